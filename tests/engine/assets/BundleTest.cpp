@@ -1,0 +1,85 @@
+#include "WorldTest.h"
+
+namespace {
+
+// A price list, as data that several objects share.
+class Prices : public DataAsset {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(coins)); }
+  std::vector<int> coins;
+};
+const RegisteredData<Prices> registeredPrices;
+
+class Shelf : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(prices, goods, width, neighbour)); }
+  Ref<Prices> prices;
+  Ref<SceneObject> goods;
+  int width = 1;
+  Ref<Shelf> neighbour;
+};
+const Registered<Shelf> registeredShelf;
+
+class BundleTest : public WorldTest {
+ protected:
+  const Bundle shared{"shared",
+                      {{"Prices.data.json", R"({ "(anonymous namespace).Prices": { "coins": [1, 2] } })"},
+                       {"Loop.prefab.json", R"({ "children": [ { "template": "Loop" } ] })"},
+                       {"Broken.data.json", R"({ "Nobody": {} })"}}};
+  const Bundle shop{
+      "shop",
+      {{"shelves/Shelf.prefab.json",
+        R"({ "components": [ { "(anonymous namespace).Shelf": { "prices": "shared/Prices", "width": 5 } } ],
+             "children": [ { "name": "Board" }, { "name": "Board" } ] })"},
+       {"Shop.scene.json",
+        R"({ "children": [
+              { "name": "Left", "template": "Shelf",
+                "components": [ { "(anonymous namespace).Shelf": { "goods": "@Shelf", "neighbour": "../Right" } } ],
+                "children": [ { "name": "Board", "position": [1, 2] }, { "name": "Sign" } ] },
+              { "name": "Right", "template": "shop/Shelf" } ] })"}}};
+};
+
+}  // namespace
+
+TEST_F(BundleTest, LoadsAScenesTemplatesAndData) {
+  std::string told;
+  class Listener : public Object {
+   public:
+    explicit Listener(std::string& told) : told(told) {}
+    void Loaded(const std::string& name) { told += "loaded " + name + " "; }
+    void Unloaded(const std::string& name) { told += "unloaded " + name + " "; }
+    std::string& told;
+  } listener(told);
+  Scenes& scenes = Scenes::Instance();
+  scenes.SceneLoaded.Add(&listener, &Listener::Loaded);
+  scenes.SceneUnloaded.Add(&listener, &Listener::Unloaded);
+  EXPECT_FALSE(scenes.Load("Nowhere"));
+  EXPECT_TRUE(scenes.Load("Shop"));
+  EXPECT_EQ(scenes.Find("Shop"), nullptr);
+  Frames(1);
+  SceneObject& left = *scenes.Find("Shop")->Child("Left");
+  const Shelf& shelf = *left.Get<Shelf>();
+  EXPECT_EQ(shelf.prices->coins, (std::vector{1, 2}));
+  EXPECT_EQ(shelf.width, 5);
+  EXPECT_EQ(shelf.goods, shop.Template("Shelf.prefab"));
+  EXPECT_EQ(shelf.neighbour->Owner().name, "Right");
+  ASSERT_EQ(left.Children().size(), 3u);
+  EXPECT_EQ(left.Children()[0]->localPosition, glm::vec3(1, 2, 0));
+  EXPECT_EQ(left.Children()[2]->name, "Sign");
+  scenes.Unload("Shop");
+  Frames(2);
+  EXPECT_EQ(scenes.Find("Shop"), nullptr);
+  EXPECT_EQ(told, "loaded Shop unloaded Shop ");
+}
+
+TEST_F(BundleTest, SaysWhatIsWrongAndGoesOn) {
+  EXPECT_TRUE(shared.Template("Loop"));
+  EXPECT_EQ(TakeLog(),
+            "shared/Loop.prefab.json is part of itself\n"
+            "shared/Loop.prefab.json: Loop cannot take its template Loop\n");
+  EXPECT_FALSE(shared.Get<Prices>("Broken"));
+  EXPECT_FALSE(shared.Get<Prices>("Broken"));
+  EXPECT_EQ(TakeLog(), "shared/Broken.data.json cannot be read: unknown class Nobody\n");
+  EXPECT_FALSE(shared.Template("Prices"));
+  EXPECT_FALSE(shared.Contains("Nothing"));
+}
