@@ -3,20 +3,9 @@
 #include <glm/vec2.hpp>
 
 #include "Component.h"
+#include "engine/math/Rect.h"
 
 namespace Engine {
-
-// A rectangle in the space of the object that carries it.
-struct Rect {
-  glm::vec2 min{}, max{};
-
-  glm::vec2 Size() const { return max - min; }
-  glm::vec2 Center() const { return (min + max) * 0.5f; }
-  bool Contains(glm::vec2 point) const {
-    return point.x >= min.x && point.y >= min.y && point.x < max.x && point.y < max.y;
-  }
-  friend bool operator==(const Rect&, const Rect&) = default;
-};
 
 // Gives a scene object a rectangle that follows the one of its parent: pinned to a point of it, or stretched along with
 // it. The anchors are that point, or the corners of that area, as shares of the parent's size; sizeDelta is what the

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "Texture.h"
+
+namespace Engine {
+
+// Everything that is to be seen in a frame, as textured triangles in the order in which they are drawn. A window shows
+// it, a Picture keeps it, and both look the same. Places are in pixels from the upper left corner of the screen.
+class DrawList {
+ public:
+  struct Vertex {
+    glm::vec2 position;
+    Pixel color;     // tints the texture
+    glm::vec2 area;  // in shares of the texture, from its upper left corner
+  };
+  // Triangles that share a texture and are cut off at the same edges: one call for the graphics card.
+  struct Batch {
+    std::shared_ptr<const Texture> texture;
+    glm::ivec2 clipMin, clipMax;
+    int firstIndex = 0;
+    int indexCount = 0;
+  };
+
+  void Clear();
+  // Each three indices name the corners of a triangle among the given vertices.
+  void Add(const std::shared_ptr<const Texture>& texture, const Rect& clip, std::span<const Vertex> added,
+           std::span<const int> triangles);
+
+  std::vector<Vertex> vertices;
+  std::vector<int> indices;
+  std::vector<Batch> batches;
+};
+
+}  // namespace Engine

@@ -1,0 +1,82 @@
+#include "View.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "Brush.h"
+#include "Camera.h"
+#include "Screen.h"
+#include "engine/scenes/World.h"
+
+namespace Engine {
+
+static std::uint64_t KeyOf(const DrawOrder& order) {
+  static constexpr int middle = 1 << 23;
+  const auto raised = static_cast<std::uint64_t>(std::clamp(order.order, -middle, middle - 1) + middle);
+  // The bits of a float sort like a whole number, once those of negative ones are turned round.
+  const auto bits = std::bit_cast<std::uint32_t>(order.distance + 0.0f);
+  const std::uint32_t farness = bits >> 31 ? ~bits : bits | 1u << 31;
+  return static_cast<std::uint64_t>(order.layer) << 56 | raised << 32 | static_cast<std::uint32_t>(~farness);
+}
+
+glm::vec2 View::Thing::ToLocal(glm::vec2 screenPoint) const {
+  return glm::inverse(glm::mat2(toScreen)) * (screenPoint - toScreen[2]);
+}
+
+View::View(const Camera& camera) {
+  const Rect screen{{0, 0}, Screen::Size()};
+  Visit(World::Instance().Root(), {camera, camera.WorldToScreenMatrix(), camera.PixelRect().Overlap(screen)});
+  Unite(0, {});
+}
+
+void View::Visit(const SceneObject& object, const Scope& above) {
+  if (!object.active || !object.drawables) return;
+  Scope scope = above;
+  scope.toScreen *= object.LocalMatrix();
+  for (const auto& component : object.components) {
+    if (!component->drawable || !component->running) continue;
+    if (!static_cast<const Drawable&>(*component).Enter(scope)) return;
+  }
+  const bool isGroup = std::exchange(scope.isGroup, false);
+  const size_t first = places.size();
+  if (scope.camera.Sees(object.layer)) Show(object, scope);
+  for (const auto& child : object.children) Visit(*child, scope);
+  if (isGroup) Unite(first, scope.order);
+}
+
+void View::Show(const SceneObject& object, const Scope& scope) {
+  for (const auto& component : object.components) {
+    if (!component->drawable || !component->running) continue;
+    const auto& drawable = static_cast<const Drawable&>(*component);
+    DrawOrder order{0, 0, scope.toScreen[3].z};
+    if (!drawable.Appear(scope, order)) continue;
+    const auto index = static_cast<std::uint32_t>(things.size());
+    things.push_back({&drawable, glm::mat3x2(scope.toScreen[0], scope.toScreen[1], scope.toScreen[3]), scope.clip});
+    places.push_back({KeyOf(order), index, index});
+  }
+}
+
+// Sorts all from the given place on. To the others they are one thing from now on.
+void View::Unite(size_t first, const DrawOrder& order) {
+  const auto begin = places.begin() + static_cast<std::ptrdiff_t>(first);
+  std::sort(begin, places.end(),
+            [](const Place& a, const Place& b) { return a.key != b.key ? a.key < b.key : a.sequence < b.sequence; });
+  for (size_t i = first; i < places.size(); ++i)
+    places[i] = {KeyOf(order), static_cast<std::uint32_t>(i), places[i].thing};
+}
+
+void View::DrawAll(DrawList& list) {
+  list.Clear();
+  for (const Camera* camera : Camera::InOrder()) {
+    const View view(*camera);
+    for (size_t i = 0; i < view.Size(); ++i) {
+      const Thing& thing = view[i];
+      Guard(*thing.drawable, "Draw", [&] {
+        Brush brush(list, thing);
+        thing.drawable->Draw(brush);
+      });
+    }
+  }
+}
+
+}  // namespace Engine

@@ -1,0 +1,38 @@
+#include "GridLayoutGroup.h"
+
+#include <algorithm>
+
+#include "engine/scenes/RectTransform.h"
+
+namespace Engine {
+
+static const Registered<GridLayoutGroup> registeredGridLayoutGroup;
+
+void GridLayoutGroup::Describe(Fields& fields) {
+  LayoutGroup::Describe(fields);
+  fields(NAMED(cellSize, spacing, constraintCount, hasFixedRows));
+}
+
+glm::ivec2 GridLayoutGroup::Cells() const {
+  const int fixed = std::max(1, constraintCount);
+  const int others = (static_cast<int>(children.size()) + fixed - 1) / fixed;
+  return hasFixedRows ? glm::ivec2(others, fixed) : glm::ivec2(fixed, others);
+}
+
+void GridLayoutGroup::Measure(int axis) {
+  if (axis == 0) children = CollectChildren();
+  const auto cells = static_cast<float>(Cells()[axis]);
+  const float size = padding.Along(axis) + std::max(0.0f, cells * (cellSize[axis] + spacing[axis]) - spacing[axis]);
+  wanted[axis] = {size, size, 0};
+}
+
+void GridLayoutGroup::Place(int axis) {
+  const float start = StartFor(wanted[axis].preferred - padding.Along(axis), axis);
+  const int columns = Cells().x;
+  for (int i = 0; i < static_cast<int>(children.size()); ++i) {
+    const auto cell = static_cast<float>(axis == 0 ? i % columns : i / columns);
+    PlaceChild(*children[i], axis, start + cell * (cellSize[axis] + spacing[axis]), cellSize[axis]);
+  }
+}
+
+}  // namespace Engine

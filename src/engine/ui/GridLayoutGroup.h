@@ -1,0 +1,29 @@
+#pragma once
+
+#include "LayoutGroup.h"
+
+namespace Engine {
+
+// Lays out its children in cells of one size, row by row from the top.
+class GridLayoutGroup : public LayoutGroup {
+ public:
+  void Describe(Fields& fields) override;
+
+  glm::vec2 cellSize{100};
+  glm::vec2 spacing{0};
+  // How many columns it has or, with fixed rows, how many rows.
+  int constraintCount = 1;
+  bool hasFixedRows = false;
+
+ protected:
+  void Measure(int axis) override;
+  void Place(int axis) override;
+
+ private:
+  // Columns and rows.
+  glm::ivec2 Cells() const;
+
+  std::vector<RectTransform*> children;
+};
+
+}  // namespace Engine
