@@ -1,0 +1,23 @@
+#pragma once
+
+#include "IReelInfo.h"
+#include "games/core/data/IDataForwarder.h"
+#include "games/core/data/IDataReceived.h"
+
+namespace Games::Shared {
+
+// The strips that the server describes when a game opens.
+class ReelStripsDataForwarder : public Component,
+                                public virtual IDataForwarder,
+                                public virtual IDataReceived<IReelInfo> {
+ public:
+  void ForwardData(const INetworkData& networkData) override;
+
+  const SymbolNames& ReelStrips() const { return reelInfo.ReelStrips; }
+  int Rows() const { return reelInfo.Rows; }
+
+ private:
+  IReelInfo reelInfo;
+};
+
+}  // namespace Games::Shared

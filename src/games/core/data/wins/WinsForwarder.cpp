@@ -1,0 +1,83 @@
+#include "WinsForwarder.h"
+
+#include <charconv>
+
+#include "games/core/data/DataForwarderUtility.h"
+
+namespace Games::Shared {
+
+using namespace DataForwarderUtility;
+
+static const Registered<WinsForwarder> registeredWinsForwarder;
+
+void WinsForwarder::Describe(Fields& fields) { fields(NAMED(sceneName, gameName, winsToIgnore)); }
+
+// Whether the outcome belongs there. One that does not say belongs everywhere.
+static bool WasPlayedIn(const std::string& name, const INetworkData& resultData, std::string_view path) {
+  const INetworkData place = Find(resultData, path, DataType::String);
+  return name.empty() || !place || place.GetStringData() == name;
+}
+
+void WinsForwarder::ForwardData(const INetworkData& resultData) {
+  if (!WasPlayedIn(sceneName, resultData, "Location\\Scene")) return;
+  if (!WasPlayedIn(gameName, resultData, "Location\\Game")) return;
+  const INetworkData spinResult = Find(resultData, "SpinResult", DataType::Object);
+  if (!spinResult) return;
+  WinList wins;
+  if (const INetworkData winnings = Find(spinResult, "Winnings", DataType::Object)) {
+    ParseWinTypes(winnings, wins);
+    if (const INetworkData total = Find(winnings, "Total", DataType::Int)) FireTotalWinReceived(total.GetLongData());
+  }
+  InvokeFowardWins(wins);
+}
+
+void WinsForwarder::ParseWinTypes(const INetworkData& winnings, WinList& winEntries) {
+  static constexpr std::pair<const char*, WinType> lists[] = {{"PaylineWins", WinType::LineWin},
+                                                              {"ScatterWins", WinType::ScatterWin},
+                                                              {"WaysWins", WinType::WaysWin},
+                                                              {"OverlayWins", WinType::OverlayWin}};
+  for (const auto& [name, type] : lists) {
+    if (std::count(winsToIgnore.begin(), winsToIgnore.end(), type)) continue;
+    if (const INetworkData wins = Find(winnings, name, DataType::Object)) AddWinEntries(winEntries, wins);
+  }
+}
+
+void WinsForwarder::AddWinEntries(WinList& winEntries, const INetworkData& wins) {
+  for (const INetworkData& win : wins.ChildData()) {
+    if (const Counted<IWinData> entry = GetWin(win)) winEntries.push_back(entry);
+  }
+}
+
+Counted<IWinData> WinsForwarder::GetWin(const INetworkData& win) {
+  if (!Is(win, DataType::Object)) return {};
+  const std::string key = win.Name();
+  int index;
+  const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), index);
+  if (error != std::errc() || end != key.data() + key.size()) return {};
+
+  const auto number = [&](const char* name, std::int64_t otherwise) {
+    const INetworkData value = Find(win, name, DataType::Int);
+    return value ? value.GetLongData() : otherwise;
+  };
+  const auto text = [&](const char* name) {
+    const INetworkData value = Find(win, name, DataType::String);
+    return value ? value.GetStringData() : "";
+  };
+  const Counted<IWinData> entry = CreateWinEntry();
+  entry->WinType = WinType(number("WinType", 0));
+  entry->WinName = text("WinName");
+  entry->WinIndex = index;
+  entry->AwardValue = number("Amount", 0);
+  entry->BaseValue = number("BasePay", 0);
+  entry->PayMultiplier = number("Mult", 1);
+  entry->ProgressiveLevelName = text("ProgressiveLevelName");
+  if (const INetworkData locations = Find(win, "Locations", DataType::Array)) {
+    for (const INetworkData& location : locations.ChildData()) {
+      if (!Is(location, DataType::IntArray) || location.ChildCount() < 2) continue;
+      entry->SymbolLocations.push_back({location[0].GetIntData(), location[1].GetIntData()});
+    }
+  }
+  return entry;
+}
+
+}  // namespace Games::Shared
