@@ -1,0 +1,38 @@
+#include "AssetMap.h"
+
+namespace Vorq::Network {
+
+using Integration::DataType;
+
+static bool Is(const INetworkData& value, DataType type) { return value && value.DataType() == type; }
+
+static std::optional<int> Number(const INetworkData& value) {
+  return Is(value, DataType::Int) ? std::optional(value.GetIntData()) : std::nullopt;
+}
+
+AssetMap AssetMap::Parse(const INetworkData& assetMapContent) {
+  AssetMap map;
+  if (!Is(assetMapContent, DataType::Object)) return map;
+  const INetworkData timestamp = assetMapContent["assetMapTimestamp"];
+  if (Is(timestamp, DataType::String)) map.assetMapTimestamp = timestamp.GetStringData();
+  const INetworkData clear = assetMapContent["clearBundles"];
+  if (Is(clear, DataType::StringArray)) map.clearBundles = clear.GetStringArrayData();
+  map.stallErrorLimit = Number(assetMapContent["stallErrorLimit"]);
+  map.maxSimultaneousDownloads = Number(assetMapContent["maxSimultaneousDownloads"]);
+
+  const INetworkData mappings = assetMapContent["map"];
+  if (!Is(mappings, DataType::ObjectArray)) return map;
+  for (const INetworkData& mapping : mappings.ChildData()) {
+    const INetworkData location = mapping["location"], fileName = mapping["fileName"], hash = mapping["hash"];
+    if (!Is(location, DataType::String) || !Is(fileName, DataType::String)) {
+      map.assetMappings.clear();
+      return map;
+    }
+    auto version = Is(hash, DataType::String) ? Platform::Hash128::Parse(hash.GetStringData()) : std::nullopt;
+    if (version && version->IsZero()) version.reset();
+    map.assetMappings.push_back({location.GetStringData(), fileName.GetStringData(), version});
+  }
+  return map;
+}
+
+}  // namespace Vorq::Network

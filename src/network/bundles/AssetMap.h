@@ -1,0 +1,28 @@
+#pragma once
+
+#include "base/INetworkData.h"
+#include "engine/Engine.h"
+#include "platform/bundles/Hash128.h"
+
+namespace Vorq::Network {
+
+using Integration::INetworkData;
+
+// Where the game server says the content is: the lists of bundles, and what of an earlier content has to go.
+struct AssetMap {
+  // A list of bundles on a content server. Its address is location and file name, with nothing in between.
+  struct AssetMapping {
+    std::string location, fileName;
+    std::optional<Platform::Hash128> hash;
+  };
+
+  // Takes what the message has. Mappings are empty when one of them cannot be read.
+  static AssetMap Parse(const INetworkData& assetMapContent);
+
+  std::vector<AssetMapping> assetMappings;
+  std::string assetMapTimestamp;
+  std::vector<std::string> clearBundles;  // names, or "*" for all
+  std::optional<int> stallErrorLimit, maxSimultaneousDownloads;
+};
+
+}  // namespace Vorq::Network
