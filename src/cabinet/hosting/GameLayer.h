@@ -1,0 +1,68 @@
+#pragma once
+
+#include "integration/games/IGameLayer.h"
+
+namespace Vorq::Cabinet {
+
+using Integration::IGameController;
+using Integration::INetworkData;
+using Integration::IScene;
+
+class GameLayer : public Object, public virtual Integration::IGameLayer {
+ public:
+  bool Loaded() const override { return state == State::Loaded; }
+  bool Loading() const override { return state == State::Loading; }
+  bool Unloading() const override { return state == State::Unloading; }
+  bool GameHasControl() const override { return gameController && gameController->HasControl(); }
+  bool HasFinishedLoading() const override { return Loaded() && gameController->HasFinishedLoading(); }
+  std::string GameName() const override { return Loaded() ? gameController->GameName() : ""; }
+
+  bool Preload(const std::string& availableGame) override;
+  bool Load(const std::string& availableGame, const std::vector<INetworkData>& extraMachineInfoRequestParams) override;
+  bool Unload() override;
+  bool AreAssetsAvailable(const std::string& availableGame) const override;
+
+  bool PerformPlay() override { return Loaded() && gameController->PerformPlay(); }
+  std::vector<INetworkData> AdditionalSpinRequestData() const override;
+  void ShowCurrentScene(bool show) override;
+  bool AllowGameExit() const override { return !Loaded() || gameController->AllowGameExit(); }
+
+  bool RegisterLoadingGame(IGameController& loadingGameLayer, int expectedGameLayers) override;
+  bool RegisterLoadingScene(IScene& loadingGameLayer) override;
+  Ref<IGameController> GameController() const override { return gameController; }
+  std::string LastLoadedGameName() const override { return lastLoadedGameName; }
+  void FireSidePanelAnimationFinished() override { SidePanelAnimationFinished(); }
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  enum class State { Idle, Loading, Loaded, Unloading };
+
+  bool Begin(const std::string& availableGame, const std::vector<INetworkData>& parameters, bool isPreload);
+  void AssetBundlesDownloaded(const std::string& availableGameName, bool success);
+  void FailLoading(const std::string& availableGameName);
+  bool HandOverScenes();
+  void ListenToGame(bool listen);
+  void UnloadDamagedBundles();
+
+  void GameFinishedLoadingHandler(const std::string& gameName);
+  void AllScenesUnloadedHandler(const std::string& mainSceneName);
+  void SceneUnloadedHandler(const std::string& sceneName);
+  void AllPlayElementsFinishedHandler() { AllPlayElementsFinished(); }
+  void FinishedTransitionHandler(const std::string& scene) { FinishedTransition(scene); }
+  void StartingTransitionHandler(const std::string& scene) { StartingTransition(scene); }
+  void TakingControlHandler(const std::string& game, bool initialLoad) { GameReceivedControl(game, initialLoad); }
+  void ReleasingControlHandler(const std::string& game) { GameReleasedControl(game); }
+
+  State state = State::Idle;
+  bool isPreload = false;
+  std::string lastLoadedGameName;  // whose bundles are in memory
+  Ref<IGameController> gameController;
+  std::map<std::string, Ref<IScene>> sceneControllers;
+  int expectedScenes = -1;  // until the game's controller has said how many there are
+  std::vector<INetworkData> machineInfoParameters;
+  std::string unloadingScene;
+};
+
+}  // namespace Vorq::Cabinet
