@@ -1,0 +1,179 @@
+#include "WidgetModel.h"
+
+#include "casino/model/ICasinoModel.h"
+#include "integration/games/IGameLayer.h"
+
+namespace Vorq::Casino {
+
+using enum WidgetType;
+
+static const Registered<WidgetModel> registeredWidgetModel;
+
+WidgetType WidgetTypeOf(std::string_view serverName) {
+  static const std::map<std::string_view, WidgetType> types = {
+      {"SharedProgressive", SharedProgressive},
+      {"PickThree", SharedProgressive},
+      {"GrommundJackpot", SharedProgressive},
+      {"FlambrelProgressives", SharedProgressive},
+      {"GrandaVeloRespins", SharedProgressive},
+      {"PellamJackpots", SharedProgressive},
+      {"CardCollect", CardCollect},
+      {"Bingo", Bingo},
+      {"BingoSale", BingoSale},
+      {"DailyBonus", DailyBonus},
+      {"DailyChallenges", DailyChallenges},
+      {"DailyChallenge", DailyChallenges},
+      {"DoubleXpZandor", DoubleXpZandor},
+      {"DoubleXpZandorSale", DoubleXpZandor},
+      {"GameTriggeredProgressive", GameTriggeredProgressive},
+      {"GameProgressive", GameTriggeredProgressive},
+      {"Gifting", Gifting},
+      {"OrrindaleJackpot", OrrindaleJackpot},
+      {"HighLimitJackpot", OrrindaleJackpot},
+      {"MysteryBonus", MysteryBonus},
+      {"PeriodicBonus", PeriodicBonus},
+      {"Pet", Pet},
+      {"BigWinPromo", PromoBigWinnerBonus},
+      {"PromoCardCollect", PromoCardCollect},
+      {"PromoGoodieBag", PromoGoodieBag},
+      {"GoodieBag", PromoGoodieBag},
+      {"PromoSpinAndWin", PromoSpinAndWin},
+      {"SpinAndWin", PromoSpinAndWin},
+      {"Retention", RetentionIncentive},
+  };
+  const auto found = types.find(serverName);
+  return found == types.end() ? Generic : found->second;
+}
+
+static std::string Replaced(std::string text, std::string_view from, std::string_view to) {
+  for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) text.replace(at, from.size(), to);
+  return text;
+}
+
+// The views of jackpots that games trigger stand in the bundle of the unlocked game.
+static bool IsUnlockedWithGame(std::string_view name) {
+  return name == "GameProgressive" || name == "GameTriggeredProgressive";
+}
+static std::string InUnlockedBundle(std::string assetId) {
+  const size_t slash = assetId.find('/');
+  return slash == assetId.npos ? assetId : assetId.insert(slash, "_unlocked");
+}
+
+static std::string PanelAssetId(const std::string& name, const std::string& assetId) {
+  static const std::map<std::string_view, std::string_view> bundles = {
+      {"PickThree", "quarrojackpots"},       {"QuarroJackpots", "quarrojackpots"}, {"GrommundJackpot", "gmj"},
+      {"FlambrelProgressives", "flambrel"},  {"HighLimitJackpot", "highroller"},   {"GrandaVeloRespins", "gvr"},
+      {"PellamJackpots", "pellamjackpots"}, {"LuxoMirRespins", "luxomirrespins"},
+  };
+  if (IsUnlockedWithGame(name)) return InUnlockedBundle(assetId);
+  const auto found = bundles.find(name);
+  if (found == bundles.end()) return assetId;
+  static constexpr std::string_view shared = "casino_progressivejackpots";
+  return Replaced(assetId, shared, std::string(shared) + "_" + std::string(found->second));
+}
+
+static void AddWidget(std::vector<WidgetData>& widgets, const INetworkData& widget, const std::string& assetId) {
+  const std::string name = TextOf(widget["name"]);
+  if (std::any_of(widgets.begin(), widgets.end(), [&](const WidgetData& each) { return each.Id == name; })) return;
+  const bool isUnderMaintenance = TextOf(widget["state"]) == "UnderMaintenance";
+  widgets.push_back({AssetData::FromId(assetId), name, isUnderMaintenance, WidgetTypeOf(name)});
+}
+
+static bool Contains(const std::vector<WidgetData>& widgets, WidgetType type) {
+  return std::any_of(widgets.begin(), widgets.end(), [&](const WidgetData& each) { return each.Type == type; });
+}
+
+void WidgetModel::UpdateData(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  if (command == "CasinoWidgetPanelUpdate") {
+    Rebuild(message["data"]);
+  } else if (command == "machine/exit") {
+    DispatchDataUpdateEvent();
+  } else if (command == "TriggerDailyBonusPurchase") {
+    RemoveWidgetTooltipFromQueue(DailyBonus);
+  } else if (command.starts_with("account/login/")) {
+    const bool inGame = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
+    if (inGame) RemoveAllWidgetsOfType(GameTriggeredProgressive);
+  }
+}
+
+bool WidgetModel::HasBingo() const {
+  return Contains(footerWidgetButtons, Bingo) || Contains(panelWidgetButtons, Bingo);
+}
+
+void WidgetModel::Rebuild(const INetworkData& data) {
+  const bool hadBingo = panelWidgetButtons.empty() || HasBingo();
+  const bool includesFooter = ValueOr(data["forLobby"], true);
+  const auto games = Integration::IGameLayer::Instance();
+  const bool returning = ICasinoModel::Instance()->ApplicationStateModel()->ReturnToLobbyRequestOutbound();
+  if (includesFooter && games && games->Loaded() && !returning) return;  // the lobby gets its own when the player is back
+
+  availableFooterTooltips.clear();
+  availablePanelTooltips.clear();
+  panelWidgetButtons.clear();
+  widgetPanels.clear();
+  if (includesFooter) {
+    footerWidgetButtons.clear();
+    for (const INetworkData& widget : ChildrenOf(data["lobbyFooter"])) {
+      AddWidget(footerWidgetButtons, widget, Replaced(TextOf(widget["assetId"]), "casino_footer", "casino_widgets"));
+    }
+  }
+  for (const INetworkData& widget : ChildrenOf(data["sidePanel"])) {
+    const std::string name = TextOf(widget["name"]);
+    if (const std::string assetId = TextOf(widget["assetId"]); !assetId.empty()) {
+      AddWidget(panelWidgetButtons, widget,
+                IsUnlockedWithGame(name) ? InUnlockedBundle(assetId)
+                                         : Replaced(assetId, "casino_interface", "casino_widgets"));
+    }
+    if (const std::string assetId = TextOf(widget["panelAssetId"]); !assetId.empty()) {
+      AddWidget(widgetPanels, widget, PanelAssetId(name, assetId));
+    }
+  }
+  if (!returning) DispatchDataUpdateEvent();
+  if (!hadBingo && HasBingo()) AddWidgetTooltipToQueue(Bingo, false);
+}
+
+void WidgetModel::RemoveAllWidgetsOfType(WidgetType type) {
+  size_t removed = 0;
+  for (auto* widgets : {&footerWidgetButtons, &panelWidgetButtons, &widgetPanels}) {
+    removed += std::erase_if(*widgets, [&](const WidgetData& widget) { return widget.Type == type; });
+  }
+  if (removed > 0) DispatchDataUpdateEvent();
+}
+
+static void AddOnce(std::vector<WidgetType>& types, WidgetType type) {
+  if (std::find(types.begin(), types.end(), type) == types.end()) types.push_back(type);
+}
+
+void WidgetModel::AddWidgetTooltipToQueue(WidgetType type, bool addToFrontOfQueue) {
+  const auto known = std::find(tooltipQueue.begin(), tooltipQueue.end(), type);
+  if (known != tooltipQueue.end()) {
+    if (addToFrontOfQueue) std::rotate(tooltipQueue.begin(), known, known + 1);
+    return;
+  }
+  tooltipQueue.insert(addToFrontOfQueue ? tooltipQueue.begin() : tooltipQueue.end(), type);
+  WidgetTooltipAddedToQueueEvent();
+}
+
+void WidgetModel::PauseWidgetTooltipQueue(bool pause) {
+  tooltipQueuePaused = pause;
+  WidgetTooltipQueuePausedStateChangedEvent(pause);
+}
+
+void WidgetModel::WidgetTooltipShown(WidgetType type) { AddOnce(tooltipsShown, type); }
+
+void WidgetModel::WidgetTooltipHidden(WidgetType type) {
+  std::erase(tooltipsShown, type);
+  if (tooltipsShown.empty() && !tooltipQueue.empty()) WidgetTooltipAddedToQueueEvent();
+}
+
+bool WidgetModel::CheckWidgetTooltipLocationForWidgetType(WidgetTooltipLocation location, WidgetType type) const {
+  const auto& types = location == WidgetTooltipLocation::Footer ? availableFooterTooltips : availablePanelTooltips;
+  return std::find(types.begin(), types.end(), type) != types.end();
+}
+
+void WidgetModel::RegisterWidgetTooltipLocation(WidgetTooltipLocation location, WidgetType type) {
+  AddOnce(location == WidgetTooltipLocation::Footer ? availableFooterTooltips : availablePanelTooltips, type);
+}
+
+}  // namespace Vorq::Casino
