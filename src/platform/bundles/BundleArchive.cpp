@@ -1,8 +1,9 @@
 #include "BundleArchive.h"
 
-#include <fstream>
 #include <stdexcept>
 #include <vector>
+
+#include "platform/Files.h"
 
 namespace Platform {
 
@@ -47,14 +48,6 @@ static bool IsFileName(std::string_view name) {
     start = end + 1;
   }
   return true;
-}
-
-static std::string ReadFile(const std::filesystem::path& path) {
-  std::string bytes(std::filesystem::file_size(path), '\0');
-  if (!std::ifstream(path, std::ios::binary).read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) {
-    throw std::runtime_error(path.string() + " cannot be read");
-  }
-  return bytes;
 }
 
 std::string BundleArchive::Pack(const std::filesystem::path& folder) {

@@ -33,6 +33,7 @@ class BundleArchive {
 
   // They live as long as the archive.
   const Files& Contents() const { return contents; }
+  const std::string& Bytes() const { return bytes; }
 
  private:
   std::string bytes;

@@ -18,8 +18,8 @@ class BundleCache {
   explicit BundleCache(std::filesystem::path folder) : folder(std::move(folder)) {}
 
   // The cache that downloads go through at present.
-  static const std::optional<BundleCache>& Current() { return current; }
-  void MakeCurrent() const { current = *this; }
+  static const std::optional<BundleCache>& Current();
+  void MakeCurrent() const;
 
   bool Has(const std::string& name, const Hash128& version) const;
   std::optional<std::string> Load(const std::string& name, const Hash128& version) const;
@@ -36,8 +36,6 @@ class BundleCache {
   bool ClearAll() const;
 
  private:
-  static inline std::optional<BundleCache> current;
-
   std::filesystem::path folder;
 };
 

@@ -25,7 +25,7 @@ struct HttpResponse {
   std::string body;
   std::shared_ptr<const BundleArchive> bundle;  // in place of the body, when a bundle was asked for
 
-  bool HasFailed() const { return isNetworkError || status >= 400; }
+  bool HasFailed() const { return isNetworkError || status >= 300; }
   // "Content-Length", however it is written. Empty when the server has not sent it.
   std::optional<std::string> Header(std::string_view name) const;
   float Progress() const;  // from 0 to 1
@@ -34,7 +34,7 @@ struct HttpResponse {
 // One request to a web server: for a bundle, for a player's picture, with an error notice. Fill it in, send it, and ask
 // it once per frame how far it is. Destroying it ends it.
 //
-// Servers that fail are left in peace for a while (see HostPause), so whoever fails may ask again at once.
+// Servers that fail are left in peace for a while (see RetryPause), so whoever fails may ask again at once.
 class HttpRequest {
  public:
   struct Content {

@@ -8,7 +8,8 @@ namespace Platform {
 
 // The line to the game server: texts both ways. It runs without a thread; all callbacks come between two frames.
 //
-// Servers that fail are left in peace for a while (see HostPause), so whoever loses the line may open it again at once.
+// Servers that fail are left in peace for a while (see RetryPause), so whoever loses the line may open it again at
+// once.
 class WebSocket {
  public:
   // A socket for an address that begins with "wss://", or with "ws://" on this machine. Tests put another function

@@ -1,0 +1,29 @@
+#include "Files.h"
+
+#include <fstream>
+#include <stdexcept>
+
+namespace Platform {
+
+std::string ReadFile(const std::filesystem::path& path) {
+  std::string bytes(std::filesystem::file_size(path), '\0');
+  if (!std::ifstream(path, std::ios::binary).read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) {
+    throw std::runtime_error(path.string() + " cannot be read");
+  }
+  return bytes;
+}
+
+void WriteFile(const std::filesystem::path& path, std::string_view bytes) {
+  std::filesystem::create_directories(path.parent_path());
+  const std::filesystem::path unfinished = path.string() + ".new";
+  std::ofstream file(unfinished, std::ios::binary);
+  file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+  file.close();  // the last bytes may be those that find no place
+  std::error_code error;
+  if (file) std::filesystem::rename(unfinished, path, error);
+  if (file && !error) return;
+  std::filesystem::remove(unfinished, error);
+  throw std::runtime_error(path.string() + " cannot be written");
+}
+
+}  // namespace Platform

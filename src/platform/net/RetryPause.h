@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+namespace Platform {
+
+// How long something that has failed is left in peace before it is tried again, be it a server or a single file: not at
+// all at first, then for 1, 2, 4, 8, 16 and 30 seconds, until it succeeds. Whoever fails may therefore simply ask
+// again. Each attempt has one of these.
+class RetryPause {
+ public:
+  // The player wants to try again, or has come back to the app: whatever waits goes on at once.
+  static void EndAll();
+
+  explicit RetryPause(std::string target) : target(std::move(target)) {}
+  bool IsOver() const;
+  void BeginAttempt();
+  void Failed();
+  void Succeeded();
+
+ private:
+  std::string target;
+  int failuresBefore = 0;
+};
+
+}  // namespace Platform

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+namespace Platform {
+
+// An address taken apart. It throws for one that must not be used: only this machine may be talked to unencrypted.
+struct WebAddress {
+  // The scheme without its "s": "http" or "ws".
+  WebAddress(const std::string& url, const std::string& scheme);
+
+  bool isSecure = false;
+  std::string host;
+  std::string port;
+  std::string target;  // path and query
+};
+
+}  // namespace Platform
