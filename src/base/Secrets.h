@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Integration {
+
+// Whether a message keeps something under that name which must not leave the memory of the app in clear text: a token,
+// a password, a receipt, an address.
+bool IsSecret(std::string_view name);
+
+// A text that may quote messages, with their secrets replaced:  {"email":"***","coins":7}
+// For everything that is logged, written to a file or sent as an error notice.
+std::string MaskSecrets(std::string text);
+
+}  // namespace Integration

@@ -1,0 +1,26 @@
+#include <gtest/gtest.h>
+
+#include "base/INetworkData.h"
+#include "base/Secrets.h"
+
+using namespace Integration;
+
+TEST(SecretsTest, AreMaskedWhereverAMessageIsQuoted) {
+  const struct {
+    const char *text, *masked;
+  } cases[] = {
+      {R"({"email":"a@b.c","coins":7})", R"({"email":"***","coins":7})"},
+      {R"(5" deep: "password" : "x\"y,\\" , "token":null})", R"(5" deep: "password" : "***" , "token":"***"})"},
+      {R"({"appToken":"t","data":{"receipt":"cut off)", R"({"appToken":"***","data":{"receipt":"***")"},
+      {R"(the "email" field of "Email":"x" and "tokenId":"y")",
+       R"(the "email" field of "Email":"x" and "tokenId":"y")"},
+      {R"("password":)", R"("password":"***")"},
+      {R"("password)", R"("password)"},
+  };
+  for (const auto& c : cases) EXPECT_EQ(MaskSecrets(c.text), c.masked);
+}
+
+TEST(SecretsTest, AreMaskedInMessagesMadeReadable) {
+  const ObjectData login("", {StringData("email", "a@b.c"), ObjectData("token", {StringData("x", "secret")})});
+  EXPECT_EQ(login.ToString(), "{\n\"email\": ***\n,\n\"token\": ***\n\n}\n");
+}
