@@ -22,7 +22,7 @@ static std::array<glm::vec2, 4> Corners(const View::Thing& thing, const Rect& ar
 
 bool Brush::Sees(const Rect& area) const { return Around(Corners(thing, area)).Overlaps(thing.clip); }
 
-void Brush::Draw(const Sprite& sprite, const Rect& area, Color color, const Rect& part) {
+void Brush::Draw(Sprite& sprite, const Rect& area, Color color, const Rect& part) {
   if (!Sees(area)) return;
   Draw(sprite.PatchFor(PixelsPerUnit() * area.Size() / part.Size()), area, color, part);
 }

@@ -26,7 +26,7 @@ class Brush {
   bool Sees(const Rect& area) const;
 
   // A picture stretched over an area, or only the part of it between two shares of its size.
-  void Draw(const Sprite& sprite, const Rect& area, Color color, const Rect& part = {{0, 0}, {1, 1}});
+  void Draw(Sprite& sprite, const Rect& area, Color color, const Rect& part = {{0, 0}, {1, 1}});
   void Draw(const Patch& patch, const Rect& area, Color color, const Rect& part = {{0, 0}, {1, 1}});
 
   // Any triangles. Each three indices name their corners, and each corner a point of the patch in shares of its size.

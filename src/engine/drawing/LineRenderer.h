@@ -18,6 +18,10 @@ class LineRenderer final : public Renderer {
   Color startColor, endColor;
 
   void Draw(Brush& brush) const override;
+
+ private:
+  // From the middle of the line to its edge, at one of its points.
+  glm::vec2 EdgeAt(size_t point) const;
 };
 
 }  // namespace Engine

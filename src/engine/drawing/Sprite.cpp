@@ -1,6 +1,7 @@
 #include "Sprite.h"
 
 #include <SDL_image.h>
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <charconv>
@@ -69,27 +70,83 @@ static glm::vec2 SizeOfSvg(std::string_view file) {
   return {boxWidth, NumberAt(box)};
 }
 
+struct Pixels {
+  glm::ivec2 size;
+  std::vector<Pixel> pixels;
+};
+
+static Pixels Unpack(const std::string& file) {
+  const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
+  using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
+  SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  const Surface read(IMG_Load_RW(bytes, 0));
+  SDL_RWclose(bytes);
+  const Surface surface(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+  if (!surface) throw std::runtime_error(SDL_GetError());
+
+  Pixels picture{{surface->w, surface->h}, {}};
+  picture.pixels.reserve(static_cast<size_t>(surface->w) * surface->h);
+  for (int y = 0; y < surface->h; ++y) {
+    const auto* row =
+        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch;
+    for (const std::uint8_t* part = row; part < row + surface->w * 4; part += 4) {
+      const auto carry = [&](int color) { return static_cast<std::uint8_t>((color * part[3] + 127) / 255); };
+      picture.pixels.emplace_back(carry(part[0]), carry(part[1]), carry(part[2]), part[3]);
+    }
+  }
+  return picture;
+}
+
+// Has an SVG fill just so many pixels. Of several attributes of one name the last counts.
+static std::string Resized(std::string file, glm::vec2 size, glm::ivec2 pixels) {
+  const size_t end = file.find('>', file.find("<svg"));
+  const bool hasBox = file.substr(0, end).find(" viewBox=") != file.npos;
+  const std::string box = hasBox ? "" : fmt::format(R"( viewBox="0 0 {} {}")", size.x, size.y);
+  return file.insert(end,
+                     fmt::format(R"({} width="{}" height="{}" preserveAspectRatio="none")", box, pixels.x, pixels.y));
+}
+
+// Each pixel becomes the mean of four, until there are no more than asked for.
+static Pixels Halved(Pixels picture, glm::ivec2 size) {
+  while (picture.size.x > size.x) {
+    Pixels half{picture.size / 2, {}};
+    half.pixels.reserve(static_cast<size_t>(half.size.x) * half.size.y);
+    for (int y = 0; y < half.size.y; ++y) {
+      for (int x = 0; x < half.size.x; ++x) {
+        const Pixel* upper = &picture.pixels[static_cast<size_t>(2 * y) * picture.size.x + 2 * x];
+        const Pixel* lower = upper + picture.size.x;
+        const auto mean = [&](std::uint8_t Pixel::*part) {
+          return static_cast<std::uint8_t>((upper[0].*part + upper[1].*part + lower[0].*part + lower[1].*part + 2) / 4);
+        };
+        half.pixels.emplace_back(mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a));
+      }
+    }
+    picture = std::move(half);
+  }
+  return picture;
+}
+
+// The same picture with more or fewer pixels.
 struct Sprite::Version {
   glm::ivec2 pixels;
-  std::shared_ptr<const Patch> patch;
+  long firstAsked, lastAsked;  // in which frames, without a pause
+  std::shared_ptr<const Patch> patch = nullptr;
 };
 
 Sprite::Sprite() = default;
 
-Sprite::Sprite(std::string file) : file(std::move(file)) {
-  const std::string& bytes = this->file;
-  isVector = false;
-  if (bytes.starts_with("\x89PNG")) {
-    size = glm::vec2(SizeOfPng(bytes));
-  } else if (bytes.starts_with("\xFF\xD8")) {
-    size = SizeOfJpeg(bytes);
+Sprite::Sprite(std::string content) : file(std::move(content)) {
+  if (file.starts_with("\x89PNG")) {
+    size = glm::vec2(SizeOfPng(file));
+  } else if (file.starts_with("\xFF\xD8")) {
+    size = glm::vec2(SizeOfJpeg(file));
   } else {
-    size = SizeOfSvg(bytes);
+    size = SizeOfSvg(file);
     isVector = true;
   }
   const auto largest = static_cast<float>(Texture::largestSide);
   if (!(size.x > 0 && size.y > 0 && size.x <= largest && size.y <= largest)) {
-    throw std::runtime_error("its size is not possible");
+    throw std::runtime_error(fmt::format("{} x {} pixels cannot be drawn", size.x, size.y));
   }
 }
 
@@ -100,43 +157,52 @@ Sprite& Sprite::Placeholder() {
   return placeholder;
 }
 
-// An SVG has exactly the pixels that are asked for. Other pictures are halved until they have hardly more.
+// An SVG has just the pixels that are asked for. Other pictures are halved as long as enough are left.
 glm::ivec2 Sprite::PixelsFor(glm::vec2 drawnSize) const {
-  if (isVector) return glm::clamp(glm::ivec2(glm::round(drawnSize)), glm::ivec2(1), glm::ivec2(Texture::largestSide));
+  if (isVector) return glm::clamp(glm::ivec2(glm::round(drawnSize)), 1, Texture::largestSide);
   glm::ivec2 pixels(size);
   while (glm::all(glm::greaterThanEqual(glm::vec2(pixels / 2), glm::max(drawnSize, 1.0f)))) pixels /= 2;
   return pixels;
 }
 
-const Patch& Sprite::PatchFor(glm::vec2 drawnSize) const {
-  const glm::ivec2 pixels = PixelsFor(drawnSize);
-  const auto found =
-      std::find_if(versions.begin(), versions.end(), [&](const Version& v) { return v.pixels == pixels; });
-  if (found != versions.end()) return *found->patch;
-  versions.push_back({pixels, Load(pixels)});
-  return *versions.back().patch;
+Sprite::Version& Sprite::Ask(glm::ivec2 pixels) {
+  const long frame = Clock::Frame();
+  auto found = std::find_if(versions.begin(), versions.end(), [&](const Version& v) { return v.pixels == pixels; });
+  if (found == versions.end()) {
+    std::erase_if(versions, [&](const Version& v) { return v.lastAsked < frame - (v.patch ? 600 : 1); });
+    found = versions.insert(versions.end(), {pixels, frame, frame});
+  }
+  if (found->lastAsked < frame - 1) found->firstAsked = frame;
+  found->lastAsked = frame;
+  return *found;
 }
 
-std::shared_ptr<const Patch> Sprite::Load(glm::ivec2 pixels) const {
-  if (file.empty()) {
-    static const std::vector<Pixel> grey(16 * 16, Pixel(90, 90, 90, 180));
-    return Patch::Make({16, 16}, grey.data());
+const Patch& Sprite::PatchFor(glm::vec2 drawnSize) {
+  static constexpr int framesToSettle = 3;
+  const glm::ivec2 pixels = PixelsFor(drawnSize);
+  Version& asked = Ask(pixels);
+  if (asked.patch) return *asked.patch;
+  if (asked.lastAsked - asked.firstAsked < framesToSettle) {
+    for (const Version& other : versions) {
+      if (other.patch && glm::all(glm::greaterThanEqual(other.pixels * 2, pixels))) return *other.patch;
+    }
   }
-  SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  SDL_Surface* surface = isVector ? IMG_LoadSizedSVG_RW(bytes, pixels.x, pixels.y) : IMG_Load_RW(bytes, 0);
-  SDL_RWclose(bytes);
-  SDL_Surface* converted = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-  SDL_FreeSurface(surface);
-  if (!converted) {
-    Platform::Log::Error(name + " cannot be drawn: " + SDL_GetError());
-    static const std::vector<Pixel> grey(16 * 16, Pixel(90, 90, 90, 180));
-    return Patch::Make({16, 16}, grey.data());
+  asked.patch = Load(pixels);
+  return *asked.patch;
+}
+
+std::shared_ptr<const Patch> Sprite::Load(glm::ivec2 pixels) {
+  if (!file.empty()) {
+    try {
+      const Pixels loaded = isVector ? Unpack(Resized(file, size, pixels)) : Halved(Unpack(file), pixels);
+      return Patch::Make(loaded.size, loaded.pixels.data());
+    } catch (const std::exception& failure) {
+      Platform::Log::Error(name + " cannot be drawn: " + failure.what());
+      file.clear();
+    }
   }
-  SDL_PremultiplyAlpha(converted->w, converted->h, SDL_PIXELFORMAT_RGBA32, converted->pixels, converted->pitch,
-                       SDL_PIXELFORMAT_RGBA32, converted->pixels, converted->pitch);
-  const auto patch = Patch::Make({converted->w, converted->h}, static_cast<const Pixel*>(converted->pixels));
-  SDL_FreeSurface(converted);
-  return patch;
+  const Pixel grey(90, 90, 90, 180);
+  return Patch::Make({1, 1}, &grey);
 }
 
 }  // namespace Engine

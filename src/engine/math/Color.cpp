@@ -22,4 +22,9 @@ bool Color::Parse(std::string_view text, Color& color) {
   return true;
 }
 
+Color Color::Mix(Color one, Color two, float share) {
+  const auto mix = [share](float a, float b) { return a + (b - a) * share; };
+  return {mix(one.r, two.r), mix(one.g, two.g), mix(one.b, two.b), mix(one.a, two.a)};
+}
+
 }  // namespace Engine

@@ -11,6 +11,8 @@ struct Color {
 
   // Tints one colour with another, part by part.
   friend Color operator*(Color one, Color two) { return {one.r * two.r, one.g * two.g, one.b * two.b, one.a * two.a}; }
+  // Between two colours: the first at 0, the second at 1.
+  static Color Mix(Color one, Color two, float share);
   friend bool operator==(const Color&, const Color&) = default;
 
   // False, and color left alone, when the text is none of the four forms.

@@ -24,6 +24,10 @@ class Image : public Graphic {
   bool preserveAspect = false;
 
   void Draw(Brush& brush) const override;
+
+ private:
+  void DrawSlices(Brush& brush, const Patch& patch, const Rect& area) const;
+  void DrawClock(Brush& brush, const Patch& patch, const Rect& area) const;
 };
 
 }  // namespace Engine

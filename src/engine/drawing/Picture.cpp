@@ -1,0 +1,182 @@
+#include "Picture.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <array>
+#include <bit>
+#include <glm/vec4.hpp>
+#include <stdexcept>
+
+#include "Screen.h"
+#include "View.h"
+
+namespace Engine {
+
+namespace {
+
+// The four parts of a pixel with room between them, so that one multiplication scales them all.
+using Spread = std::uint64_t;
+constexpr Spread parts = 0x00FF00FF00FF00FF;
+
+Spread Widen(Pixel pixel) {
+  Spread all = std::bit_cast<std::uint32_t>(pixel);
+  all = (all | all << 16) & 0x0000FFFF0000FFFF;
+  return (all | all << 8) & parts;
+}
+
+Pixel Narrow(Spread all) {
+  all = (all | all >> 8) & 0x0000FFFF0000FFFF;
+  return std::bit_cast<Pixel>(static_cast<std::uint32_t>(all | all >> 16));
+}
+
+// The share of the second is from 0 to 256.
+Spread Mix(Spread one, Spread two, Spread share) { return ((one * (256 - share) + two * share) >> 8) & parts; }
+
+Spread Tint(Spread color, Spread tint) {
+  Spread tinted = 0;
+  for (int part = 0; part < 64; part += 16) {
+    tinted |= ((color >> part & 255) * ((tint >> part & 255) + 1) >> 8) << part;
+  }
+  return tinted;
+}
+
+void Cover(Pixel& pixel, Spread color) {
+  if (!color) return;
+  const Spread opacity = color >> 48;
+  const Spread behind = (Widen(pixel) * (256 - opacity - (opacity >> 7)) >> 8) & parts;
+  const Spread sum = color + behind;
+  const Spread tooBright = sum & 0x0100010001000100;  // light was added
+  pixel = Narrow((sum | (tooBright - (tooBright >> 8))) & parts);
+}
+
+class Sampler {
+ public:
+  explicit Sampler(const Texture& texture)
+      : pixels(texture.At({0, 0})), width(texture.Size().x), last((texture.Size() - 1) * 65536 - 1) {}
+
+  // The colour between the four nearest pixels, at a place with 16 bits behind the point.
+  Spread At(glm::ivec2 place) const {
+    const int x = std::clamp(place.x, 0, last.x), y = std::clamp(place.y, 0, last.y);
+    const Pixel* pixel = pixels + static_cast<std::ptrdiff_t>(y >> 16) * width + (x >> 16);
+    const Spread right = x >> 8 & 255, down = y >> 8 & 255;
+    const Spread above = Mix(Widen(pixel[0]), Widen(pixel[1]), right);
+    return Mix(above, Mix(Widen(pixel[width]), Widen(pixel[width + 1]), right), down);
+  }
+
+ private:
+  const Pixel* pixels;
+  int width;
+  glm::ivec2 last;
+};
+
+// A value that changes evenly over a triangle.
+template <class T>
+struct Slope {
+  T origin, perX, perY;  // from the upper left corner of the screen
+
+  Slope(const std::array<DrawList::Vertex, 3>& at, T a, T b, T c) {
+    const glm::vec2 one = at[1].position - at[0].position, two = at[2].position - at[0].position;
+    const float area = one.x * two.y - two.x * one.y;
+    perX = ((b - a) * two.y - (c - a) * one.y) / area;
+    perY = ((c - a) * one.x - (b - a) * two.x) / area;
+    origin = a - perX * at[0].position.x - perY * at[0].position.y;
+  }
+  // In the middle of a pixel.
+  T At(int x, int y) const {
+    return origin + perX * (static_cast<float>(x) + 0.5f) + perY * (static_cast<float>(y) + 0.5f);
+  }
+};
+
+class TrianglePainter {
+ public:
+  TrianglePainter(Pixel* pixels, glm::ivec2 size, const DrawList::Batch& batch)
+      : pixels(pixels),
+        width(size.x),
+        clipMin(glm::max(batch.clipMin, 0)),
+        clipMax(glm::min(batch.clipMax, size)),
+        textureSize(batch.texture->Size()),
+        sampler(*batch.texture) {}
+
+  void Paint(std::array<DrawList::Vertex, 3> corners) {
+    std::sort(corners.begin(), corners.end(), [](const auto& a, const auto& b) { return a.position.y < b.position.y; });
+    const auto& [top, middle, bottom] = corners;
+    const Slope<glm::vec2> place(corners, top.area * textureSize, middle.area * textureSize, bottom.area * textureSize);
+    const Spread tint = Widen(top.color);
+    if (top.color != middle.color || top.color != bottom.color) {
+      const Slope<glm::vec4> tints(corners, ToVec(top.color), ToVec(middle.color), ToVec(bottom.color));
+      PaintRows(corners, place, [&](Spread color, int x, int y) { return Tint(color, ToSpread(tints.At(x, y))); });
+    } else if (top.color == Pixel(255, 255, 255, 255)) {
+      PaintRows(corners, place, [](Spread color, int, int) { return color; });
+    } else {
+      PaintRows(corners, place, [&](Spread color, int, int) { return Tint(color, tint); });
+    }
+  }
+
+ private:
+  static glm::vec4 ToVec(Pixel pixel) { return {pixel.r, pixel.g, pixel.b, pixel.a}; }
+  static Spread ToSpread(glm::vec4 color) {
+    const glm::ivec4 all = glm::clamp(glm::ivec4(color), 0, 255);
+    return static_cast<Spread>(all.r) | static_cast<Spread>(all.g) << 16 | static_cast<Spread>(all.b) << 32 |
+           static_cast<Spread>(all.a) << 48;
+  }
+
+  // The first one whose centre lies at or behind an edge. So neighbouring triangles never share a pixel.
+  static int FirstPixel(float edge) { return static_cast<int>(std::ceil(std::clamp(edge, -1e6f, 1e6f) - 0.5f)); }
+  static float Cross(glm::vec2 from, glm::vec2 to, float y) {
+    return from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y);
+  }
+
+  template <class Tinted>
+  void PaintRows(const std::array<DrawList::Vertex, 3>& corners, const Slope<glm::vec2>& place, const Tinted& tinted) {
+    const glm::vec2 top = corners[0].position, middle = corners[1].position, bottom = corners[2].position;
+    const int end = std::min(FirstPixel(bottom.y), clipMax.y);
+    for (int y = std::max(FirstPixel(top.y), clipMin.y); y < end; ++y) {
+      const float center = static_cast<float>(y) + 0.5f;
+      const float one = Cross(top, bottom, center);
+      const float two = center < middle.y ? Cross(top, middle, center) : Cross(middle, bottom, center);
+      const int from = std::max(FirstPixel(std::min(one, two)), clipMin.x);
+      const int to = std::min(FirstPixel(std::max(one, two)), clipMax.x);
+      glm::ivec2 at((place.At(from, y) - 0.5f) * 65536.0f);
+      const glm::ivec2 step(glm::clamp(place.perX * 65536.0f, -0x1p29f, 0x1p29f));
+      Pixel* row = pixels + static_cast<std::ptrdiff_t>(y) * width;
+      for (int x = from; x < to; ++x, at += step) Cover(row[x], tinted(sampler.At(at), x, y));
+    }
+  }
+
+  Pixel* pixels;
+  int width;
+  glm::ivec2 clipMin, clipMax;
+  glm::vec2 textureSize;
+  Sampler sampler;
+};
+
+}  // namespace
+
+Picture Picture::OfScreen() {
+  DrawList list;
+  View::DrawAll(list);
+  Picture picture{glm::ivec2(Screen::Size())};
+  picture.Paint(list);
+  return picture;
+}
+
+void Picture::Paint(const DrawList& list) {
+  for (const DrawList::Batch& batch : list.batches) {
+    TrianglePainter painter(pixels.data(), size, batch);
+    for (int i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
+      const int* corners = &list.indices[i];
+      painter.Paint({list.vertices[corners[0]], list.vertices[corners[1]], list.vertices[corners[2]]});
+    }
+  }
+}
+
+void Picture::Save(const std::string& file) const {
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), size.x, size.y, 32,
+                                                            size.x * 4, SDL_PIXELFORMAT_RGBA32);
+  const bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+  SDL_FreeSurface(surface);
+  if (!saved) throw std::runtime_error(file + " cannot be written: " + SDL_GetError());
+}
+
+}  // namespace Engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "DrawList.h"
+
+namespace Engine {
+
+// A picture in memory into which a draw list is painted, where no graphics card does it.
+class Picture {
+ public:
+  explicit Picture(glm::ivec2 size) : size(size), pixels(static_cast<size_t>(size.x) * size.y, Pixel(0, 0, 0, 255)) {}
+  // What the cameras see at this moment.
+  static Picture OfScreen();
+
+  void Paint(const DrawList& list);
+
+  glm::ivec2 Size() const { return size; }
+  // Counted from the upper left corner.
+  Pixel At(glm::ivec2 place) const { return pixels[static_cast<size_t>(place.y) * size.x + place.x]; }
+  const Pixel* Row(int y) const { return &pixels[static_cast<size_t>(y) * size.x]; }
+
+  // As a PNG. Throws when the file cannot be written.
+  void Save(const std::string& file) const;
+
+ private:
+  glm::ivec2 size;
+  std::vector<Pixel> pixels;
+};
+
+}  // namespace Engine
