@@ -1,11 +1,14 @@
 #include "MainThread.h"
 
 #include <mutex>
+#include <thread>
 #include <vector>
 
 #include "Log.h"
 
 namespace Platform {
+
+static const std::thread::id mainThread = std::this_thread::get_id();
 
 static std::mutex postedMutex;
 static std::vector<std::function<void()>> posted;
@@ -20,6 +23,8 @@ void PostToMainThread(std::function<void()> work) {
   const std::lock_guard lock(postedMutex);
   posted.push_back(std::move(work));
 }
+
+bool IsMainThread() { return std::this_thread::get_id() == mainThread; }
 
 Poller::Poller(std::function<void()> poll) : poll(std::move(poll)) { Pollers().push_back(this); }
 

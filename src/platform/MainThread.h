@@ -7,6 +7,7 @@ namespace Platform {
 
 // Has the main thread do this at the start of its next frame. Any thread may ask for it.
 void PostToMainThread(std::function<void()> work);
+bool IsMainThread();
 
 // Looks after something once in every frame, such as a socket, for as long as this object lives.
 class Poller {

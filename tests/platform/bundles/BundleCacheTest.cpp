@@ -50,7 +50,8 @@ TEST_F(BundleCacheTest, KeepsAndClearsBundles) {
 
 TEST_F(BundleCacheTest, NamesFromServersStayInsideTheCache) {
   std::string log;
-  Platform::Log::listener = [&](Platform::LogLevel, const std::string& text) { log += text; };
+  const Platform::Log::Listener listener(Platform::Log::Written,
+                                         [&](Platform::LogLevel, const std::string& text) { log += text; });
   const Hash128 version = Hash128::Of("secret");
   Platform::WriteFile(home / "outside" / version.Text(), "secret");
   Store("pets", "old");
@@ -67,5 +68,4 @@ TEST_F(BundleCacheTest, NamesFromServersStayInsideTheCache) {
   }
   EXPECT_EQ(Platform::ReadFile(home / "outside" / version.Text()), "secret");
   EXPECT_TRUE(Has("pets", "old"));
-  Platform::Log::listener = nullptr;
 }

@@ -14,13 +14,7 @@
 // A test that talks to a server on this machine. Whatever is logged counts as a fault, unless the test takes it.
 class NetTest : public testing::Test {
  protected:
-  NetTest() {
-    Platform::Log::listener = [this](Platform::LogLevel, const std::string& text) { log += text + "\n"; };
-  }
-  ~NetTest() override {
-    EXPECT_EQ(log, "");
-    Platform::Log::listener = nullptr;
-  }
+  ~NetTest() override { EXPECT_EQ(log, ""); }
 
   // Runs frames until something has happened. They take real time, because another thread takes part.
   void Until(const std::function<bool()>& hasHappened) {
@@ -40,4 +34,6 @@ class NetTest : public testing::Test {
   std::string TakeLog() { return std::exchange(log, ""); }
 
   std::string log;
+  const Platform::Log::Listener logListener{
+      Platform::Log::Written, [this](Platform::LogLevel, const std::string& text) { log += text + "\n"; }};
 };

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-namespace Integration {
+namespace Platform {
 
 // Whether a message keeps something under that name which must not leave the memory of the app in clear text: a token,
 // a password, a receipt, an address.
@@ -13,4 +13,4 @@ bool IsSecret(std::string_view name);
 // For everything that is logged, written to a file or sent as an error notice.
 std::string MaskSecrets(std::string text);
 
-}  // namespace Integration
+}  // namespace Platform

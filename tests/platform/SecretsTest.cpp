@@ -1,9 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "base/INetworkData.h"
-#include "base/Secrets.h"
-
-using namespace Integration;
+#include "platform/Secrets.h"
 
 TEST(SecretsTest, AreMaskedWhereverAMessageIsQuoted) {
   const struct {
@@ -17,10 +14,5 @@ TEST(SecretsTest, AreMaskedWhereverAMessageIsQuoted) {
       {R"("password":)", R"("password":"***")"},
       {R"("password)", R"("password)"},
   };
-  for (const auto& c : cases) EXPECT_EQ(MaskSecrets(c.text), c.masked);
-}
-
-TEST(SecretsTest, AreMaskedInMessagesMadeReadable) {
-  const ObjectData login("", {StringData("email", "a@b.c"), ObjectData("token", {StringData("x", "secret")})});
-  EXPECT_EQ(login.ToString(), "{\n\"email\": ***\n,\n\"token\": ***\n\n}\n");
+  for (const auto& c : cases) EXPECT_EQ(Platform::MaskSecrets(c.text), c.masked);
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace Integration {
+namespace Platform {
 
 bool IsSecret(std::string_view name) {
   static constexpr std::string_view names[] = {
@@ -35,4 +35,4 @@ std::string MaskSecrets(std::string text) {
   return text;
 }
 
-}  // namespace Integration
+}  // namespace Platform

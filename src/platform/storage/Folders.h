@@ -1,0 +1,14 @@
+#pragma once
+
+#include <filesystem>
+
+namespace Platform {
+
+// Where the app keeps its files. It chooses both when it starts. While there is none, nothing is kept, and what would
+// be written there lives as long as the program.
+struct Folders {
+  static inline std::filesystem::path data;   // kept for good, such as settings
+  static inline std::filesystem::path cache;  // what can be downloaded again; the device may clear it
+};
+
+}  // namespace Platform

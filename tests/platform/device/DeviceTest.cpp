@@ -1,0 +1,61 @@
+#include <gtest/gtest.h>
+
+#include "TemporaryFolder.h"
+#include "platform/Files.h"
+#include "platform/device/Device.h"
+#include "platform/device/Guid.h"
+#include "platform/device/WallClock.h"
+
+using Platform::Device;
+
+TEST(DeviceTest, OpensSafeLinksOnly) {
+  Device::appLinks = {"market://details?id=casino"};
+  for (const char* link :
+       {"https://casino.example/terms?a=b#c", "HTTPS://casino.example",
+        "mailto:help@casino.example?subject=Hello%20you", "sms:?body=Play", "market://details?id=casino"}) {
+    EXPECT_TRUE(Device::OpenLink(link)) << link;
+    EXPECT_EQ(Device::requests.link, link);
+  }
+  Device::requests.link.clear();
+  for (const char* link : {"", "casino.example", "http://casino.example", "http://localhost", "file:///etc/passwd",
+                           "javascript:alert(1)", "market://details?id=other", "intent://x", "--help",
+                           "https:", "https://a.example/ -x", "mailto:a@b.c\nx", " https://a.example"}) {
+    EXPECT_FALSE(Device::OpenLink(link)) << link;
+  }
+  EXPECT_EQ(Device::requests.link, "");
+}
+
+TEST(DeviceTest, KeepsItsId) {
+  const TemporaryFolder folder;
+  const std::string id = Device::About().id;
+  EXPECT_TRUE(Platform::IsGuid(id));
+  EXPECT_EQ(Platform::ReadFile(folder.path / "device-id"), id);
+}
+
+TEST(DeviceTest, KnowsItsIdAgain) {
+  const TemporaryFolder folder;
+  const std::string id = Platform::NewGuid();
+  Platform::WriteFile(folder.path / "device-id", id);
+  EXPECT_EQ(Device::About().id, id);
+}
+
+TEST(DeviceTest, GuidsDifferAndNameNoOtherFile) {
+  const std::string guid = Platform::NewGuid();
+  EXPECT_TRUE(Platform::IsGuid(guid)) << guid;
+  EXPECT_NE(guid, Platform::NewGuid());
+  for (const std::string& text : {std::string(), guid + "0", std::string(36, 'a'), "../../" + guid.substr(6)}) {
+    EXPECT_FALSE(Platform::IsGuid(text)) << text;
+  }
+}
+
+TEST(WallClockTest, KnowsTheTimeOfThePlayersPlace) {
+  using Platform::WallClock;
+  setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+  constexpr std::int64_t hour = 3600 * 1000;
+  constexpr std::int64_t summer = 1781776099000, winter = 1797576499000;  // in 2026
+  EXPECT_EQ(WallClock::OffsetFromUtc(summer), 2 * hour);
+  EXPECT_EQ(WallClock::OffsetFromUtc(winter), hour);
+  const std::tm time = WallClock::LocalTime(winter);
+  EXPECT_EQ(time.tm_year + 1900, 2026);
+  EXPECT_EQ(time.tm_mon + 1, 12);
+}

@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "TemporaryFolder.h"
+#include "platform/Files.h"
+#include "platform/Log.h"
+#include "platform/device/Device.h"
+#include "platform/storage/Settings.h"
+
+using Platform::Settings;
+
+class SettingsTest : public testing::Test {
+ protected:
+  std::string log;
+  const Platform::Log::Listener listener{Platform::Log::Written,
+                                         [this](Platform::LogLevel, const std::string& text) { log += text + "\n"; }};
+  const TemporaryFolder folder;
+};
+
+TEST_F(SettingsTest, SurviveARestart) {
+  Settings::Load();
+  EXPECT_EQ(Settings::GetText("LastAssetMapTimestamp", "0"), "0");
+  Settings::Set("appVolume", 1.0f);
+  Settings::Set("iOSPromptProjected", 1);
+  Settings::Set("logSessionId", "a \"quoted\"\n\u20ac");
+  Settings::Set("broken", INFINITY);
+  Settings::Set("productId", "coins");
+  Settings::Delete("productId");
+  Platform::Device::Paused(true);  // the player turns away, and the app is never seen again
+  Settings::Load();
+  EXPECT_EQ(Settings::GetFloat("appVolume"), 1.0f);
+  EXPECT_EQ(Settings::GetInt("iOSPromptProjected"), 1);
+  EXPECT_EQ(Settings::GetText("iOSPromptProjected", "no text"), "no text");
+  EXPECT_EQ(Settings::GetText("logSessionId"), "a \"quoted\"\n\u20ac");
+  EXPECT_EQ(Settings::GetFloat("broken"), INFINITY);
+  EXPECT_FALSE(Settings::Has("productId"));
+  EXPECT_EQ(log, "");
+}
+
+TEST_F(SettingsTest, AFullDiskLosesNothing) {
+  Settings::Load();
+  Settings::Set("appVolume", 0.5f);
+  Settings::Save();
+  const std::string before = Platform::ReadFile(folder.path / "settings.json");
+
+  std::filesystem::create_symlink("/dev/full", folder.path / "settings.json.new");
+  Settings::Set("appVolume", 1.0f);
+  Settings::Save();
+  EXPECT_NE(log, "");
+  EXPECT_EQ(Platform::ReadFile(folder.path / "settings.json"), before);
+  EXPECT_EQ(Settings::GetFloat("appVolume"), 1.0f);
+
+  Settings::Save();  // there is room again
+  Settings::Load();
+  EXPECT_EQ(Settings::GetFloat("appVolume"), 1.0f);
+}
+
+TEST_F(SettingsTest, ADamagedFileCountsAsNone) {
+  Platform::WriteFile(folder.path / "settings.json", "{\"appVolume\":0.5,\"productId\"");
+  Settings::Load();
+  EXPECT_FALSE(Settings::Has("appVolume"));
+  EXPECT_NE(log, "");
+}
+
+// Whoever has the token plays as this player.
+TEST_F(SettingsTest, TheLoginIsKeptApart) {
+  Settings::Load();
+  Settings::Set("appVolume", 1.0f);
+  Settings::Set("PreviousSessionToken", "c0ffee");
+  Settings::Save();
+  int files = 0;
+  for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
+    if (Platform::ReadFile(file).find("c0ffee") == std::string::npos) continue;
+    ++files;
+    EXPECT_EQ(file.status().permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  }
+  EXPECT_EQ(files, 1);
+  Settings::Load();
+  EXPECT_EQ(Settings::GetText("PreviousSessionToken"), "c0ffee");
+
+  Platform::Log::Error(R"(Sending {"appToken":"c0ffee"})");
+  EXPECT_EQ(log, "Sending {\"appToken\":\"***\"}\n");
+}
