@@ -12,4 +12,10 @@ INetworkData Find(INetworkData data, std::string_view path) {
   return data;
 }
 
+std::string FailedPath(const INetworkData& data, std::string_view path) {
+  size_t end = path.find('\\');
+  while (end != path.npos && Find(data, path.substr(0, end))) end = path.find('\\', end + 1);
+  return std::string(path.substr(0, end));
+}
+
 }  // namespace Games::Shared::DataForwarderUtility

@@ -20,4 +20,13 @@ inline INetworkData Find(const INetworkData& data, std::string_view path, DataTy
   return Is(found, type) ? found : INetworkData();
 }
 
+// The part of a path at which it leads nowhere.
+std::string FailedPath(const INetworkData& data, std::string_view path);
+
+// The text at the path, empty when there is none.
+inline std::string TextAt(const INetworkData& data, std::string_view path) {
+  const INetworkData text = Find(data, path, DataType::String);
+  return text ? text.GetStringData() : "";
+}
+
 }  // namespace Games::Shared::DataForwarderUtility

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include "engine/Engine.h"
 
 namespace Games::Shared {
 
@@ -17,5 +17,18 @@ class IAllDataForwardedListener {
   virtual ~IAllDataForwardedListener() = default;
   virtual void AllDataForwarded(const std::string& command) = 0;
 };
+
+// Scenes list the objects that listen; everything on them does.
+template <class Listener>
+std::vector<Ref<Listener>> ListenersOn(const std::vector<Ref<SceneObject>>& objects) {
+  std::vector<Ref<Listener>> found;
+  for (const Ref<SceneObject>& object : objects) {
+    if (!object) continue;
+    for (const auto& component : object->Components()) {
+      if (const auto listener = dynamic_cast<Listener*>(component.get())) found.push_back(listener);
+    }
+  }
+  return found;
+}
 
 }  // namespace Games::Shared

@@ -59,18 +59,14 @@ Counted<IWinData> WinsForwarder::GetWin(const INetworkData& win) {
     const INetworkData value = Find(win, name, DataType::Int);
     return value ? value.GetLongData() : otherwise;
   };
-  const auto text = [&](const char* name) {
-    const INetworkData value = Find(win, name, DataType::String);
-    return value ? value.GetStringData() : "";
-  };
   const Counted<IWinData> entry = CreateWinEntry();
   entry->WinType = WinType(number("WinType", 0));
-  entry->WinName = text("WinName");
+  entry->WinName = TextAt(win, "WinName");
   entry->WinIndex = index;
   entry->AwardValue = number("Amount", 0);
   entry->BaseValue = number("BasePay", 0);
   entry->PayMultiplier = number("Mult", 1);
-  entry->ProgressiveLevelName = text("ProgressiveLevelName");
+  entry->ProgressiveLevelName = TextAt(win, "ProgressiveLevelName");
   if (const INetworkData locations = Find(win, "Locations", DataType::Array)) {
     for (const INetworkData& location : locations.ChildData()) {
       if (!Is(location, DataType::IntArray) || location.ChildCount() < 2) continue;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "SetableCondition.h"
+#include "games/core/data/IDataForwardedListener.h"
+
+namespace Games::Shared {
+
+// Passes once a reply has been forwarded, until it is reset.
+class AllDataForwardedCondition : public SetableCondition, public virtual IAllDataForwardedListener {
+ public:
+  void Describe(Fields& fields) override;
+
+  void AllDataForwarded(const std::string& command) override;
+  void ResetCondition() { SetPasses(false); }
+
+  std::vector<std::string> validCommands;  // none: any
+};
+
+}  // namespace Games::Shared

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "IDataForwardedListener.h"
+#include "IDataForwarder.h"
+#include "games/core/conditions/IDataParsingConditional.h"
+
+namespace Games::Shared {
+
+// Hands the game server's replies to those parts of a game that want something of them. Each scene of a game has a
+// manager, and for every reply they keep step:
+//
+//   1. the pre-forwarded listeners of all managers
+//   2. manager by manager, as they were started: conditions that read the reply, then the forwarders
+//   3. the all-forwarded listeners of all managers
+//   4. the scene controllers
+//
+// so that a listener of one scene finds the values of all scenes in place. In 1, 3 and 4 managers of a higher priority
+// come first. One part that fails is reported, and the others get theirs.
+class DataForwardingManagerBase : public Component {
+ public:
+  void Describe(Fields& fields) override;
+
+  // A message from the server. One that repeats the last reply is passed over, and so is one meant for another game.
+  void UpdateData(const INetworkData& message);
+  // Goes through all steps for this manager alone. For a scene that came when the reply had already been there.
+  void ManuallyUpdateData(const INetworkData& message);
+  // The last message, whatever it was.
+  const INetworkData& ReceivedData() const { return receivedData; }
+
+  bool operateInactive = true;  // also while the object is switched off
+  int priority = 0;
+
+ protected:
+  void OnStarted() override;
+  void OnDestroyed() override;
+
+  // Whether this manager forwards replies to that command.
+  virtual bool ValidataCommand(const std::string& command) const = 0;
+  virtual std::vector<Ref<IPreDataForwardedListener>> PreDataForwardedListeners() const = 0;
+  virtual std::vector<Ref<IAllDataForwardedListener>> AllDataForwardedListeners() const = 0;
+  // The conditions that decide what is forwarded, as far as they read replies.
+  virtual std::vector<Ref<IDataParsingConditional>> ParsingConditions() const = 0;
+  virtual void UpdateForwarders(const std::string& command, const INetworkData& message) = 0;
+  // When all listeners have been told.
+  virtual void AllManagersForwarded(const std::string& command) {}
+
+ private:
+  using Managers = std::vector<Ref<DataForwardingManagerBase>>;
+  // A message on its way through the managers.
+  struct Cycle {
+    INetworkData message;
+    std::string command;
+    Managers managers;  // those that forward it
+    Managers waiting;   // those of them that have yet to
+  };
+
+  static void BeginCycle(const INetworkData& message);
+  static void EndCycle();
+  bool Accepts(const std::string& command, const INetworkData& message);
+  void Forward(const std::string& command, const INetworkData& message);
+  void InvokePreDataForwarded(const std::string& command);
+  void InvokeAllDataForwarded(const std::string& command);
+
+  static inline Managers managers;  // the highest priority first
+  static inline Cycle cycle;
+
+  INetworkData receivedData;
+  std::string lastRequestId;
+};
+
+}  // namespace Games::Shared

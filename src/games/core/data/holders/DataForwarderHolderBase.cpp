@@ -1,0 +1,41 @@
+#include "DataForwarderHolderBase.h"
+
+#include "base/ServerCommands.h"
+
+namespace Games::Shared {
+
+void DataForwarderHolderBase::ForwarderSetting::Describe(Fields& fields) {
+  fields(NAMED(path, forwardingCondition, command, otherCommand));
+}
+
+void DataForwarderHolderBase::Describe(Fields& fields) { fields(NAMED(settings)); }
+
+std::vector<DataForwardingSetting> DataForwarderHolderBase::ForwarderSettings() const {
+  using namespace ServerCommands;
+  std::vector<DataForwardingSetting> all;
+  for (const ForwarderSetting& setting : settings) {
+    for (const char* command : {GetMachineInfo, GetSpinResult, GetCheatSpinResult}) {
+      if (ServerCommandSelectionHelper::Validate(setting.command, command)) {
+        all.push_back({command, setting.path, setting.forwardingCondition});
+      }
+    }
+    if (setting.command == ServerCommandSelection::Other) {
+      all.push_back({setting.otherCommand, setting.path, setting.forwardingCondition});
+    }
+  }
+  return all;
+}
+
+void DataForwarderHolderBase::ForwardData(const INetworkData& data) {
+  for (const Ref<IDataForwarder>& forwarder : Forwarders()) {
+    if (forwarder) Guard(dynamic_cast<const Object&>(*forwarder), "ForwardData", [&] { forwarder->ForwardData(data); });
+  }
+}
+
+void DataForwarderHolderBase::OnDataPathFailed(const std::string& command) {
+  for (const Ref<IDataForwarder>& forwarder : Forwarders()) {
+    if (const auto failable = forwarder.As<IFailableDataForwarder>()) failable->OnDataPathFailed(command);
+  }
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,273 @@
+#include "GameController.h"
+
+#include "games/core/flow/locations/GameLocationManager.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/casino/ICasinoManager.h"
+#include "integration/games/IGameLayer.h"
+#include "platform/Log.h"
+
+namespace Games::Shared {
+
+using namespace Integration;
+using namespace Integration::CabinetInterface;
+
+static const Registered<GameController> registeredGameController;
+
+void GameController::Describe(Fields& fields) {
+  fields(NAMED(loadedScenesManager, featureNameForwarder, transitionController));
+}
+
+// Loading
+
+void GameController::OnCreated() {
+  const auto gameLayer = IGameLayer::Instance();
+  gameName = gameLayer->LastLoadedGameName();
+  gameLayer->RegisterLoadingGame(*this, int(loadedScenesManager->scenesToLoad.size()));
+  instance = this;
+  requestManager = Make<GameLayerRequestManager>(gameName);
+  requestManager->RegisterServerEvents();
+  if (featureNameForwarder) featureNameForwarder->DataReceived.Add(this, &GameController::ProcessSpinLocation);
+  if (transitionController) {
+    transitionController->StartingTransition.Add(this, &GameController::HandleStartingTransition);
+    transitionController->FinishedTransition.Add(this, &GameController::HandleFinishedTransition);
+  }
+  const auto panel = ICabinetManager::Instance()->GamePanelManager();
+  panel->DisplayModeChanged.Add(this, &GameController::HandleDisplayModeChange);
+  LoadOtherScenes();
+}
+
+// Each scene reports to the game layer by itself, which then hands all of them over.
+void GameController::LoadOtherScenes() {
+  const Ref<IScene> ownScene = loadedScenesManager->GameControllerScene();
+  if (!ownScene) return;
+  for (const std::string& name : loadedScenesManager->scenesToLoad) {
+    if (name != ownScene->SceneName() && !Scenes::Instance().Load(name)) {
+      Platform::Log::Error(gameName + " has no scene " + name);
+    }
+  }
+}
+
+bool GameController::RegisterGameScenes(const std::map<std::string, Ref<IScene>>& gameScenes,
+                                        const std::vector<INetworkData>& extraMachineInfoRequestParameters) {
+  for (const std::string& name : loadedScenesManager->scenesToLoad) {
+    if (!gameScenes.contains(name)) return false;
+  }
+  loadedScenesManager->AllScenesLoaded.AddUnique(this, &GameController::HandleAllScenesLoaded);
+  loadedScenesManager->RegisterLoadingScenes(gameScenes);
+  for (const auto& [name, scene] : gameScenes) {
+    if (transitionController) transitionController->AddTransitionSettings(scene.As<ITransitionScene>());
+  }
+  requestManager->SendMachineInfoRequest(extraMachineInfoRequestParameters);
+  return true;
+}
+
+void GameController::HandleAllScenesLoaded() {
+  loadedScenesManager->AllScenesLoaded.Remove(this, &GameController::HandleAllScenesLoaded);
+  loadedScenesManager->HideAllScenes(currentGameName, {currentGameScene.As<IScene>()});
+  if (!currentGameScene) SetCurrentGameScene(loadedScenesManager->GameControllerScene().As<IGameScene>());
+  ICabinetManager::Instance()->GamePanelManager()->SetFauxBackgroundVisible(true);
+  if (const auto loading = currentGameScene.As<IPreloadAssets>()) loading->PreLoadAssets();
+  ShowCurrentScene(true);
+  RegisterGameControlEvents(true);
+  hasFinishedLoading = true;
+  FinishedLoading(gameName);
+  TakeControl(GameControlReason::InitialLoad);
+}
+
+void GameController::Unload() {
+  RegisterGameControlEvents(false);
+  ReleaseControl(GameControlReason::Unload);
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->SetGameControlledAutoPlay(std::nullopt, false);
+  SetCurrentGameScene({});
+  nextScene = {};
+  loadedScenesManager->AllScenesUnloadedEvent.AddUnique(this, &GameController::HandleAllScenesUnloaded);
+  loadedScenesManager->UnloadAllScenes();
+  cabinet->GamePanelManager()->SetFauxBackgroundVisible(false);
+}
+
+void GameController::HandleAllScenesUnloaded() {
+  loadedScenesManager->AllScenesUnloadedEvent.Remove(this, &GameController::HandleAllScenesUnloaded);
+  const Ref<IScene> ownScene = loadedScenesManager->GameControllerScene();
+  AllScenesUnloaded(ownScene ? ownScene->SceneName() : "");
+}
+
+void GameController::HandleDisplayModeChange(GamePanelDisplayMode displayMode, DisplayModeChangeBehavior) {
+  const bool fullScreen = displayMode == GamePanelDisplayMode::AllHudHidden;
+  ICabinetManager::Instance()->GamePanelManager()->SetFauxBackgroundVisible(!fullScreen);
+}
+
+// Playing
+
+std::vector<INetworkData> GameController::AdditionalSpinRequestData() const {
+  std::vector<INetworkData> items;
+  for (const auto& [key, item] : requestManager->AdditionalRequestData) items.push_back(item);
+  return items;
+}
+
+bool GameController::PerformPlay() {
+  const auto playable = currentGameScene.As<IPlayableGameScene>();
+  return playable && playable->PerformPlay();
+}
+
+void GameController::HandleScenePlayElementsComplete() {
+  AllPlayElementsFinished();
+  TransitionToNextLocation();
+}
+
+// Locations and their scenes
+
+std::vector<Ref<IScene>> GameController::GetAdditionalScenesForGame(const std::string& location) const {
+  return loadedScenesManager->GetAdditionalScenes(location);
+}
+
+void GameController::SetCurrentGameScene(Ref<IGameScene> scene) {
+  if (scene == currentGameScene) return;
+  if (currentGameScene) {
+    currentGameScene->AllPlayElementsFinished.Remove(this, &GameController::HandleScenePlayElementsComplete);
+    currentGameScene->TakingControl.Remove(this, &GameController::InvokeSceneControlChanged);
+    currentGameScene->ReleasingControl.Remove(this, &GameController::InvokeSceneControlChanged);
+  }
+  currentGameScene = scene;
+  if (!scene) return;
+  scene->AllPlayElementsFinished.Add(this, &GameController::HandleScenePlayElementsComplete);
+  scene->TakingControl.Add(this, &GameController::InvokeSceneControlChanged);
+  scene->ReleasingControl.Add(this, &GameController::InvokeSceneControlChanged);
+}
+
+void GameController::ProcessSpinLocation(const GameLocationData& location) {
+  SetGameLocation(location.CurrentLocation, location.NextLocation);
+}
+
+void GameController::SetGameLocation(const std::string& currentLocation, const std::string& nextLocation) {
+  currentGameName = currentLocation;
+  nextGameName = nextLocation;
+  SetCurrentGameScene(loadedScenesManager->GetScene(currentLocation).As<IGameScene>());
+  nextScene = loadedScenesManager->GetScene(nextLocation);
+  if (!currentGameScene || !nextScene.As<IGameScene>() || !transitionController) return;
+  const auto currentScene = currentGameScene.As<IScene>();
+  if (currentScene == nextScene) return;
+  transitionController->PrepareForTransition(currentScene, nextScene, GetAdditionalScenesForGame(currentLocation),
+                                             GetAdditionalScenesForGame(nextLocation));
+}
+
+void GameController::ShowCurrentScene(bool show) {
+  const auto scene = currentGameScene.As<IScene>();
+  if (!scene) return;
+  const auto showOrHide = [&](const Ref<IScene>& each) { show ? each->ShowScene() : each->HideScene(); };
+  showOrHide(scene);
+  for (const auto& each : GetAdditionalScenesForGame(scene->SceneName())) showOrHide(each);
+}
+
+bool GameController::TransitionToNextLocation() {
+  const auto currentScene = currentGameScene.As<IScene>();
+  if (!currentScene || !nextScene || currentScene == nextScene) {
+    if (currentGameName != nextGameName) SwapAdditionalScenes();
+    return false;
+  }
+  if (transitionController && transitionController->TransitionPending()) {
+    SetCurrentGameScene(nextScene.As<IGameScene>());
+    transitionController->PerformTransition();
+  } else {
+    SwapScenes();
+  }
+  return true;
+}
+
+void GameController::SwapScenes() {
+  const std::string location = nextGameName;
+  const Ref<IScene> scene = nextScene;
+  ShowCurrentScene(false);
+  for (const auto& each : GetAdditionalScenesForGame(currentGameName)) each->HideScene();
+  SetCurrentGameScene(scene.As<IGameScene>());
+  if (const auto locations = GameLocationManager::Instance()) locations->MoveToNextLocation();
+  scene->ShowScene();
+  for (const auto& each : GetAdditionalScenesForGame(location)) each->ShowScene();
+  currentGameName = location;
+  if (currentGameScene) currentGameScene->TakeControl({GameControlReason::Transition});
+}
+
+// The same scene shows another location, such as free games in the base game, with other scenes around it.
+void GameController::SwapAdditionalScenes() {
+  const std::string location = nextGameName;
+  const auto before = GetAdditionalScenesForGame(currentGameName);
+  const auto after = GetAdditionalScenesForGame(location);
+  const auto isIn = [](const Ref<IScene>& scene, const auto& list) {
+    return std::count(list.begin(), list.end(), scene);
+  };
+  if (const auto locations = GameLocationManager::Instance()) locations->MoveToNextLocation();
+  for (const auto& scene : before) {
+    if (!isIn(scene, after)) scene->HideScene();
+  }
+  for (const auto& scene : after) {
+    if (!isIn(scene, before)) scene->ShowScene();
+  }
+  currentGameName = location;
+}
+
+// Control
+
+bool GameController::SceneHasControl() const {
+  return hasControl && currentGameScene && currentGameScene->HasControl();
+}
+
+bool GameController::AllowGameExit() const {
+  if (transitionController &&
+      (transitionController->TransitionPending() || transitionController->TransitionInProgress())) {
+    return false;
+  }
+  return !currentGameScene || currentGameScene->AllowGameExit();
+}
+
+void GameController::RegisterGameControlEvents(bool registering) {
+  const auto set = [&](Event<>& event, void (GameController::*handler)()) {
+    event.Remove(this, handler);
+    if (registering) event.Add(this, handler);
+  };
+  const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  set(gameServer->ServerDisconnectedEvent, &GameController::HandleServerDisconnected);
+  set(gameServer->ServerReadyEvent, &GameController::HandleServerReady);
+  set(ICasinoManager::Instance()->PopupOpenedEvent, &GameController::HandlePopupOpened);
+  set(ICasinoManager::Instance()->PopupQueueFinishedEvent, &GameController::HandlePopupQueueFinished);
+}
+
+bool GameController::ControlAvailable() const {
+  const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  return gameServer->Is(ServerProxyState::Ready) && !ICasinoManager::Instance()->PopupActive();
+}
+
+void GameController::TakeControl(GameControlReason reason) {
+  AddControlReason(reason);
+  TakeControl(std::vector(pendingControlReasons));
+  if (hasControl) pendingControlReasons.clear();
+}
+
+void GameController::TakeControl(const std::vector<GameControlReason>& reasons) {
+  if (hasControl || !ControlAvailable()) return;
+  const auto cabinet = ICabinetManager::Instance();
+  if (transitionController && transitionController->TransitionInProgress()) {
+    // The scene that comes takes control at the end of the way.
+    cabinet->SetGameControlledAutoPlay(false, false);
+    cabinet->DisableDash();
+    ICasinoManager::Instance()->EnableCasinoHud(false, false);
+  } else {
+    cabinet->SetGameControlledAutoPlay(std::nullopt, false);
+    if (currentGameScene && !currentGameScene->HasControl()) currentGameScene->TakeControl(reasons);
+  }
+  hasControl = true;
+  TakingControl(gameName, std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad) > 0);
+}
+
+void GameController::ReleaseControl(GameControlReason reason) {
+  if (hasControl) {
+    if (currentGameScene && currentGameScene->HasControl()) currentGameScene->ReleaseControl(reason);
+    hasControl = false;
+    ReleasingControl(gameName);
+  }
+  if (reason != GameControlReason::Unload) return;
+  const auto panel = ICabinetManager::Instance()->GamePanelManager();
+  panel->ChangeDisplayMode(GamePanelDisplayMode::Default, DisplayModeChangeBehavior::Instant);
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "LoadedScenesManager.h"
+#include "games/core/flow/locations/FeatureNameDataForwarder.h"
+#include "games/core/flow/requests/GameLayerRequestManager.h"
+#include "games/core/flow/transitions/TransitionController.h"
+#include "integration/cabinet/GamePanel.h"
+
+namespace Games::Shared {
+
+// One loaded game. It brings its scenes in, asks the server for the machine, and then follows the server from location
+// to location: free games, a bonus, back to the base game. Its current scene has control of the dash while the server
+// can be reached and no popup of the casino is open.
+class GameController : public Component, public virtual Integration::IGameController {
+ public:
+  // Empty while no game is there.
+  static Ref<GameController> Instance() { return instance; }
+
+  void Describe(Fields& fields) override;
+
+  bool RegisterGameScenes(const std::map<std::string, Ref<IScene>>& gameScenes,
+                          const std::vector<INetworkData>& extraMachineInfoRequestParameters) override;
+  bool HasFinishedLoading() const override { return hasFinishedLoading; }
+  std::string GameName() const override { return gameName; }
+  void Unload() override;
+  bool PerformPlay() override;
+  void ShowCurrentScene(bool show) override;
+  void SetGameLocation(const std::string& currentLocation, const std::string& nextLocation) override;
+  // True when that is in another scene.
+  bool TransitionToNextLocation() override;
+  std::vector<INetworkData> AdditionalSpinRequestData() const override;
+
+  bool HasControl() const override { return hasControl; }
+  void TakeControl(const std::vector<GameControlReason>& reasons) override;
+  void ReleaseControl(GameControlReason reason) override;
+  // Takes control as soon as that is possible. The scene then hears all reasons that have come together.
+  void TakeControl(GameControlReason reason);
+  void AddControlReason(GameControlReason reason) { pendingControlReasons.push_back(reason); }
+  bool SceneHasControl() const;
+  bool AllowGameExit() const override;
+
+  GameLayerRequestManager& RequestManager() const { return *requestManager; }
+  std::vector<Ref<IScene>> GetAdditionalScenesForGame(const std::string& location) const;
+
+  Event<bool> OnSceneControlChanged;  // whether the current scene has it now
+
+  Ref<LoadedScenesManager> loadedScenesManager;
+  Ref<FeatureNameDataForwarder> featureNameForwarder;
+  Ref<TransitionController> transitionController;
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void LoadOtherScenes();
+  void HandleAllScenesLoaded();
+  void SetCurrentGameScene(Ref<IGameScene> scene);
+  void SwapScenes();
+  void SwapAdditionalScenes();
+  void HandleScenePlayElementsComplete();
+  void InvokeSceneControlChanged() { OnSceneControlChanged(SceneHasControl()); }
+
+  bool ControlAvailable() const;
+  void RegisterGameControlEvents(bool registering);
+  void HandleServerDisconnected() { ReleaseControl(GameControlReason::Server); }
+  void HandleServerReady() { TakeControl(GameControlReason::Server); }
+  void HandlePopupOpened() { ReleaseControl(GameControlReason::Popup); }
+  void HandlePopupQueueFinished() { TakeControl(GameControlReason::Popup); }
+
+  void ProcessSpinLocation(const GameLocationData& location);
+  void HandleDisplayModeChange(Integration::CabinetInterface::GamePanelDisplayMode displayMode,
+                               Integration::CabinetInterface::DisplayModeChangeBehavior behavior);
+  void HandleStartingTransition(const std::string& sceneName) { StartingTransition(sceneName); }
+  void HandleFinishedTransition(const std::string& sceneName) { FinishedTransition(sceneName); }
+  void HandleAllScenesUnloaded();
+
+  static inline Ref<GameController> instance;
+
+  std::string gameName;
+  Owned<GameLayerRequestManager> requestManager;
+  bool hasFinishedLoading = false;
+  bool hasControl = false;
+  std::vector<GameControlReason> pendingControlReasons;
+  Ref<IGameScene> currentGameScene;
+  Ref<IScene> nextScene;
+  std::string currentGameName;  // the locations that they show
+  std::string nextGameName;
+};
+
+}  // namespace Games::Shared

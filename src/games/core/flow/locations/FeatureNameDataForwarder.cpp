@@ -1,0 +1,56 @@
+#include "FeatureNameDataForwarder.h"
+
+#include "GameLocationManager.h"
+#include "base/ServerCommands.h"
+#include "games/core/data/DataForwarderUtility.h"
+
+namespace Games::Shared {
+
+using namespace DataForwarderUtility;
+
+static const Registered<FeatureNameDataForwarder> registeredFeatureNameDataForwarder;
+
+void FeatureNameDataForwarder::Describe(Fields& fields) { fields(NAMED(defaultFeature, parseSceneName)); }
+
+std::vector<DataForwardingSetting> FeatureNameDataForwarder::ForwarderSettings() const {
+  using namespace ServerCommands;
+  return {{GetMachineInfo, ""}, {GetSpinResult, ""}, {GetCheatSpinResult, ""}};
+}
+
+void FeatureNameDataForwarder::OnStarted() {
+  GameLocationManager::OnGameLocationChanged.Add(this, &FeatureNameDataForwarder::OnGameLocationChanged);
+}
+
+void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
+  const Ref<GameLocationManager> manager = GameLocationManager::Instance();
+  const INetworkData lastSpin = Find(message, "data\\lastSpin");
+  const INetworkData spin = lastSpin ? lastSpin : Find(message, "data\\spinResult");
+  GameLocationData location{defaultFeature, defaultFeature, defaultFeature};
+  if (spin) {
+    const std::string field = parseSceneName ? "\\Scene" : "\\Game";
+    std::string current = TextAt(spin, "Location" + field);
+    std::string next = TextAt(spin, "NextLocation" + field);
+    location.PreviousLocation = current;
+    if (TextAt(message, "command") == ServerCommands::GetMachineInfo) {
+      DeterminePowerHitLocation(Find(message, "data\\machineInfo\\PowerHitData"), current, next);
+    }
+    if (manager && manager->Data()) return manager->UpdateNextLocationFromForwarder(this, next);
+    location.CurrentLocation = current;
+    location.NextLocation = next;
+  }
+  OnGameLocationChanged(location);
+  if (manager) manager->UpdateLocationFromForwarder(this, location);
+}
+
+void FeatureNameDataForwarder::DeterminePowerHitLocation(const INetworkData& powerHitData, std::string& currentLocation,
+                                                         std::string& nextLocation) {
+  if (!powerHitData) currentLocation = nextLocation;
+}
+
+void FeatureNameDataForwarder::OnGameLocationChanged(const GameLocationData& location) {
+  if (data == location) return;
+  data = location;
+  DataReceived(location);
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "GameLocationData.h"
+#include "games/core/data/IDataForwarderPathSettings.h"
+#include "games/core/data/IDataReceived.h"
+
+namespace Games::Shared {
+
+// Reads from each reply where the spin was played and where the next one will be, and tells when that changes. A game
+// that is opened goes straight on to where its last spin led.
+class FeatureNameDataForwarder : public Component,
+                                 public virtual IDataForwarder,
+                                 public virtual IDataReceived<GameLocationData>,
+                                 public virtual IDataForwarderPathSettings {
+ public:
+  void Describe(Fields& fields) override;
+
+  std::vector<DataForwardingSetting> ForwarderSettings() const override;
+  void ForwardData(const INetworkData& message) override;
+
+  // Empty before the first reply.
+  std::string CurrentLocation() const { return data ? data->CurrentLocation : ""; }
+  std::string NextLocation() const { return data ? data->NextLocation : ""; }
+
+  std::string defaultFeature = "Base";  // where a machine starts that was never played
+  bool parseSceneName = false;          // the reply's names of scenes count, not those of locations
+
+ protected:
+  void OnStarted() override;
+
+  // Where a game opens, given what it saved of an unfinished feature.
+  virtual void DeterminePowerHitLocation(const INetworkData& powerHitData, std::string& currentLocation,
+                                         std::string& nextLocation);
+
+ private:
+  void OnGameLocationChanged(const GameLocationData& location);
+
+  std::optional<GameLocationData> data;
+};
+
+}  // namespace Games::Shared

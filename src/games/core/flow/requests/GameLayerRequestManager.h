@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "games/core/flow/requests/GameServerRequest.h"
+
+namespace Games::Shared {
+
+// The way of a loaded game to its server. One request of the game at a time is on its way; another one waits here until
+// the game has control and the server is ready. How far a feature has come is saved in between, and only the newest
+// such state counts.
+class GameLayerRequestManager : public Object {
+ public:
+  using Items = std::vector<INetworkData>;
+
+  explicit GameLayerRequestManager(std::string gameName) : gameName(std::move(gameName)) {}
+
+  void RegisterServerEvents();
+
+  // A spin or a pick. Throws while a reply is still awaited, or another request waits: a game asks one thing at a time.
+  void SendGameRequest(const INetworkData& requestData);
+  void SendMachineInfoRequest(const Items& additionalRequestParameters);
+  void SendPresentationCompleteRequest();
+
+  // Saves how far the feature has come, or forgets it.
+  void SendPowerhitRequest(Items gameData);
+  void SendClearPowerhitRequest();
+  // Keeps something of a feature's on the server between visits. Sent at once, or along with the next spin.
+  void SendPersistentPowerHitRequest(const std::string& key, bool resetPowerhitIndex, Items persistentData);
+  void SetPersistentPowerhitData(const std::string& key, bool resetPowerhitIndex, Items persistentData);
+  void RemovePersistentPowerhitData(const std::string& key);
+  Items AllPersistentData() const;
+
+  // The id of the next save.
+  int GetPowerhitIndex(bool increment) { return increment ? nextPowerhitIndex++ : nextPowerhitIndex; }
+  int GetPersistentPowerHitIndex(bool increment) {
+    return increment ? nextPersistentPowerHitIndex++ : nextPersistentPowerHitIndex;
+  }
+
+  // Whether the game may take the message. A reply that was still on its way when the last game closed is not for this
+  // one, and a spin without an outcome for none.
+  bool IsMeant(const INetworkData& message) const;
+
+  // A reply is awaited. Also set by scenes for the spins that the casino sends.
+  bool PendingServerResponse = false;
+  // What the casino sends along with each spin, until it is taken out again.
+  std::map<std::string, INetworkData> AdditionalRequestData;
+
+ private:
+  enum class RequestType { GameRequest, PowerhitRequest };
+  struct QueuedRequest {
+    INetworkData RequestData;
+    bool RequireGameControl = true;
+  };
+
+  void SendServerRequest(RequestType type, const INetworkData& requestData, bool requireGameControl = true);
+  void MakeQueuedRequest();
+  bool IsForThisGame(const INetworkData& message) const;
+  void OnServerResponse(const INetworkData& message);
+  void OnServerError(const INetworkData& error);
+  void OnServerReady();
+  void OnGameReceivedControl(const std::string& game, bool firstControlled) { MakeQueuedRequest(); }
+  void ReadMachineInfo(const INetworkData& machineInfo);
+  void StorePersistentData(const std::string& key, bool resetPowerhitIndex, Items persistentData);
+  void AttachPersistentData();
+
+  std::string gameName;
+  INetworkData machineInfoRequest;
+  bool machineInfoReceived = false;
+  std::map<RequestType, QueuedRequest> queuedRequests;
+  int nextPowerhitIndex = 0;
+  int nextPersistentPowerHitIndex = 0;
+  std::map<std::string, Items> savedPersistentPowerHitData;
+};
+
+}  // namespace Games::Shared

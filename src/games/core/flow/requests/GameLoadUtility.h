@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+// For what has to wait until the game stands, or until it may act.
+//
+//   GameLoadUtility::RunAfterGameReceivesControl({this, &PowerhitDataForwarder::UpdateListeners});
+namespace Games::Shared::GameLoadUtility {
+
+bool GameLoaded();
+bool GameHasControl();
+
+// Runs the action once: now, or as soon as it is so. It is dropped when the game closes before.
+void RunAfterGameLoaded(const Event<>& action);
+void RunAfterGameReceivesControl(const Event<>& action);
+
+}  // namespace Games::Shared::GameLoadUtility

@@ -1,0 +1,168 @@
+#include "ReelSceneController.h"
+
+#include "base/ServerCommands.h"
+#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/GameController.h"
+#include "games/core/flow/locations/GameLocationManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/casino/ICasinoManager.h"
+
+namespace Games::Shared {
+
+using Integration::ICasinoManager;
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<ReelSceneController> registeredReelSceneController;
+
+void ReelSceneController::Describe(Fields& fields) {
+  SceneControllerBase::Describe(fields);
+  fields(NAMED(featureName, startAutoPlay, reelController, featureNameForwarder, powerhitRNG, paylineContainer,
+               winCycleController, performWinCycleBeforeTransition, disableCoinMeterRollup, autoUnpauseTournamentPanels,
+               sendExpectedGameData, startSpinOnPowerhitControl));
+  fields("symbolAnimationControllerMono", symbolAnimationController);
+  fields("preSpinDelay", preSpinFlow);
+  fields("postSpinDelay", postSpinFlow);
+  fields("winCycleDelay", winCycleFlow);
+  fields("powerHitGameLoadedDelay", powerHitLoadedFlow);
+  fields("powerHitGameControlDelay", powerHitControlFlow);
+}
+
+void ReelSceneController::OnCreated() {
+  SceneControllerBase::OnCreated();
+  ICabinetManager::Instance()->SlamSpinEvent.Add(this, &ReelSceneController::Cabinet_SlamSpinEvent);
+}
+
+// The spin
+
+// The casino sends the request in any case, so a reply will come even when the reels do not start anew.
+bool ReelSceneController::PerformPlay() {
+  GameLayerRequestManager& requests = GameController::Instance()->RequestManager();
+  if (powerhitRNG) {
+    powerhitRNG->SetSeed();
+    requests.AdditionalRequestData["PowerHit"] =
+        PowerHitServerRequestData::PowerHitData(-1, {powerhitRNG->PowerhitData()});
+  }
+  if (sendExpectedGameData) {
+    requests.AdditionalRequestData["ExpectedGame"] = Integration::StringData("ExpectedGame", featureName);
+  }
+  playCurrentlyExecuting = true;
+  requests.PendingServerResponse = true;
+  if (reelController->IsSpinning()) return false;
+  PrepareSpin();
+  preSpinFlow->PerformDelayAction({this, &ReelSceneController::PreSpinDelayFinished});
+  return true;
+}
+
+void ReelSceneController::PrepareSpin() {
+  ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
+  winCycleFlow->InterruptReset(true);
+  if (paylineContainer) paylineContainer->HideAllPaylines(true);
+  if (winCycleController) {
+    winCycleController->StopWinCycle();
+    winCycleController->ClearWins();
+  }
+  reelController->PrepareSpin();
+  RegisterSymbolAnimationController(false);
+  const auto reels = reelController->ReelContainer();
+  reels->AllReelsStopped.AddUnique(this, &ReelSceneController::ReelController_AllReelsStopped);
+}
+
+void ReelSceneController::PreSpinDelayFinished(IDelayElement&) { reelController->Spin(); }
+
+void ReelSceneController::ReelController_AllReelsStopped() {
+  const auto reels = reelController->ReelContainer();
+  reels->AllReelsStopped.Remove(this, &ReelSceneController::ReelController_AllReelsStopped);
+  RegisterSymbolAnimationController(true);
+  postSpinFlow->PerformDelayAction({this, &ReelSceneController::PostSpinDelayFinished});
+}
+
+void ReelSceneController::PostSpinDelayFinished(IDelayElement&) {
+  playCurrentlyExecuting = false;
+  InvokeAllPlayElementsFinished();
+  const bool leaving = featureNameForwarder && !IsHere(featureNameForwarder->NextLocation());
+  if (autoUnpauseTournamentPanels && (!leaving || sceneName == "BaseGame")) {
+    ICasinoManager::Instance()->PauseTournamentPanelUpdates(false);
+  }
+  if (!leaving) winCycleFlow->PerformDelayAction({});
+}
+
+void ReelSceneController::ProcessError(const INetworkData& error) {
+  const std::string command = DataForwarderUtility::TextAt(error, "command");
+  if (command != ServerCommands::GetSpinResult && command != ServerCommands::GetCheatSpinResult) return;
+  if (std::exchange(playCurrentlyExecuting, false)) preSpinFlow->InterruptReset(false);  // or it would start the reels
+  reelController->CancelSpin();
+}
+
+void ReelSceneController::RegisterSymbolAnimationController(bool registering) {
+  if (!symbolAnimationController) return;
+  if (registering) {
+    symbolAnimationController->SetSymbolWindow(reelController->ReelContainer()->DisplayingSymbols());
+  } else {
+    symbolAnimationController->StopAnimations(true);
+  }
+}
+
+void ReelSceneController::HideEligibleWins() {
+  winCycleFlow->InterruptReset(true);
+  if (paylineContainer) paylineContainer->HideAllPaylines(true);
+  if (winCycleController) winCycleController->StopWinCycle();
+  if (symbolAnimationController) symbolAnimationController->StopAnimations(false);
+}
+
+// The scene
+
+void ReelSceneController::ShowScene() {
+  SceneControllerBase::ShowScene();
+  RegisterSymbolAnimationController(true);
+}
+
+void ReelSceneController::HideScene() {
+  const auto game = GameController::Instance();
+  if (sendExpectedGameData && game) game->RequestManager().AdditionalRequestData.erase("ExpectedGame");
+  HideEligibleWins();
+  SceneControllerBase::HideScene();
+}
+
+void ReelSceneController::PerformSceneOutro(Ref<IScene> nextScene, const Event<>& transitionFinished) {
+  if (!performWinCycleBeforeTransition) return SceneControllerBase::PerformSceneOutro(nextScene, transitionFinished);
+  winCycleFlow->PerformDelayAction({this, [this, nextScene, transitionFinished](IDelayElement&) {
+                                      SceneControllerBase::PerformSceneOutro(nextScene, transitionFinished);
+                                    }});
+}
+
+// Not right after the player has come here: the way in may still be shown.
+bool ReelSceneController::AllowTakeControlSpin() const {
+  if (const auto locations = GameLocationManager::Instance()) {
+    return locations->Data() && locations->Data()->PreviousLocation == locations->Data()->CurrentLocation;
+  }
+  return !featureNameForwarder || featureNameForwarder->CurrentLocation() == featureNameForwarder->NextLocation();
+}
+
+void ReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
+  SceneControllerBase::TakeControl(reasons);
+  const bool waitsForFeature =
+      !startSpinOnPowerhitControl && std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad);
+  if (startAutoPlay && HasControl() && !waitsForFeature) {
+    ICabinetManager::Instance()->SetGameControlledAutoPlay(true, !playCurrentlyExecuting);
+  }
+}
+
+void ReelSceneController::ReleaseControl(GameControlReason reason) {
+  SceneControllerBase::ReleaseControl(reason);
+  ICabinetManager::Instance()->SetGameControlledAutoPlay(false, true);
+}
+
+void ReelSceneController::OnPowerHitGameLoaded(const std::string& feature, const INetworkData&, const INetworkData&) {
+  if (IsHere(feature)) powerHitLoadedFlow->PerformDelayAction({});
+}
+
+void ReelSceneController::OnPowerHitGameReceivedControl(const std::string& feature, const INetworkData&,
+                                                        const INetworkData&) {
+  if (!IsHere(feature)) return;
+  powerHitControlFlow->PerformDelayAction({});
+  if (startAutoPlay && !startSpinOnPowerhitControl) {
+    ICabinetManager::Instance()->SetGameControlledAutoPlay(true, !playCurrentlyExecuting);
+  }
+}
+
+}  // namespace Games::Shared

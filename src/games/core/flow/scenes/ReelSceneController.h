@@ -1,0 +1,82 @@
+#pragma once
+
+#include "IWinPresentation.h"
+#include "SceneControllerBase.h"
+#include "games/core/flow/locations/FeatureNameDataForwarder.h"
+#include "games/core/flow/powerhit/PowerhitRNG.h"
+#include "games/core/reels/IReelController.h"
+
+namespace Games::Shared {
+
+// A scene with reels, and the course of a spin in it:
+//
+//   PerformPlay          pre-spin flow, then the reels spin; the casino sends the request
+//   the server's reply   tells the reels where to land
+//   all reels stopped    post-spin flow, then AllPlayElementsFinished: the game moves on if the server says so
+//   the player stays     win-cycle flow, until the next spin ends it
+class ReelSceneController : public SceneControllerBase,
+                            public virtual IPlayableGameScene,
+                            public virtual IPowerhitListener {
+ public:
+  void Describe(Fields& fields) override;
+
+  bool PerformPlay() override;
+  // Lands the reels at once. False when they rest.
+  virtual bool Slam() { return reelController->Slam(); }
+
+  void ShowScene() override;
+  void HideScene() override;
+  void TakeControl(const std::vector<GameControlReason>& reasons) override;
+  void ReleaseControl(GameControlReason reason) override;
+  bool AllowGameExit() const override { return !startAutoPlay; }
+  void PerformSceneOutro(Ref<IScene> nextScene, const Event<>& transitionFinished) override;
+
+  void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
+                            const INetworkData& persistentData) override;
+  void OnPowerHitGameReceivedControl(const std::string& featureName, const INetworkData& powerhitData,
+                                     const INetworkData& persistentData) override;
+
+  std::string featureName;     // the location that the scene stands for
+  bool startAutoPlay = false;  // the scene plays by itself, as free games do
+  Ref<IReelController> reelController;
+  Ref<FeatureNameDataForwarder> featureNameForwarder;
+  Ref<PowerhitRNG> powerhitRNG;
+
+  DelayObject preSpinFlow;
+  DelayObject postSpinFlow;
+  DelayObject winCycleFlow;
+  DelayObject powerHitLoadedFlow;
+  DelayObject powerHitControlFlow;
+
+  Ref<IPaylineDisplay> paylineContainer;
+  Ref<IWinCycle> winCycleController;
+  Ref<ISymbolAnimationController> symbolAnimationController;
+
+  bool performWinCycleBeforeTransition = false;
+  bool disableCoinMeterRollup = false;
+  bool autoUnpauseTournamentPanels = true;
+  bool sendExpectedGameData = false;
+  bool startSpinOnPowerhitControl = true;  // else auto-play waits until a resumed feature has been shown
+
+ protected:
+  void OnCreated() override;
+
+  bool DisableCoinMeterRollup() const override { return disableCoinMeterRollup; }
+  bool AllowTakeControlSpin() const override;
+  void ProcessError(const INetworkData& error) override;
+
+  virtual void PrepareSpin();
+  virtual void PreSpinDelayFinished(IDelayElement&);
+  virtual void ReelController_AllReelsStopped();
+  virtual void PostSpinDelayFinished(IDelayElement&);
+  virtual void Cabinet_SlamSpinEvent() { Slam(); }
+  virtual void RegisterSymbolAnimationController(bool registering);
+  void HideEligibleWins();
+
+  bool playCurrentlyExecuting = false;  // from PerformPlay to the end of the post-spin flow
+
+ private:
+  bool IsHere(const std::string& location) const { return location == sceneName || location == featureName; }
+};
+
+}  // namespace Games::Shared

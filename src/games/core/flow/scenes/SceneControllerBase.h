@@ -1,0 +1,67 @@
+#pragma once
+
+#include "IGameScene.h"
+#include "IntermediarySceneHelper.h"
+#include "SceneBase.h"
+#include "games/core/data/IDataForwardedListener.h"
+#include "games/core/flow/extensions/IDynamicExtensionBuilderController.h"
+
+namespace Games::Shared {
+
+// What all scenes have in common that can hold control: how dash and popups stand meanwhile, the ways in and out, and
+// when the scene is ready to be shown.
+class SceneControllerBase : public SceneBase,
+                            public virtual IGameScene,
+                            public virtual IServerInitializedScene,
+                            public virtual ITransitionableScene,
+                            public virtual IAllDataForwardedListener {
+ public:
+  void Describe(Fields& fields) override;
+
+  void ShowScene() override;
+
+  bool HasControl() const override { return hasControl; }
+  void TakeControl(const std::vector<GameControlReason>& reasons) override;
+  void ReleaseControl(GameControlReason reason) override;
+  bool AllowGameExit() const override { return false; }
+
+  void EnterSceneMidTransition() override { transitionInSetupFlow->PerformDelayAction({}); }
+  void PerformSceneIntro(Ref<IScene> previousScene, const Event<>& transitionFinished) override;
+  void PerformSceneOutro(Ref<IScene> nextScene, const Event<>& transitionFinished) override;
+  void ExitSceneMidTransition() override { transitionOutCleanupFlow->PerformDelayAction({}); }
+
+  void AllDataForwarded(const std::string& command) override;
+
+  bool disablePopups = false;
+  bool disableDash = false;
+  DelayObject transitionInFlow;
+  DelayObject transitionOutFlow;
+  DelayObject transitionInSetupFlow;     // while something covers the screen
+  DelayObject transitionOutCleanupFlow;  // likewise
+  Ref<IDynamicExtensionBuilderController> dynamicExtensionBuilderController;
+  Ref<IntermediarySceneHelper> intermediarySceneHelper;
+
+ protected:
+  void OnStarted() override;
+
+  virtual bool DisableCoinMeterRollup() const { return true; }
+  virtual bool DisablePopups() const;
+  virtual bool DisableDash() const { return disableDash; }
+  // Whether the dash may offer a spin when the scene takes control.
+  virtual bool AllowTakeControlSpin() const { return true; }
+  // A request was refused.
+  virtual void ProcessError(const INetworkData& error) = 0;
+
+  void InvokeAllPlayElementsFinished() { AllPlayElementsFinished(); }
+  void InvokeSceneInitiated() { OnSceneInitialized(*this); }
+
+ private:
+  void OnExtensionsInitialized();
+  void ErrorHandler(const INetworkData& error) { ProcessError(error); }
+  void OnTransitionFlowComplete(IDelayElement&) { transitionFlowCompleteHandler.Take()(); }
+
+  bool hasControl = false;
+  Event<> transitionFlowCompleteHandler;
+};
+
+}  // namespace Games::Shared
