@@ -1,0 +1,68 @@
+#include "ContentServer.h"
+
+#include "platform/Log.h"
+#include "platform/bundles/BundleArchive.h"
+#include "platform/bundles/Hash128.h"
+
+namespace Practice {
+
+using Platform::BundleArchive;
+using Platform::Hash128;
+
+static const std::string manifestName = "practice_manifest";
+
+void ContentServer::Describe(Message& assetMap, const std::string& location) {
+  Message manifest;
+  manifest.Set("location", location);
+  manifest.Set("fileName", manifestName);
+  manifest.Set("hash", Hash128::Of(*File(manifestName)).Text());
+  assetMap.Set("maxSimultaneousDownloads", 6);
+  assetMap.Set("stallErrorLimit", 3);
+  assetMap.Set("map", std::vector{manifest});
+}
+
+std::shared_ptr<const std::string> ContentServer::File(const std::string& name) {
+  if (bundles.empty()) Pack();
+  const auto found = bundles.find(name);
+  return found == bundles.end() ? nullptr : found->second;
+}
+
+void ContentServer::Pack() {
+  std::error_code isMissing;  // then there is nothing to serve
+  for (const auto& bundle : std::filesystem::directory_iterator(folder, isMissing)) {
+    if (!bundle.is_directory()) continue;
+    const std::string name = bundle.path().filename().string();
+    bundles[name] = std::make_shared<std::string>(BundleArchive::Pack(bundle.path()));
+    const auto notes = bundle.path() / "bundle.json";
+    if (exists(notes)) dependencies[name] = ReadTable(notes)["dependencies"].GetStringArrayData();
+  }
+  const std::string manifest = MakeManifest();
+  bundles[manifestName] = std::make_shared<std::string>(BundleArchive::Pack({{"AssetBundleManifest.json", manifest}}));
+}
+
+std::string ContentServer::MakeManifest() const {
+  std::vector<Message> list;
+  for (const auto& [name, bytes] : bundles) {
+    std::set<std::string> all;
+    CollectDependencies(name, all);
+    all.erase(name);
+    Message& bundle = list.emplace_back();
+    bundle.Set("name", name);
+    bundle.Set("hash", Hash128::Of(*bytes).Text());
+    bundle.Set("direct", dependencies.contains(name) ? dependencies.at(name) : std::vector<std::string>());
+    bundle.Set("all", std::vector(all.begin(), all.end()));
+  }
+  Message manifest;
+  manifest.Set("bundles", list);
+  return manifest.Text();
+}
+
+void ContentServer::CollectDependencies(const std::string& name, std::set<std::string>& all) const {
+  if (!dependencies.contains(name)) return;
+  for (const std::string& needed : dependencies.at(name)) {
+    if (!bundles.contains(needed)) Platform::Log::Error(name + " needs the bundle " + needed + ", which is not there");
+    if (all.insert(needed).second) CollectDependencies(needed, all);
+  }
+}
+
+}  // namespace Practice

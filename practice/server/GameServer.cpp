@@ -1,0 +1,374 @@
+#include "GameServer.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <chrono>
+#include <random>
+#include <set>
+
+#include "base/NetworkUtils.h"
+#include "base/ServerCommands.h"
+#include "platform/Log.h"
+#include "platform/Time.h"
+
+namespace Practice {
+
+using namespace ServerCommands;
+
+static constexpr size_t mostAnswers = 50;
+
+namespace {
+
+// What the client is told when it asks for something that cannot be.
+class Refusal : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+}  // namespace
+
+static bool IsReliable(const std::string& command) {
+  return std::ranges::find(OutboundCommandsToSave, command) != std::end(OutboundCommandsToSave);
+}
+
+GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
+    : casino(ReadTable(data / "casino.json")), carousel(ReadTable(data / "carousel.json")), random(seed) {
+  using namespace std::chrono;
+  openedAt = duration<double, std::milli>(system_clock::now().time_since_epoch()).count();
+  for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
+    machines.emplace(table.path().stem().string(), table.path());
+  }
+}
+
+std::int64_t GameServer::Now() const { return static_cast<std::int64_t>(openedAt + 1000 * Platform::Time::Now()); }
+
+// Talking
+
+Message GameServer::Frame(const std::string& type, const std::string& command, const std::string& id,
+                          Message data) const {
+  Message frame;
+  frame.Set("type", type);
+  frame.Set("command", command);
+  frame.Set("requestId", id);
+  data.Set("serverTime", Now());
+  frame.Set("data", data);
+  return frame;
+}
+
+void GameServer::Say(const std::string& type, const std::string& command, const Message& data) {
+  said.push_back(Frame(type, command, NextId(), data).Text());
+}
+
+void GameServer::Respond(const Request& request, const Message& data) {
+  Message frame = Frame("RESPONSE", request.command, request.id, data);
+  frame.Set("success", true);
+  said.push_back(frame.Text());
+}
+
+// A client sends what must not get lost again and again, until any good answer has its id.
+void GameServer::Refuse(const Request& request, const std::string& error) {
+  Message frame = Frame("RESPONSE", request.command, request.id, {});
+  frame.Set("success", false);
+  frame.Set("data/error", error);
+  said.push_back(frame.Text());
+  if (IsReliable(request.command)) Respond({Ping, request.id, {}}, {});
+}
+
+GameServer::Texts GameServer::Greet() {
+  for (const INetworkData& event : casino["greeting"].ChildData()) Say("EVENT", event.Name(), Message(event));
+  return std::exchange(said, {});
+}
+
+GameServer::Texts GameServer::Answer(const std::string& text) {
+  const INetworkData frame = Integration::NetworkUtils::TransformResponseData(text);
+  const Request request{frame["command"].GetStringData(), frame["requestId"].GetStringData(), frame["params"]};
+  const auto known =
+      std::find_if(answers.begin(), answers.end(), [&](const auto& answer) { return answer.first == request.id; });
+  if (known != answers.end()) return known->second;
+  try {
+    Handle(request);
+  } catch (const Refusal& refusal) {
+    Refuse(request, refusal.what());
+  } catch (const std::exception& fault) {
+    Platform::Log::Error(request.command + " cannot be answered: " + fault.what());
+    Refuse(request, "Fault");
+  }
+  if (IsReliable(request.command)) {
+    answers.emplace_back(request.id, said);
+    if (answers.size() > mostAnswers) answers.pop_front();
+  }
+  return std::exchange(said, {});
+}
+
+void GameServer::Handle(const Request& request) {
+  static const std::map<std::string_view, void (GameServer::*)(const Request&)> handlers = {
+      {GetAssetMap, &GameServer::GiveAssetMap},
+      {LoginGuest, &GameServer::LogInGuest},
+      {LoginAuto, &GameServer::LogInAgain},
+      {AuthenticateUser, &GameServer::Authenticate},
+      {GetMachineInfo, &GameServer::OpenMachine},
+      {GetSpinResult, &GameServer::Spin},
+      {GetCheatSpinResult, &GameServer::Spin},
+      {SetPowerHitData, &GameServer::SaveProgress},
+      {PresentationComplete, &GameServer::CompletePresentation},
+      {ReturnToLobby, &GameServer::LeaveMachine},
+      {ValidatePurchaseReceipt, &GameServer::ValidateReceipt},
+      {InGamePurchase, &GameServer::BuyForDiamonds},
+  };
+  static const std::set<std::string_view> acknowledged = {Ping,
+                                                          SendAnalytic,
+                                                          AppLinkURL,
+                                                          NotificationAccessToken,
+                                                          NotificationsEnabled,
+                                                          UpdateSettings,
+                                                          ChangeRoom,
+                                                          RefreshPromo,
+                                                          LogoutFacebook,
+                                                          SetDefaultCasinoStorePage,
+                                                          CasinoSetPowerHitData,
+                                                          AcknowledgeEvent,
+                                                          NotifyPendingPurchase,
+                                                          CancelPendingPurchase,
+                                                          CasinoPresentationComplete};
+  if (request.command == refusedCommand) {
+    refusedCommand.clear();
+    throw Refusal("Refused");
+  }
+  if (acknowledged.contains(request.command)) return Respond(request, {});
+  const auto handler = handlers.find(request.command);
+  if (handler == handlers.end()) throw Refusal("UnknownCommand");
+  (this->*handler->second)(request);
+}
+
+// Accounts
+
+GameServer::Account& GameServer::PlayerOf(const Request& request) {
+  const auto player = players.find(request.params["appToken"].GetStringData());
+  if (player == players.end()) throw Refusal("UnknownToken");
+  return *player->second;
+}
+
+GameServer::Account& GameServer::AccountOf(const std::string& device) {
+  const auto [place, isNew] = accounts.try_emplace(device);
+  Account& account = place->second;
+  if (isNew) {
+    static std::random_device secret;
+    account.id = fmt::format("{:024x}", accounts.size());
+    account.token = fmt::format("{:08x}{:08x}", secret(), secret());
+    account.coins = casino["player"]["coins"].GetLongData();
+    account.diamonds = casino["player"]["extension"]["diamonds"].GetLongData();
+    for (const auto& [name, machine] : machines) account.seats.emplace(name, machine);
+    players[account.token] = &account;
+  }
+  return account;
+}
+
+void GameServer::AddPlayer(Message& data, const Account& player) const {
+  data.Set("player/updatedTime", Now());
+  data.Set("player/accountId", player.id);
+  data.Set("player/coins", player.coins);
+  data.Set("player/level", casino["player"]["level"]);
+  data.Set("player/levelProgress", casino["player"]["levelProgress"]);
+}
+
+void GameServer::LogInGuest(const Request& request) {
+  Welcome(request, AccountOf(request.params["uniqueDeviceId"].GetStringData()));
+}
+
+void GameServer::LogInAgain(const Request& request) { Welcome(request, PlayerOf(request)); }
+
+// The client needs all of this before it shows the lobby, the rooms twice, and in this order.
+void GameServer::Welcome(const Request& request, Account& player) {
+  lastPlayer = &player;
+  player.openMachine.clear();
+  Message data(casino["login"]);
+  data.Set("appToken", player.token);
+  data.Set("player", casino["player"]);
+  data.Set("player/extension/diamonds", player.diamonds);
+  AddPlayer(data, player);
+  data.Set("carouselData", carousel);
+  Respond(request, data);
+  Say("UPDATE", "CarouselUpdate", Message(carousel));
+  for (const INetworkData& update : casino["updates"].ChildData()) Say("UPDATE", update.Name(), Message(update));
+  Say("UPDATE", "ProgressiveJackpotUpdate", JackpotsOf(player));
+}
+
+Message GameServer::JackpotsOf(const Account& player) const {
+  Message data;
+  data.Set("currentState", Message());
+  for (const auto& [name, seat] : player.seats) {
+    for (const auto& [jackpot, holds] : seat.Jackpots()) {
+      const std::string level = fmt::format("currentState/{}/GameTriggered/levels/{}/", name, jackpot);
+      data.Set(level + "type", "Personal");
+      data.Set(level + "mechanism", "Standard");
+      data.Set(level + "amountByBetStop", holds);
+      data.Set(level + "growthPerHourByBetStop", std::vector<std::int64_t>(holds.size()));
+    }
+  }
+  return data;
+}
+
+// The connection was lost. What must not get lost is sent again by the client; two answers it cannot ask for again.
+void GameServer::Authenticate(const Request& request) {
+  const std::string token = request.params["appToken"].GetStringData();
+  if (!players.contains(token)) players[token] = &AccountOf(request.params["uniqueDeviceId"].GetStringData());
+  Account& player = *players.at(token);
+  lastPlayer = &player;
+  Message data;
+  data.Set("appToken", player.token);
+  AddPlayer(data, player);
+  Respond(request, data);
+
+  const bool isInLobby = request.params["machineId"].GetStringData() == "Lobby";
+  if (isInLobby && !player.openMachine.empty()) {
+    const Integration::StringData machine("machineId", player.openMachine), ticket("appToken", token);
+    OpenMachine({GetMachineInfo, NextId(), Integration::ObjectData("params", {machine, ticket})});
+  } else if (!isInLobby && player.openMachine.empty()) {
+    LeaveMachine({ReturnToLobby, NextId(), request.params});
+  }
+}
+
+// Playing
+
+Seat& GameServer::SeatOf(const Request& request) {
+  const auto seat = PlayerOf(request).seats.find(request.params["machineId"].GetStringData());
+  if (seat == PlayerOf(request).seats.end()) throw Refusal("UnknownMachine");
+  return seat->second;
+}
+
+void GameServer::OpenMachine(const Request& request) {
+  const Seat& seat = SeatOf(request);
+  Account& player = PlayerOf(request);
+  player.openMachine = request.params["machineId"].GetStringData();
+  Message data;
+  data.Set("machineId", player.openMachine);
+  seat.Describe(data);
+  AddPlayer(data, player);
+  Respond(request, data);
+}
+
+INetworkData GameServer::ChooseOutcome(const Machine& machine, const INetworkData& params) {
+  if (params["cheatCode"]) return machine.Outcome(params["cheatCode"].GetIntData());
+  if (nextOutcomes.empty()) return machine.DrawOutcome(random);
+  const std::string name = nextOutcomes.front();
+  nextOutcomes.pop_front();
+  return machine.Outcome(name);
+}
+
+void GameServer::Spin(const Request& request) {
+  Account& player = PlayerOf(request);
+  Seat& seat = SeatOf(request);
+  if (!seat.IsInFeature()) {
+    const INetworkData free = request.params["useFreeMinBet"];
+    const bool isFree = free && free.GetBoolData();
+    const Bet bet = seat.At().BetAt(isFree ? 0 : request.params["BetInformation"]["ServerBetStopIndex"].GetIntData());
+    const std::int64_t price = isFree ? 0 : bet.total;
+    if (price > player.coins) throw Refusal("NotEnoughCoins");
+    seat.Begin(ChooseOutcome(seat.At(), request.params), bet);
+    player.coins -= price;
+  }
+  seat.Save(request.params);
+  const Seat::Result result = seat.Spin();
+  player.coins += result.win;
+  // The client wants to know of a jackpot before it reads what the spin has won.
+  if (!result.jackpot.empty()) SayJackpotHit(player.openMachine, seat, result);
+  // Nobody has to stop playing here.
+  if (player.coins < seat.At().BetAt(0).total) player.coins += casino["player"]["coins"].GetLongData();
+
+  Message data;
+  data.Set("spinResult", seat.LastSpin());
+  AddPlayer(data, player);
+  Respond(request, data);
+}
+
+void GameServer::SayJackpotHit(const std::string& machine, const Seat& seat, const Seat::Result& result) {
+  const std::string hit = "byTrigger/GameTriggered/" + result.jackpot;
+  Message data;
+  data.Set("machineId", machine);
+  data.Set("suppressPopup", true);
+  data.Set(hit + "/type", "Personal");
+  data.Set(hit + "/amount", result.jackpotAmount);
+  data.Set(hit + "/betStopResets", seat.Jackpots().at(result.jackpot));
+  Say("EVENT", "ProgressiveJackpotHit", data);
+}
+
+void GameServer::SaveProgress(const Request& request) {
+  SeatOf(request).Save(request.params);
+  Respond(request, {});
+}
+
+void GameServer::CompletePresentation(const Request& request) {
+  SeatOf(request).CompletePresentation();
+  Respond(request, {});
+}
+
+void GameServer::LeaveMachine(const Request& request) {
+  Account& player = PlayerOf(request);
+  const auto seat = player.seats.find(player.openMachine);
+  // Not every game says when it has shown everything.
+  if (seat != player.seats.end() && !seat->second.IsInFeature()) seat->second.CompletePresentation();
+  player.openMachine.clear();
+  Say("UPDATE", "CasinoWidgetPanelUpdate", Message(casino["updates"]["CasinoWidgetPanelUpdate"]));
+  Message data;
+  AddPlayer(data, player);
+  Respond(request, data);
+}
+
+// The store
+
+INetworkData GameServer::Product(const std::string& id) const {
+  for (const INetworkData& tab : casino["updates"]["StoreInventoryUpdate"]["coinStore"]["tabs"].ChildData()) {
+    for (const INetworkData& product : tab["inventory"].ChildData()) {
+      if (product["id"].GetStringData() == id) return product;
+    }
+  }
+  throw Refusal("UnknownProduct");
+}
+
+void GameServer::ValidateReceipt(const Request& request) {
+  Account& player = PlayerOf(request);
+  const INetworkData product = Product(request.params["productId"].GetStringData());
+  const std::int64_t coins = product["deliverables"]["Coins"]["amount"].GetLongData();
+  player.coins += coins;
+  Respond(request, {});
+
+  Message data;
+  data.Set("productId", product["id"]);
+  data.Set("storeId", product["storeId"]);
+  data.Set("numPurchases", 1);
+  AddPlayer(data, player);
+  Message bought = Frame("EVENT", "PurchaseValidationSuccess", NextId(), data);
+  bought.Set("passThrough/eventId", NextId());  // comes back when the client has taken note of it
+  said.push_back(bought.Text());
+
+  Message coinsAward;
+  coinsAward.Set("type", "Coins");
+  coinsAward.Set("amount", coins);
+  Message award;
+  award.Set("accountId", player.id);
+  award.Set("actionType", "Generic");
+  award.Set("deliverables", std::vector{coinsAward});
+  Say("EVENT", "TriggerAwardSequencePresentationEvent", award);
+}
+
+void GameServer::BuyForDiamonds(const Request& request) {
+  Account& player = PlayerOf(request);
+  const INetworkData product = Product(request.params["productId"].GetStringData());
+  const std::int64_t price = product["priceList"]["Diamonds"]["amount"].GetLongData();
+  if (price > player.diamonds) throw Refusal("NotEnoughDiamonds");
+  player.diamonds -= price;
+  player.coins += product["deliverables"]["Coins"]["amount"].GetLongData();
+  Message data;
+  AddPlayer(data, player);
+  data.Set("player/extension/diamonds", player.diamonds);
+  Respond(request, data);
+}
+
+void GameServer::GiveAssetMap(const Request& request) {
+  Message data;
+  describeContent(data);
+  Respond(request, data);
+}
+
+}  // namespace Practice

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/MainThread.h"
+
+namespace Practice {
+
+// A small casino on this machine, for playing and testing with nothing else around: a game server that deals its
+// outcomes from a table, and a content server that serves the folders of practice/content/. It runs with the frames of
+// the program that it is part of. Several can stand side by side; each takes a free port.
+//
+//   const PracticeServer server;
+//   Connect(server.Url());
+class PracticeServer {
+ public:
+  // A seed repeats the outcomes that are drawn.
+  explicit PracticeServer(const std::filesystem::path& folder = "practice", std::uint64_t seed = 1);
+  ~PracticeServer();
+
+  // Where its clients connect: "ws://127.0.0.1:40123"
+  std::string Url() const;
+  // What the player has who signed in last.
+  std::int64_t Coins() const;
+
+  // The next paid spins end so: {"loss", "line"}. The names stand in the machine's table. Later outcomes are drawn.
+  void DealNext(const std::vector<std::string>& outcomes);
+  // The next request of this command is refused, "machine/spin" for example.
+  void RefuseNext(const std::string& command);
+  // The next download of this bundle fails.
+  void FailNextDownload(const std::string& bundle);
+  // While silent it does all that it is asked to, but its answers get lost.
+  void SetSilent(bool silent);
+  // All connections break, as when a phone enters a tunnel. Clients may connect again.
+  void DropConnections();
+  // Sends the players away: "IdleError" when they were idle, "ConcurrencyError" when they play somewhere else.
+  void EndSessions(const std::string& reason = "IdleError");
+
+ private:
+  struct Servers;
+  std::unique_ptr<Servers> servers;
+  Platform::Poller poller;
+};
+
+}  // namespace Practice

@@ -1,0 +1,137 @@
+#include "WebServer.h"
+
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/redirect_error.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+#include <deque>
+
+namespace Practice {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = boost::beast::http;
+namespace websocket = boost::beast::websocket;
+using asio::use_awaitable;
+using asio::ip::tcp;
+
+static constexpr std::size_t longestText = 1 << 20;  // bytes
+
+// A connection that has become a conversation. It lives as long as something is read from it or written to it.
+struct Conversation {
+  explicit Conversation(tcp::socket socket) : stream(std::move(socket)) { stream.read_message_max(longestText); }
+
+  websocket::stream<tcp::socket, false> stream;
+  std::deque<std::string> texts;  // still to be sent; the first is on its way
+  bool isLeaving = false;
+};
+
+struct WebServer::Sockets {
+  explicit Sockets(WebServer& server) : server(server) { door.non_blocking(true); }
+
+  asio::awaitable<void> Welcome(tcp::socket socket);
+  asio::awaitable<void> Answer(tcp::socket& socket, const http::request<http::string_body>& request);
+  asio::awaitable<void> Listen(Player player, std::shared_ptr<Conversation> conversation);
+  asio::awaitable<void> Write(std::shared_ptr<Conversation> conversation);
+  void Start(asio::awaitable<void> task) {
+    asio::co_spawn(io, std::move(task), [](std::exception_ptr) {});  // whoever leaves in mid-sentence may do so
+  }
+
+  WebServer& server;
+  asio::io_context io;
+  tcp::acceptor door{io, {asio::ip::address_v4::loopback(), 0}};
+  std::map<Player, std::shared_ptr<Conversation>> players;
+  Player lastPlayer = 0;
+};
+
+WebServer::WebServer() : sockets(std::make_unique<Sockets>(*this)) {}
+WebServer::~WebServer() = default;
+
+int WebServer::Port() const { return sockets->door.local_endpoint().port(); }
+
+void WebServer::Poll() {
+  for (beast::error_code error;;) {
+    tcp::socket socket(sockets->io);
+    sockets->door.accept(socket, error);
+    if (error) break;
+    sockets->Start(sockets->Welcome(std::move(socket)));
+  }
+  sockets->io.restart();
+  sockets->io.poll();
+}
+
+asio::awaitable<void> WebServer::Sockets::Welcome(tcp::socket socket) {
+  socket.set_option(tcp::no_delay(true));
+  for (beast::flat_buffer buffer;;) {
+    http::request<http::string_body> request;
+    co_await http::async_read(socket, buffer, request, use_awaitable);
+    if (websocket::is_upgrade(request) && request.target().ends_with("/application/connect")) {
+      const auto conversation = std::make_shared<Conversation>(std::move(socket));
+      co_await conversation->stream.async_accept(request, use_awaitable);
+      co_return co_await Listen(++lastPlayer, conversation);
+    }
+    co_await Answer(socket, request);
+    if (!request.keep_alive()) co_return;
+  }
+}
+
+asio::awaitable<void> WebServer::Sockets::Answer(tcp::socket& socket, const http::request<http::string_body>& request) {
+  std::shared_ptr<const std::string> file;
+  http::response<http::span_body<const char>> response(http::status::ok, request.version());
+  try {
+    if (request.method() == http::verb::get) file = server.onGet(std::string(request.target()));
+    if (!file) response.result(http::status::not_found);
+  } catch (const std::exception&) {
+    response.result(http::status::internal_server_error);
+  }
+  if (file) response.body() = {file->data(), file->size()};
+  response.keep_alive(request.keep_alive());
+  response.prepare_payload();
+  co_await http::async_write(socket, response, use_awaitable);
+}
+
+asio::awaitable<void> WebServer::Sockets::Listen(Player player, std::shared_ptr<Conversation> conversation) {
+  players[player] = conversation;
+  server.onOpen(player);
+  beast::error_code error;
+  for (beast::flat_buffer buffer; !error; buffer.clear()) {
+    co_await conversation->stream.async_read(buffer, asio::redirect_error(use_awaitable, error));
+    if (!error) server.onText(player, beast::buffers_to_string(buffer.data()));
+  }
+  players.erase(player);
+}
+
+asio::awaitable<void> WebServer::Sockets::Write(std::shared_ptr<Conversation> conversation) {
+  auto& [stream, texts, isLeaving] = *conversation;
+  for (; !texts.empty(); texts.pop_front()) co_await stream.async_write(asio::buffer(texts.front()), use_awaitable);
+  if (isLeaving) co_await stream.async_close(websocket::close_code::normal, use_awaitable);
+}
+
+void WebServer::Send(Player player, std::string text) {
+  const auto found = sockets->players.find(player);
+  if (found == sockets->players.end() || found->second->isLeaving) return;
+  found->second->texts.push_back(std::move(text));
+  if (found->second->texts.size() == 1) sockets->Start(sockets->Write(found->second));
+}
+
+void WebServer::SendAll(const std::string& text) {
+  for (const auto& [player, conversation] : sockets->players) Send(player, text);
+}
+
+void WebServer::CloseAll() {
+  for (const auto& [player, conversation] : sockets->players) {
+    if (std::exchange(conversation->isLeaving, true)) continue;
+    if (conversation->texts.empty()) sockets->Start(sockets->Write(conversation));
+  }
+}
+
+void WebServer::DropAll() {
+  for (const auto& [player, conversation] : sockets->players) conversation->stream.next_layer().close();
+}
+
+}  // namespace Practice

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Practice {
+
+// Serves files over HTTP and talks to players over WebSocket, on a free port of this machine. It has no thread:
+// everything happens in Poll().
+class WebServer {
+ public:
+  WebServer();
+  ~WebServer();
+  int Port() const;
+  void Poll();
+
+  // The bytes of a file; nothing when there is no such file. What it throws is a failure of the server.
+  std::function<std::shared_ptr<const std::string>(const std::string& path)> onGet;
+
+  using Player = int;  // one connection
+  std::function<void(Player player)> onOpen;
+  std::function<void(Player player, const std::string& text)> onText;
+
+  void Send(Player player, std::string text);
+  void SendAll(const std::string& text);
+  // Takes leave of the players, after all that was sent to them.
+  void CloseAll();
+  // The connections break, and what was on its way is lost.
+  void DropAll();
+
+ private:
+  struct Sockets;
+  std::unique_ptr<Sockets> sockets;
+};
+
+}  // namespace Practice
