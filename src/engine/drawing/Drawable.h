@@ -40,6 +40,8 @@ class Drawable : public Component {
   // Says when its turn is. False when it has nothing to draw.
   virtual bool Appear(const Scope&, DrawOrder&) const { return false; }
   virtual void Draw(Brush&) const {}
+  // Whether a touch at that point of the object's space lands on it.
+  virtual bool Covers(glm::vec2) const { return false; }
 };
 
 }  // namespace Engine

@@ -15,10 +15,9 @@ class Graphic : public Drawable {
 
   // The object's rectangle, in its own space.
   Rect Area() const;
-  // Whether a touch at that point of the object's space lands on it.
-  virtual bool Covers(glm::vec2 point) const { return Area().Contains(point); }
 
   bool Appear(const Scope& scope, DrawOrder& order) const override;
+  bool Covers(glm::vec2 point) const override { return raycastTarget && Area().Contains(point); }
 
  protected:
   void OnCreated() override;

@@ -1,0 +1,38 @@
+#include "Input.h"
+
+#include <utility>
+
+namespace Engine {
+
+void Input::Press(Key key) {
+  next.pressedKeys |= Bit(key);
+  next.heldKeys |= Bit(key);
+}
+
+void Input::Release(Key key) { next.heldKeys &= ~Bit(key); }
+
+void Input::Add(const PointerStep& step) {
+  if (step.pointer == 0) {
+    next.position = step.position;
+    next.pressed |= step.action == Action::Press;
+    next.released |= step.action == Action::Release;
+    next.held = step.action == Action::Move ? next.held : step.action == Action::Press;
+  }
+  // Only the last of several moves in a frame counts.
+  const bool movesOn = step.action == Action::Move && !steps.empty() && steps.back().action == Action::Move &&
+                       steps.back().pointer == step.pointer;
+  if (movesOn) {
+    steps.back() = step;
+  } else {
+    steps.push_back(step);
+  }
+}
+
+std::vector<Input::PointerStep> Input::BeginFrame() {
+  now = next;
+  next.pressed = next.released = false;
+  next.pressedKeys = 0;
+  return std::exchange(steps, {});
+}
+
+}  // namespace Engine

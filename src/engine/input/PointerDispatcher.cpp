@@ -1,0 +1,197 @@
+#include "PointerDispatcher.h"
+
+#include <initializer_list>
+#include <map>
+
+#include "Collider2D.h"
+#include "IColliderHandler.h"
+#include "Input.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Screen.h"
+#include "engine/drawing/View.h"
+#include "engine/scenes/SceneObject.h"
+
+namespace Engine {
+
+std::vector<Ref<SceneObject>> PointerDispatcher::ObjectsAt(glm::vec2 position) {
+  std::vector<Ref<SceneObject>> objects;
+  const std::vector<Camera*> cameras = Camera::InOrder();
+  for (size_t camera = cameras.size(); camera-- > 0;) {
+    const View view(*cameras[camera]);
+    for (size_t i = view.Size(); i-- > 0;) {
+      const View::Thing& thing = view[i];
+      const bool isHit = thing.clip.Contains(position) && thing.drawable->Covers(thing.ToLocal(position));
+      if (isHit) objects.push_back(&thing.drawable->Owner());
+    }
+  }
+  return objects;
+}
+
+static bool Hears(const SceneObject& object, PointerHook hook) {
+  const auto& components = object.Components();
+  return std::any_of(components.begin(), components.end(),
+                     [&](const auto& component) { return component->Running() && component->HasPointerHook(hook); });
+}
+
+// The object that an event goes to.
+static Ref<SceneObject> Receiver(const Ref<SceneObject>& hit, std::initializer_list<PointerHook> hooks) {
+  for (SceneObject* object = hit.Get(); object; object = object->Parent()) {
+    for (const PointerHook hook : hooks) {
+      if (Hears(*object, hook)) return object;
+    }
+  }
+  return nullptr;
+}
+
+bool PointerDispatcher::Send(const Ref<SceneObject>& object, PointerHook hook, const PointerEvent& event) {
+  using Method = void (IPointerHandler::*)(const PointerEvent&);
+  static constexpr Method methods[] = {&IPointerHandler::OnPointerDown,  &IPointerHandler::OnPointerUp,
+                                       &IPointerHandler::OnPointerClick, &IPointerHandler::OnPointerEnter,
+                                       &IPointerHandler::OnPointerExit,  &IPointerHandler::OnBeginDrag,
+                                       &IPointerHandler::OnDrag,         &IPointerHandler::OnEndDrag};
+  bool isHeard = false;
+  for (size_t i = 0; object && i < object->Components().size(); ++i) {
+    Component& component = *object->Components()[i];
+    if (!component.Running() || !component.HasPointerHook(hook)) continue;
+    isHeard = true;
+    auto& handler = dynamic_cast<IPointerHandler&>(component);
+    const Method method = methods[static_cast<size_t>(hook)];
+    Guard(component, "pointer event", [&] { (handler.*method)(event); });
+  }
+  return isHeard;
+}
+
+using ColliderHook = void (IColliderHandler::*)();
+
+static void Tell(const Ref<SceneObject>& object, ColliderHook hook) {
+  for (size_t i = 0; object && i < object->Components().size(); ++i) {
+    Component& component = *object->Components()[i];
+    const auto handler = component.Running() ? dynamic_cast<IColliderHandler*>(&component) : nullptr;
+    if (handler) Guard(component, "collider event", [&] { (handler->*hook)(); });
+  }
+}
+
+void PointerDispatcher::TapCollider(const Ref<SceneObject>& object) {
+  Tell(object, &IColliderHandler::OnColliderDown);
+  Tell(object, &IColliderHandler::OnColliderUp);
+  Tell(object, &IColliderHandler::OnColliderClick);
+}
+
+namespace {
+
+// The mouse or a finger, and who hears of it.
+class Pointer {
+ public:
+  void Enter(const Ref<SceneObject>& hit, PointerEvent event);
+  void Press(const Ref<SceneObject>& hit, PointerEvent event);
+  void Move(PointerEvent event);
+  void Release(const Ref<SceneObject>& hit, PointerEvent event);
+
+ private:
+  void BeginDrag(const PointerEvent& event);
+
+  glm::vec2 pressPosition{};
+  Ref<SceneObject> entered, pressObject, pressed, clicked, dragged;
+  bool isDragging = false;
+};
+
+// What the colliders hear of the primary pointer.
+class ColliderPointer {
+ public:
+  void Enter(const Ref<SceneObject>& hit);
+  void Press() { Tell(pressed = entered, &IColliderHandler::OnColliderDown); }
+  void Release();
+  void Hold() const { Tell(pressed, &IColliderHandler::OnColliderDrag); }
+
+ private:
+  Ref<SceneObject> entered, pressed;
+};
+
+}  // namespace
+
+void Pointer::Enter(const Ref<SceneObject>& hit, PointerEvent event) {
+  event.pressObject = pressObject;
+  const Ref<SceneObject> next = Receiver(hit, {PointerHook::Enter, PointerHook::Exit});
+  if (next == entered) return;
+  PointerDispatcher::Send(std::exchange(entered, next), PointerHook::Exit, event);
+  PointerDispatcher::Send(next, PointerHook::Enter, event);
+}
+
+void Pointer::Press(const Ref<SceneObject>& hit, PointerEvent event) {
+  event.pressObject = pressObject = hit;
+  pressPosition = event.position;
+  isDragging = false;
+  pressed = Receiver(hit, {PointerHook::Down, PointerHook::Up});
+  clicked = Receiver(hit, {PointerHook::Click});
+  dragged = Receiver(hit, {PointerHook::BeginDrag, PointerHook::Drag, PointerHook::EndDrag});
+  PointerDispatcher::Send(pressed, PointerHook::Down, event);
+}
+
+void Pointer::Move(PointerEvent event) {
+  static constexpr float threshold = 10;  // pixels on a screen that has 160 to an inch
+  if (!dragged) return;
+  event.pressObject = pressObject;
+  if (!isDragging && glm::distance(event.position, pressPosition) * 160 >= threshold * Screen::Dpi()) BeginDrag(event);
+  if (isDragging) PointerDispatcher::Send(dragged, PointerHook::Drag, event);
+}
+
+void Pointer::BeginDrag(const PointerEvent& event) {
+  isDragging = true;
+  if (clicked != dragged) clicked = nullptr;
+  if (pressed != dragged) PointerDispatcher::Send(std::exchange(pressed, nullptr), PointerHook::Up, event);
+  PointerDispatcher::Send(dragged, PointerHook::BeginDrag, event);
+}
+
+// The press is over before anybody hears of it, because a handler may send events itself.
+void Pointer::Release(const Ref<SceneObject>& hit, PointerEvent event) {
+  event.pressObject = std::exchange(pressObject, nullptr);
+  const Ref<SceneObject> up = std::exchange(pressed, nullptr), moved = std::exchange(dragged, nullptr);
+  const Ref<SceneObject> click = std::exchange(clicked, nullptr);
+  const bool wasClicked = click == Receiver(hit, {PointerHook::Click});
+  PointerDispatcher::Send(up, PointerHook::Up, event);
+  if (wasClicked) PointerDispatcher::Send(click, PointerHook::Click, event);
+  if (std::exchange(isDragging, false)) PointerDispatcher::Send(moved, PointerHook::EndDrag, event);
+}
+
+void ColliderPointer::Enter(const Ref<SceneObject>& hit) {
+  const auto collider = hit ? hit->Get<Collider2D>() : nullptr;
+  const Ref<SceneObject> next = collider && collider->Running() ? hit : nullptr;
+  if (next == entered) return;
+  Tell(std::exchange(entered, next), &IColliderHandler::OnColliderExit);
+  Tell(next, &IColliderHandler::OnColliderEnter);
+}
+
+void ColliderPointer::Release() {
+  const Ref<SceneObject> released = std::exchange(pressed, nullptr);
+  Tell(released, &IColliderHandler::OnColliderUp);
+  if (released == entered) Tell(released, &IColliderHandler::OnColliderClick);
+}
+
+void PointerDispatcher::Deliver() {
+  static std::map<int, Pointer> pointers;
+  static ColliderPointer colliders;
+  for (const auto& [action, id, position] : Input::BeginFrame()) {
+    const auto objects = ObjectsAt(position);
+    const Ref<SceneObject> hit = objects.empty() ? nullptr : objects.front();
+    const PointerEvent event{id, position, {}};
+    Pointer& pointer = pointers[id];
+    pointer.Enter(hit, event);
+    if (id == 0) colliders.Enter(hit);
+    switch (action) {
+      case Input::Action::Press:
+        pointer.Press(hit, event);
+        if (id == 0) colliders.Press();
+        break;
+      case Input::Action::Move:
+        pointer.Move(event);
+        break;
+      case Input::Action::Release:
+        pointer.Release(hit, event);
+        if (id == 0) colliders.Release();
+        break;
+    }
+  }
+  colliders.Hold();
+}
+
+}  // namespace Engine

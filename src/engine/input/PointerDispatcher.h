@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "IPointerHandler.h"
+
+namespace Engine {
+
+// Finds out what the player touches, and tells it.
+class PointerDispatcher {
+ public:
+  // What lies under a point of the screen, the foremost first: objects with a graphic that takes touches, or with a
+  // collider.
+  static std::vector<Ref<SceneObject>> ObjectsAt(glm::vec2 position);
+
+  // Calls a hook on an object as if the player had touched it. False when nothing there has that hook.
+  static bool Send(const Ref<SceneObject>& object, PointerHook hook, const PointerEvent& event = {});
+  // Taps the object's collider.
+  static void TapCollider(const Ref<SceneObject>& object);
+
+  // Tells what the player has done since the last frame. Part of each frame, before the updates.
+  static void Deliver();
+};
+
+}  // namespace Engine
