@@ -1,8 +1,10 @@
 #pragma once
 
-#include "base/INetworkData.h"
+#include "base/ServerTexts.h"
 #include "engine/Engine.h"
 #include "integration/AssetData.h"
+#include "integration/casino/PlayerFlags.h"
+#include "integration/casino/Profile.h"
 
 namespace Vorq::Casino {
 
@@ -10,38 +12,7 @@ namespace Vorq::Casino {
 enum class VipLevel { Bronze, Silver, Gold, Platinum, Sapphire, Diamond, BlackDiamond };
 enum class LoginType { None, Apple, Email, Facebook, Guest, SMS };
 
-// What the text names; another value where it names nothing.
-template <Enumeration T>
-T FromServerText(std::string_view text, T otherwise) {
-  FromName(text, otherwise);
-  return otherwise;
-}
-
-struct Address {
-  std::string AddressLine1, AddressLine2, Country, State, ZipCode;
-  friend bool operator==(const Address&, const Address&) = default;
-};
-
-struct Birthday {
-  std::string Day, Month, Year;
-  friend bool operator==(const Birthday&, const Birthday&) = default;
-};
-
-// What the player has told about himself.
-struct Profile {
-  Casino::Address Address;
-  Casino::Birthday Birthday;
-  std::string FirstName, LastName;
-  friend bool operator==(const Profile&, const Profile&) = default;
-};
-
-// Hints that the player has seen already. The server keeps them, for good and for the day.
-struct AccountFlags {
-  bool CoinStoreLevelTooltipShown = false;
-};
-struct PlayerDailySessionFlags {
-  bool StickerCardTooltipShown = false;
-};
+using Integration::FromServerText;
 
 struct SlotUnlockReward {
   Integration::AssetData AssetData;

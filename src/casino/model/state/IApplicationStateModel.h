@@ -1,6 +1,7 @@
 #pragma once
 
 #include "casino/model/IDataUpdateModel.h"
+#include "integration/casino/ProductTypes.h"
 
 namespace Vorq::Casino {
 
@@ -9,7 +10,6 @@ class IDialogController;
 
 enum class ApplicationScene { Game, Lobby, Login };
 enum class GameScene { BaseGame, BonusGame };
-enum class ProductCurrencyType { Diamonds, USD };
 
 // One tier of a jackpot that the casino adds to the loaded game.
 struct CasinoProgressiveIdLookup {

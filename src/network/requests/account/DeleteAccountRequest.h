@@ -1,0 +1,12 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// Deletes the account. The answer ends the session.
+struct DeleteAccountRequest : ServerRequest {
+  DeleteAccountRequest() : ServerRequest(ServerCommands::DeleteAccount) {}
+};
+
+}  // namespace Integration

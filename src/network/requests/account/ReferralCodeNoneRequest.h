@@ -1,0 +1,12 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// The player was not invited by anybody.
+struct ReferralCodeNoneRequest : ServerRequest {
+  ReferralCodeNoneRequest() : ServerRequest(ServerCommands::ReferralCodeNone) {}
+};
+
+}  // namespace Integration

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// The code with which somebody has invited the player.
+struct ReferralRedeemRequest : ServerRequest {
+  explicit ReferralRedeemRequest(std::string referralCode)
+      : ServerRequest(ServerCommands::ReferralRedeem, {StringData("referralCode", std::move(referralCode))}) {}
+};
+
+}  // namespace Integration

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// The link with which the app was opened.
+struct SubmitAppLinkURL : ServerRequest {
+  explicit SubmitAppLinkURL(std::string deeplink)
+      : ServerRequest(ServerCommands::AppLinkURL, {StringData("deeplink", std::move(deeplink))}) {}
+};
+
+}  // namespace Integration

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// Whether the player allows push notifications.
+struct SubmitNotificationsState : ServerRequest {
+  explicit SubmitNotificationsState(bool pushNotificationsEnabled)
+      : ServerRequest(ServerCommands::NotificationsEnabled,
+                      {BoolData("pushNotificationsEnabled", pushNotificationsEnabled)}) {}
+};
+
+}  // namespace Integration

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// What a pet wears.
+struct PetActionUseCosmeticRequest : ServerRequest {
+  PetActionUseCosmeticRequest(std::string petId, std::vector<std::string> inUse)
+      : ServerRequest(ServerCommands::PetActionUseCosmetic,
+                      {StringData("petId", std::move(petId)), StringArrayData("inUse", std::move(inUse))}) {}
+};
+
+}  // namespace Integration

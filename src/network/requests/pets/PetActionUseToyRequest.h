@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// Gives a pet a toy.
+struct PetActionUseToyRequest : ServerRequest {
+  PetActionUseToyRequest(std::string petId, std::string toyId)
+      : ServerRequest(ServerCommands::PetActionUseToy,
+                      {StringData("petId", std::move(petId)), StringData("toyId", std::move(toyId))}) {}
+};
+
+}  // namespace Integration

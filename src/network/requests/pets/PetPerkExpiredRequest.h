@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// The time of a perk is up.
+struct PetPerkExpiredRequest : ServerRequest {
+  PetPerkExpiredRequest(std::string petId, std::string perkType)
+      : ServerRequest(ServerCommands::PetPerkExpired,
+                      {StringData("petId", std::move(petId)), StringData("perkType", std::move(perkType))}) {}
+};
+
+}  // namespace Integration

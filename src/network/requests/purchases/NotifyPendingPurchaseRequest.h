@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// The player begins to buy something in the app store.
+struct NotifyPendingPurchaseRequest : ServerRequest {
+  NotifyPendingPurchaseRequest(std::string productId, std::string storeId)
+      : ServerRequest(ServerCommands::NotifyPendingPurchase,
+                      {StringData("productId", std::move(productId)), StringData("storeId", std::move(storeId))}) {}
+};
+
+}  // namespace Integration

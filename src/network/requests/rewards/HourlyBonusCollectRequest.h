@@ -1,0 +1,13 @@
+#pragma once
+
+#include "base/ServerRequest.h"
+
+namespace Integration {
+
+// Collects the coins that come every few hours.
+struct HourlyBonusCollectRequest : ServerRequest {
+  HourlyBonusCollectRequest()
+      : ServerRequest(ServerCommands::HourlyBonusCollect, {StringData("gameId", "HourlyBonusMinigame")}) {}
+};
+
+}  // namespace Integration
