@@ -71,19 +71,20 @@ Object* Bundle::Find(std::string_view assetName, bool (*fits)(Object&)) const {
 Object* Bundle::Read(Entry& entry) const {
   if (entry.wasRead || entry.ending == sceneEnding) return entry.object.get();
   const AssetFile file{name + "/" + entry.file, entry.bytes, this};
+  const size_t start = entry.file.rfind('/') + 1;
+  const std::string ownName = entry.file.substr(start, entry.file.size() - entry.ending.size() - start);
   if (std::exchange(entry.isReading, true)) {
     Platform::Log::Error(file.name + " is part of itself");
     return nullptr;
   }
   try {
     if (entry.ending == templateEnding) {
-      auto object = std::make_unique<SceneObject>(entry.file.substr(0, entry.file.size() - entry.ending.size()));
-      object->name = object->name.substr(object->name.rfind('/') + 1);
+      auto object = std::make_unique<SceneObject>(ownName);
       SceneLoader(this, file.name).Load(*object, entry.bytes);
       entry.object = std::move(object);
     } else if (const AssetClass::Read read = AssetClass::Find(entry.ending)) {
       auto asset = read(file);
-      if (asset) asset->name = entry.file.substr(0, entry.file.size() - entry.ending.size());
+      if (asset) asset->name = ownName;
       entry.object = std::move(asset);
     }
   } catch (const std::exception& failure) {
