@@ -170,7 +170,7 @@ void Request::StartTransfer(const std::string& address) {
   curl_easy_setopt(transfer, CURLOPT_PRIVATE, this);
   curl_easy_setopt(transfer, CURLOPT_URL, address.c_str());
   curl_easy_setopt(transfer, CURLOPT_PROTOCOLS_STR, isSecure ? "https" : "http");
-  curl_easy_setopt(transfer, CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");
+  curl_easy_setopt(transfer, CURLOPT_NOPROXY, "localhost,127.0.0.1");
   curl_easy_setopt(transfer, CURLOPT_QUICK_EXIT, 1L);  // an abort does not wait for the look-up of a name
   curl_easy_setopt(transfer, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(NetSettings::connectSeconds * 1000));
   curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, 1L);

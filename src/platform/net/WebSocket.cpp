@@ -110,8 +110,6 @@ class LineOver final : public Line, public std::enable_shared_from_this<LineOver
       : Line(socket), address(address), stream(std::move(layer)) {
     stream.read_message_max(longestText);
     stream.auto_fragment(false);
-    stream.set_option(
-        websocket::stream_base::timeout{RealTime(NetSettings::connectSeconds), websocket::stream_base::none(), false});
   }
 
   void Start() {
@@ -120,14 +118,13 @@ class LineOver final : public Line, public std::enable_shared_from_this<LineOver
 
   void Send(std::string text) override {
     texts.push_back(std::move(text));
-    if (texts.size() > 1) return;
-    asio::co_spawn(Io(), Write(), [self = this->shared_from_this()](std::exception_ptr) {});  // Run() fails as well
+    if (texts.size() == 1) StartWriting();
   }
 
   void Close() override {
     socket = nullptr;
     stream.set_option(websocket::stream_base::timeout{std::chrono::seconds(1), websocket::stream_base::none(), false});
-    stream.async_close(websocket::close_code::normal, [self = this->shared_from_this()](beast::error_code) {});
+    if (texts.empty()) StartWriting();
   }
 
   void Abort() override {
@@ -164,19 +161,24 @@ class LineOver final : public Line, public std::enable_shared_from_this<LineOver
     tcp.socket().set_option(asio::ip::tcp::no_delay(true));
   }
 
+  void StartWriting() {
+    asio::co_spawn(Io(), Write(), [self = this->shared_from_this()](std::exception_ptr) {});  // Run() fails as well
+  }
+
   asio::awaitable<void> Write() {
     for (; !texts.empty(); texts.pop_front()) co_await stream.async_write(asio::buffer(texts.front()), use_awaitable);
+    if (!socket) co_await stream.async_close(websocket::close_code::normal, use_awaitable);
   }
 
   void End(std::exception_ptr failure) {
     if (!socket) return;
     try {
       std::rethrow_exception(failure);
-    } catch (const beast::system_error& error) {
+    } catch (const std::exception& error) {
       if (stream.reason()) {
         socket->Closed(stream.reason().code, stream.reason().reason.c_str());
       } else {
-        socket->Broken(error.code().message());
+        socket->Broken(error.what());
       }
     }
   }
@@ -238,7 +240,8 @@ void Socket::Send(std::string text) {
 }
 
 void Socket::Close() {
-  if (isOpen) line->Close();
+  if (!isOpen) return Abort();
+  line->Close();
   Forget();
 }
 

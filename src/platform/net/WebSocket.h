@@ -30,7 +30,7 @@ class WebSocket {
   virtual bool IsOpen() const = 0;
   // Does nothing while the socket is not open.
   virtual void Send(std::string text) = 0;
-  // Takes leave of the server.
+  // Takes leave of the server, once all texts have been sent.
   virtual void Close() = 0;
   // Drops the line at once, for one on which nothing arrives any more.
   virtual void Abort() = 0;

@@ -101,6 +101,23 @@ TEST_F(WebSocketTest, CarriesTextsBothWays) {
   EXPECT_FALSE(socket->IsOpen());
 }
 
+TEST_F(WebSocketTest, TakesLeaveOnceAllIsSaid) {
+  std::string last;
+  {
+    LocalServer server([&](Visitor& visitor) {
+      Greet(visitor);
+      for (std::string next; !(next = ReadFrame(visitor)).empty();) last += next;
+    });
+    Open(server);
+    Until([&] { return socket->IsOpen(); });
+    for (const char* word : {"thank ", "you ", "and ", "bye"}) socket->Send(word);
+    socket->Close();
+    socket.reset();
+    Frames(20);
+  }
+  EXPECT_EQ(last, "thank you and bye\x03\xe8");
+}
+
 TEST_F(WebSocketTest, EveryFaultIsToldOnce) {
   NetSettings::connectSeconds = 0.3;
   const struct {
@@ -205,30 +222,25 @@ TEST_F(WebSocketTest, SaysNothingAfterItsOwnEnd) {
     visitor.WaitUntilGone();
     ++gone;
   });
-  int round = 0;
-  for (const auto& end : std::vector<std::function<void()>>{[&] { socket->Close(); }, [&] { socket->Abort(); },
-                                                            [&] { socket.reset(); }}) {
-    for (const char* when : {"", "open", "open, a"}) {  // from within the callback
+  const std::function<void()> ends[] = {[&] { socket->Close(); }, [&] { socket->Abort(); }, [&] { socket.reset(); }};
+  for (const auto& end : ends) {
+    for (const std::string when : {"", "open", "open, a"}) {  // while it connects, and from within its callbacks
       heard.clear();
       Open(server);
-      const auto check = [&, end, when = std::string(when)] {
+      const auto hear = [&](const std::string& what) {
+        Heard(what);
         if (heard == when) end();
       };
-      socket->onOpen = [this, check] {
-        Heard("open");
-        check();
-      };
-      socket->onText = [this, check](const std::string& words) {
-        Heard(words);
-        check();
-      };
-      check();
-      const int visitors = *when ? ++round : round;
-      Until([&] { return gone == visitors; });
-      Frames(10);
+      socket->onOpen = [&] { hear("open"); };
+      socket->onText = hear;
+      Frames(1);
+      if (when.empty()) end();
+      Until([&] { return heard == when && gone == server.VisitorCount(); });
+      Frames(20);
       EXPECT_EQ(heard, when);
     }
   }
+  EXPECT_GE(gone, 6);
 }
 
 TEST_F(WebSocketTest, LeavesAFailingServerInPeaceForLongerEachTime) {
