@@ -1,6 +1,7 @@
 #include "HttpRequest.h"
 
 #include <curl/curl.h>
+#include <openssl/ssl.h>
 
 #include <algorithm>
 #include <charconv>
@@ -9,6 +10,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "Certificates.h"
 #include "NetSettings.h"
 #include "RetryPause.h"
 #include "WebAddress.h"
@@ -95,6 +97,7 @@ class Request final : public HttpRequest {
   void StopTransfer();
   void Stop();
 
+  static CURLcode TrustAuthorities(CURL*, void* context, void*);
   static size_t TakeHeader(char* data, size_t, size_t size, void* request);
   static size_t TakeBytes(char* data, size_t, size_t size, void* request);
 
@@ -176,10 +179,10 @@ void Request::StartTransfer(const std::string& address) {
   curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, 1L);
   curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_TIME, static_cast<long>(NetSettings::silenceSeconds));
   curl_easy_setopt(transfer, CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(sizeLimit));
-  if (!NetSettings::certificateFile.empty()) {
-    curl_easy_setopt(transfer, CURLOPT_CAINFO, NetSettings::certificateFile.c_str());
-    curl_easy_setopt(transfer, CURLOPT_CAPATH, nullptr);
-  }
+  curl_easy_setopt(transfer, CURLOPT_CAINFO, nullptr);
+  curl_easy_setopt(transfer, CURLOPT_CAPATH, nullptr);
+  curl_easy_setopt(transfer, CURLOPT_CA_CACHE_TIMEOUT, 0L);  // it would bring back those of an earlier request
+  curl_easy_setopt(transfer, CURLOPT_SSL_CTX_FUNCTION, &TrustAuthorities);
   curl_easy_setopt(transfer, CURLOPT_HEADERFUNCTION, &TakeHeader);
   curl_easy_setopt(transfer, CURLOPT_HEADERDATA, this);
   curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, &TakeBytes);
@@ -196,6 +199,11 @@ void Request::StartTransfer(const std::string& address) {
   }
   curl_easy_setopt(transfer, CURLOPT_HTTPHEADER, headerLines);
   curl_multi_add_handle(Transfers(), transfer);
+}
+
+CURLcode Request::TrustAuthorities(CURL*, void* context, void*) {
+  SSL_CTX_set1_cert_store(static_cast<SSL_CTX*>(context), TrustedAuthorities());
+  return CURLE_OK;
 }
 
 size_t Request::TakeHeader(char* data, size_t, size_t size, void* request) {

@@ -19,6 +19,7 @@
 #include <deque>
 #include <optional>
 
+#include "Certificates.h"
 #include "NetSettings.h"
 #include "RetryPause.h"
 #include "WebAddress.h"
@@ -191,11 +192,7 @@ class LineOver final : public Line, public std::enable_shared_from_this<LineOver
 
 beast::ssl_stream<beast::tcp_stream> Encrypted(const std::string& host) {
   asio::ssl::context context(asio::ssl::context::tls_client);
-  if (NetSettings::certificateFile.empty()) {
-    context.set_default_verify_paths();
-  } else {
-    context.load_verify_file(NetSettings::certificateFile);
-  }
+  SSL_CTX_set1_cert_store(context.native_handle(), TrustedAuthorities());
   beast::ssl_stream<beast::tcp_stream> layer(Io(), context);
   layer.set_verify_mode(asio::ssl::verify_peer);
   layer.set_verify_callback(asio::ssl::host_name_verification(host));

@@ -162,9 +162,11 @@ TEST_F(HttpRequestTest, EveryFaultEndsAsOneError) {
     EXPECT_NE(response.error.find(faults[i].error), std::string::npos) << response.error;
   }
 
-  std::string left;
-  left = LocalServer([](auto&) {}).Address();
+  const std::string left = LocalServer([](auto&) {}).Address();
   EXPECT_NE(Get("http://" + left).error.find("connect"), std::string::npos) << request->Response().error;
+  NetSettings::connectSeconds = 0.3;
+  LocalServer silent([](auto& visitor) { visitor.WaitUntilGone(); });
+  EXPECT_NE(Get("https://" + silent.Address()).error.find("Timeout"), std::string::npos) << request->Response().error;
   for (const char* url : {"http://example.com/", "http://127.0.0.1.example.com/", "ftp://127.0.0.1/", "", "nonsense"}) {
     EXPECT_TRUE(Get(url).isNetworkError) << url;
   }
@@ -185,7 +187,7 @@ TEST_F(HttpRequestTest, BelievesOnlyTheRightCertificate) {
   EXPECT_EQ(request->Response().body, "");
 
   NetSettings::certificateFile = right.CertificateFile();
-  EXPECT_EQ(Get("https://" + right.Address()).body, "secret");
+  EXPECT_EQ(Get("https://" + right.Address()).body, "secret") << request->Response().error;
   NetSettings::certificateFile = wrong.CertificateFile();
   EXPECT_TRUE(Get("https://" + wrong.Address()).isNetworkError);
   EXPECT_EQ(request->Response().body, "");

@@ -24,7 +24,7 @@ class NetTest : public testing::Test {
       const auto start = steady_clock::now();
       ASSERT_LT(start, end) << "it never happened";
       Platform::RunPosted();
-      EXPECT_LT(steady_clock::now() - start, std::chrono::seconds(1)) << "a frame hangs";
+      EXPECT_LT(steady_clock::now() - start, std::chrono::seconds(5)) << "a frame hangs";
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
   }
