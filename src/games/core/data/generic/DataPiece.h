@@ -35,10 +35,10 @@ struct DataPiece {
   bool use64Bit = false;  // of numbers
   bool required = false;  // without it nothing is told of the reply
   bool maintainOldData = false;
-  Ref<IDataExtractor> dataExtractor;
+  Ref<IDataExtractor> dataExtractor = {};
 
-  std::any value;
-  std::vector<std::string> failedPaths;
+  std::any value = {};
+  std::vector<std::string> failedPaths = {};
   bool hasFreshData = false;
 };
 

@@ -9,7 +9,7 @@ static const Registered<GenericDataForwarder> registeredGenericDataForwarder;
 void GenericDataForwarderBase::Describe(Fields& fields) { fields(NAMED(dataListeners, operateIfInactive, debugMode)); }
 
 void GenericDataForwarderBase::ForwardData(const INetworkData& networkData) {
-  if (!operateIfInactive && !Owner().ActiveInScene()) return;
+  if (!networkData || (!operateIfInactive && !Owner().ActiveInScene())) return;
   std::vector<DataPiece>& pieces = DataPieces();
   for (DataPiece& piece : pieces) piece.Read(networkData);
   data = ForwarderData(pieces, debugMode != DebugMode::None, Owner().name);

@@ -1,0 +1,135 @@
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include "WorldTest.h"
+#include "base/NetworkUtils.h"
+#include "games/core/data/generic/GenericDataForwarder.h"
+#include "games/core/data/reels/PaylinesForwarder.h"
+#include "games/core/data/reels/ReelStopsDataForwarder.h"
+#include "games/core/data/reels/ReelStripsDataForwarder.h"
+#include "games/core/data/reels/SymbolWindowForwarder.h"
+#include "games/core/data/wins/WinsForwarder.h"
+
+namespace Games::Shared {
+namespace {
+
+using Integration::NetworkUtils;
+
+// What each forwarder makes of a part of a reply, and what it tells of it.
+class ForwardersTest : public WorldTest {
+ protected:
+  struct Case {
+    const char* data;
+    const char* told;
+  };
+  void Expect(IDataForwarder& forwarder, const std::vector<Case>& cases) {
+    for (const auto& [data, expected] : cases) {
+      forwarder.ForwardData(NetworkUtils::TransformResponseData(std::string(R"({"node":)") + data + "}")["node"]);
+      EXPECT_EQ(std::exchange(told, ""), expected) << data;
+    }
+    forwarder.ForwardData({});
+    EXPECT_EQ(told, "");
+  }
+
+  std::string told;
+  Object writer;
+};
+
+}  // namespace
+
+TEST_F(ForwardersTest, ReadWins) {
+  auto& forwarder = stage.Add<WinsForwarder>();
+  forwarder.sceneName = "BaseGame";
+  forwarder.winsToIgnore = {WinType::ScatterWin};
+  forwarder.DataReceived.Add({&writer, [&](std::int64_t total) { told += fmt::format("total {}, ", total); }});
+  forwarder.ForwardWins.Add({&writer, [&](const WinList& wins) {
+                               for (const Counted<IWinData>& win : wins) {
+                                 told +=
+                                     fmt::format("{} {}{}: {}={}*{}", NameOf(win->WinType), win->WinName, win->WinIndex,
+                                                 win->AwardValue, win->BaseValue, win->PayMultiplier);
+                                 for (const auto& [reel, row] : win->SymbolLocations)
+                                   told += fmt::format(" {}/{}", reel, row);
+                                 told += "; ";
+                               }
+                               told += ".";
+                             }});
+  Expect(forwarder,
+         {
+             {R"({"SpinResult":{"Winnings":{"OverlayWins":{"0":{"Amount":1}},"ScatterWins":{"0":{"Amount":2}},
+                             "PaylineWins":{"1":{"WinType":2,"WinName":"A","Amount":9000000000,"BasePay":3,"Mult":0,
+                                                 "Locations":[[0,1],[1],7,[2,0,5]]},
+                                            "bonus":{"Amount":5},"0":{"WinType":2},"2":7},
+                             "Total":9000000001}}})",
+              "total 9000000001, LineWin A1: 9000000000=3*0 0/1 2/0; LineWin 0: 0=0*1; Unknown 0: 1=0*1; ."},
+             {R"({"SpinResult":{}})", "."},
+             {R"({"SpinResult":{"Winnings":{"Total":1.5,"PaylineWins":[]}}})", "."},
+             {R"({"SpinResult":{},"Location":{"Scene":"BaseGame"}})", "."},
+             {R"({"SpinResult":{},"Location":{"Scene":"FreeGames"}})", ""},
+             {R"({"SpinResult":null})", ""},
+             {"5", ""},
+         });
+}
+
+TEST_F(ForwardersTest, ReadReels) {
+  auto& stops = stage.Add<ReelStopsDataForwarder>();
+  stops.DataReceived.Add({&writer, [&](const std::vector<int>& reels) { told += fmt::format("{}", reels); }});
+  Expect(stops, {{"[3,0,7]", "[3, 0, 7]"}, {"[1.5,2]", ""}, {"{}", ""}});
+  EXPECT_EQ(stops.ReelStops(), std::vector({3, 0, 7}));
+
+  auto& strips = stage.Add<ReelStripsDataForwarder>();
+  strips.DataReceived.Add(
+      {&writer, [&](const IReelInfo& reels) { told += fmt::format("{} {}", reels.Rows, reels.ReelStrips); }});
+  Expect(strips, {{R"({"Rows":3,"Strips":{"1":["A","K"],"0":["Q"],"2":5}})", "3 [[Q], [A, K], []]"},
+                  {R"({"Strips":{"0":["Q"]}})", ""}});
+
+  auto& lines = stage.Add<PaylinesForwarder>();
+  lines.PaylinesChanged.Add({&writer, [&](const PaylinePatterns& patterns) { told += fmt::format("{}", patterns); }});
+  Expect(lines, {{R"({"Paylines":{"Patterns":{"0":[1,1],"1":[0,2]}}})", "[[1, 1], [0, 2]]"},
+                 {R"({"Paylines":{"Patterns":{"0":[1,1],"5":[0,2]}}})", "[[1, 1], [0, 2]]"},  // as they were
+                 {R"({"Rows":3})", ""}});
+}
+
+TEST_F(ForwardersTest, WorkOutTheSymbolWindow) {
+  auto& forwarder = stage.Add<SymbolWindowForwarder>();
+  forwarder.symbolWindowDimensions = {3, 0};
+  const auto tell = [&](const SymbolNames& window, bool newStrips) {
+    told += fmt::format("{}{}", newStrips ? "new " : "", window);
+  };
+  forwarder.SymbolWindowChanged.Add({&writer, tell});
+  Expect(forwarder, {{R"({"SpinResult":{"ReelStops":[3,0,1]}})", ""},
+                     {R"({"Reels":{"Strips":{"0":["A","K","Q","J"],"1":["A"],"2":["A"]}}})", "new [[J, A, K], [], []]"},
+                     {R"({"ReelStops":[1,0,0],"SymbolWindow":{"0":["X"]}})", "[[K, Q, J], [], []]"},
+                     {R"({"SpinResult":{"ReelStops":[1,0]}})", ""}});
+  forwarder.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+  Expect(forwarder, {{R"({"SpinResult":{"ReelStops":[1],"SymbolWindow":{"1":["B"],"0":["A"]}}})", "[[A], [B]]"},
+                     {R"({"ReelStops":[1]})", ""}});
+}
+
+TEST_F(ForwardersTest, PickNamedValues) {
+  auto& forwarder = stage.Add<GenericDataForwarder>();
+  using enum Integration::DataType;
+  forwarder.dataPieces = {
+      {.name = "Coins , Win", .paths = {"Old", "New\\Coins"}, .type = Int, .use64Bit = true, .required = true},
+      {.name = "Rate", .paths = {"Rate"}, .type = Float, .maintainOldData = true},
+      {.name = "Name", .paths = {"Name"}, .type = String}};
+  forwarder.onDataReceived.Add({&writer, [&](const ForwarderData& data) {
+                                  told += fmt::format("{} {} {} {}", data.FetchData<std::int64_t>("Win").value(),
+                                                      data.FetchData<std::int32_t>("Coins").has_value(),
+                                                      data.FetchData<float>("Rate").value_or(-1),
+                                                      data.FetchData<std::string>("Name").value_or("-"));
+                                }});
+  Expect(forwarder, {{R"({"New":{"Coins":9000000000},"Rate":2,"Name":"x"})", "9000000000 false 2 x"},
+                     {R"({"Old":1,"Name":5})", "1 false 2 -"},
+                     {R"({"Rate":3})", ""}});
+
+  forwarder.debugMode = GenericDataForwarderBase::DebugMode::NullValuesOnly;
+  Expect(forwarder, {{R"({"New":{},"Name":5})", ""}});
+  EXPECT_EQ(
+      TakeLog(),
+      "The data forwarder \"Stage\" could not find the data 'Coins , Win'.  Here is where the data path(s) failed:\n"
+      "Old Could Not Find [Old]\nNew\\Coins Could Not Find [Coins] @ New\n"
+      "The data forwarder \"Stage\" could not find the data 'Name'.  Here is where the data path(s) failed:\n"
+      "Name Failed To Extract Data.  Please Verify Type.\n");
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,86 @@
+#include "StepTest.h"
+#include "games/core/GameTest.h"
+#include "games/core/flow/features/DelayElementFeatureBase.h"
+#include "games/core/steps/CycleDelayElement.h"
+#include "games/core/steps/DelayedInterrupt.h"
+#include "games/core/steps/DelayedWithholdCoins.h"
+#include "games/core/steps/ParameterizedIndexDelay.h"
+
+namespace Games::Shared {
+
+TEST_F(StepTest, PlaysAgainAfterAPause) {
+  auto& cycle = stage.AddChild("Cycle").Add<CycleDelayElement>();
+  cycle.elementToCycle = &Step('a');
+  cycle.cycleDelayTime = 0.49f;
+  const auto halfSecond = [&] {
+    Frames(30);
+    TestStep::diary += " ";
+  };
+  cycle.PerformDelayAction(Done());
+  halfSecond();
+  halfSecond();
+  cycle.InterruptReset(true);
+  halfSecond();
+  cycle.delayBeforeInitialPlay = true;
+  cycle.PerformDelayAction(Done());
+  halfSecond();
+  cycle.Owner().SetActive(false);
+  halfSecond();
+  EXPECT_EQ(Diary(), "a.a a a/ .a  ");
+}
+
+TEST_F(StepTest, InterruptsOthers) {
+  Step('A').PerformDelayAction(Done());
+  Step('B').PerformDelayAction(Done());
+  auto& interrupt = stage.Add<DelayedInterrupt>();
+  interrupt.targetObjects = {&Step('A'), {}, &Step('C')};
+  interrupt.PerformDelayAction({});
+  interrupt.targetObjects = {&Step('B')};
+  interrupt.callDelayFinishedOnPerform = true;
+  interrupt.PerformDelayAction({});
+  EXPECT_EQ(Diary(), "ABA/C/B/.");
+}
+
+TEST_F(StepTest, PlaysTheStepOfThatNumber) {
+  auto& steps = stage.Add<ParameterizedIndexDelay>();
+  steps.delays = {&Step('A'), &Step('b')};
+  for (const int index : {-1, 0, 0, 1, 2}) {
+    TestStep::diary += " ";
+    steps.SetParameter(index);
+    steps.PerformDelayAction(Done());
+  }
+  EXPECT_EQ(Diary(), " . A A/.. b. .");
+}
+
+TEST_F(StepTest, MakesAFeature) {
+  auto& feature = stage.Add<DelayElementFeatureBase>();
+  feature.featureName = "Pick";
+  feature.featureIntroFlow = &Step('i');
+  feature.featureFlow = &Step('f');
+  feature.powerHitLoadedFlow = &Step('l');
+  feature.powerHitControlFlow = &Step('c');
+  feature.onFeatureComplete.Add({&caller, [](const std::string& name) { TestStep::diary += name + " "; }});
+  feature.TransitionToFeature();
+  feature.LoadOnPowerHit({});
+  feature.RunOnPowerHit({});
+  feature.performFlowAfterIntro = false;
+  feature.TransitionToFeature();
+  EXPECT_EQ(Diary(), "ifPick lcfPick iPick ");
+}
+
+TEST_F(GameTest, WithholdsWhatABonusHasWon) {
+  auto& forwarder = stage.Add<GenericDataForwarder>();
+  forwarder.dataPieces = {
+      {.name = "Coins", .paths = {"Won"}, .type = DataType::Int, .use64Bit = true, .maintainOldData = true}};
+  auto& withhold = stage.Add<DelayedWithholdCoins>();
+  withhold.coinDataForwarder = &forwarder;
+  withhold.coinDataName = "Coins";
+  forwarder.ForwardData(ObjectData("", {LongData("Won", 5'000'000'000)}));
+  withhold.PerformDelayAction({});
+  EXPECT_EQ(Casino().withheldCoins, 5'000'000'000);
+  withhold.coinDataForwarder = {};
+  withhold.PerformDelayAction({});
+  EXPECT_EQ(Casino().withheldCoins, 0);
+}
+
+}  // namespace Games::Shared
