@@ -1,7 +1,5 @@
 #include "Brush.h"
 
-#include <array>
-
 #include "Screen.h"
 #include "Sprite.h"
 
@@ -9,22 +7,21 @@ namespace Engine {
 
 glm::vec2 Brush::PixelsPerUnit() const { return {glm::length(thing.toScreen[0]), glm::length(thing.toScreen[1])}; }
 
-static Rect Around(std::span<const glm::vec2> points) {
-  Rect around{points[0], points[0]};
-  for (const glm::vec2 point : points) around = {glm::min(around.min, point), glm::max(around.max, point)};
-  return around;
+bool Brush::Sees(const Rect& area) const {
+  const glm::vec2 corner = thing.ToScreen(area.min), size = area.Size();
+  const glm::vec2 side = thing.toScreen[0] * size.x, up = thing.toScreen[1] * size.y;
+  const Rect around{corner + glm::min(side, 0.0f) + glm::min(up, 0.0f),
+                    corner + glm::max(side, 0.0f) + glm::max(up, 0.0f)};
+  return around.Overlaps(thing.clip);
 }
-
-static std::array<glm::vec2, 4> Corners(const View::Thing& thing, const Rect& area) {
-  return {thing.ToScreen(area.min), thing.ToScreen({area.min.x, area.max.y}), thing.ToScreen(area.max),
-          thing.ToScreen({area.max.x, area.min.y})};
-}
-
-bool Brush::Sees(const Rect& area) const { return Around(Corners(thing, area)).Overlaps(thing.clip); }
 
 void Brush::Draw(Sprite& sprite, const Rect& area, Color color, const Rect& part) {
-  if (!Sees(area)) return;
-  Draw(sprite.PatchFor(PixelsPerUnit() * area.Size() / part.Size()), area, color, part);
+  if (color.a <= 0 || !Sees(area)) return;
+  DrawWhole(sprite.PatchFor(PixelsPerUnit() * area.Size() / part.Size()), area, color, part);
+}
+
+void Brush::Draw(const Patch& patch, const Rect& area, Color color, const Rect& part) {
+  if (color.a > 0 && Sees(area)) DrawWhole(patch, area, color, part);
 }
 
 static DrawList::Vertex MakeVertex(glm::vec2 onScreen, Pixel color, glm::vec2 onTexture) {
@@ -37,15 +34,14 @@ static Rect FromTop(const Rect& clip) {
   return {{clip.min.x, height - clip.max.y}, {clip.max.x, height - clip.min.y}};
 }
 
-void Brush::Draw(const Patch& patch, const Rect& area, Color color, const Rect& part) {
+void Brush::DrawWhole(const Patch& patch, const Rect& area, Color color, const Rect& part) {
   static constexpr int triangles[] = {0, 1, 2, 2, 3, 0};
-  const auto corners = Corners(thing, area);
-  if (color.a <= 0 || !Around(corners).Overlaps(thing.clip)) return;
   const Pixel pixel(color, shines);
   const glm::vec2 min = patch.area.At(part.min), max = patch.area.At(part.max);
-  const DrawList::Vertex vertices[] = {
-      MakeVertex(corners[0], pixel, min), MakeVertex(corners[1], pixel, {min.x, max.y}),
-      MakeVertex(corners[2], pixel, max), MakeVertex(corners[3], pixel, {max.x, min.y})};
+  const DrawList::Vertex vertices[] = {MakeVertex(thing.ToScreen(area.min), pixel, min),
+                                       MakeVertex(thing.ToScreen({area.min.x, area.max.y}), pixel, {min.x, max.y}),
+                                       MakeVertex(thing.ToScreen(area.max), pixel, max),
+                                       MakeVertex(thing.ToScreen({area.max.x, area.min.y}), pixel, {max.x, min.y})};
   list.Add(patch.texture, FromTop(thing.clip), vertices, triangles);
 }
 

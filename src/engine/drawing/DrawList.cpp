@@ -12,14 +12,14 @@ void DrawList::Clear() {
 
 void DrawList::Add(const std::shared_ptr<const Texture>& texture, const Rect& clip, std::span<const Vertex> added,
                    std::span<const int> triangles) {
-  const glm::ivec2 clipMin(glm::round(clip.min)), clipMax(glm::round(clip.max));
-  if (batches.empty() || batches.back().texture != texture || batches.back().clipMin != clipMin ||
-      batches.back().clipMax != clipMax) {
-    batches.push_back({texture, clipMin, clipMax, static_cast<int>(indices.size()), 0});
+  if (batches.empty() || batches.back().texture != texture || batches.back().clip != clip) {
+    batches.push_back({texture, clip, static_cast<int>(indices.size()), 0});
   }
   const int first = static_cast<int>(vertices.size());
   vertices.insert(vertices.end(), added.begin(), added.end());
-  for (const int corner : triangles) indices.push_back(first + corner);
+  const size_t before = indices.size();
+  indices.resize(before + triangles.size());
+  for (size_t i = 0; i < triangles.size(); ++i) indices[before + i] = first + triangles[i];
   batches.back().indexCount += static_cast<int>(triangles.size());
 }
 

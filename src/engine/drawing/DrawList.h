@@ -20,7 +20,7 @@ class DrawList {
   // Triangles that share a texture and are cut off at the same edges: one call for the graphics card.
   struct Batch {
     std::shared_ptr<const Texture> texture;
-    glm::ivec2 clipMin, clipMax;
+    Rect clip;  // in whole pixels
     int firstIndex = 0;
     int indexCount = 0;
   };

@@ -24,10 +24,13 @@ struct DrawOrder {
 struct Scope {
   const Camera& camera;
   glm::mat4 toScreen;  // from the object's space to pixels, counted from the lower left corner; z is the distance
-  Rect clip;           // nothing is drawn outside
+  Rect clip;           // nothing is drawn outside; in whole pixels
   const Canvas* canvas = nullptr;
   DrawOrder order = {};  // of the canvas or group
   bool isGroup = false;  // the object and all below it are drawn in one go
+
+  // Cuts off what is outside that part of the screen.
+  void Clip(const Rect& area) { clip = clip.Overlap({glm::round(area.min), glm::round(area.max)}); }
 };
 
 // A component that the cameras look at: one that draws something, or one that says how all below it is drawn.

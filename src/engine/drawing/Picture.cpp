@@ -42,8 +42,12 @@ Spread Tint(Spread color, Spread tint) {
 }
 
 void Cover(Pixel& pixel, Spread color) {
-  if (!color) return;
   const Spread opacity = color >> 48;
+  if (opacity == 255) {
+    pixel = Narrow(color);
+    return;
+  }
+  if (!color) return;
   const Spread behind = (Widen(pixel) * (256 - opacity - (opacity >> 7)) >> 8) & parts;
   const Spread sum = color + behind;
   const Spread tooBright = sum & 0x0100010001000100;  // light was added
@@ -60,6 +64,7 @@ class Sampler {
     const int x = std::clamp(place.x, 0, last.x), y = std::clamp(place.y, 0, last.y);
     const Pixel* pixel = pixels + static_cast<std::ptrdiff_t>(y >> 16) * width + (x >> 16);
     const Spread right = x >> 8 & 255, down = y >> 8 & 255;
+    if (!(right | down)) return Widen(*pixel);  // a backdrop, as a rule
     const Spread above = Mix(Widen(pixel[0]), Widen(pixel[1]), right);
     return Mix(above, Mix(Widen(pixel[width]), Widen(pixel[width + 1]), right), down);
   }
@@ -93,8 +98,8 @@ class TrianglePainter {
   TrianglePainter(Pixel* pixels, glm::ivec2 size, const DrawList::Batch& batch)
       : pixels(pixels),
         width(size.x),
-        clipMin(glm::max(batch.clipMin, 0)),
-        clipMax(glm::min(batch.clipMax, size)),
+        clipMin(glm::max(glm::ivec2(batch.clip.min), 0)),
+        clipMax(glm::min(glm::ivec2(batch.clip.max), size)),
         textureSize(batch.texture->Size()),
         sampler(*batch.texture) {}
 
@@ -137,7 +142,7 @@ class TrianglePainter {
       const float two = center < middle.y ? Cross(top, middle, center) : Cross(middle, bottom, center);
       const int from = std::max(FirstPixel(std::min(one, two)), clipMin.x);
       const int to = std::min(FirstPixel(std::max(one, two)), clipMax.x);
-      glm::ivec2 at((place.At(from, y) - 0.5f) * 65536.0f);
+      glm::ivec2 at = glm::ivec2(glm::round((place.At(from, y) - 0.5f) * 256.0f)) * 256;
       const glm::ivec2 step(glm::clamp(place.perX * 65536.0f, -0x1p29f, 0x1p29f));
       Pixel* row = pixels + static_cast<std::ptrdiff_t>(y) * width;
       for (int x = from; x < to; ++x, at += step) Cover(row[x], tinted(sampler.At(at), x, y));

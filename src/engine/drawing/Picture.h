@@ -19,7 +19,7 @@ class Picture {
   glm::ivec2 Size() const { return size; }
   // Counted from the upper left corner.
   Pixel At(glm::ivec2 place) const { return pixels[static_cast<size_t>(place.y) * size.x + place.x]; }
-  const Pixel* Row(int y) const { return &pixels[static_cast<size_t>(y) * size.x]; }
+  Pixel* Row(int y) { return &pixels[static_cast<size_t>(y) * size.x]; }
 
   // As a PNG. Throws when the file cannot be written.
   void Save(const std::string& file) const;

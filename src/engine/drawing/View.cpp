@@ -23,16 +23,27 @@ glm::vec2 View::Thing::ToLocal(glm::vec2 screenPoint) const {
   return glm::inverse(glm::mat2(toScreen)) * (screenPoint - toScreen[2]);
 }
 
+// The same as above * object.LocalMatrix(). It is done for everything in every frame, and most objects are not turned.
+static glm::mat4 Placed(const glm::mat4& above, const SceneObject& object) {
+  glm::mat4 matrix = above;
+  if (object.localRotation != glm::quat(1, 0, 0, 0)) matrix *= glm::mat4_cast(object.localRotation);
+  for (int axis = 0; axis < 3; ++axis) matrix[axis] *= object.localScale[axis];
+  const glm::vec3 at = object.localPosition;
+  matrix[3] = above[0] * at.x + above[1] * at.y + above[2] * at.z + above[3];
+  return matrix;
+}
+
 View::View(const Camera& camera) {
-  const Rect screen{{0, 0}, Screen::Size()};
-  Visit(World::Instance().Root(), {camera, camera.WorldToScreenMatrix(), camera.PixelRect().Overlap(screen)});
+  Scope scope{camera, camera.WorldToScreenMatrix(), {{0, 0}, Screen::Size()}};
+  scope.Clip(camera.PixelRect());
+  Visit(World::Instance().Root(), scope);
   Unite(0, {});
 }
 
 void View::Visit(const SceneObject& object, const Scope& above) {
   if (!object.active || !object.drawables) return;
   Scope scope = above;
-  scope.toScreen *= object.LocalMatrix();
+  scope.toScreen = Placed(above.toScreen, object);
   for (const auto& component : object.components) {
     if (!component->drawable || !component->running) continue;
     if (!static_cast<const Drawable&>(*component).Enter(scope)) return;

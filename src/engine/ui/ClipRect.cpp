@@ -12,7 +12,7 @@ bool ClipRect::Enter(Scope& scope) const {
   if (!rect) return true;
   const Rect local = rect->LocalRect();
   const glm::vec2 one(scope.toScreen * glm::vec4(local.min, 0, 1)), two(scope.toScreen * glm::vec4(local.max, 0, 1));
-  scope.clip = scope.clip.Overlap({glm::min(one, two), glm::max(one, two)});
+  scope.Clip({glm::min(one, two), glm::max(one, two)});
   return scope.clip.min.x < scope.clip.max.x && scope.clip.min.y < scope.clip.max.y;
 }
 

@@ -1,5 +1,7 @@
+#include <sanitizer/lsan_interface.h>
+
 #include "WorldTest.h"
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/AppWindow.h"
 #include "platform/bundles/BundleArchive.h"
 
 namespace {
@@ -23,4 +25,24 @@ TEST_F(GalleryTest, ShowsEverythingOnAllScreens) {
     Frames(4);
     Picture::OfScreen().Save("build/gallery-" + std::to_string(size.x) + "x" + std::to_string(size.y) + ".png");
   }
+}
+
+// The offscreen driver draws like a graphics card does, without a display.
+TEST_F(GalleryTest, LooksTheSameInAWindow) {
+  const __lsan::ScopedDisabler driverKeepsMemory;
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  const auto window = Make<AppWindow>("Gallery", glm::ivec2(1334, 750));
+  Scenes::Instance().Load("Gallery");
+  for (int i = 0; i < 4; ++i) EXPECT_TRUE(window->Step());
+  const Picture shown = window->Shown(), painted = Picture::OfScreen();
+  shown.Save("build/gallery-window.png");
+  ASSERT_EQ(shown.Size(), painted.Size());
+  int different = 0;
+  for (int y = 0; y < shown.Size().y; ++y) {
+    for (int x = 0; x < shown.Size().x; ++x) {
+      const Pixel one = shown.At({x, y}), two = painted.At({x, y});
+      different += std::abs(one.r - two.r) > 8 || std::abs(one.g - two.g) > 8 || std::abs(one.b - two.b) > 8;
+    }
+  }
+  EXPECT_LT(different, 100);
 }

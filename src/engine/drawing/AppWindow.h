@@ -1,0 +1,60 @@
+#pragma once
+
+#include <chrono>
+#include <glm/vec2.hpp>
+#include <memory>
+#include <string>
+
+#include "DrawList.h"
+#include "Picture.h"
+#include "engine/objects/Event.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace Engine {
+
+class WindowPainter;
+
+// Where the app runs and is seen, 60 frames a second. Without a display it runs all the same.
+//
+//   World world;
+//   const auto window = Make<AppWindow>("Casino", glm::ivec2(1334, 750));
+//   Scenes::Instance().Load("Start");
+//   while (window->Step()) {}
+class AppWindow final : public Object {
+ public:
+  AppWindow(std::string title, glm::ivec2 size, bool isVisible = true);
+  ~AppWindow() override;
+
+  // One frame: what the player has done, the world's step, the picture. False once the player has closed the window.
+  bool Step();
+
+  // Touches, clicks and keys, before the world's step. Places in them are in points of the window.
+  Event<const SDL_Event&> EventReceived;
+  glm::vec2 ToScreen(glm::vec2 windowPoint) const;
+
+  // What the player sees now.
+  Picture Shown() const;
+
+ protected:
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ private:
+  void ReceiveEvents();
+  void TellScreen() const;
+  void Draw();
+  float WaitForFrame();
+
+  std::string title;
+  glm::ivec2 size;
+  bool isVisible;
+  bool isClosed = false;
+  SDL_Window* window = nullptr;
+  std::unique_ptr<WindowPainter> painter;
+  DrawList list;
+  std::chrono::steady_clock::time_point lastFrame;
+};
+
+}  // namespace Engine

@@ -1,0 +1,104 @@
+#include "WindowPainter.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+namespace Engine {
+
+// The colours carry their opacity already.
+static SDL_BlendMode Covering() {
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+WindowPainter::WindowPainter(SDL_Window& window) : window(window) {
+  card = SDL_CreateRenderer(&window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+  if (card && SDL_SetRenderDrawBlendMode(card, Covering()) != 0) {
+    SDL_DestroyRenderer(card);
+    card = nullptr;
+  }
+  SDL_RendererInfo info;
+  if (card && SDL_GetRendererInfo(card, &info) == 0 && info.max_texture_width > 0) {
+    Texture::largestSide = std::min(info.max_texture_width, info.max_texture_height);
+  }
+}
+
+WindowPainter::~WindowPainter() {
+  copies.clear();
+  if (card) SDL_DestroyRenderer(card);
+}
+
+glm::ivec2 WindowPainter::Size() const {
+  glm::ivec2 size;
+  if (card) {
+    SDL_GetRendererOutputSize(card, &size.x, &size.y);
+  } else {
+    SDL_GetWindowSize(&window, &size.x, &size.y);
+  }
+  return glm::max(size, 1);
+}
+
+SDL_Texture* WindowPainter::CopyOf(const std::shared_ptr<const Texture>& texture) {
+  Copy& copy = copies[texture.get()];
+  const auto write = [&](const Texture::Area& area) {
+    const SDL_Rect place{area.corner.x, area.corner.y, area.extent.x, area.extent.y};
+    SDL_UpdateTexture(copy.texture.get(), &place, texture->At(area.corner), texture->Size().x * 4);
+  };
+  if (!copy.texture) {
+    copy.original = texture;
+    copy.texture = {
+        SDL_CreateTexture(card, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture->Size().x, texture->Size().y),
+        [](SDL_Texture* each) { SDL_DestroyTexture(each); }};
+    SDL_SetTextureBlendMode(copy.texture.get(), Covering());
+    SDL_SetTextureScaleMode(copy.texture.get(), SDL_ScaleModeLinear);
+    write({{0, 0}, texture->Size()});
+  } else {
+    for (size_t i = copy.writes; i < texture->Writes().size(); ++i) write(texture->Writes()[i]);
+  }
+  copy.writes = texture->Writes().size();
+  return copy.texture.get();
+}
+
+void WindowPainter::Paint(const DrawList& list) {
+  if (!card) {
+    picture = Picture(Size());
+    picture.Paint(list);
+    return;
+  }
+  std::erase_if(copies, [](const auto& each) { return each.second.original.expired(); });
+  SDL_RenderSetClipRect(card, nullptr);
+  SDL_SetRenderDrawColor(card, 0, 0, 0, 255);
+  SDL_RenderClear(card);
+  for (const DrawList::Batch& batch : list.batches) {
+    const glm::ivec2 corner(batch.clip.min), extent(batch.clip.Size());
+    const SDL_Rect clip{corner.x, corner.y, extent.x, extent.y};
+    SDL_RenderSetClipRect(card, &clip);
+    const DrawList::Vertex* vertices = list.vertices.data();
+    SDL_RenderGeometryRaw(card, CopyOf(batch.texture), &vertices->position.x, sizeof(DrawList::Vertex),
+                          reinterpret_cast<const SDL_Color*>(&vertices->color), sizeof(DrawList::Vertex),
+                          &vertices->area.x, sizeof(DrawList::Vertex), static_cast<int>(list.vertices.size()),
+                          &list.indices[batch.firstIndex], batch.indexCount, sizeof(int));
+  }
+}
+
+void WindowPainter::Present() {
+  if (card) {
+    SDL_RenderPresent(card);
+  } else if (SDL_Surface* surface = SDL_GetWindowSurface(&window)) {
+    const int width = std::min(surface->w, picture.Size().x), height = std::min(surface->h, picture.Size().y);
+    SDL_ConvertPixels(width, height, SDL_PIXELFORMAT_RGBA32, picture.Row(0), picture.Size().x * 4,
+                      surface->format->format, surface->pixels, surface->pitch);
+    SDL_UpdateWindowSurface(&window);
+  }
+}
+
+Picture WindowPainter::Read() const {
+  if (!card) return picture;
+  Picture read(Size());
+  SDL_RenderSetClipRect(card, nullptr);
+  SDL_RenderReadPixels(card, nullptr, SDL_PIXELFORMAT_RGBA32, read.Row(0), read.Size().x * 4);
+  return read;
+}
+
+}  // namespace Engine

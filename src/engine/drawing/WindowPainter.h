@@ -1,0 +1,45 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "DrawList.h"
+#include "Picture.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+struct SDL_Window;
+
+namespace Engine {
+
+// Paints draw lists into a window: with the graphics card or, where there is none, through a picture in memory.
+class WindowPainter {
+ public:
+  explicit WindowPainter(SDL_Window& window);
+  ~WindowPainter();
+
+  // In pixels, which a window may have more of than points.
+  glm::ivec2 Size() const;
+  void Paint(const DrawList& list);
+  // Shows what was painted. Waits for the display where that can tell.
+  void Present();
+  // What was painted since the last Present.
+  Picture Read() const;
+
+ private:
+  // A texture as the graphics card has it.
+  struct Copy {
+    std::weak_ptr<const Texture> original;
+    size_t writes;
+    std::shared_ptr<SDL_Texture> texture;
+  };
+
+  SDL_Texture* CopyOf(const std::shared_ptr<const Texture>& texture);
+
+  SDL_Window& window;
+  SDL_Renderer* card = nullptr;
+  std::map<const Texture*, Copy> copies;
+  Picture picture{{1, 1}};  // without a card
+};
+
+}  // namespace Engine
