@@ -2,6 +2,9 @@
 
 #include "base/NetworkUtils.h"
 #include "network/requests/AcknowledgeEventRequest.h"
+#include "network/requests/AssetMapRequest.h"
+#include "network/requests/AuthenticateUserRequest.h"
+#include "network/requests/PingRequest.h"
 #include "network/requests/account/AddEmailRequest.h"
 #include "network/requests/account/AddSmsRequest.h"
 #include "network/requests/account/CheckEmailRequest.h"
@@ -41,6 +44,13 @@
 #include "network/requests/gifts/SendGiftsRequest.h"
 #include "network/requests/gifts/SendHelpRequest.h"
 #include "network/requests/gifts/SendInvitesRequest.h"
+#include "network/requests/login/AppleLoginRequest.h"
+#include "network/requests/login/AutoLoginRequest.h"
+#include "network/requests/login/EmailLoginRequest.h"
+#include "network/requests/login/FacebookLoginRequest.h"
+#include "network/requests/login/GuestLoginRequest.h"
+#include "network/requests/login/LoginParameters.h"
+#include "network/requests/login/LogoutRequests.h"
 #include "network/requests/pets/PetActionPerformTrickRequest.h"
 #include "network/requests/pets/PetActionUseCosmeticRequest.h"
 #include "network/requests/pets/PetActionUsePerkRequest.h"
@@ -61,6 +71,7 @@
 #include "network/requests/rewards/HourlyBonusCollectRequest.h"
 #include "network/requests/rewards/PromoGoodieBagCollectRequest.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"
+#include "platform/device/Device.h"
 
 using namespace Integration;
 using namespace Vorq::Casino;
@@ -142,4 +153,44 @@ TEST(RequestsTest, SayWhatTheServerExpects) {
   const INetworkData hints = CasinoPowerHitPetTutorialRequest(tutorial)["params"]["PowerHitData"];
   EXPECT_EQ(hints.ChildCount(), 22);
   EXPECT_EQ(hints["lastDailySessionSwitchPetTooltipShown"].GetIntData(), 3);
+}
+
+TEST(RequestsTest, LoginsDescribeTheDevice) {
+  Platform::Device::About().model = "XPS 13";
+  Platform::Device::About().largestTexture = 8192;
+  const std::string device =
+      "deviceModel maxTextureSize graphicsMemorySize systemMemorySize graphicsDeviceName processorType osVersion ";
+  const std::string build = "clientBuildVersion clientBuildNumber clientTimeOffset ";
+  const std::string push = "pushNotificationsToken pushNotificationsEnabled ";
+  const InstallDetails install{"a", std::nullopt, std::nullopt, std::nullopt, true};
+  const std::pair<INetworkData, std::string> cases[] = {
+      {AutoLoginRequest("t", install), "appToken appsFlyerId advertisingId clientPlatform " + build + "deeplink " +
+                                           push + device + "hash timestamp screenResolution "},
+      {GuestLoginRequest(install), "uniqueDeviceId appsFlyerId advertisingId clientPlatform " + build + "deeplink " +
+                                       push + device + "hash timestamp screenResolution "},
+      {FacebookLoginRequest("t"),
+       "userAccessToken clientPlatform " + build + "hash " + device + "startupToken timestamp screenResolution "},
+      {FacebookLoginRequest("t", install, false),
+       "userAccessToken uniqueDeviceId clientPlatform appsFlyerId advertisingId " + build + "deeplink " + push +
+           "hash " + device + "startupToken timestamp useLimitedLogin screenResolution "},
+      {AppleLoginRequest("t"), "identityToken uniqueDeviceId clientPlatform " + build + device + "screenResolution "},
+      {AppleLoginRequest("t", "Ann", install), "identityToken displayName appsFlyerId advertisingId deeplink " + push +
+                                                   "uniqueDeviceId clientPlatform " + build + device +
+                                                   "screenResolution "},
+      {EmailLoginRequest("a@b.c", "p"),
+       "email password clientPlatform " + build + "deviceModel osVersion screenResolution "},
+      {AssetMapRequest("0"),
+       "clientPlatform clientBuildVersion clientBuildNumber lastAssetMapTimestamp deviceModel maxTextureSize "
+       "graphicsMemorySize systemMemorySize graphicsDeviceName processorType screenResolution "}};
+  for (const auto& [request, expected] : cases) {
+    std::string keys;
+    for (const std::string& key : request["params"].Keys()) keys += key + " ";
+    EXPECT_EQ(keys, expected);
+    EXPECT_EQ(request["params"]["deviceModel"].GetStringData(), "XPS 13");
+  }
+  const std::string guest = NetworkUtils::TransformRequestData(cases[1].first["params"]);
+  EXPECT_NE(guest.find(R"("advertisingId":null,"clientPlatform":"Android","clientBuildVersion":"1.27.0")"),
+            std::string::npos);
+  EXPECT_NE(guest.find(R"("maxTextureSize":8192)"), std::string::npos);
+  EXPECT_NE(guest.find(R"("screenResolution":{"width":1334,"height":750,"dpi":160.0}})"), std::string::npos);
 }

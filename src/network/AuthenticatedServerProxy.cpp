@@ -1,0 +1,49 @@
+#include "AuthenticatedServerProxy.h"
+
+#include "base/AppSettings.h"
+#include "base/TakeValue.h"
+#include "integration/games/IGameLayer.h"
+#include "integration/services/IFacebookProxy.h"
+#include "network/requests/AuthenticateUserRequest.h"
+
+namespace Vorq::Network {
+
+using namespace Integration;
+
+static const Registered<AuthenticatedServerProxy> registeredAuthenticatedServerProxy;
+
+static bool IsLogin(std::string_view command) {
+  using namespace ServerCommands;
+  return command == LoginApple || command == LoginAuto || command == LoginEmail || command == LoginFacebook ||
+         command == LoginGuest;
+}
+
+std::string AuthenticatedServerProxy::SocketAddress() const { return AppSettings::ServerUrl(); }
+
+void AuthenticatedServerProxy::Greet() {
+  requestsToRepeat = savedOutboundServerRequests;
+  if (!loggedInThisSession || ServerRequest::AppToken().empty()) return;
+  const auto games = IGameLayer::Instance();
+  const auto facebook = IFacebookProxy::Instance();
+  CallServer(AuthenticateUserRequest(games ? games->GameName() : "", facebook && facebook->LoggedIn()
+                                                                         ? std::optional(facebook->UserAccessToken())
+                                                                         : std::nullopt));
+}
+
+bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
+  if (const INetworkData data = message["data"]; data && data.DataType() == DataType::Object) {
+    if (const INetworkData token = data["appToken"]) ServerRequest::SetAppToken(token.GetStringData());
+    if (const INetworkData token = data["startupToken"]) ServerRequest::SetAnalyticsToken(token.GetStringData());
+  }
+  const std::string command = TextOf(message["command"]);
+  if (IsLogin(command)) loggedInThisSession = true;
+  if (IsLogin(command) || command == ServerCommands::AuthenticateUser) RepeatRequests();
+  return WebSocketServerProxy::ProcessMessage(message);
+}
+
+// What was sent on this very connection is on its way and must not be asked for twice.
+void AuthenticatedServerProxy::RepeatRequests() {
+  for (const INetworkData& request : std::exchange(requestsToRepeat, {})) CallServer(request);
+}
+
+}  // namespace Vorq::Network

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "WebSocketServerProxy.h"
+
+namespace Vorq::Network {
+
+// The line to the game server, with the player's session on it. After a lost connection the server is told who is back,
+// and then hears once more what it may have missed.
+class AuthenticatedServerProxy : public WebSocketServerProxy {
+ protected:
+  std::string SocketAddress() const override;
+  void Greet() override;
+  bool ProcessMessage(const INetworkData& message) override;
+
+ private:
+  void RepeatRequests();
+
+  bool loggedInThisSession = false;
+  std::vector<INetworkData> requestsToRepeat;  // held since before this connection
+};
+
+}  // namespace Vorq::Network

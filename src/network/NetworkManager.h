@@ -1,0 +1,20 @@
+#pragma once
+
+#include "integration/INetworkManager.h"
+
+namespace Vorq::Network {
+
+// Holds the ways to the servers for as long as the app runs.
+class NetworkManager : public Component, public virtual Integration::INetworkManager {
+ public:
+  void Init() override;
+  Ref<Integration::IServerProxy> SelectProxy(Integration::ServerProxy selectedProxy) const override;
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  std::vector<Ref<Integration::IServerProxy>> serverProxies;  // in the order of their names
+};
+
+}  // namespace Vorq::Network

@@ -1,0 +1,143 @@
+#include "WebSocketServerProxy.h"
+
+#include "base/NetworkUtils.h"
+#include "base/ServerEvents.h"
+#include "base/TakeValue.h"
+#include "platform/Log.h"
+#include "platform/net/RetryPause.h"
+
+namespace Vorq::Network {
+
+using namespace Integration;
+
+static constexpr int idlePingInterval = 5;   // seconds
+static constexpr int focusPingInterval = 1;  // when the player has come back, until the server answers
+static constexpr int maxMissedPings = 3;
+
+static bool MustNotGetLost(const INetworkData& request) {
+  const auto& commands = ServerCommands::OutboundCommandsToSave;
+  return std::find(std::begin(commands), std::end(commands), TextOf(request["command"])) != std::end(commands);
+}
+
+void WebSocketServerProxy::Connect() {
+  if (!Is(ServerProxyState::Disconnected)) return;
+  Platform::RetryPause::EndAll();  // somebody asks for it
+  automaticReconnect = true;
+  Open();
+}
+
+void WebSocketServerProxy::Open() {
+  reconnecting.Stop();
+  state = ServerProxyState::Disconnected | ServerProxyState::Connecting;
+  websocket = Platform::WebSocket::Make(SocketAddress());
+  websocket->onOpen = [this] { ConnectHandler(); };
+  websocket->onText = [this](const std::string& text) { MessageHandler(text); };
+  websocket->onError = [this](const std::string&) { ConnectionLost(); };
+  websocket->onClosed = [this](int, const std::string&) { ConnectionLost(); };
+  websocket->Open();
+}
+
+void WebSocketServerProxy::ConnectHandler() {
+  state = ServerProxyState::Connected;
+  Greet();
+  ServerConnectedEvent();
+  if (!Is(ServerProxyState::Connected)) return;
+  state = state | ServerProxyState::Ready;
+  ServerReadyEvent();
+  BeginPinging(idlePingInterval);
+}
+
+// The socket reports its end once, and the proxy forgets it then, so nobody hears of the same loss twice.
+void WebSocketServerProxy::ConnectionLost() {
+  websocket.reset();
+  pinging.Stop();
+  reconnecting = StartRoutine(DelayReconnect());
+  if (Is(ServerProxyState::Disconnected)) return;  // an attempt has failed; the loss is known
+  state = ServerProxyState::Disconnected;
+  ServerDisconnectedEvent();
+}
+
+Routine WebSocketServerProxy::DelayReconnect() {
+  for (int frame = 0; frame < 3; ++frame) co_await NextFrame();
+  if (automaticReconnect) Open();  // the socket itself waits when the server has just failed
+}
+
+void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
+  if (!Is(ServerProxyState::Connected)) return;
+  std::string text = NetworkUtils::TransformRequestData(requestData);
+  auto& held = savedOutboundServerRequests;
+  if (MustNotGetLost(requestData) && std::find(held.begin(), held.end(), requestData) == held.end()) {
+    held.push_back(requestData);
+  }
+  websocket->Send(std::move(text));
+}
+
+void WebSocketServerProxy::MessageHandler(const std::string& text) {
+  try {
+    Receive(NetworkUtils::TransformResponseData(text));
+  } catch (const NetworkDataError& damage) {
+    Platform::Log::Warning(std::string("A message from the server is dropped. ") + damage.what());
+  }
+}
+
+void WebSocketServerProxy::Receive(const INetworkData& message) {
+  const bool success = ValueOr(message["success"], true);
+  if (const std::string answered = TextOf(message["requestId"]); !answered.empty()) {
+    std::erase_if(savedOutboundServerRequests, [&](const INetworkData& request) {
+      return request["requestId"].GetStringData() == answered;  // a refusal is an answer, too
+    });
+  }
+  if (!success) {
+    ServerErrorEvent(message);
+  } else if (!ProcessMessage(message)) {
+    ServerMessageEvent(message);
+  }
+}
+
+bool WebSocketServerProxy::ProcessMessage(const INetworkData& message) {
+  missedPings = 0;
+  const std::string command = TextOf(message["command"]);
+  if (command == ServerCommands::Ping) {
+    pingInterval = idlePingInterval;
+    return true;
+  }
+  if (command == ServerEvents::ConcurrencyError || command == ServerEvents::IdleError) automaticReconnect = false;
+  if (command == ServerCommands::DeleteAccount) {
+    automaticReconnect = false;
+    pinging.Stop();
+    StartRoutine(DisconnectAtEndOfFrame());
+  }
+  return false;
+}
+
+Routine WebSocketServerProxy::DisconnectAtEndOfFrame() {
+  co_await EndOfFrame();
+  ConnectionLost();
+}
+
+void WebSocketServerProxy::OnApplicationFocus(bool focused) {
+  pinging.Stop();
+  if (!focused) return;
+  Platform::RetryPause::EndAll();
+  if (Is(ServerProxyState::Connected)) BeginPinging(focusPingInterval);
+}
+
+void WebSocketServerProxy::BeginPinging(int interval) {
+  pinging.Stop();
+  pingInterval = interval;
+  missedPings = 0;
+  pinging = StartRoutine(PingServer());
+}
+
+Routine WebSocketServerProxy::PingServer() {
+  while (Is(ServerProxyState::Connected)) {
+    if (++missedPings > maxMissedPings) {
+      ConnectionLost();
+      break;
+    }
+    CallServer(pingRequest);
+    co_await RealSeconds(pingInterval);
+  }
+}
+
+}  // namespace Vorq::Network

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "integration/IServerProxy.h"
+#include "network/requests/PingRequest.h"
+#include "platform/net/WebSocket.h"
+
+namespace Vorq::Network {
+
+using Integration::INetworkData;
+using Integration::ServerProxyState;
+
+// Keeps the line to a server up: asks every few seconds whether the server is still there, and connects again when the
+// line is lost. Requests that must not get lost are held until they are answered.
+class WebSocketServerProxy : public Component, public virtual Integration::IServerProxy {
+ public:
+  ServerProxyState State() const override { return state; }
+  bool MaintainsConnection() const override { return true; }
+  void Connect() override;
+  // What is sent while there is no connection is lost.
+  void CallServer(const INetworkData& requestData) override;
+  bool CancelServerRequest(const std::string&) override { return false; }
+
+ protected:
+  void OnApplicationFocus(bool focused) override;
+
+  virtual std::string SocketAddress() const = 0;
+  // The line is up. What is sent now reaches the server first.
+  virtual void Greet() {}
+  // Looks at a message before the others do. True when it is not for them.
+  virtual bool ProcessMessage(const INetworkData& message);
+
+  std::vector<INetworkData> savedOutboundServerRequests;  // in the order in which they were first sent
+
+ private:
+  void Open();
+  void ConnectHandler();
+  void MessageHandler(const std::string& text);
+  void Receive(const INetworkData& message);
+  void ConnectionLost();
+
+  void BeginPinging(int interval);
+  Routine PingServer();
+  Routine DelayReconnect();
+  Routine DisconnectAtEndOfFrame();
+
+  ServerProxyState state = ServerProxyState::Disconnected;
+  std::unique_ptr<Platform::WebSocket> websocket;
+  const Integration::PingRequest pingRequest;
+  int pingInterval = 0;  // seconds
+  int missedPings = 0;   // since the server was last heard
+  bool automaticReconnect = true;
+  RoutineHandle pinging, reconnecting;
+};
+
+}  // namespace Vorq::Network

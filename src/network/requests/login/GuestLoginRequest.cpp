@@ -1,0 +1,12 @@
+#include "GuestLoginRequest.h"
+
+namespace Integration {
+
+using namespace LoginParameters;
+
+GuestLoginRequest::GuestLoginRequest(const InstallDetails& install)
+    : ServerRequest(ServerCommands::LoginGuest,
+                    Join({DeviceId(), Attribution(install), ClientPlatform(), ClientBuild(),
+                          AppLink(install.AppLinkURL), Push(install), Device(), Hash(), Timestamp(), Screen()})) {}
+
+}  // namespace Integration

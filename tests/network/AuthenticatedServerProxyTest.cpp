@@ -1,0 +1,276 @@
+#include <fmt/format.h>
+
+#include <random>
+
+#include "WorldTest.h"
+#include "base/NetworkUtils.h"
+#include "network/AuthenticatedServerProxy.h"
+#include "network/TestSocket.h"
+#include "network/requests/AcknowledgeEventRequest.h"
+#include "network/requests/game/ChangeRoomRequest.h"
+#include "network/requests/rewards/PromoGoodieBagCollectRequest.h"
+
+using namespace Integration;
+using Vorq::Network::AuthenticatedServerProxy;
+
+namespace {
+
+INetworkData Read(const std::string& text) { return NetworkUtils::TransformResponseData(text); }
+std::string Answer(const INetworkData& request, bool success = true) {
+  return NetworkUtils::TransformRequestData(
+      ObjectData("", {StringData("type", "RESPONSE"), StringData("command", request["command"].GetStringData()),
+                      StringData("requestId", request["requestId"].GetStringData()), BoolData("success", success)}));
+}
+
+class AuthenticatedServerProxyTest : public WorldTest {
+ protected:
+  AuthenticatedServerProxyTest() {
+    TestSocket::Use();
+    const auto note = [this](const char* what) { return Event<>(&proxy, [this, what] { heard += what; }); };
+    proxy.ServerConnectedEvent.Add(note("connected "));
+    proxy.ServerReadyEvent.Add(note("ready "));
+    proxy.ServerDisconnectedEvent.Add(note("disconnected "));
+    const auto noteMessage = [this](const char* what) {
+      return Event<const INetworkData&>(&proxy, [this, what](const INetworkData& message) {
+        heard += what + message["command"].GetStringData() + " ";
+      });
+    };
+    proxy.ServerMessageEvent.Add(noteMessage(""));
+    proxy.ServerErrorEvent.Add(noteMessage("error:"));
+    proxy.Connect();
+  }
+
+  static TestSocket& Line() { return *TestSocket::line; }
+  std::string Heard() { return std::exchange(heard, ""); }
+  // The commands that were sent since the last time.
+  static std::string Sent() {
+    std::string commands;
+    for (const std::string& text : std::exchange(Line().sent, {})) {
+      commands += Read(text)["command"].GetStringData() + " ";
+    }
+    return commands;
+  }
+  void LogIn() { Line().Receive(R"({"command":"account/login/guest","success":true,"data":{"appToken":"t1"}})"); }
+  void Reconnect() {
+    Line().Break();
+    Frames(4);
+    Line().Connect();
+  }
+
+  AuthenticatedServerProxy& proxy = stage.Add<AuthenticatedServerProxy>();
+  std::string heard;
+};
+
+}  // namespace
+
+TEST_F(AuthenticatedServerProxyTest, NoticesWhenTheServerNoLongerAnswers) {
+  EXPECT_EQ(Line().url.substr(Line().url.find("/1.")), "/1.27.0/application/connect");
+  Line().Connect();
+  EXPECT_EQ(Heard(), "connected ready ");
+  EXPECT_EQ(Sent(), "application/ping ");
+  Frames(2, 5.01f);
+  EXPECT_EQ(Sent(), "application/ping application/ping ");
+  Line().Receive(R"({"command":"LevelUp"})");  // any message tells that the server is there
+  Frames(3, 5.01f);
+  EXPECT_EQ(Heard(), "LevelUp ");
+  EXPECT_EQ(Sent(), "application/ping application/ping application/ping ");
+  Frames(1, 5.01f);
+  EXPECT_EQ(Heard(), "disconnected ");
+  EXPECT_EQ(TestSocket::line, nullptr);
+
+  Frames(3);
+  ASSERT_EQ(TestSocket::made, 2);
+  for (int attempt = 0; attempt < 3; ++attempt) {
+    Line().Break();
+    Frames(3);
+  }
+  EXPECT_EQ(TestSocket::made, 5);
+  EXPECT_EQ(Heard(), "");  // the loss is known
+  Line().Connect();
+  EXPECT_EQ(Heard(), "connected ready ");
+}
+
+TEST_F(AuthenticatedServerProxyTest, PingsEverySecondWhenThePlayerComesBackUntilTheServerAnswers) {
+  Line().Connect();
+  World::Instance().SetFocused(false);
+  Frames(20, 1);
+  EXPECT_EQ(Sent(), "application/ping ");
+  World::Instance().SetFocused(true);
+  Frames(2, 1.01f);
+  EXPECT_EQ(Sent(), "application/ping application/ping application/ping ");
+  Line().Receive(R"({"command":"application/ping","success":true})");
+  Frames(5, 1.01f);
+  EXPECT_EQ(Sent(), "application/ping ");
+  EXPECT_EQ(Heard(), "connected ready ");
+}
+
+TEST_F(AuthenticatedServerProxyTest, TellsTheServerWhoIsBackAndRepeatsWhatItHasNotAnswered) {
+  Line().Connect();
+  LogIn();
+  const AcknowledgeEventRequest first("1"), second("2"), third("3");
+  for (const INetworkData& request : {INetworkData(first), INetworkData(ChangeRoomRequest("vip")), INetworkData(second),
+                                      INetworkData(third), INetworkData(first)}) {
+    proxy.CallServer(request);
+  }
+  Line().Receive(Answer(second));
+  EXPECT_EQ(Heard(), "connected ready account/login/guest event/acknowledge ");
+  Reconnect();
+  EXPECT_EQ(Heard(), "disconnected connected ready ");
+
+  const INetworkData back = Read(Line().sent.at(0));
+  EXPECT_EQ(back["command"].GetStringData(), "account/authenticate");
+  EXPECT_EQ(back["params"]["appToken"].GetStringData(), "t1");
+  EXPECT_EQ(back["params"]["machineId"].GetStringData(), "Lobby");
+  const PromoGoodieBagCollectRequest meanwhile;
+  proxy.CallServer(meanwhile);
+  EXPECT_EQ(Sent(), "account/authenticate application/ping account/goodie/reward ");
+
+  Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
+  ASSERT_EQ(Line().sent.size(), 2u);
+  EXPECT_EQ(Read(Line().sent[0])["requestId"].GetStringData(), first.RequestId());
+  EXPECT_EQ(Read(Line().sent[1])["requestId"].GetStringData(), third.RequestId());
+}
+
+TEST_F(AuthenticatedServerProxyTest, ARefusalIsAnAnswer) {
+  Line().Connect();
+  LogIn();
+  const PromoGoodieBagCollectRequest request;
+  proxy.CallServer(request);
+  Line().Receive(Answer(request, false));
+  EXPECT_EQ(Heard(), "connected ready account/login/guest error:account/goodie/reward ");
+  Reconnect();
+  Line().Receive(R"({"command":"account/authenticate","success":true})");
+  EXPECT_EQ(Sent(), "account/authenticate application/ping ");
+}
+
+TEST_F(AuthenticatedServerProxyTest, StaysAwayWhenTheServerHasEndedTheSession) {
+  Line().Connect();
+  Line().Receive(R"({"command":"IdleError"})");
+  Line().Break();
+  Frames(10);
+  EXPECT_EQ(TestSocket::line, nullptr);
+  proxy.Connect();
+  Line().Connect();
+  Line().Receive(R"({"command":"account/delete","success":true})");
+  EXPECT_TRUE(proxy.Is(ServerProxyState::Ready));
+  Frames(10);
+  EXPECT_EQ(TestSocket::line, nullptr);
+  EXPECT_EQ(Heard(), "connected ready IdleError disconnected connected ready account/delete disconnected ");
+}
+
+TEST_F(AuthenticatedServerProxyTest, WhoeverConnectsAnewGetsOneLine) {
+  Line().Connect();
+  proxy.ServerDisconnectedEvent.Add({&proxy, [this] { proxy.Connect(); }});
+  Line().Break();
+  Frames(10);
+  EXPECT_EQ(TestSocket::made, 2);
+}
+
+namespace {
+
+// A game server that answers one message at a time, and gives a request that it has seen the same answer again.
+class TestServer {
+ public:
+  // One message arrives, here or there. False when none is on its way.
+  bool Deliver(TestSocket& line) {
+    if (!answers.empty()) {
+      const std::string answer = answers.front();
+      answers.pop_front();
+      line.Receive(answer);
+      return true;
+    }
+    if (line.sent.empty()) return false;
+    const INetworkData request = Read(line.sent.front());
+    line.sent.pop_front();
+    if (request["command"].GetStringData() != "application/ping") answers.push_back(Answer(request));
+    return true;
+  }
+
+  std::deque<std::string> answers;
+};
+
+}  // namespace
+
+// The line breaks after every possible number of messages, and then once more.
+TEST_F(AuthenticatedServerProxyTest, EveryRequestThatMustNotGetLostIsAnsweredOnceHoweverTheLineBreaks) {
+  constexpr int most = 16;
+  using Ids = std::vector<std::string>;
+  Ids asked, answered;
+  const auto only = [](Ids ids, const Ids& wanted) {
+    std::erase_if(ids, [&](const auto& id) { return std::find(wanted.begin(), wanted.end(), id) == wanted.end(); });
+    return ids;
+  };
+  proxy.ServerMessageEvent.Add({&proxy, [&](const INetworkData& message) {
+                                  if (message["requestId"]) answered.push_back(message["requestId"].GetStringData());
+                                }});
+  Line().Connect();
+  LogIn();
+  for (int firstBreak = 0; firstBreak < most; ++firstBreak) {
+    for (int secondBreak = firstBreak; secondBreak < firstBreak + most; ++secondBreak) {
+      SCOPED_TRACE(fmt::format("broken after {} and {} messages", firstBreak, secondBreak));
+      TestServer server;
+      asked.clear();
+      answered.clear();
+      std::vector<Ids> held;  // at each break
+      for (int delivered = 0, quiet = 0; quiet < 5; ++delivered) {
+        if (asked.size() < 5) {
+          const AcknowledgeEventRequest request("event");
+          proxy.CallServer(request);
+          asked.push_back(request.RequestId());
+        }
+        if (delivered == firstBreak || delivered == secondBreak) {
+          held.push_back(asked);
+          std::erase_if(held.back(), [&](const auto& id) { return !only(answered, {id}).empty(); });
+          server.answers.clear();
+          Line().Break();
+          Frames(3);
+          Line().Connect();
+        }
+        quiet = server.Deliver(Line()) ? 0 : quiet + 1;
+      }
+      for (const Ids& ids : held) EXPECT_EQ(only(answered, ids), ids);
+      answered = only(answered, asked);
+      EXPECT_EQ(answered.size(), asked.size());
+    }
+  }
+}
+
+TEST_F(AuthenticatedServerProxyTest, DamagedMessagesDoNotDisturbTheOthers) {
+  Line().Connect();
+  std::mt19937 random(3);
+  const std::string whole =
+      R"({"type":"RESPONSE","command":"machine/spin","requestId":"3f0c0000-0000-4000-8000-000000000006","success":true,)"
+      R"("data":{"appToken":"t","serverTime":1767225615090,"spinResult":{"ReelStops":[1,2],"Total":5000000000}}})";
+  const char* const values[] = {"null", "[]", "{}", "[[1]]", "99999999999999999999999", "-1e300", "\"\"", "false"};
+  const std::string nested = std::string(10'000, '[') + std::string(10'000, ']');
+  for (int i = 0; i < 20'000; ++i) {
+    std::string text = whole;
+    for (int changes = 1 + static_cast<int>(random() % 3); changes > 0 && !text.empty(); --changes) {
+      const size_t at = random() % text.size();
+      const size_t colon = std::min(text.find(':', at), text.size() - 1);
+      const size_t end = std::min(text.find_first_of(",}", colon), text.size());
+      switch (random() % 5) {
+        case 0:
+          text[at] = static_cast<char>(random());
+          break;
+        case 1:
+          text.erase(at, random() % 40);
+          break;
+        case 2:  // a member is gone
+          text.erase(colon, end - colon);
+          break;
+        case 3:  // or another value
+          text.replace(colon + 1, end - colon - 1, values[random() % std::size(values)]);
+          break;
+        default:
+          if (i % 50 == 0) text.replace(colon + 1, end - colon - 1, nested);
+      }
+    }
+    Line().Receive(text);
+  }
+  TakeLog();
+  Heard();
+  Line().Receive(whole);
+  EXPECT_EQ(Heard(), "machine/spin ");
+  EXPECT_EQ(ServerRequest::AppToken(), "t");
+}
