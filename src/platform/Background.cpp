@@ -1,0 +1,55 @@
+#include "Background.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "MainThread.h"
+
+namespace Platform {
+
+namespace {
+
+class Workers {
+ public:
+  Workers() {
+    const unsigned count = std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u);  // the rest draws and plays
+    for (unsigned i = 0; i < count; ++i) threads.emplace_back([this](std::stop_token end) { Work(end); });
+  }
+
+  void Add(std::function<void()> work) {
+    const std::lock_guard lock(mutex);
+    waiting.push_back(std::move(work));
+    arrived.notify_one();
+  }
+
+ private:
+  void Work(std::stop_token end) {
+    std::unique_lock lock(mutex);
+    while (arrived.wait(lock, end, [this] { return !waiting.empty(); }) && !end.stop_requested()) {
+      const auto work = std::move(waiting.front());
+      waiting.pop_front();
+      lock.unlock();
+      CallGuarded(work);
+      lock.lock();
+    }
+  }
+
+  std::mutex mutex;
+  std::condition_variable_any arrived;
+  std::deque<std::function<void()>> waiting;
+  std::vector<std::jthread> threads;
+};
+
+}  // namespace
+
+void Background::Run(std::function<void()> work) {
+  if (isInstant) return CallGuarded(work);
+  static Workers workers;
+  workers.Add(std::move(work));
+}
+
+}  // namespace Platform

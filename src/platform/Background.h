@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+
+namespace Platform {
+
+// Does work that takes longer than a frame may, such as unpacking sounds, in threads that are there for it. The work
+// hands its result over with PostToMainThread.
+class Background {
+ public:
+  static void Run(std::function<void()> work);
+
+  // For tests that count frames: the work is done on the spot.
+  static inline bool isInstant = false;
+};
+
+}  // namespace Platform
