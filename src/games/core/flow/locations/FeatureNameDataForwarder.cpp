@@ -30,6 +30,8 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
     const std::string field = parseSceneName ? "\\Scene" : "\\Game";
     std::string current = TextAt(spin, "Location" + field);
     std::string next = TextAt(spin, "NextLocation" + field);
+    if (current.empty()) current = data ? data->CurrentLocation : defaultFeature;
+    if (next.empty()) next = current;  // where the server says nothing, the player stays
     location.PreviousLocation = current;
     if (TextAt(message, "command") == ServerCommands::GetMachineInfo) {
       DeterminePowerHitLocation(Find(message, "data\\machineInfo\\PowerHitData"), current, next);

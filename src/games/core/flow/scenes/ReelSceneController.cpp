@@ -89,7 +89,9 @@ void ReelSceneController::PostSpinDelayFinished(IDelayElement&) {
 void ReelSceneController::ProcessError(const INetworkData& error) {
   const std::string command = DataForwarderUtility::TextAt(error, "command");
   if (command != ServerCommands::GetSpinResult && command != ServerCommands::GetCheatSpinResult) return;
-  if (std::exchange(playCurrentlyExecuting, false)) preSpinFlow->InterruptReset(false);  // or it would start the reels
+  playCurrentlyExecuting = false;
+  const bool reelsWillStart = HasAny(reelController->ReelContainer()->State(), ReelState::PreparedForSpin);
+  if (reelsWillStart) preSpinFlow->InterruptReset(false);
   reelController->CancelSpin();
 }
 

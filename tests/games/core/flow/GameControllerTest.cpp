@@ -1,0 +1,182 @@
+#include "PlayedGame.h"
+
+namespace Games::Shared {
+
+TEST_F(PlayedGame, OpensWhereTheLastSpinLed) {
+  std::vector<std::string> events;
+  Object writer;
+  Load();
+  Game().FinishedLoading.Add({&writer, [&](const std::string& game) { events.push_back("loaded " + game); }});
+  Game().TakingControl.Add(
+      {&writer, [&](const std::string&, bool first) { events.push_back(first ? "first" : "later"); }});
+  EXPECT_EQ(Shown(), "BaseGame FreeGames Sky");  // behind the loading screen
+  Server().Send(R"({"command":"machine/info","requestId":"1","data":{"machineId":"TestGame",
+      "lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})");
+  EXPECT_EQ(events, (std::vector<std::string>{"loaded TestGame", "first"}));
+  EXPECT_EQ(Shown(), "FreeGames Sky");
+  EXPECT_EQ(Cabinet().autoPlay, "spin");  // free games go on by themselves
+  EXPECT_FALSE(Game().AllowGameExit());
+}
+
+TEST_F(PlayedGame, PlaysSpinAfterSpin) {
+  Open();
+  EXPECT_EQ(Cabinet().dash, "spin");
+  Play();
+  EXPECT_EQ(Diary(), "wins /prepare pre spin play: ");
+  Play();  // the reels spin already
+  EXPECT_EQ(Diary(), "no play: ");
+  Answer("Base");
+  Reels().Stop();
+  EXPECT_EQ(Diary(), "stop post wins ");
+  Cabinet().SlamSpinEvent();  // nothing spins
+  Play();
+  Cabinet().SlamSpinEvent();
+  EXPECT_EQ(Diary(), "wins /prepare pre spin play: stop post wins ");
+}
+
+// Whatever the server sends while the reels spin, the player can go on.
+TEST_F(PlayedGame, StandsStrangeReplies) {
+  const struct {
+    const char* message;
+    const char* diary;
+  } replies[] = {
+      {R"({"command":"machine/spin","requestId":"a","data":null})", "cancel "},
+      {R"({"command":"machine/spin","requestId":"b"})", "cancel "},
+      {R"({"command":"machine/spin","requestId":"c","data":{"spinResult":[1]}})", "cancel "},
+      {R"({"command":"machine/spin","requestId":"d","data":{"spinResult":{}}})", ""},
+      {R"({"command":"machine/spin","requestId":"d","data":{"spinResult":{"NextLocation":{"Game":"FreeGames"}}}})", ""},
+      {R"({"command":"machine/info","requestId":"e","data":{"machineId":"OtherGame",
+           "lastSpin":{"NextLocation":{"Game":"FreeGames"}}}})",
+       ""},
+      {R"({"command":"machine/spin","requestId":"f","data":{"spinResult":{"NextLocation":{"Game":5}}}})", ""},
+  };
+  Open();
+  for (const auto& [message, diary] : replies) {
+    Play();
+    Diary();
+    Server().Send(message);
+    EXPECT_EQ(Diary(), diary) << message;
+    if (Reels().IsSpinning()) {
+      Answer("Base");
+      Reels().Stop();
+      EXPECT_EQ(Diary(), "stop post wins ") << message;
+    }
+    EXPECT_EQ(Shown(), "BaseGame") << message;
+  }
+  Answer("Base");  // late: nothing spins any more
+  Play();
+  EXPECT_EQ(Diary(), "wins /prepare pre spin play: ");
+}
+
+TEST_F(PlayedGame, StopsARefusedSpinBeforeItHasBegun) {
+  Open();
+  Flow("pre ").finishesAtOnce = false;
+  Play();
+  Server().Refuse(R"({"command":"machine/spin","success":false})");
+  Flow("pre ").Finish();
+  EXPECT_EQ(Diary(), "wins /prepare pre play: pre /cancel ");
+  Play();
+  Flow("pre ").Finish();
+  Reels().Stop();
+  EXPECT_EQ(Diary(), "wins /prepare pre play: spin stop post wins ");
+}
+
+TEST_F(PlayedGame, GoesToFreeGamesAndBack) {
+  Open();
+  Play();
+  Answer("FreeGames");
+  EXPECT_EQ(Shown(), "BaseGame");
+  Diary();
+  Reels().Stop();
+  EXPECT_EQ(Diary(), "stop post wins /");  // no wins where nobody sees them
+  EXPECT_EQ(Shown(), "FreeGames Sky");
+  EXPECT_EQ(Cabinet().dash, "enabled");
+  EXPECT_EQ(Cabinet().autoPlay, "spin");
+
+  Play();
+  Answer("FreeGames");
+  Reels("FreeGames").Stop();
+  EXPECT_EQ(Diary(), "wins /prepare pre spin play: stop post wins ");
+  Play();
+  Answer("Base");
+  Reels("FreeGames").Stop();
+  EXPECT_EQ(Shown(), "BaseGame");
+  EXPECT_TRUE(Game().SceneHasControl());
+}
+
+TEST_F(PlayedGame, HasControlWhileNothingIsInTheWay) {
+  Load();
+  Casino().SetPopup(true);
+  std::string heard;
+  Object writer;
+  Game().TakingControl.Add({&writer, [&](const std::string&, bool first) { heard += first ? "+first " : "+ "; }});
+  Game().ReleasingControl.Add({&writer, [&](const std::string&) { heard += "- "; }});
+  Server().Send(R"({"command":"machine/info","requestId":"1","data":{}})");
+  const struct {
+    std::function<void()> what;
+    const char* heard;
+  } steps[] = {
+      {[&] {}, ""},
+      {[&] { Casino().SetPopup(false); }, "+first "},
+      {[&] { Casino().SetPopup(true); }, "- "},
+      {[&] { Server().SetReady(false); }, ""},
+      {[&] { Casino().SetPopup(false); }, ""},
+      {[&] { Server().SetReady(true); }, "+ "},
+      {[&] { Server().SetReady(false); }, "- "},
+      {[&] { Server().SetReady(true); }, "+ "},
+  };
+  for (const auto& step : steps) {
+    step.what();
+    EXPECT_EQ(std::exchange(heard, ""), step.heard) << &step - steps;
+    EXPECT_EQ(Game().SceneHasControl(), Game().HasControl());
+  }
+}
+
+TEST_F(PlayedGame, ClosesSceneByScene) {
+  Open();
+  Cabinet().panel.displayMode = GamePanelDisplayMode::AllHudHidden;
+  std::string unloaded;
+  Object writer;
+  Game().AllScenesUnloaded.Add({&writer, [&](const std::string& scene) { unloaded = scene; }});
+  Game().Unload();
+  EXPECT_EQ(Shown(), "");
+  EXPECT_EQ(Cabinet().panel.displayMode, GamePanelDisplayMode::Default);
+  EXPECT_EQ(unloaded, "");
+  Frames(3);
+  EXPECT_EQ(unloaded, "BaseGame");
+  EXPECT_FALSE(Scenes::Instance().Find("FreeGames") || Scenes::Instance().Find("Sky"));
+  Scenes::Instance().Unload("BaseGame");
+  Frames(2);
+  EXPECT_FALSE(GameController::Instance());
+}
+
+namespace {
+
+class GameWithTransitions : public PlayedGame {
+ protected:
+  GameWithTransitions() : PlayedGame(true) {}
+};
+
+}  // namespace
+
+TEST_F(GameWithTransitions, PlaysItsWayOut) {
+  Open();
+  Play();
+  Answer("FreeGames");
+  EXPECT_FALSE(Game().AllowGameExit());
+  Diary();
+  Reels().Stop();
+  EXPECT_EQ(Diary(), "stop post outro ");
+  EXPECT_EQ(Cabinet().dash, "disabled");
+  Casino().SetPopup(true);
+  Casino().SetPopup(false);  // the way goes on, and nobody takes control meanwhile
+  EXPECT_FALSE(Game().SceneHasControl());
+  Flow("outro ").Finish();
+  EXPECT_EQ(Diary(), "wins /intro ");
+  EXPECT_EQ(Shown(), "FreeGames Sky");
+  Flow("intro ", "FreeGames").Finish();
+  EXPECT_TRUE(Game().SceneHasControl());
+  EXPECT_EQ(Cabinet().autoPlay, "spin");
+}
+
+}  // namespace Games::Shared
