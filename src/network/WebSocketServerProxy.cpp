@@ -118,7 +118,6 @@ Routine WebSocketServerProxy::DisconnectAtEndOfFrame() {
 void WebSocketServerProxy::OnApplicationFocus(bool focused) {
   pinging.Stop();
   if (!focused) return;
-  Platform::RetryPause::EndAll();
   if (Is(ServerProxyState::Connected)) BeginPinging(focusPingInterval);
 }
 

@@ -1,0 +1,43 @@
+#include "CallStack.h"
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+
+#include <cstdlib>
+#include <iterator>
+#include <memory>
+
+namespace Platform {
+
+static void Replace(std::string& text, const std::string& what, const std::string& by) {
+  for (size_t at = text.find(what); at != text.npos; at = text.find(what, at)) text.replace(at, what.size(), by);
+}
+
+// Without its parameters. Empty for what is not ours.
+static std::string NameOf(void* call) {
+  Dl_info info;
+  if (!dladdr(call, &info) || !info.dli_sname) return {};
+  const std::unique_ptr<char, decltype(&std::free)> readable(
+      abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr), &std::free);
+  if (!readable) return {};
+  std::string name = readable.get();
+  if (name.starts_with("std::") || name.starts_with("Platform::CallStack")) return {};
+  Replace(name, "(anonymous namespace)::", "");
+  Replace(name, "[abi:cxx11]", "");
+  name = name.substr(0, name.find('('));
+  Replace(name, "::", ".");
+  return name + "()";
+}
+
+std::string CallStack() {
+  void* calls[64];
+  const int count = backtrace(calls, std::size(calls));
+  std::string stack;
+  for (int i = 0; i < count; ++i) {
+    if (const std::string name = NameOf(calls[i]); !name.empty()) stack += name + "\n";
+  }
+  return stack;
+}
+
+}  // namespace Platform
