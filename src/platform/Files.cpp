@@ -16,11 +16,10 @@ std::string ReadFile(const std::filesystem::path& path) {
   return bytes;
 }
 
-static std::filesystem::path Unfinished(const std::filesystem::path& path) { return path.string() + ".new"; }
-
 void WriteFile(const std::filesystem::path& path, std::string_view bytes) {
   std::filesystem::create_directories(path.parent_path());
-  const std::filesystem::path unfinished = Unfinished(path);
+  const std::filesystem::path unfinished = path.string() + ".new";
+  close(open(unfinished.c_str(), O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR));  // closed to others before anything is in it
   std::ofstream file(unfinished, std::ios::binary);
   file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
   file.close();  // the last bytes may be those that find no place
@@ -29,14 +28,6 @@ void WriteFile(const std::filesystem::path& path, std::string_view bytes) {
   if (file && !error) return;
   std::filesystem::remove(unfinished, error);
   throw std::runtime_error(path.string() + " cannot be written");
-}
-
-void WriteSecretFile(const std::filesystem::path& path, std::string_view bytes) {
-  std::filesystem::create_directories(path.parent_path());
-  std::filesystem::remove(Unfinished(path));
-  // It is there, and closed to others, before anything stands in it.
-  close(open(Unfinished(path).c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR));
-  WriteFile(path, bytes);
 }
 
 }  // namespace Platform

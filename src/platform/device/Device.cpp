@@ -8,10 +8,9 @@
 #include <fstream>
 
 #include "Guid.h"
-#include "platform/Files.h"
 #include "platform/Log.h"
 #include "platform/net/WebAddress.h"
-#include "platform/storage/Folders.h"
+#include "platform/storage/KeptFile.h"
 
 namespace Platform {
 
@@ -29,19 +28,12 @@ static std::string ProcessorName() {
   return {};
 }
 
-// Kept in a file, because what the system knows of the device may change, or be the same on two of them.
+// Not made of what the system knows of the device, because that may change, or be the same on two of them.
 static std::string InstallationId() {
-  const std::filesystem::path path = Folders::data / "device-id";
-  if (Folders::data.empty()) return NewGuid();
-  try {
-    if (const std::string known = FirstLine(path.c_str()); IsGuid(known)) return known;
-    const std::string id = NewGuid();
-    WriteFile(path, id);
-    return id;
-  } catch (const std::exception& fault) {
-    Log::Warning(fault.what());
-    return NewGuid();
-  }
+  const KeptFile file("device-id");
+  std::string id = file.Read();
+  if (!IsGuid(id)) file.Write(id = NewGuid());
+  return id;
 }
 
 static DeviceFacts Learn() {

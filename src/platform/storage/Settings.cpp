@@ -3,12 +3,9 @@
 #include <rapidjson/document.h>
 #include <rapidjson/writer.h>
 
-#include <algorithm>
 #include <map>
-#include <stdexcept>
 
-#include "Folders.h"
-#include "platform/Files.h"
+#include "KeptFile.h"
 #include "platform/Log.h"
 #include "platform/device/Device.h"
 
@@ -17,13 +14,12 @@ namespace Platform {
 namespace {
 
 struct SettingsFile {
-  const char* name;
-  void (*write)(const std::filesystem::path& path, std::string_view bytes);
+  KeptFile file;
   std::map<std::string, Settings::Value> values = {};
   bool isChanged = false;
 };
-SettingsFile ordinary{"settings.json", &WriteFile};
-SettingsFile secret{"login.json", &WriteSecretFile};
+SettingsFile ordinary{KeptFile("settings.json")};
+SettingsFile secret{KeptFile("login.json")};
 
 SettingsFile& FileOf(const std::string& name) {
   return name == "PreviousSessionToken" ? secret : ordinary;  // it logs in without a password
@@ -38,11 +34,12 @@ T Get(const std::string& name, const T& otherwise) {
 }
 
 std::map<std::string, Settings::Value> ValuesIn(const std::string& json) {
+  std::map<std::string, Settings::Value> values;
   rapidjson::Document document;
   if (document.Parse<rapidjson::kParseNanAndInfFlag>(json.c_str()).HasParseError() || !document.IsObject()) {
-    throw std::runtime_error("a file of settings is damaged");
+    if (!json.empty()) Log::Warning("A file of settings is damaged.");
+    return values;
   }
-  std::map<std::string, Settings::Value> values;
   for (const auto& [name, value] : document.GetObject()) {
     if (value.IsInt()) values[name.GetString()] = value.GetInt();
     if (value.IsDouble()) values[name.GetString()] = static_cast<float>(value.GetDouble());
@@ -69,25 +66,13 @@ std::string JsonOf(const std::map<std::string, Settings::Value>& values) {
   return json.GetString();
 }
 
-void Load(SettingsFile& file) {
-  file.values.clear();
-  file.isChanged = false;
-  if (Folders::data.empty() || !std::filesystem::exists(Folders::data / file.name)) return;
-  try {
-    file.values = ValuesIn(ReadFile(Folders::data / file.name));
-  } catch (const std::exception& fault) {
-    Log::Warning(fault.what());
-  }
+void Load(SettingsFile& settings) {
+  settings.values = ValuesIn(settings.file.Read());
+  settings.isChanged = false;
 }
 
-void Save(SettingsFile& file) {
-  if (!file.isChanged || Folders::data.empty()) return;
-  try {
-    file.write(Folders::data / file.name, JsonOf(file.values));
-    file.isChanged = false;
-  } catch (const std::exception& fault) {
-    Log::Warning(fault.what());
-  }
+void Save(SettingsFile& settings) {
+  if (settings.isChanged) settings.isChanged = !settings.file.Write(JsonOf(settings.values));
 }
 
 }  // namespace
@@ -98,15 +83,15 @@ float Settings::GetFloat(const std::string& name, float otherwise) { return Get(
 std::string Settings::GetText(const std::string& name, const std::string& otherwise) { return Get(name, otherwise); }
 
 void Settings::Set(const std::string& name, Value value) {
-  SettingsFile& file = FileOf(name);
-  const auto [place, isNew] = file.values.try_emplace(name, value);
-  file.isChanged |= isNew || place->second != value;
+  SettingsFile& settings = FileOf(name);
+  const auto [place, isNew] = settings.values.try_emplace(name, value);
+  settings.isChanged |= isNew || place->second != value;
   place->second = std::move(value);
 }
 
 void Settings::Delete(const std::string& name) {
-  SettingsFile& file = FileOf(name);
-  file.isChanged |= file.values.erase(name) > 0;
+  SettingsFile& settings = FileOf(name);
+  settings.isChanged |= settings.values.erase(name) > 0;
 }
 
 void Settings::Load() {
