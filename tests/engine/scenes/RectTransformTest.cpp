@@ -52,6 +52,14 @@ INSTANTIATE_TEST_SUITE_P(
                          {{-200, -100}, {200, 100}}}),
     [](const auto& info) { return info.param.name; });
 
+TEST_F(RectTransformTest, HasItsSizeOnceItIsLoadedWhereverItStands) {
+  stage.Load(R"({ "children": [ { "name": "Plain", "children": [ { "name": "Sign", "rect": { "sizeDelta": [300, 50] },
+      "children": [ { "name": "Nail", "children": [ { "name": "Tag", "rect": { "sizeDelta": [30, 5] } } ] } ] } ] } ] })");
+  const SceneObject& sign = *stage.Child("Plain")->Child("Sign");
+  EXPECT_EQ(sign.Rect()->Size(), glm::vec2(300, 50));
+  EXPECT_EQ(sign.Child("Nail")->Child("Tag")->Rect()->Size(), glm::vec2(30, 5));
+}
+
 TEST_F(RectTransformTest, TakesAlongThoseBelowAndTellsOnceAFrame) {
   SceneObject& object = parent.Owner().AddChild("Child");
   auto& child = object.Add<RectTransform>();
