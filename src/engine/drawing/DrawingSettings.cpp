@@ -8,7 +8,7 @@ namespace Engine {
 
 static const RegisteredData<DrawingSettings> registeredDrawingSettings;
 
-void DrawingSettings::Describe(Fields& fields) { fields(NAMED(sortingLayers, referenceSize)); }
+void DrawingSettings::Describe(Fields& fields) { fields(NAMED(sortingLayers, referenceSize, font)); }
 
 const DrawingSettings& DrawingSettings::Current() {
   static const DrawingSettings plain;

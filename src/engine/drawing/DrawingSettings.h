@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/assets/Asset.h"
+#include "engine/text/Font.h"
 
 namespace Engine {
 
@@ -19,6 +20,8 @@ class DrawingSettings final : public DataAsset {
   std::vector<std::string> sortingLayers;
   // The screen that layouts are made for.
   glm::vec2 referenceSize{1334, 750};
+  // Of texts that name none.
+  Ref<Font> font;
 
   int RankOf(const std::string& sortingLayer) const;
 };

@@ -1,0 +1,26 @@
+#include "SystemFonts.h"
+
+#include <map>
+
+namespace Platform {
+
+// Looked through once. The name that is asked for comes from content, and is never made part of a path.
+static std::map<std::string, std::filesystem::path> ListFonts() {
+  std::map<std::string, std::filesystem::path> fonts;
+  for (const char* folder : {"/usr/share/fonts", "/usr/local/share/fonts"}) {
+    std::error_code failure;
+    using Files = std::filesystem::recursive_directory_iterator;
+    for (Files file(folder, failure), end; !failure && file != end; file.increment(failure)) {
+      fonts.emplace(file->path().filename(), file->path());
+    }
+  }
+  return fonts;
+}
+
+std::filesystem::path FindSystemFont(const std::string& fileName) {
+  static const auto fonts = ListFonts();
+  const auto found = fonts.find(fileName);
+  return found == fonts.end() ? std::filesystem::path() : found->second;
+}
+
+}  // namespace Platform

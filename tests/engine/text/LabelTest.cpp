@@ -1,0 +1,59 @@
+#include "WorldTest.h"
+#include "engine/drawing/Picture.h"
+#include "engine/text/Label.h"
+#include "platform/bundles/BundleArchive.h"
+
+namespace {
+
+class LabelTest : public WorldTest {
+ protected:
+  static Bundle Load(const std::string& name) {
+    const auto files = Platform::BundleArchive::Load("practice/content/" + name);
+    return Bundle(name, files->Contents(), files);
+  }
+  const Bundle settings = Load("settings"), gallery = Load("engine_gallery");
+  const Bundle fonts{
+      "fonts",
+      {{"Win.font.json", R"({ "file": "LeagueSpartan-Bold.otf", "topColor": "#FFF6B0", "bottomColor": "#F09A12",
+                              "outline": 0.06, "outlineColor": "#3B1405", "shadowOffset": [0, -0.06],
+                              "shadowColor": "#00000080", "evenDigits": true })"},
+       {"Small.font.json", R"({ "file": "Lato-Regular.ttf" })"},
+       {"Missing.font.json", R"({ "file": "Nowhere.ttf" })"},
+       {"Coins.data.json", R"({ "Engine.SpriteGlyphs": { "glyphs": [
+          { "name": "Coin", "text": "*", "sprite": "engine_gallery/coin", "size": 0.9 } ] } })"}}};
+};
+
+}  // namespace
+
+// To be looked at: build/labels.png.
+TEST_F(LabelTest, ShowsFontsColoursAndPictures) {
+  Screen::Set({1000, 700});
+  stage.Load(R"({ "children": [
+    { "name": "Camera", "components": [ { "Engine.Camera": {} } ] },
+    { "name": "Canvas", "components": [ { "Engine.Canvas": {}, "Engine.ColorRect": { "color": "#26304F" } } ], "children": [
+      { "name": "BigWin", "position": [0, 270], "rect": { "sizeDelta": [900, 140] },
+        "components": [ { "Engine.Label": { "text": "BIG WIN *1,234,567", "font": "Win", "fontSize": 90, "glyphs": "Coins" } } ] },
+      { "name": "Small", "position": [0, 200], "rect": { "sizeDelta": [900, 30] },
+        "components": [ { "Engine.Label": { "text": "Small plain text, AVATAR, 18 px: the quick brown fox jumps over the lazy dog. Übergrößen €5", "font": "Small", "fontSize": 18 } } ] },
+      { "name": "Back", "position": [-320, 40], "rect": { "sizeDelta": [300, 220] }, "components": [ { "Engine.ColorRect": { "color": "#00000060" } } ], "children": [
+         { "name": "Wrapped", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
+           "components": [ { "Engine.Label": { "text": "Wrapped at the left of its box, with <color=#FFD700>gold</color> and <color=#6CF>blue</color> words, <size=150%>large</size> and <size=16>small</size> ones, and a coin <sprite name=\"Coin\"> among them.", "font": "Small", "fontSize": 26,
+             "alignment": "Left", "verticalAlignment": "Top", "glyphs": "Coins" } } ] } ] },
+      { "name": "Back2", "position": [0, 40], "rect": { "sizeDelta": [300, 220] }, "components": [ { "Engine.ColorRect": { "color": "#00000060" } } ], "children": [
+         { "name": "Wrapped", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
+           "components": [ { "Engine.Label": { "text": "Centred\nin the middle", "fontSize": 40 } } ] } ] },
+      { "name": "Back3", "position": [320, 40], "rect": { "sizeDelta": [300, 220] }, "components": [ { "Engine.ColorRect": { "color": "#00000060" } } ], "children": [
+         { "name": "Wrapped", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
+           "components": [ { "Engine.Label": { "text": "<size=60>7\n<size=40>V\n<line-height=50%>E\nR</line-height>\nT", "fontSize": 30, "alignment": "Right", "verticalAlignment": "Bottom", "font": "Win" } } ] } ] },
+      { "name": "Missing", "position": [-250, -130], "rect": { "sizeDelta": [400, 60] },
+        "components": [ { "Engine.Label": { "text": "No font", "font": "Missing", "color": "#F88" } } ] },
+      { "name": "Faded", "position": [200, -130], "rect": { "sizeDelta": [400, 60] },
+        "components": [ { "Engine.Label": { "text": "+25 free spins", "font": "Win", "fontSize": 48, "color": "#FFFFFF80" } } ] } ] },
+    { "name": "InScene", "position": [0, -230], "angle": 8, "rect": { "sizeDelta": [600, 60] },
+      "components": [ { "Engine.Label": { "text": "Turned, in the scene 1x 2x 10x", "font": "Win", "fontSize": 40, "color": "#A0FFA0" } } ] }
+  ] })",
+             &fonts);
+  Frames(1);
+  Picture::OfScreen().Save("build/labels.png");
+  EXPECT_EQ(TakeLog(), "fonts/Missing.font.json names a font that this device has not\n");
+}
