@@ -62,7 +62,7 @@ void SessionLog::Write() {
   try {
     std::string text = std::filesystem::exists(File()) ? Platform::ReadFile(File()) : "";
     text = text.size() > 2 && text.back() == ']' ? text.substr(0, text.size() - 1) + "," : "[";
-    Platform::WriteSecretFile(File(), text + entries + "]");
+    Platform::WriteFile(File(), text + entries + "]");
     entries.clear();
   } catch (const std::exception& fault) {
     Platform::Log::Warning(fault.what());
