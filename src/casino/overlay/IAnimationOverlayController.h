@@ -46,13 +46,13 @@ enum class UIAnimationPoint {
 enum class FullScreenTransitionType { BingoBallShower, CoinShower };
 
 struct AnimationProperties {
-  std::string AssetId;         // the pet, for its experience
+  std::string AssetId = {};    // the pet, for its experience
   float EmissionDuration = 0;  // seconds
   int ParticleCount = 0;
   std::int64_t StreamValue = 0;  // coins
   // Explicit bounds, in the world, win over points.
-  std::optional<UIAnimationPoint> StartPointId, EndPointId;
-  std::optional<Rect> StartBounds, EndBounds;
+  std::optional<UIAnimationPoint> StartPointId = {}, EndPointId = {};
+  std::optional<Rect> StartBounds = {}, EndBounds = {};
 };
 
 // The layer in front of everything, on which coins, balls and stars fly and transitions cover the screen.

@@ -26,8 +26,8 @@ enum class UnbindBehavior {
 // Sizes that a client wishes for its panel.
 struct LayoutAdjustment {
   bool unsetMissingSizes = false;
-  std::optional<float> preferredHeight, preferredWidth, minimumHeight, minimumWidth;
-  std::optional<int> priority;
+  std::optional<float> preferredHeight = {}, preferredWidth = {}, minimumHeight = {}, minimumWidth = {};
+  std::optional<int> priority = {};
 };
 
 class IUnboundPanelRemote;

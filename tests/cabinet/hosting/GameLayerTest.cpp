@@ -1,0 +1,142 @@
+#include "TestBundles.h"
+#include "TestCabinet.h"
+#include "WorldTest.h"
+#include "cabinet/hosting/GameLayer.h"
+#include "integration/games/IAvailableGames.h"
+
+using namespace Integration;
+
+namespace Vorq::Cabinet {
+namespace {
+
+class TestGames : public Object, public virtual IAvailableGames {
+ public:
+  void Init(const Event<>&) override {}
+  bool IsReady() const override { return true; }
+  std::vector<AvailableGame> AllGames() const override { return games; }
+  const AvailableGame* Find(const std::string& name) const override {
+    for (const AvailableGame& game : games) {
+      if (game.WorkingName == name) return &game;
+    }
+    return nullptr;
+  }
+  std::vector<AvailableGame> games = {{"Roses", "BaseGame", {"shared", "roses"}},
+                                      {"Pearls", "BaseGame", {"shared", "pearls"}},
+                                      {"Empty", "Nowhere", {"shared"}}};
+};
+
+// A game of one scene that is loaded as soon as it has been handed its scenes.
+class TestGame : public Component, public virtual IGameController, public virtual IScene {
+ public:
+  bool RegisterGameScenes(const std::map<std::string, Ref<IScene>>& scenes,
+                          const std::vector<INetworkData>& parameters) override {
+    given = std::to_string(scenes.size()) + " scenes, " + std::to_string(parameters.size()) + " parameters";
+    FinishedLoading(GameName());
+    return true;
+  }
+  bool HasFinishedLoading() const override { return true; }
+  std::string GameName() const override { return name; }
+  void Unload() override { AllScenesUnloaded("BaseGame"); }
+  bool PerformPlay() override { return true; }
+  void ShowCurrentScene(bool) override {}
+  void SetGameLocation(const std::string&, const std::string&) override {}
+  bool TransitionToNextLocation() override { return true; }
+  std::vector<INetworkData> AdditionalSpinRequestData() const override { return {}; }
+  bool HasControl() const override { return true; }
+  void TakeControl(const std::vector<GameControlReason>&) override {}
+  void ReleaseControl(GameControlReason) override {}
+  bool AllowGameExit() const override { return false; }
+  std::string SceneName() const override { return "BaseGame"; }
+  void ShowScene() override {}
+  void HideScene() override {}
+
+  static inline std::string name = "Roses";
+  static inline std::string given;
+
+ protected:
+  void OnStarted() override {
+    IGameLayer::Instance()->RegisterLoadingScene(*this);
+    IGameLayer::Instance()->RegisterLoadingGame(*this, 1);
+  }
+};
+const Registered<TestGame> registeredTestGame;
+
+class GameLayerTest : public WorldTest {
+ protected:
+  GameLayerTest() {
+    IAssetBundleManager::Use<TestBundles>();
+    CabinetInterface::ICabinetManager::Use<CabinetInterface::TestCabinet>();
+    IAvailableGames::Use<TestGames>();
+    IGameLayer::Use<GameLayer>();
+    const auto layer = IGameLayer::Instance();
+    layer->FinishedLoading.Add(&witness, &Witness::Loaded);
+    layer->ErrorLoading.Add(&witness, &Witness::Failed);
+    layer->FinishedUnloading.Add(&witness, &Witness::Unloaded);
+  }
+  struct Witness : Object {
+    void Loaded(const std::string& game) { diary += "loaded " + game + " "; }
+    void Failed(const std::string& game) { diary += "failed " + game + " "; }
+    void Unloaded(const std::string& game) { diary += "unloaded " + game + " "; }
+    std::string diary;
+  };
+  std::string Diary() { return std::exchange(witness.diary, ""); }
+
+  Witness witness;
+  const Bundle scenes{
+      "roses",
+      {{"BaseGame.scene.json", R"({ "components": [ { "Vorq.Cabinet.(anonymous namespace).TestGame": {} } ] })"}}};
+  IGameLayer& games() { return *IGameLayer::Instance(); }
+  TestBundles& Bundles() { return *IAssetBundleManager::Instance().As<TestBundles>(); }
+};
+
+}  // namespace
+
+TEST_F(GameLayerTest, OpensAGameClosesItAndOpensAnother) {
+  EXPECT_TRUE(games().AllowGameExit());
+  EXPECT_TRUE(games().Load("Roses", {StringData("roomId", "lobby")}));
+  EXPECT_FALSE(games().Load("Pearls", {}));
+  EXPECT_FALSE(games().Unload());
+  Frames(3);
+  EXPECT_EQ(TestGame::given, "1 scenes, 1 parameters");
+  EXPECT_EQ(games().GameName(), "Roses");
+  EXPECT_TRUE(games().PerformPlay());
+  EXPECT_FALSE(games().AllowGameExit());
+  EXPECT_TRUE(games().Load("Roses", {}));
+  EXPECT_EQ(Diary(), "loaded Roses loaded Roses ");
+  EXPECT_TRUE(games().Unload());
+  EXPECT_EQ(games().GameName(), "");
+  Frames(3);
+  EXPECT_EQ(Diary(), "unloaded Roses ");
+  EXPECT_TRUE(Bundles().inMemory.contains("roses"));
+  TestGame::name = "Pearls";
+  EXPECT_TRUE(games().Load("Pearls", {}));
+  Frames(3);
+  EXPECT_FALSE(Bundles().inMemory.contains("roses"));
+  EXPECT_EQ(Diary(), "loaded Pearls ");
+}
+
+TEST_F(GameLayerTest, SaysWhatCannotBeOpenedAndCanBeAskedAgain) {
+  EXPECT_FALSE(games().Load("Unknown", {}));
+  EXPECT_EQ(Diary(), "failed Unknown ");
+  Bundles().failing.insert("Roses");
+  EXPECT_TRUE(games().Load("Roses", {}));
+  EXPECT_EQ(Diary(), "unloaded Roses failed Roses ");
+  EXPECT_EQ(TakeLog(), "ERROR LOADING Roses\n");
+  games().Load("Empty", {});
+  EXPECT_EQ(Diary(), "unloaded Empty failed Empty ");
+  EXPECT_EQ(TakeLog(), "ERROR LOADING Empty\n");
+  TestGame::name = "Roses";
+  EXPECT_TRUE(games().Load("Roses", {}));
+  Frames(3);
+  EXPECT_EQ(Diary(), "loaded Roses ");
+}
+
+TEST_F(GameLayerTest, BringsBundlesInWithoutOpeningTheGame) {
+  EXPECT_FALSE(games().AreAssetsAvailable("Roses"));
+  EXPECT_TRUE(games().Preload("Roses"));
+  EXPECT_EQ(Diary(), "loaded Roses ");
+  EXPECT_FALSE(games().Loaded());
+  EXPECT_TRUE(games().AreAssetsAvailable("Roses"));
+}
+
+}  // namespace Vorq::Cabinet
