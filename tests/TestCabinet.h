@@ -84,7 +84,7 @@ class TestCabinet : public Object, public virtual ICabinetManager {
   void FlashWinMeter(bool, float, float) override {}
   Rect DashWinMeterBounds() const override { return {}; }
   void MuteRollupSounds(bool) override {}
-  void SetCustomRollupSounds(Ref<SoundClip>, Ref<SoundClip>) override {}
+  void SetCustomRollupSounds(Ref<AudioClip>, Ref<AudioClip>) override {}
   void ClearCustomRollupSounds() override {}
   void AddCustomRollupSound(const Counted<CustomRollup>&) override {}
   void RemoveCustomRollupSound(const Counted<CustomRollup>&) override {}

@@ -16,6 +16,18 @@ class IPetModel : public virtual IDataUpdateModel {
   virtual bool Unlocked() const { return false; }
 };
 
+// The toasts that wait for their turn.
+class IToastQueueModel : public virtual IDataUpdateModel {
+ public:
+  virtual std::int64_t TotalCoinsFromQueuedToasts() const { return 0; }
+};
+
+// The rooms of the lobby and their games.
+class ICarouselModel : public virtual IDataUpdateModel {
+ public:
+  // The room in which the player is, as the server calls it.
+  virtual std::string CurrentRoomId() const { return "lobby"; }
+};
 class ICardCollectModel : public virtual IDataUpdateModel {};
 class ICasinoStoreModel : public virtual IDataUpdateModel {};
 class ICrashOutModel : public virtual IDataUpdateModel {};

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
-
-namespace Engine {
-class SoundClip;
-}
+#include "engine/assets/AudioClip.h"
 
 namespace Integration::CabinetInterface {
 
@@ -15,8 +12,8 @@ struct CustomRollup {
 
   int priority = 0;
   int WinThreshold = anyThreshold;
-  std::vector<Ref<SoundClip>> RollupSounds;  // one after another, the last one over and over
-  std::vector<Ref<SoundClip>> TerminatorSounds;
+  std::vector<Ref<AudioClip>> RollupSounds;  // one after another, the last one over and over
+  std::vector<Ref<AudioClip>> TerminatorSounds;
 };
 
 }  // namespace Integration::CabinetInterface

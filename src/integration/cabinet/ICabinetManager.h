@@ -131,7 +131,7 @@ class ICabinetManager : public Single<ICabinetManager> {
   virtual void FlashWinMeter(bool flash, float interval, float flashDuration) = 0;
   virtual Rect DashWinMeterBounds() const = 0;
   virtual void MuteRollupSounds(bool muteRollup) = 0;
-  virtual void SetCustomRollupSounds(Ref<SoundClip> rollup, Ref<SoundClip> terminator) = 0;
+  virtual void SetCustomRollupSounds(Ref<AudioClip> rollup, Ref<AudioClip> terminator) = 0;
   virtual void ClearCustomRollupSounds() = 0;
   virtual void AddCustomRollupSound(const Counted<CustomRollup>& rollupToAdd) = 0;
   virtual void RemoveCustomRollupSound(const Counted<CustomRollup>& rollupToRemove) = 0;
