@@ -1,6 +1,7 @@
 #include "GameController.h"
 
 #include "games/core/flow/locations/GameLocationManager.h"
+#include "games/core/media/GameLayerAudio.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
@@ -80,6 +81,7 @@ void GameController::Unload() {
   ReleaseControl(GameControlReason::Unload);
   const auto cabinet = ICabinetManager::Instance();
   cabinet->SetGameControlledAutoPlay(std::nullopt, false);
+  GameLayerAudio::Grouping().UnloadGroup();
   SetCurrentGameScene({});
   nextScene = {};
   loadedScenesManager->AllScenesUnloadedEvent.AddUnique(this, &GameController::HandleAllScenesUnloaded);

@@ -145,6 +145,26 @@ TEST_F(DataForwardingManagerTest, ForwardsWhatTheSceneAsksFor) {
   TakeLog();
 }
 
+// Older scenes list forwarders by command. Their scene controller is told like everybody else.
+TEST_F(DataForwardingManagerTest, ForwardsInOlderScenes) {
+  stage.Load(R"({ "children": [
+    { "name": "B", "active": false, "components": [ { "Games.Shared.(anonymous namespace).Listener": {} } ] },
+    { "name": "A", "components": [
+      { "Games.Shared.(anonymous namespace).Listener": {} },
+      { "Games.Shared.(anonymous namespace).Scene": {} },
+      { "Games.Shared.(anonymous namespace).WinCondition": {} },
+      { "Games.Shared.LegacyDataForwardingManager": {
+          "forwardersByCommand": [ { "validDataCommands": [ "machine/spin" ], "dataForwarderGroups": [
+            { "topDataPaths": [ "data", "data\\spinResult", "nothing" ], "dataForwarders": [ ".", "../B" ] },
+            { "dataForwarders": [ ".", "../B" ], "operatingCondition": ".", "operateIfInactive": false } ] } ],
+          "preDataForwardedListeners": [ "." ], "allDataForwardedListeners": [ "." ] } } ] } ] })");
+  Frames(1);
+  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"1","win":0,"data":{"win":1,"spinResult":{"win":2}}})"),
+            "A( A1 B1 A2 B2 A0 A) A! ");
+  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"2","win":0,"data":{"win":1}})"), "A( A1 B1 A) A! ");
+  EXPECT_EQ(Told(R"({"command":"machine/info","requestId":"3","win":0,"data":{"win":1}})"), "");
+}
+
 // An extension that has just been loaded is given the reply with which its game was opened.
 TEST_F(DataForwardingManagerTest, CatchesUpAlone) {
   DataForwardingManager& game = AddManager("A", 0, R"([ { "path": "data" } ])");

@@ -1,4 +1,6 @@
 #include "PlayedGame.h"
+#include "games/core/flow/StaticObjectManager.h"
+#include "games/core/flow/requests/DelayedSendPresentationCompleteRequest.h"
 
 namespace Games::Shared {
 
@@ -132,6 +134,28 @@ TEST_F(PlayedGame, HasControlWhileNothingIsInTheWay) {
   }
 }
 
+TEST_F(PlayedGame, ReportsThatAFeatureHasBeenSeen) {
+  Open();
+  auto& condition = stage.Add<AllDataForwardedCondition>();
+  auto& step = stage.Add<DelayedSendPresentationCompleteRequest>();
+  step.allDataForwardedCondition = &condition;
+  int finished = 0;
+  Object caller;
+  const DelayCallback count(&caller, [&](IDelayElement&) { ++finished; });
+  Casino().SetPopup(true);
+  step.PerformDelayAction(count);
+  EXPECT_EQ(Server().TakeRequests(), "");
+  Casino().SetPopup(false);
+  EXPECT_EQ(Server().TakeRequests(), "machine/presentationComplete");
+  EXPECT_EQ(finished, 0);
+  condition.AllDataForwarded("machine/presentationComplete");
+  EXPECT_EQ(finished, 1);
+  step.waitForServerResponse = false;
+  Server().Send(R"({"command":"machine/presentationComplete","requestId":"p"})");
+  step.PerformDelayAction(count);
+  EXPECT_EQ(finished, 2);
+}
+
 TEST_F(PlayedGame, ClosesSceneByScene) {
   Open();
   Cabinet().panel.displayMode = GamePanelDisplayMode::AllHudHidden;
@@ -148,6 +172,21 @@ TEST_F(PlayedGame, ClosesSceneByScene) {
   Scenes::Instance().Unload("BaseGame");
   Frames(2);
   EXPECT_FALSE(GameController::Instance());
+}
+
+TEST_F(WorldTest, FindsObjectsOfOtherScenes) {
+  SceneObject& pot = stage.AddChild("Pot", false);
+  pot.Add<StaticObject>().staticName = "LeftPot";
+  pot.SetActive(true);
+  SceneObject& other = stage.AddChild("RightPot");
+  other.Add<StaticObject>();
+  EXPECT_EQ(StaticObjectManager::GetObject("LeftPot"), Ref<SceneObject>(&pot));
+  EXPECT_EQ(StaticObjectManager::GetObject<StaticObject>(), Ref<StaticObject>(pot.Get<StaticObject>()));
+  EXPECT_FALSE(StaticObjectManager::GetObject("Pot"));
+  pot.Destroy();
+  Frames(1);
+  EXPECT_FALSE(StaticObjectManager::GetObject("LeftPot"));
+  EXPECT_EQ(StaticObjectManager::GetObject<StaticObject>(), Ref<StaticObject>(other.Get<StaticObject>()));
 }
 
 namespace {

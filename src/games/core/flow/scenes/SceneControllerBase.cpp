@@ -1,6 +1,7 @@
 #include "SceneControllerBase.h"
 
 #include "base/ServerCommands.h"
+#include "games/core/media/GameLayerAudio.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
@@ -12,7 +13,8 @@ using CabinetInterface::ICabinetManager;
 
 void SceneControllerBase::Describe(Fields& fields) {
   SceneBase::Describe(fields);
-  fields(NAMED(disablePopups, disableDash, dynamicExtensionBuilderController, intermediarySceneHelper));
+  fields(NAMED(disablePopups, disableDash, dynamicExtensionBuilderController, intermediarySceneHelper,
+               audioClipsToPreload));
   fields("transitionInDelay", transitionInFlow);
   fields("transitionOutDelay", transitionOutFlow);
   fields("transitionOutCleanupDelay", transitionOutCleanupFlow);
@@ -23,6 +25,16 @@ void SceneControllerBase::OnStarted() {
   const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
   gameServer->ServerErrorEvent.Add(this, &SceneControllerBase::ErrorHandler);
   SceneBase::OnStarted();
+}
+
+void SceneControllerBase::PreLoadAssets() {
+  for (const Ref<AudioClip>& clip : audioClipsToPreload) {
+    if (clip) audioClipsToPreloadIds.push_back(GameLayerAudio::Grouping().LoadAudioClip(clip));
+  }
+}
+
+void SceneControllerBase::OnDisabled() {
+  for (const int id : std::exchange(audioClipsToPreloadIds, {})) GameLayerAudio::Grouping().UnloadAudioClip(id);
 }
 
 void SceneControllerBase::ShowScene() {

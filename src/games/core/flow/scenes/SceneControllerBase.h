@@ -14,7 +14,8 @@ class SceneControllerBase : public SceneBase,
                             public virtual IGameScene,
                             public virtual IServerInitializedScene,
                             public virtual ITransitionableScene,
-                            public virtual IAllDataForwardedListener {
+                            public virtual IAllDataForwardedListener,
+                            public virtual IPreloadAssets {
  public:
   void Describe(Fields& fields) override;
 
@@ -31,6 +32,8 @@ class SceneControllerBase : public SceneBase,
   void ExitSceneMidTransition() override { transitionOutCleanupFlow->PerformDelayAction({}); }
 
   void AllDataForwarded(const std::string& command) override;
+  // The sounds stay loaded until the scene is switched off.
+  void PreLoadAssets() override;
 
   bool disablePopups = false;
   bool disableDash = false;
@@ -40,9 +43,11 @@ class SceneControllerBase : public SceneBase,
   DelayObject transitionOutCleanupFlow;  // likewise
   Ref<IDynamicExtensionBuilderController> dynamicExtensionBuilderController;
   Ref<IntermediarySceneHelper> intermediarySceneHelper;
+  std::vector<Ref<AudioClip>> audioClipsToPreload;
 
  protected:
   void OnStarted() override;
+  void OnDisabled() override;
 
   virtual bool DisableCoinMeterRollup() const { return true; }
   virtual bool DisablePopups() const;
@@ -62,6 +67,7 @@ class SceneControllerBase : public SceneBase,
 
   bool hasControl = false;
   Event<> transitionFlowCompleteHandler;
+  std::vector<int> audioClipsToPreloadIds;
 };
 
 }  // namespace Games::Shared
