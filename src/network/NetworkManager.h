@@ -14,6 +14,11 @@ class NetworkManager : public Component, public virtual Integration::INetworkMan
   void OnCreated() override;
 
  private:
+  void DownloadStalledHandler(const std::string& url);
+  // The server's makers find the log by its id.
+  void SessionLogStartedHandler(const std::string& id);
+  void SessionLogStoppingHandler(const std::string& id);
+
   std::vector<Ref<Integration::IServerProxy>> serverProxies;  // in the order of their names
 };
 

@@ -1,0 +1,7 @@
+#include "ClickAnalytic.h"
+
+namespace Integration {
+
+static const Registered<ClickAnalytic> registeredClickAnalytic;
+
+}  // namespace Integration

@@ -1,0 +1,7 @@
+#include "CloseAnalytic.h"
+
+namespace Integration {
+
+static const Registered<CloseAnalytic> registeredCloseAnalytic;
+
+}  // namespace Integration

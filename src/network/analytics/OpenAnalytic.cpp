@@ -1,0 +1,7 @@
+#include "OpenAnalytic.h"
+
+namespace Integration {
+
+static const Registered<OpenAnalytic> registeredOpenAnalytic;
+
+}  // namespace Integration
