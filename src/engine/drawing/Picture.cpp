@@ -17,7 +17,7 @@ namespace {
 
 // The four parts of a pixel with room between them, so that one multiplication scales them all.
 using Spread = std::uint64_t;
-constexpr Spread parts = 0x00FF00FF00FF00FF;
+constexpr Spread parts = 0x00FF00FF00FF00FF, halves = 0x0080008000800080;
 
 Spread Widen(Pixel pixel) {
   Spread all = std::bit_cast<std::uint32_t>(pixel);
@@ -48,7 +48,7 @@ void Cover(Pixel& pixel, Spread color) {
     return;
   }
   if (!color) return;
-  const Spread behind = (Widen(pixel) * (256 - opacity - (opacity >> 7)) >> 8) & parts;
+  const Spread behind = ((Widen(pixel) * (256 - opacity - (opacity >> 7)) + halves) >> 8) & parts;
   const Spread sum = color + behind;
   const Spread tooBright = sum & 0x0100010001000100;  // light was added
   pixel = Narrow((sum | (tooBright - (tooBright >> 8))) & parts);

@@ -54,6 +54,7 @@ std::vector<RectTransform*> LayoutGroup::CollectChildren() const {
 
 LayoutSize LayoutGroup::SizeOf(const RectTransform& child, int axis) {
   LayoutSize size;
+  bool isSaid = false;
   int priorities[3] = {};
   const auto take = [](float& value, int& decided, float said, int priority) {
     if (said < 0 || (value >= 0 && priority < decided)) return;
@@ -63,12 +64,13 @@ LayoutSize LayoutGroup::SizeOf(const RectTransform& child, int axis) {
   for (const auto& component : child.Owner().Components()) {
     const auto element = component->Running() ? dynamic_cast<const ILayoutElement*>(component.get()) : nullptr;
     if (!element) continue;
+    isSaid = true;
     const LayoutSize said = element->SizeAlong(axis);
     take(size.minimum, priorities[0], said.minimum, element->LayoutPriority());
     take(size.preferred, priorities[1], said.preferred, element->LayoutPriority());
     take(size.flexible, priorities[2], said.flexible, element->LayoutPriority());
   }
-  if (size.minimum < 0 && size.preferred < 0 && size.flexible < 0) size.minimum = size.preferred = child.Size()[axis];
+  if (!isSaid) size.minimum = size.preferred = child.Size()[axis];
   size.minimum = std::max(size.minimum, 0.0f);
   size.preferred = std::max(size.preferred, size.minimum);
   size.flexible = std::max(size.flexible, 0.0f);

@@ -1,0 +1,102 @@
+#include "WorldTest.h"
+#include "engine/assets/Bundle.h"
+#include "engine/drawing/Picture.h"
+#include "engine/drawing/Sprite.h"
+
+namespace {
+
+using namespace std::string_literals;
+
+// The beginning of a PNG that claims a size.
+std::string PngHead(std::string width, std::string height) {
+  return "\x89PNG\r\n\x1a\n\0\0\0\x0dIHDR"s + width + height + "\x08\x06\0\0\0"s;
+}
+
+class SpriteTest : public WorldTest {
+ protected:
+  SpriteTest() {
+    Screen::Set({100, 100});
+    stage.AddChild("Camera").Add<Camera>();
+  }
+  Pixel Middle() { return Picture::OfScreen().At({50, 50}); }
+
+  SpriteRenderer& shown = stage.AddChild("Shown").Add<SpriteRenderer>();
+};
+
+}  // namespace
+
+TEST_F(SpriteTest, ReadsItsSizeAndRefusesWhatCannotBe) {
+  const struct {
+    std::string file;
+    glm::vec2 size;  // 0 when it is refused
+  } cases[] = {
+      {R"(<svg width="60" height="40.5px"></svg>)", {60, 40.5f}},
+      {R"(<?xml version="1.0"?><!-- a coin --><svg viewBox="0 0 32,16" xmlns="http://www.w3.org/2000/svg"/>)",
+       {32, 16}},
+      {R"(<svg width="100%" height="100%" viewBox="0 0 8 9"></svg>)", {8, 9}},
+      {PngHead("\0\0\1\0"s, "\0\0\0\x10"s), {256, 16}},
+      {"\xFF\xD8\xFF\xE0\0\4ab\xFF\xC0\0\x0b\x08\0\x10\0\x20"s, {32, 16}},
+      {"", {}},
+      {"no picture", {}},
+      {"<svg width=\"5\"", {}},
+      {R"(<svg width="-5" height="5"></svg>)", {}},
+      {R"(<svg width="1e9" height="5"></svg>)", {}},
+      {PngHead("\xFF\xFF\xFF\xFF"s, "\xFF\xFF\xFF\xFF"s), {}},
+      {PngHead("\0\1\0\0"s, "\0\0\0\1"s), {}},
+      {"\x89PNG", {}},
+      {"\xFF\xD8\xFF\xE0\xFF\xFF"s, {}},
+      {"\xFF\xD8\0\0"s, {}},
+  };
+  for (const auto& c : cases) {
+    glm::vec2 size{};
+    try {
+      size = Sprite(c.file).Size();
+    } catch (const std::exception&) {
+    }
+    EXPECT_EQ(size, c.size) << c.file;
+  }
+}
+
+TEST_F(SpriteTest, ShowsABoxForAMissingOrDamagedPictureAndSaysSoOnce) {
+  const std::string torn = PngHead("\0\0\0\x20"s, "\0\0\0\x20"s);
+  const Bundle bundle("shop", {{"empty.svg", "nothing"}, {"torn.png", torn}});
+  const char* const files[] = {"gone", "empty", "torn"};
+  const char* const logs[] = {"Coin cannot take its sprite\n", "shop/empty.svg cannot be read: no picture\n",
+                              "torn cannot be drawn: "};
+  for (int i = 0; i < 3; ++i) {
+    SceneObject& object = stage.AddChild("Coin");
+    object.Load(std::string(R"({ "components": [ { "Engine.SpriteRenderer": { "sprite": ")") + files[i] + "\" } } ] }",
+                &bundle);
+    EXPECT_NE(Middle(), Pixel(0, 0, 0, 255));
+    Frames(10);
+    Middle();
+    const std::string log = TakeLog();
+    EXPECT_NE(log.find(logs[i]), log.npos) << log;
+    EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), 1) << log;
+    object.Destroy();
+    Frames(1);
+  }
+}
+
+TEST_F(SpriteTest, TurnsAVectorPictureIntoPixelsAtTheSizeInWhichItIsDrawn) {
+  Sprite sprite(R"(<svg width="10" height="10"><rect width="10" height="10" fill="#f00"/></svg>)");
+  const auto pixels = [&](float size) {
+    const Patch& patch = sprite.PatchFor(glm::vec2(size));
+    return std::round(patch.area.Size().x * static_cast<float>(patch.texture->Size().x));
+  };
+  EXPECT_EQ(pixels(50), 50);
+  for (int size = 51; size < 100; ++size) {  // while it grows, what is there serves
+    Frames(1);
+    EXPECT_EQ(pixels(static_cast<float>(size)), 50);
+  }
+  for (int i = 0; i < 4; ++i) {
+    pixels(99);
+    Frames(1);
+  }
+  EXPECT_EQ(pixels(99), 99);
+  EXPECT_EQ(pixels(1500), 1500);
+
+  shown.sprite = &sprite;
+  shown.color = {1, 1, 1, 0.5f};
+  EXPECT_EQ(Middle(), Pixel(128, 0, 0, 255));
+}
