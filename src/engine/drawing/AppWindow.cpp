@@ -9,6 +9,7 @@
 #include "WindowPainter.h"
 #include "engine/scenes/World.h"
 #include "platform/Log.h"
+#include "platform/device/Device.h"
 
 namespace Engine {
 
@@ -27,6 +28,7 @@ void AppWindow::OnCreated() {
   }
   if (!window) return Platform::Log::Warning(std::string("Playing without a window: ") + SDL_GetError());
   painter = std::make_unique<WindowPainter>(*window);
+  Platform::Device::hasWindow = true;
   TellScreen();
   World::Instance().ReadyToDraw.Add(this, &AppWindow::Draw);
 }
@@ -48,7 +50,7 @@ bool AppWindow::Step() {
     painter->Paint(list);
     painter->Present();
   }
-  return !isClosed;
+  return !isClosed && !Platform::Device::requests.quit;
 }
 
 // A display that shows 60 pictures a second sets the pace by itself. After a long pause the world goes on where it was.
@@ -65,6 +67,7 @@ void AppWindow::ReceiveEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) isClosed = true;
+    if (event.type == SDL_APP_LOWMEMORY) Platform::Device::LowMemory();
     if (event.type == SDL_APP_WILLENTERBACKGROUND) world.SetPaused(true);
     if (event.type == SDL_APP_DIDENTERFOREGROUND) world.SetPaused(false);
     if (event.type == SDL_WINDOWEVENT) {

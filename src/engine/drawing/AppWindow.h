@@ -27,7 +27,8 @@ class AppWindow final : public Object {
   AppWindow(std::string title, glm::ivec2 size, bool isVisible = true);
   ~AppWindow() override;
 
-  // One frame: what the player has done, the world's step, the picture. False once the player has closed the window.
+  // One frame: what the player has done, the world's step, the picture. False once the player has closed the window, or
+  // the app itself wants to end.
   bool Step();
 
   // Touches, clicks and keys, before the world's step. Places in them are in points of the window.

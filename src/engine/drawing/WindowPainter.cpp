@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "platform/device/Device.h"
+
 namespace Engine {
 
 // The colours carry their opacity already.
@@ -21,6 +23,8 @@ WindowPainter::WindowPainter(SDL_Window& window) : window(window) {
   SDL_RendererInfo info;
   if (card && SDL_GetRendererInfo(card, &info) == 0 && info.max_texture_width > 0) {
     Texture::largestSide = std::min(info.max_texture_width, info.max_texture_height);
+    Platform::Device::About().graphicsDevice = info.name;
+    Platform::Device::About().largestTexture = Texture::largestSide;
   }
 }
 
