@@ -76,7 +76,7 @@ void AppWindow::ReceiveEvents() {
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) world.SetPaused(true);
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) world.SetPaused(false);
     }
-    EventReceived(event);
+    input.Receive(event, *this);
   }
 }
 

@@ -7,10 +7,10 @@
 
 #include "DrawList.h"
 #include "Picture.h"
-#include "engine/objects/Event.h"
+#include "engine/input/WindowInput.h"
+#include "engine/objects/Object.h"
 
 struct SDL_Window;
-union SDL_Event;
 
 namespace Engine {
 
@@ -31,8 +31,7 @@ class AppWindow final : public Object {
   // the app itself wants to end.
   bool Step();
 
-  // Touches, clicks and keys, before the world's step. Places in them are in points of the window.
-  Event<const SDL_Event&> EventReceived;
+  // From points of the window, as the device tells them, to pixels of the screen.
   glm::vec2 ToScreen(glm::vec2 windowPoint) const;
 
   // What the player sees now.
@@ -48,6 +47,7 @@ class AppWindow final : public Object {
   void Draw();
   float WaitForFrame();
 
+  WindowInput input;
   std::string title;
   glm::ivec2 size;
   bool isVisible;

@@ -1,0 +1,66 @@
+#include "WindowInput.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "Input.h"
+#include "engine/drawing/AppWindow.h"
+#include "engine/drawing/Screen.h"
+
+namespace Engine {
+
+// Otherwise each finger is told once more as a mouse.
+WindowInput::WindowInput() { SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); }
+
+static std::optional<Key> KeyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return Key::Escape;
+    case SDLK_SPACE:
+      return Key::Space;
+    default:
+      return std::nullopt;
+  }
+}
+
+void WindowInput::Receive(const SDL_Event& event, const AppWindow& window) {
+  const auto finger = [&] { return glm::vec2(event.tfinger.x, 1 - event.tfinger.y) * Screen::Size(); };
+  switch (event.type) {
+    case SDL_MOUSEMOTION:
+      return Input::Move(0, window.ToScreen({event.motion.x, event.motion.y}));
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return Input::Press(0, window.ToScreen({event.button.x, event.button.y}));
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return Input::Release(0, window.ToScreen({event.button.x, event.button.y}));
+    case SDL_FINGERDOWN:
+      return Input::Press(PointerOf(event.tfinger.fingerId), finger());
+    case SDL_FINGERMOTION:
+      return Input::Move(PointerOf(event.tfinger.fingerId), finger());
+    case SDL_FINGERUP: {
+      const int pointer = PointerOf(event.tfinger.fingerId);
+      fingers[static_cast<size_t>(pointer)].reset();
+      return Input::Release(pointer, finger());
+    }
+    case SDL_KEYDOWN:
+      if (const auto key = KeyOf(event.key.keysym.sym); key && !event.key.repeat) Input::Press(*key);
+      return;
+    case SDL_KEYUP:
+      if (const auto key = KeyOf(event.key.keysym.sym)) Input::Release(*key);
+      return;
+  }
+}
+
+// The first number that is free, so that a single finger is always pointer 0.
+int WindowInput::PointerOf(std::int64_t finger) {
+  auto pointer = std::find(fingers.begin(), fingers.end(), finger);
+  if (pointer == fingers.end()) pointer = std::find(fingers.begin(), fingers.end(), std::nullopt);
+  if (pointer == fingers.end()) pointer = fingers.emplace(pointer);
+  *pointer = finger;
+  return static_cast<int>(pointer - fingers.begin());
+}
+
+}  // namespace Engine
