@@ -162,16 +162,18 @@ TEST_F(PlayedGame, ClosesSceneByScene) {
   std::string unloaded;
   Object writer;
   Game().AllScenesUnloaded.Add({&writer, [&](const std::string& scene) { unloaded = scene; }});
-  Game().Unload();
+  const auto gameLayer = IGameLayer::Instance();
+  EXPECT_TRUE(gameLayer->Unload());
   EXPECT_EQ(Shown(), "");
   EXPECT_EQ(Cabinet().panel.displayMode, GamePanelDisplayMode::Default);
   EXPECT_EQ(unloaded, "");
-  Frames(3);
+  Frames(4);
   EXPECT_EQ(unloaded, "BaseGame");
-  EXPECT_FALSE(Scenes::Instance().Find("FreeGames") || Scenes::Instance().Find("Sky"));
-  Scenes::Instance().Unload("BaseGame");
-  Frames(2);
+  EXPECT_FALSE(gameLayer->Unloading());
   EXPECT_FALSE(GameController::Instance());
+  Open();  // and again
+  Play();
+  EXPECT_EQ(Diary(), "wins /prepare pre spin play: ");
 }
 
 TEST_F(WorldTest, FindsObjectsOfOtherScenes) {

@@ -59,16 +59,15 @@ PlayedGame::PlayedGame(bool withTransitions)
              {{"BaseGame.scene.json", baseGame}, {"FreeGames.scene.json", freeGames}, {"Sky.scene.json", sky}}) {}
 
 void PlayedGame::Load() {
-  Scenes::Instance().Load("BaseGame");
+  EXPECT_TRUE(IGameLayer::Instance()->Load("TestGame", {}));
   Frames(3);
-  EXPECT_EQ(Server().TakeRequests(), "machine/info");
 }
 
-void PlayedGame::Open(const std::string& location) {
+void PlayedGame::Open(const std::string& machineInfo) {
   Load();
-  Server().Send(fmt::format(R"({{"command":"machine/info","requestId":"info","data":{{"machineId":"TestGame",
-      "lastSpin":{{"Location":{{"Game":"Base"}},"NextLocation":{{"Game":"{}"}}}}}}}})",
-                            location));
+  EXPECT_EQ(Server().TakeRequests(), "machine/info");
+  Server().Send(R"({"command":"machine/info","requestId":"info","data":{"machineId":"TestGame","machineInfo":)" +
+                machineInfo + "}}");
   Diary();
 }
 

@@ -50,8 +50,8 @@ class PlayedGame : public GameTest {
 
   // The game's scenes come in and ask for the machine.
   void Load();
-  // And the server describes it. Its last spin led to that location.
-  void Open(const std::string& location = "Base");
+  // And the server describes it.
+  void Open(const std::string& machineInfo = "{}");
   GameController& Game() { return *GameController::Instance(); }
   void Play();
   // The server's reply to a spin.

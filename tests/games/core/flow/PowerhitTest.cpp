@@ -1,0 +1,110 @@
+#include "PlayedGame.h"
+#include "games/core/flow/features/DelayElementFeatureBase.h"
+#include "games/core/flow/features/FeatureController.h"
+#include "games/core/flow/locations/GameLocationManager.h"
+#include "games/core/flow/powerhit/PowerHitLocationFeatureNameDataForwarder.h"
+#include "games/core/flow/powerhit/PowerhitDataForwarder.h"
+#include "games/core/flow/powerhit/PowerhitRNG.h"
+
+namespace Games::Shared {
+namespace {
+
+// Writes down when it hears what: "loaded Pick 3".
+class Listener : public Component, public virtual IPowerhitListener {
+ public:
+  void OnPowerHitGameLoaded(const std::string& feature, const INetworkData& saved, const INetworkData&) override {
+    TestStep::diary += "loaded " + feature + (saved ? " " + saved["ID"].GetStringData() : "") + ", ";
+  }
+  void OnPowerHitGameReceivedControl(const std::string& feature, const INetworkData&, const INetworkData&) override {
+    TestStep::diary += "control " + feature;
+  }
+};
+
+}  // namespace
+
+TEST_F(PlayedGame, GoesOnWithWhatWasSaved) {
+  Load();
+  auto& forwarder = stage.Add<PowerhitDataForwarder>();
+  forwarder.featureNameForwarder = Game().featureNameForwarder;
+  forwarder.powerHitListeners = {&stage.Add<Listener>()};
+  Casino().popupActive = true;
+  forwarder.ForwardData(ObjectData("machineInfo", {ObjectData("PowerHitData", {StringData("ID", "3")})}));
+  Diary();
+  Server().Send(R"({"command":"machine/info","requestId":"1","data":{}})");
+  Casino().SetPopup(false);
+  Casino().SetPopup(true);
+  Casino().SetPopup(false);  // once is enough
+  EXPECT_EQ(Diary(), "wins /loaded Base 3, control Base");
+  forwarder.ForwardData({});
+  EXPECT_NE(TakeLog(), "");
+}
+
+TEST_F(PlayedGame, OpensWhereAFeatureWasSaved) {
+  Open();
+  auto& forwarder = stage.Add<PowerHitLocationFeatureNameDataForwarder>();
+  const auto open = [&](const std::string& saved) {
+    forwarder.ForwardData(NetworkUtils::TransformResponseData(
+        R"({"command":"machine/info","data":{"machineInfo":{"PowerHitData":{"GameData":)" + saved +
+        R"(}},"lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"Free"}}}})"));
+    return forwarder.CurrentLocation() + ">" + forwarder.NextLocation();
+  };
+  // The game's own location manager would only take the next location from here on.
+  Scenes::Instance().Find("BaseGame")->Child("Game")->Get<GameLocationManager>()->Destroy();
+  Frames(1);
+  EXPECT_EQ(open("{}"), "Base>Free");
+  EXPECT_EQ(open(R"({"Location":"Pick","NextLocation":"Wheel"})"), "Pick>Wheel");
+  forwarder.powerhitLocationValidators = {{{"Base", "Free"}, {{"Free", "Free"}, {"Pick", ""}}}};
+  EXPECT_EQ(open(R"({"Location":"Pick","NextLocation":"Wheel"})"), "Pick>Wheel");
+  EXPECT_EQ(open(R"({"Location":"Wheel","NextLocation":"Wheel"})"), "Free>Free");
+  EXPECT_EQ(TakeLog(),
+            "Attempting to set game location to \"Wheel\" -> \"Wheel\", but it is not valid for responses "
+            "\"Base\" -> \"Free\": Clearing Powerhit Data\n");
+  EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set");
+}
+
+TEST_F(WorldTest, RepeatsItsChoices) {
+  auto& random = stage.Add<PowerhitRNG>();
+  EXPECT_FALSE(random.Initialized());
+  random.SetSeed();
+  const INetworkData saved = random.PowerhitData();
+  const auto chosen = random.GetRandomValues(5, 0, 100, 7);
+  random.Cleanup();
+  random.OnPowerHitGameLoaded("Pick", ObjectData("", {ObjectData("GameData", {saved})}), {});
+  EXPECT_EQ(random.GetRandomValues(5, 0, 100, 7), chosen);
+  EXPECT_NE(random.GetRandomValues(5, 0, 100, 8), chosen);
+}
+
+TEST_F(WorldTest, PlaysFeaturesOneAfterAnother) {
+  std::string diary;
+  Object writer;
+  auto& locations = stage.Add<FeatureNameDataForwarder>();
+  SceneObject& object = stage.AddChild("Features", false);
+  auto& controller = object.Add<FeatureController>();
+  controller.featureNameDataForwarder = &locations;
+  for (const char* name : {"Pick", "Wheel"}) {
+    auto& feature = object.AddChild(name).Add<DelayElementFeatureBase>();
+    feature.featureName = name;
+    feature.featureFlow = &object.AddChild("Flow").Add<TestStep>();
+    controller.features.push_back(&feature);
+  }
+  object.SetActive(true);
+  controller.AllFeaturesComplete.Add({&writer, [&](const std::string& last) { diary += "after " + last; }});
+  const auto next = [&](const char* name) {
+    locations.DataReceived({"Base", "Base", name});
+    return controller.TransitionToNextFeature();
+  };
+  const auto current = [&] { return controller.CurrentFeature() ? controller.CurrentFeature()->FeatureName() : ""; };
+  EXPECT_FALSE(next("Base"));
+  EXPECT_TRUE(next("Pick"));
+  EXPECT_TRUE(controller.CurrentFeature()->HasControl());
+  EXPECT_FALSE(next("Pick"));
+  locations.DataReceived({"Base", "Pick", "Wheel"});
+  controller.CurrentFeature()->onFeatureComplete("Pick");
+  EXPECT_EQ(current(), "Wheel");
+  EXPECT_FALSE(controller.features[0]->HasControl());
+  EXPECT_TRUE(next("Base"));
+  EXPECT_EQ(current() + diary, "after Wheel");
+  TestStep::diary.clear();
+}
+
+}  // namespace Games::Shared
