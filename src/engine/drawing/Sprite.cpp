@@ -1,12 +1,7 @@
 #include "Sprite.h"
 
-#include <SDL_image.h>
-#include <fmt/format.h>
-
 #include <algorithm>
-#include <charconv>
 #include <glm/vector_relational.hpp>
-#include <stdexcept>
 
 #include "engine/routines/Clock.h"
 #include "platform/Log.h"
@@ -24,108 +19,6 @@ static std::unique_ptr<Asset> ReadSprite(const AssetFile& file) {
 static const AssetClass svgFiles(".svg", &ReadSprite);
 static const AssetClass pngFiles(".png", &ReadSprite);
 
-static int BigEndian(std::string_view bytes, size_t at, size_t count) {
-  int value = 0;
-  for (size_t i = at; i < at + count; ++i) value = value << 8 | static_cast<unsigned char>(bytes.at(i));
-  return value;
-}
-
-// The size that a file claims, read before anything is unpacked.
-static glm::ivec2 SizeOfPng(std::string_view file) { return {BigEndian(file, 16, 4), BigEndian(file, 20, 4)}; }
-
-static glm::ivec2 SizeOfJpeg(std::string_view file) {
-  for (size_t at = 2;; at += 2 + static_cast<size_t>(BigEndian(file, at + 2, 2))) {
-    const int kind = BigEndian(file, at, 2);
-    const bool isFrame = kind >= 0xFFC0 && kind <= 0xFFCF && kind != 0xFFC4 && kind != 0xFFC8 && kind != 0xFFCC;
-    if (isFrame) return {BigEndian(file, at + 7, 2), BigEndian(file, at + 5, 2)};
-    if (kind < 0xFF00) throw std::runtime_error("damaged JPEG");
-  }
-}
-
-static float NumberAt(std::string_view& text) {
-  text.remove_prefix(std::min(text.size(), text.find_first_of("-.0123456789")));
-  float number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  text.remove_prefix(static_cast<size_t>(end - text.data()));
-  return number;
-}
-
-static std::string_view Attribute(std::string_view tag, std::string_view name) {
-  const size_t start = tag.find(name);
-  if (start == tag.npos) return {};
-  const std::string_view value = tag.substr(start + name.size());
-  return value.substr(0, value.find_first_of("\"'"));
-}
-
-static glm::vec2 SizeOfSvg(std::string_view file) {
-  const size_t start = file.find("<svg");
-  if (start == file.npos) throw std::runtime_error("no picture");
-  const std::string_view tag = file.substr(start, file.find('>', start) - start);
-  std::string_view width = Attribute(tag, " width=\""), height = Attribute(tag, " height=\"");
-  if (!width.empty() && !height.empty() && !width.ends_with('%')) return {NumberAt(width), NumberAt(height)};
-  std::string_view box = Attribute(tag, " viewBox=\"");
-  NumberAt(box);
-  NumberAt(box);
-  const float boxWidth = NumberAt(box);
-  return {boxWidth, NumberAt(box)};
-}
-
-struct Pixels {
-  glm::ivec2 size;
-  std::vector<Pixel> pixels;
-};
-
-static Pixels Unpack(const std::string& file) {
-  const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
-  using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
-  SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  const Surface read(IMG_Load_RW(bytes, 0));
-  SDL_RWclose(bytes);
-  const Surface surface(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
-  if (!surface) throw std::runtime_error(SDL_GetError());
-
-  Pixels picture{{surface->w, surface->h}, {}};
-  picture.pixels.reserve(static_cast<size_t>(surface->w) * surface->h);
-  for (int y = 0; y < surface->h; ++y) {
-    const auto* row =
-        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch;
-    for (const std::uint8_t* part = row; part < row + surface->w * 4; part += 4) {
-      const auto carry = [&](int color) { return static_cast<std::uint8_t>((color * part[3] + 127) / 255); };
-      picture.pixels.emplace_back(carry(part[0]), carry(part[1]), carry(part[2]), part[3]);
-    }
-  }
-  return picture;
-}
-
-// Has an SVG fill just so many pixels. Of several attributes of one name the last counts.
-static std::string Resized(std::string file, glm::vec2 size, glm::ivec2 pixels) {
-  const size_t end = file.find('>', file.find("<svg"));
-  const bool hasBox = file.substr(0, end).find(" viewBox=") != file.npos;
-  const std::string box = hasBox ? "" : fmt::format(R"( viewBox="0 0 {} {}")", size.x, size.y);
-  return file.insert(end,
-                     fmt::format(R"({} width="{}" height="{}" preserveAspectRatio="none")", box, pixels.x, pixels.y));
-}
-
-// Each pixel becomes the mean of four, until there are no more than asked for.
-static Pixels Halved(Pixels picture, glm::ivec2 size) {
-  while (picture.size.x > size.x) {
-    Pixels half{picture.size / 2, {}};
-    half.pixels.reserve(static_cast<size_t>(half.size.x) * half.size.y);
-    for (int y = 0; y < half.size.y; ++y) {
-      for (int x = 0; x < half.size.x; ++x) {
-        const Pixel* upper = &picture.pixels[static_cast<size_t>(2 * y) * picture.size.x + 2 * x];
-        const Pixel* lower = upper + picture.size.x;
-        const auto mean = [&](std::uint8_t Pixel::*part) {
-          return static_cast<std::uint8_t>((upper[0].*part + upper[1].*part + lower[0].*part + lower[1].*part + 2) / 4);
-        };
-        half.pixels.emplace_back(mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a));
-      }
-    }
-    picture = std::move(half);
-  }
-  return picture;
-}
-
 // The same picture with more or fewer pixels.
 struct Sprite::Version {
   glm::ivec2 pixels;
@@ -135,34 +28,13 @@ struct Sprite::Version {
 
 Sprite::Sprite() = default;
 
-Sprite::Sprite(std::string content) : file(std::move(content)) {
-  if (file.starts_with("\x89PNG")) {
-    size = glm::vec2(SizeOfPng(file));
-  } else if (file.starts_with("\xFF\xD8")) {
-    size = glm::vec2(SizeOfJpeg(file));
-  } else {
-    size = SizeOfSvg(file);
-    isVector = true;
-  }
-  const auto largest = static_cast<float>(Texture::largestSide);
-  if (!(size.x > 0 && size.y > 0 && size.x <= largest && size.y <= largest)) {
-    throw std::runtime_error(fmt::format("{} x {} pixels cannot be drawn", size.x, size.y));
-  }
-}
+Sprite::Sprite(std::string bytes) : file(std::move(bytes)), size(file->Size()) {}
 
 Sprite::~Sprite() = default;
 
 Sprite& Sprite::Placeholder() {
   static Sprite placeholder;
   return placeholder;
-}
-
-// An SVG has just the pixels that are asked for. Other pictures are halved as long as enough are left.
-glm::ivec2 Sprite::PixelsFor(glm::vec2 drawnSize) const {
-  if (isVector) return glm::clamp(glm::ivec2(glm::round(drawnSize)), 1, Texture::largestSide);
-  glm::ivec2 pixels(size);
-  while (glm::all(glm::greaterThanEqual(glm::vec2(pixels / 2), glm::max(drawnSize, 1.0f)))) pixels /= 2;
-  return pixels;
 }
 
 Sprite::Version& Sprite::Ask(glm::ivec2 pixels) {
@@ -179,27 +51,28 @@ Sprite::Version& Sprite::Ask(glm::ivec2 pixels) {
 
 const Patch& Sprite::PatchFor(glm::vec2 drawnSize) {
   static constexpr int framesToSettle = 3;
-  const glm::ivec2 pixels = PixelsFor(drawnSize);
+  const glm::ivec2 pixels = file ? file->PixelsFor(drawnSize) : glm::ivec2(1);
   Version& asked = Ask(pixels);
   if (asked.patch) return *asked.patch;
-  if (asked.lastAsked - asked.firstAsked < framesToSettle) {
-    for (const Version& other : versions) {
-      if (other.patch && glm::all(glm::greaterThanEqual(other.pixels * 2, pixels))) return *other.patch;
-    }
+  const Version* similar = nullptr;
+  for (const Version& other : versions) {
+    const bool isEnough = other.patch && glm::all(glm::greaterThanEqual(other.pixels * 2, pixels));
+    if (isEnough && (!similar || other.pixels.x < similar->pixels.x)) similar = &other;
   }
+  if (similar && asked.lastAsked - asked.firstAsked < framesToSettle) return *similar->patch;
   asked.patch = Load(pixels);
   return *asked.patch;
 }
 
 std::shared_ptr<const Patch> Sprite::Load(glm::ivec2 pixels) {
-  if (!file.empty()) {
-    try {
-      const Pixels loaded = isVector ? Unpack(Resized(file, size, pixels)) : Halved(Unpack(file), pixels);
+  try {
+    if (file) {
+      const PictureFile::Pixels loaded = file->Load(pixels);
       return Patch::Make(loaded.size, loaded.pixels.data());
-    } catch (const std::exception& failure) {
-      Platform::Log::Error(name + " cannot be drawn: " + failure.what());
-      file.clear();
     }
+  } catch (const std::exception& failure) {
+    Platform::Log::Error(name + " cannot be drawn: " + failure.what());
+    file.reset();
   }
   const Pixel grey(90, 90, 90, 180);
   return Patch::Make({1, 1}, &grey);

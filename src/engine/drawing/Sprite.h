@@ -1,9 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
-#include "Texture.h"
+#include "PictureFile.h"
 #include "engine/assets/Asset.h"
 
 namespace Engine {
@@ -15,7 +16,7 @@ class Sprite final : public Asset {
   // The plain box.
   Sprite();
   // What an SVG, PNG or JPEG file holds. Throws when it is none, or larger than the device can draw.
-  explicit Sprite(std::string file);
+  explicit Sprite(std::string bytes);
   ~Sprite() override;
 
   // Stands in for a picture that is missing.
@@ -29,12 +30,10 @@ class Sprite final : public Asset {
  private:
   struct Version;
 
-  glm::ivec2 PixelsFor(glm::vec2 drawnSize) const;
   Version& Ask(glm::ivec2 pixels);
   std::shared_ptr<const Patch> Load(glm::ivec2 pixels);
 
-  std::string file;
-  bool isVector = false;
+  std::optional<PictureFile> file;
   glm::vec2 size{100};
   std::vector<Version> versions;
 };
