@@ -1,6 +1,7 @@
 #include "DataForwardingManagerBase.h"
 
 #include "DataForwarderUtility.h"
+#include "games/core/TellEach.h"
 #include "games/core/flow/GameController.h"
 #include "integration/INetworkManager.h"
 
@@ -37,17 +38,13 @@ void DataForwardingManagerBase::BeginCycle(const INetworkData& message) {
     if (manager && manager->Accepts(cycle.command, message)) cycle.managers.push_back(manager);
   }
   cycle.waiting = cycle.managers;
-  for (const auto& manager : Managers(cycle.managers)) manager->InvokePreDataForwarded(cycle.command);
+  TellEach(cycle.managers, "PreDataForwarded", [](auto& manager) { manager.InvokePreDataForwarded(cycle.command); });
 }
 
 void DataForwardingManagerBase::EndCycle() {
   const Cycle ended = cycle;
-  for (const auto& manager : ended.managers) {
-    if (manager) manager->InvokeAllDataForwarded(ended.command);
-  }
-  for (const auto& manager : ended.managers) {
-    if (manager) Guard(*manager, "AllManagersForwarded", [&] { manager->AllManagersForwarded(ended.command); });
-  }
+  TellEach(ended.managers, "AllDataForwarded", [&](auto& manager) { manager.InvokeAllDataForwarded(ended.command); });
+  TellEach(ended.managers, "AllManagersForwarded", [&](auto& manager) { manager.AllManagersForwarded(ended.command); });
 }
 
 // Only replies that were forwarded count as the last one: a ping in between does not make an old spin new.
@@ -67,28 +64,23 @@ void DataForwardingManagerBase::ManuallyUpdateData(const INetworkData& message) 
 }
 
 void DataForwardingManagerBase::Forward(const std::string& command, const INetworkData& message) {
-  for (const auto& condition : ParsingConditions()) {
-    if (!condition) continue;
+  TellEach(ParsingConditions(), "ParseData", [&](IDataParsingConditional& condition) {
     std::vector<INetworkData> values;
-    for (const std::string& path : condition->DataPaths()) values.push_back(Find(message, path));
+    for (const std::string& path : condition.DataPaths()) values.push_back(Find(message, path));
     if (values.empty()) values = {message};
-    Guard(dynamic_cast<const Object&>(*condition), "ParseData", [&] { condition->ParseData(values); });
-  }
+    condition.ParseData(values);
+  });
   UpdateForwarders(command, message);
 }
 
 void DataForwardingManagerBase::InvokePreDataForwarded(const std::string& command) {
-  for (const auto& listener : PreDataForwardedListeners()) {
-    if (!listener) continue;
-    Guard(dynamic_cast<const Object&>(*listener), "PreDataForwarded", [&] { listener->PreDataForwarded(command); });
-  }
+  TellEach(PreDataForwardedListeners(), "PreDataForwarded",
+           [&](IPreDataForwardedListener& listener) { listener.PreDataForwarded(command); });
 }
 
 void DataForwardingManagerBase::InvokeAllDataForwarded(const std::string& command) {
-  for (const auto& listener : AllDataForwardedListeners()) {
-    if (!listener) continue;
-    Guard(dynamic_cast<const Object&>(*listener), "AllDataForwarded", [&] { listener->AllDataForwarded(command); });
-  }
+  TellEach(AllDataForwardedListeners(), "AllDataForwarded",
+           [&](IAllDataForwardedListener& listener) { listener.AllDataForwarded(command); });
 }
 
 }  // namespace Games::Shared

@@ -2,6 +2,7 @@
 
 #include "DataForwarderUtility.h"
 #include "base/ServerCommands.h"
+#include "games/core/TellEach.h"
 
 namespace Games::Shared {
 
@@ -13,14 +14,14 @@ void DataForwarderGrouping::Describe(Fields& fields) {
 
 void DataForwarderGrouping::ForwardData(const INetworkData& message) const {
   if (!operatingCondition.Passes()) return;
+  std::vector<Ref<IDataForwarder>> operating;
+  for (const Ref<IDataForwarder>& forwarder : dataForwarders) {
+    const auto component = forwarder.As<Component>();
+    if (operateIfInactive || (component && component->Owner().ActiveInScene())) operating.push_back(forwarder);
+  }
   for (const std::string& path : topDataPaths.empty() ? std::vector<std::string>{""} : topDataPaths) {
     const INetworkData data = DataForwarderUtility::Find(message, path);
-    for (const Ref<IDataForwarder>& forwarder : dataForwarders) {
-      if (!data || !forwarder) continue;
-      const auto component = forwarder.As<Component>();
-      if (!operateIfInactive && component && !component->Owner().ActiveInScene()) continue;
-      Guard(dynamic_cast<const Object&>(*forwarder), "ForwardData", [&] { forwarder->ForwardData(data); });
-    }
+    if (data) TellEach(operating, "ForwardData", [&](IDataForwarder& forwarder) { forwarder.ForwardData(data); });
   }
 }
 

@@ -1,5 +1,6 @@
 #include "LoadedScenesManager.h"
 
+#include "games/core/TellEach.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {
@@ -54,10 +55,11 @@ void LoadedScenesManager::SceneInitializedHandler(IServerInitializedScene& scene
 void LoadedScenesManager::HideAllScenes(const std::string& location, const std::vector<Ref<IScene>>& scenesToIgnore) {
   std::vector<Ref<IScene>> kept = GetAdditionalScenes(location);
   kept.insert(kept.end(), scenesToIgnore.begin(), scenesToIgnore.end());
-  for (const auto& [name, scene] : ScenesByName(loadedScenes)) {
-    if (!scene || std::count(kept.begin(), kept.end(), scene)) continue;
-    Guard(dynamic_cast<const Object&>(*scene), "HideScene", [&, &scene = scene] { scene->HideScene(); });
+  std::vector<Ref<IScene>> hidden;
+  for (const auto& [name, scene] : loadedScenes) {
+    if (!std::count(kept.begin(), kept.end(), scene)) hidden.push_back(scene);
   }
+  TellEach(hidden, "HideScene", [](IScene& scene) { scene.HideScene(); });
 }
 
 void LoadedScenesManager::UnloadAllScenes() {

@@ -1,6 +1,7 @@
 #include "DelayedInterrupt.h"
 
 #include "FlowUtility.h"
+#include "games/core/TellEach.h"
 
 namespace Games::Shared {
 
@@ -10,11 +11,8 @@ void DelayedInterrupt::Describe(Fields& fields) { fields(NAMED(targetObjects, ca
 
 void DelayedInterrupt::PerformDelayAction(const DelayCallback& delayFinished) {
   DelayFinished.Add(delayFinished);
-  for (const DelayObject& step : targetObjects) {
-    if (!step) continue;
-    Guard(dynamic_cast<const Object&>(*step), "InterruptReset",
-          [&] { step->InterruptReset(callDelayFinishedOnPerform); });
-  }
+  TellEach(targetObjects, "InterruptReset",
+           [this](IDelayElement& step) { step.InterruptReset(callDelayFinishedOnPerform); });
   InterruptReset(true);
 }
 

@@ -1,5 +1,6 @@
 #include "GenericDataForwarder.h"
 
+#include "games/core/TellEach.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {
@@ -17,9 +18,7 @@ void GenericDataForwarderBase::ForwardData(const INetworkData& networkData) {
   for (DataPiece& piece : pieces) piece.Reset();
   if (!data.Valid()) return;
   const ForwarderData told = data;  // a listener may bring the next reply
-  for (const auto& listener : std::vector(dataListeners)) {
-    if (listener) Guard(dynamic_cast<const Object&>(*listener), "UpdateData", [&] { listener->UpdateData(told); });
-  }
+  TellEach(dataListeners, "UpdateData", [&](auto& listener) { listener.UpdateData(told); });
   onDataReceived(told);
 }
 

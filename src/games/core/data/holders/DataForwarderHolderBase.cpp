@@ -1,6 +1,7 @@
 #include "DataForwarderHolderBase.h"
 
 #include "base/ServerCommands.h"
+#include "games/core/TellEach.h"
 
 namespace Games::Shared {
 
@@ -27,9 +28,7 @@ std::vector<DataForwardingSetting> DataForwarderHolderBase::ForwarderSettings() 
 }
 
 void DataForwarderHolderBase::ForwardData(const INetworkData& data) {
-  for (const Ref<IDataForwarder>& forwarder : Forwarders()) {
-    if (forwarder) Guard(dynamic_cast<const Object&>(*forwarder), "ForwardData", [&] { forwarder->ForwardData(data); });
-  }
+  TellEach(Forwarders(), "ForwardData", [&](IDataForwarder& forwarder) { forwarder.ForwardData(data); });
 }
 
 void DataForwarderHolderBase::OnDataPathFailed(const std::string& command) {

@@ -1,6 +1,7 @@
 #include "PowerhitDataForwarder.h"
 
 #include "base/ServerCommands.h"
+#include "games/core/TellEach.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/requests/GameLoadUtility.h"
 #include "platform/Log.h"
@@ -36,11 +37,8 @@ void PowerhitDataForwarder::Tell(void (IPowerhitListener::*what)(const std::stri
   const bool applies =
       applicableFeatures.empty() || std::count(applicableFeatures.begin(), applicableFeatures.end(), location);
   if (location.empty() || !applies) return;
-  for (const Ref<IPowerhitListener>& listener : std::vector(powerHitListeners)) {
-    if (!listener) continue;
-    Guard(dynamic_cast<const Object&>(*listener), "power hit",
-          [&] { ((*listener).*what)(location, currentPowerhitData, currentPersistentData); });
-  }
+  TellEach(powerHitListeners, "power hit",
+           [&](auto& listener) { (listener.*what)(location, currentPowerhitData, currentPersistentData); });
 }
 
 }  // namespace Games::Shared

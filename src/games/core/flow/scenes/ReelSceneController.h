@@ -1,6 +1,6 @@
 #pragma once
 
-#include "IWinPresentation.h"
+#include "OlderWinPresentations.h"
 #include "SceneControllerBase.h"
 #include "games/core/flow/locations/FeatureNameDataForwarder.h"
 #include "games/core/flow/powerhit/PowerhitRNG.h"

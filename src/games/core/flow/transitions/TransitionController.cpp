@@ -31,7 +31,7 @@ Ref<ITransitionScene> TransitionController::GetTransitionScene(const std::string
   return {};
 }
 
-static std::string Describe(const Ref<IScene>& from, const Ref<IScene>& to) {
+static std::string NameWay(const Ref<IScene>& from, const Ref<IScene>& to) {
   return from && to ? "{" + from->SceneName() + "=>" + to->SceneName() + "}" : "{}";
 }
 
@@ -40,8 +40,7 @@ void TransitionController::PrepareForTransition(Ref<IScene> currentScene, Ref<IS
                                                 ScenesOfLocation nextAdditionalScenes) {
   if (TransitionInProgress()) {
     Platform::Log::Error("Attempting to prepare for a transition when one is already in progress\nIn Progress: " +
-                         Shared::Describe(fromScene, toScene) +
-                         "\nPreparing: " + Shared::Describe(currentScene, nextScene));
+                         NameWay(fromScene, toScene) + "\nPreparing: " + NameWay(currentScene, nextScene));
     return;
   }
   if (!currentScene || !nextScene || currentScene->SceneName() == nextScene->SceneName()) return;
