@@ -53,9 +53,7 @@ void PlayUnheard() {
   alcRenderSamplesSOFT(mixer->device, unheard.data(), count);
 }
 
-}  // namespace
-
-void AudioOutput::UseSpeakers() {
+void OpenSpeakers() {
   ALCdevice* speakers = alcOpenDevice(nullptr);
   if (!speakers) return Log::Warning("This device has no loudspeakers that could be used.");
   static constexpr ALCint attributes[] = {ALC_MONO_SOURCES, mostVoices, 0};
@@ -64,7 +62,10 @@ void AudioOutput::UseSpeakers() {
   Device::About().hasSound = true;
 }
 
+}  // namespace
+
 void AudioOutput::Open() {
+  if (!mixer && Device::hasWindow) OpenSpeakers();
   if (mixer) return;
   static constexpr ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
                                           ALC_SHORT_SOFT,           ALC_FREQUENCY,   unheardRate,

@@ -5,15 +5,12 @@
 
 namespace Platform {
 
-// Where all sounds of the app come out.
+// Where all sounds of the app come out: the loudspeakers, when there is a window by the time of the first sound.
 //
-// Without loudspeakers they play all the same, only unheard and with the frames of the app: they move on and end when
-// they should, and a test plays a minute of music in milliseconds.
+// Otherwise they play all the same, only unheard and with the frames of the app: they move on and end when they should,
+// and a test plays a minute of music in milliseconds.
 class AudioOutput {
  public:
-  // An app with a player in front of it asks for the loudspeakers before its first sound.
-  static void UseSpeakers();
-
   // Of all sounds together, from 0 to 1.
   static float Volume();
   static void SetVolume(float volume);
