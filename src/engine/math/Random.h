@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <numeric>
 #include <random>
 #include <utility>
 #include <vector>
@@ -27,6 +28,14 @@ class Random {
   float Range(float min, float max) { return min + (max - min) * Value(); }
   // From 0 to 1.
   float Value() { return static_cast<float>(Next() >> 40) / static_cast<float>((1 << 24) - 1); }
+
+  // An index, the likelier the greater its weight. The count of weights when all are 0.
+  size_t Weighted(const std::vector<int>& weights) {
+    int left = Range(0, std::accumulate(weights.begin(), weights.end(), 0));
+    size_t index = 0;
+    while (index < weights.size() && (left -= weights[index]) >= 0) ++index;
+    return index;
+  }
 
   template <class T>
   void Shuffle(std::vector<T>& list) {

@@ -63,6 +63,11 @@ Rect RectTransform::WorldRect() const {
   return {glm::vec2(Owner().ToWorld(glm::vec3(local.min, 0))), glm::vec2(Owner().ToWorld(glm::vec3(local.max, 0)))};
 }
 
+Rect RectTransform::RectIn(const SceneObject& space) const {
+  const Rect inWorld = WorldRect();
+  return {glm::vec2(space.ToLocal(glm::vec3(inWorld.min, 0))), glm::vec2(space.ToLocal(glm::vec3(inWorld.max, 0)))};
+}
+
 void RectTransform::Place(bool areNew) {
   const SceneObject* parent = Owner().Parent();
   const RectTransform* above = parent ? parent->Rect() : nullptr;

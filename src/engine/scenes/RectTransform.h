@@ -45,6 +45,8 @@ class RectTransform final : public Component {
   Rect LocalRect() const { return {-pivot * size, (glm::vec2(1) - pivot) * size}; }
   // The two corners in the world. Turned rectangles are not looked after.
   Rect WorldRect() const;
+  // The same as another object sees them.
+  Rect RectIn(const SceneObject& space) const;
 
  protected:
   void OnAnimated() override { Place(); }
