@@ -102,7 +102,7 @@ TEST_F(SpriteTest, TurnsAVectorPictureIntoPixelsAtTheSizeInWhichItIsDrawn) {
 }
 
 TEST_F(SpriteTest, FillsWithGradientsThatAreGivenInShares) {
-  Sprite sprite(R"(<svg width="100" height="100"><defs><linearGradient id="g" x1="0" x2="1" y1="0" y2="0">
+  Sprite sprite(R"svg(<svg width="100" height="100"><defs><linearGradient id="g" x1="0" x2="1" y1="0" y2="0">
       <stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient></defs>
       <rect width="100" height="100" fill="url(#g)" /
                 > </ svg>) ");
