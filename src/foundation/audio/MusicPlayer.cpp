@@ -1,0 +1,39 @@
+#include "MusicPlayer.h"
+
+namespace Foundation {
+
+static const Registered<MusicPlayer> registeredMusicPlayer;
+
+static constexpr float fadeTime = 1.5f;  // seconds from silence to full volume
+
+void MusicPlayer::Play(Ref<AudioClip> clip, float newVolume) {
+  if (music.clip != clip) {
+    Stop();
+    music.clip = clip;
+  }
+  music.Load();
+  targetVolume = newVolume;
+}
+
+void MusicPlayer::FadeTo(float newVolume) { targetVolume = newVolume; }
+
+// The piece may still be loading when it is asked for.
+void MusicPlayer::Update() {
+  if (playback == -1 && targetVolume > 0) playback = music.Play({.volume = 0, .loop = true});
+  if (playback == -1 || volume == targetVolume) return;
+  const float step = Clock::RealFrameTime() / fadeTime;
+  volume = volume < targetVolume ? std::min(targetVolume, volume + step) : std::max(targetVolume, volume - step);
+  AudioManager::GetGrouping().SetPlaybackVolume(AudioGrouping::GetAudioClipIdentifier(music.clip), playback, volume);
+  if (volume == 0) Stop();
+}
+
+void MusicPlayer::OnDisabled() { Stop(); }
+
+void MusicPlayer::Stop() {
+  music.Stop();
+  music.Unload();
+  playback = -1;
+  volume = 0;
+}
+
+}  // namespace Foundation

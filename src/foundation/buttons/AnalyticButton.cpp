@@ -1,0 +1,67 @@
+#include "AnalyticButton.h"
+
+#include "network/analytics/ClickAnalytic.h"
+
+namespace Foundation {
+
+static const Registered<AnalyticButton> registeredAnalyticButton;
+
+void AnalyticButton::Describe(Fields& fields) {
+  fields("AudioDown", audioDown.clip);
+  fields("AudioOver", audioOver.clip);
+  fields(NAMED(useCollider));
+}
+
+void AnalyticButton::OnEnabled() {
+  audioDown.Load();
+  audioOver.Load();
+}
+
+void AnalyticButton::OnDisabled() {
+  audioDown.Unload();
+  audioOver.Unload();
+  downState = hoveredState = false;
+}
+
+void AnalyticButton::OnPointerClick(const PointerEvent&) {
+  if (!useCollider) OnInputClick();
+}
+void AnalyticButton::OnPointerEnter(const PointerEvent&) {
+  if (!useCollider) OnInputEnter();
+}
+void AnalyticButton::OnPointerExit(const PointerEvent&) {
+  if (!useCollider) OnInputExit();
+}
+void AnalyticButton::OnPointerDown(const PointerEvent&) {
+  if (!useCollider) OnInputDown();
+}
+void AnalyticButton::OnPointerUp(const PointerEvent&) {
+  if (!useCollider) OnInputUp();
+}
+void AnalyticButton::OnColliderClick() {
+  if (useCollider) OnInputClick();
+}
+void AnalyticButton::OnColliderExit() {
+  if (useCollider) OnInputExit();
+}
+void AnalyticButton::OnColliderDown() {
+  if (useCollider) OnInputDown();
+}
+void AnalyticButton::OnColliderUp() {
+  if (useCollider) OnInputUp();
+}
+
+void AnalyticButton::OnInputClick() {
+  if (!enabledState) return;
+  audioDown.Play();
+  if (const auto analytic = Get<Integration::ClickAnalytic>()) analytic->Send();
+  ClickEvent(*this);
+}
+
+void AnalyticButton::OnInputDown() {
+  if (!enabledState) return;
+  downState = true;
+  DownEvent(*this);
+}
+
+}  // namespace Foundation
