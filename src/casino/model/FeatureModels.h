@@ -2,8 +2,8 @@
 
 #include "IDataUpdateModel.h"
 
-// The features of the casino as the others ask for them. A feature that is being built takes its contract from here into
-// a room of its own.
+// The features of the casino as the others ask for them. A feature that is being built takes its contract from here
+// into a room of its own.
 namespace Vorq::Casino {
 
 class IBingoModel : public virtual IDataUpdateModel {
@@ -22,12 +22,6 @@ class IToastQueueModel : public virtual IDataUpdateModel {
   virtual std::int64_t TotalCoinsFromQueuedToasts() const { return 0; }
 };
 
-// The rooms of the lobby and their games.
-class ICarouselModel : public virtual IDataUpdateModel {
- public:
-  // The room in which the player is, as the server calls it.
-  virtual std::string CurrentRoomId() const { return "lobby"; }
-};
 class ICardCollectModel : public virtual IDataUpdateModel {};
 class ICasinoStoreModel : public virtual IDataUpdateModel {};
 class ICrashOutModel : public virtual IDataUpdateModel {};

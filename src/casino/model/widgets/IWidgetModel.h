@@ -57,7 +57,9 @@ class IWidgetModel : public virtual IDataUpdateModel {
   virtual void WidgetTooltipHidden(WidgetType type) {}
 
   // Whether a view of that widget has a place for its tooltip there.
-  virtual bool CheckWidgetTooltipLocationForWidgetType(WidgetTooltipLocation location, WidgetType type) const { return {}; }
+  virtual bool CheckWidgetTooltipLocationForWidgetType(WidgetTooltipLocation location, WidgetType type) const {
+    return {};
+  }
   virtual void RegisterWidgetTooltipLocation(WidgetTooltipLocation location, WidgetType type) {}
 
   Event<> WidgetTooltipAddedToQueueEvent;

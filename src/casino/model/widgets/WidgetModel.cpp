@@ -46,7 +46,8 @@ WidgetType WidgetTypeOf(std::string_view serverName) {
 }
 
 static std::string Replaced(std::string text, std::string_view from, std::string_view to) {
-  for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) text.replace(at, from.size(), to);
+  for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+    text.replace(at, from.size(), to);
   return text;
 }
 
@@ -61,8 +62,8 @@ static std::string InUnlockedBundle(std::string assetId) {
 
 static std::string PanelAssetId(const std::string& name, const std::string& assetId) {
   static const std::map<std::string_view, std::string_view> bundles = {
-      {"PickThree", "quarrojackpots"},       {"QuarroJackpots", "quarrojackpots"}, {"GrommundJackpot", "gmj"},
-      {"FlambrelProgressives", "flambrel"},  {"HighLimitJackpot", "highroller"},   {"GrandaVeloRespins", "gvr"},
+      {"PickThree", "quarrojackpots"},      {"QuarroJackpots", "quarrojackpots"}, {"GrommundJackpot", "gmj"},
+      {"FlambrelProgressives", "flambrel"}, {"HighLimitJackpot", "highroller"},   {"GrandaVeloRespins", "gvr"},
       {"PellamJackpots", "pellamjackpots"}, {"LuxoMirRespins", "luxomirrespins"},
   };
   if (IsUnlockedWithGame(name)) return InUnlockedBundle(assetId);
@@ -106,7 +107,8 @@ void WidgetModel::Rebuild(const INetworkData& data) {
   const bool includesFooter = ValueOr(data["forLobby"], true);
   const auto games = Integration::IGameLayer::Instance();
   const bool returning = ICasinoModel::Instance()->ApplicationStateModel()->ReturnToLobbyRequestOutbound();
-  if (includesFooter && games && games->Loaded() && !returning) return;  // the lobby gets its own when the player is back
+  if (includesFooter && games && games->Loaded() && !returning)
+    return;  // the lobby gets its own when the player is back
 
   availableFooterTooltips.clear();
   availablePanelTooltips.clear();

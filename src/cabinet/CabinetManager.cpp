@@ -1,0 +1,194 @@
+#include "CabinetManager.h"
+
+#include "base/TakeValue.h"
+#include "integration/INetworkManager.h"
+#include "integration/games/IGameLayer.h"
+
+namespace Vorq::Cabinet {
+
+using namespace Integration;
+using enum DashButtonType;
+using DashState = DashController::DashState;
+
+static const std::vector<std::string> cabinetCoreAssetBundles = {"cabinet_core_content", "cabinet_core_audio"};
+
+void CabinetManager::Init() {
+  panelLayoutManager->Init();
+  gamePanelManager->Init();
+  IAssetBundleManager::Instance()->LoadAssetBundleGroup("CabinetCore", cabinetCoreAssetBundles,
+                                                        {this, &CabinetManager::CoreBundlesLoadedHandler});
+}
+
+void CabinetManager::CoreBundlesLoadedHandler(const std::string&, bool success) {
+  if (!success) return InitFailed();
+  configurationManager->PrefabLoaded.AddUnique(this, &CabinetManager::PrefabLoadedHandler);
+  configurationManager->PrefabLoadFailed.AddUnique(this, &CabinetManager::PrefabLoadFailedHandler);
+  if (!configurationManager->SetConfiguration("default")) InitFailed();
+}
+
+void CabinetManager::PrefabLoadedHandler(ConfigurationManager::PrefabType type, const Ref<SceneObject>& prefab) {
+  using enum ConfigurationManager::PrefabType;
+  if (type == CabinetLayout) panelLayoutManager->SwitchPanelLayouts(*prefab);
+  if (type == GamePanel) gamePanelManager->SetGamePanel(*prefab);
+  if (type == Dash) SetupDash(*prefab);
+  if (configurationManager->UninitializedPrefabTypes() == 0 && !isInitialized) PostInit();
+}
+
+void CabinetManager::InitFailed() {
+  configurationManager->PrefabLoaded.Remove(this, &CabinetManager::PrefabLoadedHandler);
+  configurationManager->PrefabLoadFailed.Remove(this, &CabinetManager::PrefabLoadFailedHandler);
+  CabinetManagerInitializationFailedEvent();
+}
+
+void CabinetManager::SetupDash(const SceneObject& dashTemplate) {
+  if (dash) return;
+  dash = dashTemplate.Copy(World::Instance().Root()).Get<DashController>();
+  dash->Init();
+  dash->BetChangedEvent.Add(this, &CabinetManager::DashBetChangedHandler);
+  dash->ComponentShownEvent.Add(this, &CabinetManager::DashShownHandler);
+  dash->IncrementButtonChangedEvent.Add(this, &CabinetManager::DashIncrementButtonChangedHandler);
+  dash->InfoButtonClickedEvent.Add(this, &CabinetManager::DashInfoButtonClickedHandler);
+  dash->SpinButtonClickedEvent.Add(this, &CabinetManager::DashSpinButtonClickedHandler);
+  dash->SpinButtonIdleAnimationStartedEvent.Add(this, &CabinetManager::DashSpinButtonIdleAnimationStartedHandler);
+  dash->winMeter->RollupStartedEvent.Add(this, &CabinetManager::DashWinRollupStartedHandler);
+  dash->winMeter->RollupCompleteEvent.Add(this, &CabinetManager::DashWinRollupCompleteHandler);
+  dash->MaxBetButtonClickedEvent.Add(this, &CabinetManager::DashMaxBetButtonClickedHandler);
+}
+
+void CabinetManager::PostInit() {
+  const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  gameServer->ServerMessageEvent.Add(this, &CabinetManager::ServerMessageHandler);
+  gameServer->ServerErrorEvent.Add(this, &CabinetManager::ServerErrorHandler);
+  const auto games = IGameLayer::Instance();
+  games->FinishedUnloading.Add(this, &CabinetManager::GameFinishedUnloadingHandler);
+  games->GameReceivedControl.Add(this, &CabinetManager::GameReceivedControlHandler);
+  isInitialized = true;
+  CabinetManagerInitializedEvent();
+}
+
+void CabinetManager::ShowCabinet() {
+  dash->Show();
+  gamePanelManager->QueuePanel();
+}
+
+void CabinetManager::HideCabinet() {
+  dash->Hide();
+  gamePanelManager->DequeuePanel();
+}
+
+void CabinetManager::ClearDashController() {
+  if (WinAnimationPlaying()) SlamRollup();
+  dash->ClearCurrentGameID();
+}
+
+void CabinetManager::DisableNonSpinButtons() {
+  dash->dashButtonManager->DisableButtons<CabinetLayerCategory>(
+      {DecreaseBet, IncreaseBet, Info, MaxBet, NextBetUnlock});
+}
+
+DashConfiguration CabinetManager::GetCurrentDashConfiguration() const {
+  return {.AutoPlayEnabled = dash->AutoPlayEnabled(),
+          .BaseBet = dash->baseBet,
+          .BetIndex = dash->CurrentBetIndex(),
+          .FreePlay = dash->FreePlay(),
+          .IsMaxBet = dash->IsMaxBet(),
+          .NumLines = dash->numLines,
+          .ServerBetIndex = dash->CurrentBetStop().ServerIndex,
+          .TotalWager = dash->GetCurrentTotalWager(),
+          .WagerPerLine = dash->CurrentBetStop().AmountPerLine};
+}
+
+void CabinetManager::SetRollupAmount(std::int64_t spinWinnings, std::int64_t totalWinnings) {
+  Meter().currentSpin.SpinWinnings = static_cast<double>(spinWinnings);
+  Meter().currentSpin.TotalWinnings = static_cast<double>(totalWinnings);
+}
+
+// Starting a spin
+
+bool CabinetManager::CanAutoSpin() const { return dash->AutoPlayEnabled() && dash->State() == DashState::Enabled; }
+
+void CabinetManager::StartNextAutoSpin() {
+  if (CanAutoSpin()) StartSpinEvent();
+}
+
+void CabinetManager::EnableDash(bool allowSpinStart) {
+  dash->CheckForAvailableBetStopChangeOnLastSpin();
+  EnablingControlEvent(Spin);
+  const bool spinsOn = allowSpinStart && dash->AutoPlayEnabled() && !WinAnimationPlaying() &&
+                       dash->ButtonIsAvailable(Spin) && StartSpinEvent;
+  if (!spinsOn) return dash->UpdateDashState(DashState::Enabled);
+  if (dash->State() != DashState::Spinning) StartSpinEvent();
+}
+
+void CabinetManager::DashSpinButtonClickedHandler() {
+  if (!dash->ButtonIsAvailable(Spin)) return GameControlInvokedEvent(Spin);
+  if (dash->State() == DashState::Enabled) return StartSpinEvent();
+  if (dash->State() != DashState::Stopping) return;
+  dash->UpdateDashState(DashState::Slamming);
+  SlamSpinEvent();
+}
+
+// At the maximum bet the button spins.
+void CabinetManager::DashMaxBetButtonClickedHandler() {
+  if (!dash->ButtonIsAvailable(MaxBet)) return GameControlInvokedEvent(MaxBet);
+  if (dash->IsMaxBet()) return StartSpinEvent();
+  dash->SetBetAsMax();
+}
+
+void CabinetManager::DashWinRollupCompleteHandler(bool interrupted) {
+  WinRollupCompleteEvent(interrupted);
+  StartNextAutoSpin();
+}
+
+// What a game takes over
+
+void CabinetManager::SetGameControlledAutoPlay(std::optional<bool> enable, bool performSpinImmediately) {
+  dash->SetGameControlledAutoPlay(enable);
+  const bool isShown = dash->VisualState() == Foundation::ComponentState::Shown;
+  if (performSpinImmediately && isShown && !WinAnimationPlaying()) StartNextAutoSpin();
+  GameControlledAutoPlayEvent(enable.value_or(false));
+}
+
+void CabinetManager::SetGameControlledBehavior(ControlCategory category, DashButtonType controlType,
+                                               std::optional<bool> activeState) {
+  if (activeState) return dash->dashButtonManager->ControlButton(category, controlType, *activeState);
+  dash->dashButtonManager->ReleaseButton(category, controlType);
+  dash->SetCustomButtonSkin(category, controlType, std::nullopt);
+}
+
+void CabinetManager::SetGameControlledSkin(ControlCategory category, DashButtonType controlType,
+                                           const std::vector<MediaContainer>& media) {
+  dash->SetCustomButtonSkin(category, controlType,
+                            media.empty() ? std::nullopt : std::optional(ConvertMediaContainersToButtonSkin(media)));
+}
+
+void CabinetManager::GameReceivedControlHandler(const std::string&, bool firstControlled) {
+  if (firstControlled) dash->ShowTooltipsOnGameControl();
+}
+
+// The game server
+
+void CabinetManager::ServerMessageHandler(const INetworkData& message) {
+  const INetworkData data = message["data"];
+  if (!data) return;
+  dash->UpdateData(message);
+  const std::string command = TextOf(message["command"]);
+  if (command == "machine/info") {
+    gamePanelManager->SetCurrentGame(TextOf(data["machineId"]));
+  } else if (command == "machine/spin" || command == "machine/spin/cheat") {
+    const INetworkData freeGames = data["spinResult"]["SpinResult"]["FreeGamesParameters"];
+    if (ValueOr(freeGames["BrokkaLendeButtonActive"], false)) dash->ShowSuperBetDuringSpin(false);
+  } else if (command == "machine/presentationComplete") {
+    dash->ShowSuperBetDuringSpin(true);
+  }
+}
+
+void CabinetManager::ServerErrorHandler(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  if (command != "machine/spin" && command != "machine/spin/cheat") return;
+  dash->StopAutoPlay();
+  dash->UpdateDashState(DashState::Enabled);
+  dash->HandleSpinError();
+}
+
+}  // namespace Vorq::Cabinet

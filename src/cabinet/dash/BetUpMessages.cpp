@@ -1,0 +1,126 @@
+#include "BetUpMessages.h"
+
+#include <numeric>
+
+#include "base/TakeValue.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+namespace Vorq::Cabinet {
+
+using Integration::ChildrenOf;
+using Integration::TextOf;
+using Integration::ValueOr;
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<BetUpMessage> registeredBetUpMessage;
+static const Registered<BetUpMessageController> registeredBetUpMessageController;
+
+void BetUpMessage::Describe(Fields& fields) {
+  fields("Animator", animator);
+  fields("MessageContainer", messageContainer);
+  fields("WaitTime", waitTime);
+  fields("Clips", clips);
+  fields("AnimationComplete", &BetUpMessage::AnimationComplete);
+}
+
+void BetUpMessage::Show() {
+  messageContainer->SetActive(true);
+  animator->Play("Show");
+}
+
+void BetUpMessage::Hide(bool hideImmediate) {
+  if (hideImmediate || !Running()) {
+    messageContainer->SetActive(false);
+  } else if (messageContainer->Active()) {
+    animator->Play("Hide");
+  }
+}
+
+float BetUpMessage::PauseWhilePlaying() const {
+  return std::accumulate(clips.begin(), clips.end(), waitTime,
+                         [](float sum, const Ref<Clip>& clip) { return sum + clip->length; });
+}
+
+void BetUpMessageController::Describe(Fields& fields) { fields(NAMED(betUpMessageContainer)); }
+
+void BetUpMessageController::OnStarted() {
+  const auto cabinet = ICabinetManager::Instance();
+  if (!cabinet) return;
+  cabinet->DisablePopupsEvent.Add(this, &BetUpMessageController::Pause);
+}
+
+void BetUpMessageController::OnEnabled() {
+  if (!isPaused && current) StartDelay(current->Pause());
+}
+
+Ref<BetUpMessage> BetUpMessageController::Load(const std::string& assetId) const {
+  if (assetId.empty()) return nullptr;
+  const auto prefab =
+      Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(Integration::AssetData::FromId(assetId));
+  if (!prefab) return nullptr;
+  const Ref<BetUpMessage> message = prefab->Copy(*betUpMessageContainer).Get<BetUpMessage>();
+  if (message) message->Hide(true);
+  return message;
+}
+
+void BetUpMessageController::SetData(const INetworkData& list) {
+  delay.Stop();
+  for (const auto& child : betUpMessageContainer->Children()) child->Destroy();
+  messages.clear();
+  current = nullptr;
+  for (const INetworkData& entry : ChildrenOf(list)) {
+    messages.push_back(
+        {ValueOr(entry["threshold"], 0), Load(TextOf(entry["aboveAssetId"])), Load(TextOf(entry["belowAssetId"]))});
+    if (!current) current = messages.back().above ? messages.back().above : messages.back().below;
+  }
+  currentIndex = 0;
+  if (current && !isPaused) StartDelay(current->Pause());
+}
+
+void BetUpMessageController::StartDelay(float pause) {
+  delay.Stop();
+  if (Running()) delay = StartRoutine(ShowMessages(pause));
+}
+
+Routine BetUpMessageController::ShowMessages(float pause) {
+  while (current) {
+    co_await Seconds(pause);
+    ShowNext();
+    pause = current->PauseWhilePlaying();
+  }
+}
+
+void BetUpMessageController::ShowNext() {
+  current->Hide(true);
+  for (size_t i = 0; i < messages.size(); ++i) {
+    currentIndex = (currentIndex + 1) % messages.size();
+    const Message& next = messages[currentIndex];
+    const Ref<BetUpMessage>& message = currentBetIndex < next.threshold ? next.below : next.above;
+    if (!message) continue;
+    current = message;
+    const auto dash = ICabinetManager::Instance()->GetCurrentDashConfiguration();
+    if (dash.AutoPlayEnabled || dash.FreePlay) return;
+    current->Show();
+    return OnPlay();
+  }
+}
+
+void BetUpMessageController::Hide(bool hideImmediate) {
+  if (!current) return;
+  current->Hide(hideImmediate);
+  if (!isPaused) StartDelay(current->Pause());
+}
+
+void BetUpMessageController::Pause() {
+  isPaused = true;
+  delay.Stop();
+  if (current) current->Hide(false);
+}
+
+void BetUpMessageController::Resume() {
+  if (!std::exchange(isPaused, false)) return;
+  if (current) StartDelay(current->Pause());
+}
+
+}  // namespace Vorq::Cabinet

@@ -1,0 +1,201 @@
+#include "DashController.h"
+#include "base/TakeValue.h"
+#include "network/analytics/ClickAnalytic.h"
+
+// The bet: what the server allows, and what the player chooses.
+namespace Vorq::Cabinet {
+
+using Integration::TakeValue;
+using Integration::TextOf;
+using Integration::ValueOr;
+using enum DashButtonType;
+
+void DashController::UpdateData(const INetworkData& message) {
+  const INetworkData data = message["data"];
+  if (const INetworkData player = data["player"]) {
+    bets.SetPlayer(player);
+    BetsChangedHandler();
+  }
+  const std::string command = TextOf(message["command"]);
+  if (command == "BetStopsUpdate") {
+    previousBet = {currentBetIndex, CurrentBetStop().ServerIndex};
+    if (const INetworkData stops = data["BetStops"]) bets.SetStops(stops);
+    BetsChangedHandler();
+    ReadBetUpMessages(data);
+  } else if (command == "MaxBetStopUpdate") {
+    SetProgressiveBetData(data);
+  } else if (command == "BingoBetStopUpdate") {
+    bets.SetBingoChances(data);
+  } else if (command == "GenericAccountConfig") {
+    bets.SetUnlockLevels(data);
+  } else if (command == "TriggerSuperBetActive") {
+    if (const INetworkData stops = data["BetStops"]) bets.SetStops(stops);
+    BetsChangedHandler();
+    if (ValueOr(data["suppressPopup"], false)) ShowSuperBet(true);
+  } else if (command == "machine/info") {
+    OpenMachine(data);
+  } else if (command == "machine/exit" || command == "ConcurrencyError" || command == "IdleError") {
+    currentGameId.clear();
+    bets.CloseMachine();
+  }
+}
+
+void DashController::OpenMachine(const INetworkData& data) {
+  suppressNotifications = true;
+  showPaylineTooltip = true;
+  currentGameId = TextOf(data["machineId"]);
+  TakeValue(data["machineInfo"]["BaseBet"], baseBet);
+  TakeValue(data["machineInfo"]["NumLines"], numLines);
+  bets.SetMachine(currentGameId, data);
+  ReopenLastSpin(data);
+  if (nextBetUnlockTooltip) {
+    nextBetUnlockTooltip->SetHeader(TextOf(data["betHeaderMessage"]));
+    nextBetUnlockTooltip->SetDescription(TextOf(data["betDescriptionMessage"]),
+                                         TextOf(data["casinoModuleMachineInfo"]["BonusBetMessage"]));
+  }
+  for (const auto& button : dashButtonManager->Buttons(Info)) {
+    if (const auto analytic = button->Get<Integration::ClickAnalytic>())
+      analytic->parameters.Description = currentGameId;
+  }
+  ReadBetUpMessages(data);
+  if (notification) notification->SetMinimumBet(bets.MinimumProgressiveBet());
+  BetsChangedHandler();
+  SetBetIndex(bets.DefaultIndex(FreePlay()), false, false);
+  if (const auto requested = std::exchange(dashStateSetDuringLoad, std::nullopt)) UpdateDashState(*requested);
+}
+
+// A machine that was left in the middle of a spin opens where it was, with the same bet.
+void DashController::ReopenLastSpin(const INetworkData& data) {
+  const INetworkData lastSpin = data["lastSpin"];
+  SetFreePlay(false);
+  if (!lastSpin) return;
+  const bool keepsBet = ValueOr(lastSpin["NextLocation"]["UseSameBet"], false);
+  SetFreePlay(keepsBet || !ValueOr(data["wasPresentationCompleteCalled"], true));
+  if (FreePlay()) TakeValue(lastSpin["BetInformation"]["BetStopIndex"], bets.defaultStop);
+}
+
+void DashController::ReadBetUpMessages(const INetworkData& data) {
+  if (betUpMessage) betUpMessage->SetData(data["machineInfo"]["betUpMessageArray"]);
+}
+
+void DashController::SetProgressiveBetData(const INetworkData& data) {
+  bets.SetMaxBetStop(data);
+  if (notification && IsMachineOpen()) notification->SetMinimumBet(bets.MinimumProgressiveBet());
+  BetsChangedHandler();
+}
+
+// Other stops may be unlocked now, or cost something else.
+void DashController::BetsChangedHandler() {
+  if (!bets.AreUnlocked()) return;
+  using Skin = IncrementBetButton::IncrementBetButtonSkin;
+  if (!IsMaxBet()) {
+    for (const auto& button : dashButtonManager->Buttons<IncrementBetButton>(IncreaseBet)) {
+      if (button->GetButtonSkin() == Skin::Active) continue;
+      button->SetButtonSkin(Skin::Active);
+      IncrementButtonChangedEvent(false);
+    }
+  }
+  if (!IsMachineOpen()) return;
+  for (const Ref<MaxBetTooltip>& tooltip : {maxBetTooltip, maxSuperBetTooltip}) {
+    if (tooltip) tooltip->SetMaxBet(bets.WagerAt(bets.Last()));
+  }
+  if (nextBetUnlockTooltip) nextBetUnlockTooltip->SetNextBetUnlock(bets.NextBetUnlock());
+}
+
+void DashController::CheckForAvailableBetStopChangeOnLastSpin() {
+  const auto previous = std::exchange(previousBet, std::nullopt);
+  if (previous) SetBetIndex(bets.IndexOf(previous->serverIndex).value_or(previous->index), false, false);
+}
+
+void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCurrentIndex) {
+  if (!bets.AreUnlocked()) return;
+  const bool wasMaxBet = IsMaxBet();
+  const int oldIndex = std::exchange(currentBetIndex, bets.Clamp(index));
+  wagerText->text = FormatNumber(GetCurrentTotalWager(), "n0");
+
+  if (betUpMessage) {
+    betUpMessage->SetBetIndex(currentBetIndex);
+    betUpMessage->Hide(!bets.ProgressiveActive() || bets.IsProgressive(currentBetIndex));
+  }
+  if (nextBetUnlockTooltip) {
+    nextBetUnlockTooltip->UpdateDescription(CurrentBetStop().AmountPerLine, bets.IsProgressive(currentBetIndex));
+  }
+  if (showQualifying && bets.ProgressiveUnlocked() && bets.IsProgressive(currentBetIndex)) ShowPaylines();
+  if (!wasMaxBet && index == bets.Last() && ShownOrShowing()) {
+    const Ref<MaxBetTooltip>& tooltip = superBetActive && maxSuperBetTooltip ? maxSuperBetTooltip : maxBetTooltip;
+    if (tooltip) tooltip->Show();
+  }
+  if (Running()) {
+    const auto news = bets.Compare(oldIndex, currentBetIndex);
+    if (notification && !suppressNotifications) notification->ShowQualification(news);
+    if (betMeterAnimator && !onlySetCurrentIndex) betMeterAnimator->Play("BetIncrement");
+  }
+  if (!onlySetCurrentIndex && state == DashState::Enabled) {
+    (currentBetIndex > 0 ? Enable({DecreaseBet}) : Disable({DecreaseBet}));
+    (IsMaxBet() ? Disable({IncreaseBet}) : Enable({IncreaseBet}));
+  }
+  UpdateDecrementButtonSkin();
+  UpdateIncrementButtonSkin();
+  BetChangedEvent(currentBetIndex, IsMaxBet());
+}
+
+void DashController::ChangeBet(int index) {
+  suppressNotifications = false;
+  if (winMeter->WinAnimationActive()) {
+    winMeter->SlamRollup();
+  } else {
+    winMeter->ignoreNextRollup = true;
+  }
+  SetBetIndex(index, false, false);
+}
+
+void DashController::SetBetIndexToPlayableAmount(std::int64_t balance) {
+  int index = currentBetIndex;
+  while (index > 0 && bets.WagerAt(index) > balance) --index;
+  PlayBetSound(index);
+  SetBetIndex(index, false, false);
+}
+
+// The higher the bet, the higher the tone: by an octave from the lowest to the highest.
+void DashController::PlayBetSound(int newIndex) {
+  const float share = bets.Last() > 0 ? static_cast<float>(bets.Clamp(newIndex)) / static_cast<float>(bets.Last()) : 0;
+  changeBetAudio.Play({.pitch = 1 + share});
+}
+
+void DashController::UpdateIncrementButtonSkin() {
+  using enum IncrementBetButton::IncrementBetButtonSkin;
+  for (const auto& button : dashButtonManager->Buttons<IncrementBetButton>(IncreaseBet)) {
+    button->SetButtonSkin(IsMaxBet() ? LimitReached : Active);
+  }
+}
+
+void DashController::UpdateDecrementButtonSkin() {
+  using enum IncrementBetButton::IncrementBetButtonSkin;
+  for (const auto& button : dashButtonManager->Buttons<IncrementBetButton>(DecreaseBet)) {
+    button->SetButtonSkin(currentBetIndex == 0 ? LimitReached : Active);
+  }
+}
+
+void DashController::ShowSuperBet(bool show) {
+  if (!superBet) return;
+  superBetActive = show;
+  if (maxBetTooltip && show) maxBetTooltip->SetActive(false);
+  if (maxSuperBetTooltip && !show) maxSuperBetTooltip->SetActive(false);
+  if (show) {
+    superBet->Show();
+  } else {
+    superBet->Hide(false);
+  }
+}
+
+void DashController::ShowSuperBetDuringSpin(bool show) {
+  if (!superBetActive || superBetHiddenDuringSpin != show) return;
+  superBetHiddenDuringSpin = !show;
+  if (show) {
+    superBet->Show();
+  } else {
+    superBet->Hide(true);
+  }
+}
+
+}  // namespace Vorq::Cabinet

@@ -1,0 +1,182 @@
+#include "DashController.h"
+#include "integration/casino/ICasinoManager.h"
+
+// The spin: what the buttons do while the reels turn, and auto-play.
+namespace Vorq::Cabinet {
+
+using Integration::ICasinoManager;
+using enum DashButtonType;
+
+static const std::vector<DashButtonType> nonSpinButtons = {DecreaseBet, IncreaseBet, Info, MaxBet, NextBetUnlock};
+
+void DashController::Enable(const ButtonTypes& types) {
+  dashButtonManager->EnableButtons<Integration::CabinetLayerCategory>(types);
+}
+
+void DashController::Disable(const ButtonTypes& types) {
+  dashButtonManager->DisableButtons<Integration::CabinetLayerCategory>(types);
+}
+
+bool DashController::ButtonIsAvailable(DashButtonType type) const {
+  return dashButtonManager->ButtonIsAvailable(typeid(Integration::CabinetLayerCategory), std::string(NameOf(type)));
+}
+
+// While a win is counted or a popup is on its way the bet stays as it is.
+void DashController::EnableBetButtons() {
+  if (winMeter->WinAnimationActive() || FreePlay() || ICasinoManager::Instance()->PopupQueued()) return;
+  Enable({Info, MaxBet});
+  if (currentBetIndex > 0) Enable({DecreaseBet});
+  if (!IsMaxBet()) Enable({IncreaseBet});
+  if (superBet) superBet->Enable();
+}
+
+void DashController::DisableBetButtons() {
+  Disable(nonSpinButtons);
+  if (superBet) superBet->Disable();
+}
+
+void DashController::UpdateDashState(DashState newState) {
+  if (!IsMachineOpen()) {
+    const bool isRemembered = newState != DashState::Disabled;
+    dashStateSetDuringLoad = isRemembered ? std::optional(newState) : std::nullopt;
+    if (isRemembered) return;
+  }
+  state = newState;
+  if (state == DashState::Spinning) {
+    winMeter->InterruptRollup();
+    if (fadeOutWinOnNewSpin) winMeter->FadeOut();
+  }
+  if (state == DashState::Slamming && fadeOutWinOnNewSpin) winMeter->Clear();
+
+  DisableBetButtons();
+  if (UserAutoPlays() || state == DashState::Enabled || state == DashState::Stopping) {
+    Enable({Spin});  // with which auto-play is stopped as well
+  } else {
+    Disable({Spin});
+  }
+  if (state == DashState::Enabled && !UserAutoPlays()) {
+    if (!FreePlay()) Enable({NextBetUnlock});
+    EnableBetButtons();
+    ResumeBetUpMessage();
+  } else {
+    if (UserAutoPlays()) HideTooltips();
+    if (betUpMessage) betUpMessage->Pause();
+  }
+  UpdateSpinButtonSkin();
+}
+
+void DashController::AllDataReceived() {
+  if (state == DashState::Spinning) return UpdateDashState(DashState::Stopping);
+  if (state != DashState::Enabled || Owner().Active()) return;
+  if (fadeOutWinOnNewSpin) {
+    winMeter->Clear();
+  } else {
+    winMeter->ShowWinnings();
+  }
+}
+
+void DashController::SpinButtonClickHandler(Foundation::IAnalyticButton&) {
+  if (ButtonIsAvailable(Spin)) {
+    HideSpinNowAnimation();
+    if (UserAutoPlays()) {
+      StopAutoPlay();
+      if (state == DashState::Enabled) UpdateDashState(state);
+      return;
+    }
+    if (state == DashState::Enabled) winMeter->InterruptRollup();
+    if (betUpMessage) betUpMessage->Pause();
+  }
+  SpinButtonClickedEvent();
+}
+
+void DashController::SpinButtonLongPressHandler(LongPressImageButton&) {
+  const bool popupComes = ICasinoManager::Instance()->PopupQueued();
+  if (popupComes && !userAutoPlayActive && state != DashState::Stopping) return;
+  if (!ButtonIsAvailable(Spin)) return;
+  if (!gameAutoPlayActive) {
+    userAutoPlayActive = true;
+    HideSpinNowAnimation();
+    UpdateSpinButtonSkin();
+  }
+  if (betUpMessage) betUpMessage->Pause();
+  SpinButtonClickedEvent();
+}
+
+void DashController::StopAutoPlay() {
+  userAutoPlayActive = false;
+  UpdateSpinButtonSkin();
+}
+
+void DashController::SetGameControlledAutoPlay(std::optional<bool> enable) {
+  gameAutoPlayActive = enable;
+  UpdateDashState(state);
+}
+
+void DashController::RollupStartedHandler(float) {
+  if (winMeter->WinAnimationActive()) DisableBetButtons();
+}
+
+void DashController::RollupCompleteHandler(bool) {
+  if (state == DashState::Enabled && !UserAutoPlays()) EnableBetButtons();
+}
+
+// The looks of the buttons
+
+void DashController::UpdateSpinButtonSkin() {
+  if (!ButtonIsAvailable(Spin)) return;
+  using Skin = SpinButton::SpinButtonSkin;
+  const bool isTurning = state == DashState::Spinning || state == DashState::Stopping;
+  for (const auto& button : dashButtonManager->Buttons<SpinButton>(Spin)) {
+    if (UserAutoPlays()) {
+      button->SetButtonSkin(Skin::AutoSpin);
+    } else if (!forcedSpinButtonTextureName.empty()) {
+      button->SetSkinByName(forcedSpinButtonTextureName);
+    } else {
+      button->SetButtonSkin(isTurning ? Skin::Stop : Skin::Spin);
+      if (state == DashState::Slamming) button->HideAutoSpin();
+    }
+  }
+}
+
+void DashController::SetForceSpinButtonTextureName(const std::string& name) {
+  forcedSpinButtonTextureName = name;
+  if (!name.empty()) return;
+  for (const auto& button : dashButtonManager->Buttons(Spin)) button->SetSkin(std::nullopt);
+  UpdateSpinButtonSkin();
+}
+
+void DashController::SetCustomButtonSkin(ControlCategory category, DashButtonType type,
+                                         const std::optional<Foundation::SkinnableButton::ButtonSkin>& skin) {
+  if (!dashButtonManager->ButtonIsAvailable(category, std::string(NameOf(type)))) return;
+  for (const auto& button : dashButtonManager->Buttons(type)) button->SetSkin(skin);
+  if (type == Spin && !skin) UpdateSpinButtonSkin();
+}
+
+void DashController::SetDashButtonSkin(ControlCategory category, DashButtonType type, const std::string& skinName) {
+  if (skinName.empty()) return SetCustomButtonSkin(category, type, std::nullopt);
+  if (!dashButtonManager->ButtonIsAvailable(category, std::string(NameOf(type)))) return;
+  for (const auto& button : dashButtonManager->Buttons(type)) button->SetSkinByName(skinName);
+}
+
+void DashController::DefaultBehaviorRestoredHandler(const std::string& buttonName) {
+  if (buttonName == NameOf(Spin)) UpdateSpinButtonSkin();
+}
+
+void DashController::DefaultBehaviorRemovedHandler(const std::string& buttonName) {
+  if (buttonName != NameOf(Spin)) return;
+  for (const auto& button : dashButtonManager->Buttons<SpinButton>(Spin)) button->StopIdleAnimation();
+}
+
+// A new player is shown where to press.
+void DashController::PlaySpinNowAnimation() {
+  if (!spinNowAnimation) return;
+  spinNowAnimationQueued = true;
+  if (VisualState() == Foundation::ComponentState::Shown) spinNowAnimation->SetActive(true);
+}
+
+void DashController::HideSpinNowAnimation() {
+  spinNowAnimationQueued = false;
+  if (spinNowAnimation) spinNowAnimation->SetActive(false);
+}
+
+}  // namespace Vorq::Cabinet

@@ -1,0 +1,106 @@
+#include "DashTooltips.h"
+
+namespace Vorq::Cabinet {
+
+static const Registered<NextBetUnlockTooltip> registeredNextBetUnlockTooltip;
+static const Registered<MaxBetTooltip> registeredMaxBetTooltip;
+static const Registered<DashNotification> registeredDashNotification;
+static const Registered<SuperBet> registeredSuperBet;
+
+static std::string Coins(std::int64_t coins) { return FormatNumber(coins, "n0"); }
+
+void NextBetUnlockTooltip::Describe(Fields& fields) {
+  SelfClosingAnimatedComponent::Describe(fields);
+  fields(NAMED(nextBetStop, nextBetStopCoinAmount, nextBetStopContainer, highLimitContainer, numLinesText, perLineText,
+               initialNextBetStopCoinAmountText, initialDescriptionText, showPayline));
+}
+
+void NextBetUnlockTooltip::SetNextBetUnlock(const std::optional<NextBet>& next) {
+  hasNextBetUnlock = next.has_value();
+  if (nextBetStopContainer) nextBetStopContainer->SetActive(hasNextBetUnlock);
+  if (highLimitContainer) highLimitContainer->SetActive(next && next->isHighLimit);
+  if (!next) return;
+  const std::string withBet = ReplaceAll(initialNextBetStopCoinAmountText, "%DT1%", Coins(next->totalWager));
+  nextBetStopCoinAmount->text = ReplaceAll(withBet, "%DT2%", std::to_string(next->level));
+}
+
+void NextBetUnlockTooltip::SetDescription(const std::string& description, const std::string& bonusBet) {
+  descriptionText = ReplaceAll(initialDescriptionText, "%DT%", description);
+  bonusBetText = bonusBet;
+}
+
+void NextBetUnlockTooltip::UpdateDescription(std::int64_t perLine, bool isBonusBet) {
+  if (!perLineText) return;
+  perLineText->text =
+      ReplaceAll(ReplaceAll(descriptionText, "%DT%", Coins(perLine)), "%DT2%", isBonusBet ? bonusBetText : "");
+}
+
+void NextBetUnlockTooltip::SetHeader(const std::string& text) {
+  if (numLinesText) numLinesText->text = text;
+}
+
+void MaxBetTooltip::Describe(Fields& fields) {
+  SelfClosingAnimatedComponent::Describe(fields);
+  fields(NAMED(descriptionText, coinAmountText, initialBetAmountText));
+}
+
+void MaxBetTooltip::SetMaxBet(std::int64_t bet) {
+  coinAmountText->text = ReplaceAll(initialBetAmountText, "%DT%", Coins(bet));
+}
+
+void DashNotification::Describe(Fields& fields) {
+  ReversableAnimatedComponent::Describe(fields);
+  fields(NAMED(bingoBetQualifiedToast, bingoBetNotQualifiedToast, cardPackBestChanceToast, cardPackBetUpToast,
+               progressiveQualifiedToast, progressiveNotQualifiedToast, coinAmountText, initialCoinAmountText));
+}
+
+static void Choose(const std::optional<bool>& state, const Ref<SceneObject>& yes, const Ref<SceneObject>& no) {
+  if (yes) yes->SetActive(state == true);
+  if (no) no->SetActive(state == false);
+}
+
+void DashNotification::ShowQualification(const Qualification& qualification) {
+  Choose(qualification.bingo, bingoBetQualifiedToast, bingoBetNotQualifiedToast);
+  Choose(qualification.bestCardChance, cardPackBestChanceToast, cardPackBetUpToast);
+  Choose(qualification.progressive, progressiveQualifiedToast, progressiveNotQualifiedToast);
+  if (qualification.bingo || qualification.bestCardChance || qualification.progressive) {
+    Show(true);
+  } else {
+    Hide();
+  }
+}
+
+void DashNotification::SetMinimumBet(std::int64_t minimumBet) {
+  if (coinAmountText) coinAmountText->text = ReplaceAll(initialCoinAmountText, "%DT%", Coins(minimumBet));
+}
+
+void SuperBet::Describe(Fields& fields) {
+  fields("Module", module);
+  fields("Tooltip", tooltip);
+  fields("TooltipButton", tooltipButton);
+}
+
+void SuperBet::Show() {
+  module->Show();
+  if (Running()) tooltip->Show();
+}
+
+void SuperBet::Hide(bool hideImmediate) {
+  for (Foundation::AnimatedComponent* view : {&*module, static_cast<Foundation::AnimatedComponent*>(&*tooltip)}) {
+    if (hideImmediate) {
+      view->SetActive(false);
+    } else if (view->ShownOrShowing()) {
+      view->Hide();
+    }
+  }
+}
+
+void SuperBet::TooltipButtonClickHandler(Foundation::IAnalyticButton&) {
+  if (tooltip->ShownOrShowing()) {
+    tooltip->Hide();
+  } else {
+    tooltip->Show();
+  }
+}
+
+}  // namespace Vorq::Cabinet

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "DashButton.h"
+
+namespace Vorq::Cabinet {
+
+// Tells a tap from a long press. A press that is held past a first moment is committed: it completes as a long press by
+// itself, and letting go is no click any more.
+class LongPressImageButton : public DashButton {
+ public:
+  void Describe(Fields& fields) override;
+  void Enable() override;
+  void Disable() override;
+
+  Event<LongPressImageButton&> LongPressEvent;
+
+ protected:
+  void OnDisabled() override;
+  void OnInputClick() override;
+  void OnInputExit() override;
+  void OnInputDown() override;
+  void OnInputUp() override;
+
+  bool longPressToLock = false;  // once pressed long, further presses do nothing
+  bool longPressed = false;
+
+ private:
+  Routine LongPressCounter();
+  bool IsCommitted() const { return bool(counter) && currentPressDuration >= initiateThreshold; }
+
+  Foundation::Sound audioLongPress;
+  float audioLongPressThreshold = 0, initiateThreshold = 0;  // seconds
+  float pressThreshold = 2;                                  // seconds; 0 for a button that knows no long press
+  bool suppressClickEvent = false;
+
+  float currentPressDuration = 0;
+  bool hasClicked = false;  // the player let go while the press was committed
+  RoutineHandle counter;
+};
+
+// Plays the sounds of the animation with which the spin button asks to be pressed.
+class SpinButtonIdleNudge : public Component {
+ public:
+  void Describe(Fields& fields) override;
+
+  void EnableIdle(bool enable) { disableIdle = !enable; }
+
+  Event<> AnimationStartedEvent;
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void PlayIdle1();
+  void PlayIdle2() { Play(audioIdle2); }
+  void PlayIdle3() { Play(audioIdle3); }
+  void Play(const Foundation::Sound& sound) {
+    if (!disableIdle) sound.Play();
+  }
+
+  Foundation::Sound audioIdle1, audioIdle2, audioIdle3;
+  bool disableIdle = false;
+};
+
+// Spins, stops the reels and, pressed long, spins again and again.
+class SpinButton : public LongPressImageButton {
+ public:
+  enum class SpinButtonSkin { Spin, Stop, AutoSpin };
+
+  void Describe(Fields& fields) override;
+  void Enable() override;
+  void Disable() override;
+
+  void SetButtonSkin(SpinButtonSkin skin);
+  void StopIdleAnimation() { PlayIdleNudge(0); }
+  // The sign that the press is on its way to auto-play.
+  void HideAutoSpin() { ShowAutoSpin(false); }
+
+  Ref<SpinButtonIdleNudge> idleNudge;
+
+ protected:
+  void OnCreated() override;
+  void OnInputDown() override;
+  void OnInputUp() override;
+  void ApplySkin(const std::optional<ButtonSkin>& skin) override;
+
+ private:
+  void ShowAutoSpin(bool show);
+  void PlayIdleNudge(float speed);
+  void LongPressHandler(LongPressImageButton&) { HideAutoSpin(); }
+
+  ButtonSkin stopSkin, autoSpinSkin;
+  Ref<SceneObject> autoSpinAnimator;
+  Ref<Animator> idleAnimator;
+};
+
+}  // namespace Vorq::Cabinet

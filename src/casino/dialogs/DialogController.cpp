@@ -1,0 +1,131 @@
+#include "DialogController.h"
+
+#include "platform/Log.h"
+
+namespace Vorq::Casino {
+
+using Foundation::ComponentState;
+using Foundation::IVisualComponent;
+
+// The views in "casino_dialogs", in the order of their types.
+static constexpr const char* templates[] = {"",
+                                            "Dialog_AccountDeleted",
+                                            "Dialog_Message_AccountMerge",
+                                            "Dialog_Message_AccountSwitchAlert",
+                                            "Dialog_Message_SwitchTournament",
+                                            "Dialog_Prompt_CloseApplication",
+                                            "Dialog_AccountConfirmDelete",
+                                            "Dialog_Failure_AssetLoad",
+                                            "Dialog_Message_ReconnectConcurrency",
+                                            "Dialog_Message_ReconnectTimeout",
+                                            "Dialog_Failure_GenericError",
+                                            "Dialog_Message_FacebookSignout",
+                                            "Dialog_Message_GameLoadError",
+                                            "Dialog_Failure_Refresh",
+                                            "Dialog_Message_GiftCard",
+                                            "Dialog_Failure_IAP_InitializeError",
+                                            "Dialog_Processing_LoggingIn",
+                                            "Dialog_Message_OnlyOneAccount",
+                                            "Dialog_Message_PromoLinkCollected",
+                                            "Dialog_Message_PromoLinkExpired",
+                                            "Dialog_Failure_Purchase",
+                                            "Dialog_Processing_Purchase",
+                                            "Dialog_Processing_PurchaseDiamonds",
+                                            "Dialog_Success_Purchase",
+                                            "Dialog_Message_SamsungRateUs",
+                                            "Dialog_Processing_Reconnect",
+                                            "Dialog_Prompt_ReturnToLobby",
+                                            "Dialog_VSE",
+                                            "Dialog_Message_IntegratedRewardsAdsFailure"};
+
+void DialogController::InitializeController() {
+  ScaleToWidth();
+  AddSortingLayerCanvas("Dialogs", 10);
+  dialogBackground = ScreenDim::CreateBelow(*Container);
+}
+
+void DialogController::PanelActive() {
+  if (currentDialog) ShowCurrent();
+}
+
+void DialogController::ShowCurrent() {
+  currentDialog->Show(std::exchange(autoHideCurrentDialog, false));
+  if (!dialogBackground) return;
+  // The player sees the diamonds fly behind this one.
+  if (currentDialog->Type == DialogType::PurchaseProcessingDiamonds) {
+    dialogBackground->Hide();
+  } else {
+    dialogBackground->Show();
+  }
+}
+
+Ref<GenericDialog> DialogController::Create(DialogType type, const std::string& dynamicText) {
+  const auto dialog = CreateView<GenericDialog>(std::string("casino_dialogs/") + templates[static_cast<int>(type)]);
+  if (!dialog) {
+    Platform::Log::Error("No asset found for dialog of type: " + std::string(NameOf(type)));
+    return nullptr;
+  }
+  dialog->Type = type;
+  if (!dynamicText.empty()) dialog->SetDynamicText(dynamicText);
+  dialog->ComponentHidingEvent.Add(this, &DialogController::HidingHandler);
+  dialog->ComponentHiddenEvent.Add(this, &DialogController::HiddenHandler);
+  return dialog;
+}
+
+void DialogController::ShowDialog(DialogType type, bool autoHide, const std::string& dynamicText) {
+  if (currentDialog && currentDialog->Type == type) {
+    DiscardQueued();
+    if (currentDialog->HiddenOrHiding()) ShowCurrent();
+    return;
+  }
+  const Ref<GenericDialog> dialog = Create(type, dynamicText);
+  if (!dialog) return;
+  if (currentDialog) {
+    DiscardQueued();
+    queuedDialog = dialog;
+    autoHideQueuedDialog = autoHide;
+    currentDialog->Hide();
+  } else {
+    currentDialog = dialog;
+    autoHideCurrentDialog = autoHide;
+    BindRemote();
+  }
+}
+
+void DialogController::DiscardQueued() {
+  if (queuedDialog) queuedDialog->Owner().Destroy();
+  queuedDialog = nullptr;
+}
+
+void DialogController::HideDialog(DialogType type) {
+  if (queuedDialog && queuedDialog->Type == type) DiscardQueued();
+  if (currentDialog && currentDialog->Type == type) currentDialog->Hide();
+}
+
+DialogType DialogController::CurrentDialog() const {
+  if (currentDialog && currentDialog->VisualState() != ComponentState::Hiding) return currentDialog->Type;
+  return queuedDialog ? queuedDialog->Type : DialogType::None;
+}
+
+bool DialogController::IsDialogOfTypeShown(DialogType type) const {
+  return currentDialog && currentDialog->Type == type && currentDialog->VisualState() == ComponentState::Shown;
+}
+
+void DialogController::HidingHandler(IVisualComponent&) {
+  DialogHidingEvent(currentDialog->Type, currentDialog->CloseMethod);
+  if (!queuedDialog && dialogBackground) dialogBackground->Hide();
+}
+
+void DialogController::HiddenHandler(IVisualComponent&) {
+  const Ref<GenericDialog> hidden = std::exchange(currentDialog, std::exchange(queuedDialog, nullptr));
+  hidden->Owner().Destroy();
+  autoHideCurrentDialog = autoHideQueuedDialog;
+  if (currentDialog) {
+    ShowCurrent();
+  } else {
+    UnBindRemote();
+  }
+  DialogHiddenEvent(hidden->Type, hidden->CloseMethod);
+}
+
+}  // namespace Vorq::Casino

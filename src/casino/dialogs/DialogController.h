@@ -1,0 +1,42 @@
+#pragma once
+
+#include "GenericDialog.h"
+#include "casino/panels/CasinoCabinetPanelController.h"
+#include "casino/popups/ScreenDim.h"
+
+namespace Vorq::Casino {
+
+// Shows one dialog at a time. A second one makes the first go and then takes its place; of several that wait only the
+// last is shown.
+class DialogController : public CasinoCabinetPanelController, public virtual IDialogController {
+ public:
+  DialogType CurrentDialog() const override;
+  bool DialogShown() const override { return bool(currentDialog); }
+  bool IsDialogOfTypeShown(DialogType dialogType) const override;
+  void ShowDialog(DialogType dialogType, bool autoHide, const std::string& dynamicText) override;
+  void HideDialog(DialogType dialogType) override;
+
+  void DisableInteraction() override {}
+  void EnableInteraction() override {}
+  void Hide() override { UnBindRemote(); }
+  void SetActive(bool active) override { active ? BindRemote() : UnBindRemote(); }
+  void Show() override { BindRemote(); }
+
+ protected:
+  const char* PanelId() const override { return "ScreenSpace_Front"; }
+  void InitializeController() override;
+  void PanelActive() override;
+
+ private:
+  Ref<GenericDialog> Create(DialogType type, const std::string& dynamicText);
+  void DiscardQueued();
+  void ShowCurrent();
+  void HidingHandler(Foundation::IVisualComponent& dialog);
+  void HiddenHandler(Foundation::IVisualComponent& dialog);
+
+  Ref<GenericDialog> currentDialog, queuedDialog;
+  bool autoHideCurrentDialog = false, autoHideQueuedDialog = false;
+  Ref<ScreenDim> dialogBackground;
+};
+
+}  // namespace Vorq::Casino

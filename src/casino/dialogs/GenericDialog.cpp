@@ -1,0 +1,34 @@
+#include "GenericDialog.h"
+
+namespace Vorq::Casino {
+
+static const Registered<GenericDialog> registeredGenericDialog;
+static const Registered<UserPromptDialog> registeredUserPromptDialog;
+
+void GenericDialog::Describe(Fields& fields) {
+  AnimatedComponent::Describe(fields);
+  fields(NAMED(dynamicText));
+}
+
+void GenericDialog::SetDynamicText(const std::string& text) {
+  if (dynamicText) dynamicText->text = ReplaceAll(dynamicText->text, "%DT%", text);
+}
+
+void UserPromptDialog::Describe(Fields& fields) {
+  GenericDialog::Describe(fields);
+  fields("AcceptButton", acceptButton);
+  fields("CancelButton", cancelButton);
+}
+
+void UserPromptDialog::OnCreated() {
+  if (acceptButton) acceptButton->ClickEvent.Add(this, &UserPromptDialog::AcceptClickHandler);
+  if (cancelButton) cancelButton->ClickEvent.Add(this, &UserPromptDialog::CancelClickHandler);
+  GenericDialog::OnCreated();
+}
+
+void UserPromptDialog::Close(bool accepted) {
+  CloseMethod = accepted;
+  Hide();
+}
+
+}  // namespace Vorq::Casino

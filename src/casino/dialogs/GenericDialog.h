@@ -1,0 +1,40 @@
+#pragma once
+
+#include "IDialogController.h"
+#include "foundation/buttons/AnalyticButton.h"
+#include "foundation/views/AnimatedComponent.h"
+
+namespace Vorq::Casino {
+
+// A message in front of everything else.
+class GenericDialog : public Foundation::AnimatedComponent {
+ public:
+  void Describe(Fields& fields) override;
+
+  // Takes the place of "%DT%" in the dialog's own text.
+  void SetDynamicText(const std::string& text);
+
+  DialogType Type = DialogType::None;
+  IDialogController::Answer CloseMethod;
+
+ private:
+  Ref<Label> dynamicText;
+};
+
+// A question that the player accepts or declines.
+class UserPromptDialog : public GenericDialog {
+ public:
+  void Describe(Fields& fields) override;
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void AcceptClickHandler(Foundation::IAnalyticButton&) { Close(true); }
+  void CancelClickHandler(Foundation::IAnalyticButton&) { Close(false); }
+  void Close(bool accepted);
+
+  Ref<Foundation::AnalyticButton> acceptButton, cancelButton;
+};
+
+}  // namespace Vorq::Casino

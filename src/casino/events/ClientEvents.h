@@ -1,0 +1,99 @@
+#pragma once
+
+#include "LaunchPopupEvent.h"
+#include "casino/model/player/PlayerTypes.h"
+#include "casino/model/widgets/IWidgetModel.h"
+#include "casino/store/ProductData.h"
+#include "integration/casino/CasinoStorePages.h"
+
+// What the app itself asks for, to be done in its turn behind the popups that wait already.
+namespace Vorq::Casino {
+
+// A wish that goes to the front of the queue. The newest of a type takes the place of an older one.
+class ClientEvent : public EventData {
+ public:
+  float Priority() const override { return priority; }
+  bool ConsolidateEvent(const INetworkData&) override { return true; }
+  void ParseData(const INetworkData&) override {}
+
+ protected:
+  ClientEvent() = default;
+  explicit ClientEvent(float priority) : priority(priority) {}
+
+ private:
+  float priority = EventPriority::StartOfQueue();
+};
+
+// Opens a game, behind its loading slate where it has one.
+class LaunchGameEvent : public ClientEvent {
+ public:
+  explicit LaunchGameEvent(const std::string& gameId);
+  std::string Type() const override { return "LaunchGame"; }
+  bool IsPopup() const override { return assetData.has_value(); }
+
+  const std::string GameId;
+};
+
+class TriggerCasinoStorePopupEvent : public ClientEvent {
+ public:
+  explicit TriggerCasinoStorePopupEvent(Casino::CasinoStoreSection section,
+                                        std::optional<Casino::CasinoStorePage> page = {},
+                                        const std::string& petId = {});
+  std::string Type() const override { return "TriggerCasinoStorePopup"; }
+
+  const Casino::CasinoStoreSection CasinoStoreSection;
+  const std::optional<Casino::CasinoStorePage> CasinoStorePage;
+  const std::string PetId;
+};
+
+class InitiateLoginEvent : public ClientEvent {
+ public:
+  InitiateLoginEvent(Casino::LoginType loginType, bool updatePermissions)
+      : LoginType(loginType), UpdatePermissions(updatePermissions) {}
+  std::string Type() const override { return "InitiateLogin"; }
+  bool IsPopup() const override { return false; }
+
+  const Casino::LoginType LoginType;
+  const bool UpdatePermissions;
+};
+
+class InitiatePurchaseCheckoutEvent : public ClientEvent {
+ public:
+  explicit InitiatePurchaseCheckoutEvent(const Casino::ProductData& product) : ProductData(product) {}
+  std::string Type() const override { return "InitiatePurchaseCheckout"; }
+  bool IsPopup() const override { return false; }
+
+  const Casino::ProductData ProductData;
+};
+
+class ForceCloseCurrentPopupEvent : public ClientEvent {
+ public:
+  std::string Type() const override { return "ForceCloseCurrentPopup"; }
+  bool IsPopup() const override { return false; }
+};
+
+class ShowCasinoWidgetPanelEvent : public ClientEvent {
+ public:
+  ShowCasinoWidgetPanelEvent(Casino::WidgetType widgetType, bool addToEndOfQueue)
+      : ClientEvent(addToEndOfQueue ? EventPriority::EndOfQueue() : EventPriority::StartOfQueue()),
+        WidgetType(widgetType) {}
+  std::string Type() const override { return "ShowCasinoWidgetPanel"; }
+  bool IsPopup() const override { return false; }
+
+  const Casino::WidgetType WidgetType;
+};
+
+class TriggerUnderMaintenanceEvent : public TriggerMessageEvent {
+ public:
+  static constexpr char DefaultMessage[] = "This feature is currently unavailable.";
+
+  explicit TriggerUnderMaintenanceEvent(const std::string& text) {
+    message = text;
+    assetData = Integration::AssetData::FromId("casino_carousel/Popup_UnderMaintenance");
+  }
+  std::string Type() const override { return "TriggerUnderMaintenancePopup"; }
+  float Priority() const override { return 7; }
+  void ParseData(const INetworkData&) override {}
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,221 @@
+#include "EventQueueModel.h"
+
+#include "LaunchPopupEvent.h"
+#include "casino/model/ICasinoModel.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/games/IGameLayer.h"
+
+namespace Vorq::Casino {
+
+static const Registered<EventQueueModel> registeredEventQueueModel;
+
+// A function, because events register before main begins.
+static auto& ServerEvents() {
+  static std::unordered_map<std::string, EventQueueModel::MakeEvent> makers;
+  return makers;
+}
+
+void EventQueueModel::RegisterServerEvent(const std::string& command, MakeEvent make) {
+  ServerEvents()[command] = make;
+}
+
+void EventQueueModel::OnCreated() {
+  DataUpdateModel::OnCreated();
+  const auto games = Integration::IGameLayer::Instance();
+  if (games) games->FinishedUnloading.Add(this, &EventQueueModel::GameFinishedUnloadingHandler);
+}
+
+void EventQueueModel::GameFinishedUnloadingHandler(const std::string&) {
+  RemoveEventsOfType("TriggerProgressiveBetSelectorPopup");
+}
+
+static ApplicationScene CurrentScene() { return ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene(); }
+
+// Whether the event may be shown where the player is now.
+static bool IsEligible(const IEventData& event) {
+  switch (CurrentScene()) {
+    case ApplicationScene::Lobby:
+      return event.ShowInLobby();
+    case ApplicationScene::Game:
+      return event.ShowInGame() && (!event.ExitScene() || Integration::IGameLayer::Instance()->AllowGameExit());
+    default:
+      return false;
+  }
+}
+
+// What the server sent along goes back to it when the event is shown.
+static void TakePassThrough(const INetworkData& message, IEventData& event) {
+  const INetworkData passThrough = message["passThrough"];
+  if (!passThrough) return;
+  if (passThrough.DataType() == Integration::DataType::Object) event.AddServerCallback(passThrough);
+  if (passThrough.DataType() == Integration::DataType::String) event.AddServerCallback(passThrough.GetStringData());
+}
+
+void EventQueueModel::UpdateData(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  if (command.starts_with("account/login/") && command != "account/login/auto") {
+    const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
+    Take([&](const IEventData& event) { return event.AccountId() != account; });
+  } else if (command == "ConcurrencyError" || command == "IdleError") {
+    RemoveEventsOfType("TriggerDailyBonus");
+  } else if (command == "DeeplinkIntoLocation" && CurrentScene() == ApplicationScene::Game) {
+    return;
+  }
+  const auto make = ServerEvents().find(command);
+  if (make == ServerEvents().end() || TextOf(message["type"]) != "EVENT") return;
+  const std::string id = TextOf(message["requestId"]);
+  if (ids.contains(id)) return;
+  const INetworkData data = message["data"];
+  const std::string accountId = TextOf(data["accountId"]);
+  if (Consolidate(message, command, accountId)) return;
+
+  const Counted<IEventData> event = make->second(data);
+  if (!event) return;
+  event->ParseData(data);
+  TakePassThrough(message, *event);
+  event->SetAccountId(accountId);
+  event->SetId(id);
+  Insert(event);
+  if (!announcement) announcement = StartRoutine(AnnounceAtEndOfFrame());
+}
+
+bool EventQueueModel::Consolidate(const INetworkData& message, const std::string& command,
+                                  const std::string& accountId) {
+  if (!countsByType.contains(command)) return false;
+  for (const auto& queued : Events(eventQueue)) {
+    if (queued->Type() != command || queued->AccountId() != accountId) continue;
+    if (!queued->ConsolidateEvent(message["data"])) continue;
+    TakePassThrough(message, *queued);
+    return true;
+  }
+  return false;
+}
+
+// However many arrive in one frame, the others hear of it once.
+Routine EventQueueModel::AnnounceAtEndOfFrame() {
+  co_await EndOfFrame();
+  announcement = {};
+  DispatchDataUpdateEvent();
+}
+
+void EventQueueModel::Insert(const Counted<IEventData>& event) {
+  eventQueue.push_back(event);
+  isSorted = false;
+  ids.insert(event->Id());
+  ++countsByType[event->Type()];
+  const auto view = event->AssetData();
+  if (view && view->BundleId != "application") {
+    Integration::ICasinoAssetBundleManager::Instance()->ImmediatelyLoadAssetBundle(view->BundleId);
+  }
+}
+
+template <class Condition>
+EventQueueModel::Events EventQueueModel::Take(Condition condition) {
+  Sorted();
+  Events taken;
+  std::erase_if(eventQueue, [&](const Counted<IEventData>& event) {
+    if (!condition(*event)) return false;
+    taken.push_back(event);
+    return true;
+  });
+  for (const auto& event : taken) {
+    ids.erase(event->Id());
+    if (--countsByType[event->Type()] == 0) countsByType.erase(event->Type());
+  }
+  return taken;
+}
+
+const EventQueueModel::Events& EventQueueModel::Sorted() const {
+  if (!std::exchange(isSorted, true)) {
+    std::stable_sort(eventQueue.begin(), eventQueue.end(),
+                     [](const auto& one, const auto& other) { return one->Priority() < other->Priority(); });
+  }
+  return eventQueue;
+}
+
+void EventQueueModel::AddClientEventToQueue(const Counted<IEventData>& event, bool preventDuplicateEventTypes) {
+  if (preventDuplicateEventTypes) Take([&](const IEventData& queued) { return queued.Type() == event->Type(); });
+  event->SetId(std::to_string(ICasinoModel::Instance()->ServerTime()));
+  Insert(event);
+  DispatchDataUpdateEvent();
+}
+
+void EventQueueModel::RemoveEventsOfType(const std::string& type) {
+  Take([&](const IEventData& event) { return event.Type() == type; });
+  DispatchDataUpdateEvent();
+}
+
+// Drops what can be shown only there.
+void EventQueueModel::ClearEvents(ApplicationScene scene) {
+  Take([&](const IEventData& event) {
+    const bool inLobby = event.ShowInLobby(), inGame = event.ShowInGame();
+    return (scene == ApplicationScene::Lobby && inLobby && !inGame) ||
+           (scene == ApplicationScene::Game && inGame && !inLobby);
+  });
+  DispatchDataUpdateEvent();
+}
+
+Counted<IEventData> EventQueueModel::FirstEligible() const {
+  for (const auto& event : Sorted()) {
+    if (IsEligible(*event)) return event;
+  }
+  return nullptr;
+}
+
+bool EventQueueModel::NextEventIsPopup() const {
+  const auto next = FirstEligible();
+  return next && next->IsPopup();
+}
+
+bool EventQueueModel::PopupEventsQueued() const {
+  return std::any_of(eventQueue.begin(), eventQueue.end(),
+                     [](const auto& event) { return event->IsPopup() && IsEligible(*event); });
+}
+
+std::string EventQueueModel::ListOfQueuedEventsWithTotalCoins() const {
+  std::string list;
+  for (const auto& event : Sorted()) list += event->Type() + "=" + std::to_string(event->TotalCoinsAwarded()) + "||";
+  return list;
+}
+
+std::int64_t EventQueueModel::TotalCoinsFromQueuedEvents() const {
+  std::int64_t coins = 0;
+  for (const auto& event : eventQueue) coins += event->TotalCoinsAwarded();
+  return coins;
+}
+
+bool EventQueueModel::CheckEventQueueForType(const std::string& type) const {
+  if (!countsByType.contains(type)) return false;
+  const bool anywhere = CurrentScene() == ApplicationScene::Login;
+  return std::any_of(eventQueue.begin(), eventQueue.end(),
+                     [&](const auto& event) { return event->Type() == type && (anywhere || IsEligible(*event)); });
+}
+
+Counted<IEventData> EventQueueModel::GetNextQueuedEvent(bool removeFromQueue) {
+  const Counted<IEventData> next = FirstEligible();
+  if (next && removeFromQueue) Take([&](const IEventData& event) { return &event == &*next; });
+  return next;
+}
+
+Counted<IEventData> EventQueueModel::GetQueuedEventByType(const std::string& type, bool removeFromQueue) {
+  for (const auto& event : Events(Sorted())) {
+    if (event->Type() != type) continue;
+    if (removeFromQueue) {
+      Take([&](const IEventData& queued) { return &queued == &*event; });
+      DispatchDataUpdateEvent();
+    }
+    return event;
+  }
+  return nullptr;
+}
+
+std::vector<Counted<IEventData>> EventQueueModel::GetQueuedEventsByType(const std::string& type, bool removeFromQueue) {
+  if (removeFromQueue) return Take([&](const IEventData& event) { return event.Type() == type; });
+  Events found;
+  for (const auto& event : Sorted()) {
+    if (event->Type() == type) found.push_back(event);
+  }
+  return found;
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <unordered_map>
+#include <unordered_set>
+
+#include "IEventQueueModel.h"
+#include "casino/model/DataUpdateModel.h"
+
+namespace Vorq::Casino {
+
+// Turns the server's events into records and keeps them, with those of the app, in the order of their priorities.
+class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel {
+ public:
+  void UpdateData(const INetworkData& message) override;
+
+  bool EventsQueued() const override { return bool(FirstEligible()); }
+  bool PopupEventsQueued() const override;
+  bool NextEventIsPopup() const override;
+  std::vector<Counted<IEventData>> EventQueue() const override { return Sorted(); }
+  std::string ListOfQueuedEventsWithTotalCoins() const override;
+  std::int64_t TotalCoinsFromQueuedEvents() const override;
+
+  void AddClientEventToQueue(const Counted<IEventData>& eventData, bool preventDuplicateEventTypes) override;
+  void ClearEvents(ApplicationScene scene) override;
+  void RemoveEventsOfType(const std::string& type) override;
+
+  bool CheckEventQueueForType(const std::string& type) const override;
+  Counted<IEventData> GetNextQueuedEvent(bool removeFromQueue) override;
+  Counted<IEventData> GetQueuedEventByType(const std::string& type, bool removeFromQueue) override;
+  std::vector<Counted<IEventData>> GetQueuedEventsByType(const std::string& type, bool removeFromQueue) override;
+
+  // Makes the record for a server command. Empty when the event is not for this player.
+  using MakeEvent = Counted<IEventData> (*)(const INetworkData& data);
+  static void RegisterServerEvent(const std::string& command, MakeEvent make);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  using Events = std::vector<Counted<IEventData>>;
+
+  bool Consolidate(const INetworkData& message, const std::string& command, const std::string& accountId);
+  void Insert(const Counted<IEventData>& eventData);
+  // Takes out all records for which that holds, and returns them.
+  template <class Condition>
+  Events Take(Condition condition);
+  const Events& Sorted() const;
+  Counted<IEventData> FirstEligible() const;
+  Routine AnnounceAtEndOfFrame();
+  void GameFinishedUnloadingHandler(const std::string& gameId);
+
+  mutable Events eventQueue;
+  mutable bool isSorted = true;
+  std::unordered_set<std::string> ids;
+  std::unordered_map<std::string, int> countsByType;
+  RoutineHandle announcement;
+};
+
+// Says which record a command of the server makes. The record's .cpp has one:
+//
+//   static const ServerEvent<BigWinEvent> bigWin("BigWinEvent");
+template <class T>
+class ServerEvent {
+ public:
+  explicit ServerEvent(const std::string& command) {
+    EventQueueModel::RegisterServerEvent(command,
+                                         [](const INetworkData&) { return Counted<IEventData>(MakeCounted<T>()); });
+  }
+};
+
+}  // namespace Vorq::Casino

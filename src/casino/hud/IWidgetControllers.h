@@ -1,0 +1,37 @@
+#pragma once
+
+#include "casino/model/widgets/IWidgetModel.h"
+#include "casino/panels/ICasinoComponentController.h"
+#include "integration/casino/ProgressivePanelType.h"
+#include "integration/games/GameLocation.h"
+
+namespace Vorq::Casino {
+
+// The buttons of the casino's features along the lower edge of the lobby.
+class IFooterController : public virtual ICasinoComponentController {
+ public:
+  virtual void CheckForAndShowQueuedTooltips() = 0;
+  virtual void EnableWidgetButton(const std::vector<WidgetType>& types) = 0;
+  virtual void DisableWidgetButton(const std::vector<WidgetType>& types) = 0;
+
+  Event<WidgetType> CasinoWidgetClickEvent;
+};
+
+// The features beside the game: a menu of buttons, and one panel at a time.
+class ICasinoWidgetController : public virtual ICasinoComponentController {
+ public:
+  virtual bool CheckSpinCanBePerformed() const = 0;
+  virtual void ConfigureForGameLocation(Integration::GameLocation location) = 0;
+  virtual bool CurrentPanelInExpandedState() const = 0;
+  virtual std::optional<Rect> PanelBounds() const = 0;  // in the world
+  virtual void ShowDefaultPanel() = 0;
+  virtual void ShowWidgetPanel(WidgetType type, bool userSelected) = 0;
+  virtual void ShowProgressivePanel(std::optional<Integration::ProgressivePanelType> type) = 0;
+  virtual Ref<SceneObject> ShowProgressiveIconForGameLayerAnimation(Integration::ProgressivePanelType type) = 0;
+  virtual void CheckForAndShowQueuedTooltips() = 0;
+  virtual void MuteAudio(bool mute) = 0;
+
+  Event<WidgetType> CasinoWidgetClickEvent;
+};
+
+}  // namespace Vorq::Casino

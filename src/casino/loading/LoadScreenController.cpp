@@ -1,0 +1,154 @@
+#include "LoadScreenController.h"
+
+#include "base/TakeValue.h"
+#include "casino/manager/CasinoManager.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "network/analytics/AnalyticsManager.h"
+
+namespace Vorq::Casino {
+
+using Foundation::AnimatedComponent;
+using Integration::ICasinoAssetBundleManager;
+
+static const Registered<LoadScreenController> registeredLoadScreenController;
+
+static constexpr double trackLoadProgressInterval = 5;  // seconds
+
+void LoadScreenController::Describe(Fields& fields) {
+  fields(NAMED(root, loadBarContainer, themedSkinContainer, transitionContainer, statusText, popupBackground,
+               assetsFailedPopup, userMessagePopup, marketingMessageInterval));
+  fields("MusicPlayer", musicPlayer);
+  fields("AudioMusic", audioMusic);
+  fields("MusicVolume", musicVolume);
+}
+
+void LoadScreenController::OnStarted() {
+  if (const auto bar = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle({"application", "LoadingBar"})) {
+    loadingBar = bar->Copy(*loadBarContainer).Get<AnimatedProgressBar>();
+    loadingBar->ProgressBarFilledEvent.Add(this, &LoadScreenController::ProgressBarFilledHandler);
+  }
+  statusText->Owner().SetActive(false);
+  musicPlayer->Play(audioMusic, musicVolume);
+  CasinoManager::Instance().RegisterController(*this);
+}
+
+void LoadScreenController::SetState(CasinoLoadingState state) {
+  using enum CasinoLoadingState;
+  if (state == AppAssetsFailedToLoad) return ShowAssetsFailedPopup();
+  if (state == LoadingAssetManifests) return;
+  statusText->Owner().SetActive(state != Login);
+  if (state == NetworkConnecting) statusText->text = "Connecting to Game Server...";
+  if (state != LoadingAssets) return;
+  messageCycle.Stop();
+  messageCycle = StartRoutine(CycleMarketingTexts());
+  if (!loadingBar) return;
+  if (loadingBar->ShownOrShowing()) {
+    loadingBar->ResumeProgress();
+  } else {
+    loadingBar->Show();
+  }
+}
+
+void LoadScreenController::SetMarketingTexts(const INetworkData& receivedData) {
+  marketingMessages.clear();
+  for (const INetworkData& text : Integration::ChildrenOf(receivedData["data"]["texts"])) {
+    marketingMessages.push_back(Integration::TextOf(text));
+  }
+}
+
+Routine LoadScreenController::CycleMarketingTexts() {
+  for (size_t next = 0; statusText->Owner().ActiveInScene(); ++next) {
+    if (!marketingMessages.empty()) statusText->text = marketingMessages[next % marketingMessages.size()];
+    co_await Seconds(marketingMessageInterval);
+  }
+}
+
+void LoadScreenController::SetThemedSkinAssetId(const std::string& assetId) {
+  if (!assetId.empty()) themedSkinAssetData = Integration::AssetData::FromId(assetId);
+}
+
+void LoadScreenController::ShowThemedSkin() {
+  if (themedSkin || !themedSkinAssetData) return;
+  const auto skin = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(*themedSkinAssetData);
+  if (!skin) return;
+  themedSkin = skin->Copy(*themedSkinContainer).Get<AnimatedComponent>();
+  if (themedSkin) themedSkin->Show();
+}
+
+void LoadScreenController::ShowAssetsFailedPopup() {
+  popupBackground->Show();
+  assetsFailedPopup->Show();
+  assetsFailedPopup->CTAClickEvent.AddUnique(this, &LoadScreenController::AppAssetsFailedPopupOKHandler);
+  assetsFailedPopup->ComponentHiddenEvent.AddUnique(this, &LoadScreenController::AppAssetsFailedPopupHidden);
+  if (loadingBar) loadingBar->PauseProgress();
+}
+
+void LoadScreenController::AppAssetsFailedPopupOKHandler(PopupCTAComponent&) {
+  popupBackground->Hide();
+  assetsFailedPopup->Hide();
+  AssetsFailedPopupConfirm();
+}
+
+void LoadScreenController::AppAssetsFailedPopupHidden(Foundation::IVisualComponent&) { AssetsFailedPopupHidden(); }
+
+void LoadScreenController::SetForcedUpdatePopup(const INetworkData& receivedData) {
+  popupBackground->Show();
+  const INetworkData data = receivedData["data"];
+  userMessagePopup->SetText("Message", Integration::TextOf(data["message"]));
+  userMessagePopup->SetText("Button", Integration::TextOf(data["cta"]));
+  userMessagePopup->Show();
+}
+
+void LoadScreenController::StartAnalytics() {
+  progressReport.Stop();
+  progressReport = StartRoutine(ReportProgress());
+}
+
+void LoadScreenController::StopAnalytics() { progressReport.Stop(); }
+
+Routine LoadScreenController::ReportProgress() {
+  for (int interval = 1;; ++interval) {
+    co_await Seconds(trackLoadProgressInterval);
+    Integration::AnalyticsManager::SendLoadIntervalEvent("assets", interval);
+  }
+}
+
+void LoadScreenController::Hide() {
+  executeTransitionOnLoadBarFull = true;
+  if (loadBarFull || !loadingBar) {
+    HideLoadingScreen();
+  } else {
+    loadingBar->FillLoadingBar(1);
+  }
+}
+
+// The bar fills again and again, until the casino is there.
+void LoadScreenController::ProgressBarFilledHandler() {
+  loadBarFull = true;
+  if (executeTransitionOnLoadBarFull) {
+    HideLoadingScreen();
+  } else {
+    loadingBar->RestartProgress();
+  }
+}
+
+void LoadScreenController::HideLoadingScreen() {
+  if (loadingTransition) return;
+  const auto bundles = ICasinoAssetBundleManager::Instance();
+  const Integration::AssetData transition{"casino_shared_prefabs", "LoadingSlate_Transition"};
+  const auto prefab = bundles->CheckBundleForPrefabPresence(transition.BundleId, transition.PrefabName)
+                          ? bundles->LoadPrefabFromBundle(transition)
+                          : Ref<SceneObject>();
+  if (prefab) loadingTransition = prefab->Copy(*transitionContainer).Get<FullscreenTransition>();
+  if (!loadingTransition) return LoadScreenHiddenEvent();
+  loadingTransition->ScreenObscuredEvent.Add(this, &LoadScreenController::TransitionScreenHidingHandler);
+  loadingTransition->ComponentHiddenEvent.Add(this, &LoadScreenController::TransitionScreenHiddenHandler);
+  loadingTransition->Show();
+}
+
+void LoadScreenController::TransitionScreenHidingHandler() {
+  root->SetActive(false);
+  musicPlayer->FadeOut();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,212 @@
+#include "CasinoManager.h"
+
+#include "MobileHardwareInputManager.h"
+#include "TimeManager.h"
+#include "base/TakeValue.h"
+#include "casino/lobby/ICarouselModel.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/ICasinoModel.h"
+#include "foundation/audio/AudioManager.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/INetworkManager.h"
+#include "platform/storage/Settings.h"
+
+namespace Vorq::Casino {
+
+using namespace Integration;
+using namespace Integration::CabinetInterface;
+
+static const Registered<CasinoManager> registeredCasinoManager;
+
+void CasinoManager::RegisterController(ICasinoController& hub) {
+  if (casinoController) return;
+  casinoController = &hub;
+  StartWhenComplete();
+}
+
+void CasinoManager::RegisterController(ICasinoLoader& screen) {
+  if (loadingScreenController) return;
+  loadingScreenController = &screen;
+  screen.SetState(CasinoLoadingState::NetworkConnecting);
+  StartWhenComplete();
+}
+
+void CasinoManager::StartWhenComplete() {
+  if (!casinoController || !loadingScreenController || gameServer) return;
+  Foundation::AudioManager::SetMasterVolume(Platform::Settings::GetFloat("appVolume", 1));
+  World::Instance().MakePermanent<TimeManager>();
+  World::Instance().MakePermanent<MobileHardwareInputManager>();
+  ICasinoModel::Instance();
+  INetworkManager::Instance()->Init();
+  IAssetBundleManager::Instance();
+  Listen();
+  startUp = &World::Instance().MakePermanent<CasinoStartUp>();
+  startUp->CompletedEvent.Add(this, &CasinoManager::StartUpCompletedHandler);
+  startUp->TerminatedEvent.Add(this, &CasinoManager::StartUpTerminatedHandler);
+  startUp->Begin(loadingScreenController);
+  cabinet->Init();
+  services->Init();
+}
+
+void CasinoManager::Listen() {
+  gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  gameServer->ServerMessageEvent.Add(this, &CasinoManager::NetworkDataReceivedHandler);
+  gameServer->ServerErrorEvent.Add(this, &CasinoManager::NetworkErrorHandler);
+  gameServer->ServerDisconnectedEvent.Add(this, &CasinoManager::NetworkDisconnectedHandler);
+
+  cabinet = ICabinetManager::Instance();
+  cabinet->StartSpinEvent.Add(this, &CasinoManager::CabinetStartSpinHandler);
+  cabinet->WinRollupStartedEvent.Add(this, &CasinoManager::CabinetWinRollupStartedHandler);
+  cabinet->WinRollupCompleteEvent.Add(this, &CasinoManager::CabinetWinRollupCompleteHandler);
+  cabinet->GameControlledAutoPlayEvent.Add(this, &CasinoManager::CabinetGameControlledAutoPlayHandler);
+
+  games = IGameLayer::Instance();
+  games->AllPlayElementsFinished.Add(this, &CasinoManager::GameAllPlayElementsFinishedHandler);
+  games->FinishedLoading.Add(this, &CasinoManager::GameLoadedHandler);
+  games->ErrorLoading.Add(this, &CasinoManager::GameErrorLoadingHandler);
+  games->FinishedUnloading.Add(this, &CasinoManager::GameFinishedUnloadingHandler);
+  games->FinishedTransition.Add(this, &CasinoManager::GameFinishedTransitionHandler);
+
+  services = IExternalServicesManager::Instance();
+  services->FacebookLoginFailedEvent.Add(this, &CasinoManager::FacebookLoginFailedHandler);
+  services->PurchaseNotProcessedEvent.Add(this, &CasinoManager::PurchaseNotProcessedHandler);
+  services->AdFailedEvent.Add(this, &CasinoManager::AdFailedHandler);
+  services->AdClosedEvent.Add(this, &CasinoManager::AdClosedHandler);
+}
+
+void CasinoManager::ListenToController() {
+  ICasinoController& hub = *casinoController;
+  hub.CloseGameEvent.Add(this, &CasinoManager::CloseGameHandler);
+  hub.FacebookConnectEvent.Add(this, &CasinoManager::FacebookConnectHandler);
+  hub.FacebookLoginWithPermissionsEvent.Add(this, &CasinoManager::FacebookLoginWithPermissionsHandler);
+  hub.FacebookLogoutEvent.Add(this, &CasinoManager::FacebookLogoutHandler);
+  hub.FacebookRedeemGiftCardEvent.Add(this, &CasinoManager::FacebookRedeemGiftCardHandler);
+  hub.RateAppEvent.Add(this, &CasinoManager::RateAppHandler);
+  hub.PurchaseRequestEvent.Add(this, &CasinoManager::PurchaseRequestHandler);
+  hub.SendServerRequestEvent.Add(this, &CasinoManager::SendServerRequestHandler);
+  hub.UserInitiatedReconnectEvent.Add(this, &CasinoManager::UserInitiatedReconnectHandler);
+  hub.PopupOpenedEvent.Add(this, &CasinoManager::PopupOpenedHandler);
+  hub.PopupQueueFinishedEvent.Add(this, &CasinoManager::PopupQueueFinishedHandler);
+  IAnimationOverlayController::Instance()->StreamAnimationCompleteEvent.Add(
+      this, &CasinoManager::StreamAnimationCompleteHandler);
+}
+
+// What the games ask of the casino
+
+std::string CasinoManager::CurrentRoomId() const { return ICasinoModel::Instance()->CarouselModel()->CurrentRoomId(); }
+
+bool CasinoManager::PopupActive() const { return casinoController && casinoController->IsPopupShowing(); }
+
+bool CasinoManager::PopupQueued() const { return ICasinoModel::Instance()->EventQueueModel()->PopupEventsQueued(); }
+
+void CasinoManager::AllowPopups(bool allow, bool markSpinAsComplete) {
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  state->SetGameSuppressingPopups(!allow);
+  if (markSpinAsComplete) state->SetSpinActive(false);
+  if (allow) {
+    casinoController->ProcessEventQueue();
+    cabinet->EnablePopups();
+  } else {
+    cabinet->DisablePopups();
+  }
+}
+
+bool CasinoManager::UIOverlayingGameWindow() const {
+  return casinoController && casinoController->IsUiOverlayingGameWindow();
+}
+
+void CasinoManager::ConfigureInterfaceForGameLocation(GameLocation gameLocation) {
+  casinoController->ConfigureInterfaceForGameLocation(gameLocation);
+}
+
+void CasinoManager::EnableCasinoHud(bool enable, bool retainState) {
+  if (retainState) ICasinoModel::Instance()->ApplicationStateModel()->SetGameDisabledCasinoHud(!enable);
+  if (enable) {
+    casinoController->EnableTopHud();
+  } else {
+    casinoController->DisableTopHud();
+  }
+  EnableWidgetInteraction(enable);
+}
+
+void CasinoManager::EnableWidgetInteraction(bool enable) {
+  if (enable) {
+    casinoController->EnableWidgetPanel();
+  } else {
+    casinoController->DisableWidgetPanel();
+  }
+}
+
+void CasinoManager::PauseTournamentPanelUpdates(bool pause) { casinoController->PauseTournamentPanelUpdates(pause); }
+
+void CasinoManager::WithholdCoinsFromPlayerBalance(std::int64_t coins) {
+  casinoController->WitholdCoinsFromPlayerBalance(coins);
+}
+
+void CasinoManager::EnableCoinMeterRollup(bool enable) { casinoController->EnableCoinMeterRollup(enable); }
+
+bool CasinoManager::CoinStreamActive() const {
+  return IAnimationOverlayController::Instance()->IsAnimationPlaying({AnimationOverlayType::CoinStream});
+}
+
+Ref<SceneObject> CasinoManager::ShowProgressiveIcon(ProgressivePanelType type) {
+  return casinoController->ShowProgressiveIconForGameLayerAnimation(type);
+}
+
+void CasinoManager::ShowProgressivePanel(std::optional<ProgressivePanelType> type) {
+  casinoController->ShowProgressivePanel(type);
+}
+
+// What the hub and the outside services want
+
+void CasinoManager::CloseGameHandler() {
+  cabinet->StopAutoPlay();
+  cabinet->DisableDash();
+  games->Unload();
+  cabinet->HideCabinet();
+}
+
+void CasinoManager::FacebookConnectHandler(bool updatePermissions) {
+  services->FacebookLogin(updatePermissions, false);
+}
+
+void CasinoManager::FacebookLoginWithPermissionsHandler(const std::vector<std::string>& permissions) {
+  services->FacebookLoginWithPermissions(permissions);
+}
+
+void CasinoManager::FacebookLogoutHandler() { services->FacebookLogout(); }
+
+void CasinoManager::FacebookRedeemGiftCardHandler() { services->FacebookRedeemGiftCard(); }
+
+void CasinoManager::RateAppHandler(int rating) { services->RateApp(rating); }
+
+void CasinoManager::PurchaseRequestHandler(const std::string& productId, const std::string& storeId) {
+  services->PurchaseProduct(productId, storeId);
+}
+
+void CasinoManager::SendServerRequestHandler(const INetworkData& request) { gameServer->CallServer(request); }
+
+void CasinoManager::UserInitiatedReconnectHandler() { gameServer->Connect(); }
+
+void CasinoManager::StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point) {
+  const bool isInBalance = type == AnimationOverlayType::CoinStream && point == UIAnimationPoint::TopHudCoinBalance;
+  if (isInBalance) CoinStreamEndPointReachedEvent();
+}
+
+void CasinoManager::FacebookLoginFailedHandler() {
+  if (IsCasinoOpen()) casinoController->AccountLoginFailed();
+}
+
+void CasinoManager::PurchaseNotProcessedHandler(const std::string& productId, const std::string& error) {
+  if (IsCasinoOpen()) casinoController->HandleTransactionFailure(productId, error);
+}
+
+void CasinoManager::AdFailedHandler() {
+  if (IsCasinoOpen()) casinoController->HandleAdFail();
+}
+
+void CasinoManager::AdClosedHandler() {
+  if (IsCasinoOpen()) casinoController->ProcessEventQueue();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,126 @@
+#include "CasinoManager.h"
+#include "base/TakeValue.h"
+#include "casino/model/ICasinoModel.h"
+#include "integration/ICasinoAssetBundleManager.h"
+
+// The server's messages on their way to the models, and the hand-over from the loading screen to the casino.
+namespace Vorq::Casino {
+
+using namespace Integration;
+using namespace Integration::CabinetInterface;
+
+void CasinoManager::NetworkDataReceivedHandler(const INetworkData& message) {
+  const INetworkData data = message["data"];
+  if (!data) return;
+  std::int64_t time;
+  if (TakeValue(data["serverTime"], time)) ICasinoModel::Instance()->UpdateServerTime(time);
+  if (startUp) return startUp->MessageReceived(message);
+  if (TextOf(message["command"]) == "PreloadAssets") PreloadAssets(message);
+  if (openPreloads.empty()) {
+    HandOn(message);
+  } else {
+    heldMessages.push_back(message);
+  }
+}
+
+void CasinoManager::HandOn(const INetworkData& message) {
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(message);
+}
+
+void CasinoManager::NetworkErrorHandler(const INetworkData& message) {
+  if (startUp) {
+    startUp->RequestFailed(message);
+  } else {
+    ICasinoModel::Instance()->NetworkErrorReceivedHandler(message);
+  }
+}
+
+void CasinoManager::NetworkDisconnectedHandler() {
+  if (IsCasinoOpen()) casinoController->ShowConnectingDialog();
+}
+
+// Bundles that the next messages are about. Unless the server says that it can wait, those messages do.
+void CasinoManager::PreloadAssets(const INetworkData& message) {
+  const std::string group = "PreloadAssets_" + TextOf(message["requestId"]);
+  std::vector<std::string> bundles;
+  for (const INetworkData& bundle : ChildrenOf(message["data"]["assetIds"])) bundles.push_back(TextOf(bundle));
+  if (!ValueOr(message["data"]["immediateLoad"], true)) openPreloads[group] = bundles;
+  IAssetBundleManager::Instance()->LoadAssetBundleGroup(group, bundles, {this, &CasinoManager::PreloadFinishedHandler});
+}
+
+void CasinoManager::PreloadFinishedHandler(const std::string& groupName, bool success) {
+  if (!openPreloads.contains(groupName)) return;
+  if (!success) {
+    StartRoutine(PreloadAgain(groupName));
+    return;
+  }
+  openPreloads.erase(groupName);
+  if (!openPreloads.empty()) return;
+  for (const INetworkData& message : std::exchange(heldMessages, {})) HandOn(message);
+}
+
+Routine CasinoManager::PreloadAgain(std::string groupName) {
+  co_await RealSeconds(1);
+  IAssetBundleManager::Instance()->LoadAssetBundleGroup(groupName, openPreloads[groupName],
+                                                        {this, &CasinoManager::PreloadFinishedHandler});
+}
+
+void CasinoManager::StartUpCompletedHandler() {
+  HandOverDashFonts();
+  const auto messages = startUp->TakeHeldMessages();
+  startUp->Owner().Destroy();
+  startUp = nullptr;
+  for (const INetworkData& message : messages) {
+    HandOn(message);
+    if (TextOf(message["command"]) == "MaxBetStopUpdate") cabinet->SetDashJackpotConfigData(message["data"]);
+  }
+  ListenToController();
+  casinoController->Init();
+  ICasinoAssetBundleManager::Instance()->StartBackgroundLoadQueue();
+  LeaveLoadingScreen();
+}
+
+void CasinoManager::HandOverDashFonts() const {
+  const auto fonts = IAssetBundleManager::Instance()->FetchAssetBundle("casino_shared_fonts");
+  if (!fonts) return;
+  const auto hand = [&](DashTextField field, MediaContainerType type, const char* name) {
+    if (const auto asset = fonts->Get<Asset>(name)) cabinet->SetDashFont(field, {"", type, asset});
+  };
+  for (const auto field : {DashTextField::NextBetStopTooltipDescription, DashTextField::MaxBetTooltipDescription,
+                           DashTextField::PaylineTooltipPlayingLines}) {
+    hand(field, MediaContainerType::Font, "Lato-Heavy SDF.asset");
+  }
+  for (const auto field : {DashTextField::NextBetStopTooltipCoinAmount, DashTextField::MaxBetTooltipCoinAmount,
+                           DashTextField::PaylineTooltipCoinAmount}) {
+    hand(field, MediaContainerType::Font, "Prompt-SemiBold SDF.asset");
+    const bool showsCoin = field != DashTextField::PaylineTooltipCoinAmount;
+    if (showsCoin) hand(field, MediaContainerType::FontSprite, "TextSprite_Coin.asset");
+  }
+}
+
+void CasinoManager::StartUpTerminatedHandler(const INetworkData& message) {
+  HandOn(message);
+  gameServer->ServerMessageEvent.Remove(this, &CasinoManager::NetworkDataReceivedHandler);
+}
+
+void CasinoManager::LeaveLoadingScreen() {
+  loadingScreenController->StopAnalytics();
+  loadingScreenController->LoadScreenHiddenEvent.Add(this, &CasinoManager::LoadingScreenHiddenHandler);
+  loadingScreenController->Hide();
+  const auto model = ICasinoModel::Instance();
+  const bool popupComes = model->EventQueueModel()->EventsQueued() && model->EventQueueModel()->NextEventIsPopup();
+  if (popupComes) casinoController->TransitionFromLoadingScreenToCasino();
+  const auto state = model->ApplicationStateModel();
+  if (state->CurrentScene() == ApplicationScene::Login) state->SetCurrentScene(ApplicationScene::Lobby);
+}
+
+void CasinoManager::LoadingScreenHiddenHandler() {
+  if (loadingScreenController) {
+    loadingScreenController->SetActive(false);
+    loadingScreenController->Destroy();
+    loadingScreenController = nullptr;
+  }
+  casinoController->TransitionFromLoadingScreenToCasino();
+}
+
+}  // namespace Vorq::Casino

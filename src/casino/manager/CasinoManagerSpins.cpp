@@ -1,0 +1,96 @@
+#include "CasinoManager.h"
+#include "casino/model/ICasinoModel.h"
+#include "network/requests/game/SpinRequest.h"
+
+// A spin on its way from the cabinet's button through game and server to the coin balance, and the game's life around
+// it.
+namespace Vorq::Casino {
+
+using namespace Integration;
+using namespace Integration::CabinetInterface;
+
+// What flies to the panels beside the game after a spin.
+static const std::vector<AnimationOverlayType> awardStreams = {AnimationOverlayType::BingoBallAwardedStream,
+                                                               AnimationOverlayType::BingoPowerUpBallAwardedStream,
+                                                               AnimationOverlayType::PetExperienceStream};
+
+void CasinoManager::CabinetStartSpinHandler() {
+  if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameId().empty()) return;
+  const DashConfiguration bet = cabinet->GetCurrentDashConfiguration();
+  const auto overlay = IAnimationOverlayController::Instance();
+  if (!bet.AutoPlayEnabled && overlay->IsAnimationPlaying(awardStreams))
+    overlay->SlamActiveStreamAnimation(awardStreams);
+  const bool isAllowed = casinoController->CheckSpinCanBePerformed(bet.TotalWager, bet.FreePlay);
+  if (isAllowed && gameServer->Is(ServerProxyState::Ready)) {
+    StartSpin(bet);
+  } else {
+    RefuseSpin(bet);
+  }
+}
+
+void CasinoManager::StartSpin(const DashConfiguration& bet) {
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  state->SetSpinActive(true);
+  casinoController->DisableWidgetPanel();
+  cabinet->SpinSequenceStarted();
+  games->PerformPlay();
+  casinoController->SpinSequenceStarted(bet.TotalWager, bet.FreePlay);
+  gameServer->CallServer(
+      SpinRequest(CurrentRoomId(), state->CurrentGameId(), bet, games->AdditionalSpinRequestData(), false));
+}
+
+void CasinoManager::RefuseSpin(const DashConfiguration& bet) {
+  if (!bet.FreePlay && !bet.AutoPlayEnabled) cabinet->EnableDash(true);
+  const bool waitsForAwards =
+      bet.AutoPlayEnabled && IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams);
+  if (PopupQueued() || PopupActive() || waitsForAwards) cabinet->DisableDash();
+}
+
+void CasinoManager::CabinetWinRollupStartedHandler(float duration) {
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  const std::int64_t coins = state->CoinsFromActiveSpin();
+  state->SetCoinsFromActiveSpin(0);
+  casinoController->QueueWinMeterCoinStreamAnimation(duration, coins);
+  casinoController->UpdateCoinBalance(duration);
+}
+
+bool CasinoManager::HeadingIntoBonus() const {
+  return ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameState().NextScene == GameScene::BonusGame;
+}
+
+void CasinoManager::CabinetWinRollupCompleteHandler(bool) {
+  ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(false);
+  const DashConfiguration bet = cabinet->GetCurrentDashConfiguration();
+  const bool playerIsFree = !bet.AutoPlayEnabled && !bet.FreePlay && !cabinet->Transitioning() && !HeadingIntoBonus();
+  casinoController->SpinSequenceComplete(playerIsFree);
+}
+
+void CasinoManager::CabinetGameControlledAutoPlayHandler(bool enable) {
+  if (!enable && !HeadingIntoBonus()) casinoController->EnableTopHud();
+}
+
+void CasinoManager::GameAllPlayElementsFinishedHandler() {
+  casinoController->UpdateExperience();
+  casinoController->ProcessSpinAwards();
+}
+
+void CasinoManager::GameLoadedHandler(const std::string& gameId) {
+  if (!IsCasinoOpen()) return;
+  casinoController->GameLoaded(gameId);
+  cabinet->ShowCabinet();
+}
+
+void CasinoManager::GameErrorLoadingHandler(const std::string& gameId) {
+  if (IsCasinoOpen()) casinoController->HandleGameLoadError(gameId);
+}
+
+void CasinoManager::GameFinishedUnloadingHandler(const std::string& gameId) {
+  if (IsCasinoOpen()) casinoController->GameUnloaded(gameId);
+}
+
+void CasinoManager::GameFinishedTransitionHandler(const std::string&) {
+  ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(false);
+  if (!casinoController->GameTransitionComplete()) PopupQueueFinishedEvent();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,233 @@
+#include "CasinoStartUp.h"
+
+#include <set>
+
+#include "base/TakeValue.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "integration/INetworkManager.h"
+#include "integration/bundles/IAssetBundleManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IAvailableGames.h"
+#include "integration/games/IGameLayer.h"
+#include "network/analytics/AnalyticsManager.h"
+#include "platform/net/RetryPause.h"
+
+namespace Vorq::Casino {
+
+using namespace Integration;
+using Integration::AnalyticsManager;
+using Integration::CabinetInterface::ICabinetManager;
+using Network::CasinoAssetBundles;
+
+static const Registered<CasinoStartUp> registeredCasinoStartUp;
+
+static constexpr char coreAssets[] = "CoreCasinoAssetsBundles";
+static constexpr char initialGames[] = "InitialGamesAssetBundles";
+static constexpr char promotions[] = "PromotionAssetsBundles";
+static constexpr char splashScreen[] = "SplashScreenAssetsBundles";
+
+void CasinoStartUp::Begin(Ref<ICasinoLoader> loadingScreen) {
+  loader = loadingScreen;
+  loader->AssetsFailedPopupConfirm.Add(this, &CasinoStartUp::TryAgainConfirmedHandler);
+  loader->AssetsFailedPopupHidden.Add(this, &CasinoStartUp::TryAgainHandler);
+  loads[coreAssets].bundles = CasinoAssetBundles::CoreAssetBundleIds;
+  loads[initialGames];
+  loads[promotions];
+
+  const auto services = IExternalServicesManager::Instance();
+  services->AutoLoginAttemptedEvent.Add(this, &CasinoStartUp::AutoLoginAttemptedHandler);
+  services->FacebookLoginFailedEvent.Add(this, &CasinoStartUp::LoginAsGuest);
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->CabinetManagerInitializedEvent.Add(this, &CasinoStartUp::Check);
+  cabinet->CabinetManagerInitializationFailedEvent.Add(this, &CasinoStartUp::CabinetFailedHandler);
+  const auto gameLayer = IGameLayer::Instance();
+  gameLayer->FinishedLoading.Add(this, &CasinoStartUp::GameLoadedHandler);
+  gameLayer->ErrorLoading.Add(this, &CasinoStartUp::GameFailedHandler);
+  const auto games = IAvailableGames::Instance();
+  games->Error.Add(this, &CasinoStartUp::AvailableGamesErrorHandler);
+  games->Init({this, &CasinoStartUp::StartWhatCan});
+}
+
+void CasinoStartUp::MessageReceived(const INetworkData& message) {
+  if (isOver) return;
+  const std::string command = TextOf(message["command"]);
+  const INetworkData data = message["data"];
+  if (command == "TriggerUserMessagePopup" && ValueOr(data["terminate"], false)) {
+    isOver = true;
+    loader->SetForcedUpdatePopup(message);
+    return TerminatedEvent(message);
+  }
+  heldMessages.push_back(message);
+  if (command == "SplashScreenEvent") {
+    TakeSplashScreen(data);
+  } else if (command == "PreloadAssets") {
+    for (const INetworkData& bundle : ChildrenOf(data["assetIds"])) loads[promotions].bundles.push_back(TextOf(bundle));
+  } else if (command == "CarouselUpdate") {
+    TakeCarousel(data);
+  } else if (command == "GameLoading") {
+    loader->SetMarketingTexts(message);
+  } else if (command == "IdleError") {
+    INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->Connect();
+  } else if (command.starts_with("account/login/")) {
+    TakeLoginReply(data);
+  }
+}
+
+// After a lost connection the server says it again, which repairs a login that was lost with it.
+void CasinoStartUp::TakeSplashScreen(const INetworkData& data) {
+  const std::string assetId = TextOf(data["assetId"]);
+  if (assetId.empty()) return LoginAndLoadCoreAssets();
+  loader->SetThemedSkinAssetId(assetId);
+  loads[splashScreen].bundles = {assetId.substr(0, assetId.rfind('/'))};
+  Start(splashScreen);
+}
+
+void CasinoStartUp::LoginAndLoadCoreAssets() {
+  if (!isLoggedIn) IExternalServicesManager::Instance()->AttemptAutoLogin();
+  if (loads[coreAssets].state == Load::Wanted) Start(coreAssets);
+}
+
+void CasinoStartUp::AutoLoginAttemptedHandler(bool autoLoggedIn) {
+  loader->SetState(CasinoLoadingState::LoadingAssets);
+  if (!autoLoggedIn) LoginAsGuest();
+}
+
+void CasinoStartUp::RequestFailed(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  if (isOver || isLoggedIn || !command.starts_with("account/login/")) return;
+  // The first failure is that of a session the server no longer knows. After that the server gets a rest.
+  const float pause = failedLogins == 0 ? 0 : static_cast<float>(std::min(30, 1 << std::min(failedLogins - 1, 5)));
+  ++failedLogins;
+  StartRoutine(LoginAsGuestLater(pause));
+}
+
+Routine CasinoStartUp::LoginAsGuestLater(float seconds) {
+  if (seconds > 0) co_await RealSeconds(seconds);
+  LoginAsGuest();
+}
+
+void CasinoStartUp::LoginAsGuest() {
+  if (isLoggedIn) return;
+  loader->SetState(CasinoLoadingState::LoadingAssets);
+  IExternalServicesManager::Instance()->GuestLogin(true);
+}
+
+void CasinoStartUp::TakeLoginReply(const INetworkData& data) {
+  if (std::exchange(isLoggedIn, true)) return;
+  AnalyticsManager::SendLoadIntervalEvent("login_response_received", 100);
+  for (const auto& [name, load] : loads) {
+    if (load.state == Load::Loaded) AnalyticsManager::SendLoadIntervalEvent("asset_bundle_group_loaded_" + name, 100);
+  }
+  loader->StartAnalytics();
+  const auto preloadIds = ChildrenOf(data["preloadIds"]);
+  if (!preloadIds.empty()) loads[TextOf(preloadIds[0])].isGame = true;
+  if (const INetworkData carousel = data["carouselData"]) TakeCarousel(carousel);
+  if (loads[promotions].bundles.empty()) {
+    loads[promotions].state = Load::Loaded;
+  } else {
+    Start(promotions);
+  }
+  StartWhatCan();
+}
+
+void CasinoStartUp::TakeCarousel(const INetworkData& carouselData) {
+  CasinoAssetBundles::AddGamesOf(carouselData, gameBundles);
+  hasCarousel = true;
+  StartWhatCan();
+}
+
+// The first games and the preloaded one need the list of games, which may come before or after them.
+void CasinoStartUp::StartWhatCan() {
+  const auto games = IAvailableGames::Instance();
+  if (games->IsReady()) {
+    if (hasCarousel && loads[initialGames].state == Load::Wanted) {
+      loads[initialGames].bundles = gameBundles.initial;
+      Start(initialGames);
+    }
+    for (auto& [name, load] : loads) {
+      if (!load.isGame || load.state != Load::Wanted) continue;
+      if (games->IsSupported(name)) {
+        Start(name);
+      } else {
+        load.state = Load::Loaded;  // this app does not have it
+      }
+    }
+  }
+  Check();
+}
+
+void CasinoStartUp::Start(const std::string& name) {
+  Load& load = loads[name];
+  if (load.state == Load::Loading) return;
+  load.state = Load::Loading;
+  if (load.isGame) {
+    IGameLayer::Instance()->Preload(name);
+  } else {
+    IAssetBundleManager::Instance()->LoadAssetBundleGroup(name, load.bundles,
+                                                          {this, &CasinoStartUp::GroupLoadedHandler});
+  }
+}
+
+void CasinoStartUp::Ended(const std::string& name, bool success) {
+  const auto load = loads.find(name);
+  if (isOver || load == loads.end() || load->second.state != Load::Loading) return;
+  load->second.state = success ? Load::Loaded : Load::Failed;
+  if (isLoggedIn || !success) {
+    AnalyticsManager::SendLoadIntervalEvent(
+        (success ? "asset_bundle_group_loaded_" : "asset_bundle_group_failed_") + name, success ? 100 : 0);
+  }
+  if (name != splashScreen) return Check();
+  if (success) {
+    loader->ShowThemedSkin();
+    LoginAndLoadCoreAssets();
+  } else {
+    loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);
+  }
+}
+
+void CasinoStartUp::Check() {
+  if (isOver || !isLoggedIn) return;
+  const auto any = [this](Load::State state) {
+    return std::any_of(loads.begin(), loads.end(), [&](const auto& load) { return load.second.state == state; });
+  };
+  if (any(Load::Wanted) || any(Load::Loading)) return;
+  if (any(Load::Failed)) return loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);
+  if (!ICabinetManager::Instance()->IsInitialized()) return;
+  isOver = true;
+  CompletedEvent();
+}
+
+void CasinoStartUp::TryAgainConfirmedHandler() { loader->SetState(CasinoLoadingState::LoadingAssets); }
+
+void CasinoStartUp::TryAgainHandler() {
+  AnalyticsManager::SendLoadIntervalEvent("retry_asset_bundle_load", 0);
+  Platform::RetryPause::EndAll();
+  if (!ICabinetManager::Instance()->IsInitialized()) ICabinetManager::Instance()->Init();
+  std::vector<std::string> failed;
+  for (const auto& [name, load] : loads) {
+    if (load.state == Load::Failed) failed.push_back(name);
+  }
+  for (const std::string& name : failed) Start(name);
+}
+
+void CasinoStartUp::AvailableGamesErrorHandler() {
+  IAvailableGames::Instance()->Error.AddUnique(this, &CasinoStartUp::AvailableGamesErrorHandler);
+  StartRoutine(LoadAvailableGamesAgain());
+}
+
+Routine CasinoStartUp::LoadAvailableGamesAgain() {
+  co_await RealSeconds(1);
+  IAvailableGames::Instance()->Init({this, &CasinoStartUp::StartWhatCan});
+}
+
+void CasinoStartUp::CabinetFailedHandler() {
+  AnalyticsManager::SendLoadIntervalEvent("cabinet_manager_initialization_failed", 0);
+  if (!isOver) StartRoutine(InitCabinetAgain());
+}
+
+Routine CasinoStartUp::InitCabinetAgain() {
+  co_await RealSeconds(1);
+  if (!ICabinetManager::Instance()->IsInitialized()) ICabinetManager::Instance()->Init();
+}
+
+}  // namespace Vorq::Casino

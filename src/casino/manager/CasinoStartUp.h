@@ -1,0 +1,65 @@
+#pragma once
+
+#include "casino/loading/ICasinoLoader.h"
+#include "network/bundles/CasinoAssetBundles.h"
+
+namespace Vorq::Casino {
+
+// The way from the server's first message to a casino that can be entered: the player is signed in, the bundles of the
+// lobby and of its first games are there, and the cabinet stands. Messages and bundles may come in any order. What
+// fails is tried again, after a while by itself or when the player says so.
+class CasinoStartUp : public Component {
+ public:
+  void Begin(Ref<ICasinoLoader> loadingScreen);
+
+  void MessageReceived(const INetworkData& message);
+  void RequestFailed(const INetworkData& message);
+  // What the server has said so far, for the models to hear once everything is there.
+  std::vector<INetworkData> TakeHeldMessages() { return std::exchange(heldMessages, {}); }
+
+  Event<> CompletedEvent;
+  Event<const INetworkData&> TerminatedEvent;  // the server lets nobody in
+
+ private:
+  // Something that has to be loaded first: a group of bundles, or a game.
+  struct Load {
+    enum State { Wanted, Loading, Loaded, Failed };
+    State state = Wanted;
+    std::vector<std::string> bundles;
+    bool isGame = false;
+  };
+
+  void TakeSplashScreen(const INetworkData& data);
+  void TakeLoginReply(const INetworkData& data);
+  void TakeCarousel(const INetworkData& carouselData);
+  void LoginAndLoadCoreAssets();
+  void LoginAsGuest();
+  Routine LoginAsGuestLater(float seconds);
+
+  void Start(const std::string& name);
+  void StartWhatCan();
+  void Ended(const std::string& name, bool success);
+  void Check();
+
+  void GroupLoadedHandler(const std::string& groupName, bool success) { Ended(groupName, success); }
+  void GameLoadedHandler(const std::string& gameId) { Ended(gameId, true); }
+  void GameFailedHandler(const std::string& gameId) { Ended(gameId, false); }
+  void AvailableGamesErrorHandler();
+  Routine LoadAvailableGamesAgain();
+  void AutoLoginAttemptedHandler(bool autoLoggedIn);
+  void CabinetFailedHandler();
+  Routine InitCabinetAgain();
+  void TryAgainConfirmedHandler();
+  void TryAgainHandler();
+
+  Ref<ICasinoLoader> loader;
+  std::vector<INetworkData> heldMessages;
+  std::map<std::string, Load> loads;
+  Network::CasinoAssetBundles::GameBundles gameBundles;
+  bool hasCarousel = false;
+  bool isLoggedIn = false;
+  bool isOver = false;
+  int failedLogins = 0;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,198 @@
+#include "ApplicationStateModel.h"
+
+#include "base/ErrorLogger.h"
+#include "casino/dialogs/IDialogController.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/overlay/IAnimationOverlayController.h"
+#include "integration/INetworkManager.h"
+#include "integration/games/IGameLayer.h"
+#include "network/requests/AcknowledgeEventRequest.h"
+#include "network/requests/game/ReturnToLobby.h"
+
+namespace Vorq::Casino {
+
+using Integration::AcknowledgeEventRequest;
+using Integration::IGameLayer;
+using Integration::INetworkManager;
+
+static const Registered<ApplicationStateModel> registeredApplicationStateModel;
+
+void ApplicationStateModel::OnCreated() {
+  DataUpdateModel::OnCreated();
+  TellLogger();
+  const auto games = IGameLayer::Instance();
+  if (!games) return;
+  games->FinishedTransition.Add(this, &ApplicationStateModel::GameFinishedTransitionHandler);
+  games->FinishedUnloading.Add(this, &ApplicationStateModel::GameFinishedUnloadingHandler);
+}
+
+void ApplicationStateModel::SetCurrentScene(ApplicationScene scene) {
+  currentScene = scene;
+  TellLogger();
+}
+
+void ApplicationStateModel::TellLogger() const {
+  Integration::ErrorLogger::Instance().SetCurrentGameId(CurrentGameId());
+  Integration::ErrorLogger::Instance().SetCurrentScene(std::string(NameOf(currentScene)));
+}
+
+std::string ApplicationStateModel::CurrentGameId() const {
+  const auto games = IGameLayer::Instance();
+  return games ? games->GameName() : "";
+}
+
+std::int64_t ApplicationStateModel::CoinsFromActiveAnimationOverlays() const {
+  const auto overlay = animationOverlayController;
+  return overlay ? overlay->GetActiveStreamsValue(AnimationOverlayType::CoinStream) : 0;
+}
+
+bool ApplicationStateModel::DialogShowing() const { return dialogController && dialogController->DialogShown(); }
+
+void ApplicationStateModel::SetBlockingAnimationPlayingFlag(bool playing) {
+  blockingAnimationPlaying = playing;
+  if (!playing) BlockingAnimationFinishedEvent();
+}
+
+void ApplicationStateModel::SendReturnToLobbyNetworkRequest() {
+  returnToLobbyRequestOutbound = true;
+  INetworkManager::Send(Integration::ReturnToLobby());
+}
+
+static GameScene SceneNamed(const std::string& location) {
+  return location == "Base" || location == "BaseGame" ? GameScene::BaseGame : GameScene::BonusGame;
+}
+
+static GameScene SceneAt(const INetworkData& location) {
+  const INetworkData scene = location["Scene"];
+  return SceneNamed(TextOf(scene ? scene : location["Game"]));
+}
+
+void ApplicationStateModel::GameFinishedTransitionHandler(const std::string& scene) {
+  currentGameState.CurrentScene = SceneNamed(scene);
+  TellLogger();
+}
+
+void ApplicationStateModel::GameFinishedUnloadingHandler(const std::string& gameId) {
+  previousGameId = gameId;
+  gameSuppressingPopups = false;
+  spinActive = false;
+}
+
+// The device warns many times in a row.
+void ApplicationStateModel::LowMemoryHandler() {
+  const double now = Clock::RealNow();
+  const bool isNewWarning = !lastLowMemory || now - *lastLowMemory > 60;
+  lastLowMemory = now;
+  if (isNewWarning && currentScene != ApplicationScene::Login && !lowMemoryLogged) StartRoutine(ReportLowMemory());
+}
+
+// Assets that nobody uses are gone by themselves, so there is nothing to release.
+Routine ApplicationStateModel::ReportLowMemory() {
+  lowMemoryLogged = true;
+  co_await Until([this] { return !spinActive && !(IGameLayer::Instance() && IGameLayer::Instance()->Loading()); });
+  const auto memory = Platform::Device::MemoryOfApp();
+  Platform::Log::Error("Low memory conditions detected. " + std::to_string(memory.used >> 20) + "MB of " +
+                       std::to_string(memory.reserved >> 20) + "MB used.");
+}
+
+// What the server passes along with a message goes back to it.
+static void AcknowledgePassThrough(const INetworkData& message) {
+  const INetworkData passThrough = message["passThrough"];
+  if (!passThrough) return;
+  if (passThrough.DataType() == Integration::DataType::Object) {
+    INetworkManager::Send(AcknowledgeEventRequest(passThrough));
+  } else if (passThrough.DataType() == Integration::DataType::String) {
+    INetworkManager::Send(AcknowledgeEventRequest(passThrough.GetStringData()));
+  }
+}
+
+void ApplicationStateModel::UpdateData(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  const INetworkData data = message["data"];
+  if (command == "machine/info") return TakeMachineInfo(data);
+  if (command == "machine/spin" || command == "machine/spin/cheat") return TakeSpinResult(data);
+  if (command == "machine/exit") return LeaveGame();
+  if (command == "LevelUp") return LevelUp();
+  if (command == "PurchaseValidationSuccess") return PurchaseAnswered(message, true);
+  if (command == "PurchaseValidationFailure") return PurchaseAnswered(message, false);
+  if (command == "ecommerce/ingame/purchase") return PurchaseAnswered(message, ValueOr(message["success"], false));
+  if (command == "ForcedToLobby") return ForcedToLobbyEvent();
+  if (command == "ConcurrencyError") return ConcurrencyErrorEvent();
+  if (command == "IdleError") return IdleErrorEvent();
+  if (command == "BatchedProductDelivery") AcknowledgePassThrough(message);
+}
+
+void ApplicationStateModel::TakeMachineInfo(const INetworkData& data) {
+  SetCurrentScene(ApplicationScene::Game);
+  MachineState& game = currentGameState;
+  TakeValue(data["casinoProgressiveActive"], game.CasinoProgressiveActive);
+  if (const INetworkData modules = data["moduleList"]; modules && game.CasinoProgressiveActive) {
+    const std::vector<std::string> names = modules.GetStringArrayData();
+    const auto own = std::find_if(names.begin(), names.end(), [](const auto& name) { return name != "GameTriggered"; });
+    if (own != names.end()) casinoTriggeredProgressive = *own;
+  }
+  if (const INetworkData lastSpin = data["lastSpin"]) {
+    game.CurrentScene = SceneAt(lastSpin["Location"]);
+  } else {
+    game.CurrentScene = game.NextScene = GameScene::BaseGame;
+  }
+  if (const INetworkData module = data["casinoModuleMachineInfo"]; module && game.CasinoProgressiveActive) {
+    game.CasinoProgressiveTiers.clear();
+    for (const INetworkData& tier : ChildrenOf(module["Levels"])) {
+      game.CasinoProgressiveTiers.push_back({TextOf(tier), tier.Name()});
+    }
+    TakeValue(module["UnlockLevel"], game.CasinoProgressiveUnlockLevel);
+    game.CasinoProgressiveUnlocked =
+        ICasinoModel::Instance()->PlayerModel()->Level() >= game.CasinoProgressiveUnlockLevel;
+  }
+  DispatchDataUpdateEvent();
+}
+
+void ApplicationStateModel::TakeSpinResult(const INetworkData& data) {
+  coinsFromOutboundWager = 0;
+  const INetworkData result = data["spinResult"];
+  currentGameState.CurrentScene = SceneAt(result["Location"]);
+  currentGameState.NextScene = SceneAt(result["NextLocation"]);
+  const INetworkData winnings = result["SpinResult"]["Winnings"];
+  coinsFromActiveSpin = ValueOr(winnings["AdjustedTotal"], ValueOr(winnings["Total"], std::int64_t{0}));
+  for (const auto& event : ICasinoModel::Instance()->EventQueueModel()->EventQueue()) {
+    const bool hasItsOwnAward = event->Type() == "BigWinEvent" || event->Type() == "ProgressiveJackpotHit";
+    if (hasItsOwnAward) coinsFromActiveSpin -= event->TotalCoinsAwarded();
+  }
+  DispatchDataUpdateEvent();
+  TellLogger();
+}
+
+void ApplicationStateModel::LeaveGame() {
+  returnToLobbyRequestOutbound = false;
+  casinoTriggeredProgressive.clear();
+  SetCurrentScene(ApplicationScene::Lobby);
+  currentGameState.CasinoProgressiveActive = false;
+  currentGameState.CasinoProgressiveTiers.clear();
+  currentGameState.CurrentScene.reset();
+  currentGameState.NextScene.reset();
+  ReturnToLobbyEvent();
+  DispatchDataUpdateEvent();
+}
+
+void ApplicationStateModel::LevelUp() {
+  if (!currentGameState.CasinoProgressiveActive) return;
+  const int level = ICasinoModel::Instance()->PlayerModel()->Level();
+  currentGameState.CasinoProgressiveUnlocked = level >= currentGameState.CasinoProgressiveUnlockLevel;
+  if (level == currentGameState.CasinoProgressiveUnlockLevel) DispatchDataUpdateEvent();
+}
+
+void ApplicationStateModel::PurchaseAnswered(const INetworkData& message, bool success) {
+  if (success) {
+    for (const char* offer :
+         {"TriggerCasinoStorePopup", "TriggerCrashoutPopup", "TriggerCurrentDealPopup", "TriggerGiftingPopup"}) {
+      ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(offer);
+    }
+  }
+  AcknowledgePassThrough(message);
+  const bool isPaidInGame = TextOf(message["command"]) == "ecommerce/ingame/purchase";
+  const auto currency = isPaidInGame ? ProductCurrencyType::Diamonds : ProductCurrencyType::USD;
+  (success ? PurchaseSuccessEvent : PurchaseFailedEvent)(currency);
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,72 @@
+#include "PopupComponent.h"
+
+#include "engine/input/Input.h"
+#include "network/analytics/CloseAnalytic.h"
+
+namespace Vorq::Casino {
+
+using UIExitCondition = Integration::AnalyticsManager::UIExitCondition;
+
+static const Registered<PopupComponent> registeredPopupComponent;
+
+void PopupComponent::Describe(Fields& fields) {
+  PopupLayerComponent::Describe(fields);
+  fields("CloseButton", closeButton);
+  fields("CloseButtonAnimator", closeButtonAnimator);
+  fields("CloseButtonShowDelay", closeButtonShowDelay);
+  fields(NAMED(overlayContainer));
+}
+
+void PopupComponent::OnDestroyed() {
+  reveal.Stop();
+  PopupLayerComponent::OnDestroyed();
+}
+
+void PopupComponent::Show(bool autoHide) {
+  PopupLayerComponent::Show(autoHide);
+  closeButtonShown = !closeButtonAnimator;
+  if (closeButtonShown) return;
+  reveal.Stop();
+  reveal = StartRoutine(RevealCloseButton());
+}
+
+Routine PopupComponent::RevealCloseButton() {
+  if (closeButton) closeButton->Disable();
+  co_await Seconds(closeButtonShowDelay);
+  closeButtonAnimator->Play("Show");
+  closeButtonShown = true;
+  if (closeButton) closeButton->Enable();
+}
+
+void PopupComponent::Update() {
+  PopupLayerComponent::Update();
+  if (closeButtonShown || !closeButtonAnimator || !Input::Released()) return;
+  reveal.Stop();
+  reveal = StartRoutine(RevealCloseButton());
+}
+
+void PopupComponent::ComponentShown() {
+  PopupLayerComponent::ComponentShown();
+  if (closeButton) closeButton->ClickEvent.AddUnique(this, &PopupComponent::CloseClickHandler);
+}
+
+void PopupComponent::Hide() {
+  const auto analytic = Get<Integration::CloseAnalytic>();
+  if (analytic && !analytic->parameters.ExitCondition) analytic->parameters.ExitCondition = UIExitCondition::Auto;
+  if (closeButton) closeButton->ClickEvent.Remove(this, &PopupComponent::CloseClickHandler);
+  PopupLayerComponent::Hide();
+}
+
+void PopupComponent::CloseClickHandler(Foundation::IAnalyticButton&) {
+  DispatchCloseClickEvent();
+  Hide();
+}
+
+void PopupComponent::DispatchCloseClickEvent() {
+  if (const auto analytic = Get<Integration::CloseAnalytic>()) {
+    analytic->parameters.ExitCondition = UIExitCondition::CloseButton;
+  }
+  CloseClickEvent();
+}
+
+}  // namespace Vorq::Casino

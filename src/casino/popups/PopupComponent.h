@@ -1,0 +1,41 @@
+#pragma once
+
+#include "PopupLayerComponent.h"
+#include "foundation/buttons/AnalyticButton.h"
+
+namespace Vorq::Casino {
+
+// A popup that can be closed. Its close button appears once the player has left the screen alone for a moment, so that
+// nobody taps an award away before it is seen.
+class PopupComponent : public PopupLayerComponent {
+ public:
+  void Describe(Fields& fields) override;
+
+  using PopupLayerComponent::Show;
+  void Show(bool autoHide) override;
+  void Hide() override;
+
+  Ref<SceneObject> OverlayContainer() const { return overlayContainer; }
+
+  Event<> CloseClickEvent;
+
+ protected:
+  void OnDestroyed() override;
+  void Update() override;
+  void ComponentShown() override;
+  virtual void CloseClickHandler(Foundation::IAnalyticButton& button);
+  void DispatchCloseClickEvent();
+
+  Ref<Foundation::AnalyticButton> closeButton;
+
+ private:
+  Routine RevealCloseButton();
+
+  Ref<Animator> closeButtonAnimator;  // without one the button is there from the beginning
+  float closeButtonShowDelay = 0;     // seconds
+  Ref<SceneObject> overlayContainer;
+  bool closeButtonShown = false;
+  RoutineHandle reveal;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,64 @@
+#include "ProductData.h"
+
+#include "base/TakeValue.h"
+
+namespace Vorq::Casino {
+
+using namespace Integration;
+
+static std::map<std::string, ProductData>& Templates() {
+  static std::map<std::string, ProductData> templates;
+  return templates;
+}
+
+static void ReadPrice(const INetworkData& priceList, ProductData& product) {
+  const INetworkData inMoney = priceList["USD"];
+  const INetworkData price = inMoney ? inMoney : priceList["Diamonds"];
+  if (!price) return;
+  product.CurrencyType = ProductCurrencyTypes::ConvertTypeStringToEnum(TextOf(price["currency"]));
+  if (!inMoney) product.CurrencyType = ProductCurrencyType::Diamonds;
+  const std::string amount =
+      inMoney ? TextOf(price["amount"]) : FormatNumber(ValueOr(price["amount"], std::int64_t{0}), "n0");
+  const std::string salePrice = TextOf(price["salePrice"]);
+  product.Price = salePrice.empty() ? amount : salePrice;
+  if (!salePrice.empty()) product.RegularPrice = amount;
+}
+
+static ProductDeliverableData ReadDeliverable(const INetworkData& data) {
+  ProductDeliverableData deliverable;
+  deliverable.Type = ProductDeliverableTypes::ConvertTypeStringToEnum(data.Name());
+  TakeValue(data["amount"], deliverable.Value);
+  using enum ProductDeliverableType;
+  const bool canHaveBonus = deliverable.Type == Coins || deliverable.Type == Diamonds || deliverable.Type == BingoBalls;
+  if (canHaveBonus && data["totalAmount"]) {
+    deliverable.ValueRegular = deliverable.Value;
+    TakeValue(data["totalAmount"], deliverable.Value);
+  }
+  if (deliverable.Type == BingoTime) deliverable.Value /= 1000;  // seconds
+  return deliverable;
+}
+
+ProductData ProductData::FromServer(const INetworkData& data) {
+  ProductData product;
+  TakeValue(data["id"], product.ProductId);
+  TakeValue(data["productId"], product.ProductKey);
+  TakeValue(data["storeId"], product.StoreId);
+  ReadPrice(data["priceList"], product);
+  for (const INetworkData& child : ChildrenOf(data["deliverables"])) {
+    const ProductDeliverableData deliverable = ReadDeliverable(child);
+    product.Deliverables[deliverable.Type] = deliverable;
+  }
+  if (const INetworkData assetId = data["assetId"]) product.AssetData = AssetData::FromId(TextOf(assetId));
+  if (const INetworkData bonus = data["bonusPercent"]) product.BonusPercent = ValueOr(bonus, 0.0f);
+  TakeValue(data["promoText"], product.PromoText);
+  TakeValue(data["valueFlag"], product.ValueFlag);
+  if (!product.ProductKey.empty()) Templates().try_emplace(product.ProductKey, product);
+  return product;
+}
+
+const ProductData* ProductData::Template(const std::string& productKey) {
+  const auto found = Templates().find(productKey);
+  return found == Templates().end() ? nullptr : &found->second;
+}
+
+}  // namespace Vorq::Casino

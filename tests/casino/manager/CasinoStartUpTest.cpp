@@ -1,0 +1,209 @@
+#include <sstream>
+
+#include "TestBundles.h"
+#include "casino/manager/CasinoStartUp.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "games/core/GameTest.h"
+#include "integration/games/IAvailableGames.h"
+
+namespace Vorq::Casino {
+
+using namespace Integration;
+
+class TestLoader : public Object, public virtual ICasinoLoader {
+ public:
+  void SetState(CasinoLoadingState value) override { state = value; }
+  void SetMarketingTexts(const INetworkData&) override {}
+  void SetThemedSkinAssetId(const std::string&) override {}
+  void ShowThemedSkin() override {}
+  void SetForcedUpdatePopup(const INetworkData&) override { isTurnedAway = true; }
+  void StartAnalytics() override {}
+  void StopAnalytics() override {}
+  void Hide() override {}
+  void SetActive(bool) override {}
+  void Destroy() override {}
+
+  CasinoLoadingState state = CasinoLoadingState::Login;
+  bool isTurnedAway = false;
+};
+
+// Knows nobody from last time, so that everybody comes as a guest.
+class TestServices : public Object, public virtual IExternalServicesManager {
+ public:
+  void Init() override {}
+  void AttemptAutoLogin() override { AutoLoginAttemptedEvent(false); }
+  void GuestLogin(bool) override { ++logins; }
+  void FacebookLogin(bool, bool) override {}
+  void FacebookLoginWithPermissions(const std::vector<std::string>&) override {}
+  void FacebookLogout() override {}
+  bool FacebookLoggedIn() const override { return false; }
+  void FacebookRedeemGiftCard() override {}
+  void PurchaseProduct(const std::string&, const std::string&) override {}
+  void RateApp(int) override {}
+  void PushNotificationsInit() override {}
+  bool PushNotificationsAllowed() const override { return false; }
+  bool PushNotificationsiOSPromptSeen() const override { return false; }
+  void PushNotificationsSetBadge(int) override {}
+  Ref<IAndroidProxy> AndroidProxy() const override { return {}; }
+  Ref<IEmailClientProxy> EmailClientProxy() const override { return {}; }
+  Ref<ISmsClientProxy> SmsClientProxy() const override { return {}; }
+  Ref<IFacebookProxy> FacebookProxy() const override { return {}; }
+  Ref<IIntegratedAdsProxy> IntegratedAdsProxy() const override { return {}; }
+  Ref<IPurchaseProxy> PurchaseProxy() const override { return {}; }
+  Ref<IShareProxy> ShareProxy() const override { return {}; }
+
+  int logins = 0;
+};
+
+class TestGames : public Object, public virtual IAvailableGames {
+ public:
+  void Init(const Event<>& readyEvent) override { waiting = readyEvent; }
+  bool IsReady() const override { return ready; }
+  std::vector<AvailableGame> AllGames() const override { return {game}; }
+  const AvailableGame* Find(const std::string& name) const override {
+    return ready && name == game.WorkingName ? &game : nullptr;
+  }
+  void Answer(bool success) {
+    ready = success;
+    (success ? waiting : Error)();
+  }
+
+ private:
+  Event<> waiting;
+  AvailableGame game{"IVRKSS_5R", "", {}};
+  bool ready = false;
+};
+
+class SlowCabinet : public CabinetInterface::TestCabinet {
+ public:
+  bool IsInitialized() const override { return isInitialized; }
+  void Answer(bool success) {
+    isInitialized = success;
+    (success ? CabinetManagerInitializedEvent : CabinetManagerInitializationFailedEvent)();
+  }
+
+ private:
+  bool isInitialized = false;
+};
+
+class CasinoStartUpTest : public Games::Shared::GameTest {
+ protected:
+  CasinoStartUpTest() {
+    CabinetInterface::ICabinetManager::Use<SlowCabinet>();
+    IExternalServicesManager::Use<TestServices>();
+    IAvailableGames::Use<TestGames>();
+    IAssetBundleManager::Use<TestBundles>();
+  }
+
+  template <class T, class Contract = T>
+  static T& The() {
+    return dynamic_cast<T&>(*Contract::Instance());
+  }
+
+  void Begin() {
+    startUp = &stage.AddChild("StartUp").Add<CasinoStartUp>();
+    startUp->CompletedEvent.Add({&*startUp, [this] { ++completed; }});
+    Bundles().heldBack = {"CoreCasinoAssetsBundles", "InitialGamesAssetBundles", "PromotionAssetsBundles"};
+    startUp->Begin(&loader);
+  }
+  static TestBundles& Bundles() { return The<TestBundles, IAssetBundleManager>(); }
+
+  // One thing that happens; "!" before it says that it fails.
+  void Happen(std::string step) {
+    const bool success = !step.starts_with('!');
+    if (!success) step.erase(0, 1);
+    const auto receive = [&](const char* text) { startUp->MessageReceived(NetworkUtils::TransformResponseData(text)); };
+    if (step == "hello") receive(R"({"command": "SplashScreenEvent", "data": {}})");
+    if (step == "login" && success) receive(R"({"command": "account/login/guest", "data": {"accountId": "7"}})");
+    if (step == "login" && !success) {
+      startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/login/guest"})"));
+    }
+    if (step == "resume") {
+      receive(R"({"command": "account/login/guest", "data": {"preloadIds": ["IVRKSS_5R"]}})");
+    }
+    if (step == "carousel") receive(R"({"command": "CarouselUpdate", "data": {"rooms": []}})");
+    if (step == "offer") receive(R"({"command": "PreloadAssets", "data": {"assetIds": ["casino_promo_xmas"]}})");
+    if (step == "games") The<TestGames, IAvailableGames>().Answer(success);
+    if (step == "core") Bundles().Finish("CoreCasinoAssetsBundles", success);
+    if (step == "tiles") Bundles().Finish("InitialGamesAssetBundles", success);
+    if (step == "promotion") Bundles().Finish("PromotionAssetsBundles", success);
+    if (step == "cabinet") The<SlowCabinet, CabinetInterface::ICabinetManager>().Answer(success);
+    if (step == "game") IGameLayer::Instance()->FinishedLoading("IVRKSS_5R");
+    if (step == "again") {
+      EXPECT_EQ(loader.state, CasinoLoadingState::AppAssetsFailedToLoad);
+      loader.AssetsFailedPopupConfirm();
+      loader.AssetsFailedPopupHidden();
+    }
+    Frames(2, 2);
+  }
+
+  TestLoader loader;
+  Ref<CasinoStartUp> startUp;
+  int completed = 0;
+};
+
+TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
+  const char* const orders[] = {
+      "hello games login carousel core tiles cabinet",
+      "hello cabinet core login carousel games tiles",
+      "games cabinet hello core carousel tiles login",
+      "hello login core cabinet games carousel tiles",
+      "hello login carousel games tiles cabinet core",
+      "hello carousel login cabinet core games tiles",
+      // A promotion that has to be there, and a game to which the player comes back.
+      "hello offer games login carousel promotion core tiles cabinet",
+      "hello games resume carousel core tiles game cabinet",
+      "hello resume carousel core cabinet games game tiles",
+      // Each fails once.
+      "hello games !login login carousel core tiles cabinet",
+      "hello !games games login carousel core tiles cabinet",
+      "hello games login carousel !core tiles again core cabinet",
+      "hello games login carousel core !tiles again tiles cabinet",
+      "hello games login carousel core tiles !cabinet cabinet",
+      "hello offer games login carousel !promotion core !tiles again tiles promotion cabinet",
+      // The line breaks and the server says hello again.
+      "hello games hello login carousel core hello tiles cabinet",
+  };
+  for (const char* order : orders) {
+    SCOPED_TRACE(order);
+    completed = 0;
+    IExternalServicesManager::Use<TestServices>();
+    IAvailableGames::Use<TestGames>();
+    IAssetBundleManager::Use<TestBundles>();
+    CabinetInterface::ICabinetManager::Use<SlowCabinet>();
+    Begin();
+    std::istringstream steps(order);
+    for (std::string step; steps >> step;) {
+      EXPECT_EQ(completed, 0) << "before " << step;
+      Happen(step);
+    }
+    EXPECT_EQ(completed, 1);
+    startUp->Owner().Destroy();
+    Frames(1);
+  }
+}
+
+TEST_F(CasinoStartUpTest, TheServerMayTurnAnAppAway) {
+  Begin();
+  startUp->MessageReceived(NetworkUtils::TransformResponseData(
+      R"({"command": "TriggerUserMessagePopup", "data": {"terminate": true, "message": "Please update"}})"));
+  EXPECT_TRUE(loader.isTurnedAway);
+  for (const char* step : {"hello", "games", "login", "carousel", "cabinet"}) Happen(step);
+  EXPECT_EQ(completed, 0);
+  EXPECT_EQ((The<TestServices, IExternalServicesManager>().logins), 0);
+}
+
+// A server that refuses everybody must not be flooded.
+TEST_F(CasinoStartUpTest, ARefusedLoginIsTriedAgainAfterLongerAndLongerPauses) {
+  Begin();
+  Happen("hello");
+  const int& logins = The<TestServices, IExternalServicesManager>().logins;
+  for (int i = 0; i < 50; ++i) {
+    const int before = logins;
+    startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/login/guest"})"));
+    Frames(1);
+    EXPECT_LE(logins, before + (i > 5 ? 0 : 1));
+  }
+}
+
+}  // namespace Vorq::Casino
