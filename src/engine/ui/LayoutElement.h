@@ -5,8 +5,8 @@
 namespace Engine {
 
 // What a layout group is told about the size of a child along one axis; what is below 0 is not said. The child gets at
-// least the minimum, up to the preferred size where there is room, and the flexible ones share what is left. One that is
-// told about, but without any size, gets none; a child that nobody tells about keeps its own.
+// least the minimum, up to the preferred size where there is room, and the flexible ones share what is left. One that
+// is told about, but without any size, gets none; a child that nobody tells about keeps its own.
 struct LayoutSize {
   float minimum = -1, preferred = -1, flexible = -1;
 };

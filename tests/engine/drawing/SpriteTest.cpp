@@ -104,9 +104,8 @@ TEST_F(SpriteTest, TurnsAVectorPictureIntoPixelsAtTheSizeInWhichItIsDrawn) {
 TEST_F(SpriteTest, FillsWithGradientsThatAreGivenInShares) {
   Sprite sprite(R"svg(<svg width="100" height="100"><defs><linearGradient id="g" x1="0" x2="1" y1="0" y2="0">
       <stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient></defs>
-      <rect width="100" height="100" fill="url(#g)" /
-                > </ svg>) ");
-      shown.sprite = &sprite;
+      <rect width="100" height="100" fill="url(#g)"/></svg>)svg");
+  shown.sprite = &sprite;
   EXPECT_NEAR(Middle().r, 127, 4);
   EXPECT_NEAR(Middle().b, 127, 4);
 }
