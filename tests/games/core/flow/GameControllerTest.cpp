@@ -1,6 +1,9 @@
 #include "PlayedGame.h"
+#include "TestSounds.h"
+#include "foundation/audio/AudioManager.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/flow/requests/DelayedSendPresentationCompleteRequest.h"
+#include "games/core/flow/scenes/ReelSceneController.h"
 
 namespace Games::Shared {
 
@@ -132,6 +135,23 @@ TEST_F(PlayedGame, HasControlWhileNothingIsInTheWay) {
     EXPECT_EQ(std::exchange(heard, ""), step.heard) << &step - steps;
     EXPECT_EQ(Game().SceneHasControl(), Game().HasControl());
   }
+}
+
+TEST_F(PlayedGame, HoldsTheSoundsOfTheSceneThatIsShown) {
+  const std::string file = SoundFileOf(1);
+  AudioClip music(file);
+  Open();
+  auto& scene = *Scenes::Instance().Find("FreeGames")->Child("FreeGames")->Get<ReelSceneController>();
+  scene.audioClipsToPreload = {&music, {}};
+  const auto isLoaded = [&] {
+    Frames(2);
+    return Foundation::AudioGrouping::IsClipLoaded(music.SoundId());
+  };
+  scene.PreLoadAssets();
+  scene.ShowScene();
+  EXPECT_TRUE(isLoaded());
+  scene.HideScene();
+  EXPECT_FALSE(isLoaded());
 }
 
 TEST_F(PlayedGame, ReportsThatAFeatureHasBeenSeen) {
