@@ -12,7 +12,7 @@ void DelayedWithholdCoins::Describe(Fields& fields) { fields(NAMED(coinDataForwa
 void DelayedWithholdCoins::PerformDelayAction(const DelayCallback& delayFinished) {
   DelayFinished.Add(delayFinished);
   std::int64_t coins = 0;
-  if (coinDataForwarder) coins = coinDataForwarder->Data().FetchData<std::int64_t>(coinDataName).value_or(0);
+  if (coinDataForwarder) coins = coinDataForwarder->LastData().FetchData<std::int64_t>(coinDataName).value_or(0);
   Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(coins);
   InterruptReset(true);
 }

@@ -3,7 +3,7 @@
 
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
-#include "games/core/data/generic/GenericDataForwarder.h"
+#include "games/core/data/generic/DataForwardedTextAreas.h"
 #include "games/core/data/reels/PaylinesForwarder.h"
 #include "games/core/data/reels/ReelStopsDataForwarder.h"
 #include "games/core/data/reels/ReelStripsDataForwarder.h"
@@ -130,6 +130,33 @@ TEST_F(ForwardersTest, PickNamedValues) {
       "Old Could Not Find [Old]\nNew\\Coins Could Not Find [Coins] @ New\n"
       "The data forwarder \"Stage\" could not find the data 'Name'.  Here is where the data path(s) failed:\n"
       "Name Failed To Extract Data.  Please Verify Type.\n");
+}
+
+TEST_F(ForwardersTest, ShowValues) {
+  stage.Load(R"({ "components": [ { "Games.Shared.DataForwardedTextAreas": {
+      "dataList": [ { "dataPiece": { "name": "Coins", "paths": [ "Coins" ], "type": "Int", "use64Bit": true },
+                      "textAreas": [ "A" ] },
+                    { "dataPiece": { "name": "Wedges", "paths": [ "Wedges" ], "type": "StringArray" },
+                      "textAreas": [ "B", "C" ] } ],
+      "parameterizedDataList": [ { "dataPiece": { "name": "Left", "paths": [ "Left" ], "type": "Int" },
+                                   "textAreas": [ "D" ] } ] } } ],
+    "children": [ { "name": "A", "components": [ { "Engine.Label": {} } ] },
+                  { "name": "B", "components": [ { "Engine.Label": {} } ] },
+                  { "name": "C", "components": [ { "Engine.Label": {} } ] },
+                  { "name": "D", "components": [ { "Engine.Label": { "text": "{0} left" } },
+                                                 { "Games.Shared.ParameterizedTextArea": {} } ] } ] })");
+  auto& texts = *stage.Get<DataForwardedTextAreas>();
+  const auto shown = [&](const char* reply) {
+    texts.ForwardData(NetworkUtils::TransformResponseData(reply));
+    std::string all;
+    for (const char* name : {"A", "B", "C", "D"}) all += stage.Child(name)->Get<Label>()->text + "|";
+    return all;
+  };
+  EXPECT_EQ(shown(R"({"Coins":1234567,"Wedges":["x","y"],"Left":3})"), "1.2M|x|y|3 left|");
+  texts.useAbbreviatedNumbers = false;
+  texts.addCommas = true;
+  EXPECT_EQ(shown(R"({"Coins":1234567,"Wedges":["z"],"Left":2})"), "1,234,567|x|y|2 left|");
+  EXPECT_EQ(shown("{}"), "1,234,567|x|y|2 left|");
 }
 
 }  // namespace Games::Shared

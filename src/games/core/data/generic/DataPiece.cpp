@@ -56,6 +56,16 @@ std::any ExtractData(const INetworkData& data, DataType type, bool use64Bit) {
   return {};
 }
 
+std::optional<std::string> TextOf(const std::any& value) {
+  if (const auto text = std::any_cast<std::string>(&value)) return *text;
+  if (const auto truth = std::any_cast<bool>(&value)) return *truth ? "1" : "0";
+  if (const auto number = std::any_cast<std::int32_t>(&value)) return FormatNumber(std::int64_t(*number));
+  if (const auto number = std::any_cast<std::int64_t>(&value)) return FormatNumber(*number);
+  if (const auto number = std::any_cast<float>(&value)) return FormatNumber(*number);
+  if (const auto number = std::any_cast<double>(&value)) return FormatNumber(*number);
+  return {};
+}
+
 void DataPiece::Read(const INetworkData& data) {
   for (const std::string& path : paths) {
     if (path.empty()) continue;

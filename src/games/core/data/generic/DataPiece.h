@@ -46,4 +46,7 @@ struct DataPiece {
 // an object as INetworkData. An int may stand for a float.
 std::any ExtractData(const INetworkData& data, Integration::DataType type, bool use64Bit);
 
+// The same value as a text from which it can be read again; nothing for lists and objects.
+std::optional<std::string> TextOf(const std::any& value);
+
 }  // namespace Games::Shared

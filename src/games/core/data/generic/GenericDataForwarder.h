@@ -18,7 +18,7 @@ class GenericDataForwarderBase : public Component, public virtual IDataForwarder
   std::any ExtractData(const INetworkData& networkData, const DataPiece* dataPiece) override;
 
   // The last values, also when something required was missing.
-  const ForwarderData& Data() const { return data; }
+  const ForwarderData& LastData() const { return data; }
 
   Event<const ForwarderData&> onDataReceived;
 

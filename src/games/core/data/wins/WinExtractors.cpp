@@ -1,7 +1,5 @@
 #include "WinExtractors.h"
 
-#include <fmt/format.h>
-
 #include <charconv>
 
 #include "games/core/data/DataForwarderUtility.h"
@@ -38,17 +36,6 @@ void TypeConversionDataExtractor::Describe(Fields& fields) {
   fields(NAMED(targetType));
 }
 
-// A text from which every number can be read again; nothing for what is no single value.
-static std::optional<std::string> AsText(const std::any& value) {
-  if (const auto text = std::any_cast<std::string>(&value)) return *text;
-  if (const auto truth = std::any_cast<bool>(&value)) return *truth ? "1" : "0";
-  if (const auto number = std::any_cast<std::int32_t>(&value)) return std::to_string(*number);
-  if (const auto number = std::any_cast<std::int64_t>(&value)) return std::to_string(*number);
-  if (const auto number = std::any_cast<float>(&value)) return fmt::format("{}", *number);
-  if (const auto number = std::any_cast<double>(&value)) return fmt::format("{}", *number);
-  return {};
-}
-
 // Nothing when the text is no such number, or one out of range. Halves go to the even neighbour.
 template <class T>
 static std::any AsNumber(const std::string& text) {
@@ -73,7 +60,7 @@ std::any TypeConversionDataExtractor::ExtractData(const INetworkData& data, cons
   } else if (dataPiece) {
     value = Shared::ExtractData(data, dataPiece->type, dataPiece->use64Bit);
   }
-  const auto text = AsText(value);
+  const auto text = TextOf(value);
   if (!text) return {};
   switch (targetType) {
     case TargetType::Int:
