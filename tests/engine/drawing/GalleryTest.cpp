@@ -23,7 +23,22 @@ TEST_F(GalleryTest, ShowsEverythingOnAllScreens) {
   for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}}) {
     Screen::Set(size);
     Frames(4);
-    Picture::OfScreen().Save("build/gallery-" + std::to_string(size.x) + "x" + std::to_string(size.y) + ".png");
+    const Picture picture = Picture::OfScreen();
+    picture.Save("build/gallery-" + std::to_string(size.x) + "x" + std::to_string(size.y) + ".png");
+
+    const SceneObject& canvas = *Scenes::Instance().Find("Gallery")->Child("Screen");
+    const auto colorAt = [&](const SceneObject& object, glm::vec2 share) {
+      const glm::vec3 place = Camera::Main()->WorldToScreen(object.ToWorld({object.Rect()->LocalRect().At(share), 0}));
+      return picture.At({static_cast<int>(place.x), size.y - static_cast<int>(place.y)});
+    };
+    const SceneObject& bar = *canvas.Child("Top")->Child("Bar")->Child("Filled");
+    EXPECT_EQ(colorAt(bar, {0.6f, 0.2f}), Pixel(0xF0, 0x4F, 0xA0, 255));
+    EXPECT_EQ(colorAt(bar, {0.7f, 0.2f}), Pixel(0x1D, 0x11, 0x47, 255));
+    const SceneObject& fills = *canvas.Child("Fills");
+    EXPECT_GT(colorAt(*fills.Child("Clock"), {0.9f, 0.4f}).r, 200);
+    EXPECT_LT(colorAt(*fills.Child("Clock"), {0.3f, 0.8f}).r, 100);
+    const SceneObject& window = *canvas.Child("Window");
+    EXPECT_EQ(colorAt(window, {0.12f, 0.99f}), colorAt(window, {0.88f, 0.99f})) << "the list is cut off at its frame";
   }
 }
 
