@@ -24,6 +24,12 @@ char32_t TakeCharacter(std::string_view& text) {
   return isRight ? character : damaged;
 }
 
+std::u32string AllCharacters(std::string_view text) {
+  std::u32string characters;
+  while (!text.empty()) characters += TakeCharacter(text);
+  return characters;
+}
+
 void AppendCharacter(std::string& text, char32_t character) {
   if (character < 0x80) {
     text += static_cast<char>(character);

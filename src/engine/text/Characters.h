@@ -10,6 +10,7 @@ namespace Engine {
 
 // Takes the first character off a text that is not empty. A damaged one reads as U+FFFD.
 char32_t TakeCharacter(std::string_view& text);
+std::u32string AllCharacters(std::string_view text);
 void AppendCharacter(std::string& text, char32_t character);
 
 // Limits and lengths that the player meets count in UTF-16, where rare characters, emoji among them, count twice.

@@ -153,7 +153,9 @@ std::string FillIn(std::string_view text, std::initializer_list<FormatArgument> 
     const bool isArgument = end != name.begin() && (end == name.end() || *end == ':') && index < arguments.size();
     filled.append(text.substr(0, isArgument ? open : open + 1));
     text.remove_prefix(isArgument ? close + 1 : open + 1);
-    if (isArgument) filled += arguments.begin()[index].Write(name.substr(std::min(name.size(), name.find(':') + 1)));
+    if (!isArgument) continue;
+    const std::string_view format = end == name.end() ? "" : std::string_view(end + 1, name.end());
+    filled += arguments.begin()[index].Write(format);
   }
   return filled;
 }

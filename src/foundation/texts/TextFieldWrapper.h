@@ -11,8 +11,6 @@ class TextFieldWrapper : public Component {
   virtual void SetText(const std::string& textValue) = 0;
   virtual Color GetTextColor() = 0;
   virtual void SetTextColor(Color color) = 0;
-  // Looks up the text that it writes to. The others do so themselves.
-  virtual void Init() = 0;
   // Makes ready what a value like this one needs, so that it can be shown later without a delay.
   virtual void PrecacheDynamicValue(const std::string& dynamicValue) = 0;
 };

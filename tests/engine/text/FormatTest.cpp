@@ -57,6 +57,7 @@ TEST(FormatTest, WritesFractions) {
 
 TEST(FormatTest, FillsArgumentsIn) {
   EXPECT_EQ(Format("{0:D2}:{1:D2}", 1, 5), "01:05");
+  EXPECT_EQ(Format("{0}{1}, {2}", "", 70, 0.5), "70, 0.5");
   EXPECT_EQ(Format("{1} of {0:n0}, {1}!", 1500, "MORE"), "MORE of 1,500, MORE!");
   EXPECT_EQ(Format("{2} {x} {} { {0}", 1), "{2} {x} {} { 1");
   EXPECT_EQ(ReplaceAll("%DT% and %DT%", "%DT%", "1"), "1 and 1");
