@@ -3,7 +3,7 @@
 #include "base/AppSettings.h"
 #include "base/TakeValue.h"
 #include "integration/games/IGameLayer.h"
-#include "integration/services/IFacebookProxy.h"
+#include "integration/services/IFacebookSession.h"
 #include "network/requests/AuthenticateUserRequest.h"
 
 namespace Vorq::Network {
@@ -24,7 +24,7 @@ void AuthenticatedServerProxy::Greet() {
   requestsToRepeat = savedOutboundServerRequests;
   if (!loggedInThisSession || ServerRequest::AppToken().empty()) return;
   const auto games = IGameLayer::Instance();
-  const auto facebook = IFacebookProxy::Instance();
+  const auto facebook = IFacebookSession::Instance();
   CallServer(AuthenticateUserRequest(games ? games->GameName() : "", facebook && facebook->LoggedIn()
                                                                          ? std::optional(facebook->UserAccessToken())
                                                                          : std::nullopt));
