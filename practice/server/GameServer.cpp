@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <chrono>
 #include <random>
-#include <set>
 
 #include "base/NetworkUtils.h"
 #include "base/ServerCommands.h"
@@ -36,8 +35,10 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
     : casino(ReadTable(data / "casino.json")), carousel(ReadTable(data / "carousel.json")), random(seed) {
   using namespace std::chrono;
   openedAt = duration<double, std::milli>(system_clock::now().time_since_epoch()).count();
+  const INetworkData jackpots = ReadTable(data / "jackpots.json");
   for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
-    machines.emplace(table.path().stem().string(), table.path());
+    const std::string name = table.path().stem().string();
+    machines.try_emplace(name, table.path(), jackpots[name]);
   }
 }
 
@@ -115,27 +116,26 @@ void GameServer::Handle(const Request& request) {
       {ReturnToLobby, &GameServer::LeaveMachine},
       {ValidatePurchaseReceipt, &GameServer::ValidateReceipt},
       {InGamePurchase, &GameServer::BuyForDiamonds},
+      {Ping, &GameServer::Acknowledge},
+      {SendAnalytic, &GameServer::Acknowledge},
+      {AppLinkURL, &GameServer::Acknowledge},
+      {NotificationAccessToken, &GameServer::Acknowledge},
+      {NotificationsEnabled, &GameServer::Acknowledge},
+      {UpdateSettings, &GameServer::Acknowledge},
+      {SetDefaultCasinoStorePage, &GameServer::Acknowledge},
+      {ChangeRoom, &GameServer::Acknowledge},
+      {RefreshPromo, &GameServer::Acknowledge},
+      {LogoutFacebook, &GameServer::Acknowledge},
+      {AcknowledgeEvent, &GameServer::Acknowledge},
+      {CasinoSetPowerHitData, &GameServer::Acknowledge},
+      {CasinoPresentationComplete, &GameServer::Acknowledge},
+      {NotifyPendingPurchase, &GameServer::Acknowledge},
+      {CancelPendingPurchase, &GameServer::Acknowledge},
   };
-  static const std::set<std::string_view> acknowledged = {Ping,
-                                                          SendAnalytic,
-                                                          AppLinkURL,
-                                                          NotificationAccessToken,
-                                                          NotificationsEnabled,
-                                                          UpdateSettings,
-                                                          ChangeRoom,
-                                                          RefreshPromo,
-                                                          LogoutFacebook,
-                                                          SetDefaultCasinoStorePage,
-                                                          CasinoSetPowerHitData,
-                                                          AcknowledgeEvent,
-                                                          NotifyPendingPurchase,
-                                                          CancelPendingPurchase,
-                                                          CasinoPresentationComplete};
   if (request.command == refusedCommand) {
     refusedCommand.clear();
     throw Refusal("Refused");
   }
-  if (acknowledged.contains(request.command)) return Respond(request, {});
   const auto handler = handlers.find(request.command);
   if (handler == handlers.end()) throw Refusal("UnknownCommand");
   (this->*handler->second)(request);
@@ -249,7 +249,7 @@ void GameServer::OpenMachine(const Request& request) {
 }
 
 INetworkData GameServer::ChooseOutcome(const Machine& machine, const INetworkData& params) {
-  if (params["cheatCode"]) return machine.Outcome(params["cheatCode"].GetIntData());
+  if (params["cheatCode"]) return machine.Outcomes().at(static_cast<size_t>(params["cheatCode"].GetIntData()));
   if (nextOutcomes.empty()) return machine.DrawOutcome(random);
   const std::string name = nextOutcomes.front();
   nextOutcomes.pop_front();
@@ -259,33 +259,36 @@ INetworkData GameServer::ChooseOutcome(const Machine& machine, const INetworkDat
 void GameServer::Spin(const Request& request) {
   Account& player = PlayerOf(request);
   Seat& seat = SeatOf(request);
+  INetworkData outcome;
+  std::int64_t price = 0;
   if (!seat.IsInFeature()) {
-    const INetworkData free = request.params["useFreeMinBet"];
-    const bool isFree = free && free.GetBoolData();
+    const INetworkData offer = request.params["useFreeMinBet"];
+    const bool isFree = offer && offer.GetBoolData();
     const Bet bet = seat.At().BetAt(isFree ? 0 : request.params["BetInformation"]["ServerBetStopIndex"].GetIntData());
-    const std::int64_t price = isFree ? 0 : bet.total;
+    if (!isFree) price = bet.total;
     if (price > player.coins) throw Refusal("NotEnoughCoins");
-    seat.Begin(ChooseOutcome(seat.At(), request.params), bet);
-    player.coins -= price;
+    outcome = ChooseOutcome(seat.At(), request.params);
+    seat.Begin(outcome, bet);
   }
   seat.Save(request.params);
   const Seat::Result result = seat.Spin();
-  player.coins += result.win;
+  player.coins += result.win - price;
   // The client wants to know of a jackpot before it reads what the spin has won.
-  if (!result.jackpot.empty()) SayJackpotHit(player.openMachine, seat, result);
+  if (!result.jackpot.empty()) SayJackpotHit(request, seat, result);
   // Nobody has to stop playing here.
   if (player.coins < seat.At().BetAt(0).total) player.coins += casino["player"]["coins"].GetLongData();
 
   Message data;
   data.Set("spinResult", seat.LastSpin());
+  if (outcome && request.command == GetCheatSpinResult) data.Set("spinResult/CheatName", outcome["name"]);
   AddPlayer(data, player);
   Respond(request, data);
 }
 
-void GameServer::SayJackpotHit(const std::string& machine, const Seat& seat, const Seat::Result& result) {
+void GameServer::SayJackpotHit(const Request& spin, const Seat& seat, const Seat::Result& result) {
   const std::string hit = "byTrigger/GameTriggered/" + result.jackpot;
   Message data;
-  data.Set("machineId", machine);
+  data.Set("machineId", spin.params["machineId"]);
   data.Set("suppressPopup", true);
   data.Set(hit + "/type", "Personal");
   data.Set(hit + "/amount", result.jackpotAmount);

@@ -61,9 +61,10 @@ class GameServer {
   void Welcome(const Request& request, Account& player);
   Message JackpotsOf(const Account& player) const;
   INetworkData ChooseOutcome(const Machine& machine, const INetworkData& params);
-  void SayJackpotHit(const std::string& machine, const Seat& seat, const Seat::Result& result);
+  void SayJackpotHit(const Request& spin, const Seat& seat, const Seat::Result& result);
   INetworkData Product(const std::string& id) const;
 
+  void Acknowledge(const Request& request) { Respond(request, {}); }
   void GiveAssetMap(const Request& request);
   void LogInGuest(const Request& request);
   void LogInAgain(const Request& request);

@@ -9,7 +9,10 @@ namespace Practice {
 
 static constexpr int fewestAlike = 3;
 
-Machine::Machine(const std::filesystem::path& table) : table(ReadTable(table)) {}
+const INetworkData& Machine::Table() const {
+  if (!table) table = ReadTable(file);
+  return table;
+}
 
 Bet Machine::BetAt(int stop) const {
   const INetworkData entry = Info()["BetStops"][stop];
@@ -17,7 +20,7 @@ Bet Machine::BetAt(int stop) const {
 }
 
 INetworkData Machine::Outcome(const std::string& name) const {
-  for (const INetworkData& outcome : table["outcomes"].ChildData()) {
+  for (const INetworkData& outcome : Outcomes()) {
     if (outcome["name"].GetStringData() == name) return outcome;
   }
   throw std::runtime_error("the machine has no outcome called " + name);
@@ -25,7 +28,7 @@ INetworkData Machine::Outcome(const std::string& name) const {
 
 INetworkData Machine::DrawOutcome(Engine::Random& random) const {
   std::vector<INetworkData> bag;
-  for (const INetworkData& outcome : table["outcomes"].ChildData()) {
+  for (const INetworkData& outcome : Outcomes()) {
     bag.insert(bag.end(), static_cast<size_t>(outcome["weight"].GetIntData()), outcome);
   }
   return bag.at(static_cast<size_t>(random.Range(0, static_cast<int>(bag.size()))));
@@ -42,7 +45,7 @@ Machine::Window Machine::WindowAt(const std::vector<int>& stops) const {
 }
 
 Win Machine::WinOn(int line, const Window& window, const Bet& bet) const {
-  const std::string wild = table["wild"].GetStringData();
+  const std::string wild = Table()["wild"].GetStringData();
   const auto rows = Info()["Paylines"]["Patterns"][std::to_string(line)].GetIntArrayData();
   Win win{Win::Line, line, wild, 0, "", {}};
   for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
@@ -52,7 +55,7 @@ Win Machine::WinOn(int line, const Window& window, const Bet& bet) const {
     win.places.push_back({reel, rows[reel]});
   }
   const int alike = static_cast<int>(win.places.size());
-  const INetworkData pays = table["linePays"][win.name];
+  const INetworkData pays = Table()["linePays"][win.name];
   if (pays && alike >= fewestAlike) win.amount = bet.perLine * pays[alike - fewestAlike].GetLongData();
   return win;
 }
@@ -62,7 +65,7 @@ std::vector<Win> Machine::WinsIn(const Window& window, const Bet& bet) const {
   for (int line = 0; line < Info()["Paylines"]["Patterns"].ChildCount(); ++line) {
     if (Win win = WinOn(line, window, bet); win.amount > 0) wins.push_back(std::move(win));
   }
-  for (const INetworkData& scatter : table["scatterPays"].ChildData()) {
+  for (const INetworkData& scatter : Table()["scatterPays"].ChildData()) {
     const std::int64_t amount = scatter.GetLongData() * bet.total;
     Win win{amount > 0 ? Win::Scatter : Win::Trigger, 0, scatter.Name(), amount, "", {}};
     for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {

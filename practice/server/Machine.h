@@ -30,19 +30,19 @@ struct Win {
 };
 
 // A slot machine: what stands on its reels, what that pays, and the outcomes that it deals. All of it comes from a
-// table in data/machines/, where a new game needs nothing but a table of its own.
+// table in data/machines/, which is read when somebody sits down. A new game needs nothing but a table of its own.
 class Machine {
  public:
-  explicit Machine(const std::filesystem::path& table);
+  Machine(std::filesystem::path file, INetworkData jackpots) : file(std::move(file)), jackpots(std::move(jackpots)) {}
 
   // What the game wants to know when it opens.
-  INetworkData Info() const { return table["machineInfo"]; }
-  // The jackpots by name, each with what it "holds" at every bet stop and where it "starts" after a hit.
-  INetworkData Jackpots() const { return table["jackpots"]; }
+  INetworkData Info() const { return Table()["machineInfo"]; }
+  // By name, each with what it "holds" at every bet stop and where it "starts" after a hit. Empty when it has none.
+  const INetworkData& Jackpots() const { return jackpots; }
 
   Bet BetAt(int stop) const;
+  std::vector<INetworkData> Outcomes() const { return Table()["outcomes"].ChildData(); }
   INetworkData Outcome(const std::string& name) const;
-  INetworkData Outcome(int position) const { return table["outcomes"][position]; }
   INetworkData DrawOutcome(Engine::Random& random) const;
 
   // What the reels show when they stop there: the symbols of each reel from the top.
@@ -51,9 +51,12 @@ class Machine {
   std::vector<Win> WinsIn(const Window& window, const Bet& bet) const;
 
  private:
+  const INetworkData& Table() const;
   Win WinOn(int line, const Window& window, const Bet& bet) const;
 
-  INetworkData table;
+  std::filesystem::path file;
+  INetworkData jackpots;
+  mutable INetworkData table;
 };
 
 }  // namespace Practice

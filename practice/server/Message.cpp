@@ -2,13 +2,11 @@
 
 #include <fmt/format.h>
 #include <rapidjson/error/en.h>
-#include <rapidjson/istreamwrapper.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
-#include <fstream>
-
 #include "base/NetworkUtils.h"
+#include "platform/Files.h"
 
 namespace Practice {
 
@@ -56,8 +54,8 @@ std::string Message::Text() const {
 }
 
 INetworkData ReadTable(const std::filesystem::path& file) {
-  std::ifstream stream(file);
-  rapidjson::IStreamWrapper source(stream);
+  const std::string table = Platform::ReadFile(file);
+  rapidjson::StringStream source(table.c_str());
   rapidjson::StringBuffer text;
   rapidjson::Writer writer(text);  // leaves out the comments
   const auto result = rapidjson::Reader().Parse<rapidjson::kParseCommentsFlag>(source, writer);

@@ -20,7 +20,11 @@ struct PracticeServer::Servers {
     web.onGet = [this](const std::string& path) { return Download(path); };
     web.onOpen = [this](WebServer::Player player) { Send(player, game.Greet()); };
     web.onText = [this](WebServer::Player player, const std::string& text) {
-      Platform::CallGuarded([&] { Send(player, game.Answer(text)); });
+      try {
+        Send(player, game.Answer(text));
+      } catch (const std::exception& fault) {
+        Platform::Log::Warning(std::string("The practice server does not understand a client: ") + fault.what());
+      }
     };
   }
 

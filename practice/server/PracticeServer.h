@@ -35,7 +35,8 @@ class PracticeServer {
   void FailNextDownload(const std::string& bundle);
   // While silent it does all that it is asked to, but its answers get lost.
   void SetSilent(bool silent);
-  // All connections break, as when a phone enters a tunnel. Clients may connect again.
+  // All connections break, as when a phone enters a tunnel. Clients may connect again. To lose an answer as well, be
+  // silent before.
   void DropConnections();
   // Sends the players away: "IdleError" when they were idle, "ConcurrencyError" when they play somewhere else.
   void EndSessions(const std::string& reason = "IdleError");

@@ -5,6 +5,7 @@
 namespace Practice {
 
 Seat::Seat(const Machine& machine) : machine(machine) {
+  if (!machine.Jackpots()) return;
   for (const INetworkData& jackpot : machine.Jackpots().ChildData()) {
     jackpots[jackpot.Name()] = jackpot["holds"].GetLongArrayData();
   }
@@ -78,7 +79,7 @@ void Seat::Trigger(Win& win) const {
     win.type = Win::Scatter;
     win.name = "Jackpot";
     win.jackpot = outcome["jackpot"].GetStringData();
-    win.amount = jackpots.at(win.jackpot)[bet.stop];
+    win.amount = jackpots.at(win.jackpot).at(bet.stop);
   } else {
     win.name = outcome["feature"].GetStringData();
   }

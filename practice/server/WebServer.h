@@ -26,7 +26,7 @@ class WebServer {
   void SendAll(const std::string& text);
   // Takes leave of the players, after all that was sent to them.
   void CloseAll();
-  // The connections break, and what was on its way is lost.
+  // Breaks the connections to the players.
   void DropAll();
 
  private:

@@ -18,6 +18,8 @@ using Practice::PracticeServer;
 
 namespace {
 
+const std::string spinParams = R"(,"machineId":"IvrKss_5R","BetInformation":{"ServerBetStopIndex":1})";
+
 class PracticeServerTest : public WorldTest {
  protected:
   PracticeServerTest() { Connect(); }
@@ -49,32 +51,246 @@ class PracticeServerTest : public WorldTest {
     return fmt::format(R"({{"type":"REQUEST","command":"{}","requestId":"request-{}","params":{{"appToken":"{}"{}}}}})",
                        command, ++requests, token, params);
   }
-
-  // The answer to a request. What the server says before it stays in events.
+  // Gives back the answer to a request. What the server says before that is in told.
   INetworkData Ask(const std::string& command, const std::string& params = "") {
-    socket->Send(Request(command, params));
-    return Answer();
+    return Send(Request(command, params));
   }
-  INetworkData Answer() {
-    for (events.clear();;) {
+  INetworkData Send(const std::string& request) {
+    socket->Send(request);
+    for (told.clear();;) {
       const INetworkData frame = Hear();
       if (!frame || frame["type"].GetStringData() == "RESPONSE") return frame;
-      events.push_back(frame);
+      told += frame["command"].GetStringData() + " ";
     }
   }
+
+  void SignIn() {
+    const INetworkData answer = Ask("account/login/guest", R"(,"uniqueDeviceId":"phone")");
+    token = answer["data"]["appToken"].GetStringData();
+  }
+  INetworkData Spin(const std::string& outcome) {
+    server.DealNext({outcome});
+    return SpinAgain();
+  }
+  INetworkData SpinAgain() {
+    const INetworkData answer = Ask("machine/spin", spinParams);
+    EXPECT_EQ(CoinsIn(answer), server.Coins());
+    return answer;
+  }
+  static int64_t CoinsIn(const INetworkData& answer) { return answer["data"]["player"]["coins"].GetLongData(); }
 
   PracticeServer server;
   std::unique_ptr<Platform::WebSocket> socket;
   std::deque<std::string> heard;
-  std::vector<INetworkData> events;
-  std::string token;
+  std::string told;
+  std::string token = "unknown";
   int requests = 0;
 };
 
+// What a player sees of an outcome: the reels from left to right, the wins, and what they are worth.
+std::string Seen(const INetworkData& answer) {
+  const INetworkData result = answer["data"]["spinResult"]["SpinResult"];
+  std::string seen;
+  for (int reel = 0; result["SymbolWindow"] && reel < 5; ++reel) {
+    for (const std::string& symbol : result["SymbolWindow"][std::to_string(reel)].GetStringArrayData()) seen += symbol;
+    seen += ' ';
+  }
+  for (const char* list : {"PaylineWins", "ScatterWins"}) {
+    if (!result["Winnings"][list]) continue;
+    for (const INetworkData& win : result["Winnings"][list].ChildData()) {
+      seen += fmt::format("{}:{}x{}={} ", win.Name(), win["WinName"].GetStringData(), win["Locations"].ChildCount(),
+                          win["Amount"].GetLongData());
+    }
+  }
+  return seen + "-> " + answer["data"]["spinResult"]["NextLocation"]["Game"].GetStringData();
+}
+
 }  // namespace
 
-TEST_F(PracticeServerTest, Connects) {
+TEST_F(PracticeServerTest, PlaysAWholeSession) {
   EXPECT_EQ(Hear()["command"].GetStringData(), "SplashScreenEvent");
   EXPECT_EQ(Hear()["command"].GetStringData(), "GameLoading");
   EXPECT_EQ(Hear()["command"].GetStringData(), "PreloadAssets");
+
+  EXPECT_TRUE(Ask("application/ping")["success"].GetBoolData());
+  EXPECT_FALSE(Ask("account/login/auto")["success"].GetBoolData());  // a token from another day
+  SignIn();
+  for (const char* update : {"CarouselUpdate", "GenericAccountConfig", "MaxBetStopUpdate", "CasinoWidgetPanelUpdate",
+                             "StoreInventoryUpdate", "ProgressiveJackpotUpdate"}) {
+    EXPECT_EQ(Hear()["command"].GetStringData(), update);
+  }
+  EXPECT_EQ(server.Coins(), 100000);
+
+  INetworkData machine = Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"];
+  EXPECT_EQ(machine["machineInfo"]["Reels"]["Strips"]["4"][17].GetStringData(), "F4");
+  EXPECT_FALSE(machine["lastSpin"]);
+
+  EXPECT_EQ(Seen(Spin("loss")), "F2BNF1 F4SCM3 F4JPM3 M1F4SC F1JPF4 -> Base");
+  EXPECT_EQ(server.Coins(), 99800);
+  EXPECT_EQ(Seen(Spin("line")), "F1FGF4 WDF1F4 WDF3F2 F1M3F4 M1F3SC 1:F1x4=600 -> Base");
+  EXPECT_EQ(server.Coins(), 100200);
+  EXPECT_EQ(Seen(Spin("scatter")), "M2F1FG F1F4SC F3BNF2 M1F4SC F3SCF2 0:SCx3=400 -> Base");
+  EXPECT_EQ(server.Coins(), 100400);
+
+  EXPECT_EQ(Seen(Spin("free games")), "F1FGF4 F3WDF1 F2FGF4 FGF1M3 M3F3M2 0:FreeGamesx3=0 -> FreeGames");
+  EXPECT_EQ(server.Coins(), 100200);
+  EXPECT_EQ(Seen(SpinAgain()), "M2JPF4 WDF1F4 F2FGF4 F3M3WD M2F1F4 2:F4x5=800 -> FreeGames");
+  EXPECT_EQ(server.Coins(), 101000);
+  machine = Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"];
+  EXPECT_FALSE(machine["wasPresentationCompleteCalled"].GetBoolData());
+  const INetworkData freeGames = machine["lastSpin"]["SpinResult"]["FreeGamesParameters"];
+  EXPECT_EQ(freeGames["FreeGamesRemaining"].GetIntData(), 1);
+  EXPECT_EQ(freeGames["TotalFreeGamesWin"].GetIntData(), 800);
+  EXPECT_EQ(Seen(SpinAgain()), "F4F2SC F2F3FG M3F2FG M2F3M1 F4M1F3 -> Base");
+  EXPECT_EQ(server.Coins(), 101000);
+  EXPECT_TRUE(Ask("machine/presentationComplete", R"(,"machineId":"IvrKss_5R")")["success"].GetBoolData());
+
+  EXPECT_EQ(Seen(Spin("pick")), "BNF1F3 F4F1BN F3BNF2 SCF2M2 JPF4M1 0:PickBonusx3=0 -> PickBonus");
+  const INetworkData pick = Ask("machine/spin", R"(,"machineId":"IvrKss_5R","ClientResponse":{"pick":"2"})");
+  EXPECT_EQ(Seen(pick), "-> Base");
+  const INetworkData picked = pick["data"]["spinResult"]["SpinResult"]["PickBonus"];
+  EXPECT_EQ(picked["AvailablePicks"].GetIntArrayData(), (std::vector{800, 300, 1500, 500, 200}));
+  EXPECT_EQ(picked["TotalBonusWin"].GetIntData(), 800);
+  EXPECT_EQ(server.Coins(), 101600);
+
+  EXPECT_EQ(Seen(Spin("jackpot")), "M2JPF4 F2M3JP F1F4JP M3WDF4 SCF2M2 0:Jackpotx3=123456 -> Base");
+  EXPECT_EQ(told, "ProgressiveJackpotHit ");
+  EXPECT_EQ(server.Coins(), 224856);
+
+  EXPECT_EQ(CoinsIn(Ask("machine/exit")), 224856);
+  EXPECT_EQ(told, "CasinoWidgetPanelUpdate ");
+  EXPECT_TRUE(Ask("ecommerce/validate/receipt", R"(,"productId":"coins_small","receipt":"paid")")["success"]);
+  const INetworkData purchase = Hear();
+  EXPECT_EQ(purchase["command"].GetStringData(), "PurchaseValidationSuccess");
+  EXPECT_EQ(CoinsIn(purchase), 274856);
+  EXPECT_EQ(Hear()["data"]["deliverables"][0]["amount"].GetIntData(), 50000);
+  const INetworkData trade = Ask("ecommerce/ingame/purchase", R"(,"productId":"coins_for_diamonds")");
+  EXPECT_EQ(trade["data"]["player"]["extension"]["diamonds"].GetIntData(), 40);
+  EXPECT_EQ(CoinsIn(trade), 294856);
+
+  const INetworkData cheat = Ask("machine/spin/cheat", spinParams + R"(,"cheatCode":1)");
+  EXPECT_EQ(cheat["data"]["spinResult"]["CheatName"].GetStringData(), "line");
+  EXPECT_EQ(CoinsIn(cheat), 295256);
+}
+
+// A client that has lost its connection sends again what must not get lost.
+TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
+  SignIn();
+  Ask("machine/info", R"(,"machineId":"IvrKss_5R")");
+  server.SetSilent(true);
+  server.DealNext({"jackpot", "line"});
+  const std::string spin = Request("machine/spin", spinParams);
+  socket->Send(spin);
+  Until([&] { return server.Coins() == 223256; });
+  server.DropConnections();
+  server.SetSilent(false);
+  Until([&] { return !socket->IsOpen(); });
+  Connect();
+  EXPECT_EQ(CoinsIn(Ask("account/authenticate", R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")")), 223256);
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_EQ(CoinsIn(Send(spin)), 223256);
+    EXPECT_EQ(told, "ProgressiveJackpotHit ");
+  }
+  EXPECT_EQ(CoinsIn(SpinAgain()), 223656);
+}
+
+// Whoever was on the way into a game or out of it gets there.
+TEST_F(PracticeServerTest, RepeatsLostAnswersAfterAReconnection) {
+  SignIn();
+  const std::string inLobby = R"(,"uniqueDeviceId":"phone","machineId":"Lobby")";
+  const std::string inGame = R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")";
+  Ask("machine/info", R"(,"machineId":"IvrKss_5R")");
+  Ask("account/authenticate", inLobby);
+  EXPECT_EQ(Hear()["command"].GetStringData(), "machine/info");
+  Ask("account/authenticate", inGame);
+  Ask("machine/exit");
+  Ask("account/authenticate", inGame);
+  EXPECT_EQ(Hear()["command"].GetStringData(), "CasinoWidgetPanelUpdate");
+  EXPECT_EQ(Hear()["command"].GetStringData(), "machine/exit");
+  Ask("account/authenticate", inLobby);
+  Ask("application/ping");
+  EXPECT_EQ(told, "");
+}
+
+TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
+  SignIn();
+  EXPECT_FALSE(Ask("pet/action/feed")["success"].GetBoolData());
+  server.RefuseNext("machine/spin");
+  const INetworkData refusal = Ask("machine/spin", spinParams);
+  EXPECT_FALSE(refusal["success"].GetBoolData());
+  const INetworkData release = Hear();  // otherwise the client would send the spin again after every reconnection
+  EXPECT_TRUE(release["success"].GetBoolData());
+  EXPECT_EQ(release["requestId"].GetStringData(), refusal["requestId"].GetStringData());
+  EXPECT_EQ(server.Coins(), 100000);
+
+  const char* dearSpin = R"(,"machineId":"IvrKss_5R","BetInformation":{"ServerBetStopIndex":5})";
+  for (int spin = 0; spin < 19; ++spin) {
+    server.DealNext({"loss"});
+    EXPECT_TRUE(Ask("machine/spin", dearSpin)["success"].GetBoolData());
+  }
+  EXPECT_EQ(server.Coins(), 5000);
+  server.DealNext({"loss"});
+  EXPECT_EQ(CoinsIn(Ask("machine/spin", dearSpin)), 100000);  // nobody has to stop playing
+}
+
+TEST_F(PracticeServerTest, SendsPlayersAway) {
+  std::string reason;
+  socket->onClosed = [&](int code, const std::string&) { reason = std::to_string(code); };
+  SignIn();
+  server.EndSessions("ConcurrencyError");
+  Until([&] { return !reason.empty(); });
+  EXPECT_EQ(reason, "1000");
+  EXPECT_EQ(NetworkUtils::TransformResponseData(heard.back())["command"].GetStringData(), "ConcurrencyError");
+}
+
+TEST_F(PracticeServerTest, PlaysOnAmongNoise) {
+  SignIn();
+  const std::string port = server.Url().substr(server.Url().rfind(':') + 1);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  address.sin_port = htons(static_cast<uint16_t>(std::stoi(port)));
+  std::vector<int> visitors;
+  for (int i = 0; i < 300; ++i) {
+    visitors.push_back(::socket(AF_INET, SOCK_STREAM, 0));
+    ASSERT_EQ(connect(visitors.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  }
+
+  auto player = std::move(socket);
+  const std::string deep(100000, '[');
+  for (const char* noise : {"", "{", "[]", "{}", R"({"command":5})", R"({"command":"machine/spin"})", "\xff\xfe",
+                            R"({"command":"machine/spin","requestId":"1","params":{"appToken":[]}})", deep.c_str()}) {
+    Connect();
+    socket->Send(noise);
+    Frames(3);
+  }
+  EXPECT_NE(TakeLog(), "");
+  socket = std::move(player);
+  heard.clear();
+  EXPECT_EQ(CoinsIn(Spin("line")), 100400);
+  for (const int visitor : visitors) close(visitor);
+}
+
+TEST_F(PracticeServerTest, ServesBundles) {
+  const INetworkData manifest = Ask("application/assetMap")["data"]["map"][0];
+  const std::string location = manifest["location"].GetStringData();
+  const auto get = [&](const std::string& file, const std::string& hash) {
+    const auto request = Platform::HttpRequest::Make(location + file);
+    request->bundle = {file, *Platform::Hash128::Parse(hash)};
+    request->Send();
+    Until([&] { return request->Response().isDone; });
+    return request->Response();
+  };
+  const auto list = get(manifest["fileName"].GetStringData(), manifest["hash"].GetStringData());
+  ASSERT_TRUE(list.bundle) << list.error;
+  const std::string text(list.bundle->Contents().at("AssetBundleManifest.json"));
+  for (const INetworkData& bundle : NetworkUtils::TransformResponseData(text)["bundles"].ChildData()) {
+    const std::string name = bundle["name"].GetStringData(), hash = bundle["hash"].GetStringData();
+    if (name == "application") {
+      server.FailNextDownload(name);
+      EXPECT_EQ(get(name, hash).status, 500);
+    }
+    EXPECT_TRUE(get(name, hash).bundle) << name;
+  }
+  EXPECT_EQ(get("../server/data/casino.json", manifest["hash"].GetStringData()).status, 404);
 }
