@@ -92,9 +92,9 @@ std::vector<ClipEvent> Clip::EventsBetween(double from, double to, bool inRounds
         passed.push_back({time, &event});
     }
   }
-  std::stable_sort(passed.begin(), passed.end(), [&](const auto& one, const auto& other) {
-    return to < from ? one.first > other.first : one.first < other.first;
-  });
+  std::stable_sort(passed.begin(), passed.end(),
+                   [](const auto& one, const auto& other) { return one.first < other.first; });
+  if (to < from) std::reverse(passed.begin(), passed.end());
   std::vector<ClipEvent> found;
   for (const auto& [time, event] : passed) found.push_back(*event);
   return found;

@@ -1,18 +1,14 @@
 #include <sanitizer/lsan_interface.h>
 
+#include "TestContent.h"
 #include "WorldTest.h"
 #include "engine/drawing/AppWindow.h"
-#include "platform/bundles/BundleArchive.h"
 
 namespace {
 
 class GalleryTest : public WorldTest {
  protected:
-  static Bundle Load(const std::string& name) {
-    const auto files = Platform::BundleArchive::Load("practice/content/" + name);
-    return Bundle(name, files->Contents(), files);
-  }
-  const Bundle settings = Load("settings"), gallery = Load("engine_gallery");
+  const Bundle settings = LoadContent("settings"), gallery = LoadContent("engine_gallery");
 };
 
 }  // namespace

@@ -1,17 +1,13 @@
+#include "TestContent.h"
 #include "WorldTest.h"
 #include "engine/drawing/Picture.h"
 #include "engine/text/Label.h"
-#include "platform/bundles/BundleArchive.h"
 
 namespace {
 
 class LabelTest : public WorldTest {
  protected:
-  static Bundle Load(const std::string& name) {
-    const auto files = Platform::BundleArchive::Load("practice/content/" + name);
-    return Bundle(name, files->Contents(), files);
-  }
-  const Bundle settings = Load("settings"), gallery = Load("engine_gallery");
+  const Bundle settings = LoadContent("settings"), gallery = LoadContent("engine_gallery");
   const Bundle fonts{
       "fonts",
       {{"Win.font.json", R"({ "file": "LeagueSpartan-Bold.otf", "topColor": "#FFF6B0", "bottomColor": "#F09A12",

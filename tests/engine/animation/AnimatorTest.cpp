@@ -1,0 +1,72 @@
+#include "WorldTest.h"
+
+namespace {
+
+class AnimatorTest : public WorldTest {
+ protected:
+  AnimatorTest() { animator.SetController(bundle.Get<AnimatorController>("Wheel")); }
+  // The state and how much of it is over, in tenths.
+  std::string Now() const {
+    const Animator::StateInfo state = animator.CurrentState();
+    for (const char* name : {"Idle", "Start", "Turn", "Stop", "Lost"}) {
+      if (state.name == name) return name + std::to_string(std::lround(state.normalizedTime * 10));
+    }
+    return "";
+  }
+
+  const Bundle bundle{
+      "wheel",
+      {{"Wheel.animator.json",
+        R"({ "parameters": [ { "name": "Speed", "value": 1 }, { "name": "stop" }, { "name": "Go", "isTrigger": true } ],
+                             "states": [ { "name": "Idle" },
+                                         { "name": "Start", "clip": "Once", "transitions": [ { "to": "Turn", "exitTime": 1 } ] },
+                                         { "name": "Turn", "clip": "Round", "speedParameter": "Speed", "transitions": [
+                                             { "to": "Stop", "exitTime": 1, "conditions": [ { "parameter": "stop", "is": "Greater", "value": 2 } ] } ] },
+                                         { "name": "Stop", "clip": "Once" } ],
+                             "transitions": [ { "to": "Start", "conditions": [ { "parameter": "Go" } ] } ] })"},
+       {"Once.clip.json", R"({ "length": 1, "tracks": { ".": { "position.x": [ [0, 0], [1, 10] ] } } })"},
+       {"Round.clip.json", R"({ "length": 1, "loops": true })"}}};
+  Animator& animator = stage.Add<Animator>();
+};
+
+}  // namespace
+
+TEST_F(AnimatorTest, GoesThroughItsStates) {
+  EXPECT_EQ(Now(), "Idle10");
+  Frames(3, 0.5f);
+  animator.Set("Go", true);
+  Frames(1, 0.5f);
+  EXPECT_EQ(Now(), "Start0");
+  EXPECT_FALSE(animator.Get("Go"));
+  Frames(2, 0.5f);
+  EXPECT_EQ(Now(), "Turn0");
+  Frames(5, 0.5f);
+  EXPECT_EQ(Now(), "Turn25");
+  animator.Set("stop", 3);
+  animator.Set("Speed", 0.8f);
+  Frames(1, 0.5f);
+  EXPECT_EQ(Now(), "Turn29");  // the round goes to its end
+  Frames(1, 0.5f);
+  EXPECT_EQ(Now(), "Stop0");
+  Frames(5, 0.5f);
+  EXPECT_EQ(Now(), "Stop10");
+  animator.Play("Lost");
+  EXPECT_EQ(Now(), "Stop10");
+}
+
+TEST_F(AnimatorTest, ShowsAPoseAtOnceAndForgetsItWhenSwitchedOff) {
+  animator.Play("Stop", 0.4f);
+  animator.Evaluate();
+  EXPECT_EQ(stage.localPosition.x, 4);
+  animator.speed = 0;
+  Frames(2, 0.5f);
+  EXPECT_EQ(Now(), "Stop4");
+  animator.SwitchOn(false);
+  EXPECT_EQ(Now(), "Stop4");
+  animator.SwitchOn(true);
+  animator.Set("stop", 3);
+  stage.SetActive(false);
+  animator.Play("Stop");
+  EXPECT_EQ(Now(), "Idle10");
+  EXPECT_EQ(animator.Get("stop"), 0);
+}
