@@ -212,6 +212,21 @@ TEST_F(PracticeServerTest, RepeatsLostAnswersAfterAReconnection) {
   EXPECT_EQ(told, "");
 }
 
+// Closed in the middle of a feature, a game finds there what it has saved.
+TEST_F(PracticeServerTest, KeepsTheProgressOfAFeature) {
+  SignIn();
+  Spin("pick");
+  Ask("machine/powerHitData/set",
+      R"(,"machineId":"IvrKss_5R","PowerHitData":{"ID":3,"Clear":false,"GameData":{"Picked":{"0":[2]},"Left":[]}})");
+  const auto saved = [&] { return Ask("machine/info", spinParams)["data"]["machineInfo"]["PowerHitData"]; };
+  ASSERT_TRUE(saved());
+  EXPECT_EQ(saved()["GameData"]["Picked"]["0"][0].GetIntData(), 2);
+  EXPECT_EQ(saved()["GameData"]["Left"].ChildCount(), 0);
+  SpinAgain();
+  Ask("machine/presentationComplete", spinParams);
+  EXPECT_FALSE(saved());
+}
+
 TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   SignIn();
   EXPECT_FALSE(Ask("pet/action/feed")["success"].GetBoolData());
