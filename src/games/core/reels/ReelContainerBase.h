@@ -1,0 +1,26 @@
+#pragma once
+
+#include "IReelContainer.h"
+#include "games/core/data/reels/PaylinesForwarder.h"
+
+namespace Games::Shared {
+
+// The reels of one area, as their controller drives them.
+class ReelContainerBase : public Component, public virtual IReelContainer {
+ public:
+  // Sets the reels up for a machine. They show their cold stops.
+  virtual void Initialize(int reelHeight, const SymbolNames& reelStrips, const PaylinePatterns& paylinePatterns,
+                          const std::vector<int>& coldReelStops) = 0;
+  virtual void PrepareSpin() = 0;
+  virtual void Spin() = 0;
+  virtual void SetReelStops(const std::vector<int>& newReelStops) = 0;
+  virtual void Slam() = 0;
+  virtual void CancelSpin() = 0;
+  // Keeps these reels scrolling without landing, or lets them land again. All of them when none is named.
+  virtual void SpinForever(bool spinForever, const std::vector<int>& reelIndices) = 0;
+  virtual void SpinForever(bool spinForever, int reelIndex) = 0;
+
+  SymbolNames SymbolWindow() const override;
+};
+
+}  // namespace Games::Shared
