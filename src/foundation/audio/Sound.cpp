@@ -2,8 +2,8 @@
 
 namespace Foundation {
 
-void Sound::Load() {
-  if (clip && id == 0) id = AudioManager::GetGrouping().LoadAudioClip(clip);
+void Sound::Load(const ClipCoordinator::Loaded& callback) {
+  if (clip && id == 0) id = AudioManager::GetGrouping().LoadAudioClip(clip, callback);
 }
 
 void Sound::Unload() {

@@ -15,12 +15,13 @@ class Sound {
  public:
   Ref<AudioClip> clip;
 
-  void Load();
+  void Load(const ClipCoordinator::Loaded& callback = {});
   void Unload();
   // Returns the playback, or -1 when there is none.
   int Play(const AudioPlaybackParameters& parameters = {}) const;
   void Stop() const;
   bool IsPlaying() const;
+  int Id() const { return id; }
 
  private:
   int id = 0;  // while it is loaded

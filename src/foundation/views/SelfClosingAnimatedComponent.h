@@ -1,20 +1,38 @@
 #pragma once
 
-#include "AnimatedComponent.h"
+#include "ReversableAnimatedComponent.h"
+#include "engine/input/Input.h"
 
 namespace Foundation {
 
-// A tooltip: it goes when the player touches anything.
-class SelfClosingAnimatedComponent : public AnimatedComponent {
+// A view that goes when the player touches anything, though not with the touch that opened it.
+template <class View>
+class SelfClosing : public View {
  public:
-  using AnimatedComponent::Show;
-  void Show() override;
+  using View::Show;
+  void Show() override {
+    View::Show();
+    shownThisFrame = true;
+  }
 
  protected:
-  void Update() override;
+  virtual bool CloseInput() const { return Input::Released(); }
+  void Update() override {
+    if (std::exchange(shownThisFrame, false)) return;
+    if (CloseInput() && View::ShownOrShowing()) View::Hide();
+  }
 
  private:
   bool shownThisFrame = false;
 };
+
+// A tooltip. The space key closes it, too.
+class SelfClosingAnimatedComponent : public SelfClosing<AnimatedComponent> {
+ protected:
+  bool CloseInput() const override { return Input::Released() || Input::Held(Key::Space); }
+};
+
+// A menu that folds back the way it came.
+class SelfClosingReversableAnimatedComponent : public SelfClosing<ReversableAnimatedComponent> {};
 
 }  // namespace Foundation
