@@ -43,7 +43,7 @@ class BaseGameTest : public GameTest {
     return Bundle(name, files->Contents(), files);
   }
   const Bundle settings = Load("settings"), game = Load("game_ivrkss_5r");
-  const Practice::Machine machine{"practice/server/data/machines/IvrKss_5R.json"};
+  const Practice::Machine machine{"practice/server/data/machines/IvrKss_5R.json", {}};
   int replies = 0;
 };
 

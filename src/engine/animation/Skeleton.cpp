@@ -1,0 +1,103 @@
+#include "Skeleton.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/ui/Image.h"
+
+namespace Engine {
+
+static const Registered<Skeleton> registeredSkeleton;
+
+void Skeleton::Describe(Fields& fields) {
+  fields(NAMED(animations, setupPose, startingAnimation, loop, timeScale, slots, skin));
+}
+
+void Skeleton::OnCreated() {
+  if (startingAnimation) SetAnimation(0, startingAnimation, loop);
+}
+
+Ref<Clip> Skeleton::FindAnimation(std::string_view name) const {
+  const auto found = std::find_if(animations.begin(), animations.end(),
+                                  [&](const Ref<Clip>& each) { return each && each->name == name; });
+  return found == animations.end() ? nullptr : *found;
+}
+
+TrackEntry& Skeleton::SetAnimation(int track, Ref<Clip> animation, bool loops) {
+  if (const Ref<TrackEntry> before = Current(track)) Interrupted(*before);
+  ClearTrack(track);
+  if (track >= static_cast<int>(tracks.size())) tracks.resize(track + 1);
+  auto entry = Make<TrackEntry>(animation ? animation : setupPose, loops);
+  TrackEntry& started = *entry;
+  tracks[track] = {std::move(entry)};
+  Started(started);
+  return started;
+}
+
+void Skeleton::AddEmptyAnimation(int track) {
+  if (Current(track)) {
+    tracks[track].emptyFollows = true;
+  } else {
+    SetEmptyAnimation(track);
+  }
+}
+
+void Skeleton::ClearTrack(int track) {
+  if (!Current(track)) return;
+  const Owned<TrackEntry> ended = std::move(tracks[track].entry);
+  tracks[track].emptyFollows = false;
+  Ended(*ended);
+}
+
+void Skeleton::ClearTracks() {
+  for (int i = 0; i < static_cast<int>(tracks.size()); ++i) ClearTrack(i);
+}
+
+Ref<TrackEntry> Skeleton::Current(int track) const {
+  return track < static_cast<int>(tracks.size()) ? tracks[track].entry.get() : nullptr;
+}
+
+void Skeleton::Animate() { Advance(Clock::FrameTime()); }
+
+void Skeleton::Advance(float seconds) {
+  for (int i = 0; i < static_cast<int>(tracks.size()); ++i) AdvanceTrack(i, seconds * timeScale);
+}
+
+// A handler may play something else, which is then shown from the next frame on.
+void Skeleton::AdvanceTrack(int track, float seconds) {
+  const Ref<TrackEntry> entry = Current(track);
+  if (!entry) return;
+  std::vector<ClipRun::Passed> passed;
+  const float roundBefore = std::floor(entry->NormalizedTime());
+  const bool goesOn = entry->Advance(double(seconds) * entry->timeScale, passed);
+  entry->Show(Owner());
+  for (const auto& each : passed) {
+    if (entry) KeyFrame(*entry, each.event);
+  }
+  if (!entry) return;
+  const bool isNewRound = entry->loops && std::floor(entry->NormalizedTime()) != roundBefore;
+  if (!isNewRound && (goesOn || entry->isComplete)) return;
+  entry->isComplete = !entry->loops;
+  Completed(*entry);
+  if (entry && tracks[track].emptyFollows) SetEmptyAnimation(track);
+}
+
+// A slot is an object with a picture, in the scene or on a canvas.
+static Ref<Sprite>* PictureOf(const std::vector<Ref<SceneObject>>& slots, int slot) {
+  if (slot < 0 || slot >= static_cast<int>(slots.size()) || !slots[slot]) return nullptr;
+  if (const auto image = slots[slot]->Get<Image>()) return &image->sprite;
+  const auto renderer = slots[slot]->Get<SpriteRenderer>();
+  return renderer ? &renderer->sprite : nullptr;
+}
+
+Ref<Sprite> Skeleton::GetAttachment(int slot) const {
+  const Ref<Sprite>* picture = PictureOf(slots, slot);
+  return picture ? *picture : nullptr;
+}
+
+void Skeleton::SetAttachment(int slot, Ref<Sprite> sprite) {
+  if (Ref<Sprite>* picture = PictureOf(slots, slot)) *picture = sprite;
+}
+
+}  // namespace Engine

@@ -1,0 +1,44 @@
+#include "RandomAnimatedComponent.h"
+
+namespace Foundation {
+
+static const Registered<RandomAnimatedComponent> registeredRandomAnimatedComponent;
+
+void RandomAnimatedComponent::Describe(Fields& fields) {
+  AnimatedComponent::Describe(fields);
+  fields("Animations", animations);
+  fields("Loop", loop);
+}
+
+void RandomAnimatedComponent::OnCreated() {
+  if (!componentAnimator) componentAnimator = &Owner().Add<Animator>();
+  for (const auto& child : animations) {
+    if (!child) continue;
+    child->ComponentShowingEvent.Add(this, &RandomAnimatedComponent::ShowingHandler);
+    child->ComponentShownEvent.Add(this, &RandomAnimatedComponent::ShownHandler);
+    child->ComponentHidingEvent.Add(this, &RandomAnimatedComponent::HidingHandler);
+    child->ComponentHiddenEvent.Add(this, &RandomAnimatedComponent::HiddenHandler);
+  }
+  AnimatedComponent::OnCreated();
+}
+
+void RandomAnimatedComponent::PlayAnimation(Animation animation) {
+  if (animation == Animation::Show && !animations.empty()) {
+    currentAnimationIndex = Random::Shared().Range(0, static_cast<int>(animations.size()));
+    animations[currentAnimationIndex]->Show();
+  } else if (animation == Animation::Hide && currentAnimationIndex >= 0) {
+    animations[currentAnimationIndex]->Hide();
+  }
+  componentAnimator->Evaluate();
+}
+
+// The view that was drawn raises the events.
+void RandomAnimatedComponent::ComponentShowing() {
+  if (openAnalytic) openAnalytic->Send();
+}
+
+void RandomAnimatedComponent::ComponentHiding() {
+  if (closeAnalytic) closeAnalytic->Send();
+}
+
+}  // namespace Foundation
