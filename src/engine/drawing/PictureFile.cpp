@@ -62,10 +62,13 @@ using Pixels = PictureFile::Pixels;
 static Pixels Unpack(const std::string& file) {
   const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
   using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
+  static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, since several threads may read
   SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  const Surface read(IMG_Load_RW(bytes, 0));
+  Surface surface(formats ? IMG_Load_RW(bytes, 0) : nullptr);
   SDL_RWclose(bytes);
-  const Surface surface(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  }
   if (!surface) throw std::runtime_error(SDL_GetError());
 
   Pixels picture{{surface->w, surface->h}, {}};

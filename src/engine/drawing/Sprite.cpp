@@ -4,7 +4,9 @@
 #include <glm/vector_relational.hpp>
 
 #include "engine/routines/Clock.h"
+#include "platform/Background.h"
 #include "platform/Log.h"
+#include "platform/MainThread.h"
 
 namespace Engine {
 
@@ -24,17 +26,39 @@ struct Sprite::Version {
   glm::ivec2 pixels;
   long firstAsked, lastAsked;  // in which frames, without a pause
   std::shared_ptr<const Patch> patch = nullptr;
+
+  bool IsEnoughFor(glm::ivec2 wanted) const { return glm::all(glm::greaterThanEqual(pixels * 2, wanted)); }
 };
 
 Sprite::Sprite() = default;
 
-Sprite::Sprite(std::string bytes) : file(std::move(bytes)), size(file->Size()) {}
+Sprite::Sprite(std::string bytes) : file(std::make_shared<PictureFile>(std::move(bytes))), size(file->Size()) {}
 
 Sprite::~Sprite() = default;
 
 Sprite& Sprite::Placeholder() {
   static Sprite placeholder;
   return placeholder;
+}
+
+static const Patch& PlainBox() {
+  static const Pixel grey(90, 90, 90, 180);
+  static const std::shared_ptr<const Patch> box = Patch::Make({1, 1}, &grey);
+  return *box;
+}
+
+const Patch& Sprite::PatchFor(glm::vec2 drawnSize) {
+  static constexpr int framesToSettle = 3;
+  if (!file) return PlainBox();
+  const glm::ivec2 pixels = file->PixelsFor(drawnSize);
+  const Version& asked = Ask(pixels);
+  if (asked.patch) return *asked.patch;
+  const bool hasSettled = asked.lastAsked - asked.firstAsked >= framesToSettle;
+  const Version* nearest = Nearest(pixels);
+  if (!nearest) nearest = LoadAtOnce(drawnSize);
+  if (!nearest) return PlainBox();
+  if (!isLoading && (hasSettled || !nearest->IsEnoughFor(pixels))) LoadAside(pixels);
+  return *nearest->patch;
 }
 
 Sprite::Version& Sprite::Ask(glm::ivec2 pixels) {
@@ -49,33 +73,45 @@ Sprite::Version& Sprite::Ask(glm::ivec2 pixels) {
   return *found;
 }
 
-const Patch& Sprite::PatchFor(glm::vec2 drawnSize) {
-  static constexpr int framesToSettle = 3;
-  const glm::ivec2 pixels = file ? file->PixelsFor(drawnSize) : glm::ivec2(1);
-  Version& asked = Ask(pixels);
-  if (asked.patch) return *asked.patch;
-  const Version* similar = nullptr;
-  for (const Version& other : versions) {
-    const bool isEnough = other.patch && glm::all(glm::greaterThanEqual(other.pixels * 2, pixels));
-    if (isEnough && (!similar || other.pixels.x < similar->pixels.x)) similar = &other;
+// The one with the fewest pixels that are enough, or else with the most.
+const Sprite::Version* Sprite::Nearest(glm::ivec2 pixels) const {
+  const Version* nearest = nullptr;
+  for (const Version& each : versions) {
+    if (!each.patch) continue;
+    if (!nearest) nearest = &each;
+    const bool isSmaller = each.pixels.x < nearest->pixels.x;
+    if (nearest->IsEnoughFor(pixels) ? isSmaller && each.IsEnoughFor(pixels) : !isSmaller) nearest = &each;
   }
-  if (similar && asked.lastAsked - asked.firstAsked < framesToSettle) return *similar->patch;
-  asked.patch = Load(pixels);
-  return *asked.patch;
+  return nearest;
 }
 
-std::shared_ptr<const Patch> Sprite::Load(glm::ivec2 pixels) {
+// A large picture begins with as many pixels as can be made within a frame. Nullptr when it is damaged.
+const Sprite::Version* Sprite::LoadAtOnce(glm::vec2 drawnSize) {
+  static constexpr float most = 512 * 512;
   try {
-    if (file) {
-      const PictureFile::Pixels loaded = file->Load(pixels);
-      return Patch::Make(loaded.size, loaded.pixels.data());
-    }
+    const float share = std::min(1.0f, std::sqrt(most / (drawnSize.x * drawnSize.y)));
+    const glm::ivec2 pixels = file->PixelsFor(drawnSize * share);
+    const PictureFile::Pixels loaded = file->Load(pixels);
+    Version& version = Ask(pixels);
+    version.patch = Patch::Make(loaded.size, loaded.pixels.data());
+    return &version;
   } catch (const std::exception& failure) {
     Platform::Log::Error(name + " cannot be drawn: " + failure.what());
     file.reset();
+    return nullptr;
   }
-  const Pixel grey(90, 90, 90, 180);
-  return Patch::Make({1, 1}, &grey);
+}
+
+void Sprite::LoadAside(glm::ivec2 pixels) {
+  isLoading = true;
+  Platform::Background::Run([self = Ref<Sprite>(this), file = file, pixels] {
+    const auto loaded = std::make_shared<const PictureFile::Pixels>(file->Load(pixels));
+    Platform::PostToMainThread([self, loaded, pixels] {
+      if (!self) return;
+      self->isLoading = false;
+      self->Ask(pixels).patch = Patch::Make(loaded->size, loaded->pixels.data());
+    });
+  });
 }
 
 }  // namespace Engine

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "PictureFile.h"
@@ -24,18 +23,22 @@ class Sprite final : public Asset {
 
   // In units: the pixels of a PNG, and what an SVG says of itself.
   glm::vec2 Size() const { return size; }
-  // Its pixels for being drawn that large on the screen. While it changes its size, those at hand are stretched.
+  // Its pixels for being drawn that large on the screen. Those at hand are stretched while the size changes, and until
+  // others are ready.
   const Patch& PatchFor(glm::vec2 drawnSize);
 
  private:
   struct Version;
 
   Version& Ask(glm::ivec2 pixels);
-  std::shared_ptr<const Patch> Load(glm::ivec2 pixels);
+  const Version* Nearest(glm::ivec2 pixels) const;
+  const Version* LoadAtOnce(glm::vec2 drawnSize);
+  void LoadAside(glm::ivec2 pixels);
 
-  std::optional<PictureFile> file;
+  std::shared_ptr<const PictureFile> file;  // none when it cannot be read
   glm::vec2 size{100};
   std::vector<Version> versions;
+  bool isLoading = false;
 };
 
 }  // namespace Engine

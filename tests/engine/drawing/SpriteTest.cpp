@@ -94,6 +94,8 @@ TEST_F(SpriteTest, TurnsAVectorPictureIntoPixelsAtTheSizeInWhichItIsDrawn) {
     Frames(1);
   }
   EXPECT_EQ(pixels(99), 99);
+  EXPECT_EQ(pixels(1500), 99);  // it takes longer than a frame
+  Frames(1);
   EXPECT_EQ(pixels(1500), 1500);
 
   shown.sprite = &sprite;
