@@ -1,6 +1,8 @@
 #pragma once
 
 #include <glm/vec2.hpp>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace Engine {
@@ -21,12 +23,16 @@ class Input {
   static bool Pressed(Key key) { return now.pressedKeys & Bit(key); }  // in this frame
   static bool Held(Key key) { return now.heldKeys & Bit(key); }
 
+  // What was typed in this frame. "\b" takes a letter back, "\n" ends the line.
+  static const std::string& TypedText() { return typedText; }
+
   // Told by the window, or by a test, for the next frame. Pointer 0 is the mouse or the first finger.
   static void Press(int pointer, glm::vec2 position) { Add({Action::Press, pointer, position}); }
   static void Move(int pointer, glm::vec2 position) { Add({Action::Move, pointer, position}); }
   static void Release(int pointer, glm::vec2 position) { Add({Action::Release, pointer, position}); }
   static void Press(Key key);
   static void Release(Key key);
+  static void Type(std::string_view text) { comingText += text; }
 
  private:
   friend class PointerDispatcher;
@@ -50,6 +56,7 @@ class Input {
 
   static inline State now{}, next{};
   static inline std::vector<PointerStep> steps;
+  static inline std::string typedText, comingText;
 };
 
 }  // namespace Engine

@@ -45,7 +45,11 @@ void WindowInput::Receive(const SDL_Event& event, const AppWindow& window) {
       fingers[static_cast<size_t>(pointer)].reset();
       return Input::Release(pointer, finger());
     }
+    case SDL_TEXTINPUT:
+      return Input::Type(event.text.text);
     case SDL_KEYDOWN:
+      if (event.key.keysym.sym == SDLK_BACKSPACE) Input::Type("\b");
+      if (event.key.keysym.sym == SDLK_RETURN) Input::Type("\n");
       if (const auto key = KeyOf(event.key.keysym.sym); key && !event.key.repeat) Input::Press(*key);
       return;
     case SDL_KEYUP:

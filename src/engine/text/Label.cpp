@@ -21,14 +21,14 @@ Label::~Label() = default;
 
 void Label::Describe(Fields& fields) {
   Graphic::Describe(fields);
-  fields(NAMED(text, font, glyphs, fontSize, wraps, alignment, verticalAlignment));
+  fields(NAMED(text, hasTags, font, glyphs, fontSize, wraps, alignment, verticalAlignment));
 }
 
 // Code and clips may write any field at any time, so what has changed is found out when the text is needed.
 const TextLayout& Label::Layout() const {
   const Ref<Engine::Font> usual = DrawingSettings::Current().font;
   const Ref<Engine::Font> used = font ? font : usual ? usual : &Engine::Font::Placeholder();
-  const TextLayout::Style style{used, glyphs, fontSize, wraps ? Area().Size().x : 0};
+  const TextLayout::Style style{used, glyphs, fontSize, wraps ? Area().Size().x : 0, hasTags};
   if (!laid || laid->text != text || laid->style != style) {
     laid = std::make_unique<Laid>(Laid{text, style, TextLayout(text, style)});
   }

@@ -22,6 +22,7 @@ class Label final : public Graphic {
   void Describe(Fields& fields) override;
 
   std::string text;          // TextLayout lists the tags that it may have
+  bool hasTags = true;       // off for what players write, such as names
   Ref<Engine::Font> font;    // the project's, when there is none
   Ref<SpriteGlyphs> glyphs;  // pictures among the letters
   float fontSize = 36;

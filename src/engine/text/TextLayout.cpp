@@ -13,7 +13,7 @@ static bool BeginsTag(std::string_view text) {
 
 TextLayout::TextLayout(std::string_view text, const Style& style) : style(style), size(style.size) {
   while (!text.empty()) {
-    const size_t tagEnd = BeginsTag(text) ? text.find('>') : text.npos;
+    const size_t tagEnd = style.hasTags && BeginsTag(text) ? text.find('>') : text.npos;
     const auto glyph = style.glyphs ? style.glyphs->AtStartOf(text) : nullptr;
     if (tagEnd != text.npos) {
       Apply(text.substr(1, tagEnd - 1));

@@ -20,6 +20,7 @@ class TextLayout {
     Ref<SpriteGlyphs> glyphs;  // may be empty
     float size = 1;
     float width = 0;  // lines break at blanks to stay within it; 0 never breaks
+    bool hasTags = true;
     friend bool operator==(const Style&, const Style&) = default;
   };
   TextLayout(std::string_view text, const Style& style);
