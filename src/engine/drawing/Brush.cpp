@@ -47,16 +47,59 @@ void Brush::DrawWhole(const Patch& patch, const Rect& area, Color color, const R
 
 void Brush::Draw(const Patch& patch, std::span<const Corner> corners, std::span<const int> triangles) {
   static std::vector<DrawList::Vertex> vertices;  // kept for its memory
-  vertices.clear();
   if (corners.empty()) return;
+  vertices.clear();
   const glm::vec2 first = thing.ToScreen(corners[0].position);
-  Rect around{first, first};
+  Rect around{first, first}, shares{{0, 0}, {1, 1}};
   for (const Corner& corner : corners) {
     const glm::vec2 position = thing.ToScreen(corner.position);
     around = {glm::min(around.min, position), glm::max(around.max, position)};
+    shares = {glm::min(shares.min, corner.share), glm::max(shares.max, corner.share)};
     vertices.push_back(MakeVertex(position, Pixel(corner.color, shines), patch.area.At(corner.share)));
   }
-  if (around.Overlaps(thing.clip)) list.Add(patch.texture, FromTop(thing.clip), vertices, triangles);
+  if (!around.Overlaps(thing.clip)) return;
+  if (shares != Rect{{0, 0}, {1, 1}}) return DrawRepeated(patch, corners, triangles);
+  list.Add(patch.texture, FromTop(thing.clip), vertices, triangles);
+}
+
+using Polygon = std::vector<Brush::Corner>;
+
+// The part of a polygon whose shares along one axis lie above a limit or, with side -1, below it.
+static Polygon CutOff(const Polygon& polygon, int axis, float limit, float side) {
+  Polygon rest;
+  for (size_t i = 0; i < polygon.size(); ++i) {
+    const Brush::Corner &one = polygon[i], &two = polygon[(i + 1) % polygon.size()];
+    const float before = (one.share[axis] - limit) * side, after = (two.share[axis] - limit) * side;
+    if (before >= 0) rest.push_back(one);
+    if (before * after >= 0) continue;
+    const float way = before / (before - after);
+    rest.push_back({glm::mix(one.position, two.position, way), glm::mix(one.share, two.share, way),
+                    Color::Mix(one.color, two.color, way)});
+  }
+  return rest;
+}
+
+// Cuts each triangle where the patch begins anew.
+void Brush::DrawRepeated(const Patch& patch, std::span<const Corner> corners, std::span<const int> triangles) {
+  for (size_t i = 0; i < triangles.size(); i += 3) {
+    const Polygon triangle{corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]};
+    const glm::vec2 a = triangle[0].share, b = triangle[1].share, c = triangle[2].share;
+    const glm::vec2 first = glm::floor(glm::min(a, glm::min(b, c))), last = glm::ceil(glm::max(a, glm::max(b, c)));
+    const glm::vec2 count = last - first;
+    if (!(count.x * count.y <= 1000)) continue;  // hardly a pixel for each
+    for (glm::vec2 start = first; start.y < last.y; ++start.y) {
+      for (start.x = first.x; start.x < last.x; ++start.x) {
+        Polygon part = CutOff(CutOff(triangle, 0, start.x, 1), 0, start.x + 1, -1);
+        part = CutOff(CutOff(part, 1, start.y, 1), 1, start.y + 1, -1);
+        std::vector<int> fan;
+        for (int corner = 2; corner < static_cast<int>(part.size()); ++corner) {
+          fan.insert(fan.end(), {0, corner - 1, corner});
+        }
+        for (Corner& corner : part) corner.share = glm::clamp(corner.share - start, 0.0f, 1.0f);
+        Draw(patch, part, fan);
+      }
+    }
+  }
 }
 
 }  // namespace Engine

@@ -30,6 +30,7 @@ class Brush {
   void Draw(const Patch& patch, const Rect& area, Color color, const Rect& part = {{0, 0}, {1, 1}});
 
   // Any triangles. Each three indices name their corners, and each corner a point of the patch in shares of its size.
+  // Beyond 0 and 1 the patch is repeated, as on a strip of digits that rolls.
   struct Corner {
     glm::vec2 position;
     glm::vec2 share;
@@ -39,6 +40,7 @@ class Brush {
 
  private:
   void DrawWhole(const Patch& patch, const Rect& area, Color color, const Rect& part);
+  void DrawRepeated(const Patch& patch, std::span<const Corner> corners, std::span<const int> triangles);
 
   DrawList& list;
   const View::Thing& thing;

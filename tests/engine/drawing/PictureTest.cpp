@@ -1,0 +1,87 @@
+#include "WorldTest.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Picture.h"
+#include "engine/ui/ClipRect.h"
+#include "engine/ui/ColorRect.h"
+#include "engine/ui/RawImage.h"
+
+namespace {
+
+// What is drawn in the middle of an 8 x 8 screen, as letters.
+class PictureTest : public WorldTest {
+ protected:
+  PictureTest() {
+    Screen::Set({8, 8});
+    stage.AddChild("Camera").Add<Camera>();
+  }
+
+  static std::string Look() {
+    const Picture picture = Picture::OfScreen();
+    std::string rows;
+    for (int y = 2; y < 6; ++y) {
+      for (int x = 2; x < 6; ++x) {
+        const Pixel pixel = picture.At({x, y});
+        rows += pixel.r > 127 ? pixel.g > 127 ? 'y' : 'r' : pixel.g > 127 ? 'g' : pixel.b > 127 ? 'b' : '.';
+      }
+      rows += ' ';
+    }
+    return rows;
+  }
+
+  // Red and yellow above green and blue.
+  Sprite sprite{
+      R"(<svg width="4" height="4"><rect width="2" height="2" fill="#f00"/><rect x="2" width="2" height="2" fill="#ff0"/>
+      <rect y="2" width="2" height="2" fill="#0f0"/><rect x="2" y="2" width="2" height="2" fill="#00f"/></svg>)"};
+};
+
+}  // namespace
+
+TEST_F(PictureTest, PlacesSprites) {
+  SceneObject& object = stage.AddChild("");
+  object.Add<SpriteRenderer>().sprite = &sprite;
+  EXPECT_EQ(Look(), "rryy rryy ggbb ggbb ");
+  object.localPosition = {1, -1, 0};
+  EXPECT_EQ(Look(), ".... .rry .rry .ggb ");
+  object.localPosition = {};
+  object.SetLocalAngles({0, 0, 90});
+  EXPECT_EQ(Look(), "yybb yybb rrgg rrgg ");
+  object.SetLocalAngles({});
+  object.localScale = {-1, 0.5f, 1};
+  EXPECT_EQ(Look(), ".... yyrr bbgg .... ");
+  object.localScale = {1, 1, 1};
+  object.Get<SpriteRenderer>()->color = {0, 1, 0, 1};
+  EXPECT_EQ(Look(), "..gg ..gg gg.. gg.. ");
+}
+
+TEST_F(PictureTest, RepeatsAPictureBeyondItsEdges) {
+  RawImage& image = stage.AddChild("").Add<RawImage>();
+  image.sprite = &sprite;
+  image.Owner().Rect()->SetSizeDelta({4, 4});
+  EXPECT_EQ(Look(), "rryy rryy ggbb ggbb ");
+  image.uvRect = {{0.5f, 0}, {1.5f, 1}};
+  EXPECT_EQ(Look(), "yyrr yyrr bbgg bbgg ");
+  image.uvRect = {{0, -3.5f}, {1, -2.5f}};
+  EXPECT_EQ(Look(), "ggbb ggbb rryy rryy ");
+  image.Destroy();
+  Frames(1);
+
+  MeshRenderer& mesh = stage.AddChild("").Add<MeshRenderer>();
+  mesh.sprite = &sprite;
+  mesh.vertices = {{-2, -2, 0}, {-2, 2, 0}, {2, 2, 0}, {2, -2, 0}};
+  mesh.uv = {{0, 0.5f}, {0, 1.5f}, {1, 1.5f}, {1, 0.5f}};
+  mesh.triangles = {0, 1, 2, 2, 3, 0};
+  EXPECT_EQ(Look(), "ggbb ggbb rryy rryy ");
+  mesh.triangles = {0, 1, 4};
+  EXPECT_EQ(Look(), ".... .... .... .... ");
+}
+
+TEST_F(PictureTest, CutsOffWhatLeavesARectangle) {
+  SceneObject& window = stage.AddChild("Window");
+  window.EnsureRect().SetSizeDelta({2, 3});
+  window.localPosition = {-1, 0.5f, 0};
+  window.Add<ClipRect>();
+  SceneObject& inner = window.AddChild("Inner");
+  inner.localPosition = {1, -0.5f, 0};
+  inner.Add<SpriteRenderer>().sprite = &sprite;
+  EXPECT_EQ(Look(), "rr.. rr.. gg.. .... ");
+}
