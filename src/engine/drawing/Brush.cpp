@@ -62,6 +62,8 @@ void Brush::Draw(const Patch& patch, std::span<const Corner> corners, std::span<
   list.Add(patch.texture, FromTop(thing.clip), vertices, triangles);
 }
 
+void Brush::Draw(DrawList::Masked masked) { list.Add(std::move(masked), FromTop(thing.clip)); }
+
 using Polygon = std::vector<Brush::Corner>;
 
 // The part of a polygon whose shares along one axis lie above a limit or, with side -1, below it.

@@ -38,6 +38,8 @@ class Brush {
   };
   void Draw(const Patch& patch, std::span<const Corner> corners, std::span<const int> triangles);
 
+  void Draw(DrawList::Masked masked);
+
  private:
   void DrawWhole(const Patch& patch, const Rect& area, Color color, const Rect& part);
   void DrawRepeated(const Patch& patch, std::span<const Corner> corners, std::span<const int> triangles);

@@ -11,6 +11,7 @@ namespace Engine {
 class Brush;
 class Camera;
 class Canvas;
+class SpriteMask;
 
 // Where something stands among all that a camera draws: first by its layer, then by its order, then by how far it is
 // away, and at last by its place in the tree of scene objects.
@@ -26,8 +27,9 @@ struct Scope {
   glm::mat4 toScreen;  // from the object's space to pixels, counted from the lower left corner; z is the distance
   Rect clip;           // nothing is drawn outside; in whole pixels
   const Canvas* canvas = nullptr;
-  DrawOrder order = {};  // of the canvas or group
-  bool isGroup = false;  // the object and all below it are drawn in one go
+  DrawOrder order = {};              // of the canvas or group
+  bool isGroup = false;              // the object and all below it are drawn in one go
+  const SpriteMask* mask = nullptr;  // and only where this is
 
   // Cuts off what is outside that part of the screen.
   void Clip(const Rect& area) { clip = clip.Overlap({glm::round(area.min), glm::round(area.max)}); }

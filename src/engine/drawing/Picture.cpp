@@ -168,10 +168,27 @@ Picture Picture::OfScreen() {
 
 void Picture::Paint(const DrawList& list) {
   for (const DrawList::Batch& batch : list.batches) {
+    if (batch.masked) {
+      Paint(*batch.masked, batch.clip);
+      continue;
+    }
     TrianglePainter painter(pixels.data(), size, batch);
+    const DrawList::Vertex* vertices = &list.vertices[batch.firstVertex];
     for (int i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
-      const int* corners = &list.indices[i];
-      painter.Paint({list.vertices[corners[0]], list.vertices[corners[1]], list.vertices[corners[2]]});
+      painter.Paint({vertices[list.indices[i]], vertices[list.indices[i + 1]], vertices[list.indices[i + 2]]});
+    }
+  }
+}
+
+void Picture::Paint(const DrawList::Masked& masked, const Rect& clip) {
+  Picture content(size, Pixel()), mask(size, Pixel());
+  content.Paint(masked.content);
+  mask.Paint(masked.mask);
+  const glm::ivec2 from(glm::max(clip.min, 0.0f)), to(glm::min(clip.max, glm::vec2(size)));
+  for (int y = from.y; y < to.y; ++y) {
+    for (int x = from.x; x < to.x; ++x) {
+      const int opacity = mask.At({x, y}).a;
+      if (opacity > 0) Cover(Row(y)[x], Mix(0, Widen(content.At({x, y})), opacity + (opacity >> 7)));
     }
   }
 }

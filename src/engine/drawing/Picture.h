@@ -10,7 +10,8 @@ namespace Engine {
 // A picture in memory into which a draw list is painted, where no graphics card does it.
 class Picture {
  public:
-  explicit Picture(glm::ivec2 size) : size(size), pixels(static_cast<size_t>(size.x) * size.y, Pixel(0, 0, 0, 255)) {}
+  explicit Picture(glm::ivec2 size, Pixel background = {0, 0, 0, 255})
+      : size(size), pixels(static_cast<size_t>(size.x) * size.y, background) {}
   // What the cameras see at this moment.
   static Picture OfScreen();
 
@@ -25,6 +26,8 @@ class Picture {
   void Save(const std::string& file) const;
 
  private:
+  void Paint(const DrawList::Masked& masked, const Rect& clip);
+
   glm::ivec2 size;
   std::vector<Pixel> pixels;
 };

@@ -6,6 +6,7 @@
 #include "Brush.h"
 #include "Camera.h"
 #include "Screen.h"
+#include "SpriteMask.h"
 #include "engine/scenes/World.h"
 
 namespace Engine {
@@ -33,7 +34,9 @@ static glm::mat4 Placed(const glm::mat4& above, const SceneObject& object) {
   return matrix;
 }
 
-View::View(const Camera& camera) {
+static glm::mat3x2 Flat(const glm::mat4& matrix) { return {matrix[0], matrix[1], matrix[3]}; }
+
+View::View(const Camera& camera) : camera(camera) {
   Scope scope{camera, camera.WorldToScreenMatrix(), {{0, 0}, Screen::Size()}};
   scope.Clip(camera.PixelRect());
   Visit(World::Instance().Root(), scope);
@@ -62,7 +65,7 @@ void View::Show(const SceneObject& object, const Scope& scope) {
     DrawOrder order{0, 0, scope.toScreen[3].z};
     if (!drawable.Appear(scope, order)) continue;
     const auto index = static_cast<std::uint32_t>(things.size());
-    things.push_back({&drawable, glm::mat3x2(scope.toScreen[0], scope.toScreen[1], scope.toScreen[3]), scope.clip});
+    things.push_back({&drawable, Flat(scope.toScreen), scope.clip, scope.mask});
     places.push_back({KeyOf(order), index, index});
   }
 }
@@ -76,18 +79,38 @@ void View::Unite(size_t first, const DrawOrder& order) {
     places[i] = {KeyOf(order), static_cast<std::uint32_t>(i), places[i].thing};
 }
 
+void View::Draw(DrawList& list, size_t first, size_t end) const {
+  for (size_t i = first; i < end; ++i) {
+    const Thing& thing = (*this)[i];
+    Guard(*thing.drawable, "Draw", [&] {
+      Brush brush(list, thing);
+      thing.drawable->Draw(brush);
+    });
+  }
+}
+
+// Those with the same mask stand together, because they are in one group.
+void View::Draw(DrawList& list) const {
+  for (size_t first = 0, end; first < Size(); first = end) {
+    const SpriteMask* mask = (*this)[first].mask;
+    for (end = first + 1; end < Size() && (*this)[end].mask == mask;) ++end;
+    if (!mask) {
+      Draw(list, first, end);
+      continue;
+    }
+    DrawList::Masked masked;
+    Draw(masked.content, first, end);
+    const Thing place{mask, Flat(camera.WorldToScreenMatrix() * mask->Owner().WorldMatrix()), (*this)[first].clip,
+                      nullptr};
+    Brush shape(masked.mask, place);
+    mask->Draw(shape);
+    Brush(list, place).Draw(std::move(masked));
+  }
+}
+
 void View::DrawAll(DrawList& list) {
   list.Clear();
-  for (const Camera* camera : Camera::InOrder()) {
-    const View view(*camera);
-    for (size_t i = 0; i < view.Size(); ++i) {
-      const Thing& thing = view[i];
-      Guard(*thing.drawable, "Draw", [&] {
-        Brush brush(list, thing);
-        thing.drawable->Draw(brush);
-      });
-    }
-  }
+  for (const Camera* camera : Camera::InOrder()) View(*camera).Draw(list);
 }
 
 }  // namespace Engine

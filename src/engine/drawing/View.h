@@ -19,6 +19,7 @@ class View {
     const Drawable* drawable;
     glm::mat3x2 toScreen;  // from its object's space to pixels, counted from the lower left corner
     Rect clip;
+    const SpriteMask* mask;
 
     glm::vec2 ToScreen(glm::vec2 point) const { return toScreen * glm::vec3(point, 1); }
     glm::vec2 ToLocal(glm::vec2 screenPoint) const;
@@ -28,6 +29,7 @@ class View {
   size_t Size() const { return places.size(); }
   const Thing& operator[](size_t index) const { return things[places[index].thing]; }
 
+  void Draw(DrawList& list) const;
   // What all cameras see together.
   static void DrawAll(DrawList& list);
 
@@ -41,6 +43,9 @@ class View {
   void Visit(const SceneObject& object, const Scope& above);
   void Show(const SceneObject& object, const Scope& scope);
   void Unite(size_t first, const DrawOrder& order);
+  void Draw(DrawList& list, size_t first, size_t end) const;
+
+  const Camera& camera;
 
   std::vector<Thing> things;
   std::vector<Place> places;

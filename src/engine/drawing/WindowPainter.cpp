@@ -43,6 +43,11 @@ glm::ivec2 WindowPainter::Size() const {
   return glm::max(size, 1);
 }
 
+std::shared_ptr<SDL_Texture> WindowPainter::NewTexture(int access, glm::ivec2 size) const {
+  return {SDL_CreateTexture(card, SDL_PIXELFORMAT_RGBA32, access, size.x, size.y),
+          [](SDL_Texture* each) { SDL_DestroyTexture(each); }};
+}
+
 SDL_Texture* WindowPainter::CopyOf(const std::shared_ptr<const Texture>& texture) {
   Copy& copy = copies[texture.get()];
   const auto write = [&](const Texture::Area& area) {
@@ -51,9 +56,7 @@ SDL_Texture* WindowPainter::CopyOf(const std::shared_ptr<const Texture>& texture
   };
   if (!copy.texture) {
     copy.original = texture;
-    copy.texture = {
-        SDL_CreateTexture(card, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture->Size().x, texture->Size().y),
-        [](SDL_Texture* each) { SDL_DestroyTexture(each); }};
+    copy.texture = NewTexture(SDL_TEXTUREACCESS_STATIC, texture->Size());
     SDL_SetTextureBlendMode(copy.texture.get(), Covering());
     SDL_SetTextureScaleMode(copy.texture.get(), SDL_ScaleModeLinear);
     write({{0, 0}, texture->Size()});
@@ -71,19 +74,53 @@ void WindowPainter::Paint(const DrawList& list) {
     return;
   }
   std::erase_if(copies, [](const auto& each) { return each.second.original.expired(); });
+  Clear(255);
+  PaintBatches(list);
+}
+
+void WindowPainter::Clear(std::uint8_t opacity) {
   SDL_RenderSetClipRect(card, nullptr);
-  SDL_SetRenderDrawColor(card, 0, 0, 0, 255);
+  SDL_SetRenderDrawColor(card, 0, 0, 0, opacity);
   SDL_RenderClear(card);
+}
+
+void WindowPainter::PaintBatches(const DrawList& list) {
   for (const DrawList::Batch& batch : list.batches) {
     const glm::ivec2 corner(batch.clip.min), extent(batch.clip.Size());
     const SDL_Rect clip{corner.x, corner.y, extent.x, extent.y};
+    const auto masked = batch.masked ? PaintMasked(*batch.masked) : nullptr;
     SDL_RenderSetClipRect(card, &clip);
-    const DrawList::Vertex* vertices = list.vertices.data();
+    if (masked) {
+      SDL_RenderCopy(card, masked.get(), nullptr, nullptr);
+      continue;
+    }
+    const DrawList::Vertex* vertices = &list.vertices[batch.firstVertex];
     SDL_RenderGeometryRaw(card, CopyOf(batch.texture), &vertices->position.x, sizeof(DrawList::Vertex),
                           reinterpret_cast<const SDL_Color*>(&vertices->color), sizeof(DrawList::Vertex),
-                          &vertices->area.x, sizeof(DrawList::Vertex), static_cast<int>(list.vertices.size()),
+                          &vertices->area.x, sizeof(DrawList::Vertex), batch.vertexCount,
                           &list.indices[batch.firstIndex], batch.indexCount, sizeof(int));
   }
+}
+
+// The content, made as transparent as the mask is.
+std::shared_ptr<SDL_Texture> WindowPainter::PaintMasked(const DrawList::Masked& masked) {
+  static const SDL_BlendMode thinning =
+      SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                 SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+  SDL_Texture* shown = SDL_GetRenderTarget(card);
+  const auto paint = [&](const DrawList& list, SDL_BlendMode use) {
+    const auto layer = NewTexture(SDL_TEXTUREACCESS_TARGET, Size());
+    SDL_SetTextureBlendMode(layer.get(), use);
+    SDL_SetRenderTarget(card, layer.get());
+    Clear(0);
+    PaintBatches(list);
+    return layer;
+  };
+  const auto mask = paint(masked.mask, thinning), content = paint(masked.content, Covering());
+  SDL_RenderSetClipRect(card, nullptr);
+  SDL_RenderCopy(card, mask.get(), nullptr, nullptr);
+  SDL_SetRenderTarget(card, shown);
+  return content;
 }
 
 void WindowPainter::Present() {

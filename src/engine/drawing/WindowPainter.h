@@ -34,6 +34,10 @@ class WindowPainter {
     std::shared_ptr<SDL_Texture> texture;
   };
 
+  void Clear(std::uint8_t opacity);
+  void PaintBatches(const DrawList& list);
+  std::shared_ptr<SDL_Texture> PaintMasked(const DrawList::Masked& masked);
+  std::shared_ptr<SDL_Texture> NewTexture(int access, glm::ivec2 size) const;
   SDL_Texture* CopyOf(const std::shared_ptr<const Texture>& texture);
 
   SDL_Window& window;

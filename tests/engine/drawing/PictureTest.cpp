@@ -1,6 +1,7 @@
 #include "WorldTest.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Picture.h"
+#include "engine/drawing/SpriteMask.h"
 #include "engine/ui/ClipRect.h"
 #include "engine/ui/ColorRect.h"
 #include "engine/ui/RawImage.h"
@@ -84,4 +85,25 @@ TEST_F(PictureTest, CutsOffWhatLeavesARectangle) {
   inner.localPosition = {1, -0.5f, 0};
   inner.Add<SpriteRenderer>().sprite = &sprite;
   EXPECT_EQ(Look(), "rr.. rr.. gg.. .... ");
+}
+
+TEST_F(PictureTest, ShowsAGroupOnlyWithinItsMask) {
+  Sprite shape(R"(<svg width="4" height="4"><rect x="1" width="3" height="1" fill="#fff"/>
+      <rect x="1" y="1" width="1" height="3" fill="#000"/></svg>)");
+  stage.Load(R"({ "children": [
+      { "name": "Shape", "components": [ { "Engine.SpriteMask": {} } ] },
+      { "components": [ { "Engine.SortingGroup": { "mask": "../Shape", "sortingOrder": 1 } } ],
+        "children": [ { "name": "Inside", "components": [ { "Engine.SpriteRenderer": {} } ] } ] },
+      { "name": "Behind", "position": [0, -2], "components": [ { "Engine.SpriteRenderer": { "color": "#FF00FF" } } ] } ] })");
+  const auto show = [&](const char* name) -> Ref<Sprite>& {
+    for (const auto renderer : stage.AllBelow<SpriteRenderer>()) {
+      if (renderer->Owner().name == name) return renderer->sprite;
+    }
+    throw std::logic_error(name);
+  };
+  show("Inside") = &sprite;
+  show("Behind") = &sprite;
+  EXPECT_EQ(Look(), ".... .... rrrr rrrr ") << "an empty mask hides all";
+  stage.GetBelow<SpriteMask>()->sprite = &shape;
+  EXPECT_EQ(Look(), ".ryy .r.. rgrr rgrr ");
 }
