@@ -6,7 +6,7 @@ namespace Games::Shared {
 
 static const Registered<ReelContainer> registeredReelContainer;
 
-void ReelContainer::Describe(Fields& fields) { fields(NAMED(symbolPool, reels, allowSlamQueue)); }
+void ReelContainer::Describe(Fields& fields) { fields(NAMED(symbolPool, reels, reelAudioPlayer, allowSlamQueue)); }
 
 void ReelContainer::OnCreated() {
   if (!symbolPool) Platform::Log::Error("Error: Unable to use ReelContainer without SymbolPool.");
@@ -32,6 +32,7 @@ void ReelContainer::Initialize(int, const SymbolNames& reelStrips, const Payline
   for (size_t i = 0; symbolPool && i < reels.size(); ++i) {
     reels[i]->Initialize(coldReelStops[i], *symbolPool, reelStrips[i], allowSlamQueue);
   }
+  if (reelAudioPlayer) reelAudioPlayer->Init(this, paylinePatterns);
 }
 
 Ref<IReel> ReelContainer::Reel(int reelIndex) const {
@@ -57,6 +58,7 @@ void ReelContainer::PrepareSpin() {
 }
 
 void ReelContainer::Spin() {
+  allHaveStarted = false;
   for (const auto& reel : reels) reel->StartSpinProcess();
   // The first reel that spins: those before it may be held.
   const auto first =
@@ -99,6 +101,7 @@ void ReelContainer::Slam() {
 }
 
 void ReelContainer::CancelSpin() {
+  if (reelAudioPlayer) reelAudioPlayer->StopSpinSound();
   for (const auto& reel : reels) reel->CancelSpin();
 }
 
@@ -130,11 +133,20 @@ void ReelContainer::SpinForever(bool spinForever, int reelIndex) {
 void ReelContainer::IndividualReelStartedHandler(int reelIndex) {
   if (!std::exchange(reelsSpinning, true)) FirstReelStarted();
   ReelStarted(reelIndex);
-  const bool allStarted = std::none_of(reels.begin(), reels.end(), [](const auto& reel) {
+  TellWhenAllHaveStarted();
+}
+
+// Reels that wind up together are all under way only some time after the last one has started.
+void ReelContainer::Update() {
+  if (reelsSpinning && !allHaveStarted && !Is(State(), ReelState::Stopped)) TellWhenAllHaveStarted();
+}
+
+void ReelContainer::TellWhenAllHaveStarted() {
+  allHaveStarted = std::none_of(reels.begin(), reels.end(), [](const auto& reel) {
     const ReelState state = reel->State();
     return Is(state, ReelState::PreparedForSpin) || Is(state, ReelState::Winding) || Is(state, ReelState::Waiting);
   });
-  if (allStarted) AllReelsStarted();
+  if (allHaveStarted) AllReelsStarted();
 }
 
 void ReelContainer::IndividualReelSpliceBeginHandler(int reelIndex) {

@@ -2,6 +2,7 @@
 
 #include "Reel.h"
 #include "ReelContainerBase.h"
+#include "audio/ReelAudioPlayer.h"
 
 namespace Games::Shared {
 
@@ -29,11 +30,13 @@ class ReelContainer : public ReelContainerBase {
 
   Ref<SymbolPool> symbolPool;
   std::vector<Ref<Shared::Reel>> reels;  // each at the place that its index says
-  bool allowSlamQueue = false;           // a slam that comes before the stops are known is not forgotten
+  Ref<ReelAudioPlayer> reelAudioPlayer;
+  bool allowSlamQueue = false;  // a slam that comes before the stops are known is not forgotten
 
  protected:
   void OnCreated() override;
   void OnStarted() override;
+  void Update() override;
 
   virtual void IndividualReelStartedHandler(int reelIndex);
   virtual void IndividualReelSpliceBeginHandler(int reelIndex);
@@ -43,6 +46,11 @@ class ReelContainer : public ReelContainerBase {
   virtual void StartNextReelTime(int stoppedReelIndex);
 
   bool reelsSpinning = false;  // from the first start to the last stop
+
+ private:
+  void TellWhenAllHaveStarted();
+
+  bool allHaveStarted = false;
 };
 
 }  // namespace Games::Shared

@@ -1,21 +1,21 @@
-#include <fmt/format.h>
-
 #include "engine/drawing/Picture.h"
 #include "engine/input/Input.h"
 #include "games/core/GameTest.h"
-#include "games/core/reels/ReelController.h"
+#include "games/core/reels/ReelContainer.h"
 #include "platform/bundles/BundleArchive.h"
-#include "practice/server/Machine.h"
 #include "practice/server/Message.h"
 
 namespace Games::Shared {
 
 namespace {
 
+// What a reel shows in and around the window: how high each symbol stands there, and which it is.
+using Column = std::map<float, std::string>;
+
 // The first game as its bundle brings it, opened on a machine of the practice server.
 class BaseGameTest : public GameTest {
  protected:
-  BaseGameTest() {
+  ReelContainer& Open() {
     stage.Add<Camera>().isMain = true;
     EXPECT_TRUE(IGameLayer::Instance()->Load("TestGame", {}));
     Frames(3);
@@ -23,10 +23,11 @@ class BaseGameTest : public GameTest {
     info.Set("command", "machine/info");
     info.Set("requestId", "info");
     info.Set("data/machineId", "TestGame");
-    info.Set("data/machineInfo", machine.Info());
+    info.Set("data/machineInfo", machine["machineInfo"]);
     info.Set("data/lastSpin/SpinResult/ReelStops", std::vector<int>{0, 0, 0, 0, 0});
     Server().Send(info.Text());
     Frames(1);
+    return *Scenes::Instance().Find("BaseGame")->GetBelow<ReelContainer>();
   }
 
   void Play() { EXPECT_TRUE(IGameLayer::Instance()->PerformPlay()); }
@@ -37,27 +38,119 @@ class BaseGameTest : public GameTest {
     reply.Set("data/spinResult/SpinResult/ReelStops", stops);
     Server().Send(reply.Text());
   }
+  void Touch(int reel) {
+    const auto place = glm::vec2(Camera::Main()->WorldToScreen(reels.reels[reel]->Owner().WorldPosition()));
+    Input::Press(0, place);
+    Frames(1);
+    Input::Release(0, place);
+    Frames(1);
+  }
+
+  SceneObject& Window() const { return *reels.Owner().Parent(); }
+  Column ColumnOf(const Reel& reel) const {
+    Column column;
+    for (const auto& mount : reel.symbolMounts) {
+      const glm::vec3 place = Window().ToLocal(mount.mountPoint->WorldPosition());
+      column[place.y] = mount.symbol && mount.symbol->Owner().ActiveInScene() ? mount.symbol->symbolName : "";
+    }
+    return column;
+  }
 
   static Bundle Load(const std::string& name) {
     const auto files = Platform::BundleArchive::Load("practice/content/" + name);
     return Bundle(name, files->Contents(), files);
   }
   const Bundle settings = Load("settings"), game = Load("game_ivrkss_5r");
-  const Practice::Machine machine{"practice/server/data/machines/IvrKss_5R.json", {}};
+  const INetworkData machine = Practice::ReadTable("practice/server/data/machines/IvrKss_5R.json");
   int replies = 0;
+  ReelContainer& reels = Open();
 };
+
+constexpr float pitch = 150;                    // from symbol to symbol
+constexpr float edge = 1.5f * pitch;            // of the window, seen from its middle
+constexpr float outside = edge + 0.5f * pitch;  // from here on nothing of a symbol is seen
+
+// Nothing jumps: what is seen now was a little higher before, or has just come in at the top.
+bool FollowsFrom(const Column& before, float height, const std::string& name) {
+  static constexpr float up = 12, down = 45;  // in one frame
+  if (height > outside - down) return true;
+  return std::any_of(before.begin(), before.end(), [&](const auto& symbol) {
+    return symbol.second == name && symbol.first > height - up && symbol.first < height + down;
+  });
+}
 
 }  // namespace
 
-// To be looked at: build/spin-*.png, one after another.
-TEST_F(BaseGameTest, ShowsASpin) {
-  Picture::OfScreen().Save("build/spin-000.png");
-  Play();
-  for (int frame = 1; frame < 200; ++frame) {
-    if (frame == 30) Answer({6, 2, 6, 14, 5});
-    Frames(1);
-    if (frame % 10 == 0) Picture::OfScreen().Save(fmt::format("build/spin-{:03}.png", frame));
+TEST_F(BaseGameTest, SpinsWithoutAJumpOrAGap) {
+  std::vector<Column> before;
+  for (const auto& reel : reels.reels) before.push_back(ColumnOf(*reel));
+  for (int spin = 0; spin < 3; ++spin) {
+    Play();
+    for (int frame = 0; frame == 0 || !Is(reels.State(), ReelState::Stopped); ++frame) {
+      ASSERT_LT(frame, 300);
+      if (frame == 20 + spin * 60) Answer({6 + spin, 2, 6, 14, 17});
+      Frames(1);
+      for (int reel = 0; reel < reels.ReelCount(); ++reel) {
+        const Column now = ColumnOf(*reels.reels[reel]);
+        ASSERT_GE(now.rbegin()->first, edge - pitch / 2 - 0.1f)
+            << "a gap at the top of reel " << reel << ", frame " << frame;
+        ASSERT_LE(now.begin()->first, pitch / 2 - edge + 0.1f)
+            << "a gap at the bottom of reel " << reel << ", frame " << frame;
+        for (auto each = now.begin(); each != now.end(); ++each) {
+          const auto& [height, name] = *each;
+          ASSERT_NE(name, "") << "reel " << reel << ", frame " << frame;
+          const float below = each == now.begin() ? height - pitch : std::prev(each)->first;
+          ASSERT_NEAR(height - below, pitch, 0.1f);
+          if (std::abs(height) >= outside) continue;
+          ASSERT_TRUE(FollowsFrom(before[reel], height, name)) << name << " on reel " << reel << ", frame " << frame;
+        }
+        before[reel] = now;
+      }
+    }
   }
+  EXPECT_EQ(reels.SymbolWindow()[0], (std::vector<std::string>{"F4", "M3", "F2"}));
+  EXPECT_EQ(reels.SymbolWindow()[4], (std::vector<std::string>{"F4", "F2", "M3"}));
+}
+
+// To be looked at: build/spin.png, one spin from left to right and from top to bottom.
+TEST_F(BaseGameTest, ShowsASpin) {
+  static constexpr glm::ivec2 size(400, 225);
+  static constexpr int columns = 6, rows = 5, step = 6;
+  Screen::Set(size);
+  Frames(1);
+  Picture sheet({size.x * columns, size.y * rows});
+  Play();
+  for (int i = 0; i < columns * rows; ++i) {
+    if (i == 6) Answer({5, 3, 15, 1, 6});
+    const Picture shown = Picture::OfScreen();
+    const glm::ivec2 corner(i % columns * size.x, i / columns * size.y);
+    for (int y = 0; y < size.y; ++y) {
+      for (int x = 0; x < size.x; ++x) sheet.Row(corner.y + y)[corner.x + x] = shown.At({x, y});
+    }
+    Frames(i < 4 ? 2 : step);
+  }
+  sheet.Save("build/spin.png");
+  EXPECT_TRUE(Is(reels.State(), ReelState::Stopped));
+}
+
+TEST_F(BaseGameTest, SlamsTheReelThatIsTouchedAndWithTheButtonAll) {
+  const auto landed = [&](int reel) {
+    return HasAny(reels.reels[reel]->State(), ReelState::Bouncing | ReelState::Stopped);
+  };
+  Play();
+  Frames(30);
+  Touch(1);  // it remembers that until it knows where to land
+  EXPECT_FALSE(landed(1));
+  Answer({6, 2, 6, 14, 5});
+  EXPECT_TRUE(landed(1));
+  Touch(3);
+  EXPECT_TRUE(landed(3));
+  EXPECT_FALSE(landed(0) || landed(2) || landed(4));
+  Cabinet().SlamSpinEvent();
+  EXPECT_TRUE(landed(0) && landed(2) && landed(4));
+  Frames(30);
+  EXPECT_TRUE(Is(reels.State(), ReelState::Stopped));
+  EXPECT_EQ(reels.SymbolWindow()[3], (std::vector<std::string>{"F1", "M3", "F4"}));
 }
 
 }  // namespace Games::Shared

@@ -1,0 +1,55 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/Engine.h"
+#include "games/core/reels/ReelContainer.h"
+#include "platform/bundles/BundleArchive.h"
+
+using namespace Games::Shared;
+
+namespace {
+
+// The reels of the first game, without the game around them.
+class SpinningReels {
+ public:
+  SpinningReels() {
+    SceneObject& stage = world.Root().AddChild("Stage", false);
+    auto& list = stage.Add<SymbolList>();
+    for (const char* name : {"M1", "M2", "M3", "F1", "F2", "F3", "F4", "WD", "SC", "FG", "BN", "JP"}) {
+      auto& symbol = *game.Template("Symbol")->Copy(stage).Get<Symbol>();
+      symbol.symbolName = name;
+      symbol.Get<SpriteRenderer>()->sprite = game.Get<Sprite>(name);
+      list.allSymbolReferences.push_back(&symbol);
+    }
+    auto& pool = stage.Add<SymbolPool>();
+    pool.symbolList = &list;
+    auto& reels = stage.Add<ReelContainer>();
+    reels.symbolPool = &pool;
+    for (int i = 0; i < 5; ++i) {
+      reels.reels.push_back(game.Template("Reel")->Copy(stage).Get<Reel>());
+      reels.reels.back()->reelIndex = i;
+    }
+    stage.SetActive(true);
+    world.Step(1 / 60.0f);
+    const std::vector<std::string> strip{"M1", "F4", "F2", "SC", "F3", "M2", "F1", "FG", "F4",
+                                         "M3", "F2", "BN", "F1", "F3", "M2", "JP", "F4", "F1"};
+    reels.Initialize(3, SymbolNames(5, strip), {}, {0, 3, 6, 9, 12});
+    reels.PrepareSpin();
+    reels.Spin();
+    for (int i = 0; i < 60; ++i) world.Step(1 / 60.0f);  // past the wind-up
+  }
+
+  World world;
+
+ private:
+  const std::shared_ptr<const Platform::BundleArchive> files =
+      Platform::BundleArchive::Load("practice/content/game_ivrkss_5r");
+  const Bundle game{"game_ivrkss_5r", files->Contents(), files};
+};
+
+void StepAllReelsSpinning(benchmark::State& state) {
+  SpinningReels reels;
+  for (auto _ : state) reels.world.Step(1 / 60.0f);
+}
+BENCHMARK(StepAllReelsSpinning)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
