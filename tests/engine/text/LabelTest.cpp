@@ -7,16 +7,9 @@ namespace {
 
 class LabelTest : public WorldTest {
  protected:
-  const Bundle settings = LoadContent("settings"), gallery = LoadContent("engine_gallery");
-  const Bundle fonts{
-      "fonts",
-      {{"Win.font.json", R"({ "file": "LeagueSpartan-Bold.otf", "topColor": "#FFF6B0", "bottomColor": "#F09A12",
-                              "outline": 0.06, "outlineColor": "#3B1405", "shadowOffset": [0, -0.06],
-                              "shadowColor": "#00000080", "evenDigits": true })"},
-       {"Small.font.json", R"({ "file": "Lato-Regular.ttf" })"},
-       {"Missing.font.json", R"({ "file": "Nowhere.ttf" })"},
-       {"Coins.data.json", R"({ "Engine.SpriteGlyphs": { "glyphs": [
-          { "name": "Coin", "text": "*", "sprite": "engine_gallery/coin", "size": 0.9 } ] } })"}}};
+  const Bundle settings = LoadContent("settings"), sprites = LoadContent("casino_shared_sprites"),
+               fonts = LoadContent("casino_shared_fonts");
+  const Bundle broken{"broken", {{"Missing.font.json", R"({ "file": "Nowhere.ttf" })"}}};
 };
 
 }  // namespace
@@ -28,28 +21,28 @@ TEST_F(LabelTest, ShowsFontsColoursAndPictures) {
     { "name": "Camera", "components": [ { "Engine.Camera": {} } ] },
     { "name": "Canvas", "components": [ { "Engine.Canvas": {}, "Engine.ColorRect": { "color": "#26304F" } } ], "children": [
       { "name": "BigWin", "position": [0, 270], "rect": { "sizeDelta": [900, 140] },
-        "components": [ { "Engine.Label": { "text": "BIG WIN *1,234,567", "font": "Win", "fontSize": 90, "glyphs": "Coins" } } ] },
+        "components": [ { "Engine.Label": { "text": "BIG WIN *1,234,567", "font": "Gold", "fontSize": 90, "glyphs": "TextSprite_Coin" } } ] },
       { "name": "Small", "position": [0, 200], "rect": { "sizeDelta": [900, 30] },
-        "components": [ { "Engine.Label": { "text": "Small plain text, AVATAR, 18 px: the quick brown fox jumps over the lazy dog. Übergrößen €5", "font": "Small", "fontSize": 18 } } ] },
+        "components": [ { "Engine.Label": { "text": "Small plain text, AVATAR, 18 px: the quick brown fox jumps over the lazy dog. Übergrößen €5", "font": "Plain", "fontSize": 18 } } ] },
       { "name": "Back", "position": [-320, 40], "rect": { "sizeDelta": [300, 220] }, "components": [ { "Engine.ColorRect": { "color": "#00000060" } } ], "children": [
          { "name": "Wrapped", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
-           "components": [ { "Engine.Label": { "text": "Wrapped at the left of its box, with <color=#FFD700>gold</color> and <color=#6CF>blue</color> words, <size=150%>large</size> and <size=16>small</size> ones, and a coin <sprite name=\"Coin\"> among them.", "font": "Small", "fontSize": 26,
-             "alignment": "Left", "verticalAlignment": "Top", "glyphs": "Coins" } } ] } ] },
+           "components": [ { "Engine.Label": { "text": "Wrapped at the left of its box, with <color=#FFD700>gold</color> and <color=#6CF>blue</color> words, <size=150%>large</size> and <size=16>small</size> ones, and a coin <sprite name=\"Coin\"> among them.", "font": "Plain", "fontSize": 26,
+             "alignment": "Left", "verticalAlignment": "Top", "glyphs": "TextSprite_Coin" } } ] } ] },
       { "name": "Back2", "position": [0, 40], "rect": { "sizeDelta": [300, 220] }, "components": [ { "Engine.ColorRect": { "color": "#00000060" } } ], "children": [
          { "name": "Wrapped", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
            "components": [ { "Engine.Label": { "text": "Centred\nin the middle", "fontSize": 40 } } ] } ] },
       { "name": "Back3", "position": [320, 40], "rect": { "sizeDelta": [300, 220] }, "components": [ { "Engine.ColorRect": { "color": "#00000060" } } ], "children": [
          { "name": "Wrapped", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
-           "components": [ { "Engine.Label": { "text": "<size=60>7\n<size=40>V\n<line-height=50%>E\nR</line-height>\nT", "fontSize": 30, "alignment": "Right", "verticalAlignment": "Bottom", "font": "Win" } } ] } ] },
+           "components": [ { "Engine.Label": { "text": "<size=60>7\n<size=40>V\n<line-height=50%>E\nR</line-height>\nT", "fontSize": 30, "alignment": "Right", "verticalAlignment": "Bottom", "font": "Gold" } } ] } ] },
       { "name": "Missing", "position": [-250, -130], "rect": { "sizeDelta": [400, 60] },
-        "components": [ { "Engine.Label": { "text": "No font", "font": "Missing", "color": "#F88" } } ] },
+        "components": [ { "Engine.Label": { "text": "No font", "font": "broken/Missing", "color": "#F88" } } ] },
       { "name": "Faded", "position": [200, -130], "rect": { "sizeDelta": [400, 60] },
-        "components": [ { "Engine.Label": { "text": "+25 free spins", "font": "Win", "fontSize": 48, "color": "#FFFFFF80" } } ] } ] },
+        "components": [ { "Engine.Label": { "text": "+25 free spins", "font": "Gold", "fontSize": 48, "color": "#FFFFFF80" } } ] } ] },
     { "name": "InScene", "position": [0, -230], "angle": 8, "rect": { "sizeDelta": [600, 60] },
-      "components": [ { "Engine.Label": { "text": "Turned, in the scene 1x 2x 10x", "font": "Win", "fontSize": 40, "color": "#A0FFA0" } } ] }
+      "components": [ { "Engine.Label": { "text": "Turned, in the scene 1x 2x 10x", "font": "White", "fontSize": 40, "color": "#A0FFA0" } } ] }
   ] })",
              &fonts);
   Frames(1);
   Picture::OfScreen().Save("build/labels.png");
-  EXPECT_EQ(TakeLog(), "fonts/Missing.font.json names a font that this device has not\n");
+  EXPECT_EQ(TakeLog(), "broken/Missing.font.json names a font that this device has not\n");
 }
