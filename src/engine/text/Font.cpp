@@ -20,7 +20,7 @@ static std::unique_ptr<Asset> ReadFont(const AssetFile& file) {
     font->Describe(fields);
     fields.Load(font.get(), content, loader);
   });
-  if (!font->Open()) Platform::Log::Error(file.name + " names a font that this device has not");
+  if (!font->Open()) Platform::Log::Error(file.name + " names a font file that this device lacks");
   return font;
 }
 static const AssetClass fontFiles(".font.json", &ReadFont);
@@ -84,10 +84,9 @@ bool Font::Open() {
   face = std::move(opened);
   lineHeight = static_cast<float>(TTF_FontLineSkip(face->ruler)) / rulerSize;
   capitalHeight = static_cast<float>(Measure(face->ruler, U'H').top) / rulerSize;
+  for (char32_t digit = U'0'; evenDigits && digit <= U'9'; ++digit) digitWidth = std::max(digitWidth, Width(digit));
   return true;
 }
-
-static bool IsDigit(char32_t letter) { return letter >= U'0' && letter <= U'9'; }
 
 float Font::Width(char32_t letter) {
   if (!face) return 0.6f;
@@ -111,11 +110,7 @@ static int Distance(TTF_Font* font, char32_t letter, char32_t next) {
 }
 
 float Font::Advance(char32_t letter, char32_t next) {
-  if (evenDigits && IsDigit(letter)) {
-    float widest = 0;
-    for (char32_t digit = U'0'; digit <= U'9'; ++digit) widest = std::max(widest, Width(digit));
-    return widest;
-  }
+  if (digitWidth > 0 && letter >= U'0' && letter <= U'9') return digitWidth;
   if (!face || !next) return Width(letter);
   const auto [advance, isNew] = advances.try_emplace({letter, next});
   if (isNew) advance->second = static_cast<float>(Distance(face->ruler, letter, next)) / rulerSize;
@@ -188,26 +183,25 @@ void Font::Draw(Brush& brush, Layer layer, const Letter& letter, bool isChanging
   Sheet& sheet = SheetFor(letter.size * brush.PixelsPerUnit().y, isChanging);
   const Glyph& glyph = GlyphFor(sheet, letter.character, layer != Layer::Face && outline > 0);
   if (!glyph.patch) return;
-  Rect area{letter.place + glyph.area.min * letter.size, letter.place + glyph.area.max * letter.size};
+  const Rect area{letter.place + glyph.area.min * letter.size, letter.place + glyph.area.max * letter.size};
   const Color faded{1, 1, 1, letter.tint.a};
   if (layer == Layer::Shadow) {
     const glm::vec2 offset = shadowOffset * letter.size;
     return brush.Draw(*glyph.patch, {area.min + offset, area.max + offset}, shadowColor * faded);
   }
   if (layer == Layer::Outline) return brush.Draw(*glyph.patch, area, outlineColor * faded);
-
   if (topColor == bottomColor) return brush.Draw(*glyph.patch, area, letter.tint * topColor);
 
   // Three bands: what rises above the capitals, their height, and what hangs below.
   const float capital = letter.place.y + capitalHeight * letter.size;
   const float heights[] = {area.min.y, std::clamp(letter.place.y, area.min.y, area.max.y),
                            std::clamp(capital, area.min.y, area.max.y), area.max.y};
-  std::vector<Brush::Corner> corners;
+  Brush::Corner corners[8];
   for (size_t i = 0; i < 4; ++i) {
     const float height = (heights[i] - area.min.y) / area.Size().y;
     const Color color = letter.tint * (i < 2 ? bottomColor : topColor);
-    corners.push_back({{area.min.x, heights[i]}, {0, height}, color});
-    corners.push_back({{area.max.x, heights[i]}, {1, height}, color});
+    corners[2 * i] = {{area.min.x, heights[i]}, {0, height}, color};
+    corners[2 * i + 1] = {{area.max.x, heights[i]}, {1, height}, color};
   }
   static constexpr int triangles[] = {0, 1, 2, 2, 1, 3, 2, 3, 4, 4, 3, 5, 4, 5, 6, 6, 5, 7};
   brush.Draw(*glyph.patch, corners, triangles);

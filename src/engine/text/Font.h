@@ -72,6 +72,7 @@ class Font final : public Asset {
   std::string file;
   std::unique_ptr<Face> face;
   float lineHeight = 1.2f, capitalHeight = 0.7f;
+  float digitWidth = 0;  // when all have the same
   std::map<char32_t, float> widths;
   std::map<std::pair<char32_t, char32_t>, float> advances;
   std::vector<std::unique_ptr<Sheet>> sheets;

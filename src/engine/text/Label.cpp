@@ -1,7 +1,5 @@
 #include "Label.h"
 
-#include <array>
-
 #include "TextLayout.h"
 #include "engine/drawing/Brush.h"
 #include "engine/drawing/DrawingSettings.h"
@@ -65,13 +63,13 @@ void Label::DrawLayer(Brush& brush, Engine::Font::Layer layer, const Rect& bound
     for (size_t i = line.begin; i < line.end; ++i) {
       const TextLayout::Letter& letter = layout.Letters()[i];
       const glm::vec2 place = start + glm::vec2(letter.x, 0);
-      Color tint = letter.color.value_or(color);
-      if (letter.color) tint.a *= color.a;
+      const Color faded{1, 1, 1, color.a};
       if (letter.picture && layer == Engine::Font::Layer::Face) {
         const glm::vec2 corner = place + glm::vec2(0, (used.CapitalHeight() * letter.size - letter.pictureSize.y) / 2);
-        brush.Draw(*letter.picture, {corner, corner + letter.pictureSize}, {1, 1, 1, color.a});
+        brush.Draw(*letter.picture, {corner, corner + letter.pictureSize}, faded);
       } else if (!letter.picture) {
-        used.Draw(brush, layer, {letter.character, place, letter.size, tint}, isChanging);
+        used.Draw(brush, layer, {letter.character, place, letter.size, letter.color ? *letter.color * faded : color},
+                  isChanging);
       }
     }
   }

@@ -44,5 +44,5 @@ TEST_F(LabelTest, ShowsFontsColoursAndPictures) {
              &fonts);
   Frames(1);
   Picture::OfScreen().Save("build/labels.png");
-  EXPECT_EQ(TakeLog(), "broken/Missing.font.json names a font that this device has not\n");
+  EXPECT_EQ(TakeLog(), "broken/Missing.font.json names a font file that this device lacks\n");
 }
