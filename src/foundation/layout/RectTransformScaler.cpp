@@ -4,6 +4,7 @@ namespace Foundation {
 
 static const Registered<RectTransformWidthScaler> registeredRectTransformWidthScaler;
 static const Registered<RectTransformHeightScaler> registeredRectTransformHeightScaler;
+static const Registered<ParticleSystemRectTransformScaler> registeredParticleSystemRectTransformScaler;
 
 void RectTransformScaler::OnCreated() { Owner().EnsureRect().SetAnchors({0, 0}, {1, 1}); }
 

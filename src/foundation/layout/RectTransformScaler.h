@@ -26,9 +26,7 @@ class RectTransformScaler : public Component {
   void OnRectChanged() override { ApplyScale(); }
 
   float referenceSize = 0;
-
- private:
-  int referenceAxis;
+  int referenceAxis;  // 0 the width, 1 the height
 };
 
 class RectTransformWidthScaler : public RectTransformScaler {
@@ -41,6 +39,16 @@ class RectTransformHeightScaler : public RectTransformScaler {
  public:
   RectTransformHeightScaler() : RectTransformScaler(1) {}
   void Describe(Fields& fields) override { fields("referenceHeight", referenceSize); }
+};
+
+// Scales particles along with the screen and leaves them where they are.
+class ParticleSystemRectTransformScaler : public RectTransformScaler {
+ public:
+  ParticleSystemRectTransformScaler() : RectTransformScaler(1) {}
+  void Describe(Fields& fields) override { fields(NAMED(referenceAxis, referenceSize)); }
+
+ protected:
+  void OnCreated() override { Owner().EnsureRect(); }
 };
 
 }  // namespace Foundation
