@@ -1,0 +1,120 @@
+#include "TouchDragComponent.h"
+
+#include "engine/math/Easing.h"
+
+namespace Foundation {
+
+void TouchDragComponent::Describe(Fields& fields) { fields(NAMED(rulePagesContainers, pageWidth, fastSwipeThreshold)); }
+
+void TouchDragComponent::SetupPages() {
+  const float width = Owner().EnsureRect().Size().x;
+  const float pageGap = (width - pageWidth) * 0.5f - 2;  // a little of the neighbours can be seen
+  pageSeparationValue = width - pageGap;
+  rightOverthrowBounds = -pageSeparationValue * static_cast<float>(PageCount() - 1);
+  for (int i = 0; i < PageCount(); ++i) {
+    RectTransform& page = rulePagesContainers[i]->EnsureRect();
+    page.SetOffsets({page.OffsetMin().x, 0}, {page.OffsetMax().x, 0});
+    page.Owner().localPosition = {static_cast<float>(i) * pageSeparationValue, 0, 0};
+  }
+  snapToPageIndex.reset();
+  overallXPosition = 0;
+  UpdateCurrentPageIndex(0);
+}
+
+void TouchDragComponent::UpdateCurrentPageIndex(int index) {
+  currentPageIndex = index;
+  CurrentPageUpdated(*this);
+}
+
+float TouchDragComponent::FingerX(const PointerEvent& event) const {
+  return Owner().ToLocal(gameRulesCamera->ScreenToWorld(glm::vec3(event.position, 0))).x;
+}
+
+void TouchDragComponent::OnPointerDown(const PointerEvent&) {
+  if (!currentDragId && CanDrag()) InputDown();
+}
+
+void TouchDragComponent::OnPointerUp(const PointerEvent&) {
+  if (!currentDragId && CanDrag()) InputUp();
+}
+
+void TouchDragComponent::OnBeginDrag(const PointerEvent& event) {
+  if (currentDragId || !CanDrag()) return;
+  nextXPosition = previousXPosition = FingerX(event);
+  currentDragId = event.id;
+  snapToPageIndex.reset();
+}
+
+void TouchDragComponent::OnDrag(const PointerEvent& event) {
+  if (currentDragId == event.id && !BoundsMet(FingerX(event))) nextXPosition = FingerX(event);
+}
+
+// The row cannot be pulled past its first and last page.
+bool TouchDragComponent::BoundsMet(float x) const {
+  return (PageX(0) > -1 && x > previousXPosition) || (PageX(PageCount() - 1) < 1 && x < previousXPosition);
+}
+
+// A flick that has not moved the row far enough turns the page all the same.
+void TouchDragComponent::OnEndDrag(const PointerEvent& event) {
+  if (currentDragId != event.id) return;
+  currentDragId.reset();
+  nextXPosition = FingerX(event);
+  int page = NearestPage();
+  const float ahead = previousXPosition - nextXPosition;
+  if (page == currentPageIndex && std::abs(ahead) > fastSwipeThreshold) {
+    page = std::clamp(page + (ahead > 0 ? 1 : -1), 0, PageCount() - 1);
+  }
+  snapToPageIndex = page;
+}
+
+int TouchDragComponent::NearestPage() const {
+  int nearest = 0;
+  for (int i = 1; i < PageCount(); ++i) {
+    if (std::abs(PageX(i)) < std::abs(PageX(nearest))) nearest = i;
+  }
+  return nearest;
+}
+
+float TouchDragComponent::Resistance() const {
+  const bool pastFirst = overallXPosition >= 0 && dragMovement >= 0;
+  const bool pastLast = overallXPosition <= rightOverthrowBounds && dragMovement <= 0;
+  return currentDragId && (pastFirst || pastLast) ? 0.05f : 1;
+}
+
+void TouchDragComponent::FollowCurrentPage() {
+  const float x = PageX(currentPageIndex);
+  const int next = currentPageIndex + 1, previous = currentPageIndex - 1;
+  if (x < 0 && next < PageCount() && PageX(next) <= 0) {
+    UpdateCurrentPageIndex(next);
+  } else if (x > 0 && previous >= 0 && PageX(previous) >= 0) {
+    UpdateCurrentPageIndex(previous);
+  }
+}
+
+void TouchDragComponent::Update() {
+  if (currentPageIndex < 0) return;
+  const float resistance = Resistance();
+  if (currentDragId) FollowCurrentPage();
+  if (const auto page = std::exchange(snapToPageIndex, std::nullopt)) {
+    previousXPosition = PageX(*page);
+    nextXPosition = 0;
+    UpdateCurrentPageIndex(*page);
+  }
+  const float smoothTime = currentDragId ? 0.02f : 0.1f;
+  const float x = SmoothDamp(previousXPosition, nextXPosition, movementVelocity, smoothTime, Clock::FrameTime());
+  dragMovement = resistance * (x - previousXPosition);
+  overallXPosition += dragMovement;
+  TranslatePage();
+  previousXPosition = x;
+}
+
+void TouchDragComponent::GoToPage(bool next) {
+  UpdateCurrentPageIndex(currentPageIndex + (next ? 1 : -1));
+  previousXPosition = nextXPosition;  // a glide under way stops
+  movementVelocity = 0;
+  const float distance = -PageX(currentPageIndex);
+  for (const auto& page : rulePagesContainers) page->localPosition.x += distance;
+  overallXPosition += distance;
+}
+
+}  // namespace Foundation

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/input/IPointerHandler.h"
+
+namespace Foundation {
+
+// A row of pages that the player leafs through with a finger, as in the rules of a game. The row follows the finger,
+// resists at its ends, and a page snaps into place when it is let go.
+class TouchDragComponent : public Component, public virtual IPointerHandler {
+ public:
+  void Describe(Fields& fields) override;
+
+  // Lays the pages out side by side and begins with the first.
+  virtual void SetupPages();
+  // One page on or back. There has to be one.
+  void GoToPage(bool next);
+  int CurrentPageIndex() const { return currentPageIndex; }
+  int PageCount() const { return static_cast<int>(rulePagesContainers.size()); }
+
+  Event<TouchDragComponent&> CurrentPageUpdated;
+  Event<> InputDown;
+  Event<> InputUp;
+
+ protected:
+  void Update() override;
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+
+  // Moves every page by dragMovement along its x.
+  virtual void TranslatePage() = 0;
+
+  Ref<Camera> gameRulesCamera;  // through which the finger is seen
+  std::vector<Ref<SceneObject>> rulePagesContainers;
+  float dragMovement = 0;  // of this frame
+
+ private:
+  bool CanDrag() const { return PageCount() > 1; }
+  float PageX(int index) const { return rulePagesContainers[index]->localPosition.x; }
+  float FingerX(const PointerEvent& event) const;
+  bool BoundsMet(float x) const;
+  void UpdateCurrentPageIndex(int index);
+  void FollowCurrentPage();
+  int NearestPage() const;
+  float Resistance() const;
+
+  float pageWidth = 1590;
+  float fastSwipeThreshold = 50;
+  float pageSeparationValue = 0;
+  float rightOverthrowBounds = 0;  // where the last page stands in the middle
+
+  int currentPageIndex = -1;
+  std::optional<int> currentDragId;
+  std::optional<int> snapToPageIndex;  // glides into place from the next frame on
+  // Where the finger wants the row, and where it is. Only their differences count.
+  float nextXPosition = 0;
+  float previousXPosition = 0;
+  float movementVelocity = 0;
+  float overallXPosition = 0;  // how far the row has been moved since the beginning
+};
+
+}  // namespace Foundation
