@@ -55,7 +55,7 @@ static CarouselItemType ConvertItemTypeStringToCarouselItemType(const std::strin
   };
   const auto type = types.find(itemType);
   if (type != types.end()) return type->second;
-  Platform::Log::Error("Attempting to parse unknown carousel item type: " + itemType);
+  Platform::Log::Error("Unrecognized Carousel Item Type: " + itemType);
   return PromoNoAction;
 }
 

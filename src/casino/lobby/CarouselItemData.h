@@ -106,12 +106,20 @@ class CarouselPromoPanelData : public CarouselItemData {
 
 using CarouselItems = std::vector<Counted<CarouselItemData>>;
 
+// The part of a list that the server replaces while the player is there.
+struct CarouselZeroPosition {
+  int Index = -1;  // -1 when the list has none
+  int Count = 0;
+};
+
 struct CarouselRoomData {
   Integration::AssetData AssetData;
   int UnlockLevel = 0;  // of the player
   CarouselRoomType RoomType = CarouselRoomType::Lobby;
   CarouselItems RoomItems;
+  CarouselZeroPosition RoomItemsZeroPosition;
   std::vector<Counted<CarouselSlotItemData>> SubItems;  // the list of the room's games
+  CarouselZeroPosition SubItemsZeroPosition;
 };
 
 }  // namespace Vorq::Casino

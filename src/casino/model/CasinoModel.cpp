@@ -3,7 +3,7 @@
 #include "FeatureModels.h"
 #include "base/ErrorLogger.h"
 #include "casino/events/EventQueueModel.h"
-#include "casino/lobby/ICarouselModel.h"
+#include "casino/lobby/CarouselModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/account/UpdateSettingsRequest.h"
 #include "player/PlayerModel.h"
@@ -36,7 +36,7 @@ void CasinoModel::OnCreated() {
   Seat<Casino::ApplicationStateModel>(applicationStateModel);
   Seat<NewAccountModel<IBingoModel>>(bingoModel);
   Seat<NewAccountModel<ICardCollectModel>>(cardCollectModel);
-  Seat<NewAccountModel<ICarouselModel>>(carouselModel);
+  Seat<Casino::CarouselModel>(carouselModel);
   Seat<NewAccountModel<ICrashOutModel>>(crashOutModel);
   Seat<NewAccountModel<IDailyBonusModel>>(dailyBonusModel);
   Seat<NewAccountModel<IDailyChallengesModel>>(dailyChallengesModel);

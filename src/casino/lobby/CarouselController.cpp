@@ -1,0 +1,192 @@
+#include "CarouselController.h"
+
+#include "ICarouselModel.h"
+#include "base/TakeValue.h"
+#include "casino/model/ICasinoModel.h"
+
+namespace Vorq::Casino {
+
+using Foundation::ComponentState;
+
+static Ref<ICarouselModel> Model() { return ICasinoModel::Instance()->CarouselModel(); }
+
+void CarouselController::InitializeController() {
+  Model()->DataUpdateEvent.AddUnique(this, &CarouselController::BuildCarousel);
+  Model()->CarouselRoomItemsUpdateEvent.AddUnique(this, &CarouselController::RoomItemsUpdateHandler);
+  ICasinoModel::Instance()->NetworkDataReceivedEvent.AddUnique(this, &CarouselController::NetworkDataReceivedHandler);
+  BuildCarousel();
+}
+
+// The rooms
+
+void CarouselController::BuildCarousel() {
+  const bool wasShown = currentRoom && currentRoom->ShownOrShowing();
+  for (const auto& [type, room] : rooms) {
+    room->DetachControlPanel();
+    room->SetActive(false);
+    room->Owner().Destroy();
+  }
+  rooms.clear();
+  currentRoom = nullptr;
+  const std::vector<CarouselRoomData> all = Model()->Rooms();
+  if (all.empty()) return;
+  for (const CarouselRoomData& data : all) BuildRoom(data);
+  if (!carouselControls) {
+    carouselControls = CreateView<CarouselControls>(Model()->AssetData().AssetId());
+    if (carouselControls) {
+      carouselControls->CarouselRoomSelectedEvent.Add(this, &CarouselController::RoomSelectedHandler);
+      if (!isEnabled) carouselControls->Deactivate();
+    }
+  }
+  if (carouselControls) carouselControls->Owner().SetSiblingIndex(static_cast<int>(Container->Children().size()) - 1);
+  ShowUnlockLevels();
+  if (rooms.empty()) return;
+  // The first room stands in for one that could not be built.
+  const auto current = rooms.find(Model()->CurrentRoomData().RoomType);
+  currentRoom = current == rooms.end() ? rooms.begin()->second : current->second;
+  if (wasShown || PanelRemote->IsBound()) SetActive(true);
+}
+
+void CarouselController::BuildRoom(const CarouselRoomData& data) {
+  const auto room = CreateView<CarouselRoom>(data.AssetData.AssetId());
+  if (!room) return;
+  room->Init(data);
+  room->ItemsList().OnItemSelect.Add(this, &CarouselController::ItemSelectedHandler);
+  room->ComponentShownEvent.Add(this, &CarouselController::RoomShownHandler);
+  if (!isEnabled) room->ItemsList().Deactivate();
+  room->Owner().SetActive(false);
+  rooms[data.RoomType] = room;
+}
+
+void CarouselController::ShowUnlockLevels() {
+  if (!carouselControls) return;
+  const int level = ICasinoModel::Instance()->PlayerModel()->Level();
+  for (const CarouselRoomData& room : Model()->Rooms()) {
+    carouselControls->SetRoomUnlockLevels(room.RoomType, room.UnlockLevel, level);
+  }
+}
+
+void CarouselController::SetActive(bool active) {
+  if (currentRoom) {
+    currentRoom->SetActive(active);
+    if (active) {
+      currentRoom->AttachControlPanel(carouselControls);
+      if (carouselControls) carouselControls->SetCurrentlySelectedRoom(currentRoom->RoomType());
+    } else {
+      currentRoom->AdjustComponentMusicVolume(0, 0);
+      currentRoom->DetachControlPanel();
+    }
+  }
+  CasinoComponentController::SetActive(active);
+}
+
+void CarouselController::PanelActive() {
+  if (currentRoom) currentRoom->AttachControlPanel(carouselControls);
+}
+
+void CarouselController::SwitchRoom(CarouselRoomType roomId) {
+  const auto next = rooms.find(roomId);
+  if (!currentRoom || next == rooms.end() || next->second == currentRoom) return;
+  currentRoom->DetachControlPanel();
+  currentRoom->Hide();
+  currentRoom = next->second;
+  currentRoom->Owner().SetSiblingIndex(static_cast<int>(rooms.size()) - 1);  // in front of the one that goes
+  currentRoom->AdjustComponentMusicVolume(currentCarouselVolume, 0);
+  currentRoom->Show();
+  currentRoom->AttachControlPanel(carouselControls);
+  if (carouselControls) carouselControls->SetCurrentlySelectedRoom(roomId);
+}
+
+// A room that is still on its way in is not turned away: the next one follows when it has arrived.
+void CarouselController::RoomSelectedHandler(CarouselRoomType room) {
+  Model()->SetCurrentRoom(room);
+  if (currentRoom && currentRoom->VisualState() == ComponentState::Shown) SwitchRoom(room);
+  ChangeRoomEvent(room);
+}
+
+void CarouselController::RoomShownHandler(Foundation::IVisualComponent&) {
+  SwitchRoom(Model()->CurrentRoomData().RoomType);
+}
+
+void CarouselController::RoomItemsUpdateHandler(CarouselRoomType roomType, const CarouselItems& items) {
+  const auto room = rooms.find(roomType);
+  if (room != rooms.end()) room->second->ItemsList().SetDataModel(items);
+}
+
+Rect CarouselController::CarouselItemBounds() const {
+  return currentRoom ? currentRoom->CarouselItemBounds() : Container->EnsureRect().WorldRect();
+}
+
+void CarouselController::SetCarouselMusicVolume(float volume, float duration, bool restartPlayback) {
+  currentCarouselVolume = volume;
+  if (!currentRoom) return;
+  if (restartPlayback) currentRoom->RestartAlreadyPlayingComponentMusic();
+  currentRoom->AdjustComponentMusicVolume(volume, duration);
+}
+
+void CarouselController::DisableInteraction() {
+  isEnabled = false;
+  for (const auto& [type, room] : rooms) room->ItemsList().Deactivate();
+  if (carouselControls) carouselControls->Deactivate();
+}
+
+void CarouselController::EnableInteraction() {
+  isEnabled = true;
+  for (const auto& [type, room] : rooms) room->ItemsList().Activate();
+  if (carouselControls) carouselControls->Activate();
+}
+
+// The tiles
+
+void CarouselController::MoveTo(const std::string& itemId, bool animate) {
+  if (!currentRoom) return;
+  if (animate) {
+    currentRoom->ItemsList().ScrollTo(itemId);
+  } else {
+    currentRoom->ItemsList().MoveTo(itemId);
+  }
+}
+
+void CarouselController::RemoveItem(const std::string& itemId) {
+  for (const auto& [type, room] : rooms) {
+    room->ItemsList().RemoveItem(itemId);
+    room->UpdateBounds();
+  }
+}
+
+std::vector<Ref<SlotItem>> CarouselController::GameTiles(const std::string& gameId) const {
+  std::vector<Ref<SlotItem>> found;
+  if (!currentRoom) return found;
+  for (SlotItem* const game : currentRoom->Owner().AllBelow<SlotItem>(true)) {
+    if (game->Id() == gameId) found.push_back(game);
+  }
+  return found;
+}
+
+void CarouselController::ShowSlotItemLoadingAnimation(const std::string& gameId) {
+  for (const auto& game : GameTiles(gameId)) game->ShowLoadingAnimation();
+}
+
+void CarouselController::FinalizeSlotItemLoadingAnimation(const std::string& gameId) {
+  for (const auto& game : GameTiles(gameId)) game->FinalizeLoadingAnimation();
+}
+
+void CarouselController::ResetSlotItemState(const std::string& itemId) {
+  for (const auto& game : GameTiles(itemId)) game->ResetState();
+}
+
+void CarouselController::NetworkDataReceivedHandler(const INetworkData& message) {
+  const std::string command = Integration::TextOf(message["command"]);
+  if (command == "RoomUnlocked") {
+    ShowUnlockLevels();
+  } else if (command == "PurchaseTimedPromo") {
+    RemoveItem(Integration::TextOf(message["data"]["id"]));
+  } else if (command == "LevelUp") {
+    const int level = ICasinoModel::Instance()->PlayerModel()->Level();
+    for (const auto& [type, room] : rooms) {
+      for (SlotItem* const game : room->Owner().AllBelow<SlotItem>(true)) game->Unlock(level);
+    }
+  }
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "CarouselRoom.h"
+#include "ICarouselController.h"
+#include "SlotItem.h"
+#include "casino/panels/CasinoCabinetPanelController.h"
+
+namespace Vorq::Casino {
+
+// Builds a view for every room that the model has, with the controls in front of them, and shows one room at a time.
+class CarouselController : public CasinoComponentController, public virtual ICarouselController {
+ public:
+  Rect CarouselItemBounds() const override;
+  bool TutorialActive() const override { return false; }
+  void StartCarouselTutorial() override { TutorialCompleteEvent(); }
+
+  void SwitchRoom(CarouselRoomType roomId) override;
+  void MoveTo(const std::string& itemId, bool animate) override;
+  void RemoveItem(const std::string& itemId) override;
+  void ShowSlotItemLoadingAnimation(const std::string& gameId) override;
+  void FinalizeSlotItemLoadingAnimation(const std::string& gameId) override;
+  void ResetSlotItemState(const std::string& itemId) override;
+  void SetCarouselMusicVolume(float volume, float duration, bool restartPlayback) override;
+
+  void SetActive(bool active) override;
+  void DisableInteraction() override;
+  void EnableInteraction() override;
+
+ protected:
+  const char* PanelId() const override { return "Fullscreen_BehindUI"; }
+  void InitializeController() override;
+  void PanelActive() override;
+
+ private:
+  void BuildCarousel();
+  void BuildRoom(const CarouselRoomData& data);
+  void ShowUnlockLevels();
+  void RoomSelectedHandler(CarouselRoomType room);
+  void RoomShownHandler(Foundation::IVisualComponent& room);
+  void RoomItemsUpdateHandler(CarouselRoomType roomType, const CarouselItems& items);
+  void ItemSelectedHandler(const Counted<CarouselItemData>& item) { CarouselItemSelectEvent(item); }
+  void NetworkDataReceivedHandler(const INetworkData& message);
+  // The tiles of a game in the room that is shown, also those that share a tile with others.
+  std::vector<Ref<SlotItem>> GameTiles(const std::string& gameId) const;
+
+  Ref<CarouselControls> carouselControls;
+  std::map<CarouselRoomType, Ref<CarouselRoom>> rooms;
+  Ref<CarouselRoom> currentRoom;
+  float currentCarouselVolume = 0;
+  bool isEnabled = true;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "CarouselItemData.h"
+#include "CarouselRoomButton.h"
+#include "PaginationMenu.h"
+
+namespace Vorq::Casino {
+
+enum class CarouselNavigationArrow { Left, LeftEdge, Right, RightEdge };
+
+// What lies over the lobby's rooms: the way to the other rooms, and arrows and dots to turn the pages of this one. It
+// only tells of taps; the room says what there is to turn.
+class CarouselControls : public Component {
+ public:
+  void Describe(Fields& fields) override;
+
+  void ShowNavigationArrows(bool toStart, bool toEnd);
+  void SetPageCount(int count);
+  void SelectPage(int pageNumber);
+  void SetRoomUnlockLevels(CarouselRoomType roomType, int unlockLevel, int playerLevel);
+  void SetCurrentlySelectedRoom(CarouselRoomType roomType);
+  void UpdateBounds();
+  // What the room menu takes up at the left edge, in the units of the view.
+  float LeftMenuWidth() const { return leftMenuWidth; }
+
+  void Activate();
+  void Deactivate();
+
+  Event<CarouselRoomType> CarouselRoomSelectedEvent;
+  Event<int> CarouselPageSelectedEvent;
+  Event<CarouselNavigationArrow> NavigationArrowClickedEvent;
+
+ protected:
+  void OnCreated() override;
+  void OnRectChanged() override { UpdateBounds(); }
+
+ private:
+  void ArrowClicked(Foundation::IAnalyticButton& arrow);
+  void RoomClicked(Foundation::IAnalyticButton& button);
+  void PageClicked(int page) { CarouselPageSelectedEvent(page); }
+
+  std::array<Ref<Foundation::AnalyticButton>, 4> arrows;  // as CarouselNavigationArrow counts them
+  Ref<SceneObject> leftArrowContainer, rightArrowContainer, roomMenuContainer;
+  Ref<PaginationMenu> paginationMenu;
+  std::vector<Ref<CarouselRoomButton>> carouselRoomButtons;
+  float referenceWidth = 1, paddingTop = 0, paddingBottom = 0, paginationPadding = 0;
+  float leftMenuWidth = 0;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,217 @@
+#include "CarouselModel.h"
+
+#include "casino/model/ICasinoModel.h"
+#include "integration/games/IGameLayer.h"
+
+namespace Vorq::Casino {
+
+void CarouselModel::UpdateData(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  const INetworkData data = message["data"];
+  if (command == "CarouselUpdate") {
+    TakeCarousel(data);
+    DispatchDataUpdateEvent();
+  } else if (command == "CarouselZeroPositionUpdate") {
+    ReplaceZeroPosition(data);
+  } else if (command == "account/authenticate" || command.starts_with("account/login/")) {
+    TakeLogin(data);
+  } else if (command == "LevelUp") {
+    UnlockGames();
+  } else if (command == "GenericAccountConfig") {
+    UpdateMergeReward();
+  }
+}
+
+void CarouselModel::TakeLogin(const INetworkData& data) {
+  const INetworkData carousel = data["carouselData"];
+  if (carousel) TakeCarousel(carousel);
+  const INetworkData defaultRoom = data["player"]["defaultRoom"];
+  const CarouselRoomType room = ConvertRoomStringToCarouselRoomType(TextOf(defaultRoom));
+  const bool roomChanges = defaultRoom && room != currentRoom;
+  if (defaultRoom) SetCurrentRoom(room);
+  if (carousel || roomChanges) DispatchDataUpdateEvent();
+}
+
+// All games of a room, also those that share a tile.
+static std::vector<Counted<CarouselSlotItemData>> GamesOf(const CarouselItems& items) {
+  std::vector<Counted<CarouselSlotItemData>> games;
+  for (const auto& item : items) {
+    if (const auto game = item.As<CarouselSlotItemData>()) games.push_back(game);
+    const auto collection = item.As<CarouselSlotCollectionItemData>();
+    if (collection) games.insert(games.end(), collection->SlotItems.begin(), collection->SlotItems.end());
+  }
+  return games;
+}
+
+// Of the games in a list only those of the best kind pulse: new ones, else featured ones, else those open to all. When
+// there are none of these, the one played last does.
+static void ApplyPulseAnimationFlag(const std::vector<Counted<CarouselSlotItemData>>& games) {
+  using Kind = bool (*)(const CarouselSlotItemData&);
+  static constexpr Kind kinds[] = {
+      [](const CarouselSlotItemData& game) { return game.NewGame; },
+      [](const CarouselSlotItemData& game) { return game.FeaturedGame; },
+      [](const CarouselSlotItemData& game) { return game.PromoSashType == CarouselSlotItemData::SashOpenToAll; }};
+  const auto best = std::find_if(std::begin(kinds), std::end(kinds), [&](Kind isOfKind) {
+    return std::any_of(games.begin(), games.end(),
+                       [&](const auto& game) { return isOfKind(*game) && !game->LastPlayed; });
+  });
+  for (const auto& game : games) {
+    game->PlayPulseAnimation = best == std::end(kinds) ? game->LastPlayed : (*best)(*game) && !game->LastPlayed;
+  }
+}
+
+Counted<CarouselSlotItemData> CarouselModel::MakeGame(const INetworkData& node) {
+  const auto game = MakeCounted<CarouselSlotItemData>(node);
+  if (game->Type == CarouselItemType::Slot) game->Downloaded = GetGameDownloadedState(game->Id);
+  return game;
+}
+
+// Empty for what the lobby shows only inside of another tile.
+Counted<CarouselItemData> CarouselModel::MakeItem(const INetworkData& node) {
+  const std::string type = TextOf(node["type"]);
+  if (type == "Slot" || type == "ProgressiveSlot" || type == "ComingSoon") return MakeGame(node);
+  if (type == "PromoPanel") return MakeCounted<CarouselPromoPanelData>(node);
+  if (type != "SlotCollection") return {};
+  const auto collection = MakeCounted<CarouselSlotCollectionItemData>(node);
+  for (const auto& game : collection->SlotItems) game->Downloaded = GetGameDownloadedState(game->Id);
+  return collection;
+}
+
+CarouselItems CarouselModel::MakeZeroItems(const INetworkData& container) {
+  CarouselItems items;
+  for (const INetworkData& entry : ChildrenOf(container["data"]["entries"])) {
+    const bool isCollection = TextOf(entry["type"]) == "SlotCollection";
+    items.push_back(isCollection ? MakeItem(entry) : Counted<CarouselItemData>(MakeGame(entry)));
+  }
+  return items;
+}
+
+// Puts other items in the place of those that were there.
+template <class Item>
+static void Replace(std::vector<Item>& list, CarouselZeroPosition& position, const std::vector<Item>& items) {
+  if (position.Index < 0) return;
+  const auto place = list.begin() + position.Index;
+  list.insert(list.erase(place, place + position.Count), items.begin(), items.end());
+  position.Count = static_cast<int>(items.size());
+}
+
+CarouselRoomData CarouselModel::MakeRoom(const INetworkData& node) {
+  CarouselRoomData room;
+  room.AssetData = Integration::AssetData::FromId(TextOf(node["assetId"]));
+  room.RoomType = ConvertRoomStringToCarouselRoomType(TextOf(node["type"]));
+  TakeValue(node["unlockLevel"], room.UnlockLevel);
+  for (const INetworkData& slot : ChildrenOf(node["slots"])) {
+    if (TextOf(slot["type"]) == "ZeroHole") {
+      room.RoomItemsZeroPosition.Index = static_cast<int>(room.RoomItems.size());
+      Replace(room.RoomItems, room.RoomItemsZeroPosition, MakeZeroItems(slot));
+    } else if (const auto item = MakeItem(slot)) {
+      room.RoomItems.push_back(item);
+    }
+  }
+  for (const INetworkData& entry : ChildrenOf(node["entries"])) {
+    if (TextOf(entry["type"]) == "ZeroHole") {
+      room.SubItemsZeroPosition.Index = static_cast<int>(room.SubItems.size());
+      Replace(room.SubItems, room.SubItemsZeroPosition, GamesOf(MakeZeroItems(entry)));
+    } else if (const auto game = MakeItem(entry).As<CarouselSlotItemData>()) {
+      room.SubItems.push_back(game);
+    }
+  }
+  ApplyPulseAnimationFlag(GamesOf(room.RoomItems));
+  ApplyPulseAnimationFlag(room.SubItems);
+  return room;
+}
+
+void CarouselModel::TakeCarousel(const INetworkData& carousel) {
+  assetData = Integration::AssetData::FromId(TextOf(carousel["assetId"]));
+  rooms.clear();
+  for (const INetworkData& node : ChildrenOf(carousel["rooms"])) {
+    const CarouselRoomData room = MakeRoom(node);
+    rooms[room.RoomType] = room;
+  }
+}
+
+void CarouselModel::ReplaceZeroPosition(const INetworkData& data) {
+  const auto found = rooms.find(ConvertRoomStringToCarouselRoomType(TextOf(data["room"])));
+  if (found == rooms.end()) return;
+  CarouselRoomData& room = found->second;
+  const CarouselItems items = MakeZeroItems(data["slot"]);
+  const Games games = GamesOf(items);
+  for (const auto& game : games) game->Downloaded |= game->LastPlayed;
+  Replace(room.RoomItems, room.RoomItemsZeroPosition, items);
+  Replace(room.SubItems, room.SubItemsZeroPosition, games);
+  ApplyPulseAnimationFlag(GamesOf(room.RoomItems));
+  ApplyPulseAnimationFlag(room.SubItems);
+  CarouselRoomItemsUpdateEvent(room.RoomType, CarouselItems(room.RoomItems));
+}
+
+void CarouselModel::UnlockGames() {
+  const int level = ICasinoModel::Instance()->PlayerModel()->Level();
+  for (const auto& [type, room] : rooms) {
+    for (const auto& game : room.SubItems) {
+      const bool isOpen = game->State == CarouselSlotItemData::StateLocked && game->UnlockLevel <= level;
+      if (isOpen) game->State = CarouselSlotItemData::StatePlayable;
+    }
+  }
+}
+
+void CarouselModel::UpdateMergeReward() {
+  using enum CarouselItemType;
+  const std::int64_t reward = ICasinoModel::Instance()->PlayerModel()->AccountMergeReward();
+  for (const auto& [type, room] : rooms) {
+    for (const auto& item : room.RoomItems) {
+      const auto panel = item.As<CarouselPromoPanelData>();
+      if (!panel) continue;
+      for (const auto& promo : panel->PromoItems) {
+        if (promo->Type == PromoFacebookConnect || promo->Type == PromoAppleConnect) promo->AccountMergeReward = reward;
+      }
+    }
+  }
+}
+
+std::vector<CarouselRoomData> CarouselModel::Rooms() const {
+  std::vector<CarouselRoomData> all;
+  for (const auto& [type, room] : rooms) all.push_back(room);
+  return all;
+}
+
+CarouselRoomData CarouselModel::CurrentRoomData() const {
+  const auto room = rooms.find(currentRoom);
+  return room == rooms.end() ? CarouselRoomData() : room->second;
+}
+
+void CarouselModel::SetCurrentRoom(CarouselRoomType roomType) {
+  if (rooms.contains(roomType)) currentRoom = roomType;
+}
+
+CarouselRoomData CarouselModel::GetRoomById(const std::string& id) const {
+  const auto room = rooms.find(ConvertRoomStringToCarouselRoomType(id));
+  return room == rooms.end() ? CarouselRoomData() : room->second;
+}
+
+// The lobby answers for a room that is not there.
+bool CarouselModel::CheckRoomForGameId(const std::string& gameId, CarouselRoomType roomType) const {
+  const auto room = rooms.find(rooms.contains(roomType) ? roomType : CarouselRoomType::Lobby);
+  if (room == rooms.end()) return false;
+  const auto isIt = [&](const auto& item) { return item->Id == gameId; };
+  const CarouselItems& items = room->second.RoomItems;
+  const Games games = GamesOf(items), &list = room->second.SubItems;
+  return std::any_of(items.begin(), items.end(), isIt) || std::any_of(games.begin(), games.end(), isIt) ||
+         std::any_of(list.begin(), list.end(), isIt);
+}
+
+bool CarouselModel::GetGameDownloadedState(const std::string& gameId) {
+  const auto known = isDownloaded.find(gameId);
+  if (known != isDownloaded.end()) return known->second;
+  return isDownloaded[gameId] = Integration::IGameLayer::Instance()->AreAssetsAvailable(gameId);
+}
+
+void CarouselModel::SetGameAsDownloaded(const std::string& gameId) {
+  isDownloaded[gameId] = true;
+  for (const auto& [type, room] : rooms) {
+    for (const auto& game : GamesOf(room.RoomItems)) {
+      if (game->Id == gameId) game->Downloaded = true;
+    }
+  }
+}
+
+}  // namespace Vorq::Casino

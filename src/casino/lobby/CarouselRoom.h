@@ -1,0 +1,69 @@
+#pragma once
+
+#include "CarouselControls.h"
+#include "HorizontalCarouselItemsList.h"
+#include "foundation/views/AnimatedComponent.h"
+
+namespace Vorq::Casino {
+
+// A picture behind the tiles that follows them more slowly, as if it were far away.
+class BackgroundLayer final : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(speed, reach)); }
+  void TranslateX(float step);
+
+ private:
+  float speed = 0;  // as a share of that of the tiles
+  float reach = 0;  // how far it may leave its place
+};
+
+// One room of the lobby: its background, its music, and the strip with its tiles. The margins around the tiles depend
+// on the shape of the screen.
+class CarouselRoom final : public Foundation::AnimatedComponent {
+ public:
+  void Describe(Fields& fields) override;
+
+  void Init(const CarouselRoomData& carouselData);
+  CarouselRoomType RoomType() const { return roomType; }
+  HorizontalCarouselItemsList& ItemsList() const { return *carouselItemsList; }
+  Rect CarouselItemBounds() const;  // in the world
+  void UpdateBounds();
+
+  // Only the room that is shown is attached to the controls.
+  void AttachControlPanel(const Ref<CarouselControls>& controls);
+  void DetachControlPanel();
+
+  using AnimatedComponent::Show;
+  void Show() override;
+
+ protected:
+  void OnRectChanged() override { UpdateBounds(); }
+
+ private:
+  struct Layout {
+    glm::vec2 AspectRatio{16, 9};
+    float PaddingTop = 0, PaddingBottom = 0, PaddingLeft = 0, PaddingRight = 0;
+
+    void Describe(Fields& fields) { fields(NAMED(AspectRatio, PaddingTop, PaddingBottom, PaddingLeft, PaddingRight)); }
+    float Ratio() const { return AspectRatio.x / AspectRatio.y; }
+  };
+
+  const Layout& CurrentLayout() const;
+  void ShowArrows();
+  void ShowPage();
+  void TurnTo(int page);
+  void NavigationArrowHandler(CarouselNavigationArrow arrow);
+  void ScrollHandler(float step);
+
+  Ref<SceneObject> backgroundContainer, foregroundContainer;
+  Ref<HorizontalCarouselItemsList> carouselItemsList;
+  std::vector<Ref<BackgroundLayer>> parallaxBackground;
+  float backgroundReferenceHeight = 750, foregroundReferenceHeight = 750, referenceWidth = 1334;
+  std::vector<Layout> carouselLayout;
+
+  CarouselRoomType roomType = CarouselRoomType::Lobby;
+  Ref<CarouselControls> carouselControls;
+  Rect itemBounds;  // in the room's own space
+};
+
+}  // namespace Vorq::Casino

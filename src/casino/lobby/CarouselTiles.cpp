@@ -1,0 +1,38 @@
+#include "CarouselTiles.h"
+
+#include "integration/ICasinoAssetBundleManager.h"
+
+namespace Vorq::Casino {
+
+using Integration::ICasinoAssetBundleManager;
+
+static Ref<CarouselItem> MakeTile(const Integration::AssetData& view, const Counted<CarouselItemData>& data,
+                                  SceneObject& below) {
+  const auto prefab = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<CarouselItem>(view);
+  if (!prefab) return {};
+  const Ref<CarouselItem> tile = prefab->Owner().Copy(below).Get<CarouselItem>();
+  tile->SetDataModel(data);
+  return tile;
+}
+
+Ref<CarouselItem> CreateCarouselItem(const Counted<CarouselItemData>& data, SceneObject& below,
+                                     const std::string& placeholderSuffix) {
+  if (ICasinoAssetBundleManager::Instance()->IsAssetBundleLoaded(data->AssetData.BundleId))
+    return MakeTile(data->AssetData, data, below);
+  return MakeTile({"casino_carousel", "Carousel_Placeholder" + placeholderSuffix}, data, below);
+}
+
+Ref<CarouselItem> ReplaceLoadingItem(const CarouselItemLoading& loading, const std::string& bundleId) {
+  const auto data = loading.CarouselItemData();
+  if (data->AssetData.BundleId != bundleId) return {};
+  SceneObject& old = loading.Owner();
+  const Ref<CarouselItem> tile = MakeTile(data->AssetData, data, *old.Parent());
+  if (!tile) return {};
+  tile->Owner().localPosition = old.localPosition;
+  tile->Owner().SetSiblingIndex(old.SiblingIndex());
+  tile->Owner().SetActive(old.Active());
+  old.Destroy();
+  return tile;
+}
+
+}  // namespace Vorq::Casino

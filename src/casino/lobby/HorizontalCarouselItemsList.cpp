@@ -1,0 +1,272 @@
+#include "HorizontalCarouselItemsList.h"
+
+#include "CarouselTiles.h"
+#include "engine/math/Easing.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "platform/Log.h"
+
+namespace Vorq::Casino {
+
+using Integration::ICasinoAssetBundleManager;
+
+static const Registered<HorizontalCarouselItemsList> registeredHorizontalCarouselItemsList;
+
+static constexpr float DragAnimSmoothTime = 0.02f;
+static constexpr float EndDragAnimSmoothTime = 0.15f;
+static constexpr float EndDragAnimStepSize = 8.5f;  // how much farther than the finger a fling goes
+static constexpr float OverthrowFriction = 0.25f;
+static constexpr float PageFlipSmoothTime = 0.2f;
+static constexpr float leastStep = 0.001f;
+
+// The tiles
+
+static std::string PlaceholderOf(const std::string& iconSize) {
+  if (iconSize == CarouselItem::HalfIconSize) return "_1x1";
+  if (iconSize == CarouselItem::DoubleIconSize) return "_2x2";
+  return "_1x2";
+}
+
+void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
+  for (const Tile& tile : tiles) tile.view->Owner().Destroy();
+  tiles.clear();
+  for (const auto& data : dataModel) {
+    if (const auto view = CreateCarouselItem(data, Owner(), PlaceholderOf(data->IconSize))) {
+      tiles.push_back({view});
+      if (!isEnabled) view->Deactivate();
+    } else {
+      Platform::Log::Error("Unable to find carousel item " + data->AssetData.AssetId());
+    }
+  }
+  ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.AddUnique(
+      this, &HorizontalCarouselItemsList::BackgroundItemLoadedHandler);
+  LayOut();
+}
+
+void HorizontalCarouselItemsList::BackgroundItemLoadedHandler(const std::string& assetBundleId, bool success) {
+  if (!success) return;
+  for (const CarouselItemLoading* const loading : Owner().AllBelow<CarouselItemLoading>(true)) {
+    const Ref<CarouselItem> real = ReplaceLoadingItem(*loading, assetBundleId);
+    if (real && !isEnabled) real->Deactivate();
+    for (Tile& tile : tiles) {
+      if (real && tile.view.Get() == loading) tile.view = real;
+    }
+  }
+  LayOut();
+}
+
+void HorizontalCarouselItemsList::RemoveItem(const std::string& itemId) {
+  const size_t count = tiles.size();
+  std::erase_if(tiles, [&](const Tile& tile) {
+    const bool isIt = tile.view->Id() == itemId;
+    if (isIt) tile.view->Owner().Destroy();
+    return isIt;
+  });
+  if (tiles.size() != count) LayOut();
+}
+
+void HorizontalCarouselItemsList::OnDestroyed() {
+  ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.Remove(
+      this, &HorizontalCarouselItemsList::BackgroundItemLoadedHandler);
+}
+
+void HorizontalCarouselItemsList::Activate() {
+  isEnabled = true;
+  for (const Tile& tile : tiles) tile.view->Activate();
+}
+
+void HorizontalCarouselItemsList::Deactivate() {
+  isEnabled = false;
+  for (const Tile& tile : tiles) tile.view->Deactivate();
+}
+
+// A tile with several games stands for each of them.
+static bool Matches(const CarouselItem& tile, const std::string& itemId) {
+  const auto collection = tile.CarouselItemData().As<CarouselSlotCollectionItemData>();
+  return collection ? collection->ContainsItem(itemId) : tile.Id() == itemId;
+}
+
+CarouselItem* HorizontalCarouselItemsList::GetSingleItem(const std::string& itemId) const {
+  CarouselItem* nearest = nullptr;
+  const auto distance = [](const CarouselItem& tile) { return std::abs(tile.Owner().localPosition.x); };
+  for (const Tile& tile : tiles) {
+    if (Matches(*tile.view, itemId) && (!nearest || distance(*tile.view) < distance(*nearest))) nearest = &*tile.view;
+  }
+  return nearest;
+}
+
+// The layout
+
+void HorizontalCarouselItemsList::LayOut() {
+  columns.clear();
+  bool hasRoomBelow = false;  // a tile of half the height stands alone at the top of the last column
+  for (Tile& tile : tiles) {
+    const float width = tile.view->ItemWidth();
+    const bool isHalf = tile.view->IconSize() == CarouselItem::HalfIconSize;
+    const bool isBelow = isHalf && hasRoomBelow;
+    if (!isBelow) {
+      const float left = columns.empty() ? 0 : columns.back().right + itemSpacing;
+      columns.push_back({left, left + width});
+    }
+    tile.halfWidth = width / 2;
+    tile.x = (columns.back().left + columns.back().right) / 2;
+    tile.view->Owner().localPosition.y = itemOffsetY + (!isHalf ? 0 : isBelow ? -width / 2 : width / 2);
+    hasRoomBelow = isHalf && !isBelow;
+  }
+  contentWidth = columns.empty() ? 0 : columns.back().right;
+  CalculatePagination();
+  PlaceAt(std::clamp(contentX, RightRest(), LeftRest()));
+}
+
+void HorizontalCarouselItemsList::CalculatePagination() {
+  pagePositions.clear();
+  if (columns.empty()) return;
+  pagePositions.push_back(0);
+  for (const Column& column : columns) {
+    const float page = pagePositions.back();
+    if (column.left > page && column.right > page + tileArea.Size().x) pagePositions.push_back(column.left);
+  }
+}
+
+void HorizontalCarouselItemsList::UpdateBounds(const Rect& screen, const Rect& tilesFrom) {
+  const float wayDone = contentX - LeftRest();
+  screenArea = screen;
+  tileArea = tilesFrom;
+  Owner().EnsureRect().SetSize(0, screen.Size().x);
+  isMoving = false;
+  CalculatePagination();
+  PlaceAt(std::clamp(LeftRest() + wayDone, RightRest(), LeftRest()));
+}
+
+void HorizontalCarouselItemsList::ResetPositions() {
+  isMoving = isTurningPage = false;
+  PlaceAt(LeftRest());
+}
+
+void HorizontalCarouselItemsList::PlaceAt(float x) {
+  contentX = x;
+  for (const Tile& tile : tiles) {
+    SceneObject& object = tile.view->Owner();
+    const float middle = contentX + tile.x;
+    object.localPosition.x = middle;
+    object.SetActive(screenArea.min.x < middle + tile.halfWidth && middle - tile.halfWidth < screenArea.max.x);
+  }
+  if (std::exchange(proximity, GetProximityBound()) != proximity) OnBoundProxUpdate();
+}
+
+// The pages
+
+BoundProximity HorizontalCarouselItemsList::GetProximityBound() const {
+  if (GetPageCount() < 2) return BoundProximity::Both;
+  const float fromStart = LeftRest() - contentX, fromEnd = contentX - RightRest();
+  if (std::min(fromStart, fromEnd) > columns.front().right - itemSpacing) return BoundProximity::None;
+  return fromStart < fromEnd ? BoundProximity::Start : BoundProximity::End;
+}
+
+int HorizontalCarouselItemsList::GetCurrentPage() const {
+  int page = std::max(0, GetPageCount() - 1);
+  while (page > 0 && contentX > PageRest(page) + 1) --page;
+  return page;
+}
+
+void HorizontalCarouselItemsList::SetCurrentPage(int pageNumber) {
+  if (pageNumber >= 0 && pageNumber < GetPageCount()) Move(PageRest(pageNumber) - contentX);
+}
+
+// The motion
+
+// Lets a spring pull the strip from one place to another.
+void HorizontalCarouselItemsList::Pull(float from, float to, float time) {
+  springPosition = from;
+  springTarget = to;
+  smoothTime = time;
+  isMoving = ExtendsOffScreen();
+}
+
+void HorizontalCarouselItemsList::Move(float distance) {
+  if (IsDragged()) return;
+  springVelocity = 0;
+  Pull(0, distance, PageFlipSmoothTime);
+  isTurningPage = isMoving;
+}
+
+// Beyond either end the strip follows at a quarter of the way, and comes back when it is let go.
+void HorizontalCarouselItemsList::Update() {
+  if (!isMoving) return;
+  const float left = LeftRest(), right = RightRest();
+  float friction = 1;
+  if ((contentX > left && lastStep >= 0) || (contentX < right && lastStep <= 0)) {
+    if (IsDragged()) {
+      friction = OverthrowFriction;
+    } else {
+      springTarget = springPosition + (contentX > left ? left : right) - contentX;
+    }
+  }
+  const float next = SmoothDamp(springPosition, springTarget, springVelocity, smoothTime, Clock::FrameTime());
+  lastStep = friction * (next - springPosition);
+  springPosition = next;
+  isMoving = IsDragged() || std::abs(lastStep) > leastStep;
+  PlaceAt(contentX + lastStep);
+  if (!isTurningPage) OnUpdate(lastStep);
+  if (isMoving) return;
+  isTurningPage = false;
+  OnSettled();
+}
+
+void HorizontalCarouselItemsList::OnDisabled() {
+  finger = -1;
+  isMoving = isTurningPage = false;
+}
+
+void HorizontalCarouselItemsList::ScrollTo(const std::string& itemId) {
+  const CarouselItem* const tile = GetSingleItem(itemId);
+  if (!tile) return;
+  Move(std::clamp(contentX - tile->Owner().localPosition.x, RightRest(), LeftRest()) - contentX);
+}
+
+void HorizontalCarouselItemsList::MoveTo(const std::string& itemId) {
+  const CarouselItem* const tile = GetSingleItem(itemId);
+  if (!tile || IsDragged()) return;
+  isMoving = isTurningPage = false;
+  PlaceAt(std::clamp(contentX - tile->Owner().localPosition.x, RightRest(), LeftRest()));
+  OnSettled();
+}
+
+// The player's finger
+
+float HorizontalCarouselItemsList::PointerX(const PointerEvent& event) const {
+  Canvas* const canvas = Canvas::Above(Owner());
+  Camera* const camera = canvas ? canvas->ViewCamera() : nullptr;
+  return Owner().ToLocal(camera ? camera->ScreenToWorld({event.position, 0}) : glm::vec3(event.position, 0)).x;
+}
+
+// A touch stops the strip.
+void HorizontalCarouselItemsList::OnPointerDown(const PointerEvent& event) {
+  if (!isTurningPage && !IsDragged()) springPosition = springTarget = PointerX(event);
+}
+
+void HorizontalCarouselItemsList::OnPointerClick(const PointerEvent& event) {
+  const bool isStill = !isMoving || std::abs(lastStep) <= 1;
+  if (!isEnabled || IsDragged() || !isStill || !event.pressObject) return;
+  const Ref<CarouselItem> tile = event.pressObject->GetAbove<CarouselItem>();
+  if (tile && tile->OnItemClick()) OnItemSelect(Counted(tile->CarouselItemData()));
+}
+
+void HorizontalCarouselItemsList::OnBeginDrag(const PointerEvent& event) {
+  if (!isEnabled || isTurningPage || IsDragged()) return;
+  finger = event.id;
+  Pull(springPosition, PointerX(event), DragAnimSmoothTime);
+}
+
+void HorizontalCarouselItemsList::OnDrag(const PointerEvent& event) {
+  if (event.id == finger) springTarget = PointerX(event);
+}
+
+void HorizontalCarouselItemsList::OnEndDrag(const PointerEvent& event) {
+  if (event.id != finger) return;
+  finger = -1;
+  const float ahead = PointerX(event) - springPosition;
+  Pull(springPosition, springPosition + ahead * EndDragAnimStepSize, EndDragAnimSmoothTime);
+  if (contentX > LeftRest() || contentX < RightRest()) springVelocity = 0;
+}
+
+}  // namespace Vorq::Casino

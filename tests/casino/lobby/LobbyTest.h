@@ -1,0 +1,95 @@
+#pragma once
+
+#include "TestContent.h"
+#include "casino/TestScreen.h"
+#include "casino/lobby/CarouselController.h"
+#include "casino/lobby/CarouselModel.h"
+#include "casino/model/ICasinoModel.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/INetworkManager.h"
+#include "integration/games/IGameLayer.h"
+
+namespace Vorq::Casino {
+
+// The bundles of the practice content, loaded from the start, unless the test holds one back.
+class TestLobbyBundles : public Object, public virtual Integration::ICasinoAssetBundleManager {
+ public:
+  Integration::AssetBundleStatus CheckBundleLoadedStatus(const std::string& bundleId) const override {
+    using enum Integration::AssetBundleStatus;
+    return bundleId != heldBack && Bundle::Loaded(bundleId) ? Loaded : RequiresDownload;
+  }
+  void ImmediatelyLoadAssetBundle(const std::string&) override {}
+  void UnloadAssetBundle(const std::string&) override {}
+  void StartBackgroundLoadQueue() override {}
+  void AddAssetBundleToBackgroundLoadQueue(const std::string&) override {}
+  void LoadRequiredInGameAssets() override {}
+  bool RequiredInGameAssetsLoaded() const override { return true; }
+  void CheckIfGameAssetsShouldBeRetained(const std::string&) override {}
+  bool CheckBundleForPrefabPresence(const std::string&, const std::string&) const override { return true; }
+  Ref<SceneObject> LoadPrefabFromBundle(const Integration::AssetData& assetData) const override {
+    const Bundle* bundle = Bundle::Loaded(assetData.BundleId);
+    return bundle ? bundle->Template(assetData.PrefabName) : nullptr;
+  }
+
+  static inline std::string heldBack;
+};
+
+// Knows which games are on this device, and plays none.
+class TestGameLayer : public Object, public virtual Integration::IGameLayer {
+ public:
+  bool Loaded() const override { return false; }
+  bool Loading() const override { return false; }
+  bool Unloading() const override { return false; }
+  bool GameHasControl() const override { return false; }
+  bool HasFinishedLoading() const override { return false; }
+  std::string GameName() const override { return {}; }
+  bool Preload(const std::string&) override { return false; }
+  bool Load(const std::string&, const std::vector<INetworkData>&) override { return false; }
+  bool Unload() override { return false; }
+  bool AreAssetsAvailable(const std::string&) const override { return false; }
+  bool PerformPlay() override { return false; }
+  std::vector<INetworkData> AdditionalSpinRequestData() const override { return {}; }
+  void ShowCurrentScene(bool) override {}
+  bool AllowGameExit() const override { return true; }
+  bool RegisterLoadingGame(Integration::IGameController&, int) override { return false; }
+  bool RegisterLoadingScene(Integration::IScene&) override { return false; }
+  Ref<Integration::IGameController> GameController() const override { return {}; }
+  std::string LastLoadedGameName() const override { return {}; }
+  void FireSidePanelAnimationFinished() override {}
+};
+
+// A game server that takes what it is told and says nothing.
+class TestLobbyServer : public Object,
+                        public virtual Integration::INetworkManager,
+                        public virtual Integration::IServerProxy {
+ public:
+  void Init() override {}
+  Ref<IServerProxy> SelectProxy(Integration::ServerProxy) const override { return const_cast<TestLobbyServer*>(this); }
+  Integration::ServerProxyState State() const override { return Integration::ServerProxyState::Ready; }
+  bool MaintainsConnection() const override { return true; }
+  void Connect() override {}
+  void CallServer(const INetworkData&) override {}
+  bool CancelServerRequest(const std::string&) override { return false; }
+};
+
+// What the lobby needs to know of the casino.
+class TestLobbyModel : public Object, public virtual ICasinoModel, public virtual IPlayerModel {
+ public:
+  Ref<ICarouselModel> CarouselModel() const override { return carousel; }
+  Ref<IPlayerModel> PlayerModel() const override { return const_cast<TestLobbyModel*>(this); }
+  int Level() const override { return level; }
+  void NetworkDataReceivedHandler(const INetworkData& message) override {
+    carousel->UpdateData(message);
+    NetworkDataReceivedEvent(message);
+  }
+
+  static inline int level = 5;
+
+ protected:
+  void OnCreated() override { carousel = &World::Instance().MakePermanent<Casino::CarouselModel>(); }
+
+ private:
+  Ref<ICarouselModel> carousel;
+};
+
+}  // namespace Vorq::Casino
