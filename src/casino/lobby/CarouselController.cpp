@@ -54,7 +54,6 @@ void CarouselController::BuildRoom(const CarouselRoomData& data) {
   room->ItemsList().OnItemSelect.Add(this, &CarouselController::ItemSelectedHandler);
   room->ComponentShownEvent.Add(this, &CarouselController::RoomShownHandler);
   if (!isEnabled) room->ItemsList().Deactivate();
-  room->Owner().SetActive(false);
   rooms[data.RoomType] = room;
 }
 
@@ -68,12 +67,12 @@ void CarouselController::ShowUnlockLevels() {
 
 void CarouselController::SetActive(bool active) {
   if (currentRoom) {
+    currentRoom->AdjustComponentMusicVolume(active ? currentCarouselVolume : 0, 0);
     currentRoom->SetActive(active);
     if (active) {
       currentRoom->AttachControlPanel(carouselControls);
       if (carouselControls) carouselControls->SetCurrentlySelectedRoom(currentRoom->RoomType());
     } else {
-      currentRoom->AdjustComponentMusicVolume(0, 0);
       currentRoom->DetachControlPanel();
     }
   }

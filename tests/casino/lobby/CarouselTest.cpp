@@ -14,8 +14,8 @@ class CarouselTest : public WorldTest {
  protected:
   CarouselTest() {
     Screen::Set({1334, 750});
-    TestLobbyBundles::heldBack.clear();
-    ICasinoAssetBundleManager::Use<TestLobbyBundles>();
+    ContentBundles::heldBack.clear();
+    ICasinoAssetBundleManager::Use<ContentBundles>();
     IGameLayer::Use<TestGameLayer>();
     INetworkManager::Use<TestLobbyServer>();
     ICasinoModel::Use<TestLobbyModel>();
@@ -75,11 +75,9 @@ TEST_F(CarouselTest, FitsEveryScreen) {
   for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2340, 1080}, {1024, 768}}) {
     Screen::Set(size);
     Frames(4);
-    const std::string name = "build/lobby-" + std::to_string(size.x) + "x" + std::to_string(size.y);
-    Picture::OfScreen().Save(name + ".png");
+    Picture::OfScreen().Save("build/lobby-" + std::to_string(size.x) + "x" + std::to_string(size.y) + ".png");
     lobby->MoveTo("GrandWheel", false);
     Frames(2);
-    Picture::OfScreen().Save(name + "-end.png");
     const Rect tiles = lobby->CarouselItemBounds(), last = Tile("GrandWheel").Owner().Rect()->WorldRect();
     EXPECT_LE(last.max.x, tiles.max.x) << size.x;
     EXPECT_LE(last.max.y, tiles.max.y) << size.x;
@@ -124,10 +122,10 @@ TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
 }
 
 TEST_F(CarouselTest, ShowsHowFarAGameHasCome) {
-  TestLobbyBundles::heldBack = "casino_games_ivrkss_5r";
+  ContentBundles::heldBack = "casino_games_ivrkss_5r";
   Open();
   EXPECT_TRUE(dynamic_cast<CarouselItemLoading*>(&Tile("IvrKss_5R")));
-  TestLobbyBundles::heldBack.clear();
+  ContentBundles::heldBack.clear();
   ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent("casino_games_ivrkss_5r", true);
   Frames(1);
   const SceneObject& marks = *Tile("IvrKss_5R").Owner().Child("Marks");
@@ -172,6 +170,65 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   Frames(90);
   EXPECT_EQ(entered.back(), CarouselRoomType::Classic);
   EXPECT_FALSE(List().GetSingleItem("IvrKss_5R"));
+}
+
+TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
+  const Bundle tiles("tiles", {{"Half.prefab.json", R"({ "rect": { "sizeDelta": [100, 100] },
+                                                         "components": [ { "Vorq.Casino.CarouselItem": {} } ] })"},
+                               {"Whole.prefab.json", R"({ "rect": { "sizeDelta": [200, 200] },
+                                                          "components": [ { "Vorq.Casino.CarouselItem": {} } ] })"}});
+  CarouselItems items;
+  for (const char* view : {"Half", "Half", "Whole", "Half"}) {
+    const bool isHalf = view == std::string("Half");
+    items.push_back(MakeCounted<CarouselItemData>(NetworkUtils::TransformResponseData(
+        R"({"type": "PromoNoAction", "id": "tile)" + std::to_string(items.size()) + R"(", "assetId": "tiles/)" + view +
+        R"(", "iconSize": ")" + (isHalf ? "HalfSize" : "Default") + "\"}")));
+  }
+  auto& list = stage.Add<HorizontalCarouselItemsList>();
+  list.UpdateBounds({{-500, -200}, {500, 200}}, {{0, -200}, {500, 200}});
+  list.SetDataModel(items);
+  const auto placeOf = [&](const char* id) { return glm::vec2(list.GetSingleItem(id)->Owner().localPosition); };
+  EXPECT_EQ(placeOf("tile0"), glm::vec2(50, 50));
+  EXPECT_EQ(placeOf("tile1"), glm::vec2(50, -50));
+  EXPECT_EQ(placeOf("tile2"), glm::vec2(220, 0));
+  EXPECT_EQ(placeOf("tile3"), glm::vec2(390, 50));
+}
+
+// A game is at the head of the room because the player played it last; then another one takes its place.
+TEST_F(CarouselTest, ReplacesWhatStandsAtTheHeadOfARoom) {
+  const auto game = [](const std::string& id, const std::string& more) {
+    return R"({"type": "Slot", "id": ")" + id +
+           R"(", "assetId": "tiles/Tile", "data": {"state": "Locked", "unlockLevel": 9)" + more + "}}";
+  };
+  const auto send = [](const std::string& message) {
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message));
+  };
+  const Ref<ICarouselModel> model = ICasinoModel::Instance()->CarouselModel();
+  const auto pulsing = [&] {
+    std::string ids;
+    for (const auto& item : model->GetRoomById("lobby").RoomItems) {
+      ids += item->Id + (item.As<CarouselSlotItemData>()->PlayPulseAnimation ? "* " : " ");
+    }
+    return ids;
+  };
+  const std::string lastPlayed = R"(, "zeroSash": "LastPlayed")", isNew = R"(, "newGame": true)";
+  send(
+      R"({"command": "CarouselUpdate", "data": {"assetId": "a/b", "rooms": [{"type": "lobby", "assetId": "a/c", "slots": [)" +
+      game("A", "") + R"(, {"type": "ZeroHole", "data": {"entries": [)" + game("B", lastPlayed) + "]}}, " +
+      game("C", "") + "]}]}}");
+  EXPECT_EQ(pulsing(), "A B* C ");
+  const auto replace = [&](const std::string& games) {
+    send(R"({"command": "CarouselZeroPositionUpdate", "data": {"room": "lobby", "slot": {"data": {"entries": [)" +
+         games + "]}}}}");
+  };
+  replace(game("D", isNew) + ", " + game("E", lastPlayed));
+  EXPECT_EQ(pulsing(), "A D* E C ");
+  EXPECT_TRUE(model->GetRoomById("lobby").RoomItems[2].As<CarouselSlotItemData>()->Downloaded);
+  replace("");
+  EXPECT_EQ(pulsing(), "A C ");
+  replace(game("F", ""));
+  EXPECT_EQ(pulsing(), "A F C ");
+  EXPECT_TRUE(model->CheckRoomForGameId("F", CarouselRoomType::Classic)) << "the lobby answers for a missing room";
 }
 
 }  // namespace Vorq::Casino

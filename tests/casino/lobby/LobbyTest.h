@@ -1,38 +1,15 @@
 #pragma once
 
+#include "ContentBundles.h"
 #include "TestContent.h"
 #include "casino/TestScreen.h"
 #include "casino/lobby/CarouselController.h"
 #include "casino/lobby/CarouselModel.h"
 #include "casino/model/ICasinoModel.h"
-#include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Vorq::Casino {
-
-// The bundles of the practice content, loaded from the start, unless the test holds one back.
-class TestLobbyBundles : public Object, public virtual Integration::ICasinoAssetBundleManager {
- public:
-  Integration::AssetBundleStatus CheckBundleLoadedStatus(const std::string& bundleId) const override {
-    using enum Integration::AssetBundleStatus;
-    return bundleId != heldBack && Bundle::Loaded(bundleId) ? Loaded : RequiresDownload;
-  }
-  void ImmediatelyLoadAssetBundle(const std::string&) override {}
-  void UnloadAssetBundle(const std::string&) override {}
-  void StartBackgroundLoadQueue() override {}
-  void AddAssetBundleToBackgroundLoadQueue(const std::string&) override {}
-  void LoadRequiredInGameAssets() override {}
-  bool RequiredInGameAssetsLoaded() const override { return true; }
-  void CheckIfGameAssetsShouldBeRetained(const std::string&) override {}
-  bool CheckBundleForPrefabPresence(const std::string&, const std::string&) const override { return true; }
-  Ref<SceneObject> LoadPrefabFromBundle(const Integration::AssetData& assetData) const override {
-    const Bundle* bundle = Bundle::Loaded(assetData.BundleId);
-    return bundle ? bundle->Template(assetData.PrefabName) : nullptr;
-  }
-
-  static inline std::string heldBack;
-};
 
 // Knows which games are on this device, and plays none.
 class TestGameLayer : public Object, public virtual Integration::IGameLayer {
