@@ -64,6 +64,7 @@ void SimpleTextFieldPro::PrecacheDynamicValue(const std::string& value) {
 void SimpleTextFieldPro::Parse() {
   words.clear();
   tagColor.reset();
+  shownColor = textColor;
   Word word;
   const auto finish = [&] {
     if (!word.letters.empty()) words.push_back(std::exchange(word, {}));

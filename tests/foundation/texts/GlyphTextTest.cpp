@@ -76,8 +76,8 @@ TEST_F(GlyphTextTest, ColoursPartsOfIt) {
   std::string reds;
   for (const auto& letter : field->Children()) reds += FormatNumber(letter->Get<ColorRect>()->color.r);
   EXPECT_EQ(reds, "1100");
-  text.SetColor({0, 0, 1, 1});
-  for (const auto& letter : field->Children()) EXPECT_EQ(letter->Get<ColorRect>()->color, Color(0, 0, 1, 1));
+  text.SetColor({1, 1, 1, 1});
+  for (const auto& letter : field->Children()) EXPECT_EQ(letter->Get<ColorRect>()->color, Color(1, 1, 1, 1));
 }
 
 TEST_F(GlyphTextTest, UsesLettersAgain) {
