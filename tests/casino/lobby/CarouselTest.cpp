@@ -1,6 +1,9 @@
 #include "LobbyTest.h"
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
+#include "casino/events/ClientEvents.h"
+#include "casino/popups/PopupCTAComponent.h"
+#include "casino/popups/PopupController.h"
 #include "engine/drawing/Picture.h"
 #include "practice/server/Message.h"
 
@@ -119,6 +122,22 @@ TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
   lobby->EnableInteraction();
   Tap(Tile("ZnKra_5R"));
   EXPECT_EQ(selected, (std::vector<std::string>{"IvrKss_5R", "KlVnr_5R", "ZnKra_5R"}));
+}
+
+TEST_F(CarouselTest, SaysWhyAGameIsClosed) {
+  Open();
+  const auto popups = Make<PopupController>();
+  const auto game = Tile("KlVnr_5R").CarouselItemData().As<CarouselSlotItemData>();
+  const auto reason = MakeCounted<TriggerUnderMaintenanceEvent>(game->UnderMaintenanceMessage);
+  popups->CreatePopup(*reason->AssetData(), reason);
+  popups->Show();
+  Frames(30);
+  Picture::OfScreen().Save("build/lobby-maintenance.png");
+  const auto popup = TestScreen::Find<PopupCTAComponent>();
+  EXPECT_EQ(popup->Owner().Child("Message")->Get<Label>()->text, "We are polishing this one. Back soon!");
+  Tap(*popup->Owner().Child("Okay")->Get<Foundation::AnalyticButton>());
+  Frames(30);
+  EXPECT_FALSE(popups->PopupActive());
 }
 
 TEST_F(CarouselTest, ShowsHowFarAGameHasCome) {

@@ -50,10 +50,14 @@ class TestLobbyServer : public Object,
 };
 
 // What the lobby needs to know of the casino.
-class TestLobbyModel : public Object, public virtual ICasinoModel, public virtual IPlayerModel {
+class TestLobbyModel : public Object,
+                       public virtual ICasinoModel,
+                       public virtual IPlayerModel,
+                       public virtual IEventQueueModel {
  public:
   Ref<ICarouselModel> CarouselModel() const override { return carousel; }
   Ref<IPlayerModel> PlayerModel() const override { return const_cast<TestLobbyModel*>(this); }
+  Ref<IEventQueueModel> EventQueueModel() const override { return const_cast<TestLobbyModel*>(this); }
   int Level() const override { return level; }
   void NetworkDataReceivedHandler(const INetworkData& message) override {
     carousel->UpdateData(message);
