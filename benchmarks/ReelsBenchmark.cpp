@@ -22,7 +22,7 @@ class SpinningReels {
     }
     auto& pool = stage.Add<SymbolPool>();
     pool.symbolList = &list;
-    auto& reels = stage.Add<ReelContainer>();
+    ReelContainer& reels = *(container = &stage.Add<ReelContainer>());
     reels.symbolPool = &pool;
     for (int i = 0; i < 5; ++i) {
       reels.reels.push_back(game.Template("Reel")->Copy(stage).Get<Reel>());
@@ -39,6 +39,7 @@ class SpinningReels {
   }
 
   World world;
+  Ref<ReelContainer> container;
 
  private:
   const std::shared_ptr<const Platform::BundleArchive> files =
@@ -49,6 +50,7 @@ class SpinningReels {
 void StepAllReelsSpinning(benchmark::State& state) {
   SpinningReels reels;
   for (auto _ : state) reels.world.Step(1 / 60.0f);
+  if (!Is(reels.container->State(), ReelState::Spinning)) state.SkipWithError("the reels do not spin");
 }
 BENCHMARK(StepAllReelsSpinning)->Unit(benchmark::kMicrosecond);
 

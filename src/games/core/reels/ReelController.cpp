@@ -1,6 +1,7 @@
 #include "ReelController.h"
 
 #include "base/ServerCommands.h"
+#include "platform/Log.h"
 
 namespace Games::Shared {
 
@@ -89,6 +90,17 @@ void ReelController::SnapSymbolWindow(const SymbolNames& newSymbolWindow,
     reelContainer->Reel(i)->SnapSymbolWindow(newSymbolWindow.at(i),
                                              aboveReelStopOffsets.empty() ? 0 : aboveReelStopOffsets.at(i));
   }
+}
+
+void ReelController::CascadeReels(const SymbolNames&, const std::vector<std::vector<int>>&, float, float, float,
+                                  const Event<>& cascadeFinished, bool) {
+  SlamCascades();
+  cascadeFinished();
+}
+
+void ReelController::SlamCascades() {
+  Platform::Log::Warning(
+      "REEL CASCADING NOT IMPLEMENTED FOR STANDARD REELS, PLEASE IMPLEMENT OR USE MASSIVE WAYS REELS");
 }
 
 }  // namespace Games::Shared

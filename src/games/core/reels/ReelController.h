@@ -26,6 +26,12 @@ class ReelController : public Component, public virtual IReelController, public 
   // Shows a window at once. The offsets say, for each reel, how far from its stop the strip goes on above.
   virtual void SnapSymbolWindow(const SymbolNames& newSymbolWindow, const std::vector<int>& aboveReelStopOffsets = {});
 
+  // Lets symbols fall into the places of removed ones. These reels cannot, and call back at once.
+  virtual void CascadeReels(const SymbolNames& newSymbolWindow, const std::vector<std::vector<int>>& removedSymbols,
+                            float cascadeTime, float cascadeDelayTime, float cascadeStaggerTime,
+                            const Event<>& cascadeFinished, bool snap);
+  virtual void SlamCascades();
+
   void AllDataForwarded(const std::string& command) override;
 
   Ref<ReelContainerBase> reelContainer;

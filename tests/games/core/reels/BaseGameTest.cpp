@@ -19,15 +19,19 @@ class BaseGameTest : public GameTest {
     stage.Add<Camera>().isMain = true;
     EXPECT_TRUE(IGameLayer::Instance()->Load("TestGame", {}));
     Frames(3);
+    Describe("info");
+    return *Scenes::Instance().Find("BaseGame")->GetBelow<ReelContainer>();
+  }
+  // The server's description of the machine.
+  void Describe(const std::string& requestId) {
     Practice::Message info;
     info.Set("command", "machine/info");
-    info.Set("requestId", "info");
+    info.Set("requestId", requestId);
     info.Set("data/machineId", "TestGame");
     info.Set("data/machineInfo", machine["machineInfo"]);
     info.Set("data/lastSpin/SpinResult/ReelStops", std::vector<int>{0, 0, 0, 0, 0});
     Server().Send(info.Text());
     Frames(1);
-    return *Scenes::Instance().Find("BaseGame")->GetBelow<ReelContainer>();
   }
 
   void Play() { EXPECT_TRUE(IGameLayer::Instance()->PerformPlay()); }

@@ -1,0 +1,67 @@
+#include "ReelArea.h"
+
+namespace Games::Shared {
+
+namespace {
+
+struct Sparkle : Component, virtual ISymbol {
+  void OnSpawn() override { ++spawned; }
+  void OnRemoval() override { --spawned; }
+  int spawned = 0;
+};
+const Registered<Sparkle> registeredSparkle;
+
+}  // namespace
+
+TEST_F(ReelArea, LendsSymbolsAndTakesThemBack) {
+  SceneObject& reel = stage.AddChild("Reel");
+  const Ref<Symbol> first = pool.GetSymbol("A", reel, true), second = pool.GetSymbol("A", reel, true);
+  EXPECT_TRUE(first->Running());
+  first->Owner().localScale = glm::vec3(2);
+  for (const auto& symbol : {first, second, first}) EXPECT_TRUE(pool.MoveSymbolIntoPool(*symbol));
+  EXPECT_FALSE(first->Running());
+  EXPECT_EQ(pool.GetSymbol("A", reel, true), second);
+  EXPECT_EQ(pool.GetSymbol("A", reel, true), first);
+  EXPECT_EQ(first->Owner().localScale, glm::vec3(1));
+  EXPECT_NE(pool.GetSymbol("A", reel, true), first);
+  EXPECT_FALSE(pool.GetSymbol("unknown", reel, true));
+  pool.saveUnusedSymbols = false;
+  EXPECT_FALSE(pool.MoveSymbolIntoPool(*first));
+}
+
+TEST_F(ReelArea, KnowsTheSymbolsOfItsList) {
+  pool.symbolInfo = {{"Z", 3, {}}, {"A", 2, {}}};
+  pool.CleanSymbolPool();
+  EXPECT_FALSE(pool.SymbolSupported("Z"));
+  EXPECT_TRUE(pool.SymbolSupported("G"));
+  EXPECT_EQ(pool.symbolInfo.front().maxCount, 2);
+}
+
+TEST_F(ReelArea, FillsReelsThatWaitForTheServer) {
+  SceneObject& area = stage.AddChild("Reels", false);
+  auto& container = area.Add<ReelContainer>();
+  container.symbolPool = &pool;
+  container.reels = {&AddReel(0)};
+  area.SetActive(true);
+  pool.reelContainers = {&container};
+  pool.symbolInfo[0].maxCount = 2;
+  Frames(1);
+  EXPECT_EQ(Window(*container.reels[0]), "AABCD");
+  container.Initialize(3, {strip}, {}, {0});
+  EXPECT_EQ(Window(*container.reels[0]), "GABCD");
+}
+
+TEST_F(ReelArea, TellsThePartsOfASymbol) {
+  auto& symbol = *symbols.Child("A")->Get<Symbol>();
+  auto& sparkle = symbol.Owner().Add<Sparkle>();
+  symbol.subSymbols = {&sparkle, nullptr};
+  Reel& reel = AddReel(0);
+  reel.Initialize(0, pool, strip, false);
+  const Ref<Sparkle> shown = reel.GetSymbol(0)->GetSubSymbol<Sparkle>();
+  EXPECT_EQ(shown->spawned, 1);
+  reel.SetReelStop(3);
+  EXPECT_EQ(shown->spawned, 0);
+  EXPECT_FALSE(reel.GetSymbol(0)->GetSubSymbol<Sparkle>());
+}
+
+}  // namespace Games::Shared
