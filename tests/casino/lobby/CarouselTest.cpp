@@ -213,6 +213,29 @@ TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
   EXPECT_EQ(placeOf("tile3"), glm::vec2(390, 50));
 }
 
+TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {
+  const Bundle tiles("tiles", {{"Group.prefab.json", R"({ "rect": { "sizeDelta": [600, 200] },
+      "components": [ { "Vorq.Casino.SlotItemCollection": { "Containers": [ "First", "Second" ] } } ],
+      "children": [ { "name": "First" }, { "name": "Second" } ] })"}});
+  const auto game = [](const std::string& id, const std::string& view) {
+    return R"({"type": "Slot", "id": ")" + id + R"(", "assetId": "x/)" + view +
+           R"(", "data": {"state": "Locked", "unlockLevel": 7}})";
+  };
+  Open(NetworkUtils::TransformResponseData(
+      R"({"assetId": "casino_carousel/Carousel", "rooms": [{"type": "lobby", "assetId": "casino_carousel/Room_Lobby",
+          "slots": [{"type": "SlotCollection", "id": "group", "assetId": "tiles/Group", "data": [)" +
+      game("IvrKss_5R", "Carousel_Game_IvrKss_5R") + ", " + game("ZnKra_5R", "Carousel_Game_ZnKra_5R") + ", " +
+      game("KlVnr_5R", "Carousel_Game_KlVnr_5R") + "]}]}]}"));
+  const auto games = Tile("ZnKra_5R").Owner().AllBelow<SlotItem>();
+  ASSERT_EQ(games.size(), 2u) << "there is room for two";
+  Tap(*games[1]);
+  EXPECT_EQ(selected, std::vector<std::string>{"ZnKra_5R"});
+  TestLobbyModel::level = 7;
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      NetworkUtils::TransformResponseData(R"({"command": "LevelUp", "data": {}})"));
+  EXPECT_EQ(games[1]->CarouselItemData().As<CarouselSlotItemData>()->State, CarouselSlotItemData::StatePlayable);
+}
+
 // A game is at the head of the room because the player played it last; then another one takes its place.
 TEST_F(CarouselTest, ReplacesWhatStandsAtTheHeadOfARoom) {
   const auto game = [](const std::string& id, const std::string& more) {
