@@ -113,6 +113,26 @@ TEST_F(CarouselTest, FollowsTheFingerFliesOnAndComesToRest) {
   EXPECT_EQ(selected, std::vector<std::string>()) << "a drag is no tap";
 }
 
+TEST_F(CarouselTest, TurnsPagesWithArrowsAndDots) {
+  Open();
+  const SceneObject& controls = TestScreen::Find<CarouselControls>()->Owner();
+  const auto left = controls.Child("Left")->Child("Left")->Get<Foundation::AnalyticButton>();
+  const auto right = controls.Child("Right")->Child("Right")->Get<Foundation::AnalyticButton>();
+  const auto dots = controls.Child("Pages")->AllBelow<Foundation::AnalyticButton>();
+  ASSERT_EQ(dots.size(), 2u);
+  EXPECT_FALSE(left->Running()) << "nothing is left of the beginning";
+  Tap(*right);
+  Frames(90);
+  EXPECT_TRUE(Tile("GrandWheel").Running());
+  EXPECT_FALSE(Tile("IvrKss_5R").Running()) << "what is out of sight costs nothing";
+  EXPECT_FALSE(right->Running());
+  EXPECT_FALSE(dots[1]->EnabledState());
+  Tap(*dots[0]);
+  Frames(90);
+  EXPECT_TRUE(Tile("IvrKss_5R").Running());
+  EXPECT_TRUE(dots[1]->EnabledState());
+}
+
 TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
   Open();
   Tap(Tile("IvrKss_5R"));
