@@ -1,6 +1,7 @@
 #include "Background.h"
 
 #include <algorithm>
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -50,6 +51,24 @@ void Background::Run(std::function<void()> work) {
   if (isInstant) return CallGuarded(work);
   static Workers workers;
   workers.Add(std::move(work));
+}
+
+// Threads that come too late find no part left.
+void Background::Share(int parts, const std::function<void(int part)>& work) {
+  struct Progress {
+    std::atomic<int> begun = 0, done = 0;
+  };
+  const auto progress = std::make_shared<Progress>();
+  const auto help = [progress, parts, &work] {
+    for (int part; (part = progress->begun++) < parts;) {
+      CallGuarded([&] { work(part); });
+      ++progress->done;
+      progress->done.notify_one();
+    }
+  };
+  for (int i = 1; i < parts; ++i) Run(help);
+  help();
+  for (int done; (done = progress->done) < parts;) progress->done.wait(done);
 }
 
 }  // namespace Platform

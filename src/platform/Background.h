@@ -9,6 +9,8 @@ namespace Platform {
 class Background {
  public:
   static void Run(std::function<void()> work);
+  // Does all parts of a piece of work, which threads that are idle help with, and returns when they are done.
+  static void Share(int parts, const std::function<void(int part)>& work);
 
   // For tests that count frames: the work is done on the spot.
   static inline bool isInstant = false;

@@ -7,13 +7,7 @@ namespace Engine {
 
 glm::vec2 Brush::PixelsPerUnit() const { return {glm::length(thing.toScreen[0]), glm::length(thing.toScreen[1])}; }
 
-bool Brush::Sees(const Rect& area) const {
-  const glm::vec2 corner = thing.ToScreen(area.min), size = area.Size();
-  const glm::vec2 side = thing.toScreen[0] * size.x, up = thing.toScreen[1] * size.y;
-  const Rect around{corner + glm::min(side, 0.0f) + glm::min(up, 0.0f),
-                    corner + glm::max(side, 0.0f) + glm::max(up, 0.0f)};
-  return around.Overlaps(thing.clip);
-}
+bool Brush::Sees(const Rect& area) const { return thing.ToScreen(area).Overlaps(thing.clip); }
 
 void Brush::Draw(Sprite& sprite, const Rect& area, Color color, const Rect& part) {
   if (color.a <= 0 || !Sees(area)) return;

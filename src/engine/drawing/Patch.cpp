@@ -108,11 +108,10 @@ std::shared_ptr<const Patch> Patch::Make(glm::ivec2 size, const Pixel* pixels) {
 }
 
 const Patch& Patch::White() {
-  static const std::shared_ptr<const Patch> white = [] {
-    const Pixel pixel(255, 255, 255, 255);
-    return Make({1, 1}, &pixel);
-  }();
-  return *white;
+  static const Pixel pixel(255, 255, 255, 255);
+  static const std::shared_ptr<const Patch> patch = Make({1, 1}, &pixel);
+  static const Patch white{patch->texture, {patch->area.Center(), patch->area.Center()}};
+  return white;
 }
 
 }  // namespace Engine

@@ -10,6 +10,7 @@
 
 #include "Screen.h"
 #include "View.h"
+#include "platform/Background.h"
 
 namespace Engine {
 
@@ -41,7 +42,7 @@ Spread Tint(Spread color, Spread tint) {
   return tinted;
 }
 
-void Cover(Pixel& pixel, Spread color) {
+[[gnu::always_inline]] inline void Cover(Pixel& pixel, Spread color) {
   const Spread opacity = color >> 48;
   if (opacity == 255) {
     pixel = Narrow(color);
@@ -59,12 +60,18 @@ class Sampler {
   explicit Sampler(const Texture& texture)
       : pixels(texture.At({0, 0})), width(texture.Size().x), last((texture.Size() - 1) * 65536 - 1) {}
 
+  // The pixels of a row, where each one falls on a pixel of the screen. Nullptr where they don't.
+  const Pixel* Row(glm::ivec2 place, glm::ivec2 step, int count) const {
+    const glm::ivec2 first = place / 65536;
+    const bool fits = step == glm::ivec2(65536, 0) && place == first * 65536 && first.x >= 0 && first.y >= 0 &&
+                      first.x + count <= width && first.y <= last.y / 65536 + 1;
+    return fits ? pixels + static_cast<std::ptrdiff_t>(first.y) * width + first.x : nullptr;
+  }
   // The colour between the four nearest pixels, at a place with 16 bits behind the point.
   Spread At(glm::ivec2 place) const {
     const int x = std::clamp(place.x, 0, last.x), y = std::clamp(place.y, 0, last.y);
     const Pixel* pixel = pixels + static_cast<std::ptrdiff_t>(y >> 16) * width + (x >> 16);
     const Spread right = x >> 8 & 255, down = y >> 8 & 255;
-    if (!(right | down)) return Widen(*pixel);  // a backdrop, as a rule
     const Spread above = Mix(Widen(pixel[0]), Widen(pixel[1]), right);
     return Mix(above, Mix(Widen(pixel[width]), Widen(pixel[width + 1]), right), down);
   }
@@ -95,11 +102,11 @@ struct Slope {
 
 class TrianglePainter {
  public:
-  TrianglePainter(Pixel* pixels, glm::ivec2 size, const DrawList::Batch& batch)
+  TrianglePainter(Pixel* pixels, int width, const DrawList::Batch& batch, const Rect& clip)
       : pixels(pixels),
-        width(size.x),
-        clipMin(glm::max(glm::ivec2(batch.clip.min), 0)),
-        clipMax(glm::min(glm::ivec2(batch.clip.max), size)),
+        width(width),
+        clipMin(glm::ivec2(clip.min)),
+        clipMax(glm::ivec2(clip.max)),
         textureSize(batch.texture->Size()),
         sampler(*batch.texture) {}
 
@@ -143,9 +150,16 @@ class TrianglePainter {
       const int from = std::max(FirstPixel(std::min(one, two)), clipMin.x);
       const int to = std::min(FirstPixel(std::max(one, two)), clipMax.x);
       glm::ivec2 at = glm::ivec2(glm::round((place.At(from, y) - 0.5f) * 256.0f)) * 256;
-      const glm::ivec2 step(glm::clamp(place.perX * 65536.0f, -0x1p29f, 0x1p29f));
+      const glm::ivec2 step(glm::round(glm::clamp(place.perX * 65536.0f, -0x1p29f, 0x1p29f)));
       Pixel* row = pixels + static_cast<std::ptrdiff_t>(y) * width;
-      for (int x = from; x < to; ++x, at += step) Cover(row[x], tinted(sampler.At(at), x, y));
+      if (step == glm::ivec2(0)) {
+        const Spread color = sampler.At(at);
+        for (int x = from; x < to; ++x) Cover(row[x], tinted(color, x, y));
+      } else if (const Pixel* source = sampler.Row(at, step, to - from)) {
+        for (int x = from; x < to; ++x) Cover(row[x], tinted(Widen(*source++), x, y));
+      } else {
+        for (int x = from; x < to; ++x, at += step) Cover(row[x], tinted(sampler.At(at), x, y));
+      }
     }
   }
 
@@ -166,17 +180,30 @@ Picture Picture::OfScreen() {
   return picture;
 }
 
+// Each of several threads paints a part of the rows.
 void Picture::Paint(const DrawList& list) {
-  for (const DrawList::Batch& batch : list.batches) {
-    if (batch.masked) {
-      Paint(*batch.masked, batch.clip);
+  static constexpr int bands = 8;
+  const auto isMasked = [](const DrawList::Batch& batch) { return batch.masked != nullptr; };
+  for (auto first = list.batches.begin(); first != list.batches.end();) {
+    if (isMasked(*first)) {
+      Paint(*first->masked, first->clip);
+      ++first;
       continue;
     }
-    TrianglePainter painter(pixels.data(), size, batch);
-    const DrawList::Vertex* vertices = &list.vertices[batch.firstVertex];
-    for (int i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
-      painter.Paint({vertices[list.indices[i]], vertices[list.indices[i + 1]], vertices[list.indices[i + 2]]});
-    }
+    const auto end = std::find_if(first, list.batches.end(), isMasked);
+    Platform::Background::Share(bands, [&](int band) {
+      const glm::ivec2 from(0, size.y * band / bands), to(size.x, size.y * (band + 1) / bands);
+      for (auto batch = first; batch != end; ++batch) Paint(list, *batch, {glm::vec2(from), glm::vec2(to)});
+    });
+    first = end;
+  }
+}
+
+void Picture::Paint(const DrawList& list, const DrawList::Batch& batch, const Rect& band) {
+  TrianglePainter painter(pixels.data(), size.x, batch, batch.clip.Overlap(band));
+  const DrawList::Vertex* vertices = &list.vertices[batch.firstVertex];
+  for (int i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
+    painter.Paint({vertices[list.indices[i]], vertices[list.indices[i + 1]], vertices[list.indices[i + 2]]});
   }
 }
 

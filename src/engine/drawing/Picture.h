@@ -26,6 +26,7 @@ class Picture {
   void Save(const std::string& file) const;
 
  private:
+  void Paint(const DrawList& list, const DrawList::Batch& batch, const Rect& band);
   void Paint(const DrawList::Masked& masked, const Rect& clip);
 
   glm::ivec2 size;

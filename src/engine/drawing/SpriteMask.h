@@ -13,6 +13,8 @@ class SpriteMask final : public Drawable {
 
   Ref<Sprite> sprite;
 
+  // In the object's own space.
+  Rect Bounds() const;
   // Only as a shape.
   void Draw(Brush& brush) const override;
 };

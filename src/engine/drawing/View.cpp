@@ -34,6 +34,12 @@ static glm::mat4 Placed(const glm::mat4& above, const SceneObject& object) {
   return matrix;
 }
 
+Rect View::Thing::ToScreen(const Rect& area) const {
+  const glm::vec2 corner = ToScreen(area.min), size = area.Size();
+  const glm::vec2 side = toScreen[0] * size.x, up = toScreen[1] * size.y;
+  return {corner + glm::min(side, 0.0f) + glm::min(up, 0.0f), corner + glm::max(side, 0.0f) + glm::max(up, 0.0f)};
+}
+
 static glm::mat3x2 Flat(const glm::mat4& matrix) { return {matrix[0], matrix[1], matrix[3]}; }
 
 View::View(const Camera& camera) : camera(camera) {
@@ -100,8 +106,9 @@ void View::Draw(DrawList& list) const {
     }
     DrawList::Masked masked;
     Draw(masked.content, first, end);
-    const Thing place{mask, Flat(camera.WorldToScreenMatrix() * mask->Owner().WorldMatrix()), (*this)[first].clip,
-                      nullptr};
+    Thing place{mask, Flat(camera.WorldToScreenMatrix() * mask->Owner().WorldMatrix()), (*this)[first].clip, nullptr};
+    const Rect bounds = place.ToScreen(mask->Bounds());
+    place.clip = place.clip.Overlap({glm::floor(bounds.min), glm::ceil(bounds.max)});
     Brush shape(masked.mask, place);
     mask->Draw(shape);
     Brush(list, place).Draw(std::move(masked));

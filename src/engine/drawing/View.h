@@ -23,6 +23,8 @@ class View {
 
     glm::vec2 ToScreen(glm::vec2 point) const { return toScreen * glm::vec3(point, 1); }
     glm::vec2 ToLocal(glm::vec2 screenPoint) const;
+    // What an area covers on the screen.
+    Rect ToScreen(const Rect& area) const;
   };
 
   explicit View(const Camera& camera);

@@ -1,8 +1,10 @@
 #include "WindowPainter.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 
 #include <algorithm>
+#include <string_view>
 
 #include "platform/device/Device.h"
 
@@ -14,11 +16,21 @@ static SDL_BlendMode Covering() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
+// Where there is no card, drivers may play one, slower than a Picture is painted.
+static bool IsPlayed() {
+  const auto getString = reinterpret_cast<const GLubyte*(APIENTRY*)(GLenum)>(SDL_GL_GetProcAddress("glGetString"));
+  const GLubyte* name = getString ? getString(GL_RENDERER) : nullptr;
+  const std::string_view card = name ? reinterpret_cast<const char*>(name) : "";
+  return card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos || card.find("Swift") != card.npos;
+}
+
 WindowPainter::WindowPainter(SDL_Window& window) : window(window) {
   card = SDL_CreateRenderer(&window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-  if (card && SDL_SetRenderDrawBlendMode(card, Covering()) != 0) {
+  const bool isWanted = SDL_GetHint(SDL_HINT_RENDER_DRIVER) || !IsPlayed();
+  if (card && (!isWanted || SDL_SetRenderDrawBlendMode(card, Covering()) != 0)) {
     SDL_DestroyRenderer(card);
     card = nullptr;
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   }
   SDL_RendererInfo info;
   if (card && SDL_GetRendererInfo(card, &info) == 0 && info.max_texture_width > 0) {

@@ -42,6 +42,7 @@ TEST_F(GalleryTest, ShowsEverythingOnAllScreens) {
 TEST_F(GalleryTest, LooksTheSameInAWindow) {
   const __lsan::ScopedDisabler driverKeepsMemory;
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("SDL_RENDER_DRIVER", "opengl", 1);
   const auto window = Make<AppWindow>("Gallery", glm::ivec2(1334, 750));
   Scenes::Instance().Load("Gallery");
   for (int i = 0; i < 4; ++i) EXPECT_TRUE(window->Step());
