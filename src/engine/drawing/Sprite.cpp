@@ -85,10 +85,12 @@ const Sprite::Version* Sprite::Nearest(glm::ivec2 pixels) const {
   return nearest;
 }
 
-// A large picture begins with as many pixels as can be made within a frame. Nullptr when it is damaged.
+// A large picture begins with as many pixels as can be made within a frame, and a tiny one with enough to grow: most
+// likely it is just popping up. Nullptr when it is damaged.
 const Sprite::Version* Sprite::LoadAtOnce(glm::vec2 drawnSize) {
   static constexpr float most = 512 * 512;
   try {
+    drawnSize = glm::max(drawnSize, size / 2.0f);
     const float share = std::min(1.0f, std::sqrt(most / (drawnSize.x * drawnSize.y)));
     const glm::ivec2 pixels = file->PixelsFor(drawnSize * share);
     const PictureFile::Pixels loaded = file->Load(pixels);
