@@ -81,9 +81,10 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
 
 bool EventQueueModel::Consolidate(const INetworkData& message, const std::string& command,
                                   const std::string& accountId) {
-  if (!countsByType.contains(command)) return false;
-  for (const auto& queued : Events(eventQueue)) {
-    if (queued->Type() != command || queued->AccountId() != accountId) continue;
+  const auto sameType = eventsByType.find(command);
+  if (sameType == eventsByType.end()) return false;
+  for (const auto& queued : sameType->second) {
+    if (queued->AccountId() != accountId) continue;
     if (!queued->ConsolidateEvent(message["data"])) continue;
     TakePassThrough(message, *queued);
     return true;
@@ -102,11 +103,12 @@ void EventQueueModel::Insert(const Counted<IEventData>& event) {
   eventQueue.push_back(event);
   isSorted = false;
   ids.insert(event->Id());
-  ++countsByType[event->Type()];
+  eventsByType[event->Type()].push_back(event);
   const auto view = event->AssetData();
-  if (view && view->BundleId != "application") {
-    Integration::ICasinoAssetBundleManager::Instance()->ImmediatelyLoadAssetBundle(view->BundleId);
-  }
+  if (!view || view->BundleId == "application") return;
+  const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+  const bool exists = bundles->CheckBundleLoadedStatus(view->BundleId) != Integration::AssetBundleStatus::Unknown;
+  if (exists) bundles->ImmediatelyLoadAssetBundle(view->BundleId);
 }
 
 template <class Condition>
@@ -120,7 +122,9 @@ EventQueueModel::Events EventQueueModel::Take(Condition condition) {
   });
   for (const auto& event : taken) {
     ids.erase(event->Id());
-    if (--countsByType[event->Type()] == 0) countsByType.erase(event->Type());
+    const auto sameType = eventsByType.find(event->Type());
+    std::erase(sameType->second, event);
+    if (sameType->second.empty()) eventsByType.erase(sameType);
   }
   return taken;
 }
@@ -185,7 +189,7 @@ std::int64_t EventQueueModel::TotalCoinsFromQueuedEvents() const {
 }
 
 bool EventQueueModel::CheckEventQueueForType(const std::string& type) const {
-  if (!countsByType.contains(type)) return false;
+  if (!eventsByType.contains(type)) return false;
   const bool anywhere = CurrentScene() == ApplicationScene::Login;
   return std::any_of(eventQueue.begin(), eventQueue.end(),
                      [&](const auto& event) { return event->Type() == type && (anywhere || IsEligible(*event)); });

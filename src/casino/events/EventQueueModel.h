@@ -52,7 +52,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   mutable Events eventQueue;
   mutable bool isSorted = true;
   std::unordered_set<std::string> ids;
-  std::unordered_map<std::string, int> countsByType;
+  std::unordered_map<std::string, Events> eventsByType;
   RoutineHandle announcement;
 };
 

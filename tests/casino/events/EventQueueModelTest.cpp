@@ -1,0 +1,91 @@
+#include "casino/events/EventQueueModel.h"
+
+#include <fmt/format.h>
+
+#include <chrono>
+
+#include "TestCasinoBundles.h"
+#include "casino/events/EventData.h"
+#include "casino/model/CasinoModel.h"
+#include "games/core/GameTest.h"
+#include "base/NetworkUtils.h"
+
+namespace Vorq::Casino {
+
+namespace {
+
+// An award of some coins. Awards of one coin become part of the one that waits already.
+class TestAward : public EventData {
+ public:
+  std::string Type() const override { return "TestAward"; }
+  float Priority() const override { return priority; }
+  std::int64_t TotalCoinsAwarded() const override { return coins; }
+  bool ConsolidateEvent(const INetworkData& data) override {
+    const auto more = ValueOr(data["coins"], std::int64_t{0});
+    if (more != 1) return false;
+    coins += more;
+    return true;
+  }
+  void ParseData(const INetworkData& data) override {
+    TakeValue(data["coins"], coins);
+    TakeValue(data["priority"], priority);
+  }
+
+ private:
+  float priority = 0;
+  std::int64_t coins = 0;
+};
+const ServerEvent<TestAward> testAward("TestAward");
+
+class EventQueueModelTest : public Games::Shared::GameTest {
+ protected:
+  EventQueueModelTest() {
+    Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
+    ICasinoModel::Use<CasinoModel>();
+    ICasinoModel::Instance()->ApplicationStateModel()->SetCurrentScene(ApplicationScene::Lobby);
+  }
+  static Ref<IEventQueueModel> Queue() { return ICasinoModel::Instance()->EventQueueModel(); }
+  static void Send(const std::string& id, int coins, float priority = 0, const char* account = "7") {
+    Receive(fmt::format(R"({{"command": "TestAward", "type": "EVENT", "requestId": "{}",
+                             "data": {{"accountId": "{}", "coins": {}, "priority": {}}}}})",
+                        id, account, coins, priority));
+  }
+  static void Receive(const std::string& text) { Queue()->UpdateData(Integration::NetworkUtils::TransformResponseData(text)); }
+  std::string Order() {
+    std::string order;
+    for (const auto& event : Queue()->EventQueue()) order += event->Id();
+    return order;
+  }
+};
+
+}  // namespace
+
+TEST_F(EventQueueModelTest, PresentsTheMostUrgentFirstAndNothingTwice) {
+  Send("a", 20, 5);
+  Send("b", 30, 1);
+  Send("c", 40, 5);
+  Send("b", 30, 1);  // the line broke, and the server repeats it
+  EXPECT_EQ(Order(), "bac");
+  Send("d", 1);  // joins the first of its kind
+  EXPECT_EQ(Order(), "bac");
+  EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 91);
+  EXPECT_EQ(Queue()->GetNextQueuedEvent(true)->Id(), "b");
+  EXPECT_EQ(Order(), "ac");
+}
+
+TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
+  Send("a", 20, 0, "7");
+  Receive(R"({"command": "account/login/guest", "data": {"accountId": "8"}})");
+  EXPECT_EQ(Order(), "");
+}
+
+TEST_F(EventQueueModelTest, TakesABurstInItsStride) {
+  const auto begin = std::chrono::steady_clock::now();
+  for (int i = 0; i < 10000; ++i) Send(std::to_string(i), i % 100 == 0 ? 20 : 1, static_cast<float>(i % 7));
+  EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 100 * 20 + 9900);
+  EXPECT_EQ(Queue()->GetNextQueuedEvent(false)->Id(), "0");
+  const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - begin;
+  EXPECT_LT(seconds.count(), 10) << "with sanitizers and on a busy machine; else it takes hundredths";
+}
+
+}  // namespace Vorq::Casino
