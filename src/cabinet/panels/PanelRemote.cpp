@@ -114,11 +114,15 @@ bool PanelRemote::RestoreLayout() {
 Ref<IUnboundPanelRemote> PanelRemote::UnBind(UnbindBehavior behavior) {
   if (!IsValid()) return this;
   const bool floats = behavior == UnbindBehavior::FloatBehind || behavior == UnbindBehavior::FloatInFront;
-  const Ref<RectTransform> beside = IsInPanel() ? panel->Owner().Rect() : nullptr;
-  LeavePanel();
-  if (floats && beside) {
-    Float(*beside, beside->Owner().SiblingIndex() + (behavior == UnbindBehavior::FloatInFront ? 1 : 0));
+  if (!floats || !IsInPanel()) {
+    LeavePanel();
+    return this;
   }
+  // It never leaves the screen, so that its animations go on.
+  const auto left = std::exchange(panel, nullptr);
+  const RectTransform& beside = *left->Owner().Rect();
+  Float(beside, left->Owner().SiblingIndex() + (behavior == UnbindBehavior::FloatInFront ? 1 : 0));
+  left->Leave(*this);
   return this;
 }
 
