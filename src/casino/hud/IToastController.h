@@ -14,7 +14,7 @@ struct ToastData {
   std::int64_t CoinsToAward = 0;
 };
 
-class IToastController : public virtual ICasinoComponentController {
+class IToastController : public virtual ICasinoComponentController, public Single<IToastController> {
  public:
   virtual void PauseQueue(bool removeCurrentToast) = 0;
   virtual void ResumeQueue(bool forceShow) = 0;

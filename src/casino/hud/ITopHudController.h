@@ -8,7 +8,7 @@ namespace Vorq::Casino {
 enum class TopHudButtonType { CoinBalance, Deal, DiamondBalance, Home, LevelUp, PiggyBank, Settings, Store, Vip };
 
 // The bar at the upper edge of the screen: balances, level and the way home.
-class ITopHudController : public virtual ICasinoComponentController {
+class ITopHudController : public virtual ICasinoComponentController, public Single<ITopHudController> {
  public:
   // Counts to the new balance in that time. True when the player can see it count.
   virtual bool SetBalance(std::int64_t balance, float duration, bool playSounds, bool showOverlay) = 0;

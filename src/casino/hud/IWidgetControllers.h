@@ -8,7 +8,7 @@
 namespace Vorq::Casino {
 
 // The buttons of the casino's features along the lower edge of the lobby.
-class IFooterController : public virtual ICasinoComponentController {
+class IFooterController : public virtual ICasinoComponentController, public Single<IFooterController> {
  public:
   virtual void CheckForAndShowQueuedTooltips() = 0;
   virtual void EnableWidgetButton(const std::vector<WidgetType>& types) = 0;
@@ -18,7 +18,7 @@ class IFooterController : public virtual ICasinoComponentController {
 };
 
 // The features beside the game: a menu of buttons, and one panel at a time.
-class ICasinoWidgetController : public virtual ICasinoComponentController {
+class ICasinoWidgetController : public virtual ICasinoComponentController, public Single<ICasinoWidgetController> {
  public:
   virtual bool CheckSpinCanBePerformed() const = 0;
   virtual void ConfigureForGameLocation(Integration::GameLocation location) = 0;
