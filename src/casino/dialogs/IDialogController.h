@@ -38,7 +38,7 @@ enum class DialogType {
 };
 
 // The dialogs in front of everything else, one at a time: questions, news of purchases, trouble with the connection.
-class IDialogController : public virtual ICasinoComponentController {
+class IDialogController : public virtual ICasinoComponentController, public Single<IDialogController> {
  public:
   virtual DialogType CurrentDialog() const = 0;
   virtual bool DialogShown() const = 0;

@@ -1,0 +1,193 @@
+#include "CasinoController.h"
+
+#include "casino/lobby/ICarouselModel.h"
+#include "casino/manager/CasinoManager.h"
+#include "casino/manager/MobileHardwareInputManager.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "network/analytics/AnalyticsManager.h"
+#include "platform/device/Device.h"
+
+// Start and login, and who is listened to.
+namespace Vorq::Casino {
+
+static const Registered<GameMusic> registeredGameMusic;
+static const Registered<CasinoController> registeredCasinoController;
+
+void CasinoController::OnStarted() {
+  Platform::Device::KeepAwake(true);
+  CasinoManager::Instance().RegisterController(*this);
+}
+
+void CasinoController::Init() {
+  if (isInitialized) return;
+  casinoModel = ICasinoModel::Instance();
+  state = casinoModel->ApplicationStateModel();
+  player = casinoModel->PlayerModel();
+  eventQueue = casinoModel->EventQueueModel();
+  ListenToModels();
+  CreateControllers();
+  UserLoggedInHandler();
+  isInitialized = true;
+}
+
+void CasinoController::ListenToModels() {
+  Integration::ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent.Add(
+      this, &CasinoController::AssetBundleLoadedHandler);
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->StreamAnimationExhaustedEvent.Add(this, &CasinoController::StreamAnimationExhaustedHandler);
+  casinoModel->NetworkDataErrorEvent.Add(this, &CasinoController::NetworkDataErrorHandler);
+  casinoModel->NetworkDataReceivedEvent.Add(this, &CasinoController::NetworkDataReceivedHandler);
+
+  state->SetAnimationOverlayControllerReference(overlay);
+  state->BlockingAnimationFinishedEvent.Add(this, &CasinoController::BlockingAnimationFinishedHandler);
+  state->ConcurrencyErrorEvent.Add(this, &CasinoController::ConcurrencyErrorHandler);
+  state->ForcedToLobbyEvent.Add(this, &CasinoController::ForcedToLobbyHandler);
+  state->IdleErrorEvent.Add(this, &CasinoController::IdleErrorHandler);
+  state->PurchaseFailedEvent.Add(this, &CasinoController::PurchaseFailedHandler);
+  state->PurchaseSuccessEvent.Add(this, &CasinoController::PurchaseSuccessHandler);
+  state->ReturnToLobbyEvent.Add(this, &CasinoController::ReturnToLobbyHandler);
+  eventQueue->DataUpdateEvent.Add(this, &CasinoController::EventQueueModelUpdateHandler);
+  player->ShowDialogEvent.Add(this, &CasinoController::ShowDialogHandler);
+  player->UserAuthenticatedEvent.Add(this, &CasinoController::UserAuthenticatedHandler);
+  player->UserLoggedInEvent.Add(this, &CasinoController::UserLoggedInHandler);
+  MobileHardwareInputManager::AndroidBackButtonPressEvent.Add(this, &CasinoController::AndroidBackButtonPressHandler);
+}
+
+void CasinoController::CreateControllers() {
+  carousel = ICarouselController::Instance();
+  carousel->CarouselItemSelectEvent.Add(this, &CasinoController::CarouselItemSelectHandler);
+  carousel->ChangeRoomEvent.Add(this, &CasinoController::CarouselChangeRoomHandler);
+  carousel->TutorialCompleteEvent.Add(this, &CasinoController::CarouselTutorialCompleteHandler);
+  carousel->DisableInteraction();
+  carousel->SetActive(true);
+
+  widgetPanel = ICasinoWidgetController::Instance();
+  widgetPanel->CasinoWidgetClickEvent.Add(this, &CasinoController::CasinoWidgetButtonClickHandler);
+  widgetPanel->DisableInteraction();
+
+  dialogController = IDialogController::Instance();
+  dialogController->DialogHidingEvent.Add(this, &CasinoController::DialogHidingHandler);
+  dialogController->DialogHiddenEvent.Add(this, &CasinoController::DialogHiddenHandler);
+  state->SetDialogControllerReference(dialogController);
+
+  footer = IFooterController::Instance();
+  footer->CasinoWidgetClickEvent.Add(this, &CasinoController::CasinoWidgetButtonClickHandler);
+  footer->DisableInteraction();
+
+  popupController = Make<PopupController>();
+  popupController->PopupShowingEvent.Add(this, &CasinoController::PopupShowingHandler);
+  popupController->PopupHidingEvent.Add(this, &CasinoController::PopupHidingHandler);
+  popupController->PopupHiddenEvent.Add(this, &CasinoController::PopupHiddenHandler);
+
+  toasts = IToastController::Instance();
+  toasts->ToastHiddenEvent.Add(this, &CasinoController::ToastHiddenHandler);
+  toasts->PauseQueue(false);
+  toasts->SetCustomBoundsForVerticalToasts(carousel->CarouselItemBounds());
+
+  topHud = ITopHudController::Instance();
+  topHud->ReturnToLobbyEvent.Add(this, &CasinoController::TopHudReturnToLobbyHandler);
+  topHud->DisableInteraction();
+}
+
+void CasinoController::ShowPlayer(float duration) {
+  topHud->SetBalance(casinoModel->GetVisibleCoinBalance(), duration);
+  topHud->SetDiamondBalance(player->DiamondBalance());
+  topHud->SetLevel(player->Level());
+  topHud->SetLevelProgress(player->LevelProgress(), 0.5f);
+}
+
+// The connection stands again.
+void CasinoController::UserAuthenticatedHandler() {
+  popupController->HideGlobalLoadingAnimation();
+  HideDialog(DialogType::Reconnecting);
+  ShowPlayer(0);
+}
+
+void CasinoController::UserLoggedInHandler() {
+  HideLoginComponents();
+  topHud->SetActive(true);
+  ShowPlayer(Scene() == ApplicationScene::Game ? 2.0f : 0.0f);
+  if (Scene() == ApplicationScene::Game) return UnloadGameAndLaunchLobby();
+  if (isInitialized && Scene() == ApplicationScene::Lobby) return ExecuteEventQueue();
+  topHud->DisableButton({TopHudButtonType::Home});
+  topHud->SetLobbyState();
+  topHud->Show();
+  footer->Show();
+  widgetPanel->Show();
+  state->SetCurrentScene(ApplicationScene::Lobby);
+  Integration::AnalyticsManager::SendLobbyLoadedEvent();
+}
+
+void CasinoController::HideLoginComponents() {
+  if (popupController->CurrentPopupType() != PopupLayerComponentType::AccountManagementScreen) popupController->Hide();
+  HideDialog(DialogType::LoggingIn);
+}
+
+void CasinoController::ShowDialogHandler(const std::string& dialog) {
+  HideLoginComponents();
+  if (dialog == "accountMerge") ShowDialog(DialogType::AccountMerge);
+  if (dialog == "accountSwitch") ShowDialog(DialogType::AccountSwitchAlert);
+}
+
+void CasinoController::AccountLoginFailed() {
+  HideDialog(DialogType::LoggingIn);
+  if (eventQueue->EventsQueued()) ExecuteEventQueue();
+}
+
+Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissions) {
+  const bool hasOther = loginType == LoginType::Facebook && player->AppleConnected();
+  if (hasOther) {
+    dialogController->ShowDialog(DialogType::OnlyOneAccount);
+    co_return;
+  }
+  popupController->Hide();
+  ShowDialog(DialogType::LoggingIn);
+  co_await Until([this] { return dialogController->IsDialogOfTypeShown(DialogType::LoggingIn); });
+  if (loginType == LoginType::Facebook) FacebookConnectEvent(updatePermissions);
+}
+
+void CasinoController::TransitionFromLoadingScreenToCasino() {
+  const bool inLobby = Scene() == ApplicationScene::Lobby;
+  if (!IsPopupShowing() && inLobby) carousel->SetCarouselMusicVolume(1, 0.3f, true);
+  ExecuteEventQueue();
+  if (IsPopupShowing() || eventQueue->NextEventIsPopup() || carousel->TutorialActive()) return;
+  EnableLobbyPanels();
+  toasts->ResumeQueue(false);
+}
+
+void CasinoController::EnableLobbyPanels() {
+  carousel->EnableInteraction();
+  widgetPanel->EnableInteraction();
+  footer->EnableInteraction();
+  topHud->EnableInteraction();
+}
+
+void CasinoController::DisableLobbyPanels() {
+  carousel->DisableInteraction();
+  widgetPanel->DisableInteraction();
+  footer->DisableInteraction();
+  topHud->DisableInteraction();
+}
+
+void CasinoController::EnableTopHud() {
+  const bool isBlocked = state->GameDisabledCasinoHud() || dialogController->DialogShown() || IsPopupShowing();
+  if (!isBlocked && !eventQueue->NextEventIsPopup()) topHud->EnableInteraction();
+}
+
+void CasinoController::EnableWidgetPanel() {
+  const bool isBlocked = state->GameDisabledCasinoHud() || dialogController->DialogShown() || IsPopupShowing();
+  if (!isBlocked && !eventQueue->NextEventIsPopup()) widgetPanel->EnableInteraction();
+}
+
+// The back key asks whether to leave, and pressed again takes the question back.
+void CasinoController::AndroidBackButtonPressHandler() {
+  const bool inGame = Scene() == ApplicationScene::Game;
+  const DialogType prompt = inGame ? DialogType::ReturnToLobbyPrompt : DialogType::CloseApplicationPrompt;
+  if (Scene() == ApplicationScene::Login) return;
+  if (dialogController->CurrentDialog() == prompt) return HideDialog(prompt);
+  if (IsPopupShowing() || dialogController->DialogShown()) return;
+  if (inGame && !Integration::IGameLayer::Instance()->AllowGameExit()) return;
+  ShowDialog(prompt);
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,172 @@
+#pragma once
+
+#include "GameMusic.h"
+#include "ICasinoController.h"
+#include "casino/dialogs/IDialogController.h"
+#include "casino/events/ClientEvents.h"
+#include "casino/hud/IToastController.h"
+#include "casino/hud/ITopHudController.h"
+#include "casino/hud/IWidgetControllers.h"
+#include "casino/lobby/ICarouselController.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/popups/PopupCTAComponent.h"
+#include "casino/popups/PopupController.h"
+
+namespace Vorq::Casino {
+
+// The casino hub: it owns the screens around the games and decides what may happen when. Each of its concerns has a
+// file of its own beside this one.
+class CasinoController : public Component, public virtual ICasinoController {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(gameMusic)); }
+
+  // CasinoController.cpp: start, login, the way between lobby and game
+
+  void Init() override;
+  bool IsInitialized() const override { return isInitialized; }
+  void TransitionFromLoadingScreenToCasino() override;
+  void AccountLoginFailed() override;
+  void EnableTopHud() override;
+  void DisableTopHud() override { topHud->DisableInteraction(); }
+  void EnableWidgetPanel() override;
+  void DisableWidgetPanel() override { widgetPanel->DisableInteraction(); }
+  void ConfigureInterfaceForGameLocation(Integration::GameLocation location) override {
+    widgetPanel->ConfigureForGameLocation(location);
+  }
+  bool IsUiOverlayingGameWindow() const override { return widgetPanel->CurrentPanelInExpandedState(); }
+  void PauseTournamentPanelUpdates(bool) override {}
+  void ShowProgressivePanel(std::optional<Integration::ProgressivePanelType> type) override {
+    widgetPanel->ShowProgressivePanel(type);
+  }
+  Ref<SceneObject> ShowProgressiveIconForGameLayerAnimation(Integration::ProgressivePanelType type) override {
+    return widgetPanel->ShowProgressiveIconForGameLayerAnimation(type);
+  }
+  void HandleAdFail() override {}
+
+  // EventExecutor.cpp: presenting what waits in the event queue
+
+  void ProcessEventQueue() override { ExecuteEventQueue(); }
+  bool IsPopupShowing() const override { return popupController && popupController->PopupActive(); }
+
+  // SpinGate.cpp: whether the player may spin, and the coins on their way
+
+  bool CheckSpinCanBePerformed(std::int64_t spinWager, bool freeGames) override;
+  void SpinSequenceStarted(std::int64_t spinWager, bool freeGames) override;
+  void SpinSequenceComplete(bool enableInterface) override;
+  void ProcessSpinAwards() override {}
+  void QueueWinMeterCoinStreamAnimation(float duration, std::int64_t coinsRollingUp) override;
+  void UpdateCoinBalance(float duration) override;
+  void UpdateExperience() override;
+  void EnableCoinMeterRollup(bool enable) override;
+  void WitholdCoinsFromPlayerBalance(std::int64_t coins) override;
+
+  // GameLaunch.cpp: opening a game and coming back
+
+  void GameLoaded(const std::string& gameId) override;
+  void GameUnloaded(const std::string& gameId) override;
+  void HandleGameLoadError(const std::string& gameId) override;
+  bool GameTransitionComplete() override;
+
+  // ConnectionErrors.cpp
+  void ShowConnectingDialog() override;
+  // Purchases.cpp
+  void HandleTransactionFailure(const std::string& productId, const std::string& error) override;
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  // CasinoController.cpp
+  void ListenToModels();
+  void CreateControllers();
+  void ShowPlayer(float duration);
+  void UserAuthenticatedHandler();
+  void UserLoggedInHandler();
+  void ShowDialogHandler(const std::string& dialog);
+  void HideLoginComponents();
+  Routine ExecuteLogin(LoginType loginType, bool updatePermissions);
+  void AndroidBackButtonPressHandler();
+  // The panels that a popup or dialog keeps the player from touching.
+  void EnableLobbyPanels();
+  void DisableLobbyPanels();
+
+  // EventExecutor.cpp
+  void ExecuteEventQueue();
+  bool IsSelfExcluded() const;
+  bool CanPresentEvents() const;
+  bool LoadMissingBundles(const IEventData& event);
+  void Present(const Counted<IEventData>& event);
+  void Acknowledge(const IEventData& event);
+  void EventQueueModelUpdateHandler();
+  void NetworkDataReceivedHandler(const INetworkData& message);
+  void AssetBundleLoadedHandler(const std::string& assetBundleId, bool success);
+  void BlockingAnimationFinishedHandler() { ExecuteEventQueue(); }
+  void CarouselTutorialCompleteHandler();
+
+  // SpinGate.cpp
+  void HandleCrashOutSequence();
+  void StreamAnimationExhaustedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
+
+  // PopupRouting.cpp
+  void PopupShowingHandler(IPopupLayerComponent& popup);
+  void PopupHidingHandler(IPopupLayerComponent&) { CasinoComesBack(); }
+  void PopupHiddenHandler(IPopupLayerComponent&) { GiveBackControl(); }
+  void CasinoComesBack();
+  void GiveBackControl();
+
+  // DialogRouting.cpp
+  void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& displayMessage = {});
+  void HideDialog(DialogType dialogType) { dialogController->HideDialog(dialogType); }
+  void DialogHidingHandler(DialogType type, IDialogController::Answer answer);
+  void DialogHiddenHandler(DialogType type, IDialogController::Answer answer);
+
+  // ConnectionErrors.cpp
+  void ConcurrencyErrorHandler() { EndSession(DialogType::ErrorConcurrency); }
+  void IdleErrorHandler() { EndSession(DialogType::ErrorConnectionTimeout); }
+  void ForcedToLobbyHandler() { EndSession(DialogType::None); }
+  void EndSession(DialogType dialog);
+  void NetworkDataErrorHandler(const INetworkData& message);
+
+  // GameLaunch.cpp
+  void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner);
+  void ChooseRoomOf(const std::string& gameId);
+  Routine LoadGame(std::string gameId);
+  void UnloadGameAndLaunchLobby();
+  void ReturnToLobbyHandler() { UnloadGameAndLaunchLobby(); }
+
+  // LobbyRouting.cpp
+  void CarouselItemSelectHandler(const Counted<CarouselItemData>& item);
+  void CarouselChangeRoomHandler(CarouselRoomType room);
+  void CasinoWidgetButtonClickHandler(WidgetType type);
+  void ToastHiddenHandler(const ToastData&) { ExecuteEventQueue(); }
+  void TopHudReturnToLobbyHandler();
+
+  // Purchases.cpp
+  void MakePurchase(const ProductData& product);
+  Routine ExecutePurchase(ProductData product);
+  void PurchaseSuccessHandler(ProductCurrencyType currency);
+  void PurchaseFailedHandler(ProductCurrencyType currency);
+
+  ApplicationScene Scene() const { return state->CurrentScene(); }
+  void Queue(const Counted<IEventData>& event) { eventQueue->AddClientEventToQueue(event, true); }
+
+  Ref<GameMusic> gameMusic;
+
+  Ref<ICasinoModel> casinoModel;
+  Ref<IApplicationStateModel> state;
+  Ref<IPlayerModel> player;
+  Ref<IEventQueueModel> eventQueue;
+
+  Owned<PopupController> popupController;
+  Ref<IDialogController> dialogController;
+  Ref<ICarouselController> carousel;
+  Ref<ITopHudController> topHud;
+  Ref<IFooterController> footer;
+  Ref<ICasinoWidgetController> widgetPanel;
+  Ref<IToastController> toasts;
+
+  RoutineHandle login, purchase;
+  bool isInitialized = false;
+};
+
+}  // namespace Vorq::Casino

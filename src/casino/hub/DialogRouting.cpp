@@ -1,0 +1,51 @@
+#include "CasinoController.h"
+#include "integration/games/IGameLayer.h"
+#include "platform/device/Device.h"
+
+// What follows from the player's answers to dialogs.
+namespace Vorq::Casino {
+
+void CasinoController::ShowDialog(DialogType dialogType, bool autoHide, const std::string& displayMessage) {
+  DisableLobbyPanels();
+  dialogController->ShowDialog(dialogType, autoHide, displayMessage);
+}
+
+void CasinoController::DialogHidingHandler(DialogType type, IDialogController::Answer answer) {
+  const bool accepted = answer.value_or(false);
+  if (type == DialogType::CloseApplicationPrompt && accepted) Platform::Device::Quit();
+  if (type == DialogType::ReturnToLobbyPrompt && accepted) TopHudReturnToLobbyHandler();
+  if (type == DialogType::ErrorConcurrency || type == DialogType::ErrorConnectionTimeout) {
+    ShowDialog(DialogType::Reconnecting);
+  }
+}
+
+void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::Answer answer) {
+  if (!IsPopupShowing() && !dialogController->DialogShown()) {
+    const bool mayLeave = Scene() != ApplicationScene::Game || Integration::IGameLayer::Instance()->AllowGameExit();
+    carousel->EnableInteraction();
+    widgetPanel->EnableInteraction();
+    footer->EnableInteraction();
+    if (!state->GameDisabledCasinoHud() && mayLeave) topHud->EnableInteraction();
+    topHud->ResumeAnimation();
+  }
+  switch (type) {
+    case DialogType::AccountMerge:
+    case DialogType::AccountSwitchAlert:
+      return UserLoggedInHandler();
+    case DialogType::ErrorConcurrency:
+    case DialogType::ErrorConnectionTimeout:
+      return UserInitiatedReconnectEvent();
+    case DialogType::GameSpinError:
+      if (answer.value_or(false) && !state->PreviousGameId().empty()) LaunchGame(state->PreviousGameId(), false);
+      return;
+    case DialogType::PurchaseProcessing:
+    case DialogType::PurchaseProcessingDiamonds:
+    case DialogType::PurchaseSuccess:
+      popupController->HandleDialogClosed(type);
+      return ExecuteEventQueue();
+    default:
+      if (Scene() != ApplicationScene::Login) ExecuteEventQueue();
+  }
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,140 @@
+#include "CasinoController.h"
+#include "base/TakeValue.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "network/requests/AcknowledgeEventRequest.h"
+#include "network/requests/game/CasinoPresentationCompleteRequest.h"
+#include "platform/Log.h"
+
+// Presents what waits in the event queue, one after another, whenever nothing stands in the way.
+namespace Vorq::Casino {
+
+using Integration::AcknowledgeEventRequest;
+using Integration::ICasinoAssetBundleManager;
+using Integration::CabinetInterface::ICabinetManager;
+
+bool CasinoController::IsSelfExcluded() const {
+  const auto expiry = player->SelfExclusionExpirationTime();
+  return expiry && (*expiry == -1 || casinoModel->ServerTime() < *expiry);
+}
+
+bool CasinoController::CanPresentEvents() const {
+  const IAnimationOverlayController::Types awards = {AnimationOverlayType::BingoBallAwardedStream,
+                                                     AnimationOverlayType::BingoPowerUpBallAwardedStream,
+                                                     AnimationOverlayType::PetPowerUpExtraBingoBalls};
+  return !state->GameSuppressingPopups() && !state->SpinActive() && eventQueue->EventsQueued() &&
+         !state->BlockingAnimationPlaying() && !carousel->TutorialActive() && !dialogController->DialogShown() &&
+         !IsPopupShowing() && !casinoModel->WaitOnAnimation() &&
+         !IAnimationOverlayController::Instance()->IsAnimationPlaying(awards);
+}
+
+void CasinoController::ExecuteEventQueue() {
+  if (IsSelfExcluded()) {
+    const DialogType shown = dialogController->CurrentDialog();
+    const bool knows = shown == DialogType::SelfExclusionActive || shown == DialogType::ConfirmAccountDelete;
+    if (!knows && !player->AccountDeleted()) dialogController->ShowDialog(DialogType::SelfExclusionActive);
+    return;
+  }
+  if (!CanPresentEvents()) {
+    if (IsPopupShowing() && !dialogController->DialogShown()) popupController->HandleEventQueue();
+    return;
+  }
+  if (LoadMissingBundles(*eventQueue->GetNextQueuedEvent(false))) return;
+  popupController->HideGlobalLoadingAnimation();
+  Present(eventQueue->GetNextQueuedEvent(true));
+}
+
+// True while something has to be loaded first. Its arrival brings the queue on.
+bool CasinoController::LoadMissingBundles(const IEventData& event) {
+  std::vector<std::string> missing = event.AssetBundleDependencies();
+  if (const auto view = event.AssetData()) missing.insert(missing.begin(), view->BundleId);
+  const auto bundles = ICasinoAssetBundleManager::Instance();
+  std::erase_if(missing, [&](const std::string& bundle) {
+    return bundle == "application" || bundles->IsAssetBundleLoaded(bundle) ||
+           bundles->CheckBundleLoadedStatus(bundle) == Integration::AssetBundleStatus::Unknown;
+  });
+  if (missing.empty()) return false;
+  popupController->ShowGlobalLoadingAnimation();
+  DisableLobbyPanels();
+  ICabinetManager::Instance()->DisableDash();
+  for (const std::string& bundle : missing) bundles->ImmediatelyLoadAssetBundle(bundle);
+  return true;
+}
+
+void CasinoController::Present(const Counted<IEventData>& event) {
+  if (const auto launch = event.As<LaunchGameEvent>()) return LaunchGame(launch->GameId, false);
+  if (const auto panel = event.As<ShowCasinoWidgetPanelEvent>()) {
+    widgetPanel->ShowWidgetPanel(panel->WidgetType, true);
+    return ExecuteEventQueue();
+  }
+  if (event->Type() == "TriggerRoomsTutorial") {
+    DisableLobbyPanels();
+    return carousel->StartCarouselTutorial();
+  }
+  const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
+  const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
+  if (const auto withData = popup.As<PopupCTAComponent>()) withData->SetData(event);
+  Acknowledge(*event);
+  if (popup) return popupController->Show();
+  if (view) Platform::Log::Warning("There is no view for the event " + event->Type());
+  if (eventQueue->EventsQueued()) {
+    ExecuteEventQueue();
+  } else {
+    GiveBackControl();
+  }
+}
+
+void CasinoController::Acknowledge(const IEventData& event) {
+  for (const INetworkData& callback : event.ServerCallbackObjects()) {
+    SendServerRequestEvent(AcknowledgeEventRequest(callback));
+  }
+  for (const std::string& callback : event.ServerCallbackStrings()) {
+    SendServerRequestEvent(AcknowledgeEventRequest(callback));
+  }
+}
+
+// Some wishes do not wait for their turn.
+void CasinoController::EventQueueModelUpdateHandler() {
+  if (eventQueue->CheckEventQueueForType("ForceCloseCurrentPopup")) {
+    eventQueue->RemoveEventsOfType("ForceCloseCurrentPopup");
+    return popupController->Hide();
+  }
+  if (const auto wish = eventQueue->GetQueuedEventByType("InitiateLogin", true).As<InitiateLoginEvent>()) {
+    login.Stop();
+    login = StartRoutine(ExecuteLogin(wish->LoginType, wish->UpdatePermissions));
+    return;
+  }
+  const auto checkout = eventQueue->GetQueuedEventByType("InitiatePurchaseCheckout", true);
+  if (const auto wish = checkout.As<InitiatePurchaseCheckoutEvent>()) return MakePurchase(wish->ProductData);
+  ExecuteEventQueue();
+}
+
+void CasinoController::NetworkDataReceivedHandler(const INetworkData& message) {
+  if (Integration::TextOf(message["type"]) == "EVENT") ExecuteEventQueue();
+}
+
+// What cannot be loaded is passed over, so that the others get their turn.
+void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId, bool success) {
+  if (!isInitialized) return;
+  const auto next = success ? nullptr : eventQueue->GetNextQueuedEvent(false);
+  if (next && next->AssetData() && next->AssetData()->BundleId == assetBundleId) {
+    Platform::Log::Warning("Passing over the event " + next->Type() + ": its bundle could not be loaded");
+    eventQueue->GetNextQueuedEvent(true);
+    popupController->HideGlobalLoadingAnimation();
+    if (!eventQueue->EventsQueued()) return GiveBackControl();
+  }
+  ExecuteEventQueue();
+}
+
+void CasinoController::CarouselTutorialCompleteHandler() {
+  if (eventQueue->NextEventIsPopup()) {
+    ExecuteEventQueue();
+  } else {
+    EnableLobbyPanels();
+  }
+  SendServerRequestEvent(Integration::CasinoPresentationCompleteRequest("Tutorial", "rooms"));
+}
+
+}  // namespace Vorq::Casino

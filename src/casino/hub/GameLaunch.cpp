@@ -1,0 +1,125 @@
+#include "CasinoController.h"
+#include "casino/lobby/ICarouselModel.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
+#include "network/analytics/AnalyticsManager.h"
+
+// The way into a game and back to the lobby.
+namespace Vorq::Casino {
+
+using Integration::AnalyticsManager;
+using Integration::ICasinoAssetBundleManager;
+using Integration::IGameLayer;
+
+void CasinoController::LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner) {
+  const auto games = IGameLayer::Instance();
+  if (games->Loading()) return;
+  if (games->Loaded()) {
+    ICasinoAssetBundleManager::Instance()->CheckIfGameAssetsShouldBeRetained(gameId);
+    CloseGameEvent();
+  }
+  DisableLobbyPanels();
+  toasts->PauseQueue(true);
+  if (renderGlobalLoadingSpinner) {
+    popupController->ShowGlobalLoadingAnimation();
+  } else if (Scene() == ApplicationScene::Lobby) {
+    carousel->ShowSlotItemLoadingAnimation(gameId);
+  }
+  ChooseRoomOf(gameId);
+  StartRoutine(LoadGame(gameId));
+}
+
+void CasinoController::ChooseRoomOf(const std::string& gameId) {
+  const auto rooms = casinoModel->CarouselModel();
+  using enum CarouselRoomType;
+  for (const CarouselRoomType room : {rooms->CurrentRoomData().RoomType, Classic, Lobby, Tournament, HighLimit}) {
+    if (rooms->CheckRoomForGameId(gameId, room)) return rooms->SetCurrentRoom(room);
+  }
+}
+
+Routine CasinoController::LoadGame(std::string gameId) {
+  const auto games = IGameLayer::Instance();
+  co_await Until([] { return !IGameLayer::Instance()->Loaded() && !IGameLayer::Instance()->Unloading(); });
+  ICasinoAssetBundleManager::Instance()->LoadRequiredInGameAssets();
+  co_await Until([] { return ICasinoAssetBundleManager::Instance()->RequiredInGameAssetsLoaded(); });
+  const std::string room = casinoModel->CarouselModel()->CurrentRoomId();
+  const std::vector<INetworkData> parameters = {Integration::StringData("roomId", room)};
+  if (!games->Load(gameId, parameters)) HandleGameLoadError(gameId);
+}
+
+void CasinoController::GameLoaded(const std::string& gameId) {
+  carousel->FinalizeSlotItemLoadingAnimation(gameId);
+  casinoModel->CarouselModel()->SetGameAsDownloaded(gameId);
+  popupController->HideGlobalLoadingAnimation();
+  popupController->Hide();
+  state->SetCurrentScene(ApplicationScene::Game);
+  AnalyticsManager::SendGameLoadedEvent(gameId);
+
+  carousel->MoveTo(gameId, false);
+  carousel->DisableInteraction();
+  carousel->SetCarouselMusicVolume(0, 0.5f, false);
+  carousel->SetActive(false);
+  footer->Hide();
+  widgetPanel->Show();
+  const bool isFreePlay =
+      Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay;
+  if (!isFreePlay) {
+    EnableWidgetPanel();
+    EnableTopHud();
+  }
+  topHud->SetInGameState();
+  gameMusic->Play(1);
+  toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
+  toasts->ResumeQueue(false);
+  widgetPanel->CheckForAndShowQueuedTooltips();
+  ExecuteEventQueue();
+  if (!IsPopupShowing()) PopupQueueFinishedEvent();
+}
+
+void CasinoController::GameUnloaded(const std::string&) {
+  const bool isCovered = dialogController->DialogShown() || IsPopupShowing();
+  if (Scene() == ApplicationScene::Lobby && !isCovered) carousel->EnableInteraction();
+  toasts->SetCustomBoundsForVerticalToasts(carousel->CarouselItemBounds());
+}
+
+void CasinoController::UnloadGameAndLaunchLobby() {
+  CloseGameEvent();
+  state->SetCurrentScene(ApplicationScene::Lobby);
+  AnalyticsManager::SendLobbyLoadedEvent();
+  footer->Show();
+  footer->CheckForAndShowQueuedTooltips();
+  carousel->SetActive(true);
+  carousel->SwitchRoom(casinoModel->CarouselModel()->CurrentRoomData().RoomType);
+  topHud->SetLobbyState();
+  topHud->Show();
+  if (!IsPopupShowing() && !eventQueue->NextEventIsPopup()) {
+    footer->EnableInteraction();
+    topHud->EnableInteraction();
+  }
+  topHud->DisableButton({TopHudButtonType::Home});
+  carousel->SetCarouselMusicVolume(1, 0.5f, true);
+  gameMusic->Play(0);
+  eventQueue->ClearEvents(ApplicationScene::Game);
+  ExecuteEventQueue();
+}
+
+bool CasinoController::GameTransitionComplete() {
+  toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
+  if (!eventQueue->EventsQueued()) return false;
+  ExecuteEventQueue();
+  return true;
+}
+
+// The player is back in the lobby, knows why, and can try again.
+void CasinoController::HandleGameLoadError(const std::string& gameId) {
+  state->SetCurrentScene(ApplicationScene::Lobby);
+  EnableLobbyPanels();
+  carousel->SetCarouselMusicVolume(1, 1, false);
+  gameMusic->Play(0);
+  popupController->HideGlobalLoadingAnimation();
+  carousel->ResetSlotItemState(gameId);
+  ShowDialog(DialogType::GameLoadFailed);
+}
+
+}  // namespace Vorq::Casino

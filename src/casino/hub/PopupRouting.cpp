@@ -1,0 +1,54 @@
+#include "CasinoController.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+// The casino steps back while a popup is open, and comes back after the last one.
+namespace Vorq::Casino {
+
+using Integration::CabinetInterface::ICabinetManager;
+
+void CasinoController::PopupShowingHandler(IPopupLayerComponent& popup) {
+  if (Scene() == ApplicationScene::Lobby) carousel->SetCarouselMusicVolume(0.5f, 0.3f, false);
+  if (Scene() == ApplicationScene::Game) gameMusic->Play(0.5f);
+  widgetPanel->MuteAudio(true);
+  DisableLobbyPanels();
+  toasts->PauseQueue(popup.PopupLayerComponentType() == PopupLayerComponentType::CrashOut);
+  ICabinetManager::Instance()->DisableDash();
+  PopupOpenedEvent();
+}
+
+void CasinoController::CasinoComesBack() {
+  const bool anotherFollows = !state->GameSuppressingPopups() && eventQueue->NextEventIsPopup();
+  if (anotherFollows) return;
+  if (Scene() == ApplicationScene::Game) {
+    gameMusic->Play(1);
+    toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
+  } else if (Scene() == ApplicationScene::Lobby) {
+    carousel->SetCarouselMusicVolume(1, 0.5f, false);
+    UpdateCoinBalance(2);
+  }
+  topHud->SetDiamondBalance(player->DiamondBalance());
+  widgetPanel->MuteAudio(false);
+}
+
+void CasinoController::GiveBackControl() {
+  if (IsSelfExcluded() || eventQueue->PopupEventsQueued()) return ExecuteEventQueue();
+  const auto cabinet = ICabinetManager::Instance();
+  if (Scene() == ApplicationScene::Lobby) {
+    EnableLobbyPanels();
+  } else if (Scene() == ApplicationScene::Game) {
+    const auto dash = cabinet->GetCurrentDashConfiguration();
+    const bool isFeature = state->CurrentGameState().NextScene.value_or(GameScene::BaseGame) == GameScene::BonusGame;
+    const bool isPlaying = dash.AutoPlayEnabled || dash.FreePlay || cabinet->Transitioning() || isFeature;
+    if (!isPlaying && !state->GameDisabledCasinoHud()) {
+      widgetPanel->EnableInteraction();
+      topHud->EnableInteraction();
+    }
+    toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
+  }
+  if (!state->ReturnToLobbyRequestOutbound()) cabinet->EnableDash(true);
+  toasts->ResumeQueue(false);
+  topHud->ResumeAnimation();
+  PopupQueueFinishedEvent();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,57 @@
+#include "CasinoController.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "network/requests/purchases/InGamePurchaseRequest.h"
+#include "platform/storage/Settings.h"
+
+// Buying, for money or diamonds.
+namespace Vorq::Casino {
+
+void CasinoController::MakePurchase(const ProductData& product) {
+  if (product.CurrencyType == ProductCurrencyType::USD) {
+    // Should the app be closed while the player pays, the next start finishes it.
+    Platform::Settings::Set("productId", product.ProductId);
+    Platform::Settings::Set("productStoreId", product.StoreId);
+    Platform::Settings::Save();
+  }
+  purchase.Stop();
+  purchase = StartRoutine(ExecutePurchase(product));
+}
+
+Routine CasinoController::ExecutePurchase(ProductData product) {
+  Integration::CabinetInterface::ICabinetManager::Instance()->StopAutoPlay();
+  const bool isForDiamonds = product.CurrencyType == ProductCurrencyType::Diamonds;
+  const DialogType dialog = isForDiamonds ? DialogType::PurchaseProcessingDiamonds : DialogType::PurchaseProcessing;
+  ShowDialog(dialog);
+  co_await Until([this, dialog] { return dialogController->IsDialogOfTypeShown(dialog); });
+  if (isForDiamonds) {
+    Integration::INetworkManager::Send(Integration::InGamePurchaseRequest(product.ProductId));
+  } else {
+    PurchaseRequestEvent(product.ProductId, product.StoreId);
+  }
+}
+
+void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
+  if (currency == ProductCurrencyType::USD) return ShowDialog(DialogType::PurchaseSuccess, true);
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::DiamondStream, {.EmissionDuration = 0.75f,
+                                            .StartPointId = IsPopupShowing() ? UIAnimationPoint::DiamondBalancePopup
+                                                                             : UIAnimationPoint::TopHudDiamondBalance,
+                                            .EndPointId = UIAnimationPoint::DiamondPurchaseButton});
+}
+
+void CasinoController::PurchaseFailedHandler(ProductCurrencyType currency) {
+  if (currency == ProductCurrencyType::USD) {
+    ShowDialog(DialogType::PurchaseFailure, true);
+  } else {
+    HideDialog(DialogType::PurchaseProcessingDiamonds);
+  }
+}
+
+void CasinoController::HandleTransactionFailure(const std::string&, const std::string& error) {
+  if (error == "USER_CANCELLED") return HideDialog(DialogType::PurchaseProcessing);
+  const bool hasNoStore = error == "IAP_INIT_FAILED";
+  ShowDialog(hasNoStore ? DialogType::IapFailedToInit : DialogType::PurchaseFailure, !hasNoStore);
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,105 @@
+#include "CasinoController.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+// Whether the player may spin now, and what happens to the coins meanwhile.
+namespace Vorq::Casino {
+
+using Integration::CabinetInterface::ICabinetManager;
+
+static const IAnimationOverlayController::Types coinStream = {AnimationOverlayType::CoinStream};
+static const IAnimationOverlayController::Types awardStreams = {
+    AnimationOverlayType::BingoBallAwardedStream, AnimationOverlayType::BingoPowerUpBallAwardedStream,
+    AnimationOverlayType::PetExperienceStream, AnimationOverlayType::PetPowerUpExtraBingoBalls};
+
+bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool freeGames) {
+  if (IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams) || casinoModel->WaitOnAnimation() ||
+      IsPopupShowing() || state->ReturnToLobbyRequestOutbound()) {
+    return false;
+  }
+  // What waits is presented before the next spin.
+  if (!state->GameSuppressingPopups() && eventQueue->EventsQueued()) {
+    ExecuteEventQueue();
+    return false;
+  }
+  if (!widgetPanel->CheckSpinCanBePerformed()) return false;
+  if (freeGames || player->CoinBalance() >= spinWager) return true;
+  HandleCrashOutSequence();
+  return false;
+}
+
+void CasinoController::SpinSequenceStarted(std::int64_t spinWager, bool freeGames) {
+  gameMusic->Play(0.5f);
+  topHud->DisableInteraction();
+  const std::int64_t paid = freeGames ? 0 : spinWager;
+  if (paid > 0) state->SetCoinsFromOutboundWager(paid);
+  const auto overlay = IAnimationOverlayController::Instance();
+  if (overlay->IsAnimationPlaying(coinStream)) {
+    const float time = overlay->GetRemainingParticleSystemStreamTime(AnimationOverlayType::CoinStream);
+    topHud->AdjustActiveBalanceRollup(time, paid);
+  } else {
+    topHud->SetBalance(casinoModel->GetVisibleCoinBalance());
+  }
+  widgetPanel->DisableInteraction();
+  if (!ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay) widgetPanel->ShowDefaultPanel();
+  overlay->SlamActiveStreamAnimation(coinStream);
+}
+
+void CasinoController::SpinSequenceComplete(bool enableInterface) {
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->SlamActiveStreamAnimation(coinStream);
+  UpdateCoinBalance(overlay->GetRemainingParticleSystemStreamTime(AnimationOverlayType::CoinStream));
+  ExecuteEventQueue();
+  const bool isBlocked = casinoModel->WaitOnAnimation() || state->GameDisabledCasinoHud() || IsPopupShowing();
+  if (!enableInterface || isBlocked || eventQueue->NextEventIsPopup()) return;
+  widgetPanel->EnableInteraction();
+  topHud->EnableInteraction();
+  topHud->ResumeAnimation();
+}
+
+void CasinoController::UpdateCoinBalance(float duration) {
+  const auto overlay = IAnimationOverlayController::Instance();
+  if (overlay->IsAnimationPlaying(coinStream)) {
+    const float time = overlay->GetRemainingParticleSystemStreamTime(AnimationOverlayType::CoinStream);
+    return topHud->AdjustActiveBalanceRollup(time, 0);
+  }
+  const bool isCovered = IsPopupShowing() || eventQueue->NextEventIsPopup();
+  topHud->SetBalance(casinoModel->GetVisibleCoinBalance(), duration, duration == 0, isCovered);
+}
+
+void CasinoController::UpdateExperience() {
+  topHud->SetLevel(player->Level());
+  topHud->SetLevelProgress(player->LevelProgress(), 0.5f);
+}
+
+void CasinoController::EnableCoinMeterRollup(bool enable) {
+  topHud->EnableCoinMeterRollup(enable);
+  state->SetGameSuppressingCoinMeterRollups(!enable);
+}
+
+void CasinoController::WitholdCoinsFromPlayerBalance(std::int64_t coins) { state->SetCoinsWitheldByGame(coins); }
+
+// Great wins bring their coins with a celebration of their own.
+void CasinoController::QueueWinMeterCoinStreamAnimation(float duration, std::int64_t coinsRollingUp) {
+  const bool isCelebrated =
+      eventQueue->CheckEventQueueForType("BigWinEvent") || eventQueue->CheckEventQueueForType("ProgressiveJackpotHit");
+  if (duration <= 0 || isCelebrated) return;
+  if (!topHud->CheckNewBalanceWillTriggerRollup(casinoModel->GetVisibleCoinBalance())) return;
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::CoinStream, {.EmissionDuration = duration,
+                                         .StreamValue = coinsRollingUp,
+                                         .EndPointId = UIAnimationPoint::TopHudCoinBalance,
+                                         .StartBounds = ICabinetManager::Instance()->DashWinMeterBounds()});
+}
+
+void CasinoController::StreamAnimationExhaustedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint>) {
+  if (type == AnimationOverlayType::DiamondStream) HideDialog(DialogType::PurchaseProcessingDiamonds);
+}
+
+// The player cannot pay for this bet any more.
+void CasinoController::HandleCrashOutSequence() {
+  if (Scene() != ApplicationScene::Game) return;
+  ICabinetManager::Instance()->StopAutoPlay();
+  Queue(MakeCounted<LaunchPopupEvent>("TriggerCrashoutPopup"));
+}
+
+}  // namespace Vorq::Casino
