@@ -1,0 +1,72 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <thread>
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+
+namespace Practice {
+
+// Plays the app without a window, as somebody in front of it would: waits until things can be seen, and taps on them.
+class PracticePlayer {
+ public:
+  using Seen = std::function<bool()>;
+
+  explicit PracticePlayer(World& world, float frameTime = 1 / 60.0f) : world(world), frameTime(frameTime) {}
+
+  void Frame() {
+    world.Step(frameTime);
+    std::this_thread::sleep_for(std::chrono::microseconds(500));  // the server needs a moment, too
+  }
+  void Watch(float seconds) {
+    for (float time = 0; time < seconds; time += frameTime) Frame();
+  }
+  // False when it is not there after that time, as the app counts it.
+  bool WaitUntil(const Seen& seen, float seconds = 30) {
+    for (float time = 0; time < seconds; time += frameTime) {
+      if (seen()) return true;
+      Frame();
+    }
+    return seen();
+  }
+
+  // The first object of that name that is switched on; nullptr when there is none.
+  SceneObject* Find(std::string_view name) { return Find(world.Root(), name); }
+  bool WaitFor(std::string_view name, float seconds = 30) {
+    return WaitUntil([&] { return Find(name) != nullptr; }, seconds);
+  }
+
+  // Touches an object of the UI in its middle.
+  bool Tap(std::string_view name) {
+    SceneObject* const object = Find(name);
+    return object && Tap(*object);
+  }
+  bool Tap(SceneObject& object) {
+    Canvas* const canvas = Canvas::Above(object);
+    Camera* const camera = canvas ? canvas->ViewCamera() : nullptr;
+    if (!camera || !object.Rect()) return false;
+    const glm::vec2 place(camera->WorldToScreen({object.Rect()->WorldRect().Center(), 0}));
+    Input::Press(0, place);
+    Watch(0.1f);
+    Input::Release(0, place);
+    Watch(0.1f);
+    return true;
+  }
+
+ private:
+  static SceneObject* Find(SceneObject& below, std::string_view name) {
+    if (!below.Active()) return nullptr;
+    if (below.name == name) return &below;
+    for (const auto& child : below.Children()) {
+      if (SceneObject* const found = Find(*child, name)) return found;
+    }
+    return nullptr;
+  }
+
+  World& world;
+  float frameTime;
+};
+
+}  // namespace Practice

@@ -1,0 +1,77 @@
+#include "CasinoApp.h"
+
+
+#include "base/AppSettings.h"
+#include "base/ErrorLogger.h"
+#include "cabinet/CabinetManager.h"
+#include "cabinet/hosting/GameLayer.h"
+#include "casino/dialogs/DialogController.h"
+#include "casino/hud/FooterController.h"
+#include "casino/hud/ToastController.h"
+#include "casino/hud/TopHudController.h"
+#include "casino/lobby/CarouselController.h"
+#include "casino/manager/CasinoManager.h"
+#include "casino/model/CasinoModel.h"
+#include "casino/overlay/AnimationOverlayController.h"
+#include "casino/services/ExternalServicesManager.h"
+#include "network/NetworkManager.h"
+#include "network/bundles/AssetBundleManager.h"
+#include "network/bundles/CasinoAssetBundleManager.h"
+#include "network/games/AvailableGames.h"
+#include "platform/bundles/BundleArchive.h"
+#include "platform/storage/Folders.h"
+#include "platform/storage/Settings.h"
+
+namespace App {
+
+using namespace Integration;
+using namespace Vorq;
+
+static void ChooseClasses() {
+  INetworkManager::Use<Network::NetworkManager>();
+  IAssetBundleManager::Use<Network::AssetBundleManager>();
+  ICasinoAssetBundleManager::Use<Network::CasinoAssetBundleManager>();
+  IAvailableGames::Use<Network::AvailableGames>();
+
+  CabinetInterface::ICabinetManager::Use<Cabinet::CabinetManager>();
+  IGameLayer::Use<Cabinet::GameLayer>();
+
+  ICasinoManager::Use<Casino::CasinoManager>();
+  Casino::ICasinoModel::Use<Casino::CasinoModel>();
+  Casino::IExternalServicesManager::Use<Casino::ExternalServicesManager>();
+  Casino::IAnimationOverlayController::Use<Casino::AnimationOverlayController>();
+  Casino::IDialogController::Use<Casino::DialogController>();
+  Casino::ITopHudController::Use<Casino::TopHudController>();
+  Casino::ICarouselController::Use<Casino::CarouselController>();
+  Casino::IFooterController::Use<Casino::FooterController>();
+  Casino::ICasinoWidgetController::Use<Casino::CasinoWidgetPanelController>();
+  Casino::IToastController::Use<Casino::ToastController>();
+}
+
+CasinoApp::CasinoApp(const Options& options) {
+  if (!options.data.empty()) {
+    Platform::Folders::data = options.data;
+    Platform::Folders::cache = options.data / "cache";
+  }
+  Platform::Settings::Load();
+  if (options.gameServer.empty()) server.emplace(options.practice);
+  AppSettings::deployment.GameServer = server ? server->Url() : options.gameServer;
+  const std::filesystem::path content = std::filesystem::path(options.practice) / "content";
+  settings = OpenBundle(content, "settings");
+  application = OpenBundle(content, "application");
+  ChooseClasses();
+}
+
+CasinoApp::~CasinoApp() = default;
+
+std::unique_ptr<Bundle> CasinoApp::OpenBundle(const std::filesystem::path& content, const std::string& name) {
+  const auto files = Platform::BundleArchive::Load(content / name);
+  return std::make_unique<Bundle>(name, files->Contents(), files);
+}
+
+void CasinoApp::Start() {
+  ErrorLogger::Instance();
+  Scenes::Instance().Load("Start");
+}
+
+}  // namespace App

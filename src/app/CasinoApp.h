@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "practice/server/PracticeServer.h"
+
+namespace App {
+
+// The whole casino, put together: where it keeps its files, which server it plays on, which class stands behind each
+// contract, and the scene with which it starts.
+class CasinoApp {
+ public:
+  struct Options {
+    std::filesystem::path data;         // where it keeps what it remembers; nowhere, when there is none
+    std::string gameServer = {};        // "wss://…"; a practice server in the same program, when there is none
+    std::string practice = "practice";  // the folder with its content
+  };
+  explicit CasinoApp(const Options& options);
+  ~CasinoApp();
+
+  // Nullptr when it plays on another server.
+  Practice::PracticeServer* Server() { return server ? &*server : nullptr; }
+  // Loads the first scene. Before, the window has to be there, if there is one.
+  void Start();
+
+ private:
+  // Parts of the app itself: nobody downloads them.
+  static std::unique_ptr<Bundle> OpenBundle(const std::filesystem::path& content, const std::string& name);
+
+  std::optional<Practice::PracticeServer> server;
+  std::unique_ptr<Bundle> settings, application;
+};
+
+}  // namespace App

@@ -1,0 +1,41 @@
+#include <cstdio>
+#include <cstdlib>
+
+#include "CasinoApp.h"
+#include "engine/drawing/AppWindow.h"
+#include "platform/Log.h"
+
+// casino-app [--server wss://…] [--data FOLDER] [--size 1334x750]
+//
+// Without a server the app plays on one of its own, with coins that are worth nothing anywhere else.
+namespace {
+
+std::filesystem::path HomeFolder() {
+  if (const char* const data = std::getenv("XDG_DATA_HOME")) return data;
+  const char* const home = std::getenv("HOME");
+  return home ? std::filesystem::path(home) / ".local/share" : std::filesystem::temp_directory_path();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  App::CasinoApp::Options options{.data = HomeFolder() / "quenbury-slots"};
+  glm::ivec2 size(1334, 750);
+  for (int i = 1; i + 1 < count; i += 2) {
+    const std::string_view name = arguments[i];
+    if (name == "--server") options.gameServer = arguments[i + 1];
+    if (name == "--data") options.data = arguments[i + 1];
+    if (name == "--size") std::sscanf(arguments[i + 1], "%dx%d", &size.x, &size.y);
+  }
+  const Platform::Log::Listener prints(Platform::Log::Written, [](Platform::LogLevel, const std::string& text) {
+    std::fprintf(stderr, "%s\n", text.c_str());
+  });
+  World world;
+  App::CasinoApp app(options);
+  const auto window = Make<AppWindow>("Quenbury Slots", size);
+  app.Start();
+  while (window->Step()) {
+  }
+  world.Quit();
+  return EXIT_SUCCESS;
+}
