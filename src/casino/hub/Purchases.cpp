@@ -23,7 +23,7 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   const bool isForDiamonds = product.CurrencyType == ProductCurrencyType::Diamonds;
   const DialogType dialog = isForDiamonds ? DialogType::PurchaseProcessingDiamonds : DialogType::PurchaseProcessing;
   ShowDialog(dialog);
-  co_await Until([this, dialog] { return dialogController->IsDialogOfTypeShown(dialog); });
+  co_await Until([&] { return dialogController->IsDialogOfTypeShown(dialog); });
   if (isForDiamonds) {
     Integration::INetworkManager::Send(Integration::InGamePurchaseRequest(product.ProductId));
   } else {

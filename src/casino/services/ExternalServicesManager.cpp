@@ -50,7 +50,7 @@ void ExternalServicesManager::AttemptAutoLogin() { StartRoutine(LogInAgain()); }
 
 Routine ExternalServicesManager::LogInAgain() {
   const double latest = Clock::RealNow() + patience;
-  co_await Until([this, latest] { return socialNetwork->IsStarted() || Clock::RealNow() > latest; });
+  co_await Until([&] { return socialNetwork->IsStarted() || Clock::RealNow() > latest; });
   const std::string token = Settings::GetText(previousSessionToken);
   if (const auto access = socialNetwork->IsLoggedIn() ? socialNetwork->Token() : std::nullopt) {
     INetworkManager::Send(FacebookLoginRequest(access->text, InstallDetails()));
@@ -70,7 +70,7 @@ void ExternalServicesManager::GuestLogin(bool trackDeferredDeepLink) {
 Routine ExternalServicesManager::LogInAsGuest(bool trackDeferredDeepLink) {
   if (trackDeferredDeepLink) {
     const double latest = Clock::RealNow() + patience;
-    co_await Until([this, latest] { return !conversionData.empty() || Clock::RealNow() > latest; });
+    co_await Until([&] { return !conversionData.empty() || Clock::RealNow() > latest; });
     deeplinkData = conversionData;
   }
   INetworkManager::Send(GuestLoginRequest(InstallDetails()));
