@@ -84,11 +84,14 @@ TEST_F(RoadTest, ALostConnectionCostsNoSpin) {
   app.Server()->DropConnections();
   app.Server()->SetSilent(false);
   ASSERT_TRUE(player.WaitUntil([] { return !ICasinoModel::Instance()->ApplicationStateModel()->SpinActive(); }));
+  player.Watch(1);
+  Look("8-answered after all");
   player.Watch(4);
-  EXPECT_EQ(Player()->CoinBalance(), app.Server()->Coins());
+  const std::int64_t coins = app.Server()->Coins();
+  EXPECT_EQ(Player()->CoinBalance(), coins);
+  Look("9-connected again");
   Spin("loss");
-  EXPECT_EQ(Player()->CoinBalance(), app.Server()->Coins());
-  Look("8-after a lost connection");
+  EXPECT_EQ(Player()->CoinBalance(), coins - 200) << "the player can play on";
   TakeLog();  // it says that the line was lost
 }
 
@@ -97,9 +100,12 @@ TEST_F(RoadTest, AGameThatCannotBeLoadedLeavesThePlayerInTheLobby) {
   app.Server()->FailNextDownload("game_ivrkss_5r");
   ASSERT_TRUE(player.WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
   ASSERT_TRUE(player.Tap("Carousel_Game_IvrKss_5R(Clone)"));
-  player.Watch(5);
-  Look("9-game failed");
-  EXPECT_FALSE(IGameLayer::Instance()->Loaded());
+  ASSERT_TRUE(player.WaitFor("Dialog_Message_GameLoadError(Clone)"));
+  player.Watch(1);
+  Look("10-game failed");
+  ASSERT_TRUE(player.Tap("Accept"));
+  player.Watch(1);
+  OpenTheGame();  // the second time it comes
   TakeLog();  // it says what was missing
 }
 
