@@ -1,0 +1,88 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "TemporaryFolder.h"
+#include "app/CasinoApp.h"
+#include "casino/model/ICasinoModel.h"
+#include "engine/drawing/Picture.h"
+#include "integration/games/IGameLayer.h"
+#include "platform/Background.h"
+#include "platform/Log.h"
+#include "practice/session/PracticePlayer.h"
+
+// The whole app, as a player sees it, on a device that can close it and start it again. The casino behind it goes on
+// meanwhile. Whatever is logged counts as a fault, unless the test takes it.
+class AppTest : public testing::Test {
+ protected:
+  AppTest() { Platform::Background::isInstant = false; }
+  ~AppTest() override {
+    Kill();
+    EXPECT_EQ(TakeLog(), "");
+  }
+
+  void Start() {
+    world.emplace();
+    app.emplace(App::CasinoApp::Options{.data = folder.path, .gameServer = server.Url()});
+    player.emplace(*world);
+    app->Start();
+  }
+  // As when the battery is empty: nobody is asked.
+  void Kill() {
+    player.reset();
+    world.reset();
+    app.reset();
+  }
+  void Quit() {
+    world->Quit();
+    Kill();
+  }
+
+  void EnterTheLobby() {
+    ASSERT_TRUE(player->WaitFor("TopHud(Clone)"));
+    ASSERT_TRUE(player->WaitUntil([&] { return player->Find("LoadingScreen") == nullptr; }));
+  }
+  void OpenTheGame() {
+    ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
+    ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+    ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+    player->Watch(1.5f);
+  }
+  // Until the next spin is possible.
+  void AwaitTheEndOfTheSpin() { ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); })); }
+  // From the touch to the moment when the next spin is possible.
+  void Spin(const std::string& outcome) {
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    AwaitTheEndOfTheSpin();
+  }
+
+  static Ref<Vorq::Casino::IPlayerModel> Player() { return Vorq::Casino::ICasinoModel::Instance()->PlayerModel(); }
+  static Ref<Vorq::Casino::IApplicationStateModel> State() {
+    return Vorq::Casino::ICasinoModel::Instance()->ApplicationStateModel();
+  }
+  std::string TextOf(std::string_view name) {
+    SceneObject* const object = player->Find(name);
+    const Label* const label = object ? object->GetBelow<Label>() : nullptr;
+    return label ? label->text : "";
+  }
+  // Keeps a picture of the screen in build/road.
+  static void Look(const std::string& name) {
+    std::filesystem::create_directories("build/road");
+    Picture::OfScreen().Save("build/road/" + name + ".png");
+  }
+  // What was logged since the last time, a line for each.
+  std::string TakeLog() { return std::exchange(log, ""); }
+
+ private:
+  std::string log;
+  const Platform::Log::Listener logListener{
+      Platform::Log::Written, [this](Platform::LogLevel, const std::string& text) { log += text + "\n"; }};
+
+ protected:
+  const TemporaryFolder folder;
+  Practice::PracticeServer server;
+  std::optional<World> world;
+  std::optional<App::CasinoApp> app;
+  std::optional<Practice::PracticePlayer> player;
+};
