@@ -38,18 +38,18 @@ class PracticePlayer {
     return WaitUntil([&] { return Find(name) != nullptr; }, seconds);
   }
 
-  // Touches an object of the UI in its middle.
-  bool Tap(std::string_view name) {
+  // Touches an object of the UI in its middle, for so long.
+  bool Tap(std::string_view name, float seconds = 0.1f) {
     SceneObject* const object = Find(name);
-    return object && Tap(*object);
+    return object && Tap(*object, seconds);
   }
-  bool Tap(SceneObject& object) {
+  bool Tap(SceneObject& object, float seconds = 0.1f) {
     Canvas* const canvas = Canvas::Above(object);
     Camera* const camera = canvas ? canvas->ViewCamera() : nullptr;
     if (!camera || !object.Rect()) return false;
     const glm::vec2 place(camera->WorldToScreen({object.Rect()->WorldRect().Center(), 0}));
     Input::Press(0, place);
-    Watch(0.1f);
+    Watch(seconds);
     Input::Release(0, place);
     Watch(0.1f);
     return true;

@@ -20,9 +20,9 @@ static bool MustNotGetLost(const INetworkData& request) {
 }
 
 void WebSocketServerProxy::Connect() {
+  automaticReconnect = true;  // also when the line still stands but the server is about to end it
   if (!Is(ServerProxyState::Disconnected)) return;
   Platform::RetryPause::EndAll();  // somebody asks for it
-  automaticReconnect = true;
   Open();
 }
 

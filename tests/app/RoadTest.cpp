@@ -1,123 +1,117 @@
-#include "WorldTest.h"
-#include "app/CasinoApp.h"
+#include "AppTest.h"
 
-#include "casino/model/ICasinoModel.h"
-#include "engine/drawing/Picture.h"
-#include "integration/games/IGameLayer.h"
-#include "practice/session/PracticePlayer.h"
+#include "foundation/formats/CoinUtils.h"
+#include "platform/device/Device.h"
+#include "practice/session/BadLine.h"
 
-using namespace Vorq::Casino;
+using Integration::CoinUtils;
 using Integration::IGameLayer;
 
-// The whole app, as a player sees it. Pictures of the way are in build/road.
-class RoadTest : public WorldTest {
+// The way that every player takes, from the loading screen to coins in the balance, and home again. Pictures of it are
+// in build/road.
+class RoadTest : public AppTest {
  protected:
-  RoadTest() {
-    Platform::Background::isInstant = false;
-    std::filesystem::create_directories("build/road");
-    app.Start();
+  void ExpectTheBalanceOfTheServer() {
+    const auto isShown = [&] { return CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")) == server.Coins(); };
+    EXPECT_TRUE(player->WaitUntil(isShown, 10)) << TextOf("Coins") << " instead of " << server.Coins();
+    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
   }
-  static void Look(const std::string& name) { Picture::OfScreen().Save("build/road/" + name + ".png"); }
-  static Ref<IPlayerModel> Player() { return ICasinoModel::Instance()->PlayerModel(); }
-  std::string TextOf(std::string_view name) {
-    SceneObject* const object = player.Find(name);
-    const Label* const label = object ? object->GetBelow<Label>() : nullptr;
-    return label ? label->text : "";
+  void GoHome() {
+    ASSERT_TRUE(player->Tap("Home"));
+    ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
+    player->Watch(2);
   }
-
-  void EnterTheLobby() {
-    ASSERT_TRUE(player.WaitFor("TopHud(Clone)"));
-    ASSERT_TRUE(player.WaitUntil([&] { return player.Find("LoadingScreen") == nullptr; }));
-  }
-  void OpenTheGame() {
-    ASSERT_TRUE(player.WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
-    ASSERT_TRUE(player.Tap("Carousel_Game_IvrKss_5R(Clone)"));
-    ASSERT_TRUE(player.WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
-    player.Watch(1.5f);
-  }
-  // From the touch to the moment when the next spin is possible.
-  void Spin(const std::string& outcome) {
-    app.Server()->DealNext({outcome});
-    ASSERT_TRUE(player.Tap("Spin"));
-    ASSERT_TRUE(player.WaitUntil([] { return !ICasinoModel::Instance()->ApplicationStateModel()->SpinActive(); }));
-  }
-
-  App::CasinoApp app{{}};
-  Practice::PracticePlayer player{World::Instance()};
 };
 
 TEST_F(RoadTest, LeadsFromTheLoadingScreenIntoAGameAndBack) {
-  player.Watch(0.5f);
+  Start();
+  player->Watch(0.5f);
   Look("1-loading");
   EnterTheLobby();
-  player.Watch(1);
+  player->Watch(1);
   Look("2-lobby");
   EXPECT_EQ(TextOf("Coins"), "100,000");
 
+  ASSERT_TRUE(player->Tap("Carousel_Game_KlVnr_5R(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)"));
+  player->Watch(1);
+  Look("3-closed game");
+  ASSERT_TRUE(player->Tap("Okay"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_UnderMaintenance(Clone)"); }));
+  Input::Press(Key::Escape);
+  player->Frame();
+  Input::Release(Key::Escape);
+  ASSERT_TRUE(player->WaitFor("Dialog_Prompt_CloseApplication(Clone)"));
+  player->Watch(1);
+  Look("4-leave the app");
+  ASSERT_TRUE(player->Tap("Cancel"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Dialog_Prompt_CloseApplication(Clone)"); }));
+  EXPECT_FALSE(Platform::Device::requests.quit);
+
   OpenTheGame();
-  Look("3-game");
+  Look("5-game");
   Spin("loss");
-  EXPECT_EQ(Player()->CoinBalance(), 99'800);
+  EXPECT_EQ(server.Coins(), 99'800);
+  ExpectTheBalanceOfTheServer();
   Spin("line");
-  Look("4-win");
-  player.Watch(4);
-  Look("5-counted");
-  EXPECT_EQ(Player()->CoinBalance(), app.Server()->Coins());
-  EXPECT_GT(Player()->CoinBalance(), 99'600);
+  Look("6-line");
+  player->Watch(4);
+  Look("7-counted");
+  EXPECT_GT(server.Coins(), 99'600);
+  ExpectTheBalanceOfTheServer();
+  Spin("scatter");
+  player->Watch(1);
+  Look("8-scatter");
+  ExpectTheBalanceOfTheServer();
 
-  ASSERT_TRUE(player.Tap("Home"));
-  ASSERT_TRUE(player.WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
-  player.Watch(2);
-  Look("6-lobby again");
-  EXPECT_EQ(player.Find("Spin"), nullptr) << "the dash has made room for the footer";
-  OpenTheGame();
-  Look("7-game again");
-}
+  server.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(0.4f);
+  ASSERT_TRUE(player->Tap("Spin")) << "the reels are stopped by hand";
+  EXPECT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }, 0.7f));
+  ExpectTheBalanceOfTheServer();
 
-TEST_F(RoadTest, ALostConnectionCostsNoSpin) {
-  EnterTheLobby();
+  const std::int64_t coins = server.Coins();
+  server.DealNext({"loss", "loss", "loss"});
+  ASSERT_TRUE(player->Tap("Spin", 1));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == coins - 600; })) << "the game goes on by itself";
+  Look("9-by itself");
+  ASSERT_TRUE(player->Tap("Spin"));
+  AwaitTheEndOfTheSpin();
+  player->Watch(3);
+  EXPECT_EQ(server.Coins(), coins - 600) << "until the player ends it";
+  ExpectTheBalanceOfTheServer();
+
+  GoHome();
+  Look("10-lobby again");
+  EXPECT_EQ(player->Find("Spin"), nullptr) << "the dash has made room for the footer";
   OpenTheGame();
-  app.Server()->DealNext({"line"});
-  ASSERT_TRUE(player.Tap("Spin"));
-  app.Server()->SetSilent(true);
-  player.Watch(0.3f);
-  app.Server()->DropConnections();
-  app.Server()->SetSilent(false);
-  ASSERT_TRUE(player.WaitUntil([] { return !ICasinoModel::Instance()->ApplicationStateModel()->SpinActive(); }));
-  player.Watch(1);
-  Look("8-answered after all");
-  player.Watch(4);
-  const std::int64_t coins = app.Server()->Coins();
-  EXPECT_EQ(Player()->CoinBalance(), coins);
-  Look("9-connected again");
-  Spin("loss");
-  EXPECT_EQ(Player()->CoinBalance(), coins - 200) << "the player can play on";
-  TakeLog();  // it says that the line was lost
+  Look("11-game again");
 }
 
 TEST_F(RoadTest, AGameThatCannotBeLoadedLeavesThePlayerInTheLobby) {
+  Start();
   EnterTheLobby();
-  app.Server()->FailNextDownload("game_ivrkss_5r");
-  ASSERT_TRUE(player.WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
-  ASSERT_TRUE(player.Tap("Carousel_Game_IvrKss_5R(Clone)"));
-  ASSERT_TRUE(player.WaitFor("Dialog_Message_GameLoadError(Clone)"));
-  player.Watch(1);
-  Look("10-game failed");
-  ASSERT_TRUE(player.Tap("Accept"));
-  player.Watch(1);
+  server.FailNextDownload("game_ivrkss_5r");
+  ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_GameLoadError(Clone)"));
+  player->Watch(1);
+  Look("12-game failed");
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(1);
   OpenTheGame();  // the second time it comes
-  TakeLog();  // it says what was missing
+  TakeLog();      // it says what was missing
 }
 
 // Two hundred spins, in which the screen and the server never disagree.
-TEST_F(RoadTest, PlaysForHours) {
-  Practice::PracticePlayer hasty(World::Instance(), 0.05f);
+TEST_F(RoadTest, PlaysForHoursOnABadLine) {
+  Start();
+  Practice::PracticePlayer hasty(*world, 0.05f);
+  Engine::Random random(1);
   EnterTheLobby();
   OpenTheGame();
   for (int spin = 0; spin < 200; ++spin) {
-    ASSERT_TRUE(hasty.Tap("Spin"));
-    ASSERT_TRUE(hasty.WaitUntil([] { return !ICasinoModel::Instance()->ApplicationStateModel()->SpinActive(); }))
-        << "spin " << spin;
-    ASSERT_EQ(Player()->CoinBalance(), app.Server()->Coins()) << "spin " << spin;
+    ASSERT_EQ(Practice::SpinOnABadLine(hasty, server, random), "") << "spin " << spin;
   }
 }

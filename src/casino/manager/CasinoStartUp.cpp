@@ -57,6 +57,10 @@ void CasinoStartUp::MessageReceived(const INetworkData& message) {
     loader->SetForcedUpdatePopup(message);
     return TerminatedEvent(message);
   }
+  if (command == "IdleError" || command == "ConcurrencyError") {
+    // The player has only just come, and wants to play here.
+    return INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->Connect();
+  }
   heldMessages.push_back(message);
   if (command == "SplashScreenEvent") {
     TakeSplashScreen(data);
@@ -66,8 +70,6 @@ void CasinoStartUp::MessageReceived(const INetworkData& message) {
     TakeCarousel(data);
   } else if (command == "GameLoading") {
     loader->SetMarketingTexts(message);
-  } else if (command == "IdleError") {
-    INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->Connect();
   } else if (command.starts_with("account/login/")) {
     TakeLoginReply(data);
   }

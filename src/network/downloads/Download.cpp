@@ -54,7 +54,7 @@ int Download::FileSize() const {
 
 void Download::TickDataReceived() {
   const std::uint64_t count = Response().downloadedBytes;
-  if (Response().isDone || count != lastStallByteCount) {
+  if (Response().isDone || Response().isBeingRead || count != lastStallByteCount) {
     stallTime = 0;
     lastStallByteCount = count;
   } else {

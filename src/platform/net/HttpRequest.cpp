@@ -253,6 +253,7 @@ void Request::TransferEnded(CURLcode result) {
     response.error = "the server answers with " + std::to_string(status);
     Finish();
   } else if (bundle) {
+    response.isBeingRead = true;
     opening = std::async(std::launch::async, &OpenBundle, std::move(response.body), BundleCache::Current(), *bundle);
   } else {
     Finish();

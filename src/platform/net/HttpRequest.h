@@ -22,6 +22,7 @@ struct HttpResponse {
 
   std::map<std::string, std::string> headers;  // names in lower case
   std::uint64_t downloadedBytes = 0;
+  bool isBeingRead = false;  // all of the bundle is here and is being unpacked
   std::string body;
   std::shared_ptr<const BundleArchive> bundle;  // in place of the body, when a bundle was asked for
 
