@@ -1,5 +1,6 @@
 #include "DashDataUpdater.h"
 
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "games/core/flow/requests/GameLoadUtility.h"
 
@@ -8,15 +9,20 @@ namespace Games::Shared {
 using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<DashDataUpdater> registeredDashDataUpdater;
+static const Registered<PowerhitBetIndexUpdater> registeredPowerhitBetIndexUpdater;
 
 void DashDataUpdater::Describe(Fields& fields) {
+  fields("_customDataList", customDataList);
   fields(NAMED(fadeOutWinOnNewSpin, incrementWinMeter, freePlay, updateDataIfGameLoaded));
+  fields("spinWinExtractorObject", spinWinExtractor);
 }
 
 void DashDataUpdater::OnEnabled() { GameLoadUtility::RunAfterGameLoaded({this, &DashDataUpdater::GeneralSetup}); }
 
+bool DashDataUpdater::CanUpdate() const { return Running() && GameLoadUtility::GameLoaded(); }
+
 void DashDataUpdater::SetInstanceValues(bool freePlayOnly) {
-  if (!Running() || !GameLoadUtility::GameLoaded()) return;
+  if (!CanUpdate()) return;
   const auto cabinet = ICabinetManager::Instance();
   currentSpin.FreePlay = freePlay;
   cabinet->SetFadeOutWinOnNewSpin(fadeOutWinOnNewSpin);
@@ -29,23 +35,68 @@ void DashDataUpdater::SetInstanceValues(bool freePlayOnly) {
   cabinet->SetTransitioning(false);
 }
 
+// Values of replies are kept as they came, whole or not.
+static double NumberIn(const std::any& value) {
+  if (const auto number = std::any_cast<double>(&value)) return *number;
+  if (const auto number = std::any_cast<float>(&value)) return *number;
+  if (const auto number = std::any_cast<std::int64_t>(&value)) return static_cast<double>(*number);
+  if (const auto number = std::any_cast<std::int32_t>(&value)) return *number;
+  return 0;
+}
+
+double DashDataUpdater::GenericDataOrganizer::GetDoubleTotal() const {
+  double total = 0;
+  for (const std::string& item : itemValueNames) {
+    if (customData) total += NumberIn(customData->LastData()[item]);
+  }
+  return total;
+}
+
+double DashDataUpdater::CustomTotal(const std::string& name) const {
+  const auto found = std::find_if(customDataList.begin(), customDataList.end(),
+                                  [&](const GenericDataOrganizer& each) { return each.name == name; });
+  return found == customDataList.end() ? 0 : found->GetDoubleTotal();
+}
+
 double DashDataUpdater::GetSpinWinnings(const INetworkData& resultData) const {
+  if (spinWinExtractor) return NumberIn(spinWinExtractor->ExtractData(resultData, nullptr));
   return Integration::ValueOr(resultData["SpinResult"]["Winnings"]["Total"], 0.0);
 }
 
 void DashDataUpdater::ForwardData(const INetworkData& resultData) {
+  Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
   if (updateDataIfGameLoaded && !GameLoadUtility::GameLoaded()) return;
-  if (!resultData["SpinResult"]) return;
-  currentSpin.SpinWinnings = GetSpinWinnings(resultData);
-  // Over a feature the server's total counts; a single spin is its own.
-  currentSpin.TotalWinnings = Integration::ValueOr(resultData["FeatureTotal"], currentSpin.SpinWinnings);
+  if (Running() && resultData["SpinResult"]) currentSpin.SpinWinnings = GetSpinWinnings(resultData);
 }
 
 void DashDataUpdater::AllDataForwarded(const std::string& command) {
-  const bool isSpin = command != "machine/info" && command != "machine/presentationComplete";
-  if (!isSpin || !Running() || !GameLoadUtility::GameLoaded()) return;
+  const bool isSpin = command != ServerCommands::GetMachineInfo && command != ServerCommands::PresentationComplete;
+  if (!isSpin || !CanUpdate()) return;
+  currentSpin.TotalWinnings = CustomTotal("CurrentWinMeterValue");
   SetInstanceValues(false);
   ICabinetManager::Instance()->AllDataReceived();
+}
+
+void DashDataUpdater::OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) {
+  currentSpin.TotalWinnings = currentSpin.SpinWinnings = CustomTotal("CurrentWinMeterValue");
+  SetInstanceValues(false);
+  if (CanUpdate() && freePlay && previousBetStop >= 0) {
+    ICabinetManager::Instance()->SetBetIndex(previousBetStop, false, true);
+  }
+}
+
+// The bet of an unfinished feature
+
+std::vector<DataForwardingSetting> PowerhitBetIndexUpdater::ForwarderSettings() const {
+  return {{ServerCommands::GetMachineInfo, "data\\lastSpin\\BetInformation\\BetStopIndex"}};
+}
+
+void PowerhitBetIndexUpdater::ForwardData(const INetworkData& data) {
+  if (data.DataType() == Integration::DataType::Int) powerhitBetIndex = data.GetIntData();
+}
+
+void PowerhitBetIndexUpdater::OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) {
+  if (powerhitBetIndex >= 0) ICabinetManager::Instance()->SetBetIndex(powerhitBetIndex, false, true);
 }
 
 }  // namespace Games::Shared

@@ -1,13 +1,11 @@
 #include "DelayedAutoRollupAndWait.h"
 
-#include "games/core/steps/FlowUtility.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
 
-using Integration::GameLayerCategory;
 using Integration::ICasinoManager;
-using namespace Integration::CabinetInterface;
+using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<DelayedAutoRollupAndWait> registeredDelayedAutoRollupAndWait;
 
@@ -17,6 +15,8 @@ void DelayedAutoRollupAndWait::Describe(Fields& fields) {
   fields(NAMED(featureName, featureNameForwarder, disableNonSpinButtonsDelay, muteRollupAudio,
                waitBeforeAutoPlayCondition));
 }
+
+static bool AutoPlayEnabled() { return ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled; }
 
 bool DelayedAutoRollupAndWait::TransitioningAfterRollup() const {
   if (!featureNameForwarder) return false;
@@ -29,80 +29,64 @@ void DelayedAutoRollupAndWait::PerformDelayAction(const DelayCallback& delayFini
   delayComplete.Add(delayFinished);
   cabinet->MuteRollupSounds(muteRollupAudio);
   cabinet->DisableDash();
-  const bool waits = TransitioningAfterRollup() || cabinet->GetCurrentDashConfiguration().AutoPlayEnabled;
-  if (!waits) {
+  if (TransitioningAfterRollup() || AutoPlayEnabled()) {
+    TakeDashButtonControl();
+    StartRollup();
+  } else {
     cabinet->PlayWinRollupAnimation();
-    return Finish(true);
+    Finish(true);
   }
-  TakeDashButtonControl();
-  rollingUp = true;
-  cabinet->WinRollupCompleteEvent.AddUnique(this, &DelayedAutoRollupAndWait::RollupCompleteHandler);
-  cabinet->PlayWinRollupAnimation();
 }
 
-void DelayedAutoRollupAndWait::RollupCompleteHandler(bool interrupted) {
-  rollingUp = false;
-  ICabinetManager::Instance()->WinRollupCompleteEvent.Remove(this, &DelayedAutoRollupAndWait::RollupCompleteHandler);
+void DelayedAutoRollupAndWait::OnRollupComplete(bool interrupted) {
   if (TransitioningAfterRollup()) return Finish(false);
-  StartRoutine(WaitAutoPlayTime(interrupted));
+  const bool spinsOn = !interrupted && AutoPlayEnabled();
+  const bool waits = waitBeforeAutoPlayCondition && waitBeforeAutoPlayCondition->Passes();
+  if (!spinsOn && !waits) return Finish(true);
+  StartRoutine(WaitAutoPlayTime(spinsOn, bool(waitBeforeAutoPlayCondition)));
 }
 
-Routine DelayedAutoRollupAndWait::WaitAutoPlayTime(bool interrupted) {
-  co_await Until([this] { return !waitBeforeAutoPlayCondition || !waitBeforeAutoPlayCondition->Passes(); });
-  const bool goesOn = !interrupted && ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
-  if (goesOn) co_await Seconds(autoPlaySpinDelay);
+Routine DelayedAutoRollupAndWait::WaitAutoPlayTime(bool waitForAutoSpinDelay, bool waitForAutoPlay) {
+  while (waitForAutoPlay && waitBeforeAutoPlayCondition && waitBeforeAutoPlayCondition->Passes()) co_await NextFrame();
+  if (waitForAutoSpinDelay) co_await Seconds(autoPlaySpinDelay);
   Finish(true);
 }
 
-// With auto-play on, an enabled dash spins again.
-void DelayedAutoRollupAndWait::Finish(bool enableDash) {
+// With auto-play on, an enabled dash spins again. While a popup is open the dash is left to it.
+void DelayedAutoRollupAndWait::EnableDash(bool enable) {
   ReleaseDashButtonControl();
-  if (!ICasinoManager::Instance()->PopupActive()) {
-    const auto cabinet = ICabinetManager::Instance();
-    if (enableDash) {
-      cabinet->EnableDash(true);
-    } else {
-      cabinet->DisableDash();
-    }
-    disableNonSpinButtonsDelay->PerformDelayAction({});
+  if (ICasinoManager::Instance()->PopupActive()) return;
+  const auto cabinet = ICabinetManager::Instance();
+  if (enable) {
+    cabinet->EnableDash(true);
+  } else {
+    cabinet->DisableDash();
   }
-  FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, true);
+  disableNonSpinButtonsDelay->PerformDelayAction({});
 }
 
-void DelayedAutoRollupAndWait::InterruptReset(bool callDelayFinished) {
-  StopRoutines();
+void DelayedAutoRollupAndWait::Finish(bool enableDash) {
+  EnableDash(enableDash);
+  InterruptReset(true);
+}
+
+void DelayedAutoRollupAndWait::OnSpinButtonPressed() {
   const auto cabinet = ICabinetManager::Instance();
-  cabinet->WinRollupCompleteEvent.Remove(this, &DelayedAutoRollupAndWait::RollupCompleteHandler);
-  ReleaseDashButtonControl();
-  if (std::exchange(rollingUp, false)) cabinet->SlamRollup();
-  FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, callDelayFinished);
-}
-
-void DelayedAutoRollupAndWait::TakeDashButtonControl() {
-  if (std::exchange(hasControl, true)) return;
-  const auto buttons = ICabinetManager::Instance()->DashButtons();
-  if (!buttons) return;
-  buttons->ControlButton<GameLayerCategory>(DashButtonType::Spin, true);
-  buttons->RegisterButtonClick(DashButtonType::Spin, {this, &DelayedAutoRollupAndWait::SpinButtonPressedHandler});
-}
-
-void DelayedAutoRollupAndWait::ReleaseDashButtonControl() {
-  if (!std::exchange(hasControl, false)) return;
-  const auto buttons = ICabinetManager::Instance()->DashButtons();
-  if (!buttons) return;
-  buttons->UnregisterButtonClick(DashButtonType::Spin, {this, &DelayedAutoRollupAndWait::SpinButtonPressedHandler});
-  buttons->ReleaseButton<GameLayerCategory>(DashButtonType::Spin);
-}
-
-void DelayedAutoRollupAndWait::SpinButtonPressedHandler(IDashButton&) {
-  const auto cabinet = ICabinetManager::Instance();
-  cabinet->StopAutoPlay();
-  if (rollingUp) {
+  const bool wasRollingUp = rollingUp;
+  ForgetRollup();
+  if (!featureNameForwarder || featureName == featureNameForwarder->defaultFeature) cabinet->StopAutoPlay();
+  if (TransitioningAfterRollup()) {
+    EnableDash(false);
     cabinet->SlamRollup();
   } else {
-    StopRoutines();
-    Finish(true);
+    if (AutoPlayEnabled()) {
+      if (wasRollingUp) cabinet->SlamRollup();
+    } else if (!wasRollingUp) {
+      ICasinoManager::Instance()->EnableCasinoHud(true, false);
+    }
+    EnableDash(true);
   }
+  InterruptReset(true);
 }
 
 }  // namespace Games::Shared

@@ -12,13 +12,15 @@ void WinCycleStepBase::Describe(Fields& fields) {
 }
 
 void WinCycleStepBase::OnStarted() {
-  if (winsForwarder) winsForwarder->ForwardWins.Add(this, &WinCycleStepBase::UpdateWinsList);
+  if (winsForwarder) winsForwarder->ForwardWins.Add(this, &WinCycleStepBase::OnWinDataReceived);
 }
 
 void WinCycleStepBase::PerformDelayAction(const DelayCallback& delayFinished) {
+  StopAllWins();  // whoever starts it anew does not wait for what it shows
   if (winsListModifier) wins = winsListModifier->AdjustWinsList(wins);
   if (waitForComplete) delayComplete.Add(delayFinished);
-  if (wins.empty() || presentationElements.empty()) {
+  presentedWins = wins;
+  if (presentedWins.empty() || presentationElements.empty()) {
     InterruptReset(true);
   } else {
     StartRoutine(Present());
@@ -28,34 +30,44 @@ void WinCycleStepBase::PerformDelayAction(const DelayCallback& delayFinished) {
 
 Routine WinCycleStepBase::Present() {
   co_await ShowWins();
-  presentingElements.clear();
+  presentedWins.clear();
   FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, true);
 }
 
 void WinCycleStepBase::InterruptReset(bool callDelayFinished) {
-  StopRoutines();
-  presentingElements.clear();
-  for (const auto& win : WinList(wins)) Stop(win);
+  StopAllWins();
   FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, callDelayFinished);
 }
 
-void WinCycleStepBase::Display(const Counted<IWinData>& win) {
-  for (const auto& element : presentationElements) {
+void WinCycleStepBase::StopAllWins() {
+  StopRoutines();
+  for (const auto& win : std::exchange(presentedWins, {})) StopPresentationElements(win);
+}
+
+// Each is entered before it starts, because it may report at once. One that fails has nothing more to show.
+void WinCycleStepBase::PlayPresentationElements(const Counted<IWinData>& win) {
+  for (const auto& element : PresentationElements(win)) {
     if (!element) continue;
     presentingElements.push_back({element, win});
-    element->Display(win, {this, &WinCycleStepBase::ElementCompleteHandler});
+    const bool displayed = Guard(dynamic_cast<const Object&>(*element), "Display", [&] {
+      element->Display(win, {this, &WinCycleStepBase::PresentationElementCompleteHandler});
+    });
+    if (!displayed) PresentationElementCompleteHandler(*element, win);
   }
 }
 
-void WinCycleStepBase::Stop(const Counted<IWinData>& win) {
-  for (const auto& element : presentationElements) {
-    if (element) element->Stop(win);
+// What an element reports from now on no longer counts.
+void WinCycleStepBase::StopPresentationElements(const Counted<IWinData>& win) {
+  std::erase_if(presentingElements, [&](const Presenting& each) { return each.win == win; });
+  for (const auto& element : PresentationElements(win)) {
+    if (element) Guard(dynamic_cast<const Object&>(*element), "Stop", [&] { element->Stop(win); });
   }
 }
 
-void WinCycleStepBase::ElementCompleteHandler(IWinCyclePresentationElement& element, const Counted<IWinData>& win) {
+void WinCycleStepBase::PresentationElementCompleteHandler(IWinCyclePresentationElement& element,
+                                                          const Counted<IWinData>& win) {
   std::erase_if(presentingElements,
-                [&](const Presenting& each) { return &*each.element == &element && each.win == win; });
+                [&](const Presenting& each) { return each.element.Get() == &element && each.win == win; });
 }
 
 void CycleWinsStep::Describe(Fields& fields) {
@@ -64,12 +76,13 @@ void CycleWinsStep::Describe(Fields& fields) {
 }
 
 Routine CycleWinsStep::ShowWins() {
-  for (size_t i = 0; i < wins.size(); ++i) {
+  for (size_t i = 0; i < presentedWins.size(); ++i) {
     if (i > 0) co_await Seconds(timeBetweenWins);
-    Display(wins[i]);
+    const Counted<IWinData> win = presentedWins[i];
+    PlayPresentationElements(win);
     if (minWinDisplayTime > 0) co_await Seconds(minWinDisplayTime);
-    co_await Until([this] { return presentingElements.empty(); });
-    Stop(wins[i]);
+    while (!WinPresentationComplete()) co_await NextFrame();
+    StopPresentationElements(win);
   }
 }
 
@@ -79,10 +92,10 @@ void AllWinsStep::Describe(Fields& fields) {
 }
 
 Routine AllWinsStep::ShowWins() {
-  for (const auto& win : WinList(wins)) Display(win);
+  for (const auto& win : WinList(presentedWins)) PlayPresentationElements(win);
   if (minDisplayTime > 0) co_await Seconds(minDisplayTime);
-  co_await Until([this] { return presentingElements.empty(); });
-  for (const auto& win : WinList(wins)) Stop(win);
+  while (!WinPresentationComplete()) co_await NextFrame();
+  for (const auto& win : WinList(presentedWins)) StopPresentationElements(win);
 }
 
 }  // namespace Games::Shared

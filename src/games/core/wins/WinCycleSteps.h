@@ -1,47 +1,60 @@
 #pragma once
 
 #include "WinCyclePresentation.h"
+#include "games/core/data/wins/IManualUpdateWinsListener.h"
 #include "games/core/data/wins/IWinsListModifier.h"
 #include "games/core/data/wins/WinsForwarder.h"
 #include "games/core/steps/IDelayElement.h"
 
 namespace Games::Shared {
 
-// Shows the wins of the last spin with all its elements.
-class WinCycleStepBase : public Component, public virtual IDelayElement {
+// Shows the wins of the last spin with all its elements: lines, boxes, symbols that move, sounds. It draws nothing
+// itself.
+class WinCycleStepBase : public Component, public virtual IDelayElement, public virtual IManualUpdateWinsListener {
  public:
   void Describe(Fields& fields) override;
 
-  // In place of those that the server has sent.
-  void UpdateWinsList(const WinList& newWins) { wins = newWins; }
+  // The wins that the next presentation shows.
+  const WinList& Wins() const { return wins; }
+  void UpdateWinsList(const WinList& newWins) override { wins = newWins; }
   void PerformDelayAction(const DelayCallback& delayFinished) override;
   void InterruptReset(bool callDelayFinished) override;
 
+  bool waitForComplete = true;  // else the flow goes on while the wins are shown
+  Ref<WinsForwarder> winsForwarder;
+  Ref<IWinsListModifier> winsListModifier;
+  std::vector<Ref<IWinCyclePresentationElement>> presentationElements;
+
  protected:
   void OnStarted() override;
+  virtual void OnWinDataReceived(const WinList& newWins) { wins = newWins; }
 
-  // Plays all wins and stops them again.
+  // Shows presentedWins and stops them again.
   virtual Routine ShowWins() = 0;
 
-  // Asks every element to show the win. Those that are not done yet stand in presentingElements.
-  void Display(const Counted<IWinData>& win);
-  void Stop(const Counted<IWinData>& win);
+  // The elements that show a win. Games may have others for wins of another kind.
+  virtual std::vector<Ref<IWinCyclePresentationElement>> PresentationElements(const Counted<IWinData>& /*win*/) const {
+    return presentationElements;
+  }
+  void PlayPresentationElements(const Counted<IWinData>& win);
+  void StopPresentationElements(const Counted<IWinData>& win);
+  // Whether all that is shown now has been seen. Asked again whenever that may have changed.
+  virtual bool WinPresentationComplete() const { return presentingElements.empty(); }
 
-  WinList wins;
+  // What an element has yet to report.
   struct Presenting {
     Ref<IWinCyclePresentationElement> element;
     Counted<IWinData> win;
   };
   std::vector<Presenting> presentingElements;
+  WinList presentedWins;  // of the presentation that runs, whatever comes for the next one
 
  private:
   Routine Present();
-  void ElementCompleteHandler(IWinCyclePresentationElement& element, const Counted<IWinData>& win);
+  void StopAllWins();
+  void PresentationElementCompleteHandler(IWinCyclePresentationElement& element, const Counted<IWinData>& win);
 
-  bool waitForComplete = true;
-  Ref<WinsForwarder> winsForwarder;
-  Ref<IWinsListModifier> winsListModifier;
-  std::vector<Ref<IWinCyclePresentationElement>> presentationElements;
+  WinList wins;
   DelayCallback delayComplete;
 };
 
@@ -50,11 +63,10 @@ class CycleWinsStep : public WinCycleStepBase {
  public:
   void Describe(Fields& fields) override;
 
+  float minWinDisplayTime = 2, timeBetweenWins = 0.5f;  // seconds
+
  protected:
   Routine ShowWins() override;
-
- private:
-  float minWinDisplayTime = 2, timeBetweenWins = 0.5f;  // seconds
 };
 
 // All wins at the same time.
@@ -62,11 +74,10 @@ class AllWinsStep : public WinCycleStepBase {
  public:
   void Describe(Fields& fields) override;
 
+  float minDisplayTime = -1;  // seconds
+
  protected:
   Routine ShowWins() override;
-
- private:
-  float minDisplayTime = -1;  // seconds
 };
 
 }  // namespace Games::Shared

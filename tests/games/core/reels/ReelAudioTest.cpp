@@ -91,10 +91,13 @@ TEST_F(ReelAudioTest, CutsAFadeShortWhenTheNextSpinStarts) {
   auto& player = object.Add<ReelAudioPlayer>();
   player.fadeOutSpinSounds = true;
   player.fadeOutDuration = 5;
+  player.spinSoundsVolume = 0.5f;
   Start(player);
   Spin();
   reels.AllReelsStopped();
   EXPECT_EQ(Heard(), "0");
+  const int clip = clips[0].SoundId(), playback = GameLayerAudio::Grouping().GetPlaybackInstances(clip).at(0);
+  EXPECT_LT(GameLayerAudio::Grouping().GetPlaybackVolume(clip, playback), 0.5f) << "it never gets louder";
   reels.AllReelsStarted();
   EXPECT_EQ(Heard(), "1");
   object.Destroy();

@@ -8,15 +8,21 @@ class Lamp : public Component, public virtual IWinCyclePresentationElement {
  public:
   void Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) override {
     diary += std::to_string(win->WinIndex);
+    if (isBroken) throw std::runtime_error("broken");
     waiting.emplace_back(win, complete);
     if (isQuick) Finish();
   }
-  void Stop(const Counted<IWinData>& win) override { diary += std::to_string(win->WinIndex) + "/"; }
+  void Stop(const Counted<IWinData>& win) override {
+    diary += std::to_string(win->WinIndex) + "/";
+    if (reportsInStop) Finish();
+  }
   void Finish() {
     for (const auto& [win, complete] : std::exchange(waiting, {})) complete(*this, win);
   }
 
   bool isQuick = true;
+  bool isBroken = false;
+  bool reportsInStop = false;
   std::vector<std::pair<Counted<IWinData>, WinCyclePresentationCallback>> waiting;
   static inline std::string diary;
 };
@@ -29,62 +35,99 @@ class WinCycleStepsTest : public WorldTest {
   WinCycleStepsTest() { Lamp::diary = ""; }
 
   template <class Step>
-  Step& Load(const std::string& step) {
-    stage.Load(R"({ "children": [ { "name": "Steps", "components": [ { "Games.Shared.Lamp": {} },
-                    { "Games.Shared.)" + step + R"(": { "presentationElements": ["."], "minWinDisplayTime": 1,
-                                                        "minDisplayTime": 1, "timeBetweenWins": 0.5 } } ] } ] })");
-    TakeLog();  // each step has one of the two times
-    return *stage.GetBelow<Step>();
+  Step& Make() {
+    auto& step = stage.Add<Step>();
+    step.presentationElements = {&lamp};
+    return step;
   }
-  Lamp& TheLamp() { return *stage.GetBelow<Lamp>(); }
-  static WinList Wins(int count) {
+  static WinList Wins(int count, int first = 1) {
     WinList wins;
     for (int i = 0; i < count; ++i) {
       wins.push_back(MakeCounted<IWinData>());
-      wins.back()->WinIndex = i + 1;
+      wins.back()->WinIndex = first + i;
     }
     return wins;
   }
+  std::string Diary() { return std::exchange(Lamp::diary, ""); }
+
+  Lamp& lamp = stage.Add<Lamp>();
   DelayCallback finished{&stage, [](IDelayElement&) { Lamp::diary += "."; }};
 };
 
 }  // namespace
 
 TEST_F(WinCycleStepsTest, ShowsOneWinAfterAnother) {
-  auto& step = Load<CycleWinsStep>("CycleWinsStep");
+  auto& step = Make<CycleWinsStep>();
   step.PerformDelayAction(finished);
-  EXPECT_EQ(Lamp::diary, ".") << "without wins it is done at once";
+  EXPECT_EQ(Diary(), ".") << "without wins it is done at once";
 
+  step.minWinDisplayTime = 1;
   step.UpdateWinsList(Wins(2));
   step.PerformDelayAction(finished);
-  Frames(1);
-  EXPECT_EQ(Lamp::diary, ".1");
+  EXPECT_EQ(Diary(), "1");
   Frames(70);
-  EXPECT_EQ(Lamp::diary, ".11/");
+  EXPECT_EQ(Diary(), "1/");
   Frames(100);
-  EXPECT_EQ(Lamp::diary, ".11/22/.");
+  EXPECT_EQ(Diary(), "22/.");
+
+  step.waitForComplete = false;
+  step.PerformDelayAction(finished);
+  EXPECT_EQ(Diary(), "1.") << "the flow goes on while the wins are shown";
+  Frames(200);
+  EXPECT_EQ(Diary(), "1/22/");
 }
 
 TEST_F(WinCycleStepsTest, WaitsForElementsThatTakeLonger) {
-  auto& step = Load<CycleWinsStep>("CycleWinsStep");
-  TheLamp().isQuick = false;
+  auto& step = Make<CycleWinsStep>();
+  lamp.isQuick = false;
   step.UpdateWinsList(Wins(1));
   step.PerformDelayAction(finished);
   Frames(200);
-  EXPECT_EQ(Lamp::diary, "1");
-  TheLamp().Finish();
-  Frames(2);
-  EXPECT_EQ(Lamp::diary, "11/.");
+  EXPECT_EQ(Diary(), "1");
+  lamp.Finish();
+  Frames(1);
+  EXPECT_EQ(Diary(), "1/.");
 }
 
-TEST_F(WinCycleStepsTest, StopsEverythingWhenTheNextSpinBegins) {
-  auto& step = Load<AllWinsStep>("AllWinsStep");
+TEST_F(WinCycleStepsTest, ShowsAllWinsTogether) {
+  auto& step = Make<AllWinsStep>();
   step.UpdateWinsList(Wins(3));
   step.PerformDelayAction(finished);
-  Frames(2);
-  step.InterruptReset(false);
-  Frames(200);
-  EXPECT_EQ(Lamp::diary, "1231/2/3/");
+  EXPECT_EQ(Diary(), "1231/2/3/.") << "there was nothing to wait for";
+  step.minDisplayTime = 1;
+  step.PerformDelayAction(finished);
+  Frames(50);
+  EXPECT_EQ(Diary(), "123");
+  Frames(20);
+  EXPECT_EQ(Diary(), "1/2/3/.");
+}
+
+// The next spin ends it at any moment, and whatever an element still has to say then is too late.
+TEST_F(WinCycleStepsTest, StopsEverythingWhenTheNextSpinBegins) {
+  lamp.isQuick = false;
+  lamp.reportsInStop = true;
+  auto& cycle = Make<CycleWinsStep>();
+  auto& all = Make<AllWinsStep>();
+  for (WinCycleStepBase* step : std::initializer_list<WinCycleStepBase*>{&cycle, &all}) {
+    step->UpdateWinsList(Wins(2));
+    step->PerformDelayAction(finished);
+    Frames(2);
+    step->UpdateWinsList(Wins(1, 7));  // the next reply is there already
+    Diary();
+    step->InterruptReset(false);
+    EXPECT_EQ(Diary(), "1/2/");
+    Frames(300);
+    EXPECT_EQ(Diary(), "");
+  }
+}
+
+TEST_F(WinCycleStepsTest, AnElementThatFailsHoldsNothingUp) {
+  lamp.isBroken = true;
+  auto& step = Make<AllWinsStep>();
+  step.UpdateWinsList(Wins(1));
+  step.PerformDelayAction(finished);
+  EXPECT_EQ(Diary(), "11/.");
+  EXPECT_NE(TakeLog().find("broken"), std::string::npos);
 }
 
 }  // namespace Games::Shared

@@ -107,7 +107,7 @@ void ReelAudioPlayer::StopSpinSound(bool fadeOut) {
 Routine ReelAudioPlayer::FadeOut() {
   for (float elapsed = 0; elapsed < fadeOutDuration && IsPlaying(SpinSound(), spinPlaybackInstance);) {
     GameLayerAudio::Grouping().SetPlaybackVolume(SpinSound()->SoundId(), spinPlaybackInstance,
-                                                 1 - elapsed / fadeOutDuration);
+                                                 spinSoundsVolume * (1 - elapsed / fadeOutDuration));
     co_await NextFrame();
     elapsed += Clock::FrameTime();
   }

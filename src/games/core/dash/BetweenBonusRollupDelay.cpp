@@ -1,0 +1,94 @@
+#include "BetweenBonusRollupDelay.h"
+
+#include "integration/casino/ICasinoManager.h"
+
+namespace Games::Shared {
+
+using Integration::ICasinoManager;
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<BetweenBonusRollupDelay> registeredBetweenBonusRollupDelay;
+
+void BetweenBonusRollupDelay::Describe(Fields& fields) {
+  fields(NAMED(featureNameDataForwarder, applicableFromFeatures, applicableToFeatures, coinStreamWaitTime,
+               noPopupPostWait));
+}
+
+bool BetweenBonusRollupDelay::Applies() const {
+  if (!featureNameDataForwarder) return true;
+  const auto contains = [](const std::vector<std::string>& features, const std::string& location) {
+    return std::count(features.begin(), features.end(), location) > 0;
+  };
+  return contains(applicableFromFeatures, featureNameDataForwarder->CurrentLocation()) &&
+         contains(applicableToFeatures, featureNameDataForwarder->NextLocation());
+}
+
+void BetweenBonusRollupDelay::PerformDelayAction(const DelayCallback& delayFinished) {
+  delayComplete.Add(delayFinished);
+  if (!Applies()) return InterruptReset(true);
+  const auto casino = ICasinoManager::Instance();
+  ICabinetManager::Instance()->DisableDash();
+  hasPopup = casino->PopupQueued() || casino->PopupActive();
+  casino->EnableCoinMeterRollup(!hasPopup);
+  TakeDashButtonControl();
+  if (!hasPopup) return StartRollup();
+  ICabinetManager::Instance()->EnablingControlEvent.AddUnique(this, &BetweenBonusRollupDelay::PopupClosedHandler);
+  casino->AllowPopups(true, false);
+}
+
+// The cabinet gives its dash back when the last popup has closed.
+void BetweenBonusRollupDelay::PopupClosedHandler(InputUtility::DashButtonType) {
+  ICabinetManager::Instance()->EnablingControlEvent.Remove(this, &BetweenBonusRollupDelay::PopupClosedHandler);
+  ICasinoManager::Instance()->EnableCoinMeterRollup(true);
+  StartRollup();
+}
+
+void BetweenBonusRollupDelay::OnRollupComplete(bool) {
+  StartRoutine(KeepDashDisabled());
+  const auto casino = ICasinoManager::Instance();
+  if (coinStreamWaitTime <= 0 || !casino->CoinStreamActive()) return Linger();
+  controlReference->DisableButton();
+  casino->CoinStreamEndPointReachedEvent.AddUnique(this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);
+}
+
+// Others switch the dash on at the end of a count.
+Routine BetweenBonusRollupDelay::KeepDashDisabled() {
+  co_await EndOfFrame();
+  ICabinetManager::Instance()->DisableDash();
+}
+
+void BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler() {
+  ICasinoManager::Instance()->CoinStreamEndPointReachedEvent.Remove(
+      this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);
+  controlReference->EnableButton();
+  Linger();
+}
+
+void BetweenBonusRollupDelay::Linger() {
+  if (hasPopup || noPopupPostWait <= 0) return InterruptReset(true);
+  waitingForPostWait = true;
+  StartRoutine(PostWait());
+}
+
+Routine BetweenBonusRollupDelay::PostWait() {
+  co_await Seconds(noPopupPostWait);
+  InterruptReset(true);
+}
+
+void BetweenBonusRollupDelay::OnSpinButtonPressed() {
+  if (rollingUp) {
+    SlamRollup();
+  } else if (waitingForPostWait) {
+    InterruptReset(true);
+  }
+}
+
+void BetweenBonusRollupDelay::InterruptReset(bool callDelayFinished) {
+  waitingForPostWait = false;
+  ICabinetManager::Instance()->EnablingControlEvent.Remove(this, &BetweenBonusRollupDelay::PopupClosedHandler);
+  ICasinoManager::Instance()->CoinStreamEndPointReachedEvent.Remove(
+      this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);
+  RollupStepBase::InterruptReset(callDelayFinished);
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "SymbolAnimationHolder.h"
+#include "games/core/reels/IReelContainer.h"
+#include "games/core/wins/WinCyclePresentation.h"
+
+namespace Games::Shared {
+
+// Makes the symbols of a win move, each by the first of the highest rules that fit it. A symbol that belongs to several
+// wins moves once, and all of them wait for it.
+class SymbolAnimationController : public Component, public virtual IWinCyclePresentationElement {
+ public:
+  void Describe(Fields& fields) override;
+
+  void Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) override;
+  void Stop(const Counted<IWinData>& win) override;
+
+  Ref<IReelContainer> reelContainer;
+  std::vector<Ref<SymbolAnimationHolder>> symbolAnimations;
+
+ protected:
+  // A symbol that moves now, by which rule, and who waits for it.
+  struct AnimatingSymbol {
+    Ref<Symbol> symbol;
+    Ref<SymbolAnimationHolder> animationHolder;
+    std::vector<std::pair<Counted<IWinData>, WinCyclePresentationCallback>> winCallbacks;
+
+    void AddWin(const Counted<IWinData>& win, const WinCyclePresentationCallback& callback);
+    bool IsFor(const Counted<IWinData>& win) const;
+  };
+
+  // Empty for a place that isn't seen.
+  virtual Ref<Symbol> GetSymbol(const SymbolLocation& location) const;
+  // Empty when no rule fits.
+  virtual Ref<SymbolAnimationHolder> GetSymbolAnimation(const Ref<Symbol>& symbol, const Counted<IWinData>& win) const;
+  virtual void AnimateSymbol(const SymbolLocation& location, const Counted<IWinData>& win,
+                             const WinCyclePresentationCallback& complete);
+  void OnSymbolAnimationComplete(ISymbolAnimationPlayer& animationPlayer, Symbol& symbol);
+  std::vector<AnimatingSymbol> SymbolsPlayingForWin(const Counted<IWinData>& win) const;
+
+ private:
+  void TakeOut(const Ref<Symbol>& symbol);
+
+  std::vector<AnimatingSymbol> animatingSymbols;
+  Counted<IWinData> callBackLock;  // the win that is being started or stopped, and must not report yet
+};
+
+}  // namespace Games::Shared

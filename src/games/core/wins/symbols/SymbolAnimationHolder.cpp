@@ -1,0 +1,47 @@
+#include "SymbolAnimationHolder.h"
+
+namespace Games::Shared {
+
+static const Registered<SymbolAnimationHolder> registeredSymbolAnimationHolder;
+static const Registered<WinNameSymbolAnimationHolder> registeredWinNameSymbolAnimationHolder;
+static const Registered<WinTypeSymbolAnimationHolder> registeredWinTypeSymbolAnimationHolder;
+
+template <class T>
+static bool Contains(const std::vector<T>& list, const T& value) {
+  return std::find(list.begin(), list.end(), value) != list.end();
+}
+
+void SymbolAnimationHolder::Describe(Fields& fields) {
+  fields(NAMED(applicableSymbolNames, minSymbolCount, invalidWinTypes, animationPlayer, animateCondition));
+}
+
+bool SymbolAnimationHolder::Applies(const Symbol& symbol, const IWinData& win) const {
+  return Contains(applicableSymbolNames, symbol.symbolName) &&
+         static_cast<int>(win.SymbolLocations.size()) >= minSymbolCount && !Contains(invalidWinTypes, win.WinType);
+}
+
+bool SymbolAnimationHolder::Validate(Symbol& symbol, const Counted<IWinData>& win) const {
+  animateCondition.SetParameter(win);
+  animateCondition.SetParameter(Ref<Symbol>(&symbol));
+  return animateCondition.Passes() && Applies(symbol, *win);
+}
+
+void WinNameSymbolAnimationHolder::Describe(Fields& fields) {
+  SymbolAnimationHolder::Describe(fields);
+  fields(NAMED(priority, validWinNames));
+}
+
+bool WinNameSymbolAnimationHolder::Validate(Symbol& symbol, const Counted<IWinData>& win) const {
+  return SymbolAnimationHolder::Validate(symbol, win) && Contains(validWinNames, win->WinName);
+}
+
+void WinTypeSymbolAnimationHolder::Describe(Fields& fields) {
+  SymbolAnimationHolder::Describe(fields);
+  fields(NAMED(applicableWinTypes));
+}
+
+bool WinTypeSymbolAnimationHolder::Validate(Symbol& symbol, const Counted<IWinData>& win) const {
+  return Contains(applicableWinTypes, win->WinType) && Applies(symbol, *win);
+}
+
+}  // namespace Games::Shared

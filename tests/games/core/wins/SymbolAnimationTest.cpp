@@ -1,0 +1,257 @@
+#include "WorldTest.h"
+#include "games/core/reels/IReelContainer.h"
+#include "games/core/wins/symbols/SkeletonSymbolAnimationPlayer.h"
+#include "games/core/wins/symbols/SymbolAnimationController.h"
+#include "games/core/wins/symbols/SymbolAnimationPlayer.h"
+#include "games/core/wins/symbols/SymbolSpriteSequencePlayer.h"
+
+namespace Games::Shared {
+
+namespace {
+
+// Writes down which symbols it moves ("A") and puts to rest ("A/"). They are done when the test says so.
+struct TestPlayer : Component, virtual ISymbolAnimationPlayer {
+  void PerformAnimation(Symbol& symbol, const SymbolAnimationCallback& complete) override {
+    diary += symbol.symbolName;
+    moving.emplace_back(&symbol, complete);
+    if (isQuick) Finish();
+  }
+  void StopAnimation(Symbol& symbol) override { diary += symbol.symbolName + "/"; }
+  void Finish() {
+    for (const auto& [symbol, complete] : std::exchange(moving, {})) complete(*this, *symbol);
+  }
+
+  bool isQuick = false;
+  std::vector<std::pair<Ref<Symbol>, SymbolAnimationCallback>> moving;
+  std::string diary;
+};
+
+// A window of one row.
+struct Cell : Object, virtual IReel {
+  Ref<Symbol> symbol;
+
+  Ref<Symbol> GetSymbol(int) const override { return symbol; }
+  int ReelHeight() const override { return 1; }
+  int ReelIndex() const override { return 0; }
+  std::vector<Ref<Symbol>> DisplayingSymbols() const override { return {symbol}; }
+  ReelState State() const override { return ReelState::Stopped; }
+  bool IsSpinning() const override { return false; }
+  std::vector<Ref<Symbol>> DisplayingSymbolsWithHalfStops() const override { return {}; }
+  void SnapSymbolWindow(const std::vector<std::string>&, int) override {}
+};
+struct Row : Object, virtual IReelContainer {
+  Cell cells[3];
+
+  int ReelCount() const override { return 3; }
+  Ref<IReel> Reel(int reelIndex) const override {
+    return reelIndex < 3 ? const_cast<Cell*>(&cells[reelIndex]) : nullptr;
+  }
+  std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override { return {}; }
+  SymbolNames SymbolWindow() const override { return {}; }
+  ReelState State() const override { return ReelState::Stopped; }
+};
+
+class SymbolAnimationTest : public WorldTest {
+ protected:
+  Symbol& AddSymbol(const std::string& name) {
+    auto& symbol = stage.AddChild(name).Add<Symbol>();
+    symbol.symbolName = name;
+    return symbol;
+  }
+  SymbolAnimationCallback Done() {
+    return {&stage, [this](ISymbolAnimationPlayer&, Symbol& symbol) { done += symbol.symbolName; }};
+  }
+
+  std::string done;
+};
+
+}  // namespace
+
+class SymbolAnimationControllerTest : public SymbolAnimationTest {
+ protected:
+  SymbolAnimationControllerTest() {
+    for (int reel = 0; reel < 3; ++reel)
+      row.cells[reel].symbol = &AddSymbol(std::string(1, static_cast<char>('A' + reel)));
+    controller.reelContainer = &row;
+  }
+
+  TestPlayer& AddRule(int minSymbolCount) {
+    auto& rule = stage.AddChild("Rule").Add<SymbolAnimationHolder>();
+    auto& player = rule.Owner().Add<TestPlayer>();
+    rule.applicableSymbolNames = {"A", "B", "C"};
+    rule.minSymbolCount = minSymbolCount;
+    rule.animationPlayer = &player;
+    controller.symbolAnimations.push_back(&rule);
+    return player;
+  }
+  // A win on these reels.
+  static Counted<IWinData> Win(int name, const std::vector<int>& reels) {
+    const auto win = MakeCounted<IWinData>();
+    win->WinIndex = name;
+    for (const int reel : reels) win->SymbolLocations.push_back({reel, 0});
+    return win;
+  }
+
+  Row row;
+  SymbolAnimationController& controller = stage.Add<SymbolAnimationController>();
+  std::string reports;
+  const WinCyclePresentationCallback shown{&stage, [this](IWinCyclePresentationElement&, const Counted<IWinData>& win) {
+                                             reports += std::to_string(win->WinIndex);
+                                           }};
+};
+
+TEST_F(SymbolAnimationControllerTest, ReportsAWinWhenItsLastSymbolIsDone) {
+  TestPlayer& player = AddRule(0);
+  controller.Display(Win(1, {0, 2, 5}), shown);
+  EXPECT_EQ(player.diary, "AC");
+  EXPECT_EQ(reports, "");
+  player.Finish();
+  EXPECT_EQ(player.diary, "ACA/C/") << "each is put to rest";
+  EXPECT_EQ(reports, "1");
+
+  player.isQuick = true;
+  controller.Display(Win(2, {0, 1}), shown);
+  EXPECT_EQ(reports, "12") << "once, after all have started";
+  controller.Display(Win(3, {7}), shown);
+  EXPECT_EQ(reports, "123") << "nothing there can move";
+}
+
+TEST_F(SymbolAnimationControllerTest, GivesASharedSymbolToTheWinThatIsWorthMore) {
+  TestPlayer& nod = AddRule(0);
+  TestPlayer& dance = AddRule(3);
+  const auto small = Win(1, {0, 1}), other = Win(2, {1}), great = Win(3, {0, 1, 2});
+  controller.Display(small, shown);
+  controller.Display(other, shown);
+  EXPECT_EQ(reports, "2") << "the symbol moves for the first one already";
+  controller.Display(great, shown);
+  EXPECT_EQ(nod.diary, "ABA/B/");
+  EXPECT_EQ(dance.diary, "ABC");
+  controller.Stop(great);
+  EXPECT_EQ(dance.diary, "ABCA/B/C/");
+  EXPECT_EQ(reports, "21") << "what the other waited for is over; the stopped one says nothing";
+  controller.Stop(great);
+  controller.Stop(small);
+  EXPECT_EQ(dance.diary, "ABCA/B/C/");
+}
+
+// Players
+
+static const Bundle& Clips() {
+  static const Bundle clips(
+      "clips",
+      {{"Win.clip.json", R"({ "tracks": { ".": { "scale": [ [0, [1, 1, 1]], [1, [2, 2, 1]], [2, [1, 1, 1]] ] } } })"},
+       {"Loop.clip.json", R"({ "loops": true, "tracks": { ".": { "scale": [ [0, [1, 1, 1]], [1, [2, 2, 1]] ] } } })"}});
+  return clips;
+}
+
+TEST_F(SymbolAnimationTest, PlaysAClipAndGlidesBackWhenStopped) {
+  Symbol& symbol = AddSymbol("A");
+  symbol.Owner().Add<ClipPlayer>().Add(Clips().Get<Clip>("Win"));
+  SceneObject& object = symbol.Owner();
+  auto& player = stage.Add<SymbolAnimationPlayer>();
+  player.symbolAnimation = Clips().Get<Clip>("Win");
+  player.applyAnimationOffset = true;
+  player.symbolAnimationOffset = 5;
+  player.PerformAnimation(symbol, Done());
+  EXPECT_EQ(object.localPosition.z, -5);
+  Frames(60);
+  EXPECT_NEAR(object.localScale.x, 2, 0.05f);
+  EXPECT_EQ(done, "");
+  Frames(62);
+  EXPECT_EQ(done, "A");
+  player.StopAnimation(symbol);
+  EXPECT_EQ(object.localPosition.z, 0);
+
+  player.PerformAnimation(symbol, Done());
+  Frames(60);
+  player.StopAnimation(symbol);
+  EXPECT_EQ(object.localScale.x, 1) << "it rests at the end of the clip";
+  player.settleDuration = 0.2f;
+  player.PerformAnimation(symbol, Done());
+  Frames(60);
+  player.StopAnimation(symbol);
+  for (float before = 2.05f; before > 1; before = object.localScale.x) {
+    ASSERT_NEAR(object.localScale.x, before, 0.15f);
+    Frames(1);
+    ASSERT_LT(object.localScale.x, before);
+  }
+  Frames(120);
+  EXPECT_EQ(done, "A") << "whoever waited for a stopped symbol is forgotten";
+}
+
+TEST_F(SymbolAnimationTest, WhatLoopsNeverEndsAndMayMoveInStep) {
+  const auto clip = Clips().Get<Clip>("Loop");
+  auto& player = stage.Add<SyncedSymbolAnimationPlayer>();
+  player.symbolAnimation = clip;
+  Symbol &first = AddSymbol("A"), &second = AddSymbol("B"), &still = AddSymbol("C");
+  for (Symbol* symbol : {&first, &second}) symbol->Owner().Add<ClipPlayer>().Add(clip);
+  player.PerformAnimation(first, Done());
+  Frames(24);
+  player.PerformAnimation(second, Done());
+  EXPECT_GT(second.Owner().localScale.x, 1.3f);
+  Frames(300);
+  EXPECT_EQ(second.Owner().localScale, first.Owner().localScale);
+  EXPECT_EQ(done, "");
+  player.PerformAnimation(still, Done());
+  EXPECT_EQ(done, "C") << "it has no clip to play";
+}
+
+TEST_F(SymbolAnimationTest, PlaysFlipBooksByACommonClock) {
+  Sprite pictures[4], rest;
+  auto& book = stage.Add<SpriteSequence>();
+  book.frameRate = 2;
+  for (Sprite& picture : pictures) book.sprites.push_back(&picture);
+  const auto add = [&](const char* name) -> Symbol& {
+    Symbol& symbol = AddSymbol(name);
+    symbol.Owner().Add<SpriteRenderer>();
+    symbol.Owner().Add<SpriteSequencePlayer>().spriteSequences = {&book};
+    return symbol;
+  };
+  const auto shown = [](Symbol& symbol) { return symbol.Get<SpriteRenderer>()->sprite; };
+  Symbol &first = add("A"), &second = add("B");
+  auto& player = stage.Add<SyncedSymbolSpriteSequencePlayer>();
+  player.spriteSequence = &book;
+  player.resetSprite = &rest;
+  player.PerformAnimation(first, Done());
+  Frames(60);
+  player.PerformAnimation(second, Done());
+  EXPECT_EQ(shown(second), Ref<Sprite>(&pictures[2]));
+  EXPECT_EQ(shown(second), shown(first));
+  player.StopAnimation(second);
+  EXPECT_EQ(shown(second), Ref<Sprite>(&rest));
+  Frames(70);
+  EXPECT_EQ(done, "A");
+}
+
+TEST_F(SymbolAnimationTest, BringsTheFiguresOfASymbolToLife) {
+  Symbol& symbol = AddSymbol("A");
+  const auto add = [&](const char* name) -> Skeleton& {
+    auto& skeleton = symbol.Owner().AddChild(name).Add<Skeleton>();
+    skeleton.animations = {Clips().Get<Clip>("Win")};
+    return skeleton;
+  };
+  SceneObject &base = add("Base").Owner(), &glow = add("Glow").Owner();
+  auto& player = stage.Add<SkeletonSymbolAnimationPlayer>();
+  player.animationStateName = "Win";
+  player.animationObjectName = "Glow";
+  player.resetMode = SkeletonSymbolAnimationPlayer::ResetMode::FirstFrame;
+  player.PerformAnimation(symbol, Done());
+  Frames(60);
+  EXPECT_GT(glow.localScale.x, 1.9f);
+  EXPECT_EQ(base.localScale.x, 1);
+  player.StopAnimation(symbol);
+  EXPECT_EQ(glow.localScale.x, 1);
+  Frames(120);
+  EXPECT_EQ(done, "");
+  player.animationObjectName = "";
+  player.PerformAnimation(symbol, Done());
+  Frames(110);
+  EXPECT_EQ(done, "");
+  Frames(20);
+  EXPECT_EQ(done, "A") << "once, for both of its figures";
+  player.animationStateName = "unknown";
+  player.PerformAnimation(symbol, Done());
+  EXPECT_EQ(done, "AA");
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,102 @@
+#include "WorldTest.h"
+#include "games/core/wins/PaylineContainer.h"
+#include "games/core/wins/WinBoxContainer.h"
+
+namespace Games::Shared {
+
+namespace {
+
+class WinLightsTest : public WorldTest {
+ protected:
+  LineRenderer& AddLine(const std::string& name) { return stage.AddChild(name, false).Add<LineRenderer>(); }
+  static Counted<IWinData> Win(WinType type, int index, std::vector<SymbolLocation> locations = {}) {
+    const auto win = MakeCounted<IWinData>();
+    win->WinType = type;
+    win->WinIndex = index;
+    win->SymbolLocations = std::move(locations);
+    return win;
+  }
+  // The names of all that is lit.
+  std::string Lit() const {
+    std::string lit;
+    for (const auto& child : stage.Children()) lit += child->Active() ? child->name : "";
+    return lit;
+  }
+
+  ColorsContainer& colors = stage.Add<ColorsContainer>();
+  const Color red = colors.listOfColors.front();
+  int reports = 0;
+  const WinCyclePresentationCallback shown{
+      &stage, [this](IWinCyclePresentationElement&, const Counted<IWinData>&) { ++reports; }};
+};
+
+struct Switch : ConditionalBase {};
+
+}  // namespace
+
+TEST_F(WinLightsTest, LightsTheLineOfAWin) {
+  auto& container = stage.Add<PaylineContainer>();
+  container.paylineColors = &colors;
+  for (const char* name : {"a", "b", "c"}) {
+    auto& line = AddLine(name).Owner().Add<Payline>();
+    line.enableOffset = {0, 0, -2};
+    container.paylines.push_back(&line);
+  }
+  colors.listOfColors.resize(2);
+  const auto win = Win(WinType::LineWin, 2);
+  container.Display(win, shown);
+  EXPECT_EQ(Lit(), "c");
+  EXPECT_EQ(container.paylines[2]->CurrentColor(), colors.listOfColors[1]) << "the last colour stands for all beyond";
+  EXPECT_EQ(stage.Child("c")->localPosition.z, -2);
+  EXPECT_FALSE(container.ShowPayline(2)) << "it is lit already";
+  container.Stop(win);
+  container.Stop(win);
+  EXPECT_EQ(Lit(), "");
+  EXPECT_EQ(stage.Child("c")->localPosition.z, 0);
+
+  container.Display(Win(WinType::ScatterWin, 1), shown);
+  container.Display(Win(WinType::LineWin, 99), shown);
+  EXPECT_EQ(Lit(), "");
+  EXPECT_EQ(reports, 3) << "nobody waits for a line that isn't there";
+  EXPECT_TRUE(container.ShowAllPaylines());
+  EXPECT_FALSE(container.ShowAllPaylines());
+  EXPECT_EQ(Lit(), "abc");
+  EXPECT_TRUE(container.HideAllPaylines());
+}
+
+TEST_F(WinLightsTest, FramesTheSymbolsOfAnyWin) {
+  auto& container = stage.Add<WinBoxContainer>();
+  container.reelHeight = 2;
+  for (const char* name : {"a", "b", "c", "d"}) container.winBoxes.push_back(&AddLine(name));
+  container.listOfColorsContainer = {{WinType::LineWin, &colors}};
+  const auto scatter = Win(WinType::ScatterWin, 0, {{0, 1}, {1, 0}, {0, 2}, {7, 0}});
+  container.Display(scatter, shown);
+  EXPECT_EQ(Lit(), "bc") << "and no frame for what cannot be seen";
+  EXPECT_EQ(container.winBoxes[1]->startColor, Color());
+  container.Display(Win(WinType::LineWin, 0, {{0, 1}}), shown);
+  EXPECT_EQ(container.winBoxes[1]->startColor, red);
+  container.Stop(scatter);
+  EXPECT_EQ(Lit(), "");
+  EXPECT_EQ(reports, 2);
+}
+
+TEST_F(WinLightsTest, FramesSymbolsOnReelsOfAnyHeight) {
+  auto& container = stage.Add<WinBoxContainer_Gen2>();
+  auto& condition = stage.Add<Switch>();
+  auto& otherColors = stage.Add<ColorsContainer>();
+  otherColors.listOfColors = {{0, 1, 1}};
+  container.winBoxes = {{{&AddLine("a")}}, {{&AddLine("b"), &AddLine("c"), &AddLine("d")}}};
+  container.colorContainers.resize(2);
+  container.colorContainers[0].colors = &colors;
+  container.colorContainers[0].condition = &condition;
+  container.colorContainers[1].colors = &otherColors;
+  EXPECT_EQ(container.Count(), 4);
+  container.Display(Win(WinType::WaysWin, 0, {{0, 0}, {0, 1}, {1, 2}}), shown);
+  EXPECT_EQ(Lit(), "ad");
+  EXPECT_EQ(container.winBoxes[1].winBoxes[2]->startColor, otherColors.listOfColors[0]);
+  condition.SetPasses(true);
+  container.DisplayWinBox({1, 2}, WinType::WaysWin, 0);
+  EXPECT_EQ(container.winBoxes[1].winBoxes[2]->startColor, red);
+}
+
+}  // namespace Games::Shared
