@@ -6,7 +6,7 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/hud/IToastController.h"
 #include "casino/hud/ITopHudController.h"
-#include "casino/hud/IWidgetControllers.h"
+#include "casino/widgets/IWidgetControllers.h"
 #include "casino/lobby/ICarouselController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/popups/PopupCTAComponent.h"
@@ -137,9 +137,14 @@ class CasinoController : public Component, public virtual ICasinoController {
   // LobbyRouting.cpp
   void CarouselItemSelectHandler(const Counted<CarouselItemData>& item);
   void CarouselChangeRoomHandler(CarouselRoomType room);
-  void CasinoWidgetButtonClickHandler(WidgetType type);
   void ToastHiddenHandler(const ToastData&) { ExecuteEventQueue(); }
   void TopHudReturnToLobbyHandler();
+
+  // WidgetRouting.cpp
+  void CasinoWidgetButtonClickHandler(WidgetType type);
+  void OpenCardCollect(const Counted<IEventData>& promotion);
+  void TakePeriodicBonus();
+  void Launch(const std::string& popup) { Queue(MakeCounted<LaunchPopupEvent>(popup)); }
 
   // Purchases.cpp
   void MakePurchase(const ProductData& product);

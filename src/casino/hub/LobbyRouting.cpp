@@ -26,9 +26,6 @@ void CasinoController::CarouselChangeRoomHandler(CarouselRoomType room) {
   SendServerRequestEvent(Integration::ChangeRoomRequest(ConvertCarouselRoomTypeToString(room)));
 }
 
-// Each feature adds its button here when it is built.
-void CasinoController::CasinoWidgetButtonClickHandler(WidgetType) {}
-
 void CasinoController::TopHudReturnToLobbyHandler() {
   if (!IGameLayer::Instance()->AllowGameExit()) return;
   ICabinetManager::Instance()->StopAutoPlay();

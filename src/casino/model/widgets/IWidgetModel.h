@@ -27,6 +27,8 @@ enum class WidgetType {
   PromoSpinAndWin,
   RetentionIncentive
 };
+// What the server's name for a widget stands for. Several jackpots share one widget.
+WidgetType WidgetTypeOf(std::string_view serverName);
 
 enum class WidgetTooltipLocation { Footer, Panel };
 

@@ -5,9 +5,6 @@
 
 namespace Vorq::Casino {
 
-// What the server's name for a widget stands for. Several jackpots share one widget.
-WidgetType WidgetTypeOf(std::string_view serverName);
-
 class WidgetModel : public DataUpdateModel, public virtual IWidgetModel {
  public:
   void UpdateData(const INetworkData& message) override;

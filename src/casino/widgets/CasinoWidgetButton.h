@@ -1,0 +1,51 @@
+#pragma once
+
+#include "casino/model/widgets/IWidgetModel.h"
+#include "casino/texts/CountdownClock.h"
+#include "foundation/buttons/SkinnableButton.h"
+#include "foundation/views/SelfClosingAnimatedComponent.h"
+
+namespace Vorq::Casino {
+
+// The button of one feature, in the lobby's footer or in the menu beside a game. Each feature derives its own, and
+// shows on it how things stand.
+class CasinoWidgetButton : public Foundation::AnimatedButton {
+ public:
+  void Describe(Fields& fields) override;
+
+  Casino::WidgetType WidgetType() const { return WidgetTypeOf(widgetType); }
+
+  virtual bool HasTooltip() const { return bool(tooltip); }
+  // Until it has gone altogether.
+  virtual bool TooltipShowing() const;
+  virtual void ShowTooltip();
+  virtual void HideTooltip();
+
+  // What a feature's button shows.
+  virtual void SetModel(const Ref<IDataUpdateModel>& /*model*/) {}
+  virtual void ClearModelReference() {}
+
+  void ShowSeparator(bool show);
+  void ShowUnderMaintenance(bool show);
+  // In milliseconds of the server's clock.
+  void SetCountdownTime(std::int64_t time);
+
+  std::string AssetId;  // of the template that it was made from
+  Event<CasinoWidgetButton&> TooltipHiddenEvent;
+
+ protected:
+  void OnCreated() override;
+  void OnDisabled() override;
+  void OnDestroyed() override;
+
+  Ref<CountdownClock> countdownClock;
+  Ref<Foundation::SelfClosingAnimatedComponent> tooltip;
+
+ private:
+  void TooltipHiddenHandler(Foundation::IVisualComponent&) { TooltipHiddenEvent(*this); }
+
+  std::string widgetType;  // as the server calls the feature
+  Ref<SceneObject> separator, underMaintenanceIcon;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "casino/model/widgets/IWidgetModel.h"
+#include "foundation/buttons/AnalyticButton.h"
+#include "foundation/texts/TextFieldWrapper.h"
+#include "foundation/views/ReversableAnimatedComponent.h"
+#include "foundation/views/SelfClosingAnimatedComponent.h"
+
+namespace Vorq::Casino {
+
+// One feature at large beside a game, in the place of the menu: a jackpot, the bingo card, the pet. Each feature
+// derives its own. A tap on it leads to the feature's popup, and its hide button back to the menu.
+class CasinoWidgetPanel : public Foundation::ReversableAnimatedComponent, public virtual IPointerHandler {
+ public:
+  void Describe(Fields& fields) override;
+
+  Casino::WidgetType WidgetType() const { return WidgetTypeOf(widgetType); }
+  // It has the player's attention: no tooltip may bring the menu in front of it.
+  virtual bool FocusedState() const { return false; }
+  bool TooltipShowing() const { return tooltip && tooltip->ShownOrShowing(); }
+
+  // What a feature's panel shows.
+  virtual void SetModel(const Ref<IDataUpdateModel>& /*model*/) {}
+  virtual void ClearModelReference() {}
+
+  // Whether taps are passed on.
+  virtual void Enable();
+  virtual void Disable();
+  using ReversableAnimatedComponent::Show;
+  void Show(bool autoHide) override;
+
+  // Darkens the panel while the menu lies over it.
+  void ShowDimmingOverlay() { ShowDimming(true); }
+  void HideDimmingOverlay() { ShowDimming(false); }
+
+  // The small counter to which bingo balls fly while another panel than that of bingo is open.
+  bool HasBingoWidget() const { return bingoWidgetAnimator && bingoWidgetTransform && bingoWidgetBallCountText; }
+  Rect BingoWidgetBounds() const { return bingoWidgetTransform->EnsureRect().WorldRect(); }
+  void ShowBingoBallCountWidget();
+  void SetBingoBallCount(int count, bool hideAfterIncrement);
+
+  std::string AssetId;  // of the template that it was made from
+  Event<CasinoWidgetPanel&> FocusedStateChangedEvent;
+  Event<CasinoWidgetPanel&> HideButtonClickEvent;
+  Event<CasinoWidgetPanel&> WidgetClickEvent;
+
+ protected:
+  void OnCreated() override;
+  void OnDisabled() override;
+  void OnDestroyed() override;
+  void OnPointerClick(const PointerEvent& event) override;
+  virtual void HideButtonClickHandler(Foundation::IAnalyticButton& button);
+
+  bool enabledState = true;
+
+ private:
+  void ShowDimming(bool show);
+
+  std::string widgetType;  // as the server calls the feature
+  Ref<SceneObject> dimmingOverlay;
+  Ref<Foundation::AnalyticButton> hideButton;
+  Ref<Foundation::SelfClosingAnimatedComponent> tooltip;
+  Ref<Foundation::AnimatedComponent> bingoWidgetAnimator;
+  Ref<SceneObject> bingoWidgetTransform;
+  Ref<Foundation::TextFieldWrapper> bingoWidgetBallCountText;
+};
+
+}  // namespace Vorq::Casino

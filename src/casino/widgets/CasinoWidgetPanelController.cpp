@@ -1,0 +1,172 @@
+#include "CasinoWidgetPanelController.h"
+
+#include "casino/model/ICasinoModel.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
+
+// Which buttons and panels there are, and the room they take.
+namespace Vorq::Casino {
+
+using Integration::AssetBundleStatus;
+using Integration::AssetData;
+using Integration::ICasinoAssetBundleManager;
+using Integration::IGameLayer;
+
+static constexpr float panelWidth = 188;
+
+void CasinoWidgetPanelController::InitializeController() {
+  ScaleToWidth();
+  Container->EnsureRect().SetPivot({1, 1});
+  componentContainer = &Container->AddChild("Widget Container");
+  RectTransform& column = componentContainer->EnsureRect();
+  column.SetAnchors({1, 1}, {1, 1});
+  column.SetPivot({1, 1});
+  column.SetSize({panelWidth, referenceHeight});
+  column.SetAnchoredPosition({0, 0});
+  Container->Get<Foundation::RectTransformScaler>()->ScaleFactorUpdated.Add(this,
+                                                                            &CasinoWidgetPanelController::ScaleHandler);
+
+  const Ref<SceneObject> menu = CreateView("casino_widgets/MiniIcon_Panel", *componentContainer);
+  if (!menu) return;
+  casinoWidgetMenu = menu->Get<CasinoWidgetButtonVerticalScrollingMenu>();
+  casinoWidgetMenu->ComponentShownEvent.Add(this, &CasinoWidgetPanelController::WidgetMenuShownHandler);
+  casinoWidgetMenu->ComponentHiddenEvent.Add(this, &CasinoWidgetPanelController::ComponentHiddenHandler);
+  casinoWidgetMenu->MenuItemsChangedPositionEvent.Add(this,
+                                                      &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
+  casinoWidgetMenu->MenuMaximizedEvent.Add(this, &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
+
+  buttons = Make<WidgetButtons>(casinoWidgetMenu->MenuContainer(), WidgetTooltipLocation::Panel);
+  buttons->ClickEvent.Add(this, &CasinoWidgetPanelController::ButtonClickHandler);
+  buttons->TooltipHiddenEvent.Add(this, &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
+
+  Integration::CabinetInterface::ICabinetManager::Instance()->GamePanelManager()->DisplayModeChanged.Add(
+      this, &CasinoWidgetPanelController::CabinetDisplayModeChangedHandler);
+  IGameLayer::Instance()->FinishedLoading.Add(this, &CasinoWidgetPanelController::GameLoadedHandler);
+  IGameLayer::Instance()->FinishedUnloading.Add(this, &CasinoWidgetPanelController::GameUnloadedHandler);
+  ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent.Add(
+      this, &CasinoWidgetPanelController::AssetBundleLoadedHandler);
+
+  const auto models = ICasinoModel::Instance();
+  const auto widgets = models->WidgetModel();
+  models->NetworkDataReceivedEvent.Add(this, &CasinoWidgetPanelController::NetworkDataReceivedHandler);
+  widgets->DataUpdateEvent.Add(this, &CasinoWidgetPanelController::WidgetModelUpdateHandler);
+  widgets->WidgetTooltipAddedToQueueEvent.Add(this, &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
+  widgets->WidgetTooltipQueuePausedStateChangedEvent.Add(this,
+                                                         &CasinoWidgetPanelController::WidgetTooltipQueuePausedHandler);
+  WidgetModelUpdateHandler();
+}
+
+void CasinoWidgetPanelController::WidgetModelUpdateHandler() {
+  const bool wasEmpty = buttons->All().empty();
+  buttons->Show(ICasinoModel::Instance()->WidgetModel()->WidgetPanelMenuButtons());
+  casinoWidgetMenu->UpdateMenuLayout(true);
+  UpdatePanels();
+  FitToScreen();
+  if (buttons->All().empty()) {
+    casinoWidgetMenu->SetActive(false);
+  } else if (wasEmpty && !currentWidgetPanel) {
+    ShowMenu();
+  }
+  ShowEndOfMenuWhileLoading();
+}
+
+// The player sees that there is more than fits: the menu stands at its end while a game loads, and runs back to its
+// beginning when the game is there.
+void CasinoWidgetPanelController::ShowEndOfMenuWhileLoading() {
+  const int count = static_cast<int>(buttons->All().size());
+  if (!IGameLayer::Instance()->Loading() || count < 5) return;
+  panMenuOnNextEnable = true;
+  casinoWidgetMenu->ScrollToIndex(count - 1, 0);
+}
+
+// The panels
+
+void CasinoWidgetPanelController::UpdatePanels() {
+  std::vector<Panel> before = std::exchange(currentWidgetPanels, {});
+  awaitedPanels.clear();
+  for (const WidgetData& widget : ICasinoModel::Instance()->WidgetModel()->WidgetPanels()) {
+    const auto known = std::find_if(before.begin(), before.end(),
+                                    [&](const Panel& panel) { return panel->AssetId == widget.AssetData.AssetId(); });
+    if (known == before.end()) {
+      CreateCasinoWidgetPanel(widget.AssetData);
+    } else {
+      currentWidgetPanels.push_back(*known);
+      before.erase(known);
+    }
+  }
+  for (const Panel& panel : before) RemovePanel(*panel);
+}
+
+void CasinoWidgetPanelController::RemovePanel(CasinoWidgetPanel& panel) {
+  if (currentWidgetPanel.Get() != &panel || !panel.Running()) return panel.Owner().Destroy();
+  panel.ComponentHiddenEvent.Add(this, &CasinoWidgetPanelController::DestroyPanelOnHiddenHandler);
+  PutAwayPanel();
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  if (state->CurrentScene() == ApplicationScene::Game && !state->ReturnToLobbyRequestOutbound()) ShowMenu();
+}
+
+void CasinoWidgetPanelController::DestroyPanelOnHiddenHandler(Foundation::IVisualComponent& panel) {
+  dynamic_cast<CasinoWidgetPanel&>(panel).Owner().Destroy();
+}
+
+// At once, or as soon as its bundle is there.
+void CasinoWidgetPanelController::CreateCasinoWidgetPanel(const AssetData& view) {
+  const auto bundles = ICasinoAssetBundleManager::Instance();
+  const AssetBundleStatus status = bundles->CheckBundleLoadedStatus(view.BundleId);
+  if (status == AssetBundleStatus::Loaded) return InstantiateWidgetPanel(view);
+  if (status == AssetBundleStatus::Unknown) return;
+  awaitedPanels.push_back(view);
+  bundles->ImmediatelyLoadAssetBundle(view.BundleId);
+}
+
+void CasinoWidgetPanelController::AssetBundleLoadedHandler(const std::string& bundleId, bool success) {
+  const auto awaited = std::exchange(awaitedPanels, {});
+  for (const AssetData& view : awaited) {
+    if (view.BundleId != bundleId) {
+      awaitedPanels.push_back(view);
+    } else if (success) {
+      InstantiateWidgetPanel(view);
+    }
+  }
+}
+
+void CasinoWidgetPanelController::InstantiateWidgetPanel(const AssetData& view) {
+  const Ref<SceneObject> object = CreateView(view.AssetId(), *componentContainer);
+  if (!object) return;
+  object->SetSiblingIndex(0);  // the menu lies over it
+  CasinoWidgetPanel& panel = *object->Get<CasinoWidgetPanel>();
+  panel.AssetId = view.AssetId();
+  panel.SetActive(false);
+  panel.ComponentHiddenEvent.Add(this, &CasinoWidgetPanelController::ComponentHiddenHandler);
+  panel.WidgetClickEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelClickHandler);
+  panel.HideButtonClickEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelHideButtonClickHandler);
+  if (!enabledState) panel.Disable();
+  if (const auto model = FeatureModelOf(panel.WidgetType())) panel.SetModel(model);
+  currentWidgetPanels.push_back(&panel);
+}
+
+CasinoWidgetPanelController::Panel CasinoWidgetPanelController::FindPanel(WidgetType type) const {
+  const auto found = std::find_if(currentWidgetPanels.begin(), currentWidgetPanels.end(),
+                                  [&](const Panel& panel) { return panel->WidgetType() == type; });
+  return found == currentWidgetPanels.end() ? Panel() : *found;
+}
+
+// The room on the screen
+
+std::optional<Rect> CasinoWidgetPanelController::PanelBounds() const {
+  if (!casinoWidgetMenu || buttons->All().empty()) return {};
+  return componentContainer->EnsureRect().WorldRect();
+}
+
+// The column is as high as its panel of the cabinet, and the game gives way to it.
+void CasinoWidgetPanelController::FitToScreen() {
+  const float scale = Container->Get<Foundation::RectTransformScaler>()->ScaleFactor();
+  const bool isNeeded = buttons && (!buttons->All().empty() || currentWidgetPanel);
+  const float width = isNeeded ? panelWidth * scale : 0;
+  PanelRemote->AdjustLayout({.unsetMissingSizes = true, .preferredWidth = width, .minimumWidth = width});
+  componentContainer->EnsureRect().SetSize(1, PanelRemote->CurrentRect().Size().y / scale);
+  if (casinoWidgetMenu) casinoWidgetMenu->ResetMenuPosition();
+}
+
+}  // namespace Vorq::Casino

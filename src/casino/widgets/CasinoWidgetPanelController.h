@@ -1,0 +1,107 @@
+#pragma once
+
+#include "CasinoWidgetButtonMenu.h"
+#include "CasinoWidgetPanel.h"
+#include "IWidgetControllers.h"
+#include "WidgetButtons.h"
+#include "casino/panels/CasinoCabinetPanelController.h"
+#include "integration/cabinet/GamePanel.h"
+
+namespace Vorq::Casino {
+
+// The right side of the screen. It shows either the menu or one widget panel in its place, and takes no room while the
+// server offers nothing for it. Each of its concerns has a file of its own beside this one.
+class CasinoWidgetPanelController : public CasinoComponentController, public virtual ICasinoWidgetController {
+ public:
+  // CasinoWidgetPanelController.cpp: which buttons and panels there are
+
+  std::optional<Rect> PanelBounds() const override;
+
+  // WidgetPanelExpansion.cpp: which of them is seen
+
+  void ShowDefaultPanel() override;
+  void ShowWidgetPanel(WidgetType type, bool userSelected) override;
+  void ShowProgressivePanel(std::optional<Integration::ProgressivePanelType> type) override;
+  void Hide() override;
+  void SetActive(bool active) override;
+
+  // WidgetPanelReactions.cpp: what goes on around it
+
+  void DisableInteraction() override;
+  void EnableInteraction() override;
+  void CheckForAndShowQueuedTooltips() override;
+  bool CheckSpinCanBePerformed() const override { return true; }
+  // For panels that are built yet: none cares for the place in the game, has a sound of its own or covers the game.
+  void ConfigureForGameLocation(Integration::GameLocation) override {}
+  bool CurrentPanelInExpandedState() const override { return false; }
+  void MuteAudio(bool) override {}
+  Ref<SceneObject> ShowProgressiveIconForGameLayerAnimation(Integration::ProgressivePanelType) override { return {}; }
+
+ protected:
+  const char* PanelId() const override { return "UI_RightSide"; }
+
+  void InitializeController() override;
+  void PanelActive() override;
+
+ private:
+  using Panel = Ref<CasinoWidgetPanel>;
+
+  // CasinoWidgetPanelController.cpp
+  void WidgetModelUpdateHandler();
+  void ShowEndOfMenuWhileLoading();
+  void UpdatePanels();
+  void RemovePanel(CasinoWidgetPanel& panel);
+  void CreateCasinoWidgetPanel(const Integration::AssetData& view);
+  void InstantiateWidgetPanel(const Integration::AssetData& view);
+  void AssetBundleLoadedHandler(const std::string& bundleId, bool success);
+  void DestroyPanelOnHiddenHandler(Foundation::IVisualComponent& panel);
+  void ScaleHandler(float) { FitToScreen(); }
+  void FitToScreen();
+  Panel FindPanel(WidgetType type) const;
+
+  // WidgetPanelExpansion.cpp
+  bool IsSideHidden() const;
+  bool KeepsItsRoom() const;
+  bool CanBeSeen() const { return PanelRemote->IsPoweredOn() && !IsSideHidden(); }
+  void ShowMenu();
+  void Expand(const Panel& panel);
+  void PutAwayPanel();
+  void HideMenu();
+  void ShowFirstPanelOf(const std::vector<WidgetType>& types);
+  void ButtonClickHandler(CasinoWidgetButton& button);
+  void WidgetPanelClickHandler(CasinoWidgetPanel& panel);
+  void WidgetPanelHideButtonClickHandler(CasinoWidgetPanel& panel);
+  void CabinetDisplayModeChangedHandler(Integration::CabinetInterface::GamePanelDisplayMode newDisplayMode,
+                                        Integration::CabinetInterface::DisplayModeChangeBehavior newChangeBehavior);
+  void ComponentHiddenHandler(Foundation::IVisualComponent&) { GiveRoomBack(); }
+  void GiveRoomBack();
+
+  // WidgetPanelReactions.cpp
+  void GameLoadedHandler(const std::string& gameId);
+  void GameUnloadedHandler(const std::string& gameId);
+  void NetworkDataReceivedHandler(const INetworkData& message);
+  void WidgetMenuShownHandler(Foundation::IVisualComponent&) { CheckForAndShowQueuedTooltips(); }
+  void WidgetTooltipQueuePausedHandler(bool) { CheckForAndShowQueuedTooltips(); }
+  bool MayShowTooltip() const;
+  bool ShowNextTooltip();
+  void LowerMenu();
+
+  Ref<SceneObject> componentContainer;
+  Ref<CasinoWidgetButtonVerticalScrollingMenu> casinoWidgetMenu;
+  Owned<WidgetButtons> buttons;
+  std::vector<Panel> currentWidgetPanels;
+  std::vector<Integration::AssetData> awaitedPanels;  // whose bundles are loading
+
+  Panel currentWidgetPanel;  // the one that is open
+  std::optional<WidgetType> lastUserSelectedPanelType;
+  std::optional<WidgetType> previousWidgetPanelType;  // the player's, while a jackpot takes its place
+  std::optional<WidgetType> showWidgetPanelTypeOnNextEnable;
+  bool menuSelectedByUser = false;
+  bool panMenuOnNextEnable = false;  // a game began to load while the menu showed its end
+  bool isLeaving = false;            // it gives its room back when it is out of sight
+  bool isMenuRaised = false;         // for a tooltip
+  bool enabledState = true;
+  Integration::CabinetInterface::GamePanelDisplayMode currentDisplayMode{};
+};
+
+}  // namespace Vorq::Casino

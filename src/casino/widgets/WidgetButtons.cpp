@@ -1,0 +1,141 @@
+#include "WidgetButtons.h"
+
+#include "casino/events/ClientEvents.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/ICasinoModel.h"
+#include "integration/ICasinoAssetBundleManager.h"
+
+namespace Vorq::Casino {
+
+using enum WidgetType;
+
+static Ref<IWidgetModel> Model() { return ICasinoModel::Instance()->WidgetModel(); }
+
+Ref<IDataUpdateModel> FeatureModelOf(WidgetType type) {
+  const auto models = ICasinoModel::Instance();
+  switch (type) {
+    case SharedProgressive:
+      return models->ApplicationStateModel();
+    case CardCollect:
+    case PromoCardCollect:
+      return models->CardCollectModel();
+    case Bingo:
+      return models->BingoModel();
+    case DailyBonus:
+      return models->DailyBonusModel();
+    case DailyChallenges:
+      return models->DailyChallengesModel();
+    case Gifting:
+      return models->GiftingModel();
+    case MysteryBonus:
+      return models->MysteryBonusModel();
+    case PeriodicBonus:
+      return models->PeriodicBonusModel();
+    case Pet:
+      return models->PetModel();
+    case PromoBigWinnerBonus:
+      return models->PromoBigWinnerBonusModel();
+    case PromoGoodieBag:
+      return models->PromoGoodieBagModel();
+    case PromoSpinAndWin:
+      return models->PromoSpinAndWinModel();
+    case RetentionIncentive:
+      return models->RetentionIncentiveModel();
+    default:
+      return {};
+  }
+}
+
+bool TellUnderMaintenance(const std::vector<WidgetData>& widgets, WidgetType type) {
+  const auto widget =
+      std::find_if(widgets.begin(), widgets.end(), [&](const WidgetData& each) { return each.Type == type; });
+  if (widget == widgets.end() || !widget->IsUnderMaintenance) return false;
+  const auto message = MakeCounted<TriggerUnderMaintenanceEvent>(TriggerUnderMaintenanceEvent::DefaultMessage);
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(message, true);
+  return true;
+}
+
+static auto WithAsset(std::vector<Ref<CasinoWidgetButton>>& buttons, const std::string& assetId) {
+  return std::find_if(buttons.begin(), buttons.end(), [&](const auto& button) { return button->AssetId == assetId; });
+}
+
+void WidgetButtons::Show(const std::vector<WidgetData>& widgets) {
+  std::vector<Ref<CasinoWidgetButton>> before = std::exchange(buttons, {});
+  for (const WidgetData& widget : widgets) {
+    const std::string assetId = widget.AssetData.AssetId();
+    if (WithAsset(buttons, assetId) != buttons.end()) continue;
+    const auto known = WithAsset(before, assetId);
+    const Ref<CasinoWidgetButton> button = known == before.end() ? Create(widget.AssetData) : *known;
+    if (known != before.end()) before.erase(known);
+    if (!button) continue;
+    button->Owner().SetSiblingIndex(static_cast<int>(buttons.size()));
+    button->ShowSeparator(!buttons.empty());
+    button->ShowUnderMaintenance(widget.IsUnderMaintenance);
+    if (button->HasTooltip()) Model()->RegisterWidgetTooltipLocation(location, button->WidgetType());
+    buttons.push_back(button);
+  }
+  for (const auto& button : before) Remove(*button);
+}
+
+Ref<CasinoWidgetButton> WidgetButtons::Create(const Integration::AssetData& view) {
+  const auto original =
+      Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<CasinoWidgetButton>(view);
+  if (!original) return {};
+  CasinoWidgetButton& button = *original->Owner().Copy(*container).Get<CasinoWidgetButton>();
+  button.AssetId = view.AssetId();
+  button.ClickEvent.Add(this, &WidgetButtons::ClickHandler);
+  button.TooltipHiddenEvent.Add(this, &WidgetButtons::TooltipHiddenHandler);
+  if (!isEnabled) button.Disable();
+  if (const auto model = FeatureModelOf(button.WidgetType())) button.SetModel(model);
+  return &button;
+}
+
+void WidgetButtons::Remove(CasinoWidgetButton& button) {
+  const bool hadTooltip = button.TooltipShowing();
+  button.SetActive(false);
+  button.Owner().Destroy();
+  if (hadTooltip) Model()->WidgetTooltipHidden(button.WidgetType());
+}
+
+Ref<CasinoWidgetButton> WidgetButtons::Find(WidgetType type) const {
+  const auto found =
+      std::find_if(buttons.begin(), buttons.end(), [&](const auto& button) { return button->WidgetType() == type; });
+  return found == buttons.end() ? Ref<CasinoWidgetButton>() : *found;
+}
+
+void WidgetButtons::Enable() {
+  isEnabled = true;
+  for (const auto& button : buttons) button->Enable();
+}
+
+void WidgetButtons::Disable() {
+  isEnabled = false;
+  for (const auto& button : buttons) button->Disable();
+}
+
+void WidgetButtons::HideTooltips() {
+  for (const auto& button : std::vector(buttons)) {
+    if (!button->TooltipShowing()) continue;
+    button->HideTooltip();
+    if (Model()->TooltipShown()) Model()->WidgetTooltipHidden(button->WidgetType());
+  }
+}
+
+void WidgetButtons::RenewPromotionModels() {
+  for (const WidgetType promotion : {PromoGoodieBag, PromoSpinAndWin}) {
+    const auto button = Find(promotion);
+    const auto model = FeatureModelOf(promotion);
+    if (button && model) button->SetModel(model);
+  }
+}
+
+void WidgetButtons::ClickHandler(Foundation::IAnalyticButton& button) {
+  ClickEvent(dynamic_cast<CasinoWidgetButton&>(button));
+}
+
+void WidgetButtons::TooltipHiddenHandler(CasinoWidgetButton& button) {
+  Model()->WidgetTooltipHidden(button.WidgetType());
+  TooltipHiddenEvent();
+}
+
+}  // namespace Vorq::Casino

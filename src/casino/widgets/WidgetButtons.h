@@ -1,0 +1,46 @@
+#pragma once
+
+#include "CasinoWidgetButton.h"
+
+namespace Vorq::Casino {
+
+// The model of a feature, for its button and its panel. Empty when it has none, or when the promotion is over.
+Ref<IDataUpdateModel> FeatureModelOf(WidgetType type);
+
+// Tells the player that a feature rests for a while. False when it does not.
+bool TellUnderMaintenance(const std::vector<WidgetData>& widgets, WidgetType type);
+
+// The buttons in the footer or in the menu beside a game, kept in step with what the server offers.
+class WidgetButtons : public Object {
+ public:
+  WidgetButtons(SceneObject& container, WidgetTooltipLocation location) : container(&container), location(location) {}
+
+  // A button for each widget, in that order. It stays the same one for as long as its widget is offered.
+  void Show(const std::vector<WidgetData>& widgets);
+  const std::vector<Ref<CasinoWidgetButton>>& All() const { return buttons; }
+  // The first of that type.
+  Ref<CasinoWidgetButton> Find(WidgetType type) const;
+
+  void Enable();
+  void Disable();
+  // Takes them back, so that the next one may be shown.
+  void HideTooltips();
+  // After a login the promotions may be others.
+  void RenewPromotionModels();
+
+  Event<CasinoWidgetButton&> ClickEvent;
+  Event<> TooltipHiddenEvent;
+
+ private:
+  Ref<CasinoWidgetButton> Create(const Integration::AssetData& view);
+  void Remove(CasinoWidgetButton& button);
+  void ClickHandler(Foundation::IAnalyticButton& button);
+  void TooltipHiddenHandler(CasinoWidgetButton& button);
+
+  const Ref<SceneObject> container;
+  const WidgetTooltipLocation location;
+  std::vector<Ref<CasinoWidgetButton>> buttons;
+  bool isEnabled = false;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,194 @@
+#include "CasinoWidgetPanelController.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/ICasinoModel.h"
+
+// Whether the menu or a panel is seen, and which.
+namespace Vorq::Casino {
+
+using Integration::ProgressivePanelType;
+using Integration::CabinetInterface::DisplayModeChangeBehavior;
+using Integration::CabinetInterface::GamePanelDisplayMode;
+using enum WidgetType;
+
+static const std::vector<WidgetType> defaultProgressives = {SharedProgressive, GameTriggeredProgressive,
+                                                            OrrindaleJackpot};
+static const std::vector<WidgetType> gameTriggeredProgressives = {GameTriggeredProgressive, SharedProgressive};
+
+bool CasinoWidgetPanelController::IsSideHidden() const {
+  return Has(currentDisplayMode, GamePanelDisplayMode::HideRightHud) ||
+         Has(currentDisplayMode, GamePanelDisplayMode::InvisibleRightHud);
+}
+
+void CasinoWidgetPanelController::ShowMenu() {
+  if (!buttons->All().empty() && CanBeSeen()) casinoWidgetMenu->Show();
+}
+
+void CasinoWidgetPanelController::HideMenu() {
+  casinoWidgetMenu->Hide();
+  if (currentWidgetPanel) currentWidgetPanel->HideDimmingOverlay();
+}
+
+void CasinoWidgetPanelController::Expand(const Panel& panel) {
+  if (currentWidgetPanel != panel) {
+    PutAwayPanel();
+    currentWidgetPanel = panel;
+    panel->Show();
+    buttons->HideTooltips();
+  }
+  HideMenu();
+}
+
+void CasinoWidgetPanelController::PutAwayPanel() {
+  if (const Panel panel = std::exchange(currentWidgetPanel, nullptr)) panel->Hide();
+}
+
+void CasinoWidgetPanelController::ShowWidgetPanel(WidgetType type, bool userSelected) {
+  const Panel panel = FindPanel(type);
+  if (!panel || !CanBeSeen()) return;
+  Expand(panel);
+  if (!userSelected) return;
+  menuSelectedByUser = false;
+  lastUserSelectedPanelType = type;
+}
+
+// What the player chose last. Otherwise a jackpot, unless the player went back to the menu.
+void CasinoWidgetPanelController::ShowDefaultPanel() {
+  if (lastUserSelectedPanelType && FindPanel(*lastUserSelectedPanelType)) {
+    ShowWidgetPanel(*lastUserSelectedPanelType, false);
+  } else if (menuSelectedByUser) {
+    return;
+  } else if (FindPanel(SharedProgressive) || FindPanel(GameTriggeredProgressive)) {
+    ShowFirstPanelOf(defaultProgressives);
+  } else {
+    ShowWidgetPanel(PromoBigWinnerBonus, false);
+  }
+}
+
+void CasinoWidgetPanelController::ShowFirstPanelOf(const std::vector<WidgetType>& types) {
+  const auto type = std::find_if(types.begin(), types.end(), [this](WidgetType each) { return bool(FindPanel(each)); });
+  if (type != types.end()) ShowWidgetPanel(*type, false);
+}
+
+// While a game presents a jackpot. Afterwards the player's own choice comes back.
+void CasinoWidgetPanelController::ShowProgressivePanel(std::optional<ProgressivePanelType> type) {
+  if (type) {
+    if (currentWidgetPanel && lastUserSelectedPanelType) previousWidgetPanelType = lastUserSelectedPanelType;
+    return ShowFirstPanelOf(type == ProgressivePanelType::Shared ? defaultProgressives : gameTriggeredProgressives);
+  }
+  const auto previous = std::exchange(previousWidgetPanelType, std::nullopt);
+  if (!currentWidgetPanel || !previous) return;
+  if (const Panel panel = FindPanel(*previous)) {
+    Expand(panel);
+  } else {
+    PutAwayPanel();
+    ShowMenu();
+  }
+}
+
+// Taps
+
+static bool Expands(WidgetType type) {
+  const auto models = ICasinoModel::Instance();
+  switch (type) {
+    case Bingo:
+      return models->BingoModel()->Unlocked();
+    case CardCollect:
+      return models->CardCollectModel()->Unlocked();
+    case Pet:
+      return models->PetModel()->Unlocked();
+    case SharedProgressive:
+    case GameTriggeredProgressive:
+    case OrrindaleJackpot:
+    case PromoBigWinnerBonus:
+    case PromoCardCollect:
+    case PromoGoodieBag:
+    case PromoSpinAndWin:
+      return true;
+    default:
+      return false;
+  }
+}
+
+void CasinoWidgetPanelController::ButtonClickHandler(CasinoWidgetButton& button) {
+  casinoWidgetMenu->PreventAutoMinimizeThisFrame();
+  const auto models = ICasinoModel::Instance();
+  const WidgetType type = button.WidgetType();
+  if (TellUnderMaintenance(models->WidgetModel()->WidgetPanelMenuButtons(), type)) return;
+  if (Expands(type)) {
+    if (FindPanel(type)) return ShowWidgetPanel(type, true);
+    const auto goodieBag = type == PromoGoodieBag ? models->PromoGoodieBagModel() : nullptr;
+    if (goodieBag && goodieBag->CurrentState() == GoodieBagState::Active) return button.ShowTooltip();
+  } else if (type == CardCollect) {
+    button.ShowTooltip();
+  }
+  CasinoWidgetClickEvent(type);
+}
+
+void CasinoWidgetPanelController::WidgetPanelClickHandler(CasinoWidgetPanel& panel) {
+  CasinoWidgetClickEvent(panel.WidgetType());
+}
+
+void CasinoWidgetPanelController::WidgetPanelHideButtonClickHandler(CasinoWidgetPanel& panel) {
+  if (currentWidgetPanel.Get() == &panel) PutAwayPanel();
+  menuSelectedByUser = true;
+  lastUserSelectedPanelType.reset();
+  ShowMenu();
+}
+
+// Coming and going
+
+void CasinoWidgetPanelController::PanelActive() {
+  isLeaving = false;
+  FitToScreen();
+  if (!currentWidgetPanel) {
+    ShowMenu();
+  } else if (CanBeSeen()) {
+    currentWidgetPanel->Show();
+  }
+  CheckForAndShowQueuedTooltips();
+}
+
+void CasinoWidgetPanelController::CabinetDisplayModeChangedHandler(GamePanelDisplayMode newDisplayMode,
+                                                                   DisplayModeChangeBehavior newChangeBehavior) {
+  currentDisplayMode = newDisplayMode;
+  if (newChangeBehavior == DisplayModeChangeBehavior::Instant) {
+    SetActive(!IsSideHidden());
+  } else if (IsSideHidden()) {
+    Hide();
+  } else {
+    Show();
+  }
+}
+
+// An invisible side keeps its room, so that the game stays where it is.
+bool CasinoWidgetPanelController::KeepsItsRoom() const {
+  return Has(currentDisplayMode, GamePanelDisplayMode::InvisibleRightHud) &&
+         !Has(currentDisplayMode, GamePanelDisplayMode::HideRightHud);
+}
+
+void CasinoWidgetPanelController::SetActive(bool active) {
+  if (!active) buttons->HideTooltips();
+  if (currentWidgetPanel) currentWidgetPanel->SetActive(active);
+  casinoWidgetMenu->SetActive(active && !currentWidgetPanel && !buttons->All().empty());
+  CasinoComponentController::SetActive(active || KeepsItsRoom());
+  CheckForAndShowQueuedTooltips();
+}
+
+// What was open is remembered and comes back with the next Show.
+void CasinoWidgetPanelController::Hide() {
+  buttons->HideTooltips();
+  isLeaving = true;
+  HideMenu();
+  if (currentWidgetPanel) currentWidgetPanel->Hide();
+  GiveRoomBack();
+}
+
+void CasinoWidgetPanelController::GiveRoomBack() {
+  const auto isGone = [](const Foundation::AnimatedComponent& view) {
+    return view.HiddenOrHiding() && view.VisualState() != Foundation::ComponentState::Hiding;
+  };
+  const bool isEmpty = isGone(*casinoWidgetMenu) && (!currentWidgetPanel || isGone(*currentWidgetPanel));
+  if (isLeaving && isEmpty && !KeepsItsRoom()) UnBindRemote();
+}
+
+}  // namespace Vorq::Casino

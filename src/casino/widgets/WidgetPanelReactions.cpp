@@ -1,0 +1,141 @@
+#include "CasinoWidgetPanelController.h"
+#include "base/TakeValue.h"
+#include "casino/model/ICasinoModel.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+// What the side panel does when games come and go, when the player may touch it, and when a feature has news.
+namespace Vorq::Casino {
+
+using Integration::CabinetInterface::ICabinetManager;
+
+// Taps
+
+void CasinoWidgetPanelController::DisableInteraction() {
+  enabledState = false;
+  buttons->HideTooltips();
+  buttons->Disable();
+  for (const Panel& panel : currentWidgetPanels) panel->Disable();
+  casinoWidgetMenu->DisableInteraction();
+}
+
+void CasinoWidgetPanelController::EnableInteraction() {
+  enabledState = true;
+  buttons->Enable();
+  for (const Panel& panel : currentWidgetPanels) panel->Enable();
+  casinoWidgetMenu->EnableInteraction();
+  const bool showsEnd = std::exchange(panMenuOnNextEnable, false);
+  if (showWidgetPanelTypeOnNextEnable && FindPanel(*showWidgetPanelTypeOnNextEnable)) {
+    ShowWidgetPanel(*std::exchange(showWidgetPanelTypeOnNextEnable, std::nullopt), true);
+  } else if (showsEnd) {
+    casinoWidgetMenu->ScrollToIndex(0, 0.35f);
+  } else {
+    CheckForAndShowQueuedTooltips();
+  }
+}
+
+// Games
+
+void CasinoWidgetPanelController::GameLoadedHandler(const std::string&) {
+  if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() != ApplicationScene::Game) return;
+  casinoWidgetMenu->AllowMinimize(false);
+  if (IsSideHidden()) return;
+  if (lastUserSelectedPanelType && FindPanel(*lastUserSelectedPanelType)) {
+    ShowWidgetPanel(*lastUserSelectedPanelType, true);
+  } else {
+    lastUserSelectedPanelType.reset();
+    ShowMenu();
+  }
+}
+
+void CasinoWidgetPanelController::GameUnloadedHandler(const std::string&) {
+  menuSelectedByUser = false;
+  casinoWidgetMenu->AllowMinimize(true);
+  PutAwayPanel();
+  ShowMenu();
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  if (state->CurrentScene() != ApplicationScene::Lobby || state->ReturnToLobbyRequestOutbound()) return;
+  ICasinoModel::Instance()->WidgetModel()->RemoveAllWidgetsOfType(WidgetType::GameTriggeredProgressive);
+}
+
+void CasinoWidgetPanelController::NetworkDataReceivedHandler(const INetworkData& message) {
+  const std::string command = Integration::TextOf(message["command"]);
+  if (command == "TriggerBigWinPromoActivate") {
+    showWidgetPanelTypeOnNextEnable = WidgetType::PromoBigWinnerBonus;
+  } else if (command == "account/authenticate" || command.starts_with("account/login/")) {
+    buttons->RenewPromotionModels();
+    for (const WidgetType promotion : {WidgetType::PromoGoodieBag, WidgetType::PromoSpinAndWin}) {
+      const Panel panel = FindPanel(promotion);
+      const auto model = FeatureModelOf(promotion);
+      if (panel && model) panel->SetModel(model);
+    }
+  }
+}
+
+// Tooltips: one at a time, and only while nothing else goes on. In the lobby those of the footer come first.
+
+void CasinoWidgetPanelController::CheckForAndShowQueuedTooltips() {
+  const auto widgets = ICasinoModel::Instance()->WidgetModel();
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  if (state->ReturnToLobbyRequestOutbound()) return;
+  const auto queued = widgets->QueuedTooltips();
+  const bool isFootersTurn = std::any_of(queued.begin(), queued.end(), [&](WidgetType type) {
+    return widgets->CheckWidgetTooltipLocationForWidgetType(WidgetTooltipLocation::Footer, type);
+  });
+  if (isFootersTurn && state->CurrentScene() == ApplicationScene::Lobby) return;
+
+  const MachineState game = state->CurrentGameState();
+  const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
+  const bool isCalm = CanBeSeen() && !state->SpinActive() && !isInBonus;
+  if (!isCalm) buttons->HideTooltips();
+  const auto& all = buttons->All();
+  if (std::any_of(all.begin(), all.end(), [](const auto& button) { return button->TooltipShowing(); })) return;
+  if (!isCalm || !MayShowTooltip() || !ShowNextTooltip()) LowerMenu();
+}
+
+bool CasinoWidgetPanelController::MayShowTooltip() const {
+  const auto widgets = ICasinoModel::Instance()->WidgetModel();
+  const bool isWaiting = widgets->TooltipQueued() && !widgets->TooltipQueuePaused() && !widgets->TooltipShown();
+  const bool isPanelBusy = currentWidgetPanel && currentWidgetPanel->FocusedState();
+  return enabledState && isWaiting && !isPanelBusy &&
+         !ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
+}
+
+// The menu comes out for it first, and this is called again when it is there.
+bool CasinoWidgetPanelController::ShowNextTooltip() {
+  const auto widgets = ICasinoModel::Instance()->WidgetModel();
+  for (const WidgetType type : widgets->QueuedTooltips()) {
+    const auto button = buttons->Find(type);
+    if (!button || !button->HasTooltip()) continue;
+    if (currentWidgetPanel && currentWidgetPanel->WidgetType() == type) {
+      widgets->RemoveWidgetTooltipFromQueue(type);  // the player is looking at it
+      return false;
+    }
+    casinoWidgetMenu->ScrollToIndex(button->Owner().SiblingIndex(), 0.15f);
+    if (casinoWidgetMenu->HiddenOrHiding()) {
+      isMenuRaised = true;
+      ShowMenu();
+      if (currentWidgetPanel) currentWidgetPanel->ShowDimmingOverlay();
+    } else if (casinoWidgetMenu->Minimized()) {
+      isMenuRaised = true;
+      casinoWidgetMenu->MaximizeMenu();
+    } else if (casinoWidgetMenu->VisualState() == Foundation::ComponentState::Shown) {
+      widgets->RemoveWidgetTooltipFromQueue(type);
+      button->ShowTooltip();
+      if (button->TooltipShowing()) widgets->WidgetTooltipShown(type);
+    }
+    return true;
+  }
+  return false;
+}
+
+// Puts the menu back where it was before the tooltips.
+void CasinoWidgetPanelController::LowerMenu() {
+  if (!std::exchange(isMenuRaised, false)) return;
+  if (currentWidgetPanel) {
+    HideMenu();
+  } else if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Lobby) {
+    casinoWidgetMenu->MinimizeMenu();
+  }
+}
+
+}  // namespace Vorq::Casino

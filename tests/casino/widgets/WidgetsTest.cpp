@@ -1,0 +1,318 @@
+#include "WidgetsTest.h"
+
+#include "casino/events/ClientEvents.h"
+#include "casino/lobby/CarouselController.h"
+#include "practice/server/Message.h"
+
+using namespace Integration;
+
+namespace Vorq::Casino {
+namespace {
+
+static const Registered<TestWidgetButton> registeredTestWidgetButton;
+
+class TestGames : public TestGameLayer {
+ public:
+  bool Loading() const override { return loading; }
+  static inline bool loading = false;
+};
+
+// The places of the screen as the cabinet has them, and nothing else of it.
+class WidgetsTest : public WorldTest {
+ protected:
+  WidgetsTest() {
+    Screen::Set({1334, 750});
+    ICasinoAssetBundleManager::Use<ContentBundles>();
+    IGameLayer::Use<TestGames>();
+    INetworkManager::Use<TestLobbyServer>();
+    ICasinoModel::Use<CasinoModel>();
+    CabinetInterface::ICabinetManager::Use<TestScreen>();
+    IAnimationOverlayController::Use<AnimationOverlayController>();
+    World::Instance().Root().AddChild("Camera").Add<Camera>();
+    const auto panels = CabinetInterface::ICabinetManager::Instance()->PanelLayoutManager();
+    panels.As<Cabinet::PanelLayoutManager>()->SwitchPanelLayouts(*cabinet.Template("CabinetLayout"));
+    State().SetCurrentScene(ApplicationScene::Lobby);
+  }
+
+  static IApplicationStateModel& State() { return *ICasinoModel::Instance()->ApplicationStateModel(); }
+  static IWidgetModel& Widgets() { return *ICasinoModel::Instance()->WidgetModel(); }
+  void Offer(const std::string& buttonsOfFooter, const std::string& buttonsOfSide, bool forLobby = true) {
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(WidgetUpdate(buttonsOfFooter, buttonsOfSide, forLobby));
+    Frames(1);
+  }
+  void OpenFooter() {
+    footer = Make<FooterController>();
+    footer->CasinoWidgetClickEvent.Add({footer.get(), [this](WidgetType type) { clicked.push_back(type); }});
+    footer->Show();
+    Frames(30);
+    footer->EnableInteraction();
+  }
+  void OpenSide() {
+    side = Make<CasinoWidgetPanelController>();
+    side->CasinoWidgetClickEvent.Add({side.get(), [this](WidgetType type) { clicked.push_back(type); }});
+    side->Show();
+    Frames(30);
+    side->EnableInteraction();
+  }
+  void EnterGame() {
+    State().SetCurrentScene(ApplicationScene::Game);
+    IGameLayer::Instance()->FinishedLoading("IvrKss_5R");
+    Frames(30);
+  }
+
+  // The first object of that name that can be seen.
+  static SceneObject* Find(std::string_view name, SceneObject& below = World::Instance().Root()) {
+    if (!below.Active()) return nullptr;
+    if (below.name == name) return &below;
+    for (const auto& child : below.Children()) {
+      if (SceneObject* const found = Find(name, *child)) return found;
+    }
+    return nullptr;
+  }
+  static CasinoWidgetButton* Button(const std::string& name) {
+    SceneObject* const object = Find(name + "(Clone)");
+    return object ? object->Get<CasinoWidgetButton>() : nullptr;
+  }
+  static glm::vec2 PlaceOf(SceneObject& object) {
+    return glm::vec2(Camera::Main()->WorldToScreen({object.Rect()->WorldRect().Center(), 0}));
+  }
+  void Tap(const std::string& name) {
+    SceneObject* const object = Find(name);
+    ASSERT_TRUE(object) << name;
+    Tap(PlaceOf(*object));
+  }
+  void Tap(glm::vec2 place) {
+    Input::Press(0, place);
+    Frames(2);
+    Input::Release(0, place);
+    Frames(2);
+  }
+  static void Look(const std::string& name) { Picture::OfScreen().Save("build/widgets-" + name + ".png"); }
+
+  const Bundle settings = LoadContent("settings"), application = LoadContent("application"),
+               sprites = LoadContent("casino_shared_sprites"), audio = LoadContent("casino_shared_audio"),
+               carousel = LoadContent("casino_carousel"), widgets = LoadContent("casino_widgets"),
+               cabinet = LoadContent("cabinet_configuration_default");
+  const TestWidgets features;
+  Owned<FooterController> footer;
+  Owned<CasinoWidgetPanelController> side;
+  std::vector<WidgetType> clicked;
+};
+
+}  // namespace
+
+TEST_F(WidgetsTest, TheFooterFollowsWhatTheServerOffers) {
+  Offer("Bingo Cards! Gifts", "");
+  OpenFooter();
+  const Ref<CasinoWidgetButton> bingo = Button("Footer_Bingo"), cards = Button("Footer_Cards"),
+                                gifts = Button("Footer_Gifts");
+  ASSERT_TRUE(bingo && cards && gifts);
+  EXPECT_LT(PlaceOf(bingo->Owner()).x, PlaceOf(cards->Owner()).x);
+  EXPECT_TRUE(cards->Owner().Child("Look")->Child("Maintenance")->Active());
+  EXPECT_FALSE(gifts->Owner().Child("Look")->Child("Maintenance")->Active());
+
+  Offer("Gifts Missing Bonus Bingo", "");
+  EXPECT_TRUE(bingo == Button("Footer_Bingo")) << "a button stays as long as its widget";
+  EXPECT_FALSE(cards);
+  EXPECT_LT(PlaceOf(gifts->Owner()).x, PlaceOf(Button("Footer_Bonus")->Owner()).x);
+  EXPECT_LT(PlaceOf(Button("Footer_Bonus")->Owner()).x, PlaceOf(bingo->Owner()).x);
+}
+
+TEST_F(WidgetsTest, TapsOnTheFooterAreReportedUnlessTheFeatureRests) {
+  Offer("Bingo Cards Gifts!", "");
+  OpenFooter();
+  Tap("Footer_Bingo(Clone)");
+  Tap("Footer_Gifts(Clone)");
+  EXPECT_EQ(clicked, std::vector{WidgetType::Bingo});
+  const auto events = ICasinoModel::Instance()->EventQueueModel();
+  EXPECT_EQ(
+      events->GetQueuedEventByType("TriggerUnderMaintenancePopup", true).As<TriggerUnderMaintenanceEvent>()->Message(),
+      "This feature is currently unavailable.");
+  Tap("Footer_Cards(Clone)");
+  EXPECT_TRUE(Button("Footer_Cards")->TooltipShowing()) << "it says that the feature is locked";
+  EXPECT_EQ(clicked.back(), WidgetType::CardCollect);
+
+  clicked.clear();
+  footer->DisableWidgetButton({WidgetType::Bingo});
+  Tap("Footer_Bingo(Clone)");
+  footer->EnableWidgetButton({WidgetType::Bingo});
+  footer->DisableInteraction();
+  footer->EnableWidgetButton({WidgetType::Bingo});
+  Tap("Footer_Bingo(Clone)");
+  Offer("Bingo Bonus", "");
+  Tap("Footer_Bonus(Clone)");
+  EXPECT_TRUE(clicked.empty());
+  footer->EnableInteraction();
+  Tap("Footer_Bonus(Clone)");
+  EXPECT_EQ(clicked, std::vector{WidgetType::DailyBonus});
+}
+
+// The one whose button comes first in the row is the first.
+TEST_F(WidgetsTest, NewsInTheFooterAppearOneByOne) {
+  Offer("Bingo Bonus Gifts", "");
+  OpenFooter();
+  Widgets().PauseWidgetTooltipQueue(true);
+  Widgets().AddWidgetTooltipToQueue(WidgetType::Gifting, false);
+  Widgets().AddWidgetTooltipToQueue(WidgetType::Bingo, false);
+  EXPECT_FALSE(Button("Footer_Bingo")->TooltipShowing());
+  Widgets().PauseWidgetTooltipQueue(false);
+  footer->CheckForAndShowQueuedTooltips();
+  Frames(30);
+  Look("news");
+  EXPECT_TRUE(Button("Footer_Bingo")->TooltipShowing());
+  EXPECT_FALSE(Button("Footer_Gifts")->TooltipShowing());
+  Frames(180);
+  EXPECT_FALSE(Button("Footer_Bingo")->TooltipShowing());
+  EXPECT_TRUE(Button("Footer_Gifts")->TooltipShowing());
+  Offer("Bingo Bonus", "");
+  EXPECT_FALSE(Widgets().TooltipShown()) << "its button has gone";
+}
+
+// The dash waits for the place of the footer.
+TEST_F(WidgetsTest, TheFooterMakesRoomWhileItLeaves) {
+  OpenFooter();
+  const auto panels = CabinetInterface::ICabinetManager::Instance()->PanelLayoutManager();
+  const Ref<CabinetInterface::IPanelRemote> dash = panels->RequestControl("UI_Bottom", panels->RequestUnboundControl());
+  Frames(1);
+  EXPECT_FALSE(dash->IsPoweredOn());
+  footer->Hide();
+  EXPECT_TRUE(dash->IsPoweredOn());
+  Frames(3);
+  EXPECT_TRUE(Find("Footer(Clone)")) << "still on its way out";
+  footer->Show();  // the game has failed
+  Frames(30);
+  EXPECT_FALSE(Find("Footer(Clone)"));
+  dash->UnBind(CabinetInterface::UnbindBehavior::PowerOff);
+  Frames(30);
+  ASSERT_TRUE(Find("Footer(Clone)"));
+  EXPECT_EQ(Find("Footer(Clone)")->Get<CasinoWidgetButtonMenu>()->VisualState(), Foundation::ComponentState::Shown);
+  EXPECT_NEAR(Find("Strip")->Rect()->WorldRect().min.y, -375, 1) << "at the lower edge again";
+}
+
+TEST_F(WidgetsTest, TheSideMenuUnfoldsInTheLobbyAndStaysOpenInAGame) {
+  Offer("", "Bingo Bonus Gifts");
+  OpenSide();
+  EXPECT_FALSE(Button("Side_Bingo"));
+  Tap("Open");
+  Frames(30);
+  EXPECT_TRUE(Button("Side_Bingo"));
+  EXPECT_FALSE(Find("Open"));
+  Tap("Side_Gifts(Clone)");
+  Frames(30);
+  EXPECT_EQ(clicked, std::vector{WidgetType::Gifting});
+  EXPECT_TRUE(Button("Side_Bingo"));
+  Tap(glm::vec2(300, 400));
+  Frames(30);
+  EXPECT_FALSE(Button("Side_Bingo")) << "a tap anywhere else folds it up";
+
+  EnterGame();
+  EXPECT_TRUE(Button("Side_Bingo"));
+  EXPECT_FALSE(Find("Open"));
+  EXPECT_FALSE(Find("Close"));
+  Tap(glm::vec2(300, 400));
+  Frames(30);
+  EXPECT_TRUE(Button("Side_Bingo"));
+  State().SetCurrentScene(ApplicationScene::Lobby);
+  IGameLayer::Instance()->FinishedUnloading("IvrKss_5R");
+  Frames(30);
+  EXPECT_FALSE(Button("Side_Bingo"));
+  EXPECT_TRUE(Find("Open"));
+}
+
+// Without anything to offer there is no handle that leads nowhere, and games have the whole width.
+TEST_F(WidgetsTest, TheSideTakesNoRoomForNothing) {
+  OpenSide();
+  const auto width = [] { return Find("Right")->Rect()->Size().x; };
+  EXPECT_EQ(width(), 0);
+  EXPECT_FALSE(Find("Open"));
+  Offer("", "Bingo");
+  Frames(30);
+  EXPECT_NEAR(width(), 188, 0.1f);
+  EXPECT_TRUE(Find("Open"));
+  Offer("", "");
+  Frames(30);
+  EXPECT_EQ(width(), 0);
+  EXPECT_FALSE(Find("Open"));
+}
+
+TEST_F(WidgetsTest, AGameThatIsLoadingShowsThatThereIsMoreInTheMenu) {
+  OpenSide();
+  TestGames::loading = true;
+  Offer("", "Bingo Cards Bonus Quests Gifts Jackpot", false);
+  TestGames::loading = false;
+  side->DisableInteraction();
+  EnterGame();
+  side->EnableInteraction();
+  Frames(60);
+  EXPECT_FALSE(Find("Up")) << "the menu has run back to its beginning";
+  EXPECT_TRUE(Find("Down"));
+}
+
+// One panel takes the place of the menu, until the player goes back or it is no longer offered.
+TEST_F(WidgetsTest, APanelOpensInPlaceOfTheMenu) {
+  Offer("", "/Jackpot Bonus");
+  OpenSide();
+  EnterGame();
+  Tap("Side_Jackpot(Clone)");
+  Frames(30);
+  EXPECT_TRUE(Find("JackpotPanel(Clone)"));
+  EXPECT_FALSE(Button("Side_Bonus"));
+  Tap("Title");
+  EXPECT_EQ(clicked, std::vector{WidgetType::SharedProgressive}) << "the panel leads to the popup";
+  Tap("Hide");
+  Frames(30);
+  EXPECT_FALSE(Find("JackpotPanel(Clone)"));
+  EXPECT_TRUE(Button("Side_Bonus"));
+  side->ShowDefaultPanel();
+  Frames(30);
+  EXPECT_FALSE(Find("JackpotPanel(Clone)")) << "the player wanted the menu";
+
+  side->ShowWidgetPanel(WidgetType::SharedProgressive, true);
+  Frames(30);
+  Offer("", "Bonus", false);
+  Frames(30);
+  EXPECT_FALSE(Find("JackpotPanel(Clone)"));
+  EXPECT_TRUE(Button("Side_Bonus"));
+}
+
+TEST_F(WidgetsTest, TheSideLeavesWhenAGameWantsTheScreen) {
+  using enum CabinetInterface::GamePanelDisplayMode;
+  using enum CabinetInterface::DisplayModeChangeBehavior;
+  Offer("", "Bingo Bonus");
+  OpenSide();
+  EnterGame();
+  const auto games = CabinetInterface::ICabinetManager::Instance()->GamePanelManager();
+  const auto width = [] { return std::lround(Find("Right")->Rect()->Size().x); };
+  for (const auto behavior : {Instant, Animate}) {
+    games->ChangeDisplayMode(HideRightHud, behavior);
+    Frames(30);
+    EXPECT_EQ(width(), 0);
+    EXPECT_FALSE(Button("Side_Bingo"));
+    games->ChangeDisplayMode(Default, behavior);
+    Frames(30);
+    EXPECT_EQ(width(), 188);
+    EXPECT_TRUE(Button("Side_Bingo"));
+    games->ChangeDisplayMode(InvisibleRightHud, behavior);
+    Frames(30);
+    EXPECT_EQ(width(), 188) << "the game stays where it is";
+    EXPECT_FALSE(Button("Side_Bingo"));
+    games->ChangeDisplayMode(Default, behavior);
+    Frames(30);
+    EXPECT_TRUE(Button("Side_Bingo"));
+  }
+}
+
+// In the lobby the menu comes out for it, and folds up again.
+TEST_F(WidgetsTest, NewsBringTheSideMenuOut) {
+  Offer("", "Bingo Bonus");
+  OpenSide();
+  Widgets().AddWidgetTooltipToQueue(WidgetType::DailyBonus, false);
+  Frames(60);
+  ASSERT_TRUE(Button("Side_Bonus"));
+  EXPECT_TRUE(Button("Side_Bonus")->TooltipShowing());
+  Look("news-side");
+  Frames(200);
+  EXPECT_FALSE(Button("Side_Bonus"));
+}
+
+}  // namespace Vorq::Casino
