@@ -2,6 +2,7 @@
 #include "app/CasinoApp.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
+#include "games/core/media/AudioHolder.h"
 #include "games/core/reels/ReelContainer.h"
 #include "integration/games/IGameLayer.h"
 #include "practice/session/PracticePlayer.h"
@@ -56,6 +57,14 @@ class WinTest : public WorldTest {
     }
     return lit;
   }
+  // The win sounds that play.
+  std::string Heard() {
+    std::string heard;
+    for (const AudioHolder* sound : player.Find("WinSounds")->AllBelow<AudioHolder>()) {
+      if (sound->isPlaying) heard += sound->Owner().name + " ";
+    }
+    return heard;
+  }
   // Compares each frame with the one before: a symbol may grow and shrink, but not at a single blow.
   void LookForJumps() {
     std::map<const Symbol*, float> sizes;
@@ -80,10 +89,13 @@ TEST_F(WinTest, ShowsAllWinsTogetherAndThenOneAfterAnother) {
   Screen::Set({640, 360});
   OpenTheGame();
   Spin("two lines");
+  EXPECT_EQ(Heard(), "Three ");
   Film("two lines", 8);
   Spin("huge win");
+  EXPECT_EQ(Heard(), "Five ");
   Film("huge win", 8);
   Spin("scatter");
+  EXPECT_EQ(Heard(), "Scatter ");
   EXPECT_EQ(Lit(), "Box12 Box32 Box41 ") << "symbols anywhere, and no line";
   Film("scatter", 8);
 }
@@ -105,6 +117,35 @@ TEST_F(WinTest, GoesOnUntilTheNextSpin) {
   Spin("loss");
   player.Watch(1);
   EXPECT_EQ(Lit(), "");
+}
+
+// The next spin may begin while the last win is still being counted.
+TEST_F(WinTest, MakesWayForTheNextSpin) {
+  Screen::Set({640, 360});
+  OpenTheGame();
+  Spin("huge win");
+  player.Watch(0.7f);
+  app.Server()->DealNext({"two lines"});
+  ASSERT_TRUE(player.Tap("Spin"));
+  Film("next spin", 3);
+  ASSERT_TRUE(player.WaitUntil([&] { return Is(reels->State(), ReelState::Stopped); }));
+  player.Watch(6);
+  EXPECT_EQ(Vorq::Casino::ICasinoModel::Instance()->PlayerModel()->CoinBalance(), app.Server()->Coins());
+}
+
+TEST_F(WinTest, AutoPlayShowsItsWins) {
+  OpenTheGame();
+  app.Server()->DealNext({"two lines", "loss", "scatter"});
+  SceneObject& button = *player.Find("Spin");
+  const glm::vec2 place(Canvas::Above(button)->ViewCamera()->WorldToScreen({button.Rect()->WorldRect().Center(), 0}));
+  Input::Press(0, place);
+  player.Watch(2);
+  Input::Release(0, place);
+  ASSERT_TRUE(player.WaitUntil([&] { return !Lit().empty(); }));
+  int frames = 0;
+  for (; !Lit().empty(); ++frames) player.Frame();
+  EXPECT_GT(frames, 60) << "long enough to see what has won";
+  ASSERT_TRUE(player.WaitUntil([&] { return Lit() == "Box12 Box32 Box41 "; })) << "and it goes on";
 }
 
 // Whenever the player presses the button, the lights go out and no symbol jumps back to its place.
