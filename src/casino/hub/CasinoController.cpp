@@ -10,7 +10,6 @@
 // Start and login, and who is listened to.
 namespace Vorq::Casino {
 
-static const Registered<GameMusic> registeredGameMusic;
 static const Registered<CasinoController> registeredCasinoController;
 
 void CasinoController::OnStarted() {
@@ -35,6 +34,7 @@ void CasinoController::ListenToModels() {
       this, &CasinoController::AssetBundleLoadedHandler);
   const auto overlay = IAnimationOverlayController::Instance();
   overlay->StreamAnimationExhaustedEvent.Add(this, &CasinoController::StreamAnimationExhaustedHandler);
+  overlay->StreamAnimationCompleteEvent.Add(this, &CasinoController::StreamAnimationCompleteHandler);
   casinoModel->NetworkDataErrorEvent.Add(this, &CasinoController::NetworkDataErrorHandler);
   casinoModel->NetworkDataReceivedEvent.Add(this, &CasinoController::NetworkDataReceivedHandler);
 
@@ -179,11 +179,18 @@ void CasinoController::EnableWidgetPanel() {
   if (!isBlocked && !eventQueue->NextEventIsPopup()) widgetPanel->EnableInteraction();
 }
 
+// On these devices the key is hit by accident all the time.
+static bool BackKeyClosesApp() {
+  std::string model = Platform::Device::About().model;
+  for (char& letter : model) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+  return model.find("motorola") == std::string::npos && model.find("xiaomi") == std::string::npos;
+}
+
 // The back key asks whether to leave, and pressed again takes the question back.
 void CasinoController::AndroidBackButtonPressHandler() {
   const bool inGame = Scene() == ApplicationScene::Game;
   const DialogType prompt = inGame ? DialogType::ReturnToLobbyPrompt : DialogType::CloseApplicationPrompt;
-  if (Scene() == ApplicationScene::Login) return;
+  if (Scene() == ApplicationScene::Login || (!inGame && !BackKeyClosesApp())) return;
   if (dialogController->CurrentDialog() == prompt) return HideDialog(prompt);
   if (IsPopupShowing() || dialogController->DialogShown()) return;
   if (inGame && !Integration::IGameLayer::Instance()->AllowGameExit()) return;

@@ -53,7 +53,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   bool CheckSpinCanBePerformed(std::int64_t spinWager, bool freeGames) override;
   void SpinSequenceStarted(std::int64_t spinWager, bool freeGames) override;
   void SpinSequenceComplete(bool enableInterface) override;
-  void ProcessSpinAwards() override {}
+  void ProcessSpinAwards() override;
   void QueueWinMeterCoinStreamAnimation(float duration, std::int64_t coinsRollingUp) override;
   void UpdateCoinBalance(float duration) override;
   void UpdateExperience() override;
@@ -106,8 +106,10 @@ class CasinoController : public Component, public virtual ICasinoController {
   // SpinGate.cpp
   void HandleCrashOutSequence();
   void StreamAnimationExhaustedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
+  void StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
 
   // PopupRouting.cpp
+  void PopupMusicStateChangedHandler(bool musicPlaying);
   void PopupShowingHandler(IPopupLayerComponent& popup);
   void PopupHidingHandler(IPopupLayerComponent&) { CasinoComesBack(); }
   void PopupHiddenHandler(IPopupLayerComponent&) { GiveBackControl(); }
@@ -129,6 +131,8 @@ class CasinoController : public Component, public virtual ICasinoController {
 
   // GameLaunch.cpp
   void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner);
+  bool ShowLoadingSlate(const std::string& gameId);
+  void GameLodingPopupSequenceComplete();
   void ChooseRoomOf(const std::string& gameId);
   Routine LoadGame(std::string gameId);
   void UnloadGameAndLaunchLobby();
@@ -170,7 +174,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   Ref<ICasinoWidgetController> widgetPanel;
   Ref<IToastController> toasts;
 
-  RoutineHandle login, purchase;
+  RoutineHandle login, purchase, launch;
   bool isInitialized = false;
 };
 

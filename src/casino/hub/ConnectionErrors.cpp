@@ -29,6 +29,14 @@ void CasinoController::EndSession(DialogType dialog) {
 void CasinoController::NetworkDataErrorHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
   if (command == "account/login/facebook") return HideDialog(DialogType::LoggingIn);
+  if (command == "account/login/collect" &&
+      popupController->CurrentPopupType() == PopupLayerComponentType::GenericReward) {
+    return popupController->Hide();
+  }
+  if (command == "minigame/play/DailyBonusMinigame") {
+    carousel->EnableInteraction();
+    return footer->EnableWidgetButton({WidgetType::PeriodicBonus});
+  }
   if (command != "machine/spin" && command != "machine/spin/cheat") return;
   // The wager was not taken.
   state->SetCoinsFromOutboundWager(0);

@@ -113,6 +113,9 @@ void CasinoController::EventQueueModelUpdateHandler() {
 
 void CasinoController::NetworkDataReceivedHandler(const INetworkData& message) {
   if (Integration::TextOf(message["type"]) == "EVENT") ExecuteEventQueue();
+  // A spin may be answered when its game has been left.
+  const bool isLate = Scene() == ApplicationScene::Lobby && Integration::TextOf(message["command"]) == "machine/spin";
+  if (isLate) UpdateCoinBalance(2);
 }
 
 // What cannot be loaded is passed over, so that the others get their turn.

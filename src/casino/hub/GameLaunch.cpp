@@ -1,9 +1,11 @@
 #include "CasinoController.h"
+#include "casino/loading/GameLoadingScreen.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 #include "network/analytics/AnalyticsManager.h"
+#include "network/bundles/CasinoAssetBundles.h"
 
 // The way into a game and back to the lobby.
 namespace Vorq::Casino {
@@ -12,22 +14,46 @@ using Integration::AnalyticsManager;
 using Integration::ICasinoAssetBundleManager;
 using Integration::IGameLayer;
 
+// One game at a time: a second wish while the first is on its way is forgotten.
 void CasinoController::LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner) {
   const auto games = IGameLayer::Instance();
-  if (games->Loading()) return;
+  if (games->Loading() || launch) return;
   if (games->Loaded()) {
     ICasinoAssetBundleManager::Instance()->CheckIfGameAssetsShouldBeRetained(gameId);
     CloseGameEvent();
   }
   DisableLobbyPanels();
   toasts->PauseQueue(true);
-  if (renderGlobalLoadingSpinner) {
+  if (ShowLoadingSlate(gameId)) {
+    // The player sees that the game comes.
+  } else if (renderGlobalLoadingSpinner) {
     popupController->ShowGlobalLoadingAnimation();
   } else if (Scene() == ApplicationScene::Lobby) {
     carousel->ShowSlotItemLoadingAnimation(gameId);
   }
   ChooseRoomOf(gameId);
-  StartRoutine(LoadGame(gameId));
+  launch = StartRoutine(LoadGame(gameId));
+}
+
+// False when the game has none, or it is not on this device yet.
+bool CasinoController::ShowLoadingSlate(const std::string& gameId) {
+  const AssetData view{Network::CasinoAssetBundles::GetGameUnlockedBundleId(gameId), "LoadingSlate_" + gameId};
+  if (!ICasinoAssetBundleManager::Instance()->CheckBundleForPrefabPresence(view.BundleId, view.PrefabName))
+    return false;
+  const bool isThere = popupController->CurrentPopupType() == PopupLayerComponentType::GameLoadingScreen;
+  const auto popup =
+      isThere ? popupController->CurrentPopupLayerComponent() : popupController->CreatePopup(view, nullptr);
+  if (const auto slate = popup.As<GameLoadingScreen>()) {
+    slate->SetFirstLoad(casinoModel->CarouselModel()->GetGameDownloadedState(gameId));
+  }
+  popupController->Show();
+  return bool(popup);
+}
+
+// The slate goes while coins cover the screen, which is no hiding like that of other popups.
+void CasinoController::GameLodingPopupSequenceComplete() {
+  CasinoComesBack();
+  popupController->HideCurrentPopupLayerComponentWithFullscreenTransition(FullScreenTransitionType::CoinShower);
 }
 
 void CasinoController::ChooseRoomOf(const std::string& gameId) {
@@ -41,11 +67,17 @@ void CasinoController::ChooseRoomOf(const std::string& gameId) {
 Routine CasinoController::LoadGame(std::string gameId) {
   const auto games = IGameLayer::Instance();
   co_await Until([] { return !IGameLayer::Instance()->Loaded() && !IGameLayer::Instance()->Unloading(); });
+  if (popupController->CurrentPopupType() == PopupLayerComponentType::GameLoadingScreen) {
+    co_await Until([this] {
+      return !IsPopupShowing() ||
+             popupController->CurrentPopupLayerComponent()->VisualState() == Foundation::ComponentState::Shown;
+    });
+  }
   ICasinoAssetBundleManager::Instance()->LoadRequiredInGameAssets();
   co_await Until([] { return ICasinoAssetBundleManager::Instance()->RequiredInGameAssetsLoaded(); });
   const std::string room = casinoModel->CarouselModel()->CurrentRoomId();
   const std::vector<INetworkData> parameters = {Integration::StringData("roomId", room)};
-  if (!games->Load(gameId, parameters)) HandleGameLoadError(gameId);
+  if (!games->Load(gameId, parameters) && !games->Loading()) HandleGameLoadError(gameId);
 }
 
 void CasinoController::GameLoaded(const std::string& gameId) {
@@ -56,7 +88,8 @@ void CasinoController::GameLoaded(const std::string& gameId) {
   state->SetCurrentScene(ApplicationScene::Game);
   AnalyticsManager::SendGameLoadedEvent(gameId);
 
-  carousel->MoveTo(gameId, false);
+  const bool isClassic = casinoModel->CarouselModel()->CurrentRoomData().RoomType == CarouselRoomType::Classic;
+  if (!isClassic) carousel->MoveTo(gameId, false);
   carousel->DisableInteraction();
   carousel->SetCarouselMusicVolume(0, 0.5f, false);
   carousel->SetActive(false);
@@ -78,6 +111,7 @@ void CasinoController::GameLoaded(const std::string& gameId) {
 }
 
 void CasinoController::GameUnloaded(const std::string&) {
+  UpdateCoinBalance(2);
   const bool isCovered = dialogController->DialogShown() || IsPopupShowing();
   if (Scene() == ApplicationScene::Lobby && !isCovered) carousel->EnableInteraction();
   toasts->SetCustomBoundsForVerticalToasts(carousel->CarouselItemBounds());
@@ -98,7 +132,9 @@ void CasinoController::UnloadGameAndLaunchLobby() {
     topHud->EnableInteraction();
   }
   topHud->DisableButton({TopHudButtonType::Home});
-  carousel->SetCarouselMusicVolume(1, 0.5f, true);
+  const auto popup = popupController->CurrentPopupLayerComponent();
+  const bool isHeard = !popup || !popup->HasMusic();
+  carousel->SetCarouselMusicVolume(isHeard ? 1 : 0, isHeard ? 0.5f : 0, isHeard);
   gameMusic->Play(0);
   eventQueue->ClearEvents(ApplicationScene::Game);
   ExecuteEventQueue();
@@ -118,6 +154,7 @@ void CasinoController::HandleGameLoadError(const std::string& gameId) {
   carousel->SetCarouselMusicVolume(1, 1, false);
   gameMusic->Play(0);
   popupController->HideGlobalLoadingAnimation();
+  if (const auto slate = popupController->CurrentPopupLayerComponent().As<GameLoadingScreen>()) slate->ForceHide();
   carousel->ResetSlotItemState(gameId);
   ShowDialog(DialogType::GameLoadFailed);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/audio/MusicPlayer.h"
+#include "foundation/audio/Sound.h"
 
 namespace Vorq::Casino {
 
@@ -9,20 +9,20 @@ class GameMusic : public Component {
  public:
   static constexpr float fullVolume = 0.4f;
 
-  void Describe(Fields& fields) override { fields(NAMED(audioGameMusic)); }
+  void Describe(Fields& fields) override { fields("audioGameMusic", music.clip); }
 
-  // As a share of the full volume.
-  void Play(float share) {
-    if (!audioGameMusic || (share == 0 && !player->IsPlaying())) return;
-    player->Play(audioGameMusic, share * fullVolume);
-  }
-
- protected:
-  void OnCreated() override { player = &Owner().Ensure<Foundation::MusicPlayer>(); }
+  // To that share of the full volume, from wherever the music stands. Silence ends it, and later it begins anew.
+  void Play(float share);
 
  private:
-  Ref<AudioClip> audioGameMusic;
-  Ref<Foundation::MusicPlayer> player;
+  void ClipLoadedHandler(int clipId, bool loaded);
+  void ChangeVolume();
+  Routine Fade();
+
+  Foundation::Sound music;
+  int playback = -1;
+  float volume = 0;  // the last that was asked for
+  RoutineHandle fade;
 };
 
 }  // namespace Vorq::Casino

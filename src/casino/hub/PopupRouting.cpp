@@ -1,4 +1,5 @@
 #include "CasinoController.h"
+#include "casino/loading/GameLoadingScreen.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 // The casino steps back while a popup is open, and comes back after the last one.
@@ -6,9 +7,18 @@ namespace Vorq::Casino {
 
 using Integration::CabinetInterface::ICabinetManager;
 
+// A popup with music of its own is heard alone.
+void CasinoController::PopupMusicStateChangedHandler(bool musicPlaying) {
+  const float volume = musicPlaying ? 0 : 0.5f;
+  if (Scene() == ApplicationScene::Lobby) carousel->SetCarouselMusicVolume(volume, 0.3f, false);
+  if (Scene() == ApplicationScene::Game) gameMusic->Play(volume);
+}
+
 void CasinoController::PopupShowingHandler(IPopupLayerComponent& popup) {
-  if (Scene() == ApplicationScene::Lobby) carousel->SetCarouselMusicVolume(0.5f, 0.3f, false);
-  if (Scene() == ApplicationScene::Game) gameMusic->Play(0.5f);
+  if (const auto slate = dynamic_cast<GameLoadingScreen*>(&popup)) {
+    slate->LoadingSequenceCompleteEvent.AddUnique(this, &CasinoController::GameLodingPopupSequenceComplete);
+  }
+  PopupMusicStateChangedHandler(popup.HasMusic());
   widgetPanel->MuteAudio(true);
   DisableLobbyPanels();
   toasts->PauseQueue(popup.PopupLayerComponentType() == PopupLayerComponentType::CrashOut);
@@ -21,8 +31,10 @@ void CasinoController::CasinoComesBack() {
   if (anotherFollows) return;
   if (Scene() == ApplicationScene::Game) {
     gameMusic->Play(1);
+    carousel->SetCarouselMusicVolume(0, 0, false);
     toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
   } else if (Scene() == ApplicationScene::Lobby) {
+    gameMusic->Play(0);
     carousel->SetCarouselMusicVolume(1, 0.5f, false);
     UpdateCoinBalance(2);
   }

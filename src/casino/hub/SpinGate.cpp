@@ -95,6 +95,23 @@ void CasinoController::StreamAnimationExhaustedHandler(AnimationOverlayType type
   if (type == AnimationOverlayType::DiamondStream) HideDialog(DialogType::PurchaseProcessingDiamonds);
 }
 
+// While awards fly to the panels, nothing slides in front of them.
+void CasinoController::ProcessSpinAwards() {
+  if (IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams)) toasts->PauseQueue(true);
+}
+
+void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint>) {
+  if (std::find(awardStreams.begin(), awardStreams.end(), type) == awardStreams.end()) return;
+  if (eventQueue->EventsQueued() && !state->GameSuppressingPopups()) return ExecuteEventQueue();
+  toasts->ResumeQueue(false);
+  if (state->GameDisabledCasinoHud() || state->SpinActive()) return;
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->EnableDash(true);
+  if (cabinet->GetCurrentDashConfiguration().AutoPlayEnabled) return;
+  widgetPanel->EnableInteraction();
+  topHud->EnableInteraction();
+}
+
 // The player cannot pay for this bet any more.
 void CasinoController::HandleCrashOutSequence() {
   if (Scene() != ApplicationScene::Game) return;

@@ -74,6 +74,8 @@ void ApplicationStateModel::GameFinishedTransitionHandler(const std::string& sce
 
 void ApplicationStateModel::GameFinishedUnloadingHandler(const std::string& gameId) {
   previousGameId = gameId;
+  // What it did not get to show belongs to the player all the same.
+  coinsFromActiveSpin = coinsWitheldByGame = 0;
   gameSuppressingPopups = false;
   spinActive = false;
 }
@@ -159,6 +161,7 @@ void ApplicationStateModel::TakeSpinResult(const INetworkData& data) {
     const bool hasItsOwnAward = event->Type() == "BigWinEvent" || event->Type() == "ProgressiveJackpotHit";
     if (hasItsOwnAward) coinsFromActiveSpin -= event->TotalCoinsAwarded();
   }
+  if (CurrentGameId().empty()) coinsFromActiveSpin = 0;  // nobody counts them up any more
   DispatchDataUpdateEvent();
   TellLogger();
 }
