@@ -40,13 +40,16 @@ struct PracticeServer::Servers {
       failingDownload.clear();
       throw std::runtime_error("this download is to fail");
     }
-    return content.File(name);
+    const auto file = content.File(name);
+    if (name != damagedDownload) return file;
+    damagedDownload.clear();
+    return std::make_shared<std::string>(*file, 0, file->size() / 2);
   }
 
   ContentServer content;
   GameServer game;
   bool isSilent = false;
-  std::string failingDownload;
+  std::string failingDownload, damagedDownload;
   WebServer web;
 };
 
@@ -63,6 +66,7 @@ void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
 }
 void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommand = command; }
 void PracticeServer::FailNextDownload(const std::string& bundle) { servers->failingDownload = bundle; }
+void PracticeServer::DamageNextDownload(const std::string& bundle) { servers->damagedDownload = bundle; }
 void PracticeServer::SetSilent(bool silent) { servers->isSilent = silent; }
 void PracticeServer::DropConnections() { servers->web.DropAll(); }
 

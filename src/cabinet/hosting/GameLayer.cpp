@@ -1,8 +1,12 @@
 #include "GameLayer.h"
 
+#include "base/ServerCommands.h"
+#include "base/TakeValue.h"
+#include "integration/INetworkManager.h"
 #include "integration/bundles/IAssetBundleManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IAvailableGames.h"
+#include "network/requests/game/ReturnToLobby.h"
 #include "platform/Log.h"
 
 namespace Vorq::Cabinet {
@@ -10,7 +14,14 @@ namespace Vorq::Cabinet {
 using namespace Integration;
 using CabinetInterface::ICabinetManager;
 
-void GameLayer::OnCreated() { Scenes::Instance().SceneUnloaded.Add(this, &GameLayer::SceneUnloadedHandler); }
+static constexpr int framesForScenes = 10;          // each brings in others on the frame after its own
+static constexpr float secondsForMachineInfo = 30;  // enough to lose the connection and find it again
+
+void GameLayer::OnCreated() {
+  Component::OnCreated();
+  Scenes::Instance().SceneLoaded.Add(this, &GameLayer::SceneLoadedHandler);
+  Scenes::Instance().SceneUnloaded.Add(this, &GameLayer::SceneUnloadedHandler);
+}
 
 bool GameLayer::Preload(const std::string& availableGame) { return Begin(availableGame, {}, true); }
 
@@ -34,6 +45,10 @@ bool GameLayer::Begin(const std::string& availableGame, const std::vector<INetwo
   machineInfoParameters = parameters;
   expectedScenes = -1;
   sceneControllers.clear();
+  loadedScenes.clear();
+  const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  gameServer->ServerMessageEvent.AddUnique(this, &GameLayer::ServerMessageHandler);
+  gameServer->ServerErrorEvent.AddUnique(this, &GameLayer::ServerErrorHandler);
   if (lastLoadedGameName == availableGame) {
     AssetBundlesDownloaded(availableGame, true);
     return true;
@@ -54,11 +69,38 @@ void GameLayer::AssetBundlesDownloaded(const std::string& availableGameName, boo
     return FinishedLoading(availableGameName);
   }
   const AvailableGame* game = IAvailableGames::Instance()->Find(availableGameName);
-  if (!game || !Scenes::Instance().Load(game->MainScene)) FailLoading(availableGameName);
+  if (!game || !Scenes::Instance().Load(game->MainScene)) return FailLoading(availableGameName);
+  patience.Stop();
+  patience = StartRoutine(GiveUpInTime(availableGameName));
+}
+
+// The scenes of a damaged game never report in, and the answer of the server may get lost. Nobody is to sit in front of
+// a loading screen for ever.
+Routine GameLayer::GiveUpInTime(std::string availableGameName) {
+  const auto scenesAreMissing = [this] { return int(sceneControllers.size()) != expectedScenes; };
+  for (int frame = 0; frame < framesForScenes && scenesAreMissing(); ++frame) co_await NextFrame();
+  if (!scenesAreMissing()) co_await Seconds(secondsForMachineInfo);
+  FailLoading(availableGameName);
+}
+
+void GameLayer::ServerMessageHandler(const INetworkData& message) {
+  if (TextOf(message["command"]) != ServerCommands::GetMachineInfo) return;
+  if (Loading() && TextOf(message["data"]["machineId"]) == lastLoadedGameName) patience.Stop();
+  // Casino and server believe the player to be in a game that was given up meanwhile. This leads them back to the
+  // lobby.
+  if (state == State::Idle) INetworkManager::Send(ReturnToLobby());
+}
+
+void GameLayer::ServerErrorHandler(const INetworkData& message) {
+  if (Loading() && TextOf(message["command"]) == ServerCommands::GetMachineInfo) FailLoading(lastLoadedGameName);
 }
 
 void GameLayer::FailLoading(const std::string& availableGameName) {
+  patience.Stop();
   state = State::Idle;
+  gameController = nullptr;
+  sceneControllers.clear();
+  for (const std::string& scene : std::exchange(loadedScenes, {})) Scenes::Instance().Unload(scene);
   Unload();
   Platform::Log::Error("ERROR LOADING " + availableGameName);
   ErrorLoading(availableGameName);
@@ -87,6 +129,7 @@ bool GameLayer::HandOverScenes() {
 void GameLayer::GameFinishedLoadingHandler(const std::string& gameName) {
   if (!gameController || gameName != gameController->GameName()) return;
   gameController->FinishedLoading.Remove(this, &GameLayer::GameFinishedLoadingHandler);
+  patience.Stop();
   state = State::Loaded;
   ListenToGame(true);
   machineInfoParameters.clear();
@@ -129,6 +172,10 @@ bool GameLayer::Unload() {
 void GameLayer::AllScenesUnloadedHandler(const std::string& mainSceneName) {
   unloadingScene = mainSceneName;
   Scenes::Instance().Unload(mainSceneName);
+}
+
+void GameLayer::SceneLoadedHandler(const std::string& sceneName) {
+  if (Loading()) loadedScenes.push_back(sceneName);
 }
 
 void GameLayer::SceneUnloadedHandler(const std::string& sceneName) {

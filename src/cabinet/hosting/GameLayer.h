@@ -8,7 +8,8 @@ using Integration::IGameController;
 using Integration::INetworkData;
 using Integration::IScene;
 
-class GameLayer : public Object, public virtual Integration::IGameLayer {
+// A game that cannot be opened, whatever the reason, is taken away again and reported with ErrorLoading.
+class GameLayer : public Component, public virtual Integration::IGameLayer {
  public:
   bool Loaded() const override { return state == State::Loaded; }
   bool Loading() const override { return state == State::Loading; }
@@ -43,12 +44,16 @@ class GameLayer : public Object, public virtual Integration::IGameLayer {
   void AssetBundlesDownloaded(const std::string& availableGameName, bool success);
   void FailLoading(const std::string& availableGameName);
   bool HandOverScenes();
+  Routine GiveUpInTime(std::string availableGameName);
   void ListenToGame(bool listen);
   void UnloadDamagedBundles();
 
   void GameFinishedLoadingHandler(const std::string& gameName);
   void AllScenesUnloadedHandler(const std::string& mainSceneName);
+  void SceneLoadedHandler(const std::string& sceneName);
   void SceneUnloadedHandler(const std::string& sceneName);
+  void ServerMessageHandler(const INetworkData& message);
+  void ServerErrorHandler(const INetworkData& message);
   void AllPlayElementsFinishedHandler() { AllPlayElementsFinished(); }
   void FinishedTransitionHandler(const std::string& scene) { FinishedTransition(scene); }
   void StartingTransitionHandler(const std::string& scene) { StartingTransition(scene); }
@@ -62,6 +67,8 @@ class GameLayer : public Object, public virtual Integration::IGameLayer {
   std::map<std::string, Ref<IScene>> sceneControllers;
   int expectedScenes = -1;  // until the game's controller has said how many there are
   std::vector<INetworkData> machineInfoParameters;
+  std::vector<std::string> loadedScenes;  // of the game that is being loaded
+  RoutineHandle patience;
   std::string unloadingScene;
 };
 

@@ -1,5 +1,6 @@
 #include "TestBundles.h"
 #include "TestCabinet.h"
+#include "TestGameServer.h"
 #include "WorldTest.h"
 #include "cabinet/hosting/GameLayer.h"
 #include "integration/games/IAvailableGames.h"
@@ -22,16 +23,17 @@ class TestGames : public Object, public virtual IAvailableGames {
   }
   std::vector<AvailableGame> games = {{"Roses", "BaseGame", {"shared", "roses"}},
                                       {"Pearls", "BaseGame", {"shared", "pearls"}},
-                                      {"Empty", "Nowhere", {"shared"}}};
+                                      {"Empty", "Nowhere", {"shared"}},
+                                      {"Damaged", "Damaged", {"shared"}}};
 };
 
-// A game of one scene that is loaded as soon as it has been handed its scenes.
+// A game of one scene that is loaded as soon as it has been handed its scenes, or waits for a server.
 class TestGame : public Component, public virtual IGameController, public virtual IScene {
  public:
   bool RegisterGameScenes(const std::map<std::string, Ref<IScene>>& scenes,
                           const std::vector<INetworkData>& parameters) override {
     given = std::to_string(scenes.size()) + " scenes, " + std::to_string(parameters.size()) + " parameters";
-    FinishedLoading(GameName());
+    if (!waits) FinishedLoading(GameName());
     return true;
   }
   bool HasFinishedLoading() const override { return true; }
@@ -52,6 +54,7 @@ class TestGame : public Component, public virtual IGameController, public virtua
 
   static inline std::string name = "Roses";
   static inline std::string given;
+  static inline bool waits = false;
 
  protected:
   void OnStarted() override {
@@ -67,6 +70,7 @@ class GameLayerTest : public WorldTest {
     IAssetBundleManager::Use<TestBundles>();
     CabinetInterface::ICabinetManager::Use<CabinetInterface::TestCabinet>();
     IAvailableGames::Use<TestGames>();
+    INetworkManager::Use<TestNetwork>();
     IGameLayer::Use<GameLayer>();
     const auto layer = IGameLayer::Instance();
     layer->FinishedLoading.Add(&witness, &Witness::Loaded);
@@ -84,7 +88,9 @@ class GameLayerTest : public WorldTest {
   Witness witness;
   const Bundle scenes{
       "roses",
-      {{"BaseGame.scene.json", R"({ "components": [ { "Vorq.Cabinet.(anonymous namespace).TestGame": {} } ] })"}}};
+      {{"BaseGame.scene.json", R"({ "components": [ { "Vorq.Cabinet.(anonymous namespace).TestGame": {} } ] })"},
+       {"Damaged.scene.json", R"({ "components": [] })"}}};
+  TestGameServer& Server() { return dynamic_cast<TestNetwork&>(*INetworkManager::Instance()).gameServer; }
   IGameLayer& games() { return *IGameLayer::Instance(); }
   TestBundles& Bundles() { return *IAssetBundleManager::Instance().As<TestBundles>(); }
 };
@@ -129,6 +135,33 @@ TEST_F(GameLayerTest, SaysWhatCannotBeOpenedAndCanBeAskedAgain) {
   EXPECT_TRUE(games().Load("Roses", {}));
   Frames(3);
   EXPECT_EQ(Diary(), "loaded Roses ");
+}
+
+TEST_F(GameLayerTest, GivesUpAGameThatNeverGetsReady) {
+  games().Load("Damaged", {});
+  Frames(20);
+  EXPECT_EQ(Diary(), "unloaded Damaged failed Damaged ");
+
+  TestGame::waits = true;
+  games().Load("Roses", {});
+  Frames(20);
+  EXPECT_EQ(Diary(), "");
+  Server().Refuse(R"({"command":"machine/info","success":false})");
+  EXPECT_EQ(Diary(), "unloaded Roses failed Roses ");
+  Frames(2);
+  EXPECT_EQ(Scenes::Instance().Find("BaseGame"), nullptr);
+
+  games().Load("Roses", {});
+  Frames(40, 1);
+  EXPECT_EQ(Diary(), "unloaded Roses failed Roses ");
+  Server().Send(R"({"command":"machine/info","data":{"machineId":"Roses"}})");
+  EXPECT_EQ(Server().TakeRequests(), "machine/exit") << "nobody is in the game that opens too late";
+
+  TestGame::waits = false;
+  games().Load("Roses", {});
+  Frames(3);
+  EXPECT_EQ(Diary(), "loaded Roses ");
+  EXPECT_EQ(TakeLog(), "ERROR LOADING Damaged\nERROR LOADING Roses\nERROR LOADING Roses\n");
 }
 
 TEST_F(GameLayerTest, BringsBundlesInWithoutOpeningTheGame) {

@@ -1,0 +1,51 @@
+#include "app/AppTest.h"
+
+// Games of the running app that do not open. Each time the player is told, is back in the lobby and can try again.
+class ClosedDoorsTest : public AppTest {
+ protected:
+  void SetUp() override {
+    Start();
+    EnterTheLobby();
+    ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
+  }
+  void ExpectThatTheGameStaysClosed(float seconds = 10) {
+    ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Dialog_Message_GameLoadError(Clone)", seconds));
+    player->Watch(1);
+    EXPECT_EQ(State()->CurrentScene(), Vorq::Casino::ApplicationScene::Lobby);
+    EXPECT_EQ(player->Find("GameController"), nullptr);
+    ASSERT_TRUE(player->Tap("Accept"));
+    player->Watch(1);
+  }
+  void ExpectThatItOpens() {
+    OpenTheGame();
+    Spin("loss");
+    EXPECT_EQ(server.Coins(), 99'800);
+    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
+  }
+};
+
+TEST_F(ClosedDoorsTest, ADamagedBundle) {
+  server.DamageNextDownload("game_ivrkss_5r");
+  ExpectThatTheGameStaysClosed();
+  EXPECT_NE(TakeLog(), "");
+  ExpectThatItOpens();
+}
+
+TEST_F(ClosedDoorsTest, TheServerRefusesTheMachine) {
+  server.RefuseNext("machine/info");
+  ExpectThatTheGameStaysClosed();
+  EXPECT_NE(TakeLog().find("ERROR LOADING IvrKss_5R"), std::string::npos);
+  ExpectThatItOpens();
+}
+
+TEST_F(ClosedDoorsTest, TheServerDoesNotAnswer) {
+  server.SetSilent(true);
+  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_GameLoadError(Clone)", 60));
+  EXPECT_EQ(player->Find("GameController"), nullptr);
+  server.SetSilent(false);
+  player->Watch(5);  // the app finds that the line was dead, and a new one
+  TakeLog();
+  ExpectThatItOpens();
+}
