@@ -32,6 +32,10 @@ class BetStops {
 
   bool AreUnlocked() const { return unlockedCount > 0; }
   int Last() const { return unlockedCount - 1; }
+  // How high the stop is among all that the machine has, from 0 to 1.
+  float HeightOf(int index) const {
+    return stops.size() > 1 ? static_cast<float>(Clamp(index)) / static_cast<float>(stops.size() - 1) : 0;
+  }
   int Clamp(int index) const { return std::clamp(index, 0, std::max(0, Last())); }
   // Nothing is bet where there is no such stop.
   const BetStop& At(int index) const;

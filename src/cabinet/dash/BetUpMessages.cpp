@@ -42,12 +42,17 @@ float BetUpMessage::PauseWhilePlaying() const {
                          [](float sum, const Ref<Clip>& clip) { return sum + clip->length; });
 }
 
-void BetUpMessageController::Describe(Fields& fields) { fields(NAMED(betUpMessageContainer)); }
+void BetUpMessageController::Describe(Fields& fields) { fields(NAMED(betUpMessageContainer, dashButtonTypes)); }
 
 void BetUpMessageController::OnStarted() {
   const auto cabinet = ICabinetManager::Instance();
   if (!cabinet) return;
   cabinet->DisablePopupsEvent.Add(this, &BetUpMessageController::Pause);
+  for (const DashButtonType type : dashButtonTypes) {
+    for (const auto& button : cabinet->DashButtons()->GetButtons(type)) {
+      button.As<DashButton>()->ClickEvent.AddUnique(this, &BetUpMessageController::DashButtonPressedHandler);
+    }
+  }
 }
 
 void BetUpMessageController::OnEnabled() {

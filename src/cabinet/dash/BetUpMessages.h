@@ -59,7 +59,10 @@ class BetUpMessageController : public Component {
   void ShowNext();
   void StartDelay(float pause);
 
+  void DashButtonPressedHandler(Foundation::IAnalyticButton&) { Hide(false); }
+
   Ref<SceneObject> betUpMessageContainer;
+  std::vector<Integration::CabinetInterface::DashButtonType> dashButtonTypes;  // a press of one hides the message
   std::vector<Message> messages;
   size_t currentIndex = 0;
   Ref<BetUpMessage> current;

@@ -47,6 +47,7 @@ void DashController::OpenMachine(const INetworkData& data) {
   TakeValue(data["machineInfo"]["BaseBet"], baseBet);
   TakeValue(data["machineInfo"]["NumLines"], numLines);
   bets.SetMachine(currentGameId, data);
+  winMeter->Clear();  // of what another machine has paid
   ReopenLastSpin(data);
   if (nextBetUnlockTooltip) {
     nextBetUnlockTooltip->SetHeader(TextOf(data["betHeaderMessage"]));
@@ -130,9 +131,9 @@ void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCur
     if (notification && !suppressNotifications) notification->ShowQualification(news);
     if (betMeterAnimator && !onlySetCurrentIndex) betMeterAnimator->Play("BetIncrement");
   }
-  if (!onlySetCurrentIndex && state == DashState::Enabled) {
-    (currentBetIndex > 0 ? Enable({DecreaseBet}) : Disable({DecreaseBet}));
-    (IsMaxBet() ? Disable({IncreaseBet}) : Enable({IncreaseBet}));
+  if (!onlySetCurrentIndex) {
+    Disable({DecreaseBet, IncreaseBet});
+    if (state == DashState::Enabled && !UserAutoPlays()) EnableBetButtons();
   }
   UpdateDecrementButtonSkin();
   UpdateIncrementButtonSkin();
@@ -156,11 +157,8 @@ void DashController::SetBetIndexToPlayableAmount(std::int64_t balance) {
   SetBetIndex(index, false, false);
 }
 
-// The higher the bet, the higher the tone: by an octave from the lowest to the highest.
-void DashController::PlayBetSound(int newIndex) {
-  const float share = bets.Last() > 0 ? static_cast<float>(bets.Clamp(newIndex)) / static_cast<float>(bets.Last()) : 0;
-  changeBetAudio.Play({.pitch = 1 + share});
-}
+// The higher the bet, the higher the tone: by an octave from the machine's lowest to its highest.
+void DashController::PlayBetSound(int newIndex) { changeBetAudio.Play({.pitch = 1 + bets.HeightOf(newIndex)}); }
 
 void DashController::UpdateIncrementButtonSkin() {
   using enum IncrementBetButton::IncrementBetButtonSkin;

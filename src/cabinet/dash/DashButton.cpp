@@ -28,6 +28,17 @@ void DashButton::OnInputDown() {
   if (enabledState) ImageButton::OnInputDown();
 }
 
+void DashButton::OnInputEnter() {
+  hoveredState = true;
+  UpdateTexture();
+}
+
+// A finger that is lifted no longer hovers, though nothing tells of it.
+void DashButton::OnInputUp() {
+  hoveredState = false;
+  ImageButton::OnInputUp();
+}
+
 void DashButton::ResetTexture() {
   hoveredState = false;
   UpdateTexture();

@@ -22,8 +22,9 @@ class DashButton : public Foundation::ImageButton, public virtual Integration::C
 
  protected:
   void OnInputClick() override;
-  void OnInputEnter() override { hoveredState = true; }
+  void OnInputEnter() override;
   void OnInputDown() override;
+  void OnInputUp() override;
 
  private:
   DashButtonType type = DashButtonType::Custom;

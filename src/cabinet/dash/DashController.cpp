@@ -9,7 +9,7 @@ void DashController::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
   fields(NAMED(dashLayoutPanelName, dashReferenceWidth, hideBehavior, dashButtonManager, winMeter, betMeterAnimator,
                maxBetTooltip, maxSuperBetTooltip, nextBetUnlockTooltip, notification, betUpMessage, superBet, wagerText,
-               spinNowAnimation, externalModuleAnimator, externalModuleContainer));
+               spinNowAnimation, externalModuleAnimator, externalModuleContainer, dashCustomContent));
   fields("changeBetAudio", changeBetAudio.clip);
   fields("maxBetAudio", maxBetAudio.clip);
   fields("repeatBetAudio", repeatBetAudio.clip);
@@ -19,6 +19,7 @@ void DashController::Init() {
   const auto cabinet = ICabinetManager::Instance();
   cabinet->GamePanelManager()->DisplayModeChanged.Add(this, &DashController::DisplayModeChangedHandler);
   cabinet->DisablePopupsEvent.Add(this, &DashController::DisablePopups);
+  cabinet->StartSpinEvent.Add(this, &DashController::StartSpinHandler);
   dashButtonManager->DefaultBehaviorRestored.Add(this, &DashController::DefaultBehaviorRestoredHandler);
   dashButtonManager->DefaultBehaviorRemoved.Add(this, &DashController::DefaultBehaviorRemovedHandler);
   winMeter->RollupStartedEvent.Add(this, &DashController::RollupStartedHandler);

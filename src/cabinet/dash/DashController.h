@@ -3,6 +3,7 @@
 #include "BetStops.h"
 #include "BetUpMessages.h"
 #include "DashButtonManager.h"
+#include "DashCustomContent.h"
 #include "DashWinMeter.h"
 #include "SpinButton.h"
 #include "foundation/layout/RectTransformScaler.h"
@@ -80,6 +81,7 @@ class DashController : public Foundation::AnimatedComponent {
   Ref<DashWinMeter> winMeter;
   Ref<DashButtonManager> dashButtonManager;
   Ref<SceneObject> externalModuleContainer;
+  Ref<DashCustomContent> dashCustomContent;
 
   Event<int, bool> BetChangedEvent;         // the index, and whether it is the maximum bet
   Event<bool> IncrementButtonChangedEvent;  // whether it stands for the maximum bet now
@@ -122,6 +124,7 @@ class DashController : public Foundation::AnimatedComponent {
   bool UserAutoPlays() const { return userAutoPlayActive && !gameAutoPlayActive; }
   void UpdateSpinButtonSkin();
   void HideSpinNowAnimation();
+  void StartSpinHandler() { winMeter->ignoreNextRollup = false; }
   void RollupStartedHandler(float duration);
   void RollupCompleteHandler(bool interrupted);
   void DefaultBehaviorRestoredHandler(const std::string& buttonName);

@@ -5,6 +5,7 @@ namespace Vorq::Cabinet {
 static const Registered<NextBetUnlockTooltip> registeredNextBetUnlockTooltip;
 static const Registered<MaxBetTooltip> registeredMaxBetTooltip;
 static const Registered<DashNotification> registeredDashNotification;
+static const Registered<JackpotMinimumBetToast> registeredJackpotMinimumBetToast;
 static const Registered<SuperBet> registeredSuperBet;
 
 static std::string Coins(std::int64_t coins) { return FormatNumber(coins, "n0"); }
@@ -74,6 +75,15 @@ void DashNotification::SetMinimumBet(std::int64_t minimumBet) {
   if (coinAmountText) coinAmountText->text = ReplaceAll(initialCoinAmountText, "%DT%", Coins(minimumBet));
 }
 
+void JackpotMinimumBetToast::Describe(Fields& fields) {
+  ReversableAnimatedComponent::Describe(fields);
+  fields(NAMED(coinAmountText));
+}
+
+void JackpotMinimumBetToast::SetMinimumBet(std::int64_t minimumBet) {
+  if (coinAmountText) coinAmountText->SetText(minimumBet);
+}
+
 void SuperBet::Describe(Fields& fields) {
   fields("Module", module);
   fields("Tooltip", tooltip);
@@ -81,21 +91,31 @@ void SuperBet::Describe(Fields& fields) {
 }
 
 void SuperBet::Show() {
-  module->Show();
-  if (Running()) tooltip->Show();
+  if (module) module->Show();
+  if (tooltip && Running()) tooltip->Show();
 }
 
 void SuperBet::Hide(bool hideImmediate) {
-  for (Foundation::AnimatedComponent* view : {&*module, static_cast<Foundation::AnimatedComponent*>(&*tooltip)}) {
+  for (const Ref<Foundation::AnimatedComponent>& view : {module, Ref<Foundation::AnimatedComponent>(tooltip)}) {
+    if (!view) continue;
     if (hideImmediate) {
       view->SetActive(false);
-    } else if (view->ShownOrShowing()) {
+    } else {
       view->Hide();
     }
   }
 }
 
+void SuperBet::Enable() {
+  if (tooltipButton) tooltipButton->ClickEvent.AddUnique(this, &SuperBet::TooltipButtonClickHandler);
+}
+
+void SuperBet::Disable() {
+  if (tooltipButton) tooltipButton->ClickEvent.Remove(this, &SuperBet::TooltipButtonClickHandler);
+}
+
 void SuperBet::TooltipButtonClickHandler(Foundation::IAnalyticButton&) {
+  if (!tooltip) return;
   if (tooltip->ShownOrShowing()) {
     tooltip->Hide();
   } else {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/buttons/AnalyticButton.h"
+#include "foundation/texts/PlaceholderText.h"
 #include "foundation/views/ReversableAnimatedComponent.h"
 #include "foundation/views/SelfClosingAnimatedComponent.h"
 
@@ -69,6 +70,16 @@ class DashNotification : public Foundation::ReversableAnimatedComponent {
   std::string initialCoinAmountText;
 };
 
+// Says from which bet on a jackpot can be won.
+class JackpotMinimumBetToast : public Foundation::ReversableAnimatedComponent {
+ public:
+  void Describe(Fields& fields) override;
+  void SetMinimumBet(std::int64_t minimumBet);
+
+ private:
+  Ref<Casino::PlaceholderNumberText> coinAmountText;
+};
+
 // An optional module on the dash, with a tooltip that explains it.
 class SuperBet : public Component {
  public:
@@ -76,8 +87,9 @@ class SuperBet : public Component {
 
   void Show();
   void Hide(bool hideImmediate);
-  void Enable() { tooltipButton->ClickEvent.AddUnique(this, &SuperBet::TooltipButtonClickHandler); }
-  void Disable() { tooltipButton->ClickEvent.Remove(this, &SuperBet::TooltipButtonClickHandler); }
+  // Whether its button opens the tooltip.
+  void Enable();
+  void Disable();
 
  protected:
   void OnCreated() override { Enable(); }

@@ -139,6 +139,12 @@ void SpinButton::PlayIdleNudge(float speed) {
   idleAnimator->Evaluate();
 }
 
+// A finger that slides off the button starts nothing any more.
+void SpinButton::OnInputExit() {
+  LongPressImageButton::OnInputExit();
+  HideAutoSpin();
+}
+
 void SpinButton::OnInputDown() {
   const bool isLocked = longPressToLock && longPressed;
   if (!isLocked && enabledState && !HasCustomSkin()) ShowAutoSpin(true);

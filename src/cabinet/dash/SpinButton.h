@@ -81,6 +81,7 @@ class SpinButton : public LongPressImageButton {
 
  protected:
   void OnCreated() override;
+  void OnInputExit() override;
   void OnInputDown() override;
   void OnInputUp() override;
   void ApplySkin(const std::optional<ButtonSkin>& skin) override;

@@ -1,0 +1,177 @@
+#include "app/AppTest.h"
+#include "casino/events/ClientEvents.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ButtonMedia.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "network/requests/game/ReturnToLobby.h"
+
+using namespace Integration;
+using namespace Integration::CabinetInterface;
+using namespace Vorq::Casino;
+
+// The dash under a game of the running app. Its pictures are in build/dash.
+class DashTest : public AppTest {
+ protected:
+  void SetUp() override {
+    std::filesystem::create_directories("build/dash");
+    Start();
+    EnterTheLobby();
+    OpenTheGame();
+  }
+  static void Look(const std::string& name) { Picture::OfScreen().Save("build/dash/" + name + ".png"); }
+
+  static Ref<ICabinetManager> Cabinet() { return ICabinetManager::Instance(); }
+  std::string Amount(const char* meter) { return player->Find(meter)->Child("Amount")->Get<Label>()->text; }
+  static bool IsEnabled(DashButtonType type) { return Cabinet()->DashButtons()->GetButtons(type)[0]->Enabled(); }
+  static bool GameHoldsSpin() {
+    return !Cabinet()->DashButtons()->ButtonIsAvailable(typeid(CabinetLayerCategory), "Spin");
+  }
+
+  // Auto-play runs and the game counts a win, for which it has claimed the spin button.
+  void WinInAutoPlay() {
+    server.DealNext({"line", "loss", "loss", "loss"});
+    ASSERT_TRUE(player->Tap("Spin", 1.2f));
+    ASSERT_TRUE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+    ASSERT_TRUE(player->WaitUntil(&GameHoldsSpin));
+  }
+  void ExpectThePlayerCanSpin() {
+    ASSERT_TRUE(player->WaitUntil([] { return IsEnabled(DashButtonType::Spin) && !GameHoldsSpin(); }));
+    if (Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled) player->Tap("Spin");
+    AwaitTheEndOfTheSpin();
+    player->Watch(1);
+    const std::int64_t coins = server.Coins();
+    Spin("loss");
+    EXPECT_EQ(server.Coins(), coins - 200);
+    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
+  }
+};
+
+TEST_F(DashTest, TakesTheBetThroughTheUnlockedStops) {
+  using enum DashButtonType;
+  EXPECT_EQ(Amount("Bet"), "200");
+  player->Tap("DecreaseBet");
+  EXPECT_EQ(Amount("Bet"), "100");
+  EXPECT_FALSE(IsEnabled(DecreaseBet));
+  player->Tap("DecreaseBet");
+  EXPECT_EQ(Amount("Bet"), "100");
+  for (const char* bet : {"200", "500", "1,000", "1,000"}) {
+    player->Tap("IncreaseBet");
+    EXPECT_EQ(Amount("Bet"), bet);
+  }
+  EXPECT_FALSE(IsEnabled(IncreaseBet)) << "the next one opens at level 10";
+  player->Tap("DecreaseBet");
+  player->Tap("MaxBet");
+  EXPECT_EQ(Amount("Bet"), "1,000");
+  EXPECT_TRUE(IsEnabled(DecreaseBet));
+  server.DealNext({"loss"});
+  player->Tap("MaxBet");  // at the maximum bet it spins
+  AwaitTheEndOfTheSpin();
+  EXPECT_EQ(Player()->CoinBalance(), 99'000);
+}
+
+TEST_F(DashTest, CountsAWinAlsoAfterTheBetWasChanged) {
+  player->Tap("IncreaseBet");
+  server.DealNext({"line"});
+  player->Tap("Spin");
+  ASSERT_TRUE(player->WaitUntil([] { return Cabinet()->WinAnimationPlaying(); }));
+  player->Watch(0.3f);
+  const std::string counting = Amount("Win");
+  Look("counting");
+  EXPECT_TRUE(player->WaitUntil([] { return !Cabinet()->WinAnimationPlaying(); }));
+  EXPECT_NE(counting, Amount("Win"));
+  EXPECT_EQ(Amount("Win"), "1,500");
+}
+
+TEST_F(DashTest, SpinsOnAndOnAfterALongPress) {
+  server.DealNext({"loss", "loss", "loss", "loss"});
+  player->Tap("Spin", 1.2f);
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 100'000 - 3 * 200; }));
+  player->Tap("Spin");
+  AwaitTheEndOfTheSpin();
+  player->Watch(3);
+  EXPECT_EQ(server.Coins(), 100'000 - 3 * 200) << "a tap ends it";
+  EXPECT_TRUE(IsEnabled(DashButtonType::MaxBet));
+}
+
+TEST_F(DashTest, FitsEveryScreen) {
+  for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}}) {
+    Screen::Set(size);
+    const std::string shape = std::to_string(size.x) + "x" + std::to_string(size.y);
+    player->Watch(0.5f);
+    Look(shape + "-ready");
+    player->Tap("MaxBet");
+    player->Watch(0.5f);
+    Look(shape + "-max bet");
+    player->Tap("DecreaseBet");
+    player->Tap("DecreaseBet");
+    player->Tap("NextBetUnlock");
+    player->Watch(0.5f);
+    Look(shape + "-next bet");
+    server.DealNext({"line", "loss"});
+    player->Tap("Spin");
+    player->Watch(0.3f);
+    Look(shape + "-spinning");
+    ASSERT_TRUE(player->WaitUntil([] { return Cabinet()->WinAnimationPlaying(); }));
+    player->Watch(0.8f);
+    Look(shape + "-winning");
+    AwaitTheEndOfTheSpin();
+    player->Watch(1);
+    player->Tap("Spin", 1.2f);
+    Look(shape + "-auto");
+    player->Tap("Spin");
+    AwaitTheEndOfTheSpin();
+    player->Watch(1);
+  }
+}
+
+TEST_F(DashTest, LeavesAButtonToTheGameUntilItGivesItBack) {
+  const ControlCategory game = typeid(GameLayerCategory);
+  const auto pictureOf = [&](const char* button) { return player->Find(button)->Get<Image>()->sprite; };
+  const Ref<Sprite> own = pictureOf("MaxBet"), other = pictureOf("Spin");
+  Cabinet()->SetGameControlledBehavior(game, DashButtonType::MaxBet, true);
+  Cabinet()->SetGameControlledBehavior(game, DashButtonType::MaxBet, true);
+  Cabinet()->SetGameControlledSkin(game, DashButtonType::MaxBet,
+                                   CreateButtonMediaContainers(other, other, other, other));
+  EXPECT_EQ(pictureOf("MaxBet"), other);
+  for (const char* bet : {"200", "200", "1,000"}) {  // two claims take two releases
+    player->Tap("MaxBet");
+    EXPECT_EQ(Amount("Bet"), bet);
+    Cabinet()->SetGameControlledBehavior(game, DashButtonType::MaxBet, std::nullopt);
+  }
+  EXPECT_EQ(pictureOf("MaxBet"), own);
+}
+
+// What a game has claimed in the middle of a win comes back, whatever happens.
+
+TEST_F(DashTest, GetsItsButtonBackFromAGameThatIsClosed) {
+  WinInAutoPlay();
+  INetworkManager::Send(ReturnToLobby());
+  ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
+  player->Watch(2);
+  EXPECT_FALSE(GameHoldsSpin());
+  OpenTheGame();
+  ExpectThePlayerCanSpin();
+}
+
+TEST_F(DashTest, GetsItsButtonBackWhenTheConnectionIsLost) {
+  WinInAutoPlay();
+  server.DropConnections();
+  player->Watch(2);
+  ExpectThePlayerCanSpin();
+  TakeLog();  // it says that the line was lost
+}
+
+TEST_F(DashTest, GetsItsButtonBackWhenAPopupOpens) {
+  WinInAutoPlay();
+  const auto queue = ICasinoModel::Instance()->EventQueueModel();
+  queue->AddClientEventToQueue(MakeCounted<TriggerUnderMaintenanceEvent>("We are back soon."), false);
+  ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)"));
+  const std::int64_t coins = server.Coins();
+  player->Watch(4);
+  Look("popup");
+  EXPECT_FALSE(GameHoldsSpin());
+  EXPECT_EQ(server.Coins(), coins) << "auto-play waits";
+  player->Tap("Okay");
+  player->Watch(1);
+  ExpectThePlayerCanSpin();
+}
