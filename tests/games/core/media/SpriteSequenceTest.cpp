@@ -91,6 +91,9 @@ TEST_F(SpriteSequenceTest, PlaysWhenItsObjectIsSwitchedOn) {
   stage.SetActive(true);
   EXPECT_EQ(Watch(3), "012");
   EXPECT_TRUE(player.IsPlaying("forwards"));
+  object.SetActive(false);
+  player.Play("backwards");
+  EXPECT_EQ(Watch(3), "432") << "it plays what it is asked for, and only that";
 }
 
 TEST_F(SpriteSequenceTest, IsAStepOfAFlow) {

@@ -60,6 +60,7 @@ bool SpriteSequencePlayer::Play(const Ref<SpriteSequence>& sequence, const Event
   if (playing) Stop();
   Owner().SetActive(true);
   if (!Owner().ActiveInScene()) return false;
+  if (playing) Stop();  // the object has just started one by itself
   playing = true;
   currentSequence = sequence;
   StartRoutine(PlayFrames(callBack, startTime));
