@@ -1,58 +1,107 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 #include "app/CasinoApp.h"
 #include "casino/model/ICasinoModel.h"
+#include "engine/drawing/Picture.h"
+#include "engine/drawing/View.h"
 #include "integration/games/IGameLayer.h"
-#include "practice/session/PracticePlayer.h"
-
-using Integration::IGameLayer;
-using Vorq::Casino::ICasinoModel;
+#include "platform/Background.h"
+#include "platform/device/Device.h"
+#include "practice/session/BadLine.h"
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+using Integration::IGameLayer;
+using Vorq::Casino::ICasinoModel;
+using Watch = std::chrono::steady_clock;
 
-double SecondsSince(Clock::time_point begin) { return std::chrono::duration<double>(Clock::now() - begin).count(); }
+double SecondsSince(Watch::time_point begin) { return std::chrono::duration<double>(Watch::now() - begin).count(); }
+double Resident() { return static_cast<double>(Platform::Device::MemoryOfApp().used) / (1 << 20); }
 
-// A session without a window: from the start into the game, and as many spins as there are iterations. The frames come
-// as fast as they can, so that the time is that of the app alone.
-void PlaySession(benchmark::State& state) {
-  const auto start = Clock::now();
+// The app without a window. Its frames come as fast as they can, so that the time is that of the app alone.
+class Session : public Object {
+ public:
+  Session() { world.ReadyToDraw.Add(this, &Session::Draw); }
+
   World world;
   App::CasinoApp app{{}};
-  app.Start();
-  Practice::PracticePlayer player(world);
-  const char* const tile = "Carousel_Game_IvrKss_5R(Clone)";
-  const bool isOpen = player.WaitFor("TopHud(Clone)") && player.WaitFor(tile) &&
-                      player.WaitUntil([&] { return !player.Find("LoadingScreen"); });
-  state.counters["start [s]"] = SecondsSince(start);
-  const auto load = Clock::now();
-  if (!isOpen || !player.Tap(tile) || !player.WaitUntil([] { return IGameLayer::Instance()->Loaded(); })) {
-    return state.SkipWithError("The game did not open");
-  }
-  state.counters["game load [s]"] = SecondsSince(load);
-  player.Watch(2);
+  Practice::PracticePlayer player{world};
 
-  double longest = 0, all = 0;
-  int frames = 0;
+  bool EnterTheLobby() {
+    app.Start();
+    return player.WaitFor("TopHud(Clone)") && player.WaitUntil([&] { return !player.Find("LoadingScreen"); });
+  }
+  bool OpenTheGame() {
+    const char* const tile = "Carousel_Game_IvrKss_5R(Clone)";
+    return player.WaitFor(tile) && player.Tap(tile) &&
+           player.WaitUntil([] { return IGameLayer::Instance()->Loaded(); });
+  }
+  void Draw() { View::DrawAll(list); }
+
+  DrawList list;
+};
+
+// From the start into the game, and as many spins as there are iterations.
+void PlaySession(benchmark::State& state) {
+  const auto start = Watch::now();
+  Session session;
+  if (!session.EnterTheLobby()) return state.SkipWithError("The lobby did not open");
+  state.counters["start [s]"] = SecondsSince(start);
+  state.counters["lobby after [s of the app]"] = Clock::RealNow();
+  const auto load = Watch::now();
+  if (!session.OpenTheGame()) return state.SkipWithError("The game did not open");
+  state.counters["game load [s]"] = SecondsSince(load);
+  session.player.Watch(2);
+
+  double longest = 0, all = 0, painting = 0;
+  int frames = 0, pictures = 0;
+  Picture picture({1334, 750});
   for (auto _ : state) {
-    player.Tap("Spin");
+    session.player.Tap("Spin");
     while (ICasinoModel::Instance()->ApplicationStateModel()->SpinActive()) {
-      const auto frame = Clock::now();
-      world.Step(1 / 60.0f);
+      const auto frame = Watch::now();
+      session.world.Step(1 / 60.0f);
       const double seconds = SecondsSince(frame);
       longest = std::max(longest, seconds);
       all += seconds;
       if (++frames % 8 == 0) std::this_thread::sleep_for(std::chrono::microseconds(100));
+      if (frames % 100 != 0) continue;
+      Platform::Background::isInstant = true;  // one core does it all
+      const auto paint = Watch::now();
+      picture.Paint(session.list);
+      painting += SecondsSince(paint);
+      ++pictures;
+      Platform::Background::isInstant = false;
     }
     const auto coins = ICasinoModel::Instance()->PlayerModel()->CoinBalance();
-    if (coins != app.Server()->Coins()) return state.SkipWithError("The player sees another balance than the server");
+    if (coins != session.app.Server()->Coins()) {
+      return state.SkipWithError("The player sees another balance than the server");
+    }
   }
   state.counters["frame [ms]"] = 1000 * all / frames;
   state.counters["longest frame [ms]"] = 1000 * longest;
-  state.counters["heap [MB]"] = static_cast<double>(mallinfo2().uordblks) / (1 << 20);
+  state.counters["painting [ms]"] = 1000 * painting / pictures;
+  state.counters["resident [MB]"] = Resident();
 }
-BENCHMARK(PlaySession)->Iterations(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(PlaySession)->Iterations(300)->Unit(benchmark::kMillisecond);
+
+// Ten thousand spins on a line that breaks now and then: no coin is lost, and no memory.
+void PlayForHours(benchmark::State& state) {
+  Session session;
+  if (!session.EnterTheLobby() || !session.OpenTheGame()) return state.SkipWithError("The game did not open");
+  session.player.Watch(2);
+  Practice::PracticePlayer hasty(session.world, 0.05f);
+  Engine::Random random(1);
+  double before = 0;
+  int spins = 0;
+  for (auto _ : state) {
+    const std::string fault = Practice::SpinOnABadLine(hasty, *session.app.Server(), random);
+    if (!fault.empty()) return state.SkipWithError(fault.c_str());
+    if (++spins == 1000) before = Resident();
+  }
+  state.counters["resident [MB]"] = Resident();
+  state.counters["more since the first thousand [MB]"] = Resident() - before;
+}
+BENCHMARK(PlayForHours)->Iterations(10'000)->Unit(benchmark::kMillisecond);
 
 }  // namespace
