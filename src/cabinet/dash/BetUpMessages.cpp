@@ -26,11 +26,11 @@ void BetUpMessage::Describe(Fields& fields) {
 
 void BetUpMessage::Show() {
   messageContainer->SetActive(true);
-  animator->Play("Show");
+  if (animator) animator->Play("Show");
 }
 
 void BetUpMessage::Hide(bool hideImmediate) {
-  if (hideImmediate || !Running()) {
+  if (hideImmediate || !Running() || !animator) {
     messageContainer->SetActive(false);
   } else if (messageContainer->Active()) {
     animator->Play("Hide");

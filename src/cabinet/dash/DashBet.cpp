@@ -93,6 +93,7 @@ void DashController::BetsChangedHandler() {
     for (const auto& button : dashButtonManager->Buttons<IncrementBetButton>(IncreaseBet)) {
       if (button->GetButtonSkin() == Skin::Active) continue;
       button->SetButtonSkin(Skin::Active);
+      EnableBetButtons();
       IncrementButtonChangedEvent(false);
     }
   }
@@ -133,7 +134,7 @@ void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCur
   }
   if (!onlySetCurrentIndex) {
     Disable({DecreaseBet, IncreaseBet});
-    if (state == DashState::Enabled && !UserAutoPlays()) EnableBetButtons();
+    EnableBetButtons();
   }
   UpdateDecrementButtonSkin();
   UpdateIncrementButtonSkin();

@@ -126,7 +126,7 @@ class DashController : public Foundation::AnimatedComponent {
   void HideSpinNowAnimation();
   void StartSpinHandler() { winMeter->ignoreNextRollup = false; }
   void RollupStartedHandler(float duration);
-  void RollupCompleteHandler(bool interrupted);
+  void RollupCompleteHandler(bool) { EnableBetButtons(); }
   void DefaultBehaviorRestoredHandler(const std::string& buttonName);
   void DefaultBehaviorRemovedHandler(const std::string& buttonName);
   void SpinButtonIdleAnimationStartedHandler() { SpinButtonIdleAnimationStartedEvent(); }

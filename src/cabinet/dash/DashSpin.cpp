@@ -21,9 +21,10 @@ bool DashController::ButtonIsAvailable(DashButtonType type) const {
   return dashButtonManager->ButtonIsAvailable(typeid(Integration::CabinetLayerCategory), std::string(NameOf(type)));
 }
 
-// While a win is counted or a popup is on its way the bet stays as it is.
+// While a spin runs, a win is counted or a popup is on its way, the bet stays as it is.
 void DashController::EnableBetButtons() {
-  if (winMeter->WinAnimationActive() || FreePlay() || ICasinoManager::Instance()->PopupQueued()) return;
+  if (state != DashState::Enabled || UserAutoPlays() || FreePlay()) return;
+  if (winMeter->WinAnimationActive() || ICasinoManager::Instance()->PopupQueued()) return;
   Enable({Info, MaxBet});
   if (currentBetIndex > 0) Enable({DecreaseBet});
   if (!IsMaxBet()) Enable({IncreaseBet});
@@ -114,10 +115,6 @@ void DashController::SetGameControlledAutoPlay(std::optional<bool> enable) {
 
 void DashController::RollupStartedHandler(float) {
   if (winMeter->WinAnimationActive()) DisableBetButtons();
-}
-
-void DashController::RollupCompleteHandler(bool) {
-  if (state == DashState::Enabled && !UserAutoPlays()) EnableBetButtons();
 }
 
 // The looks of the buttons

@@ -70,14 +70,22 @@ void NamedCabinetPanel::MoveClientsTo(NamedCabinetPanel& other) {
   }
 }
 
+// A hidden panel has the sizes when it is restored.
 void NamedCabinetPanel::Adjust(const Integration::CabinetInterface::LayoutAdjustment& adjustment) {
-  LayoutElement& layout = Layout();
-  const bool unset = adjustment.unsetMissingSizes;
-  if (unset || adjustment.minimumHeight) layout.SetMinHeight(adjustment.minimumHeight.value_or(-1));
-  if (unset || adjustment.minimumWidth) layout.SetMinWidth(adjustment.minimumWidth.value_or(-1));
-  if (unset || adjustment.preferredHeight) layout.SetPreferredHeight(adjustment.preferredHeight.value_or(-1));
-  if (unset || adjustment.preferredWidth) layout.SetPreferredWidth(adjustment.preferredWidth.value_or(-1));
-  if (adjustment.priority) layout.layoutPriority = *adjustment.priority;
+  Sizes sizes = sizesWhileHidden ? *sizesWhileHidden : CurrentSizes();
+  const auto adjust = [&](float& size, const std::optional<float>& wanted) {
+    if (wanted || adjustment.unsetMissingSizes) size = wanted.value_or(-1.0f);
+  };
+  adjust(sizes.minHeight, adjustment.minimumHeight);
+  adjust(sizes.minWidth, adjustment.minimumWidth);
+  adjust(sizes.preferredHeight, adjustment.preferredHeight);
+  adjust(sizes.preferredWidth, adjustment.preferredWidth);
+  if (adjustment.priority) sizes.priority = *adjustment.priority;
+  if (sizesWhileHidden) {
+    sizesWhileHidden = sizes;
+  } else {
+    SetSizes(sizes);
+  }
 }
 
 void NamedCabinetPanel::HideLayout(bool hide) {

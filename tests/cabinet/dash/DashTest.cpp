@@ -1,4 +1,5 @@
 #include "app/AppTest.h"
+#include "base/NetworkUtils.h"
 #include "casino/events/ClientEvents.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ButtonMedia.h"
@@ -67,6 +68,37 @@ TEST_F(DashTest, TakesTheBetThroughTheUnlockedStops) {
   player->Tap("MaxBet");  // at the maximum bet it spins
   AwaitTheEndOfTheSpin();
   EXPECT_EQ(Player()->CoinBalance(), 99'000);
+}
+
+TEST_F(DashTest, OpensAHigherBetAsSoonAsItIsUnlocked) {
+  player->Tap("MaxBet");
+  EXPECT_FALSE(IsEnabled(DashButtonType::IncreaseBet));
+  const auto levelUp = NetworkUtils::TransformResponseData(R"({"command":"MaxBetStopUpdate","data":{"index":4}})");
+  INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->ServerMessageEvent(levelUp);
+  player->Tap("IncreaseBet");
+  EXPECT_EQ(Amount("Bet"), "2,000");
+}
+
+TEST_F(DashTest, MakesRoomWhereTheGameWantsIt) {
+  using enum GamePanelDisplayMode;
+  const auto panel = Cabinet()->GamePanelManager();
+  const auto place = [&] { return player->Find("Bottom")->Rect()->Size().y; };
+  const float height = place();
+  EXPECT_GT(height, 50);
+  for (const auto behavior : {DisplayModeChangeBehavior::Instant, DisplayModeChangeBehavior::Animate}) {
+    for (const auto mode : {HideBottomHud, InvisibleBottomHud}) {
+      panel->ChangeDisplayMode(mode, behavior);
+      player->Watch(0.6f);
+      EXPECT_EQ(player->Find("Spin"), nullptr);
+      EXPECT_EQ(place(), mode == HideBottomHud ? 0 : height) << NameOf(mode) << " " << NameOf(behavior);
+      panel->ChangeDisplayMode(Default, behavior);
+      player->Watch(0.6f);
+      EXPECT_NE(player->Find("Spin"), nullptr);
+      EXPECT_EQ(place(), height);
+    }
+  }
+  Spin("loss");
+  EXPECT_EQ(server.Coins(), 99'800);
 }
 
 TEST_F(DashTest, CountsAWinAlsoAfterTheBetWasChanged) {

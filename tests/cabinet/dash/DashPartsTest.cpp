@@ -1,0 +1,131 @@
+#include "TestCabinet.h"
+#include "TestCasinoBundles.h"
+#include "TestContent.h"
+#include "WorldTest.h"
+#include "base/NetworkUtils.h"
+#include "cabinet/dash/BetUpMessages.h"
+#include "cabinet/dash/DashTooltips.h"
+#include "cabinet/dash/DashWinMeter.h"
+
+namespace Vorq::Cabinet {
+
+// What stands on the dash, each on its own.
+class DashPartsTest : public WorldTest {
+ protected:
+  struct Witness : Object {
+    void Started(float seconds) { diary += "started " + std::to_string(static_cast<int>(std::lround(seconds))) + " "; }
+    void Complete(bool interrupted) { diary += interrupted ? "slammed " : "complete "; }
+    std::string diary;
+  };
+  std::string Diary() { return std::exchange(witness.diary, ""); }
+
+  Witness witness;
+  const Bundle settings = LoadContent("settings"), application = LoadContent("application"),
+               sprites = LoadContent("casino_shared_sprites"), audio = LoadContent("casino_shared_audio"),
+               fonts = LoadContent("casino_shared_fonts"), cabinet = LoadContent("cabinet_configuration_default");
+};
+
+TEST_F(DashPartsTest, TheWinMeterCountsForAsLongAsTheWinIsCelebrated) {
+  SceneObject& win = cabinet.Template("Dash")->Child("Body")->Child("Win")->Copy(stage);
+  const auto meter = win.Get<DashWinMeter>();
+  const auto shown = [&] { return win.Child("Amount")->Get<Label>()->text; };
+  meter->RollupStartedEvent.Add(&witness, &Witness::Started);
+  meter->RollupCompleteEvent.Add(&witness, &Witness::Complete);
+
+  meter->PlayWinAnimation(100);
+  EXPECT_EQ(Diary(), "started 0 complete ") << "nothing was won";
+  EXPECT_EQ(shown(), "");
+
+  meter->incrementScore = true;  // as in free games
+  meter->currentSpin = {.TotalWinnings = 5000, .SpinWinnings = 1200};
+  meter->PlayWinAnimation(100);
+  EXPECT_EQ(Diary(), "started 3 ") << "a win of twelve times the bet";
+  EXPECT_EQ(shown(), "3,800");
+  Frames(90);
+  EXPECT_EQ(shown().substr(0, 2), "4,");
+  Frames(120);
+  EXPECT_EQ(shown(), "5,000");
+  EXPECT_EQ(Diary(), "complete ");
+
+  meter->incrementScore = false;
+  meter->PlayWinAnimation(1200);
+  EXPECT_EQ(Diary(), "started 1 ") << "what the spin has cost is a small win";
+  meter->SlamRollup();
+  EXPECT_EQ(shown(), "1,200");
+  EXPECT_EQ(Diary(), "slammed ");
+  Frames(120);
+  EXPECT_EQ(Diary(), "");
+}
+
+TEST_F(DashPartsTest, MessagesAboveTheDashTakeTurns) {
+  Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
+  Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
+  for (const char* name : {"A", "B", "C", "c"}) {
+    TestCasinoBundles::Templates().AddChild(name).Load(R"({ "components": [
+        { "Vorq.Cabinet.BetUpMessage": { "MessageContainer": "Box", "WaitTime": 1 } } ], "children": [ { "name": "Box" } ] })");
+  }
+  stage.Load(R"({ "components": [ { "Vorq.Cabinet.BetUpMessageController": { "betUpMessageContainer": "Messages" } } ],
+                  "children": [ { "name": "Messages" } ] })");
+  const auto messages = stage.Get<BetUpMessageController>();
+  const auto shown = [&] {
+    std::string names;
+    for (const auto& message : stage.Child("Messages")->Children()) {
+      if (message->Child("Box")->Active()) names += message->name.front();
+    }
+    return names;
+  };
+  messages->SetData(Integration::NetworkUtils::TransformResponseData(R"({"list":[
+      {"threshold":3,"aboveAssetId":"messages/A"},
+      {"threshold":3,"aboveAssetId":"messages/B"},
+      {"threshold":5,"aboveAssetId":"messages/C","belowAssetId":"messages/c"}]})")["list"]);
+  messages->SetBetIndex(4);
+  EXPECT_EQ(shown(), "");
+  std::string order;
+  for (int i = 0; i < 4; ++i) {
+    Frames(61);
+    order += shown();
+  }
+  EXPECT_EQ(order, "BcAB") << "the bet is too low for C";
+  messages->Pause();
+  Frames(200);
+  EXPECT_EQ(shown(), "");
+  messages->Resume();
+  Frames(61);
+  EXPECT_EQ(shown(), "c");
+}
+
+TEST_F(DashPartsTest, TheSuperBetExplainsItselfOnce) {
+  const std::string view = R"("components": [ { "Engine.Animator": { "controller": "application/Pop" } }, )";
+  stage.Load(
+      R"({ "components": [ { "Vorq.Cabinet.SuperBet": { "Module": "Module", "Tooltip": "Tooltip", "TooltipButton": "Button" } } ],
+      "children": [ { "name": "Module", )" +
+      view + R"({ "Foundation.AnimatedComponent": { "ComponentAnimator": "." } } ] },
+                    { "name": "Tooltip", )" +
+      view + R"({ "Foundation.SelfClosingAnimatedComponent": { "ComponentAnimator": "." } } ] },
+                    { "name": "Button", "components": [ { "Foundation.AnalyticButton": {} } ] } ] })");
+  const auto superBet = stage.Get<SuperBet>();
+  const auto shown = [&] {
+    return std::string(stage.Child("Module")->Active() ? "module " : "") +
+           (stage.Child("Tooltip")->Active() ? "tooltip" : "");
+  };
+  const auto press = [&] {
+    const auto button = stage.Child("Button")->Get<Foundation::AnalyticButton>();
+    button->ClickEvent(*button);
+    Frames(40);
+  };
+  EXPECT_EQ(shown(), "");
+  superBet->Show();
+  Frames(40);
+  EXPECT_EQ(shown(), "module tooltip");
+  superBet->Enable();
+  superBet->Enable();
+  press();
+  EXPECT_EQ(shown(), "module ");
+  superBet->Disable();
+  press();
+  EXPECT_EQ(shown(), "module ");
+  superBet->Hide(true);
+  EXPECT_EQ(shown(), "");
+}
+
+}  // namespace Vorq::Cabinet
