@@ -4,13 +4,13 @@
 #include "ICasinoController.h"
 #include "casino/dialogs/IDialogController.h"
 #include "casino/events/ClientEvents.h"
-#include "casino/hud/IToastController.h"
 #include "casino/hud/ITopHudController.h"
 #include "casino/widgets/IWidgetControllers.h"
 #include "casino/lobby/ICarouselController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "casino/popups/PopupController.h"
+#include "casino/toasts/IToastController.h"
 
 namespace Vorq::Casino {
 

@@ -4,6 +4,7 @@
 #include "base/ErrorLogger.h"
 #include "casino/events/EventQueueModel.h"
 #include "casino/lobby/CarouselModel.h"
+#include "casino/toasts/ToastQueueModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/account/UpdateSettingsRequest.h"
 #include "player/PlayerModel.h"
@@ -50,7 +51,7 @@ void CasinoModel::OnCreated() {
   Seat<NewAccountModel<IPetModel>>(petModel);
   Seat<NewAccountModel<IPiggyBankModel>>(piggyBankModel);
   Seat<NewAccountModel<IStickerCardModel>>(stickerCardModel);
-  Seat<NewAccountModel<IToastQueueModel>>(toastQueueModel);
+  Seat<Casino::ToastQueueModel>(toastQueueModel);
   Seat<NewAccountModel<ITournamentModel>>(tournamentModel);
   Seat<NewAccountModel<IVipRewardsModel>>(vipRewardsModel);
   Seat<Casino::WidgetModel>(widgetModel);

@@ -3,25 +3,22 @@
 #include "IDataUpdateModel.h"
 #include "casino/events/IEventData.h"
 #include "casino/store/ProductData.h"
+#include "integration/casino/CasinoStorePages.h"
 
 // The features of the casino as the others ask for them. A feature that is being built takes its contract from here
 // into a room of its own.
 namespace Vorq::Casino {
 
+enum class BingoState { BaseGame, BonusGame, BlackoutBonusGame, Intermission };
 class IBingoModel : public virtual IDataUpdateModel {
  public:
   virtual bool Unlocked() const { return false; }
+  virtual BingoState CurrentState() const { return BingoState::BaseGame; }
 };
 
 class IPetModel : public virtual IDataUpdateModel {
  public:
   virtual bool Unlocked() const { return false; }
-};
-
-// The toasts that wait for their turn.
-class IToastQueueModel : public virtual IDataUpdateModel {
- public:
-  virtual std::int64_t TotalCoinsFromQueuedToasts() const { return 0; }
 };
 
 class ICardCollectModel : public virtual IDataUpdateModel {
@@ -47,20 +44,47 @@ class IDailyChallengesModel : public virtual IDataUpdateModel {
   virtual std::string UnderMaintenanceMessage() const { return {}; }
 };
 
+// One part of the store. Times are the server's, in milliseconds.
+struct CasinoStoreSectionData {
+  bool SaleActive = false;
+  std::optional<std::int64_t> SaleExpirationTime;
+};
+
 class ICasinoStoreModel : public virtual IDataUpdateModel {
  public:
+  virtual CasinoStoreSectionData GetCasinoStoreSectionData(CasinoStoreSection section) const { return {}; }
   virtual Counted<IEventData> SaleInfoPopupEventData() const { return {}; }  // empty while there is no sale
+};
+
+// An offer for a short time.
+class IDealModel : public virtual IDataUpdateModel {
+ public:
+  virtual std::optional<std::int64_t> ExpiryTime() const { return {}; }  // empty while there is none
+  virtual Counted<IEventData> DealPopupData() const { return {}; }       // what presents it
+};
+
+// Coins that the player has saved and can buy out.
+class IPiggyBankModel : public virtual IDataUpdateModel {
+ public:
+  virtual bool Capped() const { return false; }  // nothing more fits in
+  virtual bool PromotionActive() const { return false; }
+  virtual Casino::ProductData ProductData() const { return {}; }
+};
+
+// Gifts among friends. A player may take so many a day.
+class IGiftingModel : public virtual IDataUpdateModel {
+ public:
+  virtual int GiftsCollected() const { return 0; }
+  virtual int GiftsCollectedLimit() const { return 0; }
+  bool GiftsCollectedLimitReached() const { return GiftsCollected() >= GiftsCollectedLimit(); }
 };
 
 class ICrashOutModel : public virtual IDataUpdateModel {};
 class IDailyBonusModel : public virtual IDataUpdateModel {};
-class IDealModel : public virtual IDataUpdateModel {};
 class IDebugInfoModel : public virtual IDataUpdateModel {};
 class IDoubleXpZandorModel : public virtual IDataUpdateModel {};
-class IGiftingModel : public virtual IDataUpdateModel {};
 class IIntegratedAdsModel : public virtual IDataUpdateModel {};
 class IMysteryBonusModel : public virtual IDataUpdateModel {};
-class IPiggyBankModel : public virtual IDataUpdateModel {};
 class IStickerCardModel : public virtual IDataUpdateModel {};
 class ITournamentModel : public virtual IDataUpdateModel {};
 class IVipRewardsModel : public virtual IDataUpdateModel {};

@@ -23,6 +23,8 @@ class CasinoCabinetPanelController : public Object {
   virtual void PanelActive() = 0;
   // The view whose size the panel takes over, where it is not up to the layout.
   virtual Ref<SceneObject> SizedContent() const { return {}; }
+  // The screen has another size. An override calls its base.
+  virtual void ScaleFactorUpdatedHandler(float) { AdjustPanel(); }
 
   // Takes the panel as soon as it is free, and gives it back.
   void BindRemote();
@@ -47,7 +49,6 @@ class CasinoCabinetPanelController : public Object {
  private:
   template <class Scaler>
   void Scale(float reference);
-  void ScaleFactorUpdatedHandler(float) { AdjustPanel(); }
   void AdjustPanel();
   void PanelPoweredOnHandler();
 

@@ -1,28 +1,23 @@
 #pragma once
 
+#include "IToastData.h"
 #include "casino/panels/ICasinoComponentController.h"
-#include "engine/Engine.h"
-#include "integration/AssetData.h"
 
 namespace Vorq::Casino {
 
-// A notice that slides in and goes by itself.
-struct ToastData {
-  std::string Type;
-  Integration::AssetData AssetData;
-  std::string Id;
-  std::int64_t CoinsToAward = 0;
-};
-
+// Shows the queued toasts, one at a time. The hub has it wait while popups, spins or a game's feature need the screen.
 class IToastController : public virtual ICasinoComponentController, public Single<IToastController> {
  public:
+  // The toast that is there goes at once, or stays until the queue goes on.
   virtual void PauseQueue(bool removeCurrentToast) = 0;
+  // Forced, it also looks for toasts when it was not paused.
   virtual void ResumeQueue(bool forceShow) = 0;
+  // The height over which tall toasts stretch at the right edge, in the world.
   virtual void SetCustomBoundsForVerticalToasts(const std::optional<Rect>& bounds) = 0;
 
   Event<const ToastData&> ToastClickEvent;
   Event<const ToastData&> ToastShownEvent;
-  Event<const ToastData&> ToastHiddenEvent;
+  Event<const ToastData&> ToastHiddenEvent;  // it no longer holds back popups; it may still be there
 };
 
 }  // namespace Vorq::Casino

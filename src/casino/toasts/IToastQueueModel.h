@@ -1,0 +1,18 @@
+#pragma once
+
+#include "IToastData.h"
+#include "casino/model/IDataUpdateModel.h"
+
+namespace Vorq::Casino {
+
+// The toasts that wait for their turn, in the order in which they came.
+class IToastQueueModel : public virtual IDataUpdateModel {
+ public:
+  virtual bool ToastsQueued() const { return {}; }
+  virtual std::int64_t TotalCoinsFromQueuedToasts() const { return {}; }
+  virtual void AddToastDataToQueue(const ToastData& toastData) {}
+  // Takes the first toast out.
+  virtual std::optional<ToastData> GetNextToastData() { return {}; }
+};
+
+}  // namespace Vorq::Casino

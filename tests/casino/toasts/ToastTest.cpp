@@ -1,0 +1,208 @@
+#include <fmt/format.h>
+
+#include "casino/hud/HudTest.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/toasts/LevelUpToast.h"
+#include "casino/toasts/ToastController.h"
+#include "casino/toasts/ToastKinds.h"
+#include "casino/toasts/ToastQueueModel.h"
+#include "integration/services/IFacebookSession.h"
+
+namespace Vorq::Casino {
+
+// A toast whose picture never comes.
+class SlowToast : public ToastBase {
+ public:
+  void SetDataModel(const ToastData& toastData) override {
+    ToastBase::SetDataModel(toastData);
+    isReady = false;
+  }
+};
+const Registered<SlowToast> registeredSlowToast;
+
+namespace {
+
+using Integration::CabinetInterface::GamePanelDisplayMode;
+
+class TestFacebook : public Object, public virtual Integration::IFacebookSession {
+ public:
+  bool LoggedIn() const override { return loggedIn; }
+  std::string UserAccessToken() const override { return {}; }
+  static inline bool loggedIn = false;
+};
+
+class ToastTest : public HudTest {
+ protected:
+  ToastTest() {
+    const Rect coins{{100, 700}, {140, 740}};
+    IAnimationOverlayController::Instance()->RegisterUiAnimationPoint(UIAnimationPoint::TopHudCoinBalance, coins);
+    toasts->ToastClickEvent.Add({toasts.get(), [this](const ToastData& toast) { told += toast.Type + " clicked "; }});
+    toasts->ToastHiddenEvent.Add({toasts.get(), [this](const ToastData& toast) { told += toast.Type + " over "; }});
+  }
+  static void LevelUp(int level, int coins) {
+    Receive(fmt::format(R"({{"type": "NOTIFICATION", "command": "LevelUp",
+                             "data": {{"endLevel": {}, "totalCoinRewards": {}, "totalVIPXPRewards": 5}}}})",
+                        level, coins));
+  }
+  // The level that the toast on the screen tells; 0 while there is none.
+  static int Shown() {
+    const auto toast = World::Instance().Root().GetBelow<LevelUpToast>();
+    return toast ? toast->DataModel().Data.As<LevelUpToastData>()->Level : 0;
+  }
+  std::string Told() { return std::exchange(told, ""); }
+
+  Owned<ToastController> toasts = Make<ToastController>();
+  std::string told;
+};
+
+}  // namespace
+
+TEST_F(ToastTest, EntersStaysAndLeavesAndThenComesTheNext) {
+  Receive(R"({"command": "account/authenticate", "data": {"player": {"coins": 100000}}})");
+  LevelUp(6, 5000);
+  LevelUp(7, 6000);
+  EXPECT_EQ(Model()->GetVisibleCoinBalance(), 89'000) << "the coins come with their toasts";
+  Seconds(1);
+  EXPECT_EQ(Shown(), 0) << "the lobby is not there yet";
+  toasts->ResumeQueue(false);
+  EXPECT_EQ(Model()->GetVisibleCoinBalance(), 94'000);
+  Seconds(0.15f);
+  Look("toast-entering");
+  Seconds(1);
+  Look("toast");
+  EXPECT_EQ(Shown(), 6);
+  Seconds(1.5f);
+  EXPECT_EQ(Shown(), 6);
+  Seconds(1.5f);
+  EXPECT_EQ(Shown(), 7);
+  Seconds(4);
+  EXPECT_EQ(Shown(), 0);
+  EXPECT_EQ(Model()->GetVisibleCoinBalance(), 100'000);
+}
+
+TEST_F(ToastTest, StaysWhileAPopupIsOpenAndReportsOneTap) {
+  toasts->ResumeQueue(true);
+  LevelUp(6, 0);
+  Seconds(1);
+  toasts->PauseQueue(false);
+  Told();
+  Seconds(10);
+  EXPECT_EQ(Shown(), 6);
+  EXPECT_EQ(Told(), "LevelUp over ") << "popups wait no longer than a moment";
+  player.Tap("Toast_LevelUp(Clone)");
+  player.Tap("Toast_LevelUp(Clone)");
+  EXPECT_EQ(Told(), "LevelUp clicked ");
+  LevelUp(7, 0);
+  EXPECT_EQ(Shown(), 6) << "it goes when it may";
+  toasts->ResumeQueue(false);
+  Seconds(0.5f);
+  EXPECT_EQ(Shown(), 7);
+}
+
+TEST_F(ToastTest, MakesRoomForAGame) {
+  const auto state = Model()->ApplicationStateModel();
+  toasts->ResumeQueue(true);
+  LevelUp(6, 0);
+  Seconds(0.3f);
+  EXPECT_TRUE(state->BlockingAnimationPlaying());
+  ChangeDisplayMode(GamePanelDisplayMode::InvisibleRightHud);
+  EXPECT_FALSE(state->BlockingAnimationPlaying());
+  LevelUp(7, 0);
+  toasts->ResumeQueue(true);
+  Seconds(2);
+  EXPECT_EQ(Shown(), 0);
+  EXPECT_EQ(Told(), "") << "what was taken away is not over";
+  ChangeDisplayMode(GamePanelDisplayMode::Default);
+  EXPECT_EQ(Shown(), 7);
+}
+
+TEST_F(ToastTest, WaitsAMomentForAPicture) {
+  const std::string view = R"({ "components": [ { "Engine.Animator": { "controller": "application/Still" } },
+                                                { "Vorq.Casino.SlowToast": { "ComponentAnimator": "." } } ] })";
+  const Bundle bundle("slow", {{"Slow.prefab.json", view}});
+  const auto model = Model()->ToastQueueModel();
+  toasts->ResumeQueue(true);
+  model->AddToastDataToQueue({{"slow", "None"}, MakeCounted<GenericToastData>(), "None"});
+  EXPECT_EQ(TakeLog(), "Unable to find toast with assetId slow/None\n");
+  model->AddToastDataToQueue({{"slow", "Slow"}, MakeCounted<GenericToastData>(), "Slow"});
+  const auto isShown = [] { return World::Instance().Root().GetBelow<SlowToast>() != nullptr; };
+  Seconds(0.4f);
+  EXPECT_FALSE(isShown());
+  Seconds(0.2f);
+  EXPECT_TRUE(isShown());
+}
+
+TEST_F(ToastTest, StretchesAJackpotOverTheHeightOfTheTiles) {
+  const std::string view = R"({ "rect": { "anchorMin": [1, 1], "anchorMax": [1, 1], "sizeDelta": [200, 50] },
+                                "components": [ { "Engine.Animator": { "controller": "application/Still" } },
+                                                { "Vorq.Casino.ToastBase": { "ComponentAnimator": "." } } ] })";
+  const Bundle bundle("jackpots", {{"Tall.prefab.json", view}});
+  const Rect tiles{{200, 120}, {1300, 620}};
+  toasts->SetCustomBoundsForVerticalToasts(tiles);
+  toasts->ResumeQueue(true);
+  Model()->ToastQueueModel()->AddToastDataToQueue(
+      {{"jackpots", "Tall"}, MakeCounted<GenericToastData>(), ToastTypes::ProgressiveJackpotWinner});
+  Frames(2);
+  const Rect toast = World::Instance().Root().GetBelow<ToastBase>()->Owner().Rect()->WorldRect();
+  EXPECT_NEAR(toast.min.y, tiles.min.y, 0.5f);
+  EXPECT_NEAR(toast.max.y, tiles.max.y, 0.5f);
+}
+
+TEST_F(ToastTest, TellsWhatTheServerTells) {
+  Integration::IFacebookSession::Use<TestFacebook>();
+  const auto model = Model()->ToastQueueModel();
+  const auto queued = [&](const std::string& command, const std::string& data) {
+    Receive(R"({"type": "NOTIFICATION", "command": ")" + command + R"(", "data": )" + data + "}");
+    std::string views;
+    while (const auto toast = model->GetNextToastData()) {
+      views += fmt::format("{} {} ", toast->AssetData.AssetId(), toast->Data->CoinsToAward());
+    }
+    return views;
+  };
+  EXPECT_EQ(queued("LevelUp", R"({"endLevel": 6, "totalCoinRewards": 50, "totalVIPXPRewards": 0})"),
+            "casino_toasts/Toast_LevelUp 50 ");
+  EXPECT_EQ(queued("TournamentComplete", R"({"assetId": "casino_elements_1/Toast_Gold",
+                                             "playerResult": {"rank": 1, "score": 9, "reward": 70}})"),
+            "casino_toasts/Toast_Gold 70 ");
+  EXPECT_EQ(queued("TournamentComplete", R"({"playerResult": {"rank": 1, "score": 9, "reward": 70}})"), "");
+  EXPECT_EQ(queued("ReferralRewardReceived", R"({"coins": 30})"), "casino_toasts/Toast_ShareAWin 0 ");
+  EXPECT_EQ(queued("PiggyBankCapped", "{}"), "casino_toasts/Toast_PiggyBank_Full_Default 0 ");
+  EXPECT_EQ(queued("SomethingElse", "{}"), "");
+  EXPECT_EQ(queued("HelpRequestReceived", "{}"), "") << "only friends ask for help";
+  EXPECT_EQ(queued("GiftReceived", "{}"), "");
+  EXPECT_EQ(queued("GiftReceived", R"({"type": "Invite"})"), "casino_toasts/Toast_Gifting_GiftReceived 0 ");
+  TestFacebook::loggedIn = true;
+  EXPECT_EQ(queued("HelpRequestReceived", R"({"id": "a"})"), "casino_toasts/Toast_Gifting_HelpFriend 0 ");
+  EXPECT_EQ(queued("LevelUp", R"({"endLevel": 6})"), "");
+  EXPECT_NE(TakeLog().find("ToastQueueModel"), std::string::npos) << "half a notice is none";
+}
+
+TEST_F(ToastTest, DropsWhatIsOutOfDate) {
+  const auto model = Model()->ToastQueueModel();
+  const auto add = [&](const char* type, const char* id) {
+    const auto toast = MakeCounted<GenericToastData>();
+    toast->Id = id;
+    model->AddToastDataToQueue({{}, toast, type});
+  };
+  const auto left = [&] {
+    std::string ids;
+    while (const auto toast = model->GetNextToastData()) ids += toast->Data->Id;
+    return ids;
+  };
+  add("InviteRewardReceived", "a");
+  add("InviteRewardReceived", "b");
+  add("InviteRewardReceived", "");
+  add("ProgressiveJackpotWinner", "c");
+  Receive(R"({"type": "RESPONSE", "command": "gift/collect",
+              "data": {"results": [{"giftId": "a", "success": true}, {"giftId": "b", "success": false}, {"success": true}]}})");
+  Receive(R"({"type": "NOTIFICATION", "command": "ProgressiveJackpotWinner", "data": {"id": "d", "winnerAvatarUrl": "",
+              "winnerLevel": 3, "winnerName": "Ada", "winnerVIPLevel": "Gold", "byTrigger": {"CasinoTriggered": {"Grand": {"amount": 9}}}}})");
+  EXPECT_EQ(left(), "bd") << "only the newest winner counts";
+
+  add("GiftReceived", "e");
+  add("LevelUp", "f");
+  Receive(R"({"command": "account/authenticate", "data": {"player": {"coins": 1}}})");
+  EXPECT_EQ(left(), "f") << "without friends there are no gifts";
+}
+
+}  // namespace Vorq::Casino
