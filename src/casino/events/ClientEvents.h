@@ -46,6 +46,18 @@ class TriggerCasinoStorePopupEvent : public ClientEvent {
   const std::string PetId;
 };
 
+enum class SettingsPopupTab { Contact, Settings, Social };
+
+class TriggerSettingsPopupEvent : public ClientEvent {
+ public:
+  explicit TriggerSettingsPopupEvent(Casino::SettingsPopupTab tab) : SettingsPopupTab(tab) {
+    assetData = Integration::AssetData::FromId("casino_mobile/Popup_Settings");
+  }
+  std::string Type() const override { return "TriggerSettingsPopup"; }
+
+  const Casino::SettingsPopupTab SettingsPopupTab;
+};
+
 class InitiateLoginEvent : public ClientEvent {
  public:
   InitiateLoginEvent(Casino::LoginType loginType, bool updatePermissions)

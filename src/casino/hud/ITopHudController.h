@@ -27,8 +27,11 @@ class ITopHudController : public virtual ICasinoComponentController, public Sing
   virtual void SetInGameState() = 0;
   virtual void EnableButton(const std::vector<TopHudButtonType>& buttons) = 0;
   virtual void DisableButton(const std::vector<TopHudButtonType>& buttons) = 0;
+  virtual void PlayPiggyBankAnimation() = 0;
   virtual void ResumeAnimation() = 0;
+  virtual void ShowDiamondOnboardingTooltip() = 0;
 
+  Event<> DiamondTooltipHiddenEvent;
   Event<> ReturnToLobbyEvent;
 };
 

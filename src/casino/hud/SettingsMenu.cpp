@@ -1,13 +1,12 @@
 #include "SettingsMenu.h"
 
-#include "engine/input/Input.h"
-#include "engine/scenes/RectTransform.h"
 #include "foundation/audio/AudioManager.h"
 #include "platform/storage/Settings.h"
 
 namespace Vorq::Casino {
 
 using Foundation::AudioManager;
+using Foundation::IAnalyticButton;
 
 static const Registered<AudioButton> registeredAudioButton;
 static const Registered<SettingsMenu> registeredSettingsMenu;
@@ -17,34 +16,41 @@ void AudioButton::Describe(Fields& fields) {
   fields("MutedSkin", mutedSkin);
 }
 
-void AudioButton::OnCreated() {
-  ImageButton::OnCreated();
-  ShowState();
+void SettingsMenu::Describe(Fields& fields) {
+  SelfClosingReversableAnimatedComponent::Describe(fields);
+  fields(NAMED(audioButton, coinStoreButton, contactButton, settingsButton, socialButton));
 }
 
-void AudioButton::ShowState() { ShowSkin(AudioManager::GetMasterVolume() > 0 ? defaultSkin : mutedSkin); }
+void SettingsMenu::OnCreated() {
+  SelfClosingReversableAnimatedComponent::OnCreated();
+  Lead(coinStoreButton, &SettingsMenu::CoinStoreClickEvent);
+  Lead(contactButton, &SettingsMenu::ContactClickEvent);
+  Lead(settingsButton, &SettingsMenu::SettingsClickEvent);
+  Lead(socialButton, &SettingsMenu::SocialClickEvent);
+  if (!audioButton) return;
+  audioButton->ClickEvent.Add(this, &SettingsMenu::AudioClickHandler);
+  ShowSound();
+}
 
-void AudioButton::OnInputClick() {
-  ImageButton::OnInputClick();
+void SettingsMenu::Lead(const Ref<Foundation::AnalyticButton>& entry, Event<> SettingsMenu::*where) {
+  if (!entry) return;
+  entry->ClickEvent.Add({this, [this, where](IAnalyticButton&) {
+                           StayOpen();
+                           (this->*where)();
+                         }});
+}
+
+void SettingsMenu::AudioClickHandler(IAnalyticButton&) {
+  StayOpen();
   AudioManager::SetMasterVolume(AudioManager::GetMasterVolume() > 0 ? 0.0f : 1.0f);
   Platform::Settings::Set("appVolume", AudioManager::GetMasterVolume());
   Platform::Settings::Save();
-  ShowState();
+  ShowSound();
 }
 
-void SettingsMenu::Describe(Fields& fields) {
-  AnimatedComponent::Describe(fields);
-  fields(NAMED(menuBounds));
-}
-
-void SettingsMenu::Update() {
-  AnimatedComponent::Update();
-  if (!Input::Pressed() || !ShownOrShowing() || !menuBounds) return;
-  const Canvas* const canvas = Canvas::Above(Owner());
-  Camera* const camera = canvas ? const_cast<Canvas*>(canvas)->ViewCamera() : nullptr;
-  if (!camera) return;
-  const auto place = camera->ScreenToWorld({Input::Position(), 0});
-  if (!menuBounds->Rect()->WorldRect().Contains(place)) Hide();
+void SettingsMenu::ShowSound() {
+  using enum AudioButton::AudioButtonSkin;
+  audioButton->SetButtonSkin(AudioManager::GetMasterVolume() > 0 ? Unmuted : Muted);
 }
 
 }  // namespace Vorq::Casino

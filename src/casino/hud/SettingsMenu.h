@@ -1,35 +1,44 @@
 #pragma once
 
 #include "foundation/buttons/SkinnableButton.h"
-#include "foundation/views/AnimatedComponent.h"
+#include "foundation/views/SelfClosingAnimatedComponent.h"
 
 namespace Vorq::Casino {
 
-// Switches all sound of the app off and on. The choice is kept.
+// Shows whether there is sound.
 class AudioButton : public Foundation::ImageButton {
  public:
   void Describe(Fields& fields) override;
 
- protected:
-  void OnCreated() override;
-  void OnInputClick() override;
+  enum class AudioButtonSkin { Muted, Unmuted };
+  void SetButtonSkin(AudioButtonSkin skin) { ShowSkin(skin == AudioButtonSkin::Muted ? mutedSkin : defaultSkin); }
 
  private:
-  void ShowState();
-
   ButtonSkin mutedSkin;
 };
 
-// Drops down from the top HUD, and goes when the player touches anything else.
-class SettingsMenu : public Foundation::AnimatedComponent {
+// Drops down from the top HUD, and goes when the player touches anything else. It switches all sound of the app off and
+// on; that choice is kept. Its other entries lead elsewhere.
+class SettingsMenu : public Foundation::SelfClosingReversableAnimatedComponent, public virtual IPointerHandler {
  public:
   void Describe(Fields& fields) override;
 
+  Event<> CoinStoreClickEvent;
+  Event<> ContactClickEvent;
+  Event<> SettingsClickEvent;
+  Event<> SocialClickEvent;
+
  protected:
-  void Update() override;
+  void OnCreated() override;
+  void OnPointerClick(const PointerEvent&) override { StayOpen(); }
 
  private:
-  Ref<SceneObject> menuBounds;
+  void Lead(const Ref<Foundation::AnalyticButton>& entry, Event<> SettingsMenu::*where);
+  void AudioClickHandler(Foundation::IAnalyticButton&);
+  void ShowSound();
+
+  Ref<AudioButton> audioButton;
+  Ref<Foundation::AnalyticButton> coinStoreButton, contactButton, settingsButton, socialButton;
 };
 
 }  // namespace Vorq::Casino

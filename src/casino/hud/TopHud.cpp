@@ -1,53 +1,200 @@
 #include "TopHud.h"
 
+#include "casino/model/FeatureModels.h"
+#include "casino/model/ICasinoModel.h"
+#include "network/analytics/ClickAnalytic.h"
+
 namespace Vorq::Casino {
+
+using Foundation::IAnalyticButton;
+using DealButtonSkin = DealButton::DealButtonSkin;
+using BuyCoinsButtonSkin = BuyCoinsButton::BuyCoinsButtonSkin;
 
 static const Registered<TopHud> registeredTopHud;
 
 void TopHud::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
-  fields(NAMED(tallyMeter, diamondMeter, coinIcon, lobbyButton, settingsButton, levelText, experienceBar));
+  fields(NAMED(lobbyButton, settingsButton, vipButton, levelUpButton, coinBalanceButton, diamondBalanceButton));
+  fields(NAMED(storeButton, dealStoreButton, dealButton, piggyBankButton, tallyMeter, diamondMeter, diamondTooltip));
+  fields(NAMED(experienceBar, levelUpRewardsDropdown, vipPetPowerUpAnimator));
 }
 
-static void Switch(const Ref<Foundation::AnalyticButton>& button, bool enable) {
-  if (!button) return;
-  if (enable) {
-    button->Enable();
-  } else {
-    button->Disable();
+// A button's tap is an event of the bar.
+static void PassOn(const Ref<Foundation::AnalyticButton>& button, TopHud& hud, Event<> TopHud::*event) {
+  if (button) button->ClickEvent.Add({&hud, [&hud, event](IAnalyticButton&) { (hud.*event)(); }});
+}
+
+template <class Model>
+static void Follow(const Ref<Model>& model, TopHud& hud, Event<>::Method<TopHud> handler) {
+  if (model) model->DataUpdateEvent.Add(&hud, handler);
+}
+
+void TopHud::OnCreated() {
+  AnimatedComponent::OnCreated();
+  PassOn(lobbyButton, *this, &TopHud::LobbyClickEvent);
+  PassOn(settingsButton, *this, &TopHud::SettingsClickEvent);
+  PassOn(vipButton, *this, &TopHud::VipClickEvent);
+  PassOn(dealButton, *this, &TopHud::DealClickEvent);
+  PassOn(piggyBankButton, *this, &TopHud::PiggyBankClickEvent);
+  for (const Button& button : {coinBalanceButton, Button(storeButton), Button(dealStoreButton)}) {
+    if (button) button->ClickEvent.Add(this, &TopHud::CoinStoreClickHandler);
+  }
+  if (diamondBalanceButton) diamondBalanceButton->ClickEvent.Add(this, &TopHud::DiamondStoreClickHandler);
+  if (levelUpButton) levelUpButton->ClickEvent.Add(this, &TopHud::LevelUpClickHandler);
+  if (dealButton) dealButton->DealExpiredEvent.Add(this, &TopHud::DealExpiredHandler);
+  if (diamondTooltip) diamondTooltip->ComponentHiddenEvent.Add(this, &TopHud::DiamondTooltipHiddenHandler);
+
+  const auto casino = ICasinoModel::Instance();
+  Follow(casino->CasinoStoreModel(), *this, &TopHud::StoreModelUpdateHandler);
+  Follow(casino->DealModel(), *this, &TopHud::DealModelUpdateHandler);
+  Follow(casino->PiggyBankModel(), *this, &TopHud::PiggyBankModelUpdateHandler);
+  Follow(casino->PlayerModel(), *this, &TopHud::PlayerModelUpdateHandler);
+}
+
+void TopHud::OnEnabled() {
+  AnimatedComponent::OnEnabled();
+  StoreModelUpdateHandler();
+  DealModelUpdateHandler();
+  PlayerModelUpdateHandler();
+}
+
+// What it shows
+
+void TopHud::SetBalance(std::int64_t balance, float duration, bool playSounds) {
+  if (!tallyMeter) return;
+  tallyMeter->SetTallyDuration(duration);
+  tallyMeter->SetBalance(balance, duration > 0, playSounds);
+}
+
+void TopHud::SetDiamondBalance(std::int64_t balance, float duration, bool playSounds) {
+  if (!diamondMeter) return;
+  diamondMeter->SetTallyDuration(duration);
+  diamondMeter->SetBalance(balance, duration > 0, playSounds);
+}
+
+void TopHud::SetLevel(int level) {
+  if (experienceBar) experienceBar->SetProgressText(std::to_string(level));
+  if (levelUpRewardsDropdown) levelUpRewardsDropdown->SetNextLevel(level + 1);
+}
+
+void TopHud::SetLevelProgress(float progress, float duration) {
+  if (experienceBar) experienceBar->SetProgressBar(progress, duration, true);
+  if (levelUpRewardsDropdown) levelUpRewardsDropdown->SetPercentage(progress);
+}
+
+void TopHud::StoreModelUpdateHandler() {
+  const auto store = ICasinoModel::Instance()->CasinoStoreModel();
+  if (!store) return;
+  const CasinoStoreSectionData coins = store->GetCasinoStoreSectionData(CasinoStoreSection::CoinStore);
+  for (const Ref<BuyCoinsButton>& button : {storeButton, dealStoreButton}) {
+    if (!button) continue;
+    button->SetButtonSkin(coins.SaleActive ? BuyCoinsButtonSkin::Sale : BuyCoinsButtonSkin::BuyCoins);
+    if (!coins.SaleActive || coins.SaleExpirationTime) button->SetSaleExpirationTime(coins.SaleExpirationTime);
+  }
+}
+
+void TopHud::DealModelUpdateHandler() {
+  const auto deal = ICasinoModel::Instance()->DealModel();
+  if (!deal) return;
+  const std::optional<std::int64_t> end = deal->ExpiryTime();
+  const bool isRunning = end && *end >= ICasinoModel::Instance()->ServerTime();
+  if (isRunning && dealButton) {
+    dealButton->SetCountdownExpiration(*end);
+    dealButton->SetButtonSkin(DealButtonSkin::Timed);
+  }
+  ShowDeal(isRunning);
+}
+
+void TopHud::ShowDeal(bool isRunning) {
+  if (dealButton) dealButton->SetActive(isRunning);
+  if (dealStoreButton) dealStoreButton->SetActive(isRunning);
+  if (storeButton) storeButton->SetActive(!isRunning);
+}
+
+void TopHud::PiggyBankModelUpdateHandler() {
+  if (piggyBankButton) piggyBankButton->SetPiggyBankFull(ICasinoModel::Instance()->PiggyBankModel()->Capped());
+}
+
+void TopHud::PlayerModelUpdateHandler() {
+  const auto player = ICasinoModel::Instance()->PlayerModel();
+  if (!player || !levelUpRewardsDropdown || !player->NextLevelRewardsAvailable()) return;
+  levelUpRewardsDropdown->SetData(player->NextLevelRewards());
+}
+
+void TopHud::ShowDiamondTooltip() {
+  if (diamondTooltip) diamondTooltip->Show();
+}
+
+void TopHud::PiggyBankPlayAddAnimation() {
+  if (piggyBankButton) piggyBankButton->PlayAddAnimation();
+}
+
+void TopHud::PlayPetVipPowerUpAnimation() {
+  if (!Running() || !vipPetPowerUpAnimator) return;
+  vipPetPowerUpAnimator->Play("Button_Vip_Glow");
+  vipPetPowerUpAnimator->Advance(Clock::FrameTime());
+}
+
+// Its buttons
+
+void TopHud::SetInGame(bool inGame) {
+  if (lobbyButton) lobbyButton->SetActive(inGame);
+  if (vipButton) vipButton->SetActive(!inGame);
+}
+
+std::vector<TopHud::Button> TopHud::ButtonsOf(TopHudButtonType type) const {
+  switch (type) {
+    case TopHudButtonType::CoinBalance:
+      return {coinBalanceButton};
+    case TopHudButtonType::Deal:
+      return {dealButton};
+    case TopHudButtonType::DiamondBalance:
+      return {diamondBalanceButton};
+    case TopHudButtonType::Home:
+      return {lobbyButton};
+    case TopHudButtonType::LevelUp:
+      return {levelUpButton};
+    case TopHudButtonType::PiggyBank:
+      return {piggyBankButton};
+    case TopHudButtonType::Settings:
+      return {settingsButton};
+    case TopHudButtonType::Store:
+      return {storeButton, dealStoreButton};
+    case TopHudButtonType::Vip:
+      return {vipButton};
+  }
+  return {};
+}
+
+void TopHud::EnableButtons(const std::vector<TopHudButtonType>& types, bool enable) {
+  for (const TopHudButtonType type : types) {
+    for (const Button& button : ButtonsOf(type)) {
+      if (!button) continue;
+      const auto analytic = button->Get<Integration::ClickAnalytic>();
+      if (type == TopHudButtonType::Home && enable && analytic) {
+        analytic->parameters.Description = ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameId();
+      }
+      if (enable) {
+        button->Enable();
+      } else {
+        button->Disable();
+      }
+    }
   }
 }
 
 void TopHud::EnableAllButtons(bool enable) {
-  Switch(lobbyButton, enable);
-  Switch(settingsButton, enable);
+  using enum TopHudButtonType;
+  EnableButtons({CoinBalance, Deal, DiamondBalance, Home, LevelUp, PiggyBank, Settings, Store, Vip}, enable);
 }
 
-void TopHud::EnableButton(TopHudButtonType type, bool enable) {
-  if (type == TopHudButtonType::Home) Switch(lobbyButton, enable);
-  if (type == TopHudButtonType::Settings) Switch(settingsButton, enable);
-}
-
-void TopHud::SetInGame(bool inGame) {
-  if (lobbyButton) lobbyButton->SetActive(inGame);
-}
-
-void TopHud::SetLevel(int level) {
-  if (levelText) levelText->text = std::to_string(level);
-}
-
-// A new level begins at the left again.
-void TopHud::SetLevelProgress(float newProgress, float duration) {
-  if (!experienceBar) return;
-  if (newProgress < progress || duration <= 0) experienceBar->fillAmount = duration > 0 ? 0 : newProgress;
-  progress = newProgress;
-  progressSpeed = duration > 0 ? (progress - experienceBar->fillAmount) / duration : 0;
-}
-
-void TopHud::Update() {
-  AnimatedComponent::Update();
-  if (!experienceBar || experienceBar->fillAmount >= progress) return;
-  experienceBar->fillAmount = std::min(progress, experienceBar->fillAmount + progressSpeed * Clock::FrameTime());
+void TopHud::LevelUpClickHandler(IAnalyticButton&) {
+  if (!levelUpRewardsDropdown) return;
+  if (levelUpRewardsDropdown->ShownOrShowing()) {
+    levelUpRewardsDropdown->Hide();
+  } else {
+    levelUpRewardsDropdown->Show(true);
+  }
 }
 
 }  // namespace Vorq::Casino

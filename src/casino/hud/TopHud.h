@@ -1,35 +1,82 @@
 #pragma once
 
+#include "HudButtons.h"
 #include "ITopHudController.h"
+#include "LevelUpRewardsDropdown.h"
+#include "casino/views/BaseProgressBar.h"
 #include "foundation/texts/TallyMeter.h"
-#include "foundation/buttons/AnalyticButton.h"
-#include "foundation/views/AnimatedComponent.h"
+#include "foundation/views/SelfClosingAnimatedComponent.h"
+#include "integration/casino/CasinoStorePages.h"
 
 namespace Vorq::Casino {
 
-// The bar itself. What its template leaves out is passed over.
+// The bar itself. It keeps up with the store, the deal and the piggy bank; the numbers it is told. What its template
+// leaves out is passed over.
 class TopHud : public Foundation::AnimatedComponent {
  public:
   void Describe(Fields& fields) override;
 
-  void EnableAllButtons(bool enable);
-  void EnableButton(TopHudButtonType type, bool enable);
-  void SetInGame(bool inGame);
+  void SetBalance(std::int64_t balance, float duration, bool playSounds);
+  void SetDiamondBalance(std::int64_t balance, float duration, bool playSounds);
   void SetLevel(int level);
   void SetLevelProgress(float progress, float duration);
 
-  Ref<TallyMeter> tallyMeter, diamondMeter;
-  Ref<SceneObject> coinIcon;
-  Ref<Foundation::AnalyticButton> lobbyButton, settingsButton;
+  void SetLobbyState() { SetInGame(false); }
+  void SetInGameState() { SetInGame(true); }
+  void EnableButtons(const std::vector<TopHudButtonType>& types, bool enable);
+  void EnableAllButtons(bool enable);
+
+  void ShowDiamondTooltip();
+  void PiggyBankPlayAddAnimation();
+  void PlayPetVipPowerUpAnimation();
+
+  // Empty where there is no such thing.
+  Ref<RectTransform> GetCoinBalancePosition() const { return RectOf(tallyMeter); }
+  Ref<RectTransform> GetDiamondBalancePosition() const { return RectOf(diamondMeter); }
+  Ref<RectTransform> LevelUpButtonPosition() const { return RectOf(levelUpButton); }
+  Ref<RectTransform> VipButtonPosition() const { return RectOf(vipButton); }
+
+  Event<> DealClickEvent;
+  Event<> DiamondTooltipHiddenEvent;
+  Event<CasinoStoreSection> LaunchCasinoStoreEvent;
+  Event<> LobbyClickEvent;
+  Event<> PiggyBankClickEvent;
+  Event<> SettingsClickEvent;
+  Event<> VipClickEvent;
 
  protected:
-  void Update() override;
+  void OnCreated() override;
+  void OnEnabled() override;
 
  private:
-  Ref<Label> levelText;
-  Ref<Image> experienceBar;
-  float progress = 0;       // towards the next level
-  float progressSpeed = 0;  // a second
+  using Button = Ref<Foundation::AnalyticButton>;
+  static Ref<RectTransform> RectOf(const Ref<Component>& view) { return view ? view->Owner().Rect() : nullptr; }
+
+  void SetInGame(bool inGame);
+  std::vector<Button> ButtonsOf(TopHudButtonType type) const;
+  void ShowDeal(bool isRunning);
+
+  void StoreModelUpdateHandler();
+  void DealModelUpdateHandler();
+  void PiggyBankModelUpdateHandler();
+  void PlayerModelUpdateHandler();
+  void CoinStoreClickHandler(Foundation::IAnalyticButton&) { LaunchCasinoStoreEvent(CasinoStoreSection::CoinStore); }
+  void DiamondStoreClickHandler(Foundation::IAnalyticButton&) {
+    LaunchCasinoStoreEvent(CasinoStoreSection::DiamondStore);
+  }
+  void LevelUpClickHandler(Foundation::IAnalyticButton&);
+  void DealExpiredHandler() { ShowDeal(false); }
+  void DiamondTooltipHiddenHandler(Foundation::IVisualComponent&) { DiamondTooltipHiddenEvent(); }
+
+  Button lobbyButton, settingsButton, vipButton, levelUpButton, coinBalanceButton, diamondBalanceButton;
+  Ref<BuyCoinsButton> storeButton, dealStoreButton;  // the second one beside the deal
+  Ref<DealButton> dealButton;
+  Ref<PiggyBankButton> piggyBankButton;
+  Ref<TallyMeter> tallyMeter, diamondMeter;
+  Ref<Foundation::AnimatedComponent> diamondTooltip;
+  Ref<BaseProgressBar> experienceBar;
+  Ref<LevelUpRewardsDropdown> levelUpRewardsDropdown;
+  Ref<Animator> vipPetPowerUpAnimator;
 };
 
 }  // namespace Vorq::Casino

@@ -1,115 +1,119 @@
 #include "TopHudController.h"
 
+#include "casino/events/ClientEvents.h"
+#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
 
+// The views, and where their buttons lead.
 namespace Vorq::Casino {
 
-using namespace Integration::CabinetInterface;
+// A view without its template is empty, but it is there.
+template <class View>
+Ref<View> TopHudController::CreateHudView(const std::string& name) {
+  const Ref<View> view = CreateView<View>("casino_tophud/" + name);
+  return view ? view : &Container->AddChild(name).Add<View>();
+}
 
 void TopHudController::InitializeController() {
   ScaleToWidth(1920);
-  settingsMenu = CreateView<SettingsMenu>("casino_tophud/SettingsMenu");
-  topHud = CreateView<TopHud>("casino_tophud/TopHud");
-  if (!topHud) return;
-  topHud->ComponentShownEvent.Add(this, &TopHudController::RegisterPoints);
-  if (topHud->lobbyButton) topHud->lobbyButton->ClickEvent.Add(this, &TopHudController::LobbyClickHandler);
-  if (topHud->settingsButton) topHud->settingsButton->ClickEvent.Add(this, &TopHudController::SettingsClickHandler);
-  IAnimationOverlayController::Instance()->StreamAnimationEndPointReachedEvent.Add(
-      this, &TopHudController::StreamEndPointReachedHandler);
-  ICabinetManager::Instance()->GamePanelManager()->DisplayModeChanged.Add(this,
-                                                                          &TopHudController::DisplayModeChangedHandler);
+  Container->EnsureRect().SetPivot({0.5f, 1});
+  settingsMenu = CreateHudView<SettingsMenu>("SettingsMenu");
+  topHud = CreateHudView<TopHud>("TopHud");
+  globalCoinBalance = CreateHudView<GlobalPlayerCoinBalance>("GlobalPlayerBalance");
+  ListenToTopHud();
+  ListenToSettingsMenu();
+  globalCoinBalance->RollupCompleteEvent.Add(this, &TopHudController::RollupCompleteHandler);
+  globalCoinBalance->SetActive(false);
+  SetGlobalCoinBalanceState(GlobalCoinBalanceState::Default, true);
+  RegisterPoints();
+
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->StreamAnimationStartedEvent.Add(this, &TopHudController::StreamStartedHandler);
+  overlay->StreamAnimationEndPointReachedEvent.Add(this, &TopHudController::StreamEndPointReachedHandler);
+  overlay->StreamAnimationCompleteEvent.Add(this, &TopHudController::StreamCompleteHandler);
+  ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &TopHudController::NetworkDataReceivedHandler);
+  Integration::IGameLayer::Instance()->FinishedUnloading.Add(this, &TopHudController::GameFinishedUnloadingHandler);
+  Integration::CabinetInterface::ICabinetManager::Instance()->GamePanelManager()->DisplayModeChanged.Add(
+      this, &TopHudController::CabinetDisplayModeChangedHandler);
 }
 
-Ref<SceneObject> TopHudController::SizedContent() const { return topHud ? &topHud->Owner() : nullptr; }
-
-void TopHudController::PanelActive() {
-  if (topHud) topHud->Show();
+void TopHudController::ListenToTopHud() {
+  topHud->ComponentShownEvent.Add(this, &TopHudController::TopHudShownHandler);
+  topHud->DealClickEvent.Add(this, &TopHudController::DealClickHandler);
+  topHud->DiamondTooltipHiddenEvent.Add({this, [this] { DiamondTooltipHiddenEvent(); }});
+  topHud->LaunchCasinoStoreEvent.Add(this, &TopHudController::LaunchCasinoStoreHandler);
+  topHud->LobbyClickEvent.Add({this, [this] { ReturnToLobbyEvent(); }});
+  topHud->PiggyBankClickEvent.Add(this, &TopHudController::PiggyBankClickHandler);
+  topHud->SettingsClickEvent.Add(this, &TopHudController::SettingsClickHandler);
+  topHud->VipClickEvent.Add(this, &TopHudController::VipClickHandler);
 }
 
-void TopHudController::RegisterPoints(Foundation::IVisualComponent&) {
-  if (!topHud->coinIcon) return;
-  IAnimationOverlayController::Instance()->RegisterUiAnimationPoint(UIAnimationPoint::TopHudCoinBalance,
-                                                                    topHud->coinIcon->EnsureRect().WorldRect());
+// What waits for its turn is there once, however often the player taps.
+static void Queue(const Counted<IEventData>& event) {
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(event, true);
 }
 
-void TopHudController::SettingsClickHandler(Foundation::IAnalyticButton&) {
-  if (settingsMenu && settingsMenu->HiddenOrHiding()) settingsMenu->Show();
+void TopHudController::ListenToSettingsMenu() {
+  const auto opens = [this](SettingsPopupTab tab) {
+    return Event<>{this, [this, tab] {
+                     Queue(MakeCounted<TriggerSettingsPopupEvent>(tab));
+                     settingsMenu->Hide();
+                   }};
+  };
+  settingsMenu->CoinStoreClickEvent.Add(this, &TopHudController::CoinStoreClickHandler);
+  settingsMenu->ContactClickEvent.Add(opens(SettingsPopupTab::Contact));
+  settingsMenu->SettingsClickEvent.Add(opens(SettingsPopupTab::Settings));
+  settingsMenu->SocialClickEvent.Add(opens(SettingsPopupTab::Social));
 }
 
-// The balance
-
-bool TopHudController::SetBalance(std::int64_t balance, float duration, bool playSounds, bool) {
-  if (!coinMeterRollupEnabled || !topHud || !topHud->tallyMeter) return false;
-  const bool isChange = balance != topHud->tallyMeter->RenderedBalance();
-  topHud->tallyMeter->SetBalance(std::max<std::int64_t>(0, balance), duration > 0, playSounds);
-  return isChange && duration > 0;
+void TopHudController::LaunchCasinoStoreHandler(CasinoStoreSection section) {
+  Queue(MakeCounted<TriggerCasinoStorePopupEvent>(section));
 }
 
-void TopHudController::AdjustActiveBalanceRollup(float duration, std::int64_t) {
-  SetBalance(ICasinoModel::Instance()->GetVisibleCoinBalance(), duration);
+void TopHudController::DealClickHandler() {
+  const auto deal = ICasinoModel::Instance()->DealModel()->DealPopupData().As<EventData>();
+  if (!deal) return;
+  deal->SetShowInGame(true);
+  Queue(deal);
 }
 
-bool TopHudController::CheckNewBalanceWillTriggerRollup(std::int64_t balance) const {
-  return coinMeterRollupEnabled && topHud && topHud->tallyMeter && topHud->tallyMeter->RenderedBalance() != balance;
-}
+void TopHudController::PiggyBankClickHandler() { Queue(MakeCounted<LaunchPopupEvent>("TriggerPiggyBankPopup")); }
 
-// The first coin is there, the others follow as long as the balance counts.
-void TopHudController::StreamEndPointReachedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point) {
-  if (type != AnimationOverlayType::CoinStream || point != UIAnimationPoint::TopHudCoinBalance) return;
-  const float time = IAnimationOverlayController::Instance()->GetRemainingParticleSystemStreamTime(type);
-  SetBalance(ICasinoModel::Instance()->GetVisibleCoinBalance(), time);
-}
+void TopHudController::VipClickHandler() { Queue(MakeCounted<LaunchPopupEvent>("TriggerVipRewardsPopup")); }
 
-void TopHudController::SetDiamondBalance(std::int64_t balance, float duration) {
-  if (topHud && topHud->diamondMeter) topHud->diamondMeter->SetBalance(std::max<std::int64_t>(0, balance), duration > 0, false);
-}
-
-void TopHudController::SetLevel(int level) {
-  if (topHud) topHud->SetLevel(level);
-}
-
-void TopHudController::SetLevelProgress(float progress, float duration) {
-  if (topHud) topHud->SetLevelProgress(progress, duration);
-}
-
-// The buttons
-
-void TopHudController::SetInGame(bool inGame) {
-  if (topHud) topHud->SetInGame(inGame);
-}
-
-void TopHudController::EnableButton(const std::vector<TopHudButtonType>& buttons) {
-  for (const TopHudButtonType button : buttons) {
-    if (topHud) topHud->EnableButton(button, true);
-  }
-}
-
-void TopHudController::DisableButton(const std::vector<TopHudButtonType>& buttons) {
-  for (const TopHudButtonType button : buttons) {
-    if (topHud) topHud->EnableButton(button, false);
-  }
+void TopHudController::SettingsClickHandler() {
+  if (settingsMenu->HiddenOrHiding()) settingsMenu->Show();
 }
 
 void TopHudController::DisableInteraction() {
-  if (topHud) topHud->EnableAllButtons(false);
+  disabledState = true;
+  topHud->EnableAllButtons(false);
 }
 
 void TopHudController::EnableInteraction() {
-  if (topHud) topHud->EnableAllButtons(true);
+  disabledState = false;
+  topHud->EnableAllButtons(true);
 }
 
-// A game may want the whole screen.
-void TopHudController::DisplayModeChangedHandler(GamePanelDisplayMode mode, DisplayModeChangeBehavior behavior) {
-  if (!topHud) return;
-  const bool isHidden = Has(mode, GamePanelDisplayMode::HideTopHud) || Has(mode, GamePanelDisplayMode::InvisibleTopHud);
-  if (behavior == DisplayModeChangeBehavior::Instant) {
-    topHud->SetActive(!isHidden);
-  } else if (isHidden) {
-    topHud->Hide();
-  } else {
-    topHud->Show();
+void TopHudController::PanelActive() {
+  PanelRemote->RestoreLayout();
+  topHud->Show();
+}
+
+// A balance that a game has pinned stays on the screen without the bar.
+void TopHudController::SetActive(bool active) {
+  topHud->SetActive(active);
+  if (active) return CasinoComponentController::SetActive(true);
+  settingsMenu->SetActive(false);
+  if (globalCoinBalanceState && !IsPinned(*globalCoinBalanceState)) {
+    PanelRemote->HideLayout();
+    return;
   }
+  const auto floating = PanelRemote->UnBind(Integration::CabinetInterface::UnbindBehavior::FloatInFront);
+  floating->AdjustFloatingAnchor(true, false);
+  PanelRemote = floating;
 }
 
 }  // namespace Vorq::Casino

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "GlobalPlayerCoinBalance.h"
 #include "SettingsMenu.h"
 #include "TopHud.h"
+#include "base/INetworkData.h"
 #include "casino/overlay/IAnimationOverlayController.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
 #include "integration/cabinet/GamePanel.h"
@@ -16,35 +18,73 @@ class TopHudController : public CasinoComponentController, public virtual ITopHu
   bool CheckNewBalanceWillTriggerRollup(std::int64_t balance) const override;
   void EnableCoinMeterRollup(bool enable) override { coinMeterRollupEnabled = enable; }
   void SetDiamondBalance(std::int64_t balance, float duration) override;
-  void SetLevel(int level) override;
-  void SetLevelProgress(float progress, float duration) override;
+  void SetLevel(int level) override { topHud->SetLevel(level); }
+  void SetLevelProgress(float progress, float duration) override { topHud->SetLevelProgress(progress, duration); }
 
-  void SetLobbyState() override { SetInGame(false); }
-  void SetInGameState() override { SetInGame(true); }
-  void EnableButton(const std::vector<TopHudButtonType>& buttons) override;
-  void DisableButton(const std::vector<TopHudButtonType>& buttons) override;
+  void SetLobbyState() override { topHud->SetLobbyState(); }
+  void SetInGameState() override { topHud->SetInGameState(); }
+  void EnableButton(const std::vector<TopHudButtonType>& buttons) override { topHud->EnableButtons(buttons, true); }
+  void DisableButton(const std::vector<TopHudButtonType>& buttons) override { topHud->EnableButtons(buttons, false); }
+  void PlayPiggyBankAnimation() override { topHud->PiggyBankPlayAddAnimation(); }
   void ResumeAnimation() override {}
+  void ShowDiamondOnboardingTooltip() override { topHud->ShowDiamondTooltip(); }
+
   void DisableInteraction() override;
   void EnableInteraction() override;
+  void SetActive(bool active) override;
 
  protected:
   const char* PanelId() const override { return "UI_Top"; }
   void InitializeController() override;
   void PanelActive() override;
-  Ref<SceneObject> SizedContent() const override;
+  Ref<SceneObject> SizedContent() const override { return topHud ? &topHud->Owner() : nullptr; }
+  void ScaleFactorUpdatedHandler(float factor) override;
 
  private:
-  void SetInGame(bool inGame);
-  void RegisterPoints(Foundation::IVisualComponent&);
-  void LobbyClickHandler(Foundation::IAnalyticButton&) { ReturnToLobbyEvent(); }
-  void SettingsClickHandler(Foundation::IAnalyticButton&);
+  // Where the second balance is: over that of the bar whenever it counts, or at a place that a game wants.
+  enum class GlobalCoinBalanceState { Default, Hidden, Home, Right, Left, FlushRight, FlushLeft };
+  static bool IsPinned(GlobalCoinBalanceState state) { return state >= GlobalCoinBalanceState::Home; }
+
+  // TopHudController.cpp
+  template <class View>
+  Ref<View> CreateHudView(const std::string& name);
+  void ListenToTopHud();
+  void ListenToSettingsMenu();
+  void LaunchCasinoStoreHandler(CasinoStoreSection section);
+  void CoinStoreClickHandler() { LaunchCasinoStoreHandler(CasinoStoreSection::CoinStore); }
+  void DealClickHandler();
+  void PiggyBankClickHandler();
+  void SettingsClickHandler();
+  void VipClickHandler();
+
+  // TopHudBalance.cpp
+  bool SetTopHudAndGlobalCoinBalance(std::int64_t balance, float duration, bool playSounds, bool showOverlay);
+  void ShowGlobalCoinBalance();
+  bool AnimateGlobalBalance() const;
+  void SetGlobalCoinBalanceState(GlobalCoinBalanceState state, bool showInstantly);
+  void PlaceGlobalCoinBalance();
+  void RegisterCoinPoint();
+  void RegisterPoints();
+  void TopHudShownHandler(Foundation::IVisualComponent&) { RegisterPoints(); }
+  void RollupCompleteHandler();
+  void StreamStartedHandler(AnimationOverlayType type);
   void StreamEndPointReachedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
-  void DisplayModeChangedHandler(Integration::CabinetInterface::GamePanelDisplayMode mode,
-                                 Integration::CabinetInterface::DisplayModeChangeBehavior behavior);
+  void StreamCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
+  void NetworkDataReceivedHandler(const Integration::INetworkData& message);
+  void GameFinishedUnloadingHandler(const std::string&) {
+    SetGlobalCoinBalanceState(GlobalCoinBalanceState::Default, true);
+  }
+  void CabinetDisplayModeChangedHandler(Integration::CabinetInterface::GamePanelDisplayMode mode,
+                                        Integration::CabinetInterface::DisplayModeChangeBehavior behavior);
+  void TopHudHiddenHandler(Foundation::IVisualComponent&);
 
   Ref<TopHud> topHud;
   Ref<SettingsMenu> settingsMenu;
+  Ref<GlobalPlayerCoinBalance> globalCoinBalance;
+  std::optional<GlobalCoinBalanceState> globalCoinBalanceState;
+  Integration::CabinetInterface::GamePanelDisplayMode currentDisplayMode = {};
   bool coinMeterRollupEnabled = true;
+  bool disabledState = false;
 };
 
 }  // namespace Vorq::Casino

@@ -46,7 +46,7 @@ void Canvas::FitAll() {
 }
 
 void Canvas::Fit() {
-  if (inWorld || Root() != this) return;
+  if (!Running() || inWorld || Root() != this) return;
   const Engine::Camera* view = ViewCamera();
   const glm::vec2 pixels = PixelRect().Size();
   const auto scaler = Get<CanvasScaler>();

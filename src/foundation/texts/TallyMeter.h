@@ -12,6 +12,7 @@ class TallyMeter : public Component {
 
   // While the view is switched off the new balance is there at once.
   void SetBalance(std::int64_t balance, bool animate, bool playSounds);
+  void SetTallyDuration(float seconds) { tallyDuration = seconds; }
   // The number that the player sees by now.
   std::int64_t RenderedBalance() const;
   bool RollupActive() const { return bool(balanceAnimation); }

@@ -10,12 +10,14 @@ template <class View>
 class SelfClosing : public View {
  public:
   using View::Show;
-  void Show() override {
-    View::Show();
-    shownThisFrame = true;
+  void Show(bool autoHide) override {
+    View::Show(autoHide);
+    StayOpen();
   }
 
  protected:
+  // The touch of this frame was meant for the view.
+  void StayOpen() { shownThisFrame = true; }
   virtual bool CloseInput() const { return Input::Released(); }
   void Update() override {
     if (std::exchange(shownThisFrame, false)) return;

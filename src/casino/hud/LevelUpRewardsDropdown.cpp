@@ -1,0 +1,106 @@
+#include "LevelUpRewardsDropdown.h"
+
+#include "casino/texts/FilledText.h"
+#include "foundation/formats/CoinUtils.h"
+#include "integration/ICasinoAssetBundleManager.h"
+
+namespace Vorq::Casino {
+
+using Integration::CoinUtils;
+using Integration::ICasinoAssetBundleManager;
+
+static const Registered<LevelUpReward> registeredLevelUpReward;
+static const Registered<LevelUpMaxBetIncrease> registeredLevelUpMaxBetIncrease;
+static const Registered<LevelUpNewSlotUnlocked> registeredLevelUpNewSlotUnlocked;
+static const Registered<LevelUpRewardsDropdown> registeredLevelUpRewardsDropdown;
+
+void LevelUpReward::Describe(Fields& fields) {
+  fields("CoinText, VipText", coinText, vipText);
+  fields(NAMED(initialCoin, initialVip));
+}
+
+void LevelUpReward::SetData(const LevelUpRewards& rewards) {
+  Write(coinText, initialCoin, CoinUtils::ConvertNumberToCoinString(rewards.CoinsAwarded));
+  Write(vipText, initialVip, std::to_string(rewards.VipExperienceAwarded));
+}
+
+void LevelUpMaxBetIncrease::Describe(Fields& fields) {
+  fields("MaxBetAmountText, HighLimitContainer", maxBetAmountText, highLimitContainer);
+  fields(NAMED(initialMaxBetAmount));
+}
+
+void LevelUpMaxBetIncrease::SetData(const LevelUpRewards& rewards) {
+  Write(maxBetAmountText, initialMaxBetAmount,
+        CoinUtils::ConvertNumberToCoinString(rewards.NewBetStopUnlocked.value_or(0)));
+  if (highLimitContainer) highLimitContainer->SetActive(rewards.NewBetStopUnlockedIsHighLimit);
+}
+
+void LevelUpNewSlotUnlocked::SetData(const SlotUnlockReward& reward) {
+  unlockRewardData = reward;
+  const auto bundles = ICasinoAssetBundleManager::Instance();
+  const auto status = bundles->CheckBundleLoadedStatus(reward.AssetData.BundleId);
+  if (status == Integration::AssetBundleStatus::Unknown) return;
+  if (status == Integration::AssetBundleStatus::Loaded) return ShowPicture();
+  bundles->ImmediateAssetBundleLoadCompleteEvent.AddUnique(this, &LevelUpNewSlotUnlocked::AssetBundleLoadedHandler);
+  bundles->ImmediatelyLoadAssetBundle(reward.AssetData.BundleId);
+}
+
+void LevelUpNewSlotUnlocked::ShowPicture() {
+  const auto picture = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(unlockRewardData.AssetData);
+  if (picture && gameContainer) picture->Copy(*gameContainer);
+}
+
+void LevelUpNewSlotUnlocked::AssetBundleLoadedHandler(const std::string& bundleId, bool success) {
+  if (!success || bundleId != unlockRewardData.AssetData.BundleId) return;
+  ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent.Remove(
+      this, &LevelUpNewSlotUnlocked::AssetBundleLoadedHandler);
+  ShowPicture();
+}
+
+void LevelUpRewardsDropdown::Describe(Fields& fields) {
+  SelfClosingAnimatedComponent::Describe(fields);
+  fields("MenuContainer, MaxBetIncreaseTemplate, SlotUnlockedTemplate, RewardTemplate, PercentToLevelText",
+         menuContainer, maxBetIncreaseTemplate, slotUnlockedTemplate, rewardTemplate, percentToLevelText);
+  fields(NAMED(initialPercentToLevel));
+}
+
+void LevelUpRewardsDropdown::SetNextLevel(int level) {
+  nextLevel = level;
+  ShowPercentToLevel();
+}
+
+void LevelUpRewardsDropdown::SetPercentage(float share) {
+  percentage = share;
+  ShowPercentToLevel();
+}
+
+// Never full before the level is there.
+void LevelUpRewardsDropdown::ShowPercentToLevel() {
+  if (!nextLevel || !percentage || !percentToLevelText) return;
+  const int percent = static_cast<int>(std::floor(*percentage * 100));
+  percentToLevelText->SetText(Format(initialPercentToLevel, std::to_string(percent) + "%", *nextLevel));
+}
+
+template <class Row>
+Ref<Row> LevelUpRewardsDropdown::AddRow(const Ref<Row>& rowTemplate) {
+  if (!rowTemplate || !menuContainer) return {};
+  SceneObject& row = rowTemplate->Owner().Copy(*menuContainer);
+  row.SetActive(true);
+  rows.emplace_back(&row);
+  return row.Get<Row>();
+}
+
+void LevelUpRewardsDropdown::SetData(const LevelUpRewards& rewards) {
+  for (const Ref<SceneObject>& row : std::exchange(rows, {})) {
+    if (row) row->Destroy();
+  }
+  if (const auto row = AddRow(rewardTemplate)) row->SetData(rewards);
+  if (rewards.NewBetStopUnlocked) {
+    if (const auto row = AddRow(maxBetIncreaseTemplate)) row->SetData(rewards);
+  }
+  for (const SlotUnlockReward& slot : rewards.SlotUnlocks) {
+    if (const auto row = AddRow(slotUnlockedTemplate)) row->SetData(slot);
+  }
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,18 @@
+#include "DragComponent.h"
+
+namespace Vorq::Casino {
+
+static const Registered<DragComponent> registeredDragComponent;
+
+void DragComponent::OnCreated() {
+  TouchDragComponent::OnCreated();
+  for (Camera* const camera : World::Instance().Root().AllBelow<Camera>()) {
+    if (camera->Owner().name == "CasinoBackCamera") gameRulesCamera = camera;
+  }
+}
+
+void DragComponent::TranslatePage() {
+  for (const Ref<SceneObject>& page : rulePagesContainers) page->localPosition.x += dragMovement;
+}
+
+}  // namespace Vorq::Casino

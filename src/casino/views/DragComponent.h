@@ -1,0 +1,14 @@
+#pragma once
+
+#include "foundation/buttons/TouchDragComponent.h"
+
+namespace Vorq::Casino {
+
+// The pages of the casino's information screens, side by side.
+class DragComponent : public Foundation::TouchDragComponent {
+ protected:
+  void OnCreated() override;
+  void TranslatePage() override;
+};
+
+}  // namespace Vorq::Casino

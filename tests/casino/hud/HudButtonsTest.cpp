@@ -1,0 +1,99 @@
+#include "WorldTest.h"
+#include "casino/hud/TopHud.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/ICasinoModel.h"
+
+namespace Vorq::Casino {
+namespace {
+
+// A casino with offers that run out. Its clock begins at 0.
+class TestOffers : public Object,
+                   public virtual ICasinoModel,
+                   public virtual ICasinoStoreModel,
+                   public virtual IDealModel,
+                   public virtual IPiggyBankModel {
+ public:
+  Ref<ICasinoStoreModel> CasinoStoreModel() const override { return const_cast<TestOffers*>(this); }
+  Ref<IDealModel> DealModel() const override { return const_cast<TestOffers*>(this); }
+  Ref<IPiggyBankModel> PiggyBankModel() const override { return const_cast<TestOffers*>(this); }
+  std::int64_t ServerTime() const override { return static_cast<std::int64_t>(Clock::RealNow() * 1000); }
+  CasinoStoreSectionData GetCasinoStoreSectionData(CasinoStoreSection) const override { return sale; }
+  std::optional<std::int64_t> ExpiryTime() const override { return dealEnd; }
+  bool Capped() const override { return isBankFull; }
+
+  CasinoStoreSectionData sale;
+  std::optional<std::int64_t> dealEnd;
+  bool isBankFull = false;
+};
+
+class HudButtonsTest : public WorldTest {
+ protected:
+  HudButtonsTest() {
+    const std::string view = R"({ "components": [ { "Vorq.Casino.TopHud": {
+        "VisualState": "Shown", "storeButton": "Store", "dealStoreButton": "DealStore", "dealButton": "Deal", "piggyBankButton": "Bank" } } ],
+      "children": [
+        { "name": "Store", "components": [ { "Engine.Image": {} }, { "Vorq.Casino.BuyCoinsButton": { "DefaultSkin": { "Enabled": "plain" }, "SaleSkin": { "Enabled": "special" } } } ] },
+        { "name": "DealStore", "components": [ { "Engine.Image": {} }, { "Vorq.Casino.BuyCoinsButton": {} } ] },
+        { "name": "Deal", "components": [ { "Vorq.Casino.DealButton": {
+            "OfferCountdownClock": "Clock", "timeExpiringTooltip": "Hurry", "timeExpiringTooltipMinThreshold": 5, "timeExpiringTooltipMaxThreshold": 2 } } ],
+          "children": [ { "name": "Clock", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} }, { "Vorq.Casino.CountdownClock": {} } ] },
+                        { "name": "Hurry", "components": [ { "Engine.Animator": { "controller": "Any" } }, { "Foundation.AnimatedComponent": { "ComponentAnimator": "." } } ] } ] },
+        { "name": "Bank", "components": [ { "Engine.Image": {} }, { "Vorq.Casino.PiggyBankButton": { "DefaultSkin": { "Enabled": "plain" }, "PiggyBankFullSkin": { "Enabled": "special" } } } ] } ] })";
+    stage.Load(view, &pictures);
+    Frames(1);
+  }
+  static TestOffers& UseOffers() {
+    ICasinoModel::Use<TestOffers>();
+    return dynamic_cast<TestOffers&>(*ICasinoModel::Instance());
+  }
+  // Which of the buttons are on, and which of them look special.
+  std::string Shown() const {
+    std::string names;
+    for (const auto& button : stage.Children()) {
+      const auto image = button->Get<Image>();
+      const bool isSpecial = image && image->sprite == special;
+      if (button->Active()) names += button->name + (isSpecial ? "! " : " ");
+    }
+    return names;
+  }
+  void After(float seconds) { Frames(static_cast<int>(seconds * 10), 0.1f); }
+
+  const std::string svg = R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"></svg>)";
+  const Bundle pictures{"pictures",
+                        {{"plain.svg", svg},
+                         {"special.svg", svg},
+                         {"Any.animator.json", R"({ "states": [ { "name": "Show" }, { "name": "Hide" } ] })"}}};
+  const Ref<Sprite> special = pictures.Get<Sprite>("special");
+  TestOffers& offers = UseOffers();
+};
+
+}  // namespace
+
+TEST_F(HudButtonsTest, ADealStandsBesideTheStoreUntilItRunsOut) {
+  EXPECT_EQ(Shown(), "Store Bank ");
+  offers.dealEnd = offers.ServerTime() + 10'000;
+  offers.DataUpdateEvent();
+  EXPECT_EQ(Shown(), "DealStore Deal Bank ");
+  const SceneObject& hurry = *stage.Child("Deal")->Child("Hurry");
+  After(4);
+  EXPECT_FALSE(hurry.Active());
+  After(2);
+  EXPECT_TRUE(hurry.Active());
+  After(6);
+  EXPECT_EQ(Shown(), "Store Bank ");
+}
+
+TEST_F(HudButtonsTest, SaysWhenThereIsASaleAndWhenTheBankIsFull) {
+  offers.sale = {true, offers.ServerTime() + 3000};
+  offers.isBankFull = true;
+  offers.DataUpdateEvent();
+  EXPECT_EQ(Shown(), "Store! Bank! ");
+  After(4);
+  EXPECT_EQ(Shown(), "Store Bank! ");
+  offers.isBankFull = false;
+  offers.sale.SaleActive = false;
+  offers.DataUpdateEvent();
+  EXPECT_EQ(Shown(), "Store Bank ");
+}
+
+}  // namespace Vorq::Casino

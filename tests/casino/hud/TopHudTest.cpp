@@ -1,0 +1,163 @@
+#include "HudTest.h"
+#include "app/AppTest.h"
+#include "casino/hud/TopHudController.h"
+#include "foundation/audio/AudioManager.h"
+
+namespace Vorq::Casino {
+namespace {
+
+using Integration::CabinetInterface::GamePanelDisplayMode;
+
+class TopHudTest : public HudTest {
+ protected:
+  TopHudTest() {
+    hud->Show();
+    hud->SetLobbyState();
+    hud->SetLevel(5);
+    hud->SetLevelProgress(0.2f, 0);
+    hud->SetBalance(100'000);
+    Seconds(1);
+  }
+  std::string TextOf(std::string_view name) {
+    SceneObject* const object = player.Find(name);
+    const Label* const label = object ? object->GetBelow<Label>() : nullptr;
+    return label ? label->text : "none";
+  }
+  // Where the free balance stands on the screen; nothing while it is hidden.
+  std::optional<Rect> FreeBalance() {
+    SceneObject* const balance = player.Find("GlobalPlayerBalance(Clone)");
+    return balance ? std::optional(balance->Rect()->WorldRect()) : std::nullopt;
+  }
+
+  Owned<TopHudController> hud = Make<TopHudController>();
+};
+
+}  // namespace
+
+TEST_F(TopHudTest, CountsToTheNewBalance) {
+  EXPECT_EQ(TextOf("Coins"), "100,000");
+  EXPECT_FALSE(FreeBalance());
+  EXPECT_TRUE(hud->SetBalance(150'000, 1));
+  Seconds(0.5f);
+  const std::string midway = TextOf("Coins");
+  EXPECT_GT(midway, "110,000");
+  EXPECT_LT(midway, "140,000");
+  ASSERT_TRUE(FreeBalance());
+  const Rect inBar = player.Find("Coins")->Rect()->WorldRect();
+  EXPECT_NEAR(FreeBalance()->min.x, inBar.min.x, 0.1f) << "nobody sees that there are two";
+  EXPECT_NEAR(FreeBalance()->min.y, inBar.min.y, 0.1f);
+  Look("hud-counting");
+  Seconds(0.6f);
+  EXPECT_EQ(TextOf("Coins"), "150,000");
+  EXPECT_FALSE(FreeBalance());
+
+  EXPECT_FALSE(hud->SetBalance(150'000, 1)) << "there is nothing to count";
+  EXPECT_TRUE(hud->SetBalance(-5, 0.1f));
+  Seconds(0.3f);
+  EXPECT_EQ(TextOf("Coins"), "0");
+  hud->EnableCoinMeterRollup(false);
+  EXPECT_FALSE(hud->CheckNewBalanceWillTriggerRollup(7));
+  EXPECT_FALSE(hud->SetBalance(7, 1));
+  EXPECT_EQ(TextOf("Coins"), "0");
+}
+
+TEST_F(TopHudTest, LeavesTheBalanceToAGameThatWantsTheWholeScreen) {
+  const float width = player.Find("Coins")->Rect()->WorldRect().Size().x;
+  ChangeDisplayMode(GamePanelDisplayMode::HideTopHud);
+  Seconds(1);
+  EXPECT_EQ(player.Find("TopHud(Clone)"), nullptr);
+  EXPECT_FALSE(FreeBalance());
+  using enum GamePanelDisplayMode;
+  const auto both = [](GamePanelDisplayMode a, GamePanelDisplayMode b) {
+    return static_cast<GamePanelDisplayMode>(static_cast<int>(a) | static_cast<int>(b));
+  };
+  for (const GamePanelDisplayMode place : {MinimalTopHudLeft, MinimalTopHudFlushRight}) {
+    ChangeDisplayMode(Default);
+    Seconds(1);
+    EXPECT_TRUE(player.Find("TopHud(Clone)"));
+    ChangeDisplayMode(both(HideTopHud, place));
+    Seconds(1);
+    EXPECT_EQ(player.Find("TopHud(Clone)"), nullptr);
+    ASSERT_TRUE(FreeBalance());
+    const float left = 667 + FreeBalance()->min.x, right = 667 - FreeBalance()->max.x;
+    EXPECT_NEAR(place == MinimalTopHudLeft ? left : right, place == MinimalTopHudLeft ? 0 : 25, 1);
+    EXPECT_NEAR(FreeBalance()->Size().x, width, 1);
+    hud->SetBalance(120'000, 0.1f);
+    Seconds(0.5f);
+    EXPECT_TRUE(FreeBalance()) << "it stays";
+  }
+  Look("hud-minimal");
+}
+
+TEST_F(TopHudTest, FillsUpAndBeginsAnewWithTheNextLevel) {
+  const auto bar = player.Find("Fill")->Get<Image>();
+  hud->SetLevelProgress(0.8f, 1);
+  Seconds(0.5f);
+  EXPECT_NEAR(bar->fillAmount, 0.5f, 0.02f);
+  Seconds(0.6f);
+  EXPECT_FLOAT_EQ(bar->fillAmount, 0.8f);
+  hud->SetLevelProgress(0.4f, 1);
+  Seconds(0.5f);
+  EXPECT_NEAR(bar->fillAmount, 0.2f, 0.02f);
+  hud->SetActive(false);
+  hud->SetActive(true);
+  EXPECT_FLOAT_EQ(bar->fillAmount, 0.4f);
+}
+
+TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
+  Receive(R"({"command": "LevelUp", "data": {"player": {"coins": 1, "nextLevel": {
+              "completionCoinReward": 5000, "completionBetStopUnlocked": 1000}}}})");
+  player.Tap("Level");
+  Seconds(0.5f);
+  Look("hud-next-level");
+  EXPECT_EQ(TextOf("Way"), "20% of the way to level 6");
+  EXPECT_EQ(TextOf("Coins(Clone)"), "+5,000");
+  EXPECT_EQ(TextOf("Bet(Clone)"), "Bet up to 1,000");
+  player.Tap("Level");
+  Seconds(0.5f);
+  EXPECT_EQ(player.Find("Way"), nullptr);
+}
+
+TEST_F(TopHudTest, OpensItsMenuUntilThePlayerTouchesSomethingElse) {
+  player.Tap("Settings");
+  Seconds(0.5f);
+  Look("hud-settings");
+  player.Tap("Sound");
+  EXPECT_EQ(Foundation::AudioManager::GetMasterVolume(), 0);
+  EXPECT_TRUE(player.Find("SettingsMenu(Clone)"));
+  Look("hud-muted");
+  player.Tap("Sound");
+  EXPECT_EQ(Foundation::AudioManager::GetMasterVolume(), 1);
+  player.Tap("Emblem");
+  Seconds(0.5f);
+  EXPECT_EQ(player.Find("SettingsMenu(Clone)"), nullptr);
+
+  hud->DisableInteraction();
+  player.Tap("Settings");
+  EXPECT_EQ(player.Find("SettingsMenu(Clone)"), nullptr);
+}
+
+class SoundTest : public AppTest {};
+
+TEST_F(SoundTest, StaysOffAfterARestart) {
+  const auto volume = [] { return Foundation::AudioManager::GetMasterVolume(); };
+  Start();
+  EnterTheLobby();
+  player->Watch(1);
+  EXPECT_EQ(volume(), 1);
+  player->Tap("Settings");
+  player->Watch(0.5f);
+  player->Tap("Sound");
+  EXPECT_EQ(volume(), 0);
+  Kill();
+
+  Start();
+  EnterTheLobby();
+  player->Watch(1);
+  EXPECT_EQ(volume(), 0);
+  player->Tap("Settings");
+  player->Watch(0.5f);
+  Look("restart-muted");
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,80 @@
+#include "WorldTest.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/views/AnimationEvents.h"
+#include "casino/views/GameLocationContextualComponent.h"
+#include "casino/views/UrlImageLoader.h"
+#include "network/TestHttp.h"
+
+namespace Vorq::Casino {
+namespace {
+
+class TestWaiting : public Object, public virtual ICasinoModel {
+ public:
+  bool WaitOnAnimation() const override { return wait; }
+  void SetWaitOnAnimation(bool value) override { wait = value; }
+  bool wait = false;
+};
+
+class ViewsTest : public WorldTest {
+ protected:
+  // The names of the objects below the stage that are switched on.
+  std::string Shown() {
+    std::string names;
+    for (const auto& child : stage.Children()) names += child->Active() ? child->name + " " : "";
+    return names;
+  }
+};
+
+}  // namespace
+
+TEST_F(ViewsTest, FetchesThePictureThatWasWantedLast) {
+  const TestHttp http;
+  stage.Load(R"({ "components": [ { "Vorq.Casino.UrlImageLoader": {
+                    "errorImageContainer": "Error", "imageContainer": "Photo", "spinnerContainer": "Spinner", "image": "Photo" } } ],
+                  "children": [ { "name": "Error" }, { "name": "Photo", "rect": {}, "components": [ { "Engine.Image": {} } ] }, { "name": "Spinner" } ] })");
+  auto& loader = *stage.Get<UrlImageLoader>();
+  loader.SetImage("https://pictures/ada");
+  loader.SetImage("https://pictures/grace");
+  ASSERT_EQ(TestHttp::sent.size(), 1u);
+  EXPECT_EQ(TestHttp::sent[0]->url, "https://pictures/grace");
+  EXPECT_EQ(Shown(), "Spinner ");
+  TestHttp::sent[0]->Answer(R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="6"></svg>)");
+  Frames(2);
+  EXPECT_EQ(Shown(), "Photo ");
+  EXPECT_EQ(stage.Child("Photo")->Get<Image>()->sprite->Size(), glm::vec2(8, 6));
+
+  stage.SetActive(false);
+  loader.SetImage("https://pictures/alan");
+  EXPECT_TRUE(TestHttp::sent.empty()) << "nobody sees it";
+  stage.SetActive(true);
+  ASSERT_EQ(TestHttp::sent.size(), 1u);
+  TestHttp::sent[0]->Fail("no line");
+  Frames(2);
+  EXPECT_EQ(Shown(), "Error ");
+}
+
+TEST_F(ViewsTest, ShowsWhatFitsThePartOfTheGame) {
+  stage.Load(R"({ "components": [ { "Vorq.Casino.GameLocationContextualComponent": {
+                    "gameLocationStrings": ["Base", "PickBonus"], "gameLocationAssets": ["Reels", "Chests"] } } ],
+                  "children": [ { "name": "Reels" }, { "name": "Chests" } ] })");
+  auto& views = *stage.Get<GameLocationContextualComponent>();
+  views.ConfigureForGameLocation(Integration::GameLocation::FreeGames);
+  EXPECT_EQ(Shown(), "Reels Chests ");
+  views.ConfigureForGameLocation(Integration::GameLocation::PickBonus);
+  EXPECT_EQ(Shown(), "Chests ");
+}
+
+TEST_F(ViewsTest, HoldsBackPopupsOnlyWhileItPlays) {
+  ICasinoModel::Use<TestWaiting>();
+  auto& celebration = stage.Add<SimpleAnimatedComponent>();
+  const auto waits = [] { return ICasinoModel::Instance()->WaitOnAnimation(); };
+  celebration.AnimationStart();
+  EXPECT_TRUE(waits());
+  celebration.AnimationComplete();
+  EXPECT_FALSE(waits());
+  celebration.AnimationStart();
+  stage.SetActive(false);
+  EXPECT_FALSE(waits());
+}
+
+}  // namespace Vorq::Casino
