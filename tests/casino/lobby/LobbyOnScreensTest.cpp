@@ -1,0 +1,33 @@
+#include "app/AppTest.h"
+
+// The whole lobby, to be looked at: build/road/lobby-1334x750.png and its sisters.
+class LobbyOnScreensTest : public AppTest {
+ protected:
+  Rect PlaceOf(std::string_view name) {
+    SceneObject* const object = player->Find(name);
+    return object ? object->Rect()->WorldRect() : Rect();
+  }
+};
+
+TEST_F(LobbyOnScreensTest, LeavesNothingCoveredOrCutOff) {
+  Start();
+  EnterTheLobby();
+  for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}}) {
+    const std::string name = std::to_string(size.x) + "x" + std::to_string(size.y);
+    Screen::Set(size);
+    player->Watch(1);
+    Look("lobby-" + name);
+    const float hudBottom = PlaceOf("TopHud(Clone)").min.y, footerTop = PlaceOf("Footer(Clone)").max.y;
+    const Rect tile = PlaceOf("Carousel_Game_IvrKss_5R(Clone)"), settings = PlaceOf("Settings");
+    EXPECT_LT(tile.max.y, hudBottom) << name;
+    EXPECT_GT(tile.min.y, footerTop) << name;
+    EXPECT_GT(tile.min.x, PlaceOf("Rooms").max.x) << name;
+    EXPECT_LT(settings.max.x, static_cast<float>(size.x)) << name;
+    EXPECT_LE(settings.max.y, static_cast<float>(size.y)) << name;
+    player->Tap("Settings");
+    player->Watch(0.5f);
+    Look("lobby-menu-" + name);
+    player->Tap("Emblem");
+    player->Watch(0.5f);
+  }
+}
