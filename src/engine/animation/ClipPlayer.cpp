@@ -87,6 +87,7 @@ void ClipPlayer::Pose(std::string_view name, float time) {
   const bool loops = std::exchange(state->loops, false);
   state->isPlaying = true;
   state->time = time < 0 ? state->Length() : time;
+  state->Begin();  // somebody may have changed meanwhile what it shows
   Sample();
   if (!state) return;
   Stop(*state);

@@ -85,12 +85,34 @@ static glm::vec4 Between(const ClipTrack::Key& from, const ClipTrack::Key& to, f
   return from.numbers + (to.numbers - from.numbers) * Ease(to.easing, share);
 }
 
+// The last key at that time; the first one before it.
+static size_t KeyAt(const ClipTrack& track, float time) {
+  size_t next = 0;
+  while (next < track.keys.size() && track.keys[next].time <= time) ++next;
+  return next > 0 ? next - 1 : 0;
+}
+
+static glm::vec4 NumbersAt(const ClipTrack& track, size_t key, float time) {
+  return Between(track.keys[key], track.keys[std::min(key + 1, track.keys.size() - 1)], time);
+}
+
+// The angles belong together: one alone cannot be read back from how the object stands. What the clip doesn't turn is
+// 0.
+static glm::vec3 AnglesAt(const Clip& clip, const ClipTrack& track, float time) {
+  glm::vec3 angles(0);
+  for (const ClipTrack& each : clip.tracks) {
+    if (each.path != track.path || each.field != track.field) continue;
+    const glm::vec4 numbers = NumbersAt(each, KeyAt(each, time), time);
+    if (each.part < 0 && each.numbers == 3) return numbers;
+    angles[each.part < 0 ? 2 : std::min(each.part, 2)] = numbers.x;
+  }
+  return angles;
+}
+
 void ClipTarget::Write(Thing& thing, const ClipTrack& track, const Clip& clip, float time) {
   const auto& keys = track.keys;
-  size_t next = 0;
-  while (next < keys.size() && keys[next].time <= time) ++next;
-  const size_t key = next > 0 ? next - 1 : 0;
-  const glm::vec4 numbers = Between(keys[key], keys[std::min(next, keys.size() - 1)], time);
+  const size_t key = KeyAt(track, time);
+  const glm::vec4 numbers = NumbersAt(track, key, time);
   SceneObject& object = *thing.object;
   switch (thing.kind) {
     case Kind::Numbers:
@@ -107,7 +129,7 @@ void ClipTarget::Write(Thing& thing, const ClipTrack& track, const Clip& clip, f
       object.localScale = glm::vec3(numbers.x);
       break;
     case Kind::Angle:
-      object.SetLocalAngles(thing.count == 3 ? glm::vec3(numbers) : glm::vec3(0, 0, numbers.x));
+      object.SetLocalAngles(AnglesAt(clip, track, time));
       break;
     case Kind::Active: {
       bool active = true;

@@ -156,6 +156,45 @@ TEST_F(ClipPlayerTest, PosesAlsoWhatIsSwitchedOff) {
   EXPECT_FALSE(player.Play("Move"));
 }
 
+TEST_F(ClipPlayerTest, PosesAgainWhatCodeHasChangedMeanwhile) {
+  stage.AddChild("Child").Add<SpriteRenderer>();
+  const auto state = player.State("Move");
+  for (const char* when : {"stopped", "playing", "switched off"}) {
+    if (when == std::string("playing")) player.Play("Move");
+    if (when == std::string("switched off")) stage.SetActive(false);
+    player.Pose("Move");
+    listener.label = "changed";
+    stage.localPosition.x = 3;
+    if (when == std::string("playing")) player.Play("Move");
+    player.Pose("Move");
+    EXPECT_EQ(listener.label, "b") << when;
+    EXPECT_EQ(stage.localPosition.x, 50) << when;
+  }
+}
+
+TEST_F(ClipPlayerTest, TurnsAboutEveryAxis) {
+  const struct {
+    const char* tracks;
+    glm::vec3 right, up;  // where they point in the end
+  } cases[] = {
+      {R"("angle": [ [0, 0], [1, 90] ])", {0, 1, 0}, {-1, 0, 0}},
+      {R"("angle.z": [ [0, 0], [1, 90] ])", {0, 1, 0}, {-1, 0, 0}},
+      {R"("angle.x": [ [0, 0], [1, 90] ])", {1, 0, 0}, {0, 0, 1}},
+      {R"("angle.y": [ [0, 0], [1, 180] ])", {-1, 0, 0}, {0, 1, 0}},
+      {R"("angle": [ [0, [0, 0, 0]], [1, [0, 270, 0]] ])", {0, 0, 1}, {0, 1, 0}},
+      {R"("angle.x": [ [0, 180] ], "angle.y": [ [0, 0], [1, 180] ])", {-1, 0, 0}, {0, -1, 0}},
+  };
+  for (const auto& c : cases) {
+    const std::string file = std::string(R"({ "tracks": { ".": { )") + c.tracks + " } } }";
+    const Bundle turns("turns", {{"Turn.clip.json", file}});
+    player.Add(turns.Get<Clip>("Turn"));
+    player.Play("Turn");
+    Frames(21, 0.05f);
+    EXPECT_LT(glm::distance(stage.localRotation * glm::vec3(1, 0, 0), c.right), 0.001f) << c.tracks;
+    EXPECT_LT(glm::distance(stage.localRotation * glm::vec3(0, 1, 0), c.up), 0.001f) << c.tracks;
+  }
+}
+
 TEST_F(ClipPlayerTest, LetsTheHigherLayerWin) {
   player.State("High")->layer = 1;
   for (const char* name : {"High", "Low"}) {
