@@ -11,6 +11,7 @@ class IReelController {
 
   virtual Ref<IReelContainer> ReelContainer() const = 0;
   virtual bool IsSpinning() const = 0;  // any of them is not at rest
+  virtual bool WillLand() const = 0;    // they spin, and all know where to stop
 
   virtual void PrepareSpin() = 0;
   virtual void Spin() = 0;

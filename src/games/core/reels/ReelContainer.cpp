@@ -128,6 +128,12 @@ void ReelContainer::SpinForever(bool spinForever, int reelIndex) {
   if (reelIndex >= 0 && reelIndex < ReelCount()) reels[reelIndex]->SpinForever(spinForever);
 }
 
+bool ReelContainer::WillLand() const {
+  const auto rests = [](const auto& reel) { return reel->IsIdle(); };
+  return !std::all_of(reels.begin(), reels.end(), rests) &&
+         std::all_of(reels.begin(), reels.end(), [&](const auto& reel) { return rests(reel) || reel->KnowsItsStop(); });
+}
+
 // What the reels tell
 
 void ReelContainer::IndividualReelStartedHandler(int reelIndex) {

@@ -22,6 +22,7 @@ class ReelContainer : public ReelContainerBase {
   void CancelSpin() override;
   void SpinForever(bool spinForever, const std::vector<int>& reelIndices) override;
   void SpinForever(bool spinForever, int reelIndex) override;
+  bool WillLand() const override;
 
   int ReelCount() const override { return static_cast<int>(reels.size()); }
   Ref<IReel> Reel(int reelIndex) const override;

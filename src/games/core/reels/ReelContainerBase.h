@@ -19,6 +19,10 @@ class ReelContainerBase : public Component, public virtual IReelContainer {
   // Keeps these reels scrolling without landing, or lets them land again. All of them when none is named.
   virtual void SpinForever(bool spinForever, const std::vector<int>& reelIndices) = 0;
   virtual void SpinForever(bool spinForever, int reelIndex) = 0;
+  // Only reels that are driven by clips can do without a slam of their own.
+  virtual void PreventIndividualReelSlam(bool prevent) {}
+  // They spin, and each of them knows where to stop.
+  virtual bool WillLand() const = 0;
 
   SymbolNames SymbolWindow() const override;
 };

@@ -16,6 +16,7 @@ class ReelController : public Component, public virtual IReelController, public 
 
   Ref<IReelContainer> ReelContainer() const override { return reelContainer; }
   bool IsSpinning() const override;
+  bool WillLand() const override { return reelContainer->WillLand(); }
   bool HasBeenInitialized() const { return hasBeenInitialized; }
 
   void PrepareSpin() override { reelContainer->PrepareSpin(); }
@@ -23,6 +24,8 @@ class ReelController : public Component, public virtual IReelController, public 
   bool Slam() override;
   void CancelSpin() override { reelContainer->CancelSpin(); }
   virtual void SpinForever(bool spinForever) { reelContainer->SpinForever(spinForever, std::vector<int>()); }
+  // The player then slams all reels or none.
+  virtual void PreventIndividualReelSlam(bool prevent) { reelContainer->PreventIndividualReelSlam(prevent); }
   // Shows a window at once. The offsets say, for each reel, how far from its stop the strip goes on above.
   virtual void SnapSymbolWindow(const SymbolNames& newSymbolWindow, const std::vector<int>& aboveReelStopOffsets = {});
 

@@ -12,6 +12,7 @@ class TestReels : public Component, public virtual IReelController, public virtu
  public:
   Ref<IReelContainer> ReelContainer() const override { return const_cast<TestReels*>(this); }
   bool IsSpinning() const override { return state != ReelState::Stopped; }
+  bool WillLand() const override { return IsSpinning(); }
   void PrepareSpin() override { Change("prepare ", ReelState::PreparedForSpin); }
   void Spin() override { Change("spin ", ReelState::Spinning); }
   void CancelSpin() override {

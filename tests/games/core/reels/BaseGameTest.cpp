@@ -137,6 +137,31 @@ TEST_F(BaseGameTest, ShowsASpin) {
   EXPECT_TRUE(Is(reels.State(), ReelState::Stopped));
 }
 
+// Such a spin ends where the last one did, and the next one finds everything in order.
+TEST_F(BaseGameTest, EndsASpinWhoseReplyNamesNoStops) {
+  Play();
+  Answer({6, 2, 6, 14, 5});
+  Frames(300);
+  const SymbolNames window = reels.SymbolWindow();
+  for (const char* stops : {"{}", R"({"ReelStops":[1,2]})", R"({"ReelStops":"here"})", R"({"ReelStops":[]})"}) {
+    for (const int spun : {0, 5, 60}) {
+      Play();
+      Frames(spun);
+      Server().Send(R"({"command":"machine/spin","requestId":")" + std::to_string(++replies) +
+                    R"(","data":{"spinResult":{"SpinResult":)" + stops + "}}}");
+      EXPECT_NE(TakeLog(), "");
+      Frames(2);
+      EXPECT_TRUE(Is(reels.State(), ReelState::Stopped)) << stops;
+      EXPECT_EQ(reels.SymbolWindow(), window);
+    }
+  }
+  Play();
+  Answer({7, 2, 6, 14, 5});
+  Frames(300);
+  EXPECT_TRUE(Is(reels.State(), ReelState::Stopped));
+  EXPECT_NE(reels.SymbolWindow(), window);
+}
+
 TEST_F(BaseGameTest, SlamsTheReelThatIsTouchedAndWithTheButtonAll) {
   const auto landed = [&](int reel) {
     return HasAny(reels.reels[reel]->State(), ReelState::Bouncing | ReelState::Stopped);

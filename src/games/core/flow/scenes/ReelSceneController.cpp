@@ -6,6 +6,7 @@
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
+#include "platform/Log.h"
 
 namespace Games::Shared {
 
@@ -65,6 +66,7 @@ void ReelSceneController::PrepareSpin() {
   RegisterSymbolAnimationController(false);
   const auto reels = reelController->ReelContainer();
   reels->AllReelsStopped.AddUnique(this, &ReelSceneController::ReelController_AllReelsStopped);
+  awaitsReels = true;
 }
 
 void ReelSceneController::PreSpinDelayFinished(IDelayElement&) { reelController->Spin(); }
@@ -72,6 +74,7 @@ void ReelSceneController::PreSpinDelayFinished(IDelayElement&) { reelController-
 void ReelSceneController::ReelController_AllReelsStopped() {
   const auto reels = reelController->ReelContainer();
   reels->AllReelsStopped.Remove(this, &ReelSceneController::ReelController_AllReelsStopped);
+  awaitsReels = false;
   RegisterSymbolAnimationController(true);
   postSpinFlow->PerformDelayAction({this, &ReelSceneController::PostSpinDelayFinished});
 }
@@ -86,10 +89,28 @@ void ReelSceneController::PostSpinDelayFinished(IDelayElement&) {
   if (!leaving) winCycleFlow->PerformDelayAction({});
 }
 
+static bool IsSpin(const std::string& command) {
+  return command == ServerCommands::GetSpinResult || command == ServerCommands::GetCheatSpinResult;
+}
+
 void ReelSceneController::ProcessError(const INetworkData& error) {
-  const std::string command = DataForwarderUtility::TextAt(error, "command");
-  if (command != ServerCommands::GetSpinResult && command != ServerCommands::GetCheatSpinResult) return;
+  if (!IsSpin(DataForwarderUtility::TextAt(error, "command"))) return;
   playCurrentlyExecuting = false;
+  CancelSpin();
+}
+
+// The reels know by now where to land. If they do not, they never will: the play goes on without them, so that the
+// player has what the reply says of wins and coins.
+void ReelSceneController::AllDataForwarded(const std::string& command) {
+  SceneControllerBase::AllDataForwarded(command);
+  if (!IsSpin(command) || !awaitsReels || reelController->WillLand()) return;
+  Platform::Log::Error("The reply to a spin does not say where the reels stop.");
+  CancelSpin();
+  ReelController_AllReelsStopped();
+}
+
+void ReelSceneController::CancelSpin() {
+  awaitsReels = false;
   const bool reelsWillStart = HasAny(reelController->ReelContainer()->State(), ReelState::PreparedForSpin);
   if (reelsWillStart) preSpinFlow->InterruptReset(false);
   reelController->CancelSpin();

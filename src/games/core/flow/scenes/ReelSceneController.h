@@ -30,6 +30,7 @@ class ReelSceneController : public SceneControllerBase,
   void ReleaseControl(GameControlReason reason) override;
   bool AllowGameExit() const override { return !startAutoPlay; }
   void PerformSceneOutro(Ref<IScene> nextScene, const Event<>& transitionFinished) override;
+  void AllDataForwarded(const std::string& command) override;
 
   void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                             const INetworkData& persistentData) override;
@@ -76,7 +77,10 @@ class ReelSceneController : public SceneControllerBase,
   bool playCurrentlyExecuting = false;  // from PerformPlay to the end of the post-spin flow
 
  private:
+  void CancelSpin();
   bool IsHere(const std::string& location) const { return location == sceneName || location == featureName; }
+
+  bool awaitsReels = false;  // from PrepareSpin until they have stopped
 };
 
 }  // namespace Games::Shared
