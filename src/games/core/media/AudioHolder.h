@@ -17,6 +17,8 @@ class AudioHolder final : public Component {
   void Load(bool waitForLoadToFinish, const Callback& callback = {});
   void Unload(const Callback& callback = {});
   bool IsClipLoaded() const { return Foundation::AudioGrouping::IsClipLoaded(clipId); }
+  // Leaves clip and playback to whoever takes them over.
+  void ClearClipReferences() { clipId = playbackInstance = -1; }
 
   // The callback comes when the sound is over, and at once when it cannot be played. While it plays already, it plays
   // on and only the callback changes.

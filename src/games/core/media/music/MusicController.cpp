@@ -1,0 +1,96 @@
+#include "MusicController.h"
+
+namespace Games::Shared {
+
+static const Registered<MusicController> registeredMusicController;
+
+static Foundation::AudioGrouping& Sounds() { return GameLayerAudio::Grouping(); }
+
+void MusicController::OnEnabled() {
+  clipsLoaded = 0;
+  for (const auto& clip : allPossibleClipsToLoad) {
+    if (clip) clipsToUnload.push_back(Sounds().LoadAudioClip(clip, {this, &MusicController::OnLoadComplete}));
+  }
+}
+
+// What plays plays on, also into the next scene.
+void MusicController::OnDisabled() {
+  currentMusic = crossFadingMusic = {};
+  remainingCrossFade = 0;
+  for (const int clipId : std::exchange(clipsToUnload, {})) Sounds().UnloadAudioClip(clipId);
+}
+
+// A piece that an earlier scene has left playing goes on as it is.
+void MusicController::OnLoadComplete(int, bool) {
+  if (++clipsLoaded < clipsToUnload.size() || !currentMusic.clip) return;
+  const std::vector<int> playing = Sounds().GetPlaybackInstances(currentMusic.clip->SoundId());
+  if (playing.empty()) {
+    currentMusic = Start(currentMusic.clip, true);
+  } else {
+    currentMusic.playback = playing.front();
+  }
+}
+
+void MusicController::PlayMusic(const Ref<AudioClip>& newMusic, bool loop) {
+  if (clipsLoaded < clipsToUnload.size() || clipsToUnload.empty()) {
+    currentMusic.clip = newMusic;
+  } else {
+    CrossFadeMusic(newMusic, loop);
+  }
+}
+
+void MusicController::TerminateMusic(const Ref<AudioClip>& musicTerminator) {
+  if (currentMusic.playback == -1) return;
+  terminatingMusic = true;
+  CrossFadeMusic(musicTerminator, false);
+}
+
+MusicController::Music MusicController::Start(const Ref<AudioClip>& clip, bool loop) const {
+  if (!clip) return {};
+  return {clip, Sounds().PlayClip(clip->SoundId(), {.volume = maxMusicVolume, .loop = loop})};
+}
+
+void MusicController::Stop(Music& music) {
+  if (music.clip) Sounds().StopPlayback(music.clip->SoundId(), music.playback);
+  music = {};
+}
+
+// Of two that are fading into each other, the louder one makes room for the third.
+void MusicController::CrossFadeMusic(const Ref<AudioClip>& music, bool loop) {
+  const bool isFading = remainingCrossFade > 0;
+  if (!isFading && music == currentMusic.clip) return;
+  if (isFading && remainingCrossFade > crossFadeDuration / 2) {
+    std::swap(currentMusic, crossFadingMusic);
+    remainingCrossFade = crossFadeDuration - remainingCrossFade;
+  }
+  Stop(crossFadingMusic);
+  crossFadingMusic = Start(music, loop);
+  if (music && currentMusic.clip && MatchPositionOnMusicChange()) {
+    const float time = Sounds().GetPlaybackTime(currentMusic.clip->SoundId(), currentMusic.playback);
+    Sounds().SetPlaybackTime(music->SoundId(), crossFadingMusic.playback, time);
+  }
+  if (!isFading) StartRoutine(CrossFade());
+}
+
+Routine MusicController::CrossFade() {
+  for (remainingCrossFade = crossFadeDuration; remainingCrossFade > 0;) {
+    SetVolumes(1 - remainingCrossFade / crossFadeDuration);
+    co_await NextFrame();
+    remainingCrossFade -= Clock::FrameTime();
+  }
+  remainingCrossFade = 0;
+  SetVolumes(1);
+  Stop(currentMusic);
+  currentMusic = std::exchange(crossFadingMusic, {});
+  terminatingMusic = false;
+}
+
+void MusicController::SetVolumes(float share) const {
+  const auto set = [this](const Music& music, float volume) {
+    if (music.clip) Sounds().SetPlaybackVolume(music.clip->SoundId(), music.playback, volume * maxMusicVolume);
+  };
+  set(currentMusic, 1 - share);
+  set(crossFadingMusic, share);
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "games/core/media/GameLayerAudio.h"
+
+namespace Games::Shared {
+
+// The music of a game. One piece plays at a time, and the next one fades into it. Pieces that are versions of each
+// other, calmer or wilder, stay in step.
+class MusicController : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(crossFadeDuration, maxMusicVolume, allPossibleClipsToLoad)); }
+
+  // While the pieces are still being loaded, it begins when all are there.
+  virtual void PlayMusic(const Ref<AudioClip>& newMusic, bool loop);
+  // Ends the music with a last piece, unless it has not begun yet.
+  virtual void TerminateMusic(const Ref<AudioClip>& musicTerminator);
+  virtual void FadeOut() { PlayMusic({}, true); }
+
+  float crossFadeDuration = 0;  // in seconds
+  float maxMusicVolume = 1;
+  std::vector<Ref<AudioClip>> allPossibleClipsToLoad;
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  virtual bool MatchPositionOnMusicChange() const { return !terminatingMusic; }
+
+ private:
+  struct Music {
+    Ref<AudioClip> clip;
+    int playback = -1;
+  };
+
+  void OnLoadComplete(int clipId, bool loaded);
+  Music Start(const Ref<AudioClip>& clip, bool loop) const;
+  void CrossFadeMusic(const Ref<AudioClip>& music, bool loop);
+  Routine CrossFade();
+  void SetVolumes(float share) const;
+  static void Stop(Music& music);
+
+  Music currentMusic;
+  Music crossFadingMusic;  // that comes
+  float remainingCrossFade = 0;
+  bool terminatingMusic = false;
+  std::vector<int> clipsToUnload;
+  size_t clipsLoaded = 0;
+};
+
+}  // namespace Games::Shared
