@@ -55,7 +55,7 @@ class TestCabinet : public Object, public virtual ICabinetManager {
   void HideExternalModule(bool) override {}
   DashConfiguration GetCurrentDashConfiguration() const override { return {}; }
   std::int64_t GetCurrentTotalWager() const override { return {}; }
-  void SetBetIndex(int, bool, bool) override {}
+  void SetBetIndex(int index, bool, bool) override { betIndex = index; }
   void SetBetIndexToPlayableAmount(std::int64_t) override {}
   void SetDashJackpotConfigData(const INetworkData&) override {}
   void ShowSuperBet(bool) override {}
@@ -92,6 +92,7 @@ class TestCabinet : public Object, public virtual ICabinetManager {
   void RemoveWinThresholds(Ref<WinThresholds>) override {}
 
   std::string dash;
+  std::optional<int> betIndex;
   std::string autoPlay;
   TestGamePanel panel;
 };

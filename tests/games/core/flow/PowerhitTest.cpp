@@ -4,7 +4,10 @@
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/flow/powerhit/PowerHitLocationFeatureNameDataForwarder.h"
 #include "games/core/flow/powerhit/PowerhitDataForwarder.h"
+#include "games/core/flow/powerhit/PowerhitDelayElement.h"
 #include "games/core/flow/powerhit/PowerhitRNG.h"
+#include "games/core/flow/powerhit/SavedStateDataForwarder.h"
+#include "games/core/flow/powerhit/SetBetIndexOnPowerhit.h"
 
 namespace Games::Shared {
 namespace {
@@ -20,7 +23,45 @@ class Listener : public Component, public virtual IPowerhitListener {
   }
 };
 
+class Bets : public Component, public virtual IBetInfoForwarder {};
+
 }  // namespace
+
+TEST_F(PlayedGame, SetsItselfUpWhereItOpens) {
+  auto& step = stage.AddChild("step ").Add<TestStep>();
+  auto& flows = stage.Add<PowerhitDelayElement>();
+  flows.powerHitGameControlDelay = &step;
+  flows.applicableFeatureNames = {"Pick"};
+  SceneObject& dash = stage.AddChild("Dash", false);
+  auto& bets = dash.Add<Bets>();
+  auto& bet = dash.Add<SetBetIndexOnPowerhit>();
+  bet.betInfoForwarder = &bets;
+  dash.SetActive(true);
+  Diary();
+  for (const char* feature : {"Base", "Pick"}) {
+    for (IPowerhitListener* listener : std::initializer_list<IPowerhitListener*>{&flows, &bet}) {
+      listener->OnPowerHitGameLoaded(feature, {}, {});
+      listener->OnPowerHitGameReceivedControl(feature, {}, {});
+    }
+    EXPECT_EQ(Diary(), feature == std::string("Pick") ? "step " : "");
+    EXPECT_EQ(Cabinet().betIndex, feature == std::string("Pick") ? std::optional(3) : std::nullopt);
+    bets.ForwardBetInfo({.CurrentBetStop = 3});
+  }
+}
+
+TEST_F(WorldTest, CountsSavedStatesInTheRoomOfThePlayer) {
+  auto& forwarder = stage.Add<SavedStateDataForwarder>();
+  std::string told;
+  Object writer;
+  forwarder.DataReceived.Add({&writer, [&](const std::map<int, INetworkData>& states) {
+                                for (const auto& [betStop, state] : states) told += std::to_string(betStop) + " ";
+                              }});
+  for (const auto& [room, betStops] : {std::pair("classic", "3 12 15 "), {"high_roller", "0 3 "}}) {
+    forwarder.ForwardData(Integration::NetworkUtils::TransformResponseData(
+        R"({"savedStates":{"3":{},"12":{},"15":{}},"player":{"defaultRoom":")" + std::string(room) + R"("}})"));
+    EXPECT_EQ(std::exchange(told, ""), betStops);
+  }
+}
 
 TEST_F(PlayedGame, GoesOnWithWhatWasSaved) {
   Load();
