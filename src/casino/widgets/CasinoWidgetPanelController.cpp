@@ -110,12 +110,21 @@ void CasinoWidgetPanelController::DestroyPanelOnHiddenHandler(Foundation::IVisua
   dynamic_cast<CasinoWidgetPanel&>(panel).Owner().Destroy();
 }
 
+// It may not have come through the first time.
+void CasinoWidgetPanelController::RequestPanelOf(WidgetType type) {
+  const auto widgets = ICasinoModel::Instance()->WidgetModel()->WidgetPanels();
+  const auto widget =
+      std::find_if(widgets.begin(), widgets.end(), [&](const WidgetData& each) { return each.Type == type; });
+  if (widget != widgets.end()) CreateCasinoWidgetPanel(widget->AssetData);
+}
+
 // At once, or as soon as its bundle is there.
 void CasinoWidgetPanelController::CreateCasinoWidgetPanel(const AssetData& view) {
   const auto bundles = ICasinoAssetBundleManager::Instance();
   const AssetBundleStatus status = bundles->CheckBundleLoadedStatus(view.BundleId);
   if (status == AssetBundleStatus::Loaded) return InstantiateWidgetPanel(view);
   if (status == AssetBundleStatus::Unknown) return;
+  if (std::find(awaitedPanels.begin(), awaitedPanels.end(), view) != awaitedPanels.end()) return;
   awaitedPanels.push_back(view);
   bundles->ImmediatelyLoadAssetBundle(view.BundleId);
 }

@@ -51,6 +51,7 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   void ShowEndOfMenuWhileLoading();
   void UpdatePanels();
   void RemovePanel(CasinoWidgetPanel& panel);
+  void RequestPanelOf(WidgetType type);
   void CreateCasinoWidgetPanel(const Integration::AssetData& view);
   void InstantiateWidgetPanel(const Integration::AssetData& view);
   void AssetBundleLoadedHandler(const std::string& bundleId, bool success);

@@ -19,12 +19,21 @@ bool CasinoWidgetPanelController::IsSideHidden() const {
          Has(currentDisplayMode, GamePanelDisplayMode::InvisibleRightHud);
 }
 
+// With its animation, where that can be seen.
+static void PutAway(Foundation::AnimatedComponent& view) {
+  if (view.Running()) {
+    view.Hide();
+  } else {
+    view.SetActive(false);
+  }
+}
+
 void CasinoWidgetPanelController::ShowMenu() {
-  if (!buttons->All().empty() && CanBeSeen()) casinoWidgetMenu->Show();
+  if (casinoWidgetMenu && !buttons->All().empty() && CanBeSeen()) casinoWidgetMenu->Show();
 }
 
 void CasinoWidgetPanelController::HideMenu() {
-  casinoWidgetMenu->Hide();
+  PutAway(*casinoWidgetMenu);
   if (currentWidgetPanel) currentWidgetPanel->HideDimmingOverlay();
 }
 
@@ -39,7 +48,7 @@ void CasinoWidgetPanelController::Expand(const Panel& panel) {
 }
 
 void CasinoWidgetPanelController::PutAwayPanel() {
-  if (const Panel panel = std::exchange(currentWidgetPanel, nullptr)) panel->Hide();
+  if (const Panel panel = std::exchange(currentWidgetPanel, nullptr)) PutAway(*panel);
 }
 
 void CasinoWidgetPanelController::ShowWidgetPanel(WidgetType type, bool userSelected) {
@@ -115,6 +124,7 @@ void CasinoWidgetPanelController::ButtonClickHandler(CasinoWidgetButton& button)
   const WidgetType type = button.WidgetType();
   if (TellUnderMaintenance(models->WidgetModel()->WidgetPanelMenuButtons(), type)) return;
   if (Expands(type)) {
+    if (!FindPanel(type)) RequestPanelOf(type);
     if (FindPanel(type)) return ShowWidgetPanel(type, true);
     const auto goodieBag = type == PromoGoodieBag ? models->PromoGoodieBagModel() : nullptr;
     if (goodieBag && goodieBag->CurrentState() == GoodieBagState::Active) return button.ShowTooltip();
@@ -167,6 +177,7 @@ bool CasinoWidgetPanelController::KeepsItsRoom() const {
 }
 
 void CasinoWidgetPanelController::SetActive(bool active) {
+  if (!casinoWidgetMenu) return;
   if (!active) buttons->HideTooltips();
   if (currentWidgetPanel) currentWidgetPanel->SetActive(active);
   casinoWidgetMenu->SetActive(active && !currentWidgetPanel && !buttons->All().empty());
@@ -176,10 +187,11 @@ void CasinoWidgetPanelController::SetActive(bool active) {
 
 // What was open is remembered and comes back with the next Show.
 void CasinoWidgetPanelController::Hide() {
+  if (!casinoWidgetMenu) return;
   buttons->HideTooltips();
   isLeaving = true;
   HideMenu();
-  if (currentWidgetPanel) currentWidgetPanel->Hide();
+  if (currentWidgetPanel) PutAway(*currentWidgetPanel);
   GiveRoomBack();
 }
 

@@ -11,6 +11,7 @@ using Integration::CabinetInterface::ICabinetManager;
 // Taps
 
 void CasinoWidgetPanelController::DisableInteraction() {
+  if (!casinoWidgetMenu) return;
   enabledState = false;
   buttons->HideTooltips();
   buttons->Disable();
@@ -19,6 +20,7 @@ void CasinoWidgetPanelController::DisableInteraction() {
 }
 
 void CasinoWidgetPanelController::EnableInteraction() {
+  if (!casinoWidgetMenu) return;
   enabledState = true;
   buttons->Enable();
   for (const Panel& panel : currentWidgetPanels) panel->Enable();
@@ -74,6 +76,7 @@ void CasinoWidgetPanelController::NetworkDataReceivedHandler(const INetworkData&
 // Tooltips: one at a time, and only while nothing else goes on. In the lobby those of the footer come first.
 
 void CasinoWidgetPanelController::CheckForAndShowQueuedTooltips() {
+  if (!casinoWidgetMenu) return;
   const auto widgets = ICasinoModel::Instance()->WidgetModel();
   const auto state = ICasinoModel::Instance()->ApplicationStateModel();
   if (state->ReturnToLobbyRequestOutbound()) return;

@@ -204,6 +204,8 @@ TEST_F(WidgetsTest, TheSideMenuUnfoldsInTheLobbyAndStaysOpenInAGame) {
   Tap(glm::vec2(300, 400));
   Frames(30);
   EXPECT_FALSE(Button("Side_Bingo")) << "a tap anywhere else folds it up";
+  EXPECT_TRUE(Find("Hint")) << "the first time it says where to find it";
+  Look("hint");
 
   EnterGame();
   EXPECT_TRUE(Button("Side_Bingo"));
@@ -217,6 +219,25 @@ TEST_F(WidgetsTest, TheSideMenuUnfoldsInTheLobbyAndStaysOpenInAGame) {
   Frames(30);
   EXPECT_FALSE(Button("Side_Bingo"));
   EXPECT_TRUE(Find("Open"));
+}
+
+TEST_F(WidgetsTest, TheSideMenuCanBeDragged) {
+  Offer("", "Bingo Cards Bonus Quests Gifts Jackpot");
+  OpenSide();
+  Tap("Open");
+  Frames(30);
+  const glm::vec2 start = PlaceOf(Button("Side_Bonus")->Owner());
+  Input::Press(0, start);
+  for (int way = 0; way <= 60; way += 20) {
+    Input::Move(0, start + glm::vec2(0, way));
+    Frames(1);
+  }
+  Input::Release(0, start + glm::vec2(0, 60));
+  Frames(30);
+  Look("dragged");
+  ASSERT_TRUE(Button("Side_Bonus")) << "a drag is no tap that folds it up";
+  EXPECT_GT(PlaceOf(Button("Side_Bonus")->Owner()).y, start.y + 20);
+  EXPECT_TRUE(clicked.empty());
 }
 
 // Without anything to offer there is no handle that leads nowhere, and games have the whole width.
@@ -313,6 +334,19 @@ TEST_F(WidgetsTest, NewsBringTheSideMenuOut) {
   Look("news-side");
   Frames(200);
   EXPECT_FALSE(Button("Side_Bonus"));
+
+  Offer("", "/Jackpot Bonus");
+  EnterGame();
+  side->ShowWidgetPanel(WidgetType::SharedProgressive, true);
+  Frames(30);
+  Widgets().AddWidgetTooltipToQueue(WidgetType::DailyBonus, false);
+  Frames(60);
+  ASSERT_TRUE(Button("Side_Bonus")) << "the menu lies over the panel";
+  EXPECT_TRUE(Find("Dim"));
+  Frames(200);
+  EXPECT_FALSE(Button("Side_Bonus"));
+  EXPECT_TRUE(Find("JackpotPanel(Clone)"));
+  EXPECT_FALSE(Find("Dim"));
 }
 
 }  // namespace Vorq::Casino
