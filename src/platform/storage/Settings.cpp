@@ -6,6 +6,7 @@
 #include <map>
 
 #include "KeptFile.h"
+#include "Seal.h"
 #include "platform/Log.h"
 #include "platform/device/Device.h"
 
@@ -15,11 +16,12 @@ namespace {
 
 struct SettingsFile {
   KeptFile file;
+  bool isSealed;
   std::map<std::string, Settings::Value> values = {};
   bool isChanged = false;
 };
-SettingsFile ordinary{KeptFile("settings.json")};
-SettingsFile secret{KeptFile("login.json")};
+SettingsFile ordinary{KeptFile("settings.json"), false};
+SettingsFile secret{KeptFile("login"), true};
 
 SettingsFile& FileOf(const std::string& name) {
   return name == "PreviousSessionToken" ? secret : ordinary;  // it logs in without a password
@@ -67,12 +69,15 @@ std::string JsonOf(const std::map<std::string, Settings::Value>& values) {
 }
 
 void Load(SettingsFile& settings) {
-  settings.values = ValuesIn(settings.file.Read());
+  const std::string text = settings.file.Read();
+  settings.values = ValuesIn(settings.isSealed ? Unseal(text) : text);
   settings.isChanged = false;
 }
 
 void Save(SettingsFile& settings) {
-  if (settings.isChanged) settings.isChanged = !settings.file.Write(JsonOf(settings.values));
+  if (!settings.isChanged) return;
+  const std::string text = JsonOf(settings.values);
+  settings.isChanged = !settings.file.Write(settings.isSealed ? Seal(text) : text);
 }
 
 }  // namespace

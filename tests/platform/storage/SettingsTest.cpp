@@ -64,21 +64,22 @@ TEST_F(SettingsTest, ADamagedFileCountsAsNone) {
 }
 
 // Whoever has the token plays as this player.
-TEST_F(SettingsTest, TheLoginIsKeptApart) {
+TEST_F(SettingsTest, TheLoginIsKeptSecret) {
   Settings::Load();
-  Settings::Set("appVolume", 1.0f);
   Settings::Set("PreviousSessionToken", "c0ffee");
   Settings::Save();
-  int files = 0;
   for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
-    if (Platform::ReadFile(file).find("c0ffee") == std::string::npos) continue;
-    ++files;
+    EXPECT_EQ(Platform::ReadFile(file).find("c0ffee"), std::string::npos) << file.path();
     EXPECT_EQ(file.status().permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   }
-  EXPECT_EQ(files, 1);
   Settings::Load();
   EXPECT_EQ(Settings::GetText("PreviousSessionToken"), "c0ffee");
 
   Platform::Log::Error(R"(Sending {"appToken":"c0ffee"})");
   EXPECT_EQ(log, "Sending {\"appToken\":\"***\"}\n");
+
+  // Whoever has only that file has nothing. The player logs in again.
+  remove(folder.path / "key");
+  Settings::Load();
+  EXPECT_FALSE(Settings::Has("PreviousSessionToken"));
 }
