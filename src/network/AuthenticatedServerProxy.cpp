@@ -5,18 +5,13 @@
 #include "integration/games/IGameLayer.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/requests/AuthenticateUserRequest.h"
+#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Network {
 
 using namespace Integration;
 
 static const Registered<AuthenticatedServerProxy> registeredAuthenticatedServerProxy;
-
-static bool IsLogin(std::string_view command) {
-  using namespace ServerCommands;
-  return command == LoginApple || command == LoginAuto || command == LoginEmail || command == LoginFacebook ||
-         command == LoginGuest;
-}
 
 std::string AuthenticatedServerProxy::SocketAddress() const { return AppSettings::ServerUrl(); }
 

@@ -1,22 +1,31 @@
 #include "EventQueueModel.h"
 
-#include "LaunchPopupEvent.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
+#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {
 
 static const Registered<EventQueueModel> registeredEventQueueModel;
 
+namespace {
+
+struct KnownEvent {
+  EventQueueModel::MakeEvent make;
+  bool staysApart;
+};
+
 // A function, because events register before main begins.
-static auto& ServerEvents() {
-  static std::unordered_map<std::string, EventQueueModel::MakeEvent> makers;
-  return makers;
+auto& ServerEvents() {
+  static std::unordered_map<std::string, KnownEvent> events;
+  return events;
 }
 
-void EventQueueModel::RegisterServerEvent(const std::string& command, MakeEvent make) {
-  ServerEvents()[command] = make;
+}  // namespace
+
+void EventQueueModel::RegisterServerEvent(const std::string& command, MakeEvent make, bool staysApart) {
+  ServerEvents()[command] = {make, staysApart};
 }
 
 void EventQueueModel::OnCreated() {
@@ -53,7 +62,7 @@ static void TakePassThrough(const INetworkData& message, IEventData& event) {
 
 void EventQueueModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
-  if (command.starts_with("account/login/") && command != "account/login/auto") {
+  if (Integration::IsLogin(command) && command != "account/login/auto") {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
     Take([&](const IEventData& event) { return event.AccountId() != account; });
   } else if (command == "ConcurrencyError" || command == "IdleError") {
@@ -61,15 +70,15 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   } else if (command == "DeeplinkIntoLocation" && CurrentScene() == ApplicationScene::Game) {
     return;
   }
-  const auto make = ServerEvents().find(command);
-  if (make == ServerEvents().end() || TextOf(message["type"]) != "EVENT") return;
+  const auto known = ServerEvents().find(command);
+  if (known == ServerEvents().end() || TextOf(message["type"]) != "EVENT") return;
   const std::string id = TextOf(message["requestId"]);
   if (ids.contains(id)) return;
   const INetworkData data = message["data"];
   const std::string accountId = TextOf(data["accountId"]);
-  if (Consolidate(message, command, accountId)) return;
+  if (!known->second.staysApart && Consolidate(message, command, accountId)) return;
 
-  const Counted<IEventData> event = make->second(data);
+  const Counted<IEventData> event = known->second.make(data);
   if (!event) return;
   event->ParseData(data);
   TakePassThrough(message, *event);

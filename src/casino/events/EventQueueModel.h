@@ -4,6 +4,7 @@
 #include <unordered_set>
 
 #include "IEventQueueModel.h"
+#include "LaunchPopupEvent.h"
 #include "casino/model/DataUpdateModel.h"
 
 namespace Vorq::Casino {
@@ -31,7 +32,8 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
 
   // Makes the record for a server command. Empty when the event is not for this player.
   using MakeEvent = Counted<IEventData> (*)(const INetworkData& data);
-  static void RegisterServerEvent(const std::string& command, MakeEvent make);
+  // Events of some kinds always stay apart, so nobody has to ask those that wait already.
+  static void RegisterServerEvent(const std::string& command, MakeEvent make, bool staysApart = false);
 
  protected:
   void OnCreated() override;
@@ -63,8 +65,9 @@ template <class T>
 class ServerEvent {
  public:
   explicit ServerEvent(const std::string& command) {
-    EventQueueModel::RegisterServerEvent(command,
-                                         [](const INetworkData&) { return Counted<IEventData>(MakeCounted<T>()); });
+    EventQueueModel::RegisterServerEvent(
+        command, [](const INetworkData&) { return Counted<IEventData>(MakeCounted<T>()); },
+        std::derived_from<T, TriggerMessageEvent>);
   }
 };
 
