@@ -8,7 +8,9 @@ namespace Integration {
 // The game server as a test plays it: it keeps what it was asked and answers when told.
 class TestGameServer : public Object, public virtual IServerProxy {
  public:
-  ServerProxyState State() const override { return ready ? ServerProxyState::Ready : ServerProxyState::Disconnected; }
+  ServerProxyState State() const override {
+    return ready ? ServerProxyState::Connected | ServerProxyState::Ready : ServerProxyState::Disconnected;
+  }
   bool MaintainsConnection() const override { return true; }
   void Connect() override {}
   void CallServer(const INetworkData& request) override { requests.push_back(request); }

@@ -10,10 +10,13 @@
 #include "base/ServerCommands.h"
 #include "platform/Log.h"
 #include "platform/Time.h"
+#include "platform/bundles/Hash128.h"
+#include "platform/storage/KeptFile.h"
 
 namespace Practice {
 
 using namespace ServerCommands;
+using Integration::NetworkUtils;
 
 static constexpr size_t mostAnswers = 50;
 
@@ -40,6 +43,7 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
     const std::string name = table.path().stem().string();
     machines.try_emplace(name, table.path(), jackpots[name]);
   }
+  RestoreAccounts();
 }
 
 std::int64_t GameServer::Now() const { return static_cast<std::int64_t>(openedAt + 1000 * Platform::Time::Now()); }
@@ -99,6 +103,7 @@ GameServer::Texts GameServer::Answer(const std::string& text) {
     answers.emplace_back(request.id, said);
     if (answers.size() > mostAnswers) answers.pop_front();
   }
+  KeepAccounts();
   return std::exchange(said, {});
 }
 
@@ -143,8 +148,46 @@ void GameServer::Handle(const Request& request) {
 
 // Accounts
 
+// Players come back with their coins. What they have in the machines is forgotten.
+static Platform::KeptFile AccountsFile() { return Platform::KeptFile("practice-accounts.json"); }
+
+void GameServer::RestoreAccounts() {
+  keptAccounts = AccountsFile().Read();
+  if (keptAccounts.empty()) return;
+  try {
+    for (const INetworkData& kept : NetworkUtils::TransformResponseData(keptAccounts)["accounts"].ChildData()) {
+      Account& account = AccountOf(kept["device"].GetStringData());
+      account.ticket = kept["ticket"].GetStringData();
+      account.coins = kept["coins"].GetLongData();
+      account.diamonds = kept["diamonds"].GetLongData();
+      for (const INetworkData& each : kept["receipts"].ChildData()) account.receipts.push_back(each.GetStringData());
+      players[account.ticket] = &account;
+    }
+  } catch (const Integration::NetworkDataError& damage) {
+    Platform::Log::Warning(std::string("The practice server has forgotten its players: ") + damage.what());
+  }
+}
+
+void GameServer::KeepAccounts() {
+  std::vector<Message> all;
+  for (const auto& [device, account] : accounts) {
+    Message& kept = all.emplace_back();
+    kept.Set("device", device);
+    kept.Set("ticket", account.ticket);
+    kept.Set("coins", account.coins);
+    kept.Set("diamonds", account.diamonds);
+    kept.Set("receipts", account.receipts);
+  }
+  Message kept;
+  kept.Set("accounts", all);
+  const std::string text = kept.Text();
+  if (text != std::exchange(keptAccounts, text)) AccountsFile().Write(text);
+}
+
+static std::string TicketOf(const std::string& token) { return Platform::Hash128::Of(token).Text(); }
+
 GameServer::Account& GameServer::PlayerOf(const Request& request) {
-  const auto player = players.find(request.params["appToken"].GetStringData());
+  const auto player = players.find(TicketOf(request.params["appToken"].GetStringData()));
   if (player == players.end()) throw Refusal("UnknownToken");
   return *player->second;
 }
@@ -153,13 +196,10 @@ GameServer::Account& GameServer::AccountOf(const std::string& device) {
   const auto [place, isNew] = accounts.try_emplace(device);
   Account& account = place->second;
   if (isNew) {
-    static std::random_device secret;
     account.id = fmt::format("{:024x}", accounts.size());
-    account.token = fmt::format("{:08x}{:08x}", secret(), secret());
     account.coins = casino["player"]["coins"].GetLongData();
     account.diamonds = casino["player"]["extension"]["diamonds"].GetLongData();
     for (const auto& [name, machine] : machines) account.seats.emplace(name, machine);
-    players[account.token] = &account;
   }
   return account;
 }
@@ -173,17 +213,25 @@ void GameServer::AddPlayer(Message& data, const Account& player) const {
 }
 
 void GameServer::LogInGuest(const Request& request) {
-  Welcome(request, AccountOf(request.params["uniqueDeviceId"].GetStringData()));
+  static std::random_device secret;
+  Account& player = AccountOf(request.params["uniqueDeviceId"].GetStringData());
+  const std::string token = fmt::format("{:08x}{:08x}{:08x}{:08x}", secret(), secret(), secret(), secret());
+  players.erase(player.ticket);
+  player.ticket = TicketOf(token);
+  players[player.ticket] = &player;
+  Welcome(request, player, token);
 }
 
-void GameServer::LogInAgain(const Request& request) { Welcome(request, PlayerOf(request)); }
+void GameServer::LogInAgain(const Request& request) {
+  Welcome(request, PlayerOf(request), request.params["appToken"].GetStringData());
+}
 
 // The client needs all of this before it shows the lobby, the rooms twice, and in this order.
-void GameServer::Welcome(const Request& request, Account& player) {
+void GameServer::Welcome(const Request& request, Account& player, const std::string& token) {
   lastPlayer = &player;
   player.openMachine.clear();
   Message data(casino["login"]);
-  data.Set("appToken", player.token);
+  data.Set("appToken", token);
   data.Set("player", casino["player"]);
   data.Set("player/extension/diamonds", player.diamonds);
   AddPlayer(data, player);
@@ -211,12 +259,12 @@ Message GameServer::JackpotsOf(const Account& player) const {
 
 // The connection was lost. What must not get lost is sent again by the client; two answers it cannot ask for again.
 void GameServer::Authenticate(const Request& request) {
-  const std::string token = request.params["appToken"].GetStringData();
-  if (!players.contains(token)) players[token] = &AccountOf(request.params["uniqueDeviceId"].GetStringData());
-  Account& player = *players.at(token);
+  const std::string token = request.params["appToken"].GetStringData(), ticket = TicketOf(token);
+  if (!players.contains(ticket)) players[ticket] = &AccountOf(request.params["uniqueDeviceId"].GetStringData());
+  Account& player = *players.at(ticket);
   lastPlayer = &player;
   Message data;
-  data.Set("appToken", player.token);
+  data.Set("appToken", token);
   AddPlayer(data, player);
   Respond(request, data);
 
@@ -329,17 +377,38 @@ INetworkData GameServer::Product(const std::string& id) const {
   throw Refusal("UnknownProduct");
 }
 
+// A receipt names what was sold: "practice.coins.small/4f0c…". It pays once, and for nothing else.
 void GameServer::ValidateReceipt(const Request& request) {
   Account& player = PlayerOf(request);
   const INetworkData product = Product(request.params["productId"].GetStringData());
-  const std::int64_t coins = product["deliverables"]["Coins"]["amount"].GetLongData();
-  player.coins += coins;
+  const std::string receipt = request.params["receipt"].GetStringData();
+  const std::string storeId = receipt.substr(0, receipt.find('/'));
   Respond(request, {});
 
   Message data;
   data.Set("productId", product["id"]);
+  data.Set("storeId", storeId);
+  const bool isKnown = std::ranges::any_of(accounts, [&](const auto& account) {
+    const auto& receipts = account.second.receipts;
+    return std::ranges::find(receipts, receipt) != receipts.end();
+  });
+  if (isKnown) {
+    Say("EVENT", "ClearPurchaseStoreId", data);
+  } else if (storeId != product["storeId"].GetStringData() || storeId == receipt) {
+    Say("EVENT", "PurchaseValidationFailure", data);
+  } else {
+    player.receipts.push_back(receipt);
+    Deliver(product, player);
+  }
+}
+
+void GameServer::Deliver(const INetworkData& product, Account& player) {
+  const std::int64_t coins = product["deliverables"]["Coins"]["amount"].GetLongData();
+  player.coins += coins;
+  Message data;
+  data.Set("productId", product["id"]);
   data.Set("storeId", product["storeId"]);
-  data.Set("numPurchases", 1);
+  data.Set("numPurchases", static_cast<std::int64_t>(player.receipts.size()));
   AddPlayer(data, player);
   Message bought = Frame("EVENT", "PurchaseValidationSuccess", NextId(), data);
   bought.Set("passThrough/eventId", NextId());  // comes back when the client has taken note of it
@@ -366,6 +435,23 @@ void GameServer::BuyForDiamonds(const Request& request) {
   AddPlayer(data, player);
   data.Set("player/extension/diamonds", player.diamonds);
   Respond(request, data);
+}
+
+// Pays what the place offers.
+GameServer::Texts GameServer::AdWatched(const std::string& placement) {
+  Message data;
+  data.Set("advertisementId", placement);
+  data.Set("state", "Failed");
+  for (const INetworkData& offer : casino["updates"]["IntegratedAdButton"]["buttonDetails"].ChildData()) {
+    if (!lastPlayer || offer["advertisementId"].GetStringData() != placement) continue;
+    lastPlayer->coins += offer["reward"].GetLongData();
+    data.Set("state", "Granted");
+    data.Set("amount", offer["reward"]);
+    AddPlayer(data, *lastPlayer);
+  }
+  KeepAccounts();
+  Say("EVENT", "IntegratedAdReward", data);
+  return std::exchange(said, {});
 }
 
 void GameServer::GiveAssetMap(const Request& request) {

@@ -32,12 +32,16 @@ class GameServer {
   std::string refusedCommand;
   // What the player has who signed in last.
   std::int64_t Coins() const { return lastPlayer ? lastPlayer->coins : 0; }
+  // The advert service tells that this player has watched a film.
+  Texts AdWatched(const std::string& placement);
 
  private:
   struct Account {
-    std::string id, token;
+    std::string id;
+    std::string ticket;  // what is kept of the token with which he comes back: nobody can sign in with it
     std::int64_t coins = 0;
     std::int64_t diamonds = 0;
+    std::vector<std::string> receipts;               // that he has got his goods for
     std::map<std::string, Seat, std::less<>> seats;  // by machine
     std::string openMachine;                         // empty in the lobby
   };
@@ -54,11 +58,13 @@ class GameServer {
   void Refuse(const Request& request, const std::string& error);
   void Handle(const Request& request);
 
+  void RestoreAccounts();
+  void KeepAccounts();
   Account& PlayerOf(const Request& request);
   Account& AccountOf(const std::string& device);
   Seat& SeatOf(const Request& request);
   void AddPlayer(Message& data, const Account& player) const;
-  void Welcome(const Request& request, Account& player);
+  void Welcome(const Request& request, Account& player, const std::string& token);
   Message JackpotsOf(const Account& player) const;
   INetworkData ChooseOutcome(const Machine& machine, const INetworkData& params);
   void SayJackpotHit(const Request& spin, const Seat& seat, const Seat::Result& result);
@@ -75,6 +81,7 @@ class GameServer {
   void CompletePresentation(const Request& request);
   void LeaveMachine(const Request& request);
   void ValidateReceipt(const Request& request);
+  void Deliver(const INetworkData& product, Account& player);
   void BuyForDiamonds(const Request& request);
 
   INetworkData casino;
@@ -84,7 +91,8 @@ class GameServer {
   double openedAt;  // in milliseconds since 1970, as everything that the clients hear of time
 
   std::map<std::string, Account> accounts;               // by device
-  std::map<std::string, Account*, std::less<>> players;  // by token
+  std::map<std::string, Account*, std::less<>> players;  // by ticket
+  std::string keptAccounts;                              // as they stand in their file
   Account* lastPlayer = nullptr;
   std::deque<std::pair<std::string, Texts>> answers;  // to the last requests that must not get lost, by their ids
   Texts said;                                         // to the request that is being answered

@@ -67,6 +67,9 @@ void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
 void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommand = command; }
 void PracticeServer::FailNextDownload(const std::string& bundle) { servers->failingDownload = bundle; }
 void PracticeServer::DamageNextDownload(const std::string& bundle) { servers->damagedDownload = bundle; }
+void PracticeServer::AdWatched(const std::string& placement) {
+  for (const std::string& text : servers->game.AdWatched(placement)) servers->web.SendAll(text);
+}
 void PracticeServer::SetSilent(bool silent) { servers->isSilent = silent; }
 void PracticeServer::DropConnections() { servers->web.DropAll(); }
 

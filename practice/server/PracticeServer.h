@@ -35,6 +35,8 @@ class PracticeServer {
   void FailNextDownload(const std::string& bundle);
   // The next download of this bundle arrives with only half of what is in it.
   void DamageNextDownload(const std::string& bundle);
+  // The player has watched an advert at this place, and gets what it pays.
+  void AdWatched(const std::string& placement);
   // While silent it does all that it is asked to, but its answers get lost.
   void SetSilent(bool silent);
   // All connections break, as when a phone enters a tunnel. Clients may connect again. To lose an answer as well, be

@@ -1,6 +1,5 @@
 #include "CasinoApp.h"
 
-
 #include "base/AppSettings.h"
 #include "base/ErrorLogger.h"
 #include "cabinet/CabinetManager.h"
@@ -20,6 +19,8 @@
 #include "network/bundles/CasinoAssetBundleManager.h"
 #include "network/games/AvailableGames.h"
 #include "platform/bundles/BundleArchive.h"
+#include "platform/device/Device.h"
+#include "platform/services/local/LocalRewardedAds.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/Settings.h"
 
@@ -39,6 +40,7 @@ static void ChooseClasses() {
 
   ICasinoManager::Use<Casino::CasinoManager>();
   Casino::ICasinoModel::Use<Casino::CasinoModel>();
+  IFacebookSession::Use<Casino::FacebookProxy>();
   Casino::IExternalServicesManager::Use<Casino::ExternalServicesManager>();
   Casino::IAnimationOverlayController::Use<Casino::AnimationOverlayController>();
   Casino::IDialogController::Use<Casino::DialogController>();
@@ -57,6 +59,11 @@ CasinoApp::CasinoApp(const Options& options) {
   Platform::Settings::Load();
   if (options.gameServer.empty()) server.emplace(options.practice);
   AppSettings::deployment.GameServer = server ? server->Url() : options.gameServer;
+  Platform::Device::appLinks = {Casino::ExternalServicesManager::StorePage(), AppSettings::deployment.AppFanPageUrl};
+  // A real advert service tells a real server.
+  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto&) {
+    if (server) server->AdWatched(placement);
+  };
   const std::filesystem::path content = std::filesystem::path(options.practice) / "content";
   settings = OpenBundle(content, "settings");
   application = OpenBundle(content, "application");

@@ -6,6 +6,7 @@
 #include <deque>
 #include <thread>
 
+#include "TemporaryFolder.h"
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
 #include "platform/net/HttpRequest.h"
@@ -33,13 +34,13 @@ class PracticeServerTest : public WorldTest {
   }
 
   void Connect() {
-    socket = Platform::WebSocket::Make(server.Url() + "/1.27.0/application/connect");
+    socket = Platform::WebSocket::Make(server->Url() + "/1.27.0/application/connect");
     socket->onText = [this](const std::string& text) { heard.push_back(text); };
     socket->Open();
     Until([&] { return socket->IsOpen(); });
   }
 
-  // The next text of the server.
+  // The next text of the server->
   INetworkData Hear() {
     Until([&] { return !heard.empty(); });
     const std::string text = heard.front();
@@ -69,17 +70,23 @@ class PracticeServerTest : public WorldTest {
     token = answer["data"]["appToken"].GetStringData();
   }
   INetworkData Spin(const std::string& outcome) {
-    server.DealNext({outcome});
+    server->DealNext({outcome});
     return SpinAgain();
   }
   INetworkData SpinAgain() {
     const INetworkData answer = Ask("machine/spin", spinParams);
-    EXPECT_EQ(CoinsIn(answer), server.Coins());
+    EXPECT_EQ(CoinsIn(answer), server->Coins());
     return answer;
+  }
+  // Gives back what the server thinks of it.
+  INetworkData SendReceipt(const std::string& receipt) {
+    const std::string params = fmt::format(R"(,"productId":"coins_small","receipt":"{}")", receipt);
+    EXPECT_TRUE(Ask("ecommerce/validate/receipt", params)["success"].GetBoolData());
+    return Hear();
   }
   static int64_t CoinsIn(const INetworkData& answer) { return answer["data"]["player"]["coins"].GetLongData(); }
 
-  PracticeServer server;
+  std::optional<PracticeServer> server{std::in_place};
   std::unique_ptr<Platform::WebSocket> socket;
   std::deque<std::string> heard;
   std::string told;
@@ -116,33 +123,33 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   EXPECT_FALSE(Ask("account/login/auto")["success"].GetBoolData());  // a token from another day
   SignIn();
   for (const char* update : {"CarouselUpdate", "GenericAccountConfig", "MaxBetStopUpdate", "CasinoWidgetPanelUpdate",
-                             "StoreInventoryUpdate", "ProgressiveJackpotUpdate"}) {
+                             "IntegratedAdButton", "StoreInventoryUpdate", "ProgressiveJackpotUpdate"}) {
     EXPECT_EQ(Hear()["command"].GetStringData(), update);
   }
-  EXPECT_EQ(server.Coins(), 100000);
+  EXPECT_EQ(server->Coins(), 100000);
 
   INetworkData machine = Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"];
   EXPECT_EQ(machine["machineInfo"]["Reels"]["Strips"]["4"][17].GetStringData(), "F4");
   EXPECT_FALSE(machine["lastSpin"]);
 
   EXPECT_EQ(Seen(Spin("loss")), "F2BNF1 F4SCM3 F4JPM3 M1F4SC F1JPF4 -> Base");
-  EXPECT_EQ(server.Coins(), 99800);
+  EXPECT_EQ(server->Coins(), 99800);
   EXPECT_EQ(Seen(Spin("line")), "F1FGF4 WDF1F4 WDF3F2 F1M3F4 M1F3SC 1:F1x4=600 -> Base");
-  EXPECT_EQ(server.Coins(), 100200);
+  EXPECT_EQ(server->Coins(), 100200);
   EXPECT_EQ(Seen(Spin("scatter")), "M2F1FG F1F4SC F3BNF2 M1F4SC F3SCF2 0:SCx3=400 -> Base");
-  EXPECT_EQ(server.Coins(), 100400);
+  EXPECT_EQ(server->Coins(), 100400);
 
   EXPECT_EQ(Seen(Spin("free games")), "F1FGF4 F3WDF1 F2FGF4 FGF1M3 M3F3M2 0:FreeGamesx3=0 -> FreeGames");
-  EXPECT_EQ(server.Coins(), 100200);
+  EXPECT_EQ(server->Coins(), 100200);
   EXPECT_EQ(Seen(SpinAgain()), "M2JPF4 WDF1F4 F2FGF4 F3M3WD M2F1F4 2:F4x5=800 -> FreeGames");
-  EXPECT_EQ(server.Coins(), 101000);
+  EXPECT_EQ(server->Coins(), 101000);
   machine = Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"];
   EXPECT_FALSE(machine["wasPresentationCompleteCalled"].GetBoolData());
   const INetworkData freeGames = machine["lastSpin"]["SpinResult"]["FreeGamesParameters"];
   EXPECT_EQ(freeGames["FreeGamesRemaining"].GetIntData(), 1);
   EXPECT_EQ(freeGames["TotalFreeGamesWin"].GetIntData(), 800);
   EXPECT_EQ(Seen(SpinAgain()), "F4F2SC F2F3FG M3F2FG M2F3M1 F4M1F3 -> Base");
-  EXPECT_EQ(server.Coins(), 101000);
+  EXPECT_EQ(server->Coins(), 101000);
   EXPECT_TRUE(Ask("machine/presentationComplete", R"(,"machineId":"IvrKss_5R")")["success"].GetBoolData());
 
   EXPECT_EQ(Seen(Spin("pick")), "BNF1F3 F4F1BN F3BNF2 SCF2M2 JPF4M1 0:PickBonusx3=0 -> PickBonus");
@@ -151,19 +158,17 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   const INetworkData picked = pick["data"]["spinResult"]["SpinResult"]["PickBonus"];
   EXPECT_EQ(picked["AvailablePicks"].GetIntArrayData(), (std::vector{800, 300, 1500, 500, 200}));
   EXPECT_EQ(picked["TotalBonusWin"].GetIntData(), 800);
-  EXPECT_EQ(server.Coins(), 101600);
+  EXPECT_EQ(server->Coins(), 101600);
 
   EXPECT_EQ(Seen(Spin("jackpot")), "M2JPF4 F2M3JP F1F4JP M3WDF4 SCF2M2 0:Jackpotx3=123456 -> Base");
   EXPECT_EQ(told, "ProgressiveJackpotHit ");
-  EXPECT_EQ(server.Coins(), 224856);
+  EXPECT_EQ(server->Coins(), 224856);
 
   EXPECT_EQ(CoinsIn(Ask("machine/exit")), 224856);
   EXPECT_EQ(told, "CasinoWidgetPanelUpdate ");
-  EXPECT_TRUE(Ask("ecommerce/validate/receipt", R"(,"productId":"coins_small","receipt":"paid")")["success"]);
-  const INetworkData purchase = Hear();
-  EXPECT_EQ(purchase["command"].GetStringData(), "PurchaseValidationSuccess");
-  EXPECT_EQ(CoinsIn(purchase), 274856);
+  EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "PurchaseValidationSuccess");
   EXPECT_EQ(Hear()["data"]["deliverables"][0]["amount"].GetIntData(), 50000);
+  EXPECT_EQ(server->Coins(), 274856);
   const INetworkData trade = Ask("ecommerce/ingame/purchase", R"(,"productId":"coins_for_diamonds")");
   EXPECT_EQ(trade["data"]["player"]["extension"]["diamonds"].GetIntData(), 40);
   EXPECT_EQ(CoinsIn(trade), 294856);
@@ -177,13 +182,13 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
 TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
   SignIn();
   Ask("machine/info", R"(,"machineId":"IvrKss_5R")");
-  server.SetSilent(true);
-  server.DealNext({"jackpot", "line"});
+  server->SetSilent(true);
+  server->DealNext({"jackpot", "line"});
   const std::string spin = Request("machine/spin", spinParams);
   socket->Send(spin);
-  Until([&] { return server.Coins() == 223256; });
-  server.DropConnections();
-  server.SetSilent(false);
+  Until([&] { return server->Coins() == 223256; });
+  server->DropConnections();
+  server->SetSilent(false);
   Until([&] { return !socket->IsOpen(); });
   Connect();
   EXPECT_EQ(CoinsIn(Ask("account/authenticate", R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")")), 223256);
@@ -230,29 +235,67 @@ TEST_F(PracticeServerTest, KeepsTheProgressOfAFeature) {
 TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   SignIn();
   EXPECT_FALSE(Ask("pet/action/feed")["success"].GetBoolData());
-  server.RefuseNext("machine/spin");
+  server->RefuseNext("machine/spin");
   const INetworkData refusal = Ask("machine/spin", spinParams);
   EXPECT_FALSE(refusal["success"].GetBoolData());
   const INetworkData release = Hear();  // otherwise the client would send the spin again after every reconnection
   EXPECT_TRUE(release["success"].GetBoolData());
   EXPECT_EQ(release["requestId"].GetStringData(), refusal["requestId"].GetStringData());
-  EXPECT_EQ(server.Coins(), 100000);
+  EXPECT_EQ(server->Coins(), 100000);
 
   const char* dearSpin = R"(,"machineId":"IvrKss_5R","BetInformation":{"ServerBetStopIndex":5})";
   for (int spin = 0; spin < 19; ++spin) {
-    server.DealNext({"loss"});
+    server->DealNext({"loss"});
     EXPECT_TRUE(Ask("machine/spin", dearSpin)["success"].GetBoolData());
   }
-  EXPECT_EQ(server.Coins(), 5000);
-  server.DealNext({"loss"});
+  EXPECT_EQ(server->Coins(), 5000);
+  server->DealNext({"loss"});
   EXPECT_EQ(CoinsIn(Ask("machine/spin", dearSpin)), 100000);  // nobody has to stop playing
+}
+
+TEST_F(PracticeServerTest, AReceiptPaysOnceAndOnlyForWhatWasSold) {
+  SignIn();
+  Ask("application/ping");  // past the updates
+  const struct {
+    const char *receipt, *answer;
+    std::int64_t coins;
+  } cases[] = {{"practice.coins.small/1", "PurchaseValidationSuccess", 150000},
+               {"practice.coins.small/1", "ClearPurchaseStoreId", 150000},
+               {"practice.coins.small/2", "PurchaseValidationSuccess", 200000},
+               {"practice.coins.tiny/3", "PurchaseValidationFailure", 200000},
+               {"practice.coins.small", "PurchaseValidationFailure", 200000}};
+  for (const auto& each : cases) {
+    const INetworkData answer = SendReceipt(each.receipt);
+    EXPECT_EQ(answer["command"].GetStringData(), each.answer) << each.receipt;
+    if (answer["data"]["player"]) Hear();  // the award
+    EXPECT_EQ(server->Coins(), each.coins) << each.receipt;
+  }
+}
+
+// The server of the app ends with it. Its players come back all the same.
+TEST_F(PracticeServerTest, KnowsItsPlayersAfterARestart) {
+  const TemporaryFolder folder;
+  const auto restart = [this] {
+    socket.reset();
+    heard.clear();
+    server.emplace();
+    Connect();
+  };
+  restart();
+  SignIn();
+  Ask("application/ping");
+  EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "PurchaseValidationSuccess");
+  restart();
+  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 150000);
+  Ask("application/ping");
+  EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "ClearPurchaseStoreId");
 }
 
 TEST_F(PracticeServerTest, SendsPlayersAway) {
   std::string reason;
   socket->onClosed = [&](int code, const std::string&) { reason = std::to_string(code); };
   SignIn();
-  server.EndSessions("ConcurrencyError");
+  server->EndSessions("ConcurrencyError");
   Until([&] { return !reason.empty(); });
   EXPECT_EQ(reason, "1000");
   EXPECT_EQ(NetworkUtils::TransformResponseData(heard.back())["command"].GetStringData(), "ConcurrencyError");
@@ -260,7 +303,7 @@ TEST_F(PracticeServerTest, SendsPlayersAway) {
 
 TEST_F(PracticeServerTest, PlaysOnAmongNoise) {
   SignIn();
-  const std::string port = server.Url().substr(server.Url().rfind(':') + 1);
+  const std::string port = server->Url().substr(server->Url().rfind(':') + 1);
   sockaddr_in address{};
   address.sin_family = AF_INET;
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -302,7 +345,7 @@ TEST_F(PracticeServerTest, ServesBundles) {
   for (const INetworkData& bundle : NetworkUtils::TransformResponseData(text)["bundles"].ChildData()) {
     const std::string name = bundle["name"].GetStringData(), hash = bundle["hash"].GetStringData();
     if (name == "application") {
-      server.FailNextDownload(name);
+      server->FailNextDownload(name);
       EXPECT_EQ(get(name, hash).status, 500);
     }
     EXPECT_TRUE(get(name, hash).bundle) << name;

@@ -42,6 +42,7 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     case DialogType::PurchaseProcessingDiamonds:
     case DialogType::PurchaseSuccess:
       popupController->HandleDialogClosed(type);
+      if (!IsPopupShowing() && !eventQueue->NextEventIsPopup()) UpdateCoinBalance(2);  // nothing else shows the goods
       return ExecuteEventQueue();
     default:
       if (Scene() != ApplicationScene::Login) ExecuteEventQueue();

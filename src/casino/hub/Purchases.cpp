@@ -1,19 +1,13 @@
 #include "CasinoController.h"
+#include "casino/services/proxies/IPurchaseProxy.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "network/requests/purchases/InGamePurchaseRequest.h"
-#include "platform/storage/Settings.h"
 
 // Buying, for money or diamonds.
 namespace Vorq::Casino {
 
 void CasinoController::MakePurchase(const ProductData& product) {
-  if (product.CurrencyType == ProductCurrencyType::USD) {
-    // Should the app be closed while the player pays, the next start finishes it.
-    Platform::Settings::Set("productId", product.ProductId);
-    Platform::Settings::Set("productStoreId", product.StoreId);
-    Platform::Settings::Save();
-  }
   purchase.Stop();
   purchase = StartRoutine(ExecutePurchase(product));
 }
@@ -49,8 +43,8 @@ void CasinoController::PurchaseFailedHandler(ProductCurrencyType currency) {
 }
 
 void CasinoController::HandleTransactionFailure(const std::string&, const std::string& error) {
-  if (error == "USER_CANCELLED") return HideDialog(DialogType::PurchaseProcessing);
-  const bool hasNoStore = error == "IAP_INIT_FAILED";
+  if (error == TransactionErrorType::USER_CANCELLED) return HideDialog(DialogType::PurchaseProcessing);
+  const bool hasNoStore = error == TransactionErrorType::IAP_INIT_FAILED;
   ShowDialog(hasNoStore ? DialogType::IapFailedToInit : DialogType::PurchaseFailure, !hasNoStore);
 }
 

@@ -1,14 +1,20 @@
 #include "ExternalServicesManager.h"
 
 #include "base/AppSettings.h"
+#include "base/ServerEvents.h"
 #include "base/TakeValue.h"
 #include "integration/INetworkManager.h"
+#include "network/analytics/AnalyticsManager.h"
 #include "network/requests/account/RateAppRequest.h"
-#include "network/requests/login/AutoLoginRequest.h"
-#include "network/requests/login/FacebookLoginRequest.h"
-#include "network/requests/login/GuestLoginRequest.h"
+#include "network/requests/account/SubmitAppLinkURL.h"
+#include "network/requests/account/SubmitNotificationsAccessToken.h"
+#include "network/requests/account/SubmitNotificationsState.h"
+#include "network/requests/gifts/AskForHelpRequest.h"
+#include "network/requests/gifts/SendGiftsRequest.h"
+#include "network/requests/gifts/SendInvitesRequest.h"
 #include "platform/storage/Settings.h"
 
+// Start, and what the game server and the outside services say.
 namespace Vorq::Casino {
 
 using namespace Integration;
@@ -16,98 +22,186 @@ using Platform::Settings;
 
 static const Registered<ExternalServicesManager> registeredExternalServicesManager;
 
-static constexpr char previousSessionToken[] = "PreviousSessionToken";
-static constexpr double patience = 2;  // seconds for a service to answer before a login goes without it
+// In which the attribution service may tell with which link the app was opened, so that the login takes it along.
+static constexpr double timeForAttribution = 2;
+
+std::string ExternalServicesManager::StorePage() { return "market://details?id=" + AppSettings::AppId(); }
 
 void ExternalServicesManager::Init() {
-  if (socialNetwork) return;
-  const std::string token = Settings::GetText(previousSessionToken);
+  if (gameServer) return;
+  const std::string token = Settings::GetText("PreviousSessionToken");
   if (!token.empty()) ServerRequest::SetAppToken(token);
-  INetworkManager::Instance()
-      ->SelectProxy(ServerProxy::RGS)
-      ->ServerMessageEvent.Add(this, &ExternalServicesManager::ServerMessageHandler);
-
-  attribution = Platform::Attribution::Make();
-  attribution->onConversionData = [this](const std::string& data) { conversionData = data; };
-  attribution->onAppOpened = [this](const std::string& data) { deeplinkData = data; };
-  attribution->Start(AppSettings::deployment.AppsFlyerKey, AppSettings::AppId());
-  attribution->AskAdvertisingId([this](const std::string& id) { advertisingId = id; });
-  socialNetwork = Platform::SocialNetwork::Make();
-  socialNetwork->Start([] {});
-  pushNotifications = Platform::PushNotifications::Make();
+  ListenToServer();
+  review = Make<Casino::AndroidProxy>();
+  email = Make<Casino::EmailClientProxy>();
+  sms = Make<Casino::SmsClientProxy>();
+  StartAttribution();
+  StartFacebook();
+  analytics = Make<FirebaseProxy>();
+  analytics->Init();
+  StartStore();
+  ads = &Owner().Add<Casino::IntegratedAdsProxy>();
+  ads->AdFailed.Add(this, &ExternalServicesManager::AdFailedHandler);
+  ads->AdClosed.Add(this, &ExternalServicesManager::AdClosedHandler);
+  ads->Init();
+  StartPush();
 }
 
-InstallDetails ExternalServicesManager::InstallDetails() const {
-  const auto known = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
-  return {.AppsFlyerId = known(attribution->InstallId()),
-          .AdvertisingId = known(advertisingId),
-          .AppLinkURL = known(deeplinkData),
-          .PushToken = {},
-          .PushEnabled = PushNotificationsAllowed()};
+void ExternalServicesManager::ListenToServer() {
+  gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  gameServer->ServerMessageEvent.Add(this, &ExternalServicesManager::ServerMessageHandler);
+  gameServer->ServerErrorEvent.Add(this, &ExternalServicesManager::ServerErrorHandler);
+  gameServer->ServerDisconnectedEvent.Add(this, &ExternalServicesManager::ServerDisconnectedHandler);
 }
-
-void ExternalServicesManager::AttemptAutoLogin() { StartRoutine(LogInAgain()); }
-
-Routine ExternalServicesManager::LogInAgain() {
-  const double latest = Clock::RealNow() + patience;
-  co_await Until([&] { return socialNetwork->IsStarted() || Clock::RealNow() > latest; });
-  const std::string token = Settings::GetText(previousSessionToken);
-  if (const auto access = socialNetwork->IsLoggedIn() ? socialNetwork->Token() : std::nullopt) {
-    INetworkManager::Send(FacebookLoginRequest(access->text, InstallDetails()));
-    FacebookLoggedInEvent();
-    AutoLoginAttemptedEvent(true);
-  } else {
-    if (!token.empty()) INetworkManager::Send(AutoLoginRequest(token, InstallDetails()));
-    AutoLoginAttemptedEvent(!token.empty());
-  }
-}
-
-void ExternalServicesManager::GuestLogin(bool trackDeferredDeepLink) {
-  StartRoutine(LogInAsGuest(trackDeferredDeepLink));
-}
-
-// The link through which a player came to install the app is worth a short wait.
-Routine ExternalServicesManager::LogInAsGuest(bool trackDeferredDeepLink) {
-  if (trackDeferredDeepLink) {
-    const double latest = Clock::RealNow() + patience;
-    co_await Until([&] { return !conversionData.empty() || Clock::RealNow() > latest; });
-    deeplinkData = conversionData;
-  }
-  INetworkManager::Send(GuestLoginRequest(InstallDetails()));
-}
-
-void ExternalServicesManager::FacebookLogin(bool, bool) { FacebookLoginWithPermissions({"public_profile", "email"}); }
-
-void ExternalServicesManager::FacebookLoginWithPermissions(const std::vector<std::string>& permissions) {
-  socialNetwork->LogIn(permissions, [this](const auto& result) { SocialLoginFinished(result); });
-}
-
-void ExternalServicesManager::SocialLoginFinished(const Platform::SocialNetwork::LoginResult& result) {
-  const auto token = socialNetwork->Token();
-  if (result.cancelled || !result.error.empty() || !token) return FacebookLoginFailedEvent();
-  INetworkManager::Send(FacebookLoginRequest(token->text, InstallDetails()));
-  FacebookLoggedInEvent();
-}
-
-void ExternalServicesManager::FacebookLogout() {
-  socialNetwork->LogOut();
-  FacebookLoggedOutEvent();
-}
-
-void ExternalServicesManager::PurchaseProduct(const std::string& id, const std::string&) {
-  PurchaseNotProcessedEvent(id, "IAP_INIT_FAILED");
-}
-
-void ExternalServicesManager::RateApp(int rating) { INetworkManager::Send(RateAppRequest(rating)); }
 
 void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
-  if (!command.starts_with("account/login/")) return;
-  deeplinkData.clear();  // the server has it now
-  std::string token;
-  if (!TakeValue(message["data"]["appToken"], token)) return;
-  Settings::Set(previousSessionToken, token);
-  Settings::Save();
+  const INetworkData data = message["data"];
+  if (IsLogin(command)) {
+    LoginAnswered(command, data);
+  } else if (command == ServerCommands::AuthenticateUser) {
+    loggedIn = true;
+    TakePayload();
+    SendDeepLink();
+    SendHeldReceipts();
+  } else if (command == ServerCommands::AppLinkURL) {
+    ClearDeepLink();
+  } else {
+    PurchaseAnswered(command, data);
+  }
+  analytics->UpdateData(message);
+  ads->UpdateData(message);
+}
+
+void ExternalServicesManager::ServerErrorHandler(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  if (command == ServerCommands::LoginFacebook) {
+    facebookConnecting = false;
+    facebook->Logout();
+  } else if (command == ServerCommands::ValidatePurchaseReceipt) {
+    // The store keeps the purchase open, and the next start asks again.
+    PurchaseNotProcessedEvent("", TextOf(message["data"]["error"]));
+  }
+}
+
+// How the player came here
+
+void ExternalServicesManager::StartAttribution() {
+  attribution = Platform::Attribution::Make();
+  attribution->onConversionData = [this](const std::string& data) { ConversionDataHandler(data); };
+  attribution->onAppOpened = [this](const std::string& data) {
+    deeplinkData = data;
+    SendDeepLink();
+    facebook->Init();
+  };
+  attributionStart = Clock::RealNow();
+  attribution->Start(AppSettings::deployment.AppsFlyerKey, AppSettings::AppId());
+  attribution->AskAdvertisingId([this](const std::string& id) { advertisingId = id; });
+}
+
+void ExternalServicesManager::ConversionDataHandler(const std::string& data) {
+  conversionData = data;
+  unreportedAttributionTime = static_cast<int>(Clock::RealNow() - attributionStart);
+  if (!loggedIn) return;
+  ReportAttributionTime();
+  unreportedAttributionTime.reset();
+}
+
+void ExternalServicesManager::ReportAttributionTime() const {
+  if (!unreportedAttributionTime) return;
+  AnalyticsManager::SendLoadIntervalEvent("appsflyer_respose_int", *unreportedAttributionTime);
+}
+
+void ExternalServicesManager::ReportInstallReferrer() {
+  static constexpr char reported[] = "FirstSessionAfterInstall";
+  if (Settings::Has(reported)) return;
+  attribution->AskInstallReferrer([](const std::string& referrer) {
+    if (referrer.empty()) return;
+    AnalyticsManager::SendPlayerAttribute({{"attributionData", referrer}});
+    Settings::Set(reported, "True");
+  });
+}
+
+void ExternalServicesManager::TakePayload() {
+  if (deeplinkData.empty()) deeplinkData = push->PayloadData();
+}
+
+void ExternalServicesManager::SendDeepLink() {
+  if (!loggedIn || deeplinkData.empty()) return;
+  INetworkManager::Send(SubmitAppLinkURL(deeplinkData));
+  ClearDeepLink();
+}
+
+void ExternalServicesManager::ClearDeepLink() {
+  deeplinkData.clear();
+  push->ClearPayloadData();
+}
+
+// The social network
+
+void ExternalServicesManager::StartFacebook() {
+  facebook = IFacebookSession::Instance().As<Casino::FacebookProxy>();
+  facebook->ContentSharedEvent.Add(this, &ExternalServicesManager::ContentSharedHandler);
+  facebook->LoggedInEvent.Add(this, &ExternalServicesManager::FacebookLoggedInHandler);
+  facebook->LoggedOutEvent.Add(this, &ExternalServicesManager::FacebookLoggedOutHandler);
+  facebook->LoginFailedEvent.Add(this, &ExternalServicesManager::FacebookLoginFailedHandler);
+  facebook->GiftsSentEvent.Add(this, &ExternalServicesManager::GiftsSentHandler);
+  facebook->HelpRequestsSentEvent.Add(this, &ExternalServicesManager::HelpRequestsSentHandler);
+  facebook->InvitesSentEvent.Add(this, &ExternalServicesManager::InvitesSentHandler);
+  facebook->PurchaseProcessedEvent.Add(this, &ExternalServicesManager::PurchaseProcessedHandler);
+  facebook->PurchaseFailedEvent.Add(this, &ExternalServicesManager::PurchaseFailedHandler);
+  facebookStart = Clock::RealNow() + timeForAttribution;
+  StartRoutine(StartFacebookLater());
+}
+
+Routine ExternalServicesManager::StartFacebookLater() {
+  co_await Seconds(timeForAttribution);
+  facebook->Init();
+}
+
+void ExternalServicesManager::GiftsSentHandler(const std::string& requestId, const std::vector<std::string>& ids) {
+  INetworkManager::Send(SendGiftsRequest(requestId, ids));
+}
+
+void ExternalServicesManager::HelpRequestsSentHandler(const std::string& requestId,
+                                                      const std::vector<std::string>& ids) {
+  INetworkManager::Send(AskForHelpRequest(requestId, ids));
+}
+
+void ExternalServicesManager::InvitesSentHandler(const std::string& requestId, const std::vector<std::string>& ids) {
+  INetworkManager::Send(SendInvitesRequest(requestId, ids));
+}
+
+// Push notifications
+
+void ExternalServicesManager::StartPush() {
+  push = &Owner().Add<PushNotificationProxy>();
+  push->AccessTokenReceived.Add(this, &ExternalServicesManager::AccessTokenReceivedHandler);
+  push->NotificationClicked.Add(this, &ExternalServicesManager::NotificationClickedHandler);
+  push->StateChangeSubmitted.Add(this, &ExternalServicesManager::StateChangeSubmittedHandler);
+  push->Init();
+}
+
+void ExternalServicesManager::AccessTokenReceivedHandler(const std::string& token) {
+  if (loggedIn) INetworkManager::Send(SubmitNotificationsAccessToken(token));
+  attribution->SetUninstallToken(token);
+}
+
+void ExternalServicesManager::NotificationClickedHandler() {
+  if (!loggedIn) return;  // the next login takes it along
+  deeplinkData = push->PayloadData();
+  SendDeepLink();
+}
+
+void ExternalServicesManager::StateChangeSubmittedHandler(bool enabled) {
+  if (loggedIn) INetworkManager::Send(SubmitNotificationsState(enabled));
+}
+
+// The app's store page
+
+void ExternalServicesManager::RateApp(int rating) {
+  INetworkManager::Send(RateAppRequest(rating));
+  Platform::Device::OpenLink(StorePage());
 }
 
 }  // namespace Vorq::Casino

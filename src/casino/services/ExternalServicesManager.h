@@ -1,58 +1,127 @@
 #pragma once
 
 #include "IExternalServicesManager.h"
-#include "base/INetworkData.h"
+#include "integration/IServerProxy.h"
 #include "network/requests/login/LoginParameters.h"
 #include "platform/services/Attribution.h"
-#include "platform/services/PushNotifications.h"
-#include "platform/services/ReviewPrompt.h"
-#include "platform/services/SocialNetwork.h"
+#include "proxies/AndroidProxy.h"
+#include "proxies/EmailClientProxy.h"
+#include "proxies/FacebookProxy.h"
+#include "proxies/FirebaseProxy.h"
+#include "proxies/IntegratedAdsProxy.h"
+#include "proxies/MobilePurchaseProxy.h"
+#include "proxies/PushNotificationProxy.h"
+#include "proxies/SmsClientProxy.h"
 
 namespace Vorq::Casino {
 
-using Integration::INetworkData;
-
-// Where the app meets the outside services, and where players sign in. A service that does not answer holds nobody up.
+// Where the app meets the outside services. Players sign in here, and what they buy passes through. A service that does
+// not answer holds nobody up.
 class ExternalServicesManager : public Component, public virtual IExternalServicesManager {
  public:
+  // The app's page in its store.
+  static std::string StorePage();
+
+  // ExternalServicesManager.cpp: start, and what server and services say
+
   void Init() override;
+  void RateApp(int rating) override;
+
+  void PushNotificationsInit() override { push->Init(); }
+  bool PushNotificationsAllowed() const override { return push && push->AreNotificationsAllowed(); }
+  bool PushNotificationsiOSPromptSeen() const override { return push && push->HasiOSPromptBeenSeen(); }
+  void PushNotificationsSetBadge(int count) override { push->PushNotificationsSetBadge(count); }
+
+  Ref<IAndroidProxy> AndroidProxy() const override { return review; }
+  Ref<IEmailClientProxy> EmailClientProxy() const override { return email; }
+  Ref<ISmsClientProxy> SmsClientProxy() const override { return sms; }
+  Ref<IFacebookProxy> FacebookProxy() const override { return facebook; }
+  Ref<IIntegratedAdsProxy> IntegratedAdsProxy() const override { return ads; }
+  Ref<IPurchaseProxy> PurchaseProxy() const override { return store; }
+  Ref<IShareProxy> ShareProxy() const override { return facebook; }
+
+  // Logins.cpp: the ways to sign in
 
   void AttemptAutoLogin() override;
   void GuestLogin(bool trackDeferredDeepLink) override;
   void FacebookLogin(bool updatePermissions, bool trackDeferredDeepLink) override;
   void FacebookLoginWithPermissions(const std::vector<std::string>& permissions) override;
-  void FacebookLogout() override;
-  bool FacebookLoggedIn() const override { return socialNetwork && socialNetwork->IsLoggedIn(); }
-  void FacebookRedeemGiftCard() override {}
+  void FacebookLogout() override { facebook->Logout(); }
+  bool FacebookLoggedIn() const override { return facebook && facebook->LoggedIn(); }
+
+  // PurchaseRoad.cpp: from the wish to the goods
 
   void PurchaseProduct(const std::string& id, const std::string& storeId) override;
-  void RateApp(int rating) override;
-
-  void PushNotificationsInit() override { pushNotifications->Start(); }
-  bool PushNotificationsAllowed() const override { return pushNotifications && pushNotifications->AreAllowed(); }
-  bool PushNotificationsiOSPromptSeen() const override { return false; }
-  void PushNotificationsSetBadge(int count) override { pushNotifications->SetBadge(count); }
-
-  Ref<IAndroidProxy> AndroidProxy() const override { return {}; }
-  Ref<IEmailClientProxy> EmailClientProxy() const override { return {}; }
-  Ref<ISmsClientProxy> SmsClientProxy() const override { return {}; }
-  Ref<IFacebookProxy> FacebookProxy() const override { return {}; }
-  Ref<IIntegratedAdsProxy> IntegratedAdsProxy() const override { return {}; }
-  Ref<IPurchaseProxy> PurchaseProxy() const override { return {}; }
-  Ref<IShareProxy> ShareProxy() const override { return {}; }
+  void FacebookRedeemGiftCard() override { facebook->RedeemGiftCard(); }
 
  private:
-  Routine LogInAgain();
-  Routine LogInAsGuest(bool trackDeferredDeepLink);
-  Integration::InstallDetails InstallDetails() const;
+  // ExternalServicesManager.cpp
+  void ListenToServer();
+  void StartAttribution();
+  void StartFacebook();
+  Routine StartFacebookLater();
+  void StartPush();
   void ServerMessageHandler(const INetworkData& message);
-  void SocialLoginFinished(const Platform::SocialNetwork::LoginResult& result);
+  void ServerErrorHandler(const INetworkData& message);
+  void ServerDisconnectedHandler() { loggedIn = false; }
+  void ConversionDataHandler(const std::string& data);
+  void ReportAttributionTime() const;
+  void ReportInstallReferrer();
+
+  // The link with which the app was opened, or what the notification carries. It goes to the server once.
+  void TakePayload();
+  void SendDeepLink();
+  void ClearDeepLink();
+
+  void AccessTokenReceivedHandler(const std::string& token);
+  void NotificationClickedHandler();
+  void StateChangeSubmittedHandler(bool enabled);
+  void ContentSharedHandler(const std::string& url) { analytics->SendShareEvent(url); }
+  void GiftsSentHandler(const std::string& requestId, const std::vector<std::string>& ids);
+  void HelpRequestsSentHandler(const std::string& requestId, const std::vector<std::string>& ids);
+  void InvitesSentHandler(const std::string& requestId, const std::vector<std::string>& ids);
+  void AdFailedHandler() { AdFailedEvent(); }
+  void AdClosedHandler() { AdClosedEvent(); }
+
+  // Logins.cpp
+  Routine LogInAgain();
+  Integration::InstallDetails InstallDetails() const;
+  void FacebookLoggedInHandler();
+  void FacebookLoggedOutHandler();
+  void FacebookLoginFailedHandler() { FacebookLoginFailedEvent(); }
+  void LoginAnswered(const std::string& command, const INetworkData& data);
+
+  // PurchaseRoad.cpp
+  void StartStore();
+  void PurchaseProcessedHandler(const std::string& productId, const std::string& receipt);
+  void PurchaseFailedHandler(const std::string& productId, const std::string& storeId, const std::string& error);
+  void SendHeldReceipts();
+  void PurchaseAnswered(const std::string& command, const INetworkData& data);
+
+  Ref<Integration::IServerProxy> gameServer;
+  bool loggedIn = false;  // on this connection
 
   std::unique_ptr<Platform::Attribution> attribution;
-  std::unique_ptr<Platform::SocialNetwork> socialNetwork;
-  std::unique_ptr<Platform::PushNotifications> pushNotifications;
-  std::string advertisingId, conversionData;
-  std::string deeplinkData;  // with which the app was opened, until the server has it
+  double attributionStart = 0;
+  std::optional<int> unreportedAttributionTime;  // seconds that the service took to answer
+  std::string advertisingId;
+  std::string conversionData;  // what led to the installation, until a login takes it along
+  std::string deeplinkData;    // with which the app was opened, until the server has it
+
+  Ref<Casino::FacebookProxy> facebook;
+  double facebookStart = 0;
+  bool facebookConnecting = false;  // a login with it is on its way
+  bool sendDeferredDeepLink = false;
+
+  Ref<Casino::PushNotificationProxy> push;
+  Ref<Casino::IntegratedAdsProxy> ads;
+  Owned<FirebaseProxy> analytics;
+  Owned<Casino::AndroidProxy> review;
+  Owned<Casino::EmailClientProxy> email;
+  Owned<Casino::SmsClientProxy> sms;
+  Owned<MobilePurchaseProxy> store;
+  std::vector<INetworkData> heldReceipts;  // for which there was no connection
+  RoutineHandle autoLogin;
 };
 
 }  // namespace Vorq::Casino

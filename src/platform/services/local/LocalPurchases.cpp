@@ -45,7 +45,7 @@ void LocalPurchases::Sell(const std::string& storeId) {
   if (failure) return Tell(onFailed, storeId, *failure);
   if (!Knows(storeId)) return Tell(onFailed, storeId, Failure::ProductUnavailable);
   if (receipts.contains(storeId)) return Tell(onFailed, storeId, Failure::ExistingPurchasePending);
-  receipts[storeId] = NewGuid();
+  receipts[storeId] = storeId + "/" + NewGuid();
   Save();
   Tell(onPurchased, storeId, receipts[storeId]);
 }

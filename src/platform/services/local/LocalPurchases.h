@@ -10,6 +10,7 @@
 namespace Platform {
 
 // A store that sells everything for nothing, within a second. Like a real one it keeps what is not confirmed in a file.
+// Its receipts say for what they are: "practice.coins.small/4f0c…".
 class LocalPurchases final : public Purchases, public StandIn<LocalPurchases> {
  public:
   void Start(const std::vector<std::string>& storeIds) override;

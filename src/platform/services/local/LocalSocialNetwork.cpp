@@ -3,6 +3,7 @@
 namespace Platform {
 
 void LocalSocialNetwork::Start(std::function<void()> finished) {
+  if (isSilent) return;
   answers.After(0, [this, finished = std::move(finished)] {
     isStarted = true;
     finished();

@@ -23,6 +23,8 @@ class LocalSocialNetwork final : public SocialNetwork, public StandIn<LocalSocia
            std::function<void(const std::string& answer)> finished) override;
   void SetAdvertiserTracking(bool enabled) override { isTracking = enabled; }
 
+  // It never says that it has started.
+  bool isSilent = false;
   // What the player logs in with, and what comes of requests and payments.
   std::optional<AccessToken> account;
   AppRequestResult requestResult;

@@ -1,0 +1,110 @@
+#include "ExternalServicesManager.h"
+#include "base/TakeValue.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/login/AutoLoginRequest.h"
+#include "network/requests/login/FacebookLoginRequest.h"
+#include "network/requests/login/GuestLoginRequest.h"
+#include "platform/storage/Settings.h"
+
+// The ways to sign in, and what follows from it.
+namespace Vorq::Casino {
+
+using namespace Integration;
+using Platform::Settings;
+
+static constexpr char previousSessionToken[] = "PreviousSessionToken";
+static constexpr double patience = 2;  // seconds in which the social network has to answer
+
+InstallDetails ExternalServicesManager::InstallDetails() const {
+  const auto known = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
+  return {.AppsFlyerId = known(attribution->InstallId()),
+          .AdvertisingId = known(advertisingId),
+          .AppLinkURL = known(deeplinkData),
+          .PushToken = push->RegistrationId(),
+          .PushEnabled = PushNotificationsAllowed()};
+}
+
+void ExternalServicesManager::AttemptAutoLogin() {
+  autoLogin.Stop();
+  autoLogin = StartRoutine(LogInAgain());
+}
+
+Routine ExternalServicesManager::LogInAgain() {
+  co_await Until([this] { return facebook->Initialized() || Clock::RealNow() > facebookStart + patience; });
+  TakePayload();
+  if (FacebookLoggedIn()) {
+    AutoLoginAttemptedEvent(true);
+    FacebookLoggedInEvent();
+    INetworkManager::Send(FacebookLoginRequest(facebook->UserAccessToken(), InstallDetails()));
+    co_return;
+  }
+  const std::string token = Settings::GetText(previousSessionToken);
+  if (!token.empty()) INetworkManager::Send(AutoLoginRequest(token, InstallDetails()));
+  AutoLoginAttemptedEvent(!token.empty());
+}
+
+// The link through which a player came to install the app leads him on at his first login.
+void ExternalServicesManager::GuestLogin(bool trackDeferredDeepLink) {
+  if (trackDeferredDeepLink) {
+    deeplinkData = std::exchange(conversionData, "");
+  } else {
+    TakePayload();
+  }
+  INetworkManager::Send(GuestLoginRequest(InstallDetails()));
+}
+
+void ExternalServicesManager::FacebookLogin(bool updatePermissions, bool trackDeferredDeepLink) {
+  sendDeferredDeepLink = trackDeferredDeepLink;
+  facebook->Login(updatePermissions);
+}
+
+void ExternalServicesManager::FacebookLoginWithPermissions(const std::vector<std::string>& permissions) {
+  facebook->LoginWithPermissions(permissions);
+}
+
+void ExternalServicesManager::FacebookLoggedInHandler() {
+  if (sendDeferredDeepLink) {
+    deeplinkData = std::exchange(conversionData, "");
+  } else {
+    TakePayload();
+  }
+  if (!std::exchange(facebookConnecting, true)) {
+    INetworkManager::Send(FacebookLoginRequest(facebook->UserAccessToken(), InstallDetails(), false));
+  }
+  FacebookLoggedInEvent();
+}
+
+void ExternalServicesManager::FacebookLoggedOutHandler() {
+  if (!FacebookLoggedIn()) FacebookLoggedOutEvent();
+}
+
+void ExternalServicesManager::LoginAnswered(const std::string& command, const INetworkData& data) {
+  loggedIn = true;
+  const bool isWithFacebook = command == ServerCommands::LoginFacebook;
+  if (isWithFacebook) facebookConnecting = false;
+  const INetworkData player = data["player"];
+  if (ValueOr(player["extension"]["marketingOptOut"], false)) {
+    attribution->Stop(true);
+    if (!isWithFacebook) ads->SetAdvertiserTracking(false);
+  }
+  ClearDeepLink();
+  if (std::string token; TakeValue(data["appToken"], token)) {
+    Settings::Set(previousSessionToken, token);
+    Settings::Save();
+  }
+  std::vector<std::string> invited;
+  for (const INetworkData& id : ChildrenOf(data["gifting"]["pendingInvites"])) invited.push_back(TextOf(id));
+  facebook->SetPendingInvites(invited);
+
+  email->SetReferralData(TextOf(player["emailReferralLink"]), TextOf(player["accountId"]));
+  sms->SetReferralUrl(TextOf(player["smsReferralLink"]));
+  if (const INetworkData texts = data["stringConstants"]) {
+    facebook->SetStringConstants(texts);
+    email->SetStringConstants(texts);
+  }
+  ReportAttributionTime();
+  ReportInstallReferrer();
+  SendHeldReceipts();
+}
+
+}  // namespace Vorq::Casino

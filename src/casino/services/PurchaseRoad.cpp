@@ -1,0 +1,60 @@
+#include "ExternalServicesManager.h"
+#include "base/ServerEvents.h"
+#include "base/TakeValue.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/purchases/CancelPendingPurchaseRequest.h"
+#include "network/requests/purchases/NotifyPendingPurchaseRequest.h"
+#include "network/requests/purchases/ValidatePurchaseReceiptRequest.h"
+#include "platform/Log.h"
+
+// From the wish to buy something to the goods. The player pays in the app store, the game server checks the receipt and
+// delivers, and only then is the purchase closed in the store. Whatever happens in between, the store brings it back.
+namespace Vorq::Casino {
+
+using namespace Integration;
+
+void ExternalServicesManager::StartStore() {
+  store = Make<MobilePurchaseProxy>();
+  store->PurchaseProcessedEvent.Add(this, &ExternalServicesManager::PurchaseProcessedHandler);
+  store->PurchaseFailedEvent.Add(this, &ExternalServicesManager::PurchaseFailedHandler);
+}
+
+void ExternalServicesManager::PurchaseProduct(const std::string& id, const std::string& storeId) {
+  store->PurchaseProduct(id, storeId);
+  INetworkManager::Send(NotifyPendingPurchaseRequest(id, storeId));
+  analytics->SendCheckoutEvent(id, storeId);
+}
+
+void ExternalServicesManager::PurchaseFailedHandler(const std::string& productId, const std::string& storeId,
+                                                    const std::string& error) {
+  INetworkManager::Send(CancelPendingPurchaseRequest(productId, storeId, error));
+  PurchaseNotProcessedEvent(productId, error);
+}
+
+void ExternalServicesManager::PurchaseProcessedHandler(const std::string& productId, const std::string& receipt) {
+  heldReceipts.push_back(ValidatePurchaseReceiptRequest(productId, receipt));
+  SendHeldReceipts();
+}
+
+void ExternalServicesManager::SendHeldReceipts() {
+  if (!gameServer->Is(ServerProxyState::Connected)) return;
+  for (const INetworkData& receipt : std::exchange(heldReceipts, {})) gameServer->CallServer(receipt);
+}
+
+void ExternalServicesManager::PurchaseAnswered(const std::string& command, const INetworkData& data) {
+  using namespace ServerEvents;
+  if (command == "StoreInventoryUpdate") {
+    if (const INetworkData storeIds = data["allStoreIds"]) store->Init(storeIds.GetStringArrayData());
+    return;
+  }
+  // A receipt that was refused does not get better.
+  if (command != PurchaseValidationSuccess && command != PurchaseValidationFailure && command != ClearPurchaseStoreId) {
+    return;
+  }
+  const std::string storeId = TextOf(data["storeId"]);
+  if (!storeId.empty()) return store->ConfirmProductPurchase(storeId);
+  const std::string productId = data["productId"] ? TextOf(data["productId"]) : "null";
+  Platform::Log::Error("Handling a " + command + " event with a productId of " + productId + " and no storeId value");
+}
+
+}  // namespace Vorq::Casino

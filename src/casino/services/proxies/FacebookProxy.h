@@ -1,0 +1,71 @@
+#pragma once
+
+#include "IFacebookProxy.h"
+#include "IPurchaseProxy.h"
+#include "base/INetworkData.h"
+#include "platform/services/SocialNetwork.h"
+
+namespace Vorq::Casino {
+
+using Integration::INetworkData;
+
+class FacebookProxy : public Component,
+                      public virtual IFacebookProxy,
+                      public virtual IShareProxy,
+                      public virtual IPurchaseProxy {
+ public:
+  void Init();
+  bool Initialized() const override { return isInitialized; }
+
+  void Login(bool updatePermissions);
+  void LoginWithPermissions(const std::vector<std::string>& permissions);
+  void Logout() override;
+  bool LoggedIn() const override { return network->IsLoggedIn(); }
+  std::string UserAccessToken() const override;
+
+  void SendGifts(const std::vector<std::string>& userIdList, bool giftBack) override;
+  void SendHelpRequests(const std::vector<std::string>& userIdList) override;
+  void SendInvites() override;
+  void SetPendingInvites(const std::vector<std::string>& tokenList);
+  // The titles and messages of these requests.
+  void SetStringConstants(const INetworkData& constants);
+
+  bool ShareEnabled() const override { return LoggedIn(); }
+  void ShareContent(const std::string& contentUrl) override;
+
+  void PurchaseProduct(const std::string& productId, const std::string& storeId) override;
+  void RedeemGiftCard() override;
+
+  void SetAdvertiserTracking(bool enabled) override { network->SetAdvertiserTracking(enabled); }
+
+  Event<> LoginFailedEvent;
+
+ protected:
+  void OnCreated() override;
+  void OnApplicationFocus(bool focused) override;
+
+ private:
+  using Network = Platform::SocialNetwork;
+
+  void LoginFinished(const Network::LoginResult& result);
+  void SendToFriends(const Network::AppRequest& request, const SentEvent& sent);
+  void InvitesSent(const Network::AppRequestResult& result);
+  void ContentShared();
+  void PaymentFinished(const std::string& answer);
+
+  std::unique_ptr<Network> network;
+  bool isInitialized = false, isInitializing = false;
+  bool dialogOpened = false;
+
+  struct {
+    std::string sendInviteTitle, sendInviteMessage, sendGiftTitle, sendGiftMessage, sendGiftBackMessage;
+    std::string requestHelpTitle, requestHelpMessage;
+  } texts;
+  std::vector<std::string> pendingInviteTokens;  // who was invited already
+
+  bool outboundShare = false;
+  std::string outboundShareUrl;
+  std::string pendingPurchaseId, pendingStoreId;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,186 @@
+#include "IntegratedAdsProxy.h"
+
+#include "base/AppSettings.h"
+#include "base/TakeValue.h"
+#include "foundation/audio/AudioManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
+#include "network/requests/login/LoginParameters.h"
+#include "platform/Log.h"
+#include "platform/storage/Settings.h"
+
+namespace Vorq::Casino {
+
+using namespace Integration;
+
+static const Registered<IntegratedAdsProxy> registeredIntegratedAdsProxy;
+
+static constexpr double availabilityCheckPace = 10;  // seconds
+static constexpr double adCloseTime = 0.75;          // in which the film's last picture goes away
+
+void IntegratedAdsProxy::Init() {
+  if (!AppSettings::AdsSupported()) return;
+  ads = Platform::RewardedAds::Make();
+  ads->SetMetaData("AdMob_TFCD", "false");
+  ads->SetMetaData("AdMob_TFUA", "false");
+  ads->onShowFailed = [this](int code, const std::string& description) { ShowFailed(code, description); };
+  ads->onClosed = [this] { closing = StartRoutine(CloseAfterAWhile()); };
+  ads->onAvailabilityChanged = [this](bool) { AdAvailabilityChanged(); };
+  ads->Start(AppSettings::deployment.AdKey);
+}
+
+// What the server says
+
+void IntegratedAdsProxy::UpdateData(const INetworkData& message) {
+  if (!ads) return;
+  const std::string command = TextOf(message["command"]);
+  const INetworkData data = message["data"];
+  if (command == "IntegratedAdButton") TakeOffers(data["buttonDetails"]);
+  if (IsLogin(command)) TakeLogin(data);
+  if (command == "IntegratedAdReward") TakeReward(data);
+}
+
+void IntegratedAdsProxy::TakeOffers(const INetworkData& buttonDetails) {
+  for (const INetworkData& button : ChildrenOf(buttonDetails)) {
+    const auto type = IntegratedAdsUtils::TryGetAdType(button);
+    if (!type) continue;
+    LocalAdPlacement& offer = localAdPlacements[*type];
+    offer.Available = ValueOr(button["active"], false);
+    if (type == AdType::DailyChallenge) {
+      offer.Reward = 1;
+    } else if (type == AdType::GiftCollect) {
+      offer.Reward = ValueOr(button["multiplier"], 1);
+    } else {
+      offer.Reward = ValueOr(button[type == AdType::GameUnlock ? "duration" : "reward"], -1);
+    }
+  }
+  UpdateAvailability();
+}
+
+void IntegratedAdsProxy::TakeLogin(const INetworkData& data) {
+  const std::string accountId = TextOf(data["player"]["accountId"]);
+  if (accountId.empty() || !ValueOr(data["flags"]["ironSourceAvailable"], false)) return;
+  ads->SetUser(accountId);
+  if (!std::exchange(isInitialized, true)) UpdateAvailability();
+}
+
+static bool IsGameOpen() {
+  const auto games = IGameLayer::Instance();
+  return games && games->Loaded();
+}
+
+// The film may have been for the game that the player is in.
+static void EnableDash(bool enable) {
+  const auto cabinet = CabinetInterface::ICabinetManager::Instance();
+  enable ? cabinet->EnableDash(true) : cabinet->DisableDash();
+}
+
+void IntegratedAdsProxy::TakeReward(const INetworkData& data) {
+  const std::string state = TextOf(data["state"]);
+  if (const auto type = IntegratedAdsUtils::TryGetAdType(data)) lastPlayed = *type;
+  if (lastPlayed == AdType::GameUnlock && IsGameOpen()) EnableDash(true);
+  if (state == "Granted") {
+    requestParams.clear();
+    ads->SetServerParameters({});
+  } else if (state != "GrantedPendingCollect") {
+    AdFailed();
+  }
+}
+
+// Where there is something to watch
+
+bool IntegratedAdsProxy::CheckLocalAvailability(AdType adType) const {
+  if (!isInitialized || isPlaying) return false;
+  const auto offer = localAdPlacements.find(adType);
+  return offer == localAdPlacements.end() ? adType == AdType::DailyChallenge : offer->second.Available;
+}
+
+bool IntegratedAdsProxy::CheckAvailability(AdType adType) const {
+  return CheckLocalAvailability(adType) && ads->IsReady() && !ads->IsCapped(IntegratedAdsUtils::AdTypeToString(adType));
+}
+
+int IntegratedAdsProxy::GetAdRewardAmount(AdType adType) const {
+  const auto offer = localAdPlacements.find(adType);
+  return offer == localAdPlacements.end() ? -1 : offer->second.Reward;
+}
+
+void IntegratedAdsProxy::Update() {
+  if (ads && Clock::RealNow() - lastCheck > availabilityCheckPace) UpdateAvailability();
+}
+
+void IntegratedAdsProxy::UpdateAvailability() {
+  lastCheck = Clock::RealNow();
+  bool hasChanged = false;
+  for (const AdType type : IntegratedAdsUtils::ALL_AD_TYPES) {
+    const bool isAvailable = CheckAvailability(type);
+    const auto [stored, isNew] = storedAvailability.try_emplace(type, isAvailable);
+    hasChanged |= std::exchange(stored->second, isAvailable) != isAvailable;
+  }
+  if (hasChanged) AdAvailabilityChanged();
+}
+
+// A film
+
+void IntegratedAdsProxy::ShowRewardAd(AdType adType, const std::map<std::string, std::string>& extraParams) {
+  requestParams = extraParams;
+  Show(adType);
+}
+
+void IntegratedAdsProxy::Show(AdType adType) {
+  lastPlayed = adType;
+  if (CheckAvailability(adType)) {
+    isPlaying = true;
+    closing.Stop();
+    Foundation::AudioManager::SetMasterVolume(0);
+    AdOpened();
+    if (adType == AdType::GameUnlock && IsGameOpen()) EnableDash(false);
+    ads->SetServerParameters(requestParams);
+    ads->Show(IntegratedAdsUtils::AdTypeToString(adType));
+  } else {
+    AdFailed();
+  }
+  UpdateAvailability();
+}
+
+static std::string NameOfFault(int code) {
+  static const std::map<int, std::string> names = {
+      {508, "InitFailure"},  {509, "NoAdsAvailable"},      {520, "NoInternetConnection"}, {524, "PlacementLimit"},
+      {526, "DailyCap"},     {1007, "InvalidRequestInfo"}, {1022, "AlreadyPlaying"},      {1023, "RvNotAvailable"},
+      {1055, "LoadTimeout"}, {1056, "AlreadyLoaded"}};
+  const auto name = names.find(code);
+  return name == names.end() ? "Other" : name->second;
+}
+
+void IntegratedAdsProxy::ShowFailed(int code, const std::string& description) {
+  Platform::Log::Error("Ad Failed Event (" + NameOfFault(code) + "): " + description);
+  AdFailed();
+  Closed();
+  if (IsGameOpen() && IGameLayer::Instance()->GameHasControl()) EnableDash(true);
+}
+
+Routine IntegratedAdsProxy::CloseAfterAWhile() {
+  co_await RealSeconds(adCloseTime);
+  Closed();
+}
+
+void IntegratedAdsProxy::Closed() {
+  isPlaying = false;
+  Foundation::AudioManager::SetMasterVolume(Platform::Settings::GetFloat("appVolume", 1));
+  AdClosed();
+  UpdateAvailability();
+}
+
+// The device
+
+void IntegratedAdsProxy::OnApplicationPause(bool paused) {
+  if (ads) ads->SetAppPaused(paused);
+}
+
+void IntegratedAdsProxy::SetAdvertiserTracking(bool enabled) {
+  personalizationOptOut = !enabled;
+  if (!ads) return;
+  ads->SetConsent(enabled);
+  ads->SetMetaData("do_not_sell", enabled ? "False" : "True");
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,113 @@
+#include "MobilePurchaseProxy.h"
+
+#include <sstream>
+
+#include "platform/Log.h"
+#include "platform/storage/Settings.h"
+
+namespace Vorq::Casino {
+
+using Platform::Log;
+using Platform::Settings;
+
+// The products that the player has begun to pay for, by store id. The store tells only the store id of a purchase that
+// comes back, and others may have begun after it. The settings hold a line for each.
+static std::map<std::string, std::string> OpenPurchases() {
+  std::map<std::string, std::string> open;
+  std::istringstream storeIds(Settings::GetText("productStoreId")), products(Settings::GetText("productId"));
+  for (std::string storeId, product; std::getline(storeIds, storeId) && std::getline(products, product);) {
+    open[storeId] = product;
+  }
+  return open;
+}
+
+static void Keep(const std::map<std::string, std::string>& open) {
+  std::string storeIds, products;
+  for (const auto& [storeId, product] : open) {
+    storeIds += storeIds.empty() ? storeId : "\n" + storeId;
+    products += products.empty() ? product : "\n" + product;
+  }
+  const auto keep = [](const char* name, const std::string& text) {
+    text.empty() ? Settings::Delete(name) : Settings::Set(name, text);
+  };
+  keep("productStoreId", storeIds);
+  keep("productId", products);
+  Settings::Save();
+}
+
+void MobilePurchaseProxy::Init(std::vector<std::string> storeIds) {
+  if (state != Closed) return;
+  state = Opening;
+  store = Store::Make();
+  store->onReady = [this] { state = Open; };
+  store->onStartFailed = [this](Store::StoreFailure reason) {
+    state = Closed;
+    Log::Error("Mobile Purchase Plugin failed to initialize: " + std::string(NameOf(reason)));
+  };
+  store->onPurchased = [this](const std::string& storeId, const std::string& receipt) {
+    ProcessPurchase(storeId, receipt);
+  };
+  store->onFailed = [this](const std::string& storeId, Store::Failure reason) { Fail(storeId, reason); };
+  // The casino may sell it no longer, and the player has paid for it all the same.
+  for (const auto& [storeId, product] : OpenPurchases()) storeIds.push_back(storeId);
+  store->Start(storeIds);
+}
+
+void MobilePurchaseProxy::PurchaseProduct(const std::string& productId, const std::string& storeId) {
+  if (!Initialized()) {
+    Log::Error("Mobile Purchase Plugin attempting purchase before component initialized");
+    return PurchaseFailedEvent(productId, storeId, TransactionErrorType::IAP_INIT_FAILED);
+  }
+  if (store->Knows(storeId)) return Buy(productId, storeId);
+  store->Fetch(
+      storeId, [=, this] { Buy(productId, storeId); },
+      [=, this](Store::StoreFailure reason) {
+        const std::string name(NameOf(reason));
+        Log::Error("Mobile Purchase Plugin failed to load product when attempting purchase: " + name);
+        PurchaseFailedEvent(productId, storeId, name);
+      });
+}
+
+void MobilePurchaseProxy::Buy(const std::string& productId, const std::string& storeId) {
+  auto open = OpenPurchases();
+  open[storeId] = productId;
+  Keep(open);  // the app may be closed while the player pays
+  store->Buy(storeId);
+}
+
+void MobilePurchaseProxy::ProcessPurchase(const std::string& storeId, const std::string& receipt) {
+  const std::string productId = OpenPurchases()[storeId];
+  if (productId.empty()) {
+    Log::Error("Mobile Purchase Plugin completed purchase without productId stored on device: " + storeId);
+  }
+  PurchaseProcessedEvent(productId, receipt);
+}
+
+void MobilePurchaseProxy::Fail(const std::string& storeId, Store::Failure reason) {
+  const bool isCancelled = reason == Store::Failure::UserCancelled;
+  const std::string name(NameOf(reason));
+  if (!isCancelled) Log::Error("Mobile Purchase Plugin failed to complete purchase: " + name);
+  PurchaseFailedEvent(OpenPurchases()[storeId], storeId, isCancelled ? TransactionErrorType::USER_CANCELLED : name);
+}
+
+void MobilePurchaseProxy::ConfirmProductPurchase(const std::string& storeId) {
+  if (!Initialized()) {
+    return Log::Error("Mobile Purchase Plugin attempting to confirm purchase before component initialized");
+  }
+  if (store->Knows(storeId)) return Close(storeId);
+  store->Fetch(
+      storeId, [=, this] { Close(storeId); },
+      [](Store::StoreFailure reason) {
+        Log::Error("Mobile Purchase Plugin failed to load product when confirming purchase: " +
+                   std::string(NameOf(reason)));
+      });
+}
+
+void MobilePurchaseProxy::Close(const std::string& storeId) {
+  store->Confirm(storeId);
+  auto open = OpenPurchases();
+  open.erase(storeId);
+  Keep(open);
+}
+
+}  // namespace Vorq::Casino

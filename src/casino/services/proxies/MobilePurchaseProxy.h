@@ -1,0 +1,33 @@
+#pragma once
+
+#include "IPurchaseProxy.h"
+#include "platform/services/Purchases.h"
+
+namespace Vorq::Casino {
+
+// Sells through the device's app store.
+//
+// The store keeps a paid purchase open until it is confirmed, which happens when the game server has answered about its
+// receipt. So a purchase that was cut off, by a closed app or a lost line, comes back at the next start.
+class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
+ public:
+  // Opens the store with all that the casino sells there.
+  void Init(std::vector<std::string> storeIds);
+  bool Initialized() const override { return state == Open; }
+
+  void PurchaseProduct(const std::string& productId, const std::string& storeId) override;
+  void ConfirmProductPurchase(const std::string& storeId);
+
+ private:
+  using Store = Platform::Purchases;
+
+  void Buy(const std::string& productId, const std::string& storeId);
+  void ProcessPurchase(const std::string& storeId, const std::string& receipt);
+  void Fail(const std::string& storeId, Store::Failure reason);
+  void Close(const std::string& storeId);
+
+  enum { Closed, Opening, Open } state = Closed;
+  std::unique_ptr<Store> store;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,223 @@
+#include "AppTest.h"
+#include "base/ErrorLogger.h"
+#include "base/TakeValue.h"
+#include "casino/dialogs/IDialogController.h"
+#include "casino/events/ClientEvents.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IPurchaseProxy.h"
+#include "integration/INetworkManager.h"
+#include "platform/Files.h"
+#include "platform/services/local/LocalPurchases.h"
+#include "platform/services/local/LocalSocialNetwork.h"
+#include "platform/storage/Settings.h"
+
+using namespace Vorq::Casino;
+using Platform::LocalPurchases;
+using Platform::Purchases;
+
+namespace {
+
+// Who the player is, from one start to the next, and what he buys.
+class AccountTest : public AppTest {
+ protected:
+  // Starts the app and keeps in mind how the player has signed in.
+  void SignIn(const std::function<void()>& prepare = [] {}) {
+    Start();
+    ASSERT_TRUE(player->WaitUntil([] { return bool(IExternalServicesManager::Instance()->FacebookProxy()); }));
+    prepare();
+    answers.clear();
+    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    gameServer->ServerMessageEvent.Add(&ear, &Ear::Hear);
+    gameServer->ServerErrorEvent.Add(&ear, &Ear::Hear);
+    EnterTheLobby();
+  }
+
+  static ProductData Coins() {
+    ProductData product;
+    product.ProductId = "coins_small";
+    product.StoreId = "practice.coins.small";
+    product.CurrencyType = ProductCurrencyType::USD;
+    return product;
+  }
+  void Buy(const ProductData& product = Coins()) {
+    ASSERT_TRUE(player->WaitUntil([] { return IExternalServicesManager::Instance()->PurchaseProxy()->Initialized(); }));
+    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+        MakeCounted<InitiatePurchaseCheckoutEvent>(product), true);
+    const auto dialogs = IDialogController::Instance();
+    ASSERT_TRUE(player->WaitUntil([&] { return dialogs->IsDialogOfTypeShown(DialogType::PurchaseProcessing); }));
+    player->Watch(0.1f);  // now he pays, which takes him a second
+  }
+  // Paid purchases for which the store waits to hear that the player has his goods.
+  std::string OpenPurchases() const {
+    const auto file = folder.path / "open-purchases";
+    return exists(file) ? Platform::ReadFile(file) : "";
+  }
+  void AwaitDelivery(std::int64_t coins = 150'000) {
+    ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == coins && OpenPurchases().empty(); }));
+    player->Watch(5);
+    EXPECT_EQ(server.Coins(), coins);
+    EXPECT_EQ(Player()->CoinBalance(), coins);
+    EXPECT_EQ(TextOf("Coins"), FormatNumber(coins, "n0"));
+    EXPECT_EQ(Dialog(), DialogType::None);
+  }
+  static DialogType Dialog() { return IDialogController::Instance()->CurrentDialog(); }
+
+  std::string answers;  // to logins: "auto refused, guest"
+
+ private:
+  struct Ear : Object {
+    explicit Ear(std::string& answers) : answers(answers) {}
+    void Hear(const Integration::INetworkData& message) {
+      const std::string command = Integration::TextOf(message["command"]), login = "account/login/";
+      if (!command.starts_with(login)) return;
+      answers += (answers.empty() ? "" : ", ") + command.substr(login.size());
+      if (!Integration::ValueOr(message["success"], true)) answers += " refused";
+    }
+    std::string& answers;
+  };
+  Ear ear{answers};
+};
+
+}  // namespace
+
+TEST_F(AccountTest, KnowsThePlayerAgain) {
+  SignIn();
+  EXPECT_EQ(answers, "guest");
+  const std::string account = Player()->AccountId();
+  Quit();
+
+  SignIn();
+  EXPECT_EQ(answers, "auto");
+  EXPECT_EQ(Player()->AccountId(), account);
+  Quit();
+
+  Platform::Settings::Set("PreviousSessionToken", "of a server that is no more");
+  Platform::Settings::Save();
+  SignIn();
+  EXPECT_EQ(answers, "auto refused, guest");
+  EXPECT_EQ(Player()->AccountId(), account);
+  player->Watch(2);
+  EXPECT_EQ(Dialog(), DialogType::None) << "nobody is asked anything";
+  Look("account-guest again");
+}
+
+TEST_F(AccountTest, WaitsForNoServiceThatDoesNotAnswer) {
+  for (const char* login : {"guest", "auto"}) {
+    SignIn([] { Platform::LocalSocialNetwork::InUse().isSilent = true; });
+    EXPECT_EQ(answers, login);
+    EXPECT_LT(Clock::RealNow(), 8);
+    Quit();
+  }
+}
+
+TEST_F(AccountTest, KeepsTheTokenSecret) {
+  Platform::Settings::Load();
+  Start();
+  Integration::ErrorLogger::Instance().StartSessionLog();
+  EnterTheLobby();
+  const std::string token = Platform::Settings::GetText("PreviousSessionToken");
+  ASSERT_FALSE(token.empty());
+  Platform::Log::Warning("a message that quotes it: " +
+                         Integration::ObjectData("", {Integration::StringData("appToken", token)}).ToString());
+  Quit();
+  EXPECT_EQ(TakeLog().find(token), std::string::npos);
+  int files = 0;
+  for (const auto& each : std::filesystem::recursive_directory_iterator(folder.path)) {
+    if (!each.is_regular_file()) continue;
+    ++files;
+    EXPECT_EQ(Platform::ReadFile(each.path()).find(token), std::string::npos) << each.path();
+  }
+  EXPECT_GT(files, 3);
+}
+
+TEST_F(AccountTest, GetsWhatHeBuys) {
+  SignIn();
+  Buy();
+  player->Watch(0.5f);
+  Look("purchase-processing");
+  ASSERT_TRUE(player->WaitFor("Dialog_Success_Purchase(Clone)"));
+  player->Watch(0.7f);
+  Look("purchase-success");
+  AwaitDelivery();
+  Look("purchase-coins");
+}
+
+TEST_F(AccountTest, PaysNothingForWhatHeDoesNotGet) {
+  SignIn();
+  Buy();
+  LocalPurchases::InUse().failure = Purchases::Failure::UserCancelled;
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+  EXPECT_EQ(TakeLog(), "") << "whoever changes his mind does nothing wrong";
+
+  player->Watch(1);
+  Buy();
+  LocalPurchases::InUse().failure = Purchases::Failure::PaymentDeclined;
+  ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+  player->Watch(0.7f);
+  Look("purchase-failure");
+  EXPECT_NE(TakeLog().find("PaymentDeclined"), std::string::npos);
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+  EXPECT_EQ(server.Coins(), 100'000);
+
+  // The server finds that the receipt is for something else.
+  LocalPurchases::InUse().failure.reset();
+  ProductData dearer = Coins();
+  dearer.StoreId = "practice.coins.tiny";
+  player->Watch(1);
+  Buy(dearer);
+  ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+  EXPECT_EQ(server.Coins(), 100'000);
+  EXPECT_EQ(OpenPurchases(), "");
+}
+
+// Whatever happens between the payment and the goods, they come, and they come once.
+TEST_F(AccountTest, GetsHisGoodsThroughEveryInterruption) {
+  std::int64_t coins = 100'000;
+  const std::function<void()> interruptions[] = {
+      // The app is closed before the server has seen the receipt,
+      [&] {
+        ASSERT_TRUE(player->WaitUntil([&] {
+          server.DropConnections();
+          return !OpenPurchases().empty();
+        }));
+        Kill();
+        SignIn();
+      },
+      // or before it has heard that it was good.
+      [&] {
+        server.SetSilent(true);
+        ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == coins; }));
+        Kill();
+        server.SetSilent(false);
+        SignIn();
+      },
+      // The line breaks, and the app goes on.
+      [&] {
+        ASSERT_TRUE(player->WaitUntil([&] {
+          server.DropConnections();
+          return !OpenPurchases().empty();
+        }));
+      },
+      // The server cannot look at it now.
+      [&] {
+        server.RefuseNext("ecommerce/validate/receipt");
+        ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+        EXPECT_NE(OpenPurchases(), "");
+        Quit();
+        SignIn();
+      }};
+  for (const auto& interrupt : interruptions) {
+    SCOPED_TRACE(&interrupt - interruptions);
+    SignIn();
+    Buy();
+    coins += 50'000;
+    interrupt();
+    AwaitDelivery(coins);
+    Quit();
+    SignIn();
+    AwaitDelivery(coins);
+    Quit();
+    TakeLog();  // it tells of the lost lines
+  }
+}

@@ -1,0 +1,63 @@
+#include "ServicesTest.h"
+#include "platform/services/local/LocalPurchases.h"
+
+namespace Vorq::Casino {
+
+class MobilePurchaseProxyTest : public ServicesTest {
+ protected:
+  MobilePurchaseProxyTest() {
+    Services().PurchaseNotProcessedEvent.Add({&stage, [this](const std::string& product, const std::string& error) {
+                                                faults += product + ":" + error + " ";
+                                              }});
+  }
+  void OpenStore() {
+    Server().Send(R"({"command": "StoreInventoryUpdate", "data": {"allStoreIds": ["small", "large"]}})");
+    Frames(2, 1);
+  }
+  // Product and receipt of what was handed to the server.
+  std::string Receipts() {
+    std::string receipts;
+    for (const auto& request : std::exchange(Server().requests, {})) {
+      if (request["command"].GetStringData() != "ecommerce/validate/receipt") continue;
+      const std::string receipt = request["params"]["receipt"].GetStringData();
+      receipts += request["params"]["productId"].GetStringData() + ":" + receipt.substr(0, receipt.find('/')) + " ";
+    }
+    return receipts;
+  }
+
+  std::string faults;
+};
+
+TEST_F(MobilePurchaseProxyTest, SellsNothingBeforeItIsOpen) {
+  Services().PurchaseProduct("coins", "small");
+  EXPECT_EQ(faults, "coins:IAP_INIT_FAILED ");
+  EXPECT_EQ(Server().TakeRequests(), "ecommerce/cancel/pending ecommerce/notify/pending");
+  TakeLog();
+  OpenStore();
+  Services().PurchaseProduct("coins", "small");
+  Frames(2, 1);
+  EXPECT_EQ(Receipts(), "coins:small ");
+}
+
+// Each receipt goes with the product that was bought, however many are open.
+TEST_F(MobilePurchaseProxyTest, KeepsReceiptsWhileThereIsNoConnection) {
+  OpenStore();
+  Server().SetReady(false);
+  Services().PurchaseProduct("coins", "small");
+  Services().PurchaseProduct("diamonds", "large");
+  Services().PurchaseProduct("pets", "odd");
+  Frames(6, 1);
+  EXPECT_EQ(Receipts(), "");
+  Server().SetReady(true);
+  Server().Send(R"({"command": "account/authenticate", "data": {}})");
+  EXPECT_EQ(Receipts(), "coins:small diamonds:large pets:odd ");
+  Server().Send(R"({"command": "account/authenticate", "data": {}})");
+  EXPECT_EQ(Receipts(), "");
+
+  Server().Send(R"({"command": "PurchaseValidationSuccess", "data": {"storeId": "large"}})");
+  EXPECT_EQ(Platform::Settings::GetText("productId"), "pets\ncoins");
+  Server().Send(R"({"command": "ClearPurchaseStoreId", "data": {"productId": "coins"}})");
+  EXPECT_EQ(TakeLog(), "Handling a ClearPurchaseStoreId event with a productId of coins and no storeId value\n");
+}
+
+}  // namespace Vorq::Casino
