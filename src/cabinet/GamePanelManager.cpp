@@ -16,7 +16,7 @@ void GamePanelManager::Init() {
 
 void GamePanelManager::SetGamePanel(const SceneObject& gamePanelTemplate) {
   SceneObject& panel = gamePanelTemplate.Copy(World::Instance().Root());
-  remote->AddContent(panel);
+  AddToPanel(panel);
   if (gamePanel) gamePanel->Destroy();
   gamePanel = &panel;
   SetCurrentGame(currentGame);

@@ -20,6 +20,8 @@ class GamePanelManager : public Object, public virtual Integration::CabinetInter
  public:
   void Init();
   void SetGamePanel(const SceneObject& gamePanelTemplate);
+  // Something else that comes and goes with the frame.
+  void AddToPanel(SceneObject& object) { remote->AddContent(object); }
 
   bool FauxBackgroundVisible() const override { return fauxBackgroundVisible; }
   void SetFauxBackgroundVisible(bool visible) override;

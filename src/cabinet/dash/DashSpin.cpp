@@ -114,7 +114,9 @@ void DashController::SetGameControlledAutoPlay(std::optional<bool> enable) {
 }
 
 void DashController::RollupStartedHandler(float) {
-  if (winMeter->WinAnimationActive()) DisableBetButtons();
+  if (!winMeter->WinAnimationActive()) return;
+  Disable({Info, DecreaseBet, IncreaseBet, MaxBet});
+  if (superBet) superBet->Disable();
 }
 
 // The looks of the buttons

@@ -61,14 +61,11 @@ static void Choose(const std::optional<bool>& state, const Ref<SceneObject>& yes
 }
 
 void DashNotification::ShowQualification(const Qualification& qualification) {
+  if (!qualification.bingo && !qualification.bestCardChance && !qualification.progressive) return;
   Choose(qualification.bingo, bingoBetQualifiedToast, bingoBetNotQualifiedToast);
   Choose(qualification.bestCardChance, cardPackBestChanceToast, cardPackBetUpToast);
   Choose(qualification.progressive, progressiveQualifiedToast, progressiveNotQualifiedToast);
-  if (qualification.bingo || qualification.bestCardChance || qualification.progressive) {
-    Show(true);
-  } else {
-    Hide();
-  }
+  Show(true);
 }
 
 void DashNotification::SetMinimumBet(std::int64_t minimumBet) {

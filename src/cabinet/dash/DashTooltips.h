@@ -60,6 +60,7 @@ class DashNotification : public Foundation::ReversableAnimatedComponent {
     std::optional<bool> bestCardChance;  // otherwise a higher bet would give a better one
     std::optional<bool> progressive;
   };
+  // Without any news the last ones stay for their time.
   void ShowQualification(const Qualification& qualification);
   void SetMinimumBet(std::int64_t minimumBet);
 

@@ -24,6 +24,11 @@ class DashTest : public AppTest {
   static Ref<ICabinetManager> Cabinet() { return ICabinetManager::Instance(); }
   std::string Amount(const char* meter) { return player->Find(meter)->Child("Amount")->Get<Label>()->text; }
   static bool IsEnabled(DashButtonType type) { return Cabinet()->DashButtons()->GetButtons(type)[0]->Enabled(); }
+  // Something that the server says of its own accord.
+  static void Tell(const std::string& message) {
+    const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+    gameServer->ServerMessageEvent(NetworkUtils::TransformResponseData(message));
+  }
   static bool GameHoldsSpin() {
     return !Cabinet()->DashButtons()->ButtonIsAvailable(typeid(CabinetLayerCategory), "Spin");
   }
@@ -73,8 +78,7 @@ TEST_F(DashTest, TakesTheBetThroughTheUnlockedStops) {
 TEST_F(DashTest, OpensAHigherBetAsSoonAsItIsUnlocked) {
   player->Tap("MaxBet");
   EXPECT_FALSE(IsEnabled(DashButtonType::IncreaseBet));
-  const auto levelUp = NetworkUtils::TransformResponseData(R"({"command":"MaxBetStopUpdate","data":{"index":4}})");
-  INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->ServerMessageEvent(levelUp);
+  Tell(R"({"command":"MaxBetStopUpdate","data":{"index":4}})");
   player->Tap("IncreaseBet");
   EXPECT_EQ(Amount("Bet"), "2,000");
 }
@@ -99,6 +103,27 @@ TEST_F(DashTest, MakesRoomWhereTheGameWantsIt) {
   }
   Spin("loss");
   EXPECT_EQ(server.Coins(), 99'800);
+}
+
+// Coins of players who have been here for years.
+TEST_F(DashTest, HasRoomForGreatNumbers) {
+  Tell(R"({"command":"BetStopsUpdate","data":{"BetStops":[{"totalWager":5},{"totalWager":12500000000}]}})");
+  Tell(R"({"command":"GenericAccountConfig","data":{"cardCollectUnlockLevel":1}})");
+  Tell(R"({"command":"MaxBetStopUpdate","data":{"index":1}})");
+  Cabinet()->EnableDash(false);
+  player->Tap("DecreaseBet");
+  player->Tap("IncreaseBet");
+  Cabinet()->SetSpinResult({.TotalWinnings = 987'654'321'000, .SpinWinnings = 987'654'321'000});
+  Cabinet()->PlayWinRollupAnimation();  // passed over, because the player went on to another bet
+  Cabinet()->PlayWinRollupAnimation();
+  player->Watch(1);
+  Look("notification");
+  player->Watch(3.5f);
+  Look("great numbers");
+  for (const char* meter : {"Bet", "Win"}) {
+    const SceneObject& amount = *player->Find(meter)->Child("Amount");
+    EXPECT_LE(amount.Get<Label>()->TextBounds().Size().x, amount.Rect()->Size().x) << meter;
+  }
 }
 
 TEST_F(DashTest, CountsAWinAlsoAfterTheBetWasChanged) {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace Foundation {
+
+// Makes the text beside it smaller while it is too wide for its rectangle, such as a bet of billions.
+class ShrinkToFit : public Component {
+ public:
+  void LateUpdate() override;
+
+ protected:
+  void OnRectChanged() override { Fit(); }
+
+ private:
+  void Fit();
+
+  std::string fittedText;
+  float fullSize = 0;
+};
+
+}  // namespace Foundation
