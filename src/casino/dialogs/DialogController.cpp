@@ -1,5 +1,9 @@
 #include "DialogController.h"
 
+#include "SelfExclusionDialog.h"
+#include "casino/model/ICasinoModel.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/account/DeleteAccountRequest.h"
 #include "platform/Log.h"
 
 namespace Vorq::Casino {
@@ -49,6 +53,7 @@ void DialogController::PanelActive() {
 }
 
 void DialogController::ShowCurrent() {
+  currentDialog->CloseMethod.reset();
   currentDialog->Show(std::exchange(autoHideCurrentDialog, false));
   if (!dialogBackground) return;
   // The player sees the diamonds fly behind this one.
@@ -67,14 +72,33 @@ Ref<GenericDialog> DialogController::Create(DialogType type, const std::string& 
   }
   dialog->Type = type;
   if (!dynamicText.empty()) dialog->SetDynamicText(dynamicText);
+  if (const auto exclusion = dialog.As<SelfExclusionDialog>()) Prepare(*exclusion);
   dialog->ComponentHidingEvent.Add(this, &DialogController::HidingHandler);
   dialog->ComponentHiddenEvent.Add(this, &DialogController::HiddenHandler);
   return dialog;
 }
 
+void DialogController::Prepare(SelfExclusionDialog& dialog) {
+  const auto player = ICasinoModel::Instance()->PlayerModel();
+  if (const auto expiry = player->SelfExclusionExpirationTime()) dialog.SetExclusionExpiration(*expiry);
+  dialog.ShowDeleteAccountButton(player->DeleteAccountEnabled());
+  dialog.DeleteAccountEvent.Add(this, &DialogController::DeleteAccountHandler);
+}
+
+void DialogController::DeleteAccountHandler() { ShowDialog(DialogType::ConfirmAccountDelete); }
+
+void DialogController::AnswerAccountDeletion(bool accepted) {
+  if (accepted) {
+    Integration::INetworkManager::Send(Integration::DeleteAccountRequest());
+    return ShowDialog(DialogType::AccountDeleted);
+  }
+  const auto casinoModel = ICasinoModel::Instance();
+  const auto expiry = casinoModel->PlayerModel()->SelfExclusionExpirationTime();
+  if (expiry && (*expiry == -1 || *expiry > casinoModel->ServerTime())) ShowDialog(DialogType::SelfExclusionActive);
+}
+
 void DialogController::ShowDialog(DialogType type, bool autoHide, const std::string& dynamicText) {
   if (currentDialog && currentDialog->Type == type) {
-    DiscardQueued();
     if (currentDialog->HiddenOrHiding()) ShowCurrent();
     return;
   }
@@ -112,7 +136,9 @@ bool DialogController::IsDialogOfTypeShown(DialogType type) const {
 }
 
 void DialogController::HidingHandler(IVisualComponent&) {
-  DialogHidingEvent(currentDialog->Type, currentDialog->CloseMethod);
+  const Ref<GenericDialog> hiding = currentDialog;
+  if (hiding->Type == DialogType::ConfirmAccountDelete) AnswerAccountDeletion(hiding->CloseMethod.value_or(false));
+  DialogHidingEvent(hiding->Type, hiding->CloseMethod);
   if (!queuedDialog && dialogBackground) dialogBackground->Hide();
 }
 

@@ -6,6 +6,8 @@
 
 namespace Vorq::Casino {
 
+class SelfExclusionDialog;
+
 // Shows one dialog at a time. A second one makes the first go and then takes its place; of several that wait only the
 // last is shown.
 class DialogController : public CasinoCabinetPanelController, public virtual IDialogController {
@@ -13,7 +15,7 @@ class DialogController : public CasinoCabinetPanelController, public virtual IDi
   DialogType CurrentDialog() const override;
   bool DialogShown() const override { return bool(currentDialog); }
   bool IsDialogOfTypeShown(DialogType dialogType) const override;
-  void ShowDialog(DialogType dialogType, bool autoHide, const std::string& dynamicText) override;
+  void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& dynamicText = {}) override;
   void HideDialog(DialogType dialogType) override;
 
   void DisableInteraction() override {}
@@ -31,6 +33,9 @@ class DialogController : public CasinoCabinetPanelController, public virtual IDi
   Ref<GenericDialog> Create(DialogType type, const std::string& dynamicText);
   void DiscardQueued();
   void ShowCurrent();
+  void Prepare(SelfExclusionDialog& dialog);
+  void DeleteAccountHandler();
+  void AnswerAccountDeletion(bool accepted);
   void HidingHandler(Foundation::IVisualComponent& dialog);
   void HiddenHandler(Foundation::IVisualComponent& dialog);
 

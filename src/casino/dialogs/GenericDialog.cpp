@@ -10,10 +10,6 @@ void GenericDialog::Describe(Fields& fields) {
   fields(NAMED(dynamicText));
 }
 
-void GenericDialog::SetDynamicText(const std::string& text) {
-  if (dynamicText) dynamicText->text = ReplaceAll(dynamicText->text, "%DT%", text);
-}
-
 void UserPromptDialog::Describe(Fields& fields) {
   GenericDialog::Describe(fields);
   fields("AcceptButton", acceptButton);

@@ -2,6 +2,7 @@
 
 #include "IDialogController.h"
 #include "foundation/buttons/AnalyticButton.h"
+#include "foundation/texts/PlaceholderText.h"
 #include "foundation/views/AnimatedComponent.h"
 
 namespace Vorq::Casino {
@@ -12,13 +13,15 @@ class GenericDialog : public Foundation::AnimatedComponent {
   void Describe(Fields& fields) override;
 
   // Takes the place of "%DT%" in the dialog's own text.
-  void SetDynamicText(const std::string& text);
+  void SetDynamicText(const std::string& text) {
+    if (dynamicText) dynamicText->SetText(text);
+  }
 
   DialogType Type = DialogType::None;
   IDialogController::Answer CloseMethod;
 
  private:
-  Ref<Label> dynamicText;
+  Ref<PlaceholderText> dynamicText;
 };
 
 // A question that the player accepts or declines.

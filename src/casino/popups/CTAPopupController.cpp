@@ -10,10 +10,10 @@ class CTAPopupController : public PurchasePopupComponentController {
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override {
     PurchasePopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
     popup = popupComponent.As<PopupCTAComponent>();
-    if (!popup) return;
+    if (!popup) return LogIncompatibleComponentError();
     popup->CTAClickEvent.Add(this, &CTAPopupController::CTAClickHandler);
     if (const auto maintenance = eventData.As<TriggerUnderMaintenanceEvent>()) {
-      popup->SetText("Message", maintenance->Message());
+      popup->SetText("Message", maintenance->Message(), true);
     }
   }
 

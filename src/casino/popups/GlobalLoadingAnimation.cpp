@@ -22,7 +22,7 @@ void GlobalLoadingAnimation::Show() {
 }
 
 void GlobalLoadingAnimation::Hide() {
-  if (background) background->Hide();
+  if (background && background->ShownOrShowing()) background->Hide();
   if (loadingAnimation) loadingAnimation->Hide();
 }
 

@@ -1,32 +1,101 @@
 #pragma once
 
 #include "PopupComponent.h"
+#include "ScreenDim.h"
+#include "casino/dialogs/GenericDialog.h"
 #include "casino/events/IEventData.h"
+#include "casino/store/ProductData.h"
+#include "casino/texts/CountdownClock.h"
+#include "engine/text/TextInput.h"
+#include "foundation/texts/PlaceholderText.h"
+#include "foundation/texts/TallyMeter.h"
 
 namespace Vorq::Casino {
 
 // A popup with a button that does what the popup is about: collect, buy, play now, try again.
+//
+// Everything else that such popups have in common is there where the content has a place for it: texts that the
+// controller fills by their keys, coins that count up, the time that an offer lasts, a field to type in.
 class PopupCTAComponent : public PopupComponent {
  public:
   void Describe(Fields& fields) override;
 
   virtual void SetData(const Counted<IEventData>&) {}
-  // Fills one of the texts that the content names.
-  void SetText(const std::string& id, const std::string& value);
+
+  // Fills one of the texts that the content names, in place of "%DT%". A required one that is missing is reported.
+  void SetText(const std::string& id, const std::string& value, bool required = false);
+  // One token after the other; the first call begins anew.
+  void SetText(const std::string& id, const std::string& placeholderString, const std::string& value, bool initialize);
+  // With all that stands around it.
+  void ShowText(const std::string& id, bool show);
+
+  // The coins that the popup brings. They count up when it is shown, or when the controller says so.
+  void SetCoinAwardAmount(std::int64_t value) { coinAwardAmount = value; }
+  std::int64_t CoinAwardAmount() const { return coinAwardAmount; }
+  void PlayCoinBalanceAnimation();
+
+  // Until when it is true, in milliseconds of the server's clock.
+  void SetExpirationTime(std::int64_t timestamp);
+
+  void SetProductData(const Casino::ProductData& product) { productData = product; }
+  const Casino::ProductData& ProductData() const { return productData; }
+
+  std::string TextEntry() const { return textInputField ? textInputField->Text() : ""; }
+  void SetFocusToInput();
+  // What was typed cannot be used.
+  void ShowErrorMessageDialog();
+
+  // From where coins fly that the button brings. In the world.
+  Rect CTAButtonBounds() const { return CTAButton->Owner().EnsureRect().WorldRect(); }
+  // Where pictures go that belong to the event.
+  Ref<SceneObject> DynamicImageContainer() const { return imageContainer; }
+
+  using PopupComponent::Show;
+  void Show(bool autoHide) override;
+  void SetActive(bool active) override;
 
   Event<PopupCTAComponent&> CTAClickEvent;
+  Event<> CountdownExpiredEvent;
 
  protected:
+  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
   virtual void CTAClickHandler(Foundation::IAnalyticButton& button);
-  virtual void DispatchCTAClickEvent() { CTAClickEvent(*this); }
+  virtual void DispatchCTAClickEvent();
 
   Ref<Foundation::AnalyticButton> CTAButton;
 
  private:
+  struct TextStruct {
+    Ref<SceneObject> Container;
+    Ref<PlaceholderText> Text;
+  };
+
+  // Nullptr when the popup has no such text.
+  const TextStruct* FindText(const std::string& id);
+  void CountdownExpiredHandler();
+  void ErrorMessageDialogHidingHandler(Foundation::IVisualComponent&);
+
   std::vector<std::string> textKeys;
-  std::vector<Ref<Label>> textValues;  // in the order of their keys
+  std::vector<Ref<PlaceholderText>> textValues;  // in the order of their keys
+  std::vector<Ref<SceneObject>> textContainers;
+  std::map<std::string, TextStruct> texts;
+
+  Ref<TallyMeter> tallyMeter;
+  bool animateBalance = false;
+  bool disableTallyOnShow = false;
+  std::int64_t coinAwardAmount = 0;
+
+  Ref<CountdownClock> countdownClock;
+  bool closeOnExpiration = false;
+
+  Ref<SceneObject> imageContainer;
+  Casino::ProductData productData;
+
+  Ref<TextInput> textInputField;
+  Ref<UserPromptDialog> errorMessageDialog;
+  Ref<Casino::ScreenDim> screenDim;  // behind that dialog
 };
 
 }  // namespace Vorq::Casino

@@ -24,7 +24,7 @@ void PopupComponent::OnDestroyed() {
 
 void PopupComponent::Show(bool autoHide) {
   PopupLayerComponent::Show(autoHide);
-  closeButtonShown = !closeButtonAnimator;
+  if (!closeButtonAnimator) closeButtonShown = true;
   if (closeButtonShown) return;
   reveal.Stop();
   reveal = StartRoutine(RevealCloseButton());

@@ -1,0 +1,122 @@
+#include "TestClips.h"
+#include "TestContent.h"
+#include "WorldTest.h"
+#include "casino/lobby/ContentBundles.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/popups/PopupCTAComponent.h"
+#include "engine/input/Input.h"
+
+namespace Vorq::Casino {
+namespace {
+
+class TestClock : public Object, public virtual ICasinoModel {
+ public:
+  std::int64_t ServerTime() const override { return static_cast<std::int64_t>(Clock::Now() * 1000); }
+};
+
+// An offer with everything that such popups can have.
+class PopupCTAComponentTest : public WorldTest {
+ protected:
+  PopupCTAComponentTest() {
+    ICasinoModel::Use<TestClock>();
+    World::Instance().Root().AddChild("Camera").Add<Camera>();
+    stage.Add<Canvas>();
+    SceneObject& object = stage.AddChild("Offer");
+    object.Load(R"({
+      "components": [ { "Engine.Animator": { "controller": "test_clips/View" } }, { "Vorq.Casino.PopupCTAComponent": {
+          "ComponentAnimator": ".", "CloseButton": "Close", "CloseButtonAnimator": "Close", "CloseButtonShowDelay": 3,
+          "CTAButton": "Buy", "TallyMeter": "Coins", "AnimateBalance": true, "CountdownClock": "Time", "CloseOnExpiration": true,
+          "TextKeys": ["Price", "Level", "Nothing"], "TextValues": ["Price", "Level"], "TextContainers": ["Price", "Level", "Level"] } } ],
+      "children": [
+        { "name": "Close", "components": [ { "Foundation.ImageButton": {} }, { "Engine.Animator": { "controller": "test_clips/View" } } ] },
+        { "name": "Buy", "rect": { "sizeDelta": [200, 80] }, "position": [100, 0], "components": [ { "Foundation.ImageButton": {} } ] },
+        { "name": "Price", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} },
+                                           { "Vorq.Casino.PlaceholderText": { "textfield": ".", "initialText": "Only %DT%!" } } ] },
+        { "name": "Level", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} },
+                                           { "Vorq.Casino.PlaceholderText": { "textfield": ".", "initialText": "%DT% of %DT2%" } } ] },
+        { "name": "Coins", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} }, { "Vorq.Casino.TallyMeter": { "balanceText": "." } } ] },
+        { "name": "Time", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} }, { "Vorq.Casino.CountdownClock": {} } ] } ] })");
+    Frames(1);
+    popup = object.Get<PopupCTAComponent>();
+  }
+
+  std::string TextOf(const char* child) { return popup->Owner().Child(child)->Get<Label>()->text; }
+  bool CanBeClosed() { return popup->Owner().Child("Close")->Get<Foundation::AnalyticButton>()->EnabledState(); }
+  void Touch() {
+    Input::Press(0, {5, 5});
+    Frames(1);
+    Input::Release(0, {5, 5});
+    Frames(1);
+  }
+
+  const Bundle& clips = TestClips();
+  Ref<PopupCTAComponent> popup;
+};
+
+}  // namespace
+
+TEST_F(PopupCTAComponentTest, CanBeClosedOnceThePlayerHasLeftItAloneForAWhile) {
+  popup->Show();
+  Frames(60);
+  Touch();
+  Frames(88);
+  Touch();
+  Frames(170);
+  EXPECT_FALSE(CanBeClosed());
+  Frames(20);
+  EXPECT_TRUE(CanBeClosed());
+  Touch();
+  EXPECT_TRUE(CanBeClosed()) << "it stays so";
+}
+
+TEST_F(PopupCTAComponentTest, FillsItsTextsByTheirKeys) {
+  popup->SetText("Price", "$ 2.99");
+  popup->SetText("Level", "%DT%", "3", true);
+  popup->SetText("Level", "%DT2%", "7", false);
+  EXPECT_EQ(TextOf("Price"), "Only $ 2.99!");
+  EXPECT_EQ(TextOf("Level"), "3 of 7");
+  popup->ShowText("Price", false);
+  EXPECT_FALSE(popup->Owner().Child("Price")->Active());
+  popup->SetText("Nothing", "1");
+  EXPECT_EQ(TakeLog(), "");
+  popup->SetText("Nothing", "1", true);
+  EXPECT_EQ(TakeLog(), "Unable to SetText(Nothing, 1)\n");
+}
+
+TEST_F(PopupCTAComponentTest, CountsItsCoinsWhenItIsShown) {
+  popup->SetCoinAwardAmount(5000);
+  popup->Show();
+  Frames(30);
+  const std::string counting = TextOf("Coins");
+  EXPECT_NE(counting, "0");
+  EXPECT_NE(counting, "5,000");
+  Frames(120);
+  EXPECT_EQ(TextOf("Coins"), "5,000");
+}
+
+TEST_F(PopupCTAComponentTest, AnOfferGoesWhenItsTimeIsOver) {
+  int expired = 0;
+  popup->CountdownExpiredEvent.Add({popup.Get(), [&] { ++expired; }});
+  popup->SetExpirationTime(static_cast<std::int64_t>(Clock::Now() * 1000) + 3000);
+  popup->Show();
+  Frames(90);
+  EXPECT_EQ(TextOf("Time"), "00:01");
+  EXPECT_TRUE(popup->ShownOrShowing());
+  Frames(100);
+  EXPECT_EQ(expired, 1);
+  EXPECT_FALSE(popup->ShownOrShowing());
+}
+
+TEST(PopupLayerComponentTypesTest, KnowsTheNamesThatTemplatesUse) {
+  const auto typeOf = &PopupLayerComponentTypes::ConvertComponentTypeStringToEnum;
+  EXPECT_EQ(typeOf("CasinoStorePopup"), PopupLayerComponentType::CasinoStore);
+  EXPECT_EQ(typeOf("UnderMaintenance"), PopupLayerComponentType::UnderMaintenance);
+  EXPECT_EQ(typeOf("ExtraChanceOfferPopup"), PopupLayerComponentType::BingoExtraChanceOffer);
+  EXPECT_EQ(typeOf("ChallengesProgressPopup"), PopupLayerComponentType::DailyChallengesProgress);
+  EXPECT_EQ(typeOf("CardCollectActivatedPopup"), PopupLayerComponentType::PromoCardCollectActivated);
+  for (const char* unknown : {"", "BingoExtraChanceOffer", "casinostorepopup", "CasinoStore"}) {
+    EXPECT_EQ(typeOf(unknown), PopupLayerComponentType::GenericCallToAction) << unknown;
+  }
+}
+
+}  // namespace Vorq::Casino
