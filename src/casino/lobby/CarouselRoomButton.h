@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CarouselItemData.h"
-#include "LockIcon.h"
+#include "casino/icons/LockIcon.h"
 #include "foundation/buttons/SkinnableButton.h"
 #include "foundation/views/SelfClosingAnimatedComponent.h"
 

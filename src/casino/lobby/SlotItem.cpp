@@ -61,6 +61,7 @@ void SlotItem::SetState(const std::string& state) {
   lockIcon.Show(Owner(), isLocked);
   if (const auto lock = isLocked && lockIcon.object ? lockIcon.object->Get<LockIcon>() : nullptr) {
     const std::string vipLevel = Integration::TextOf(game->Data["vipLevel"]);
+    lock->SetLockType(vipLevel.empty() ? LockIcon::LockType::Level : LockIcon::LockType::VipLevel);
     lock->SetLevel(vipLevel.empty() ? std::to_string(game->UnlockLevel) : vipLevel);
   }
   Show(loadingAnimation, false);

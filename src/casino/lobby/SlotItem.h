@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CarouselItem.h"
-#include "LockIcon.h"
+#include "casino/icons/LockIcon.h"
 
 namespace Vorq::Casino {
 

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+
+namespace Vorq::Casino {
+
+// The trophy beside the first three of a tournament, on the image of its own object.
+class TrophyIcon final : public Component {
+ public:
+  void Describe(Fields& fields) override;
+  // From 1. There is none for the fourth.
+  void SetRank(int rank);
+
+ protected:
+  void OnCreated() override { SetRank(currentRank); }
+
+ private:
+  Ref<Sprite> first, second, third;
+  int currentRank = 0;
+};
+
+}  // namespace Vorq::Casino
