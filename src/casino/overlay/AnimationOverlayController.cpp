@@ -34,6 +34,12 @@ static const char* ViewOf(AnimationOverlayType type) {
   }
 }
 
+// Several awards may send balls from the same place to the same widget.
+static bool StartsAtOneWidget(AnimationOverlayType type) {
+  using enum AnimationOverlayType;
+  return type == BingoBallAwardedStream || type == BingoPowerUpBallAwardedStream || type == PetPowerUpExtraBingoBalls;
+}
+
 static bool Contains(const IAnimationOverlayController::Types& types, AnimationOverlayType type) {
   return std::find(types.begin(), types.end(), type) != types.end();
 }
@@ -62,28 +68,46 @@ void AnimationOverlayController::CreateAndPlayStreamAnimation(AnimationOverlayTy
   }
   const auto stream = CreateView<StreamAnimation>(ViewOf(type));
   if (!stream) return;
+  if (const auto counted = stream.As<PrefabParticleStreamAnimation>()) {
+    if (properties.ParticleCount < 1) return stream->Owner().Destroy();
+    if (StartsAtOneWidget(type)) Queue(*counted);
+  }
   stream->StreamReachedEndPointEvent.Add(this, &AnimationOverlayController::ReachedEndPointHandler);
   stream->StreamExhaustedEvent.Add(this, &AnimationOverlayController::ExhaustedHandler);
   stream->AnimationCompleteEvent.Add(this, &AnimationOverlayController::CompleteHandler);
   activeStreamAnimations.push_back(stream);
   stream->SetStreamProperties(type, properties);
-  stream->UpdateStartRect(*start);
-  stream->UpdateEndRect(*end);
+  stream->UpdateStartRect(*start, properties.StartPointId);
+  stream->UpdateEndRect(*end, properties.EndPointId);
+  stream->StartAnimation();
   StreamAnimationStartedEvent(type);
 }
 
+// Balls that are won together fly one batch after another, not on top of each other.
+void AnimationOverlayController::Queue(PrefabParticleStreamAnimation& stream) const {
+  float delay = 0;
+  int particles = 0;
+  for (const auto& active : activeStreamAnimations) {
+    const auto counted = active.As<PrefabParticleStreamAnimation>();
+    if (!counted) continue;
+    delay += counted->RemainingParticleDelayTime();
+    particles += counted->RemainingParticles();
+  }
+  stream.AdjustStreamPropertiesForConflictingAnimation(delay, 10 * particles);
+}
+
 void AnimationOverlayController::ReachedEndPointHandler(StreamAnimation& stream) {
-  StreamAnimationEndPointReachedEvent(stream.AnimationType(), stream.Properties().EndPointId);
+  StreamAnimationEndPointReachedEvent(stream.AnimationType(), stream.EndPointIdentifier());
 }
 
 void AnimationOverlayController::ExhaustedHandler(StreamAnimation& stream) {
-  StreamAnimationExhaustedEvent(stream.AnimationType(), stream.Properties().EndPointId);
+  StreamAnimationExhaustedEvent(stream.AnimationType(), stream.EndPointIdentifier());
 }
 
 void AnimationOverlayController::CompleteHandler(StreamAnimation& stream) {
   std::erase_if(activeStreamAnimations, [&](const auto& each) { return !each || &*each == &stream; });
   stream.Owner().Destroy();
-  StreamAnimationCompleteEvent(stream.AnimationType(), stream.Properties().EndPointId);
+  StreamAnimationCompleteEvent(stream.AnimationType(), stream.EndPointIdentifier());
 }
 
 // Coins count until the last one is there, whatever the player does.
@@ -101,7 +125,7 @@ bool AnimationOverlayController::IsAnimationSlammed(const Types& types) const {
 
 void AnimationOverlayController::SlamActiveStreamAnimation(const Types& types) {
   for (const auto& stream : activeStreamAnimations) {
-    if (Contains(types, stream->AnimationType())) stream->SlamAnimation();
+    if (Contains(types, stream->AnimationType()) && !stream->Slammed()) stream->SlamAnimation();
   }
 }
 
@@ -119,7 +143,8 @@ std::int64_t AnimationOverlayController::GetActiveStreamsValue(AnimationOverlayT
 float AnimationOverlayController::GetRemainingParticleSystemStreamTime(AnimationOverlayType type) const {
   float time = 0;
   for (const auto& stream : activeStreamAnimations) {
-    if (stream->AnimationType() == type) time = std::max(time, stream->TimeRemaining());
+    const auto flowing = stream.As<ParticleSystemStreamAnimation>();
+    if (flowing && flowing->AnimationType() == type) time = std::max(time, flowing->TimeRemaining());
   }
   return time;
 }
@@ -127,7 +152,8 @@ float AnimationOverlayController::GetRemainingParticleSystemStreamTime(Animation
 int AnimationOverlayController::GetRemainingPrefabStreamParticles(AnimationOverlayType type) const {
   int particles = 0;
   for (const auto& stream : activeStreamAnimations) {
-    if (stream->AnimationType() == type) particles += stream->RemainingParticles();
+    const auto counted = stream.As<PrefabParticleStreamAnimation>();
+    if (counted && counted->AnimationType() == type) particles += counted->RemainingParticles();
   }
   return particles;
 }
@@ -135,9 +161,8 @@ int AnimationOverlayController::GetRemainingPrefabStreamParticles(AnimationOverl
 void AnimationOverlayController::RegisterUiAnimationPoint(UIAnimationPoint point, const Rect& bounds) {
   animationPoints[point] = bounds;
   for (const auto& stream : activeStreamAnimations) {
-    const AnimationProperties& properties = stream->Properties();
-    if (!properties.StartBounds && properties.StartPointId == point) stream->UpdateStartRect(bounds);
-    if (!properties.EndBounds && properties.EndPointId == point) stream->UpdateEndRect(bounds);
+    if (stream->StartPointIdentifier() == point) stream->UpdateStartRect(bounds, point);
+    if (stream->EndPointIdentifier() == point) stream->UpdateEndRect(bounds, point);
   }
 }
 

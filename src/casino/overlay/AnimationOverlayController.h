@@ -1,6 +1,7 @@
 #pragma once
 
-#include "StreamAnimation.h"
+#include "ParticleSystemStreamAnimation.h"
+#include "PrefabParticleStreamAnimation.h"
 #include "casino/loading/FullscreenTransition.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
 
@@ -27,6 +28,7 @@ class AnimationOverlayController : public CasinoCabinetPanelController, public v
 
  private:
   std::optional<Rect> BoundsOf(const std::optional<Rect>& bounds, EndPoint point) const;
+  void Queue(PrefabParticleStreamAnimation& stream) const;
   void ReachedEndPointHandler(StreamAnimation& stream);
   void ExhaustedHandler(StreamAnimation& stream);
   void CompleteHandler(StreamAnimation& stream);

@@ -81,7 +81,7 @@ class IAnimationOverlayController : public Single<IAnimationOverlayController> {
 
   using EndPoint = std::optional<UIAnimationPoint>;
   Event<AnimationOverlayType> StreamAnimationStartedEvent;
-  Event<AnimationOverlayType, EndPoint> StreamAnimationEndPointReachedEvent;  // by the first of it
+  Event<AnimationOverlayType, EndPoint> StreamAnimationEndPointReachedEvent;  // by the first coin, and by every ball
   Event<AnimationOverlayType, EndPoint> StreamAnimationExhaustedEvent;
   Event<AnimationOverlayType, EndPoint> StreamAnimationCompleteEvent;
   Event<> FullscreenTransitionCompleteEvent;
