@@ -83,8 +83,8 @@ class TestWidgets {
           { "Engine.Animator": { "controller": "application/FromRight" } },
           { "Vorq.Casino.CasinoWidgetPanel": { "ComponentAnimator": ".", "widgetType": ")" +
         type + R"(", "HideButton": "Body/Hide", "DimmingOverlay": "Body/Dim" } } ],
-        "children": [ { "name": "Body", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
-          "components": [ { "Engine.Image": { "sprite": "casino_widgets/column" } } ], "children": [
+        "children": [ { "name": "Body", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] }, "children": [
+            { "name": "Ground", "template": "casino_widgets/ColumnGround" },
             { "name": "Title", "rect": { "sizeDelta": [170, 60] }, "components": [ { "Engine.Label": { "text": ")" +
         title + R"(", "fontSize": 30 } } ] },
             { "name": "Hide", "rect": { "anchorMin": [0.5, 1], "anchorMax": [0.5, 1], "sizeDelta": [60, 60] }, "position": [0, -50],
