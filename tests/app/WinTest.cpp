@@ -10,6 +10,7 @@ class WinTest : public AppTest {
  protected:
   WinTest() {
     std::filesystem::create_directories("build/wins");
+    Screen::Set({640, 360});
     Start();
     EnterTheLobby();
     OpenTheGame();
@@ -28,8 +29,6 @@ class WinTest : public AppTest {
   // One picture after another, from left to right and from top to bottom.
   void Film(const std::string& name, int framesBetween) {
     static constexpr int columns = 4, rows = 6;
-    Screen::Set({640, 360});
-    player->Frame();
     const glm::ivec2 size = Picture::OfScreen().Size();
     Picture sheet({size.x * columns, size.y * rows});
     for (int i = 0; i < columns * rows; ++i) {
