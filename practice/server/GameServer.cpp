@@ -111,6 +111,7 @@ void GameServer::Handle(const Request& request) {
   static const std::map<std::string_view, void (GameServer::*)(const Request&)> handlers = {
       {GetAssetMap, &GameServer::GiveAssetMap},
       {LoginGuest, &GameServer::LogInGuest},
+      {LoginFacebook, &GameServer::LogInFacebook},
       {LoginAuto, &GameServer::LogInAgain},
       {AuthenticateUser, &GameServer::Authenticate},
       {GetMachineInfo, &GameServer::OpenMachine},
@@ -213,8 +214,16 @@ void GameServer::AddPlayer(Message& data, const Account& player) const {
 }
 
 void GameServer::LogInGuest(const Request& request) {
+  LogIn(request, AccountOf(request.params["uniqueDeviceId"].GetStringData()));
+}
+
+// Whoever the social network lets in has an account of his own here.
+void GameServer::LogInFacebook(const Request& request) {
+  LogIn(request, AccountOf("facebook " + TicketOf(request.params["userAccessToken"].GetStringData())));
+}
+
+void GameServer::LogIn(const Request& request, Account& player) {
   static std::random_device secret;
-  Account& player = AccountOf(request.params["uniqueDeviceId"].GetStringData());
   const std::string token = fmt::format("{:08x}{:08x}{:08x}{:08x}", secret(), secret(), secret(), secret());
   players.erase(player.ticket);
   player.ticket = TicketOf(token);

@@ -64,6 +64,7 @@ class GameServer {
   Account& AccountOf(const std::string& device);
   Seat& SeatOf(const Request& request);
   void AddPlayer(Message& data, const Account& player) const;
+  void LogIn(const Request& request, Account& player);
   void Welcome(const Request& request, Account& player, const std::string& token);
   Message JackpotsOf(const Account& player) const;
   INetworkData ChooseOutcome(const Machine& machine, const INetworkData& params);
@@ -73,6 +74,7 @@ class GameServer {
   void Acknowledge(const Request& request) { Respond(request, {}); }
   void GiveAssetMap(const Request& request);
   void LogInGuest(const Request& request);
+  void LogInFacebook(const Request& request);
   void LogInAgain(const Request& request);
   void Authenticate(const Request& request);
   void OpenMachine(const Request& request);

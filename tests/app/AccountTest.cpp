@@ -32,6 +32,9 @@ class AccountTest : public AppTest {
     EnterTheLobby();
   }
 
+  static void Queue(const Counted<IEventData>& wish) {
+    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(wish, true);
+  }
   static ProductData Coins() {
     ProductData product;
     product.ProductId = "coins_small";
@@ -41,8 +44,7 @@ class AccountTest : public AppTest {
   }
   void Buy(const ProductData& product = Coins()) {
     ASSERT_TRUE(player->WaitUntil([] { return IExternalServicesManager::Instance()->PurchaseProxy()->Initialized(); }));
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-        MakeCounted<InitiatePurchaseCheckoutEvent>(product), true);
+    Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
     const auto dialogs = IDialogController::Instance();
     ASSERT_TRUE(player->WaitUntil([&] { return dialogs->IsDialogOfTypeShown(DialogType::PurchaseProcessing); }));
     player->Watch(0.1f);  // now he pays, which takes him a second
@@ -101,6 +103,36 @@ TEST_F(AccountTest, KnowsThePlayerAgain) {
   Look("account-guest again");
 }
 
+// With the social network he takes his account along to other devices.
+TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
+  const auto connect = [&] {
+    Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::LoggingIn; }));
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+    player->Watch(1);
+  };
+  SignIn();
+  const std::string guest = Player()->AccountId();
+  connect();  // he gives up
+  EXPECT_EQ(Player()->AccountId(), guest);
+  EXPECT_EQ(answers, "guest");
+
+  Platform::LocalSocialNetwork::InUse().account = {"ann", std::numeric_limits<std::int64_t>::max()};
+  server.RefuseNext("account/login/facebook");
+  connect();
+  EXPECT_EQ(Player()->AccountId(), guest);
+  connect();
+  EXPECT_EQ(answers, "guest, facebook refused, facebook");
+  const std::string ann = Player()->AccountId();
+  EXPECT_NE(ann, guest);
+  EXPECT_TRUE(player->Tap("Settings")) << "the lobby is hers";
+  Quit();
+
+  SignIn();
+  EXPECT_EQ(answers, "auto");
+  EXPECT_EQ(Player()->AccountId(), ann);
+}
+
 TEST_F(AccountTest, WaitsForNoServiceThatDoesNotAnswer) {
   for (const char* login : {"guest", "auto"}) {
     SignIn([] { Platform::LocalSocialNetwork::InUse().isSilent = true; });
@@ -140,6 +172,27 @@ TEST_F(AccountTest, GetsWhatHeBuys) {
   Look("purchase-success");
   AwaitDelivery();
   Look("purchase-coins");
+}
+
+TEST_F(AccountTest, PaysWithDiamonds) {
+  SignIn();
+  ProductData product = Coins();
+  product.ProductId = "coins_for_diamonds";
+  product.CurrencyType = ProductCurrencyType::Diamonds;
+  const auto buy = [&] {
+    Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::PurchaseProcessingDiamonds; }));
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+    player->Watch(3);
+  };
+  buy();
+  EXPECT_EQ(Player()->DiamondBalance(), 40);
+  EXPECT_EQ(TextOf("Coins"), "120,000");
+  TakeLog();  // the lobby shows no diamonds yet that could fly
+  server.RefuseNext("ecommerce/ingame/purchase");
+  buy();
+  EXPECT_EQ(Player()->DiamondBalance(), 40);
+  EXPECT_EQ(TextOf("Coins"), "120,000");
 }
 
 TEST_F(AccountTest, PaysNothingForWhatHeDoesNotGet) {

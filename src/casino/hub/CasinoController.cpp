@@ -3,6 +3,7 @@
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/manager/CasinoManager.h"
 #include "casino/manager/MobileHardwareInputManager.h"
+#include "casino/services/IExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "platform/device/Device.h"
@@ -135,7 +136,8 @@ void CasinoController::AccountLoginFailed() {
 }
 
 Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissions) {
-  const bool hasOther = loginType == LoginType::Facebook && player->AppleConnected();
+  const bool hasOther = (loginType == LoginType::Facebook && player->AppleConnected()) ||
+                        (loginType == LoginType::Apple && IExternalServicesManager::Instance()->FacebookLoggedIn());
   if (hasOther) {
     dialogController->ShowDialog(DialogType::OnlyOneAccount);
     co_return;

@@ -27,11 +27,15 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
 
 void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
   if (currency == ProductCurrencyType::USD) return ShowDialog(DialogType::PurchaseSuccess, true);
-  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-      AnimationOverlayType::DiamondStream, {.EmissionDuration = 0.75f,
-                                            .StartPointId = IsPopupShowing() ? UIAnimationPoint::DiamondBalancePopup
-                                                                             : UIAnimationPoint::TopHudDiamondBalance,
-                                            .EndPointId = UIAnimationPoint::DiamondPurchaseButton});
+  // The diamonds fly to the button that has bought, and the dialog closes with the last of them.
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->CreateAndPlayStreamAnimation(AnimationOverlayType::DiamondStream,
+                                        {.EmissionDuration = 0.75f,
+                                         .StartPointId = IsPopupShowing() ? UIAnimationPoint::DiamondBalancePopup
+                                                                          : UIAnimationPoint::TopHudDiamondBalance,
+                                         .EndPointId = UIAnimationPoint::DiamondPurchaseButton});
+  const bool areFlying = overlay->IsAnimationPlaying({AnimationOverlayType::DiamondStream});
+  if (!areFlying) HideDialog(DialogType::PurchaseProcessingDiamonds);
 }
 
 void CasinoController::PurchaseFailedHandler(ProductCurrencyType currency) {

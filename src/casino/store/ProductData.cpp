@@ -1,6 +1,7 @@
 #include "ProductData.h"
 
 #include "base/TakeValue.h"
+#include "platform/Log.h"
 
 namespace Vorq::Casino {
 
@@ -39,6 +40,10 @@ static ProductDeliverableData ReadDeliverable(const INetworkData& data) {
 }
 
 ProductData ProductData::FromServer(const INetworkData& data) {
+  if (!data["id"] || !data["storeId"] || !data["deliverables"]) {
+    Platform::Log::Error("A product that cannot be bought or delivered is left out: " + TextOf(data["id"]));
+    return {};
+  }
   ProductData product;
   TakeValue(data["id"], product.ProductId);
   TakeValue(data["productId"], product.ProductKey);

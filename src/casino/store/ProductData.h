@@ -16,6 +16,7 @@ struct ProductDeliverableData {
 
 // Something that the player can buy or be given, at a price and with all that it brings.
 struct ProductData {
+  // Without an id when the server has left out something that every product needs.
   static ProductData FromServer(const Integration::INetworkData& product);
   // The first product that the server has sent under a key stands for all others of that kind.
   static const ProductData* Template(const std::string& productKey);
