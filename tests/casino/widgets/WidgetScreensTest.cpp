@@ -1,75 +1,92 @@
 #include "WidgetsTest.h"
-#include "app/CasinoApp.h"
+#include "app/AppTest.h"
 #include "network/bundles/CasinoAssetBundleManager.h"
-#include "practice/session/PracticePlayer.h"
 
 namespace Vorq::Casino {
 namespace {
 
-// The app's own bundles, and one with features that are not built yet.
+// The app's own bundles, and those of features that are not built yet.
 class BundlesWithFeatures : public Network::CasinoAssetBundleManager {
  public:
   Integration::AssetBundleStatus CheckBundleLoadedStatus(const std::string& bundleId) const override {
-    if (bundleId == "test_widgets") return Integration::AssetBundleStatus::Loaded;
+    if (IsOfFeature(bundleId)) return Integration::AssetBundleStatus::Loaded;
     return CasinoAssetBundleManager::CheckBundleLoadedStatus(bundleId);
   }
   Ref<SceneObject> LoadPrefabFromBundle(const Integration::AssetData& assetData) const override {
-    if (assetData.BundleId == "test_widgets") return Bundle::Loaded("test_widgets")->Template(assetData.PrefabName);
+    if (IsOfFeature(assetData.BundleId)) return Bundle::Loaded(assetData.BundleId)->Template(assetData.PrefabName);
     return CasinoAssetBundleManager::LoadPrefabFromBundle(assetData);
+  }
+
+ private:
+  static bool IsOfFeature(const std::string& bundleId) {
+    return bundleId == "test_widgets" || bundleId == "casino_dailymysteryprize";
   }
 };
 
 }  // namespace
 
 // The whole app with widgets, to be looked at: build/widgets-lobby-1334x750.png and its sisters.
-class WidgetScreensTest : public WorldTest {
+class WidgetScreensTest : public AppTest {
  protected:
   WidgetScreensTest() {
-    Platform::Background::isInstant = false;
+    world.emplace();
+    app.emplace(App::CasinoApp::Options{.data = folder.path, .gameServer = server.Url()});
     Integration::ICasinoAssetBundleManager::Use<BundlesWithFeatures>();
-    app.Start();
+    player.emplace(*world);
+    app->Start();
+    features.emplace();
+    EnterTheLobby();
+    player->Watch(1);
   }
-  static void Offer(const std::string& footer, const std::string& side, bool forLobby) {
+  ~WidgetScreensTest() override { features.reset(); }
+
+  void Offer(const std::string& footer, const std::string& side, bool forLobby) {
     ICasinoModel::Instance()->NetworkDataReceivedHandler(WidgetUpdate(footer, side, forLobby));
+    player->Watch(0.5f);
   }
   // On screens of three shapes, after a tap on each of them.
   void Look(const std::string& name, const char* tapped = nullptr) {
     for (const glm::ivec2 size : {glm::ivec2(2048, 1536), {2960, 1440}, {1334, 750}}) {
       Screen::Set(size);
-      player.Watch(0.3f);
-      if (tapped && player.Tap(tapped)) player.Watch(0.3f);
+      player->Watch(0.3f);
+      if (tapped && player->Tap(tapped)) player->Watch(0.3f);
       Picture::OfScreen().Save("build/widgets-" + name + "-" + std::to_string(size.x) + "x" + std::to_string(size.y) +
                                ".png");
     }
   }
 
-  App::CasinoApp app{{}};
-  const TestWidgets features;
-  Practice::PracticePlayer player{World::Instance()};
+  std::optional<TestWidgets> features;
 };
 
-TEST_F(WidgetScreensTest, FitsTheLobbyAndTheGames) {
-  ASSERT_TRUE(player.WaitFor("TopHud(Clone)"));
-  ASSERT_TRUE(player.WaitUntil([&] { return player.Find("LoadingScreen") == nullptr; }));
-  player.Watch(1);
+TEST_F(WidgetScreensTest, FitTheLobbyAndTheGames) {
   Offer("Bingo Cards Bonus Quests! Gifts", "Bingo Cards Bonus Quests! Gifts /Jackpot", true);
-  player.Watch(1);
   Look("lobby");
-  ASSERT_TRUE(player.Tap("Open"));
-  player.Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Open"));
   Look("lobby-open");
 
-  ASSERT_TRUE(player.Tap("Carousel_Game_IvrKss_5R(Clone)"));
-  ASSERT_TRUE(player.WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
-  player.Watch(2);
+  OpenTheGame();
   Look("game");
   Look("game-scrolled", "Down");
   Offer("", "Gifts /Jackpot", false);
-  player.Watch(0.5f);
   Look("game-fewer");
-  ASSERT_TRUE(player.Tap("Side_Jackpot(Clone)"));
-  player.Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Side_Jackpot(Clone)"));
   Look("game-panel");
+}
+
+TEST_F(WidgetScreensTest, LeadToTheFeatures) {
+  const Bundle prize("casino_dailymysteryprize", {{"Popup_DailyMysteryPrize.prefab.json", R"({
+      "rect": { "sizeDelta": [720, 430] },
+      "components": [ { "Engine.Animator": { "controller": "application/Pop" } },
+                      { "Vorq.Casino.PopupCTAComponent": { "ComponentAnimator": "." } } ],
+      "children": [ { "name": "Panel", "template": "application/Notice" } ] })"}});
+  Offer("Prize Quests!", "", true);
+  ASSERT_TRUE(player->Tap("Footer_Quests(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 2));
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Okay"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Footer_Prize(Clone)"));
+  EXPECT_TRUE(player->WaitFor("Popup_DailyMysteryPrize(Clone)", 2));
 }
 
 }  // namespace Vorq::Casino
