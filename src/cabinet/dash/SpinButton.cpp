@@ -54,7 +54,9 @@ Routine LongPressImageButton::LongPressCounter() {
     if (enabledState && currentPressDuration >= initiateThreshold) longPressed = true;
   }
   if (enabledState) LongPressEvent(*this);
-  if (hasClicked) DashButton::OnInputUp();
+  if (!hasClicked) co_return;
+  currentPressDuration = -1;
+  DashButton::OnInputUp();
 }
 
 void LongPressImageButton::OnInputClick() {
@@ -73,9 +75,13 @@ void LongPressImageButton::OnInputUp() {
   if (!longPressed) audioLongPress.Stop();
 }
 
+// The press is forgotten, so that the next one begins anew.
 void LongPressImageButton::OnInputExit() {
   DashButton::OnInputExit();
+  if (!counter) return;
   counter.Stop();
+  longPressed = false;
+  currentPressDuration = -1;
 }
 
 void SpinButtonIdleNudge::Describe(Fields& fields) {

@@ -141,13 +141,26 @@ TEST_F(DashTest, CountsAWinAlsoAfterTheBetWasChanged) {
 
 TEST_F(DashTest, SpinsOnAndOnAfterALongPress) {
   server.DealNext({"loss", "loss", "loss", "loss"});
-  player->Tap("Spin", 1.2f);
+  player->Tap("Spin", 0.7f);  // the press was long enough to go on by itself
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 100'000 - 3 * 200; }));
-  player->Tap("Spin");
+  player->Tap("Spin", 0.7f);  // to stop it, any press will do
   AwaitTheEndOfTheSpin();
   player->Watch(3);
   EXPECT_EQ(server.Coins(), 100'000 - 3 * 200) << "a tap ends it";
   EXPECT_TRUE(IsEnabled(DashButtonType::MaxBet));
+}
+
+TEST_F(DashTest, ForgetsAFingerThatSlidesOffTheButton) {
+  const glm::vec2 spin(Camera::Main()->WorldToScreen(player->Find("Spin")->WorldPosition()));
+  Input::Press(0, spin);
+  player->Watch(0.7f);
+  Input::Move(0, spin + glm::vec2(0, 300));
+  player->Watch(1);
+  Input::Release(0, spin + glm::vec2(0, 300));
+  player->Watch(0.2f);
+  EXPECT_EQ(server.Coins(), 100'000);
+  Spin("loss");
+  EXPECT_EQ(server.Coins(), 99'800);
 }
 
 TEST_F(DashTest, FitsEveryScreen) {
