@@ -8,6 +8,7 @@
 
 #include "base/NetworkUtils.h"
 #include "base/ServerCommands.h"
+#include "base/TakeValue.h"
 #include "platform/Log.h"
 #include "platform/Time.h"
 #include "platform/bundles/Hash128.h"
@@ -161,6 +162,8 @@ void GameServer::RestoreAccounts() {
       account.ticket = kept["ticket"].GetStringData();
       account.coins = kept["coins"].GetLongData();
       account.diamonds = kept["diamonds"].GetLongData();
+      Integration::TakeValue(kept["level"], account.level);
+      Integration::TakeValue(kept["levelProgress"], account.levelProgress);
       for (const INetworkData& each : kept["receipts"].ChildData()) account.receipts.push_back(each.GetStringData());
       players[account.ticket] = &account;
     }
@@ -177,6 +180,8 @@ void GameServer::KeepAccounts() {
     kept.Set("ticket", account.ticket);
     kept.Set("coins", account.coins);
     kept.Set("diamonds", account.diamonds);
+    kept.Set("level", account.level);
+    kept.Set("levelProgress", account.levelProgress);
     kept.Set("receipts", account.receipts);
   }
   Message kept;
@@ -200,6 +205,8 @@ GameServer::Account& GameServer::AccountOf(const std::string& device) {
     account.id = fmt::format("{:024x}", accounts.size());
     account.coins = casino["player"]["coins"].GetLongData();
     account.diamonds = casino["player"]["extension"]["diamonds"].GetLongData();
+    account.level = casino["player"]["level"].GetIntData();
+    account.levelProgress = casino["player"]["levelProgress"].GetFloatData();
     for (const auto& [name, machine] : machines) account.seats.emplace(name, machine);
   }
   return account;
@@ -209,8 +216,8 @@ void GameServer::AddPlayer(Message& data, const Account& player) const {
   data.Set("player/updatedTime", Now());
   data.Set("player/accountId", player.id);
   data.Set("player/coins", player.coins);
-  data.Set("player/level", casino["player"]["level"]);
-  data.Set("player/levelProgress", casino["player"]["levelProgress"]);
+  data.Set("player/level", player.level);
+  data.Set("player/levelProgress", player.levelProgress);
 }
 
 void GameServer::LogInGuest(const Request& request) {
@@ -332,6 +339,7 @@ void GameServer::Spin(const Request& request) {
   player.coins += result.win - price;
   // The client wants to know of a jackpot before it reads what the spin has won.
   if (!result.jackpot.empty()) SayJackpotHit(request, seat, result);
+  if (price > 0) GainExperience(player);
   // Nobody has to stop playing here.
   if (player.coins < seat.At().BetAt(0).total) player.coins += casino["player"]["coins"].GetLongData();
 
@@ -340,6 +348,23 @@ void GameServer::Spin(const Request& request) {
   if (outcome && request.command == GetCheatSpinResult) data.Set("spinResult/CheatName", outcome["name"]);
   AddPlayer(data, player);
   Respond(request, data);
+}
+
+// So many paid spins make a level, and every level brings coins.
+void GameServer::GainExperience(Account& player) {
+  const INetworkData levels = casino["levels"];
+  player.levelProgress += 1 / levels["spins"].GetFloatData();
+  if (player.levelProgress < 1) return;
+  player.levelProgress = 0;
+  ++player.level;
+  player.coins += levels["coins"].GetLongData();
+  Message data;
+  data.Set("endLevel", player.level);
+  data.Set("totalCoinRewards", levels["coins"]);
+  data.Set("totalVIPXPRewards", 0);
+  AddPlayer(data, player);
+  data.Set("player/nextLevel", casino["player"]["nextLevel"]);
+  Say("NOTIFICATION", "LevelUp", data);
 }
 
 void GameServer::SayJackpotHit(const Request& spin, const Seat& seat, const Seat::Result& result) {

@@ -41,6 +41,8 @@ class GameServer {
     std::string ticket;  // what is kept of the token with which he comes back: nobody can sign in with it
     std::int64_t coins = 0;
     std::int64_t diamonds = 0;
+    int level = 0;
+    float levelProgress = 0;  // towards the next one, from 0 to 1
     std::vector<std::string> receipts;               // that he has got his goods for
     std::map<std::string, Seat, std::less<>> seats;  // by machine
     std::string openMachine;                         // empty in the lobby
@@ -68,6 +70,7 @@ class GameServer {
   void Welcome(const Request& request, Account& player, const std::string& token);
   Message JackpotsOf(const Account& player) const;
   INetworkData ChooseOutcome(const Machine& machine, const INetworkData& params);
+  void GainExperience(Account& player);
   void SayJackpotHit(const Request& spin, const Seat& seat, const Seat::Result& result);
   INetworkData Product(const std::string& id) const;
 

@@ -1,0 +1,23 @@
+#include "app/AppTest.h"
+
+class LevelUpTest : public AppTest {};
+
+TEST_F(LevelUpTest, IsCheeredInTheGameAndPaysOnce) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  const int level = Player()->Level();
+  const auto isCheered = [&] { return player->Find("Toast_LevelUp(Clone)") != nullptr; };
+  while (!isCheered()) {
+    server.DealNext({"loss"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil([&] { return !State()->SpinActive() || isCheered(); }));
+  }
+  player->Watch(0.8f);
+  Look("level-up");
+  EXPECT_EQ(TextOf("Badge"), std::to_string(level + 1));
+  player->Watch(5);
+  EXPECT_EQ(player->Find("Toast_LevelUp(Clone)"), nullptr);
+  Look("level-up-counted");
+  EXPECT_EQ(TextOf("Coins"), FormatNumber(server.Coins(), "n0"));
+}
