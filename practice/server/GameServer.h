@@ -42,7 +42,7 @@ class GameServer {
     std::int64_t coins = 0;
     std::int64_t diamonds = 0;
     int level = 0;
-    float levelProgress = 0;  // towards the next one, from 0 to 1
+    float levelProgress = 0;                         // towards the next one, from 0 to 1
     std::vector<std::string> receipts;               // that he has got his goods for
     std::map<std::string, Seat, std::less<>> seats;  // by machine
     std::string openMachine;                         // empty in the lobby

@@ -16,7 +16,7 @@ void TopHud::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
   fields(NAMED(lobbyButton, settingsButton, vipButton, levelUpButton, coinBalanceButton, diamondBalanceButton));
   fields(NAMED(storeButton, dealStoreButton, dealButton, piggyBankButton, tallyMeter, diamondMeter, diamondTooltip));
-  fields(NAMED(experienceBar, levelUpRewardsDropdown, vipPetPowerUpAnimator));
+  fields(NAMED(experienceBar, levelUpRewardsDropdown, vipIcon, vipPetPowerUpAnimator));
 }
 
 // A button's tap is an event of the bar.
@@ -117,6 +117,7 @@ void TopHud::PiggyBankModelUpdateHandler() {
 
 void TopHud::PlayerModelUpdateHandler() {
   const auto player = ICasinoModel::Instance()->PlayerModel();
+  if (player && vipIcon) vipIcon->SetVipLevel(player->VipLevel());
   if (!player || !levelUpRewardsDropdown || !player->NextLevelRewardsAvailable()) return;
   levelUpRewardsDropdown->SetData(player->NextLevelRewards());
 }

@@ -3,6 +3,7 @@
 #include "HudButtons.h"
 #include "ITopHudController.h"
 #include "LevelUpRewardsDropdown.h"
+#include "casino/icons/VipIcon.h"
 #include "casino/views/BaseProgressBar.h"
 #include "foundation/texts/TallyMeter.h"
 #include "foundation/views/SelfClosingAnimatedComponent.h"
@@ -76,6 +77,7 @@ class TopHud : public Foundation::AnimatedComponent {
   Ref<Foundation::AnimatedComponent> diamondTooltip;
   Ref<BaseProgressBar> experienceBar;
   Ref<LevelUpRewardsDropdown> levelUpRewardsDropdown;
+  Ref<VipIcon> vipIcon;
   Ref<Animator> vipPetPowerUpAnimator;
 };
 

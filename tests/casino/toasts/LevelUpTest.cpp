@@ -15,9 +15,9 @@ TEST_F(LevelUpTest, IsCheeredInTheGameAndPaysOnce) {
   }
   player->Watch(0.8f);
   Look("level-up");
-  EXPECT_EQ(TextOf("Badge"), std::to_string(level + 1));
   player->Watch(5);
   EXPECT_EQ(player->Find("Toast_LevelUp(Clone)"), nullptr);
   Look("level-up-counted");
+  EXPECT_EQ(TextOf("Badge"), std::to_string(level + 1));
   EXPECT_EQ(TextOf("Coins"), FormatNumber(server.Coins(), "n0"));
 }
