@@ -118,9 +118,9 @@ TEST_F(BaseGameTest, SpinsWithoutAJumpOrAGap) {
 
 // To be looked at: build/spin.png, one spin from left to right and from top to bottom.
 TEST_F(BaseGameTest, ShowsASpin) {
-  static constexpr glm::ivec2 size(400, 225);
-  static constexpr int columns = 6, rows = 5, step = 6;
-  Screen::Set(size);
+  static constexpr glm::ivec2 machine(85, 97), size(430, 250);
+  static constexpr int columns = 6, rows = 7, step = 4;
+  Screen::Set({600, 400});
   Frames(1);
   Picture sheet({size.x * columns, size.y * rows});
   Play();
@@ -129,7 +129,7 @@ TEST_F(BaseGameTest, ShowsASpin) {
     const Picture shown = Picture::OfScreen();
     const glm::ivec2 corner(i % columns * size.x, i / columns * size.y);
     for (int y = 0; y < size.y; ++y) {
-      for (int x = 0; x < size.x; ++x) sheet.Row(corner.y + y)[corner.x + x] = shown.At({x, y});
+      for (int x = 0; x < size.x; ++x) sheet.Row(corner.y + y)[corner.x + x] = shown.At(machine + glm::ivec2(x, y));
     }
     Frames(i < 4 ? 2 : step);
   }

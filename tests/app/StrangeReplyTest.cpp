@@ -1,0 +1,65 @@
+#include "AppTest.h"
+#include "base/NetworkUtils.h"
+#include "integration/INetworkManager.h"
+
+using namespace Integration;
+
+// Whatever the server says of a spin, the player can go on, with the balance that it has named last.
+class StrangeReplyTest : public AppTest {
+ protected:
+  // In place of the true answer, which gets lost.
+  void SpinAndReceive(const std::string& data) {
+    server.SetSilent(true);
+    ASSERT_TRUE(player->Tap("Spin"));
+    player->Watch(0.5f);
+    server.SetSilent(false);
+    const auto message = NetworkUtils::TransformResponseData(R"({"command":"machine/spin","requestId":"strange )" +
+                                                             std::to_string(++replies) + R"(","data":)" + data + "}");
+    INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->ServerMessageEvent(message);
+    player->Watch(2);
+  }
+
+  int replies = 0;
+};
+
+TEST_F(StrangeReplyTest, WithoutStopsEndsTheSpin) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  const struct {
+    const char* data;
+    std::int64_t coins;
+  } cases[] = {
+      {R"({"spinResult":{"SpinResult":{"Winnings":{"Total":0}}},"player":{"coins":50000}})", 50'000},
+      {R"({"spinResult":{"SpinResult":{"ReelStops":[1,2]}},"player":{"coins":70000}})", 70'000},
+      {R"({"spinResult":{"SpinResult":{"ReelStops":"here"}},"player":{"coins":90000}})", 90'000},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.data);
+    SpinAndReceive(c.data);
+    EXPECT_NE(TakeLog(), "");
+    EXPECT_FALSE(State()->SpinActive());
+    EXPECT_EQ(Player()->CoinBalance(), c.coins);
+    Spin("loss");
+    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
+  }
+}
+
+// The same as when the server has refused the spin: the player is in the lobby, and may open the game again.
+TEST_F(StrangeReplyTest, WithoutAnOutcomeEndsTheGame) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  for (const char* data : {"null", "{}", R"({"spinResult":[]})"}) {
+    SCOPED_TRACE(data);
+    SpinAndReceive(data);
+    TakeLog();  // it may say what is wrong with the reply
+    EXPECT_FALSE(Integration::IGameLayer::Instance()->Loaded());
+    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
+    ASSERT_TRUE(player->Tap("Accept"));
+    ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+    player->Watch(1.5f);
+    Spin("loss");
+    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
+  }
+}
