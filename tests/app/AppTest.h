@@ -6,6 +6,7 @@
 #include "app/CasinoApp.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
+#include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Background.h"
 #include "platform/Log.h"
@@ -46,6 +47,8 @@ class AppTest : public testing::Test {
     ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
     ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
     ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+    // It has been covered while it was loading.
+    ASSERT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }));
     player->Watch(1.5f);
   }
   // Until the next spin is possible.

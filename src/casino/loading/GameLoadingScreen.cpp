@@ -31,9 +31,11 @@ void GameLoadingScreen::OnCreated() {
   skipButton->SetActive(false);
 }
 
-void GameLoadingScreen::ComponentShown() {
-  PopupLayerComponent::ComponentShown();
-  if (loadingBar) loadingBar->Show();
+// However the slate has come, with its animation or at once.
+void GameLoadingScreen::Update() {
+  PopupLayerComponent::Update();
+  const bool isThere = VisualState() == Foundation::ComponentState::Shown && !sequenceComplete;
+  if (loadingBar && isThere && loadingBar->HiddenOrHiding()) loadingBar->Show();
 }
 
 void GameLoadingScreen::SetFirstLoad(bool firstLoad) { ShowStatus(firstLoad ? loading : downloading); }
@@ -52,6 +54,7 @@ void GameLoadingScreen::ProgressBarFilledHandler() {
 }
 
 void GameLoadingScreen::Hide() {
+  if (sequenceComplete) return ForceHide();
   gameLoaded = true;
   if (loadingBarFilled) return OfferToSkip();
   loadingBar->FillLoadingBar(0.5f);
@@ -69,6 +72,7 @@ void GameLoadingScreen::MessagesCompleteHandler() {
 }
 
 void GameLoadingScreen::LoadingSequenceComplete() {
+  sequenceComplete = true;
   if (loadingMessages) {
     loadingMessages->MessagesCompleteEvent.Remove(this, &GameLoadingScreen::MessagesCompleteHandler);
   }

@@ -35,7 +35,7 @@ class GameLoadingScreen : public PopupLayerComponent {
 
  protected:
   void OnCreated() override;
-  void ComponentShown() override;
+  void Update() override;
 
  private:
   void ProgressBarFilledHandler();
@@ -52,6 +52,7 @@ class GameLoadingScreen : public PopupLayerComponent {
 
   Ref<AnimatedProgressBar> loadingBar;
   bool allMessagesShown = false, gameLoaded = false, loadingBarFilled = false;
+  bool sequenceComplete = false;
 };
 
 }  // namespace Vorq::Casino

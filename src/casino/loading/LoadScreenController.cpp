@@ -38,10 +38,11 @@ void LoadScreenController::SetState(CasinoLoadingState state) {
   if (state == LoadingAssetManifests) return;
   statusText->Owner().SetActive(state != Login);
   if (state == NetworkConnecting) statusText->text = "Connecting to Game Server...";
-  if (state != LoadingAssets) return;
-  messageCycle.Stop();
-  messageCycle = StartRoutine(CycleMarketingTexts());
-  if (!loadingBar) return;
+  if (state == LoadingAssets) {
+    messageCycle.Stop();
+    messageCycle = StartRoutine(CycleMarketingTexts());
+  }
+  if (!loadingBar || state == Login) return;
   if (loadingBar->ShownOrShowing()) {
     loadingBar->ResumeProgress();
   } else {

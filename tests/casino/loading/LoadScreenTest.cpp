@@ -1,0 +1,53 @@
+#include <fmt/format.h>
+
+#include "app/AppTest.h"
+#include "engine/drawing/Screen.h"
+
+// The first that a player sees, on screens of every shape.
+class LoadScreenTest : public AppTest, public testing::WithParamInterface<glm::vec2> {
+ protected:
+  void LookAt(const char* state) { Look(fmt::format("loading-{}x{} {}", GetParam().x, GetParam().y, state)); }
+  // How far the bar has come, from 0 to 1.
+  float Filled() {
+    SceneObject* const bar = player->Find("LoadingBar(Clone)");
+    return bar ? bar->Child("Fill")->Get<Image>()->fillAmount : -1;
+  }
+};
+
+INSTANTIATE_TEST_SUITE_P(, LoadScreenTest,
+                         testing::Values(glm::vec2(1334, 750), glm::vec2(2048, 1536), glm::vec2(2960, 1440)),
+                         [](const auto& test) { return fmt::format("{}x{}", test.param.x, test.param.y); });
+
+TEST_P(LoadScreenTest, StandsAtOnceAndNeverStandsStill) {
+  server.SetSilent(true);
+  Start();
+  Screen::Set(GetParam());
+  player->Watch(0.4f);
+  LookAt("connecting");
+  float before = Filled();
+  for (int second = 0; second < 12; ++second) {
+    player->Watch(1);
+    EXPECT_NE(Filled(), before) << "after " << second << " seconds";
+    before = Filled();
+  }
+  server.DropConnections();
+  server.SetSilent(false);
+  player->Watch(1);
+  LookAt("loading");
+  EnterTheLobby();
+  TakeLog();  // it says that the line was lost
+}
+
+TEST_P(LoadScreenTest, AsksWhetherToTryAgain) {
+  server.FailNextDownload("casino_tophud");
+  Start();
+  Screen::Set(GetParam());
+  ASSERT_TRUE(player->WaitFor("AssetsFailed"));
+  player->Watch(1);
+  LookAt("failed");
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(0.5f);
+  LookAt("again");
+  EnterTheLobby();
+  TakeLog();  // it says what was missing
+}
