@@ -307,6 +307,7 @@ void GameServer::OpenMachine(const Request& request) {
   player.openMachine = request.params["machineId"].GetStringData();
   Message data;
   data.Set("machineId", player.openMachine);
+  data.Set("freeSpinType", "MinBet");  // for those who cannot pay for any bet
   seat.Describe(data);
   AddPlayer(data, player);
   Respond(request, data);

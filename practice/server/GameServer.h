@@ -32,6 +32,9 @@ class GameServer {
   std::string refusedCommand;
   // What the player has who signed in last.
   std::int64_t Coins() const { return lastPlayer ? lastPlayer->coins : 0; }
+  void SetCoins(std::int64_t coins) {
+    if (lastPlayer) lastPlayer->coins = coins;
+  }
   // The advert service tells that this player has watched a film.
   Texts AdWatched(const std::string& placement);
 

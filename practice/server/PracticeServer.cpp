@@ -60,6 +60,7 @@ PracticeServer::~PracticeServer() = default;
 
 std::string PracticeServer::Url() const { return fmt::format("ws://127.0.0.1:{}", servers->web.Port()); }
 std::int64_t PracticeServer::Coins() const { return servers->game.Coins(); }
+void PracticeServer::SetCoins(std::int64_t coins) { servers->game.SetCoins(coins); }
 
 void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
   servers->game.nextOutcomes.assign(outcomes.begin(), outcomes.end());

@@ -26,6 +26,8 @@ class PracticeServer {
   std::string Url() const;
   // What the player has who signed in last.
   std::int64_t Coins() const;
+  // The player hears of it with the next answer that tells of coins.
+  void SetCoins(std::int64_t coins);
 
   // The next paid spins end so: {"loss", "line"}. The names stand in the machine's table. Later outcomes are drawn.
   void DealNext(const std::vector<std::string>& outcomes);

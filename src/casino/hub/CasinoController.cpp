@@ -76,11 +76,14 @@ void CasinoController::CreateControllers() {
   footer->DisableInteraction();
 
   popupController = Make<PopupController>();
+  popupController->PopupMusicStateChangedEvent.Add(this, &CasinoController::PopupMusicStateChangedHandler);
   popupController->PopupShowingEvent.Add(this, &CasinoController::PopupShowingHandler);
   popupController->PopupHidingEvent.Add(this, &CasinoController::PopupHidingHandler);
   popupController->PopupHiddenEvent.Add(this, &CasinoController::PopupHiddenHandler);
 
   toasts = IToastController::Instance();
+  toasts->ToastClickEvent.Add(this, &CasinoController::ToastClickHandler);
+  toasts->ToastShownEvent.Add(this, &CasinoController::ToastShownHandler);
   toasts->ToastHiddenEvent.Add(this, &CasinoController::ToastHiddenHandler);
   toasts->PauseQueue(false);
   toasts->SetCustomBoundsForVerticalToasts(carousel->CarouselItemBounds());

@@ -5,12 +5,12 @@
 #include "casino/dialogs/IDialogController.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/hud/ITopHudController.h"
-#include "casino/widgets/IWidgetControllers.h"
 #include "casino/lobby/ICarouselController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "casino/popups/PopupController.h"
 #include "casino/toasts/IToastController.h"
+#include "casino/widgets/IWidgetControllers.h"
 
 namespace Vorq::Casino {
 
@@ -102,9 +102,12 @@ class CasinoController : public Component, public virtual ICasinoController {
   void AssetBundleLoadedHandler(const std::string& assetBundleId, bool success);
   void BlockingAnimationFinishedHandler() { ExecuteEventQueue(); }
   void CarouselTutorialCompleteHandler();
+  void TopHudControllerOnDiamondTooltipHiddenEvent();
 
   // SpinGate.cpp
   void HandleCrashOutSequence();
+  void CrashOutPopupStartSpinAtMinimumBetHandler();
+  void CrashOutPopupSwitchGameAtCrashOut();
   void StreamAnimationExhaustedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
   void StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
 
@@ -140,7 +143,10 @@ class CasinoController : public Component, public virtual ICasinoController {
 
   // LobbyRouting.cpp
   void CarouselItemSelectHandler(const Counted<CarouselItemData>& item);
+  void SelectGame(const Counted<CarouselSlotItemData>& game);
   void CarouselChangeRoomHandler(CarouselRoomType room);
+  void ToastClickHandler(const ToastData& toast);
+  void ToastShownHandler(const ToastData& toast);
   void ToastHiddenHandler(const ToastData&) { ExecuteEventQueue(); }
   void TopHudReturnToLobbyHandler();
 

@@ -1,4 +1,6 @@
 #include "CasinoController.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/device/Device.h"
 
@@ -37,6 +39,9 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
       return UserInitiatedReconnectEvent();
     case DialogType::GameSpinError:
       if (answer.value_or(false) && !state->PreviousGameId().empty()) LaunchGame(state->PreviousGameId(), false);
+      return;
+    case DialogType::IntegratedAdFail:
+      if (answer.value_or(false)) IExternalServicesManager::Instance()->IntegratedAdsProxy()->ReplayRewardAd();
       return;
     case DialogType::PurchaseProcessing:
     case DialogType::PurchaseProcessingDiamonds:

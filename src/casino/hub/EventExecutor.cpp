@@ -1,6 +1,7 @@
 #include "CasinoController.h"
 #include "base/TakeValue.h"
 #include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -20,13 +21,18 @@ bool CasinoController::IsSelfExcluded() const {
   return expiry && (*expiry == -1 || casinoModel->ServerTime() < *expiry);
 }
 
+static bool AdvertPlays() {
+  const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  return adverts && adverts->IsPlaying();
+}
+
 bool CasinoController::CanPresentEvents() const {
   const IAnimationOverlayController::Types awards = {AnimationOverlayType::BingoBallAwardedStream,
                                                      AnimationOverlayType::BingoPowerUpBallAwardedStream,
                                                      AnimationOverlayType::PetPowerUpExtraBingoBalls};
   return !state->GameSuppressingPopups() && !state->SpinActive() && eventQueue->EventsQueued() &&
          !state->BlockingAnimationPlaying() && !carousel->TutorialActive() && !dialogController->DialogShown() &&
-         !IsPopupShowing() && !casinoModel->WaitOnAnimation() &&
+         !IsPopupShowing() && !casinoModel->WaitOnAnimation() && !AdvertPlays() &&
          !IAnimationOverlayController::Instance()->IsAnimationPlaying(awards);
 }
 
@@ -38,7 +44,8 @@ void CasinoController::ExecuteEventQueue() {
     return;
   }
   if (!CanPresentEvents()) {
-    if (IsPopupShowing() && !dialogController->DialogShown()) popupController->HandleEventQueue();
+    const bool isCovered = dialogController->DialogShown() || AdvertPlays();
+    if (IsPopupShowing() && !isCovered) popupController->HandleEventQueue();
     return;
   }
   if (LoadMissingBundles(*eventQueue->GetNextQueuedEvent(false))) return;
@@ -73,10 +80,17 @@ void CasinoController::Present(const Counted<IEventData>& event) {
     DisableLobbyPanels();
     return carousel->StartCarouselTutorial();
   }
+  if (event->Type() == "TriggerStartSpinAtMinimumBet") return CrashOutPopupStartSpinAtMinimumBetHandler();
+  if (event->Type() == "TriggerSwitchGameAtCrashOut") return CrashOutPopupSwitchGameAtCrashOut();
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
   if (const auto withData = popup.As<PopupCTAComponent>()) withData->SetData(event);
+  if (popup && popup->OpenAnalytic()) popup->OpenAnalytic()->parameters.Auto = true;
   Acknowledge(*event);
+  if (event->Type() == "TriggerDiamondOnboardingTooltip") {
+    topHud->DiamondTooltipHiddenEvent.AddUnique(this, &CasinoController::TopHudControllerOnDiamondTooltipHiddenEvent);
+    return topHud->ShowDiamondOnboardingTooltip();
+  }
   if (popup) return popupController->Show();
   if (view) Platform::Log::Warning("There is no view for the event " + event->Type());
   if (eventQueue->EventsQueued()) {
@@ -101,13 +115,16 @@ void CasinoController::EventQueueModelUpdateHandler() {
     eventQueue->RemoveEventsOfType("ForceCloseCurrentPopup");
     return popupController->Hide();
   }
-  if (const auto wish = eventQueue->GetQueuedEventByType("InitiateLogin", true).As<InitiateLoginEvent>()) {
+  const auto logins = eventQueue->GetQueuedEventsByType("InitiateLogin", true);
+  if (const auto wish = logins.empty() ? nullptr : logins[0].As<InitiateLoginEvent>()) {
     login.Stop();
     login = StartRoutine(ExecuteLogin(wish->LoginType, wish->UpdatePermissions));
     return;
   }
-  const auto checkout = eventQueue->GetQueuedEventByType("InitiatePurchaseCheckout", true);
-  if (const auto wish = checkout.As<InitiatePurchaseCheckoutEvent>()) return MakePurchase(wish->ProductData);
+  const auto checkouts = eventQueue->GetQueuedEventsByType("InitiatePurchaseCheckout", true);
+  if (const auto wish = checkouts.empty() ? nullptr : checkouts[0].As<InitiatePurchaseCheckoutEvent>()) {
+    return MakePurchase(wish->ProductData);
+  }
   ExecuteEventQueue();
 }
 
@@ -123,12 +140,19 @@ void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId
   if (!isInitialized) return;
   const auto next = success ? nullptr : eventQueue->GetNextQueuedEvent(false);
   if (next && next->AssetData() && next->AssetData()->BundleId == assetBundleId) {
+    // A game does without its slate.
+    if (next.As<LaunchGameEvent>()) return Present(eventQueue->GetNextQueuedEvent(true));
     Platform::Log::Warning("Passing over the event " + next->Type() + ": its bundle could not be loaded");
     eventQueue->GetNextQueuedEvent(true);
     popupController->HideGlobalLoadingAnimation();
     if (!eventQueue->EventsQueued()) return GiveBackControl();
   }
   ExecuteEventQueue();
+}
+
+void CasinoController::TopHudControllerOnDiamondTooltipHiddenEvent() {
+  topHud->DiamondTooltipHiddenEvent.Remove(this, &CasinoController::TopHudControllerOnDiamondTooltipHiddenEvent);
+  GiveBackControl();
 }
 
 void CasinoController::CarouselTutorialCompleteHandler() {

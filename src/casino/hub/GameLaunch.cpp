@@ -102,6 +102,7 @@ void CasinoController::GameLoaded(const std::string& gameId) {
     EnableTopHud();
   }
   topHud->SetInGameState();
+  UpdateCoinBalance(0);
   gameMusic->Play(1);
   toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
   toasts->ResumeQueue(false);

@@ -2,6 +2,7 @@
 
 #include "FeatureModels.h"
 #include "base/ErrorLogger.h"
+#include "casino/crashout/CrashOutModel.h"
 #include "casino/events/EventQueueModel.h"
 #include "casino/lobby/CarouselModel.h"
 #include "casino/toasts/ToastQueueModel.h"
@@ -38,7 +39,7 @@ void CasinoModel::OnCreated() {
   Seat<NewAccountModel<IBingoModel>>(bingoModel);
   Seat<NewAccountModel<ICardCollectModel>>(cardCollectModel);
   Seat<Casino::CarouselModel>(carouselModel);
-  Seat<NewAccountModel<ICrashOutModel>>(crashOutModel);
+  Seat<Casino::CrashOutModel>(crashOutModel);
   Seat<NewAccountModel<IDailyBonusModel>>(dailyBonusModel);
   Seat<NewAccountModel<IDailyChallengesModel>>(dailyChallengesModel);
   Seat<NewAccountModel<IDealModel>>(dealModel);

@@ -79,7 +79,6 @@ class IGiftingModel : public virtual IDataUpdateModel {
   bool GiftsCollectedLimitReached() const { return GiftsCollected() >= GiftsCollectedLimit(); }
 };
 
-class ICrashOutModel : public virtual IDataUpdateModel {};
 class IDailyBonusModel : public virtual IDataUpdateModel {};
 class IDebugInfoModel : public virtual IDataUpdateModel {};
 class IDoubleXpZandorModel : public virtual IDataUpdateModel {};

@@ -1,5 +1,4 @@
 #include "HubTest.h"
-
 #include "casino/events/ClientEvents.h"
 
 using namespace Vorq::Casino;
@@ -84,14 +83,16 @@ TEST_F(GameLaunchTest, AGameCanBeOpenedWhileAnotherLeaves) {
   player->Frame();
   Launch("IvrKss_5R");
   ASSERT_TRUE(player->WaitUntil(InGame));
-  player->Watch(2);
+  player->Watch(3);
   Look("hub-again");
   EXPECT_EQ(Dialog(), DialogType::None);
   ExpectPlayable();
 
   Launch("IvrKss_5R");  // from the game itself
+  player->Watch(0.2f);
+  Look("hub-slate");
   player->Watch(1);
   ASSERT_TRUE(player->WaitUntil(InGame));
-  player->Watch(2);
+  player->Watch(3);
   ExpectPlayable();
 }

@@ -1,5 +1,4 @@
 #include "HubTest.h"
-
 #include "casino/events/ClientEvents.h"
 #include "foundation/audio/AudioManager.h"
 #include "games/core/media/GameLayerAudio.h"

@@ -7,14 +7,49 @@ using Integration::CabinetInterface::ICabinetManager;
 // A spin that must not start, or not yet.
 class SpinGateTest : public HubTest {
  protected:
-  SpinGateTest() { OpenTheGame(); }
+  void SetMaxBet() {
+    while (!ICabinetManager::Instance()->GetCurrentDashConfiguration().IsMaxBet) ASSERT_TRUE(player->Tap("MaxBet"));
+    player->Watch(1);
+    bet = ICabinetManager::Instance()->GetCurrentTotalWager();
+  }
 };
+
+TEST_F(SpinGateTest, WhoCannotPayForTheBetLowersIt) {
+  server.SetCoins(900);
+  OpenTheGame();
+  SetMaxBet();
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(1);
+  Look("hub-bet too high");
+  EXPECT_EQ(server.Coins(), 900);
+  ASSERT_TRUE(player->Tap("ReduceBet"));
+  player->Watch(1);
+  bet = 500;
+  ExpectPlayable();
+}
+
+TEST_F(SpinGateTest, WhoCannotPayForAnyBetSpinsForNothing) {
+  server.SetCoins(50);
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(1);
+  Look("hub-out of coins");
+  server.DealNext({"line"});
+  ASSERT_TRUE(player->Tap("FreeSpin"));
+  ASSERT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }));
+  EXPECT_EQ(TextOf("Coins"), "50") << "nothing is taken";
+  AwaitTheEndOfTheSpin();
+  ExpectRightBalance();
+  EXPECT_GT(server.Coins(), 50);
+  Look("hub-free spin");
+  bet = 100;
+  ExpectPlayable();
+}
 
 // At the maximum bet two buttons spin. Two fingers leave them in the same frame.
 TEST_F(SpinGateTest, ASpinAskedForTwiceIsPlayedOnce) {
-  while (!ICabinetManager::Instance()->GetCurrentDashConfiguration().IsMaxBet) ASSERT_TRUE(player->Tap("MaxBet"));
-  player->Watch(1);
-  bet = ICabinetManager::Instance()->GetCurrentTotalWager();
+  OpenTheGame();
+  SetMaxBet();
   server.DealNext({"loss", "loss"});
   TapBoth("Spin", "MaxBet");
   ASSERT_TRUE(State()->SpinActive());
@@ -25,6 +60,7 @@ TEST_F(SpinGateTest, ASpinAskedForTwiceIsPlayedOnce) {
 }
 
 TEST_F(SpinGateTest, ASpinWaitsUntilAPopupHasBeenSeen) {
+  OpenTheGame();
   ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
       MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
   player->Frame();
@@ -38,6 +74,7 @@ TEST_F(SpinGateTest, ASpinWaitsUntilAPopupHasBeenSeen) {
 }
 
 TEST_F(SpinGateTest, NoSpinIsLostWhileTheLineIsDown) {
+  OpenTheGame();
   server.DropConnections();
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::Reconnecting; }, 2));
   ICabinetManager::Instance()->StartSpinEvent();
