@@ -1,6 +1,7 @@
 #include "app/AppTest.h"
 #include "base/NetworkUtils.h"
 #include "casino/events/ClientEvents.h"
+#include "engine/math/Random.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ButtonMedia.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -161,6 +162,28 @@ TEST_F(DashTest, ForgetsAFingerThatSlidesOffTheButton) {
   EXPECT_EQ(server.Coins(), 100'000);
   Spin("loss");
   EXPECT_EQ(server.Coins(), 99'800);
+}
+
+// A child plays with it: any button at any time, for a moment or longer.
+TEST_F(DashTest, TakesWhatComes) {
+  Random random(7);
+  const char* const buttons[] = {"Spin", "Spin", "DecreaseBet", "IncreaseBet", "NextBetUnlock", "MaxBet"};
+  for (int round = 0; round < 3; ++round) {
+    for (int i = 0; i < 30; ++i) {
+      player->Tap(buttons[random.Range(0, 6)], random.Range(0.05f, 1.3f));
+      player->Watch(random.Range(0.0f, 1.0f));
+    }
+    player->Watch(1);
+    if (Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled) player->Tap("Spin");
+    AwaitTheEndOfTheSpin();
+    player->Watch(3);
+    ASSERT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+    ASSERT_EQ(Player()->CoinBalance(), server.Coins());
+    const std::int64_t bet = Cabinet()->GetCurrentTotalWager(), coins = server.Coins();
+    Spin("loss");
+    ASSERT_EQ(server.Coins(), coins - bet) << "round " << round;
+    ASSERT_TRUE(IsEnabled(DashButtonType::MaxBet));
+  }
 }
 
 TEST_F(DashTest, FitsEveryScreen) {
