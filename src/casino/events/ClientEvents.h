@@ -3,6 +3,7 @@
 #include "LaunchPopupEvent.h"
 #include "casino/model/player/PlayerTypes.h"
 #include "casino/model/widgets/IWidgetModel.h"
+#include "casino/services/proxies/IntegratedAdsUtils.h"
 #include "casino/store/ProductData.h"
 #include "integration/casino/CasinoStorePages.h"
 
@@ -93,6 +94,21 @@ class ShowCasinoWidgetPanelEvent : public ClientEvent {
   bool IsPopup() const override { return false; }
 
   const Casino::WidgetType WidgetType;
+};
+
+// Offers to watch an advert, for example to play a game that is still locked.
+class TriggerIntegratedAdsWatchPopupEvent : public ClientEvent {
+ public:
+  TriggerIntegratedAdsWatchPopupEvent(Casino::AdType adType, const std::string& gameId, bool expired)
+      : ClientEvent(-39), AdType(adType), GameId(gameId), Expired(expired) {
+    assetData =
+        Integration::AssetData::FromId("casino_onboarding_integratedrewardsads/Popup_IntegratedRewardsAds_Watch");
+  }
+  std::string Type() const override { return "TriggerIntegratedAdsWatchPopup"; }
+
+  const Casino::AdType AdType;
+  const std::string GameId;
+  const bool Expired;  // the game was open for a while
 };
 
 class TriggerUnderMaintenanceEvent : public TriggerMessageEvent {

@@ -1,10 +1,27 @@
 #include "PopupCTAComponent.h"
 
+#include "casino/events/LaunchPopupEvent.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IFacebookProxy.h"
+#include "network/analytics/ClickAnalytic.h"
 #include "platform/Log.h"
 
 namespace Vorq::Casino {
 
 static const Registered<PopupCTAComponent> registeredPopupCTAComponent;
+
+static constexpr char contentShared[] = "ContentShared";
+
+static Ref<IShareProxy> ShareProxy() {
+  const auto services = IExternalServicesManager::Instance();
+  return services ? services->ShareProxy() : nullptr;
+}
+
+static bool ShareEnabled() {
+  const auto proxy = ShareProxy();
+  return proxy && proxy->ShareEnabled();
+}
 
 void PopupCTAComponent::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
@@ -13,6 +30,7 @@ void PopupCTAComponent::Describe(Fields& fields) {
   fields("TallyMeter, AnimateBalance, DisableTallyOnShow", tallyMeter, animateBalance, disableTallyOnShow);
   fields("CountdownClock, CloseOnExpiration, ImageContainer", countdownClock, closeOnExpiration, imageContainer);
   fields("TextInputField, ErrorMessageDialog, ScreenDim", textInputField, errorMessageDialog, screenDim);
+  fields("ShareCheckbox", shareCheckbox);
 }
 
 void PopupCTAComponent::OnCreated() {
@@ -20,11 +38,16 @@ void PopupCTAComponent::OnCreated() {
     errorMessageDialog->ComponentHidingEvent.Add(this, &PopupCTAComponent::ErrorMessageDialogHidingHandler);
   }
   if (countdownClock) countdownClock->TimeExpiredEvent.Add(this, &PopupCTAComponent::CountdownExpiredHandler);
+  if (shareCheckbox) {
+    shareCheckbox->SetCheckedState(ICasinoModel::Instance()->ShareFlag());
+    shareCheckbox->ChangeCheckboxState.Add(this, &PopupCTAComponent::ShareChoiceHandler);
+  }
   PopupComponent::OnCreated();
 }
 
 void PopupCTAComponent::OnEnabled() {
   PopupComponent::OnEnabled();
+  if (shareCheckbox) shareCheckbox->Owner().SetActive(ShareEnabled());
   if (!CTAButton) return;
   CTAButton->Enable();
   CTAButton->ClickEvent.AddUnique(this, &PopupCTAComponent::CTAClickHandler);
@@ -37,7 +60,15 @@ void PopupCTAComponent::OnDisabled() {
   CTAButton->ClickEvent.Remove(this, &PopupCTAComponent::CTAClickHandler);
 }
 
-void PopupCTAComponent::CTAClickHandler(Foundation::IAnalyticButton&) { DispatchCTAClickEvent(); }
+void PopupCTAComponent::ComponentShown() {
+  PopupComponent::ComponentShown();
+  if (shareCheckbox) DescribeClick(ShareEnabled());
+}
+
+void PopupCTAComponent::CTAClickHandler(Foundation::IAnalyticButton&) {
+  if (shareCheckbox && AttemptToShareContent()) return;
+  DispatchCTAClickEvent();
+}
 
 void PopupCTAComponent::DispatchCTAClickEvent() {
   SetExitCondition(Integration::AnalyticsManager::UIExitCondition::CTA);
@@ -95,6 +126,41 @@ void PopupCTAComponent::SetExpirationTime(std::int64_t timestamp) {
 void PopupCTAComponent::CountdownExpiredHandler() {
   CountdownExpiredEvent();
   if (closeOnExpiration) Hide();
+}
+
+void PopupCTAComponent::SetData(const Counted<IEventData>& eventData) {
+  if (const auto shareable = eventData.As<ShareableEventData>()) shareUrl = shareable->ShareUrl();
+}
+
+bool PopupCTAComponent::AttemptToShareContent() {
+  CTAButton->Disable();
+  if (closeButton) closeButton->Disable();
+  if (!shareCheckbox->Owner().ActiveInScene() || !shareCheckbox->CheckedState()) return false;
+  const auto proxy = ShareProxy();
+  if (shareUrl.empty() || !proxy) {
+    Platform::Log::Error("Unable to find share url for " + Owner().name);
+    return false;
+  }
+  proxy->ContentSharedEvent.AddUnique(this, &PopupCTAComponent::ContentSharedHandler);
+  proxy->ShareContent(shareUrl);
+  return true;
+}
+
+void PopupCTAComponent::ContentSharedHandler(const std::string&) {
+  ShareProxy()->ContentSharedEvent.Remove(this, &PopupCTAComponent::ContentSharedHandler);
+  if (closeAnalytic) closeAnalytic->parameters.Description = contentShared;
+  DispatchCTAClickEvent();
+}
+
+// The choice holds for all that comes after this popup, too.
+void PopupCTAComponent::ShareChoiceHandler(bool share) {
+  ICasinoModel::Instance()->SetShareFlag(share);
+  DescribeClick(share);
+}
+
+void PopupCTAComponent::DescribeClick(bool isShared) {
+  const auto analytic = CTAButton ? CTAButton->Get<Integration::ClickAnalytic>() : nullptr;
+  if (analytic) analytic->parameters.Description = isShared ? contentShared : "";
 }
 
 void PopupCTAComponent::SetFocusToInput() {

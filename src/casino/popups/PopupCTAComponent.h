@@ -2,6 +2,7 @@
 
 #include "PopupComponent.h"
 #include "ScreenDim.h"
+#include "casino/buttons/Checkbox.h"
 #include "casino/dialogs/GenericDialog.h"
 #include "casino/events/IEventData.h"
 #include "casino/store/ProductData.h"
@@ -20,7 +21,8 @@ class PopupCTAComponent : public PopupComponent {
  public:
   void Describe(Fields& fields) override;
 
-  virtual void SetData(const Counted<IEventData>&) {}
+  // What the popup is about. With an address to share it, the player may let his friends know.
+  virtual void SetData(const Counted<IEventData>& eventData);
 
   // Fills one of the texts that the content names, in place of "%DT%". A required one that is missing is reported.
   void SetText(const std::string& id, const std::string& value, bool required = false);
@@ -61,6 +63,7 @@ class PopupCTAComponent : public PopupComponent {
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
+  void ComponentShown() override;
   virtual void CTAClickHandler(Foundation::IAnalyticButton& button);
   virtual void DispatchCTAClickEvent();
 
@@ -75,6 +78,11 @@ class PopupCTAComponent : public PopupComponent {
   // Nullptr when the popup has no such text.
   const TextStruct* FindText(const std::string& id);
   void CountdownExpiredHandler();
+  // True when the click is not done before the player has come back.
+  bool AttemptToShareContent();
+  void ContentSharedHandler(const std::string& url);
+  void ShareChoiceHandler(bool share);
+  void DescribeClick(bool isShared);
   void ErrorMessageDialogHidingHandler(Foundation::IVisualComponent&);
 
   std::vector<std::string> textKeys;
@@ -92,6 +100,9 @@ class PopupCTAComponent : public PopupComponent {
 
   Ref<SceneObject> imageContainer;
   Casino::ProductData productData;
+
+  Ref<Checkbox> shareCheckbox;
+  std::string shareUrl;
 
   Ref<TextInput> textInputField;
   Ref<UserPromptDialog> errorMessageDialog;

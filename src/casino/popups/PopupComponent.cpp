@@ -1,5 +1,7 @@
 #include "PopupComponent.h"
 
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "engine/input/Input.h"
 #include "network/analytics/CloseAnalytic.h"
 
@@ -14,7 +16,13 @@ void PopupComponent::Describe(Fields& fields) {
   fields("CloseButton", closeButton);
   fields("CloseButtonAnimator", closeButtonAnimator);
   fields("CloseButtonShowDelay", closeButtonShowDelay);
-  fields(NAMED(overlayContainer));
+  fields(NAMED(overlayContainer, watchAdContainer, watchAdButton, watchAdText, watchAdType));
+  fields(NAMED(watchAdUnavailableContainer));
+}
+
+void PopupComponent::OnCreated() {
+  if (watchAdButton) watchAdButton->ClickEvent.Add(this, &PopupComponent::WatchAdClickHandler);
+  PopupLayerComponent::OnCreated();
 }
 
 void PopupComponent::OnDestroyed() {
@@ -55,6 +63,22 @@ void PopupComponent::Hide() {
   if (analytic && !analytic->parameters.ExitCondition) analytic->parameters.ExitCondition = UIExitCondition::Auto;
   if (closeButton) closeButton->ClickEvent.Remove(this, &PopupComponent::CloseClickHandler);
   PopupLayerComponent::Hide();
+}
+
+void PopupComponent::ShowWatchAd(bool show) {
+  const auto services = IExternalServicesManager::Instance();
+  const Ref<IIntegratedAdsProxy> adverts = services ? services->IntegratedAdsProxy() : nullptr;
+  if (!adverts) return;
+  const bool isAvailable = show && adverts->CheckAvailability(watchAdType);
+  if (isAvailable && watchAdText) watchAdText->SetText(adverts->GetAdRewardAmount(watchAdType));
+  if (watchAdContainer) {
+    watchAdContainer->SetActive(isAvailable);
+  } else if (watchAdButton) {
+    watchAdButton->SetActive(isAvailable);
+  }
+  if (watchAdUnavailableContainer) watchAdUnavailableContainer->SetActive(!isAvailable);
+  adverts->AdAvailabilityChanged.Remove(this, &PopupComponent::AdAvailabilityChangedHandler);
+  if (isAvailable) adverts->AdAvailabilityChanged.Add(this, &PopupComponent::AdAvailabilityChangedHandler);
 }
 
 void PopupComponent::CloseClickHandler(Foundation::IAnalyticButton&) {

@@ -2,6 +2,7 @@
 
 #include "PopupLayerComponent.h"
 #include "foundation/buttons/AnalyticButton.h"
+#include "foundation/texts/PlaceholderText.h"
 
 namespace Vorq::Casino {
 
@@ -17,9 +18,14 @@ class PopupComponent : public PopupLayerComponent {
 
   Ref<SceneObject> OverlayContainer() const { return overlayContainer; }
 
+  // Offers to watch an advert, as long as there is one to be had.
+  void ShowWatchAd(bool show);
+  void SetWatchAdMachineId(const std::string& machineId) { watchAdMachineId = machineId; }
+
   Event<> CloseClickEvent;
 
  protected:
+  void OnCreated() override;
   void OnDestroyed() override;
   void Update() override;
   void ComponentShown() override;
@@ -30,12 +36,20 @@ class PopupComponent : public PopupLayerComponent {
 
  private:
   Routine RevealCloseButton();
+  void AdAvailabilityChangedHandler() { ShowWatchAd(true); }
+  void WatchAdClickHandler(Foundation::IAnalyticButton&) { WatchAd(watchAdMachineId, watchAdType); }
 
   Ref<Animator> closeButtonAnimator;  // without one the button is there from the beginning
   float closeButtonShowDelay = 0;     // seconds
   Ref<SceneObject> overlayContainer;
   bool closeButtonShown = false;
   RoutineHandle reveal;
+
+  Ref<SceneObject> watchAdContainer, watchAdUnavailableContainer;
+  Ref<Foundation::AnalyticButton> watchAdButton;
+  Ref<PlaceholderNumberText> watchAdText;  // what it pays
+  AdType watchAdType = AdType::BingoPlay;
+  std::string watchAdMachineId;
 };
 
 }  // namespace Vorq::Casino

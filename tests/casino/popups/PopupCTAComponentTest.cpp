@@ -1,7 +1,8 @@
 #include "TestClips.h"
-#include "TestContent.h"
+#include "TestOutsideServices.h"
 #include "WorldTest.h"
-#include "casino/lobby/ContentBundles.h"
+#include "base/NetworkUtils.h"
+#include "casino/events/LaunchPopupEvent.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "engine/input/Input.h"
@@ -12,6 +13,16 @@ namespace {
 class TestClock : public Object, public virtual ICasinoModel {
  public:
   std::int64_t ServerTime() const override { return static_cast<std::int64_t>(Clock::Now() * 1000); }
+  bool ShareFlag() const override { return shares; }
+  void SetShareFlag(bool share) override { shares = share; }
+  static inline bool shares = true;
+};
+
+class TestWin : public ShareableEventData {
+ public:
+  std::string Type() const override { return "Win"; }
+  float Priority() const override { return 0; }
+  bool ConsolidateEvent(const INetworkData&) override { return false; }
 };
 
 // An offer with everything that such popups can have.
@@ -19,6 +30,7 @@ class PopupCTAComponentTest : public WorldTest {
  protected:
   PopupCTAComponentTest() {
     ICasinoModel::Use<TestClock>();
+    IExternalServicesManager::Use<TestOutsideServices>();
     World::Instance().Root().AddChild("Camera").Add<Camera>();
     stage.Add<Canvas>();
     SceneObject& object = stage.AddChild("Offer");
@@ -26,6 +38,7 @@ class PopupCTAComponentTest : public WorldTest {
       "components": [ { "Engine.Animator": { "controller": "test_clips/View" } }, { "Vorq.Casino.PopupCTAComponent": {
           "ComponentAnimator": ".", "CloseButton": "Close", "CloseButtonAnimator": "Close", "CloseButtonShowDelay": 3,
           "CTAButton": "Buy", "TallyMeter": "Coins", "AnimateBalance": true, "CountdownClock": "Time", "CloseOnExpiration": true,
+          "ShareCheckbox": "Share", "watchAdButton": "Watch", "watchAdText": "Watch", "watchAdUnavailableContainer": "Nothing",
           "TextKeys": ["Price", "Level", "Nothing"], "TextValues": ["Price", "Level"], "TextContainers": ["Price", "Level", "Level"] } } ],
       "children": [
         { "name": "Close", "components": [ { "Foundation.ImageButton": {} }, { "Engine.Animator": { "controller": "test_clips/View" } } ] },
@@ -35,6 +48,9 @@ class PopupCTAComponentTest : public WorldTest {
         { "name": "Level", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} },
                                            { "Vorq.Casino.PlaceholderText": { "textfield": ".", "initialText": "%DT% of %DT2%" } } ] },
         { "name": "Coins", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} }, { "Vorq.Casino.TallyMeter": { "balanceText": "." } } ] },
+        { "name": "Share", "components": [ { "Vorq.Casino.Checkbox": {} } ] }, { "name": "Nothing" },
+        { "name": "Watch", "components": [ { "Foundation.ImageButton": {} }, { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} },
+                                           { "Vorq.Casino.PlaceholderNumberText": { "textfield": ".", "initialText": "+%DT%" } } ] },
         { "name": "Time", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} }, { "Vorq.Casino.CountdownClock": {} } ] } ] })");
     Frames(1);
     popup = object.Get<PopupCTAComponent>();
@@ -105,6 +121,48 @@ TEST_F(PopupCTAComponentTest, AnOfferGoesWhenItsTimeIsOver) {
   Frames(100);
   EXPECT_EQ(expired, 1);
   EXPECT_FALSE(popup->ShownOrShowing());
+}
+
+TEST_F(PopupCTAComponentTest, ThePlayerMayShareItFirst) {
+  int clicks = 0;
+  popup->CTAClickEvent.Add({popup.Get(), [&](PopupCTAComponent&) { ++clicks; }});
+  const auto win = MakeCounted<TestWin>();
+  win->ParseData(Integration::NetworkUtils::TransformResponseData(R"({"shareUrl": "https://win.example/7"})"));
+  popup->SetData(win);
+  popup->Show();
+  Frames(70);
+  const auto click = [&] {
+    popup->Owner().Child("Buy")->Get<Foundation::AnalyticButton>()->ClickEvent(
+        *popup->Owner().Child("Buy")->Get<Foundation::AnalyticButton>());
+  };
+  click();
+  EXPECT_EQ(TestOutsideServices::diary, "share https://win.example/7\n");
+  EXPECT_EQ(clicks, 0) << "it waits until the player is back";
+  IExternalServicesManager::Instance()->ShareProxy()->ContentSharedEvent("https://win.example/7");
+  EXPECT_EQ(clicks, 1);
+
+  popup->Owner().Child("Share")->Get<Checkbox>()->ChangeCheckboxState(false);
+  EXPECT_FALSE(TestClock::shares) << "the choice holds for the next popup, too";
+  popup->Owner().Child("Share")->Get<Checkbox>()->SetCheckedState(false);
+  click();
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(PopupCTAComponentTest, OffersAnAdvertAsLongAsThereIsOne) {
+  const SceneObject &offer = *popup->Owner().Child("Watch"), &nothing = *popup->Owner().Child("Nothing");
+  const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  popup->Show();
+  popup->ShowWatchAd(true);
+  EXPECT_TRUE(offer.Active());
+  EXPECT_FALSE(nothing.Active());
+  EXPECT_EQ(TextOf("Watch"), "+2500");
+  TestOutsideServices::hasAdverts = false;
+  adverts->AdAvailabilityChanged();
+  EXPECT_FALSE(offer.Active());
+  EXPECT_TRUE(nothing.Active());
+  TestOutsideServices::hasAdverts = true;
+  adverts->AdAvailabilityChanged();
+  EXPECT_FALSE(offer.Active()) << "it does not come and go";
 }
 
 TEST(PopupLayerComponentTypesTest, KnowsTheNamesThatTemplatesUse) {
