@@ -64,6 +64,12 @@ void WinCycleStepBase::StopPresentationElements(const Counted<IWinData>& win) {
   }
 }
 
+// Who is gone has nothing more to report.
+bool WinCycleStepBase::WinPresentationComplete() const {
+  return std::none_of(presentingElements.begin(), presentingElements.end(),
+                      [](const Presenting& each) { return bool(each.element); });
+}
+
 void WinCycleStepBase::PresentationElementCompleteHandler(IWinCyclePresentationElement& element,
                                                           const Counted<IWinData>& win) {
   std::erase_if(presentingElements,

@@ -39,7 +39,7 @@ class WinCycleStepBase : public Component, public virtual IDelayElement, public 
   void PlayPresentationElements(const Counted<IWinData>& win);
   void StopPresentationElements(const Counted<IWinData>& win);
   // Whether all that is shown now has been seen. Asked again whenever that may have changed.
-  virtual bool WinPresentationComplete() const { return presentingElements.empty(); }
+  virtual bool WinPresentationComplete() const;
 
   // What an element has yet to report.
   struct Presenting {

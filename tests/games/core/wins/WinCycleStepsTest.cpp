@@ -128,6 +128,15 @@ TEST_F(WinCycleStepsTest, AnElementThatFailsHoldsNothingUp) {
   step.PerformDelayAction(finished);
   EXPECT_EQ(Diary(), "11/.");
   EXPECT_NE(TakeLog().find("broken"), std::string::npos);
+
+  auto& fleeting = stage.AddChild("Fleeting").Add<Lamp>();
+  fleeting.isQuick = false;
+  step.presentationElements = {&fleeting};
+  step.PerformDelayAction(finished);
+  EXPECT_EQ(Diary(), "1");
+  fleeting.Owner().Destroy();
+  Frames(2);
+  EXPECT_EQ(Diary(), ".") << "nor does one that has gone";
 }
 
 }  // namespace Games::Shared
