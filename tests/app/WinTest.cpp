@@ -44,8 +44,10 @@ class WinTest : public AppTest {
   // The names of the lines and frames that are lit.
   std::string Lit() {
     std::string lit;
+    const SceneObject& machine = *reels->Owner().Parent()->Parent();
     for (const char* group : {"Lines", "Boxes"}) {
-      for (const auto& child : player->Find(group)->Children()) lit += child->Active() ? child->name + " " : "";
+      const SceneObject& lights = *machine.Child("Wins")->Child(group);
+      for (const auto& child : lights.Children()) lit += child->Active() ? child->name + " " : "";
     }
     return lit;
   }
