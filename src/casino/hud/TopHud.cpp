@@ -56,6 +56,7 @@ void TopHud::OnEnabled() {
   StoreModelUpdateHandler();
   DealModelUpdateHandler();
   PlayerModelUpdateHandler();
+  ShowNextLevelRewards();  // they may have come before there was a bar
 }
 
 // What it shows
@@ -118,7 +119,12 @@ void TopHud::PiggyBankModelUpdateHandler() {
 void TopHud::PlayerModelUpdateHandler() {
   const auto player = ICasinoModel::Instance()->PlayerModel();
   if (player && vipIcon) vipIcon->SetVipLevel(player->VipLevel());
-  if (!player || !levelUpRewardsDropdown || !player->NextLevelRewardsAvailable()) return;
+  if (player && player->NextLevelRewardsAvailable()) ShowNextLevelRewards();
+}
+
+void TopHud::ShowNextLevelRewards() {
+  const auto player = ICasinoModel::Instance()->PlayerModel();
+  if (!player || !levelUpRewardsDropdown || !player->NextLevelRewardsData()) return;
   levelUpRewardsDropdown->SetData(player->NextLevelRewards());
 }
 

@@ -56,6 +56,7 @@ class TopHud : public Foundation::AnimatedComponent {
   void SetInGame(bool inGame);
   std::vector<Button> ButtonsOf(TopHudButtonType type) const;
   void ShowDeal(bool isRunning);
+  void ShowNextLevelRewards();
 
   void StoreModelUpdateHandler();
   void DealModelUpdateHandler();

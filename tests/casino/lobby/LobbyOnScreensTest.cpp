@@ -27,6 +27,10 @@ TEST_F(LobbyOnScreensTest, LeavesNothingCoveredOrCutOff) {
     player->Tap("Settings");
     player->Watch(0.5f);
     Look("lobby-menu-" + name);
+    player->Tap("Badge");
+    player->Watch(0.5f);
+    Look("lobby-level-" + name);
+    EXPECT_EQ(TextOf("Coins(Clone)"), "+5,000") << name;
     player->Tap("Emblem");
     player->Watch(0.5f);
   }
