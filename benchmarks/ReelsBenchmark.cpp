@@ -1,8 +1,11 @@
 #include <benchmark/benchmark.h>
 
+#include "app/CasinoApp.h"
 #include "engine/Engine.h"
 #include "games/core/reels/ReelContainer.h"
+#include "integration/games/IGameLayer.h"
 #include "platform/bundles/BundleArchive.h"
+#include "practice/session/PracticePlayer.h"
 
 using namespace Games::Shared;
 
@@ -50,8 +53,31 @@ class SpinningReels {
 void StepAllReelsSpinning(benchmark::State& state) {
   SpinningReels reels;
   for (auto _ : state) reels.world.Step(1 / 60.0f);
-  if (!Is(reels.container->State(), ReelState::Spinning)) state.SkipWithError("the reels do not spin");
+  const SymbolNames window = reels.container->SymbolWindow();
+  for (int i = 0; i < 10; ++i) reels.world.Step(1 / 60.0f);
+  if (reels.container->SymbolWindow() == window) state.SkipWithError("the reels do not spin");
 }
 BENCHMARK(StepAllReelsSpinning)->Unit(benchmark::kMicrosecond);
+
+// The same with all that stands around the reels: the game, the dash and the casino. At most 300.
+void StepGameWithAllReelsSpinning(benchmark::State& state) {
+  World world;
+  App::CasinoApp app{{}};
+  app.Start();
+  Practice::PracticePlayer player(world);
+  const char* const tile = "Carousel_Game_IvrKss_5R(Clone)";
+  const bool isOpen = player.WaitFor(tile) && player.WaitUntil([&] { return !player.Find("LoadingScreen"); }) &&
+                      player.Tap(tile) &&
+                      player.WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); });
+  if (!isOpen) return state.SkipWithError("The game did not open");
+  player.Watch(2);
+  app.Server()->SetSilent(true);
+  player.Tap("Spin");
+  player.Watch(1);
+  for (auto _ : state) world.Step(1 / 60.0f);
+  const auto reels = player.Find("Reels")->Get<ReelContainer>();
+  if (!Is(reels->State(), ReelState::Spinning)) state.SkipWithError("the reels do not spin");
+}
+BENCHMARK(StepGameWithAllReelsSpinning)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
