@@ -102,7 +102,7 @@ void CasinoController::GameLoaded(const std::string& gameId) {
     EnableTopHud();
   }
   topHud->SetInGameState();
-  UpdateCoinBalance(0);
+  topHud->SetBalance(casinoModel->GetVisibleCoinBalance(), 0, false, false);
   gameMusic->Play(1);
   toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
   toasts->ResumeQueue(false);

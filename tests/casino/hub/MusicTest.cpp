@@ -32,6 +32,8 @@ class MusicTest : public HubTest {
 };
 
 TEST_F(MusicTest, FollowsThePlayer) {
+  player->Watch(0.5f);
+  EXPECT_EQ(VolumeOf("application/loading_music"), -1);
   ExpectMusic("lobby", 1, -1);
   ShowPopup();
   ExpectMusic("popup in the lobby", 0.5f, -1);
