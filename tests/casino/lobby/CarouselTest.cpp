@@ -63,9 +63,10 @@ class CarouselTest : public WorldTest {
 
   const Bundle settings = LoadContent("settings"), application = LoadContent("application"),
                sprites = LoadContent("casino_shared_sprites"), audio = LoadContent("casino_shared_audio"),
-               fonts = LoadContent("casino_shared_fonts"), carousel = LoadContent("casino_carousel"),
-               comingSoon = LoadContent("casino_games_comingsoon"), ivrKss = LoadContent("casino_games_ivrkss_5r"),
-               klVnr = LoadContent("casino_games_klvnr_5r"), znKra = LoadContent("casino_games_znkra_5r");
+               fonts = LoadContent("casino_shared_fonts"), prefabs = LoadContent("casino_shared_prefabs"),
+               carousel = LoadContent("casino_carousel"), comingSoon = LoadContent("casino_games_comingsoon"),
+               ivrKss = LoadContent("casino_games_ivrkss_5r"), klVnr = LoadContent("casino_games_klvnr_5r"),
+               znKra = LoadContent("casino_games_znkra_5r");
   Owned<CarouselController> lobby;
   std::vector<std::string> selected;
 };
