@@ -5,6 +5,7 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/events/EventQueueModel.h"
 #include "integration/INetworkManager.h"
+#include "platform/services/local/LocalReviewPrompt.h"
 
 using namespace Vorq::Casino;
 
@@ -67,4 +68,16 @@ TEST_F(EventsTest, AreShownOnceAndInTheirOrder) {
   const std::string log = TakeLog();
   EXPECT_NE(log.find("There is no view for the event News"), std::string::npos) << log;
   EXPECT_TRUE(player->Tap("Settings")) << "the lobby is the player's again";
+}
+
+TEST_F(EventsTest, TheDeviceAsksForARating) {
+  Start();
+  EnterTheLobby();
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+      R"({"command": "TriggerRateUsPopup", "type": "EVENT", "requestId": "1", "data": {}})"));
+  Receive("2", "later", 50);
+  EXPECT_EQ(Read(), "later");
+  EXPECT_EQ(Platform::LocalReviewPrompt::InUse().timesShown, 1);
+  EXPECT_TRUE(player->Tap("Settings"));
 }

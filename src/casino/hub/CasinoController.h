@@ -161,6 +161,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   Routine ExecutePurchase(ProductData product);
   void PurchaseSuccessHandler(ProductCurrencyType currency);
   void PurchaseFailedHandler(ProductCurrencyType currency);
+  void ShowRatingPopup();
 
   ApplicationScene Scene() const { return state->CurrentScene(); }
   void Queue(const Counted<IEventData>& event) { eventQueue->AddClientEventToQueue(event, true); }

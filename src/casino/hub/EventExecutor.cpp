@@ -1,5 +1,6 @@
 #include "CasinoController.h"
 #include "base/TakeValue.h"
+#include "casino/events/RateUsEvent.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -82,6 +83,7 @@ void CasinoController::Present(const Counted<IEventData>& event) {
   }
   if (event->Type() == "TriggerStartSpinAtMinimumBet") return CrashOutPopupStartSpinAtMinimumBetHandler();
   if (event->Type() == "TriggerSwitchGameAtCrashOut") return CrashOutPopupSwitchGameAtCrashOut();
+  if (event.As<RateUsEvent>()) return ShowRatingPopup();
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
   if (const auto withData = popup.As<PopupCTAComponent>()) withData->SetData(event);

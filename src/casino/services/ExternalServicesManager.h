@@ -120,7 +120,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   Owned<Casino::EmailClientProxy> email;
   Owned<Casino::SmsClientProxy> sms;
   Owned<MobilePurchaseProxy> store;
-  std::vector<INetworkData> heldReceipts;  // for which there was no connection
+  std::vector<std::pair<std::string, std::string>> heldReceipts;  // with their products, until there is a connection
   RoutineHandle autoLogin;
 };
 

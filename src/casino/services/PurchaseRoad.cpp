@@ -32,13 +32,15 @@ void ExternalServicesManager::PurchaseFailedHandler(const std::string& productId
 }
 
 void ExternalServicesManager::PurchaseProcessedHandler(const std::string& productId, const std::string& receipt) {
-  heldReceipts.push_back(ValidatePurchaseReceiptRequest(productId, receipt));
+  heldReceipts.emplace_back(productId, receipt);
   SendHeldReceipts();
 }
 
 void ExternalServicesManager::SendHeldReceipts() {
   if (!gameServer->Is(ServerProxyState::Connected)) return;
-  for (const INetworkData& receipt : std::exchange(heldReceipts, {})) gameServer->CallServer(receipt);
+  for (const auto& [productId, receipt] : std::exchange(heldReceipts, {})) {
+    gameServer->CallServer(ValidatePurchaseReceiptRequest(productId, receipt));
+  }
 }
 
 void ExternalServicesManager::PurchaseAnswered(const std::string& command, const INetworkData& data) {
