@@ -24,23 +24,23 @@ void CasinoController::LaunchGame(const std::string& gameId, bool renderGlobalLo
   }
   DisableLobbyPanels();
   toasts->PauseQueue(true);
-  if (ShowLoadingSlate(gameId)) {
-    // The player sees that the game comes.
-  } else if (renderGlobalLoadingSpinner) {
+  const bool hasSlate = ShowLoadingSlate(gameId);
+  if (!hasSlate && renderGlobalLoadingSpinner) {
     popupController->ShowGlobalLoadingAnimation();
-  } else if (Scene() == ApplicationScene::Lobby) {
+  } else if (!hasSlate && Scene() == ApplicationScene::Lobby) {
     carousel->ShowSlotItemLoadingAnimation(gameId);
   }
   ChooseRoomOf(gameId);
   launch = StartRoutine(LoadGame(gameId));
 }
 
-// False when the game has none, or it is not on this device yet.
+// False when the game has none, when it is not on this device yet, or when another popup stands there.
 bool CasinoController::ShowLoadingSlate(const std::string& gameId) {
   const AssetData view{Network::CasinoAssetBundles::GetGameUnlockedBundleId(gameId), "LoadingSlate_" + gameId};
-  if (!ICasinoAssetBundleManager::Instance()->CheckBundleForPrefabPresence(view.BundleId, view.PrefabName))
-    return false;
   const bool isThere = popupController->CurrentPopupType() == PopupLayerComponentType::GameLoadingScreen;
+  const bool exists =
+      ICasinoAssetBundleManager::Instance()->CheckBundleForPrefabPresence(view.BundleId, view.PrefabName);
+  if (!exists || (IsPopupShowing() && !isThere)) return false;
   const auto popup =
       isThere ? popupController->CurrentPopupLayerComponent() : popupController->CreatePopup(view, nullptr);
   if (const auto slate = popup.As<GameLoadingScreen>()) {
