@@ -67,9 +67,9 @@ void PlaySession(benchmark::State& state) {
       if (++frames % 8 == 0) std::this_thread::sleep_for(std::chrono::microseconds(100));
       if (frames % 100 != 0) continue;
       Platform::Background::isInstant = true;  // one core does it all
-      const auto paint = Watch::now();
+      const auto paint = std::clock();
       picture.Paint(session.list);
-      painting += SecondsSince(paint);
+      painting += static_cast<double>(std::clock() - paint) / CLOCKS_PER_SEC;
       ++pictures;
       Platform::Background::isInstant = false;
     }
