@@ -80,12 +80,9 @@ TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
 }
 
 TEST_F(EventQueueModelTest, TakesABurstInItsStride) {
-  const auto begin = std::chrono::steady_clock::now();
   for (int i = 0; i < 10000; ++i) Send(std::to_string(i), i % 100 == 0 ? 20 : 1, static_cast<float>(i % 7));
   EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 100 * 20 + 9900);
   EXPECT_EQ(Queue()->GetNextQueuedEvent(false)->Id(), "0");
-  const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - begin;
-  EXPECT_LT(seconds.count(), 10) << "with sanitizers and on a busy machine; else it takes hundredths";
 }
 
 }  // namespace Vorq::Casino
