@@ -3,7 +3,6 @@
 
 #include "CasinoApp.h"
 #include "engine/drawing/AppWindow.h"
-#include "platform/Log.h"
 
 // casino-app [--server wss://…] [--data FOLDER] [--size 1334x750]
 //
@@ -27,9 +26,6 @@ int main(int count, char** arguments) {
     if (name == "--data") options.data = arguments[i + 1];
     if (name == "--size") std::sscanf(arguments[i + 1], "%dx%d", &size.x, &size.y);
   }
-  const Platform::Log::Listener prints(Platform::Log::Written, [](Platform::LogLevel, const std::string& text) {
-    std::fprintf(stderr, "%s\n", text.c_str());
-  });
   World world;
   App::CasinoApp app(options);
   const auto window = Make<AppWindow>("Quenbury Slots", size);
