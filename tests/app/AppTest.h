@@ -1,7 +1,6 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
+#include "LogTest.h"
 #include "TemporaryFolder.h"
 #include "app/CasinoApp.h"
 #include "casino/model/ICasinoModel.h"
@@ -9,18 +8,14 @@
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Background.h"
-#include "platform/Log.h"
 #include "practice/session/PracticePlayer.h"
 
 // The whole app, as a player sees it, on a device that can close it and start it again. The casino behind it goes on
-// meanwhile. Whatever is logged counts as a fault, unless the test takes it.
-class AppTest : public testing::Test {
+// meanwhile.
+class AppTest : public LogTest {
  protected:
   AppTest() { Platform::Background::isInstant = false; }
-  ~AppTest() override {
-    Kill();
-    EXPECT_EQ(TakeLog(), "");
-  }
+  ~AppTest() override { Kill(); }
 
   void Start() {
     world.emplace();
@@ -74,15 +69,7 @@ class AppTest : public testing::Test {
     std::filesystem::create_directories("build/road");
     Picture::OfScreen().Save("build/road/" + name + ".png");
   }
-  // What was logged since the last time, a line for each.
-  std::string TakeLog() { return std::exchange(log, ""); }
 
- private:
-  std::string log;
-  const Platform::Log::Listener logListener{
-      Platform::Log::Written, [this](Platform::LogLevel, const std::string& text) { log += text + "\n"; }};
-
- protected:
   const TemporaryFolder folder;
   Practice::PracticeServer server;
   std::optional<World> world;

@@ -2,7 +2,7 @@
 
 #include "TestBundles.h"
 #include "casino/manager/CasinoStartUp.h"
-#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/IdleServices.h"
 #include "games/core/GameTest.h"
 #include "integration/games/IAvailableGames.h"
 
@@ -28,29 +28,10 @@ class TestLoader : public Object, public virtual ICasinoLoader {
 };
 
 // Knows nobody from last time, so that everybody comes as a guest.
-class TestServices : public Object, public virtual IExternalServicesManager {
+class TestServices : public IdleServices {
  public:
-  void Init() override {}
   void AttemptAutoLogin() override { AutoLoginAttemptedEvent(false); }
   void GuestLogin(bool) override { ++logins; }
-  void FacebookLogin(bool, bool) override {}
-  void FacebookLoginWithPermissions(const std::vector<std::string>&) override {}
-  void FacebookLogout() override {}
-  bool FacebookLoggedIn() const override { return false; }
-  void FacebookRedeemGiftCard() override {}
-  void PurchaseProduct(const std::string&, const std::string&) override {}
-  void RateApp(int) override {}
-  void PushNotificationsInit() override {}
-  bool PushNotificationsAllowed() const override { return false; }
-  bool PushNotificationsiOSPromptSeen() const override { return false; }
-  void PushNotificationsSetBadge(int) override {}
-  Ref<IAndroidProxy> AndroidProxy() const override { return {}; }
-  Ref<IEmailClientProxy> EmailClientProxy() const override { return {}; }
-  Ref<ISmsClientProxy> SmsClientProxy() const override { return {}; }
-  Ref<IFacebookProxy> FacebookProxy() const override { return {}; }
-  Ref<IIntegratedAdsProxy> IntegratedAdsProxy() const override { return {}; }
-  Ref<IPurchaseProxy> PurchaseProxy() const override { return {}; }
-  Ref<IShareProxy> ShareProxy() const override { return {}; }
 
   int logins = 0;
 };

@@ -1,16 +1,13 @@
 #pragma once
 
-#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/IdleServices.h"
 #include "casino/services/proxies/IFacebookProxy.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 
 namespace Vorq::Casino {
 
 // A device on which the player can share things and watch adverts. It notes what was asked for.
-class TestOutsideServices : public Object,
-                            public virtual IExternalServicesManager,
-                            public virtual IShareProxy,
-                            public virtual IIntegratedAdsProxy {
+class TestOutsideServices : public IdleServices, public virtual IShareProxy, public virtual IIntegratedAdsProxy {
  public:
   bool ShareEnabled() const override { return true; }
   void ShareContent(const std::string& contentUrl) override { diary += "share " + contentUrl + "\n"; }
@@ -36,26 +33,7 @@ class TestOutsideServices : public Object,
   bool IsPlaying() const override { return false; }
   bool CheckReplayAvailability() const override { return false; }
   void ReplayRewardAd() override {}
-
-  void Init() override {}
-  void AttemptAutoLogin() override {}
-  void GuestLogin(bool) override {}
-  void FacebookLogin(bool, bool) override {}
-  void FacebookLoginWithPermissions(const std::vector<std::string>&) override {}
-  void FacebookLogout() override {}
   bool FacebookLoggedIn() const override { return true; }
-  void FacebookRedeemGiftCard() override {}
-  void PurchaseProduct(const std::string&, const std::string&) override {}
-  void RateApp(int) override {}
-  void PushNotificationsInit() override {}
-  bool PushNotificationsAllowed() const override { return false; }
-  bool PushNotificationsiOSPromptSeen() const override { return false; }
-  void PushNotificationsSetBadge(int) override {}
-  Ref<IAndroidProxy> AndroidProxy() const override { return {}; }
-  Ref<IEmailClientProxy> EmailClientProxy() const override { return {}; }
-  Ref<ISmsClientProxy> SmsClientProxy() const override { return {}; }
-  Ref<IFacebookProxy> FacebookProxy() const override { return {}; }
-  Ref<IPurchaseProxy> PurchaseProxy() const override { return {}; }
 };
 
 }  // namespace Vorq::Casino
