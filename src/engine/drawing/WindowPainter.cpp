@@ -4,6 +4,7 @@
 #include <SDL_opengl.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <string_view>
 
 #include "platform/device/Device.h"
@@ -16,6 +17,16 @@ static SDL_BlendMode Covering() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
+// Looking for a card that isn't there would load a driver with a compiler in it: time and 50 MB for nothing.
+static bool MayHaveCard() {
+#ifdef __linux__
+  const auto exists = [](const char* device) { return std::filesystem::exists(device); };
+  return exists("/dev/dri") || exists("/dev/nvidia0") || exists("/dev/dxg");
+#else
+  return true;
+#endif
+}
+
 // Where there is no card, drivers may play one, slower than a Picture is painted.
 static bool IsPlayed() {
   const auto getString = reinterpret_cast<const GLubyte*(APIENTRY*)(GLenum)>(SDL_GL_GetProcAddress("glGetString"));
@@ -25,13 +36,15 @@ static bool IsPlayed() {
 }
 
 WindowPainter::WindowPainter(SDL_Window& window) : window(window) {
-  card = SDL_CreateRenderer(&window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-  const bool isWanted = SDL_GetHint(SDL_HINT_RENDER_DRIVER) || !IsPlayed();
-  if (card && (!isWanted || SDL_SetRenderDrawBlendMode(card, Covering()) != 0)) {
+  const bool isAskedFor = SDL_GetHint(SDL_HINT_RENDER_DRIVER);
+  if (isAskedFor || MayHaveCard()) {
+    card = SDL_CreateRenderer(&window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+  }
+  if (card && ((!isAskedFor && IsPlayed()) || SDL_SetRenderDrawBlendMode(card, Covering()) != 0)) {
     SDL_DestroyRenderer(card);
     card = nullptr;
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   }
+  if (!card) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   SDL_RendererInfo info;
   if (card && SDL_GetRendererInfo(card, &info) == 0 && info.max_texture_width > 0) {
     Texture::largestSide = std::min(info.max_texture_width, info.max_texture_height);
