@@ -31,6 +31,9 @@ class BundleTest : public WorldTest {
       {{"shelves/Shelf.prefab.json",
         R"({ "components": [ { "(anonymous namespace).Shelf": { "prices": "shared/Prices", "width": 5 } } ],
              "children": [ { "name": "Board" }, { "name": "Board" } ] })"},
+       {"shelves/Wide.prefab.json",
+        R"({ "template": "Shelf", "components": [ { "(anonymous namespace).Shelf": { "width": 9, "neighbour": "." } } ],
+             "children": [ { "name": "Board", "position": [1, 2] } ] })"},
        {"Shop.scene.json",
         R"({ "children": [
               { "name": "Left", "template": "Shelf",
@@ -70,6 +73,19 @@ TEST_F(BundleTest, LoadsAScenesTemplatesAndData) {
   Frames(2);
   EXPECT_EQ(scenes.Find("Shop"), nullptr);
   EXPECT_EQ(told, "loaded Shop unloaded Shop ");
+}
+
+TEST_F(BundleTest, ATemplateMayBeginWithAnother) {
+  const SceneObject& wide = *shop.Template("Wide");
+  const Shelf& shelf = *wide.Get<Shelf>();
+  EXPECT_EQ(wide.name, "Wide");
+  EXPECT_EQ(shelf.width, 9);
+  EXPECT_EQ(shelf.prices->coins, (std::vector{1, 2}));
+  ASSERT_EQ(wide.Children().size(), 2u);
+  EXPECT_EQ(wide.Children()[0]->localPosition, glm::vec3(1, 2, 0));
+  const SceneObject& copy = wide.Copy(stage);
+  EXPECT_EQ(copy.Get<Shelf>()->neighbour.Get(), copy.Get<Shelf>());
+  EXPECT_EQ(shop.Template("Shelf")->Get<Shelf>()->width, 5);
 }
 
 TEST_F(BundleTest, SaysWhatIsWrongAndGoesOn) {
