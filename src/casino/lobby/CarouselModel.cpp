@@ -2,6 +2,7 @@
 
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"
+#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {
 
@@ -13,7 +14,7 @@ void CarouselModel::UpdateData(const INetworkData& message) {
     DispatchDataUpdateEvent();
   } else if (command == "CarouselZeroPositionUpdate") {
     ReplaceZeroPosition(data);
-  } else if (command == "account/authenticate" || command.starts_with("account/login/")) {
+  } else if (command == "account/authenticate" || Integration::IsLogin(command)) {
     TakeLogin(data);
   } else if (command == "LevelUp") {
     UnlockGames();

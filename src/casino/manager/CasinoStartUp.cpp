@@ -10,6 +10,7 @@
 #include "integration/games/IAvailableGames.h"
 #include "integration/games/IGameLayer.h"
 #include "network/analytics/AnalyticsManager.h"
+#include "network/requests/login/LoginParameters.h"
 #include "platform/net/RetryPause.h"
 
 namespace Vorq::Casino {
@@ -70,7 +71,7 @@ void CasinoStartUp::MessageReceived(const INetworkData& message) {
     TakeCarousel(data);
   } else if (command == "GameLoading") {
     loader->SetMarketingTexts(message);
-  } else if (command.starts_with("account/login/")) {
+  } else if (Integration::IsLogin(command)) {
     TakeLoginReply(data);
   }
 }
@@ -96,7 +97,7 @@ void CasinoStartUp::AutoLoginAttemptedHandler(bool autoLoggedIn) {
 
 void CasinoStartUp::RequestFailed(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
-  if (isOver || isLoggedIn || !command.starts_with("account/login/")) return;
+  if (isOver || isLoggedIn || !Integration::IsLogin(command)) return;
   // The first failure is that of a session the server no longer knows. After that the server gets a rest.
   const float pause = failedLogins == 0 ? 0 : static_cast<float>(std::min(30, 1 << std::min(failedLogins - 1, 5)));
   ++failedLogins;

@@ -4,6 +4,7 @@
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/overlay/IAnimationOverlayController.h"
+#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {
 
@@ -38,7 +39,7 @@ void FooterController::WidgetModelUpdateHandler() {
 // After a login the promotions may be others.
 void FooterController::NetworkDataReceivedHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
-  if (command == "account/authenticate" || command.starts_with("account/login/")) buttons->RenewPromotionModels();
+  if (command == "account/authenticate" || Integration::IsLogin(command)) buttons->RenewPromotionModels();
 }
 
 // Taps

@@ -2,6 +2,7 @@
 #include "base/TakeValue.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "network/requests/login/LoginParameters.h"
 
 // What the side panel does when games come and go, when the player may touch it, and when a feature has news.
 namespace Vorq::Casino {
@@ -63,7 +64,7 @@ void CasinoWidgetPanelController::NetworkDataReceivedHandler(const INetworkData&
   const std::string command = Integration::TextOf(message["command"]);
   if (command == "TriggerBigWinPromoActivate") {
     showWidgetPanelTypeOnNextEnable = WidgetType::PromoBigWinnerBonus;
-  } else if (command == "account/authenticate" || command.starts_with("account/login/")) {
+  } else if (command == "account/authenticate" || Integration::IsLogin(command)) {
     buttons->RenewPromotionModels();
     for (const WidgetType promotion : {WidgetType::PromoGoodieBag, WidgetType::PromoSpinAndWin}) {
       const Panel panel = FindPanel(promotion);

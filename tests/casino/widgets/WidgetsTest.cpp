@@ -323,6 +323,20 @@ TEST_F(WidgetsTest, TheSideLeavesWhenAGameWantsTheScreen) {
   }
 }
 
+// A collected reward is answered with "account/login/collect", which is no login.
+TEST_F(WidgetsTest, OnlyALoginTakesAwayTheJackpotOfTheGame) {
+  State().SetCurrentScene(ApplicationScene::Game);
+  const auto send = [](const std::string& message) {
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message));
+  };
+  send(R"({"command":"CasinoWidgetPanelUpdate","data":{"forLobby":false,"sidePanel":[
+      {"name":"GameProgressive","assetId":"test_widgets/Side_Jackpot"}]}})");
+  send(R"({"command":"account/login/collect","data":{}})");
+  EXPECT_EQ(Widgets().WidgetPanelMenuButtons().size(), 1u);
+  send(R"({"command":"account/login/guest","data":{}})");
+  EXPECT_EQ(Widgets().WidgetPanelMenuButtons().size(), 0u);
+}
+
 // In the lobby the menu comes out for it, and folds up again.
 TEST_F(WidgetsTest, NewsBringTheSideMenuOut) {
   Offer("", "Bingo Bonus");

@@ -2,6 +2,7 @@
 
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"
+#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {
 
@@ -92,7 +93,7 @@ void WidgetModel::UpdateData(const INetworkData& message) {
     DispatchDataUpdateEvent();
   } else if (command == "TriggerDailyBonusPurchase") {
     RemoveWidgetTooltipFromQueue(DailyBonus);
-  } else if (command.starts_with("account/login/")) {
+  } else if (Integration::IsLogin(command)) {
     const bool inGame = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
     if (inGame) RemoveAllWidgetsOfType(GameTriggeredProgressive);
   }
