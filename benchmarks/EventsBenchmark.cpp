@@ -3,7 +3,7 @@
 
 #include "base/NetworkUtils.h"
 #include "casino/events/EventQueueModel.h"
-#include "casino/model/CasinoModel.h"
+#include "casino/hub/CasinoModel.h"
 #include "tests/TestCasinoBundles.h"
 
 using namespace Vorq::Casino;

@@ -2,7 +2,7 @@
 
 #include "GenericDialog.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
-#include "casino/popups/ScreenDim.h"
+#include "casino/views/ScreenDim.h"
 
 namespace Vorq::Casino {
 

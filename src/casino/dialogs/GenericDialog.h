@@ -1,6 +1,6 @@
 #pragma once
 
-#include "IDialogController.h"
+#include "casino/model/IDialogController.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "foundation/texts/PlaceholderText.h"
 #include "foundation/views/AnimatedComponent.h"

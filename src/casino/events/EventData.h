@@ -1,6 +1,6 @@
 #pragma once
 
-#include "IEventData.h"
+#include "casino/model/IEventData.h"
 
 namespace Vorq::Casino {
 

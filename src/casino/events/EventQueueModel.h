@@ -3,9 +3,9 @@
 #include <unordered_map>
 #include <unordered_set>
 
-#include "IEventQueueModel.h"
 #include "LaunchPopupEvent.h"
 #include "casino/model/DataUpdateModel.h"
+#include "casino/model/IEventQueueModel.h"
 
 namespace Vorq::Casino {
 

@@ -2,7 +2,7 @@
 
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/manager/CasinoManager.h"
-#include "casino/manager/MobileHardwareInputManager.h"
+#include "casino/model/MobileHardwareInputManager.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "network/analytics/AnalyticsManager.h"

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "GameMusic.h"
-#include "ICasinoController.h"
-#include "casino/dialogs/IDialogController.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/hud/ITopHudController.h"
 #include "casino/lobby/ICarouselController.h"
+#include "casino/manager/ICasinoController.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/IDialogController.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "casino/popups/PopupController.h"
 #include "casino/toasts/IToastController.h"

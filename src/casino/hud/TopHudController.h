@@ -4,7 +4,7 @@
 #include "SettingsMenu.h"
 #include "TopHud.h"
 #include "base/INetworkData.h"
-#include "casino/overlay/IAnimationOverlayController.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
 #include "integration/cabinet/GamePanel.h"
 

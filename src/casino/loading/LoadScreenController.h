@@ -1,8 +1,8 @@
 #pragma once
 
 #include "AnimatedProgressBar.h"
-#include "FullscreenTransition.h"
-#include "ICasinoLoader.h"
+#include "casino/manager/ICasinoLoader.h"
+#include "casino/overlay/FullscreenTransition.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "foundation/audio/MusicPlayer.h"
 #include "foundation/views/ReversableAnimatedComponent.h"

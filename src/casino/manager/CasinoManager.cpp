@@ -1,11 +1,11 @@
 #include "CasinoManager.h"
 
-#include "MobileHardwareInputManager.h"
-#include "TimeManager.h"
 #include "base/TakeValue.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/MobileHardwareInputManager.h"
+#include "casino/model/TimeManager.h"
 #include "foundation/audio/AudioManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"

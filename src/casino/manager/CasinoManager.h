@@ -1,8 +1,8 @@
 #pragma once
 
 #include "CasinoStartUp.h"
-#include "casino/hub/ICasinoController.h"
-#include "casino/overlay/IAnimationOverlayController.h"
+#include "ICasinoController.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/IServerProxy.h"
 #include "integration/cabinet/ICabinetManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "casino/loading/ICasinoLoader.h"
+#include "ICasinoLoader.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "IDataUpdateModel.h"
-#include "casino/events/IEventData.h"
+#include "IEventData.h"
 #include "casino/store/ProductData.h"
 #include "integration/casino/CasinoStorePages.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "FullscreenTransition.h"
 #include "ParticleSystemStreamAnimation.h"
 #include "PrefabParticleStreamAnimation.h"
-#include "casino/loading/FullscreenTransition.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
 
 namespace Vorq::Casino {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "IAnimationOverlayController.h"
+#include "casino/model/IAnimationOverlayController.h"
 
 namespace Vorq::Casino {
 

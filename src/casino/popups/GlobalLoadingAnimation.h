@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ScreenDim.h"
+#include "casino/views/ScreenDim.h"
 
 namespace Vorq::Casino {
 

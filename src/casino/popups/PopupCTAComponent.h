@@ -1,12 +1,12 @@
 #pragma once
 
 #include "PopupComponent.h"
-#include "ScreenDim.h"
 #include "casino/buttons/Checkbox.h"
 #include "casino/dialogs/GenericDialog.h"
-#include "casino/events/IEventData.h"
+#include "casino/model/IEventData.h"
 #include "casino/store/ProductData.h"
 #include "casino/texts/CountdownClock.h"
+#include "casino/views/ScreenDim.h"
 #include "engine/text/TextInput.h"
 #include "foundation/texts/PlaceholderText.h"
 #include "foundation/texts/TallyMeter.h"

@@ -1,6 +1,6 @@
 #include "ToastBase.h"
 
-#include "casino/manager/TimeManager.h"
+#include "casino/model/TimeManager.h"
 
 namespace Vorq::Casino {
 

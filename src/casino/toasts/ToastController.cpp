@@ -2,8 +2,8 @@
 
 #include "IToastQueueModel.h"
 #include "casino/model/FeatureModels.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
-#include "casino/overlay/IAnimationOverlayController.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/Log.h"

@@ -2,8 +2,8 @@
 
 #include "base/TakeValue.h"
 #include "casino/model/FeatureModels.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
-#include "casino/overlay/IAnimationOverlayController.h"
 #include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {

@@ -1,14 +1,13 @@
-#include "casino/events/EventQueueModel.h"
-
 #include <fmt/format.h>
 
 #include <chrono>
 
 #include "TestCasinoBundles.h"
-#include "casino/events/EventData.h"
-#include "casino/model/CasinoModel.h"
-#include "games/core/GameTest.h"
 #include "base/NetworkUtils.h"
+#include "casino/events/EventData.h"
+#include "casino/events/EventQueueModel.h"
+#include "casino/hub/CasinoModel.h"
+#include "games/core/GameTest.h"
 
 namespace Vorq::Casino {
 
@@ -50,7 +49,9 @@ class EventQueueModelTest : public Games::Shared::GameTest {
                              "data": {{"accountId": "{}", "coins": {}, "priority": {}}}}})",
                         id, account, coins, priority));
   }
-  static void Receive(const std::string& text) { Queue()->UpdateData(Integration::NetworkUtils::TransformResponseData(text)); }
+  static void Receive(const std::string& text) {
+    Queue()->UpdateData(Integration::NetworkUtils::TransformResponseData(text));
+  }
   std::string Order() {
     std::string order;
     for (const auto& event : Queue()->EventQueue()) order += event->Id();

@@ -1,5 +1,5 @@
 #include "HubTest.h"
-#include "casino/overlay/IAnimationOverlayController.h"
+#include "casino/model/IAnimationOverlayController.h"
 
 using namespace Vorq::Casino;
 using Integration::IGameLayer;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/AppTest.h"
-#include "casino/dialogs/IDialogController.h"
+#include "casino/model/IDialogController.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/cabinet/ICabinetManager.h"
 

@@ -4,11 +4,11 @@
 #include "base/NetworkUtils.h"
 #include "base/TakeValue.h"
 #include "casino/TestFit.h"
-#include "casino/dialogs/IDialogController.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/hub/CasinoController.h"
 #include "casino/loading/LoadScreenController.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/IDialogController.h"
 #include "practice/session/PracticePlayer.h"
 
 namespace Vorq::Casino {

@@ -2,8 +2,8 @@
 
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
+#include "casino/hub/CasinoModel.h"
 #include "casino/lobby/LobbyTest.h"
-#include "casino/model/CasinoModel.h"
 #include "casino/overlay/AnimationOverlayController.h"
 #include "casino/widgets/CasinoWidgetPanelController.h"
 #include "casino/widgets/FooterController.h"

@@ -1,9 +1,9 @@
 #include "ApplicationStateModel.h"
 
 #include "base/ErrorLogger.h"
-#include "casino/dialogs/IDialogController.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
-#include "casino/overlay/IAnimationOverlayController.h"
+#include "casino/model/IDialogController.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 #include "network/requests/AcknowledgeEventRequest.h"

@@ -2,7 +2,7 @@
 
 #include "base/ServerCommands.h"
 #include "base/TakeValue.h"
-#include "games/core/flow/requests/GameLoadUtility.h"
+#include "games/core/GameLoadUtility.h"
 
 namespace Games::Shared {
 

@@ -1,4 +1,3 @@
-#include "games/core/conditions/AllDataForwardedCondition.h"
 #include "games/core/conditions/ComparisonTypes.h"
 #include "games/core/conditions/ConditionalGrouping.h"
 #include "games/core/conditions/steps/ConditionalDelayElement.h"
@@ -6,6 +5,7 @@
 #include "games/core/conditions/steps/DelayedWaitForCondition.h"
 #include "games/core/conditions/steps/PassFailConditionalDelayElement.h"
 #include "games/core/conditions/steps/RunDelayByConditional.h"
+#include "games/core/data/AllDataForwardedCondition.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {

@@ -1,6 +1,6 @@
 #include "games/core/GameTest.h"
 #include "games/core/conditions/ConditionalBase.h"
-#include "games/core/data/DataForwardingManager.h"
+#include "games/core/flow/forwarding/DataForwardingManager.h"
 #include "games/core/flow/scenes/IGameScene.h"
 
 namespace Games::Shared {

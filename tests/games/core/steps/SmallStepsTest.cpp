@@ -1,9 +1,9 @@
 #include "StepTest.h"
 #include "games/core/GameTest.h"
+#include "games/core/dash/DelayedWithholdCoins.h"
 #include "games/core/flow/features/DelayElementFeatureBase.h"
 #include "games/core/steps/CycleDelayElement.h"
 #include "games/core/steps/DelayedInterrupt.h"
-#include "games/core/steps/DelayedWithholdCoins.h"
 #include "games/core/steps/ParameterizedIndexDelay.h"
 
 namespace Games::Shared {

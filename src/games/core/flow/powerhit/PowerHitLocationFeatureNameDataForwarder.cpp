@@ -1,8 +1,8 @@
 #include "PowerHitLocationFeatureNameDataForwarder.h"
 
+#include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
-#include "games/core/flow/requests/GameLoadUtility.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {

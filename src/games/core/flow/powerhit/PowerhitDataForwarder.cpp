@@ -1,9 +1,9 @@
 #include "PowerhitDataForwarder.h"
 
 #include "base/ServerCommands.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/TellEach.h"
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/core/flow/requests/GameLoadUtility.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {

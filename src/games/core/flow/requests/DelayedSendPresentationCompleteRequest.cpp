@@ -1,6 +1,6 @@
 #include "DelayedSendPresentationCompleteRequest.h"
 
-#include "GameLoadUtility.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/steps/FlowUtility.h"
 

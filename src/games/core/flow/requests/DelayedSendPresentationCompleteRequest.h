@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/core/conditions/AllDataForwardedCondition.h"
+#include "games/core/data/AllDataForwardedCondition.h"
 #include "games/core/steps/IDelayElement.h"
 
 namespace Games::Shared {

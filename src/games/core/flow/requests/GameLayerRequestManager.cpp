@@ -1,7 +1,7 @@
 #include "GameLayerRequestManager.h"
 
-#include "GameLoadUtility.h"
 #include "base/ServerCommands.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"

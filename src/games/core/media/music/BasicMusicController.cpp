@@ -1,6 +1,6 @@
 #include "BasicMusicController.h"
 
-#include "games/core/flow/requests/GameLoadUtility.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {

@@ -1,6 +1,6 @@
 #include "ReelAudioPlayer.h"
 
-#include "games/core/flow/requests/GameLoadUtility.h"
+#include "games/core/GameLoadUtility.h"
 
 namespace Games::Shared {
 

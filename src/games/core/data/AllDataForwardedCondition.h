@@ -1,7 +1,7 @@
 #pragma once
 
-#include "SetableCondition.h"
-#include "games/core/data/IDataForwardedListener.h"
+#include "IDataForwardedListener.h"
+#include "games/core/conditions/SetableCondition.h"
 
 namespace Games::Shared {
 

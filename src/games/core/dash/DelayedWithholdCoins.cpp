@@ -1,6 +1,6 @@
 #include "DelayedWithholdCoins.h"
 
-#include "FlowUtility.h"
+#include "games/core/steps/FlowUtility.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "DataUpdateModel.h"
-#include "ICasinoModel.h"
+#include "casino/model/DataUpdateModel.h"
+#include "casino/model/ICasinoModel.h"
 
 namespace Vorq::Casino {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "AllDataForwardedListenersHolder.h"
 #include "DataForwardingManagerBase.h"
-#include "IDataForwarderPathSettings.h"
-#include "holders/AllDataForwardedListenersHolder.h"
-#include "holders/PreDataForwardedListenersHolder.h"
+#include "games/core/data/IDataForwarderPathSettings.h"
+#include "games/core/data/holders/PreDataForwardedListenersHolder.h"
 
 namespace Games::Shared {
 

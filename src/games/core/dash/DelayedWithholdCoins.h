@@ -1,7 +1,7 @@
 #pragma once
 
-#include "IDelayElement.h"
 #include "games/core/data/generic/GenericDataForwarder.h"
+#include "games/core/steps/IDelayElement.h"
 
 namespace Games::Shared {
 

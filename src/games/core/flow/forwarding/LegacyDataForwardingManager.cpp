@@ -1,8 +1,8 @@
 #include "LegacyDataForwardingManager.h"
 
-#include "DataForwarderUtility.h"
 #include "base/ServerCommands.h"
 #include "games/core/TellEach.h"
+#include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::Shared {
 

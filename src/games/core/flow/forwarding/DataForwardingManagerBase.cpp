@@ -1,7 +1,7 @@
 #include "DataForwardingManagerBase.h"
 
-#include "DataForwarderUtility.h"
 #include "games/core/TellEach.h"
+#include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/INetworkManager.h"
 

@@ -1,16 +1,16 @@
 #include "CasinoModel.h"
 
-#include "FeatureModels.h"
 #include "base/ErrorLogger.h"
 #include "casino/crashout/CrashOutModel.h"
 #include "casino/events/EventQueueModel.h"
 #include "casino/lobby/CarouselModel.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/player/PlayerModel.h"
+#include "casino/model/state/ApplicationStateModel.h"
+#include "casino/model/widgets/WidgetModel.h"
 #include "casino/toasts/ToastQueueModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/account/UpdateSettingsRequest.h"
-#include "player/PlayerModel.h"
-#include "state/ApplicationStateModel.h"
-#include "widgets/WidgetModel.h"
 
 namespace Vorq::Casino {
 

@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "DataForwarderUtility.h"
 #include "base/ServerCommands.h"
+#include "games/core/data/DataForwarderUtility.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "IDataForwardedListener.h"
-#include "IDataForwarder.h"
 #include "games/core/conditions/IDataParsingConditional.h"
+#include "games/core/data/IDataForwardedListener.h"
+#include "games/core/data/IDataForwarder.h"
 
 namespace Games::Shared {
 
