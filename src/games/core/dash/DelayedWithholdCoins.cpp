@@ -1,6 +1,5 @@
 #include "DelayedWithholdCoins.h"
 
-#include "games/core/steps/FlowUtility.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
@@ -9,16 +8,11 @@ static const Registered<DelayedWithholdCoins> registeredDelayedWithholdCoins;
 
 void DelayedWithholdCoins::Describe(Fields& fields) { fields(NAMED(coinDataForwarder, coinDataName)); }
 
-void DelayedWithholdCoins::PerformDelayAction(const DelayCallback& delayFinished) {
-  DelayFinished.Add(delayFinished);
+void DelayedWithholdCoins::Perform() {
   std::int64_t coins = 0;
   if (coinDataForwarder) coins = coinDataForwarder->LastData().FetchData<std::int64_t>(coinDataName).value_or(0);
   Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(coins);
-  InterruptReset(true);
-}
-
-void DelayedWithholdCoins::InterruptReset(bool callDelayFinished) {
-  FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
+  Finish();
 }
 
 }  // namespace Games::Shared

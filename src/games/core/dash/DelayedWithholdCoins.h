@@ -1,23 +1,20 @@
 #pragma once
 
 #include "games/core/data/generic/GenericDataForwarder.h"
-#include "games/core/steps/IDelayElement.h"
+#include "games/core/steps/Step.h"
 
 namespace Games::Shared {
 
 // Keeps coins that a bonus has won out of the shown balance, until the bonus hands them over itself.
-class DelayedWithholdCoins : public Component, public virtual IDelayElement {
+class DelayedWithholdCoins : public Step {
  public:
   void Describe(Fields& fields) override;
-
-  void PerformDelayAction(const DelayCallback& delayFinished) override;
-  void InterruptReset(bool callDelayFinished) override;
 
   Ref<GenericDataForwarderBase> coinDataForwarder;
   std::string coinDataName;
 
- private:
-  DelayCallback DelayFinished;
+ protected:
+  void Perform() override;
 };
 
 }  // namespace Games::Shared

@@ -1,22 +1,18 @@
 #include "DelayedSetCondition.h"
 
-#include "games/core/steps/FlowUtility.h"
-
 namespace Games::Shared {
 
 static const Registered<DelayedSetCondition> registeredDelayedSetCondition;
 
 void DelayedSetCondition::Describe(Fields& fields) { fields(NAMED(condition, newValue, setInInterrupt)); }
 
-void DelayedSetCondition::PerformDelayAction(const DelayCallback& delayFinished) {
-  DelayFinished.Add(delayFinished);
+void DelayedSetCondition::Perform() {
   if (!setInInterrupt) Set();
-  InterruptReset(true);
+  Finish();
 }
 
-void DelayedSetCondition::InterruptReset(bool callDelayFinished) {
+void DelayedSetCondition::Rest() {
   if (setInInterrupt) Set();
-  FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
 }
 
 void DelayedSetCondition::Set() {

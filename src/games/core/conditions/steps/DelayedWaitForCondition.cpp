@@ -1,29 +1,25 @@
 #include "DelayedWaitForCondition.h"
 
-#include "games/core/steps/FlowUtility.h"
-
 namespace Games::Shared {
 
 static const Registered<DelayedWaitForCondition> registeredDelayedWaitForCondition;
 
 void DelayedWaitForCondition::Describe(Fields& fields) { fields(NAMED(conditional)); }
 
-void DelayedWaitForCondition::PerformDelayAction(const DelayCallback& delayFinished) {
-  delayComplete.Add(delayFinished);
+void DelayedWaitForCondition::Perform() {
   if (conditional.Passes()) {
-    InterruptReset(true);
+    Finish();
   } else {
     conditional->ConditionChangedEvent.AddUnique(this, &DelayedWaitForCondition::ConditionChanged);
   }
 }
 
 void DelayedWaitForCondition::ConditionChanged(bool passes) {
-  if (passes) InterruptReset(true);
+  if (passes) Finish();
 }
 
-void DelayedWaitForCondition::InterruptReset(bool callDelayFinished) {
+void DelayedWaitForCondition::Rest() {
   if (conditional) conditional->ConditionChangedEvent.Remove(this, &DelayedWaitForCondition::ConditionChanged);
-  FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, callDelayFinished);
 }
 
 }  // namespace Games::Shared

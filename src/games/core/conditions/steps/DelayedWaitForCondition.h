@@ -1,24 +1,23 @@
 #pragma once
 
 #include "games/core/conditions/ConditionObject.h"
-#include "games/core/steps/IDelayElement.h"
+#include "games/core/steps/Step.h"
 
 namespace Games::Shared {
 
 // Waits until a condition tells that it passes.
-class DelayedWaitForCondition : public Component, public virtual IDelayElement {
+class DelayedWaitForCondition : public Step {
  public:
   void Describe(Fields& fields) override;
 
-  void PerformDelayAction(const DelayCallback& delayFinished) override;
-  void InterruptReset(bool callDelayFinished) override;
-
   ConditionObject conditional;
+
+ protected:
+  void Perform() override;
+  void Rest() override;
 
  private:
   void ConditionChanged(bool passes);
-
-  DelayCallback delayComplete;
 };
 
 }  // namespace Games::Shared

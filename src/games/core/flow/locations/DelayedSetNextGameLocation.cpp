@@ -1,7 +1,6 @@
 #include "DelayedSetNextGameLocation.h"
 
 #include "GameLocationManager.h"
-#include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {
 
@@ -9,8 +8,7 @@ static const Registered<DelayedSetNextGameLocation> registeredDelayedSetNextGame
 
 void DelayedSetNextGameLocation::Describe(Fields& fields) { fields(NAMED(currentLocation, nextLocation)); }
 
-void DelayedSetNextGameLocation::PerformDelayAction(const DelayCallback& delayFinished) {
-  DelayFinished.Add(delayFinished);
+void DelayedSetNextGameLocation::Perform() {
   const Ref<GameLocationManager> manager = GameLocationManager::Instance();
   if (manager && !nextLocation.empty()) {
     if (currentLocation.empty()) {
@@ -19,11 +17,7 @@ void DelayedSetNextGameLocation::PerformDelayAction(const DelayCallback& delayFi
       manager->SetGameLocation(currentLocation, nextLocation, true);
     }
   }
-  InterruptReset(true);
-}
-
-void DelayedSetNextGameLocation::InterruptReset(bool callDelayFinished) {
-  FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
+  Finish();
 }
 
 }  // namespace Games::Shared

@@ -2,7 +2,6 @@
 
 #include "games/core/GameLoadUtility.h"
 #include "games/core/flow/GameController.h"
-#include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {
 
@@ -12,8 +11,7 @@ void DelayedSendPresentationCompleteRequest::Describe(Fields& fields) {
   fields(NAMED(waitForServerResponse, allDataForwardedCondition));
 }
 
-void DelayedSendPresentationCompleteRequest::PerformDelayAction(const DelayCallback& delayFinished) {
-  DelayFinished.Add(delayFinished);
+void DelayedSendPresentationCompleteRequest::Perform() {
   const bool waits = waitForServerResponse && allDataForwardedCondition;
   if (allDataForwardedCondition) allDataForwardedCondition->ResetCondition();
   if (waits) {
@@ -21,7 +19,7 @@ void DelayedSendPresentationCompleteRequest::PerformDelayAction(const DelayCallb
         this, &DelayedSendPresentationCompleteRequest::OnConditionChanged);
   }
   GameLoadUtility::RunAfterGameReceivesControl({this, &DelayedSendPresentationCompleteRequest::MakeServerRequest});
-  if (!waits) InterruptReset(true);
+  if (!waits) Finish();
 }
 
 void DelayedSendPresentationCompleteRequest::MakeServerRequest() {
@@ -29,15 +27,14 @@ void DelayedSendPresentationCompleteRequest::MakeServerRequest() {
 }
 
 void DelayedSendPresentationCompleteRequest::OnConditionChanged(bool passes) {
-  if (passes) InterruptReset(true);
+  if (passes) Finish();
 }
 
-void DelayedSendPresentationCompleteRequest::InterruptReset(bool callDelayFinished) {
+void DelayedSendPresentationCompleteRequest::Rest() {
   if (allDataForwardedCondition) {
     allDataForwardedCondition->ConditionChangedEvent.Remove(
         this, &DelayedSendPresentationCompleteRequest::OnConditionChanged);
   }
-  FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
 }
 
 }  // namespace Games::Shared

@@ -1,23 +1,16 @@
 #include "DelayedPauseSpriteSequence.h"
 
-#include "games/core/steps/FlowUtility.h"
-
 namespace Games::Shared {
 
 static const Registered<DelayedPauseSpriteSequence> registeredDelayedPauseSpriteSequence;
 
 void DelayedPauseSpriteSequence::Describe(Fields& fields) { fields(NAMED(spriteSequencePlayer)); }
 
-void DelayedPauseSpriteSequence::PerformDelayAction(const DelayCallback& delayFinished) {
-  DelayFinished.Add(delayFinished);
+void DelayedPauseSpriteSequence::Perform() {
   for (const auto& player : spriteSequencePlayer) {
     if (player && player->currentSequence) player->HoldFrame(player->currentFrame);
   }
-  InterruptReset(true);
-}
-
-void DelayedPauseSpriteSequence::InterruptReset(bool callDelayFinished) {
-  FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
+  Finish();
 }
 
 void DelayedPauseSpriteSequence::Cleanup() {

@@ -1,7 +1,5 @@
 #include "DelayedWaitForSpriteSequenceDuration.h"
 
-#include "games/core/steps/FlowUtility.h"
-
 namespace Games::Shared {
 
 static const Registered<DelayedWaitForSpriteSequenceDuration> registeredDelayedWaitForSpriteSequenceDuration;
@@ -12,19 +10,13 @@ void DelayedWaitForSpriteSequenceDuration::OnStarted() {
   if (spriteSequence) sequenceWait = spriteSequence->Duration();
 }
 
-void DelayedWaitForSpriteSequenceDuration::PerformDelayAction(const DelayCallback& delayFinished) {
-  DelayFinished.Add(delayFinished);
-  StartRoutine(WaitForSequence());
-}
+void DelayedWaitForSpriteSequenceDuration::Perform() { StartRoutine(WaitForSequence()); }
 
 Routine DelayedWaitForSpriteSequenceDuration::WaitForSequence() {
   co_await Seconds(sequenceWait);
-  InterruptReset(true);
+  Finish();
 }
 
-void DelayedWaitForSpriteSequenceDuration::InterruptReset(bool callDelayFinished) {
-  StopRoutines();
-  FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
-}
+void DelayedWaitForSpriteSequenceDuration::Rest() { StopRoutines(); }
 
 }  // namespace Games::Shared

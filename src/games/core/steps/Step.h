@@ -1,0 +1,29 @@
+#pragma once
+
+#include "IDelayElement.h"
+
+namespace Games::Shared {
+
+// A step of a scene. It remembers who waits for it; a subclass says what it does:
+//
+//   void DelayedInterrupt::Perform() {
+//     TellEach(targetObjects, "InterruptReset", [](IDelayElement& step) { step.InterruptReset(false); });
+//     Finish();
+//   }
+class Step : public Component, public virtual IDelayElement {
+ public:
+  void PerformDelayAction(const DelayCallback& delayFinished) override;
+  void InterruptReset(bool callDelayFinished) override;
+
+ protected:
+  // Begins the step. It calls Finish when it is done, maybe at once.
+  virtual void Perform() = 0;
+  // Ends what still goes on. Comes when the step finishes, and whenever somebody interrupts it.
+  virtual void Rest() {}
+  void Finish() { InterruptReset(true); }
+
+ private:
+  DelayCallback waiting;
+};
+
+}  // namespace Games::Shared
