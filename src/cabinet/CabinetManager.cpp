@@ -1,5 +1,6 @@
 #include "CabinetManager.h"
 
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
@@ -173,19 +174,19 @@ void CabinetManager::ServerMessageHandler(const INetworkData& message) {
   if (!data) return;
   dash->UpdateData(message);
   const std::string command = TextOf(message["command"]);
-  if (command == "machine/info") {
+  if (command == ServerCommands::GetMachineInfo) {
     gamePanelManager->SetCurrentGame(TextOf(data["machineId"]));
-  } else if (command == "machine/spin" || command == "machine/spin/cheat") {
+  } else if (Integration::IsSpin(command)) {
     const INetworkData freeGames = data["spinResult"]["SpinResult"]["FreeGamesParameters"];
     if (ValueOr(freeGames["BrokkaLendeButtonActive"], false)) dash->ShowSuperBetDuringSpin(false);
-  } else if (command == "machine/presentationComplete") {
+  } else if (command == ServerCommands::PresentationComplete) {
     dash->ShowSuperBetDuringSpin(true);
   }
 }
 
 void CabinetManager::ServerErrorHandler(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
-  if (command != "machine/spin" && command != "machine/spin/cheat") return;
+  if (!Integration::IsSpin(command)) return;
   dash->StopAutoPlay();
   dash->UpdateDashState(DashState::Enabled);
   dash->HandleSpinError();

@@ -1,11 +1,11 @@
 #include "AuthenticatedServerProxy.h"
 
 #include "base/AppSettings.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "integration/games/IGameLayer.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/requests/AuthenticateUserRequest.h"
-#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Network {
 

@@ -1,7 +1,7 @@
 #include "WebSocketServerProxy.h"
 
 #include "base/NetworkUtils.h"
-#include "base/ServerEvents.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "platform/Log.h"
 #include "platform/net/RetryPause.h"
@@ -101,7 +101,7 @@ bool WebSocketServerProxy::ProcessMessage(const INetworkData& message) {
     pingInterval = idlePingInterval;
     return true;
   }
-  if (command == ServerEvents::ConcurrencyError || command == ServerEvents::IdleError) automaticReconnect = false;
+  if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) automaticReconnect = false;
   if (command == ServerCommands::DeleteAccount) {
     automaticReconnect = false;
     pinging.Stop();

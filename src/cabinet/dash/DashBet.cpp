@@ -1,4 +1,5 @@
 #include "DashController.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "network/analytics/ClickAnalytic.h"
 
@@ -17,24 +18,25 @@ void DashController::UpdateData(const INetworkData& message) {
     BetsChangedHandler();
   }
   const std::string command = TextOf(message["command"]);
-  if (command == "BetStopsUpdate") {
+  if (command == ServerCommands::BetStopsUpdate) {
     previousBet = {currentBetIndex, CurrentBetStop().ServerIndex};
     if (const INetworkData stops = data["BetStops"]) bets.SetStops(stops);
     BetsChangedHandler();
     ReadBetUpMessages(data);
-  } else if (command == "MaxBetStopUpdate") {
+  } else if (command == ServerCommands::MaxBetStopUpdate) {
     SetProgressiveBetData(data);
-  } else if (command == "BingoBetStopUpdate") {
+  } else if (command == ServerCommands::BingoBetStopUpdate) {
     bets.SetBingoChances(data);
-  } else if (command == "GenericAccountConfig") {
+  } else if (command == ServerCommands::AccountConfigUpdate) {
     bets.SetUnlockLevels(data);
-  } else if (command == "TriggerSuperBetActive") {
+  } else if (command == ServerCommands::TriggerSuperBetActive) {
     if (const INetworkData stops = data["BetStops"]) bets.SetStops(stops);
     BetsChangedHandler();
     if (ValueOr(data["suppressPopup"], false)) ShowSuperBet(true);
-  } else if (command == "machine/info") {
+  } else if (command == ServerCommands::GetMachineInfo) {
     OpenMachine(data);
-  } else if (command == "machine/exit" || command == "ConcurrencyError" || command == "IdleError") {
+  } else if (command == ServerCommands::ReturnToLobby || command == ServerCommands::ConcurrencyError ||
+             command == ServerCommands::IdleError) {
     currentGameId.clear();
     bets.CloseMachine();
   }

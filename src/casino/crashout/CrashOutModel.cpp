@@ -1,5 +1,6 @@
 #include "CrashOutModel.h"
 
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 
 namespace Vorq::Casino {
@@ -18,12 +19,12 @@ void CrashOutModel::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
   Integration::TakeValue(data["player"]["coins"], coinBalance);
   const std::string command = TextOf(message["command"]);
-  if (command == "machine/info") return TakeMachineInfo(data);
-  if (command == "MaxBetStopUpdate") {
+  if (command == ServerCommands::GetMachineInfo) return TakeMachineInfo(data);
+  if (command == ServerCommands::MaxBetStopUpdate) {
     for (const INetworkData& game : ChildrenOf(data["casinoMinBetIndices"])) {
       progressiveQualifyingBetLookup[game.Name()] = game.GetIntData();
     }
-  } else if (command == "BetStopsUpdate") {
+  } else if (command == ServerCommands::BetStopsUpdate) {
     freeSpinType = FreeSpinTypeOf(data);
     TakeLowestBet(data["BetStops"]);
     if (!currentGameId.empty() && casinoProgressiveActive) AddPremium();

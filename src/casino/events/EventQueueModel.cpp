@@ -1,9 +1,9 @@
 #include "EventQueueModel.h"
 
+#include "base/ServerCommands.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
-#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {
 
@@ -35,7 +35,7 @@ void EventQueueModel::OnCreated() {
 }
 
 void EventQueueModel::GameFinishedUnloadingHandler(const std::string&) {
-  RemoveEventsOfType("TriggerProgressiveBetSelectorPopup");
+  RemoveEventsOfType(ServerCommands::TriggerProgressiveBetSelectorPopup);
 }
 
 static ApplicationScene CurrentScene() { return ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene(); }
@@ -62,12 +62,12 @@ static void TakePassThrough(const INetworkData& message, IEventData& event) {
 
 void EventQueueModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
-  if (Integration::IsLogin(command) && command != "account/login/auto") {
+  if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
     Take([&](const IEventData& event) { return event.AccountId() != account; });
-  } else if (command == "ConcurrencyError" || command == "IdleError") {
-    RemoveEventsOfType("TriggerDailyBonus");
-  } else if (command == "DeeplinkIntoLocation" && CurrentScene() == ApplicationScene::Game) {
+  } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {
+    RemoveEventsOfType(ServerCommands::TriggerDailyBonus);
+  } else if (command == ServerCommands::DeeplinkIntoLocation && CurrentScene() == ApplicationScene::Game) {
     return;
   }
   const auto known = ServerEvents().find(command);

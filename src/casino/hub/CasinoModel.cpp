@@ -1,6 +1,7 @@
 #include "CasinoModel.h"
 
 #include "base/ErrorLogger.h"
+#include "base/ServerCommands.h"
 #include "casino/crashout/CrashOutModel.h"
 #include "casino/events/EventQueueModel.h"
 #include "casino/lobby/CarouselModel.h"
@@ -64,7 +65,7 @@ void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
   std::int64_t time;
   if (TakeValue(data["serverTime"], time)) UpdateServerTime(time);
   TakeValue(data["serverVersion"], serverVersion);
-  if (TextOf(message["command"]) == "application/assetMap") {
+  if (TextOf(message["command"]) == ServerCommands::GetAssetMap) {
     const std::vector<INetworkData> map = ChildrenOf(data["map"]);
     if (!map.empty() && TakeValue(map[0]["fileName"], version))
       Integration::ErrorLogger::Instance().SetVersion(version);
@@ -76,7 +77,7 @@ void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
 }
 
 void CasinoModel::NetworkErrorReceivedHandler(const INetworkData& message) {
-  if (TextOf(message["command"]) == "ecommerce/ingame/purchase") applicationStateModel->UpdateData(message);
+  if (TextOf(message["command"]) == ServerCommands::InGamePurchase) applicationStateModel->UpdateData(message);
   NetworkDataErrorEvent(message);
 }
 

@@ -1,4 +1,5 @@
 #include "CasinoController.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "network/requests/game/ReturnToLobby.h"
@@ -28,16 +29,16 @@ void CasinoController::EndSession(DialogType dialog) {
 
 void CasinoController::NetworkDataErrorHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
-  if (command == "account/login/facebook") return HideDialog(DialogType::LoggingIn);
-  if (command == "account/login/collect" &&
+  if (command == ServerCommands::LoginFacebook) return HideDialog(DialogType::LoggingIn);
+  if (command == ServerCommands::CollectReward &&
       popupController->CurrentPopupType() == PopupLayerComponentType::GenericReward) {
     return popupController->Hide();
   }
-  if (command == "minigame/play/DailyBonusMinigame") {
+  if (command == ServerCommands::DailyBonusCollect) {
     carousel->EnableInteraction();
     return footer->EnableWidgetButton({WidgetType::PeriodicBonus});
   }
-  if (command != "machine/spin" && command != "machine/spin/cheat") return;
+  if (!Integration::IsSpin(command)) return;
   // The wager was not taken.
   state->SetCoinsFromOutboundWager(0);
   topHud->SetBalance(casinoModel->GetVisibleCoinBalance());

@@ -1,4 +1,5 @@
 #include "CasinoController.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/events/RateUsEvent.h"
 #include "casino/services/IExternalServicesManager.h"
@@ -77,7 +78,7 @@ void CasinoController::Present(const Counted<IEventData>& event) {
     widgetPanel->ShowWidgetPanel(panel->WidgetType, true);
     return ExecuteEventQueue();
   }
-  if (event->Type() == "TriggerRoomsTutorial") {
+  if (event->Type() == ServerCommands::TriggerCarouselRoomsTutorial) {
     DisableLobbyPanels();
     return carousel->StartCarouselTutorial();
   }
@@ -133,7 +134,8 @@ void CasinoController::EventQueueModelUpdateHandler() {
 void CasinoController::NetworkDataReceivedHandler(const INetworkData& message) {
   if (Integration::TextOf(message["type"]) == "EVENT") ExecuteEventQueue();
   // A spin may be answered when its game has been left.
-  const bool isLate = Scene() == ApplicationScene::Lobby && Integration::TextOf(message["command"]) == "machine/spin";
+  const bool isLate =
+      Scene() == ApplicationScene::Lobby && Integration::TextOf(message["command"]) == ServerCommands::GetSpinResult;
   if (isLate) UpdateCoinBalance(2);
 }
 

@@ -1,4 +1,5 @@
 #include "CasinoController.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/toasts/ToastKinds.h"
@@ -41,7 +42,7 @@ void CasinoController::CarouselItemSelectHandler(const Counted<CarouselItemData>
     case PromoDiamondStore:
       return Queue(MakeCounted<TriggerCasinoStorePopupEvent>(CasinoStoreSection::DiamondStore));
     case PromoPiggyBankSale:
-      return Launch("TriggerPiggyBankPopup");
+      return Launch(ServerCommands::TriggerPiggyBankPopup);
     case PromoSocialLinks:
       return Queue(MakeCounted<TriggerSettingsPopupEvent>(SettingsPopupTab::Social));
     case PromoSpinAndWin: {
@@ -75,7 +76,7 @@ void CasinoController::ToastClickHandler(const ToastData& toast) {
   } else if (type == ToastTypes::HelpRequestReceived) {
     SendServerRequestEvent(Integration::SendHelpRequest({toast.Data->Id}, false));
   } else if (type == ToastTypes::PiggyBankDealUpgrade) {
-    Launch("TriggerPiggyBankPopup");
+    Launch(ServerCommands::TriggerPiggyBankPopup);
   } else if (const auto offer = toast.Data.As<CrashOutToastData>()) {
     MakePurchase(offer->ProductData);
   } else if (const auto product = toast.Data.As<ProductToastData>()) {

@@ -1,4 +1,5 @@
 #include "CasinoController.h"
+#include "base/ServerCommands.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -85,8 +86,8 @@ void CasinoController::WitholdCoinsFromPlayerBalance(std::int64_t coins) { state
 
 // Great wins bring their coins with a celebration of their own.
 void CasinoController::QueueWinMeterCoinStreamAnimation(float duration, std::int64_t coinsRollingUp) {
-  const bool isCelebrated =
-      eventQueue->CheckEventQueueForType("BigWinEvent") || eventQueue->CheckEventQueueForType("ProgressiveJackpotHit");
+  const bool isCelebrated = eventQueue->CheckEventQueueForType(ServerCommands::BigWin) ||
+                            eventQueue->CheckEventQueueForType(ServerCommands::ProgressiveJackpotHit);
   if (duration <= 0 || isCelebrated) return;
   if (!topHud->CheckNewBalanceWillTriggerRollup(casinoModel->GetVisibleCoinBalance())) return;
   IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
@@ -121,7 +122,7 @@ void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type,
 void CasinoController::HandleCrashOutSequence() {
   if (Scene() != ApplicationScene::Game) return;
   ICabinetManager::Instance()->StopAutoPlay();
-  Queue(MakeCounted<LaunchPopupEvent>("TriggerCrashoutPopup"));
+  Queue(MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerCrashoutPopup));
 }
 
 // The server gives away the lowest bet, so that nothing is taken from the balance.

@@ -1,5 +1,6 @@
 #include "TopHudController.h"
 
+#include "base/ServerCommands.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
@@ -79,7 +80,9 @@ void TopHudController::DealClickHandler() {
   Queue(deal);
 }
 
-void TopHudController::PiggyBankClickHandler() { Queue(MakeCounted<LaunchPopupEvent>("TriggerPiggyBankPopup")); }
+void TopHudController::PiggyBankClickHandler() {
+  Queue(MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerPiggyBankPopup));
+}
 
 void TopHudController::VipClickHandler() { Queue(MakeCounted<LaunchPopupEvent>("TriggerVipRewardsPopup")); }
 

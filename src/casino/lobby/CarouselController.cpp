@@ -1,6 +1,7 @@
 #include "CarouselController.h"
 
 #include "ICarouselModel.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/model/ICasinoModel.h"
 
@@ -176,11 +177,11 @@ void CarouselController::ResetSlotItemState(const std::string& itemId) {
 
 void CarouselController::NetworkDataReceivedHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
-  if (command == "RoomUnlocked") {
+  if (command == ServerCommands::RoomUnlocked) {
     ShowUnlockLevels();
-  } else if (command == "PurchaseTimedPromo") {
+  } else if (command == ServerCommands::PurchaseTimedPromo) {
     RemoveItem(Integration::TextOf(message["data"]["id"]));
-  } else if (command == "LevelUp") {
+  } else if (command == ServerCommands::LevelUp) {
     const int level = ICasinoModel::Instance()->PlayerModel()->Level();
     for (const auto& [type, room] : rooms) {
       for (SlotItem* const game : room->Owner().AllBelow<SlotItem>(true)) game->Unlock(level);

@@ -1,24 +1,24 @@
 #include "CarouselModel.h"
 
+#include "base/ServerCommands.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"
-#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {
 
 void CarouselModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
-  if (command == "CarouselUpdate") {
+  if (command == ServerCommands::CarouselUpdate) {
     TakeCarousel(data);
     DispatchDataUpdateEvent();
-  } else if (command == "CarouselZeroPositionUpdate") {
+  } else if (command == ServerCommands::CarouselZeroPositionUpdate) {
     ReplaceZeroPosition(data);
-  } else if (command == "account/authenticate" || Integration::IsLogin(command)) {
+  } else if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) {
     TakeLogin(data);
-  } else if (command == "LevelUp") {
+  } else if (command == ServerCommands::LevelUp) {
     UnlockGames();
-  } else if (command == "GenericAccountConfig") {
+  } else if (command == ServerCommands::AccountConfigUpdate) {
     UpdateMergeReward();
   }
 }

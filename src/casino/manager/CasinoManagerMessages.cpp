@@ -1,4 +1,5 @@
 #include "CasinoManager.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -15,7 +16,7 @@ void CasinoManager::NetworkDataReceivedHandler(const INetworkData& message) {
   std::int64_t time;
   if (TakeValue(data["serverTime"], time)) ICasinoModel::Instance()->UpdateServerTime(time);
   if (startUp) return startUp->MessageReceived(message);
-  if (TextOf(message["command"]) == "PreloadAssets") PreloadAssets(message);
+  if (TextOf(message["command"]) == ServerCommands::PreloadAssets) PreloadAssets(message);
   if (openPreloads.empty()) {
     HandOn(message);
   } else {
@@ -72,7 +73,8 @@ void CasinoManager::StartUpCompletedHandler() {
   startUp = nullptr;
   for (const INetworkData& message : messages) {
     HandOn(message);
-    if (TextOf(message["command"]) == "MaxBetStopUpdate") cabinet->SetDashJackpotConfigData(message["data"]);
+    if (TextOf(message["command"]) == ServerCommands::MaxBetStopUpdate)
+      cabinet->SetDashJackpotConfigData(message["data"]);
   }
   ListenToController();
   casinoController->Init();

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/INetworkManager.h"
@@ -10,7 +11,6 @@
 #include "integration/games/IAvailableGames.h"
 #include "integration/games/IGameLayer.h"
 #include "network/analytics/AnalyticsManager.h"
-#include "network/requests/login/LoginParameters.h"
 #include "platform/net/RetryPause.h"
 
 namespace Vorq::Casino {
@@ -53,23 +53,23 @@ void CasinoStartUp::MessageReceived(const INetworkData& message) {
   if (isOver) return;
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
-  if (command == "TriggerUserMessagePopup" && ValueOr(data["terminate"], false)) {
+  if (command == ServerCommands::TriggerUserMessagePopup && ValueOr(data["terminate"], false)) {
     isOver = true;
     loader->SetForcedUpdatePopup(message);
     return TerminatedEvent(message);
   }
-  if (command == "IdleError" || command == "ConcurrencyError") {
+  if (command == ServerCommands::IdleError || command == ServerCommands::ConcurrencyError) {
     // The player has only just come, and wants to play here.
     return INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->Connect();
   }
   heldMessages.push_back(message);
-  if (command == "SplashScreenEvent") {
+  if (command == ServerCommands::SplashScreenEvent) {
     TakeSplashScreen(data);
-  } else if (command == "PreloadAssets") {
+  } else if (command == ServerCommands::PreloadAssets) {
     for (const INetworkData& bundle : ChildrenOf(data["assetIds"])) loads[promotions].bundles.push_back(TextOf(bundle));
-  } else if (command == "CarouselUpdate") {
+  } else if (command == ServerCommands::CarouselUpdate) {
     TakeCarousel(data);
-  } else if (command == "GameLoading") {
+  } else if (command == ServerCommands::GameLoading) {
     loader->SetMarketingTexts(message);
   } else if (Integration::IsLogin(command)) {
     TakeLoginReply(data);

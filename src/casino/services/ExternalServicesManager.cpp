@@ -1,7 +1,7 @@
 #include "ExternalServicesManager.h"
 
 #include "base/AppSettings.h"
-#include "base/ServerEvents.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "integration/INetworkManager.h"
 #include "network/analytics/AnalyticsManager.h"

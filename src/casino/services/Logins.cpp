@@ -1,4 +1,5 @@
 #include "ExternalServicesManager.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/login/AutoLoginRequest.h"

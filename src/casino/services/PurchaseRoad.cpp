@@ -1,5 +1,5 @@
 #include "ExternalServicesManager.h"
-#include "base/ServerEvents.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/purchases/CancelPendingPurchaseRequest.h"
@@ -44,8 +44,8 @@ void ExternalServicesManager::SendHeldReceipts() {
 }
 
 void ExternalServicesManager::PurchaseAnswered(const std::string& command, const INetworkData& data) {
-  using namespace ServerEvents;
-  if (command == "StoreInventoryUpdate") {
+  using namespace ServerCommands;
+  if (command == StoreInventory) {
     if (const INetworkData storeIds = data["allStoreIds"]) store->Init(storeIds.GetStringArrayData());
     return;
   }

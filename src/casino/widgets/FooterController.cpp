@@ -1,10 +1,10 @@
 #include "FooterController.h"
 
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
-#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {
 
@@ -39,7 +39,7 @@ void FooterController::WidgetModelUpdateHandler() {
 // After a login the promotions may be others.
 void FooterController::NetworkDataReceivedHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
-  if (command == "account/authenticate" || Integration::IsLogin(command)) buttons->RenewPromotionModels();
+  if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) buttons->RenewPromotionModels();
 }
 
 // Taps

@@ -1,8 +1,8 @@
 #include "CasinoWidgetPanelController.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/cabinet/ICabinetManager.h"
-#include "network/requests/login/LoginParameters.h"
 
 // What the side panel does when games come and go, when the player may touch it, and when a feature has news.
 namespace Vorq::Casino {
@@ -62,9 +62,9 @@ void CasinoWidgetPanelController::GameUnloadedHandler(const std::string&) {
 
 void CasinoWidgetPanelController::NetworkDataReceivedHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
-  if (command == "TriggerBigWinPromoActivate") {
+  if (command == ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup) {
     showWidgetPanelTypeOnNextEnable = WidgetType::PromoBigWinnerBonus;
-  } else if (command == "account/authenticate" || Integration::IsLogin(command)) {
+  } else if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) {
     buttons->RenewPromotionModels();
     for (const WidgetType promotion : {WidgetType::PromoGoodieBag, WidgetType::PromoSpinAndWin}) {
       const Panel panel = FindPanel(promotion);

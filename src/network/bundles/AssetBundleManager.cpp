@@ -1,5 +1,6 @@
 #include "AssetBundleManager.h"
 
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/AssetMapRequest.h"
@@ -47,12 +48,12 @@ void AssetBundleManager::RequestAssetMap() {
 }
 
 void AssetBundleManager::ServerMessageHandler(const INetworkData& message) {
-  if (TextOf(message["command"]) != "application/assetMap" || !assetMap.assetMappings.empty()) return;
+  if (TextOf(message["command"]) != ServerCommands::GetAssetMap || !assetMap.assetMappings.empty()) return;
   SetAssetMap(AssetMap::Parse(message["data"]));
 }
 
 void AssetBundleManager::ServerErrorHandler(const INetworkData& message) {
-  if (TextOf(message["command"]) == "application/assetMap") FailAssetMap("AssetMap failed to load.");
+  if (TextOf(message["command"]) == ServerCommands::GetAssetMap) FailAssetMap("AssetMap failed to load.");
 }
 
 void AssetBundleManager::SetAssetMap(AssetMap map) {

@@ -1,8 +1,7 @@
 #include "PlayerModel.h"
 
-#include <set>
-
 #include "base/ErrorLogger.h"
+#include "base/ServerCommands.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
@@ -112,28 +111,26 @@ void PlayerModel::TakeNextLevel(const INetworkData& nextLevel) {
 }
 
 bool PlayerModel::TakeCommand(const std::string& command, const INetworkData& data) {
-  static const std::set<std::string> logins = {"account/login/auto", "account/login/guest", "account/login/facebook",
-                                               "account/login/apple", "account/login/email"};
-  if (logins.contains(command)) {
+  if (Integration::IsLogin(command)) {
     TakeLogin(data);
     return true;
   }
-  if (command == "account/authenticate") UserAuthenticatedEvent();
-  if (command == "account/add/email") return TakeValue(data["email"], emailAddress);
-  if (command == "account/add/sms") return smsAdded = true;
-  if (command == "EmailVerified" && TextOf(data["type"]) == "Verified") return emailVerified = true;
-  if (command == "ReferralRewardClaimed") {
+  if (command == ServerCommands::AuthenticateUser) UserAuthenticatedEvent();
+  if (command == ServerCommands::AddEmail) return TakeValue(data["email"], emailAddress);
+  if (command == ServerCommands::AddSms) return smsAdded = true;
+  if (command == ServerCommands::EmailVerified && TextOf(data["type"]) == "Verified") return emailVerified = true;
+  if (command == ServerCommands::ReferralRewardClaimed) {
     isReferralAvailable = false;
     return true;
   }
-  if (command == "account/selfExclusion" || command == "PlayerSelfExcluded") {
+  if (command == ServerCommands::SelfExclude || command == ServerCommands::PlayerSelfExcluded) {
     selfExclusionExpirationTime = ValueOr(data["excludedUntil"], std::int64_t{-1});
   }
-  if (command == "account/delete") accountDeleted = true;
-  if (command == "account/promo/refresh" && TextOf(data["promoId"]) == "StickerCard")
+  if (command == ServerCommands::DeleteAccount) accountDeleted = true;
+  if (command == ServerCommands::RefreshPromo && TextOf(data["promoId"]) == "StickerCard")
     UpdateDailySessionFlags({}, false);
-  if (command == "GenericAccountConfig") return TakeAccountConfig(data);
-  return command == "account/profile/update";
+  if (command == ServerCommands::AccountConfigUpdate) return TakeAccountConfig(data);
+  return command == ServerCommands::UpdateProfile;
 }
 
 void PlayerModel::TakeLogin(const INetworkData& data) {

@@ -1,6 +1,7 @@
 #include "ApplicationStateModel.h"
 
 #include "base/ErrorLogger.h"
+#include "base/ServerCommands.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/IDialogController.h"
@@ -111,17 +112,17 @@ static void AcknowledgePassThrough(const INetworkData& message) {
 void ApplicationStateModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
-  if (command == "machine/info") return TakeMachineInfo(data);
-  if (command == "machine/spin" || command == "machine/spin/cheat") return TakeSpinResult(data);
-  if (command == "machine/exit") return LeaveGame();
-  if (command == "LevelUp") return LevelUp();
-  if (command == "PurchaseValidationSuccess") return PurchaseAnswered(message, true);
-  if (command == "PurchaseValidationFailure") return PurchaseAnswered(message, false);
-  if (command == "ecommerce/ingame/purchase") return PurchaseAnswered(message, ValueOr(message["success"], false));
-  if (command == "ForcedToLobby") return ForcedToLobbyEvent();
-  if (command == "ConcurrencyError") return ConcurrencyErrorEvent();
-  if (command == "IdleError") return IdleErrorEvent();
-  if (command == "BatchedProductDelivery") AcknowledgePassThrough(message);
+  if (command == ServerCommands::GetMachineInfo) return TakeMachineInfo(data);
+  if (Integration::IsSpin(command)) return TakeSpinResult(data);
+  if (command == ServerCommands::ReturnToLobby) return LeaveGame();
+  if (command == ServerCommands::LevelUp) return LevelUp();
+  if (command == ServerCommands::PurchaseValidationSuccess) return PurchaseAnswered(message, true);
+  if (command == ServerCommands::PurchaseValidationFailure) return PurchaseAnswered(message, false);
+  if (command == ServerCommands::InGamePurchase) return PurchaseAnswered(message, ValueOr(message["success"], false));
+  if (command == ServerCommands::ForcedToLobby) return ForcedToLobbyEvent();
+  if (command == ServerCommands::ConcurrencyError) return ConcurrencyErrorEvent();
+  if (command == ServerCommands::IdleError) return IdleErrorEvent();
+  if (command == ServerCommands::BatchedProductDelivery) AcknowledgePassThrough(message);
 }
 
 void ApplicationStateModel::TakeMachineInfo(const INetworkData& data) {
@@ -158,7 +159,8 @@ void ApplicationStateModel::TakeSpinResult(const INetworkData& data) {
   const INetworkData winnings = result["SpinResult"]["Winnings"];
   coinsFromActiveSpin = ValueOr(winnings["AdjustedTotal"], ValueOr(winnings["Total"], std::int64_t{0}));
   for (const auto& event : ICasinoModel::Instance()->EventQueueModel()->EventQueue()) {
-    const bool hasItsOwnAward = event->Type() == "BigWinEvent" || event->Type() == "ProgressiveJackpotHit";
+    const bool hasItsOwnAward =
+        event->Type() == ServerCommands::BigWin || event->Type() == ServerCommands::ProgressiveJackpotHit;
     if (hasItsOwnAward) coinsFromActiveSpin -= event->TotalCoinsAwarded();
   }
   if (CurrentGameId().empty()) coinsFromActiveSpin = 0;  // nobody counts them up any more
@@ -187,13 +189,13 @@ void ApplicationStateModel::LevelUp() {
 
 void ApplicationStateModel::PurchaseAnswered(const INetworkData& message, bool success) {
   if (success) {
-    for (const char* offer :
-         {"TriggerCasinoStorePopup", "TriggerCrashoutPopup", "TriggerCurrentDealPopup", "TriggerGiftingPopup"}) {
+    for (const char* offer : {"TriggerCasinoStorePopup", ServerCommands::TriggerCrashoutPopup,
+                              "TriggerCurrentDealPopup", "TriggerGiftingPopup"}) {
       ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(offer);
     }
   }
   AcknowledgePassThrough(message);
-  const bool isPaidInGame = TextOf(message["command"]) == "ecommerce/ingame/purchase";
+  const bool isPaidInGame = TextOf(message["command"]) == ServerCommands::InGamePurchase;
   const auto currency = isPaidInGame ? ProductCurrencyType::Diamonds : ProductCurrencyType::USD;
   (success ? PurchaseSuccessEvent : PurchaseFailedEvent)(currency);
 }

@@ -1,8 +1,8 @@
 #include "WidgetModel.h"
 
+#include "base/ServerCommands.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"
-#include "network/requests/login/LoginParameters.h"
 
 namespace Vorq::Casino {
 
@@ -87,11 +87,11 @@ static bool Contains(const std::vector<WidgetData>& widgets, WidgetType type) {
 
 void WidgetModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
-  if (command == "CasinoWidgetPanelUpdate") {
+  if (command == ServerCommands::WidgetUpdate) {
     Rebuild(message["data"]);
-  } else if (command == "machine/exit") {
+  } else if (command == ServerCommands::ReturnToLobby) {
     DispatchDataUpdateEvent();
-  } else if (command == "TriggerDailyBonusPurchase") {
+  } else if (command == ServerCommands::TriggerDailyBonusPurchase) {
     RemoveWidgetTooltipFromQueue(DailyBonus);
   } else if (Integration::IsLogin(command)) {
     const bool inGame = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;

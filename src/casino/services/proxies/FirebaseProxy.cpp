@@ -1,7 +1,7 @@
 #include "FirebaseProxy.h"
 
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
-#include "network/requests/login/LoginParameters.h"
 #include "platform/Log.h"
 
 namespace Vorq::Casino {
@@ -42,34 +42,34 @@ void FirebaseProxy::CheckWhetherAllowed(const INetworkData& extension) {
 
 void FirebaseProxy::Tell(const std::string& command, const INetworkData& data) {
   if (IsLogin(command)) return TellLogin(command.substr(command.rfind('/') + 1), data);
-  if (command == "machine/info") return TellGameOpened(data);
-  if (command == "machine/exit") return crashReports->SetKey("currentGameId", "");
-  if (command == "machine/spin") {
+  if (command == ServerCommands::GetMachineInfo) return TellGameOpened(data);
+  if (command == ServerCommands::ReturnToLobby) return crashReports->SetKey("currentGameId", "");
+  if (command == ServerCommands::GetSpinResult) {
     const INetworkData bet = data["spinResult"]["BetInformation"];
     if (ValueOr(bet["IsFreeSpin"], true)) return;
     return Log("spend_virtual_currency", {{"virtual_currency_name", "coins"},
                                           {"value", ValueOr(bet["TotalWager"], std::int64_t{0})},
                                           {"item_name", currentGameId}});
   }
-  const bool isBingo = command == "minigame/play/TazzleBingoGame";
-  if (isBingo || command == "minigame/play/TazzleBingoBlackout") {
+  const bool isBingo = command == ServerCommands::BingoBallRedeem;
+  if (isBingo || command == ServerCommands::BingoBlackoutBallRedeem) {
     return Log("spend_virtual_currency", {{"virtual_currency_name", isBingo ? "bingoballs" : "powerupballs"},
                                           {"value", std::int64_t{1}},
                                           {"item_name", "TazzleBingo"}});
   }
-  if (command == "minigame/play/HourlyBonusMinigame")
-    return LogCoinsEarned("PeriodicBonus", data["delivered"]["coins"]);
-  if (command == "minigame/play/DailyBonusMinigame") return TellDailyBonus(data);
-  if (command == "TournamentComplete") return LogCoinsEarned("TournamentWin", data["playerResult"]["reward"]);
-  if (command == "ProgressiveJackpotHit") return LogCoinsEarned("ProgressiveJackpot", data["totalWin"]);
-  if (command == "GenericAccountConfig") TakeValue(data["tazzleBingoUnlockLevel"], bingoUnlockLevel);
-  if (command == "LevelUp") {
+  if (command == ServerCommands::HourlyBonusCollect) return LogCoinsEarned("PeriodicBonus", data["delivered"]["coins"]);
+  if (command == ServerCommands::DailyBonusCollect) return TellDailyBonus(data);
+  if (command == ServerCommands::TournamentComplete)
+    return LogCoinsEarned("TournamentWin", data["playerResult"]["reward"]);
+  if (command == ServerCommands::ProgressiveJackpotHit) return LogCoinsEarned("ProgressiveJackpot", data["totalWin"]);
+  if (command == ServerCommands::AccountConfigUpdate) TakeValue(data["tazzleBingoUnlockLevel"], bingoUnlockLevel);
+  if (command == ServerCommands::LevelUp) {
     const int level = ValueOr(data["player"]["level"], 0);
     Log("level_up", {{"character", TextOf(data["player"]["vipLevel"])}, {"level", std::int64_t{level}}});
     if (level == bingoUnlockLevel) JoinGroup(bingoUnlockedGroup);
   }
-  if (command == "VIPLevelUp") return TellVipLevel(TextOf(data["player"]["vipLevel"]));
-  if (command == "PurchaseValidationSuccess") {
+  if (command == ServerCommands::VIPLevelUp) return TellVipLevel(TextOf(data["player"]["vipLevel"]));
+  if (command == ServerCommands::PurchaseValidationSuccess) {
     const int purchases = ValueOr(data["numPurchases"], 0);
     if (purchases == 1) {
       JoinGroup(payerGroup);

@@ -1,11 +1,11 @@
 #include "IntegratedAdsProxy.h"
 
 #include "base/AppSettings.h"
+#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "foundation/audio/AudioManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
-#include "network/requests/login/LoginParameters.h"
 #include "platform/Log.h"
 #include "platform/storage/Settings.h"
 
@@ -35,9 +35,9 @@ void IntegratedAdsProxy::UpdateData(const INetworkData& message) {
   if (!ads) return;
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
-  if (command == "IntegratedAdButton") TakeOffers(data["buttonDetails"]);
+  if (command == ServerCommands::AdAvailability) TakeOffers(data["buttonDetails"]);
   if (IsLogin(command)) TakeLogin(data);
-  if (command == "IntegratedAdReward") TakeReward(data);
+  if (command == ServerCommands::IntegratedAdReward) TakeReward(data);
 }
 
 void IntegratedAdsProxy::TakeOffers(const INetworkData& buttonDetails) {

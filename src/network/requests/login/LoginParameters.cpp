@@ -5,12 +5,6 @@
 #include "platform/device/Device.h"
 #include "platform/device/WallClock.h"
 
-bool Integration::IsLogin(std::string_view command) {
-  using namespace ServerCommands;
-  return command == LoginApple || command == LoginAuto || command == LoginEmail || command == LoginFacebook ||
-         command == LoginGuest;
-}
-
 namespace Integration::LoginParameters {
 
 Parameters Join(std::initializer_list<Parameters> groups) {

@@ -4,9 +4,6 @@
 
 namespace Integration {
 
-// Whether the command is that of a login, whichever way the player takes.
-bool IsLogin(std::string_view command);
-
 // What the app knows of how it came onto this device, and how its player may be reached. Any of it may be missing.
 struct InstallDetails {
   std::optional<std::string> AppsFlyerId;  // of the attribution service
