@@ -6,12 +6,12 @@
 
 namespace Integration {
 
-// Takes a value over when the message has it, and leaves the field alone when it has not. A null counts as not there.
+// Takes a value over when the message has it, and leaves the field alone when it has not.
 //
 //   TakeValue(player["coins"], coinBalance);
 template <class T>
 bool TakeValue(const INetworkData& value, T& field) {
-  if (!value || value.DataType() == DataType::Undefined) return false;
+  if (!value) return false;
   if constexpr (std::is_same_v<T, bool>) {
     field = value.GetBoolData();
   } else if constexpr (std::is_same_v<T, std::int32_t>) {
@@ -38,7 +38,7 @@ inline std::string TextOf(const INetworkData& value) { return ValueOr(value, std
 
 // The members of an object or the elements of an array; none when there is no such thing.
 inline std::vector<INetworkData> ChildrenOf(const INetworkData& value) {
-  return value && value.DataType() != DataType::Undefined ? value.ChildData() : std::vector<INetworkData>();
+  return value ? value.ChildData() : std::vector<INetworkData>();
 }
 
 }  // namespace Integration
