@@ -59,6 +59,18 @@ class TriggerSettingsPopupEvent : public ClientEvent {
   const Casino::SettingsPopupTab SettingsPopupTab;
 };
 
+enum class GiftingPopupTab { AskForHelp, CollectGifts, InviteFriends, SendGifts };
+
+class TriggerGiftingPopupEvent : public ClientEvent {
+ public:
+  explicit TriggerGiftingPopupEvent(GiftingPopupTab tab) : DefaultTab(tab) {
+    assetData = Integration::AssetData::FromId("casino_gifting/Popup_Gifting");
+  }
+  std::string Type() const override { return "TriggerGiftingPopup"; }
+
+  const GiftingPopupTab DefaultTab;
+};
+
 class InitiateLoginEvent : public ClientEvent {
  public:
   InitiateLoginEvent(Casino::LoginType loginType, bool updatePermissions)
@@ -100,7 +112,7 @@ class ShowCasinoWidgetPanelEvent : public ClientEvent {
 class TriggerIntegratedAdsWatchPopupEvent : public ClientEvent {
  public:
   TriggerIntegratedAdsWatchPopupEvent(Casino::AdType adType, const std::string& gameId, bool expired)
-      : ClientEvent(-39), AdType(adType), GameId(gameId), Expired(expired) {
+      : ClientEvent(EventPriority::IntegratedAdWatch), AdType(adType), GameId(gameId), Expired(expired) {
     assetData =
         Integration::AssetData::FromId("casino_onboarding_integratedrewardsads/Popup_IntegratedRewardsAds_Watch");
   }
@@ -120,7 +132,7 @@ class TriggerUnderMaintenanceEvent : public TriggerMessageEvent {
     assetData = Integration::AssetData::FromId("casino_carousel/Popup_UnderMaintenance");
   }
   std::string Type() const override { return "TriggerUnderMaintenancePopup"; }
-  float Priority() const override { return 7; }
+  float Priority() const override { return EventPriority::TriggerUnderMaintenancePopup; }
   void ParseData(const INetworkData&) override {}
 };
 

@@ -4,10 +4,11 @@
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
+#include "platform/Log.h"
 
 namespace Vorq::Casino {
 
-static const Registered<EventQueueModel> registeredEventQueueModel;
+static const ModelFor<IEventQueueModel, EventQueueModel> eventQueue;
 
 namespace {
 
@@ -25,8 +26,10 @@ auto& ServerEvents() {
 }  // namespace
 
 void EventQueueModel::RegisterServerEvent(const std::string& command, MakeEvent make, bool staysApart) {
-  ServerEvents()[command] = {make, staysApart};
+  ServerEvents()[command] = {std::move(make), staysApart};
 }
+
+bool EventQueueModel::Knows(const std::string& command) { return ServerEvents().contains(command); }
 
 void EventQueueModel::OnCreated() {
   DataUpdateModel::OnCreated();
@@ -60,6 +63,16 @@ static void TakePassThrough(const INetworkData& message, IEventData& event) {
   if (passThrough.DataType() == Integration::DataType::String) event.AddServerCallback(passThrough.GetStringData());
 }
 
+// Nobody shows such an event yet. The server need not wait for it.
+void EventQueueModel::Decline(const INetworkData& message, const std::string& command) {
+  using namespace ServerCommands;
+  const bool isAnswered =
+      command == BatchedProductDelivery || command == PurchaseValidationFailure || command == PurchaseValidationSuccess;
+  if (!message["passThrough"] || isAnswered) return;
+  if (declined.insert(command).second) Platform::Log::Warning("Nothing shows the event " + command + " yet");
+  AcknowledgePassThrough(message);
+}
+
 void EventQueueModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
@@ -70,8 +83,9 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   } else if (command == ServerCommands::DeeplinkIntoLocation && CurrentScene() == ApplicationScene::Game) {
     return;
   }
+  if (TextOf(message["type"]) != "EVENT") return;
   const auto known = ServerEvents().find(command);
-  if (known == ServerEvents().end() || TextOf(message["type"]) != "EVENT") return;
+  if (known == ServerEvents().end()) return Decline(message, command);
   const std::string id = TextOf(message["requestId"]);
   if (ids.contains(id)) return;
   const INetworkData data = message["data"];

@@ -31,9 +31,10 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::vector<Counted<IEventData>> GetQueuedEventsByType(const std::string& type, bool removeFromQueue) override;
 
   // Makes the record for a server command. Empty when the event is not for this player.
-  using MakeEvent = Counted<IEventData> (*)(const INetworkData& data);
+  using MakeEvent = std::function<Counted<IEventData>(const INetworkData& data)>;
   // Events of some kinds always stay apart, so nobody has to ask those that wait already.
   static void RegisterServerEvent(const std::string& command, MakeEvent make, bool staysApart = false);
+  static bool Knows(const std::string& command);
 
  protected:
   void OnCreated() override;
@@ -42,6 +43,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   using Events = std::vector<Counted<IEventData>>;
 
   bool Consolidate(const INetworkData& message, const std::string& command, const std::string& accountId);
+  void Decline(const INetworkData& message, const std::string& command);
   void Insert(const Counted<IEventData>& eventData);
   // Takes out all records for which that holds, and returns them.
   template <class Condition>
@@ -54,20 +56,32 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   mutable Events eventQueue;
   mutable bool isSorted = true;
   std::unordered_set<std::string> ids;
+  std::unordered_set<std::string> declined;
   std::unordered_map<std::string, Events> eventsByType;
   RoutineHandle announcement;
 };
 
 // Says which record a command of the server makes. The record's .cpp has one:
 //
-//   static const ServerEvent<BigWinEvent> bigWin("BigWinEvent");
+//   static const ServerEvent<BigWinEvent> bigWin(ServerCommands::BigWin);
+//
+// A popup that needs no more than its name is a LaunchPopupEvent.
 template <class T>
 class ServerEvent {
  public:
-  explicit ServerEvent(const std::string& command) {
-    EventQueueModel::RegisterServerEvent(
-        command, [](const INetworkData&) { return Counted<IEventData>(MakeCounted<T>()); },
-        std::derived_from<T, TriggerMessageEvent>);
+  // Some events do not concern every player.
+  using Condition = bool (*)(const INetworkData& data);
+
+  explicit ServerEvent(const std::string& command, Condition concerns = nullptr) {
+    const auto make = [=](const INetworkData& data) -> Counted<IEventData> {
+      if (concerns && !concerns(data)) return {};
+      if constexpr (std::same_as<T, LaunchPopupEvent>) {
+        return MakeCounted<T>(command);
+      } else {
+        return MakeCounted<T>();
+      }
+    };
+    EventQueueModel::RegisterServerEvent(command, make, std::derived_from<T, TriggerMessageEvent>);
   }
 };
 

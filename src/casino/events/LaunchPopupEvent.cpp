@@ -4,57 +4,24 @@
 
 namespace Vorq::Casino {
 
-namespace {
+// A function, because popups register before main begins.
+static auto& NamedPopups() {
+  static std::map<std::string, NamedPopup::Properties> popups;
+  return popups;
+}
 
-// A popup that can be asked for by its type alone.
-struct KnownPopup {
-  const char* type;
-  const char* assetId;
-  std::optional<float> priority;  // at the start of the queue, where there is none
-  bool mayBeWished = false;       // whoever asks may name another priority
-  bool consolidate = true;
-};
-
-const KnownPopup knownPopups[] = {
-    {"CardCollectFeatureUnlocked", "casino_cardcollect/Popup_CardCollect_FeatureUnlocked", -36},
-    {"RetentionIncentiveInfoPopup",
-     "casino_onboarding_userretention/Popup_Onboarding_UserRetention_Info",
-     {},
-     false,
-     false},
-    {"TriggerPromoBigWinnerBonusProgress", "casino_promo_bigwinnerbonus/Popup_Promo_BigWinnerBonus_Activated", {}},
-    {"TriggerPeriodicBonusKerflufflePopup", "casino_periodicbonus/Popup_PeriodicBonus_Kerfluffle", {}, false, false},
-    {"TriggerStickerCardPopup", "casino_stickercard/Popup_StickerCard", 6, true},
-    {"TriggerPetPurchaseSuperWhistlePopup", "casino_pet/Popup_SuperWhistleOffer", {}},
-    {"TriggerVipRewardsPopup", "casino_vippopups/Popup_VipRewards", {}},
-    {"CardCollectPromoInfoPopup", "casino_promo_extraincentive_cardbooster/Popup_Promo_ExtraIncentive_CardBooster_Info",
-     10},
-    {"TriggerCardCollectPopup", "casino_cardcollect/Popup_CardCollect", {}, true},
-    {"TriggerDiamondOnboardingTooltip", "", -30},
-    {"TriggerChallengesProgressPopup", "casino_dailychallenges/Popup_Challenges_Progress", 1},
-    {"TriggerCrashoutPopup", "casino_crashoutpopup/Popup_CrashOut", {}},
-    {"TriggerMysteryBonusProgressPopup", "casino_dailymysteryprize/Popup_DailyMysteryPrize", {}},
-    {"TriggerPiggyBankPopup", "", {}, true},
-    {"TriggerBingoPopup", "casino_bingo/Popup_Bingo", 7},
-    {"TriggerCardCollectNewAlbumStartedPopup", "casino_cardcollect/Popup_NewAlbumStarted", -34, true},
-    {"TriggerStartSpinAtMinimumBet", "", {}},
-};
-
-}  // namespace
+NamedPopup::NamedPopup(const std::string& type, const Properties& properties) { NamedPopups()[type] = properties; }
 
 LaunchPopupEvent::LaunchPopupEvent(const std::string& type, const std::optional<Integration::AssetData>& view,
                                    std::optional<float> wantedPriority)
     : type(type) {
-  const auto known = std::find_if(std::begin(knownPopups), std::end(knownPopups),
-                                  [&](const KnownPopup& popup) { return popup.type == type; });
-  if (known != std::end(knownPopups)) {
-    consolidate = known->consolidate;
-    if (*known->assetId) assetData = Integration::AssetData::FromId(known->assetId);
-    if (known->mayBeWished && wantedPriority) {
-      priority = *wantedPriority;
-    } else {
-      priority = known->priority ? *known->priority : EventPriority::StartOfQueue();
-    }
+  const auto known = NamedPopups().find(type);
+  if (known != NamedPopups().end()) {
+    const NamedPopup::Properties& popup = known->second;
+    consolidate = popup.consolidates;
+    if (!popup.view.empty()) assetData = Integration::AssetData::FromId(popup.view);
+    priority = popup.priority ? *popup.priority : EventPriority::StartOfQueue();
+    if (popup.mayBeWished && wantedPriority) priority = *wantedPriority;
   }
   if (view) assetData = view;
 }

@@ -1,5 +1,6 @@
 #include "CasinoController.h"
 
+#include "Routes.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/manager/CasinoManager.h"
 #include "casino/model/MobileHardwareInputManager.h"
@@ -26,6 +27,7 @@ void CasinoController::Init() {
   eventQueue = casinoModel->EventQueueModel();
   ListenToModels();
   CreateControllers();
+  for (const auto open : Opening::All()) Guard(*this, "Opening", [&] { open(*this); });
   UserLoggedInHandler();
   isInitialized = true;
 }

@@ -72,6 +72,17 @@ class CasinoController : public Component, public virtual ICasinoController {
   // Purchases.cpp
   void HandleTransactionFailure(const std::string& productId, const std::string& error) override;
 
+  // What the features ask of the hub. Their buttons, tiles, toasts and events say so in Routes.h.
+
+  // Has its turn behind the popups that wait already. The newest of a type takes the place of an older one.
+  void Queue(const Counted<IEventData>& event) { eventQueue->AddClientEventToQueue(event, true); }
+  void Launch(const std::string& popup) { Queue(MakeCounted<LaunchPopupEvent>(popup)); }
+  void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner = false);
+  void MakePurchase(const ProductData& product);
+  void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& displayMessage = {});
+  // What was presented is over: the next event has its turn, or the player has.
+  void GoOn();
+
  protected:
   void OnStarted() override;
 
@@ -102,12 +113,9 @@ class CasinoController : public Component, public virtual ICasinoController {
   void AssetBundleLoadedHandler(const std::string& assetBundleId, bool success);
   void BlockingAnimationFinishedHandler() { ExecuteEventQueue(); }
   void CarouselTutorialCompleteHandler();
-  void TopHudControllerOnDiamondTooltipHiddenEvent();
 
   // SpinGate.cpp
   void HandleCrashOutSequence();
-  void CrashOutPopupStartSpinAtMinimumBetHandler();
-  void CrashOutPopupSwitchGameAtCrashOut();
   void StreamAnimationExhaustedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
   void StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
 
@@ -120,7 +128,6 @@ class CasinoController : public Component, public virtual ICasinoController {
   void GiveBackControl();
 
   // DialogRouting.cpp
-  void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& displayMessage = {});
   void HideDialog(DialogType dialogType) { dialogController->HideDialog(dialogType); }
   void DialogHidingHandler(DialogType type, IDialogController::Answer answer);
   void DialogHiddenHandler(DialogType type, IDialogController::Answer answer);
@@ -133,7 +140,6 @@ class CasinoController : public Component, public virtual ICasinoController {
   void NetworkDataErrorHandler(const INetworkData& message);
 
   // GameLaunch.cpp
-  void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner);
   bool ShowLoadingSlate(const std::string& gameId);
   void GameLodingPopupSequenceComplete();
   void ChooseRoomOf(const std::string& gameId);
@@ -143,7 +149,6 @@ class CasinoController : public Component, public virtual ICasinoController {
 
   // LobbyRouting.cpp
   void CarouselItemSelectHandler(const Counted<CarouselItemData>& item);
-  void SelectGame(const Counted<CarouselSlotItemData>& game);
   void CarouselChangeRoomHandler(CarouselRoomType room);
   void ToastClickHandler(const ToastData& toast);
   void ToastShownHandler(const ToastData& toast);
@@ -152,19 +157,13 @@ class CasinoController : public Component, public virtual ICasinoController {
 
   // WidgetRouting.cpp
   void CasinoWidgetButtonClickHandler(WidgetType type);
-  void OpenCardCollect(const Counted<IEventData>& promotion);
-  void TakePeriodicBonus();
-  void Launch(const std::string& popup) { Queue(MakeCounted<LaunchPopupEvent>(popup)); }
 
   // Purchases.cpp
-  void MakePurchase(const ProductData& product);
   Routine ExecutePurchase(ProductData product);
   void PurchaseSuccessHandler(ProductCurrencyType currency);
   void PurchaseFailedHandler(ProductCurrencyType currency);
-  void ShowRatingPopup();
 
   ApplicationScene Scene() const { return state->CurrentScene(); }
-  void Queue(const Counted<IEventData>& event) { eventQueue->AddClientEventToQueue(event, true); }
 
   Ref<GameMusic> gameMusic;
 

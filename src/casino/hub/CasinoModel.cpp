@@ -2,14 +2,9 @@
 
 #include "base/ErrorLogger.h"
 #include "base/ServerCommands.h"
-#include "casino/crashout/CrashOutModel.h"
-#include "casino/events/EventQueueModel.h"
-#include "casino/lobby/CarouselModel.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "casino/model/FeatureModels.h"
-#include "casino/model/player/PlayerModel.h"
-#include "casino/model/state/ApplicationStateModel.h"
-#include "casino/model/widgets/WidgetModel.h"
-#include "casino/toasts/ToastQueueModel.h"
+#include "casino/toasts/IToastQueueModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/account/UpdateSettingsRequest.h"
 
@@ -24,39 +19,39 @@ class NewAccountModel : public DataUpdateModel, public virtual Contract {
   void UpdateData(const INetworkData&) override {}
 };
 
-template <class Model, class Contract>
+template <class Contract>
 void CasinoModel::Seat(Ref<Contract>& seat) {
-  auto& model = Owner().Add<Model>();
+  Contract& model = makeModel<Contract> ? makeModel<Contract>(Owner()) : Owner().Add<NewAccountModel<Contract>>();
   seat = &model;
   models.push_back(&model);
 }
 
 void CasinoModel::OnCreated() {
   Component::OnCreated();
-  Seat<Casino::PlayerModel>(playerModel);
-  Seat<Casino::EventQueueModel>(eventQueueModel);
-  Seat<NewAccountModel<ICasinoStoreModel>>(casinoStoreModel);
-  Seat<Casino::ApplicationStateModel>(applicationStateModel);
-  Seat<NewAccountModel<IBingoModel>>(bingoModel);
-  Seat<NewAccountModel<ICardCollectModel>>(cardCollectModel);
-  Seat<Casino::CarouselModel>(carouselModel);
-  Seat<Casino::CrashOutModel>(crashOutModel);
-  Seat<NewAccountModel<IDailyBonusModel>>(dailyBonusModel);
-  Seat<NewAccountModel<IDailyChallengesModel>>(dailyChallengesModel);
-  Seat<NewAccountModel<IDealModel>>(dealModel);
-  Seat<NewAccountModel<IDebugInfoModel>>(debugInfoModel);
-  Seat<NewAccountModel<IDoubleXpZandorModel>>(doubleXpZandorModel);
-  Seat<NewAccountModel<IGiftingModel>>(giftingModel);
-  Seat<NewAccountModel<IIntegratedAdsModel>>(integratedAdsModel);
-  Seat<NewAccountModel<IMysteryBonusModel>>(mysteryBonusModel);
-  Seat<NewAccountModel<IPeriodicBonusModel>>(periodicBonusModel);
-  Seat<NewAccountModel<IPetModel>>(petModel);
-  Seat<NewAccountModel<IPiggyBankModel>>(piggyBankModel);
-  Seat<NewAccountModel<IStickerCardModel>>(stickerCardModel);
-  Seat<Casino::ToastQueueModel>(toastQueueModel);
-  Seat<NewAccountModel<ITournamentModel>>(tournamentModel);
-  Seat<NewAccountModel<IVipRewardsModel>>(vipRewardsModel);
-  Seat<Casino::WidgetModel>(widgetModel);
+  Seat(playerModel);
+  Seat(eventQueueModel);
+  Seat(casinoStoreModel);
+  Seat(applicationStateModel);
+  Seat(bingoModel);
+  Seat(cardCollectModel);
+  Seat(carouselModel);
+  Seat(crashOutModel);
+  Seat(dailyBonusModel);
+  Seat(dailyChallengesModel);
+  Seat(dealModel);
+  Seat(debugInfoModel);
+  Seat(doubleXpZandorModel);
+  Seat(giftingModel);
+  Seat(integratedAdsModel);
+  Seat(mysteryBonusModel);
+  Seat(periodicBonusModel);
+  Seat(petModel);
+  Seat(piggyBankModel);
+  Seat(stickerCardModel);
+  Seat(toastQueueModel);
+  Seat(tournamentModel);
+  Seat(vipRewardsModel);
+  Seat(widgetModel);
 }
 
 void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
@@ -71,9 +66,47 @@ void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
       Integration::ErrorLogger::Instance().SetVersion(version);
   }
   for (const Ref<IDataUpdateModel>& model : models) {
-    Guard(*model.As<Object>(), "UpdateData", [&] { model->UpdateData(message); });
+    if (model == widgetModel) UpdatePromotions(message);
+    HandTo(model, message);
   }
   NetworkDataReceivedEvent(message);
+}
+
+void CasinoModel::HandTo(const Ref<IDataUpdateModel>& model, const INetworkData& message) {
+  Guard(*model.As<Object>(), "UpdateData", [&] { model->UpdateData(message); });
+}
+
+void CasinoModel::UpdatePromotions(const INetworkData& message) {
+  using namespace ServerCommands;
+  UpdatePromotion(
+      promoBigWinnerBonusModel, message,
+      {TriggerPromoBigWinnerBonusActivatedPopup, TriggerPromoBigWinnerBonusInfoPopup, PromoBigWinnerBonusUpdate},
+      TriggerPromoBigWinnerBonusInfoPopup, WidgetType::PromoBigWinnerBonus);
+  UpdatePromotion(promoGameUnlockModel, message, {PopupOpenToAllPromo}, PopupOpenToAllPromo);
+  UpdatePromotion(promoGoodieBagModel, message, {TriggerPromoGoodieBagInfoPopup, PromoGoodieBagProgressUpdate},
+                  TriggerPromoGoodieBagInfoPopup, WidgetType::PromoGoodieBag);
+  UpdatePromotion(promoSpinAndWinModel, message, {PromoSpinToWinProgressUpdate, TriggerPromoSpinToWinProgressPopup},
+                  TriggerPromoSpinToWinProgressPopup, WidgetType::PromoSpinAndWin);
+  UpdatePromotion(retentionIncentiveModel, message, {RetentionIncentiveUpdate}, TriggerRetentionIncentivePopup,
+                  WidgetType::RetentionIncentive);
+}
+
+template <class Contract>
+void CasinoModel::UpdatePromotion(Ref<Contract>& seat, const INetworkData& message,
+                                  std::initializer_list<std::string_view> beginnings, const char* popup,
+                                  std::optional<WidgetType> widget) {
+  const bool begins = std::ranges::find(beginnings, TextOf(message["command"])) != beginnings.end();
+  if (!seat && begins && makeModel<Contract>) {
+    SceneObject& place = Owner().AddChild("Promotion");
+    seat = &makeModel<Contract>(place);
+    seat->PromotionEndedEvent.Add({this, [this, &seat, &place, popup, widget] {
+                                     eventQueueModel->RemoveEventsOfType(popup);
+                                     if (widget) widgetModel->RemoveAllWidgetsOfType(*widget);
+                                     seat = nullptr;
+                                     place.Destroy();
+                                   }});
+  }
+  if (seat) HandTo(seat, message);
 }
 
 void CasinoModel::NetworkErrorReceivedHandler(const INetworkData& message) {

@@ -33,6 +33,11 @@ class CasinoModel : public Component, public virtual ICasinoModel {
   Ref<IToastQueueModel> ToastQueueModel() const override { return toastQueueModel; }
   Ref<ITournamentModel> TournamentModel() const override { return tournamentModel; }
   Ref<IVipRewardsModel> VipRewardsModel() const override { return vipRewardsModel; }
+  Ref<IPromoBigWinnerBonusModel> PromoBigWinnerBonusModel() const override { return promoBigWinnerBonusModel; }
+  Ref<IPromoGameUnlockModel> PromoGameUnlockModel() const override { return promoGameUnlockModel; }
+  Ref<IPromoGoodieBagModel> PromoGoodieBagModel() const override { return promoGoodieBagModel; }
+  Ref<IPromoSpinAndWinModel> PromoSpinAndWinModel() const override { return promoSpinAndWinModel; }
+  Ref<IRetentionIncentiveModel> RetentionIncentiveModel() const override { return retentionIncentiveModel; }
 
   std::int64_t ServerTime() const override;
   void UpdateServerTime(std::int64_t timestamp) override;
@@ -52,8 +57,15 @@ class CasinoModel : public Component, public virtual ICasinoModel {
 
  private:
   // Adds a model, as the last to hear of a message.
-  template <class Model, class Contract>
+  template <class Contract>
   void Seat(Ref<Contract>& seat);
+  void HandTo(const Ref<IDataUpdateModel>& model, const INetworkData& message);
+  void UpdatePromotions(const INetworkData& message);
+  // A promotion begins with one of its messages. At its end, what still tells of it goes too.
+  template <class Contract>
+  void UpdatePromotion(Ref<Contract>& seat, const INetworkData& message,
+                       std::initializer_list<std::string_view> beginnings, const char* popup,
+                       std::optional<WidgetType> widget = {});
 
   Ref<IApplicationStateModel> applicationStateModel;
   Ref<IEventQueueModel> eventQueueModel;
@@ -79,6 +91,11 @@ class CasinoModel : public Component, public virtual ICasinoModel {
   Ref<IToastQueueModel> toastQueueModel;
   Ref<ITournamentModel> tournamentModel;
   Ref<IVipRewardsModel> vipRewardsModel;
+  Ref<IPromoBigWinnerBonusModel> promoBigWinnerBonusModel;
+  Ref<IPromoGameUnlockModel> promoGameUnlockModel;
+  Ref<IPromoGoodieBagModel> promoGoodieBagModel;
+  Ref<IPromoSpinAndWinModel> promoSpinAndWinModel;
+  Ref<IRetentionIncentiveModel> retentionIncentiveModel;
   std::vector<Ref<IDataUpdateModel>> models;  // all of them, in the order in which they hear of a message
 
   std::string serverVersion, version;

@@ -1,7 +1,7 @@
 #include "CasinoController.h"
+#include "Routes.h"
 #include "base/ServerCommands.h"
 #include "base/TakeValue.h"
-#include "casino/events/RateUsEvent.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -73,29 +73,19 @@ bool CasinoController::LoadMissingBundles(const IEventData& event) {
 }
 
 void CasinoController::Present(const Counted<IEventData>& event) {
-  if (const auto launch = event.As<LaunchGameEvent>()) return LaunchGame(launch->GameId, false);
-  if (const auto panel = event.As<ShowCasinoWidgetPanelEvent>()) {
-    widgetPanel->ShowWidgetPanel(panel->WidgetType, true);
-    return ExecuteEventQueue();
-  }
-  if (event->Type() == ServerCommands::TriggerCarouselRoomsTutorial) {
-    DisableLobbyPanels();
-    return carousel->StartCarouselTutorial();
-  }
-  if (event->Type() == "TriggerStartSpinAtMinimumBet") return CrashOutPopupStartSpinAtMinimumBetHandler();
-  if (event->Type() == "TriggerSwitchGameAtCrashOut") return CrashOutPopupSwitchGameAtCrashOut();
-  if (event.As<RateUsEvent>()) return ShowRatingPopup();
+  Acknowledge(*event);
+  if (EventRoute<>::Follow(typeid(*event), *this, *event)) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
   if (const auto withData = popup.As<PopupCTAComponent>()) withData->SetData(event);
   if (popup && popup->OpenAnalytic()) popup->OpenAnalytic()->parameters.Auto = true;
-  Acknowledge(*event);
-  if (event->Type() == "TriggerDiamondOnboardingTooltip") {
-    topHud->DiamondTooltipHiddenEvent.AddUnique(this, &CasinoController::TopHudControllerOnDiamondTooltipHiddenEvent);
-    return topHud->ShowDiamondOnboardingTooltip();
-  }
   if (popup) return popupController->Show();
   if (view) Platform::Log::Warning("There is no view for the event " + event->Type());
+  GoOn();
+}
+
+void CasinoController::GoOn() {
+  CasinoComesBack();
   if (eventQueue->EventsQueued()) {
     ExecuteEventQueue();
   } else {
@@ -152,11 +142,6 @@ void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId
     if (!eventQueue->EventsQueued()) return GiveBackControl();
   }
   ExecuteEventQueue();
-}
-
-void CasinoController::TopHudControllerOnDiamondTooltipHiddenEvent() {
-  topHud->DiamondTooltipHiddenEvent.Remove(this, &CasinoController::TopHudControllerOnDiamondTooltipHiddenEvent);
-  GiveBackControl();
 }
 
 void CasinoController::CarouselTutorialCompleteHandler() {

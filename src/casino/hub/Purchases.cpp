@@ -1,12 +1,11 @@
 #include "CasinoController.h"
 #include "casino/services/IExternalServicesManager.h"
-#include "casino/services/proxies/IAndroidProxy.h"
 #include "casino/services/proxies/IPurchaseProxy.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "network/requests/purchases/InGamePurchaseRequest.h"
 
-// Buying, for money or diamonds, and rating the app in its store.
+// Buying, for money or diamonds.
 namespace Vorq::Casino {
 
 void CasinoController::MakePurchase(const ProductData& product) {
@@ -52,14 +51,6 @@ void CasinoController::HandleTransactionFailure(const std::string&, const std::s
   if (error == TransactionErrorType::USER_CANCELLED) return HideDialog(DialogType::PurchaseProcessing);
   const bool hasNoStore = error == TransactionErrorType::IAP_INIT_FAILED;
   ShowDialog(hasNoStore ? DialogType::IapFailedToInit : DialogType::PurchaseFailure, !hasNoStore);
-}
-
-// The device asks, in a view of its own.
-void CasinoController::ShowRatingPopup() {
-  IExternalServicesManager::Instance()->AndroidProxy()->ShowInAppReviews();
-  if (Scene() == ApplicationScene::Game) Integration::CabinetInterface::ICabinetManager::Instance()->StopAutoPlay();
-  CasinoComesBack();
-  GiveBackControl();
 }
 
 }  // namespace Vorq::Casino

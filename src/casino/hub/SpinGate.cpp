@@ -1,10 +1,6 @@
 #include "CasinoController.h"
 #include "base/ServerCommands.h"
-#include "casino/lobby/ICarouselModel.h"
-#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
-#include "integration/games/IGameLayer.h"
-#include "network/requests/game/SpinRequest.h"
 
 // Whether the player may spin now, and what happens to the coins meanwhile.
 namespace Vorq::Casino {
@@ -123,32 +119,6 @@ void CasinoController::HandleCrashOutSequence() {
   if (Scene() != ApplicationScene::Game) return;
   ICabinetManager::Instance()->StopAutoPlay();
   Queue(MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerCrashoutPopup));
-}
-
-// The server gives away the lowest bet, so that nothing is taken from the balance.
-void CasinoController::CrashOutPopupStartSpinAtMinimumBetHandler() {
-  const auto cabinet = ICabinetManager::Instance();
-  const auto games = Integration::IGameLayer::Instance();
-  cabinet->SetBetIndex(0, false, false);
-  state->SetSpinActive(true);
-  cabinet->SpinSequenceStarted();
-  games->PerformPlay();
-  SpinSequenceStarted(0, false);
-  Integration::INetworkManager::Send(
-      Integration::SpinRequest(casinoModel->CarouselModel()->CurrentRoomId(), state->CurrentGameId(),
-                               cabinet->GetCurrentDashConfiguration(), games->AdditionalSpinRequestData(), true));
-}
-
-void CasinoController::CrashOutPopupSwitchGameAtCrashOut() {
-  const auto rooms = casinoModel->CarouselModel();
-  if (rooms->CurrentRoomData().RoomType == CarouselRoomType::HighLimit) rooms->SetCurrentRoom(CarouselRoomType::Lobby);
-  for (const auto& item : rooms->CurrentRoomData().RoomItems) {
-    const auto game = item.As<CarouselSlotItemData>();
-    const bool isOpen = game && game->State == CarouselSlotItemData::StatePlayable;
-    if (!isOpen || game->FeaturedGame || game->Id == state->CurrentGameId()) continue;
-    return Queue(MakeCounted<LaunchGameEvent>(game->Id));
-  }
-  GiveBackControl();
 }
 
 }  // namespace Vorq::Casino

@@ -6,6 +6,8 @@
 
 namespace Vorq::Casino {
 
+static const ModelFor<ICarouselModel, CarouselModel> carousel;
+
 void CarouselModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];

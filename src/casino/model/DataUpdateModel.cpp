@@ -1,8 +1,20 @@
 #include "DataUpdateModel.h"
 
 #include "ICasinoModel.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/AcknowledgeEventRequest.h"
 
 namespace Vorq::Casino {
+
+void DataUpdateModel::AcknowledgePassThrough(const INetworkData& message) {
+  const INetworkData passThrough = message["passThrough"];
+  if (!passThrough) return;
+  if (passThrough.DataType() == Integration::DataType::Object) {
+    Integration::INetworkManager::Send(Integration::AcknowledgeEventRequest(passThrough));
+  } else if (passThrough.DataType() == Integration::DataType::String) {
+    Integration::INetworkManager::Send(Integration::AcknowledgeEventRequest(passThrough.GetStringData()));
+  }
+}
 
 bool DataExpirationModel::IsExpired() const {
   return dataExpiryTime && *dataExpiryTime <= ICasinoModel::Instance()->ServerTime();

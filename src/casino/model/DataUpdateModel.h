@@ -1,6 +1,6 @@
 #pragma once
 
-#include "IDataUpdateModel.h"
+#include "ModelFor.h"
 #include "base/TakeValue.h"
 
 namespace Vorq::Casino {
@@ -14,6 +14,8 @@ using Integration::ValueOr;
 class DataUpdateModel : public Component, public virtual IDataUpdateModel {
  protected:
   virtual void DispatchDataUpdateEvent() { DataUpdateEvent(); }
+  // What the server passes along with a message goes back to it, so that it need not say it again.
+  static void AcknowledgePassThrough(const INetworkData& message);
 };
 
 // A model whose data holds until a certain server time.

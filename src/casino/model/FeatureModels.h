@@ -5,8 +5,8 @@
 #include "casino/store/ProductData.h"
 #include "integration/casino/CasinoStorePages.h"
 
-// The features of the casino as the others ask for them. A feature that is being built takes its contract from here
-// into a room of its own.
+// The features of the casino as the others ask for them. A contract that outgrows this page gets one of its own beside
+// it; what stands behind it is in the feature's folder.
 namespace Vorq::Casino {
 
 enum class BingoState { BaseGame, BonusGame, BlackoutBonusGame, Intermission };
@@ -36,6 +36,21 @@ class IPeriodicBonusModel : public virtual IDataUpdateModel {
  public:
   virtual PeriodicBonusState CurrentState() const { return PeriodicBonusState::Countdown; }
   virtual std::optional<Casino::ProductData> ProductData() const { return {}; }
+  Event<> PeriodicBonusCollectedEvent;
+};
+
+// The player who spins often enough today gets a bonus, and more with each day in a row.
+enum class MysteryBonusState { Active, Complete };
+class IMysteryBonusModel : public virtual IDataUpdateModel {
+ public:
+  virtual MysteryBonusState CurrentState() const { return MysteryBonusState::Active; }
+  virtual int SpinCount() const { return 0; }
+  virtual int SpinTarget() const { return 0; }
+  virtual int MultiplierCurrent() const { return 0; }
+  virtual int MultiplierNext() const { return 0; }  // tomorrow's
+  virtual int MultiplierMaximum() const { return 0; }
+  virtual bool StreakActive() const { return false; }
+  virtual void RemoveWidgetToolTipFromQueue() {}  // the player knows
 };
 
 class IDailyChallengesModel : public virtual IDataUpdateModel {
@@ -71,6 +86,16 @@ class IPiggyBankModel : public virtual IDataUpdateModel {
   virtual Casino::ProductData ProductData() const { return {}; }
 };
 
+// What a server may do for those who cannot pay for any bet.
+enum class FreeSpinType { None, FreeMinimumBet, SwitchGame };
+
+// What is left to a player who cannot pay for the bet.
+class ICrashOutModel : public virtual IDataUpdateModel {
+ public:
+  virtual bool HasEnoughBet() const { return true; }  // for the lowest bet of the game
+  virtual Casino::FreeSpinType FreeSpinType() const { return Casino::FreeSpinType::None; }
+};
+
 // Gifts among friends. A player may take so many a day.
 class IGiftingModel : public virtual IDataUpdateModel {
  public:
@@ -83,7 +108,6 @@ class IDailyBonusModel : public virtual IDataUpdateModel {};
 class IDebugInfoModel : public virtual IDataUpdateModel {};
 class IDoubleXpZandorModel : public virtual IDataUpdateModel {};
 class IIntegratedAdsModel : public virtual IDataUpdateModel {};
-class IMysteryBonusModel : public virtual IDataUpdateModel {};
 class IStickerCardModel : public virtual IDataUpdateModel {};
 class ITournamentModel : public virtual IDataUpdateModel {};
 class IVipRewardsModel : public virtual IDataUpdateModel {};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/ServerCommands.h"
 #include "engine/Engine.h"
 #include "integration/AssetData.h"
 
@@ -20,23 +21,7 @@ class IToastData {
 struct ToastData {
   Integration::AssetData AssetData;  // its view
   Counted<IToastData> Data;
-  std::string Type;  // one of ToastTypes
+  std::string Type;  // the name of the server's notice
 };
-
-// As the server names them.
-namespace ToastTypes {
-inline constexpr char CrashOut[] = "CrashOut";
-inline constexpr char DailyBonusMysteryHit[] = "DailyBonusMysteryHit";
-inline constexpr char GiftReceived[] = "GiftReceived";
-inline constexpr char HelpRequestReceived[] = "HelpRequestReceived";
-inline constexpr char InviteRewardReceived[] = "InviteRewardReceived";
-inline constexpr char LevelUp[] = "LevelUp";
-inline constexpr char PiggyBankCapped[] = "PiggyBankCapped";
-inline constexpr char PiggyBankDealUpgrade[] = "PiggyBankDealUpgrade";
-inline constexpr char PiggyBankExpiringSoon[] = "PiggyBankExpiringSoon";
-inline constexpr char ProgressiveJackpotWinner[] = "ProgressiveJackpotWinner";
-inline constexpr char ReferralRewardReceived[] = "ReferralRewardReceived";
-inline constexpr char TournamentWin[] = "TournamentComplete";
-}  // namespace ToastTypes
 
 }  // namespace Vorq::Casino

@@ -37,7 +37,7 @@ void ToastController::ExecuteQueue() {
   currentToast->ReleaseBlockingAnimationEvent.Add(this, &ToastController::ToastReleaseBlockingAnimationHandler);
   currentToast->SetDataModel(*next);
   AdjustVerticalToastToCustomBounds();
-  if (next->Type == ToastTypes::GiftReceived) {
+  if (next->Type == ServerCommands::GiftReceived) {
     currentToast->RestrictCollectingGifts(ICasinoModel::Instance()->GiftingModel()->GiftsCollectedLimitReached());
   }
   BindRemote();
@@ -81,14 +81,14 @@ void ToastController::ToastClickHandler() {
   const ToastData toast = currentToast->DataModel();
   currentToast->ClickEvent.Remove(this, &ToastController::ToastClickHandler);
   currentToast->Hide();
-  if (toast.Type == ToastTypes::GiftReceived) PlayCoinStream(0);
+  if (toast.Type == ServerCommands::GiftReceived) PlayCoinStream(0);
   ToastClickEvent(toast);
 }
 
 void ToastController::ToastShownHandler(Foundation::IVisualComponent&) {
   const ToastData toast = currentToast->DataModel();
   currentToast->ComponentShownEvent.Remove(this, &ToastController::ToastShownHandler);
-  const bool bringsCoins = toast.Type == ToastTypes::LevelUp || toast.Type == ToastTypes::TournamentWin;
+  const bool bringsCoins = toast.Type == ServerCommands::LevelUp || toast.Type == ServerCommands::TournamentComplete;
   if (bringsCoins) PlayCoinStream(toast.Data->CoinsToAward());
   ToastShownEvent(toast);
 }
@@ -167,7 +167,7 @@ void ToastController::ScaleFactorUpdatedHandler(float factor) {
 // Others' jackpots are cheered beside the tiles or the reels, over their full height.
 void ToastController::AdjustVerticalToastToCustomBounds() {
   if (!verticalToastContainerBounds || !currentToast || !PanelRemote->IsBound()) return;
-  if (currentToast->DataModel().Type != ToastTypes::ProgressiveJackpotWinner) return;
+  if (currentToast->DataModel().Type != ServerCommands::ProgressiveJackpotWinner) return;
   const Rect& bounds = *verticalToastContainerBounds;
   const float top = Container->ToLocal({bounds.max, 0}).y, bottom = Container->ToLocal({bounds.min, 0}).y;
   SceneObject& toast = currentToast->Owner();

@@ -1,21 +1,40 @@
 #include "ToastKinds.h"
 
+#include "ToastQueueModel.h"
 #include "base/ServerTexts.h"
 #include "base/TakeValue.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/ICasinoModel.h"
+#include "integration/ICasinoAssetBundleManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {
 
 using Integration::AssetData;
-using Integration::ChildrenOf;
-using Integration::TakeValue;
-using Integration::TextOf;
 using Network::CasinoAssetBundles;
 
 // The server names views by the bundle in which they once were.
 static std::string InToasts(const std::string& assetId) {
   return ReplaceAll(assetId, "casino_elements_1", CasinoAssetBundles::Toasts);
 }
+
+static const ServerToast<LevelUpToastData> levelUp(ServerCommands::LevelUp, "Toast_LevelUp");
+static const ServerToast<ShareWinToastData> friendCame(ServerCommands::ReferralRewardReceived);
+static const ServerToast<TournamentWinToastData> tournamentWin(ServerCommands::TournamentComplete,
+                                                               "Toast_Tournament_Win", [](const INetworkData& data) {
+                                                                 return bool(data["assetId"]);
+                                                               });
+
+// Each game shows its own jackpots. Those without a picture are not worth a toast.
+static const ServerToast<ProgressiveJackpotWinnerToastData> jackpotWinner(
+    ServerCommands::ProgressiveJackpotWinner, "Toast_Jackpot_Winner", [](const INetworkData& data) {
+      const AssetData picture = ProgressiveJackpotWinnerToastData(data).JackpotAsset;
+      const bool isOfGame = !picture.BundleId.empty() && picture.BundleId != CasinoAssetBundles::Toasts;
+      const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+      if (isOfGame && !bundles->CheckBundleForPrefabPresence(picture.BundleId, picture.PrefabName)) return false;
+      const bool isBlackout = TextOf(data["machineId"]) == "Toast_Blackout_Winner";
+      return !isBlackout || ICasinoModel::Instance()->BingoModel()->CurrentState() != BingoState::BlackoutBonusGame;
+    });
 
 LevelUpToastData::LevelUpToastData(const INetworkData& data)
     : CoinAmount(data["totalCoinRewards"].GetLongData()),

@@ -1,81 +1,32 @@
 #include "ToastQueueModel.h"
 
-#include "ToastKinds.h"
 #include "base/ServerCommands.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
-#include "integration/ICasinoAssetBundleManager.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {
 
-using Integration::AssetData;
+static const ModelFor<IToastQueueModel, ToastQueueModel> toastQueue;
 
-static bool IsAmongFriends() {
-  const auto session = Integration::IFacebookSession::Instance();
-  return session && session->LoggedIn();
+namespace {
+
+struct KnownToast {
+  ToastQueueModel::MakeToast make;
+  std::string view;
+};
+
+// A function, because toasts register before main begins.
+auto& KnownToasts() {
+  static std::map<std::string, KnownToast> toasts;
+  return toasts;
 }
 
-static std::string UsualView(const std::string& type) {
-  if (type == ToastTypes::PiggyBankCapped) {
-    const bool isPromoted = ICasinoModel::Instance()->PiggyBankModel()->PromotionActive();
-    return isPromoted ? "Toast_PiggyBank_Full_Promo" : "Toast_PiggyBank_Full_Default";
-  }
-  static const std::map<std::string, std::string> views = {
-      {ToastTypes::DailyBonusMysteryHit, "Toast_Daily_MysteryBonusAchieved"},
-      {ToastTypes::GiftReceived, "Toast_Gifting_GiftReceived"},
-      {ToastTypes::HelpRequestReceived, "Toast_Gifting_HelpFriend"},
-      {ToastTypes::InviteRewardReceived, "Toast_Gifting_InviteReward"},
-      {ToastTypes::LevelUp, "Toast_LevelUp"},
-      {ToastTypes::PiggyBankDealUpgrade, "Toast_PiggyBank_DealUpgrade"},
-      {ToastTypes::ProgressiveJackpotWinner, "Toast_Jackpot_Winner"},
-      {ToastTypes::TournamentWin, "Toast_Tournament_Win"},
-  };
-  const auto view = views.find(type);
-  return view == views.end() ? "" : view->second;
-}
+}  // namespace
 
-static AssetData ViewOf(const std::string& type, const IToastData& toast) {
-  if (toast.Asset) return *toast.Asset;
-  const std::string view = UsualView(type);
-  return view.empty() ? AssetData() : AssetData{Network::CasinoAssetBundles::Toasts, view};
-}
-
-// Each game shows its own jackpots. Those without a picture are not worth a toast.
-static Counted<IToastData> MakeJackpotWinner(const INetworkData& data) {
-  const auto toast = MakeCounted<ProgressiveJackpotWinnerToastData>(data);
-  const AssetData& picture = toast->JackpotAsset;
-  const bool isOfGame = !picture.BundleId.empty() && picture.BundleId != Network::CasinoAssetBundles::Toasts;
-  const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
-  if (isOfGame && !bundles->CheckBundleForPrefabPresence(picture.BundleId, picture.PrefabName)) return {};
-  const bool isBlackout = TextOf(data["machineId"]) == "Toast_Blackout_Winner";
-  if (isBlackout && ICasinoModel::Instance()->BingoModel()->CurrentState() == BingoState::BlackoutBonusGame) return {};
-  return toast;
-}
-
-static Counted<IToastData> MakeToast(const std::string& type, const INetworkData& data) {
-  using namespace ToastTypes;
-  if (type == GiftReceived || type == HelpRequestReceived || type == InviteRewardReceived) {
-    return MakeCounted<ReceivedToastData>(data);
-  }
-  if (type == ProgressiveJackpotWinner) return MakeJackpotWinner(data);
-  if (type == CrashOut) return MakeCounted<CrashOutToastData>(data);
-  if (type == PiggyBankDealUpgrade || type == DailyBonusMysteryHit) return MakeCounted<GenericToastData>();
-  if (type == ReferralRewardReceived) return MakeCounted<ShareWinToastData>(data);
-  if (type == PiggyBankCapped) {
-    return MakeCounted<ProductToastData>(ICasinoModel::Instance()->PiggyBankModel()->ProductData());
-  }
-  if (type == LevelUp) return MakeCounted<LevelUpToastData>(data);
-  if (type == TournamentWin && data["assetId"]) return MakeCounted<TournamentWinToastData>(data);
-  return {};
-}
-
-// Gifts that cannot be taken are not announced.
-static bool CanAnswer(const std::string& type, const INetworkData& data) {
-  if (type == ToastTypes::HelpRequestReceived) return IsAmongFriends();
-  if (type != ToastTypes::GiftReceived || TextOf(data["type"]) == "Invite") return true;
-  return IsAmongFriends() && !ICasinoModel::Instance()->GiftingModel()->GiftsCollectedLimitReached();
+void ToastQueueModel::RegisterToast(const std::string& notice, MakeToast make, const std::string& view) {
+  KnownToasts()[notice] = {std::move(make), view};
 }
 
 void ToastQueueModel::OnStarted() {
@@ -99,12 +50,14 @@ void ToastQueueModel::UpdateData(const INetworkData& message) {
   DispatchDataUpdateEvent();
 }
 
-bool ToastQueueModel::TakeNotification(const std::string& type, const INetworkData& data) {
-  if (!CanAnswer(type, data)) return true;
-  const Counted<IToastData> toast = MakeToast(type, data);
+bool ToastQueueModel::TakeNotification(const std::string& notice, const INetworkData& data) {
+  const auto known = KnownToasts().find(notice);
+  const Counted<IToastData> toast = known == KnownToasts().end() ? nullptr : known->second.make(data);
   if (!toast) return false;
-  if (type == ToastTypes::ProgressiveJackpotWinner) RemoveToasts(type);  // the newest winner is the one to cheer
-  toastQueue.push_back({ViewOf(type, *toast), toast, type});
+  if (notice == ServerCommands::ProgressiveJackpotWinner)
+    RemoveToasts(notice);  // the newest winner is the one to cheer
+  const Integration::AssetData usualView{Network::CasinoAssetBundles::Toasts, known->second.view};
+  toastQueue.push_back({toast->Asset.value_or(usualView), toast, notice});
   return true;
 }
 
@@ -131,13 +84,15 @@ void ToastQueueModel::RemoveToasts(const std::string& type) {
 }
 
 void ToastQueueModel::GiftingModelUpdateHandler() {
-  if (ICasinoModel::Instance()->GiftingModel()->GiftsCollectedLimitReached()) RemoveToasts(ToastTypes::GiftReceived);
+  if (ICasinoModel::Instance()->GiftingModel()->GiftsCollectedLimitReached())
+    RemoveToasts(ServerCommands::GiftReceived);
 }
 
 void ToastQueueModel::PlayerModelUpdateHandler() {
-  if (IsAmongFriends()) return;
-  RemoveToasts(ToastTypes::GiftReceived);
-  RemoveToasts(ToastTypes::HelpRequestReceived);
+  const auto session = Integration::IFacebookSession::Instance();
+  if (session && session->LoggedIn()) return;
+  RemoveToasts(ServerCommands::GiftReceived);
+  RemoveToasts(ServerCommands::HelpRequestReceived);
 }
 
 }  // namespace Vorq::Casino

@@ -15,17 +15,43 @@ class ToastQueueModel : public DataUpdateModel, public virtual IToastQueueModel 
   void AddToastDataToQueue(const ToastData& toastData) override;
   std::optional<ToastData> GetNextToastData() override;
 
+  // Makes the toast for a notice of the server. Empty when it is not worth one.
+  using MakeToast = std::function<Counted<IToastData>(const INetworkData& data)>;
+  static void RegisterToast(const std::string& notice, MakeToast make, const std::string& view);
+
  protected:
   void OnStarted() override;
 
  private:
-  // False when the notice is none of ours.
-  bool TakeNotification(const std::string& type, const INetworkData& data);
+  // False when it makes no toast.
+  bool TakeNotification(const std::string& notice, const INetworkData& data);
   void RemoveToasts(const std::string& type);
   void GiftingModelUpdateHandler();
   void PlayerModelUpdateHandler();
 
   std::vector<ToastData> toastQueue;
+};
+
+// Says which toast a notice of the server makes, and in which view it is shown unless it names one itself:
+//
+//   static const ServerToast<LevelUpToastData> levelUp(ServerCommands::LevelUp, "Toast_LevelUp");
+template <class T>
+class ServerToast {
+ public:
+  // Some notices do not concern every player.
+  using Condition = bool (*)(const INetworkData& data);
+
+  explicit ServerToast(const std::string& notice, const std::string& view = "", Condition concerns = nullptr) {
+    const auto make = [=](const INetworkData& data) -> Counted<IToastData> {
+      if (concerns && !concerns(data)) return {};
+      if constexpr (std::constructible_from<T, const INetworkData&>) {
+        return MakeCounted<T>(data);
+      } else {
+        return MakeCounted<T>();
+      }
+    };
+    ToastQueueModel::RegisterToast(notice, make, view);
+  }
 };
 
 }  // namespace Vorq::Casino

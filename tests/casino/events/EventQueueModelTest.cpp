@@ -80,6 +80,17 @@ TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
   EXPECT_EQ(Order(), "");
 }
 
+TEST_F(EventQueueModelTest, AnswersForWhatNobodyShows) {
+  Server().TakeRequests();
+  const std::string event = R"({"command": "TriggerSalePopup", "type": "EVENT", "requestId": "1", "data": {})";
+  Receive(event + "}");
+  EXPECT_EQ(Server().TakeRequests(), "") << "the server does not wait";
+  for (int i = 0; i < 2; ++i) Receive(event + R"(, "passThrough": "x"})");
+  EXPECT_EQ(Server().TakeRequests(), "event/acknowledge event/acknowledge");
+  EXPECT_EQ(TakeLog(), "Nothing shows the event TriggerSalePopup yet\n");
+  EXPECT_EQ(Order(), "");
+}
+
 TEST_F(EventQueueModelTest, TakesABurstInItsStride) {
   for (int i = 0; i < 10000; ++i) Send(std::to_string(i), i % 100 == 0 ? 20 : 1, static_cast<float>(i % 7));
   EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 100 * 20 + 9900);

@@ -141,7 +141,7 @@ TEST_F(ToastTest, StretchesAJackpotOverTheHeightOfTheTiles) {
   toasts->SetCustomBoundsForVerticalToasts(tiles);
   toasts->ResumeQueue(true);
   Model()->ToastQueueModel()->AddToastDataToQueue(
-      {{"jackpots", "Tall"}, MakeCounted<GenericToastData>(), ToastTypes::ProgressiveJackpotWinner});
+      {{"jackpots", "Tall"}, MakeCounted<GenericToastData>(), ServerCommands::ProgressiveJackpotWinner});
   Frames(2);
   const Rect toast = World::Instance().Root().GetBelow<ToastBase>()->Owner().Rect()->WorldRect();
   EXPECT_NEAR(toast.min.y, tiles.min.y, 0.5f);

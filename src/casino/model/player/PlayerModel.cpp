@@ -12,7 +12,7 @@ namespace Vorq::Casino {
 
 using Integration::INetworkManager;
 
-static const Registered<PlayerModel> registeredPlayerModel;
+static const ModelFor<IPlayerModel, PlayerModel> player;
 
 void PlayerModel::OnStarted() {
   const auto services = IExternalServicesManager::Instance();

@@ -7,16 +7,14 @@
 #include "casino/model/IDialogController.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
-#include "network/requests/AcknowledgeEventRequest.h"
 #include "network/requests/game/ReturnToLobby.h"
 
 namespace Vorq::Casino {
 
-using Integration::AcknowledgeEventRequest;
 using Integration::IGameLayer;
 using Integration::INetworkManager;
 
-static const Registered<ApplicationStateModel> registeredApplicationStateModel;
+static const ModelFor<IApplicationStateModel, ApplicationStateModel> applicationState;
 
 void ApplicationStateModel::OnCreated() {
   DataUpdateModel::OnCreated();
@@ -96,17 +94,6 @@ Routine ApplicationStateModel::ReportLowMemory() {
   const auto memory = Platform::Device::MemoryOfApp();
   Platform::Log::Error("Low memory conditions detected. " + std::to_string(memory.used >> 20) + "MB of " +
                        std::to_string(memory.reserved >> 20) + "MB used.");
-}
-
-// What the server passes along with a message goes back to it.
-static void AcknowledgePassThrough(const INetworkData& message) {
-  const INetworkData passThrough = message["passThrough"];
-  if (!passThrough) return;
-  if (passThrough.DataType() == Integration::DataType::Object) {
-    INetworkManager::Send(AcknowledgeEventRequest(passThrough));
-  } else if (passThrough.DataType() == Integration::DataType::String) {
-    INetworkManager::Send(AcknowledgeEventRequest(passThrough.GetStringData()));
-  }
 }
 
 void ApplicationStateModel::UpdateData(const INetworkData& message) {

@@ -8,7 +8,7 @@ namespace Vorq::Casino {
 
 using enum WidgetType;
 
-static const Registered<WidgetModel> registeredWidgetModel;
+static const ModelFor<IWidgetModel, WidgetModel> widgets;
 
 WidgetType WidgetTypeOf(std::string_view serverName) {
   static const std::map<std::string_view, WidgetType> types = {

@@ -7,7 +7,7 @@ namespace Vorq::Casino {
 
 using Integration::TextOf;
 
-static const Registered<CrashOutModel> registeredCrashOutModel;
+static const ModelFor<ICrashOutModel, CrashOutModel> crashOut;
 
 static FreeSpinType FreeSpinTypeOf(const INetworkData& data) {
   const std::string name = TextOf(data["freeSpinType"]);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ICrashOutModel.h"
 #include "casino/model/DataUpdateModel.h"
+#include "casino/model/FeatureModels.h"
 
 namespace Vorq::Casino {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ICrashOutModel.h"
+#include "casino/model/FeatureModels.h"
 #include "casino/popups/PopupComponent.h"
 
 namespace Vorq::Casino {

@@ -1,12 +1,11 @@
+#include "CrashOutEvents.h"
 #include "CrashOutPopup.h"
-#include "casino/events/LaunchPopupEvent.h"
-#include "casino/model/ICasinoModel.h"
-#include "casino/popups/PopupController.h"
+#include "casino/features/Feature.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 namespace Vorq::Casino {
 
-// Every choice closes the popup. What the casino hub has to do for it, it finds in the queue.
+// Every choice closes the popup. What follows from it waits until the popup has gone.
 class CrashOutPopupController : public PopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override {
@@ -29,11 +28,13 @@ class CrashOutPopupController : public PopupComponentController {
     Integration::CabinetInterface::ICabinetManager::Instance()->SetBetIndexToPlayableAmount(coins);
     Hide();
   }
-  void StartSpinAtMinimumBetHandler() { HideAndQueue("TriggerStartSpinAtMinimumBet"); }
-  void SwitchGameHandler() { HideAndQueue("TriggerSwitchGameAtCrashOut"); }
-  void HideAndQueue(const char* wish) {
+  void StartSpinAtMinimumBetHandler() {
     Hide();
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<LaunchPopupEvent>(wish), true);
+    Queue(MakeCounted<StartSpinAtMinimumBetEvent>());
+  }
+  void SwitchGameHandler() {
+    Hide();
+    Queue(MakeCounted<SwitchGameAtCrashOutEvent>());
   }
 
   Ref<CrashOutPopup> popup;

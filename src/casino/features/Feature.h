@@ -1,0 +1,29 @@
+#pragma once
+
+// What a feature plugs itself in with. Nothing outside of its folder has to know it; its .cpp files say, wherever it
+// reads best:
+//
+//   // What the server's messages tell of it
+//   static const ModelFor<IBingoModel, BingoModel> model;
+//   // What the server has the casino present, and what stands behind the popup
+//   static const ServerEvent<BallsAddedEvent> ballsAdded(ServerCommands::TriggerTazzleBingoBallsAddedPopup);
+//   static const PopupControllerFor<BallsAddedController> popup(PopupLayerComponentType::BingoBallsAdded);
+//   // An event that is no popup, a button, a tile, a toast
+//   static const EventRoute<BallEvent> ball([](CasinoController& hub, const BallEvent& event) { ... });
+//   static const WidgetRoute button(WidgetType::Bingo, [](CasinoController& hub) { hub.Launch("TriggerBingoPopup"); });
+//   static const TileRoute tile(CarouselItemType::PromoSpinAndWin, [](CasinoController& hub) { ... });
+//   static const ServerToast<GenericToastData> toast(ServerCommands::PiggyBankDealUpgrade,
+//   "Toast_PiggyBank_DealUpgrade"); static const ToastRoute tap(ServerCommands::PiggyBankDealUpgrade,
+//   [](CasinoController& hub) { ... });
+//   // A popup that others open by its name
+//   static const NamedPopup bingo("TriggerBingoPopup", {.view = "casino_bingo/Popup_Bingo"});
+//   // What it listens to
+//   static const Opening opening([](CasinoController& hub) { ... });
+#include "casino/events/EventQueueModel.h"
+#include "casino/hub/CasinoController.h"
+#include "casino/hub/Routes.h"
+#include "casino/model/DataUpdateModel.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/popups/CTAPopupController.h"
+#include "casino/toasts/ToastKinds.h"
+#include "casino/toasts/ToastQueueModel.h"

@@ -1,0 +1,52 @@
+#include "CrashOutEvents.h"
+#include "casino/features/Feature.h"
+#include "casino/lobby/ICarouselModel.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
+#include "network/requests/game/SpinRequest.h"
+
+namespace Vorq::Casino {
+
+static const NamedPopup popup(ServerCommands::TriggerCrashoutPopup, {.view = "casino_crashoutpopup/Popup_CrashOut"});
+static const ServerEvent<LaunchPopupEvent> crashOut(ServerCommands::TriggerCrashoutPopup);
+
+static const ServerToast<CrashOutToastData> offer(ServerCommands::CrashOut);
+static const ToastRoute buy(ServerCommands::CrashOut, [](CasinoController& hub, const ToastData& toast) {
+  if (const auto offer = toast.Data.As<CrashOutToastData>()) hub.MakePurchase(offer->ProductData);
+});
+
+// The server gives away the lowest bet, so that nothing is taken from the balance.
+static const EventRoute<StartSpinAtMinimumBetEvent> freeSpin([](CasinoController& hub,
+                                                                const StartSpinAtMinimumBetEvent&) {
+  const auto cabinet = Integration::CabinetInterface::ICabinetManager::Instance();
+  const auto games = Integration::IGameLayer::Instance();
+  const auto models = ICasinoModel::Instance();
+  const auto state = models->ApplicationStateModel();
+  cabinet->SetBetIndex(0, false, false);
+  state->SetSpinActive(true);
+  cabinet->SpinSequenceStarted();
+  games->PerformPlay();
+  hub.SpinSequenceStarted(0, false);
+  Integration::INetworkManager::Send(
+      Integration::SpinRequest(models->CarouselModel()->CurrentRoomId(), state->CurrentGameId(),
+                               cabinet->GetCurrentDashConfiguration(), games->AdditionalSpinRequestData(), true));
+});
+
+// The first game of the room that is open to everybody. High rollers go back to the lobby for it.
+static const EventRoute<SwitchGameAtCrashOutEvent> otherGame([](CasinoController& hub,
+                                                                const SwitchGameAtCrashOutEvent&) {
+  const auto rooms = ICasinoModel::Instance()->CarouselModel();
+  const std::string current = ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameId();
+  const bool isHighRoller = rooms->CurrentRoomData().RoomType == CarouselRoomType::HighLimit;
+  if (isHighRoller) rooms->SetCurrentRoom(CarouselRoomType::Lobby);
+  for (const auto& item : rooms->CurrentRoomData().RoomItems) {
+    const auto game = item.As<CarouselSlotItemData>();
+    const bool isOpen = game && game->State == CarouselSlotItemData::StatePlayable;
+    if (!isOpen || game->FeaturedGame || game->Id == current) continue;
+    return hub.Queue(MakeCounted<LaunchGameEvent>(game->Id));
+  }
+  hub.GoOn();
+});
+
+}  // namespace Vorq::Casino

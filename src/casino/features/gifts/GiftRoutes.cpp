@@ -1,0 +1,45 @@
+#include "casino/features/Feature.h"
+#include "integration/INetworkManager.h"
+#include "integration/services/IFacebookSession.h"
+#include "network/requests/gifts/CollectGiftRequest.h"
+#include "network/requests/gifts/SendHelpRequest.h"
+
+namespace Vorq::Casino {
+
+using Integration::INetworkManager;
+
+template <GiftingPopupTab tab>
+static void Open(CasinoController& hub) {
+  hub.Queue(MakeCounted<TriggerGiftingPopupEvent>(tab));
+}
+static const WidgetRoute button(WidgetType::Gifting, Open<GiftingPopupTab::CollectGifts>);
+static const TileRoute invite(CarouselItemType::PromoInvite, Open<GiftingPopupTab::InviteFriends>);
+
+// What friends send can be taken, or answered, with a tap on its toast. What cannot be is not announced.
+
+static bool IsAmongFriends(const INetworkData&) {
+  const auto session = Integration::IFacebookSession::Instance();
+  return session && session->LoggedIn();
+}
+static bool CanBeTaken(const INetworkData& gift) {
+  if (TextOf(gift["type"]) == "Invite") return true;
+  return IsAmongFriends(gift) && !ICasinoModel::Instance()->GiftingModel()->GiftsCollectedLimitReached();
+}
+
+static const ServerToast<ReceivedToastData> gift(ServerCommands::GiftReceived, "Toast_Gifting_GiftReceived",
+                                                 CanBeTaken);
+static const ServerToast<ReceivedToastData> reward(ServerCommands::InviteRewardReceived, "Toast_Gifting_InviteReward");
+static const ServerToast<ReceivedToastData> cry(ServerCommands::HelpRequestReceived, "Toast_Gifting_HelpFriend",
+                                                IsAmongFriends);
+
+static void Collect(CasinoController&, const ToastData& toast) {
+  INetworkManager::Send(Integration::CollectGiftRequest({toast.Data->Id}));
+}
+static const ToastRoute collectGift(ServerCommands::GiftReceived, Collect);
+static const ToastRoute collectReward(ServerCommands::InviteRewardReceived, Collect);
+
+static const ToastRoute help(ServerCommands::HelpRequestReceived, [](CasinoController&, const ToastData& toast) {
+  INetworkManager::Send(Integration::SendHelpRequest({toast.Data->Id}, false));
+});
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,35 @@
+#include "casino/features/Feature.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/rewards/HourlyBonusCollectRequest.h"
+
+namespace Vorq::Casino {
+
+static const NamedPopup boost("TriggerPeriodicBonusKerflufflePopup",
+                              {.view = "casino_periodicbonus/Popup_PeriodicBonus_Kerfluffle", .consolidates = false});
+
+// The button rests until the coins are there.
+static const WidgetRoute button(WidgetType::PeriodicBonus, [](CasinoController& hub) {
+  const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel();
+  const auto product = bonus->ProductData();
+  const bool isReady = bonus->CurrentState() == PeriodicBonusState::Collect;
+  if (!isReady && !product) return;
+  IFooterController::Instance()->DisableWidgetButton({WidgetType::PeriodicBonus});
+  if (!isReady) return hub.MakePurchase(*product);
+  ICarouselController::Instance()->DisableInteraction();
+  Integration::INetworkManager::Send(Integration::HourlyBonusCollectRequest());
+});
+
+static const Opening opening([](CasinoController& hub) {
+  ICasinoModel::Instance()->PeriodicBonusModel()->PeriodicBonusCollectedEvent.Add(
+      {&hub, [&hub] {
+         ICarouselController::Instance()->EnableInteraction();
+         IFooterController::Instance()->EnableWidgetButton({WidgetType::PeriodicBonus});
+         IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+             AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
+                                                .StartPointId = UIAnimationPoint::FooterPeriodicBonus,
+                                                .EndPointId = UIAnimationPoint::TopHudCoinBalance});
+         hub.UpdateCoinBalance(2);
+       }});
+});
+
+}  // namespace Vorq::Casino

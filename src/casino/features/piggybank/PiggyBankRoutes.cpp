@@ -1,0 +1,30 @@
+#include "casino/features/Feature.h"
+#include "network/bundles/CasinoAssetBundles.h"
+
+namespace Vorq::Casino {
+
+static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup, {.mayBeWished = true});
+static void Open(CasinoController& hub) { hub.Launch(ServerCommands::TriggerPiggyBankPopup); }
+static const TileRoute sale(CarouselItemType::PromoPiggyBankSale, Open);
+
+static const ServerToast<GenericToastData> upgrade(ServerCommands::PiggyBankDealUpgrade, "Toast_PiggyBank_DealUpgrade");
+static const ToastRoute openUpgraded(ServerCommands::PiggyBankDealUpgrade, Open);
+
+// Nothing more fits in.
+class FullPiggyBankToastData : public ProductToastData {
+ public:
+  FullPiggyBankToastData() : ProductToastData(ICasinoModel::Instance()->PiggyBankModel()->ProductData()) {
+    const bool isPromoted = ICasinoModel::Instance()->PiggyBankModel()->PromotionActive();
+    Asset = Integration::AssetData{Network::CasinoAssetBundles::Toasts,
+                                   isPromoted ? "Toast_PiggyBank_Full_Promo" : "Toast_PiggyBank_Full_Default"};
+  }
+};
+static const ServerToast<FullPiggyBankToastData> full(ServerCommands::PiggyBankCapped);
+
+static void BuyOut(CasinoController& hub, const ToastData& toast) {
+  if (const auto bank = toast.Data.As<ProductToastData>()) hub.MakePurchase(bank->ProductData);
+}
+static const ToastRoute buyFull(ServerCommands::PiggyBankCapped, BuyOut);
+static const ToastRoute buyExpiring(ServerCommands::PiggyBankExpiringSoon, BuyOut);
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,12 @@
+#include "casino/features/Feature.h"
+
+namespace Vorq::Casino {
+
+static const NamedPopup info("RetentionIncentiveInfoPopup",
+                             {.view = "casino_onboarding_userretention/Popup_Onboarding_UserRetention_Info",
+                              .consolidates = false});
+static const WidgetRoute button(WidgetType::RetentionIncentive, [](CasinoController& hub) {
+  if (ICasinoModel::Instance()->RetentionIncentiveModel()) hub.Launch("RetentionIncentiveInfoPopup");
+});
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,21 @@
+#include "casino/features/Feature.h"
+
+// Much in the casino leads into its store.
+namespace Vorq::Casino {
+
+using enum CasinoStoreSection;
+
+template <CasinoStoreSection section>
+static void Open(CasinoController& hub) {
+  hub.Queue(MakeCounted<TriggerCasinoStorePopupEvent>(section));
+}
+static const WidgetRoute bingoSale(WidgetType::BingoSale, Open<CoinStore>);
+static const WidgetRoute doubleXp(WidgetType::DoubleXpZandor, Open<CoinStore>);
+static const WidgetRoute goodieBag(WidgetType::PromoGoodieBag, Open<CoinStore>);
+
+static const TileRoute coins(CarouselItemType::PromoCoinStore, Open<CoinStore>);
+static const TileRoute cards(CarouselItemType::PromoCardCollect, Open<CoinStore>);
+static const TileRoute goodies(CarouselItemType::PromoGoodieBag, Open<CoinStore>);
+static const TileRoute diamonds(CarouselItemType::PromoDiamondStore, Open<DiamondStore>);
+
+}  // namespace Vorq::Casino

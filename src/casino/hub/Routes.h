@@ -1,0 +1,79 @@
+#pragma once
+
+#include <map>
+#include <typeindex>
+
+#include "casino/lobby/CarouselItemData.h"
+#include "casino/model/IEventData.h"
+#include "casino/model/widgets/IWidgetModel.h"
+#include "casino/toasts/IToastData.h"
+
+namespace Vorq::Casino {
+
+class CasinoController;
+
+// Where a tap or an event leads. The hub knows none of the features; each says in its own .cpp what is behind its
+// buttons, tiles, toasts and events:
+//
+//   static const WidgetRoute button(WidgetType::Bingo, [](CasinoController& hub) { hub.Launch("TriggerBingoPopup"); });
+template <class Key, class... Subject>
+class Route {
+ public:
+  using Handler = std::function<void(CasinoController&, Subject...)>;
+
+  Route(const Key& key, Handler handler) {
+    if (!Known().emplace(key, std::move(handler)).second) throw std::logic_error("two features want the same tap");
+  }
+  // Where it does not matter which one it was.
+  Route(const Key& key, std::function<void(CasinoController&)> handler) requires(sizeof...(Subject) > 0)
+      : Route(key, Handler([handler](CasinoController& hub, Subject...) { handler(hub); })) {}
+
+  static bool Exists(const Key& key) { return Known().contains(key); }
+  // False when there is nothing behind it yet.
+  static bool Follow(const Key& key, CasinoController& hub, Subject... subject) {
+    const auto route = Known().find(key);
+    if (route != Known().end()) route->second(hub, subject...);
+    return route != Known().end();
+  }
+
+ private:
+  // A function, because routes register before main begins.
+  static std::map<Key, Handler>& Known() {
+    static std::map<Key, Handler> known;
+    return known;
+  }
+};
+
+// A button in the lobby's footer or beside a game.
+using WidgetRoute = Route<WidgetType>;
+// A tile of the lobby.
+using TileRoute = Route<CarouselItemType, const CarouselItemData&>;
+// A toast, by the name of the server's notice.
+using ToastRoute = Route<std::string, const ToastData&>;
+
+// What a feature does when the casino opens. Most listen to their model here.
+class Opening {
+ public:
+  using Handler = void (*)(CasinoController&);
+
+  explicit Opening(Handler handler) { All().push_back(handler); }
+  static std::vector<Handler>& All() {
+    static std::vector<Handler> all;
+    return all;
+  }
+};
+
+// An event that is no popup: this happens when its turn has come.
+//
+//   static const EventRoute<LaunchGameEvent> launch(
+//       [](CasinoController& hub, const LaunchGameEvent& event) { hub.LaunchGame(event.GameId); });
+template <class T = IEventData>
+class EventRoute : public Route<std::type_index, const IEventData&> {
+ public:
+  explicit EventRoute(void (*present)(CasinoController&, const T&))
+      : Route(typeid(T), [present](CasinoController& hub, const IEventData& event) {
+          present(hub, dynamic_cast<const T&>(event));
+        }) {}
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "IDataUpdateModel.h"
+
+namespace Vorq::Casino {
+
+// Makes the model behind a contract, beside the root model. Empty while nobody has built it.
+template <class Contract>
+inline Contract& (*makeModel)(SceneObject& owner) = nullptr;
+
+// Says which class stands behind a contract of the casino's models. The class's .cpp has one:
+//
+//   static const ModelFor<IBingoModel, BingoModel> bingo;
+//
+// Until then the contract itself answers, as for a new account; a promotion is not there.
+template <class Contract, std::derived_from<Contract> Model>
+class ModelFor {
+ public:
+  ModelFor() {
+    makeModel<Contract> = [](SceneObject& owner) -> Contract& { return owner.Add<Model>(); };
+  }
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include <iostream>
+
+#include "casino/features/Feature.h"
+
+using namespace Vorq::Casino;
+
+namespace {
+
+void Print(const std::string& what, int all, const std::vector<std::string>& open) {
+  std::cout << what << ": " << open.size() << " of " << all << "\n";
+  for (const std::string& name : open) std::cout << "  " << name << "\n";
+}
+
+// The values for which that does not hold yet, but for those that never will.
+template <class T, class Condition>
+void PrintOpen(const std::string& what, const std::vector<T>& never, Condition isThere) {
+  std::vector<std::string> open;
+  int all = 0;
+  for (int i = 0; i < static_cast<int>(EnumNames<T>().size()); ++i) {
+    const auto value = static_cast<T>(i);
+    if (NameOf(value).empty() || std::ranges::find(never, value) != never.end()) continue;
+    ++all;
+    if (!isThere(value)) open.emplace_back(NameOf(value));
+  }
+  Print(what, all, open);
+}
+
+template <class... Contracts>
+void PrintOpenModels() {
+  std::vector<std::string> open;
+  ((makeModel<Contracts> ? void() : void(open.push_back(ContentName(typeid(Contracts))))), ...);
+  Print("Models that are not there", sizeof...(Contracts), open);
+}
+
+}  // namespace
+
+// What no feature has taken yet. To be read with: ctest -R OpenFeatures -V
+TEST(OpenFeaturesTest, Lists) {
+  using namespace ServerCommands;
+  const std::string events[] = {AccountMergedReward,
+                                BigWin,
+                                TriggerCardCollectExpirationPopup,
+                                TriggerCardCollectFeatureUnlockedPopup,
+                                CardCollectPendingAlbumReward,
+                                CardCollectPendingSetReward,
+                                CardCollectPromoActivatedEvent,
+                                CardCollectPromoInfoPopup,
+                                TriggerCardCollectUpcomingSeasonPopup,
+                                DeeplinkIntoLocation,
+                                EmailVerified,
+                                GameUnlocked,
+                                IntegratedAdReward,
+                                CasinoStoreLevelUp,
+                                PopupOpenToAllPromo,
+                                TriggerPrivacyPopup,
+                                ProgressiveJackpotHit,
+                                PromoLinkClaimed,
+                                PromoLinkError,
+                                PurchaseHourlyBonus,
+                                PurchasePiggyBank,
+                                PushNotificationsEnableInstructions,
+                                ReferralRewardClaimed,
+                                ReferralRewardPopup,
+                                TriggerRetentionIncentivePopup,
+                                RoomUnlocked,
+                                TriggerDailyChallengesPurchaseStreakPopup,
+                                DailyChallengesPopup,
+                                TournamentUnlocked,
+                                TriggerAccountManagementScreen,
+                                TriggerAwardSequencePresentationEvent,
+                                TriggerPromoBigWinnerBonusActivatedPopup,
+                                TriggerPromoBigWinnerBonusInfoPopup,
+                                TriggerPromoBigWinnerBonusRewardPopup,
+                                TriggerBonusGamePowerUp,
+                                TriggerCommunityOutreachPopup,
+                                TriggerCrashoutPopup,
+                                TriggerDailyBonus,
+                                TriggerDailyBonusPurchase,
+                                TriggerDealPopup,
+                                TriggerDiamondCrashout,
+                                TriggerDiamondOnboarding,
+                                TriggerDoubleXpZandorActivatedPopup,
+                                TriggerDoubleXpZandorSaleInfoPopup,
+                                TriggerIdfaOptInPopup,
+                                TriggerMarketingPopup,
+                                TriggerOnboardingEconomyUpdatePopup,
+                                TriggerOnboardingPopup,
+                                TriggerPetFeatureUnlockedPopup,
+                                TriggerPetResourceAllocationPopup,
+                                TriggerPetSaleAwardPopup,
+                                TriggerPetUnlockedPopup,
+                                TriggerPiggyBankPopup,
+                                TriggerProgressiveBetSelectorPopup,
+                                TriggerPromoBOGOInfoPopup,
+                                TriggerPromoBOGOPurchasePopup,
+                                TriggerPromoBOGORewardPopup,
+                                TriggerPromoGoodieBagActivatePopup,
+                                TriggerPromoGoodieBagInfoPopup,
+                                TriggerPromoGoodieBagRewardPopup,
+                                TriggerPromoSaleInfoPopup,
+                                TriggerPromoSpinToWinProgressPopup,
+                                TriggerPromoSpinToWinRewardPopup,
+                                TriggerPromoVimbletonInfoPopup,
+                                TriggerPromoZubberLuneInfoPopup,
+                                TriggerRateUsPopup,
+                                TriggerReferralCodePopup,
+                                TriggerCarouselRoomsTutorial,
+                                TriggerSalePopup,
+                                TriggerStickerCardPopup,
+                                TriggerSuperBetActive,
+                                TriggerTazzleBingoBallsAddedPopup,
+                                TriggerTazzleBingoExtraChancePopup,
+                                TriggerTazzleBingoUnlocked,
+                                TriggerUserMessagePopup,
+                                TriggerUserProfilePopup,
+                                VIPLevelUp,
+                                WelcomeBonusPromo};
+  std::vector<std::string> open;
+  for (const std::string& event : events) {
+    if (!EventQueueModel::Knows(event)) open.push_back(event);
+  }
+  Print("Events that are not shown", static_cast<int>(std::size(events)), open);
+
+  PrintOpen<PopupLayerComponentType>("Popups whose button only closes them",
+                                     {PopupLayerComponentType::GameLoadingScreen}, PopupController::Knows);
+  using enum CarouselItemType;
+  PrintOpen<CarouselItemType>("Tiles that lead nowhere",
+                              {ComingSoon, ExternalLink, PromoAppleConnect, PromoFreeCoinsOffer, PromoNoAction,
+                               PromoRateUs, RotatingPromoContainer, SlotCollection, ZeroPositionContainer},
+                              TileRoute::Exists);
+  PrintOpen<WidgetType>("Buttons that lead nowhere",
+                        {WidgetType::Generic, WidgetType::SharedProgressive, WidgetType::GameTriggeredProgressive,
+                         WidgetType::OrrindaleJackpot},
+                        WidgetRoute::Exists);
+  PrintOpenModels<IBingoModel, ICardCollectModel, ICasinoStoreModel, ICrashOutModel, IDailyBonusModel,
+                  IDailyChallengesModel, IDealModel, IDebugInfoModel, IDoubleXpZandorModel, IGiftingModel,
+                  IIntegratedAdsModel, IMysteryBonusModel, IPeriodicBonusModel, IPetModel, IPiggyBankModel,
+                  IPromoBigWinnerBonusModel, IPromoGameUnlockModel, IPromoGoodieBagModel, IPromoSpinAndWinModel,
+                  IRetentionIncentiveModel, IStickerCardModel, ITournamentModel, IVipRewardsModel>();
+}
