@@ -1,0 +1,46 @@
+#include "casino/features/Feature.h"
+
+// A player who gets the first diamonds is told what they are, and then shown where they are counted.
+namespace Vorq::Casino {
+
+class TriggerDiamondOnboardingEvent : public EventData {
+ public:
+  std::string Type() const override { return ServerCommands::TriggerDiamondOnboarding; }
+  float Priority() const override { return priority; }
+  bool ConsolidateEvent(const INetworkData&) override { return false; }
+  void ParseData(const INetworkData& data) override {
+    assetData = Integration::AssetData{"casino_onboarding_diamondcurrency", "Popup_Onboarding_DiamondCurrency"};
+    TakeValue(data["diamonds"], Diamonds);
+  }
+
+  std::int64_t Diamonds = 0;
+
+ private:
+  float priority = EventPriority::StartOfQueue();
+};
+static const ServerEvent<TriggerDiamondOnboardingEvent> diamonds(ServerCommands::TriggerDiamondOnboarding);
+
+class DiamondTooltipEvent : public ClientEvent {
+ public:
+  DiamondTooltipEvent() : ClientEvent(-30) {}
+  std::string Type() const override { return "TriggerDiamondOnboardingTooltip"; }
+};
+
+class DiamondOnboardingController : public CTAPopupController {
+ protected:
+  void SetUp(PopupCTAComponent& popup) override {
+    Queue(MakeCounted<DiamondTooltipEvent>());
+    const auto event = EventData().As<TriggerDiamondOnboardingEvent>();
+    if (event) popup.SetText("Message", std::to_string(event->Diamonds), true);
+  }
+};
+static const PopupControllerFor<DiamondOnboardingController> popup(PopupLayerComponentType::OnboardingDiamondCurrency);
+
+static const EventRoute<DiamondTooltipEvent> tooltip([](CasinoController&, const DiamondTooltipEvent&) {
+  ITopHudController::Instance()->ShowDiamondOnboardingTooltip();
+});
+static const Opening opening([](CasinoController& hub) {
+  ITopHudController::Instance()->DiamondTooltipHiddenEvent.Add(&hub, &CasinoController::GoOn);
+});
+
+}  // namespace Vorq::Casino
