@@ -26,3 +26,32 @@ TEST_F(FeaturesTest, SayWhyAPromoLinkBringsNothing) {
   }
   EXPECT_TRUE(player->Tap("Settings"));
 }
+
+TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
+  Receive(
+      "UPDATE", "CasinoWidgetPanelUpdate",
+      R"({"lobbyFooter": [{"name": "MysteryBonus", "assetId": "casino_footer/Footer_MysteryBonus"}], "sidePanel": []})");
+  const auto progress = [&](int spins) {
+    Receive(
+        "UPDATE", "MysteryBonusUpdate",
+        fmt::format(R"({{"daysMultiplier": 2, "nextDayMultiplier": 3, "spinTarget": 20, "spinCount": {}}})", spins));
+    player->Watch(0.5f);
+    Look("mystery-bonus-" + std::to_string(spins) + "-footer");
+    ASSERT_TRUE(player->Tap("Footer_MysteryBonus(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Popup_DailyMysteryPrize(Clone)"));
+    player->Watch(1);
+    Look("mystery-bonus-" + std::to_string(spins));
+  };
+  progress(7);
+  EXPECT_EQ(TextOf("Active"), "Spin 20 times for today's bonus!");
+  EXPECT_EQ(TextOf("Progress"), "7/20");
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  progress(25);
+  EXPECT_EQ(TextOf("Complete"), "Tomorrow brings 3 times as much!");
+  EXPECT_EQ(TextOf("Progress"), "20/20");
+  ASSERT_TRUE(player->Tap("Gifts"));
+  player->Watch(1);
+  EXPECT_NE(TakeLog().find("There is no view for the event TriggerGiftingPopup"), std::string::npos);
+  EXPECT_TRUE(player->Tap("Settings"));
+}
