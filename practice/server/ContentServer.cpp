@@ -11,14 +11,10 @@ using Platform::Hash128;
 
 static const std::string manifestName = "practice_manifest";
 
-void ContentServer::Describe(Message& assetMap, const std::string& location) {
-  Message manifest;
-  manifest.Set("location", location);
-  manifest.Set("fileName", manifestName);
-  manifest.Set("hash", Hash128::Of(*File(manifestName)).Text());
-  assetMap.Set("maxSimultaneousDownloads", 6);
-  assetMap.Set("stallErrorLimit", 3);
-  assetMap.Set("map", std::vector{manifest});
+Json ContentServer::Describe(const std::string& location) {
+  const Json manifest = {
+      {"location", location}, {"fileName", manifestName}, {"hash", Hash128::Of(*File(manifestName)).Text()}};
+  return {{"maxSimultaneousDownloads", 6}, {"stallErrorLimit", 3}, {"map", Json::List{manifest}}};
 }
 
 std::shared_ptr<const std::string> ContentServer::File(const std::string& name) {
@@ -34,27 +30,25 @@ void ContentServer::Pack() {
     const std::string name = bundle.path().filename().string();
     bundles[name] = std::make_shared<std::string>(BundleArchive::Pack(bundle.path()));
     const auto notes = bundle.path() / "bundle.json";
-    if (exists(notes)) dependencies[name] = ReadTable(notes)["dependencies"].GetStringArrayData();
+    if (exists(notes)) dependencies[name] = Json::Read(notes)["dependencies"].ListOf<std::string>();
   }
   const std::string manifest = MakeManifest();
   bundles[manifestName] = std::make_shared<std::string>(BundleArchive::Pack({{"AssetBundleManifest.json", manifest}}));
 }
 
 std::string ContentServer::MakeManifest() const {
-  std::vector<Message> list;
+  Json manifest = {{"bundles", Json::List()}};
   for (const auto& [name, bytes] : bundles) {
     std::set<std::string> all;
     CollectDependencies(name, all);
     all.erase(name);
-    Message& bundle = list.emplace_back();
-    bundle.Set("name", name);
-    bundle.Set("hash", Hash128::Of(*bytes).Text());
-    bundle.Set("direct", dependencies.contains(name) ? dependencies.at(name) : std::vector<std::string>());
-    bundle.Set("all", std::vector(all.begin(), all.end()));
+    manifest["bundles"].Add(
+        {{"name", name},
+         {"hash", Hash128::Of(*bytes).Text()},
+         {"direct", dependencies.contains(name) ? dependencies.at(name) : std::vector<std::string>()},
+         {"all", std::vector(all.begin(), all.end())}});
   }
-  Message manifest;
-  manifest.Set("bundles", list);
-  return manifest.Text();
+  return manifest.Write();
 }
 
 void ContentServer::CollectDependencies(const std::string& name, std::set<std::string>& all) const {

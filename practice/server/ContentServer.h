@@ -6,7 +6,7 @@
 #include <set>
 #include <string>
 
-#include "Message.h"
+#include "Json.h"
 
 namespace Practice {
 
@@ -17,7 +17,7 @@ class ContentServer {
   explicit ContentServer(std::filesystem::path folder) : folder(std::move(folder)) {}
 
   // Tells a client where everything is. "location" is the address that the files are below.
-  void Describe(Message& assetMap, const std::string& location);
+  Json Describe(const std::string& location);
   // Nothing when there is no such bundle.
   std::shared_ptr<const std::string> File(const std::string& name);
 

@@ -1,79 +1,133 @@
 #include "Machine.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
 
-#include "Message.h"
-
 namespace Practice {
 
-static constexpr int fewestAlike = 3;
-
-const INetworkData& Machine::Table() const {
+const Json& Machine::Table() const {
   if (!table) table = ReadTable(file);
   return table;
 }
 
+// A table says only what it does not share with the one that it extends; all extend data/machines.json.
+Json Machine::ReadTable(const std::filesystem::path& file) {
+  const std::filesystem::path folder = file.parent_path();
+  const Json own = Json::Read(file);
+  const std::string& base = own["extends"].Text();
+  Json table = base.empty() ? Json::Read(folder.parent_path() / "machines.json") : ReadTable(folder / (base + ".json"));
+  table.Lay(own);
+  return table;
+}
+
 Bet Machine::BetAt(int stop) const {
-  const INetworkData entry = Info()["BetStops"][stop];
-  return {stop, entry["perLine"].GetLongData(), entry["totalWager"].GetLongData()};
+  const Json& entry = Info()["BetStops"][stop];
+  return {stop, entry["perLine"].Long(), entry["totalWager"].Long()};
 }
 
-INetworkData Machine::Outcome(const std::string& name) const {
-  for (const INetworkData& outcome : Outcomes()) {
-    if (outcome["name"].GetStringData() == name) return outcome;
+int Machine::HighestBetStop(int level) const {
+  int highest = -1;
+  for (const Json& stop : Info()["BetStops"].Items()) highest += stop["level"].Int() <= level;
+  return highest;
+}
+
+const Json& Machine::Outcome(const std::string& name) const {
+  std::string names;
+  for (const Json& outcome : Table()["outcomes"].Items()) {
+    if (outcome["name"].Text() == name) return outcome;
+    if (names.find(outcome["name"].Text()) == std::string::npos) names += ", " + outcome["name"].Text();
   }
-  throw std::runtime_error("the machine has no outcome called " + name);
+  throw std::runtime_error(
+      fmt::format("{} has no outcome \"{}\", only{}", file.stem().string(), name, names.substr(1)));
 }
 
-INetworkData Machine::DrawOutcome(Engine::Random& random) const {
-  std::vector<INetworkData> bag;
-  for (const INetworkData& outcome : Outcomes()) {
-    bag.insert(bag.end(), static_cast<size_t>(outcome["weight"].GetIntData()), outcome);
+const Json& Machine::DrawOutcome(Engine::Random& random) const {
+  std::vector<const Json*> bag;
+  for (const Json& outcome : Table()["outcomes"].Items()) {
+    bag.insert(bag.end(), static_cast<size_t>(outcome["weight"].Int()), &outcome);
   }
-  return bag.at(static_cast<size_t>(random.Range(0, static_cast<int>(bag.size()))));
+  return *bag.at(static_cast<size_t>(random.Range(0, static_cast<int>(bag.size()))));
 }
 
-Machine::Window Machine::WindowAt(const std::vector<int>& stops) const {
+std::string Machine::SceneOf(const std::string& part) const {
+  const std::string& scene = Table()["features"][part]["scene"].Text();
+  return scene.empty() ? part : scene;
+}
+
+Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops) const {
+  const Json& reels = Info()[scene]["Reels"] ? Info()[scene]["Reels"] : Info()["Reels"];
   Window window(stops.size());
-  const int rows = Info()["Reels"]["Rows"].GetIntData();
   for (size_t reel = 0; reel < stops.size(); ++reel) {
-    const auto strip = Info()["Reels"]["Strips"][std::to_string(reel)].GetStringArrayData();
-    for (int row = 0; row < rows; ++row) window[reel].push_back(strip[(stops[reel] + row) % strip.size()]);
+    const auto& strip = reels["Strips"][std::to_string(reel)].Items();
+    for (int row = 0; row < reels["Rows"].Int(); ++row) {
+      window[reel].push_back(strip.at((stops[reel] + row) % strip.size()).Text());
+    }
   }
   return window;
 }
 
+// A list pays for the fewest that count, for one more, and so on; a number for any of them.
+std::int64_t Machine::PayFor(const Json& pays, size_t alike) const {
+  if (alike < Fewest()) return 0;
+  if (!pays.IsList()) return pays.Long();
+  return pays.Items().at(std::min(alike - Fewest(), pays.Items().size() - 1)).Long();
+}
+
 Win Machine::WinOn(int line, const Window& window, const Bet& bet) const {
-  const std::string wild = Table()["wild"].GetStringData();
-  const auto rows = Info()["Paylines"]["Patterns"][std::to_string(line)].GetIntArrayData();
-  Win win{Win::Line, line, wild, 0, "", {}};
+  const auto rows = Info()["Paylines"]["Patterns"][std::to_string(line)].ListOf<int>();
+  Win win{Win::Line, line, Table()["wild"].Text()};
   for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
     const std::string& symbol = window[reel][rows[reel]];
-    if (win.name == wild) win.name = symbol;
-    if (symbol != win.name && symbol != wild) break;
+    if (IsWild(win.name)) win.name = symbol;
+    if (symbol != win.name && !IsWild(symbol)) break;
     win.places.push_back({reel, rows[reel]});
   }
-  const int alike = static_cast<int>(win.places.size());
-  const INetworkData pays = Table()["linePays"][win.name];
-  if (pays && alike >= fewestAlike) win.amount = bet.perLine * pays[alike - fewestAlike].GetLongData();
+  win.amount = bet.perLine * PayFor(Table()["linePays"][win.name], win.places.size());
+  return win;
+}
+
+// Every way from the left through neighbouring reels that shows the symbol pays.
+Win Machine::WinOf(const std::string& symbol, const Window& window, const Bet& bet) const {
+  Win win{Win::Ways, 0, symbol};
+  std::int64_t ways = 1;
+  size_t reel = 0;
+  for (; reel < window.size(); ++reel) {
+    const size_t before = win.places.size();
+    for (size_t row = 0; row < window[reel].size(); ++row) {
+      if (window[reel][row] != symbol && !IsWild(window[reel][row])) continue;
+      win.places.push_back({static_cast<int>(reel), static_cast<int>(row)});
+    }
+    if (win.places.size() == before) break;
+    ways *= static_cast<std::int64_t>(win.places.size() - before);
+  }
+  win.amount = bet.perLine * ways * PayFor(Table()["linePays"][symbol], reel);
   return win;
 }
 
 std::vector<Win> Machine::WinsIn(const Window& window, const Bet& bet) const {
   std::vector<Win> wins;
-  for (int line = 0; line < Info()["Paylines"]["Patterns"].ChildCount(); ++line) {
-    if (Win win = WinOn(line, window, bet); win.amount > 0) wins.push_back(std::move(win));
+  const auto add = [&wins](Win win) {
+    if (win.amount > 0) wins.push_back(std::move(win));
+  };
+  if (Info()["EvalType"].Text() == "Ways") {
+    for (const auto& [symbol, pays] : Table()["linePays"].Members()) add(WinOf(symbol, window, bet));
+  } else {
+    const int lines = static_cast<int>(Info()["Paylines"]["Patterns"].Members().size());
+    for (int line = 0; line < lines; ++line) add(WinOn(line, window, bet));
   }
-  for (const INetworkData& scatter : Table()["scatterPays"].ChildData()) {
-    const std::int64_t amount = scatter.GetLongData() * bet.total;
-    Win win{amount > 0 ? Win::Scatter : Win::Trigger, 0, scatter.Name(), amount, "", {}};
+  for (const auto& [symbol, pays] : Table()["scatterPays"].Members()) {
+    Win win{Win::Scatter, 0, symbol};
     for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
       for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
-        if (window[reel][row] == win.name) win.places.push_back({reel, row});
+        if (window[reel][row] == symbol) win.places.push_back({reel, row});
       }
     }
-    if (win.places.size() >= fewestAlike) wins.push_back(std::move(win));
+    if (win.places.size() < Fewest()) continue;
+    win.amount = PayFor(pays, win.places.size()) * bet.total;
+    if (win.amount == 0) win.type = Win::Trigger;
+    wins.push_back(std::move(win));
   }
   return wins;
 }

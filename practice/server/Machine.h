@@ -1,16 +1,9 @@
 #pragma once
 
-#include <cstdint>
-#include <filesystem>
-#include <string>
-#include <vector>
-
-#include "base/INetworkData.h"
+#include "Json.h"
 #include "engine/math/Random.h"
 
 namespace Practice {
-
-using Integration::INetworkData;
 
 struct Bet {
   int stop = 0;
@@ -20,43 +13,48 @@ struct Bet {
 
 // Symbols that pay together, or that trigger something.
 struct Win {
-  enum Type { Scatter = 1, Line = 2, Trigger = 3 };
+  enum Type { Scatter = 1, Line = 2, Trigger = 3, Ways = 5 };
   Type type;
   int line = 0;
   std::string name;  // the symbol's, or that of what it triggers
   std::int64_t amount = 0;
-  std::string jackpot;                   // that pays the amount
-  std::vector<std::vector<int>> places;  // [reel, row]
+  std::vector<std::vector<int>> places = {};  // [reel, row]
 };
 
 // A slot machine: what stands on its reels, what that pays, and the outcomes that it deals. All of it comes from a
-// table in data/machines/, which is read when somebody sits down. A new game needs nothing but a table of its own.
+// table, which is read when somebody sits down; data/machines/README.md says how to write one.
 class Machine {
  public:
-  Machine(std::filesystem::path file, INetworkData jackpots) : file(std::move(file)), jackpots(std::move(jackpots)) {}
+  explicit Machine(std::filesystem::path file) : file(std::move(file)) {}
 
+  const Json& operator[](std::string_view word) const { return Table()[word]; }
   // What the game wants to know when it opens.
-  INetworkData Info() const { return Table()["machineInfo"]; }
-  // By name, each with what it "holds" at every bet stop and where it "starts" after a hit. Empty when it has none.
-  const INetworkData& Jackpots() const { return jackpots; }
+  const Json& Info() const { return Table()["machineInfo"]; }
 
   Bet BetAt(int stop) const;
-  std::vector<INetworkData> Outcomes() const { return Table()["outcomes"].ChildData(); }
-  INetworkData Outcome(const std::string& name) const;
-  INetworkData DrawOutcome(Engine::Random& random) const;
+  // The highest that a player of this level may choose.
+  int HighestBetStop(int level) const;
+  const Json& Outcome(const std::string& name) const;
+  const Json& DrawOutcome(Engine::Random& random) const;
 
-  // What the reels show when they stop there: the symbols of each reel from the top.
+  // The scene in which a part of the game is played: the base game, free games, a bonus.
+  std::string SceneOf(const std::string& part) const;
+  // What the reels show there when they stop so: the symbols of each reel from the top.
   using Window = std::vector<std::vector<std::string>>;
-  Window WindowAt(const std::vector<int>& stops) const;
+  Window WindowAt(const std::string& scene, const std::vector<int>& stops) const;
   std::vector<Win> WinsIn(const Window& window, const Bet& bet) const;
 
  private:
-  const INetworkData& Table() const;
+  const Json& Table() const;
+  static Json ReadTable(const std::filesystem::path& file);
   Win WinOn(int line, const Window& window, const Bet& bet) const;
+  Win WinOf(const std::string& symbol, const Window& window, const Bet& bet) const;
+  std::int64_t PayFor(const Json& pays, size_t alike) const;
+  size_t Fewest() const { return static_cast<size_t>(Table()["fewestAlike"].Int()); }
+  bool IsWild(const std::string& symbol) const { return symbol == Table()["wild"].Text(); }
 
   std::filesystem::path file;
-  INetworkData jackpots;
-  mutable INetworkData table;
+  mutable Json table;
 };
 
 }  // namespace Practice

@@ -14,23 +14,21 @@ static constexpr std::string_view bundleFolder = "/bundles/";
 struct PracticeServer::Servers {
   Servers(const std::filesystem::path& folder, std::uint64_t seed)
       : content(folder / "content"), game(folder / "server/data", seed) {
-    game.describeContent = [this](Message& assetMap) {
-      content.Describe(assetMap, fmt::format("http://127.0.0.1:{}{}", web.Port(), bundleFolder));
+    game.describeContent = [this] {
+      return content.Describe(fmt::format("http://127.0.0.1:{}{}", web.Port(), bundleFolder));
+    };
+    game.send = [this](WebServer::Player player, const std::string& text) {
+      if (!isSilent) web.Send(player, text);
     };
     web.onGet = [this](const std::string& path) { return Download(path); };
-    web.onOpen = [this](WebServer::Player player) { Send(player, game.Greet()); };
+    web.onOpen = [this](WebServer::Player player) { game.Greet(player); };
     web.onText = [this](WebServer::Player player, const std::string& text) {
       try {
-        Send(player, game.Answer(text));
+        game.Hear(player, text);
       } catch (const std::exception& fault) {
         Platform::Log::Warning(std::string("The practice server does not understand a client: ") + fault.what());
       }
     };
-  }
-
-  void Send(WebServer::Player player, const GameServer::Texts& texts) {
-    if (isSilent) return;
-    for (const std::string& text : texts) web.Send(player, text);
   }
 
   std::shared_ptr<const std::string> Download(const std::string& path) {
@@ -54,28 +52,38 @@ struct PracticeServer::Servers {
 };
 
 PracticeServer::PracticeServer(const std::filesystem::path& folder, std::uint64_t seed)
-    : servers(std::make_unique<Servers>(folder, seed)), poller([this] { servers->web.Poll(); }) {}
+    : servers(std::make_unique<Servers>(folder, seed)), poller([this] {
+        servers->web.Poll();
+        servers->game.PassTime(0);
+      }) {}
 
 PracticeServer::~PracticeServer() = default;
 
 std::string PracticeServer::Url() const { return fmt::format("ws://127.0.0.1:{}", servers->web.Port()); }
-std::int64_t PracticeServer::Coins() const { return servers->game.Coins(); }
-void PracticeServer::SetCoins(std::int64_t coins) { servers->game.SetCoins(coins); }
+
+std::int64_t PracticeServer::Coins() const {
+  const Player* const player = servers->game.LastPlayer();
+  return player ? player->Has("Coins") : 0;
+}
+void PracticeServer::SetCoins(std::int64_t coins) { Give("Coins", coins - Coins()); }
+void PracticeServer::Give(const std::string& kind, std::int64_t amount) {
+  if (Player* const player = servers->game.LastPlayer()) player->Give({{kind, {{"amount", amount}}}});
+}
 
 void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
   servers->game.nextOutcomes.assign(outcomes.begin(), outcomes.end());
 }
+void PracticeServer::DealAlways(const std::string& outcome) { servers->game.usualOutcome = outcome; }
+void PracticeServer::PassTime(double seconds) { servers->game.PassTime(seconds); }
 void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommand = command; }
 void PracticeServer::FailNextDownload(const std::string& bundle) { servers->failingDownload = bundle; }
 void PracticeServer::DamageNextDownload(const std::string& bundle) { servers->damagedDownload = bundle; }
-void PracticeServer::AdWatched(const std::string& placement) {
-  for (const std::string& text : servers->game.AdWatched(placement)) servers->web.SendAll(text);
-}
+void PracticeServer::AdWatched(const std::string& placement) { servers->game.AdWatched(placement); }
 void PracticeServer::SetSilent(bool silent) { servers->isSilent = silent; }
 void PracticeServer::DropConnections() { servers->web.DropAll(); }
 
 void PracticeServer::EndSessions(const std::string& reason) {
-  servers->web.SendAll(servers->game.Event(reason));
+  servers->game.Announce(reason);
   servers->web.CloseAll();
 }
 

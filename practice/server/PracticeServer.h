@@ -28,9 +28,15 @@ class PracticeServer {
   std::int64_t Coins() const;
   // The player hears of it with the next answer that tells of coins.
   void SetCoins(std::int64_t coins);
+  // He is given something, by the names of rewards: Give("PlayerLevel", 10)
+  void Give(const std::string& kind, std::int64_t amount);
+  // The server's clock runs ahead: PassTime(24 * 60 * 60)
+  void PassTime(double seconds);
 
   // The next paid spins end so: {"loss", "line"}. The names stand in the machine's table. Later outcomes are drawn.
   void DealNext(const std::vector<std::string>& outcomes);
+  // All paid spins end so, unless they are dealt otherwise. The empty name has them drawn again.
+  void DealAlways(const std::string& outcome);
   // The next request of this command is refused, "machine/spin" for example.
   void RefuseNext(const std::string& command);
   // The next download of this bundle fails.

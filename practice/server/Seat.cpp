@@ -2,153 +2,229 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+#include <set>
+#include <stdexcept>
+
 namespace Practice {
 
-Seat::Seat(const Machine& machine) : machine(machine) {
-  if (!machine.Jackpots()) return;
-  for (const INetworkData& jackpot : machine.Jackpots().ChildData()) {
-    jackpots[jackpot.Name()] = jackpot["holds"].GetLongArrayData();
+static const std::string base = "Base";
+
+Seat::Seat(const Machine& machine, Json& kept) : machine(machine), kept(kept) {
+  for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
+    if (!kept["jackpots"][name]) kept["jackpots"][name] = jackpot["holds"];
   }
+  if (!kept["betStop"]) kept["betStop"] = machine.Info()["DefaultBetStop"];
+  bet = machine.BetAt(kept["betStop"].Int());
 }
 
-void Seat::Begin(const INetworkData& chosenOutcome, const Bet& newBet) {
-  outcome = chosenOutcome;
-  bet = newBet;
-  spins = 0;
-  featureWin = 0;
+void Seat::Begin(const Json& outcome, int betStop) {
   CompletePresentation();
+  kept["betStop"] = betStop;
+  bet = machine.BetAt(betStop);
+  kept["steps"] = Json::List{outcome};
+  kept["steps"][0]["part"] = base;
+  for (const char* old : {"parts", "lastSpin", "machineStates"}) kept[old] = {};
 }
 
-static void SetLocation(Message& spin, const std::string& key, const std::string& feature) {
-  spin.Set(key + "/Game", feature.empty() ? "Base" : feature);
-  spin.Set(key + "/Scene", feature.empty() ? "BaseGame" : feature);
+// What the player answers chooses a branch; an answer that nobody has foreseen takes the first. The steps that it
+// brings come before all others.
+Json Seat::TakeStep(const std::string& answer) {
+  Json::List& steps = kept["steps"].Items();
+  Json step = std::move(steps.front());
+  steps.erase(steps.begin());
+  if (const Json answers = step["answers"]) {
+    step.Lay(answers[answer] ? answers[answer] : answers.Members().front().second);
+  }
+  Json::List brought = step["then"].Items();
+  for (Json& each : brought) each["part"] = step["feature"] ? step["feature"] : step["part"];
+  steps.insert(steps.begin(), brought.begin(), brought.end());
+  return step;
 }
 
-Seat::Result Seat::Spin() {
-  const INetworkData shown = spins == 0 ? outcome : outcome["then"][spins - 1];
-  const std::string feature = outcome["feature"] ? outcome["feature"].GetStringData() : "";
-  Message& spin = lastSpin.emplace();
-  SetLocation(spin, "Location", spins == 0 ? "" : feature);
-  ++spins;
-  SetLocation(spin, "NextLocation", IsInFeature() ? feature : "");
-  spin.Set("NextLocation/UseSameBet", IsInFeature());
-  spin.Set("BetInformation/LinesPlayed", machine.Info()["NumLines"]);
-  spin.Set("BetInformation/CreditsPerLine", bet.perLine);
-  spin.Set("BetInformation/TotalWager", bet.total);
-  spin.Set("BetInformation/BetStopIndex", bet.stop);
+int Seat::StepsLeftIn(const std::string& part) const {
+  int left = 0;
+  for (const Json& step : kept["steps"].Items()) left += step["part"].Text() == part;
+  return left;
+}
+
+Json Seat::Place(const std::string& part) const { return {{"Game", part}, {"Scene", machine.SceneOf(part)}}; }
+
+// What the tables reckon with.
+Json Seat::Numbers(const std::string& part) const {
+  const Json& run = kept["parts"][part];
+  const int played = run["played"].Int(), left = StepsLeftIn(part);
+  Json numbers = {{"bet", bet.total},
+                  {"line", bet.perLine},
+                  {"win", kept["win"].Long()},
+                  {"baseWin", kept["parts"][base]["won"].Long()},
+                  {"won", run["won"].Long()},
+                  {"played", played},
+                  {"left", left},
+                  {"awarded", played + left},
+                  {"added", run["added"].Int()}};
+  for (const auto& [name, holds] : Jackpots().Members()) numbers[name] = holds[bet.stop];
+  return numbers;
+}
+
+// Puts numbers in the place of the texts that ask for them: "=4*bet".
+static Json Reckon(const Json& piece, const Json& numbers) {
+  if (piece.IsObject()) {
+    Json::Object members;
+    for (const auto& [name, member] : piece.Members()) members.emplace_back(name, Reckon(member, numbers));
+    return members;
+  }
+  if (piece.IsList()) {
+    Json::List list;
+    for (const Json& each : piece.Items()) list.push_back(Reckon(each, numbers));
+    return list;
+  }
+  const std::string& text = piece.Text();
+  if (!text.starts_with('=')) return piece;
+  const size_t star = text.find('*');
+  const std::string name = text.substr(star == std::string::npos ? 1 : star + 1);
+  if (!numbers[name]) throw std::runtime_error("the machine's table reckons with \"" + name + "\", which is no number");
+  return std::llround((star == std::string::npos ? 1 : std::stod(text.substr(1))) * numbers[name].Double());
+}
+
+// What is written with a capital letter is a piece of the reply; the small words are the table's own.
+static Json PieceOfReply(const Json& step) {
+  static const std::set<std::string_view> words = {"name",    "weight", "stops", "times",   "pays",  "jackpot",
+                                                   "feature", "then",   "part",  "answers", "saves", "scene"};
+  Json::Object piece;
+  for (const auto& member : step.Members()) {
+    if (std::isupper(static_cast<unsigned char>(member.first[0]))) {
+      piece.push_back(member);
+    } else if (!words.contains(member.first)) {
+      throw std::runtime_error("the machine's table says \"" + member.first + "\", which means nothing");
+    }
+  }
+  return piece;
+}
+
+Seat::Result Seat::Spin(const std::string& answer) {
+  const Json from = kept["lastSpin"]["NextLocation"];
+  const Json step = TakeStep(answer);
+  const std::string& part = step["part"].Text();
+  const std::string next = IsInFeature() ? kept["steps"][0]["part"].Text() : base;
+
+  Json& spin = kept["lastSpin"];
+  spin = {{"Location", from ? Json{{"Game", from["Game"]}, {"Scene", from["Scene"]}} : Place(part)},
+          {"NextLocation", Place(next)},
+          {"BetInformation",
+           {{"LinesPlayed", machine.Info()["NumLines"]},
+            {"CreditsPerLine", bet.perLine},
+            {"TotalWager", bet.total},
+            {"BetStopIndex", bet.stop}}}};
+  spin["NextLocation"]["UseSameBet"] = next != base;
 
   Result result;
-  if (shown["pays"]) result.win = CoinsFor(shown["pays"].GetDoubleData());
-  if (shown["stops"]) ShowReels(shown, result);
-  spin.Set("SpinResult/Winnings/Total", result.win);
-  if (spins > 1) featureWin += result.win;
-  isPresentationComplete = isPresentationComplete && !outcome["then"];
-  ShowFeature(shown);
-  for (auto& [name, holds] : jackpots) {
-    const bool isHit = name == result.jackpot;
-    spin.Set("Progressives/GameTriggered/" + name + "/Amount", isHit ? result.jackpotAmount : 0);
-    spin.Set("Progressives/GameTriggered/" + name + "/Triggered", isHit);
-    if (isHit) holds[bet.stop] = machine.Jackpots()[name]["starts"][bet.stop].GetLongData();
+  result.win = std::llround(step["pays"].Double() * static_cast<double>(bet.total));
+  if (step["stops"]) ShowReels(step, result);
+  if (step["jackpot"] && result.jackpot.empty()) HitJackpot(step["jackpot"].Text(), result);
+  spin["SpinResult"]["Winnings"]["Total"] = result.win;
+  ShowFeatures(step, result.win);
+  ShowJackpots(result);
+  if (part != base || next != base) {
+    kept["isPresenting"] = true;
+    kept["machineStates"][spin["Location"]["Game"].Text()]["data"] = spin;
   }
   return result;
 }
 
-void Seat::ShowReels(const INetworkData& shown, Result& result) {
-  const auto stops = shown["stops"].GetIntArrayData();
-  const Machine::Window window = machine.WindowAt(stops);
-  lastSpin->Set("SpinResult/ReelStops", stops);
-  for (size_t reel = 0; reel < window.size(); ++reel) {
-    lastSpin->Set(fmt::format("SpinResult/SymbolWindow/{}", reel), window[reel]);
+// Counts the step, and lays over the reply what the tables say.
+void Seat::ShowFeatures(const Json& step, std::int64_t win) {
+  const std::string& part = step["part"].Text();
+  const std::string& feature = step["feature"].Text();
+  kept["win"] = win;
+  Json& own = kept["parts"][part];
+  own["played"] += 1;
+  own["added"] = feature == part ? step["then"].Items().size() : 0;
+  for (auto& [name, run] : kept["parts"].Members()) {
+    if (name == part || StepsLeftIn(name) > 0) run["won"] += win;  // free games count what a bonus among them brings
   }
-  int scatters = 0;
-  for (Win& win : machine.WinsIn(window, bet)) {
-    if (win.type == Win::Trigger) Trigger(win);
-    result.win += win.amount;
-    if (!win.jackpot.empty()) {
-      result.jackpot = win.jackpot;
-      result.jackpotAmount = win.amount;
-    }
-    lastSpin->Set(win.type == Win::Line ? fmt::format("SpinResult/Winnings/PaylineWins/{}", win.line)
-                                        : fmt::format("SpinResult/Winnings/ScatterWins/{}", scatters++),
-                  Describe(win));
+  Json& spin = kept["lastSpin"];
+  spin.Lay(Reckon(PieceOfReply(machine["features"][part]), Numbers(part)));
+  const Json numbers = Numbers(feature.empty() ? part : feature);
+  spin.Lay(Reckon(PieceOfReply(machine["features"][feature]), numbers));
+  spin.Lay(Reckon(PieceOfReply(step), numbers));
+  if (step["saves"]) kept["savedStates"][std::to_string(bet.stop)].Lay(Reckon(step["saves"], numbers));
+}
+
+void Seat::ShowJackpots(const Result& result) {
+  for (auto& [name, holds] : kept["jackpots"].Members()) {
+    const bool isHit = name == result.jackpot;
+    kept["lastSpin"]["Progressives"]["GameTriggered"][name] = {{"Amount", isHit ? result.jackpotAmount : 0},
+                                                               {"Triggered", isHit}};
+    if (isHit) holds[bet.stop] = machine["jackpots"][name]["starts"][bet.stop];
   }
 }
 
-void Seat::Trigger(Win& win) const {
-  if (outcome["jackpot"]) {
-    win.type = Win::Scatter;
-    win.name = "Jackpot";
-    win.jackpot = outcome["jackpot"].GetStringData();
-    win.amount = jackpots.at(win.jackpot).at(bet.stop);
-  } else {
-    win.name = outcome["feature"].GetStringData();
-  }
+void Seat::HitJackpot(const std::string& name, Result& result) {
+  result.jackpot = name;
+  result.jackpotAmount = Jackpots()[name][bet.stop].Long();
+  result.win += result.jackpotAmount;
 }
 
-Message Seat::Describe(const Win& win) {
-  Message entry;
-  entry.Set("WinType", static_cast<int>(win.type));
-  entry.Set("WinName", win.name);
-  entry.Set("Amount", win.amount);
-  entry.Set("BasePay", win.amount);
-  entry.Set("Mult", 1);
-  if (!win.jackpot.empty()) entry.Set("ProgressiveLevelName", win.jackpot);
-  entry.Set("Locations", win.places);
-  return entry;
-}
+void Seat::ShowReels(const Json& step, Result& result) {
+  Json& shown = kept["lastSpin"]["SpinResult"];
+  const Machine::Window window = machine.WindowAt(machine.SceneOf(step["part"].Text()), step["stops"].ListOf<int>());
+  shown["ReelStops"] = step["stops"];
+  for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
 
-// What a feature adds to the outcome: as it stands in the table, but for the amounts, which are times the bet.
-void Seat::ShowFeature(const INetworkData& shown) {
-  if (shown["result"]) {
-    for (const INetworkData& part : shown["result"].ChildData()) lastSpin->Set("SpinResult/" + part.Name(), part);
-  }
-  if (shown["amounts"]) {
-    for (const INetworkData& amount : shown["amounts"].ChildData()) {
-      const std::string path = "SpinResult/" + amount.Name();
-      if (amount.ChildCount() == 0) {
-        lastSpin->Set(path, CoinsFor(amount.GetDoubleData()));
-      } else {
-        std::vector<std::int64_t> coins;
-        for (const double bets : amount.GetDoubleArrayData()) coins.push_back(CoinsFor(bets));
-        lastSpin->Set(path, coins);
-      }
-    }
-  }
-  if (outcome["feature"] && outcome["feature"].GetStringData() == "FreeGames") {
-    lastSpin->Set("SpinResult/FreeGamesParameters/FreeGamesAwarded", FeatureSpins());
-    lastSpin->Set("SpinResult/FreeGamesParameters/FreeGamesUsed", spins - 1);
-    lastSpin->Set("SpinResult/FreeGamesParameters/FreeGamesRemaining", FeatureSpins() - spins + 1);
-    lastSpin->Set("SpinResult/FreeGamesParameters/AdditionalFreeGamesAwarded", 0);
-    lastSpin->Set("SpinResult/FreeGamesParameters/TotalBaseGameWin", 0);
-    lastSpin->Set("SpinResult/FreeGamesParameters/TotalFreeGamesWin", featureWin);
-  }
-}
-
-std::int64_t Seat::CoinsFor(double bets) const { return std::llround(bets * static_cast<double>(bet.total)); }
-
-void Seat::Describe(Message& data) const {
-  data.Set("machineInfo", machine.Info());
-  if (powerHitData) data.Set("machineInfo/PowerHitData", powerHitData);
-  if (persistentData) data.Set("machineInfo/PersistentData", persistentData);
-  if (lastSpin) data.Set("lastSpin", *lastSpin);
-  data.Set("wasPresentationCompleteCalled", isPresentationComplete);
-  data.Set("casinoProgressiveActive", false);
-}
-
-void Seat::Save(const INetworkData& params) {
-  if (const INetworkData data = params["PowerHitData"]) {
-    if (data["Clear"].GetBoolData()) {
-      powerHitData = {};
-    } else if (data["ID"].GetIntData() >= 0) {  // otherwise it is only something random for the spin
-      powerHitData = data;
+  const std::int64_t times = std::max<std::int64_t>(1, step["times"].Long());
+  for (const Win& win : machine.WinsIn(window, bet)) {
+    const char* const list = win.type == Win::Line ? "PaylineWins" : win.type == Win::Ways ? "WaysWins" : "ScatterWins";
+    Json& wins = shown["Winnings"][list];
+    const int index = win.type == Win::Line ? win.line : static_cast<int>(wins.Members().size());
+    Json& entry = wins[std::to_string(index)] = {{"WinType", static_cast<int>(win.type)},
+                                                 {"WinName", win.name},
+                                                 {"Amount", win.amount * times},
+                                                 {"BasePay", win.amount},
+                                                 {"Mult", times},
+                                                 {"Locations", Json()}};
+    for (const auto& place : win.places) entry["Locations"].Add(place);
+    result.win += win.amount * times;
+    if (win.type != Win::Trigger) continue;
+    if (step["jackpot"]) {
+      HitJackpot(step["jackpot"].Text(), result);
+      entry.Lay({{"WinType", static_cast<int>(Win::Scatter)},
+                 {"WinName", "Jackpot"},
+                 {"Amount", result.jackpotAmount},
+                 {"BasePay", result.jackpotAmount},
+                 {"Mult", 1},
+                 {"ProgressiveLevelName", result.jackpot}});
+    } else if (step["feature"]) {
+      entry["WinName"] = step["feature"];
+    } else {
+      throw std::runtime_error(win.name + " triggers something, but the machine's table does not say what");
     }
   }
-  if (const INetworkData data = params["PersistentData"]) persistentData = data;
+}
+
+Json Seat::Describe() const {
+  Json data = {{"machineInfo", Reckon(machine.Info(), Numbers(base))},
+               {"wasPresentationCompleteCalled", !kept["isPresenting"].Bool()},
+               {"casinoProgressiveActive", false}};
+  for (const char* word : {"PowerHitData", "PersistentData"}) data["machineInfo"][word] = kept[word];
+  for (const char* word : {"lastSpin", "savedStates", "machineStates"}) data[word] = kept[word];
+  return data;
+}
+
+void Seat::Save(const Json& params) {
+  if (const Json& data = params["PowerHitData"]) {
+    if (data["Clear"].Bool()) {
+      kept["PowerHitData"] = {};
+    } else if (data["ID"].Int() >= 0) {  // otherwise it is only something random for the spin
+      kept["PowerHitData"] = data;
+    }
+  }
+  if (const Json& data = params["PersistentData"]) kept["PersistentData"] = data;
 }
 
 void Seat::CompletePresentation() {
-  isPresentationComplete = true;
-  powerHitData = {};
+  kept["isPresenting"] = false;
+  kept["PowerHitData"] = {};
 }
 
 }  // namespace Practice

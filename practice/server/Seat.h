@@ -1,60 +1,52 @@
 #pragma once
 
-#include <map>
-#include <optional>
-
 #include "Machine.h"
-#include "Message.h"
 
 namespace Practice {
 
-// A player's place at a machine: the bet, the feature that is being played, the jackpots, and what the game has left
-// here to be found again.
+// A player's place at a machine: the bet, the steps that are still to be played, the jackpots, and what the game has
+// left here to be found again. It keeps all that in the player's account.
 class Seat {
  public:
-  explicit Seat(const Machine& machine);
+  Seat(const Machine& machine, Json& kept);
 
-  const Machine& At() const { return machine; }
   // A feature goes on: its spins cost nothing, and its outcomes are settled.
-  bool IsInFeature() const { return spins > 0 && spins <= FeatureSpins(); }
+  bool IsInFeature() const { return !kept["steps"].Items().empty(); }
   // Takes a bet, which the next spins play for.
-  void Begin(const INetworkData& chosenOutcome, const Bet& newBet);
+  void Begin(const Json& outcome, int betStop);
 
   struct Result {
     std::int64_t win = 0;
     std::string jackpot;  // empty unless one was hit
     std::int64_t jackpotAmount = 0;
   };
-  Result Spin();
+  // Plays the next step. Some go on as the player answers.
+  Result Spin(const std::string& answer = "");
   // What the last spin showed, as the game hears it.
-  const Message& LastSpin() const { return *lastSpin; }
+  const Json& LastSpin() const { return kept["lastSpin"]; }
 
   // Tells a game that opens how things stand.
-  void Describe(Message& data) const;
+  Json Describe() const;
   // What the game saves in the middle of a feature. It comes along with spins, too.
-  void Save(const INetworkData& params);
+  void Save(const Json& params);
   void CompletePresentation();
 
   // How much each jackpot holds at every bet stop.
-  const std::map<std::string, std::vector<std::int64_t>>& Jackpots() const { return jackpots; }
+  const Json& Jackpots() const { return kept["jackpots"]; }
 
  private:
-  int FeatureSpins() const { return outcome["then"] ? outcome["then"].ChildCount() : 0; }
-  std::int64_t CoinsFor(double bets) const;
-  void ShowReels(const INetworkData& shown, Result& result);
-  void Trigger(Win& win) const;
-  static Message Describe(const Win& win);
-  void ShowFeature(const INetworkData& shown);
+  Json TakeStep(const std::string& answer);
+  void ShowReels(const Json& step, Result& result);
+  void HitJackpot(const std::string& name, Result& result);
+  void ShowFeatures(const Json& step, std::int64_t win);
+  void ShowJackpots(const Result& result);
+  int StepsLeftIn(const std::string& part) const;
+  Json Numbers(const std::string& part) const;
+  Json Place(const std::string& part) const;
 
   const Machine& machine;
+  Json& kept;
   Bet bet;
-  INetworkData outcome;
-  int spins = 0;  // of the outcome, its first one included
-  std::int64_t featureWin = 0;
-  std::optional<Message> lastSpin;
-  bool isPresentationComplete = true;
-  INetworkData powerHitData, persistentData;
-  std::map<std::string, std::vector<std::int64_t>> jackpots;
 };
 
 }  // namespace Practice

@@ -18,11 +18,9 @@ TEST_F(ContentServerTest, ListsBundlesWithAllThatTheyNeed) {
   Platform::WriteFile(folder / "shared/coin.svg", "<svg/>");
 
   ContentServer server(folder);
-  Practice::Message assetMap;
-  server.Describe(assetMap, "http://here/");
-  const auto map = NetworkUtils::TransformResponseData(assetMap.Text())["map"][0];
-  const auto manifest = server.File(map["fileName"].GetStringData());
-  EXPECT_EQ(Platform::Hash128::Of(*manifest).Text(), map["hash"].GetStringData());
+  const Practice::Json map = server.Describe("http://here/")["map"][0];
+  const auto manifest = server.File(map["fileName"].Text());
+  EXPECT_EQ(Platform::Hash128::Of(*manifest).Text(), map["hash"].Text());
 
   const Platform::BundleArchive archive(*manifest);
   const std::string list(archive.Contents().begin()->second);

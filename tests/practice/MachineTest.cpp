@@ -1,33 +1,139 @@
-#include <gtest/gtest.h>
+#include <fmt/format.h>
 
-#include <filesystem>
+#include <set>
 
-#include "practice/server/Machine.h"
+#include "ServerTest.h"
+#include "platform/Files.h"
 
-using Practice::Machine;
-using Practice::Win;
+namespace Practice {
 
-// Reads every machine's table, so that whoever adds one hears of its mistakes here.
-TEST(MachineTest, DealsWhatItsTableSays) {
-  for (const auto& file : std::filesystem::directory_iterator("practice/server/data/machines")) {
-    SCOPED_TRACE(file.path());
-    const Machine machine(file.path(), {});
-    const Practice::Bet bet = machine.BetAt(0);
-    std::int64_t spins = 0;
-    std::int64_t paid = 0;
-    for (const auto& outcome : machine.Outcomes()) {
-      std::int64_t amount = 0;
-      for (const Win& win : machine.WinsIn(machine.WindowAt(outcome["stops"].GetIntArrayData()), bet)) {
-        EXPECT_TRUE(win.type != Win::Trigger || outcome["feature"] || outcome["jackpot"]);
-        amount += win.amount;
+namespace {
+
+class MachineTest : public ServerTest {
+ protected:
+  using ServerTest::ServerTest;
+
+  // An outcome is asked for by its place in the table.
+  Json Spin(const std::string& machine, int outcome, const std::string& pick) {
+    return Ask("machine/spin", {{"machineId", machine},
+                                {"cheatCode", outcome},
+                                {"BetInformation", {{"ServerBetStopIndex", 1}}},
+                                {"ClientResponse", {{"pick", pick}}}})["data"]["spinResult"];
+  }
+};
+
+// A server with two more machines: the example of how to write one, and one that pays for ways.
+class MachineExampleTest : public MachineTest {
+ protected:
+  MachineExampleTest() : MachineTest(AddExamples()) {}
+
+  static std::filesystem::path AddExamples() {
+    using enum std::filesystem::copy_options;
+    const std::filesystem::path data = testing::TempDir() + "MachineExampleTest";
+    std::filesystem::copy("practice/server/data", data, recursive | overwrite_existing);
+    const std::string readme = Platform::ReadFile(data / "machines/README.md");
+    const size_t begin = readme.find("```jsonc") + 8, end = readme.find("```", begin);
+    Write(data / "machines/Example.json", Json::Parse(readme.substr(begin, end - begin)), "Lines");
+    Write(data / "machines/Ways.json",
+          Json::Parse(R"({"stops": [6, 2, 6, 14, 5], "times": 3, "saves": {"Collected": "=win"}})"), "Ways");
+    return data;
+  }
+  static void Write(const std::filesystem::path& file, const Json& outcome, const char* evaluation) {
+    const Json table = {
+        {"extends", "IvrKss_5R"}, {"machineInfo", {{"EvalType", evaluation}}}, {"outcomes", Json::List{outcome}}};
+    Platform::WriteFile(file, table.Write());
+  }
+};
+
+// All answers that the player can give somewhere in an outcome, and none.
+std::set<std::string> AnswersIn(const Json& step) {
+  std::set<std::string> all = {""};
+  for (const auto& [answer, branch] : step["answers"].Members()) {
+    all.insert(answer);
+    all.merge(AnswersIn(branch));
+  }
+  for (const Json& next : step["then"].Items()) all.merge(AnswersIn(next));
+  return all;
+}
+
+// What is wrong with a reply, by what the client relies on.
+std::string FaultIn(const Json& spin, const Machine& machine) {
+  const Json& result = spin["SpinResult"];
+  const auto window = machine.WindowAt(spin["Location"]["Scene"].Text(), result["ReelStops"].ListOf<int>());
+  for (size_t reel = 0; reel < window.size(); ++reel) {
+    if (result["SymbolWindow"][std::to_string(reel)] != Json(window[reel])) return "other symbols than on the strips";
+  }
+  std::int64_t listed = 0;
+  for (const char* list : {"PaylineWins", "ScatterWins", "WaysWins", "OverlayWins"}) {
+    for (const auto& [index, win] : result["Winnings"][list].Members()) {
+      if (win["Amount"].Long() != win["BasePay"].Long() * win["Mult"].Long()) return "a win with another multiplier";
+      listed += win["Amount"].Long();
+    }
+  }
+  return listed > result["Winnings"]["Total"].Long() ? "more wins than the total" : "";
+}
+
+}  // namespace
+
+// Plays every outcome of every machine to its end, whatever the player answers. Whoever writes a table hears of its
+// mistakes here.
+TEST_F(MachineTest, EveryOutcomeIsRightAndLeadsHome) {
+  Me().Give({{"Coins", {{"amount", 1'000'000'000}}}});
+  for (const auto& [id, machine] : server.machines) {
+    const std::int64_t price = machine.BetAt(1).total;
+    std::int64_t spins = 0, paid = 0;
+    for (int i = 0; i < static_cast<int>(machine["outcomes"].Items().size()); ++i) {
+      const Json& outcome = machine["outcomes"][i];
+      for (const std::string& pick : AnswersIn(outcome)) {
+        SCOPED_TRACE(fmt::format("{}, {}, answered with \"{}\"", id, outcome["name"].Text(), pick));
+        const std::int64_t coins = Me().Has("Coins");
+        std::int64_t won = 0;
+        heard.clear();
+        std::string place;
+        for (int steps = 0; place != "Base"; ++steps) {
+          ASSERT_LT(steps, 300);
+          const Json spin = Spin(id, i, pick);
+          ASSERT_TRUE(spin) << answer.Write();
+          ASSERT_EQ(FaultIn(spin, machine), "") << spin.Write();
+          won += spin["SpinResult"]["Winnings"]["Total"].Long();
+          place = spin["NextLocation"]["Game"].Text();
+        }
+        const std::int64_t reward = heard[client]["LevelUp"]["data"]["totalCoinRewards"].Long();
+        EXPECT_EQ(Me().Has("Coins") - coins, won + reward - price);
+        EXPECT_EQ(won == 0, outcome["name"].Text().starts_with("loss"));
+        if (!pick.empty()) continue;
+        spins += outcome["weight"].Long();
+        paid += outcome["weight"].Long() * won;
       }
-      const std::string name = outcome["name"].GetStringData();
-      EXPECT_EQ(amount == 0 && !outcome["feature"] && !outcome["jackpot"], name == "loss") << name;
-      spins += outcome["weight"].GetIntData();
-      paid += amount * outcome["weight"].GetIntData();
     }
     // Players neither run out of coins at once, nor grow rich by watching.
-    EXPECT_GT(paid, spins * bet.total * 8 / 10);
-    EXPECT_LT(paid, spins * bet.total);
+    EXPECT_GT(paid, spins * price * 8 / 10) << id;
+    EXPECT_LT(paid, spins * price) << id;
   }
 }
+
+TEST_F(MachineExampleTest, DoesWhatItSays) {
+  std::string played;
+  for (std::string next; next != "Base";) {
+    const Json spin = Spin("Example", 0, "TryAgain");
+    const Json& games = spin["SpinResult"]["FreeGamesParameters"];
+    played += fmt::format("{} {}", spin["Location"]["Game"].Text(), spin["SpinResult"]["Winnings"]["Total"].Long());
+    if (games) played += fmt::format(" ({} of {})", games["FreeGamesUsed"].Int(), games["FreeGamesAwarded"].Int());
+    next = spin["NextLocation"]["Game"].Text();
+    played += ", ";
+  }
+  EXPECT_EQ(played,
+            "Base 0 (0 of 3), FreeGames 2400 (1 of 3), FreeGames 0 (2 of 4), FreeGames 0 (3 of 4), "
+            "FreeGames 0 (4 of 4), GiftBoxes 0, GiftBoxes 5000, ");
+}
+
+// Two wilds and their neighbours make two ways for each of two symbols.
+TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
+  const Json result = Spin("Ways", 0, "")["SpinResult"];
+  EXPECT_EQ(result["Winnings"]["WaysWins"]["0"]["Locations"].Items().size(), 5);
+  EXPECT_EQ(result["Winnings"]["Total"].Long(), 3 * 40 * (2 * 15 + 2 * 5));
+  const Json& saved = Ask("machine/info", {{"machineId", "Ways"}})["data"]["savedStates"]["1"];
+  EXPECT_EQ(saved["Collected"], result["Winnings"]["Total"]);
+}
+
+}  // namespace Practice

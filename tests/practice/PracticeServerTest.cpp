@@ -122,10 +122,10 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   EXPECT_TRUE(Ask("application/ping")["success"].GetBoolData());
   EXPECT_FALSE(Ask("account/login/auto")["success"].GetBoolData());  // a token from another day
   SignIn();
-  for (const char* update : {"CarouselUpdate", "GenericAccountConfig", "MaxBetStopUpdate", "CasinoWidgetPanelUpdate",
-                             "IntegratedAdButton", "StoreInventoryUpdate", "ProgressiveJackpotUpdate"}) {
-    EXPECT_EQ(Hear()["command"].GetStringData(), update);
-  }
+  Ask("application/ping");
+  EXPECT_EQ(told,
+            "GenericAccountConfig IntegratedAdButton CarouselUpdate MaxBetStopUpdate CasinoWidgetPanelUpdate "
+            "ProgressiveJackpotUpdate StoreInventoryUpdate ");
   EXPECT_EQ(server->Coins(), 100000);
 
   INetworkData machine = Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"];
@@ -206,7 +206,9 @@ TEST_F(PracticeServerTest, RepeatsLostAnswersAfterAReconnection) {
   const std::string inGame = R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")";
   Ask("machine/info", R"(,"machineId":"IvrKss_5R")");
   Ask("account/authenticate", inLobby);
-  EXPECT_EQ(Hear()["command"].GetStringData(), "machine/info");
+  for (const char* command : {"MaxBetStopUpdate", "ProgressiveJackpotUpdate", "machine/info"}) {
+    EXPECT_EQ(Hear()["command"].GetStringData(), command);
+  }
   Ask("account/authenticate", inGame);
   Ask("machine/exit");
   Ask("account/authenticate", inGame);
@@ -244,6 +246,10 @@ TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   EXPECT_EQ(server->Coins(), 100000);
 
   const char* dearSpin = R"(,"machineId":"IvrKss_5R","BetInformation":{"ServerBetStopIndex":5})";
+  EXPECT_FALSE(Ask("machine/spin", dearSpin)["success"].GetBoolData());  // a bet for players of level 20
+  Hear();
+  server->Give("PlayerLevel", 15);
+  server->SetCoins(100000);
   for (int spin = 0; spin < 19; ++spin) {
     server->DealNext({"loss"});
     EXPECT_TRUE(Ask("machine/spin", dearSpin)["success"].GetBoolData());
@@ -272,7 +278,7 @@ TEST_F(PracticeServerTest, AReceiptPaysOnceAndOnlyForWhatWasSold) {
   }
 }
 
-// The server of the app ends with it. Its players come back all the same.
+// The server of the app ends with it. Its players come back all the same, and go on where they were.
 TEST_F(PracticeServerTest, KnowsItsPlayersAfterARestart) {
   const TemporaryFolder folder;
   const auto restart = [this] {
@@ -285,10 +291,18 @@ TEST_F(PracticeServerTest, KnowsItsPlayersAfterARestart) {
   SignIn();
   Ask("application/ping");
   EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "PurchaseValidationSuccess");
+  Spin("free games");
+  SpinAgain();
+  EXPECT_EQ(server->Coins(), 150600);
   restart();
-  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 150000);
+  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 150600);
   Ask("application/ping");
   EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "ClearPurchaseStoreId");
+  const INetworkData machine = Ask("machine/info", spinParams)["data"];
+  EXPECT_EQ(machine["lastSpin"]["NextLocation"]["Game"].GetStringData(), "FreeGames");
+  EXPECT_FALSE(machine["wasPresentationCompleteCalled"].GetBoolData());
+  EXPECT_EQ(Seen(SpinAgain()), "F4F2SC F2F3FG M3F2FG M2F3M1 F4M1F3 -> Base");
+  EXPECT_EQ(server->Coins(), 150600);
 }
 
 TEST_F(PracticeServerTest, SendsPlayersAway) {

@@ -5,9 +5,10 @@
 #include "casino/popups/PopupCTAComponent.h"
 #include "casino/popups/PopupController.h"
 #include "engine/drawing/Picture.h"
-#include "practice/server/Message.h"
+#include "practice/server/Json.h"
 
 using namespace Integration;
+using Practice::Json;
 
 namespace Vorq::Casino {
 namespace {
@@ -26,11 +27,9 @@ class CarouselTest : public WorldTest {
     World::Instance().Root().AddChild("Camera").Add<Camera>();
   }
 
-  void Open(const INetworkData& carousel = Practice::ReadTable("practice/server/data/carousel.json")) {
-    Practice::Message message;
-    message.Set("command", std::string_view("CarouselUpdate"));
-    message.Set("data", carousel);
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message.Text()));
+  void Open(const Json& carousel = Json::Read("practice/server/data/carousel.json")) {
+    const Json message = {{"command", "CarouselUpdate"}, {"data", carousel}};
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message.Write()));
     lobby = Make<CarouselController>();
     lobby->CarouselItemSelectEvent.Add({lobby.get(), [this](const auto& item) { selected.push_back(item->Id); }});
     lobby->SetActive(true);
@@ -243,7 +242,7 @@ TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {
     return R"({"type": "Slot", "id": ")" + id + R"(", "assetId": "x/)" + view +
            R"(", "data": {"state": "Locked", "unlockLevel": 7}})";
   };
-  Open(NetworkUtils::TransformResponseData(
+  Open(Json::Parse(
       R"({"assetId": "casino_carousel/Carousel", "rooms": [{"type": "lobby", "assetId": "casino_carousel/Room_Lobby",
           "slots": [{"type": "SlotCollection", "id": "group", "assetId": "tiles/Group", "data": [)" +
       game("IvrKss_5R", "Carousel_Game_IvrKss_5R") + ", " + game("ZnKra_5R", "Carousel_Game_ZnKra_5R") + ", " +

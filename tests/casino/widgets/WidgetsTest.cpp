@@ -2,7 +2,6 @@
 
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/CarouselController.h"
-#include "practice/server/Message.h"
 
 using namespace Integration;
 

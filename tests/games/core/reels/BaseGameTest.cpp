@@ -3,7 +3,7 @@
 #include "games/core/GameTest.h"
 #include "games/core/reels/ReelContainer.h"
 #include "platform/bundles/BundleArchive.h"
-#include "practice/server/Message.h"
+#include "practice/server/Machine.h"
 
 namespace Games::Shared {
 
@@ -24,23 +24,17 @@ class BaseGameTest : public GameTest {
   }
   // The server's description of the machine.
   void Describe(const std::string& requestId) {
-    Practice::Message info;
-    info.Set("command", "machine/info");
-    info.Set("requestId", requestId);
-    info.Set("data/machineId", "TestGame");
-    info.Set("data/machineInfo", machine["machineInfo"]);
-    info.Set("data/lastSpin/SpinResult/ReelStops", std::vector<int>{0, 0, 0, 0, 0});
-    Server().Send(info.Text());
+    const Practice::Json lastSpin = {{"SpinResult", {{"ReelStops", std::vector<int>(5)}}}};
+    const Practice::Json data = {{"machineId", "TestGame"}, {"machineInfo", machine.Info()}, {"lastSpin", lastSpin}};
+    Server().Send(Practice::Json{{"command", "machine/info"}, {"requestId", requestId}, {"data", data}}.Write());
     Frames(1);
   }
 
   void Play() { EXPECT_TRUE(IGameLayer::Instance()->PerformPlay()); }
   void Answer(const std::vector<int>& stops) {
-    Practice::Message reply;
-    reply.Set("command", "machine/spin");
-    reply.Set("requestId", std::to_string(++replies));
-    reply.Set("data/spinResult/SpinResult/ReelStops", stops);
-    Server().Send(reply.Text());
+    Practice::Json reply = {{"command", "machine/spin"}, {"requestId", std::to_string(++replies)}};
+    reply["data"]["spinResult"]["SpinResult"]["ReelStops"] = stops;
+    Server().Send(reply.Write());
   }
   void Touch(int reel) {
     const auto place = glm::vec2(Camera::Main()->WorldToScreen(reels.reels[reel]->Owner().WorldPosition()));
@@ -65,7 +59,7 @@ class BaseGameTest : public GameTest {
     return Bundle(name, files->Contents(), files);
   }
   const Bundle settings = Load("settings"), game = Load("game_ivrkss_5r");
-  const INetworkData machine = Practice::ReadTable("practice/server/data/machines/IvrKss_5R.json");
+  const Practice::Machine machine{"practice/server/data/machines/IvrKss_5R.json"};
   int replies = 0;
   ReelContainer& reels = Open();
 };

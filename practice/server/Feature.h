@@ -1,0 +1,81 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "GameServer.h"
+#include "Player.h"
+
+namespace Practice {
+
+// Something that the casino offers: a store, gifts, bingo. It stands in one file of features/, which nobody else has to
+// know, and in one table of data/ under the same name:
+//
+//   // Gifts from friends.
+//   class Gifts : public Feature {
+//    public:
+//     Gifts() { On(ServerCommands::CollectGifts, &Gifts::Collect); }
+//     void SignedIn(Player& player) override { player.Update("GiftsUpdate", {{"gifts", player["gifts"]["inbox"]}}); }
+//
+//    private:
+//     void Collect(Player& player, const Json& request) {
+//       player.Give(table["reward"]);
+//       player.Answer({{"reward", table["reward"]}});
+//     }
+//   };
+//   static const NewFeature<Gifts> gifts("gifts");
+//
+// It remembers nothing itself: what it knows of a player belongs into player["gifts"].
+class Feature {
+ public:
+  virtual ~Feature() = default;
+
+  // A player is coming. "answer" is what his sign-in is answered with.
+  virtual void SigningIn(Player& player, Json& answer) {}
+  // He is here, and hears what he needs for the lobby.
+  virtual void SignedIn(Player& player) {}
+  // He had lost the connection, and says with "request" where he thinks that he is.
+  virtual void CameBack(Player& player, const Json& request) {}
+  // He has paid for a spin and won what "spin" says, a reply's "spinResult".
+  virtual void SpinPlayed(Player& player, const Json& spin) {}
+  // He was given something, for example 3 "PetFood". It is in his account already.
+  virtual void Received(Player& player, const std::string& kind, std::int64_t amount) {}
+  // He has watched a film, says the advert service.
+  virtual void AdWatched(Player& player, const std::string& placement) {}
+  // Comes every second, and after a leap of the clock once. server->Now() tells the time.
+  virtual void TimePassed(Player& player) {}
+
+ protected:
+  // Answers a command of the clients.
+  template <class T>
+  void On(std::string_view command, void (T::*answer)(Player& player, const Json& request)) {
+    answers[std::string(command)] = [this, answer](Player& player, const Json& request) {
+      (static_cast<T*>(this)->*answer)(player, request);
+    };
+  }
+
+  GameServer* server = nullptr;
+  Json table;
+
+ private:
+  friend class GameServer;
+  template <class T>
+  friend class NewFeature;
+
+  using Maker = std::unique_ptr<Feature> (*)();
+  static std::map<std::string, Maker>& All();
+
+  std::map<std::string, std::function<void(Player& player, const Json& request)>, std::less<>> answers;
+};
+
+template <class T>
+class NewFeature {
+ public:
+  explicit NewFeature(const std::string& name) {
+    Feature::All()[name] = [] { return std::unique_ptr<Feature>(std::make_unique<T>()); };
+  }
+};
+
+}  // namespace Practice

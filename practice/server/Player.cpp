@@ -1,0 +1,52 @@
+#include "Player.h"
+
+#include "Feature.h"
+#include "integration/casino/ProductTypes.h"
+
+namespace Practice {
+
+void Player::Give(const Json& deliverables) {
+  for (const auto& [kind, reward] : deliverables.Members()) {
+    // It reports those that no client knows.
+    Vorq::Casino::ProductDeliverableTypes::ConvertTypeStringToEnum(kind);
+    const std::int64_t amount = (reward["totalAmount"] ? reward["totalAmount"] : reward["amount"]).Long();
+    account["has"][kind] += amount;
+    server.Tell([&, &kind = kind](Feature& feature) { feature.Received(*this, kind, amount); });
+  }
+}
+
+void Player::Take(const std::string& kind, std::int64_t amount) {
+  if (amount > Has(kind)) throw Refusal("NotEnough" + kind);
+  account["has"][kind] += -amount;
+}
+
+void Player::Celebrate(const Json& deliverables) {
+  Json award = {{"accountId", account["id"]}, {"actionType", "Generic"}};
+  for (const auto& [kind, reward] : deliverables.Members()) {
+    award["deliverables"].Add({{"type", kind}, {"amount", reward["amount"]}});
+  }
+  Event("TriggerAwardSequencePresentationEvent", award);
+}
+
+Json Player::Summary() const {
+  return {{"accountId", account["id"]},  {"coins", Has("Coins")},
+          {"level", Has("PlayerLevel")}, {"levelProgress", account["levels"]["progress"]},
+          {"vipXP", Has("VIPXP")},       {"extension", {{"diamonds", Has("Diamonds")}}}};
+}
+
+void Player::Answer(const Json& data) {
+  server.isAnswered = true;
+  Say("RESPONSE", server.asked.command, data, {{"requestId", server.asked.id}, {"success", true}});
+}
+
+void Player::Say(const std::string& type, const std::string& command, Json data, const Json& extra) {
+  const Json summary = Summary();
+  if (!data["player"] && summary != told) data["player"] = summary;
+  if (data["player"]) {
+    data["player"]["updatedTime"] = server.Now();
+    told = summary;
+  }
+  server.Say(client, type, command, server.NextId(), data, extra);
+}
+
+}  // namespace Practice

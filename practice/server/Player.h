@@ -1,0 +1,56 @@
+#pragma once
+
+#include <stdexcept>
+
+#include "Json.h"
+
+namespace Practice {
+
+class GameServer;
+
+// What the client is told when it asks for something that cannot be.
+class Refusal : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+// Somebody who plays here, and the way to speak to him.
+class Player {
+ public:
+  Player(GameServer& server, Json account) : server(server), account(std::move(account)) {}
+  Player(const Player&) = delete;
+
+  // What a feature keeps of him, under its name. Whatever it writes there it finds again after a restart.
+  Json& operator[](std::string_view feature) { return account[feature]; }
+
+  // How much he has of what rewards are made of: "Coins", "Diamonds", "PlayerLevel", "PetFood".
+  std::int64_t Has(std::string_view kind) const { return account["has"][kind].Long(); }
+  // Gives him what a product or a reward brings: {"Coins": {"amount": 50000}, "PetFood": {"amount": 3}}
+  void Give(const Json& deliverables);
+  // Refuses when he has not got it.
+  void Take(const std::string& kind, std::int64_t amount);
+  // Shows him on the whole screen what he was given.
+  void Celebrate(const Json& deliverables);
+
+  // The answer to what he asks. Without one he hears a plain yes.
+  void Answer(const Json& data = {});
+  // What he hears unasked.
+  void Update(const std::string& command, const Json& data = {}) { Say("UPDATE", command, data); }
+  void Notify(const std::string& command, const Json& data = {}) { Say("NOTIFICATION", command, data); }
+  void Event(const std::string& command, const Json& data = {}) { Say("EVENT", command, data); }
+  // The extra stands beside the data.
+  void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
+
+  // The "player" of a message. It comes by itself with the first one after a change.
+  Json Summary() const;
+
+ private:
+  friend class GameServer;
+
+  GameServer& server;
+  Json account;
+  Json told;       // the last summary
+  int client = 0;  // where he sits; 0 when he has not come yet
+};
+
+}  // namespace Practice

@@ -1,0 +1,38 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// The rooms and their tiles, open or locked as the player's level has it.
+class Carousel : public Feature {
+ public:
+  Carousel() {
+    On(ServerCommands::ChangeRoom, &Carousel::ChangeRoom);
+    On(ServerCommands::RefreshPromo, &Carousel::RefreshPromo);
+  }
+
+  void SigningIn(Player& player, Json& answer) override { answer["carouselData"] = RoomsFor(player); }
+  void SignedIn(Player& player) override { player.Update("CarouselUpdate", RoomsFor(player)); }
+
+ private:
+  void ChangeRoom(Player& player, const Json& request) { player["carousel"]["room"] = request["roomId"]; }
+  void RefreshPromo(Player&, const Json&) {}
+
+  Json RoomsFor(const Player& player) const {
+    Json rooms = table;
+    for (Json& room : rooms["rooms"].Items()) {
+      for (Json& tile : room["slots"].Items()) {
+        Json& state = tile["data"]["state"];
+        if (tile["type"].Text() != "Slot" || state.Text() == "UnderMaintenance") continue;
+        const bool isOpen = tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
+        const bool isThere = server->machines.contains(tile["id"].Text());
+        state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
+      }
+    }
+    return rooms;
+  }
+};
+
+static const NewFeature<Carousel> carousel("carousel");
+
+}  // namespace Practice

@@ -1,0 +1,36 @@
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// So many paid spins make a level. Every level brings coins.
+class Levels : public Feature {
+ public:
+  void SigningIn(Player& player, Json& answer) override { answer["player"]["nextLevel"] = NextLevel(); }
+
+  void SpinPlayed(Player& player, const Json& spin) override {
+    Json& progress = player["levels"]["progress"];
+    progress = progress.Double() + 1 / table["spins"].Double();
+    if (progress.Double() < 1) return;
+    progress = 0.0;
+    player.Give({{"PlayerLevel", {{"amount", 1}}}});
+  }
+
+  void Received(Player& player, const std::string& kind, std::int64_t amount) override {
+    if (kind != "PlayerLevel") return;
+    player.Give(table["rewards"]);
+    const int level = static_cast<int>(player.Has("PlayerLevel"));
+    Json data = {{"endLevel", level},
+                 {"totalCoinRewards", table["rewards"]["Coins"]["amount"]},
+                 {"totalVIPXPRewards", table["rewards"]["VIPXP"]["amount"].Long()},
+                 {"player", player.Summary()}};
+    data["player"]["nextLevel"] = NextLevel();
+    player.Notify("LevelUp", data);
+  }
+
+ private:
+  Json NextLevel() const { return {{"completionCoinReward", table["rewards"]["Coins"]["amount"]}}; }
+};
+
+static const NewFeature<Levels> levels("levels");
+
+}  // namespace Practice

@@ -1,0 +1,164 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+#include "practice/server/Seat.h"
+
+namespace Practice {
+
+// The slot machines. What a player has left at one, a feature in the middle of its free games for example, he finds
+// there again.
+class Machines : public Feature {
+ public:
+  Machines() {
+    On(ServerCommands::GetMachineInfo, &Machines::Open);
+    On(ServerCommands::GetSpinResult, &Machines::Spin);
+    On(ServerCommands::GetCheatSpinResult, &Machines::Spin);
+    On(ServerCommands::SetPowerHitData, &Machines::Save);
+    On(ServerCommands::PresentationComplete, &Machines::CompletePresentation);
+    On(ServerCommands::ReturnToLobby, &Machines::Leave);
+  }
+
+  void SignedIn(Player& player) override {
+    player["machines"]["open"] = {};
+    SayHighestBet(player);
+    SayPanels(player);
+    SayJackpots(player);
+  }
+  void CameBack(Player& player, const Json& request) override;
+
+ private:
+  static constexpr char lobby[] = "Lobby";
+
+  const Machine& MachineOf(const std::string& id) const {
+    const auto machine = server->machines.find(id);
+    if (machine == server->machines.end()) throw Refusal("UnknownMachine");
+    return machine->second;
+  }
+  Seat SeatOf(Player& player, const std::string& id) const {
+    return Seat(MachineOf(id), player["machines"]["seats"][id]);
+  }
+
+  void Open(Player& player, const Json& request) { player.Answer(Enter(player, request["machineId"].Text())); }
+  void Spin(Player& player, const Json& request);
+  void Save(Player& player, const Json& request) { SeatOf(player, request["machineId"].Text()).Save(request); }
+  void CompletePresentation(Player& player, const Json& request) {
+    SeatOf(player, request["machineId"].Text()).CompletePresentation();
+  }
+  void Leave(Player& player, const Json& request);
+
+  Json Enter(Player& player, const std::string& id);
+  const Json& ChooseOutcome(const Machine& machine, const Json& request);
+  void SayPanels(Player& player) { player.Update("CasinoWidgetPanelUpdate", table["lobbyPanels"]); }
+  void SayHighestBet(Player& player);
+  void SayJackpots(Player& player);
+  void SayJackpotHit(Player& player, const std::string& id, const Seat& seat, const Seat::Result& result);
+};
+
+static const NewFeature<Machines> machines("machines");
+
+Json Machines::Enter(Player& player, const std::string& id) {
+  Json data = SeatOf(player, id).Describe();
+  player["machines"]["open"] = id;
+  SayHighestBet(player);
+  SayJackpots(player);
+  data["machineId"] = id;
+  data["freeSpinType"] = "MinBet";  // for those who cannot pay for any bet
+  data["player"] = player.Summary();
+  return data;
+}
+
+void Machines::Leave(Player& player, const Json& request) {
+  Json& open = player["machines"]["open"];
+  if (open) {
+    Seat seat = SeatOf(player, open.Text());
+    if (!seat.IsInFeature()) seat.CompletePresentation();  // not every game says when it has shown everything
+  }
+  open = {};
+  SayPanels(player);
+  player.Answer({{"player", player.Summary()}});
+}
+
+// Two answers a client cannot ask for again: whoever was on the way into a game or out of it gets there.
+void Machines::CameBack(Player& player, const Json& request) {
+  const std::string open = player["machines"]["open"].Text();
+  const bool isInLobby = request["machineId"].Text() == lobby;
+  if (isInLobby && !open.empty()) {
+    player.Say("RESPONSE", ServerCommands::GetMachineInfo, Enter(player, open), {{"success", true}});
+  } else if (!isInLobby && open.empty()) {
+    SayPanels(player);
+    player.Say("RESPONSE", ServerCommands::ReturnToLobby, {{"player", player.Summary()}}, {{"success", true}});
+  }
+}
+
+const Json& Machines::ChooseOutcome(const Machine& machine, const Json& request) {
+  if (request["cheatCode"]) return machine["outcomes"][request["cheatCode"].Int()];
+  std::string name = server->usualOutcome;
+  if (!server->nextOutcomes.empty()) {
+    name = server->nextOutcomes.front();
+    server->nextOutcomes.pop_front();
+  }
+  return name.empty() ? machine.DrawOutcome(server->random) : machine.Outcome(name);
+}
+
+void Machines::Spin(Player& player, const Json& request) {
+  const std::string& id = request["machineId"].Text();
+  const Machine& machine = MachineOf(id);
+  Seat seat = SeatOf(player, id);
+  Json outcome;
+  std::int64_t price = 0;
+  if (!seat.IsInFeature()) {
+    const bool isFree = request["useFreeMinBet"].Bool();
+    const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
+    if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
+    if (!isFree) price = machine.BetAt(stop).total;
+    if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
+    outcome = ChooseOutcome(machine, request);
+    seat.Begin(outcome, stop);
+  }
+  seat.Save(request);
+  const Seat::Result result = seat.Spin(request["ClientResponse"]["pick"].Text());
+  // The client wants to know of a jackpot before it hears of any coins.
+  if (!result.jackpot.empty()) SayJackpotHit(player, id, seat, result);
+  player.Take("Coins", price);
+  player.Give({{"Coins", {{"amount", result.win}}}});
+  if (price > 0) server->Tell([&](Feature& feature) { feature.SpinPlayed(player, seat.LastSpin()); });
+  // Nobody has to stop playing here.
+  if (player.Has("Coins") < machine.BetAt(0).total) player.Give(table["help"]);
+
+  Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
+  if (request["cheatCode"]) data["spinResult"]["CheatName"] = outcome["name"];
+  player.Answer(data);
+}
+
+void Machines::SayHighestBet(Player& player) {
+  Json data = {{"casinoMinBetIndices", Json::Object()}, {"gameMinBetIndices", Json::Object()}};
+  for (const auto& [id, machine] : server->machines) data["gameMinBetIndices"][id] = 0;
+  if (const std::string& open = player["machines"]["open"].Text(); !open.empty()) {
+    data["index"] = MachineOf(open).HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
+  }
+  player.Update("MaxBetStopUpdate", data);
+}
+
+// Those of the machines that he has opened. To tell of all, seventy tables would have to be read with every sign-in.
+void Machines::SayJackpots(Player& player) {
+  Json data = {{"currentState", Json::Object()}};
+  for (const auto& [id, seat] : player["machines"]["seats"].Members()) {
+    for (const auto& [name, holds] : seat["jackpots"].Members()) {
+      data["currentState"][id]["GameTriggered"]["levels"][name] = {
+          {"type", "Personal"},
+          {"mechanism", "Standard"},
+          {"amountByBetStop", holds},
+          {"growthPerHourByBetStop", std::vector<int>(holds.Items().size())}};
+    }
+  }
+  player.Update("ProgressiveJackpotUpdate", data);
+}
+
+void Machines::SayJackpotHit(Player& player, const std::string& id, const Seat& seat, const Seat::Result& result) {
+  const Json hit = {
+      {"type", "Personal"}, {"amount", result.jackpotAmount}, {"betStopResets", seat.Jackpots()[result.jackpot]}};
+  player.Event(
+      "ProgressiveJackpotHit",
+      {{"machineId", id}, {"suppressPopup", true}, {"byTrigger", {{"GameTriggered", {{result.jackpot, hit}}}}}});
+}
+
+}  // namespace Practice

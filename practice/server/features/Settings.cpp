@@ -1,0 +1,28 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// What the player has chosen, and what his device tells of itself.
+class Settings : public Feature {
+ public:
+  Settings() {
+    On(ServerCommands::UpdateSettings, &Settings::Change);
+    for (const char* news : {ServerCommands::SetDefaultCasinoStorePage, ServerCommands::CasinoSetPowerHitData,
+                             ServerCommands::CasinoPresentationComplete, ServerCommands::NotificationAccessToken,
+                             ServerCommands::NotificationsEnabled, ServerCommands::AppLinkURL,
+                             ServerCommands::LogoutFacebook, ServerCommands::AcknowledgeEvent}) {
+      On(news, &Settings::TakeNote);
+    }
+  }
+
+  void SigningIn(Player& player, Json& answer) override { answer["player"].Lay(player["settings"]); }
+
+ private:
+  void Change(Player& player, const Json& request) { player["settings"]["shareFlag"] = request["shareFlag"]; }
+  void TakeNote(Player&, const Json&) {}
+};
+
+static const NewFeature<Settings> settings("settings");
+
+}  // namespace Practice

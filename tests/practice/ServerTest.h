@@ -1,0 +1,46 @@
+#pragma once
+
+#include "LogTest.h"
+#include "practice/server/GameServer.h"
+
+namespace Practice {
+
+// A player who talks to the game server, with no network between them.
+class ServerTest : public LogTest {
+ protected:
+  explicit ServerTest(const std::filesystem::path& data = "practice/server/data") : server(data, 1) {
+    server.send = [this](GameServer::Client to, const std::string& text) {
+      const Json frame = Json::Parse(text);
+      const std::string& command = frame["command"].Text();
+      (command == asked ? answer : heard[to][command]) = frame;
+    };
+    server.describeContent = [] { return Json(); };
+    SignIn("phone");
+  }
+
+  // On a connection of its own.
+  void SignIn(const std::string& device) {
+    server.Greet(++client);
+    token = Ask("account/login/guest", {{"uniqueDeviceId", device}})["data"]["appToken"].Text();
+  }
+  // Gives back the whole answer.
+  const Json& Ask(const std::string& command, Json params = {}) {
+    asked = command;
+    params["appToken"] = token;
+    const Json request = {{"command", command}, {"requestId", std::to_string(++requests)}, {"params", params}};
+    server.Hear(client, request.Write());
+    return answer;
+  }
+  Player& Me() { return *server.LastPlayer(); }
+
+  GameServer server;
+  int client = 0;
+  std::map<int, std::map<std::string, Json>> heard;  // what else the server has said last, by client and command
+  Json answer;
+
+ private:
+  std::string token, asked;
+  int requests = 0;
+};
+
+}  // namespace Practice
