@@ -14,6 +14,21 @@ class Carousel : public Feature {
   void SigningIn(Player& player, Json& answer) override { answer["carouselData"] = RoomsFor(player); }
   void SignedIn(Player& player) override { player.Update("CarouselUpdate", RoomsFor(player)); }
 
+  void Received(Player& player, const std::string& kind, std::int64_t amount) override {
+    if (kind != "PlayerLevel") return;
+    const std::int64_t level = player.Has(kind);
+    const auto opens = [&](const Json& place) {
+      const std::int64_t unlockLevel = place["unlockLevel"].Long();
+      return unlockLevel <= level && unlockLevel > level - amount;
+    };
+    bool opensTile = false;
+    for (const Json& room : table["rooms"].Items()) {
+      for (const Json& tile : room["slots"].Items()) opensTile = opensTile || opens(tile["data"]);
+      if (opens(room)) player.Event("RoomUnlocked", {{"room", room["type"]}});
+    }
+    if (opensTile) player.Update("CarouselUpdate", RoomsFor(player));
+  }
+
  private:
   void ChangeRoom(Player& player, const Json& request) { player["carousel"]["room"] = request["roomId"]; }
   void RefreshPromo(Player&, const Json&) {}

@@ -2,7 +2,7 @@
 
 namespace Practice {
 
-// So many paid spins make a level. Every level brings coins.
+// So many paid spins make a level. Every level brings coins, and some open bets, games and rooms.
 class Levels : public Feature {
  public:
   void SigningIn(Player& player, Json& answer) override { answer["player"]["nextLevel"] = NextLevel(); }
@@ -24,6 +24,12 @@ class Levels : public Feature {
                  {"totalVIPXPRewards", table["rewards"]["VIPXP"]["amount"].Long()},
                  {"player", player.Summary()}};
     data["player"]["nextLevel"] = NextLevel();
+    const auto machine = server->machines.find(player["machines"]["open"].Text());
+    if (machine != server->machines.end()) {
+      const int highest = machine->second.HighestBetStop(level);
+      const bool isNew = highest > machine->second.HighestBetStop(level - static_cast<int>(amount));
+      if (isNew) data["betStopUnlocked"] = machine->second.BetAt(highest).total;
+    }
     player.Notify("LevelUp", data);
   }
 

@@ -24,6 +24,9 @@ class Machines : public Feature {
     SayJackpots(player);
   }
   void CameBack(Player& player, const Json& request) override;
+  void Received(Player& player, const std::string& kind, std::int64_t amount) override {
+    if (kind == "PlayerLevel") SayHighestBet(player);
+  }
 
  private:
   static constexpr char lobby[] = "Lobby";

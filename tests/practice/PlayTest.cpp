@@ -1,0 +1,29 @@
+#include "app/AppTest.h"
+
+// The practice server with the app in front of it.
+class PlayTest : public AppTest {
+ protected:
+  std::string HighestBet() {
+    player->Watch(1);
+    player->Tap("DecreaseBet");  // at the highest one, the next tap would spin
+    player->Tap("MaxBet");
+    return player->Find("Bet")->Child("Amount")->Get<Label>()->text;
+  }
+};
+
+// The server says so when it happens, and all of it is still open tomorrow.
+TEST_F(PlayTest, LevelsOpenBetsAndGames) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  EXPECT_EQ(HighestBet(), "1,000");
+  server.Give("PlayerLevel", 5);
+  ASSERT_TRUE(player->WaitUntil([] { return Player()->Level() == 10; }));
+  EXPECT_EQ(HighestBet(), "2,000");
+  Quit();
+  Start();
+  EnterTheLobby();
+  ASSERT_TRUE(player->WaitFor("Carousel_Game_ZnKra_5R(Clone)"));
+  ASSERT_TRUE(player->Tap("Carousel_Game_ZnKra_5R(Clone)"));
+  EXPECT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)")) << "it is open, but has no machine yet";
+}
