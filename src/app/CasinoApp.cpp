@@ -5,6 +5,7 @@
 #include "cabinet/CabinetManager.h"
 #include "cabinet/hosting/GameLayer.h"
 #include "casino/dialogs/DialogController.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/hud/TopHudController.h"
 #include "casino/lobby/CarouselController.h"
@@ -51,13 +52,13 @@ static void ChooseClasses() {
   Casino::IToastController::Use<Casino::ToastController>();
 }
 
-CasinoApp::CasinoApp(const Options& options) {
+CasinoApp::CasinoApp(const Options& options) : game(options.game) {
   if (!options.data.empty()) {
     Platform::Folders::data = options.data;
     Platform::Folders::cache = options.data / "cache";
   }
   Platform::Settings::Load();
-  if (options.gameServer.empty()) server.emplace(options.practice);
+  if (options.gameServer.empty()) server.emplace(options.practice).DealAlways(options.outcome);
   AppSettings::deployment.GameServer = server ? server->Url() : options.gameServer;
   Platform::Device::appLinks = {Casino::ExternalServicesManager::StorePage(), AppSettings::deployment.AppFanPageUrl};
   // A real advert service tells a real server.
@@ -80,6 +81,18 @@ std::unique_ptr<Bundle> CasinoApp::OpenBundle(const std::filesystem::path& conte
 void CasinoApp::Start() {
   ErrorLogger::Instance();
   Scenes::Instance().Load("Start");
+  if (!game.empty()) OpenGameAfterSignIn();
+}
+
+// As if its tile had been touched.
+void CasinoApp::OpenGameAfterSignIn() {
+  const auto launch = [this] {
+    const auto model = Casino::ICasinoModel::Instance();
+    const auto wish = MakeCounted<Casino::LaunchGameEvent>(game);
+    wish->SetAccountId(model->PlayerModel()->AccountId());  // those of others are forgotten with the sign-in
+    model->EventQueueModel()->AddClientEventToQueue(wish, true);
+  };
+  Casino::ICasinoModel::Instance()->PlayerModel()->UserLoggedInEvent.Add({&World::Instance().Root(), launch});
 }
 
 }  // namespace App

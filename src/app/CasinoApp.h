@@ -13,6 +13,8 @@ class CasinoApp {
     std::filesystem::path data;         // where it keeps what it remembers; nowhere, when there is none
     std::string gameServer = {};        // "wss://…"; a practice server in the same program, when there is none
     std::string practice = "practice";  // the folder with its content
+    std::string game = {};              // which opens by itself
+    std::string outcome = {};           // of all its spins, by its name in the machine's table; drawn without one
   };
   explicit CasinoApp(const Options& options);
   ~CasinoApp();
@@ -25,7 +27,9 @@ class CasinoApp {
  private:
   // Parts of the app itself: nobody downloads them.
   static std::unique_ptr<Bundle> OpenBundle(const std::filesystem::path& content, const std::string& name);
+  void OpenGameAfterSignIn();
 
+  const std::string game;
   std::optional<Practice::PracticeServer> server;
   std::unique_ptr<Bundle> settings, application;
 };

@@ -4,9 +4,10 @@
 #include "CasinoApp.h"
 #include "engine/drawing/AppWindow.h"
 
-// casino-app [--server wss://…] [--data FOLDER] [--size 1334x750]
+// casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"]
 //
-// Without a server the app plays on one of its own, with coins that are worth nothing anywhere else.
+// Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin
+// can be made to end in the same way, by the names in practice/server/data/machines/.
 namespace {
 
 std::filesystem::path HomeFolder() {
@@ -24,6 +25,8 @@ int main(int count, char** arguments) {
     const std::string_view name = arguments[i];
     if (name == "--server") options.gameServer = arguments[i + 1];
     if (name == "--data") options.data = arguments[i + 1];
+    if (name == "--game") options.game = arguments[i + 1];
+    if (name == "--outcome") options.outcome = arguments[i + 1];
     if (name == "--size") std::sscanf(arguments[i + 1], "%dx%d", &size.x, &size.y);
   }
   World world;

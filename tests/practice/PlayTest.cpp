@@ -9,6 +9,16 @@ class PlayTest : public AppTest {
     player->Tap("MaxBet");
     return player->Find("Bet")->Child("Amount")->Get<Label>()->text;
   }
+  // ./play --game IvrKss_5R --outcome line
+  void StartWith(const std::string& outcome) {
+    world.emplace();
+    app.emplace(App::CasinoApp::Options{.data = folder.path, .game = "IvrKss_5R", .outcome = outcome});
+    player.emplace(*world);
+    app->Start();
+    ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+    ASSERT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }));
+    player->Watch(1.5f);
+  }
 };
 
 // The server says so when it happens, and all of it is still open tomorrow.
@@ -26,4 +36,17 @@ TEST_F(PlayTest, LevelsOpenBetsAndGames) {
   ASSERT_TRUE(player->WaitFor("Carousel_Game_ZnKra_5R(Clone)"));
   ASSERT_TRUE(player->Tap("Carousel_Game_ZnKra_5R(Clone)"));
   EXPECT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)")) << "it is open, but has no machine yet";
+}
+
+TEST_F(PlayTest, ShowsAnOutcomeAtOnce) {
+  StartWith("free games");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return app->Server()->Coins() == 99'800; }));
+  Quit();
+  StartWith("line");  // the free games are forgotten
+  for (const std::int64_t coins : {100'200, 100'600}) {
+    ASSERT_TRUE(player->Tap("Spin"));
+    AwaitTheEndOfTheSpin();
+    EXPECT_EQ(app->Server()->Coins(), coins);
+  }
 }

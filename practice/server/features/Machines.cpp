@@ -19,6 +19,8 @@ class Machines : public Feature {
 
   void SignedIn(Player& player) override {
     player["machines"]["open"] = {};
+    // Whoever asks for an outcome wants to see that, and not the rest of another one.
+    if (!server->usualOutcome.empty()) player["machines"]["seats"] = {};
     SayHighestBet(player);
     SayPanels(player);
     SayJackpots(player);
