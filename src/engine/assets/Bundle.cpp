@@ -100,10 +100,26 @@ const Bundle* Bundle::Loaded(std::string_view name) {
   return found == LoadedBundles().end() ? nullptr : *found;
 }
 
-Object* Bundle::Find(std::string_view path, const Bundle* home, bool (*fits)(Object&)) {
+// Takes the bundle off a path that names one.
+static const Bundle* TakeBundle(std::string_view& path, const Bundle* home) {
   const size_t slash = path.find('/');
-  if (slash != path.npos) home = Loaded(path.substr(0, slash));
-  return home ? home->Find(path.substr(slash + 1), fits) : nullptr;
+  if (slash != path.npos) home = Bundle::Loaded(path.substr(0, slash));
+  path.remove_prefix(slash + 1);
+  return home;
+}
+
+Object* Bundle::Find(std::string_view path, const Bundle* home, bool (*fits)(Object&)) {
+  const Bundle* const bundle = TakeBundle(path, home);
+  return bundle ? bundle->Find(path, fits) : nullptr;
+}
+
+std::optional<AssetFile> Bundle::TemplateFile(std::string_view path, const Bundle* home) {
+  const Bundle* const bundle = TakeBundle(path, home);
+  if (!bundle) return std::nullopt;
+  const auto [first, last] = bundle->entries.equal_range(WithoutEnding(path));
+  const auto found = std::find_if(first, last, [](const auto& each) { return each.second->ending == templateEnding; });
+  if (found == last) return std::nullopt;
+  return AssetFile{bundle->name + "/" + found->second->file, found->second->bytes, bundle};
 }
 
 const Bundle::Entry* Bundle::Scene(std::string_view sceneName) const {

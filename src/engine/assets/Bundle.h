@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,6 +46,8 @@ class Bundle final : public Object {
 
   // Looks in all loaded bundles: "casino_shared/coin", or "coin" in the given one.
   static Object* Find(std::string_view path, const Bundle* home, bool (*fits)(Object&));
+  // A template as it is written, for content that begins with it.
+  static std::optional<AssetFile> TemplateFile(std::string_view path, const Bundle* home);
   static const Bundle* Loaded(std::string_view name);
   // Whether any loaded bundle has that scene.
   static bool HasScene(std::string_view sceneName);

@@ -12,11 +12,13 @@ const RegisteredData<Prices> registeredPrices;
 
 class Shelf : public Component {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(prices, goods, width, neighbour)); }
+  void Describe(Fields& fields) override { fields(NAMED(prices, goods, width, neighbour, signs, boards)); }
   Ref<Prices> prices;
   Ref<SceneObject> goods;
   int width = 1;
   Ref<Shelf> neighbour;
+  std::vector<std::string> signs;
+  std::vector<Ref<Shelf>> boards;
 };
 const Registered<Shelf> registeredShelf;
 
@@ -88,11 +90,45 @@ TEST_F(BundleTest, ATemplateMayBeginWithAnother) {
   EXPECT_EQ(shop.Template("Shelf")->Get<Shelf>()->width, 5);
 }
 
+// What it has of its own counts: a picture, a template, a value, a step in a list.
+TEST_F(BundleTest, ABundleChangesWhatItTakesFromAnother) {
+  const Bundle branch{"branch",
+                      {{"Prices.data.json", R"({ "(anonymous namespace).Prices": { "coins": [7] } })"},
+                       {"Board.prefab.json", R"({ "template": "store/Board", "layer": 3 })"},
+                       {"Store.prefab.json", R"({ "template": "store/Store",
+          "components": [ { "(anonymous namespace).Shelf": { "signs": [ "...Bread", "Cake", "..." ] } } ],
+          "children": [ { "name": "Board", "copies": 2 }, { "name": "Board1", "active": false }, { "name": "Sign", "copies": 0 },
+                        { "name": "Lamp", "components": [ { "(anonymous namespace).Shelf": null } ] } ] })"}}};
+  const Bundle store{
+      "store",
+      {{"Prices.data.json", R"({ "(anonymous namespace).Prices": { "coins": [1] } })"},
+       {"Board.prefab.json", R"({ "components": [ { "(anonymous namespace).Shelf": { "prices": "Prices" } } ] })"},
+       {"Store.prefab.json", R"({
+          "components": [ { "(anonymous namespace).Shelf": { "signs": [ "Open", "Bread", "Exit" ], "boards": [ "Board*" ] } } ],
+          "children": [ { "name": "Board", "template": "Board", "copies": [2, 2], "step": [10, -4], "position": [1, 0] },
+                        { "name": "Sign" }, { "name": "Lamp", "components": [ { "(anonymous namespace).Shelf": {} } ] } ] })"}}};
+  const SceneObject& original = *store.Template("Store");
+  ASSERT_EQ(original.Get<Shelf>()->boards.size(), 4u);
+  EXPECT_EQ(original.Get<Shelf>()->boards[1]->Owner().name, "Board01");
+  EXPECT_EQ(original.Child("Board01")->localPosition, glm::vec3(-4, -2, 0));
+  EXPECT_EQ(original.Child("Board01")->Get<Shelf>()->prices->coins, (std::vector{1}));
+
+  const SceneObject& changed = *branch.Template("Store");
+  EXPECT_EQ(changed.Get<Shelf>()->signs, (std::vector<std::string>{"Open", "Bread", "Cake", "Exit"}));
+  ASSERT_EQ(changed.Get<Shelf>()->boards.size(), 2u);
+  const SceneObject& last = *changed.Child("Board1");
+  EXPECT_EQ(last.localPosition, glm::vec3(6, -2, 0));
+  EXPECT_EQ(last.Layer(), 3);
+  EXPECT_EQ(last.Get<Shelf>()->prices->coins, (std::vector{7}));
+  EXPECT_FALSE(last.Active());
+  EXPECT_TRUE(changed.Child("Board0")->Active());
+  EXPECT_EQ(changed.Child("Sign"), nullptr);
+  EXPECT_EQ(changed.Child("Lamp")->Get<Shelf>(), nullptr);
+}
+
 TEST_F(BundleTest, SaysWhatIsWrongAndGoesOn) {
   EXPECT_TRUE(shared.Template("Loop"));
-  EXPECT_EQ(TakeLog(),
-            "shared/Loop.prefab.json is part of itself\n"
-            "shared/Loop.prefab.json: Loop cannot take its template Loop\n");
+  EXPECT_EQ(TakeLog(), "shared/Loop.prefab.json is part of itself\n");
   EXPECT_FALSE(shared.Get<Prices>("Broken"));
   EXPECT_FALSE(shared.Get<Prices>("Broken"));
   EXPECT_EQ(TakeLog(), "shared/Broken.data.json cannot be read: unknown class Nobody\n");

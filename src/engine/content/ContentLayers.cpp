@@ -1,0 +1,178 @@
+#include "ContentLayers.h"
+
+#include <rapidjson/document.h>
+
+#include <algorithm>
+#include <deque>
+#include <map>
+
+namespace Engine {
+
+using Json = rapidjson::Value;
+using Allocator = rapidjson::Document::AllocatorType;
+
+struct ContentLayers::Memory {
+  Allocator allocator;
+  std::deque<Json> values;  // that stay where they are
+
+  static const Json& Of(const ContentValue& value) { return *static_cast<const Json*>(value.json); }
+  Json& Copy(const ContentValue& value) { return values.emplace_back(Of(value), allocator); }
+};
+
+static std::string_view Text(const Json& value) {
+  return value.IsString() ? std::string_view(value.GetString(), value.GetStringLength()) : std::string_view();
+}
+
+// The first record of a list that has the member, with that value if one is given.
+static Json* Find(Json& list, const Json& member, const Json* value = nullptr) {
+  for (Json& record : list.GetArray()) {
+    const auto found = record.IsObject() ? record.FindMember(member) : Json::MemberIterator();
+    if (record.IsObject() && found != record.MemberEnd() && (!value || found->value == *value)) return &record;
+  }
+  return nullptr;
+}
+
+// Whether an entry of a list is that name or tells it: "Rollup", { "delayElement": "Rollup" }.
+static bool Names(const Json& entry, std::string_view name) {
+  if (!entry.IsObject()) return Text(entry) == name;
+  return std::any_of(entry.MemberBegin(), entry.MemberEnd(),
+                     [&](const auto& each) { return Text(each.value) == name; });
+}
+
+static void Lay(Json& below, const Json& above, std::string_view name, Allocator& allocator);
+
+static void LayMember(Json& record, const Json& name, const Json& above, Allocator& allocator) {
+  const auto below = record.FindMember(name);
+  if (above.IsNull()) {
+    if (below != record.MemberEnd()) record.EraseMember(below);
+  } else if (below != record.MemberEnd()) {
+    Lay(below->value, above, Text(name), allocator);
+  } else {
+    record.AddMember(Json(name, allocator), Json(above, allocator), allocator);
+  }
+}
+
+static void LayComponents(Json& below, const Json& above, Allocator& allocator) {
+  for (const Json& record : above.GetArray()) {
+    if (!record.IsObject()) continue;
+    for (const auto& component : record.GetObject()) {
+      Json* same = Find(below, component.name);
+      if (!same) same = &below.PushBack(Json(rapidjson::kObjectType), allocator)[below.Size() - 1];
+      LayMember(*same, component.name, component.value, allocator);
+    }
+  }
+}
+
+static void LayChildren(Json& below, const Json& above, Allocator& allocator) {
+  static const Json name("name");
+  for (const Json& child : above.GetArray()) {
+    const bool isNamed = child.IsObject() && child.HasMember(name);
+    if (Json* same = isNamed ? Find(below, name, &child[name]) : nullptr) {
+      Lay(*same, child, {}, allocator);
+    } else {
+      below.PushBack(Json(child, allocator), allocator);
+    }
+  }
+}
+
+static void LayList(Json& below, const Json& above, Allocator& allocator) {
+  Json joined(rapidjson::kArrayType);
+  Json* next = below.Begin();
+  for (const Json& entry : above.GetArray()) {
+    if (!Text(entry).starts_with("...")) {
+      joined.PushBack(Json(entry, allocator), allocator);
+      continue;
+    }
+    const std::string last(Text(entry).substr(3));
+    for (bool isLast = false; next != below.End() && !isLast; ++next) {
+      isLast = !last.empty() && Names(*next, last);
+      joined.PushBack(*next, allocator);
+    }
+  }
+  below = joined;
+}
+
+static void Lay(Json& below, const Json& above, std::string_view name, Allocator& allocator) {
+  if (below.IsObject() && above.IsObject()) {
+    for (const auto& member : above.GetObject()) LayMember(below, member.name, member.value, allocator);
+  } else if (!below.IsArray() || !above.IsArray()) {
+    below.CopyFrom(above, allocator);
+  } else if (name == "components") {
+    LayComponents(below, above, allocator);
+  } else if (name == "children") {
+    LayChildren(below, above, allocator);
+  } else {
+    LayList(below, above, allocator);
+  }
+}
+
+ContentLayers::ContentLayers() : memory(std::make_unique<Memory>()) {}
+
+ContentLayers::~ContentLayers() = default;
+
+ContentValue ContentLayers::LayOver(const ContentValue& below, const ContentValue& above) {
+  Json& joined = memory->Copy(below);
+  Lay(joined, Memory::Of(above), {}, memory->allocator);
+  return ContentValue(&joined);
+}
+
+template <class T>
+static T Read(const ContentValue& record, std::string_view member, T value = {}) {
+  if (const auto found = record.Member(member)) found->Read(value);
+  return value;
+}
+
+static void Set(Json& record, const char* member, Json value, Allocator& allocator) {
+  record.RemoveMember(member);
+  record.AddMember(rapidjson::StringRef(member), value, allocator);
+}
+
+// They stand around the place of the original, in a line or in columns and rows.
+std::vector<ContentValue> ContentLayers::Copies(const ContentValue& original) {
+  const ContentValue copies = *original.Member("copies");
+  int columns = 0, rows = 1;
+  const bool isGrid = copies.Size() == 2 && copies[0].Read(columns) && copies[1].Read(rows);
+  const bool isNumber = isGrid || copies.Read(columns);
+  if (!isNumber) columns = static_cast<int>(copies.Size());
+
+  const auto middle = Read<glm::vec3>(original, "position"), step = Read<glm::vec3>(original, "step");
+  const auto fromMiddle = [](int index, int count) { return static_cast<float>(2 * index - count + 1) / 2; };
+  std::vector<ContentValue> all;
+  for (int i = 0; i < columns * rows; ++i) {
+    const int column = i / rows, row = i % rows;
+    auto name = Read<std::string>(original, "name") + std::to_string(column) + (isGrid ? std::to_string(row) : "");
+    if (!isNumber) copies[static_cast<size_t>(i)].Read(name);
+    const float x = fromMiddle(column, columns), y = isGrid ? fromMiddle(row, rows) : x;
+    Json position(rapidjson::kArrayType);
+    for (const float each : {middle.x + x * step.x, middle.y + y * step.y, middle.z}) {
+      position.PushBack(each, memory->allocator);
+    }
+    Json& copy = memory->Copy(original);
+    Set(copy, "name", Json(name.c_str(), memory->allocator), memory->allocator);
+    if (original.Member("step")) Set(copy, "position", std::move(position), memory->allocator);
+    all.push_back(ContentValue(&copy));
+  }
+  return all;
+}
+
+std::vector<ContentValue> ContentLayers::Children(const ContentValue& list) {
+  std::vector<ContentValue> children;
+  std::map<std::string, size_t> copies;  // which child each is
+  for (size_t i = 0; i < list.Size(); ++i) {
+    const ContentValue child = list[i];
+    const auto changed = copies.find(Read<std::string>(child, "name"));
+    if (child.Member("copies")) {
+      for (const ContentValue& copy : Copies(child)) {
+        copies[Read<std::string>(copy, "name")] = children.size();
+        children.push_back(copy);
+      }
+    } else if (changed != copies.end()) {
+      children[changed->second] = LayOver(children[changed->second], child);
+    } else {
+      children.push_back(child);
+    }
+  }
+  return children;
+}
+
+}  // namespace Engine

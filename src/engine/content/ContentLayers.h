@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ContentValue.h"
+
+namespace Engine {
+
+// Content that is laid over other content and says only how it differs. Records are joined member by member, the
+// components of an object by their class and its children by their name. Other values take the place of those below:
+//
+//   "delayElements": [ { "delayElement": "Own" } ]                      // a list of its own
+//   "delayElements": [ "...", { "delayElement": "Own" } ]               // all that lies below, and one more
+//   "delayElements": [ "...All", { "delayElement": "Own" }, "..." ]     // what lies below up to "All", then the rest
+//   "components": [ { "Games.Shared.SymbolAnimationPlayer": null } ]    // takes it away
+class ContentLayers {
+ public:
+  ContentLayers();
+  ~ContentLayers();
+
+  // What comes of it lasts as long as this.
+  ContentValue LayOver(const ContentValue& below, const ContentValue& above);
+
+  // The children that a list stands for. One with "copies" is several, side by side around its place:
+  //
+  //   { "name": "Reel", "copies": 5, "step": [170, 0] }           // Reel0 to Reel4
+  //   { "name": "Reel0", "active": false }                        // changes the first of them
+  //   { "name": "Box", "copies": [5, 3], "step": [170, -150] }    // Box00, Box01 to Box42, column by column
+  //   { "copies": [ "M1", "M2", "WD" ] }                          // with names of their own
+  std::vector<ContentValue> Children(const ContentValue& list);
+
+ private:
+  struct Memory;
+  std::vector<ContentValue> Copies(const ContentValue& original);
+
+  std::unique_ptr<Memory> memory;
+};
+
+}  // namespace Engine
