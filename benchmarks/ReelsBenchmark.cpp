@@ -45,9 +45,11 @@ class SpinningReels {
   Ref<ReelContainer> container;
 
  private:
-  const std::shared_ptr<const Platform::BundleArchive> files =
-      Platform::BundleArchive::Load("practice/content/game_ivrkss_5r");
-  const Bundle game{"game_ivrkss_5r", files->Contents(), files};
+  static Bundle Load(const std::string& name) {
+    const auto files = Platform::BundleArchive::Load("practice/content/" + name);
+    return Bundle(name, files->Contents(), files);
+  }
+  const Bundle shared = Load("games_shared"), game = Load("game_ivrkss_5r");
 };
 
 void StepAllReelsSpinning(benchmark::State& state) {

@@ -52,7 +52,7 @@ TEST_F(MusicTest, FollowsThePlayer) {
   GoHome();
   ExpectMusic("home", 1, -1);
   for (const char* sound : {"reels_turn", "spin_start", "reel_stop"}) {
-    const int clip = Bundle::Loaded("game_ivrkss_5r")->Get<AudioClip>(sound)->SoundId();
+    const int clip = Bundle::Loaded("games_shared")->Get<AudioClip>(sound)->SoundId();
     EXPECT_FALSE(Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(clip)) << sound;
   }
 }

@@ -11,6 +11,7 @@ void ReelContainer::Describe(Fields& fields) { fields(NAMED(symbolPool, reels, r
 void ReelContainer::OnCreated() {
   if (!symbolPool) Platform::Log::Error("Error: Unable to use ReelContainer without SymbolPool.");
   std::erase(reels, nullptr);
+  for (int i = 0; i < ReelCount(); ++i) reels[i]->reelIndex = i;
 }
 
 void ReelContainer::OnStarted() {

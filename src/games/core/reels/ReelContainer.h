@@ -30,7 +30,7 @@ class ReelContainer : public ReelContainerBase {
   ReelState State() const override;
 
   Ref<SymbolPool> symbolPool;
-  std::vector<Ref<Shared::Reel>> reels;  // each at the place that its index says
+  std::vector<Ref<Shared::Reel>> reels;  // they are numbered by their place here
   Ref<ReelAudioPlayer> reelAudioPlayer;
   bool allowSlamQueue = false;  // a slam that comes before the stops are known is not forgotten
 

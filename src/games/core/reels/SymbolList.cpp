@@ -15,6 +15,7 @@ void SymbolList::FillAllSymbols() {
   for (const Ref<Symbol>& symbol : allSymbolReferences) {
     if (!symbol) continue;
     symbol->Owner().SetActive(false);
+    if (symbol->symbolName.empty()) symbol->symbolName = symbol->Owner().name;
     allSymbols.push_back(symbol);
   }
 }

@@ -58,7 +58,7 @@ class BaseGameTest : public GameTest {
     const auto files = Platform::BundleArchive::Load("practice/content/" + name);
     return Bundle(name, files->Contents(), files);
   }
-  const Bundle settings = Load("settings"), game = Load("game_ivrkss_5r");
+  const Bundle settings = Load("settings"), shared = Load("games_shared"), game = Load("game_ivrkss_5r");
   const Practice::Machine machine{"practice/server/data/machines/IvrKss_5R.json"};
   int replies = 0;
   ReelContainer& reels = Open();

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "PaylineContainer.h"
+#include "WinBoxContainer.h"
+#include "games/core/data/reels/PaylinesForwarder.h"
+
+namespace Games::Shared {
+
+// Lines that nobody has to draw: they run from box to box as the server describes them.
+class DrawnPaylines : public PaylineContainer {
+ public:
+  void Describe(Fields& fields) override;
+
+  Ref<IPaylinesForwarder> paylinesForwarder;
+  Ref<WinBoxContainer> winBoxes;
+  Ref<Payline> line;  // which all are copies of
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void PaylinesChangedHandler(const PaylinePatterns& patterns);
+  std::vector<glm::vec2> PointsOf(const std::vector<int>& rows) const;
+};
+
+}  // namespace Games::Shared
