@@ -5,6 +5,7 @@
 #include "app/CasinoApp.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
+#include "foundation/formats/CoinUtils.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Background.h"
@@ -38,21 +39,33 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitFor("TopHud(Clone)"));
     ASSERT_TRUE(player->WaitUntil([&] { return player->Find("LoadingScreen") == nullptr; }));
   }
-  void OpenTheGame() {
-    ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
-    ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  void OpenTheGame(const std::string& game = "IvrKss_5R") {
+    const std::string tile = "Carousel_Game_" + game + "(Clone)";
+    ASSERT_TRUE(player->WaitFor(tile));
+    ASSERT_TRUE(player->Tap(tile));
     ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
     // It has been covered while it was loading.
     ASSERT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }));
     player->Watch(1.5f);
   }
   // Until the next spin is possible.
-  void AwaitTheEndOfTheSpin() { ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); })); }
+  void AwaitTheEndOfTheSpin() {
+    ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+  }
   // From the touch to the moment when the next spin is possible.
   void Spin(const std::string& outcome) {
     server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
     AwaitTheEndOfTheSpin();
+  }
+
+  // On the screen as in the model.
+  void ExpectTheBalanceOfTheServer() {
+    const auto isShown = [&] {
+      return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")) == server.Coins();
+    };
+    EXPECT_TRUE(player->WaitUntil(isShown, 10)) << TextOf("Coins") << " instead of " << server.Coins();
+    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
   }
 
   static Ref<Vorq::Casino::IPlayerModel> Player() { return Vorq::Casino::ICasinoModel::Instance()->PlayerModel(); }

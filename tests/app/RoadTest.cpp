@@ -1,21 +1,13 @@
 #include "AppTest.h"
-
-#include "foundation/formats/CoinUtils.h"
 #include "platform/device/Device.h"
 #include "practice/session/BadLine.h"
 
-using Integration::CoinUtils;
 using Integration::IGameLayer;
 
 // The way that every player takes, from the loading screen to coins in the balance, and home again. Pictures of it are
 // in build/road.
 class RoadTest : public AppTest {
  protected:
-  void ExpectTheBalanceOfTheServer() {
-    const auto isShown = [&] { return CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")) == server.Coins(); };
-    EXPECT_TRUE(player->WaitUntil(isShown, 10)) << TextOf("Coins") << " instead of " << server.Coins();
-    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
-  }
   void GoHome() {
     ASSERT_TRUE(player->Tap("Home"));
     ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
