@@ -24,7 +24,7 @@ TEST_F(RoadTest, LeadsFromTheLoadingScreenIntoAGameAndBack) {
   Look("2-lobby");
   EXPECT_EQ(TextOf("Coins"), "100,000");
 
-  ASSERT_TRUE(player->Tap("Carousel_Game_KlVnr_5R(Clone)"));
+  ASSERT_TRUE(player->Tap("Carousel_Game_ZnKra_5R(Clone)"));
   ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)"));
   player->Watch(1);
   Look("3-closed game");

@@ -103,6 +103,7 @@ void CasinoController::GameLoaded(const std::string& gameId) {
   }
   topHud->SetInGameState();
   topHud->SetBalance(casinoModel->GetVisibleCoinBalance(), 0, false, false);
+  gameMusic->ChooseFor(gameId);
   gameMusic->Play(1);
   toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
   toasts->ResumeQueue(false);

@@ -1,5 +1,7 @@
 #include "GameMusic.h"
 
+#include "integration/games/IAvailableGames.h"
+
 namespace Vorq::Casino {
 
 using Foundation::AudioManager;
@@ -8,6 +10,17 @@ static const Registered<GameMusic> registeredGameMusic;
 
 static constexpr int fadeSteps = 10;
 static constexpr float fadeInterval = 0.1f;  // seconds
+
+void GameMusic::ChooseFor(const std::string& gameId) {
+  music.Stop();
+  music.Unload();
+  music.clip = casinoMusic;
+  const auto* game = Integration::IAvailableGames::Instance()->Find(gameId);
+  for (const std::string& name : game ? game->AssetBundles : std::vector<std::string>()) {
+    const Bundle* bundle = Bundle::Loaded(name);
+    if (const auto own = bundle ? bundle->Get<AudioClip>("game_music") : nullptr) music.clip = own;
+  }
+}
 
 // While the piece is still being loaded, the last wish counts.
 void GameMusic::Play(float share) {

@@ -4,13 +4,15 @@
 
 namespace Vorq::Casino {
 
-// The music that accompanies every game. It steps back while the reels turn and while a popup is open.
+// The music that accompanies the games: the casino's, or what a game brings as "game_music". It steps back while the
+// reels turn and while a popup is open.
 class GameMusic : public Component {
  public:
   static constexpr float fullVolume = 0.4f;
 
-  void Describe(Fields& fields) override { fields("audioGameMusic", music.clip); }
+  void Describe(Fields& fields) override { fields("audioGameMusic", casinoMusic); }
 
+  void ChooseFor(const std::string& gameId);
   // To that share of the full volume, from wherever the music stands. Silence ends it, and later it begins anew.
   void Play(float share);
 
@@ -19,6 +21,7 @@ class GameMusic : public Component {
   void ChangeVolume();
   Routine Fade();
 
+  Ref<AudioClip> casinoMusic;
   Foundation::Sound music;
   int playback = -1;
   float volume = 0;  // the last that was asked for

@@ -63,7 +63,7 @@ TEST_F(GameLaunchTest, TheHomeButtonLeadsHomeOnce) {
 }
 
 TEST_F(GameLaunchTest, OfTwoTilesOneGameOpens) {
-  TapBoth(game, "Carousel_Game_KlVnr_5R(Clone)");
+  TapBoth(game, "Carousel_Game_ZnKra_5R(Clone)");
   player->Watch(5);
   Look("hub-two tiles");
   player->Tap("Okay");

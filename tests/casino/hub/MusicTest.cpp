@@ -57,6 +57,16 @@ TEST_F(MusicTest, FollowsThePlayer) {
   }
 }
 
+TEST_F(MusicTest, IsThatOfTheGameWhereItBringsSome) {
+  OpenTheGame("KlVnr_5R");
+  EXPECT_TRUE(player->WaitUntil([] { return std::abs(VolumeOf("game_klvnr_5r/game_music") - 0.4f) < 0.01f; }));
+  EXPECT_EQ(VolumeOf("application/game_music"), -1);
+  GoHome();
+  ExpectMusic("home", 1, -1);
+  OpenTheGame();
+  ExpectMusic("another game", -1, 0.4f);
+}
+
 // The music is still being loaded when the player has changed his mind.
 TEST_F(MusicTest, AGameLeftAtOnceIsNotHeard) {
   ASSERT_TRUE(player->Tap(game));

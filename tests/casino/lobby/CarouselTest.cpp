@@ -147,7 +147,7 @@ TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
 TEST_F(CarouselTest, SaysWhyAGameIsClosed) {
   Open();
   const auto popups = Make<PopupController>();
-  const auto game = Tile("KlVnr_5R").CarouselItemData().As<CarouselSlotItemData>();
+  const auto game = Tile("ZnKra_5R").CarouselItemData().As<CarouselSlotItemData>();
   const auto reason = MakeCounted<TriggerUnderMaintenanceEvent>(game->UnderMaintenanceMessage);
   popups->CreatePopup(*reason->AssetData(), reason);
   popups->Show();
