@@ -65,7 +65,7 @@ class CarouselTest : public WorldTest {
                fonts = LoadContent("casino_shared_fonts"), prefabs = LoadContent("casino_shared_prefabs"),
                carousel = LoadContent("casino_carousel"), comingSoon = LoadContent("casino_games_comingsoon"),
                ivrKss = LoadContent("casino_games_ivrkss_5r"), klVnr = LoadContent("casino_games_klvnr_5r"),
-               znKra = LoadContent("casino_games_znkra_5r");
+               znKra = LoadContent("casino_games_znkra_5r"), sevens = LoadContent("casino_games_trpostrano7");
   Owned<CarouselController> lobby;
   std::vector<std::string> selected;
 };
@@ -201,7 +201,7 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   Tap(*buttons[0]);  // while the other room is on its way in
   Frames(90);
   EXPECT_EQ(entered, (std::vector{CarouselRoomType::HighLimit, CarouselRoomType::Lobby}));
-  EXPECT_TRUE(List().GetSingleItem("LuckySevens"));
+  EXPECT_TRUE(List().GetSingleItem("TrpOstrano7"));
 
   TestLobbyModel::level = 15;
   ICasinoModel::Instance()->NetworkDataReceivedHandler(
