@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <cstring>
+#include <glm/gtc/type_precision.hpp>
 #include <glm/vec4.hpp>
 #include <stdexcept>
 
@@ -16,43 +18,53 @@ namespace Engine {
 
 namespace {
 
-// The four parts of a pixel with room between them, so that one multiplication scales them all.
-using Spread = std::uint64_t;
-constexpr Spread parts = 0x00FF00FF00FF00FF, halves = 0x0080008000800080;
-
-Spread Widen(Pixel pixel) {
-  Spread all = std::bit_cast<std::uint32_t>(pixel);
-  all = (all | all << 16) & 0x0000FFFF0000FFFF;
-  return (all | all << 8) & parts;
+Pixel Tint(Pixel color, Pixel tint) {
+  const auto scale = [](int part, int by) { return static_cast<std::uint8_t>(part * (by + 1) >> 8); };
+  return {scale(color.r, tint.r), scale(color.g, tint.g), scale(color.b, tint.b), scale(color.a, tint.a)};
 }
 
-Pixel Narrow(Spread all) {
-  all = (all | all >> 8) & 0x0000FFFF0000FFFF;
-  return std::bit_cast<Pixel>(static_cast<std::uint32_t>(all | all >> 16));
+// The parts of two pixels side by side, with room to multiply them. The processor works on all at once.
+using Parts = std::uint16_t __attribute__((vector_size(16)));
+using Bytes = std::uint8_t __attribute__((vector_size(8)));
+
+Parts Load(const Pixel* two) {
+  Bytes bytes;
+  std::memcpy(&bytes, two, sizeof bytes);
+  return __builtin_convertvector(bytes, Parts);
+}
+
+void Save(Parts parts, Pixel* two) {
+  const Bytes bytes = __builtin_convertvector(parts, Bytes);
+  std::memcpy(static_cast<void*>(two), &bytes, sizeof bytes);
 }
 
 // The share of the second is from 0 to 256.
-Spread Mix(Spread one, Spread two, Spread share) { return ((one * (256 - share) + two * share) >> 8) & parts; }
-
-Spread Tint(Spread color, Spread tint) {
-  Spread tinted = 0;
-  for (int part = 0; part < 64; part += 16) {
-    tinted |= ((color >> part & 255) * ((tint >> part & 255) + 1) >> 8) << part;
-  }
-  return tinted;
+Parts Mix(Parts one, Parts two, int share) {
+  return ((one << 8) + (two - one) * static_cast<std::uint16_t>(share)) >> 8;
 }
 
-[[gnu::always_inline]] inline void Cover(Pixel& pixel, Spread color) {
-  const Spread opacity = color >> 48;
-  if (opacity == 255) {
-    pixel = Narrow(color);
+// Most pixels of a picture are either solid or empty, and then so are their neighbours.
+void CoverTwo(Pixel* behind, const Pixel* colors) {
+  constexpr std::uint64_t opacities = 0xFF000000FF000000;
+  std::uint64_t both;
+  std::memcpy(&both, colors, sizeof both);
+  if (both == 0) return;
+  if ((both & opacities) == opacities) {
+    std::memcpy(static_cast<void*>(behind), &both, sizeof both);
     return;
   }
-  if (!color) return;
-  const Spread behind = ((Widen(pixel) * (256 - opacity - (opacity >> 7)) + halves) >> 8) & parts;
-  const Spread sum = color + behind;
-  const Spread tooBright = sum & 0x0100010001000100;  // light was added
-  pixel = Narrow((sum | (tooBright - (tooBright >> 8))) & parts);
+  const Parts color = Load(colors), opacity = __builtin_shufflevector(color, color, 3, 3, 3, 3, 7, 7, 7, 7);
+  const Parts sum = color + ((Load(behind) * (256 - opacity - (opacity >> 7)) + 128) >> 8);
+  Save(sum | (0 - (sum >> 8)), behind);  // no brighter than 255, where light was added
+}
+
+void Cover(Pixel* behind, const Pixel* colors, int count) {
+  for (; count > 1; count -= 2, behind += 2, colors += 2) CoverTwo(behind, colors);
+  if (count == 0) return;
+  Pixel last[] = {*behind, {}};
+  const Pixel color[] = {*colors, {}};
+  CoverTwo(last, color);
+  *behind = last[0];
 }
 
 class Sampler {
@@ -60,20 +72,27 @@ class Sampler {
   explicit Sampler(const Texture& texture)
       : pixels(texture.At({0, 0})), width(texture.Size().x), last((texture.Size() - 1) * 65536 - 1) {}
 
-  // The pixels of a row, where each one falls on a pixel of the screen. Nullptr where they don't.
-  const Pixel* Row(glm::ivec2 place, glm::ivec2 step, int count) const {
+  // The colours of a row, which are written to the buffer unless each one falls on a pixel of the screen.
+  const Pixel* Row(glm::ivec2 place, glm::ivec2 step, int count, Pixel* buffer) const {
     const glm::ivec2 first = place / 65536;
     const bool fits = step == glm::ivec2(65536, 0) && place == first * 65536 && first.x >= 0 && first.y >= 0 &&
                       first.x + count <= width && first.y <= last.y / 65536 + 1;
-    return fits ? pixels + static_cast<std::ptrdiff_t>(first.y) * width + first.x : nullptr;
+    if (fits) return pixels + static_cast<std::ptrdiff_t>(first.y) * width + first.x;
+    if (step == glm::ivec2(0)) {
+      std::fill_n(buffer, count, At(place));
+    } else {
+      for (int i = 0; i < count; ++i, place += step) buffer[i] = At(place);
+    }
+    return buffer;
   }
   // The colour between the four nearest pixels, at a place with 16 bits behind the point.
-  Spread At(glm::ivec2 place) const {
+  Pixel At(glm::ivec2 place) const {
     const int x = std::clamp(place.x, 0, last.x), y = std::clamp(place.y, 0, last.y);
     const Pixel* pixel = pixels + static_cast<std::ptrdiff_t>(y >> 16) * width + (x >> 16);
-    const Spread right = x >> 8 & 255, down = y >> 8 & 255;
-    const Spread above = Mix(Widen(pixel[0]), Widen(pixel[1]), right);
-    return Mix(above, Mix(Widen(pixel[width]), Widen(pixel[width + 1]), right), down);
+    const Parts both = Mix(Load(pixel), Load(pixel + width), y >> 8 & 255);
+    const Parts right = __builtin_shufflevector(both, both, 4, 5, 6, 7, 4, 5, 6, 7);
+    const Bytes mixed = __builtin_convertvector(Mix(both, right, x >> 8 & 255), Bytes);
+    return std::bit_cast<std::array<Pixel, 2>>(mixed)[0];
   }
 
  private:
@@ -108,29 +127,26 @@ class TrianglePainter {
         clipMin(glm::ivec2(clip.min)),
         clipMax(glm::ivec2(clip.max)),
         textureSize(batch.texture->Size()),
-        sampler(*batch.texture) {}
+        sampler(*batch.texture),
+        line(static_cast<size_t>(width)) {}
 
   void Paint(std::array<DrawList::Vertex, 3> corners) {
     std::sort(corners.begin(), corners.end(), [](const auto& a, const auto& b) { return a.position.y < b.position.y; });
     const auto& [top, middle, bottom] = corners;
     const Slope<glm::vec2> place(corners, top.area * textureSize, middle.area * textureSize, bottom.area * textureSize);
-    const Spread tint = Widen(top.color);
-    if (top.color != middle.color || top.color != bottom.color) {
-      const Slope<glm::vec4> tints(corners, ToVec(top.color), ToVec(middle.color), ToVec(bottom.color));
-      PaintRows(corners, place, [&](Spread color, int x, int y) { return Tint(color, ToSpread(tints.At(x, y))); });
-    } else if (top.color == Pixel(255, 255, 255, 255)) {
-      PaintRows(corners, place, [](Spread color, int, int) { return color; });
+    if (top.color == middle.color && top.color == bottom.color) {
+      PaintRows(corners, place, [&](int, int) { return top.color; });
     } else {
-      PaintRows(corners, place, [&](Spread color, int, int) { return Tint(color, tint); });
+      const Slope<glm::vec4> tints(corners, ToVec(top.color), ToVec(middle.color), ToVec(bottom.color));
+      PaintRows(corners, place, [&](int x, int y) { return ToPixel(tints.At(x, y)); });
     }
   }
 
  private:
   static glm::vec4 ToVec(Pixel pixel) { return {pixel.r, pixel.g, pixel.b, pixel.a}; }
-  static Spread ToSpread(glm::vec4 color) {
-    const glm::ivec4 all = glm::clamp(glm::ivec4(color), 0, 255);
-    return static_cast<Spread>(all.r) | static_cast<Spread>(all.g) << 16 | static_cast<Spread>(all.b) << 32 |
-           static_cast<Spread>(all.a) << 48;
+  static Pixel ToPixel(glm::vec4 color) {
+    const glm::u8vec4 all(glm::clamp(color, 0.0f, 255.0f));
+    return {all.r, all.g, all.b, all.a};
   }
 
   // The first one whose centre lies at or behind an edge. So neighbouring triangles never share a pixel.
@@ -139,9 +155,11 @@ class TrianglePainter {
     return from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y);
   }
 
-  template <class Tinted>
-  void PaintRows(const std::array<DrawList::Vertex, 3>& corners, const Slope<glm::vec2>& place, const Tinted& tinted) {
+  template <class TintAt>
+  void PaintRows(const std::array<DrawList::Vertex, 3>& corners, const Slope<glm::vec2>& place, const TintAt& tintAt) {
     const glm::vec2 top = corners[0].position, middle = corners[1].position, bottom = corners[2].position;
+    const bool isTinted = std::any_of(corners.begin(), corners.end(),
+                                      [](const auto& corner) { return corner.color != Pixel(255, 255, 255, 255); });
     const int end = std::min(FirstPixel(bottom.y), clipMax.y);
     for (int y = std::max(FirstPixel(top.y), clipMin.y); y < end; ++y) {
       const float center = static_cast<float>(y) + 0.5f;
@@ -149,17 +167,15 @@ class TrianglePainter {
       const float two = center < middle.y ? Cross(top, middle, center) : Cross(middle, bottom, center);
       const int from = std::max(FirstPixel(std::min(one, two)), clipMin.x);
       const int to = std::min(FirstPixel(std::max(one, two)), clipMax.x);
-      glm::ivec2 at = glm::ivec2(glm::round((place.At(from, y) - 0.5f) * 256.0f)) * 256;
+      if (from >= to) continue;
+      const glm::ivec2 at = glm::ivec2(glm::round((place.At(from, y) - 0.5f) * 256.0f)) * 256;
       const glm::ivec2 step(glm::round(glm::clamp(place.perX * 65536.0f, -0x1p29f, 0x1p29f)));
-      Pixel* row = pixels + static_cast<std::ptrdiff_t>(y) * width;
-      if (step == glm::ivec2(0)) {
-        const Spread color = sampler.At(at);
-        for (int x = from; x < to; ++x) Cover(row[x], tinted(color, x, y));
-      } else if (const Pixel* source = sampler.Row(at, step, to - from)) {
-        for (int x = from; x < to; ++x) Cover(row[x], tinted(Widen(*source++), x, y));
-      } else {
-        for (int x = from; x < to; ++x, at += step) Cover(row[x], tinted(sampler.At(at), x, y));
+      const Pixel* colors = sampler.Row(at, step, to - from, line.data());
+      if (isTinted) {
+        for (int x = from; x < to; ++x) line[x - from] = Tint(colors[x - from], tintAt(x, y));
+        colors = line.data();
       }
+      Cover(pixels + static_cast<std::ptrdiff_t>(y) * width + from, colors, to - from);
     }
   }
 
@@ -168,6 +184,7 @@ class TrianglePainter {
   glm::ivec2 clipMin, clipMax;
   glm::vec2 textureSize;
   Sampler sampler;
+  std::vector<Pixel> line;  // the colours of a row
 };
 
 }  // namespace
@@ -214,8 +231,9 @@ void Picture::Paint(const DrawList::Masked& masked, const Rect& clip) {
   const glm::ivec2 from(glm::max(clip.min, 0.0f)), to(glm::min(clip.max, glm::vec2(size)));
   for (int y = from.y; y < to.y; ++y) {
     for (int x = from.x; x < to.x; ++x) {
-      const int opacity = mask.At({x, y}).a;
-      if (opacity > 0) Cover(Row(y)[x], Mix(0, Widen(content.At({x, y})), opacity + (opacity >> 7)));
+      const std::uint8_t opacity = mask.At({x, y}).a;
+      const Pixel color = Tint(content.At({x, y}), {opacity, opacity, opacity, opacity});
+      Cover(&Row(y)[x], &color, 1);
     }
   }
 }
