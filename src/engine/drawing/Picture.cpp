@@ -198,19 +198,22 @@ Picture Picture::OfScreen() {
 }
 
 // Each of several threads paints a part of the rows.
-void Picture::Paint(const DrawList& list) {
+void Picture::Paint(const DrawList& list, const Rect& area) {
   static constexpr int bands = 8;
   const auto isMasked = [](const DrawList::Batch& batch) { return batch.masked != nullptr; };
   for (auto first = list.batches.begin(); first != list.batches.end();) {
     if (isMasked(*first)) {
-      Paint(*first->masked, first->clip);
+      Paint(*first->masked, first->clip.Overlap(area));
       ++first;
       continue;
     }
     const auto end = std::find_if(first, list.batches.end(), isMasked);
     Platform::Background::Share(bands, [&](int band) {
-      const glm::ivec2 from(0, size.y * band / bands), to(size.x, size.y * (band + 1) / bands);
-      for (auto batch = first; batch != end; ++batch) Paint(list, *batch, {glm::vec2(from), glm::vec2(to)});
+      const auto edge = [&](int part) {
+        return glm::floor(glm::mix(area.min.y, area.max.y, static_cast<float>(part) / bands));
+      };
+      const Rect rows{{area.min.x, edge(band)}, {area.max.x, edge(band + 1)}};
+      for (auto batch = first; batch != end; ++batch) Paint(list, *batch, rows);
     });
     first = end;
   }

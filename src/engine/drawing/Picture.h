@@ -15,7 +15,9 @@ class Picture {
   // What the cameras see at this moment.
   static Picture OfScreen();
 
-  void Paint(const DrawList& list);
+  void Paint(const DrawList& list) { Paint(list, {{0, 0}, glm::vec2(size)}); }
+  // Only a part, in whole pixels.
+  void Paint(const DrawList& list, const Rect& area);
 
   glm::ivec2 Size() const { return size; }
   // Counted from the upper left corner.

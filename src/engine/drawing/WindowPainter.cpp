@@ -94,8 +94,18 @@ SDL_Texture* WindowPainter::CopyOf(const std::shared_ptr<const Texture>& texture
 
 void WindowPainter::Paint(const DrawList& list) {
   if (!card) {
-    picture = Picture(Size());
-    picture.Paint(list);
+    if (picture.Size() != Size()) {
+      picture = Picture(Size());
+      painted.Clear();
+    }
+    const Rect area = list.Difference(painted, glm::vec2(Size()));
+    if (area == Rect()) return;
+    for (int y = static_cast<int>(area.min.y); y < static_cast<int>(area.max.y); ++y) {
+      std::fill(picture.Row(y) + static_cast<int>(area.min.x), picture.Row(y) + static_cast<int>(area.max.x),
+                Pixel(0, 0, 0, 255));
+    }
+    picture.Paint(list, area);
+    painted = list;
     return;
   }
   std::erase_if(copies, [](const auto& each) { return each.second.original.expired(); });

@@ -44,6 +44,7 @@ class WindowPainter {
   SDL_Renderer* card = nullptr;
   std::map<const Texture*, Copy> copies;
   Picture picture{{1, 1}};  // without a card
+  DrawList painted;         // what it shows
 };
 
 }  // namespace Engine
