@@ -1,6 +1,6 @@
 #include "AppTest.h"
 #include "casino/lobby/ICarouselController.h"
-#include "practice/server/Message.h"
+#include "practice/server/Json.h"
 
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
 // new game needs nothing here. To be looked at: build/road/game *.png.
@@ -9,8 +9,9 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
   static std::vector<std::string> Names() {
     std::vector<std::string> names;
     std::error_code isMissing;
-    for (const auto& table : std::filesystem::directory_iterator(tables, isMissing))
-      names.push_back(table.path().stem());
+    for (const auto& table : std::filesystem::directory_iterator(tables, isMissing)) {
+      if (table.path().extension() == ".json") names.push_back(table.path().stem());
+    }
     return names;
   }
 
@@ -27,11 +28,11 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   player->Watch(2);
   OpenTheGame(game);
   Look("game " + game);
-  const auto table = Practice::ReadTable(std::filesystem::path(tables) / (game + ".json"));
-  for (const auto& outcome : table["outcomes"].ChildData()) {
+  const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
+  for (const auto& outcome : table["outcomes"].Items()) {
     if (outcome["feature"]) continue;  // there is no scene for it yet
-    SCOPED_TRACE(outcome["name"].GetStringData());
-    Spin(outcome["name"].GetStringData());
+    SCOPED_TRACE(outcome["name"].Text());
+    Spin(outcome["name"].Text());
     ExpectTheBalanceOfTheServer();
   }
 }

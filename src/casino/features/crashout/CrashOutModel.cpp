@@ -7,7 +7,7 @@ namespace Vorq::Casino {
 
 using Integration::TextOf;
 
-static const ModelFor<ICrashOutModel, CrashOutModel> crashOut;
+static const ModelFor<ICrashOutModel, CrashOutModel> model;
 
 static FreeSpinType FreeSpinTypeOf(const INetworkData& data) {
   const std::string name = TextOf(data["freeSpinType"]);

@@ -9,7 +9,7 @@
 namespace Vorq::Casino {
 
 static const NamedPopup popup(ServerCommands::TriggerCrashoutPopup, {.view = "casino_crashoutpopup/Popup_CrashOut"});
-static const ServerEvent<LaunchPopupEvent> crashOut(ServerCommands::TriggerCrashoutPopup);
+static const ServerEvent<LaunchPopupEvent> event(ServerCommands::TriggerCrashoutPopup);
 
 static const ServerToast<CrashOutToastData> offer(ServerCommands::CrashOut);
 static const ToastRoute buy(ServerCommands::CrashOut, [](CasinoController& hub, const ToastData& toast) {

@@ -9,7 +9,7 @@ constexpr const char* rise = R"({ "length": 2, "tracks": { ".": { "position.y": 
 constexpr const char* swing =
     R"({ "loops": true, "length": 2, "tracks": { ".": { "position.y": [ [0, 0], [2, 100] ] } } })";
 
-struct Step {
+struct StepCase {
   const char* name;
   float playbackSpeed;
   float seconds;  // until it is finished
@@ -18,10 +18,10 @@ struct Step {
   DelayedAnimationBase::PlayType playType = DelayedAnimationBase::PlayType::Normal;
   const char* clip = "Rise";
 };
-void PrintTo(const Step& step, std::ostream* out) { *out << step.name; }
+void PrintTo(const StepCase& step, std::ostream* out) { *out << step.name; }
 
 // A step with a clip of two seconds in which its object rises by 100.
-class DelayedAnimationTest : public WorldTest, public testing::WithParamInterface<Step> {
+class DelayedAnimationTest : public WorldTest, public testing::WithParamInterface<StepCase> {
  protected:
   DelayedAnimationTest() {
     step.animationComponent = &object.Add<ClipPlayer>();
@@ -56,12 +56,12 @@ TEST_P(DelayedAnimationTest, FinishesInItsPose) {
 
 using Type = DelayedAnimationBase::PlayType;
 INSTANTIATE_TEST_SUITE_P(Steps, DelayedAnimationTest,
-                         testing::Values(Step{"Normal", 1, 2, 100}, Step{"Fast", 2, 1, 100},
-                                         Step{"Backwards", -1, 2, 0}, Step{"Still", 0, 0, 100},
-                                         Step{"WithoutWaiting", 1, 0, 0, false},
-                                         Step{"FirstFrame", 1, 0, 0, true, Type::FirstFrame},
-                                         Step{"LastFrame", 1, 0, 100, true, Type::LastFrame},
-                                         Step{"Looping", 1, 0, 0, true, Type::Normal, "Swing"}),
+                         testing::Values(StepCase{"Normal", 1, 2, 100}, StepCase{"Fast", 2, 1, 100},
+                                         StepCase{"Backwards", -1, 2, 0}, StepCase{"Still", 0, 0, 100},
+                                         StepCase{"WithoutWaiting", 1, 0, 0, false},
+                                         StepCase{"FirstFrame", 1, 0, 0, true, Type::FirstFrame},
+                                         StepCase{"LastFrame", 1, 0, 100, true, Type::LastFrame},
+                                         StepCase{"Looping", 1, 0, 0, true, Type::Normal, "Swing"}),
                          [](const auto& info) { return info.param.name; });
 
 }  // namespace Games::Shared

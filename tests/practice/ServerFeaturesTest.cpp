@@ -8,7 +8,7 @@ namespace Practice {
 
 namespace {
 
-class FeaturesTest : public ServerTest {};
+class ServerFeaturesTest : public ServerTest {};
 
 // A small feature as it is written: whoever asks for it gets a diamond every day.
 class DailyDiamond : public Feature {
@@ -32,7 +32,7 @@ const NewFeature<DailyDiamond> dailyDiamond("dailyDiamond");
 
 }  // namespace
 
-TEST_F(FeaturesTest, SpeakFirstWhenTheirTimeHasCome) {
+TEST_F(ServerFeaturesTest, SpeakFirstWhenTheirTimeHasCome) {
   Ask("test/daily");
   SignIn("another phone");
   heard.clear();
@@ -47,7 +47,7 @@ TEST_F(FeaturesTest, SpeakFirstWhenTheirTimeHasCome) {
 
 // Every request that the client can make is answered, but for those of features that are still to come. Whoever builds
 // one takes its line away.
-TEST_F(FeaturesTest, AnswerWhatTheClientAsks) {
+TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
   const std::string toCome =
       " AddEmail AddSms CheckEmail CommunityOutreachSubmitPoll DeleteAccount ForgotPassword IDFAOptIn"
       " PrivacyTermsAccepted RateApp ReferralCode ReferralCodeNone ReferralRedeem ResendVerificationEmail SelfExclude"
