@@ -63,8 +63,7 @@ void ClipTarget::FindOwnField(Thing& thing, const ClipTrack& track) {
 
 void ClipTarget::FindComponentField(Thing& thing, const ClipTrack& track) {
   for (const auto& component : thing.object->Components()) {
-    const std::string className = "." + ContentName(typeid(*component));
-    if (!track.component.empty() && !className.ends_with("." + track.component)) continue;
+    if (!track.component.empty() && !component->IsNamed(track.component)) continue;
     thing.field = component->AllFields().Find(track.field);
     if (!thing.field) continue;
     thing.life = component->Life();

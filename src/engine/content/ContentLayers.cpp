@@ -23,10 +23,18 @@ static std::string_view Text(const Json& value) {
   return value.IsString() ? std::string_view(value.GetString(), value.GetStringLength()) : std::string_view();
 }
 
+// A class is also found where it takes the place of another: "Games.Blaze.Reels : Games.Shared.ReelContainer".
+static Json::MemberIterator FindMember(Json& record, std::string_view name) {
+  return std::find_if(record.MemberBegin(), record.MemberEnd(), [&](const auto& member) {
+    const std::string_view text = Text(member.name);
+    return text == name || (text.starts_with(name) && text.substr(name.size()).starts_with(" : "));
+  });
+}
+
 // The first record of a list that has the member, with that value if one is given.
 static Json* Find(Json& list, const Json& member, const Json* value = nullptr) {
   for (Json& record : list.GetArray()) {
-    const auto found = record.IsObject() ? record.FindMember(member) : Json::MemberIterator();
+    const auto found = record.IsObject() ? FindMember(record, Text(member)) : Json::MemberIterator();
     if (record.IsObject() && found != record.MemberEnd() && (!value || found->value == *value)) return &record;
   }
   return nullptr;
@@ -42,7 +50,7 @@ static bool Names(const Json& entry, std::string_view name) {
 static void Lay(Json& below, const Json& above, std::string_view name, Allocator& allocator);
 
 static void LayMember(Json& record, const Json& name, const Json& above, Allocator& allocator) {
-  const auto below = record.FindMember(name);
+  const auto below = FindMember(record, Text(name));
   if (above.IsNull()) {
     if (below != record.MemberEnd()) record.EraseMember(below);
   } else if (below != record.MemberEnd()) {

@@ -14,6 +14,10 @@ namespace Engine {
 //   "delayElements": [ "...", { "delayElement": "Own" } ]               // all that lies below, and one more
 //   "delayElements": [ "...All", { "delayElement": "Own" }, "..." ]     // what lies below up to "All", then the rest
 //   "components": [ { "Games.Shared.SymbolAnimationPlayer": null } ]    // takes it away
+//   "components": [ { "Games.Blaze.Reels : Games.Shared.ReelContainer": { "heat": 1 } } ]
+//
+// The last one puts a class of the game's own in the place of a shared one, with all that is set there and all that
+// refers to it.
 class ContentLayers {
  public:
   ContentLayers();

@@ -22,6 +22,16 @@ class Shelf : public Component {
 };
 const Registered<Shelf> registeredShelf;
 
+class Rack : public Shelf {
+ public:
+  void Describe(Fields& fields) override {
+    Shelf::Describe(fields);
+    fields(NAMED(depth));
+  }
+  int depth = 1;
+};
+const Registered<Rack> registeredRack;
+
 class BundleTest : public WorldTest {
  protected:
   const Bundle shared{"shared",
@@ -124,6 +134,33 @@ TEST_F(BundleTest, ABundleChangesWhatItTakesFromAnother) {
   EXPECT_TRUE(changed.Child("Board0")->Active());
   EXPECT_EQ(changed.Child("Sign"), nullptr);
   EXPECT_EQ(changed.Child("Lamp")->Get<Shelf>(), nullptr);
+}
+
+TEST_F(BundleTest, AClassOfOnesOwnTakesThePlaceOfATemplates) {
+  const Bundle cellar{"cellar",
+                      {{"Room.prefab.json", R"({ "children": [
+          { "name": "Left", "template": "shop/Shelf", "components": [ { "(anonymous namespace).Shelf": { "signs": [ "Open" ], "neighbour": "." } } ] },
+          { "name": "Right", "components": [ { "(anonymous namespace).Shelf": { "neighbour": "../Left:Shelf" } } ] } ] })"},
+                       {"Cellar.prefab.json", R"({ "template": "Room", "children": [ { "name": "Left", "components": [
+          { "(anonymous namespace).Rack : (anonymous namespace).Shelf": { "signs": [ "...", "Wine" ], "depth": 2 } } ] } ] })"},
+                       {"Vault.prefab.json", R"({ "template": "Cellar", "children": [ { "name": "Left", "components": [
+          { "(anonymous namespace).Rack": { "depth": 3 } } ] } ] })"},
+                       {"Wrong.prefab.json", R"({ "template": "shop/Shelf", "components": [
+          { "Nobody : (anonymous namespace).Shelf": {} }, { "(anonymous namespace).Rack : Nobody": {} } ] })"}}};
+  const SceneObject& vault = cellar.Template("Vault")->Copy(stage);
+  const SceneObject& left = *vault.Child("Left");
+  ASSERT_EQ(left.Components().size(), 1u);
+  const Rack& rack = *left.Get<Rack>();
+  EXPECT_EQ(rack.width, 5);
+  EXPECT_EQ(rack.depth, 3);
+  EXPECT_EQ(rack.signs, (std::vector<std::string>{"Open", "Wine"}));
+  EXPECT_EQ(rack.neighbour.Get(), &rack);
+  EXPECT_EQ(vault.Child("Right")->Get<Shelf>()->neighbour.Get(), &rack);
+
+  EXPECT_EQ(cellar.Template("Wrong")->Get<Shelf>()->width, 5);
+  EXPECT_EQ(TakeLog(),
+            "cellar/Wrong.prefab.json: Wrong cannot take its Nobody : (anonymous namespace).Shelf\n"
+            "cellar/Wrong.prefab.json: Wrong cannot take its (anonymous namespace).Rack : Nobody\n");
 }
 
 TEST_F(BundleTest, SaysWhatIsWrongAndGoesOn) {
