@@ -3,7 +3,7 @@
 #include "platform/CallStack.h"
 
 struct Place {
-  static std::string Here(int) { return Platform::CallStack(); }
+  [[gnu::noinline]] static std::string Here(int) { return Platform::CallStack(); }
 };
 
 TEST(CallStackTest, NamesTheCallersFromTheLastOn) {
