@@ -71,6 +71,7 @@ void AppWindow::ReceiveEvents() {
     if (event.type == SDL_APP_WILLENTERBACKGROUND) world.SetPaused(true);
     if (event.type == SDL_APP_DIDENTERFOREGROUND) world.SetPaused(false);
     if (event.type == SDL_WINDOWEVENT) {
+      painter->Forget();
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world.SetFocused(false);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) world.SetFocused(true);
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) world.SetPaused(true);

@@ -19,7 +19,6 @@ class DrawList {
     glm::vec2 position;
     Pixel color;     // tints the texture
     glm::vec2 area;  // in shares of the texture, from its upper left corner
-    friend bool operator==(const Vertex&, const Vertex&) = default;
   };
   // Triangles that share a texture and are cut off at the same edges: one call for the graphics card. Each three
   // indices name the corners of a triangle among the batch's own vertices.
@@ -29,7 +28,6 @@ class DrawList {
     int firstVertex, vertexCount;
     int firstIndex, indexCount;
     std::shared_ptr<const Masked> masked;  // in place of triangles
-    size_t writes;                         // to the texture by then
   };
 
   void Clear();
@@ -37,8 +35,6 @@ class DrawList {
   void Add(const std::shared_ptr<const Texture>& texture, const Rect& clip, std::span<const Vertex> added,
            std::span<const int> triangles);
   void Add(Masked masked, const Rect& clip);
-  // Where it looks different from an earlier one, on a screen of that size.
-  Rect Difference(const DrawList& earlier, glm::vec2 screen) const;
 
   std::vector<Vertex> vertices;
   std::vector<int> indices;

@@ -197,6 +197,11 @@ Picture Picture::OfScreen() {
   return picture;
 }
 
+void Picture::Clear(const Rect& area) {
+  const glm::ivec2 from(area.min), to(area.max);
+  for (int y = from.y; y < to.y; ++y) std::fill(Row(y) + from.x, Row(y) + to.x, Pixel(0, 0, 0, 255));
+}
+
 // Each of several threads paints a part of the rows.
 void Picture::Paint(const DrawList& list, const Rect& area) {
   static constexpr int bands = 8;

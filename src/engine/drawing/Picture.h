@@ -18,6 +18,7 @@ class Picture {
   void Paint(const DrawList& list) { Paint(list, {{0, 0}, glm::vec2(size)}); }
   // Only a part, in whole pixels.
   void Paint(const DrawList& list, const Rect& area);
+  void Clear(const Rect& area);
 
   glm::ivec2 Size() const { return size; }
   // Counted from the upper left corner.

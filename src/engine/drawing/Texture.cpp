@@ -18,6 +18,7 @@ void Texture::Write(const Area& area, const Pixel* source) {
     std::copy_n(source + static_cast<size_t>(row) * area.extent.x, area.extent.x, to);
   }
   writes.push_back(area);
+  version = ++lastVersion;
 }
 
 }  // namespace Engine

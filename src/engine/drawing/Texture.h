@@ -38,11 +38,16 @@ class Texture {
   void Write(const Area& area, const Pixel* source);
   // What was written since the beginning, for the copy that the graphics card has.
   const std::vector<Area>& Writes() const { return writes; }
+  // Another one after each write, and no other texture has it.
+  int Version() const { return version; }
 
  private:
+  static inline int lastVersion = 0;
+
   glm::ivec2 size;
   std::vector<Pixel> pixels;
   std::vector<Area> writes;
+  int version = 0;
 };
 
 // A picture's place in a texture that many share, so that they are drawn together. The place is free again when nobody

@@ -93,24 +93,23 @@ SDL_Texture* WindowPainter::CopyOf(const std::shared_ptr<const Texture>& texture
 }
 
 void WindowPainter::Paint(const DrawList& list) {
-  if (!card) {
-    if (picture.Size() != Size()) {
-      picture = Picture(Size());
-      painted.Clear();
-    }
-    const Rect area = list.Difference(painted, glm::vec2(Size()));
-    if (area == Rect()) return;
-    for (int y = static_cast<int>(area.min.y); y < static_cast<int>(area.max.y); ++y) {
-      std::fill(picture.Row(y) + static_cast<int>(area.min.x), picture.Row(y) + static_cast<int>(area.max.x),
-                Pixel(0, 0, 0, 255));
-    }
-    picture.Paint(list, area);
-    painted = list;
-    return;
-  }
+  if (!card) return PaintChanges(list);
   std::erase_if(copies, [](const auto& each) { return each.second.original.expired(); });
   Clear(255);
   PaintBatches(list);
+}
+
+void WindowPainter::PaintChanges(const DrawList& list) {
+  if (picture.Size() != Size()) {
+    picture = Picture(Size());
+    unshown.clear();
+    Forget();
+  }
+  for (const Rect& area : changes.Find(list, Size())) {
+    picture.Clear(area);
+    picture.Paint(list, area);
+    unshown.push_back(area);
+  }
 }
 
 void WindowPainter::Clear(std::uint8_t opacity) {
@@ -159,14 +158,21 @@ std::shared_ptr<SDL_Texture> WindowPainter::PaintMasked(const DrawList::Masked& 
 }
 
 void WindowPainter::Present() {
-  if (card) {
-    SDL_RenderPresent(card);
-  } else if (SDL_Surface* surface = SDL_GetWindowSurface(&window)) {
-    const int width = std::min(surface->w, picture.Size().x), height = std::min(surface->h, picture.Size().y);
-    SDL_ConvertPixels(width, height, SDL_PIXELFORMAT_RGBA32, picture.Row(0), picture.Size().x * 4,
-                      surface->format->format, surface->pixels, surface->pitch);
-    SDL_UpdateWindowSurface(&window);
+  if (card) return SDL_RenderPresent(card);
+  SDL_Surface* surface = unshown.empty() ? nullptr : SDL_GetWindowSurface(&window);
+  if (!surface) return;
+  std::vector<SDL_Rect> places;
+  for (const Rect& area : unshown) {
+    const glm::ivec2 corner(area.min), extent = glm::min(glm::ivec2(area.max), {surface->w, surface->h}) - corner;
+    if (extent.x <= 0 || extent.y <= 0) continue;
+    std::uint8_t* to = static_cast<std::uint8_t*>(surface->pixels) + corner.y * surface->pitch +
+                       corner.x * surface->format->BytesPerPixel;
+    SDL_ConvertPixels(extent.x, extent.y, SDL_PIXELFORMAT_RGBA32, picture.Row(corner.y) + corner.x,
+                      picture.Size().x * 4, surface->format->format, to, surface->pitch);
+    places.push_back({corner.x, corner.y, extent.x, extent.y});
   }
+  SDL_UpdateWindowSurfaceRects(&window, places.data(), static_cast<int>(places.size()));
+  unshown.clear();
 }
 
 Picture WindowPainter::Read() const {

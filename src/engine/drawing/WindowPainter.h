@@ -3,8 +3,8 @@
 #include <map>
 #include <memory>
 
-#include "DrawList.h"
 #include "Picture.h"
+#include "ScreenChanges.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -25,6 +25,8 @@ class WindowPainter {
   void Present();
   // What was painted since the last Present.
   Picture Read() const;
+  // The window may have lost its picture.
+  void Forget() { changes.Forget(); }
 
  private:
   // A texture as the graphics card has it.
@@ -34,6 +36,7 @@ class WindowPainter {
     std::shared_ptr<SDL_Texture> texture;
   };
 
+  void PaintChanges(const DrawList& list);
   void Clear(std::uint8_t opacity);
   void PaintBatches(const DrawList& list);
   std::shared_ptr<SDL_Texture> PaintMasked(const DrawList::Masked& masked);
@@ -43,8 +46,10 @@ class WindowPainter {
   SDL_Window& window;
   SDL_Renderer* card = nullptr;
   std::map<const Texture*, Copy> copies;
-  Picture picture{{1, 1}};  // without a card
-  DrawList painted;         // what it shows
+  // Without a card:
+  Picture picture{{1, 1}};
+  ScreenChanges changes;
+  std::vector<Rect> unshown;
 };
 
 }  // namespace Engine

@@ -1,0 +1,28 @@
+#include "WorldTest.h"
+#include "engine/drawing/AppWindow.h"
+
+using AppWindowTest = WorldTest;
+
+// Without a graphics card only what has changed is painted. It looks as if all had been.
+TEST_F(AppWindowTest, KeepsUpWithWhatMoves) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300));
+  stage.AddChild("Camera").Add<Camera>();
+  Sprite coin(R"(<svg width="40" height="40"><circle cx="20" cy="20" r="20" fill="#fc0"/></svg>)");
+  std::vector<Ref<SceneObject>> coins;
+  for (int frame = 0; frame < 60; ++frame) {
+    if (frame % 4 == 0) {
+      coins.push_back(&stage.AddChild("Coin"));
+      coins.back()->Add<SpriteRenderer>().sprite = &coin;
+    }
+    if (frame % 12 == 0) coins[coins.size() / 2]->SetActive(false);
+    for (size_t i = 0; i < coins.size(); i += 3) coins[i]->localPosition = {i * 20 - 150, frame * 9 - 250, 0};
+    coins.back()->Get<SpriteRenderer>()->color = {1, 1, 1, static_cast<float>(frame % 4) / 4};
+    ASSERT_TRUE(window->Step());
+    const Picture shown = window->Shown(), whole = Picture::OfScreen();
+    ASSERT_EQ(shown.Size(), whole.Size());
+    for (int y = 0; y < 300; ++y) {
+      for (int x = 0; x < 400; ++x) ASSERT_EQ(shown.At({x, y}), whole.At({x, y})) << frame << ": " << x << ", " << y;
+    }
+  }
+}
