@@ -46,7 +46,7 @@ bool AppWindow::Step() {
     TellScreen();
   }
   World::Instance().Step(seconds);
-  if (painter) {
+  if (painter && !World::Instance().IsPaused()) {
     painter->Paint(list);
     painter->Present();
   }
@@ -68,14 +68,11 @@ void AppWindow::ReceiveEvents() {
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) isClosed = true;
     if (event.type == SDL_APP_LOWMEMORY) Platform::Device::LowMemory();
-    if (event.type == SDL_APP_WILLENTERBACKGROUND) world.SetPaused(true);
-    if (event.type == SDL_APP_DIDENTERFOREGROUND) world.SetPaused(false);
     if (event.type == SDL_WINDOWEVENT) {
       painter->Forget();
+      world.SetPaused(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world.SetFocused(false);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) world.SetFocused(true);
-      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) world.SetPaused(true);
-      if (event.window.event == SDL_WINDOWEVENT_RESTORED) world.SetPaused(false);
     }
     input.Receive(event, *this);
   }
