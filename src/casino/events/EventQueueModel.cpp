@@ -99,7 +99,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   event->SetAccountId(accountId);
   event->SetId(id);
   Insert(event);
-  if (!announcement) announcement = StartRoutine(AnnounceAtEndOfFrame());
+  DispatchDataUpdateEvent();
 }
 
 bool EventQueueModel::Consolidate(const INetworkData& message, const std::string& command,
@@ -113,13 +113,6 @@ bool EventQueueModel::Consolidate(const INetworkData& message, const std::string
     return true;
   }
   return false;
-}
-
-// However many arrive in one frame, the others hear of it once.
-Routine EventQueueModel::AnnounceAtEndOfFrame() {
-  co_await EndOfFrame();
-  announcement = {};
-  DispatchDataUpdateEvent();
 }
 
 void EventQueueModel::Insert(const Counted<IEventData>& event) {
@@ -160,16 +153,17 @@ const EventQueueModel::Events& EventQueueModel::Sorted() const {
   return eventQueue;
 }
 
+// What the app itself changes is known at once.
 void EventQueueModel::AddClientEventToQueue(const Counted<IEventData>& event, bool preventDuplicateEventTypes) {
   if (preventDuplicateEventTypes) Take([&](const IEventData& queued) { return queued.Type() == event->Type(); });
   event->SetId(std::to_string(ICasinoModel::Instance()->ServerTime()));
   Insert(event);
-  DispatchDataUpdateEvent();
+  DataUpdateEvent();
 }
 
 void EventQueueModel::RemoveEventsOfType(const std::string& type) {
   Take([&](const IEventData& event) { return event.Type() == type; });
-  DispatchDataUpdateEvent();
+  DataUpdateEvent();
 }
 
 // Drops what can be shown only there.
@@ -179,7 +173,7 @@ void EventQueueModel::ClearEvents(ApplicationScene scene) {
     return (scene == ApplicationScene::Lobby && inLobby && !inGame) ||
            (scene == ApplicationScene::Game && inGame && !inLobby);
   });
-  DispatchDataUpdateEvent();
+  DataUpdateEvent();
 }
 
 Counted<IEventData> EventQueueModel::FirstEligible() const {
@@ -229,7 +223,7 @@ Counted<IEventData> EventQueueModel::GetQueuedEventByType(const std::string& typ
     if (event->Type() != type) continue;
     if (removeFromQueue) {
       Take([&](const IEventData& queued) { return &queued == &*event; });
-      DispatchDataUpdateEvent();
+      DataUpdateEvent();
     }
     return event;
   }

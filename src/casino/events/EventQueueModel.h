@@ -50,7 +50,6 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   Events Take(Condition condition);
   const Events& Sorted() const;
   Counted<IEventData> FirstEligible() const;
-  Routine AnnounceAtEndOfFrame();
   void GameFinishedUnloadingHandler(const std::string& gameId);
 
   mutable Events eventQueue;
@@ -58,7 +57,6 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::unordered_set<std::string> ids;
   std::unordered_set<std::string> declined;
   std::unordered_map<std::string, Events> eventsByType;
-  RoutineHandle announcement;
 };
 
 // Says which record a command of the server makes. The record's .cpp has one:

@@ -6,6 +6,16 @@
 
 namespace Vorq::Casino {
 
+void DataUpdateModel::DispatchDataUpdateEvent() {
+  if (!announcement) announcement = StartRoutine(Announce());
+}
+
+Routine DataUpdateModel::Announce() {
+  co_await EndOfFrame();
+  announcement = {};
+  DataUpdateEvent();
+}
+
 void DataUpdateModel::AcknowledgePassThrough(const INetworkData& message) {
   const INetworkData passThrough = message["passThrough"];
   if (!passThrough) return;

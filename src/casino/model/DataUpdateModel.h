@@ -13,9 +13,15 @@ using Integration::ValueOr;
 // What the models have in common. Each is a component beside the root model.
 class DataUpdateModel : public Component, public virtual IDataUpdateModel {
  protected:
-  virtual void DispatchDataUpdateEvent() { DataUpdateEvent(); }
+  // The others hear of it at the end of the frame: once, and when every model has seen the news.
+  virtual void DispatchDataUpdateEvent();
   // What the server passes along with a message goes back to it, so that it need not say it again.
   static void AcknowledgePassThrough(const INetworkData& message);
+
+ private:
+  Routine Announce();
+
+  RoutineHandle announcement;
 };
 
 // A model whose data holds until a certain server time.

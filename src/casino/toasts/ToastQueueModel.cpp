@@ -69,7 +69,7 @@ std::int64_t ToastQueueModel::TotalCoinsFromQueuedToasts() const {
 
 void ToastQueueModel::AddToastDataToQueue(const ToastData& toastData) {
   toastQueue.push_back(toastData);
-  DispatchDataUpdateEvent();
+  DataUpdateEvent();  // at once, as with whatever the app itself adds
 }
 
 std::optional<ToastData> ToastQueueModel::GetNextToastData() {

@@ -202,6 +202,7 @@ TEST_F(ToastTest, DropsWhatIsOutOfDate) {
   add("GiftReceived", "e");
   add("LevelUp", "f");
   Receive(R"({"command": "account/authenticate", "data": {"player": {"coins": 1}}})");
+  Frames(1);
   EXPECT_EQ(left(), "f") << "without friends there are no gifts";
 }
 
