@@ -56,8 +56,12 @@ std::string Machine::SceneOf(const std::string& part) const {
   return scene.empty() ? part : scene;
 }
 
+const Json& Machine::ReelsIn(const std::string& scene) const {
+  return Info()[scene]["Reels"] ? Info()[scene]["Reels"] : Info()["Reels"];
+}
+
 Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops) const {
-  const Json& reels = Info()[scene]["Reels"] ? Info()[scene]["Reels"] : Info()["Reels"];
+  const Json& reels = ReelsIn(scene);
   Window window(stops.size());
   for (size_t reel = 0; reel < stops.size(); ++reel) {
     const auto& strip = reels["Strips"][std::to_string(reel)].Items();
@@ -66,6 +70,18 @@ Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<in
     }
   }
   return window;
+}
+
+std::vector<int> Machine::DrawLosingStops(const std::string& scene, Engine::Random& random) const {
+  const Json& strips = ReelsIn(scene)["Strips"];
+  std::vector<int> stops(strips.Members().size());
+  for (int attempt = 0; attempt < 10'000; ++attempt) {
+    for (size_t reel = 0; reel < stops.size(); ++reel) {
+      stops[reel] = random.Range(0, static_cast<int>(strips[std::to_string(reel)].Items().size()));
+    }
+    if (WinsIn(WindowAt(scene, stops), BetAt(0)).empty()) return stops;
+  }
+  throw std::runtime_error(file.stem().string() + " wins wherever its reels stop");
 }
 
 // A list pays for the fewest that count, for one more, and so on; a number for any of them.

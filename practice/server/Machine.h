@@ -43,9 +43,12 @@ class Machine {
   using Window = std::vector<std::vector<std::string>>;
   Window WindowAt(const std::string& scene, const std::vector<int>& stops) const;
   std::vector<Win> WinsIn(const Window& window, const Bet& bet) const;
+  // Any place where the reels can stop there without a win.
+  std::vector<int> DrawLosingStops(const std::string& scene, Engine::Random& random) const;
 
  private:
   const Json& Table() const;
+  const Json& ReelsIn(const std::string& scene) const;
   static Json ReadTable(const std::filesystem::path& file);
   Win WinOn(int line, const Window& window, const Bet& bet) const;
   Win WinOf(const std::string& symbol, const Window& window, const Bet& bet) const;

@@ -102,10 +102,11 @@ static Json PieceOfReply(const Json& step) {
   return piece;
 }
 
-Seat::Result Seat::Spin(const std::string& answer) {
+Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   const Json from = kept["lastSpin"]["NextLocation"];
-  const Json step = TakeStep(answer);
-  const std::string& part = step["part"].Text();
+  Json step = TakeStep(answer);
+  const std::string part = step["part"].Text();
+  if (step["stops"].Text() == "losing") step["stops"] = machine.DrawLosingStops(machine.SceneOf(part), random);
   const std::string next = IsInFeature() ? kept["steps"][0]["part"].Text() : base;
 
   Json& spin = kept["lastSpin"];

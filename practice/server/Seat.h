@@ -21,7 +21,7 @@ class Seat {
     std::int64_t jackpotAmount = 0;
   };
   // Plays the next step. Some go on as the player answers.
-  Result Spin(const std::string& answer = "");
+  Result Spin(Engine::Random& random, const std::string& answer = "");
   // What the last spin showed, as the game hears it.
   const Json& LastSpin() const { return kept["lastSpin"]; }
 

@@ -112,6 +112,17 @@ TEST_F(MachineTest, EveryOutcomeIsRightAndLeadsHome) {
   }
 }
 
+TEST_F(MachineTest, LossesLookDifferentEachTime) {
+  std::set<std::string> pictures;
+  for (int i = 0; i < 50; ++i) {
+    server.nextOutcomes = {"loss"};
+    const Json spin =
+        Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+    pictures.insert(spin["data"]["spinResult"]["SpinResult"]["ReelStops"].Write());
+  }
+  EXPECT_GT(pictures.size(), 45);
+}
+
 TEST_F(MachineExampleTest, DoesWhatItSays) {
   std::string played;
   for (std::string next; next != "Base";) {

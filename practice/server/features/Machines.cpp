@@ -120,7 +120,7 @@ void Machines::Spin(Player& player, const Json& request) {
     seat.Begin(outcome, stop);
   }
   seat.Save(request);
-  const Seat::Result result = seat.Spin(request["ClientResponse"]["pick"].Text());
+  const Seat::Result result = seat.Spin(server->random, request["ClientResponse"]["pick"].Text());
   // The client wants to know of a jackpot before it hears of any coins.
   if (!result.jackpot.empty()) SayJackpotHit(player, id, seat, result);
   player.Take("Coins", price);

@@ -37,7 +37,7 @@ class WidgetsTest : public WorldTest {
   static IWidgetModel& Widgets() { return *ICasinoModel::Instance()->WidgetModel(); }
   void Offer(const std::string& buttonsOfFooter, const std::string& buttonsOfSide, bool forLobby = true) {
     ICasinoModel::Instance()->NetworkDataReceivedHandler(WidgetUpdate(buttonsOfFooter, buttonsOfSide, forLobby));
-    Frames(1);
+    Frames(2);  // the models tell of it at the end of the first, the next one lays it out
   }
   void OpenFooter() {
     footer = Make<FooterController>();
