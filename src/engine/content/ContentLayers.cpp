@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <deque>
 #include <map>
+#include <set>
 
 namespace Engine {
 
@@ -23,23 +24,6 @@ static std::string_view Text(const Json& value) {
   return value.IsString() ? std::string_view(value.GetString(), value.GetStringLength()) : std::string_view();
 }
 
-// A class is also found where it takes the place of another: "Games.Blaze.Reels : Games.Shared.ReelContainer".
-static Json::MemberIterator FindMember(Json& record, std::string_view name) {
-  return std::find_if(record.MemberBegin(), record.MemberEnd(), [&](const auto& member) {
-    const std::string_view text = Text(member.name);
-    return text == name || (text.starts_with(name) && text.substr(name.size()).starts_with(" : "));
-  });
-}
-
-// The first record of a list that has the member, with that value if one is given.
-static Json* Find(Json& list, const Json& member, const Json* value = nullptr) {
-  for (Json& record : list.GetArray()) {
-    const auto found = record.IsObject() ? FindMember(record, Text(member)) : Json::MemberIterator();
-    if (record.IsObject() && found != record.MemberEnd() && (!value || found->value == *value)) return &record;
-  }
-  return nullptr;
-}
-
 // Whether an entry of a list is that name or tells it: "Rollup", { "delayElement": "Rollup" }.
 static bool Names(const Json& entry, std::string_view name) {
   if (!entry.IsObject()) return Text(entry) == name;
@@ -47,36 +31,76 @@ static bool Names(const Json& entry, std::string_view name) {
                      [&](const auto& each) { return Text(each.value) == name; });
 }
 
+static std::string JoinClassNames(std::vector<std::string_view> names, const std::vector<std::string_view>& below) {
+  std::string joined;
+  std::erase_if(names,
+                [&](std::string_view name) { return std::find(below.begin(), below.end(), name) != below.end(); });
+  names.insert(names.end(), below.begin(), below.end());
+  for (const std::string_view name : names) joined += (joined.empty() ? "" : " : ") + std::string(name);
+  return joined;
+}
+
 static void Lay(Json& below, const Json& above, std::string_view name, Allocator& allocator);
 
+// A null stays, since the template that it takes something away from may come only later.
 static void LayMember(Json& record, const Json& name, const Json& above, Allocator& allocator) {
-  const auto below = FindMember(record, Text(name));
-  if (above.IsNull()) {
-    if (below != record.MemberEnd()) record.EraseMember(below);
-  } else if (below != record.MemberEnd()) {
+  const auto below = record.FindMember(name);
+  if (below != record.MemberEnd()) {
     Lay(below->value, above, Text(name), allocator);
   } else {
     record.AddMember(Json(name, allocator), Json(above, allocator), allocator);
   }
 }
 
+// The first component that goes by one of the names and hasn't had its turn.
+static Json::Member* FindComponent(Json& list, const std::vector<std::string_view>& names,
+                                   const std::set<const Json*>& changed) {
+  for (Json& record : list.GetArray()) {
+    if (!record.IsObject()) continue;
+    for (auto& component : record.GetObject()) {
+      const auto others = ContentLayers::ClassNames(Text(component.name));
+      const bool isNamed = std::find_first_of(names.begin(), names.end(), others.begin(), others.end()) != names.end();
+      if (isNamed && !changed.contains(&component.value)) return &component;
+    }
+  }
+  return nullptr;
+}
+
 static void LayComponents(Json& below, const Json& above, Allocator& allocator) {
+  std::set<const Json*> changed;
   for (const Json& record : above.GetArray()) {
     if (!record.IsObject()) continue;
     for (const auto& component : record.GetObject()) {
-      Json* same = Find(below, component.name);
-      if (!same) same = &below.PushBack(Json(rapidjson::kObjectType), allocator)[below.Size() - 1];
-      LayMember(*same, component.name, component.value, allocator);
+      const auto names = ContentLayers::ClassNames(Text(component.name));
+      Json::Member* same = FindComponent(below, names, changed);
+      if (!same) {
+        Json added(rapidjson::kObjectType);
+        added.AddMember(Json(component.name, allocator), Json(component.value, allocator), allocator);
+        below.PushBack(added, allocator);
+        same = &*below[below.Size() - 1].MemberBegin();
+      } else {
+        Lay(same->value, component.value, {}, allocator);
+        const std::string joined = JoinClassNames(names, ContentLayers::ClassNames(Text(same->name)));
+        same->name.SetString(joined.data(), static_cast<rapidjson::SizeType>(joined.size()), allocator);
+      }
+      changed.insert(&same->value);
     }
   }
 }
 
 static void LayChildren(Json& below, const Json& above, Allocator& allocator) {
   static const Json name("name");
+  std::vector<bool> isChanged(below.Size());
   for (const Json& child : above.GetArray()) {
     const bool isNamed = child.IsObject() && child.HasMember(name);
-    if (Json* same = isNamed ? Find(below, name, &child[name]) : nullptr) {
-      Lay(*same, child, {}, allocator);
+    rapidjson::SizeType i = 0;
+    const auto isSame = [&] {
+      return !isChanged[i] && below[i].IsObject() && below[i].HasMember(name) && below[i][name] == child[name];
+    };
+    while (isNamed && i < isChanged.size() && !isSame()) ++i;
+    if (isNamed && i < isChanged.size()) {
+      isChanged[i] = true;
+      Lay(below[i], child, {}, allocator);
     } else {
       below.PushBack(Json(child, allocator), allocator);
     }
@@ -117,6 +141,18 @@ static void Lay(Json& below, const Json& above, std::string_view name, Allocator
 ContentLayers::ContentLayers() : memory(std::make_unique<Memory>()) {}
 
 ContentLayers::~ContentLayers() = default;
+
+bool ContentLayers::IsTakenAway(const ContentValue& value) { return Memory::Of(value).IsNull(); }
+
+std::vector<std::string_view> ContentLayers::ClassNames(std::string_view component) {
+  static constexpr std::string_view colon = " : ";
+  std::vector<std::string_view> names;
+  for (size_t end; (end = component.find(colon)) != component.npos; component.remove_prefix(end + colon.size())) {
+    names.push_back(component.substr(0, end));
+  }
+  names.push_back(component);
+  return names;
+}
 
 ContentValue ContentLayers::LayOver(const ContentValue& below, const ContentValue& above) {
   Json& joined = memory->Copy(below);

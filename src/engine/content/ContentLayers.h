@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "ContentValue.h"
@@ -17,7 +18,7 @@ namespace Engine {
 //   "components": [ { "Games.Blaze.Reels : Games.Shared.ReelContainer": { "heat": 1 } } ]
 //
 // The last one puts a class of the game's own in the place of a shared one, with all that is set there and all that
-// refers to it.
+// refers to it. Where several children or components have the same name, they are changed in turn.
 class ContentLayers {
  public:
   ContentLayers();
@@ -25,6 +26,12 @@ class ContentLayers {
 
   // What comes of it lasts as long as this.
   ContentValue LayOver(const ContentValue& below, const ContentValue& above);
+
+  // Whether a layer has written null there.
+  static bool IsTakenAway(const ContentValue& value);
+
+  // The classes in the name of a component, from the one it has to the first one whose place it has taken.
+  static std::vector<std::string_view> ClassNames(std::string_view component);
 
   // The children that a list stands for. One with "copies" is several, side by side around its place:
   //

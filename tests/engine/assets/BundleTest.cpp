@@ -163,6 +163,32 @@ TEST_F(BundleTest, AClassOfOnesOwnTakesThePlaceOfATemplates) {
             "cellar/Wrong.prefab.json: Wrong cannot take its (anonymous namespace).Rack : Nobody\n");
 }
 
+// Each of these templates takes the one before it. What the last one says counts, also where the first has it from
+// another bundle.
+TEST_F(BundleTest, TheLastOfSeveralLayersCounts) {
+  const Bundle house{"house",
+                     {{"First.prefab.json", R"({ "children": [ { "name": "Left", "template": "shop/Shelf",
+          "components": [ { "(anonymous namespace).Rack": {} } ] }, { "name": "Right", "template": "shop/Shelf" } ] })"},
+                      {"Second.prefab.json", R"({ "template": "First", "children": [
+          { "name": "Left", "components": [ { "(anonymous namespace).Shelf": null } ] },
+          { "name": "Right", "components": [ { "(anonymous namespace).Rack : (anonymous namespace).Shelf": { "width": 6, "depth": 2 } } ] },
+          { "name": "Lamp", "position": [1, 0] }, { "name": "Lamp", "position": [2, 0] } ] })"},
+                      {"Third.prefab.json", R"({ "template": "Second", "children": [
+          { "name": "Right", "components": [ { "(anonymous namespace).Shelf": { "width": 7 } } ] },
+          { "name": "Lamp" }, { "name": "Lamp", "position": [3, 0] } ] })"}}};
+  const SceneObject& third = *house.Template("Third");
+  const SceneObject& left = *third.Child("Left");
+  ASSERT_EQ(left.Components().size(), 1u);
+  EXPECT_TRUE(left.Get<Rack>());
+  const SceneObject& right = *third.Child("Right");
+  ASSERT_EQ(right.Components().size(), 1u);
+  EXPECT_EQ(right.Get<Rack>()->width, 7);
+  EXPECT_EQ(right.Get<Rack>()->depth, 2);
+  ASSERT_EQ(third.Children().size(), 4u);
+  EXPECT_EQ(third.Children()[2]->localPosition.x, 1);
+  EXPECT_EQ(third.Children()[3]->localPosition.x, 3);
+}
+
 TEST_F(BundleTest, SaysWhatIsWrongAndGoesOn) {
   EXPECT_TRUE(shared.Template("Loop"));
   EXPECT_EQ(TakeLog(), "shared/Loop.prefab.json is part of itself\n");
