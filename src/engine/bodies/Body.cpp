@@ -27,9 +27,11 @@ struct Body::Twin {
   std::unique_ptr<btCollisionShape> shape;
   std::unique_ptr<btHingeConstraint> joint;
   std::tuple<Shape, glm::vec3, glm::vec3, bool, float, bool> madeOf;
-  // Where the last step has left the object.
+  // Where the object was put last.
   glm::vec3 position{NAN};
   glm::quat rotation{};
+  btTransform before;  // the last step
+  bool isUnderWay = false;
 };
 
 namespace {
@@ -143,15 +145,14 @@ void Body::MoveAll(float seconds) {
 // Tells Bullet what code or a clip has changed since the last step.
 void Body::Prepare() {
   btRigidBody& rigid = twin->rigid;
-  const glm::vec3 position = Owner().WorldPosition();
-  const glm::quat rotation = Owner().WorldRotation();
-  if (position != twin->position || rotation != twin->rotation) {
-    twin->position = position;
-    twin->rotation = rotation;
+  if (IsMovedByOthers()) {
+    const glm::vec3 position = twin->position = Owner().WorldPosition();
+    const glm::quat rotation = twin->rotation = Owner().WorldRotation();
     rigid.setCenterOfMassTransform(
         btTransform(btQuaternion(rotation.x, rotation.y, rotation.z, rotation.w), ToBullet(position / unitsPerMetre)));
     rigid.activate(true);
   }
+  twin->before = rigid.getWorldTransform();
 
   const glm::vec3 scale = WorldScale(Owner()) / unitsPerMetre;
   if (const auto parts = std::tuple(shape, size, scale, isSolid, mass, isHeld); parts != twin->madeOf) {
@@ -201,12 +202,35 @@ void Body::Hang() {
 
 void Body::TakeObjectAlong() {
   const btRigidBody& rigid = twin->rigid;
+  twin->isUnderWay = Moves() && rigid.isActive();
   if (!Moves()) return;
   velocity = FromBullet(rigid.getLinearVelocity()) * unitsPerMetre;
   spin = FromBullet(rigid.getAngularVelocity());
-  if (!rigid.isActive()) return;
-  const btQuaternion rotation = rigid.getWorldTransform().getRotation();
-  Owner().SetWorldPosition(FromBullet(rigid.getWorldTransform().getOrigin()) * unitsPerMetre);
+  if (twin->isUnderWay) PutObject(1);
+}
+
+void Body::ShowAll(float share) {
+  if (!space) return;
+  std::vector<Body*> shown;
+  for (const Ref<Body>& body : space->bodies) {
+    if (body->twin->isUnderWay && !body->IsMovedByOthers()) shown.push_back(body.Get());
+  }
+  for (Body* body : shown) body->PutObject(share);
+}
+
+bool Body::IsMovedByOthers() const {
+  return Owner().WorldPosition() != twin->position || Owner().WorldRotation() != twin->rotation;
+}
+
+void Body::PutObject(float share) {
+  const btTransform& after = twin->rigid.getWorldTransform();
+  btVector3 position = after.getOrigin();
+  btQuaternion rotation = after.getRotation();
+  if (share < 1) {
+    position = twin->before.getOrigin().lerp(position, share);
+    rotation = twin->before.getRotation().slerp(rotation, share);
+  }
+  Owner().SetWorldPosition(FromBullet(position) * unitsPerMetre);
   Owner().SetWorldRotation({rotation.w(), rotation.x(), rotation.y(), rotation.z()});
   twin->position = Owner().WorldPosition();
   twin->rotation = Owner().WorldRotation();

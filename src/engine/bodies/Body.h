@@ -11,7 +11,8 @@
 namespace Engine {
 
 // Makes its object fall, roll and knock against others: a coin, a die, the pointer of a wheel and the pegs that it
-// ticks on. Bodies move in the fixed steps, right after FixedUpdate, and take their objects along.
+// ticks on. Bodies move in the fixed steps, right after FixedUpdate, and take their objects along. In between, the
+// objects are seen on the way that the last step has taken.
 //
 // Code may steer a body at any time: it moves the object, or writes the fields. Lengths are in units, turns in radians.
 class Body final : public Component {
@@ -66,6 +67,8 @@ class Body final : public Component {
   Event<Body&> Touched;
 
   static void MoveAll(float seconds);
+  // Puts the objects on their way through the last step: 0 is its beginning, 1 its end.
+  static void ShowAll(float share);
 
  protected:
   void OnEnabled() override;
@@ -78,6 +81,8 @@ class Body final : public Component {
   void Prepare();
   void Hang();
   void TakeObjectAlong();
+  bool IsMovedByOthers() const;
+  void PutObject(float share);
 
   std::shared_ptr<Twin> twin;  // Bullet's side of the body, while it is switched on
 };

@@ -116,6 +116,18 @@ TEST_F(BodyTest, MayEndWithTheTouchThatItReports) {
   EXPECT_FALSE(second->Running() || floor.Running());
 }
 
+TEST_F(BodyTest, GlidesWhereTheScreenIsFasterThanTheSteps) {
+  Body& coin = AddCoin({0, 0, 0});
+  coin.gravity = glm::vec3(0);
+  coin.velocity = {1200, 0, 0};
+  Frames(6, 1 / 120.0f);
+  for (int i = 0; i < 12; ++i) {
+    const float before = coin.Owner().localPosition.x;
+    Frames(1, 1 / 120.0f);
+    EXPECT_NEAR(coin.Owner().localPosition.x - before, 10, 0.1f);
+  }
+}
+
 TEST_F(BodyTest, TakesTheSameCourseOnASlowDevice) {
   const auto places = PlacesOfHeap(60);
   EXPECT_EQ(PlacesOfHeap(60), places);
