@@ -38,10 +38,9 @@ void Save(Parts parts, Pixel* two) {
   std::memcpy(static_cast<void*>(two), &bytes, sizeof bytes);
 }
 
-// The share of the second is from 0 to 256.
-Parts Mix(Parts one, Parts two, int share) {
-  return ((one << 8) + (two - one) * static_cast<std::uint16_t>(share)) >> 8;
-}
+// The shares of the second are from 0 to 256.
+Parts Mix(Parts one, Parts two, Parts shares) { return ((one << 8) + (two - one) * shares) >> 8; }
+Parts Mix(Parts one, Parts two, int share) { return Mix(one, two, Parts{} + static_cast<std::uint16_t>(share)); }
 
 // Most pixels of a picture are either solid or empty, and then so are their neighbours.
 void CoverTwo(Pixel* behind, const Pixel* colors) {
@@ -80,6 +79,8 @@ class Sampler {
     if (fits) return pixels + static_cast<std::ptrdiff_t>(first.y) * width + first.x;
     if (step == glm::ivec2(0)) {
       std::fill_n(buffer, count, At(place));
+    } else if (step.y == 0 && std::abs(step.x) <= 65536) {
+      return Stretch(place, step.x, count, buffer);
     } else {
       for (int i = 0; i < count; ++i, place += step) buffer[i] = At(place);
     }
@@ -96,6 +97,31 @@ class Sampler {
   }
 
  private:
+  // The same for a picture that stands upright and isn't made smaller, as most: two of its rows become one, which is
+  // stretched. On a spinning reel the one is all it takes.
+  const Pixel* Stretch(glm::ivec2 place, int step, int count, Pixel* colors) const {
+    static thread_local std::vector<Pixel> row;
+    row.resize(static_cast<size_t>(width) + 1);
+    const int y = std::clamp(place.y, 0, last.y), end = place.x + step * (count - 1);
+    const auto columnAt = [&](int x) { return std::clamp(x, 0, last.x) >> 16; };
+    const Pixel* above = pixels + static_cast<std::ptrdiff_t>(y >> 16) * width;
+    for (int x = columnAt(std::min(place.x, end)) & ~1; x <= columnAt(std::max(place.x, end)) + 1; x += 2) {
+      const int column = std::min(x, width - 2);
+      Save(Mix(Load(above + column), Load(above + width + column), y >> 8 & 255), &row[column]);
+    }
+    const int start = place.x / 65536;
+    if (step == 65536 && place.x == start * 65536 && start >= 0 && start + count <= width) return &row[start];
+    for (int i = 0; i < count; i += 2, place.x += 2 * step) {
+      const int one = std::clamp(place.x, 0, last.x), two = std::clamp(place.x + step, 0, last.x);
+      const Parts first = Load(&row[one >> 16]), second = Load(&row[two >> 16]);
+      const auto a = static_cast<std::uint16_t>(one >> 8 & 255), b = static_cast<std::uint16_t>(two >> 8 & 255);
+      Save(Mix(__builtin_shufflevector(first, second, 0, 1, 2, 3, 8, 9, 10, 11),
+               __builtin_shufflevector(first, second, 4, 5, 6, 7, 12, 13, 14, 15), Parts{a, a, a, a, b, b, b, b}),
+           colors + i);
+    }
+    return colors;
+  }
+
   const Pixel* pixels;
   int width;
   glm::ivec2 last;
@@ -128,7 +154,7 @@ class TrianglePainter {
         clipMax(glm::ivec2(clip.max)),
         textureSize(batch.texture->Size()),
         sampler(*batch.texture),
-        line(static_cast<size_t>(width)) {}
+        line(static_cast<size_t>(width) + 1) {}
 
   void Paint(std::array<DrawList::Vertex, 3> corners) {
     std::sort(corners.begin(), corners.end(), [](const auto& a, const auto& b) { return a.position.y < b.position.y; });

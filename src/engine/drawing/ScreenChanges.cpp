@@ -39,7 +39,7 @@ void ScreenChanges::Add(const DrawList& list, const Rect& clip) {
       std::array<DrawList::Vertex, 3> corners;
       Rect clip;
       int texture;
-    } triangle{{}, batch.clip, batch.texture->Version()};
+    } triangle{{}, visible, batch.texture->Version()};
     for (int i = 0; i < batch.indexCount; i += 3) {
       const int* index = &list.indices[batch.firstIndex + i];
       for (DrawList::Vertex& corner : triangle.corners) corner = list.vertices[batch.firstVertex + *index++];
