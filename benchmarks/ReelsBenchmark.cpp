@@ -1,9 +1,15 @@
 #include <benchmark/benchmark.h>
 
+#include <ctime>
+
 #include "app/CasinoApp.h"
 #include "engine/Engine.h"
+#include "engine/drawing/Picture.h"
+#include "engine/drawing/ScreenChanges.h"
+#include "engine/drawing/View.h"
 #include "games/core/reels/ReelContainer.h"
 #include "integration/games/IGameLayer.h"
+#include "platform/Background.h"
 #include "platform/bundles/BundleArchive.h"
 #include "practice/session/PracticePlayer.h"
 
@@ -61,7 +67,29 @@ void StepAllReelsSpinning(benchmark::State& state) {
 }
 BENCHMARK(StepAllReelsSpinning)->Unit(benchmark::kMicrosecond);
 
-// The same with all that stands around the reels: the game, the dash and the casino. At most 300.
+// What one core needs for a frame where there is no graphics card.
+double MillisecondsToPaint(World& world) {
+  constexpr int frames = 60;
+  Picture picture({1334, 750});
+  ScreenChanges changes;
+  DrawList list;
+  double seconds = 0;
+  Platform::Background::isInstant = true;
+  for (int i = 0; i <= frames; ++i) {
+    world.Step(1 / 60.0f);
+    View::DrawAll(list);
+    const auto start = std::clock();
+    for (const Rect& area : changes.Find(list, picture.Size())) {
+      picture.Clear(area);
+      picture.Paint(list, area);
+    }
+    if (i > 0) seconds += static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;  // the first paints all
+  }
+  Platform::Background::isInstant = false;
+  return 1000 * seconds / frames;
+}
+
+// The same with all that stands around the reels: the game, the dash and the casino. At most 240.
 void StepGameWithAllReelsSpinning(benchmark::State& state) {
   World world;
   App::CasinoApp app{{}};
@@ -76,10 +104,11 @@ void StepGameWithAllReelsSpinning(benchmark::State& state) {
   app.Server()->SetSilent(true);
   player.Tap("Spin");
   player.Watch(1);
+  state.counters["painting [ms]"] = MillisecondsToPaint(world);
   for (auto _ : state) world.Step(1 / 60.0f);
   const auto reels = player.Find("Reels")->Get<ReelContainer>();
   if (!Is(reels->State(), ReelState::Spinning)) state.SkipWithError("the reels do not spin");
 }
-BENCHMARK(StepGameWithAllReelsSpinning)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK(StepGameWithAllReelsSpinning)->Iterations(240)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
