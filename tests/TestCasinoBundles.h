@@ -2,11 +2,13 @@
 
 #include "integration/ICasinoAssetBundleManager.h"
 
-// The casino's bundles, without a content server. Templates are the scene objects below "Templates".
+// The casino's bundles, without a content server. All exist but "nowhere". Templates are the scene objects below
+// "Templates".
 class TestCasinoBundles : public Object, public virtual Integration::ICasinoAssetBundleManager {
  public:
   Integration::AssetBundleStatus CheckBundleLoadedStatus(const std::string& bundleId) const override {
     using enum Integration::AssetBundleStatus;
+    if (bundleId == "nowhere") return Unknown;
     return bundleId == loaded ? Loaded : RequiresDownload;
   }
   void ImmediatelyLoadAssetBundle(const std::string& bundleId) override { requested = bundleId; }

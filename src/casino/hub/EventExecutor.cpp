@@ -2,6 +2,7 @@
 #include "Routes.h"
 #include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "casino/popups/EventBundles.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -57,17 +58,12 @@ void CasinoController::ExecuteEventQueue() {
 
 // True while something has to be loaded first. Its arrival brings the queue on.
 bool CasinoController::LoadMissingBundles(const IEventData& event) {
-  std::vector<std::string> missing = event.AssetBundleDependencies();
-  if (const auto view = event.AssetData()) missing.insert(missing.begin(), view->BundleId);
-  const auto bundles = ICasinoAssetBundleManager::Instance();
-  std::erase_if(missing, [&](const std::string& bundle) {
-    return bundle == "application" || bundles->IsAssetBundleLoaded(bundle) ||
-           bundles->CheckBundleLoadedStatus(bundle) == Integration::AssetBundleStatus::Unknown;
-  });
+  const std::vector<std::string> missing = EventBundles::Missing(event);
   if (missing.empty()) return false;
   popupController->ShowGlobalLoadingAnimation();
   DisableLobbyPanels();
   ICabinetManager::Instance()->DisableDash();
+  const auto bundles = ICasinoAssetBundleManager::Instance();
   for (const std::string& bundle : missing) bundles->ImmediatelyLoadAssetBundle(bundle);
   return true;
 }
@@ -133,7 +129,7 @@ void CasinoController::NetworkDataReceivedHandler(const INetworkData& message) {
 void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId, bool success) {
   if (!isInitialized) return;
   const auto next = success ? nullptr : eventQueue->GetNextQueuedEvent(false);
-  if (next && next->AssetData() && next->AssetData()->BundleId == assetBundleId) {
+  if (next && EventBundles::Needs(*next, assetBundleId)) {
     // A game does without its slate.
     if (next.As<LaunchGameEvent>()) return Present(eventQueue->GetNextQueuedEvent(true));
     Platform::Log::Warning("Passing over the event " + next->Type() + ": its bundle could not be loaded");
@@ -150,7 +146,7 @@ void CasinoController::CarouselTutorialCompleteHandler() {
   } else {
     EnableLobbyPanels();
   }
-  SendServerRequestEvent(Integration::CasinoPresentationCompleteRequest("Tutorial", "rooms"));
+  SendServerRequestEvent(Integration::PresentationCompleteCarouselTutorialRequest());
 }
 
 }  // namespace Vorq::Casino

@@ -11,8 +11,9 @@ namespace Vorq::Casino {
 class CarouselController : public CasinoComponentController, public virtual ICarouselController {
  public:
   Rect CarouselItemBounds() const override;
+  // There is no tutorial of the rooms yet. Until a player has seen one, nobody may hear that it is complete.
   bool TutorialActive() const override { return false; }
-  void StartCarouselTutorial() override { TutorialCompleteEvent(); }
+  void StartCarouselTutorial() override {}
 
   void SwitchRoom(CarouselRoomType roomId) override;
   void MoveTo(const std::string& itemId, bool animate) override;

@@ -294,4 +294,13 @@ TEST_F(CarouselTest, ReplacesWhatStandsAtTheHeadOfARoom) {
   EXPECT_TRUE(model->CheckRoomForGameId("F", CarouselRoomType::Classic)) << "the lobby answers for a missing room";
 }
 
+// The server would never offer it again.
+TEST_F(CarouselTest, DoesNotReportATutorialThatNobodyHasSeen) {
+  Open();
+  bool isComplete = false;
+  lobby->TutorialCompleteEvent.Add({lobby.get(), [&] { isComplete = true; }});
+  lobby->StartCarouselTutorial();
+  EXPECT_FALSE(isComplete);
+}
+
 }  // namespace Vorq::Casino
