@@ -6,19 +6,21 @@
 //   // What the server's messages tell of it
 //   static const ModelFor<IBingoModel, BingoModel> model;
 //   // What the server has the casino present, and what stands behind the popup
-//   static const ServerEvent<BallsAddedEvent> ballsAdded(ServerCommands::TriggerTazzleBingoBallsAddedPopup);
+//   static const ServerEvent<BallsAddedEvent> balls(ServerCommands::TriggerTazzleBingoBallsAddedPopup);
 //   static const PopupControllerFor<BallsAddedController> popup(PopupLayerComponentType::BingoBallsAdded);
-//   // An event that is no popup, a button, a tile, a toast
+//   // A popup that others open by its name
+//   static const NamedPopup bingo("TriggerBingoPopup", {.view = "casino_bingo/Popup_Bingo"});
+//   // An event that is no popup, a button, a tile
 //   static const EventRoute<BallEvent> ball([](CasinoController& hub, const BallEvent& event) { ... });
 //   static const WidgetRoute button(WidgetType::Bingo, [](CasinoController& hub) { hub.Launch("TriggerBingoPopup"); });
 //   static const TileRoute tile(CarouselItemType::PromoSpinAndWin, [](CasinoController& hub) { ... });
-//   static const ServerToast<GenericToastData> toast(ServerCommands::PiggyBankDealUpgrade,
-//   "Toast_PiggyBank_DealUpgrade"); static const ToastRoute tap(ServerCommands::PiggyBankDealUpgrade,
-//   [](CasinoController& hub) { ... });
-//   // A popup that others open by its name
-//   static const NamedPopup bingo("TriggerBingoPopup", {.view = "casino_bingo/Popup_Bingo"});
+//   // A toast, and what a tap on it does
+//   static const ServerToast<GenericToastData> toast(ServerCommands::PiggyBankCapped, "Toast_PiggyBank_Full");
+//   static const ToastRoute tap(ServerCommands::PiggyBankCapped, [](CasinoController& hub) { ... });
 //   // What it listens to
 //   static const Opening opening([](CasinoController& hub) { ... });
+//
+// Each button, tile and popup belongs to one feature. When two want the same, the app says so and does not start.
 #include "casino/events/EventQueueModel.h"
 #include "casino/hub/CasinoController.h"
 #include "casino/hub/Routes.h"

@@ -154,8 +154,6 @@ class CasinoController : public Component, public virtual ICasinoController {
   void ToastShownHandler(const ToastData& toast);
   void ToastHiddenHandler(const ToastData&) { ExecuteEventQueue(); }
   void TopHudReturnToLobbyHandler();
-
-  // WidgetRouting.cpp
   void CasinoWidgetButtonClickHandler(WidgetType type);
 
   // Purchases.cpp

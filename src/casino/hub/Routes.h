@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
 #include <typeindex>
 
 #include "casino/lobby/CarouselItemData.h"
 #include "casino/model/IEventData.h"
+#include "casino/model/Registry.h"
 #include "casino/model/widgets/IWidgetModel.h"
 #include "casino/toasts/IToastData.h"
 
@@ -21,25 +21,23 @@ class Route {
  public:
   using Handler = std::function<void(CasinoController&, Subject...)>;
 
-  Route(const Key& key, Handler handler) {
-    if (!Known().emplace(key, std::move(handler)).second) throw std::logic_error("two features want the same tap");
-  }
+  Route(const Key& key, Handler handler) { Known().Add(key, std::move(handler)); }
   // Where it does not matter which one it was.
   Route(const Key& key, std::function<void(CasinoController&)> handler) requires(sizeof...(Subject) > 0)
       : Route(key, Handler([handler](CasinoController& hub, Subject...) { handler(hub); })) {}
 
-  static bool Exists(const Key& key) { return Known().contains(key); }
+  static bool Exists(const Key& key) { return Known().Find(key) != nullptr; }
   // False when there is nothing behind it yet.
   static bool Follow(const Key& key, CasinoController& hub, Subject... subject) {
-    const auto route = Known().find(key);
-    if (route != Known().end()) route->second(hub, subject...);
-    return route != Known().end();
+    const Handler* const route = Known().Find(key);
+    if (route) (*route)(hub, subject...);
+    return route != nullptr;
   }
 
  private:
   // A function, because routes register before main begins.
-  static std::map<Key, Handler>& Known() {
-    static std::map<Key, Handler> known;
+  static Registry<Key, Handler>& Known() {
+    static Registry<Key, Handler> known;
     return known;
   }
 };

@@ -28,9 +28,7 @@ TEST_F(FeaturesTest, SayWhyAPromoLinkBringsNothing) {
 }
 
 TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
-  Receive(
-      "UPDATE", "CasinoWidgetPanelUpdate",
-      R"({"lobbyFooter": [{"name": "MysteryBonus", "assetId": "casino_footer/Footer_MysteryBonus"}], "sidePanel": []})");
+  Look("mystery-bonus-lobby");
   const auto progress = [&](int spins) {
     Receive(
         "UPDATE", "MysteryBonusUpdate",

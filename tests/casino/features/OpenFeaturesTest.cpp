@@ -140,3 +140,13 @@ TEST(OpenFeaturesTest, Lists) {
                   IPromoBigWinnerBonusModel, IPromoGameUnlockModel, IPromoGoodieBagModel, IPromoSpinAndWinModel,
                   IRetentionIncentiveModel, IStickerCardModel, ITournamentModel, IVipRewardsModel>();
 }
+
+// The linker's order must not decide between two.
+TEST(OpenFeaturesTest, AreTakenOnce) {
+  try {
+    const WidgetRoute second(WidgetType::Bingo, [](CasinoController&) {});
+    FAIL() << "the button has two features";
+  } catch (const std::logic_error& refusal) {
+    EXPECT_STREQ(refusal.what(), "two features want Bingo");
+  }
+}

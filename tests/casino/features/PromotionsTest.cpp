@@ -16,7 +16,6 @@ class TestPromotion : public DataUpdateModel, public virtual IPromoSpinAndWinMod
   }
   int days = 0;
 };
-const ModelFor<IPromoSpinAndWinModel, TestPromotion> testPromotion;
 
 class PromotionsTest : public Games::Shared::GameTest {
  protected:
@@ -31,6 +30,9 @@ class PromotionsTest : public Games::Shared::GameTest {
     const auto promotion = models->PromoSpinAndWinModel().As<TestPromotion>();
     return promotion ? std::optional(promotion->days) : std::nullopt;
   }
+
+  // Only here: the app has its own.
+  const ModelFor<IPromoSpinAndWinModel, TestPromotion> testPromotion;
 };
 
 }  // namespace

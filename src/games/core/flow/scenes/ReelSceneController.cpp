@@ -89,12 +89,8 @@ void ReelSceneController::PostSpinDelayFinished(IDelayElement&) {
   if (!leaving) winCycleFlow->PerformDelayAction({});
 }
 
-static bool IsSpin(const std::string& command) {
-  return command == ServerCommands::GetSpinResult || command == ServerCommands::GetCheatSpinResult;
-}
-
 void ReelSceneController::ProcessError(const INetworkData& error) {
-  if (!IsSpin(DataForwarderUtility::TextAt(error, "command"))) return;
+  if (!Integration::IsSpin(DataForwarderUtility::TextAt(error, "command"))) return;
   playCurrentlyExecuting = false;
   CancelSpin();
 }
@@ -103,7 +99,7 @@ void ReelSceneController::ProcessError(const INetworkData& error) {
 // player has what the reply says of wins and coins.
 void ReelSceneController::AllDataForwarded(const std::string& command) {
   SceneControllerBase::AllDataForwarded(command);
-  if (!IsSpin(command) || !awaitsReels || reelController->WillLand()) return;
+  if (!Integration::IsSpin(command) || !awaitsReels || reelController->WillLand()) return;
   Platform::Log::Error("The reply to a spin does not say where the reels stop.");
   CancelSpin();
   ReelController_AllReelsStopped();

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "casino/model/IDataUpdateModel.h"
+#include "casino/store/ProductData.h"
+
+namespace Vorq::Casino {
+
+// Coins that the player has saved and can buy out.
+class IPiggyBankModel : public virtual IDataUpdateModel {
+ public:
+  virtual bool Capped() const { return false; }  // nothing more fits in
+  virtual bool PromotionActive() const { return false; }
+  virtual Casino::ProductData ProductData() const { return {}; }
+};
+
+}  // namespace Vorq::Casino

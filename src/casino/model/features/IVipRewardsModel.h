@@ -1,0 +1,9 @@
+#pragma once
+
+#include "casino/model/IDataUpdateModel.h"
+
+namespace Vorq::Casino {
+
+class IVipRewardsModel : public virtual IDataUpdateModel {};
+
+}  // namespace Vorq::Casino
