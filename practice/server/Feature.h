@@ -27,7 +27,8 @@ namespace Practice {
 //   };
 //   static const NewFeature<Gifts> gifts("gifts");
 //
-// It remembers nothing itself: what it knows of a player belongs into player["gifts"].
+// It remembers nothing itself: what it knows of a player belongs into player["gifts"]. What its table says under
+// "casino" is laid over casino.json: what new players have, from which level on it is open.
 class Feature {
  public:
   virtual ~Feature() = default;
@@ -36,6 +37,9 @@ class Feature {
   virtual void SigningIn(Player& player, Json& answer) {}
   // He is here, and hears what he needs for the lobby.
   virtual void SignedIn(Player& player) {}
+  // He enters the lobby, after his sign-in or a game. The feature may put buttons of its own into the panels there:
+  // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
+  virtual void InLobby(Player& player, Json& panels) {}
   // He had lost the connection, and says with "request" where he thinks that he is.
   virtual void CameBack(Player& player, const Json& request) {}
   // He has paid for a spin and won what "spin" says, a reply's "spinResult".
@@ -74,7 +78,8 @@ template <class T>
 class NewFeature {
  public:
   explicit NewFeature(const std::string& name) {
-    Feature::All()[name] = [] { return std::unique_ptr<Feature>(std::make_unique<T>()); };
+    const Feature::Maker make = [] { return std::unique_ptr<Feature>(std::make_unique<T>()); };
+    if (!Feature::All().emplace(name, make).second) throw std::logic_error("two features are called " + name);
   }
 };
 

@@ -40,6 +40,10 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
     feature.server = this;
     const std::filesystem::path table = data / (name + ".json");
     if (exists(table)) feature.table = Json::Read(table);
+    casino.Lay(feature.table["casino"]);
+    for (const auto& [command, answer] : feature.answers) {
+      if (!answering.emplace(command, &feature).second) throw std::logic_error("two features answer " + command);
+    }
   }
   RestorePlayers();
 }
@@ -138,16 +142,12 @@ void GameServer::Handle() {
     throw Refusal("Refused");
   }
   if (const auto handler = own.find(asked.command); handler != own.end()) return (this->*handler->second)();
-  for (const auto& [name, feature] : features) {
-    const auto answer = feature->answers.find(asked.command);
-    if (answer == feature->answers.end()) continue;
-    Player& player = PlayerWith(asked.params["appToken"].Text());
-    player.client = asked.client;
-    answer->second(player, asked.params);
-    if (!isAnswered) player.Answer();
-    return;
-  }
-  throw Refusal("UnknownCommand");
+  const auto feature = answering.find(asked.command);
+  if (feature == answering.end()) throw Refusal("UnknownCommand");
+  Player& player = PlayerWith(asked.params["appToken"].Text());
+  player.client = asked.client;
+  feature->second->answers.at(asked.command)(player, asked.params);
+  if (!isAnswered) player.Answer();
 }
 
 void GameServer::GiveAssetMap() { Respond(describeContent()); }

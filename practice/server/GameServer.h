@@ -89,6 +89,7 @@ class GameServer {
   double ahead = 0;             // of the real time, in seconds
   std::int64_t lastSecond = 0;  // of which the features have heard
   std::map<std::string, std::unique_ptr<Feature>> features;
+  std::map<std::string, Feature*> answering;  // by command
 
   std::vector<Client> clients;            // all who have ever connected
   std::map<std::string, Player> players;  // by device

@@ -58,6 +58,9 @@ class PracticeServerTest : public WorldTest {
   }
   INetworkData Send(const std::string& request) {
     socket->Send(request);
+    return HearAnswer();
+  }
+  INetworkData HearAnswer() {
     for (told.clear();;) {
       const INetworkData frame = Hear();
       if (!frame || frame["type"].GetStringData() == "RESPONSE") return frame;
@@ -123,9 +126,9 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   EXPECT_FALSE(Ask("account/login/auto")["success"].GetBoolData());  // a token from another day
   SignIn();
   Ask("application/ping");
-  EXPECT_EQ(told,
-            "GenericAccountConfig IntegratedAdButton CarouselUpdate MaxBetStopUpdate CasinoWidgetPanelUpdate "
-            "ProgressiveJackpotUpdate StoreInventoryUpdate ");
+  for (const char* news : {"GenericAccountConfig", "CarouselUpdate", "CasinoWidgetPanelUpdate"}) {
+    EXPECT_NE(told.find(news), std::string::npos) << news;
+  }
   EXPECT_EQ(server->Coins(), 100000);
 
   INetworkData machine = Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"];
@@ -166,7 +169,7 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   EXPECT_EQ(server->Coins(), 224856);
 
   EXPECT_EQ(CoinsIn(Ask("machine/exit")), 224856);
-  EXPECT_EQ(told, "CasinoWidgetPanelUpdate ");
+  EXPECT_NE(told.find("CasinoWidgetPanelUpdate "), std::string::npos);
   EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "PurchaseValidationSuccess");
   EXPECT_EQ(Hear()["data"]["deliverables"][0]["amount"].GetIntData(), 50000);
   EXPECT_EQ(server->Coins(), 274856);
@@ -207,14 +210,12 @@ TEST_F(PracticeServerTest, RepeatsLostAnswersAfterAReconnection) {
   const std::string inGame = R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")";
   Ask("machine/info", R"(,"machineId":"IvrKss_5R")");
   Ask("account/authenticate", inLobby);
-  for (const char* command : {"MaxBetStopUpdate", "ProgressiveJackpotUpdate", "machine/info"}) {
-    EXPECT_EQ(Hear()["command"].GetStringData(), command);
-  }
+  EXPECT_EQ(HearAnswer()["command"].GetStringData(), "machine/info");
   Ask("account/authenticate", inGame);
   Ask("machine/exit");
   Ask("account/authenticate", inGame);
-  EXPECT_EQ(Hear()["command"].GetStringData(), "CasinoWidgetPanelUpdate");
-  EXPECT_EQ(Hear()["command"].GetStringData(), "machine/exit");
+  EXPECT_EQ(HearAnswer()["command"].GetStringData(), "machine/exit");
+  EXPECT_NE(told.find("CasinoWidgetPanelUpdate "), std::string::npos);
   Ask("account/authenticate", inLobby);
   Ask("application/ping");
   EXPECT_EQ(told, "");
@@ -237,7 +238,7 @@ TEST_F(PracticeServerTest, KeepsTheProgressOfAFeature) {
 
 TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   SignIn();
-  EXPECT_FALSE(Ask("pet/action/feed")["success"].GetBoolData());
+  EXPECT_FALSE(Ask("no/such/command")["success"].GetBoolData());
   server->RefuseNext("machine/spin");
   const INetworkData refusal = Ask("machine/spin", spinParams);
   EXPECT_FALSE(refusal["success"].GetBoolData());

@@ -11,7 +11,10 @@ class Carousel : public Feature {
     On(ServerCommands::RefreshPromo, &Carousel::RefreshPromo);
   }
 
-  void SigningIn(Player& player, Json& answer) override { answer["carouselData"] = RoomsFor(player); }
+  void SigningIn(Player& player, Json& answer) override {
+    answer["carouselData"] = RoomsFor(player);
+    player["carousel"]["room"] = answer["player"]["defaultRoom"];
+  }
   void SignedIn(Player& player) override { player.Update("CarouselUpdate", RoomsFor(player)); }
 
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {

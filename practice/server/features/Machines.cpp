@@ -42,7 +42,10 @@ class Machines : public Feature {
     return Seat(MachineOf(id), player["machines"]["seats"][id]);
   }
 
-  void Open(Player& player, const Json& request) { player.Answer(Enter(player, request["machineId"].Text())); }
+  void Open(Player& player, const Json& request) {
+    if (request["roomId"]) player["carousel"]["room"] = request["roomId"];
+    player.Answer(Enter(player, request["machineId"].Text()));
+  }
   void Spin(Player& player, const Json& request);
   void Save(Player& player, const Json& request) { SeatOf(player, request["machineId"].Text()).Save(request); }
   void CompletePresentation(Player& player, const Json& request) {
@@ -52,13 +55,21 @@ class Machines : public Feature {
 
   Json Enter(Player& player, const std::string& id);
   const Json& ChooseOutcome(const Machine& machine, const Json& request);
-  void SayPanels(Player& player) { player.Update("CasinoWidgetPanelUpdate", table["lobbyPanels"]); }
+  void SayPanels(Player& player);
   void SayHighestBet(Player& player);
   void SayJackpots(Player& player);
   void SayJackpotHit(Player& player, const std::string& id, const Seat& seat, const Seat::Result& result);
 };
 
 static const NewFeature<Machines> machines("machines");
+
+// The bets of the high-limit room are counted behind those of the others.
+static Json InHighLimit(const Json& savedStates) {
+  Json::Object states;
+  for (const auto& [stop, state] : savedStates.Members())
+    states.emplace_back(std::to_string(std::stoi(stop) + 12), state);
+  return states;
+}
 
 Json Machines::Enter(Player& player, const std::string& id) {
   Json data = SeatOf(player, id).Describe();
@@ -68,6 +79,9 @@ Json Machines::Enter(Player& player, const std::string& id) {
   data["machineId"] = id;
   data["freeSpinType"] = "MinBet";  // for those who cannot pay for any bet
   data["player"] = player.Summary();
+  const Json& room = player["carousel"]["room"];
+  data["player"]["defaultRoom"] = room;
+  if (room.Text() == "high_roller") data["savedStates"] = InHighLimit(data["savedStates"]);
   return data;
 }
 
@@ -134,6 +148,12 @@ void Machines::Spin(Player& player, const Json& request) {
   player.Answer(data);
 }
 
+void Machines::SayPanels(Player& player) {
+  Json panels = table["lobbyPanels"];
+  server->Tell([&](Feature& feature) { feature.InLobby(player, panels); });
+  player.Update("CasinoWidgetPanelUpdate", panels);
+}
+
 void Machines::SayHighestBet(Player& player) {
   Json data = {{"casinoMinBetIndices", Json::Object()}, {"gameMinBetIndices", Json::Object()}};
   for (const auto& [id, machine] : server->machines) data["gameMinBetIndices"][id] = 0;
@@ -143,7 +163,7 @@ void Machines::SayHighestBet(Player& player) {
   player.Update("MaxBetStopUpdate", data);
 }
 
-// Those of the machines that he has opened. To tell of all, seventy tables would have to be read with every sign-in.
+// Those of the machines at which he has a place.
 void Machines::SayJackpots(Player& player) {
   Json data = {{"currentState", Json::Object()}};
   for (const auto& [id, seat] : player["machines"]["seats"].Members()) {

@@ -1,0 +1,51 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Enough spins in a day bring a bonus, which is worth more with every day in a row.
+class MysteryBonus : public Feature {
+ public:
+  void SpinPlayed(Player& player, const Json& spin) override { Today(player)["spins"] += 1; }
+
+  // A spin's own answer comes first, or the coins would be seen while the reels still turn.
+  void TimePassed(Player& player) override {
+    Json& own = player["mysteryBonus"];
+    if (!IsReached(own) || own["isTold"].Bool()) return;
+    own["isTold"] = true;
+    player.Notify(ServerCommands::MysteryBonusAchieved);
+  }
+
+  void InLobby(Player& player, Json& panels) override {
+    Json& own = Today(player);
+    const int days = own["days"].Int();
+    if (IsReached(own) && !own["isPaid"].Bool()) {
+      own["isPaid"] = true;
+      player.Give({{"Coins", {{"amount", days * table["coins"].Long()}}}});
+    }
+    player.Update(ServerCommands::MysteryBonusUpdate, {{"daysMultiplier", days},
+                                                       {"nextDayMultiplier", std::min(days + 1, mostDays)},
+                                                       {"spinTarget", table["spins"]},
+                                                       {"spinCount", own["spins"].Long()}});
+    panels["lobbyFooter"].Add(table["button"]);
+  }
+
+ private:
+  static constexpr int mostDays = 30;
+
+  bool IsReached(const Json& own) const { return own["day"] && own["spins"].Long() >= table["spins"].Long(); }
+
+  // What the player has done today. With a day without the bonus the row begins again.
+  Json& Today(Player& player) const {
+    const std::int64_t today = server->Now() / (24 * 60 * 60 * 1000);
+    Json& own = player["mysteryBonus"];
+    if (own["day"] == Json(today)) return own;
+    const bool goesOn = IsReached(own) && own["day"].Long() == today - 1;
+    const int days = goesOn ? std::min(own["days"].Int() + 1, mostDays) : 1;
+    return own = {{"day", today}, {"days", days}};
+  }
+};
+
+static const NewFeature<MysteryBonus> mysteryBonus("mysteryBonus");
+
+}  // namespace Practice
