@@ -29,6 +29,11 @@ TEST_F(FeaturesTest, SayWhyAPromoLinkBringsNothing) {
 
 TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
   Look("mystery-bonus-lobby");
+  Receive("NOTIFICATION", "DailyBonusMysteryHit", "{}");
+  ASSERT_TRUE(player->WaitFor("Toast_Daily_MysteryBonusAchieved(Clone)"));
+  player->Watch(1);
+  Look("mystery-bonus-toast");
+  player->Watch(4);  // until it has gone by itself
   const auto progress = [&](int spins) {
     Receive(
         "UPDATE", "MysteryBonusUpdate",
