@@ -52,8 +52,8 @@ class FaultTest : public AppTest, public testing::WithParamInterface<std::string
     TakeLog();  // it says what was lost
   }
   bool CanSpin() {
-    return IGameLayer::Instance()->Loaded() && !State()->SpinActive() && player->Find("Spin") &&
-           !player->Find("Dialog_Processing_Reconnect(Clone)");
+    return IGameLayer::Instance()->Loaded() && !Integration::ICasinoManager::Instance()->PopupActive() &&
+           !State()->SpinActive() && player->Find("Spin") && !player->Find("Dialog_Processing_Reconnect(Clone)");
   }
   void GoHome() {
     ASSERT_TRUE(player->Tap("Home"));
@@ -62,7 +62,8 @@ class FaultTest : public AppTest, public testing::WithParamInterface<std::string
   }
 };
 
-INSTANTIATE_TEST_SUITE_P(, FaultTest, testing::Values("ConnectionLost", "AnswerLost", "Paused", "SessionEnded", "Closed"),
+INSTANTIATE_TEST_SUITE_P(, FaultTest,
+                         testing::Values("ConnectionLost", "AnswerLost", "Paused", "SessionEnded", "Closed"),
                          [](const auto& test) { return test.param; });
 
 TEST_P(FaultTest, LeavesAnAppThatCanBePlayed) {
