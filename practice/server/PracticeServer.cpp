@@ -18,7 +18,10 @@ struct PracticeServer::Servers {
       return content.Describe(fmt::format("http://127.0.0.1:{}{}", web.Port(), bundleFolder));
     };
     game.send = [this](WebServer::Player player, const std::string& text) {
-      if (!isSilent) web.Send(player, text);
+      if (isSilent) return;
+      const bool isDamaged = !damagedCommand.empty() && text.find("\"" + damagedCommand + "\"") != std::string::npos;
+      if (isDamaged) damagedCommand.clear();
+      web.Send(player, isDamaged ? text.substr(0, text.size() / 2) : text);
     };
     web.onGet = [this](const std::string& path) { return Download(path); };
     web.onOpen = [this](WebServer::Player player) { game.Greet(player); };
@@ -47,7 +50,7 @@ struct PracticeServer::Servers {
   ContentServer content;
   GameServer game;
   bool isSilent = false;
-  std::string failingDownload, damagedDownload;
+  std::string damagedCommand, failingDownload, damagedDownload;
   WebServer web;
 };
 
@@ -76,6 +79,7 @@ void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
 void PracticeServer::DealAlways(const std::string& outcome) { servers->game.usualOutcome = outcome; }
 void PracticeServer::PassTime(double seconds) { servers->game.PassTime(seconds); }
 void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommand = command; }
+void PracticeServer::DamageNextAnswer(const std::string& command) { servers->damagedCommand = command; }
 void PracticeServer::FailNextDownload(const std::string& bundle) { servers->failingDownload = bundle; }
 void PracticeServer::DamageNextDownload(const std::string& bundle) { servers->damagedDownload = bundle; }
 void PracticeServer::AdWatched(const std::string& placement) { servers->game.AdWatched(placement); }

@@ -39,6 +39,8 @@ class PracticeServer {
   void DealAlways(const std::string& outcome);
   // The next request of this command is refused, "machine/spin" for example.
   void RefuseNext(const std::string& command);
+  // The next answer to this command arrives with only half of its text.
+  void DamageNextAnswer(const std::string& command);
   // The next download of this bundle fails.
   void FailNextDownload(const std::string& bundle);
   // The next download of this bundle arrives with only half of what is in it.

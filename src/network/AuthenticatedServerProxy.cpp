@@ -36,6 +36,11 @@ bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
   return WebSocketServerProxy::ProcessMessage(message);
 }
 
+// Not before the server knows who is back.
+void AuthenticatedServerProxy::RepeatUnanswered() {
+  if (requestsToRepeat.empty()) WebSocketServerProxy::RepeatUnanswered();
+}
+
 // What was sent on this very connection is on its way and must not be asked for twice.
 void AuthenticatedServerProxy::RepeatRequests() {
   for (const INetworkData& request : std::exchange(requestsToRepeat, {})) CallServer(request);

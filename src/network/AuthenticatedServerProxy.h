@@ -11,6 +11,7 @@ class AuthenticatedServerProxy : public WebSocketServerProxy {
   std::string SocketAddress() const override;
   void Greet() override;
   bool ProcessMessage(const INetworkData& message) override;
+  void RepeatUnanswered() override;
 
  private:
   void RepeatRequests();

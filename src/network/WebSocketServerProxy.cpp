@@ -13,6 +13,7 @@ using namespace Integration;
 static constexpr int idlePingInterval = 5;   // seconds
 static constexpr int focusPingInterval = 1;  // when the player has come back, until the server answers
 static constexpr int maxMissedPings = 3;
+static constexpr size_t mostAnsweredRequests = 50;
 
 static bool MustNotGetLost(const INetworkData& request) {
   const auto& commands = ServerCommands::OutboundCommandsToSave;
@@ -65,11 +66,19 @@ Routine WebSocketServerProxy::DelayReconnect() {
 void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
   if (!Is(ServerProxyState::Connected)) return;
   std::string text = NetworkUtils::TransformRequestData(requestData);
-  auto& held = savedOutboundServerRequests;
-  if (MustNotGetLost(requestData) && std::find(held.begin(), held.end(), requestData) == held.end()) {
-    held.push_back(requestData);
-  }
+  if (MustNotGetLost(requestData) && !IsHeld(requestData)) savedOutboundServerRequests.push_back(requestData);
   websocket->Send(std::move(text));
+}
+
+bool WebSocketServerProxy::IsHeld(const INetworkData& request) const {
+  return std::ranges::find(savedOutboundServerRequests, request) != savedOutboundServerRequests.end();
+}
+
+// What was open at the last ping already. Its answer may have been damaged on the way.
+void WebSocketServerProxy::RepeatUnanswered() {
+  for (const INetworkData& request : std::exchange(heldAtLastPing, savedOutboundServerRequests)) {
+    if (IsHeld(request)) CallServer(request);
+  }
 }
 
 void WebSocketServerProxy::MessageHandler(const std::string& text) {
@@ -83,9 +92,13 @@ void WebSocketServerProxy::MessageHandler(const std::string& text) {
 void WebSocketServerProxy::Receive(const INetworkData& message) {
   const bool success = ValueOr(message["success"], true);
   if (const std::string answered = TextOf(message["requestId"]); !answered.empty()) {
-    std::erase_if(savedOutboundServerRequests, [&](const INetworkData& request) {
+    const auto count = std::erase_if(savedOutboundServerRequests, [&](const INetworkData& request) {
       return request["requestId"].GetStringData() == answered;  // a refusal is an answer, too
     });
+    // What was repeated may be answered twice.
+    if (count == 0 && std::ranges::find(answeredRequests, answered) != answeredRequests.end()) return;
+    if (count > 0) answeredRequests.push_back(answered);
+    if (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
   }
   if (!success) {
     ServerErrorEvent(message);
@@ -125,11 +138,13 @@ void WebSocketServerProxy::BeginPinging(int interval) {
   pinging.Stop();
   pingInterval = interval;
   missedPings = 0;
+  heldAtLastPing.clear();
   pinging = StartRoutine(PingServer());
 }
 
 Routine WebSocketServerProxy::PingServer() {
   while (Is(ServerProxyState::Connected)) {
+    if (missedPings == 0) RepeatUnanswered();
     if (++missedPings > maxMissedPings) {
       ConnectionLost();
       break;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "integration/IServerProxy.h"
 #include "network/requests/PingRequest.h"
 #include "platform/net/WebSocket.h"
@@ -29,6 +31,9 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   // Looks at a message before the others do. True when it is not for them.
   virtual bool ProcessMessage(const INetworkData& message);
 
+  // While the line stands: the server is heard, and has not been heard on these.
+  virtual void RepeatUnanswered();
+
   std::vector<INetworkData> savedOutboundServerRequests;  // in the order in which they were first sent
 
  private:
@@ -38,10 +43,14 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void Receive(const INetworkData& message);
   void ConnectionLost();
 
+  bool IsHeld(const INetworkData& request) const;
   void BeginPinging(int interval);
   Routine PingServer();
   Routine DelayReconnect();
   Routine DisconnectAtEndOfFrame();
+
+  std::vector<INetworkData> heldAtLastPing;
+  std::deque<std::string> answeredRequests;  // the ids of the last ones that were held
 
   ServerProxyState state = ServerProxyState::Disconnected;
   std::unique_ptr<Platform::WebSocket> websocket;

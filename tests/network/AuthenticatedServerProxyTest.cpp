@@ -143,6 +143,22 @@ TEST_F(AuthenticatedServerProxyTest, ARefusalIsAnAnswer) {
   EXPECT_EQ(Sent(), "account/authenticate application/ping ");
 }
 
+TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineStands) {
+  Line().Connect();
+  LogIn();
+  const PromoGoodieBagCollectRequest request;
+  proxy.CallServer(request);
+  Heard();
+  Sent();
+  Frames(1, 5.01f);
+  Line().Receive(R"({"command":"application/ping","success":true})");
+  Frames(1, 5.01f);
+  EXPECT_EQ(Sent(), "application/ping account/goodie/reward application/ping ");
+  Line().Receive(Answer(request));
+  Line().Receive(Answer(request));
+  EXPECT_EQ(Heard(), "account/goodie/reward ") << "the first answer was only late";
+}
+
 TEST_F(AuthenticatedServerProxyTest, StaysAwayWhenTheServerHasEndedTheSession) {
   Line().Connect();
   Line().Receive(R"({"command":"IdleError"})");
