@@ -83,9 +83,19 @@ Routine GameLayer::GiveUpInTime(std::string availableGameName) {
   FailLoading(availableGameName);
 }
 
+// A reel without its strip would turn for ever.
+static bool HasDamagedReels(const INetworkData& machineInfo) {
+  return std::ranges::any_of(ChildrenOf(machineInfo["Reels"]["Strips"]), [](const INetworkData& strip) {
+    return strip.DataType() != DataType::StringArray || strip.GetStringArrayData().empty();
+  });
+}
+
 void GameLayer::ServerMessageHandler(const INetworkData& message) {
   if (TextOf(message["command"]) != ServerCommands::GetMachineInfo) return;
-  if (Loading() && TextOf(message["data"]["machineId"]) == lastLoadedGameName) patience.Stop();
+  if (Loading() && TextOf(message["data"]["machineId"]) == lastLoadedGameName) {
+    if (HasDamagedReels(message["data"]["machineInfo"])) FailLoading(lastLoadedGameName);
+    patience.Stop();
+  }
   // Casino and server believe the player to be in a game that was given up meanwhile. This leads them back to the
   // lobby.
   if (state == State::Idle) INetworkManager::Send(ReturnToLobby());

@@ -116,6 +116,7 @@ class CasinoController : public Component, public virtual ICasinoController {
 
   // SpinGate.cpp
   void HandleCrashOutSequence();
+  Routine BringMusicBack();
   void StreamAnimationExhaustedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
   void StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
 
@@ -145,6 +146,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   void ChooseRoomOf(const std::string& gameId);
   Routine LoadGame(std::string gameId);
   void UnloadGameAndLaunchLobby();
+  void ShowLobby();
   void ReturnToLobbyHandler() { UnloadGameAndLaunchLobby(); }
 
   // LobbyRouting.cpp
@@ -178,7 +180,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   Ref<ICasinoWidgetController> widgetPanel;
   Ref<IToastController> toasts;
 
-  RoutineHandle login, purchase, launch;
+  RoutineHandle login, purchase, launch, music;
   bool isInitialized = false;
 };
 

@@ -110,7 +110,10 @@ void CasinoModel::UpdatePromotion(Ref<Contract>& seat, const INetworkData& messa
 }
 
 void CasinoModel::NetworkErrorReceivedHandler(const INetworkData& message) {
-  if (TextOf(message["command"]) == ServerCommands::InGamePurchase) applicationStateModel->UpdateData(message);
+  const std::string command = TextOf(message["command"]);
+  // Whoever wants to leave a game leaves it, whatever the server says.
+  const bool concernsState = command == ServerCommands::InGamePurchase || command == ServerCommands::ReturnToLobby;
+  if (concernsState) applicationStateModel->UpdateData(message);
   NetworkDataErrorEvent(message);
 }
 

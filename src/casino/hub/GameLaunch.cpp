@@ -6,6 +6,7 @@
 #include "integration/games/IGameLayer.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
+#include "network/requests/game/ReturnToLobby.h"
 
 // The way into a game and back to the lobby.
 namespace Vorq::Casino {
@@ -13,6 +14,8 @@ namespace Vorq::Casino {
 using Integration::AnalyticsManager;
 using Integration::ICasinoAssetBundleManager;
 using Integration::IGameLayer;
+
+static constexpr double secondsForInGameAssets = 10;
 
 // One game at a time: a second wish while the first is on its way is forgotten.
 void CasinoController::LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner) {
@@ -74,7 +77,11 @@ Routine CasinoController::LoadGame(std::string gameId) {
     });
   }
   ICasinoAssetBundleManager::Instance()->LoadRequiredInGameAssets();
-  co_await Until([] { return ICasinoAssetBundleManager::Instance()->RequiredInGameAssetsLoaded(); });
+  // A game can be played without what is shown beside it.
+  const double latest = Clock::RealNow() + secondsForInGameAssets;
+  co_await Until([latest] {
+    return ICasinoAssetBundleManager::Instance()->RequiredInGameAssetsLoaded() || Clock::RealNow() > latest;
+  });
   const std::string room = casinoModel->CarouselModel()->CurrentRoomId();
   const std::vector<INetworkData> parameters = {Integration::StringData("roomId", room)};
   if (!games->Load(gameId, parameters) && !games->Loading()) HandleGameLoadError(gameId);
@@ -84,7 +91,8 @@ void CasinoController::GameLoaded(const std::string& gameId) {
   carousel->FinalizeSlotItemLoadingAnimation(gameId);
   casinoModel->CarouselModel()->SetGameAsDownloaded(gameId);
   popupController->HideGlobalLoadingAnimation();
-  popupController->Hide();
+  // Anything else has opened while the game was loading, and is still to be read.
+  if (popupController->CurrentPopupType() == PopupLayerComponentType::GameLoadingScreen) popupController->Hide();
   state->SetCurrentScene(ApplicationScene::Game);
   AnalyticsManager::SendGameLoadedEvent(gameId);
 
@@ -121,6 +129,11 @@ void CasinoController::GameUnloaded(const std::string&) {
 
 void CasinoController::UnloadGameAndLaunchLobby() {
   CloseGameEvent();
+  ShowLobby();
+  ExecuteEventQueue();
+}
+
+void CasinoController::ShowLobby() {
   state->SetCurrentScene(ApplicationScene::Lobby);
   AnalyticsManager::SendLobbyLoadedEvent();
   footer->Show();
@@ -139,7 +152,6 @@ void CasinoController::UnloadGameAndLaunchLobby() {
   carousel->SetCarouselMusicVolume(isHeard ? 1 : 0, isHeard ? 0.5f : 0, isHeard);
   gameMusic->Play(0);
   eventQueue->ClearEvents(ApplicationScene::Game);
-  ExecuteEventQueue();
 }
 
 bool CasinoController::GameTransitionComplete() {
@@ -151,7 +163,11 @@ bool CasinoController::GameTransitionComplete() {
 
 // The player is back in the lobby, knows why, and can try again.
 void CasinoController::HandleGameLoadError(const std::string& gameId) {
-  state->SetCurrentScene(ApplicationScene::Lobby);
+  if (Scene() == ApplicationScene::Game) {
+    // He came from another game, or the server has let him into this one.
+    ShowLobby();
+    SendServerRequestEvent(Integration::ReturnToLobby());
+  }
   EnableLobbyPanels();
   carousel->SetCarouselMusicVolume(1, 1, false);
   gameMusic->Play(0);

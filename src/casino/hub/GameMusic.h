@@ -1,15 +1,16 @@
 #pragma once
 
-#include "foundation/audio/Sound.h"
+#include "foundation/audio/MusicPlayer.h"
 
 namespace Vorq::Casino {
 
 // The music that accompanies the games: the casino's, or what a game brings as "game_music". It steps back while the
 // reels turn and while a popup is open.
-class GameMusic : public Component {
+class GameMusic : public Foundation::MusicPlayer {
  public:
   static constexpr float fullVolume = 0.4f;
 
+  GameMusic() { fadeTime = 1 / fullVolume; }
   void Describe(Fields& fields) override { fields("audioGameMusic", casinoMusic); }
 
   void ChooseFor(const std::string& gameId);
@@ -17,15 +18,7 @@ class GameMusic : public Component {
   void Play(float share);
 
  private:
-  void ClipLoadedHandler(int clipId, bool loaded);
-  void ChangeVolume();
-  Routine Fade();
-
-  Ref<AudioClip> casinoMusic;
-  Foundation::Sound music;
-  int playback = -1;
-  float volume = 0;  // the last that was asked for
-  RoutineHandle fade;
+  Ref<AudioClip> casinoMusic, piece;
 };
 
 }  // namespace Vorq::Casino

@@ -3,6 +3,8 @@
 #include "CasinoController.h"
 #include "Routes.h"
 #include "base/TakeValue.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 #include "network/requests/game/ChangeRoomRequest.h"
@@ -15,6 +17,13 @@ using Integration::IGameLayer;
 using Integration::CabinetInterface::ICabinetManager;
 
 static bool IsBusyWithAGame() { return IGameLayer::Instance()->Loading() || IGameLayer::Instance()->Loaded(); }
+
+// Whoever watches an advert may play the game before the others.
+static void OfferEarlyAccess(const std::string& gameId) {
+  const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  if (!adverts || !adverts->CheckAvailability(AdType::GameEarlyAccess)) return;
+  adverts->ShowRewardAd(AdType::GameEarlyAccess, {{"machineId", gameId}});
+}
 
 static const TileRoute game(CarouselItemType::Slot, [](CasinoController& hub, const CarouselItemData& tile) {
   const auto slot = dynamic_cast<const CarouselSlotItemData*>(&tile);
@@ -29,12 +38,16 @@ static const TileRoute promotedGame(CarouselItemType::PromoSlotGame,
                                     [](CasinoController& hub, const CarouselItemData& tile) {
                                       hub.LaunchGame(tile.Id);
                                     });
-static const TileRoute openGame(CarouselItemType::PromoOpenToAll,
-                                [](CasinoController& hub, const CarouselItemData& tile) {
-                                  const auto games = Integration::ChildrenOf(tile.Data["machines"]);
-                                  if (IsBusyWithAGame() || games.empty()) return;
-                                  hub.Queue(MakeCounted<LaunchGameEvent>(Integration::TextOf(games[0])));
-                                });
+static const TileRoute openGame(CarouselItemType::PromoOpenToAll, [](CasinoController& hub,
+                                                                     const CarouselItemData& tile) {
+  const auto games = Integration::ChildrenOf(tile.Data["machines"]);
+  const std::string first = games.empty() ? "" : Integration::TextOf(games[0]);
+  if (Integration::TextOf(tile.Data["sash"]) == CarouselSlotItemData::SashEarlyAccessLocked) {
+    OfferEarlyAccess(first);
+  } else if (!IsBusyWithAGame() && !first.empty()) {
+    hub.Queue(MakeCounted<LaunchGameEvent>(first));
+  }
+});
 
 static const EventRoute<LaunchGameEvent> launch([](CasinoController& hub, const LaunchGameEvent& event) {
   hub.LaunchGame(event.GameId);

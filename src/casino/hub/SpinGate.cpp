@@ -7,12 +7,19 @@ namespace Vorq::Casino {
 
 using Integration::CabinetInterface::ICabinetManager;
 
+static constexpr float secondsBetweenSpins = 1;  // at most, during auto-play
+
 static const IAnimationOverlayController::Types coinStream = {AnimationOverlayType::CoinStream};
 static const IAnimationOverlayController::Types awardStreams = {
     AnimationOverlayType::BingoBallAwardedStream, AnimationOverlayType::BingoPowerUpBallAwardedStream,
     AnimationOverlayType::PetExperienceStream, AnimationOverlayType::PetPowerUpExtraBingoBalls};
 
 bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool freeGames) {
+  if (IsSelfExcluded()) {
+    ICabinetManager::Instance()->StopAutoPlay();
+    ExecuteEventQueue();  // tells him why
+    return false;
+  }
   if (IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams) || casinoModel->WaitOnAnimation() ||
       IsPopupShowing() || state->ReturnToLobbyRequestOutbound()) {
     return false;
@@ -29,6 +36,7 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
 }
 
 void CasinoController::SpinSequenceStarted(std::int64_t spinWager, bool freeGames) {
+  music.Stop();
   gameMusic->Play(0.5f);
   topHud->DisableInteraction();
   topHud->PlayPiggyBankAnimation();
@@ -50,12 +58,21 @@ void CasinoController::SpinSequenceComplete(bool enableInterface) {
   const auto overlay = IAnimationOverlayController::Instance();
   overlay->SlamActiveStreamAnimation(coinStream);
   UpdateCoinBalance(overlay->GetRemainingParticleSystemStreamTime(AnimationOverlayType::CoinStream));
+  music.Stop();
+  music = StartRoutine(BringMusicBack());
   ExecuteEventQueue();
   const bool isBlocked = casinoModel->WaitOnAnimation() || state->GameDisabledCasinoHud() || IsPopupShowing();
   if (!enableInterface || isBlocked || eventQueue->NextEventIsPopup()) return;
   widgetPanel->EnableInteraction();
   topHud->EnableInteraction();
   topHud->ResumeAnimation();
+}
+
+// Not between two spins of auto-play. What covers the game, and a feature, have a say of their own.
+Routine CasinoController::BringMusicBack() {
+  co_await RealSeconds(secondsBetweenSpins);
+  const bool isFeature = state->CurrentGameState().NextScene == GameScene::BonusGame;
+  if (Scene() == ApplicationScene::Game && !IsPopupShowing() && !isFeature) gameMusic->Play(1);
 }
 
 void CasinoController::UpdateCoinBalance(float duration) {

@@ -4,8 +4,6 @@ namespace Foundation {
 
 static const Registered<MusicPlayer> registeredMusicPlayer;
 
-static constexpr float fadeTime = 1.5f;  // seconds from silence to full volume
-
 void MusicPlayer::Play(Ref<AudioClip> clip, float newVolume) {
   if (music.clip != clip) {
     Stop();
@@ -23,7 +21,7 @@ void MusicPlayer::Update() {
   if (playback == -1 || volume == targetVolume) return;
   const float step = Clock::RealFrameTime() / fadeTime;
   volume = volume < targetVolume ? std::min(targetVolume, volume + step) : std::max(targetVolume, volume - step);
-  AudioManager::GetGrouping().SetPlaybackVolume(AudioGrouping::GetAudioClipIdentifier(music.clip), playback, volume);
+  AudioManager::GetGrouping().SetPlaybackVolume(music.Id(), playback, volume);
   if (volume == 0) Stop();
 }
 

@@ -18,6 +18,8 @@ class MusicPlayer : public Component {
   void Update() override;
   void OnDisabled() override;
 
+  float fadeTime = 1.5f;  // seconds from silence to full volume
+
  private:
   void Stop();
 

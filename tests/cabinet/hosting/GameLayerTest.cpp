@@ -157,11 +157,18 @@ TEST_F(GameLayerTest, GivesUpAGameThatNeverGetsReady) {
   Server().Send(R"({"command":"machine/info","data":{"machineId":"Roses"}})");
   EXPECT_EQ(Server().TakeRequests(), "machine/exit") << "nobody is in the game that opens too late";
 
+  games().Load("Roses", {});
+  Frames(3);
+  Server().Send(R"({"command":"machine/info","data":{"machineId":"Roses",
+                    "machineInfo":{"Reels":{"Rows":3,"Strips":{"0":["A","B"],"1":7}}}}})");
+  EXPECT_EQ(Diary(), "unloaded Roses failed Roses ") << "the second reel would never stop";
+  EXPECT_EQ(Server().TakeRequests(), "machine/exit");
+
   TestGame::waits = false;
   games().Load("Roses", {});
   Frames(3);
   EXPECT_EQ(Diary(), "loaded Roses ");
-  EXPECT_EQ(TakeLog(), "ERROR LOADING Damaged\nERROR LOADING Roses\nERROR LOADING Roses\n");
+  EXPECT_EQ(TakeLog(), "ERROR LOADING Damaged\nERROR LOADING Roses\nERROR LOADING Roses\nERROR LOADING Roses\n");
 }
 
 TEST_F(GameLayerTest, BringsBundlesInWithoutOpeningTheGame) {

@@ -1,5 +1,9 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/lobby/ICarouselController.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "network/bundles/CasinoAssetBundleManager.h"
 
 using namespace Vorq::Casino;
 using Integration::IGameLayer;
@@ -68,6 +72,83 @@ TEST_F(GameLaunchTest, OfTwoTilesOneGameOpens) {
   Look("hub-two tiles");
   player->Tap("Okay");
   player->Watch(2);
+  ExpectPlayable();
+}
+
+// Whatever becomes of the request to leave.
+TEST_F(GameLaunchTest, TheWayHomeIsNeverLocked) {
+  const std::pair<const char*, std::function<void()>> faults[] = {
+      {"refused", [&] { server.RefuseNext("machine/exit"); }},
+      {"answered with half a message", [&] { server.DamageNextAnswer("machine/exit"); }},
+      {"lost with the line", [&] {
+         const glm::vec2 home = PlaceOf("Home");
+         Input::Press(0, home);
+         Input::Release(0, home);
+         ASSERT_TRUE(player->WaitUntil([] { return State()->ReturnToLobbyRequestOutbound(); }, 1));
+         server.DropConnections();
+       }}};
+  for (const auto& [name, happen] : faults) {
+    SCOPED_TRACE(name);
+    OpenTheGame();
+    happen();
+    if (!State()->ReturnToLobbyRequestOutbound()) player->Tap("Home");
+    ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }, 15));
+    player->Watch(5);
+    EXPECT_EQ(State()->CurrentScene(), ApplicationScene::Lobby);
+    ExpectPlayable();
+    GoHome();
+    TakeLog();
+  }
+}
+
+TEST_F(GameLaunchTest, AGameThatIsLockedCostsAnAdvert) {
+  const auto tile = MakeCounted<CarouselItemData>(Integration::NetworkUtils::TransformResponseData(
+      R"({"id":"x","type":"PromoOpenToAll","assetId":"a/b",
+          "data":{"sash":"EarlyAccessLocked","machines":["IvrKss_5R"]}})"));
+  const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  ICarouselController::Instance()->CarouselItemSelectEvent(tile);
+  EXPECT_FALSE(adverts->IsPlaying()) << "there is none";
+  Hear(
+      R"({"command":"IntegratedAdButton","data":{"buttonDetails":[{"advertisementId":"EarlyAccess","active":true}]}})");
+  ICarouselController::Instance()->CarouselItemSelectEvent(tile);
+  EXPECT_TRUE(adverts->IsPlaying());
+  player->Watch(5);
+  EXPECT_FALSE(InGame());
+}
+
+// What is shown beside the games never arrives, and neither does any game's own loading screen.
+class MissingBundles : public Vorq::Network::CasinoAssetBundleManager {
+ public:
+  bool RequiredInGameAssetsLoaded() const override { return false; }
+  bool CheckBundleForPrefabPresence(const std::string&, const std::string&) const override { return false; }
+};
+
+TEST_F(GameLaunchTest, AGameOpensWithoutWhatIsMissing) {
+  Integration::ICasinoAssetBundleManager::Use<MissingBundles>();
+  ASSERT_TRUE(player->Tap(game));
+  player->Watch(1);
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
+  ASSERT_TRUE(player->WaitUntil(InGame));
+  player->Watch(3);
+  Look("hub-popup since loading");
+  ASSERT_TRUE(player->Tap("Okay")) << "the popup has not been read yet";
+  player->Watch(1);
+  ExpectPlayable();
+  Kill();
+  TakeLog();  // the lobby misses its bundles, which came after it and go before it
+}
+
+TEST_F(GameLaunchTest, AGameThatFailsInsideAnotherLeadsToTheLobby) {
+  OpenTheGame();
+  server.RefuseNext("machine/info");
+  Launch("IvrKss_5R");
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::GameLoadFailed; }));
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(3);
+  TakeLog();
+  Look("hub-lobby after a failure");
   ExpectPlayable();
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "app/AppTest.h"
+#include "base/NetworkUtils.h"
 #include "casino/model/IDialogController.h"
 #include "foundation/formats/CoinUtils.h"
+#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 // The casino hub with all its neighbours: the app is in the lobby, and a server that does as it is told stands behind.
@@ -19,6 +21,12 @@ class HubTest : public AppTest {
   static bool InGame() {
     return Integration::IGameLayer::Instance()->Loaded() &&
            State()->CurrentScene() == Vorq::Casino::ApplicationScene::Game;
+  }
+  // As if the server had said it.
+  static void Hear(const std::string& message) {
+    Integration::INetworkManager::Instance()
+        ->SelectProxy(Integration::ServerProxy::RGS)
+        ->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(message));
   }
   // Two fingers touch two things, and leave them in the same frame.
   void TapBoth(std::string_view one, std::string_view other) {

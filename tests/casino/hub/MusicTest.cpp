@@ -47,7 +47,7 @@ TEST_F(MusicTest, FollowsThePlayer) {
   ASSERT_TRUE(player->Tap("Okay"));
   ExpectMusic("game again", -1, 0.4f);
   Spin("loss");
-  ExpectMusic("after a spin", -1, 0.2f);
+  ExpectMusic("after a spin", -1, 0.4f);
 
   GoHome();
   ExpectMusic("home", 1, -1);
@@ -65,6 +65,20 @@ TEST_F(MusicTest, IsThatOfTheGameWhereItBringsSome) {
   ExpectMusic("home", 1, -1);
   OpenTheGame();
   ExpectMusic("another game", -1, 0.4f);
+}
+
+TEST_F(MusicTest, StaysInTheBackgroundBetweenTheSpinsOfAutoPlay) {
+  OpenTheGame();
+  server.DealAlways("loss");
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  player->Watch(1);
+  float loudest = 0;
+  for (int i = 0; i < 100; ++i) {
+    player->Watch(0.1f);
+    loudest = std::max(loudest, VolumeOf("application/game_music"));
+  }
+  EXPECT_LT(server.Coins(), 100'000 - 2 * bet) << "some spins have been played";
+  EXPECT_NEAR(loudest, 0.2f, 0.01f);
 }
 
 // The music is still being loaded when the player has changed his mind.

@@ -73,6 +73,31 @@ TEST_F(SpinGateTest, ASpinWaitsUntilAPopupHasBeenSeen) {
   ExpectPlayable();
 }
 
+TEST_F(SpinGateTest, ASpinIsAskedForAgainWhenItsAnswerIsDamaged) {
+  OpenTheGame();
+  server.DealNext({"line"});
+  server.DamageNextAnswer("machine/spin");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(State()->SpinActive());
+  AwaitTheEndOfTheSpin();
+  ExpectRightBalance();
+  EXPECT_NE(TakeLog().find("dropped"), std::string::npos);
+  ExpectPlayable();
+}
+
+TEST_F(SpinGateTest, AnExcludedPlayerPlaysNoMore) {
+  OpenTheGame();
+  server.DealAlways("loss");
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  player->Watch(1);
+  Hear(R"({"command":"PlayerSelfExcluded","type":"EVENT","data":{"excludedUntil":-1}})");
+  player->Watch(4);
+  EXPECT_EQ(Dialog(), DialogType::SelfExclusionActive);
+  const std::int64_t coins = server.Coins();
+  player->Watch(12);
+  EXPECT_EQ(server.Coins(), coins);
+}
+
 TEST_F(SpinGateTest, NoSpinIsLostWhileTheLineIsDown) {
   OpenTheGame();
   server.DropConnections();

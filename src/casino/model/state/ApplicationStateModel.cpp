@@ -14,6 +14,8 @@ namespace Vorq::Casino {
 using Integration::IGameLayer;
 using Integration::INetworkManager;
 
+static constexpr double secondsUntilAskedAgain = 3;
+
 static const ModelFor<IApplicationStateModel, ApplicationStateModel> applicationState;
 
 void ApplicationStateModel::OnCreated() {
@@ -54,7 +56,17 @@ void ApplicationStateModel::SetBlockingAnimationPlayingFlag(bool playing) {
 
 void ApplicationStateModel::SendReturnToLobbyNetworkRequest() {
   returnToLobbyRequestOutbound = true;
-  INetworkManager::Send(Integration::ReturnToLobby());
+  leaving.Stop();
+  leaving = StartRoutine(AskToLeave());
+}
+
+// The line may break before the server hears of it, or its answer be damaged on the way.
+Routine ApplicationStateModel::AskToLeave() {
+  const INetworkData request = Integration::ReturnToLobby();
+  while (returnToLobbyRequestOutbound) {
+    INetworkManager::Send(request);
+    co_await RealSeconds(secondsUntilAskedAgain);
+  }
 }
 
 static GameScene SceneNamed(const std::string& location) {
@@ -156,6 +168,7 @@ void ApplicationStateModel::TakeSpinResult(const INetworkData& data) {
 }
 
 void ApplicationStateModel::LeaveGame() {
+  const bool isThere = currentScene == ApplicationScene::Lobby && !returnToLobbyRequestOutbound;
   returnToLobbyRequestOutbound = false;
   casinoTriggeredProgressive.clear();
   SetCurrentScene(ApplicationScene::Lobby);
@@ -163,7 +176,7 @@ void ApplicationStateModel::LeaveGame() {
   currentGameState.CasinoProgressiveTiers.clear();
   currentGameState.CurrentScene.reset();
   currentGameState.NextScene.reset();
-  ReturnToLobbyEvent();
+  if (!isThere) ReturnToLobbyEvent();  // a second answer must not end the game that the player is opening meanwhile
   DispatchDataUpdateEvent();
 }
 

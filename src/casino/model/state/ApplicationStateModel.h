@@ -47,6 +47,7 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
  private:
   void TakeMachineInfo(const INetworkData& data);
   void TakeSpinResult(const INetworkData& data);
+  Routine AskToLeave();
   void LeaveGame();
   void LevelUp();
   void PurchaseAnswered(const INetworkData& message, bool success);
@@ -62,6 +63,7 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
   MachineState currentGameState;
   bool spinActive = false, gameSuppressingPopups = false, gameSuppressingCoinMeterRollups = false;
   bool gameDisabledCasinoHud = false, blockingAnimationPlaying = false, returnToLobbyRequestOutbound = false;
+  RoutineHandle leaving;
   std::int64_t coinsFromActiveSpin = 0, coinsFromOutboundWager = 0, coinsWitheldByGame = 0;
   Ref<IAnimationOverlayController> animationOverlayController;
   Ref<IDialogController> dialogController;
