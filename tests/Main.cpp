@@ -1,0 +1,100 @@
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <map>
+#include <string>
+#include <vector>
+
+// Each test case is played in a process of its own, so that none has to put anything back. Starting this program takes
+// longer than most cases, and the longer the more code there is. So `./test` starts it once, above ctest:
+//
+//   build/tests ctest --test-dir build
+//
+// and for each case that ctest asks for (.ci/case.cpp) it makes a copy of itself, in which everything is loaded.
+
+namespace {
+
+class TestHost {
+ public:
+  // Ends with the command, and with its result.
+  int Run(char** command) {
+    const std::string name = "casino-tests-" + std::to_string(getpid());
+    sockaddr_un address{AF_UNIX, {}};
+    name.copy(address.sun_path + 1, sizeof address.sun_path - 2);
+    if (bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 || listen(listener, 1024) != 0) {
+      std::perror("No socket for the tests");
+      return 1;
+    }
+    std::signal(SIGCHLD, [](int) {});  // only to wake Wait
+    const pid_t runner = fork();
+    if (runner == 0) {
+      setenv("CASINO_TEST_HOST", name.c_str(), 1);
+      execvp(command[0], command);
+      std::perror(command[0]);
+      _exit(1);
+    }
+    for (;;) {
+      int status = 0;
+      for (pid_t ended; (ended = waitpid(-1, &status, WNOHANG)) > 0;) {
+        const int result = WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+        if (ended == runner) return result;
+        const int connection = cases.extract(ended).mapped();
+        send(connection, &result, sizeof result, MSG_NOSIGNAL);
+        close(connection);
+      }
+      if (Wait()) {
+        const int connection = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
+        const pid_t copy = fork();
+        if (copy == 0) return Play(connection);
+        cases[copy] = connection;
+      }
+    }
+  }
+
+ private:
+  // Whether somebody asks for a case. Cases whose asker is gone, after a time limit for example, end here.
+  bool Wait() {
+    std::vector<pollfd> waiting{{listener, POLLIN, 0}};
+    for (const auto& [process, connection] : cases) waiting.push_back({connection, POLLRDHUP, 0});
+    if (poll(waiting.data(), waiting.size(), 20) <= 0) return false;
+    size_t next = 1;
+    for (const auto& [process, connection] : cases) {
+      if (waiting[next++].revents != 0) kill(process, SIGKILL);
+    }
+    return waiting[0].revents != 0;
+  }
+
+  int Play(int connection) {
+    std::signal(SIGCHLD, SIG_DFL);
+    char request[4096] = {};
+    if (recv(connection, request, sizeof request - 1, 0) <= 0) return 1;
+    const std::string text = request;
+    const size_t space = text.find(' ');
+    for (const int output : {STDOUT_FILENO, STDERR_FILENO}) {
+      const std::string path = "/proc/" + text.substr(0, space) + "/fd/" + std::to_string(output);
+      const int file = open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+      if (file < 0 || dup2(file, output) < 0) return 1;
+      close(file);
+    }
+    GTEST_FLAG_SET(filter, text.substr(space + 1));
+    return RUN_ALL_TESTS();
+  }
+
+  const int listener = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0);
+  std::map<pid_t, int> cases;  // and who waits for them
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const bool hosts = count > 1 && arguments[1][0] != '-';
+  int own = hosts ? 1 : count;
+  testing::InitGoogleTest(&own, arguments);
+  return hosts ? TestHost().Run(arguments + 1) : RUN_ALL_TESTS();
+}
