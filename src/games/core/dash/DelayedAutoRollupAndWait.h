@@ -25,10 +25,10 @@ class DelayedAutoRollupAndWait : public RollupStepBase {
   void OnSpinButtonPressed() override;
   void OnRollupComplete(bool interrupted) override;
   virtual Routine WaitAutoPlayTime(bool waitForAutoSpinDelay, bool waitForAutoPlay);
+  void EnableDash(bool enable);
 
  private:
   bool TransitioningAfterRollup() const;
-  void EnableDash(bool enable);
   void Finish(bool enableDash);
 };
 

@@ -59,7 +59,6 @@ void ReelContainer::PrepareSpin() {
 }
 
 void ReelContainer::Spin() {
-  allHaveStarted = false;
   for (const auto& reel : reels) reel->StartSpinProcess();
   // The first reel that spins: those before it may be held.
   const auto first =
@@ -82,7 +81,7 @@ void ReelContainer::SetReelStops(const std::vector<int>& newReelStops) {
     Platform::Log::Error("Error: Invalid number of reel stops: " + std::to_string(newReelStops.size()));
     return;
   }
-  const std::vector<int> stops = newReelStops;  // a reel that lands may bring the next ones
+  const std::vector<int> stops = reelStops = newReelStops;  // a reel that lands may bring the next ones
   for (size_t i = 0; i < reels.size(); ++i) reels[i]->SetReelStop(stops[i]);
 }
 
@@ -95,7 +94,7 @@ void ReelContainer::Slam() {
       for (const auto& each : reels) {
         if (!each->IsIdle() && !HasAny(each->State(), ReelState::Bouncing | ReelState::Slamming)) each->SnapToStop();
       }
-      Slammed(-1);
+      InvokeSlam(-1);
     }
     reel->SlamSpin(false, false, true);
   }
@@ -104,6 +103,8 @@ void ReelContainer::Slam() {
 void ReelContainer::CancelSpin() {
   if (reelAudioPlayer) reelAudioPlayer->StopSpinSound();
   for (const auto& reel : reels) reel->CancelSpin();
+  reelsSpinning = false;
+  reelStops.clear();
 }
 
 void ReelContainer::SpinForever(bool spinForever, const std::vector<int>& reelIndices) {
@@ -138,8 +139,11 @@ bool ReelContainer::WillLand() const {
 // What the reels tell
 
 void ReelContainer::IndividualReelStartedHandler(int reelIndex) {
-  if (!std::exchange(reelsSpinning, true)) FirstReelStarted();
-  ReelStarted(reelIndex);
+  if (!std::exchange(reelsSpinning, true)) {
+    allHaveStarted = false;
+    InvokeFirstReelStarted();
+  }
+  InvokeReelStarted(reelIndex);
   TellWhenAllHaveStarted();
 }
 
@@ -149,11 +153,16 @@ void ReelContainer::Update() {
 }
 
 void ReelContainer::TellWhenAllHaveStarted() {
-  allHaveStarted = std::none_of(reels.begin(), reels.end(), [](const auto& reel) {
+  const bool noneWaits = std::none_of(reels.begin(), reels.end(), [](const auto& reel) {
     const ReelState state = reel->State();
     return Is(state, ReelState::PreparedForSpin) || Is(state, ReelState::Winding) || Is(state, ReelState::Waiting);
   });
-  if (allHaveStarted) AllReelsStarted();
+  if (noneWaits) InvokeAllReelsStarted();
+}
+
+void ReelContainer::InvokeAllReelsStarted() {
+  allHaveStarted = true;
+  ReelContainerBase::InvokeAllReelsStarted();
 }
 
 void ReelContainer::IndividualReelSpliceBeginHandler(int reelIndex) {
@@ -162,19 +171,20 @@ void ReelContainer::IndividualReelSpliceBeginHandler(int reelIndex) {
 
 void ReelContainer::IndividualReelSlammedHandler(int reelIndex) {
   if (!reelsSpinning) return;
-  Slammed(reelIndex);
+  InvokeSlam(reelIndex);
   StartNextReelTime(reelIndex);
 }
 
 void ReelContainer::IndividualReelBouncedHandler(int reelIndex) {
-  if (reelsSpinning) ReelBounced(reelIndex);
+  if (reelsSpinning) InvokeReelBounced(reelIndex);
 }
 
 void ReelContainer::IndividualReelStoppedHandler(int reelIndex) {
-  ReelStopped(reelIndex);
+  InvokeReelStopped(reelIndex);
   if (!std::all_of(reels.begin(), reels.end(), [](const auto& reel) { return reel->IsIdle(); })) return;
   reelsSpinning = false;
-  AllReelsStopped();
+  reelStops.clear();
+  InvokeAllReelsStopped();
 }
 
 }  // namespace Games::Shared

@@ -39,6 +39,8 @@ class ReelContainer : public ReelContainerBase {
   void OnStarted() override;
   void Update() override;
 
+  void InvokeAllReelsStarted() override;
+
   virtual void IndividualReelStartedHandler(int reelIndex);
   virtual void IndividualReelSpliceBeginHandler(int reelIndex);
   virtual void IndividualReelSlammedHandler(int reelIndex);
@@ -47,6 +49,7 @@ class ReelContainer : public ReelContainerBase {
   virtual void StartNextReelTime(int stoppedReelIndex);
 
   bool reelsSpinning = false;  // from the first start to the last stop
+  std::vector<int> reelStops;  // of the spin that runs; none before the reply
 
  private:
   void TellWhenAllHaveStarted();

@@ -25,6 +25,16 @@ class ReelContainerBase : public Component, public virtual IReelContainer {
   virtual bool WillLand() const = 0;
 
   SymbolNames SymbolWindow() const override;
+
+ protected:
+  // Every event goes through one of these, so that a kind of its own may add to it or hold it back.
+  virtual void InvokeFirstReelStarted() { FirstReelStarted(); }
+  virtual void InvokeReelStarted(int reelIndex) { ReelStarted(reelIndex); }
+  virtual void InvokeAllReelsStarted() { AllReelsStarted(); }
+  virtual void InvokeReelBounced(int reelIndex) { ReelBounced(reelIndex); }
+  virtual void InvokeReelStopped(int reelIndex) { ReelStopped(reelIndex); }
+  virtual void InvokeAllReelsStopped() { AllReelsStopped(); }
+  virtual void InvokeSlam(int reelIndex) { Slammed(reelIndex); }
 };
 
 }  // namespace Games::Shared

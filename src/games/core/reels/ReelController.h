@@ -58,15 +58,15 @@ class ReelController : public Component, public virtual IReelController, public 
   virtual void OnReelStripsReceived(const IReelInfo& info);
   virtual void OnReelStopsReceived(const std::vector<int>& reelStops);
 
- private:
   static inline std::vector<int> sharedReelStops;
 
+  // What the forwarders have brought.
   PaylinePatterns parsedPatterns;
   SymbolNames parsedStrips;
   std::optional<int> reelRows;
   std::vector<int> savedLastReelStops;
-  bool requireReInitialization = false;
-  bool reelStopsReceived = false;
+  bool requireReInitialization = false;  // new strips or lines
+  bool reelStopsReceived = false;        // with the reply that is being forwarded
   bool hasBeenInitialized = false;
 };
 

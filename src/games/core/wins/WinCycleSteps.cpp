@@ -16,11 +16,12 @@ void WinCycleStepBase::OnStarted() {
 }
 
 void WinCycleStepBase::PerformDelayAction(const DelayCallback& delayFinished) {
-  StopAllWins();  // whoever starts it anew does not wait for what it shows
+  StopRoutines();  // whoever starts it anew does not wait for what it shows
+  StopAllWins();
   if (winsListModifier) wins = winsListModifier->AdjustWinsList(wins);
   if (waitForComplete) delayComplete.Add(delayFinished);
   presentedWins = wins;
-  if (presentedWins.empty() || presentationElements.empty()) {
+  if (std::all_of(wins.begin(), wins.end(), [this](const auto& win) { return PresentationElements(win).empty(); })) {
     InterruptReset(true);
   } else {
     StartRoutine(Present());
@@ -35,12 +36,12 @@ Routine WinCycleStepBase::Present() {
 }
 
 void WinCycleStepBase::InterruptReset(bool callDelayFinished) {
+  StopRoutines();
   StopAllWins();
   FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, callDelayFinished);
 }
 
 void WinCycleStepBase::StopAllWins() {
-  StopRoutines();
   for (const auto& win : std::exchange(presentedWins, {})) StopPresentationElements(win);
 }
 
@@ -64,10 +65,19 @@ void WinCycleStepBase::StopPresentationElements(const Counted<IWinData>& win) {
   }
 }
 
+Routine WinCycleStepBase::WaitForPresentation(float minimumTime) {
+  const double until = Clock::Now() + minimumTime;
+  minDisplayTimeComplete = minimumTime <= 0;
+  while (!WinPresentationComplete()) {
+    co_await NextFrame();
+    minDisplayTimeComplete = Clock::Now() >= until;
+  }
+}
+
 // Who is gone has nothing more to report.
 bool WinCycleStepBase::WinPresentationComplete() const {
-  return std::none_of(presentingElements.begin(), presentingElements.end(),
-                      [](const Presenting& each) { return bool(each.element); });
+  return minDisplayTimeComplete && std::none_of(presentingElements.begin(), presentingElements.end(),
+                                                [](const Presenting& each) { return bool(each.element); });
 }
 
 void WinCycleStepBase::PresentationElementCompleteHandler(IWinCyclePresentationElement& element,
@@ -82,14 +92,22 @@ void CycleWinsStep::Describe(Fields& fields) {
 }
 
 Routine CycleWinsStep::ShowWins() {
-  for (size_t i = 0; i < presentedWins.size(); ++i) {
-    if (i > 0) co_await Seconds(timeBetweenWins);
-    const Counted<IWinData> win = presentedWins[i];
-    PlayPresentationElements(win);
-    if (minWinDisplayTime > 0) co_await Seconds(minWinDisplayTime);
-    while (!WinPresentationComplete()) co_await NextFrame();
-    StopPresentationElements(win);
+  for (currentWinIndex = 0; currentWinIndex < presentedWins.size(); ++currentWinIndex) {
+    if (currentWinIndex > 0) co_await Seconds(timeBetweenWins);
+    PlayCurrentWin();
+    co_await WaitForPresentation(minWinDisplayTime);
+    StopCurrentWin();
   }
+}
+
+void CycleWinsStep::PlayCurrentWin() {
+  const Counted<IWinData> win = presentedWins[currentWinIndex];  // an element may end the step
+  PlayPresentationElements(win);
+}
+
+void CycleWinsStep::StopCurrentWin() {
+  const Counted<IWinData> win = presentedWins[currentWinIndex];  // an element may end the step
+  StopPresentationElements(win);
 }
 
 void AllWinsStep::Describe(Fields& fields) {
@@ -98,10 +116,13 @@ void AllWinsStep::Describe(Fields& fields) {
 }
 
 Routine AllWinsStep::ShowWins() {
+  if (TryPerformWins()) co_await WaitForPresentation(minDisplayTime);
+  OnAllPresentationComplete();
+}
+
+bool AllWinsStep::TryPerformWins() {
   for (const auto& win : WinList(presentedWins)) PlayPresentationElements(win);
-  if (minDisplayTime > 0) co_await Seconds(minDisplayTime);
-  while (!WinPresentationComplete()) co_await NextFrame();
-  for (const auto& win : WinList(presentedWins)) StopPresentationElements(win);
+  return !presentedWins.empty();
 }
 
 }  // namespace Games::Shared

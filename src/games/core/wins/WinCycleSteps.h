@@ -36,9 +36,12 @@ class WinCycleStepBase : public Component, public virtual IDelayElement, public 
   virtual std::vector<Ref<IWinCyclePresentationElement>> PresentationElements(const Counted<IWinData>& /*win*/) const {
     return presentationElements;
   }
-  void PlayPresentationElements(const Counted<IWinData>& win);
-  void StopPresentationElements(const Counted<IWinData>& win);
-  // Whether all that is shown now has been seen. Asked again whenever that may have changed.
+  virtual void PlayPresentationElements(const Counted<IWinData>& win);
+  virtual void StopPresentationElements(const Counted<IWinData>& win);
+  virtual void StopAllWins();
+  // Waits until what is shown now has been seen.
+  Routine WaitForPresentation(float minimumTime);
+  // Whether it has been seen: long enough, and by all elements. Asked every frame, so a game may say so earlier.
   virtual bool WinPresentationComplete() const;
 
   // What an element has yet to report.
@@ -47,11 +50,11 @@ class WinCycleStepBase : public Component, public virtual IDelayElement, public 
     Counted<IWinData> win;
   };
   std::vector<Presenting> presentingElements;
+  bool minDisplayTimeComplete = false;
   WinList presentedWins;  // of the presentation that runs, whatever comes for the next one
 
  private:
   Routine Present();
-  void StopAllWins();
   void PresentationElementCompleteHandler(IWinCyclePresentationElement& element, const Counted<IWinData>& win);
 
   WinList wins;
@@ -67,6 +70,10 @@ class CycleWinsStep : public WinCycleStepBase {
 
  protected:
   Routine ShowWins() override;
+  virtual void PlayCurrentWin();
+  virtual void StopCurrentWin();
+
+  size_t currentWinIndex = 0;  // of the presented ones
 };
 
 // All wins at the same time.
@@ -78,6 +85,9 @@ class AllWinsStep : public WinCycleStepBase {
 
  protected:
   Routine ShowWins() override;
+  // False when there is nothing to show.
+  virtual bool TryPerformWins();
+  virtual void OnAllPresentationComplete() { StopAllWins(); }
 };
 
 }  // namespace Games::Shared

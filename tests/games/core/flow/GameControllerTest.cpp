@@ -7,6 +7,27 @@
 
 namespace Games::Shared {
 
+// As a game has it: the picks begin when the scene has come in, and end when it has gone.
+TEST_F(WorldTest, ScenesMayAddToTheEndOfTheirWays) {
+  struct PickScene : SceneControllerBase {
+    void ProcessError(const INetworkData&) override {}
+    void OnTransitionInFlowComplete(IDelayElement& flow) override {
+      diary += "picks ";
+      SceneControllerBase::OnTransitionInFlowComplete(flow);
+    }
+    void OnTransitionOutFlowComplete(IDelayElement& flow) override {
+      diary += "no picks ";
+      SceneControllerBase::OnTransitionOutFlowComplete(flow);
+    }
+    std::string diary;
+  };
+  auto& scene = stage.AddChild("Picks", false).Add<PickScene>();
+  const Event<> finished{&stage, [&] { scene.diary += "done "; }};
+  scene.PerformSceneIntro({}, finished);
+  scene.PerformSceneOutro({}, finished);
+  EXPECT_EQ(scene.diary, "picks done no picks done ");
+}
+
 TEST_F(PlayedGame, OpensWhereTheLastSpinLed) {
   std::vector<std::string> events;
   Object writer;

@@ -113,7 +113,10 @@ INSTANTIATE_TEST_SUITE_P(
                              "first start0 start1 start2 all slam0 land0 stop0 | land1 stop1 land2 stop2 end "},
                     AreaSpin{"SpinForever", "psrf....|e......",
                              "first start0 start1 start2 all | land0 stop0 land1 stop1 land2 stop2 end "},
-                    AreaSpin{"Cancel", "ps.c|..", "first start0 start1 start2 all | "}),
+                    AreaSpin{"Cancel", "ps.c|..", "first start0 start1 start2 all | "},
+                    AreaSpin{"AfterARefusedOne", "ps.xc|psr......",
+                             "first start0 start1 start2 all slam-1 | "
+                             "first start0 start1 start2 all land0 stop0 land1 stop1 land2 stop2 end "}),
     [](const auto& info) { return info.param.name; });
 
 TEST_F(ReelContainerTest, GoesOnWhenItsFirstReelIsHeld) {

@@ -121,6 +121,30 @@ TEST_F(WinCycleStepsTest, StopsEverythingWhenTheNextSpinBegins) {
   }
 }
 
+// As a game has it: each section has elements of its own, and a win is over when only its last element still plays.
+TEST_F(WinCycleStepsTest, ServesGamesThatEndAWinEarlier) {
+  struct HastyStep : CycleWinsStep {
+    std::vector<Ref<IWinCyclePresentationElement>> PresentationElements(const Counted<IWinData>&) const override {
+      return ownElements;
+    }
+    bool WinPresentationComplete() const override {
+      return presentingElements.size() <= 1 || CycleWinsStep::WinPresentationComplete();
+    }
+    std::vector<Ref<IWinCyclePresentationElement>> ownElements;
+  };
+  auto& step = stage.Add<HastyStep>();
+  auto& other = stage.AddChild("Other").Add<Lamp>();
+  lamp.isQuick = other.isQuick = false;
+  step.ownElements = {&lamp, &other};
+  step.UpdateWinsList(Wins(1));
+  step.PerformDelayAction(finished);
+  Frames(30);
+  EXPECT_EQ(Diary(), "11");
+  other.Finish();
+  Frames(1);
+  EXPECT_EQ(Diary(), "1/1/.");
+}
+
 TEST_F(WinCycleStepsTest, AnElementThatFailsHoldsNothingUp) {
   lamp.isBroken = true;
   auto& step = Make<AllWinsStep>();

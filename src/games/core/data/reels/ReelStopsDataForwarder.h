@@ -14,7 +14,7 @@ class ReelStopsDataForwarder : public Component,
 
   const std::vector<int>& ReelStops() const { return reelStops; }
 
- private:
+ protected:
   std::vector<int> reelStops;  // the last ones, none before the first reply
 };
 

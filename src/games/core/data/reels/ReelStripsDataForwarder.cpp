@@ -13,7 +13,7 @@ void ReelStripsDataForwarder::ForwardData(const INetworkData& networkData) {
   const INetworkData rows = Find(networkData, "Rows");
   if (!strips || !rows) return;
   reelInfo = {ReadSymbolNames(strips), rows.GetIntData()};
-  DataReceived(reelInfo);
+  InvokeDataReceived();
 }
 
 }  // namespace Games::Shared

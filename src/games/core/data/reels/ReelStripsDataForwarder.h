@@ -16,8 +16,10 @@ class ReelStripsDataForwarder : public Component,
   const SymbolNames& ReelStrips() const { return reelInfo.ReelStrips; }
   int Rows() const { return reelInfo.Rows; }
 
- private:
-  IReelInfo reelInfo;
+ protected:
+  virtual void InvokeDataReceived() { DataReceived(reelInfo); }
+
+  IReelInfo reelInfo;  // the last one, empty before the first reply
 };
 
 }  // namespace Games::Shared

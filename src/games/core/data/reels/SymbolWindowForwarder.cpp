@@ -26,15 +26,18 @@ void SymbolWindowForwarder::ForwardData(const INetworkData& networkData) {
     const INetworkData strips = stops ? nullptr : Find(networkData, "Reels\\Strips", DataType::Object);
     if (strips) reelStrips = ReadSymbolNames(strips);
     reelStripsChanged = bool(strips);
-    changed = (stops || strips) && ComputeWindow();
+    changed = (stops || strips) && UpdateSymbolWindow_StripBased();
   }
-  if (!changed) return;
+  if (changed) InvokeSymbolWindowChanged(reelStripsChanged);
+}
+
+void SymbolWindowForwarder::InvokeSymbolWindowChanged(bool reelStripsChanged) {
   const SymbolNames window = symbolWindow;  // a listener may bring the next one
   SymbolWindowChanged(window, reelStripsChanged);
   DataReceived(window);
 }
 
-bool SymbolWindowForwarder::ComputeWindow() {
+bool SymbolWindowForwarder::UpdateSymbolWindow_StripBased() {
   if (reelStops.empty() || reelStops.size() != reelStrips.size()) return false;
   symbolWindow.assign(reelStops.size(), {});
   for (size_t reel = 0; reel < std::min(reelStops.size(), symbolWindowDimensions.size()); ++reel) {

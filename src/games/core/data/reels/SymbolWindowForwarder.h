@@ -20,8 +20,11 @@ class SymbolWindowForwarder : public Component, public virtual ISymbolWindowForw
   RetrievalType retreivalType = RetrievalType::StripBased;
   std::vector<int> symbolWindowDimensions = {3, 3, 3};  // visible rows of each reel
 
- private:
-  bool ComputeWindow();
+ protected:
+  // Works the window out. False while stops or strips are missing or don't fit.
+  virtual bool UpdateSymbolWindow_StripBased();
+  // Tells the new window.
+  virtual void InvokeSymbolWindowChanged(bool reelStripsChanged);
 
   std::vector<int> reelStops;
   SymbolNames reelStrips;

@@ -19,6 +19,7 @@ class FeatureNameDataForwarder : public Component,
   void ForwardData(const INetworkData& message) override;
 
   // Empty before the first reply.
+  std::string PreviousLocation() const { return data ? data->PreviousLocation : ""; }
   std::string CurrentLocation() const { return data ? data->CurrentLocation : ""; }
   std::string NextLocation() const { return data ? data->NextLocation : ""; }
 

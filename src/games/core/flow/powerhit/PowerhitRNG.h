@@ -23,6 +23,9 @@ class PowerhitRNG : public Component, public virtual ICleanup, public virtual IP
   int GetRandomValue(int min, int max, int offset) const { return Generator(offset).Range(min, max); }
   int GetRandomValue(int offset) const { return GetRandomValue(0, std::numeric_limits<int>::max(), offset); }
   std::vector<int> GetRandomValues(int valueCount, int min, int max, int offset) const;
+  std::vector<int> GetRandomValues(int valueCount, int offset) const {
+    return GetRandomValues(valueCount, 0, std::numeric_limits<int>::max(), offset);
+  }
   template <class T>
   void ShuffleList(std::vector<T>& list, int offset) const {
     Generator(offset).Shuffle(list);

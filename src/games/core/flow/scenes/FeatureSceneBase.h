@@ -19,7 +19,7 @@ class FeatureSceneBase : public SceneBase, public virtual IFeature {
   std::string featureName;
 
  protected:
-  void InvokeFeatureComplete() { onFeatureComplete(featureName); }
+  virtual void InvokeFeatureComplete() { onFeatureComplete(featureName); }
 
   bool hasControl = false;
 };

@@ -70,12 +70,12 @@ void SceneControllerBase::ReleaseControl(GameControlReason) {
 
 void SceneControllerBase::PerformSceneIntro(Ref<IScene>, const Event<>& transitionFinished) {
   transitionFlowCompleteHandler = transitionFinished;
-  transitionInFlow->PerformDelayAction({this, &SceneControllerBase::OnTransitionFlowComplete});
+  transitionInFlow->PerformDelayAction({this, &SceneControllerBase::OnTransitionInFlowComplete});
 }
 
 void SceneControllerBase::PerformSceneOutro(Ref<IScene>, const Event<>& transitionFinished) {
   transitionFlowCompleteHandler = transitionFinished;
-  transitionOutFlow->PerformDelayAction({this, &SceneControllerBase::OnTransitionFlowComplete});
+  transitionOutFlow->PerformDelayAction({this, &SceneControllerBase::OnTransitionOutFlowComplete});
 }
 
 void SceneControllerBase::AllDataForwarded(const std::string& command) {

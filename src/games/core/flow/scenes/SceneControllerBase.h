@@ -57,16 +57,20 @@ class SceneControllerBase : public SceneBase,
   // A request was refused.
   virtual void ProcessError(const INetworkData& error) = 0;
 
-  void InvokeAllPlayElementsFinished() { AllPlayElementsFinished(); }
-  void InvokeSceneInitiated() { OnSceneInitialized(*this); }
+  virtual void InvokeAllPlayElementsFinished() { AllPlayElementsFinished(); }
+  virtual void InvokeSceneInitiated() { OnSceneInitialized(*this); }
 
- private:
-  void OnExtensionsInitialized();
-  void ErrorHandler(const INetworkData& error) { ProcessError(error); }
-  void OnTransitionFlowComplete(IDelayElement&) { transitionFlowCompleteHandler.Take()(); }
+  virtual void OnExtensionsInitialized();
+  // The way in or out is over: whoever changes the scenes goes on.
+  virtual void OnTransitionInFlowComplete(IDelayElement&) { transitionFlowCompleteHandler.Take()(); }
+  virtual void OnTransitionOutFlowComplete(IDelayElement&) { transitionFlowCompleteHandler.Take()(); }
 
   bool hasControl = false;
   Event<> transitionFlowCompleteHandler;
+
+ private:
+  void ErrorHandler(const INetworkData& error) { ProcessError(error); }
+
   std::vector<int> audioClipsToPreloadIds;
 };
 

@@ -27,17 +27,18 @@ class SkeletonSymbolAnimationPlayer : public Component, public virtual ISymbolAn
   virtual Routine WaitForSkeletonAnimation(Ref<Skeleton> skeleton, Ref<Clip> animation, Ref<Symbol> symbol,
                                            SymbolAnimationCallback complete);
 
- private:
+  // What a moving symbol still waits for.
   struct Wait {
     Ref<Symbol> symbol;
     Ref<Skeleton> skeleton;
     RoutineHandle routine;
   };
+  std::vector<Wait> activeWaits;
+
+ private:
   // False when there is nothing to play.
   bool Play(Skeleton& skeleton, Symbol& symbol, const SymbolAnimationCallback& complete);
   void Reset(Skeleton& skeleton) const;
-
-  std::vector<Wait> activeWaits;
 };
 
 }  // namespace Games::Shared
