@@ -1,5 +1,5 @@
-#include "WorldTest.h"
-#include "games/core/reels/IReelContainer.h"
+#include "games/core/reels/IndividualReelContainer.h"
+#include "games/core/reels/ReelArea.h"
 #include "games/core/wins/symbols/SkeletonSymbolAnimationPlayer.h"
 #include "games/core/wins/symbols/SymbolAnimationController.h"
 #include "games/core/wins/symbols/SymbolAnimationPlayer.h"
@@ -46,7 +46,9 @@ struct Row : Object, virtual IReelContainer {
   Ref<IReel> Reel(int reelIndex) const override {
     return reelIndex < 3 ? const_cast<Cell*>(&cells[reelIndex]) : nullptr;
   }
-  std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override { return {}; }
+  std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override {
+    return {cells[0].DisplayingSymbols(), cells[1].DisplayingSymbols(), cells[2].DisplayingSymbols()};
+  }
   SymbolNames SymbolWindow() const override { return {}; }
   ReelState State() const override { return ReelState::Stopped; }
 };
@@ -132,6 +134,30 @@ TEST_F(SymbolAnimationControllerTest, GivesASharedSymbolToTheWinThatIsWorthMore)
   controller.Stop(great);
   controller.Stop(small);
   EXPECT_EQ(dance.diary, "ABCA/B/C/");
+}
+
+// Where every cell is a reel of its own, a win still names column and row.
+TEST_F(ReelArea, MovesTheWinningCellsOfAGrid) {
+  SceneObject& object = stage.AddChild("Grid", false);
+  auto& grid = object.Add<IndividualReelContainer>();
+  grid.rowCount = grid.columnCount = 2;
+  grid.symbolPool = &pool;
+  for (int cell = 0; cell < 4; ++cell) grid.reels.push_back(&AddReel(cell));
+  object.SetActive(true);
+  Frames(1);
+  grid.Initialize(1, {strip, strip, strip, strip}, {}, {0, 1, 2, 3});  // A C over B D
+
+  auto& controller = stage.Add<SymbolAnimationController>();
+  controller.reelContainer = &grid;
+  auto& rule = stage.AddChild("Rule").Add<SymbolAnimationHolder>();
+  auto& player = rule.Owner().Add<TestPlayer>();
+  rule.applicableSymbolNames = strip;
+  rule.animationPlayer = &player;
+  controller.symbolAnimations = {&rule};
+  const auto win = MakeCounted<IWinData>();
+  win->SymbolLocations = {{0, 0}, {1, 0}, {1, 1}, {0, 2}, {2, 0}, {-1, 0}};
+  controller.Display(win, {});
+  EXPECT_EQ(player.diary, "ACD");
 }
 
 // Players

@@ -42,9 +42,11 @@ void SymbolAnimationController::Stop(const Counted<IWinData>& win) {
 }
 
 Ref<Symbol> SymbolAnimationController::GetSymbol(const SymbolLocation& location) const {
-  const auto reel = reelContainer ? reelContainer->Reel(location.reel) : nullptr;
-  const bool isSeen = reel && location.row >= 0 && location.row < reel->ReelHeight();
-  return isSeen ? reel->GetSymbol(location.row) : nullptr;
+  if (!reelContainer) return nullptr;
+  // Not the reel of that number: in some windows each cell is a reel.
+  const auto window = reelContainer->DisplayingSymbols();
+  const auto reel = static_cast<size_t>(location.reel), row = static_cast<size_t>(location.row);
+  return reel < window.size() && row < window[reel].size() ? window[reel][row] : nullptr;
 }
 
 Ref<SymbolAnimationHolder> SymbolAnimationController::GetSymbolAnimation(const Ref<Symbol>& symbol,
