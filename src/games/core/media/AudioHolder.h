@@ -34,6 +34,7 @@ class AudioHolder final : public Component {
   void Pause();
   // Plays anew when there is nothing to go on with.
   void Continue();
+  bool PlaybackExists() const { return GameLayerAudio::Grouping().IsClipPlaying(clipId, playbackInstance); }
 
   void SetPlaybackVolume(float newVolume);
   // A sound that doesn't play begins to. One that has become silent plays on.
@@ -67,7 +68,6 @@ class AudioHolder final : public Component {
   void TakeClip();
   void GiveClipBack(const Foundation::ClipCoordinator::Unloaded& unloaded = {});
   void StartPlayback();
-  bool PlaybackExists() const { return GameLayerAudio::Grouping().IsClipPlaying(clipId, playbackInstance); }
   float PlaybackVolume() const { return GameLayerAudio::Grouping().GetPlaybackVolume(clipId, playbackInstance); }
   void EndPlayback(bool performCallbacks);
   Routine WaitForEnd();

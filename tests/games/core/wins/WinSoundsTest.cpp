@@ -103,4 +103,28 @@ TEST_F(WinSoundsTest, HoldsAWinUntilItsSoundIsOver) {
   EXPECT_EQ(reports, "otherbroken") << "nor does one whose sound is missing";
 }
 
+TEST_F(WinSoundsTest, LetsWinsThatAreShownTogetherShareASound) {
+  auto& controller = stage.Add<WinSoundsController>();
+  controller.winSounds = {{"a", &AddSound("a")}};
+  for (const bool fades : {false, true}) {
+    controller.fadeOnStop = fades;
+    reports = "";
+    controller.Display(Win("a", 3), shown);
+    controller.Display(Win("a", 4), shown);
+    Frames(5);
+    EXPECT_EQ(Heard(), "a");
+    Frames(100);
+    EXPECT_EQ(reports, "aa");
+  }
+
+  const auto win = Win("a", 3);
+  controller.Display(win, shown);
+  Frames(10);
+  controller.Stop(win);
+  Frames(10);
+  controller.Display(Win("a", 3), shown);
+  Frames(40);
+  EXPECT_EQ(Heard(), "a") << "the next win starts it anew while it fades";
+}
+
 }  // namespace Games::Shared

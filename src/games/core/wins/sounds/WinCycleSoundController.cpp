@@ -13,6 +13,7 @@ static void LetGo(AudioHolder& audio) {
 void WinCycleSoundController::Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) {
   const Ref<AudioHolder> audio = GetWinAudio(win);
   if (!audio) return complete(*this, win);
+  if (audio->StopCurrentFade(false)) audio->Stop(true);  // from the win before
   OnWinSoundStarted(*audio);
   if (audio->IsClipLoaded()) return PlayAudio(*audio, win, complete);
   audio->Load(true, {this, [this, win, complete](AudioHolder& loaded) { PlayAudio(loaded, win, complete); }});
@@ -20,10 +21,7 @@ void WinCycleSoundController::Display(const Counted<IWinData>& win, const WinCyc
 
 void WinCycleSoundController::PlayAudio(AudioHolder& audio, const Counted<IWinData>& win,
                                         const WinCyclePresentationCallback& complete) {
-  if (fadeOnStop) {  // it may still fade from the win before
-    audio.StopCurrentFade(false);
-    audio.Stop(true);
-  }
+  if (audio.PlaybackExists()) return complete(*this, win);  // another win has it, and is shown until it is over
   audio.Play({this, [this, win, complete](AudioHolder& played) { AudioComplete(played, win, complete); }});
 }
 
