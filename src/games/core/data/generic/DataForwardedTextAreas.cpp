@@ -25,10 +25,16 @@ std::string DataForwardedTextAreas::Write(std::int64_t number) const {
   return FormatNumber(number, addCommas ? "n0" : "");
 }
 
+// As players read it.
+static std::optional<std::string> Readable(const std::any& value) {
+  const auto truth = std::any_cast<bool>(&value);
+  return truth ? *truth ? "True" : "False" : TextOf(value);
+}
+
 template <class T>
 static void AddTexts(std::vector<std::string>& texts, const std::any& value) {
   const auto list = std::any_cast<std::vector<T>>(&value);
-  for (size_t i = 0; list && i < list->size(); ++i) texts.push_back(*TextOf(T((*list)[i])));
+  for (size_t i = 0; list && i < list->size(); ++i) texts.push_back(*Readable(T((*list)[i])));
 }
 
 void DataForwardedTextAreas::ForwardData(const INetworkData& networkData) {
@@ -36,7 +42,7 @@ void DataForwardedTextAreas::ForwardData(const INetworkData& networkData) {
   for (const auto& [piece, textAreas] : dataList) {
     const std::any value = LastData()[piece.Names().front()];
     const auto number = std::any_cast<std::int64_t>(&value);
-    const std::optional<std::string> single = number ? Write(*number) : TextOf(value);
+    const std::optional<std::string> single = number ? Write(*number) : Readable(value);
     std::vector<std::string> texts;
     if (single) texts.assign(textAreas.size(), *single);
     AddTexts<std::string>(texts, value);
@@ -49,7 +55,7 @@ void DataForwardedTextAreas::ForwardData(const INetworkData& networkData) {
     }
   }
   for (const auto& [piece, textAreas] : parameterizedDataList) {
-    const std::optional<std::string> text = TextOf(LastData()[piece.Names().front()]);
+    const std::optional<std::string> text = Readable(LastData()[piece.Names().front()]);
     for (const auto& textArea : textAreas) {
       if (text && textArea) textArea->SetText(*text);
     }
