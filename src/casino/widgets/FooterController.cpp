@@ -91,10 +91,7 @@ void FooterController::CheckForAndShowQueuedTooltips() {
   for (const auto& button : buttons->All()) {
     const WidgetType type = button->WidgetType();
     if (!button->HasTooltip() || std::find(queued.begin(), queued.end(), type) == queued.end()) continue;
-    model->RemoveWidgetTooltipFromQueue(type);
-    button->ShowTooltip();
-    if (button->TooltipShowing()) model->WidgetTooltipShown(type);
-    return;
+    return buttons->ShowTooltip(*button);
   }
 }
 

@@ -91,10 +91,10 @@ Ref<CasinoWidgetButton> WidgetButtons::Create(const Integration::AssetData& view
 }
 
 void WidgetButtons::Remove(CasinoWidgetButton& button) {
-  const bool hadTooltip = button.TooltipShowing();
+  const WidgetType type = button.WidgetType();
   button.SetActive(false);
   button.Owner().Destroy();
-  if (hadTooltip) Model()->WidgetTooltipHidden(button.WidgetType());
+  if (tooltipShown == type) TellHidden();
 }
 
 Ref<CasinoWidgetButton> WidgetButtons::Find(WidgetType type) const {
@@ -113,12 +113,22 @@ void WidgetButtons::Disable() {
   for (const auto& button : buttons) button->Disable();
 }
 
+void WidgetButtons::ShowTooltip(CasinoWidgetButton& button) {
+  Model()->RemoveWidgetTooltipFromQueue(button.WidgetType());
+  button.ShowTooltip();
+  if (!button.TooltipShowing()) return;
+  tooltipShown = button.WidgetType();
+  Model()->WidgetTooltipShown(*tooltipShown);
+}
+
+// One that was folded up with its menu has gone without a word.
 void WidgetButtons::HideTooltips() {
-  for (const auto& button : std::vector(buttons)) {
-    if (!button->TooltipShowing()) continue;
-    button->HideTooltip();
-    if (Model()->TooltipShown()) Model()->WidgetTooltipHidden(button->WidgetType());
-  }
+  for (const auto& button : std::vector(buttons)) button->HideTooltip();
+  TellHidden();
+}
+
+void WidgetButtons::TellHidden() {
+  if (const auto type = std::exchange(tooltipShown, std::nullopt)) Model()->WidgetTooltipHidden(*type);
 }
 
 void WidgetButtons::RenewPromotionModels() {
@@ -134,6 +144,7 @@ void WidgetButtons::ClickHandler(Foundation::IAnalyticButton& button) {
 }
 
 void WidgetButtons::TooltipHiddenHandler(CasinoWidgetButton& button) {
+  if (tooltipShown == button.WidgetType()) tooltipShown.reset();
   Model()->WidgetTooltipHidden(button.WidgetType());
   TooltipHiddenEvent();
 }

@@ -23,6 +23,8 @@ class WidgetButtons : public Object {
 
   void Enable();
   void Disable();
+  // A tooltip from the queue.
+  void ShowTooltip(CasinoWidgetButton& button);
   // Takes them back, so that the next one may be shown.
   void HideTooltips();
   // After a login the promotions may be others.
@@ -36,10 +38,12 @@ class WidgetButtons : public Object {
   void Remove(CasinoWidgetButton& button);
   void ClickHandler(Foundation::IAnalyticButton& button);
   void TooltipHiddenHandler(CasinoWidgetButton& button);
+  void TellHidden();
 
   const Ref<SceneObject> container;
   const WidgetTooltipLocation location;
   std::vector<Ref<CasinoWidgetButton>> buttons;
+  std::optional<WidgetType> tooltipShown;  // as far as the model knows
   bool isEnabled = false;
 };
 

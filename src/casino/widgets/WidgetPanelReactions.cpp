@@ -52,6 +52,7 @@ void CasinoWidgetPanelController::GameLoadedHandler(const std::string&) {
 
 void CasinoWidgetPanelController::GameUnloadedHandler(const std::string&) {
   menuSelectedByUser = false;
+  buttons->HideTooltips();
   casinoWidgetMenu->AllowMinimize(true);
   PutAwayPanel();
   ShowMenu();
@@ -123,9 +124,7 @@ bool CasinoWidgetPanelController::ShowNextTooltip() {
       isMenuRaised = true;
       casinoWidgetMenu->MaximizeMenu();
     } else if (casinoWidgetMenu->VisualState() == Foundation::ComponentState::Shown) {
-      widgets->RemoveWidgetTooltipFromQueue(type);
-      button->ShowTooltip();
-      if (button->TooltipShowing()) widgets->WidgetTooltipShown(type);
+      buttons->ShowTooltip(*button);
     }
     return true;
   }

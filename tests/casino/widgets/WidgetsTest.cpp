@@ -98,6 +98,20 @@ class WidgetsTest : public WorldTest {
   std::vector<WidgetType> clicked;
 };
 
+// The menu folds up at once, and takes the tooltip with it.
+TEST_F(WidgetsTest, NewsGoOnAfterAGameWasLeft) {
+  Offer("", "Bingo Bonus");
+  OpenSide();
+  EnterGame();
+  Widgets().AddWidgetTooltipToQueue(WidgetType::DailyBonus, false);
+  Frames(60);
+  ASSERT_TRUE(Button("Side_Bonus")->TooltipShowing());
+  State().SetCurrentScene(ApplicationScene::Lobby);
+  IGameLayer::Instance()->FinishedUnloading("IvrKss_5R");
+  Frames(200);
+  EXPECT_FALSE(Widgets().TooltipShown());
+}
+
 }  // namespace
 
 TEST_F(WidgetsTest, TheFooterFollowsWhatTheServerOffers) {
