@@ -46,6 +46,7 @@ void CarouselController::BuildCarousel() {
   const auto current = rooms.find(Model()->CurrentRoomData().RoomType);
   currentRoom = current == rooms.end() ? rooms.begin()->second : current->second;
   if (wasShown || PanelRemote->IsBound()) SetActive(true);
+  ShowSlotItemLoadingAnimation(loadingGameId);
 }
 
 void CarouselController::BuildRoom(const CarouselRoomData& data) {
@@ -110,7 +111,9 @@ void CarouselController::RoomShownHandler(Foundation::IVisualComponent&) {
 
 void CarouselController::RoomItemsUpdateHandler(CarouselRoomType roomType, const CarouselItems& items) {
   const auto room = rooms.find(roomType);
-  if (room != rooms.end()) room->second->ItemsList().SetDataModel(items);
+  if (room == rooms.end()) return;
+  room->second->SetItems(items);
+  ShowSlotItemLoadingAnimation(loadingGameId);
 }
 
 Rect CarouselController::CarouselItemBounds() const {
@@ -164,14 +167,17 @@ std::vector<Ref<SlotItem>> CarouselController::GameTiles(const std::string& game
 }
 
 void CarouselController::ShowSlotItemLoadingAnimation(const std::string& gameId) {
+  loadingGameId = gameId;
   for (const auto& game : GameTiles(gameId)) game->ShowLoadingAnimation();
 }
 
 void CarouselController::FinalizeSlotItemLoadingAnimation(const std::string& gameId) {
+  loadingGameId.clear();
   for (const auto& game : GameTiles(gameId)) game->FinalizeLoadingAnimation();
 }
 
 void CarouselController::ResetSlotItemState(const std::string& itemId) {
+  loadingGameId.clear();
   for (const auto& game : GameTiles(itemId)) game->ResetState();
 }
 
@@ -182,9 +188,9 @@ void CarouselController::NetworkDataReceivedHandler(const INetworkData& message)
   } else if (command == ServerCommands::PurchaseTimedPromo) {
     RemoveItem(Integration::TextOf(message["data"]["id"]));
   } else if (command == ServerCommands::LevelUp) {
-    const int level = ICasinoModel::Instance()->PlayerModel()->Level();
+    ShowUnlockLevels();
     for (const auto& [type, room] : rooms) {
-      for (SlotItem* const game : room->Owner().AllBelow<SlotItem>(true)) game->Unlock(level);
+      for (LockableItem* const tile : room->Owner().AllBelow<LockableItem>(true)) tile->ShowUnlocking();
     }
   }
 }

@@ -47,6 +47,7 @@ class CarouselController : public CasinoComponentController, public virtual ICar
   Ref<CarouselControls> carouselControls;
   std::map<CarouselRoomType, Ref<CarouselRoom>> rooms;
   Ref<CarouselRoom> currentRoom;
+  std::string loadingGameId;  // its tiles say so, also those that take their place
   float currentCarouselVolume = 0;
   bool isEnabled = true;
 };

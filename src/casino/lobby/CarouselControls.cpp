@@ -70,6 +70,7 @@ void CarouselControls::UpdateBounds() {
   for (const auto& container : {leftArrowContainer, rightArrowContainer}) {
     if (container) container->localScale = {scale, scale, 1};
   }
+  arrowWidth = rightArrowContainer ? scale * rightArrowContainer->EnsureRect().Size().x : 0;
   if (leftArrowContainer) {
     auto& left = leftArrowContainer->EnsureRect();
     left.SetAnchoredPosition({leftMenuWidth, left.AnchoredPosition().y});

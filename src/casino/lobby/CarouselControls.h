@@ -22,6 +22,8 @@ class CarouselControls : public Component {
   void UpdateBounds();
   // What the room menu takes up at the left edge, in the units of the view.
   float LeftMenuWidth() const { return leftMenuWidth; }
+  // What an arrow takes up, on either side of the tiles.
+  float ArrowWidth() const { return arrowWidth; }
 
   void Activate();
   void Deactivate();
@@ -44,7 +46,7 @@ class CarouselControls : public Component {
   Ref<PaginationMenu> paginationMenu;
   std::vector<Ref<CarouselRoomButton>> carouselRoomButtons;
   float referenceWidth = 1, paddingTop = 0, paddingBottom = 0, paginationPadding = 0;
-  float leftMenuWidth = 0;
+  float leftMenuWidth = 0, arrowWidth = 0;
 };
 
 }  // namespace Vorq::Casino

@@ -66,20 +66,40 @@ CarouselItemData::CarouselItemData(const INetworkData& node)
       Id(TextOf(node["id"])),
       Type(ConvertItemTypeStringToCarouselItemType(TextOf(node["type"]))) {}
 
-CarouselSlotItemData::CarouselSlotItemData(const INetworkData& node) : CarouselItemData(node) {
+CarouselLockableItemData::CarouselLockableItemData(const INetworkData& node) : CarouselItemData(node) {
+  TakeValue(Data["state"], State);
+  TakeValue(Data["message"], UnderMaintenanceMessage);
+  TakeValue(Data["vipLevel"], VipLevel);
+  TakeValue(Data["unlockLevel"], UnlockLevel);
+}
+
+bool CarouselLockableItemData::OpensAtLevel(int level) const {
+  return State == StateLocked && VipLevel.empty() && UnlockLevel > 0 && UnlockLevel <= level;
+}
+
+CarouselSlotItemData::CarouselSlotItemData(const INetworkData& node) : CarouselLockableItemData(node) {
   if (Type != CarouselItemType::ComingSoon) {
     AssetData.BundleId = Network::CasinoAssetBundles::GetGameLobbyBundleId(Id);
   }
-  TakeValue(Data["state"], State);
-  TakeValue(Data["message"], UnderMaintenanceMessage);
   TakeValue(Data["newGame"], NewGame);
   TakeValue(Data["sash"], PromoSashType);
-  TakeValue(Data["unlockLevel"], UnlockLevel);
   const std::string zeroSash = TextOf(Data["zeroSash"]);
   LastPlayed = zeroSash == "LastPlayed";
   if (zeroSash == SashFeaturedGame) PromoSashType = SashFeaturedGame;
   FeaturedGame = PromoSashType == SashFeaturedGame;
   PlayPulseAnimation = PromoSashType == SashEarlyAccess || PromoSashType == SashEarlyAccessLocked;
+}
+
+CarouselTournamentSelectItemData::CarouselTournamentSelectItemData(const INetworkData& node)
+    : CarouselLockableItemData(node),
+      TournamentType(TournamentTypes::ConvertTypeStringToEnum(TextOf(Data["tournamentType"]))) {
+  if (AssetData.BundleId == "casino_elements_2") AssetData.BundleId = "casino_tournaments";
+}
+
+void CarouselTournamentSelectItemData::SetTournamentConfiguration(const TournamentConfiguration& configuration) {
+  PayoutPlacings = configuration.PayoutPlacings;
+  RoomSize = configuration.RoomSize;
+  UnlockLevel = configuration.UnlockLevel;
 }
 
 CarouselSlotCollectionItemData::CarouselSlotCollectionItemData(const INetworkData& node) : CarouselItemData(node) {
@@ -98,8 +118,9 @@ CarouselPromoItemData::CarouselPromoItemData(const INetworkData& node) : Carouse
 }
 
 CarouselPromoPanelData::CarouselPromoPanelData(const INetworkData& node) : CarouselItemData(node) {
-  for (const INetworkData& promo : ChildrenOf(Data["promos"])) {
-    PromoItems.push_back(MakeCounted<CarouselPromoItemData>(promo));
+  for (const INetworkData& each : ChildrenOf(Data["promos"])) {
+    const auto promo = MakeCounted<CarouselPromoItemData>(each);
+    if (promo->Type != CarouselItemType::PromoAppleConnect) PromoItems.push_back(promo);
   }
 }
 

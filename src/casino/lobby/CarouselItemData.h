@@ -1,5 +1,6 @@
 #pragma once
 
+#include "casino/model/features/ITournamentModel.h"
 #include "casino/store/ProductData.h"
 
 namespace Vorq::Casino {
@@ -53,12 +54,26 @@ class CarouselItemData {
   CarouselItemType Type = CarouselItemType::PromoNoAction;
 };
 
-// The tile of a game.
-class CarouselSlotItemData : public CarouselItemData {
+// A tile that opens when the player has come far enough, and may be closed for a while.
+class CarouselLockableItemData : public CarouselItemData {
  public:
   static constexpr char StateLocked[] = "Locked";
   static constexpr char StatePlayable[] = "Playable";
   static constexpr char StateUnderMaintenance[] = "UnderMaintenance";
+
+  explicit CarouselLockableItemData(const INetworkData& node);
+  // Whether this level opens it. What names no level waits for something else, such as a VIP level.
+  bool OpensAtLevel(int level) const;
+
+  std::string State;
+  std::string UnderMaintenanceMessage;
+  std::string VipLevel;  // that it takes, instead of a level of the player
+  int UnlockLevel = 0;   // of the player
+};
+
+// The tile of a game.
+class CarouselSlotItemData : public CarouselLockableItemData {
+ public:
   static constexpr char SashEarlyAccess[] = "EarlyAccess";
   static constexpr char SashEarlyAccessLocked[] = "EarlyAccessLocked";
   static constexpr char SashFeaturedGame[] = "FeaturedGame";
@@ -72,9 +87,17 @@ class CarouselSlotItemData : public CarouselItemData {
   bool NewGame = false;
   bool PlayPulseAnimation = false;
   std::string PromoSashType;
-  std::string State;
-  std::string UnderMaintenanceMessage;
-  int UnlockLevel = 0;  // of the player
+};
+
+// The tile of a tournament, with what the player should know of it.
+class CarouselTournamentSelectItemData : public CarouselLockableItemData {
+ public:
+  explicit CarouselTournamentSelectItemData(const INetworkData& node);
+  void SetTournamentConfiguration(const TournamentConfiguration& configuration);
+
+  Casino::TournamentType TournamentType = Casino::TournamentType::None;
+  std::int64_t PayoutPlacings = 0;
+  int RoomSize = 0;
 };
 
 // One tile for several games.

@@ -1,6 +1,7 @@
 #include "CarouselModel.h"
 
 #include "base/ServerCommands.h"
+#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"
 
@@ -19,7 +20,7 @@ void CarouselModel::UpdateData(const INetworkData& message) {
   } else if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) {
     TakeLogin(data);
   } else if (command == ServerCommands::LevelUp) {
-    UnlockGames();
+    UnlockTiles();
   } else if (command == ServerCommands::AccountConfigUpdate) {
     UpdateMergeReward();
   }
@@ -69,10 +70,21 @@ Counted<CarouselSlotItemData> CarouselModel::MakeGame(const INetworkData& node) 
   return game;
 }
 
+Counted<CarouselItemData> CarouselModel::MakeTournament(const INetworkData& node) {
+  const auto tile = MakeCounted<CarouselTournamentSelectItemData>(node);
+  const auto tournaments = ICasinoModel::Instance()->TournamentModel();
+  if (!tournaments) return tile;
+  tile->SetTournamentConfiguration(tournaments->GetTournamentConfigurationByType(tile->TournamentType));
+  const bool isClosed = tile->State == CarouselTournamentSelectItemData::StateUnderMaintenance;
+  tournaments->SetTournamentTypeUnderMaintenance(tile->TournamentType, isClosed, tile->UnderMaintenanceMessage);
+  return tile;
+}
+
 // Empty for what the lobby shows only inside of another tile.
 Counted<CarouselItemData> CarouselModel::MakeItem(const INetworkData& node) {
   const std::string type = TextOf(node["type"]);
   if (type == "Slot" || type == "ProgressiveSlot" || type == "ComingSoon") return MakeGame(node);
+  if (type == "TournamentSlot") return MakeTournament(node);
   if (type == "PromoPanel") return MakeCounted<CarouselPromoPanelData>(node);
   if (type != "SlotCollection") return {};
   const auto collection = MakeCounted<CarouselSlotCollectionItemData>(node);
@@ -138,22 +150,25 @@ void CarouselModel::ReplaceZeroPosition(const INetworkData& data) {
   if (found == rooms.end()) return;
   CarouselRoomData& room = found->second;
   const CarouselItems items = MakeZeroItems(data["slot"]);
-  const Games games = GamesOf(items);
-  for (const auto& game : games) game->Downloaded |= game->LastPlayed;
+  for (const auto& game : GamesOf(items)) game->Downloaded |= game->LastPlayed;
   Replace(room.RoomItems, room.RoomItemsZeroPosition, items);
-  Replace(room.SubItems, room.SubItemsZeroPosition, games);
+  // Each list has its own records, for a game may pulse in one and not in the other.
+  Replace(room.SubItems, room.SubItemsZeroPosition, GamesOf(MakeZeroItems(data["slot"])));
   ApplyPulseAnimationFlag(GamesOf(room.RoomItems));
   ApplyPulseAnimationFlag(room.SubItems);
   CarouselRoomItemsUpdateEvent(room.RoomType, CarouselItems(room.RoomItems));
 }
 
-void CarouselModel::UnlockGames() {
+// Also those whose pictures are still on their way.
+void CarouselModel::UnlockTiles() {
   const int level = ICasinoModel::Instance()->PlayerModel()->Level();
+  const auto unlock = [&](const Counted<CarouselLockableItemData>& tile) {
+    if (tile && tile->OpensAtLevel(level)) tile->State = CarouselLockableItemData::StatePlayable;
+  };
   for (const auto& [type, room] : rooms) {
-    for (const auto& game : room.SubItems) {
-      const bool isOpen = game->State == CarouselSlotItemData::StateLocked && game->UnlockLevel <= level;
-      if (isOpen) game->State = CarouselSlotItemData::StatePlayable;
-    }
+    for (const auto& item : room.RoomItems) unlock(item.As<CarouselLockableItemData>());
+    for (const auto& game : GamesOf(room.RoomItems)) unlock(game);
+    for (const auto& game : room.SubItems) unlock(game);
   }
 }
 

@@ -26,10 +26,11 @@ class CarouselModel : public DataUpdateModel, public virtual ICarouselModel {
   CarouselRoomData MakeRoom(const INetworkData& node);
   Counted<CarouselItemData> MakeItem(const INetworkData& node);
   Counted<CarouselSlotItemData> MakeGame(const INetworkData& node);
+  Counted<CarouselItemData> MakeTournament(const INetworkData& node);
   CarouselItems MakeZeroItems(const INetworkData& container);
   void TakeLogin(const INetworkData& data);
   void ReplaceZeroPosition(const INetworkData& data);
-  void UnlockGames();
+  void UnlockTiles();
   void UpdateMergeReward();
 
   Integration::AssetData assetData;

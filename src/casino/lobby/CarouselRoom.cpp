@@ -5,6 +5,9 @@ namespace Vorq::Casino {
 static const Registered<CarouselRoom> registeredCarouselRoom;
 static const Registered<BackgroundLayer> registeredBackgroundLayer;
 
+static constexpr float BackgroundReserve = 1.1f;  // for its movements
+static constexpr float MostShrinking = 1.3f;      // of the tiles, to fit the width of the screen
+
 void BackgroundLayer::TranslateX(float step) {
   float& x = Owner().localPosition.x;
   x = std::clamp(x + speed * step, -reach, reach);
@@ -19,9 +22,13 @@ void CarouselRoom::Describe(Fields& fields) {
 void CarouselRoom::Init(const CarouselRoomData& carouselData) {
   roomType = carouselData.RoomType;
   carouselItemsList->OnUpdate.Add(this, &CarouselRoom::ScrollHandler);
-  carouselItemsList->SetDataModel(carouselData.RoomItems);
-  UpdateBounds();
+  SetItems(carouselData.RoomItems);
   carouselItemsList->ResetPositions();
+}
+
+void CarouselRoom::SetItems(const CarouselItems& items) {
+  carouselItemsList->SetDataModel(items);
+  UpdateBounds();
 }
 
 void CarouselRoom::Show() {
@@ -49,7 +56,8 @@ const CarouselRoom::Layout& CarouselRoom::CurrentLayout() const {
   return *best;
 }
 
-// The background fills the height of the room, and the tiles what the bars above and below them leave.
+// The background covers the room, and the tiles fill what the bars above and below them leave. They may be a little
+// smaller when one more column fits then.
 void CarouselRoom::UpdateBounds() {
   const glm::vec2 size = Owner().EnsureRect().Size();
   const Layout& layout = CurrentLayout();
@@ -57,17 +65,24 @@ void CarouselRoom::UpdateBounds() {
   const float top = scale * layout.PaddingTop, bottom = scale * layout.PaddingBottom;
   const float height = size.y - top - bottom;
   if (size.x <= 0 || height <= 0) return;
-  if (backgroundContainer) backgroundContainer->localScale = glm::vec3(size.y / backgroundReferenceHeight);
-  const float tileScale = height / foregroundReferenceHeight;
-  foregroundContainer->localScale = {tileScale, tileScale, 1};
-  foregroundContainer->localPosition.y = (bottom - top) / 2;
-
+  if (backgroundContainer) {
+    const float widthScale = BackgroundReserve * size.x / referenceWidth;
+    backgroundContainer->localScale = glm::vec3(std::max(size.y / backgroundReferenceHeight, widthScale));
+  }
   if (carouselControls) carouselControls->UpdateBounds();
   const float menu = carouselControls ? carouselControls->LeftMenuWidth() : 0;
+  const float arrow = carouselControls ? carouselControls->ArrowWidth() : 0;
   itemBounds = {{menu - size.x / 2, bottom - size.y / 2}, {size.x / 2, size.y / 2 - top}};
+
+  float tileScale = height / foregroundReferenceHeight;
+  const float pageWidth = (itemBounds.Size().x - 2 * arrow) / tileScale - layout.PaddingLeft - layout.PaddingRight;
+  const float wanted = carouselItemsList->WidthOfWholeColumns(pageWidth * MostShrinking);
+  if (wanted > pageWidth) tileScale *= pageWidth / wanted;
+  foregroundContainer->localScale = {tileScale, tileScale, 1};
+  foregroundContainer->localPosition.y = (bottom - top) / 2;
   const glm::vec2 half = size / 2.0f / tileScale;
-  const Rect tiles{{itemBounds.min.x / tileScale + layout.PaddingLeft, -half.y},
-                   {half.x - layout.PaddingRight, half.y}};
+  const Rect tiles{{(itemBounds.min.x + arrow) / tileScale + layout.PaddingLeft, -half.y},
+                   {half.x - arrow / tileScale - layout.PaddingRight, half.y}};
   carouselItemsList->UpdateBounds({-half, half}, tiles);
   ShowPage();
   ShowArrows();
@@ -108,27 +123,27 @@ void CarouselRoom::ShowArrows() {
 }
 
 void CarouselRoom::ShowPage() {
+  currentPage = carouselItemsList->GetCurrentPage();
   if (!carouselControls) return;
   carouselControls->SetPageCount(carouselItemsList->GetPageCount());
-  carouselControls->SelectPage(carouselItemsList->GetCurrentPage());
+  carouselControls->SelectPage(currentPage);
 }
 
 void CarouselRoom::TurnTo(int page) {
   const int lastPage = std::max(0, carouselItemsList->GetPageCount() - 1);
-  page = std::clamp(page, 0, lastPage);
-  carouselItemsList->SetCurrentPage(page);
-  if (carouselControls) carouselControls->SelectPage(page);
+  currentPage = std::clamp(page, 0, lastPage);
+  carouselItemsList->SetCurrentPage(currentPage);
+  if (carouselControls) carouselControls->SelectPage(currentPage);
 }
 
 void CarouselRoom::NavigationArrowHandler(CarouselNavigationArrow arrow) {
-  const int page = carouselItemsList->GetCurrentPage();
   switch (arrow) {
     case CarouselNavigationArrow::Left:
-      return TurnTo(page - 1);
+      return TurnTo(currentPage - 1);
     case CarouselNavigationArrow::LeftEdge:
       return TurnTo(0);
     case CarouselNavigationArrow::Right:
-      return TurnTo(page + 1);
+      return TurnTo(currentPage + 1);
     case CarouselNavigationArrow::RightEdge:
       return TurnTo(carouselItemsList->GetPageCount() - 1);
   }

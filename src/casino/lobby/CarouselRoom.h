@@ -24,6 +24,7 @@ class CarouselRoom final : public Foundation::AnimatedComponent {
   void Describe(Fields& fields) override;
 
   void Init(const CarouselRoomData& carouselData);
+  void SetItems(const CarouselItems& items);
   CarouselRoomType RoomType() const { return roomType; }
   HorizontalCarouselItemsList& ItemsList() const { return *carouselItemsList; }
   Rect CarouselItemBounds() const;  // in the world
@@ -63,7 +64,8 @@ class CarouselRoom final : public Foundation::AnimatedComponent {
 
   CarouselRoomType roomType = CarouselRoomType::Lobby;
   Ref<CarouselControls> carouselControls;
-  Rect itemBounds;  // in the room's own space
+  Rect itemBounds;      // in the room's own space
+  int currentPage = 0;  // or the one to which the strip is on its way
 };
 
 }  // namespace Vorq::Casino

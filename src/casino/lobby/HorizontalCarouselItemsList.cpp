@@ -17,6 +17,7 @@ static constexpr float EndDragAnimStepSize = 8.5f;  // how much farther than the
 static constexpr float OverthrowFriction = 0.25f;
 static constexpr float PageFlipSmoothTime = 0.2f;
 static constexpr float leastStep = 0.001f;
+static constexpr float Tolerance = 1;  // when lengths are compared
 
 // The tiles
 
@@ -29,13 +30,19 @@ static std::string PlaceholderOf(const std::string& iconSize) {
 void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
   for (const Tile& tile : tiles) tile.view->Owner().Destroy();
   tiles.clear();
+  size_t below = 0;  // the place after a tile of half the height that is still alone in its column
   for (const auto& data : dataModel) {
-    if (const auto view = CreateCarouselItem(data, Owner(), PlaceholderOf(data->IconSize))) {
-      tiles.push_back({view});
-      if (!isEnabled) view->Deactivate();
-    } else {
+    const auto view = CreateCarouselItem(data, Owner(), PlaceholderOf(data->IconSize));
+    if (!view) {
       Platform::Log::Error("Unable to find carousel item " + data->AssetData.AssetId());
+      continue;
     }
+    if (!isEnabled) view->Deactivate();
+    const bool isHalf = view->IconSize() == CarouselItem::HalfIconSize;
+    const bool joins = isHalf && below > 0;
+    const size_t place = joins ? below : tiles.size();
+    tiles.insert(tiles.begin() + static_cast<std::ptrdiff_t>(place), {view});
+    if (isHalf) below = joins ? 0 : place + 1;
   }
   ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.AddUnique(
       this, &HorizontalCarouselItemsList::BackgroundItemLoadedHandler);
@@ -103,18 +110,45 @@ void HorizontalCarouselItemsList::LayOut() {
     const float width = tile.view->ItemWidth();
     const bool isHalf = tile.view->IconSize() == CarouselItem::HalfIconSize;
     const bool isBelow = isHalf && hasRoomBelow;
-    if (!isBelow) {
-      const float left = columns.empty() ? 0 : columns.back().right + itemSpacing;
-      columns.push_back({left, left + width});
-    }
+    if (!isBelow) columns.push_back({width});
+    tile.column = columns.size() - 1;
     tile.halfWidth = width / 2;
-    tile.x = (columns.back().left + columns.back().right) / 2;
     tile.view->Owner().localPosition.y = itemOffsetY + (!isHalf ? 0 : isBelow ? -width / 2 : width / 2);
     hasRoomBelow = isHalf && !isBelow;
   }
-  contentWidth = columns.empty() ? 0 : columns.back().right;
-  CalculatePagination();
+  SpreadColumns();
   PlaceAt(std::clamp(contentX, RightRest(), LeftRest()));
+}
+
+float HorizontalCarouselItemsList::WidthOfWholeColumns(float within) const {
+  float width = 0;
+  for (const Column& column : columns) {
+    const float wider = width + (width > 0 ? itemSpacing : 0) + column.width;
+    if (wider > within) break;
+    width = wider;
+  }
+  return width;
+}
+
+// The last whole column of a page ends where the page does.
+void HorizontalCarouselItemsList::SpreadColumns() {
+  const auto place = [this](float spacing) {
+    float left = 0;
+    for (Column& column : columns) {
+      column.left = left;
+      left = column.Right() + spacing;
+    }
+  };
+  place(itemSpacing);
+  const float pageWidth = tileArea.Size().x + Tolerance;
+  const auto whole = static_cast<size_t>(
+      std::count_if(columns.begin(), columns.end(), [&](const Column& column) { return column.Right() <= pageWidth; }));
+  if (whole > 1 && whole < columns.size()) {
+    place(itemSpacing + (tileArea.Size().x - columns[whole - 1].Right()) / static_cast<float>(whole - 1));
+  }
+  contentWidth = columns.empty() ? 0 : columns.back().Right();
+  for (Tile& tile : tiles) tile.x = columns[tile.column].left + columns[tile.column].width / 2;
+  CalculatePagination();
 }
 
 void HorizontalCarouselItemsList::CalculatePagination() {
@@ -123,18 +157,19 @@ void HorizontalCarouselItemsList::CalculatePagination() {
   pagePositions.push_back(0);
   for (const Column& column : columns) {
     const float page = pagePositions.back();
-    if (column.left > page && column.right > page + tileArea.Size().x) pagePositions.push_back(column.left);
+    if (column.left > page && column.Right() > page + tileArea.Size().x + Tolerance)
+      pagePositions.push_back(column.left);
   }
 }
 
 void HorizontalCarouselItemsList::UpdateBounds(const Rect& screen, const Rect& tilesFrom) {
-  const float wayDone = contentX - LeftRest();
+  const float wayDone = contentWidth > 0 ? (contentX - LeftRest()) / contentWidth : 0;
   screenArea = screen;
   tileArea = tilesFrom;
   Owner().EnsureRect().SetSize(0, screen.Size().x);
   isMoving = false;
-  CalculatePagination();
-  PlaceAt(std::clamp(LeftRest() + wayDone, RightRest(), LeftRest()));
+  SpreadColumns();
+  PlaceAt(std::clamp(LeftRest() + wayDone * contentWidth, RightRest(), LeftRest()));
 }
 
 void HorizontalCarouselItemsList::ResetPositions() {
@@ -158,7 +193,7 @@ void HorizontalCarouselItemsList::PlaceAt(float x) {
 BoundProximity HorizontalCarouselItemsList::GetProximityBound() const {
   if (GetPageCount() < 2) return BoundProximity::Both;
   const float fromStart = LeftRest() - contentX, fromEnd = contentX - RightRest();
-  if (std::min(fromStart, fromEnd) > columns.front().right - itemSpacing) return BoundProximity::None;
+  if (std::min(fromStart, fromEnd) > columns.front().width - itemSpacing) return BoundProximity::None;
   return fromStart < fromEnd ? BoundProximity::Start : BoundProximity::End;
 }
 

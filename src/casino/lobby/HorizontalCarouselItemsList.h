@@ -9,7 +9,7 @@ enum class BoundProximity { None, Start, End, Both };
 
 // The tiles of a room in a strip that the player pulls along. The list stays where it is, and its tiles move.
 //
-// Two tiles of half the height share a column. As many columns as there is room for make a page.
+// Two tiles of half the height share a column. As many columns as there is room for make a page, and spread over it.
 class HorizontalCarouselItemsList : public Component, public virtual IPointerHandler {
  public:
   void Describe(Fields& fields) override { fields(NAMED(itemOffsetY, itemSpacing)); }
@@ -18,6 +18,8 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void RemoveItem(const std::string& itemId);
   // What can be seen of the strip, and where it rests: all of it from left to right, in the list's own units.
   void UpdateBounds(const Rect& screen, const Rect& tiles);
+  // What the first columns need, as many as fit into a width.
+  float WidthOfWholeColumns(float within) const;
   // Back to the beginning.
   void ResetPositions();
   void Activate();
@@ -53,14 +55,17 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
  private:
   struct Tile {
     Ref<CarouselItem> view;
+    size_t column = 0;
     float x = 0, halfWidth = 0;  // its middle, from the left end of the strip
   };
   struct Column {
-    float left, right;
+    float width = 0, left = 0;
+    float Right() const { return left + width; }
   };
 
   void BackgroundItemLoadedHandler(const std::string& assetBundleId, bool success);
   void LayOut();
+  void SpreadColumns();
   void CalculatePagination();
   // Puts the left end of the strip somewhere, and switches off the tiles that are out of sight.
   void PlaceAt(float x);
@@ -68,7 +73,8 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void Move(float distance);
   bool ExtendsOffScreen() const { return contentWidth > tileArea.Size().x; }
   bool IsDragged() const { return finger >= 0; }
-  float LeftRest() const { return tileArea.min.x; }
+  // A short strip stands in the middle.
+  float LeftRest() const { return tileArea.min.x + std::max(0.0f, tileArea.Size().x - contentWidth) / 2; }
   float RightRest() const { return std::min(LeftRest(), tileArea.max.x - contentWidth); }
   float PageRest(int page) const {
     return std::max(RightRest(), LeftRest() - pagePositions[static_cast<size_t>(page)]);

@@ -1,7 +1,6 @@
 #include "SlotItem.h"
 
 #include "CarouselTiles.h"
-#include "base/TakeValue.h"
 #include "foundation/views/AnimatorSynchronizer.h"
 
 namespace Vorq::Casino {
@@ -16,56 +15,25 @@ static void Show(const Ref<SceneObject>& object, bool shown) {
   if (object) object->SetActive(shown);
 }
 
-void SlotItem::Part::Show(SceneObject& below, bool shown) {
-  if (shown && !object && prefab) object = &prefab->Copy(below);
-  Casino::Show(object, shown);
-}
-
 void SlotItem::Describe(Fields& fields) {
-  CarouselItem::Describe(fields);
-  fields("StateAnimator, LockIconPrefab, UnderMaintenanceIconPrefab", stateAnimator, lockIcon.prefab,
-         underMaintenanceIcon.prefab);
+  LockableItem::Describe(fields);
   fields("FeaturedGameBorderPrefab, LastPlayedBorderPrefab", featuredGameBorder.prefab, lastPlayedBorder.prefab);
   fields("NewGameBorderPrefab, OpenToAllBorderPrefab", newGameBorder.prefab, openToAllBorder.prefab);
   fields("DownloadStateIcon, LoadingAnimation", downloadStateIcon, loadingAnimation);
   fields("EarlyAccessIcon, NewGameIcon, OpenToAllIcon", earlyAccessIcon, newGameIcon, openToAllIcon);
 }
 
-void SlotItem::SetDataModel(const Counted<Casino::CarouselItemData>& dataModel) {
-  CarouselItem::SetDataModel(dataModel);
-  ResetState();
-}
-
-void SlotItem::OnEnabled() {
-  CarouselItem::OnEnabled();
-  if (CarouselItemData()) ResetState();
-}
-
 bool SlotItem::ReactsToPointer() const {
   const auto game = Game();
-  return CarouselItem::ReactsToPointer() && game && game->State == CarouselSlotItemData::StatePlayable;
+  return LockableItem::ReactsToPointer() && game && game->State == CarouselSlotItemData::StatePlayable;
 }
 
 void SlotItem::ResetState() {
-  if (const auto game = Game()) SetState(std::string(game->State));
-}
-
-void SlotItem::SetState(const std::string& state) {
+  LockableItem::ResetState();
   const auto game = Game();
   if (!game) return;
-  game->State = state;
-  const bool isLocked = state == CarouselSlotItemData::StateLocked;
-  const bool isClosed = state == CarouselSlotItemData::StateUnderMaintenance;
-  if (stateAnimator && Running()) stateAnimator->Play(isClosed ? "Disabled" : "Enabled");
-  underMaintenanceIcon.Show(Owner(), isClosed);
-  lockIcon.Show(Owner(), isLocked);
-  if (const auto lock = isLocked && lockIcon.object ? lockIcon.object->Get<LockIcon>() : nullptr) {
-    const std::string vipLevel = Integration::TextOf(game->Data["vipLevel"]);
-    lock->SetLockType(vipLevel.empty() ? LockIcon::LockType::Level : LockIcon::LockType::VipLevel);
-    lock->SetLevel(vipLevel.empty() ? std::to_string(game->UnlockLevel) : vipLevel);
-  }
   Show(loadingAnimation, false);
-  Show(downloadStateIcon, state == CarouselSlotItemData::StatePlayable && !game->Downloaded);
+  Show(downloadStateIcon, game->State == CarouselSlotItemData::StatePlayable && !game->Downloaded);
   ShowSash();
   ShowBorder();
 }
@@ -106,19 +74,6 @@ void SlotItem::ShowBorder() {
   animator->Play(BorderAnimation, synchronizer.GetSynchronizedPlaybackTime(BorderAnimationId));
 }
 
-void SlotItem::Unlock() {
-  const auto game = Game();
-  if (!game || game->State != CarouselSlotItemData::StateLocked) return;
-  SetState(CarouselSlotItemData::StatePlayable);
-  lockIcon.Show(Owner(), true);
-  if (const auto lock = lockIcon.object ? lockIcon.object->Get<LockIcon>() : nullptr) lock->PlayUnlockAnimation();
-}
-
-void SlotItem::Unlock(int userLevel) {
-  const auto game = Game();
-  if (game && game->UnlockLevel <= userLevel) Unlock();
-}
-
 void SlotItem::ShowLoadingAnimation() {
   Show(downloadStateIcon, false);
   Show(loadingAnimation, true);
@@ -128,15 +83,6 @@ void SlotItem::FinalizeLoadingAnimation() {
   if (const auto game = Game()) game->Downloaded = true;
   Show(loadingAnimation, false);
   Show(downloadStateIcon, false);
-}
-
-// A locked tile answers with its lock. Who hears of the tap knows that the game is locked.
-bool SlotItem::OnItemClick() {
-  const auto game = Game();
-  if (!game || game->State != CarouselSlotItemData::StateLocked) return CarouselItem::OnItemClick();
-  if (const auto lock = lockIcon.object ? lockIcon.object->Get<LockIcon>() : nullptr) lock->PlayLockedAnimation();
-  SendClick();
-  return true;
 }
 
 void SlotItemCollection::Describe(Fields& fields) {

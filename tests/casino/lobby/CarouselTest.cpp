@@ -27,6 +27,25 @@ class CarouselTest : public WorldTest {
     World::Instance().Root().AddChild("Camera").Add<Camera>();
   }
 
+  static Json LobbyWith(const std::string& slots) {
+    return Json::Parse(
+        R"({"assetId": "casino_carousel/Carousel", "rooms": [{"type": "lobby", "assetId": "casino_carousel/Room_Lobby",
+            "slots": [)" +
+        slots + "]}]}");
+  }
+  // A news of the server that says nothing more.
+  static void Hear(const std::string& command) {
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(
+        NetworkUtils::TransformResponseData(R"({"command": ")" + command + R"(", "data": {}})"));
+  }
+  static void LevelUp(int level) {
+    TestLobbyModel::level = level;
+    Hear("LevelUp");
+  }
+  std::string StateOf(const char* id) const {
+    return Tile(id).CarouselItemData().As<CarouselLockableItemData>()->State;
+  }
+
   void Open(const Json& carousel = Json::Read("practice/server/data/carousel.json")) {
     const Json message = {{"command", "CarouselUpdate"}, {"data", carousel}};
     ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message.Write()));
@@ -75,10 +94,19 @@ class CarouselTest : public WorldTest {
 // To be looked at: build/lobby-1334x750.png and its sisters.
 TEST_F(CarouselTest, FitsEveryScreen) {
   Open();
-  for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2340, 1080}, {1024, 768}}) {
+  const auto arrow = TestScreen::Find<CarouselControls>()->Owner().Child("Right")->Child("Right");
+  for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2340, 1080}, {1024, 768}, {2960, 1440}, {2400, 700}}) {
     Screen::Set(size);
     Frames(4);
     Picture::OfScreen().Save("build/lobby-" + std::to_string(size.x) + "x" + std::to_string(size.y) + ".png");
+    const Rect room = lobby->CarouselItemBounds(), first = Tile("IvrKss_5R").Owner().Rect()->WorldRect();
+    float right = first.max.x;  // of those that can be seen as a whole
+    for (const CarouselItem* const tile : List().Owner().AllBelow<CarouselItem>()) {
+      const float end = tile->Owner().Rect()->WorldRect().max.x;
+      if (end < room.max.x) right = std::max(right, end);
+    }
+    EXPECT_LE(right, arrow->Rect()->WorldRect().min.x) << size.x << ": the arrow lies on a tile";
+    EXPECT_NEAR(first.min.x - room.min.x, room.max.x - right, 0.06f * room.Size().x) << size.x << ": not in the middle";
     lobby->MoveTo("GrandWheel", false);
     Frames(2);
     const Rect tiles = lobby->CarouselItemBounds(), last = Tile("GrandWheel").Owner().Rect()->WorldRect();
@@ -131,6 +159,22 @@ TEST_F(CarouselTest, TurnsPagesWithArrowsAndDots) {
   Frames(90);
   EXPECT_TRUE(Tile("IvrKss_5R").Running());
   EXPECT_TRUE(dots[1]->EnabledState());
+}
+
+// Also when the strip is still on its way.
+TEST_F(CarouselTest, EveryTapOnTheArrowIsAPage) {
+  std::string slots;
+  for (int i = 0; i < 14; ++i) {
+    slots += std::string(i ? "," : "") + R"({"type": "ComingSoon", "id": "S)" + std::to_string(i) +
+             R"(", "assetId": "casino_games_comingsoon/ComingSoon_Sevens", "data": {"state": "Locked"}})";
+  }
+  Open(LobbyWith(slots));
+  const SceneObject& controls = TestScreen::Find<CarouselControls>()->Owner();
+  const auto right = controls.Child("Right")->Child("Right")->Get<Foundation::AnalyticButton>();
+  Tap(*right);
+  Tap(*right);
+  Frames(150);
+  EXPECT_EQ(List().GetCurrentPage(), 2);
 }
 
 TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
@@ -203,9 +247,7 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   EXPECT_EQ(entered, (std::vector{CarouselRoomType::HighLimit, CarouselRoomType::Lobby}));
   EXPECT_TRUE(List().GetSingleItem("TrpOstrano7"));
 
-  TestLobbyModel::level = 15;
-  ICasinoModel::Instance()->NetworkDataReceivedHandler(
-      NetworkUtils::TransformResponseData(R"({"command": "RoomUnlocked", "data": {}})"));
+  LevelUp(15);
   Tap(*buttons[2]);
   Frames(90);
   EXPECT_EQ(entered.back(), CarouselRoomType::Classic);
@@ -218,19 +260,19 @@ TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
                                {"Whole.prefab.json", R"({ "rect": { "sizeDelta": [200, 200] },
                                                           "components": [ { "Vorq.Casino.CarouselItem": {} } ] })"}});
   CarouselItems items;
-  for (const char* view : {"Half", "Half", "Whole", "Half"}) {
+  for (const char* view : {"Half", "Whole", "Half", "Half"}) {
     const bool isHalf = view == std::string("Half");
     items.push_back(MakeCounted<CarouselItemData>(NetworkUtils::TransformResponseData(
         R"({"type": "PromoNoAction", "id": "tile)" + std::to_string(items.size()) + R"(", "assetId": "tiles/)" + view +
         R"(", "iconSize": ")" + (isHalf ? "HalfSize" : "Default") + "\"}")));
   }
   auto& list = stage.Add<HorizontalCarouselItemsList>();
-  list.UpdateBounds({{-500, -200}, {500, 200}}, {{0, -200}, {500, 200}});
+  list.UpdateBounds({{-500, -200}, {500, 200}}, {{0, -200}, {440, 200}});
   list.SetDataModel(items);
   const auto placeOf = [&](const char* id) { return glm::vec2(list.GetSingleItem(id)->Owner().localPosition); };
   EXPECT_EQ(placeOf("tile0"), glm::vec2(50, 50));
-  EXPECT_EQ(placeOf("tile1"), glm::vec2(50, -50));
-  EXPECT_EQ(placeOf("tile2"), glm::vec2(220, 0));
+  EXPECT_EQ(placeOf("tile2"), glm::vec2(50, -50)) << "it joins the one that was alone";
+  EXPECT_EQ(placeOf("tile1"), glm::vec2(220, 0));
   EXPECT_EQ(placeOf("tile3"), glm::vec2(390, 50));
 }
 
@@ -242,19 +284,62 @@ TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {
     return R"({"type": "Slot", "id": ")" + id + R"(", "assetId": "x/)" + view +
            R"(", "data": {"state": "Locked", "unlockLevel": 7}})";
   };
-  Open(Json::Parse(
-      R"({"assetId": "casino_carousel/Carousel", "rooms": [{"type": "lobby", "assetId": "casino_carousel/Room_Lobby",
-          "slots": [{"type": "SlotCollection", "id": "group", "assetId": "tiles/Group", "data": [)" +
-      game("IvrKss_5R", "Carousel_Game_IvrKss_5R") + ", " + game("ZnKra_5R", "Carousel_Game_ZnKra_5R") + ", " +
-      game("KlVnr_5R", "Carousel_Game_KlVnr_5R") + "]}]}]}"));
+  Open(LobbyWith(R"({"type": "SlotCollection", "id": "group", "assetId": "tiles/Group", "data": [)" +
+                 game("IvrKss_5R", "Carousel_Game_IvrKss_5R") + ", " + game("ZnKra_5R", "Carousel_Game_ZnKra_5R") +
+                 ", " + game("KlVnr_5R", "Carousel_Game_KlVnr_5R") + "]}"));
   const auto games = Tile("ZnKra_5R").Owner().AllBelow<SlotItem>();
   ASSERT_EQ(games.size(), 2u) << "there is room for two";
   Tap(*games[1]);
   EXPECT_EQ(selected, std::vector<std::string>{"ZnKra_5R"});
-  TestLobbyModel::level = 7;
-  ICasinoModel::Instance()->NetworkDataReceivedHandler(
-      NetworkUtils::TransformResponseData(R"({"command": "LevelUp", "data": {}})"));
+  LevelUp(7);
   EXPECT_EQ(games[1]->CarouselItemData().As<CarouselSlotItemData>()->State, CarouselSlotItemData::StatePlayable);
+}
+
+TEST_F(CarouselTest, ALevelOpensWhatWaitsForIt) {
+  const auto game = [](const std::string& id, const std::string& bundle, const std::string& lock) {
+    return R"({"type": "Slot", "id": ")" + id + R"(", "assetId": ")" + bundle + "/Carousel_Game_" + id +
+           R"(", "data": {"state": "Locked", )" + lock + "}}";
+  };
+  ContentBundles::heldBack = "casino_games_znkra_5r";
+  Open(LobbyWith(game("IvrKss_5R", "casino_games_ivrkss_5r", R"("unlockLevel": 10)") + ", " +
+                 game("ZnKra_5R", "casino_games_znkra_5r", R"("unlockLevel": 10)") + ", " +
+                 game("KlVnr_5R", "casino_games_klvnr_5r", R"("vipLevel": "Gold")") +
+                 R"(, {"type": "ComingSoon", "id": "Soon", "assetId": "casino_games_comingsoon/ComingSoon_Wheel",
+                       "data": {"state": "Locked"}})"));
+  for (const char* id : {"IvrKss_5R", "Soon"}) {
+    lobby->MoveTo(id, false);
+    Tap(Tile(id));
+    Frames(20);
+    Picture::OfScreen().Save("build/lobby-tapped-" + std::string(id) + ".png");
+    EXPECT_EQ(Tile(id).Owner().AllBelow<Foundation::SelfClosingReversableAnimatedComponent>().size(), 1u)
+        << id << " says why it is closed";
+    Frames(60);
+  }
+  LevelUp(10);
+  ContentBundles::heldBack.clear();
+  ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent("casino_games_znkra_5r", true);
+  Frames(60);
+  const auto isLocked = [&](const char* id) { return !Tile(id).Owner().AllBelow<LockIcon>().empty(); };
+  EXPECT_FALSE(isLocked("IvrKss_5R"));
+  EXPECT_FALSE(isLocked("ZnKra_5R")) << "its pictures came late";
+  EXPECT_TRUE(isLocked("KlVnr_5R")) << "no level of the player makes a VIP";
+  EXPECT_TRUE(isLocked("Soon"));
+}
+
+TEST_F(CarouselTest, LeadsToTournaments) {
+  const Bundle tiles("casino_tournaments", {{"Tile.prefab.json", R"({ "rect": { "sizeDelta": [300, 440] },
+      "components": [ { "Engine.ColorRect": {} }, { "Vorq.Casino.TournamentSelectItem": { "InfoContainer": "Info" } } ], "children": [ { "name": "Info" } ] })"}});
+  Open(LobbyWith(
+      R"({"type": "TournamentSlot", "id": "Default", "assetId": "casino_elements_2/Tile",
+          "data": {"state": "UnderMaintenance", "tournamentType": "Default", "message": "Soon!"}},
+         {"type": "TournamentSlot", "id": "ZephRinn", "assetId": "casino_elements_2/Tile",
+          "data": {"state": "Playable", "tournamentType": "ZephRinn"}})"));
+  EXPECT_FALSE(Tile("Default").Owner().Child("Info")->Active()) << "it is closed";
+  EXPECT_TRUE(Tile("ZephRinn").Owner().Child("Info")->Active());
+  Tap(Tile("ZephRinn"));
+  EXPECT_EQ(selected, std::vector<std::string>{"ZephRinn"});
+  EXPECT_EQ(Tile("ZephRinn").CarouselItemData().As<CarouselTournamentSelectItemData>()->TournamentType,
+            TournamentType::ZephRinn);
 }
 
 // A game is at the head of the room because the player played it last; then another one takes its place.
@@ -278,7 +363,7 @@ TEST_F(CarouselTest, ReplacesWhatStandsAtTheHeadOfARoom) {
   send(
       R"({"command": "CarouselUpdate", "data": {"assetId": "a/b", "rooms": [{"type": "lobby", "assetId": "a/c", "slots": [)" +
       game("A", "") + R"(, {"type": "ZeroHole", "data": {"entries": [)" + game("B", lastPlayed) + "]}}, " +
-      game("C", "") + "]}]}}");
+      game("C", "") + R"(], "entries": [{"type": "ZeroHole", "data": {"entries": []}}, )" + game("N", isNew) + "]}]}}");
   EXPECT_EQ(pulsing(), "A B* C ");
   const auto replace = [&](const std::string& games) {
     send(R"({"command": "CarouselZeroPositionUpdate", "data": {"room": "lobby", "slot": {"data": {"entries": [)" +
@@ -287,6 +372,8 @@ TEST_F(CarouselTest, ReplacesWhatStandsAtTheHeadOfARoom) {
   replace(game("D", isNew) + ", " + game("E", lastPlayed));
   EXPECT_EQ(pulsing(), "A D* E C ");
   EXPECT_TRUE(model->GetRoomById("lobby").RoomItems[2].As<CarouselSlotItemData>()->Downloaded);
+  replace(game("E", lastPlayed));
+  EXPECT_EQ(pulsing(), "A E* C ") << "whatever is new in the room's other list";
   replace("");
   EXPECT_EQ(pulsing(), "A C ");
   replace(game("F", ""));

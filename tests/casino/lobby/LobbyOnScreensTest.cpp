@@ -12,7 +12,7 @@ class LobbyOnScreensTest : public AppTest {
 TEST_F(LobbyOnScreensTest, LeavesNothingCoveredOrCutOff) {
   Start();
   EnterTheLobby();
-  for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}}) {
+  for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}, {2400, 700}, {1280, 800}}) {
     const std::string name = std::to_string(size.x) + "x" + std::to_string(size.y);
     Screen::Set(size);
     player->Watch(1);
