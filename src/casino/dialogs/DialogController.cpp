@@ -126,6 +126,10 @@ void DialogController::HideDialog(DialogType type) {
   if (currentDialog && currentDialog->Type == type) currentDialog->Hide();
 }
 
+void DialogController::HandleBackKey() {
+  if (currentDialog && currentDialog->VisualState() == ComponentState::Shown) currentDialog->HandleBackKey();
+}
+
 DialogType DialogController::CurrentDialog() const {
   if (currentDialog && currentDialog->VisualState() != ComponentState::Hiding) return currentDialog->Type;
   return queuedDialog ? queuedDialog->Type : DialogType::None;

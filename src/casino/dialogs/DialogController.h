@@ -17,6 +17,7 @@ class DialogController : public CasinoCabinetPanelController, public virtual IDi
   bool IsDialogOfTypeShown(DialogType dialogType) const override;
   void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& dynamicText = {}) override;
   void HideDialog(DialogType dialogType) override;
+  void HandleBackKey() override;
 
   void DisableInteraction() override {}
   void EnableInteraction() override {}

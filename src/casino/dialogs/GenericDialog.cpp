@@ -1,5 +1,7 @@
 #include "GenericDialog.h"
 
+#include "casino/buttons/BackKey.h"
+
 namespace Vorq::Casino {
 
 static const Registered<GenericDialog> registeredGenericDialog;
@@ -20,6 +22,10 @@ void UserPromptDialog::OnCreated() {
   if (acceptButton) acceptButton->ClickEvent.Add(this, &UserPromptDialog::AcceptClickHandler);
   if (cancelButton) cancelButton->ClickEvent.Add(this, &UserPromptDialog::CancelClickHandler);
   GenericDialog::OnCreated();
+}
+
+void UserPromptDialog::HandleBackKey() {
+  if (!ClickByBackKey(cancelButton)) ClickByBackKey(acceptButton);
 }
 
 void UserPromptDialog::Close(bool accepted) {

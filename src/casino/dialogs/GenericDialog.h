@@ -17,6 +17,9 @@ class GenericDialog : public Foundation::AnimatedComponent {
     if (dynamicText) dynamicText->SetText(text);
   }
 
+  // Nothing, where there is nothing to answer.
+  virtual void HandleBackKey() {}
+
   DialogType Type = DialogType::None;
   IDialogController::Answer CloseMethod;
 
@@ -28,6 +31,7 @@ class GenericDialog : public Foundation::AnimatedComponent {
 class UserPromptDialog : public GenericDialog {
  public:
   void Describe(Fields& fields) override;
+  void HandleBackKey() override;
 
  protected:
   void OnCreated() override;

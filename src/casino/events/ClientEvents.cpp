@@ -1,5 +1,7 @@
 #include "ClientEvents.h"
 
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {
@@ -21,6 +23,22 @@ TriggerCasinoStorePopupEvent::TriggerCasinoStorePopupEvent(Casino::CasinoStoreSe
     AddSecondaryAssetBundle(bundle);
   }
   if (!petId.empty()) AddSecondaryAssetBundle(CasinoAssetBundles::GetPetBundleId(petId, true));
+}
+
+static std::int64_t RewardOf(AdType adType) {
+  const auto services = IExternalServicesManager::Instance();
+  const auto adverts = services ? services->IntegratedAdsProxy() : nullptr;
+  return adverts ? adverts->GetAdRewardAmount(adType) : -1;
+}
+
+TriggerIntegratedAdsWatchPopupEvent::TriggerIntegratedAdsWatchPopupEvent(Casino::AdType adType,
+                                                                         const std::string& gameId, bool expired)
+    : ClientEvent(EventPriority::IntegratedAdWatch),
+      AdType(adType),
+      GameId(gameId),
+      UnlockTime(RewardOf(adType)),
+      Expired(expired) {
+  assetData = Integration::AssetData::FromId("casino_onboarding_integratedrewardsads/Popup_IntegratedRewardsAds_Watch");
 }
 
 }  // namespace Vorq::Casino

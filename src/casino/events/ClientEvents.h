@@ -8,6 +8,11 @@
 #include "integration/casino/CasinoStorePages.h"
 
 // What the app itself asks for, to be done in its turn behind the popups that wait already.
+//
+// Features bring wishes of their own. Still to come are those of the pets (ShowPetWidgetPanel, ShowPetDashMenu,
+// TriggerPetPopup, TriggerPetProgressPopup), of bingo (TriggerBingoExtraChanceOfferPopup), of the cards
+// (TriggerDuplicateCardsAwardSequencePopup) and of tournaments (TriggerTournamentGameListPopup), in which games will be
+// launched, too.
 namespace Vorq::Casino {
 
 // A wish that goes to the front of the queue. The newest of a type takes the place of an older one.
@@ -111,16 +116,13 @@ class ShowCasinoWidgetPanelEvent : public ClientEvent {
 // Offers to watch an advert, for example to play a game that is still locked.
 class TriggerIntegratedAdsWatchPopupEvent : public ClientEvent {
  public:
-  TriggerIntegratedAdsWatchPopupEvent(Casino::AdType adType, const std::string& gameId, bool expired)
-      : ClientEvent(EventPriority::IntegratedAdWatch), AdType(adType), GameId(gameId), Expired(expired) {
-    assetData =
-        Integration::AssetData::FromId("casino_onboarding_integratedrewardsads/Popup_IntegratedRewardsAds_Watch");
-  }
+  TriggerIntegratedAdsWatchPopupEvent(Casino::AdType adType, const std::string& gameId, bool expired);
   std::string Type() const override { return "TriggerIntegratedAdsWatchPopup"; }
 
   const Casino::AdType AdType;
   const std::string GameId;
-  const bool Expired;  // the game was open for a while
+  const std::int64_t UnlockTime;  // what the advert brings: milliseconds in which the game is open, or -1
+  const bool Expired;             // the game was open for a while
 };
 
 class TriggerUnderMaintenanceEvent : public TriggerMessageEvent {

@@ -1,5 +1,7 @@
 #include "EventData.h"
 
+#include "network/requests/AcknowledgeEventRequest.h"
+
 namespace Vorq::Casino {
 
 void EventData::AddSecondaryAssetBundle(const std::string& assetBundleId) {
@@ -15,6 +17,14 @@ void EventData::ClearServerCallbacks() {
 
 void EventData::ParseData(const INetworkData& data) {
   if (const INetworkData assetId = data["assetId"]) assetData = Integration::AssetData::FromId(assetId.GetStringData());
+}
+
+std::vector<INetworkData> AcknowledgementsOf(const IEventData& event) {
+  using Integration::AcknowledgeEventRequest;
+  std::vector<INetworkData> requests;
+  for (const auto& object : event.ServerCallbackObjects()) requests.push_back(AcknowledgeEventRequest(object));
+  for (const auto& text : event.ServerCallbackStrings()) requests.push_back(AcknowledgeEventRequest(text));
+  return requests;
 }
 
 }  // namespace Vorq::Casino

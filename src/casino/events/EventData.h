@@ -46,4 +46,7 @@ class EventData : public virtual IEventData {
   std::vector<std::string> serverCallbackStrings;
 };
 
+// What tells the server that the event is being presented, so that it need not say it again.
+std::vector<INetworkData> AcknowledgementsOf(const IEventData& event);
+
 }  // namespace Vorq::Casino

@@ -2,6 +2,7 @@
 
 #include "base/ServerCommands.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/Registry.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Log.h"
@@ -19,17 +20,17 @@ struct KnownEvent {
 
 // A function, because events register before main begins.
 auto& ServerEvents() {
-  static std::unordered_map<std::string, KnownEvent> events;
+  static Registry<std::string, KnownEvent> events;
   return events;
 }
 
 }  // namespace
 
 void EventQueueModel::RegisterServerEvent(const std::string& command, MakeEvent make, bool staysApart) {
-  ServerEvents()[command] = {std::move(make), staysApart};
+  ServerEvents().Add(command, {std::move(make), staysApart});
 }
 
-bool EventQueueModel::Knows(const std::string& command) { return ServerEvents().contains(command); }
+bool EventQueueModel::Knows(const std::string& command) { return ServerEvents().Find(command) != nullptr; }
 
 void EventQueueModel::OnCreated() {
   DataUpdateModel::OnCreated();
@@ -84,16 +85,16 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
     return;
   }
   if (TextOf(message["type"]) != "EVENT") return;
-  const auto known = ServerEvents().find(command);
-  if (known == ServerEvents().end()) return Decline(message, command);
+  const KnownEvent* const known = ServerEvents().Find(command);
+  if (!known) return Decline(message, command);
   const std::string id = TextOf(message["requestId"]);
   if (ids.contains(id)) return;
   const INetworkData data = message["data"];
   const std::string accountId = TextOf(data["accountId"]);
-  if (!known->second.staysApart && Consolidate(message, command, accountId)) return;
+  if (!known->staysApart && Consolidate(message, command, accountId)) return;
 
-  const Counted<IEventData> event = known->second.make(data);
-  if (!event) return;
+  const Counted<IEventData> event = known->make(data);
+  if (!event) return Platform::Log::Write(Platform::LogLevel::Log, "The event " + command + " is not for this player");
   event->ParseData(data);
   TakePassThrough(message, *event);
   event->SetAccountId(accountId);

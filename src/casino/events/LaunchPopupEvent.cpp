@@ -19,6 +19,7 @@ LaunchPopupEvent::LaunchPopupEvent(const std::string& type, const std::optional<
   if (const NamedPopup::Properties* const popup = NamedPopups().Find(type)) {
     consolidate = popup->consolidates;
     if (!popup->view.empty()) assetData = Integration::AssetData::FromId(popup->view);
+    if (popup->viewNow) assetData = popup->viewNow();
     priority = popup->priority ? *popup->priority : EventPriority::StartOfQueue();
     if (popup->mayBeWished && wantedPriority) priority = *wantedPriority;
   }

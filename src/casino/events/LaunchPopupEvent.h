@@ -83,10 +83,11 @@ struct EventPriority {
 class NamedPopup {
  public:
   struct Properties {
-    std::string view = {};               // "bundle/template"
-    std::optional<float> priority = {};  // at the start of the queue, where there is none
-    bool mayBeWished = false;            // whoever asks may name another priority
-    bool consolidates = true;            // a second one becomes part of the first
+    std::string view = {};                                         // "bundle/template"
+    std::optional<Integration::AssetData> (*viewNow)() = nullptr;  // in its place, where it depends on the moment
+    std::optional<float> priority = {};                            // at the start of the queue, where there is none
+    bool mayBeWished = false;                                      // whoever asks may name another priority
+    bool consolidates = true;                                      // a second one becomes part of the first
   };
 
   NamedPopup(const std::string& type, const Properties& properties);

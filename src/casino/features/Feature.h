@@ -10,6 +10,8 @@
 //   static const PopupControllerFor<BallsAddedController> popup(PopupLayerComponentType::BingoBallsAdded);
 //   // A popup that others open by its name
 //   static const NamedPopup bingo("TriggerBingoPopup", {.view = "casino_bingo/Popup_Bingo"});
+//   // The button of a popup that needs no controller
+//   static const PopupRoute info(PopupLayerComponentType::BingoBallsAdded, [](CasinoController& hub) { ... });
 //   // An event that is no popup, a button, a tile
 //   static const EventRoute<BallEvent> ball([](CasinoController& hub, const BallEvent& event) { ... });
 //   static const WidgetRoute button(WidgetType::Bingo, [](CasinoController& hub) { hub.Launch("TriggerBingoPopup"); });

@@ -82,6 +82,7 @@ void CasinoController::CreateControllers() {
   popupController->PopupShowingEvent.Add(this, &CasinoController::PopupShowingHandler);
   popupController->PopupHidingEvent.Add(this, &CasinoController::PopupHidingHandler);
   popupController->PopupHiddenEvent.Add(this, &CasinoController::PopupHiddenHandler);
+  popupController->PopupCTAClickEvent.Add(this, &CasinoController::PopupCTAClickHandler);
 
   toasts = IToastController::Instance();
   toasts->ToastClickEvent.Add(this, &CasinoController::ToastClickHandler);
@@ -193,15 +194,14 @@ static bool BackKeyClosesApp() {
   return model.find("motorola") == std::string::npos && model.find("xiaomi") == std::string::npos;
 }
 
-// The back key asks whether to leave, and pressed again takes the question back.
+// The back key closes what is in front. When there is nothing, it asks whether to leave.
 void CasinoController::AndroidBackButtonPressHandler() {
+  if (Scene() == ApplicationScene::Login) return;
+  if (dialogController->DialogShown()) return dialogController->HandleBackKey();
+  if (IsPopupShowing()) return popupController->HandleBackKey();
   const bool inGame = Scene() == ApplicationScene::Game;
-  const DialogType prompt = inGame ? DialogType::ReturnToLobbyPrompt : DialogType::CloseApplicationPrompt;
-  if (Scene() == ApplicationScene::Login || (!inGame && !BackKeyClosesApp())) return;
-  if (dialogController->CurrentDialog() == prompt) return HideDialog(prompt);
-  if (IsPopupShowing() || dialogController->DialogShown()) return;
-  if (inGame && !Integration::IGameLayer::Instance()->AllowGameExit()) return;
-  ShowDialog(prompt);
+  if (inGame ? !Integration::IGameLayer::Instance()->AllowGameExit() : !BackKeyClosesApp()) return;
+  ShowDialog(inGame ? DialogType::ReturnToLobbyPrompt : DialogType::CloseApplicationPrompt);
 }
 
 }  // namespace Vorq::Casino

@@ -107,7 +107,6 @@ class CasinoController : public Component, public virtual ICasinoController {
   bool CanPresentEvents() const;
   bool LoadMissingBundles(const IEventData& event);
   void Present(const Counted<IEventData>& event);
-  void Acknowledge(const IEventData& event);
   void EventQueueModelUpdateHandler();
   void NetworkDataReceivedHandler(const INetworkData& message);
   void AssetBundleLoadedHandler(const std::string& assetBundleId, bool success);
@@ -123,6 +122,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   // PopupRouting.cpp
   void PopupMusicStateChangedHandler(bool musicPlaying);
   void PopupShowingHandler(IPopupLayerComponent& popup);
+  void PopupCTAClickHandler(PopupCTAComponent& popup);
   void PopupHidingHandler(IPopupLayerComponent&) { CasinoComesBack(); }
   void PopupHiddenHandler(IPopupLayerComponent&) { GiveBackControl(); }
   void CasinoComesBack();
@@ -132,6 +132,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   void HideDialog(DialogType dialogType) { dialogController->HideDialog(dialogType); }
   void DialogHidingHandler(DialogType type, IDialogController::Answer answer);
   void DialogHiddenHandler(DialogType type, IDialogController::Answer answer);
+  Routine RedeemGiftCard();
 
   // ConnectionErrors.cpp
   void ConcurrencyErrorHandler() { EndSession(DialogType::ErrorConcurrency); }

@@ -43,6 +43,9 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     case DialogType::IntegratedAdFail:
       if (answer.value_or(false)) IExternalServicesManager::Instance()->IntegratedAdsProxy()->ReplayRewardAd();
       return;
+    case DialogType::GiftCardPrompt:
+      if (answer.value_or(false)) StartRoutine(RedeemGiftCard());
+      return;
     case DialogType::PurchaseProcessing:
     case DialogType::PurchaseProcessingDiamonds:
     case DialogType::PurchaseSuccess:
@@ -52,6 +55,12 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     default:
       if (Scene() != ApplicationScene::Login) ExecuteEventQueue();
   }
+}
+
+Routine CasinoController::RedeemGiftCard() {
+  ShowDialog(DialogType::PurchaseProcessing);
+  co_await Until([this] { return dialogController->IsDialogOfTypeShown(DialogType::PurchaseProcessing); });
+  FacebookRedeemGiftCardEvent();
 }
 
 }  // namespace Vorq::Casino

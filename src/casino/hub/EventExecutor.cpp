@@ -8,14 +8,12 @@
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
-#include "network/requests/AcknowledgeEventRequest.h"
 #include "network/requests/game/CasinoPresentationCompleteRequest.h"
 #include "platform/Log.h"
 
 // Presents what waits in the event queue, one after another, whenever nothing stands in the way.
 namespace Vorq::Casino {
 
-using Integration::AcknowledgeEventRequest;
 using Integration::ICasinoAssetBundleManager;
 using Integration::CabinetInterface::ICabinetManager;
 
@@ -69,7 +67,7 @@ bool CasinoController::LoadMissingBundles(const IEventData& event) {
 }
 
 void CasinoController::Present(const Counted<IEventData>& event) {
-  Acknowledge(*event);
+  for (const INetworkData& request : AcknowledgementsOf(*event)) SendServerRequestEvent(request);
   if (EventRoute<>::Follow(typeid(*event), *this, *event)) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
@@ -86,15 +84,6 @@ void CasinoController::GoOn() {
     ExecuteEventQueue();
   } else {
     GiveBackControl();
-  }
-}
-
-void CasinoController::Acknowledge(const IEventData& event) {
-  for (const INetworkData& callback : event.ServerCallbackObjects()) {
-    SendServerRequestEvent(AcknowledgeEventRequest(callback));
-  }
-  for (const std::string& callback : event.ServerCallbackStrings()) {
-    SendServerRequestEvent(AcknowledgeEventRequest(callback));
   }
 }
 

@@ -1,11 +1,41 @@
 #include "CasinoController.h"
+#include "Routes.h"
 #include "casino/loading/GameLoadingScreen.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "platform/Log.h"
 
 // The casino steps back while a popup is open, and comes back after the last one.
 namespace Vorq::Casino {
 
 using Integration::CabinetInterface::ICabinetManager;
+
+using Kind = PopupLayerComponentType;
+
+// Most popups only have something to tell. Their button closes them.
+static void OnlyClose(CasinoController&) {}
+static const PopupRoute news[] = {{Kind::GenericCallToAction, OnlyClose},     {Kind::GenericReward, OnlyClose},
+                                  {Kind::OnboardingEconomyUpdate, OnlyClose}, {Kind::PetPowerUpSaleAward, OnlyClose},
+                                  {Kind::RetentionIncentive, OnlyClose},      {Kind::SuperBet, OnlyClose},
+                                  {Kind::UnderMaintenance, OnlyClose},        {Kind::VimbletonInfo, OnlyClose}};
+
+// Others bring coins, which fly from the button to the balance.
+static void BringCoins(CasinoController&, PopupCTAComponent& popup) {
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
+                                         .EndPointId = UIAnimationPoint::TopHudCoinBalance,
+                                         .StartBounds = popup.CTAButtonBounds()});
+}
+static const PopupRoute awards[] = {{Kind::AccountMergedReward, BringCoins},
+                                    {Kind::BOGOReward, BringCoins},
+                                    {Kind::GenericCallToActionCoinAward, BringCoins},
+                                    {Kind::PowerUp, BringCoins},
+                                    {Kind::ReferralCodeReward, BringCoins}};
+
+void CasinoController::PopupCTAClickHandler(PopupCTAComponent& popup) {
+  const Kind kind = popup.PopupLayerComponentType();
+  if (PopupRoute::Follow(kind, *this, popup)) return;
+  Platform::Log::Warning("Handling CTAClickEvent for invalid popup type: " + std::string(NameOf(kind)));
+}
 
 // A popup with music of its own is heard alone.
 void CasinoController::PopupMusicStateChangedHandler(bool musicPlaying) {
@@ -18,10 +48,13 @@ void CasinoController::PopupShowingHandler(IPopupLayerComponent& popup) {
   if (const auto slate = dynamic_cast<GameLoadingScreen*>(&popup)) {
     slate->LoadingSequenceCompleteEvent.AddUnique(this, &CasinoController::GameLodingPopupSequenceComplete);
   }
+  if (popup.PopupLayerComponentType() == Kind::Win && Scene() == ApplicationScene::Game) {
+    ICabinetManager::Instance()->StopAutoPlay();
+  }
   PopupMusicStateChangedHandler(popup.HasMusic());
   widgetPanel->MuteAudio(true);
   DisableLobbyPanels();
-  toasts->PauseQueue(popup.PopupLayerComponentType() == PopupLayerComponentType::CrashOut);
+  toasts->PauseQueue(popup.PopupLayerComponentType() == Kind::CrashOut);
   ICabinetManager::Instance()->DisableDash();
   PopupOpenedEvent();
 }

@@ -6,11 +6,13 @@
 #include "casino/model/IEventData.h"
 #include "casino/model/Registry.h"
 #include "casino/model/widgets/IWidgetModel.h"
+#include "casino/popups/PopupLayerComponentType.h"
 #include "casino/toasts/IToastData.h"
 
 namespace Vorq::Casino {
 
 class CasinoController;
+class PopupCTAComponent;
 
 // Where a tap or an event leads. The hub knows none of the features; each says in its own .cpp what is behind its
 // buttons, tiles, toasts and events:
@@ -46,6 +48,8 @@ class Route {
 using WidgetRoute = Route<WidgetType>;
 // A tile of the lobby.
 using TileRoute = Route<CarouselItemType, const CarouselItemData&>;
+// The button of a popup that has no controller of its own. The popup closes with it.
+using PopupRoute = Route<PopupLayerComponentType, PopupCTAComponent&>;
 // A toast, by the name of the server's notice.
 using ToastRoute = Route<std::string, const ToastData&>;
 

@@ -18,10 +18,7 @@ void CarouselRoomButton::SetCurrentRoom(bool currentRoom) {
 void CarouselRoomButton::SetLockedState(bool locked, int unlockLevel) {
   roomLocked = locked;
   if (lockedTooltipText) {
-    std::string text = lockedTooltipInitialText;
-    if (const size_t token = text.find("%DT%"); token != std::string::npos)
-      text.replace(token, 4, std::to_string(unlockLevel));
-    lockedTooltipText->text = text;
+    lockedTooltipText->text = ReplaceAll(lockedTooltipInitialText, "%DT%", std::to_string(unlockLevel));
   }
   ShowState();
 }

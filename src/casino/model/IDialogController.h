@@ -47,6 +47,8 @@ class IDialogController : public virtual ICasinoComponentController, public Sing
   // With autoHide it goes by itself after a while. The text takes the place of the placeholder in the dialog's own.
   virtual void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& dynamicText = {}) = 0;
   virtual void HideDialog(DialogType dialogType) = 0;
+  // Declines what the dialog asks, or takes note of what it says.
+  virtual void HandleBackKey() = 0;
 
   // The dialog, and whether the player accepted it; nothing when it was closed without an answer.
   using Answer = std::optional<bool>;

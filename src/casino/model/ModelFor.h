@@ -1,5 +1,7 @@
 #pragma once
 
+#include <stdexcept>
+
 #include "IDataUpdateModel.h"
 
 namespace Vorq::Casino {
@@ -12,11 +14,13 @@ inline Contract& (*makeModel)(SceneObject& owner) = nullptr;
 //
 //   static const ModelFor<IBingoModel, BingoModel> bingo;
 //
-// Until then the contract itself answers, as for a new account; a promotion is not there.
+// Until then the contract itself answers, as for a new account; a promotion is not there. Two classes for one contract
+// are refused.
 template <class Contract, std::derived_from<Contract> Model>
 class ModelFor {
  public:
   ModelFor() {
+    if (makeModel<Contract>) throw std::logic_error("two features want " + ContentName(typeid(Contract)));
     makeModel<Contract> = [](SceneObject& owner) -> Contract& { return owner.Add<Model>(); };
   }
 };

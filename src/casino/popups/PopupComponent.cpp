@@ -1,5 +1,6 @@
 #include "PopupComponent.h"
 
+#include "casino/buttons/BackKey.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "engine/input/Input.h"
@@ -79,6 +80,10 @@ void PopupComponent::ShowWatchAd(bool show) {
   if (watchAdUnavailableContainer) watchAdUnavailableContainer->SetActive(!isAvailable);
   adverts->AdAvailabilityChanged.Remove(this, &PopupComponent::AdAvailabilityChangedHandler);
   if (isAvailable) adverts->AdAvailabilityChanged.Add(this, &PopupComponent::AdAvailabilityChangedHandler);
+}
+
+void PopupComponent::HandleBackKey() {
+  if (VisualState() == Foundation::ComponentState::Shown) ClickByBackKey(closeButton);
 }
 
 void PopupComponent::CloseClickHandler(Foundation::IAnalyticButton&) {

@@ -16,6 +16,8 @@ class PopupComponent : public PopupLayerComponent {
   void Show(bool autoHide) override;
   void Hide() override;
 
+  void HandleBackKey() override;
+
   Ref<SceneObject> OverlayContainer() const { return overlayContainer; }
 
   // Offers to watch an advert, as long as there is one to be had.

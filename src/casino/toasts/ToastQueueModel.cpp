@@ -3,6 +3,7 @@
 #include "base/ServerCommands.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/Registry.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
@@ -19,14 +20,14 @@ struct KnownToast {
 
 // A function, because toasts register before main begins.
 auto& KnownToasts() {
-  static std::map<std::string, KnownToast> toasts;
+  static Registry<std::string, KnownToast> toasts;
   return toasts;
 }
 
 }  // namespace
 
 void ToastQueueModel::RegisterToast(const std::string& notice, MakeToast make, const std::string& view) {
-  KnownToasts()[notice] = {std::move(make), view};
+  KnownToasts().Add(notice, {std::move(make), view});
 }
 
 void ToastQueueModel::OnStarted() {
@@ -51,12 +52,12 @@ void ToastQueueModel::UpdateData(const INetworkData& message) {
 }
 
 bool ToastQueueModel::TakeNotification(const std::string& notice, const INetworkData& data) {
-  const auto known = KnownToasts().find(notice);
-  const Counted<IToastData> toast = known == KnownToasts().end() ? nullptr : known->second.make(data);
+  const KnownToast* const known = KnownToasts().Find(notice);
+  const Counted<IToastData> toast = known ? known->make(data) : nullptr;
   if (!toast) return false;
   if (notice == ServerCommands::ProgressiveJackpotWinner)
     RemoveToasts(notice);  // the newest winner is the one to cheer
-  const Integration::AssetData usualView{Network::CasinoAssetBundles::Toasts, known->second.view};
+  const Integration::AssetData usualView{Network::CasinoAssetBundles::Toasts, known->view};
   toastQueue.push_back({toast->Asset.value_or(usualView), toast, notice});
   return true;
 }

@@ -1,7 +1,9 @@
 #include <fmt/format.h>
 
 #include "base/NetworkUtils.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/hub/HubTest.h"
+#include "casino/popups/PopupCTAComponent.h"
 #include "integration/INetworkManager.h"
 
 // Features in the whole app, from what the server says to the lobby that is the player's again. Pictures are in
@@ -57,4 +59,17 @@ TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
   player->Watch(1);
   EXPECT_NE(TakeLog().find("There is no view for the event TriggerGiftingPopup"), std::string::npos);
   EXPECT_TRUE(player->Tap("Settings"));
+}
+
+TEST_F(FeaturesTest, BringThePlayerWhereALinkLeads) {
+  Receive("EVENT", "DeeplinkIntoLocation", R"({"action": "LaunchGame", "machineId": "FromTheFuture"})");
+  player->Watch(1);
+  EXPECT_TRUE(player->Tap("Settings")) << "what is not there holds nobody up";
+  player->Watch(1);
+  player->Tap("Settings");
+  Receive("EVENT", "DeeplinkIntoLocation", R"({"action": "OpenCoinStore"})");
+  player->Watch(1);
+  EXPECT_NE(TakeLog().find("There is no view for the event TriggerCasinoStorePopup"), std::string::npos);
+  Receive("EVENT", "DeeplinkIntoLocation", R"({"action": "LaunchGame", "machineId": "IvrKss_5R"})");
+  EXPECT_TRUE(player->WaitUntil([] { return InGame(); }));
 }

@@ -123,8 +123,9 @@ TEST(OpenFeaturesTest, Lists) {
   }
   Print("Events that are not shown", static_cast<int>(std::size(events)), open);
 
-  PrintOpen<PopupLayerComponentType>("Popups whose button only closes them",
-                                     {PopupLayerComponentType::GameLoadingScreen}, PopupController::Knows);
+  PrintOpen<PopupLayerComponentType>(
+      "Popups whose button does not lead where it should", {PopupLayerComponentType::GameLoadingScreen},
+      [](PopupLayerComponentType type) { return PopupController::Knows(type) || PopupRoute::Exists(type); });
   using enum CarouselItemType;
   PrintOpen<CarouselItemType>("Tiles that lead nowhere",
                               {ComingSoon, ExternalLink, PromoAppleConnect, PromoFreeCoinsOffer, PromoNoAction,
@@ -141,12 +142,25 @@ TEST(OpenFeaturesTest, Lists) {
                   IRetentionIncentiveModel, IStickerCardModel, ITournamentModel, IVipRewardsModel>();
 }
 
+namespace {
+
+class SecondCrashOutModel : public DataUpdateModel, public virtual ICrashOutModel {};
+
+}  // namespace
+
 // The linker's order must not decide between two.
 TEST(OpenFeaturesTest, AreTakenOnce) {
-  try {
-    const WidgetRoute second(WidgetType::Bingo, [](CasinoController&) {});
-    FAIL() << "the button has two features";
-  } catch (const std::logic_error& refusal) {
-    EXPECT_STREQ(refusal.what(), "two features want Bingo");
+  const std::pair<const char*, void (*)()> wishes[] = {
+      {"Bingo", [] { WidgetRoute(WidgetType::Bingo, [](CasinoController&) {}); }},
+      {"TriggerCrashoutPopup", [] { ServerEvent<LaunchPopupEvent>(ServerCommands::TriggerCrashoutPopup); }},
+      {"LevelUp", [] { ServerToast<GenericToastData>(ServerCommands::LevelUp, "Toast_Second"); }},
+      {"Vorq.Casino.ICrashOutModel", [] { ModelFor<ICrashOutModel, SecondCrashOutModel>(); }}};
+  for (const auto& [what, ask] : wishes) {
+    try {
+      ask();
+      ADD_FAILURE() << what << " has two features";
+    } catch (const std::logic_error& refusal) {
+      EXPECT_EQ(refusal.what(), std::string("two features want ") + what);
+    }
   }
 }

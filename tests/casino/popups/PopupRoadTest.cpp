@@ -9,6 +9,7 @@
 #include "casino/loading/LoadScreenController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/IDialogController.h"
+#include "casino/popups/CTAPopupController.h"
 #include "practice/session/PracticePlayer.h"
 
 namespace Vorq::Casino {
@@ -19,6 +20,12 @@ class TestAward : public TriggerUnderMaintenanceEvent {
  public:
   TestAward() : TriggerUnderMaintenanceEvent("Here are your 5,000 coins!") {}
   std::string Type() const override { return "TriggerAwardSequencePresentationEvent"; }
+};
+
+// Where more than one thing can be bought.
+class TestShop : public CTAPopupController {
+ public:
+  bool OutlastsPurchases() const override { return true; }
 };
 
 // Popups and dialogs in the whole app, from the queue to the screen and back. Pictures are in build/popups-….png.
@@ -84,6 +91,7 @@ TEST_F(PopupRoadTest, PopupsComeOneAfterAnotherAndAreAcknowledgedOnce) {
 // What a purchase brings waits for the popup in which it was made, and is shown over it. A dialog lies in front of
 // both.
 TEST_F(PopupRoadTest, AChildPopupLiesOverItsParentAndADialogInFrontOfBoth) {
+  const PopupControllerFor<TestShop> shop(PopupLayerComponentType::UnderMaintenance);
   Queue<TriggerUnderMaintenanceEvent>("parent", "We are polishing the bell.");
   ASSERT_TRUE(player.WaitFor("Popup_UnderMaintenance(Clone)"));
   player.Watch(1);

@@ -24,6 +24,9 @@ static const WidgetRoute button(WidgetType::CardCollect, [](CasinoController& hu
   if (ICasinoModel::Instance()->CardCollectModel()->Unlocked()) hub.Queue(Album());
 });
 
+static const PopupRoute info(PopupLayerComponentType::CardCollectInfo,
+                             [](CasinoController& hub) { hub.Queue(Album()); });
+
 // What is special about the album now, or about its cards in the store.
 static const WidgetRoute promotion(WidgetType::PromoCardCollect, [](CasinoController& hub) {
   const auto cards = ICasinoModel::Instance()->CardCollectModel();

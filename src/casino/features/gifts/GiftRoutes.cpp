@@ -13,6 +13,7 @@ static void Open(CasinoController& hub) {
   hub.Queue(MakeCounted<TriggerGiftingPopupEvent>(tab));
 }
 static const WidgetRoute button(WidgetType::Gifting, Open<GiftingPopupTab::CollectGifts>);
+static const PopupRoute award(PopupLayerComponentType::ShareWinAward, Open<GiftingPopupTab::CollectGifts>);
 static const TileRoute invite(CarouselItemType::PromoInvite, Open<GiftingPopupTab::InviteFriends>);
 
 // What friends send can be taken, or answered, with a tap on its toast. What cannot be is not announced.

@@ -3,9 +3,12 @@
 
 namespace Vorq::Casino {
 
-static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup, {.mayBeWished = true});
+static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup,
+                              {.viewNow = [] { return ICasinoModel::Instance()->PiggyBankModel()->AssetData(); },
+                               .mayBeWished = true});
 static void Open(CasinoController& hub) { hub.Launch(ServerCommands::TriggerPiggyBankPopup); }
 static const TileRoute sale(CarouselItemType::PromoPiggyBankSale, Open);
+static const PopupRoute info(PopupLayerComponentType::PiggyBankInfo, Open);
 
 static const ServerToast<GenericToastData> upgrade(ServerCommands::PiggyBankDealUpgrade, "Toast_PiggyBank_DealUpgrade");
 static const ToastRoute openUpgraded(ServerCommands::PiggyBankDealUpgrade, Open);

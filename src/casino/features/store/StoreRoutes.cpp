@@ -18,4 +18,8 @@ static const TileRoute cards(CarouselItemType::PromoCardCollect, Open<CoinStore>
 static const TileRoute goodies(CarouselItemType::PromoGoodieBag, Open<CoinStore>);
 static const TileRoute diamonds(CarouselItemType::PromoDiamondStore, Open<DiamondStore>);
 
+static const PopupRoute coinInfo(PopupLayerComponentType::CoinStoreInfo, Open<CoinStore>);
+static const PopupRoute goodieInfo(PopupLayerComponentType::GoodieBagInfo, Open<CoinStore>);
+static const PopupRoute diamondInfo(PopupLayerComponentType::DiamondStoreInfo, Open<DiamondStore>);
+
 }  // namespace Vorq::Casino

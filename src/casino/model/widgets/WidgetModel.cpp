@@ -46,12 +46,6 @@ WidgetType WidgetTypeOf(std::string_view serverName) {
   return found == types.end() ? Generic : found->second;
 }
 
-static std::string Replaced(std::string text, std::string_view from, std::string_view to) {
-  for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
-    text.replace(at, from.size(), to);
-  return text;
-}
-
 // The views of jackpots that games trigger stand in the bundle of the unlocked game.
 static bool IsUnlockedWithGame(std::string_view name) {
   return name == "GameProgressive" || name == "GameTriggeredProgressive";
@@ -71,7 +65,7 @@ static std::string PanelAssetId(const std::string& name, const std::string& asse
   const auto found = bundles.find(name);
   if (found == bundles.end()) return assetId;
   static constexpr std::string_view shared = "casino_progressivejackpots";
-  return Replaced(assetId, shared, std::string(shared) + "_" + std::string(found->second));
+  return ReplaceAll(assetId, shared, std::string(shared) + "_" + std::string(found->second));
 }
 
 static void AddWidget(std::vector<WidgetData>& widgets, const INetworkData& widget, const std::string& assetId) {
@@ -118,7 +112,7 @@ void WidgetModel::Rebuild(const INetworkData& data) {
   if (includesFooter) {
     footerWidgetButtons.clear();
     for (const INetworkData& widget : ChildrenOf(data["lobbyFooter"])) {
-      AddWidget(footerWidgetButtons, widget, Replaced(TextOf(widget["assetId"]), "casino_footer", "casino_widgets"));
+      AddWidget(footerWidgetButtons, widget, ReplaceAll(TextOf(widget["assetId"]), "casino_footer", "casino_widgets"));
     }
   }
   for (const INetworkData& widget : ChildrenOf(data["sidePanel"])) {
@@ -126,7 +120,7 @@ void WidgetModel::Rebuild(const INetworkData& data) {
     if (const std::string assetId = TextOf(widget["assetId"]); !assetId.empty()) {
       AddWidget(panelWidgetButtons, widget,
                 IsUnlockedWithGame(name) ? InUnlockedBundle(assetId)
-                                         : Replaced(assetId, "casino_interface", "casino_widgets"));
+                                         : ReplaceAll(assetId, "casino_interface", "casino_widgets"));
     }
     if (const std::string assetId = TextOf(widget["panelAssetId"]); !assetId.empty()) {
       AddWidget(widgetPanels, widget, PanelAssetId(name, assetId));

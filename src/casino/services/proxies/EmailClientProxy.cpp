@@ -27,12 +27,9 @@ static void Compose(const std::string& address, const std::string& subject, cons
 }
 
 void EmailClientProxy::SendFeedbackEmail() {
-  Compose(feedbackAddress, ExternalServicesUtils::Fill(feedbackSubject, "%PID%", referralId),
-          "PLAYER ID: " + referralId);
+  Compose(feedbackAddress, ReplaceAll(feedbackSubject, "%PID%", referralId), "PLAYER ID: " + referralId);
 }
 
-void EmailClientProxy::SendInviteEmail() {
-  Compose("", inviteSubject, ExternalServicesUtils::Fill(inviteBody, "${URL}", referralUrl));
-}
+void EmailClientProxy::SendInviteEmail() { Compose("", inviteSubject, ReplaceAll(inviteBody, "${URL}", referralUrl)); }
 
 }  // namespace Vorq::Casino

@@ -24,11 +24,4 @@ std::string ExternalServicesUtils::EscapeForLink(const std::string& text) {
   return escaped;
 }
 
-std::string ExternalServicesUtils::Fill(std::string text, const std::string& token, const std::string& value) {
-  for (size_t place = 0; (place = text.find(token, place)) != std::string::npos; place += value.size()) {
-    text.replace(place, token.size(), value);
-  }
-  return text;
-}
-
 }  // namespace Vorq::Casino

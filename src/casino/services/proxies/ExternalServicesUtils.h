@@ -10,8 +10,6 @@ class ExternalServicesUtils {
   static std::string DictionaryToJSON(const std::map<std::string, std::string>& dictionary);
   // As a text may stand in a link.
   static std::string EscapeForLink(const std::string& text);
-  // Puts the value wherever the token stands, such as "${URL}".
-  static std::string Fill(std::string text, const std::string& token, const std::string& value);
 };
 
 }  // namespace Vorq::Casino

@@ -130,9 +130,7 @@ void FacebookProxy::SetPendingInvites(const std::vector<std::string>& tokenList)
 void FacebookProxy::ShareContent(const std::string& contentUrl) {
   outboundShare = true;
   outboundShareUrl = contentUrl;
-  std::string link = contentUrl;
-  for (size_t place; (place = link.find("%26")) != std::string::npos;) link.replace(place, 3, "and");
-  network->ShareLink(link, [this] { ContentShared(); });
+  network->ShareLink(ReplaceAll(contentUrl, "%26", "and"), [this] { ContentShared(); });
 }
 
 // Some devices tell only that the player has turned to the other app.

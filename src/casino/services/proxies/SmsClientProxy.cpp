@@ -7,10 +7,9 @@
 namespace Vorq::Casino {
 
 void SmsClientProxy::SendInviteSms() {
-  using Utils = ExternalServicesUtils;
-  std::string text = Utils::Fill("Hi! Play with me and win big at %DT%. \n\n${URL}", "${URL}", referralUrl);
-  text = Utils::Fill(text, "%DT%", Integration::AppSettings::AppName());
-  Platform::Device::OpenLink("sms:?body=" + Utils::EscapeForLink(text));
+  std::string text = ReplaceAll("Hi! Play with me and win big at %DT%. \n\n${URL}", "${URL}", referralUrl);
+  text = ReplaceAll(text, "%DT%", Integration::AppSettings::AppName());
+  Platform::Device::OpenLink("sms:?body=" + ExternalServicesUtils::EscapeForLink(text));
 }
 
 }  // namespace Vorq::Casino

@@ -1,0 +1,20 @@
+#include "casino/features/Feature.h"
+#include "casino/services/IExternalServicesManager.h"
+
+// What new players are asked for, and what they get asked when they agree.
+namespace Vorq::Casino {
+
+using enum PopupLayerComponentType;
+
+static const PopupRoute email(OnboardingAddFacebookEmail,
+                              [](CasinoController& hub) { hub.FacebookLoginWithPermissionsEvent({"email"}); });
+static const PopupRoute friends(OnboardingFriendsPermission,
+                                [](CasinoController& hub) { hub.FacebookLoginWithPermissionsEvent({"user_friends"}); });
+static const PopupRoute rewards(OnboardingFacebookRewardsIncentivize, [](CasinoController& hub) {
+  hub.Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+});
+static const PopupRoute notifications(OnboardingPushNotificationIncentive, [](CasinoController&) {
+  IExternalServicesManager::Instance()->PushNotificationsInit();
+});
+
+}  // namespace Vorq::Casino

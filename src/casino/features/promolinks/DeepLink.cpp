@@ -1,0 +1,51 @@
+#include "casino/features/Feature.h"
+#include "integration/games/IAvailableGames.h"
+
+namespace Vorq::Casino {
+
+// A link has brought the player into the app. The server has read it, and says where it leads.
+class DeepLinkIntoLocationEvent : public EventData {
+ public:
+  std::string Type() const override { return ServerCommands::DeeplinkIntoLocation; }
+  float Priority() const override { return priority; }
+  bool ShowInGame() const override { return false; }
+  bool ConsolidateEvent(const INetworkData&) override { return false; }
+  void ParseData(const INetworkData& data) override {
+    TakeValue(data["action"], Location);
+    if (Location == "LaunchGame") {
+      GameId = data["machineId"].GetStringData();
+      assetData = LaunchGameEvent(GameId).AssetData();  // its slate is loaded meanwhile
+    } else if (StoreSection()) {
+      priority = EventPriority::StartOfQueue();
+    }
+  }
+  std::optional<CasinoStoreSection> StoreSection() const {
+    if (Location == "OpenBingoStore") return CasinoStoreSection::BingoStore;
+    if (Location == "OpenCoinStore") return CasinoStoreSection::CoinStore;
+    if (Location == "OpenDiamondStore") return CasinoStoreSection::DiamondStore;
+    if (Location == "OpenPetStore") return CasinoStoreSection::PetStore;
+    return {};
+  }
+
+  std::string Location, GameId;
+
+ private:
+  float priority = EventPriority::DeepLinkIntoLocation;
+};
+static const ServerEvent<DeepLinkIntoLocationEvent> link(ServerCommands::DeeplinkIntoLocation);
+
+static const EventRoute<DeepLinkIntoLocationEvent> way([](CasinoController& hub,
+                                                          const DeepLinkIntoLocationEvent& event) {
+  if (const auto section = event.StoreSection()) {
+    const auto queue = ICasinoModel::Instance()->EventQueueModel();
+    for (const char* offer : {ServerCommands::TriggerDealPopup, ServerCommands::TriggerSalePopup}) {
+      queue->GetQueuedEventsByType(offer, true);  // the player has something better to do
+    }
+    return hub.Queue(MakeCounted<TriggerCasinoStorePopupEvent>(*section));
+  }
+  if (event.Location == "LaunchBingo") return hub.Launch("TriggerBingoPopup");
+  if (Integration::IAvailableGames::Instance()->IsSupported(event.GameId)) return hub.LaunchGame(event.GameId, true);
+  hub.GoOn();
+});
+
+}  // namespace Vorq::Casino

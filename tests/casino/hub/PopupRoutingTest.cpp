@@ -1,0 +1,71 @@
+#include "HubTest.h"
+#include "casino/events/ClientEvents.h"
+#include "casino/popups/PopupCTAComponent.h"
+
+using namespace Vorq::Casino;
+
+// How popups close, and where their buttons lead. Pictures are in build/road.
+class PopupRoutingTest : public HubTest {
+ protected:
+  void Open(const Counted<IEventData>& event) {
+    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(event, true);
+    ASSERT_TRUE(player->WaitUntil([&] { return Popup() != nullptr; }));
+    player->Watch(1);
+  }
+  void OpenMessage() { Open(MakeCounted<TriggerUnderMaintenanceEvent>("We are polishing the bell.")); }
+  PopupLayerComponent* Popup() { return world->Root().GetBelow<PopupLayerComponent>(); }
+};
+
+TEST_F(PopupRoutingTest, TheBackKeyClosesWhatIsInFront) {
+  OpenMessage();
+  PressBackKey();
+  EXPECT_EQ(Popup(), nullptr);
+
+  Open(MakeCounted<LaunchPopupEvent>("TriggerCrashoutPopup"));
+  Look("out-of-coins");
+  player->Tap("Shade");
+  player->Watch(1);
+  EXPECT_NE(Popup(), nullptr) << "a hasty tap takes nothing away unread";
+  PressBackKey();
+  EXPECT_EQ(Popup(), nullptr);
+
+  IDialogController::Instance()->ShowDialog(DialogType::PurchaseFailure);
+  player->Watch(1);
+  PressBackKey();
+  EXPECT_EQ(Dialog(), DialogType::None);
+  PressBackKey();
+  EXPECT_EQ(Dialog(), DialogType::CloseApplicationPrompt);
+  PressBackKey();
+  EXPECT_EQ(Dialog(), DialogType::None);
+  EXPECT_TRUE(player->Tap("Settings"));
+}
+
+// What it offers has been bought.
+TEST_F(PopupRoutingTest, AnOfferGoesWithThePurchase) {
+  OpenMessage();
+  IDialogController::Instance()->ShowDialog(DialogType::PurchaseSuccess);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(1);
+  EXPECT_EQ(Popup(), nullptr);
+  EXPECT_TRUE(player->Tap("Settings"));
+}
+
+TEST_F(PopupRoutingTest, EachButtonLeadsSomewhereOrSaysSo) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"VipBenefitsPopup", "There is no view for the event TriggerVipRewardsPopup"},
+      {"DiamondStoreInfoPopup", "There is no view for the event TriggerCasinoStorePopup"},
+      {"TournamentResultPopup", "Handling CTAClickEvent for invalid popup type: TournamentResult"},
+      {"UnderMaintenance", ""}};
+  for (const auto& [kind, word] : cases) {
+    OpenMessage();
+    auto& popup = dynamic_cast<PopupCTAComponent&>(*Popup());
+    popup.componentType = kind;
+    popup.CTAClickEvent(popup);
+    player->Watch(1.5f);
+    EXPECT_EQ(Popup(), nullptr) << kind;
+    const std::string log = TakeLog();
+    EXPECT_TRUE(*word ? log.find(word) != std::string::npos : log.empty()) << kind << ": " << log;
+  }
+  EXPECT_TRUE(player->Tap("Settings"));
+}
