@@ -15,15 +15,23 @@ TEST_F(GameWindowTest, LiesBetweenTheBarAndTheDashOnEveryScreen) {
   Start();
   EnterTheLobby();
   OpenTheGame();
-  for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}}) {
-    Screen::Set(size);
+  const struct {
+    glm::ivec2 size;
+    Rect safeArea;
+  } screens[] = {{{1334, 750}, {}}, {{2048, 1536}, {}}, {{2960, 1440}, {}},
+                 {{2400, 750}, {}}, {{750, 1334}, {}},  {{2400, 1080}, {{130, 40}, {2400, 1080}}}};
+  for (const auto& [size, safeArea] : screens) {
+    SCOPED_TRACE(size.x);
+    Screen::Set(size, safeArea);
     player->Watch(0.5f);
-    const Rect machine = Place("Machine");
-    EXPECT_LE(machine.max.y, Place("TopHud(Clone)").min.y + 1);
+    const Rect machine = Place("Machine"), bar = Place("TopHud(Clone)");
+    EXPECT_NEAR(machine.Size().x / machine.Size().y, 980 / 640.0f, 0.02f);
+    EXPECT_GE(bar.min.x, safeArea.min.x - 1);
+    EXPECT_LE(machine.max.y, bar.min.y + 1);
     EXPECT_GE(machine.min.y, Place("Dash(Clone)").max.y - 1);
     EXPECT_GE(machine.min.x, -1);
     EXPECT_LE(machine.max.x, static_cast<float>(size.x) + 1);
-    Look("window-" + std::to_string(size.x));
+    Look("window-" + std::to_string(size.x) + "x" + std::to_string(size.y));
   }
 }
 

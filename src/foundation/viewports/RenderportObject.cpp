@@ -65,10 +65,14 @@ void FrameRenderer::SetVirtualRect(const Rect& rect) {
   const SceneObject& parent = *Owner().Parent();
   const Rect world = canvas->Root()->Owner().Rect()->WorldRect();
   const Rect whole{parent.ToLocal(glm::vec3(world.min, 0)), parent.ToLocal(glm::vec3(world.max, 0))};
-  const glm::vec2 middle = whole.At(rect.Center());
+  // The canvas covers only the part of the screen that its camera does.
+  const Camera* const camera = canvas->ViewCamera();
+  const Rect screen = camera ? camera->viewport : Rect{{0, 0}, {1, 1}};
+  const Rect share{screen.ShareOf(rect.min), screen.ShareOf(rect.max)};
+  const glm::vec2 middle = whole.At(share.Center());
   Owner().localPosition = {middle, Owner().localPosition.z};
   const float correction = overscanCorrection ? 1 / (overscan.z * 0.01f + 1) : 1;
-  const glm::vec2 scale = whole.Size() * rect.Size() / Owner().Rect()->SizeDelta() * correction;
+  const glm::vec2 scale = whole.Size() * share.Size() / Owner().Rect()->SizeDelta() * correction;
   Owner().localScale = {scale, (scale.x + scale.y) / 2};
 }
 
