@@ -16,10 +16,22 @@ std::filesystem::path HomeFolder() {
   return home ? std::filesystem::path(home) / ".local/share" : std::filesystem::temp_directory_path();
 }
 
+// The folder "practice" lies above the app, wherever that is started from.
+std::string PracticeFolder(const char* app) {
+  std::error_code error;
+  std::filesystem::path folder = std::filesystem::canonical("/proc/self/exe", error);
+  if (error) folder = std::filesystem::absolute(app, error);
+  while (folder.has_relative_path()) {
+    folder = folder.parent_path();
+    if (std::filesystem::exists(folder / "practice/content", error)) return (folder / "practice").string();
+  }
+  return "practice";
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-  App::CasinoApp::Options options{.data = HomeFolder() / "quenbury-slots"};
+  App::CasinoApp::Options options{.data = HomeFolder() / "quenbury-slots", .practice = PracticeFolder(arguments[0])};
   glm::ivec2 size(1334, 750);
   for (int i = 1; i + 1 < count; i += 2) {
     const std::string_view name = arguments[i];
