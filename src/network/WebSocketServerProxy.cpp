@@ -128,6 +128,11 @@ Routine WebSocketServerProxy::DisconnectAtEndOfFrame() {
   ConnectionLost();
 }
 
+// While the app rested nobody asked whether the line still stands.
+void WebSocketServerProxy::OnApplicationPause(bool paused) {
+  if (!paused && Is(ServerProxyState::Connected)) BeginPinging(focusPingInterval);
+}
+
 void WebSocketServerProxy::OnApplicationFocus(bool focused) {
   pinging.Stop();
   if (!focused) return;

@@ -23,6 +23,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   bool CancelServerRequest(const std::string&) override { return false; }
 
  protected:
+  void OnApplicationPause(bool paused) override;
   void OnApplicationFocus(bool focused) override;
 
   virtual std::string SocketAddress() const = 0;

@@ -104,6 +104,16 @@ TEST_F(AuthenticatedServerProxyTest, PingsEverySecondWhenThePlayerComesBackUntil
   EXPECT_EQ(Heard(), "connected ready ");
 }
 
+TEST_F(AuthenticatedServerProxyTest, AsksAtOnceWhetherTheLineHasOutlivedARest) {
+  Line().Connect();
+  Sent();
+  World::Instance().SetPaused(true);
+  World::Instance().SetPaused(false);
+  EXPECT_EQ(Sent(), "application/ping ");
+  Frames(3, 1.01f);
+  EXPECT_EQ(Heard(), "connected ready disconnected ");
+}
+
 TEST_F(AuthenticatedServerProxyTest, TellsTheServerWhoIsBackAndRepeatsWhatItHasNotAnswered) {
   Line().Connect();
   LogIn();

@@ -2,14 +2,17 @@
 
 #include <SDL.h>
 
+#include <chrono>
 #include <thread>
 
 #include "Screen.h"
 #include "View.h"
 #include "WindowPainter.h"
+#include "engine/routines/Clock.h"
 #include "engine/scenes/World.h"
 #include "platform/Log.h"
 #include "platform/device/Device.h"
+#include "platform/device/WallClock.h"
 
 namespace Engine {
 
@@ -19,7 +22,7 @@ AppWindow::AppWindow(std::string title, glm::ivec2 size, bool isVisible)
 AppWindow::~AppWindow() = default;
 
 void AppWindow::OnCreated() {
-  lastFrame = std::chrono::steady_clock::now();
+  lastFrame = Platform::WallClock::Elapsed();
   Screen::Set(size);
   if (!isVisible) return;
   if (SDL_Init(SDL_INIT_VIDEO) == 0) {
@@ -40,26 +43,44 @@ void AppWindow::OnDestroyed() {
 }
 
 bool AppWindow::Step() {
-  const float seconds = WaitForFrame();
+  static constexpr double longestFrame = 0.1, longestHitch = 5;  // seconds
+  World& world = World::Instance();
+  const double seconds = WaitForFrame();
   if (window) {
     ReceiveEvents();
     TellScreen();
   }
-  World::Instance().Step(seconds);
-  if (painter && !World::Instance().IsPaused()) {
+  const bool hasSlept = seconds > longestHitch;
+  if (hasSlept) Platform::Device::Woke();
+  if (hasSlept || world.IsPaused()) missedTime += seconds;
+  if (!world.IsPaused() && missedTime > 0) CatchUp(hasSlept);
+  world.Step(static_cast<float>(std::min(seconds, longestFrame)));
+  if (painter && !world.IsPaused()) {
     painter->Paint(list);
     painter->Present();
   }
   return !isClosed && !Platform::Device::requests.quit;
 }
 
-// A display that shows 60 pictures a second sets the pace by itself. After a long pause the world goes on where it was.
-float AppWindow::WaitForFrame() {
-  using namespace std::chrono;
-  std::this_thread::sleep_until(lastFrame + (painter ? 15ms : 16667us));
-  const auto now = steady_clock::now();
-  const float seconds = duration<float>(now - std::exchange(lastFrame, now)).count();
-  return std::min(seconds, 0.1f);
+// A display that shows 60 pictures a second sets the pace by itself.
+double AppWindow::WaitForFrame() {
+  const double next = lastFrame + (painter ? 0.015 : 1 / 60.0);
+  std::this_thread::sleep_for(std::chrono::duration<double>(next - Platform::WallClock::Elapsed()));
+  const double now = Platform::WallClock::Elapsed();
+  return now - std::exchange(lastFrame, now);
+}
+
+// The game goes on where it was, but not so the server's time and what counts down to it. So all the time passes in one
+// frame in which the game stands still. After a sleep everybody is told, as when the player comes back to the app.
+void AppWindow::CatchUp(bool hasSlept) {
+  World& world = World::Instance();
+  const float scale = Clock::TimeScale();
+  Clock::SetTimeScale(0);
+  world.Step(static_cast<float>(std::exchange(missedTime, 0)));
+  Clock::SetTimeScale(scale);
+  if (!hasSlept) return;
+  world.SetPaused(true);
+  world.SetPaused(false);
 }
 
 void AppWindow::ReceiveEvents() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <glm/vec2.hpp>
 #include <memory>
 #include <string>
@@ -45,7 +44,8 @@ class AppWindow final : public Object {
   void ReceiveEvents();
   void TellScreen() const;
   void Draw();
-  float WaitForFrame();
+  double WaitForFrame();
+  void CatchUp(bool hasSlept);
 
   WindowInput input;
   std::string title;
@@ -55,7 +55,8 @@ class AppWindow final : public Object {
   SDL_Window* window = nullptr;
   std::unique_ptr<WindowPainter> painter;
   DrawList list;
-  std::chrono::steady_clock::time_point lastFrame;
+  double lastFrame = 0;
+  double missedTime = 0;  // while the world rested
 };
 
 }  // namespace Engine

@@ -60,6 +60,7 @@ class Device {
   static inline Notice<> LowMemory;
   static inline Notice<bool> Paused;   // the player turns to another app, or comes back
   static inline Notice<bool> Focused;  // the same, but the app may still be seen
+  static inline Notice<> Woke;         // after a sleep, in which connections have died without a word
 
   // What was asked for. Without a window it goes no further than here.
   static inline DeviceRequests requests;

@@ -11,6 +11,8 @@ namespace Platform {
 class WallClock {
  public:
   static std::int64_t Now();
+  // Seconds that only grow, also while the device sleeps, for the time between two moments.
+  static double Elapsed();
   // The date and time where the player is.
   static std::tm LocalTime(std::int64_t time);
   // How far the player's clock is ahead of UTC, in milliseconds.
@@ -18,6 +20,8 @@ class WallClock {
 
   // A test stops the clock here.
   static inline std::optional<std::int64_t> stoppedAt;
+  // And has the device sleep for so many seconds.
+  static inline double slept = 0;
 };
 
 }  // namespace Platform

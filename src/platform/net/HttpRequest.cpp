@@ -9,6 +9,7 @@
 #include <future>
 #include <stdexcept>
 #include <utility>
+#include <vector>
 
 #include "Certificates.h"
 #include "NetSettings.h"
@@ -17,6 +18,7 @@
 #include "platform/Log.h"
 #include "platform/MainThread.h"
 #include "platform/bundles/BundleCache.h"
+#include "platform/device/Device.h"
 
 namespace Platform {
 
@@ -89,12 +91,18 @@ class Request final : public HttpRequest {
   void Abort() override;
   void TransferEnded(CURLcode result);
 
+  // Takes what had to wait for a new frame.
+  void GoOn();
+  // Its connection is dead. What it has sent may have arrived, so only a question is asked again.
+  void StartAnew();
+  void StopTransfer();
+
  private:
   void Poll();
+  void Start();
   void StartTransfer(const std::string& address);
   void Fail(const std::string& fault);
   void Finish();
-  void StopTransfer();
   void Stop();
 
   static CURLcode TrustAuthorities(CURL*, void* context, void*);
@@ -110,17 +118,30 @@ class Request final : public HttpRequest {
   curl_slist* headerLines = nullptr;
   int redirects = 0;
   bool isSecure = false;
+  bool isHeld = false;  // until the next frame
 };
+
+std::vector<Request*> running;                   // those with a transfer
+std::chrono::steady_clock::time_point frameEnd;  // what arrives later waits: the picture comes first
+
+CURLM* MakeTransfers() {
+  CURLM* made = curl_multi_init();
+  curl_multi_setopt(made, CURLMOPT_MAX_HOST_CONNECTIONS, mostConnections);
+  return made;
+}
 
 // All running transfers; they share their connections.
 CURLM* Transfers() {
-  static CURLM* transfers = [] {
-    curl_global_init(CURL_GLOBAL_DEFAULT);
-    CURLM* made = curl_multi_init();
-    curl_multi_setopt(made, CURLMOPT_MAX_HOST_CONNECTIONS, mostConnections);
-    return made;
-  }();
+  static CURLM* transfers = (curl_global_init(CURL_GLOBAL_DEFAULT), MakeTransfers());
+  static const Notice<>::Listener renews{Device::Woke, [] {
+                                           const std::vector<Request*> broken = running;
+                                           for (Request* each : broken) each->StopTransfer();
+                                           curl_multi_cleanup(std::exchange(transfers, MakeTransfers()));
+                                           for (Request* each : broken) each->StartAnew();
+                                         }};
   static const Poller poller([] {
+    frameEnd = std::chrono::steady_clock::now() + std::chrono::milliseconds(5);
+    for (Request* each : std::vector(running)) each->GoOn();
     int left = 0;
     curl_multi_perform(transfers, &left);
     while (const CURLMsg* message = curl_multi_info_read(transfers, &left)) {
@@ -135,8 +156,6 @@ CURLM* Transfers() {
 void Request::Send() {
   Stop();
   response = {};
-  redirects = 0;
-  isSecure = false;
   const auto& cache = BundleCache::Current();
   if (bundle && cache && cache->Has(bundle->name, bundle->version)) {
     opening = std::async(std::launch::async, &ReadCachedBundle, *cache, *bundle);
@@ -157,8 +176,19 @@ void Request::Poll() {
   } else if (!transfer && server.IsOver() && file.IsOver()) {
     server.BeginAttempt();
     file.BeginAttempt();
-    StartTransfer(url);
+    Start();
   }
+}
+
+void Request::Start() {
+  redirects = 0;
+  isSecure = false;
+  StartTransfer(url);
+}
+
+void Request::StartAnew() {
+  if (post) return Fail("the device has slept");
+  Start();
 }
 
 void Request::StartTransfer(const std::string& address) {
@@ -199,6 +229,13 @@ void Request::StartTransfer(const std::string& address) {
   }
   curl_easy_setopt(transfer, CURLOPT_HTTPHEADER, headerLines);
   curl_multi_add_handle(Transfers(), transfer);
+  running.push_back(this);
+}
+
+void Request::GoOn() {
+  if (!std::exchange(isHeld, false)) return;
+  const CURLcode result = curl_easy_pause(transfer, CURLPAUSE_CONT);
+  if (result != CURLE_OK) TransferEnded(result);
 }
 
 CURLcode Request::TrustAuthorities(CURL*, void* context, void*) {
@@ -223,6 +260,13 @@ size_t Request::TakeHeader(char* data, size_t, size_t size, void* request) {
 size_t Request::TakeBytes(char* data, size_t, size_t size, void* taker) {
   Request& request = *static_cast<Request*>(taker);
   if (request.response.downloadedBytes + size > request.sizeLimit) return 0;
+  request.isHeld = std::chrono::steady_clock::now() > frameEnd;
+  if (request.isHeld) return CURL_WRITEFUNC_PAUSE;
+  if (request.response.body.empty()) {
+    curl_off_t length = -1;  // when the server has not told it
+    curl_easy_getinfo(request.transfer, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+    request.response.body.reserve(static_cast<size_t>(std::max<curl_off_t>(length, 0)));
+  }
   request.response.downloadedBytes += size;
   request.response.body.append(data, size);
   return size;
@@ -285,6 +329,8 @@ void Request::Abort() {
 
 void Request::StopTransfer() {
   if (!transfer) return;
+  std::erase(running, this);
+  isHeld = false;
   curl_multi_remove_handle(Transfers(), transfer);
   curl_easy_cleanup(std::exchange(transfer, nullptr));
   curl_slist_free_all(std::exchange(headerLines, nullptr));

@@ -60,7 +60,7 @@ class HttpRequest {
   std::map<std::string, std::string> headers;
   std::optional<Content> post;  // without it the request is a GET
   std::optional<CachedBundle> bundle;
-  std::uint64_t sizeLimit = 256 << 20;  // bytes; a longer answer is an error
+  std::uint64_t sizeLimit = 128 << 20;  // bytes; a longer answer is an error
 
   virtual void Send() = 0;
   // Ends it with an error.

@@ -1,7 +1,37 @@
 #include "WorldTest.h"
 #include "engine/drawing/AppWindow.h"
+#include "platform/device/Device.h"
+#include "platform/device/WallClock.h"
 
 using AppWindowTest = WorldTest;
+
+TEST_F(AppWindowTest, WhatCountsDownGoesOnWhileTheDeviceSleeps) {
+  int wakes = 0;
+  std::string told;
+  const Platform::Notice<>::Listener hearsWoke{Platform::Device::Woke, [&] { ++wakes; }};
+  const Platform::Notice<bool>::Listener hearsPaused{Platform::Device::Paused,
+                                                     [&](bool paused) { told += paused ? "away " : "back "; }};
+  const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300), false);
+  window->Step();
+  Platform::WallClock::slept += 3600;
+  window->Step();
+  EXPECT_NEAR(Clock::RealNow(), 3600, 2);
+  EXPECT_LT(Clock::Now(), 2);
+  EXPECT_EQ(wakes, 1);
+  EXPECT_EQ(told, "away back ");
+
+  World::Instance().SetPaused(true);
+  for (int i = 0; i < 4; ++i) {
+    Platform::WallClock::slept += 3;  // minimised, it has few frames
+    window->Step();
+  }
+  EXPECT_NEAR(Clock::RealNow(), 3600, 2);
+  World::Instance().SetPaused(false);
+  window->Step();
+  EXPECT_NEAR(Clock::RealNow(), 3612, 2);
+  EXPECT_LT(Clock::Now(), 2);
+  EXPECT_EQ(wakes, 1);
+}
 
 // Without a graphics card only what has changed is painted. It looks as if all had been.
 TEST_F(AppWindowTest, KeepsUpWithWhatMoves) {

@@ -5,6 +5,7 @@
 
 #include "NetTest.h"
 #include "platform/bundles/BundleCache.h"
+#include "platform/device/Device.h"
 #include "platform/net/HttpRequest.h"
 #include "platform/net/RetryPause.h"
 
@@ -170,6 +171,47 @@ TEST_F(HttpRequestTest, EveryFaultEndsAsOneError) {
   for (const char* url : {"http://example.com/", "http://127.0.0.1.example.com/", "ftp://127.0.0.1/", "", "nonsense"}) {
     EXPECT_TRUE(Get(url).isNetworkError) << url;
   }
+}
+
+TEST_F(HttpRequestTest, AFloodLeavesTimeForThePicture) {
+  LocalServer server(Flood("HTTP/1.1 200 OK\r\nContent-Length: 52428800\r\n\r\n", 'x'));
+  request = HttpRequest::Make("http://" + server.Address());
+  request->Send();
+  const auto timeOfThread = [] {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+  };
+  double longest = 0;
+  while (!request->Response().isDone) {
+    const double start = timeOfThread();
+    Platform::RunPosted();
+    longest = std::max(longest, timeOfThread() - start);
+  }
+  EXPECT_EQ(request->Response().downloadedBytes, 50u << 20) << request->Response().error;
+  EXPECT_LT(longest, 0.1);
+}
+
+// The first connection is dead, and nobody tells.
+TEST_F(HttpRequestTest, AsksAnewAfterASleep) {
+  LocalServer server([&](LocalServer::Visitor& visitor) {
+    visitor.ReadHead();
+    if (server.VisitorCount() > 2) {
+      visitor.Send(Ok("here"));
+    } else {
+      visitor.WaitUntilGone();
+    }
+  });
+  request = HttpRequest::Make("http://" + server.Address());
+  request->Send();
+  const auto posted = HttpRequest::Make("http://" + server.Address());
+  posted->post = {"{}", "application/json"};
+  posted->Send();
+  Until([&] { return server.VisitorCount() == 2; });
+  Platform::Device::Woke();
+  EXPECT_TRUE(posted->Response().isNetworkError);  // it may have arrived
+  Until([&] { return request->Response().isDone; });
+  EXPECT_EQ(request->Response().body, "here") << request->Response().error;
 }
 
 TEST_F(HttpRequestTest, AnErrorStatusIsNoNetworkError) {
