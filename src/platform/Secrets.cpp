@@ -1,14 +1,17 @@
 #include "Secrets.h"
 
 #include <algorithm>
+#include <cctype>
 
 namespace Platform {
 
 bool IsSecret(std::string_view name) {
-  static constexpr std::string_view names[] = {
-      "appToken", "startupToken", "userAccessToken",        "identityToken", "password", "newPassword",
-      "receipt",  "token",        "pushNotificationsToken", "advertisingId", "email"};
-  return std::find(std::begin(names), std::end(names), name) != std::end(names);
+  static constexpr std::string_view parts[] = {"token", "password", "receipt", "email", "deviceid", "advertisingid"};
+  static constexpr size_t longestName = 64;
+  const auto isSame = [](char letter, char lower) { return std::tolower(static_cast<unsigned char>(letter)) == lower; };
+  return name.size() <= longestName && std::any_of(std::begin(parts), std::end(parts), [&](std::string_view part) {
+           return std::search(name.begin(), name.end(), part.begin(), part.end(), isSame) != name.end();
+         });
 }
 
 // Behind the value that begins there: a quoted text, or all up to the next comma or end.

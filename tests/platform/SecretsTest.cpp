@@ -9,8 +9,9 @@ TEST(SecretsTest, AreMaskedWhereverAMessageIsQuoted) {
       {R"({"email":"a@b.c","coins":7})", R"({"email":"***","coins":7})"},
       {R"(5" deep: "password" : "x\"y,\\" , "token":null})", R"(5" deep: "password" : "***" , "token":"***"})"},
       {R"({"appToken":"t","data":{"receipt":"cut off)", R"({"appToken":"***","data":{"receipt":"***")"},
-      {R"(the "email" field of "Email":"x" and "tokenId":"y")",
-       R"(the "email" field of "Email":"x" and "tokenId":"y")"},
+      {R"(the "email" field of "mail":"x")", R"(the "email" field of "mail":"x")"},
+      {R"("uniqueDeviceId":"g","loginEmail":"a@b.c","emailReferralLink":"l","coins":7)",
+       R"("uniqueDeviceId":"***","loginEmail":"***","emailReferralLink":"***","coins":7)"},
       {R"("password":)", R"("password":"***")"},
       {R"("password)", R"("password)"},
   };

@@ -4,12 +4,16 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
+#include <cmath>
 #include <glm/vector_relational.hpp>
 #include <memory>
 #include <stdexcept>
 
 namespace Engine {
+
+static constexpr std::string_view pngStart = "\x89PNG";
 
 static int BigEndian(std::string_view bytes, size_t at, size_t count) {
   int value = 0;
@@ -57,14 +61,42 @@ static glm::vec2 SizeOfSvg(std::string_view file) {
   return {boxWidth, NumberAt(box)};
 }
 
+// The library writes past its memory when sizes or gradients run out of what a float can hold. Letters before a number
+// belong to a name or colour, unless they draw a path.
+static bool HasHugeNumber(std::string_view file) {
+  static constexpr double largest = 1e6;
+  static constexpr std::string_view pathLetters = "MmLlHhVvCcSsQqTtAaZz", inNumbers = "+-.0123456789";
+  const auto is = [&](size_t at, std::string_view letters) {
+    return at < file.size() && letters.find(file[at]) != letters.npos;
+  };
+  const auto isInName = [&](size_t at) {
+    return at < file.size() && (std::isalnum(static_cast<unsigned char>(file[at])) || is(at, "#_-"));
+  };
+  for (size_t at = 0; at < file.size();) {
+    if (is(at, inNumbers)) {
+      double number = 0;
+      const auto [end, error] = std::from_chars(&file[at], file.data() + file.size(), number);
+      if (error == std::errc::result_out_of_range || std::abs(number) > largest) return true;
+      at = std::max(at + 1, static_cast<size_t>(end - file.data()));
+    } else if (is(at, pathLetters) && is(at + 1, inNumbers)) {
+      ++at;
+    } else {
+      do ++at;
+      while (isInName(at - 1) && isInName(at));
+    }
+  }
+  return false;
+}
+
 using Pixels = PictureFile::Pixels;
 
-static Pixels Unpack(const std::string& file) {
+// The library is told the format. Left to guess, it takes many more.
+static Pixels Unpack(const std::string& file, SDL_Surface* (*load)(SDL_RWops*)) {
   const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
   using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
   static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, since several threads may read
   SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  Surface surface(formats ? IMG_Load_RW(bytes, 0) : nullptr);
+  Surface surface(formats ? load(bytes) : nullptr);
   SDL_RWclose(bytes);
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
@@ -133,17 +165,19 @@ static Pixels Halved(Pixels picture, glm::ivec2 size) {
 }
 
 PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
-  if (bytes.starts_with("\x89PNG")) {
+  if (bytes.starts_with(pngStart)) {
     size = glm::vec2(SizeOfPng(bytes));
   } else if (bytes.starts_with("\xFF\xD8")) {
     size = glm::vec2(SizeOfJpeg(bytes));
   } else {
-    size = SizeOfSvg(bytes);
     isVector = true;
+    size = SizeOfSvg(bytes);
+    if (HasHugeNumber(bytes)) throw std::runtime_error("an SVG with numbers beyond a million");
     bytes = WithPercentages(bytes);
   }
+  static constexpr float mostPixels = 4096 * 4096;  // 64 MB
   const auto largest = static_cast<float>(Texture::largestSide);
-  if (!(size.x > 0 && size.y > 0 && size.x <= largest && size.y <= largest)) {
+  if (!(size.x > 0 && size.y > 0 && size.x <= largest && size.y <= largest && size.x * size.y <= mostPixels)) {
     throw std::runtime_error(fmt::format("{} x {} pixels cannot be drawn", size.x, size.y));
   }
 }
@@ -157,7 +191,8 @@ glm::ivec2 PictureFile::PixelsFor(glm::vec2 drawnSize) const {
 }
 
 PictureFile::Pixels PictureFile::Load(glm::ivec2 pixels) const {
-  return isVector ? Unpack(Resized(bytes, size, pixels)) : Halved(Unpack(bytes), pixels);
+  if (isVector) return Unpack(Resized(bytes, size, pixels), &IMG_LoadSVG_RW);
+  return Halved(Unpack(bytes, bytes.starts_with(pngStart) ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW), pixels);
 }
 
 }  // namespace Engine

@@ -23,7 +23,8 @@ static bool IsFolderName(const std::string& name) {
 }
 
 bool BundleCache::Has(const std::string& name, const Hash128& version) const {
-  return IsFolderName(name) && fs::exists(folder / name / version.Text());
+  std::error_code error;  // a folder that cannot be read has nothing
+  return IsFolderName(name) && fs::exists(folder / name / version.Text(), error);
 }
 
 std::optional<std::string> BundleCache::Load(const std::string& name, const Hash128& version) const {

@@ -38,7 +38,8 @@ T Get(const std::string& name, const T& otherwise) {
 std::map<std::string, Settings::Value> ValuesIn(const std::string& json) {
   std::map<std::string, Settings::Value> values;
   rapidjson::Document document;
-  if (document.Parse<rapidjson::kParseNanAndInfFlag>(json.c_str()).HasParseError() || !document.IsObject()) {
+  if (document.Parse<rapidjson::kParseNanAndInfFlag | rapidjson::kParseIterativeFlag>(json.c_str()).HasParseError() ||
+      !document.IsObject()) {
     if (!json.empty()) Log::Warning("A file of settings is damaged.");
     return values;
   }

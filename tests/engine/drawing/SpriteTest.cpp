@@ -41,8 +41,12 @@ TEST_F(SpriteTest, ReadsItsSizeAndRefusesWhatCannotBe) {
       {"<svg width=\"5\"", {}},
       {R"(<svg width="-5" height="5"></svg>)", {}},
       {R"(<svg width="1e9" height="5"></svg>)", {}},
+      {R"(<svg width="9" height="9"><linearGradient id="g" x2="0" y2="1e38"/></svg>)", {}},
+      {R"(<svg width="9" height="9"><path d="M1,2L1e38-3z"/></svg>)", {}},
+      {R"(<svg width="9" height="9"><path id="path12345678" d="M1,2l1e3-3" fill="#1e3800"/></svg>)", {9, 9}},
       {PngHead("\xFF\xFF\xFF\xFF"s, "\xFF\xFF\xFF\xFF"s), {}},
       {PngHead("\0\1\0\0"s, "\0\0\0\1"s), {}},
+      {PngHead("\0\0\x20\0"s, "\0\0\x20\0"s), {}},
       {"\x89PNG", {}},
       {"\xFF\xD8\xFF\xE0\xFF\xFF"s, {}},
       {"\xFF\xD8\0\0"s, {}},
@@ -55,6 +59,11 @@ TEST_F(SpriteTest, ReadsItsSizeAndRefusesWhatCannotBe) {
     }
     EXPECT_EQ(size, c.size) << c.file;
   }
+}
+
+TEST_F(SpriteTest, AnotherFormatCannotPassForAnSvg) {
+  const std::string bitmap = "P6\n# <svg width=\"10\" height=\"10\">\n300 300 255\n" + std::string(300 * 300 * 3, 'x');
+  EXPECT_EQ(PictureFile(bitmap).Load({10, 10}).size, glm::ivec2(10, 10));
 }
 
 TEST_F(SpriteTest, ShowsABoxForAMissingOrDamagedPictureAndSaysSoOnce) {

@@ -48,6 +48,14 @@ TEST_F(BundleCacheTest, KeepsAndClearsBundles) {
   EXPECT_TRUE(Has("pets", "again"));
 }
 
+TEST_F(BundleCacheTest, AFolderThatCannotBeReadIsEmpty) {
+  std::filesystem::create_directories(home);
+  std::filesystem::create_directory_symlink(home / "cache", home / "cache");
+  EXPECT_FALSE(Has("pets", "old"));
+  EXPECT_EQ(cache.Load("pets", Hash128::Of("old")), std::nullopt);
+  EXPECT_THROW(Store("pets", "old"), std::exception);
+}
+
 TEST_F(BundleCacheTest, NamesFromServersStayInsideTheCache) {
   std::string log;
   const Platform::Log::Listener listener(Platform::Log::Written,

@@ -57,10 +57,13 @@ TEST_F(SettingsTest, AFullDiskLosesNothing) {
 }
 
 TEST_F(SettingsTest, ADamagedFileCountsAsNone) {
-  Platform::WriteFile(folder.path / "settings.json", "{\"appVolume\":0.5,\"productId\"");
-  Settings::Load();
-  EXPECT_FALSE(Settings::Has("appVolume"));
-  EXPECT_NE(log, "");
+  for (const std::string& file : {std::string(R"({"appVolume":0.5,"productId")"), std::string(200'000, '[')}) {
+    log.clear();
+    Platform::WriteFile(folder.path / "settings.json", file);
+    Settings::Load();
+    EXPECT_FALSE(Settings::Has("appVolume"));
+    EXPECT_NE(log, "");
+  }
 }
 
 // Whoever has the token plays as this player.
