@@ -55,21 +55,23 @@ void CasinoModel::OnCreated() {
 }
 
 void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
-  const INetworkData data = message["data"];
-  if (!data) return;
-  std::int64_t time;
-  if (TakeValue(data["serverTime"], time)) UpdateServerTime(time);
-  TakeValue(data["serverVersion"], serverVersion);
-  if (TextOf(message["command"]) == ServerCommands::GetAssetMap) {
-    const std::vector<INetworkData> map = ChildrenOf(data["map"]);
-    if (!map.empty() && TakeValue(map[0]["fileName"], version))
-      Integration::ErrorLogger::Instance().SetVersion(version);
-  }
+  if (!message["data"]) return;
+  Guard(*this, "UpdateData", [&] { TakeTimeAndVersions(message); });
   for (const Ref<IDataUpdateModel>& model : models) {
     if (model == widgetModel) UpdatePromotions(message);
     HandTo(model, message);
   }
   NetworkDataReceivedEvent(message);
+}
+
+void CasinoModel::TakeTimeAndVersions(const INetworkData& message) {
+  const INetworkData data = message["data"];
+  std::int64_t time;
+  if (TakeValue(data["serverTime"], time)) UpdateServerTime(time);
+  TakeValue(data["serverVersion"], serverVersion);
+  if (TextOf(message["command"]) != ServerCommands::GetAssetMap) return;
+  const std::vector<INetworkData> map = ChildrenOf(data["map"]);
+  if (!map.empty() && TakeValue(map[0]["fileName"], version)) Integration::ErrorLogger::Instance().SetVersion(version);
 }
 
 void CasinoModel::HandTo(const Ref<IDataUpdateModel>& model, const INetworkData& message) {

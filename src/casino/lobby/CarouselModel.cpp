@@ -1,11 +1,14 @@
 #include "CarouselModel.h"
 
+#include "base/ReadEach.h"
 #include "base/ServerCommands.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Vorq::Casino {
+
+using Integration::ReadEach;
 
 static const ModelFor<ICarouselModel, CarouselModel> carousel;
 
@@ -94,10 +97,10 @@ Counted<CarouselItemData> CarouselModel::MakeItem(const INetworkData& node) {
 
 CarouselItems CarouselModel::MakeZeroItems(const INetworkData& container) {
   CarouselItems items;
-  for (const INetworkData& entry : ChildrenOf(container["data"]["entries"])) {
+  ReadEach(container["data"]["entries"], [&](const INetworkData& entry) {
     const bool isCollection = TextOf(entry["type"]) == "SlotCollection";
     items.push_back(isCollection ? MakeItem(entry) : Counted<CarouselItemData>(MakeGame(entry)));
-  }
+  });
   return items;
 }
 
@@ -115,34 +118,34 @@ CarouselRoomData CarouselModel::MakeRoom(const INetworkData& node) {
   room.AssetData = Integration::AssetData::FromId(TextOf(node["assetId"]));
   room.RoomType = ConvertRoomStringToCarouselRoomType(TextOf(node["type"]));
   TakeValue(node["unlockLevel"], room.UnlockLevel);
-  for (const INetworkData& slot : ChildrenOf(node["slots"])) {
+  ReadEach(node["slots"], [&](const INetworkData& slot) {
     if (TextOf(slot["type"]) == "ZeroHole") {
       room.RoomItemsZeroPosition.Index = static_cast<int>(room.RoomItems.size());
       Replace(room.RoomItems, room.RoomItemsZeroPosition, MakeZeroItems(slot));
     } else if (const auto item = MakeItem(slot)) {
       room.RoomItems.push_back(item);
     }
-  }
-  for (const INetworkData& entry : ChildrenOf(node["entries"])) {
+  });
+  ReadEach(node["entries"], [&](const INetworkData& entry) {
     if (TextOf(entry["type"]) == "ZeroHole") {
       room.SubItemsZeroPosition.Index = static_cast<int>(room.SubItems.size());
       Replace(room.SubItems, room.SubItemsZeroPosition, GamesOf(MakeZeroItems(entry)));
     } else if (const auto game = MakeItem(entry).As<CarouselSlotItemData>()) {
       room.SubItems.push_back(game);
     }
-  }
+  });
   ApplyPulseAnimationFlag(GamesOf(room.RoomItems));
   ApplyPulseAnimationFlag(room.SubItems);
   return room;
 }
 
 void CarouselModel::TakeCarousel(const INetworkData& carousel) {
-  assetData = Integration::AssetData::FromId(TextOf(carousel["assetId"]));
   rooms.clear();
-  for (const INetworkData& node : ChildrenOf(carousel["rooms"])) {
+  ReadEach(carousel["rooms"], [&](const INetworkData& node) {
     const CarouselRoomData room = MakeRoom(node);
     rooms[room.RoomType] = room;
-  }
+  });
+  Guard(*this, "assetId", [&] { assetData = Integration::AssetData::FromId(TextOf(carousel["assetId"])); });
 }
 
 void CarouselModel::ReplaceZeroPosition(const INetworkData& data) {

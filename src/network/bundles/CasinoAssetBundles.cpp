@@ -1,6 +1,6 @@
 #include "CasinoAssetBundles.h"
 
-#include "base/TakeValue.h"
+#include "base/ReadEach.h"
 #include "integration/AssetData.h"
 
 namespace Vorq::Network {
@@ -114,9 +114,9 @@ std::string CasinoAssetBundles::GetGameSpecificPromoBundleId(const std::string& 
 // The first four games of a room come first, with the collections that stand among them.
 void CasinoAssetBundles::AddGamesOf(const INetworkData& carouselData, GameBundles& bundles) {
   static constexpr int seenFirst = 4;
-  for (const INetworkData& room : ChildrenOf(carouselData["rooms"])) {
+  ReadEach(carouselData["rooms"], [&](const INetworkData& room) {
     const std::string roomType = TextOf(room["type"]);
-    if (roomType == "classic" || roomType == "brim_volt") continue;
+    if (roomType == "classic" || roomType == "brim_volt") return;
     int games = 0;
     const auto add = [&](const INetworkData& tile) {
       const std::string bundle = AssetData::FromId(TextOf(tile["assetId"])).BundleId;
@@ -127,10 +127,8 @@ void CasinoAssetBundles::AddGamesOf(const INetworkData& carouselData, GameBundle
         bundles.background.push_back(bundle);
       }
     };
-    const auto addCollection = [&](const INetworkData& tile) {
-      for (const INetworkData& game : ChildrenOf(tile["data"])) add(game);
-    };
-    for (const INetworkData& tile : ChildrenOf(room["slots"])) {
+    const auto addCollection = [&](const INetworkData& tile) { ReadEach(tile["data"], add); };
+    ReadEach(room["slots"], [&](const INetworkData& tile) {
       const std::string type = TextOf(tile["type"]);
       if (type == "Slot" || type == "ProgressiveSlot") {
         ++games;
@@ -138,12 +136,12 @@ void CasinoAssetBundles::AddGamesOf(const INetworkData& carouselData, GameBundle
       } else if (type == "SlotCollection") {
         addCollection(tile);
       } else if (type == "ZeroHole") {
-        for (const INetworkData& entry : ChildrenOf(tile["data"]["entries"])) {
+        ReadEach(tile["data"]["entries"], [&](const INetworkData& entry) {
           TextOf(entry["type"]) == "SlotCollection" ? addCollection(entry) : add(entry);
-        }
+        });
       }
-    }
-  }
+    });
+  });
 }
 
 }  // namespace Vorq::Network

@@ -188,6 +188,18 @@ TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
   EXPECT_EQ(selected, (std::vector<std::string>{"IvrKss_5R", "KlVnr_5R", "ZnKra_5R"}));
 }
 
+TEST_F(CarouselTest, LeavesOutOnlyWhatIsDamaged) {
+  Json carousel = Json::Read("practice/server/data/carousel.json");
+  carousel["rooms"][0]["slots"][0]["assetId"] = Json::Object();
+  carousel["rooms"][0]["slots"].Add(7);
+  carousel["rooms"][1]["type"] = Json::List();
+  Open(carousel);
+  EXPECT_NE(TakeLog(), "");
+  EXPECT_EQ(ICasinoModel::Instance()->CarouselModel()->Rooms().size(), carousel["rooms"].Items().size() - 1);
+  Tap(Tile("KlVnr_5R"));
+  EXPECT_EQ(selected, std::vector<std::string>{"KlVnr_5R"});
+}
+
 TEST_F(CarouselTest, SaysWhyAGameIsClosed) {
   Open();
   const auto popups = Make<PopupController>();
