@@ -25,10 +25,13 @@ void PlayerModel::UpdateData(const INetworkData& message) {
   nextLevelRewardsAvailable = false;
   const INetworkData data = message["data"];
   TakeFlags(data);
+  const std::string command = TextOf(message["command"]);
+  // Who has just come back may speak to another server, whose clock is another one.
+  if (Integration::IsLogin(command) || command == ServerCommands::AuthenticateUser) lastUpdate = 0;
   const INetworkData player = data["player"];
-  if (player && !TakePlayer(player)) return;
-  const bool changedByCommand = TakeCommand(TextOf(message["command"]), data);
-  if (!player && !changedByCommand) return;
+  const bool playerIsNew = player && TakePlayer(player);
+  const bool changedByCommand = TakeCommand(command, data);
+  if (!playerIsNew && !changedByCommand) return;
   TellLogger();
   DispatchDataUpdateEvent();
 }
@@ -48,8 +51,10 @@ void PlayerModel::TakeFlags(const INetworkData& data) {
 }
 
 bool PlayerModel::TakePlayer(const INetworkData& player) {
+  // Messages overtake one another by moments. What seems older than that comes from a clock that was set anew.
+  static constexpr double longestDelay = 60'000;  // milliseconds
   const double updated = ValueOr(player["updatedTime"], lastUpdate);
-  if (updated < lastUpdate) return false;
+  if (updated < lastUpdate && updated > lastUpdate - longestDelay) return false;
   lastUpdate = updated;
   TakeValue(player["accountId"], accountId);
   TakeValue(player["alreadyMerged"], accountMerged);

@@ -112,7 +112,12 @@ void ApplicationStateModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
   if (command == ServerCommands::GetMachineInfo) return TakeMachineInfo(data);
-  if (Integration::IsSpin(command)) return TakeSpinResult(data);
+  if (Integration::IsSpin(command)) {
+    // An answer may come twice, and its win is counted up once.
+    const std::string id = TextOf(message["requestId"]);
+    if (id.empty() || id != std::exchange(lastSpin, id)) TakeSpinResult(data);
+    return;
+  }
   if (command == ServerCommands::ReturnToLobby) return LeaveGame();
   if (command == ServerCommands::LevelUp) return LevelUp();
   if (command == ServerCommands::PurchaseValidationSuccess) return PurchaseAnswered(message, true);

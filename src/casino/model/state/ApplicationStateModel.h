@@ -60,6 +60,7 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
 
   ApplicationScene currentScene = ApplicationScene::Login;
   std::string previousGameId, casinoTriggeredProgressive;
+  std::string lastSpin;  // the request that was answered last
   MachineState currentGameState;
   bool spinActive = false, gameSuppressingPopups = false, gameSuppressingCoinMeterRollups = false;
   bool gameDisabledCasinoHud = false, blockingAnimationPlaying = false, returnToLobbyRequestOutbound = false;

@@ -1,0 +1,117 @@
+#include "TestCasinoBundles.h"
+#include "base/NetworkUtils.h"
+#include "casino/hub/CasinoModel.h"
+#include "games/core/GameTest.h"
+
+namespace Vorq::Casino {
+namespace {
+
+class OpenGame : public Cabinet::GameLayer {
+ public:
+  std::string GameName() const override { return "TestGame"; }
+};
+
+// The models of player, game and widgets, as the server's messages leave them.
+class ModelsTest : public Games::Shared::GameTest {
+ protected:
+  ModelsTest() {
+    Integration::IGameLayer::Use<OpenGame>();
+    Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
+    ICasinoModel::Use<CasinoModel>();
+  }
+  static ICasinoModel& Models() { return *ICasinoModel::Instance(); }
+  static IPlayerModel& Player() { return *Models().PlayerModel(); }
+  static void Say(const std::string& command, const std::string& data, const std::string& id = "") {
+    Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
+        R"({"command": ")" + command + R"(", "requestId": ")" + id + R"(", "data": )" + data + "}"));
+  }
+};
+
+}  // namespace
+
+TEST_F(ModelsTest, ThePlayerHasWhatTheServerSaidLast) {
+  const struct {
+    const char *then, *command, *player;
+    std::int64_t coins;
+  } cases[] = {
+      {"a win", "machine/spin", R"("updatedTime": 9000000, "coins": 200)", 200},
+      {"an older message that was overtaken", "machine/spin", R"("updatedTime": 8999000, "coins": 100)", 200},
+      {"one of the same moment", "machine/spin", R"("updatedTime": 9000000, "coins": 300)", 300},
+      {"the clock is set back by an hour", "machine/spin", R"("updatedTime": 5400000, "coins": 400)", 400},
+      {"the clock goes on from there", "machine/spin", R"("updatedTime": 5401000, "coins": 500)", 500},
+      {"a new line, to a server a little behind", "account/authenticate", R"("updatedTime": 5396000, "coins": 600)",
+       600},
+      {"a time that makes no sense", "LevelUp", R"("updatedTime": 1e18, "coins": 700)", 700},
+      {"and the next that does", "LevelUp", R"("updatedTime": 5397000, "coins": 800)", 800},
+      {"no time at all", "LevelUp", R"("coins": 900)", 900},
+      {"no extension", "LevelUp", R"("coins": 901, "extension": null, "nextLevel": null)", 901},
+      {"half an extension", "LevelUp", R"("coins": 902, "extension": {"diamonds": 3, "apple": null})", 902},
+      {"a new sign-in", "account/login/auto", R"("updatedTime": 1000, "coins": 1000)", 1000},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.then);
+    Say(c.command, std::string(R"({"flags": null, "player": {)") + c.player + "}}");
+    EXPECT_EQ(Player().CoinBalance(), c.coins);
+  }
+  Say("LevelUp", R"({"player": null})");
+  EXPECT_EQ(Player().CoinBalance(), 1000);
+}
+
+// What the player is told is old, what has happened is not.
+TEST_F(ModelsTest, AnOldPlayerDoesNotKeepTheNewsFromComing) {
+  int authenticated = 0;
+  Player().UserAuthenticatedEvent.Add({&stage, [&] { ++authenticated; }});
+  Say("account/login/guest", R"({"player": {"updatedTime": 9000000, "coins": 200}})");
+  Say("account/authenticate", R"({"player": {"updatedTime": 8995000, "coins": 300}})");
+  EXPECT_EQ(authenticated, 1);
+  Say("ReferralRewardClaimed", R"({"flags": {"isReferralAvailable": true}, "player": {"updatedTime": 8994000}})");
+  EXPECT_FALSE(Player().IsReferralAvailable());
+}
+
+// The coins are in the account already, and on the screen when the game has counted them up.
+TEST_F(ModelsTest, AWinIsHeldBackOnce) {
+  const std::string place = R"({"Game": "Base", "Scene": "Base"})";
+  const auto win = [&](const std::string& id, std::int64_t coins) {
+    Say("machine/spin",
+        R"({"player": {"coins": )" + std::to_string(coins) + R"(}, "spinResult": {"Location": )" + place +
+            R"(, "NextLocation": )" + place + R"(, "SpinResult": {"Winnings": {"Total": 500}}}})",
+        id);
+  };
+  int told = 0;
+  Player().DataUpdateEvent.Add({&stage, [&] {
+                                  ++told;
+                                  EXPECT_EQ(Models().GetVisibleCoinBalance(), 1000) << "the win is not known yet";
+                                }});
+  win("1", 1500);
+  EXPECT_EQ(told, 0);
+  Frames(1);
+  EXPECT_EQ(told, 1);
+  Models().ApplicationStateModel()->SetCoinsFromActiveSpin(0);
+  EXPECT_EQ(Models().GetVisibleCoinBalance(), 1500);
+  win("1", 1500);  // the line has repeated it
+  EXPECT_EQ(Models().GetVisibleCoinBalance(), 1500);
+  win("2", 2000);
+  EXPECT_EQ(Models().GetVisibleCoinBalance(), 1500);
+}
+
+TEST_F(ModelsTest, OnlyASignInClearsTheJackpotsOfTheGame) {
+  const auto jackpots = [] { return Models().WidgetModel()->WidgetPanelMenuButtons().size(); };
+  Models().ApplicationStateModel()->SetCurrentScene(ApplicationScene::Game);
+  Say("CasinoWidgetPanelUpdate",
+      R"({"forLobby": false, "sidePanel": [{"name": "GameProgressive", "assetId": "a/b"}]})");
+  EXPECT_EQ(jackpots(), 1u);
+  Say("account/login/collect", R"({})");
+  EXPECT_EQ(jackpots(), 1u) << "a reward was collected";
+  Say("account/login/guest", R"({})");
+  EXPECT_EQ(jackpots(), 0u);
+}
+
+// One value that makes no sense costs no more than itself.
+TEST_F(ModelsTest, DamageInOneValueSparesTheOthers) {
+  Say("account/login/guest", R"({"serverVersion": {}, "player": {"coins": 7}})");
+  Say("application/assetMap", R"({"map": [{"fileName": []}], "player": {"coins": 8}})");
+  EXPECT_EQ(Player().CoinBalance(), 8);
+  EXPECT_NE(TakeLog(), "");
+}
+
+}  // namespace Vorq::Casino
