@@ -245,6 +245,17 @@ TEST_F(AccountTest, GetsHisGoodsThroughEveryInterruption) {
         server.SetSilent(false);
         SignIn();
       },
+      // The app forgets what the player has paid for.
+      [&] {
+        ASSERT_TRUE(player->WaitUntil([&] {
+          server.DropConnections();
+          return !OpenPurchases().empty();
+        }));
+        for (const char* memory : {"productId", "productStoreId"}) Platform::Settings::Delete(memory);
+        Platform::Settings::Save();
+        Kill();
+        SignIn();
+      },
       // The line breaks, and the app goes on.
       [&] {
         ASSERT_TRUE(player->WaitUntil([&] {

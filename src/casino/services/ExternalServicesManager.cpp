@@ -122,6 +122,10 @@ void ExternalServicesManager::ReportInstallReferrer() {
   });
 }
 
+void ExternalServicesManager::TakeCampaign() {
+  if (!conversionData.empty()) deeplinkData = std::exchange(conversionData, "");
+}
+
 void ExternalServicesManager::TakePayload() {
   if (deeplinkData.empty()) deeplinkData = push->PayloadData();
 }

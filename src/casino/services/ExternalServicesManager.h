@@ -70,6 +70,8 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
 
   // The link with which the app was opened, or what the notification carries. It goes to the server once.
   void TakePayload();
+  // In its place goes what led to the installation, if that is known.
+  void TakeCampaign();
   void SendDeepLink();
   void ClearDeepLink();
 

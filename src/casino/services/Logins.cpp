@@ -46,11 +46,8 @@ Routine ExternalServicesManager::LogInAgain() {
 
 // The link through which a player came to install the app leads him on at his first login.
 void ExternalServicesManager::GuestLogin(bool trackDeferredDeepLink) {
-  if (trackDeferredDeepLink) {
-    deeplinkData = std::exchange(conversionData, "");
-  } else {
-    TakePayload();
-  }
+  if (trackDeferredDeepLink) TakeCampaign();
+  TakePayload();
   INetworkManager::Send(GuestLoginRequest(InstallDetails()));
 }
 
@@ -64,11 +61,8 @@ void ExternalServicesManager::FacebookLoginWithPermissions(const std::vector<std
 }
 
 void ExternalServicesManager::FacebookLoggedInHandler() {
-  if (sendDeferredDeepLink) {
-    deeplinkData = std::exchange(conversionData, "");
-  } else {
-    TakePayload();
-  }
+  if (sendDeferredDeepLink) TakeCampaign();
+  TakePayload();
   if (!std::exchange(facebookConnecting, true)) {
     INetworkManager::Send(FacebookLoginRequest(facebook->UserAccessToken(), InstallDetails(), false));
   }

@@ -1,6 +1,6 @@
 #include "ExternalServicesManager.h"
+#include "base/ReadEach.h"
 #include "base/ServerCommands.h"
-#include "base/TakeValue.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/purchases/CancelPendingPurchaseRequest.h"
 #include "network/requests/purchases/NotifyPendingPurchaseRequest.h"
@@ -43,9 +43,23 @@ void ExternalServicesManager::SendHeldReceipts() {
   }
 }
 
+// The products on all pages of the store, by store id.
+static void FindProducts(const INetworkData& part, std::map<std::string, std::string>& products) {
+  using enum DataType;
+  if (!part || (part.DataType() != Object && part.DataType() != ObjectArray && part.DataType() != Array)) return;
+  if (part.DataType() == Object && part["id"] && part["storeId"]) {
+    products.emplace(TextOf(part["storeId"]), TextOf(part["id"]));
+  } else {
+    ReadEach(part, [&](const INetworkData& child) { FindProducts(child, products); });
+  }
+}
+
 void ExternalServicesManager::PurchaseAnswered(const std::string& command, const INetworkData& data) {
   using namespace ServerCommands;
   if (command == StoreInventory) {
+    std::map<std::string, std::string> products;
+    FindProducts(data, products);
+    store->SetProducts(products);
     if (const INetworkData storeIds = data["allStoreIds"]) store->Init(storeIds.GetStringArrayData());
     return;
   }

@@ -35,6 +35,12 @@ TEST_F(LoginsTest, TheLinkThatOpenedTheAppReachesTheServerOnce) {
   Platform::LocalAttribution::InUse().onConversionData("campaign=7");
   Services().GuestLogin(true);
   EXPECT_EQ(Asked("account/login/guest")["deeplink"].GetStringData(), "campaign=7");
+  LogIn();
+  Server().SetReady(false);
+  tap();
+  Server().SetReady(true);
+  Services().GuestLogin(true);  // nothing is known of how he came to install it
+  EXPECT_EQ(Asked("account/login/guest")["deeplink"].GetStringData(), link);
 }
 
 TEST_F(LoginsTest, ALoginAtTheSocialNetworkEndsWhenTheServerRefusesIt) {

@@ -75,8 +75,15 @@ void MobilePurchaseProxy::Buy(const std::string& productId, const std::string& s
   store->Buy(storeId);
 }
 
+std::string MobilePurchaseProxy::ProductOf(const std::string& storeId) const {
+  const auto open = OpenPurchases();
+  if (const auto begun = open.find(storeId); begun != open.end()) return begun->second;
+  const auto sold = products.find(storeId);
+  return sold == products.end() ? "" : sold->second;
+}
+
 void MobilePurchaseProxy::ProcessPurchase(const std::string& storeId, const std::string& receipt) {
-  const std::string productId = OpenPurchases()[storeId];
+  const std::string productId = ProductOf(storeId);
   if (productId.empty()) {
     Log::Error("Mobile Purchase Plugin completed purchase without productId stored on device: " + storeId);
   }
@@ -87,7 +94,7 @@ void MobilePurchaseProxy::Fail(const std::string& storeId, Store::Failure reason
   const bool isCancelled = reason == Store::Failure::UserCancelled;
   const std::string name(NameOf(reason));
   if (!isCancelled) Log::Error("Mobile Purchase Plugin failed to complete purchase: " + name);
-  PurchaseFailedEvent(OpenPurchases()[storeId], storeId, isCancelled ? TransactionErrorType::USER_CANCELLED : name);
+  PurchaseFailedEvent(ProductOf(storeId), storeId, isCancelled ? TransactionErrorType::USER_CANCELLED : name);
 }
 
 void MobilePurchaseProxy::ConfirmProductPurchase(const std::string& storeId) {

@@ -14,6 +14,8 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
   // Opens the store with all that the casino sells there.
   void Init(std::vector<std::string> storeIds);
   bool Initialized() const override { return state == Open; }
+  // What the casino sells now, by store id. It tells what was paid for when the settings have been lost.
+  void SetProducts(std::map<std::string, std::string> byStoreId) { products = std::move(byStoreId); }
 
   void PurchaseProduct(const std::string& productId, const std::string& storeId) override;
   void ConfirmProductPurchase(const std::string& storeId);
@@ -23,11 +25,13 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
 
   void Buy(const std::string& productId, const std::string& storeId);
   void ProcessPurchase(const std::string& storeId, const std::string& receipt);
+  std::string ProductOf(const std::string& storeId) const;
   void Fail(const std::string& storeId, Store::Failure reason);
   void Close(const std::string& storeId);
 
   enum { Closed, Opening, Open } state = Closed;
   std::unique_ptr<Store> store;
+  std::map<std::string, std::string> products;
 };
 
 }  // namespace Vorq::Casino
