@@ -137,10 +137,7 @@ void GameServer::Handle() {
                                                                          {LoginFacebook, &GameServer::LogInFacebook},
                                                                          {LoginAuto, &GameServer::LogInAgain},
                                                                          {AuthenticateUser, &GameServer::Authenticate}};
-  if (asked.command == refusedCommand) {
-    refusedCommand.clear();
-    throw Refusal("Refused");
-  }
+  if (refusedCommands.erase(asked.command)) throw Refusal("Refused");
   if (const auto handler = own.find(asked.command); handler != own.end()) return (this->*handler->second)();
   const auto feature = answering.find(asked.command);
   if (feature == answering.end()) throw Refusal("UnknownCommand");

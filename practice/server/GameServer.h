@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 
 #include "Machine.h"
 #include "Player.h"
@@ -48,8 +49,8 @@ class GameServer {
 
   std::map<std::string, Machine, std::less<>> machines;
   Engine::Random random;
-  // The next request of this command is refused.
-  std::string refusedCommand;
+  // The next request of each of these commands is refused.
+  std::set<std::string> refusedCommands;
   // The outcomes of the next paid spins, by their names in the machine's table. Then comes the usual one; without one
   // they are drawn.
   std::deque<std::string> nextOutcomes;

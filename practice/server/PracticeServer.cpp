@@ -78,7 +78,7 @@ void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
 }
 void PracticeServer::DealAlways(const std::string& outcome) { servers->game.usualOutcome = outcome; }
 void PracticeServer::PassTime(double seconds) { servers->game.PassTime(seconds); }
-void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommand = command; }
+void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommands.insert(command); }
 void PracticeServer::DamageNextAnswer(const std::string& command) { servers->damagedCommand = command; }
 void PracticeServer::FailNextDownload(const std::string& bundle) { servers->failingDownload = bundle; }
 void PracticeServer::DamageNextDownload(const std::string& bundle) { servers->damagedDownload = bundle; }

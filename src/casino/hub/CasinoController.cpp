@@ -50,6 +50,7 @@ void CasinoController::ListenToModels() {
   state->PurchaseSuccessEvent.Add(this, &CasinoController::PurchaseSuccessHandler);
   state->ReturnToLobbyEvent.Add(this, &CasinoController::ReturnToLobbyHandler);
   eventQueue->DataUpdateEvent.Add(this, &CasinoController::EventQueueModelUpdateHandler);
+  IExternalServicesManager::Instance()->AutoLoginAttemptedEvent.Add(this, &CasinoController::AutoLoginAttemptedHandler);
   player->ShowDialogEvent.Add(this, &CasinoController::ShowDialogHandler);
   player->UserAuthenticatedEvent.Add(this, &CasinoController::UserAuthenticatedHandler);
   player->UserLoggedInEvent.Add(this, &CasinoController::UserLoggedInHandler);
@@ -106,6 +107,7 @@ void CasinoController::ShowPlayer(float duration) {
 // The connection stands again.
 void CasinoController::UserAuthenticatedHandler() {
   popupController->HideGlobalLoadingAnimation();
+  isSigningInAgain = false;
   HideDialog(DialogType::Reconnecting);
   ShowPlayer(0);
 }
@@ -127,7 +129,9 @@ void CasinoController::UserLoggedInHandler() {
 
 void CasinoController::HideLoginComponents() {
   if (popupController->CurrentPopupType() != PopupLayerComponentType::AccountManagementScreen) popupController->Hide();
+  isSigningInAgain = false;
   HideDialog(DialogType::LoggingIn);
+  HideDialog(DialogType::Reconnecting);
 }
 
 void CasinoController::ShowDialogHandler(const std::string& dialog) {

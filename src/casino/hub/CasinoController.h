@@ -139,6 +139,10 @@ class CasinoController : public Component, public virtual ICasinoController {
   void IdleErrorHandler() { EndSession(DialogType::ErrorConnectionTimeout); }
   void ForcedToLobbyHandler() { EndSession(DialogType::None); }
   void EndSession(DialogType dialog);
+  bool IsSessionOver() const;
+  void SignInAgain();
+  void AutoLoginAttemptedHandler(bool autoLoggedIn);
+  void LoginRefusedHandler(const std::string& command);
   void NetworkDataErrorHandler(const INetworkData& message);
 
   // GameLaunch.cpp
@@ -183,6 +187,7 @@ class CasinoController : public Component, public virtual ICasinoController {
 
   RoutineHandle login, purchase, launch, music;
   bool isInitialized = false;
+  bool isSigningInAgain = false;
 };
 
 }  // namespace Vorq::Casino

@@ -1,6 +1,7 @@
 #include "CasinoController.h"
 #include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "casino/services/IExternalServicesManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "network/requests/game/ReturnToLobby.h"
 
@@ -9,13 +10,34 @@ namespace Vorq::Casino {
 
 using Integration::CabinetInterface::ICabinetManager;
 
-void CasinoController::ShowConnectingDialog() {
+bool CasinoController::IsSessionOver() const {
   const DialogType shown = dialogController->CurrentDialog();
-  const bool isOver = shown == DialogType::ErrorConcurrency || shown == DialogType::ErrorConnectionTimeout ||
-                      shown == DialogType::SelfExclusionActive || player->AccountDeleted();
-  if (isOver) return;
+  return shown == DialogType::ErrorConcurrency || shown == DialogType::ErrorConnectionTimeout ||
+         shown == DialogType::SelfExclusionActive || player->AccountDeleted();
+}
+
+void CasinoController::ShowConnectingDialog() {
+  if (IsSessionOver()) return;
   if (Scene() == ApplicationScene::Game) ICabinetManager::Instance()->StopAutoPlay();
   ShowDialog(DialogType::Reconnecting);
+}
+
+// The line stands again, but the server no longer knows the session: it has started anew, or the time has run out. The
+// player comes in as at the start of the app: with what is known from last time, else as a guest.
+void CasinoController::SignInAgain() {
+  if (IsSessionOver()) return;
+  isSigningInAgain = true;
+  ShowDialog(DialogType::Reconnecting);
+  IExternalServicesManager::Instance()->AttemptAutoLogin();
+}
+
+void CasinoController::AutoLoginAttemptedHandler(bool autoLoggedIn) {
+  if (isSigningInAgain && !autoLoggedIn) IExternalServicesManager::Instance()->GuestLogin(false);
+}
+
+void CasinoController::LoginRefusedHandler(const std::string& command) {
+  if (command != ServerCommands::LoginGuest) return IExternalServicesManager::Instance()->GuestLogin(false);
+  ShowDialog(DialogType::ErrorGeneric);  // its button tries again
 }
 
 void CasinoController::EndSession(DialogType dialog) {
@@ -29,6 +51,8 @@ void CasinoController::EndSession(DialogType dialog) {
 
 void CasinoController::NetworkDataErrorHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
+  if (command == ServerCommands::AuthenticateUser) return SignInAgain();
+  if (isSigningInAgain && Integration::IsLogin(command)) return LoginRefusedHandler(command);
   if (command == ServerCommands::LoginFacebook) return HideDialog(DialogType::LoggingIn);
   if (command == ServerCommands::CollectReward &&
       popupController->CurrentPopupType() == PopupLayerComponentType::GenericReward) {

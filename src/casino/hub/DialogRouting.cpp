@@ -37,6 +37,9 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     case DialogType::ErrorConcurrency:
     case DialogType::ErrorConnectionTimeout:
       return UserInitiatedReconnectEvent();
+    case DialogType::ErrorGeneric:
+      if (isSigningInAgain) SignInAgain();
+      return;
     case DialogType::GameSpinError:
       if (answer.value_or(false) && !state->PreviousGameId().empty()) LaunchGame(state->PreviousGameId(), false);
       return;

@@ -2,13 +2,16 @@
 
 #include "base/TakeValue.h"
 #include "casino/manager/CasinoManager.h"
+#include "casino/services/ExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "network/analytics/AnalyticsManager.h"
+#include "platform/device/Device.h"
 
 namespace Vorq::Casino {
 
 using Foundation::AnimatedComponent;
 using Integration::ICasinoAssetBundleManager;
+using Integration::TextOf;
 
 static const Registered<LoadScreenController> registeredLoadScreenController;
 
@@ -23,12 +26,11 @@ void LoadScreenController::Describe(Fields& fields) {
 }
 
 void LoadScreenController::OnStarted() {
-  if (const auto bar = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle({"application", "LoadingBar"})) {
-    loadingBar = bar->Copy(*loadBarContainer).Get<AnimatedProgressBar>();
-    loadingBar->ProgressBarFilledEvent.Add(this, &LoadScreenController::ProgressBarFilledHandler);
-  }
-  statusText->Owner().SetActive(false);
-  musicPlayer->Play(audioMusic, musicVolume);
+  const auto bar = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle({"application", "LoadingBar"});
+  if (bar && loadBarContainer) loadingBar = bar->Copy(*loadBarContainer).Get<AnimatedProgressBar>();
+  if (loadingBar) loadingBar->ProgressBarFilledEvent.Add(this, &LoadScreenController::ProgressBarFilledHandler);
+  if (statusText) statusText->Owner().SetActive(false);
+  if (musicPlayer) musicPlayer->Play(audioMusic, musicVolume);
   CasinoManager::Instance().RegisterController(*this);
 }
 
@@ -36,11 +38,11 @@ void LoadScreenController::SetState(CasinoLoadingState state) {
   using enum CasinoLoadingState;
   if (state == AppAssetsFailedToLoad) return ShowAssetsFailedPopup();
   if (state == LoadingAssetManifests) return;
-  statusText->Owner().SetActive(state != Login);
-  if (state == NetworkConnecting) statusText->text = "Connecting to Game Server...";
-  if (state == LoadingAssets) {
+  if (statusText) {
+    statusText->Owner().SetActive(state != Login);
+    if (state == NetworkConnecting) statusText->text = "Connecting to Game Server...";
     messageCycle.Stop();
-    messageCycle = StartRoutine(CycleMarketingTexts());
+    if (state == LoadingAssets) messageCycle = StartRoutine(CycleMarketingTexts());
   }
   if (!loadingBar || state == Login) return;
   if (loadingBar->ShownOrShowing()) {
@@ -53,7 +55,7 @@ void LoadScreenController::SetState(CasinoLoadingState state) {
 void LoadScreenController::SetMarketingTexts(const INetworkData& receivedData) {
   marketingMessages.clear();
   for (const INetworkData& text : Integration::ChildrenOf(receivedData["data"]["texts"])) {
-    marketingMessages.push_back(Integration::TextOf(text));
+    marketingMessages.push_back(TextOf(text));
   }
 }
 
@@ -71,13 +73,13 @@ void LoadScreenController::SetThemedSkinAssetId(const std::string& assetId) {
 void LoadScreenController::ShowThemedSkin() {
   if (themedSkin || !themedSkinAssetData) return;
   const auto skin = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(*themedSkinAssetData);
-  if (!skin) return;
+  if (!skin || !themedSkinContainer) return;
   themedSkin = skin->Copy(*themedSkinContainer).Get<AnimatedComponent>();
   if (themedSkin) themedSkin->Show();
 }
 
 void LoadScreenController::ShowAssetsFailedPopup() {
-  popupBackground->Show();
+  if (popupBackground) popupBackground->Show();
   assetsFailedPopup->Show();
   assetsFailedPopup->CTAClickEvent.AddUnique(this, &LoadScreenController::AppAssetsFailedPopupOKHandler);
   assetsFailedPopup->ComponentHiddenEvent.AddUnique(this, &LoadScreenController::AppAssetsFailedPopupHidden);
@@ -85,7 +87,7 @@ void LoadScreenController::ShowAssetsFailedPopup() {
 }
 
 void LoadScreenController::AppAssetsFailedPopupOKHandler(PopupCTAComponent&) {
-  popupBackground->Hide();
+  if (popupBackground) popupBackground->Hide();
   assetsFailedPopup->Hide();
   AssetsFailedPopupConfirm();
 }
@@ -93,12 +95,18 @@ void LoadScreenController::AppAssetsFailedPopupOKHandler(PopupCTAComponent&) {
 void LoadScreenController::AppAssetsFailedPopupHidden(Foundation::IVisualComponent&) { AssetsFailedPopupHidden(); }
 
 void LoadScreenController::SetForcedUpdatePopup(const INetworkData& receivedData) {
-  popupBackground->Show();
+  if (popupBackground) popupBackground->Show();
   const INetworkData data = receivedData["data"];
-  userMessagePopup->SetText("Message", Integration::TextOf(data["message"]));
-  userMessagePopup->SetText("Button", Integration::TextOf(data["cta"]));
+  const std::string button = TextOf(data["cta"]), address = TextOf(data["actionUrl"]);
+  forcedUpdateAddress = address.empty() ? ExternalServicesManager::StorePage() : address;
+  userMessagePopup->SetText("Message", TextOf(data["message"]));
+  userMessagePopup->SetText("Button", button.empty() ? "OK" : button);
+  userMessagePopup->CTAClickEvent.AddUnique(this, &LoadScreenController::ForcedUpdateHandler);
   userMessagePopup->Show();
 }
+
+// The popup stays: this version of the app has nowhere to go.
+void LoadScreenController::ForcedUpdateHandler(PopupCTAComponent&) { Platform::Device::OpenLink(forcedUpdateAddress); }
 
 void LoadScreenController::StartAnalytics() {
   progressReport.Stop();
@@ -137,9 +145,10 @@ void LoadScreenController::HideLoadingScreen() {
   if (loadingTransition) return;
   const auto bundles = ICasinoAssetBundleManager::Instance();
   const Integration::AssetData transition{"casino_shared_prefabs", "LoadingSlate_Transition"};
-  const auto prefab = bundles->CheckBundleForPrefabPresence(transition.BundleId, transition.PrefabName)
-                          ? bundles->LoadPrefabFromBundle(transition)
-                          : Ref<SceneObject>();
+  const auto prefab =
+      transitionContainer && bundles->CheckBundleForPrefabPresence(transition.BundleId, transition.PrefabName)
+          ? bundles->LoadPrefabFromBundle(transition)
+          : Ref<SceneObject>();
   if (prefab) loadingTransition = prefab->Copy(*transitionContainer).Get<FullscreenTransition>();
   if (!loadingTransition) return LoadScreenHiddenEvent();
   loadingTransition->ScreenObscuredEvent.Add(this, &LoadScreenController::TransitionScreenHidingHandler);
@@ -148,8 +157,8 @@ void LoadScreenController::HideLoadingScreen() {
 }
 
 void LoadScreenController::TransitionScreenHidingHandler() {
-  root->SetActive(false);
-  musicPlayer->FadeOut();
+  if (root) root->SetActive(false);
+  if (musicPlayer) musicPlayer->FadeOut();
 }
 
 }  // namespace Vorq::Casino

@@ -39,6 +39,7 @@ class LoadScreenController : public Component, public virtual ICasinoLoader {
   void ProgressBarFilledHandler();
   void AppAssetsFailedPopupOKHandler(PopupCTAComponent&);
   void AppAssetsFailedPopupHidden(Foundation::IVisualComponent& popup);
+  void ForcedUpdateHandler(PopupCTAComponent&);
   void TransitionScreenHidingHandler();
   void TransitionScreenHiddenHandler(Foundation::IVisualComponent&) { LoadScreenHiddenEvent(); }
 
@@ -56,6 +57,7 @@ class LoadScreenController : public Component, public virtual ICasinoLoader {
   Ref<Foundation::AnimatedComponent> themedSkin;
   std::optional<Integration::AssetData> themedSkinAssetData;
   std::vector<std::string> marketingMessages;
+  std::string forcedUpdateAddress;
   RoutineHandle messageCycle, progressReport;
   bool executeTransitionOnLoadBarFull = false;
   bool loadBarFull = false;

@@ -49,6 +49,8 @@ class CasinoManager : public Component, public virtual Integration::ICasinoManag
   void PreloadAssets(const INetworkData& message);
   void PreloadFinishedHandler(const std::string& groupName, bool success);
   Routine PreloadAgain(std::string groupName);
+  Routine HaveEnoughOfWaiting();
+  void ReleaseHeldMessages();
 
   // The end of the start-up
   void StartUpCompletedHandler();
@@ -104,6 +106,7 @@ class CasinoManager : public Component, public virtual Integration::ICasinoManag
   // While the server has the app load something first, its messages wait.
   std::map<std::string, std::vector<std::string>> openPreloads;  // group and bundles
   std::vector<INetworkData> heldMessages;
+  RoutineHandle patience;
 };
 
 }  // namespace Vorq::Casino

@@ -3,6 +3,7 @@
 #include "base/TakeValue.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
+#include "platform/Log.h"
 
 // The server's messages on their way to the models, and the hand-over from the loading screen to the casino.
 namespace Vorq::Casino {
@@ -10,11 +11,15 @@ namespace Vorq::Casino {
 using namespace Integration;
 using namespace Integration::CabinetInterface;
 
+static constexpr float longestHold = 10;  // seconds
+
 void CasinoManager::NetworkDataReceivedHandler(const INetworkData& message) {
   const INetworkData data = message["data"];
   if (!data) return;
-  std::int64_t time;
-  if (TakeValue(data["serverTime"], time)) ICasinoModel::Instance()->UpdateServerTime(time);
+  Guard(*this, "serverTime", [&] {
+    std::int64_t time;
+    if (TakeValue(data["serverTime"], time)) ICasinoModel::Instance()->UpdateServerTime(time);
+  });
   if (startUp) return startUp->MessageReceived(message);
   if (TextOf(message["command"]) == ServerCommands::PreloadAssets) PreloadAssets(message);
   if (openPreloads.empty()) {
@@ -25,7 +30,18 @@ void CasinoManager::NetworkDataReceivedHandler(const INetworkData& message) {
 }
 
 void CasinoManager::HandOn(const INetworkData& message) {
-  ICasinoModel::Instance()->NetworkDataReceivedHandler(message);
+  Guard(*this, "HandOn", [&] { ICasinoModel::Instance()->NetworkDataReceivedHandler(message); });
+}
+
+void CasinoManager::ReleaseHeldMessages() {
+  openPreloads.clear();
+  patience.Stop();
+  if (heldMessages.empty()) return;
+  for (const INetworkData& message : std::exchange(heldMessages, {})) HandOn(message);
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  if (state->SpinActive()) return;
+  state->SetCoinsFromActiveSpin(0);  // the game has counted them up meanwhile
+  casinoController->UpdateCoinBalance(0);
 }
 
 void CasinoManager::NetworkErrorHandler(const INetworkData& message) {
@@ -45,7 +61,10 @@ void CasinoManager::PreloadAssets(const INetworkData& message) {
   const std::string group = "PreloadAssets_" + TextOf(message["requestId"]);
   std::vector<std::string> bundles;
   for (const INetworkData& bundle : ChildrenOf(message["data"]["assetIds"])) bundles.push_back(TextOf(bundle));
-  if (!ValueOr(message["data"]["immediateLoad"], true)) openPreloads[group] = bundles;
+  if (!ValueOr(message["data"]["immediateLoad"], true)) {
+    if (openPreloads.empty()) patience = StartRoutine(HaveEnoughOfWaiting());
+    openPreloads[group] = bundles;
+  }
   IAssetBundleManager::Instance()->LoadAssetBundleGroup(group, bundles, {this, &CasinoManager::PreloadFinishedHandler});
 }
 
@@ -56,12 +75,23 @@ void CasinoManager::PreloadFinishedHandler(const std::string& groupName, bool su
     return;
   }
   openPreloads.erase(groupName);
-  if (!openPreloads.empty()) return;
-  for (const INetworkData& message : std::exchange(heldMessages, {})) HandOn(message);
+  if (openPreloads.empty()) ReleaseHeldMessages();
+}
+
+// Players are not kept from their coins and out of the lobby by a bundle that cannot be had.
+Routine CasinoManager::HaveEnoughOfWaiting() {
+  co_await RealSeconds(longestHold);
+  for (const auto& [group, bundles] : openPreloads) {
+    for (const std::string& bundle : bundles) {
+      Platform::Log::Error("The server's messages wait no longer for " + bundle + " or what comes with it.");
+    }
+  }
+  ReleaseHeldMessages();
 }
 
 Routine CasinoManager::PreloadAgain(std::string groupName) {
   co_await RealSeconds(1);
+  if (!openPreloads.contains(groupName)) co_return;
   IAssetBundleManager::Instance()->LoadAssetBundleGroup(groupName, openPreloads[groupName],
                                                         {this, &CasinoManager::PreloadFinishedHandler});
 }
@@ -73,8 +103,8 @@ void CasinoManager::StartUpCompletedHandler() {
   startUp = nullptr;
   for (const INetworkData& message : messages) {
     HandOn(message);
-    if (TextOf(message["command"]) == ServerCommands::MaxBetStopUpdate)
-      cabinet->SetDashJackpotConfigData(message["data"]);
+    if (TextOf(message["command"]) != ServerCommands::MaxBetStopUpdate) continue;
+    Guard(*this, "MaxBetStopUpdate", [&] { cabinet->SetDashJackpotConfigData(message["data"]); });
   }
   ListenToController();
   casinoController->Init();

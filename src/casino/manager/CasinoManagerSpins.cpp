@@ -81,7 +81,9 @@ void CasinoManager::GameLoadedHandler(const std::string& gameId) {
 }
 
 void CasinoManager::GameErrorLoadingHandler(const std::string& gameId) {
-  if (IsCasinoOpen()) casinoController->HandleGameLoadError(gameId);
+  if (!IsCasinoOpen()) return;
+  ReleaseHeldMessages();
+  casinoController->HandleGameLoadError(gameId);
 }
 
 void CasinoManager::GameFinishedUnloadingHandler(const std::string& gameId) {

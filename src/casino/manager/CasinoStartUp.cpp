@@ -39,7 +39,7 @@ void CasinoStartUp::Begin(Ref<ICasinoLoader> loadingScreen) {
   services->AutoLoginAttemptedEvent.Add(this, &CasinoStartUp::AutoLoginAttemptedHandler);
   services->FacebookLoginFailedEvent.Add(this, &CasinoStartUp::LoginAsGuest);
   const auto cabinet = ICabinetManager::Instance();
-  cabinet->CabinetManagerInitializedEvent.Add(this, &CasinoStartUp::Check);
+  cabinet->CabinetManagerInitializedEvent.Add(this, &CasinoStartUp::CabinetReadyHandler);
   cabinet->CabinetManagerInitializationFailedEvent.Add(this, &CasinoStartUp::CabinetFailedHandler);
   const auto gameLayer = IGameLayer::Instance();
   gameLayer->FinishedLoading.Add(this, &CasinoStartUp::GameLoadedHandler);
@@ -78,7 +78,8 @@ void CasinoStartUp::MessageReceived(const INetworkData& message) {
 
 // After a lost connection the server says it again, which repairs a login that was lost with it.
 void CasinoStartUp::TakeSplashScreen(const INetworkData& data) {
-  const std::string assetId = TextOf(data["assetId"]);
+  std::string assetId;
+  Guard(*this, "assetId", [&] { assetId = TextOf(data["assetId"]); });
   if (assetId.empty()) return LoginAndLoadCoreAssets();
   loader->SetThemedSkinAssetId(assetId);
   loads[splashScreen].bundles = {assetId.substr(0, assetId.rfind('/'))};
@@ -97,7 +98,13 @@ void CasinoStartUp::AutoLoginAttemptedHandler(bool autoLoggedIn) {
 
 void CasinoStartUp::RequestFailed(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
-  if (isOver || isLoggedIn || !Integration::IsLogin(command)) return;
+  if (isOver) return;
+  if (command == ServerCommands::AuthenticateUser) {
+    // The line was lost, and the server no longer knows the player who is back.
+    isLoggedIn = false;
+    return LoginAndLoadCoreAssets();
+  }
+  if (isLoggedIn || !Integration::IsLogin(command)) return;
   // The first failure is that of a session the server no longer knows. After that the server gets a rest.
   const float pause = failedLogins == 0 ? 0 : static_cast<float>(std::min(30, 1 << std::min(failedLogins - 1, 5)));
   ++failedLogins;
@@ -122,8 +129,10 @@ void CasinoStartUp::TakeLoginReply(const INetworkData& data) {
     if (load.state == Load::Loaded) AnalyticsManager::SendLoadIntervalEvent("asset_bundle_group_loaded_" + name, 100);
   }
   loader->StartAnalytics();
-  const auto preloadIds = ChildrenOf(data["preloadIds"]);
-  if (!preloadIds.empty()) loads[TextOf(preloadIds[0])].isGame = true;
+  Guard(*this, "preloadIds", [&] {
+    const auto preloadIds = ChildrenOf(data["preloadIds"]);
+    if (!preloadIds.empty()) loads[TextOf(preloadIds[0])].isGame = true;
+  });
   if (const INetworkData carousel = data["carouselData"]) TakeCarousel(carousel);
   if (loads[promotions].bundles.empty()) {
     loads[promotions].state = Load::Loaded;
@@ -134,7 +143,7 @@ void CasinoStartUp::TakeLoginReply(const INetworkData& data) {
 }
 
 void CasinoStartUp::TakeCarousel(const INetworkData& carouselData) {
-  CasinoAssetBundles::AddGamesOf(carouselData, gameBundles);
+  Guard(*this, "carouselData", [&] { CasinoAssetBundles::AddGamesOf(carouselData, gameBundles); });
   hasCarousel = true;
   StartWhatCan();
 }
@@ -176,8 +185,10 @@ void CasinoStartUp::Ended(const std::string& name, bool success) {
   if (isOver || load == loads.end() || load->second.state != Load::Loading) return;
   load->second.state = success ? Load::Loaded : Load::Failed;
   if (isLoggedIn || !success) {
-    AnalyticsManager::SendLoadIntervalEvent(
-        (success ? "asset_bundle_group_loaded_" : "asset_bundle_group_failed_") + name, success ? 100 : 0);
+    const char* const report = load->second.isGame
+                                   ? (success ? "game_preloaded_" : "game_preload_failed")
+                                   : (success ? "asset_bundle_group_loaded_" : "asset_bundle_group_failed_");
+    AnalyticsManager::SendLoadIntervalEvent(report + name, success ? 100 : 0);
   }
   if (name != splashScreen) return Check();
   if (success) {
@@ -221,6 +232,11 @@ void CasinoStartUp::AvailableGamesErrorHandler() {
 Routine CasinoStartUp::LoadAvailableGamesAgain() {
   co_await RealSeconds(1);
   IAvailableGames::Instance()->Init({this, &CasinoStartUp::StartWhatCan});
+}
+
+void CasinoStartUp::CabinetReadyHandler() {
+  AnalyticsManager::SendLoadIntervalEvent("cabinet_manager_initialized", 100);
+  Check();
 }
 
 void CasinoStartUp::CabinetFailedHandler() {

@@ -47,6 +47,7 @@ class CasinoStartUp : public Component {
   void AvailableGamesErrorHandler();
   Routine LoadAvailableGamesAgain();
   void AutoLoginAttemptedHandler(bool autoLoggedIn);
+  void CabinetReadyHandler();
   void CabinetFailedHandler();
   Routine InitCabinetAgain();
   void TryAgainConfirmedHandler();

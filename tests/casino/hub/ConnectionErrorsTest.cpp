@@ -1,4 +1,6 @@
 #include "HubTest.h"
+#include "base/NetworkUtils.h"
+#include "integration/INetworkManager.h"
 
 using namespace Vorq::Casino;
 using Integration::IGameLayer;
@@ -58,4 +60,61 @@ TEST_F(HubTest, ALostLineIsSeenUntilItStandsAgain) {
   player->Watch(1);
   ExpectPlayable();
   TakeLog();
+}
+
+// It has started anew, or the time has run out. The player comes in as at the start of the app.
+TEST_F(HubTest, AServerThatNoLongerKnowsTheSessionLetsThePlayerInAgain) {
+  const std::vector<std::string> refusals[] = {
+      {"account/authenticate"},
+      {"account/authenticate", "account/login/auto"},
+      {"account/authenticate", "account/login/auto", "account/login/guest"},
+  };
+  for (const auto& refused : refusals) {
+    for (const bool inGame : {false, true}) {
+      SCOPED_TRACE(refused.back() + (inGame ? " in a game" : " in the lobby"));
+      if (inGame && !InGame()) OpenTheGame();
+      for (const std::string& command : refused) server.RefuseNext(command);
+      server.DropConnections();
+      ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::Reconnecting; }, 2));
+      if (refused.size() == 3) {
+        ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::ErrorGeneric; }, 5)) << "nobody gets in";
+        player->Watch(1);
+        Look("hub-no way in");
+        ASSERT_TRUE(player->Tap("Accept"));
+      }
+      ASSERT_TRUE(
+          player->WaitUntil([] { return Dialog() == DialogType::None && !IGameLayer::Instance()->Unloading(); }));
+      player->Watch(2);
+      ExpectPlayable();
+      GoHome();
+      TakeLog();  // it tells of the lost line
+    }
+  }
+}
+
+// The server wants a bundle to be there first, and its download fails again and again.
+TEST_F(HubTest, ABundleThatCannotBeHadDoesNotStopTheCasino) {
+  static constexpr char bundle[] = "game_klvnr_5r";
+  const auto wait = [&](const std::function<bool()>& seen) {
+    return player->WaitUntil([&] {
+      server.FailNextDownload(bundle);
+      return seen();
+    });
+  };
+  OpenTheGame();
+  server.FailNextDownload(bundle);
+  const auto line = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  line->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+      R"({"command": "PreloadAssets", "requestId": "x",
+          "data": {"assetIds": ["game_klvnr_5r"], "immediateLoad": false}})"));
+  server.DealNext({"line"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(wait([] { return !State()->SpinActive(); }));
+  EXPECT_NE(Player()->CoinBalance(), server.Coins()) << "the news is held back";
+  EXPECT_TRUE(wait([&] { return Player()->CoinBalance() == server.Coins(); }));
+  ExpectRightBalance();
+  EXPECT_NE(TakeLog().find("wait no longer for game_klvnr_5r"), std::string::npos);
+  GoHome();
+  ExpectPlayable();
+  TakeLog();  // the bundle is still missing
 }

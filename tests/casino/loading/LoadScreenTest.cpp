@@ -1,6 +1,9 @@
 #include <fmt/format.h>
 
+#include "TestCasinoBundles.h"
 #include "app/AppTest.h"
+#include "casino/loading/LoadScreenController.h"
+#include "casino/manager/CasinoManager.h"
 #include "engine/drawing/Screen.h"
 
 // The first that a player sees, on screens of every shape.
@@ -50,4 +53,18 @@ TEST_P(LoadScreenTest, AsksWhetherToTryAgain) {
   LookAt("again");
   EnterTheLobby();
   TakeLog();  // it says what was missing
+}
+
+// Whatever its scene leaves out, the casino opens behind it.
+TEST_F(WorldTest, ABareLoadingScreenDoesItsWork) {
+  using namespace Vorq::Casino;
+  Integration::ICasinoManager::Use<CasinoManager>();
+  Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
+  auto& screen = stage.AddChild("Screen").Add<LoadScreenController>();
+  int hidden = 0;
+  screen.LoadScreenHiddenEvent.Add({&screen, [&] { ++hidden; }});
+  Frames(2);
+  screen.SetState(CasinoLoadingState::LoadingAssets);
+  screen.Hide();
+  EXPECT_EQ(hidden, 1);
 }

@@ -99,6 +99,14 @@ class CasinoStartUpTest : public Games::Shared::GameTest {
     if (step == "login" && !success) {
       startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/login/guest"})"));
     }
+    if (step == "session") {  // the line was lost, and the server does not know who is back
+      startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/authenticate"})"));
+    }
+    if (step == "damaged") {
+      receive(R"({"command": "account/login/guest", "data": {"preloadIds": 5, "carouselData": {"rooms": [
+                  5, {"type": {}}, {"type": "lobby", "slots": [7, {"type": "Slot", "assetId": {}},
+                                                               {"type": "Slot", "assetId": "tile/A"}]}]}}})");
+    }
     if (step == "resume") {
       receive(R"({"command": "account/login/guest", "data": {"preloadIds": ["IVRKSS_5R"]}})");
     }
@@ -143,6 +151,7 @@ TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
       "hello games login carousel core tiles !cabinet cabinet",
       "hello offer games login carousel !promotion core !tiles again tiles promotion cabinet",
       // The line breaks and the server says hello again.
+      "hello games login carousel core !session tiles cabinet login",
       "hello games hello login carousel core hello tiles cabinet",
   };
   for (const char* order : orders) {
@@ -162,6 +171,14 @@ TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
     startUp->Owner().Destroy();
     Frames(1);
   }
+}
+
+TEST_F(CasinoStartUpTest, ADamagedTileKeepsNobodyOut) {
+  Begin();
+  for (const char* step : {"hello", "games", "damaged", "core", "tiles", "cabinet"}) Happen(step);
+  EXPECT_EQ(completed, 1);
+  EXPECT_TRUE(Bundles().inMemory.contains("tile")) << "the others are there";
+  EXPECT_NE(TakeLog(), "");
 }
 
 TEST_F(CasinoStartUpTest, TheServerMayTurnAnAppAway) {
