@@ -79,9 +79,8 @@ Routine CasinoController::LoadGame(std::string gameId) {
   ICasinoAssetBundleManager::Instance()->LoadRequiredInGameAssets();
   // A game can be played without what is shown beside it.
   const double latest = Clock::RealNow() + secondsForInGameAssets;
-  co_await Until([latest] {
-    return ICasinoAssetBundleManager::Instance()->RequiredInGameAssetsLoaded() || Clock::RealNow() > latest;
-  });
+  co_await Until(
+      [&] { return ICasinoAssetBundleManager::Instance()->RequiredInGameAssetsLoaded() || Clock::RealNow() > latest; });
   const std::string room = casinoModel->CarouselModel()->CurrentRoomId();
   const std::vector<INetworkData> parameters = {Integration::StringData("roomId", room)};
   if (!games->Load(gameId, parameters) && !games->Loading()) HandleGameLoadError(gameId);
