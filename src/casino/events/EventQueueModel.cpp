@@ -99,6 +99,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   TakePassThrough(message, *event);
   event->SetAccountId(accountId);
   event->SetId(id);
+  // Tournaments will hold back here what brings no coins, while their last minutes run.
   Insert(event);
   DispatchDataUpdateEvent();
 }
