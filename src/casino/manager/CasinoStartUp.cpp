@@ -5,6 +5,7 @@
 #include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/services/IExternalServicesManager.h"
+#include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "integration/bundles/IAssetBundleManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -208,6 +209,9 @@ void CasinoStartUp::Check() {
   if (any(Load::Failed)) return loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);
   if (!ICabinetManager::Instance()->IsInitialized()) return;
   isOver = true;
+  for (const std::string& bundle : gameBundles.background) {
+    ICasinoAssetBundleManager::Instance()->AddAssetBundleToBackgroundLoadQueue(bundle);
+  }
   CompletedEvent();
 }
 

@@ -14,7 +14,6 @@ static constexpr size_t maximumOpenBackgroundDownloads = 12;
 
 void CasinoAssetBundleManager::OnCreated() {
   Component::OnCreated();
-  remainingBackgroundItems = CasinoAssetBundles::BackgroundAssetBundleIds;
   if (const auto games = IGameLayer::Instance()) {
     games->FinishedUnloading.Add(this, &CasinoAssetBundleManager::GameUnloadedHandler);
   }
@@ -27,17 +26,29 @@ AssetBundleStatus CasinoAssetBundleManager::CheckBundleLoadedStatus(const std::s
 }
 
 void CasinoAssetBundleManager::ImmediatelyLoadAssetBundle(const std::string& bundleId) {
-  if (IsAssetBundleLoaded(bundleId)) return ImmediateItemLoadedHandler(bundleId, true);
+  const bool isLoaded = IsAssetBundleLoaded(bundleId);
   if (!immediateLoads.insert(bundleId).second) return;
-  IAssetBundleManager::Instance()->LoadAssetBundle(bundleId,
-                                                   {this, &CasinoAssetBundleManager::ImmediateItemLoadedHandler});
+  if (isLoaded) return ItemLoadedHandler(bundleId, true);
+  if (backgroundLoads.contains(bundleId)) return;  // it is on its way
+  IAssetBundleManager::Instance()->LoadAssetBundle(bundleId, {this, &CasinoAssetBundleManager::ItemLoadedHandler});
 }
 
-void CasinoAssetBundleManager::ImmediateItemLoadedHandler(const std::string& bundleId, bool success) {
-  immediateLoads.erase(bundleId);
-  std::erase(remainingBackgroundItems, bundleId);
-  ImmediateAssetBundleLoadCompleteEvent(bundleId, success);
+// Who waits for the background hears of a bundle even when somebody else needed it at once, and the other way round.
+void CasinoAssetBundleManager::ItemLoadedHandler(const std::string& bundleId, bool success) {
+  const bool wasNeeded = immediateLoads.erase(bundleId) > 0;
+  const bool wasWaiting = std::erase(remainingBackgroundItems, bundleId) > 0;
+  const bool wasInBackground = backgroundLoads.erase(bundleId) > 0 || wasWaiting;
+  if (wasInBackground && !success) StartRoutine(LoadInBackgroundAgain(bundleId));
   LoadNextInBackground();
+  if (wasNeeded) ImmediateAssetBundleLoadCompleteEvent(bundleId, success);
+  if (wasInBackground) BackgroundAssetBundleLoadCompleteEvent(bundleId, success);
+}
+
+// Without it something in the lobby would stay a placeholder.
+Routine CasinoAssetBundleManager::LoadInBackgroundAgain(std::string bundleId) {
+  co_await RealSeconds(30);
+  if (IsAssetBundleLoaded(bundleId)) BackgroundAssetBundleLoadCompleteEvent(bundleId, true);
+  AddAssetBundleToBackgroundLoadQueue(bundleId);
 }
 
 void CasinoAssetBundleManager::UnloadAssetBundle(const std::string& bundleId) {
@@ -46,16 +57,21 @@ void CasinoAssetBundleManager::UnloadAssetBundle(const std::string& bundleId) {
   if (!isWanted && IsAssetBundleLoaded(bundleId)) IAssetBundleManager::Instance()->UnloadAssetBundle(bundleId);
 }
 
+// What was asked for before, such as the tiles of the lobby, comes first.
 void CasinoAssetBundleManager::StartBackgroundLoadQueue() {
-  backgroundLoadsStarted = true;
+  if (std::exchange(backgroundLoadsStarted, true)) return;
+  for (const std::string& bundleId : CasinoAssetBundles::BackgroundAssetBundleIds) {
+    AddAssetBundleToBackgroundLoadQueue(bundleId);
+  }
   LoadNextInBackground();
 }
 
 void CasinoAssetBundleManager::AddAssetBundleToBackgroundLoadQueue(const std::string& bundleId) {
   const AssetBundleStatus status = CheckBundleLoadedStatus(bundleId);
-  if (status < AssetBundleStatus::Cached) return;
+  if (status == AssetBundleStatus::Unknown || status == AssetBundleStatus::Loaded) return;
   auto& waiting = remainingBackgroundItems;
   if (std::find(waiting.begin(), waiting.end(), bundleId) == waiting.end()) waiting.push_back(bundleId);
+  LoadNextInBackground();
 }
 
 // What the player waits for goes first.
@@ -65,15 +81,8 @@ void CasinoAssetBundleManager::LoadNextInBackground() {
     const std::string next = remainingBackgroundItems.front();
     remainingBackgroundItems.erase(remainingBackgroundItems.begin());
     if (!backgroundLoads.insert(next).second) continue;
-    IAssetBundleManager::Instance()->LoadAssetBundle(next,
-                                                     {this, &CasinoAssetBundleManager::BackgroundItemLoadedHandler});
+    IAssetBundleManager::Instance()->LoadAssetBundle(next, {this, &CasinoAssetBundleManager::ItemLoadedHandler});
   }
-}
-
-void CasinoAssetBundleManager::BackgroundItemLoadedHandler(const std::string& bundleId, bool success) {
-  backgroundLoads.erase(bundleId);
-  BackgroundAssetBundleLoadCompleteEvent(bundleId, success);
-  LoadNextInBackground();
 }
 
 void CasinoAssetBundleManager::LoadRequiredInGameAssets() {

@@ -24,13 +24,13 @@ class CasinoAssetBundleManager : public Component, public virtual Integration::I
 
  private:
   void LoadNextInBackground();
-  void ImmediateItemLoadedHandler(const std::string& bundleId, bool success);
-  void BackgroundItemLoadedHandler(const std::string& bundleId, bool success);
+  void ItemLoadedHandler(const std::string& bundleId, bool success);
+  Routine LoadInBackgroundAgain(std::string bundleId);
   void InGameAssetsLoadedHandler(const std::string& groupName, bool success);
   Routine LoadInGameAssetsAgain();
   void GameUnloadedHandler(const std::string& gameId);
 
-  std::set<std::string> immediateLoads;               // under way
+  std::set<std::string> immediateLoads;               // somebody waits for them
   std::vector<std::string> remainingBackgroundItems;  // not asked for yet
   std::set<std::string> backgroundLoads;              // under way
   bool backgroundLoadsStarted = false;
