@@ -17,7 +17,7 @@ using Platform::BundleCache;
 static const Registered<AssetBundleManager> registeredAssetBundleManager;
 
 static constexpr char timestampSetting[] = "LastAssetMapTimestamp";  // of the map that was taken over last
-static constexpr int unknownDownloadSize = 10 << 20;  // bytes
+static constexpr int unknownDownloadSize = 10 << 20;                 // bytes
 
 static std::string StoreName(std::string name) {
   std::replace(name.begin(), name.end(), '.', '~');
@@ -44,7 +44,8 @@ void AssetBundleManager::OnCreated() {
 // The asset map
 
 void AssetBundleManager::RequestAssetMap() {
-  if (assetMap.assetMappings.empty()) gameServer->CallServer(AssetMapRequest(Platform::Settings::GetText(timestampSetting, "0")));
+  if (assetMap.assetMappings.empty())
+    gameServer->CallServer(AssetMapRequest(Platform::Settings::GetText(timestampSetting, "0")));
 }
 
 void AssetBundleManager::ServerMessageHandler(const INetworkData& message) {
@@ -66,13 +67,13 @@ void AssetBundleManager::SetAssetMap(AssetMap map) {
   if (!Platform::Folders::cache.empty()) ManifestCache().MakeCurrent();
   CleanManifestCache();
   for (const auto& manifest : std::vector(assetMap.assetMappings)) {
-    Fetch(manifest.fileName, manifest.location + manifest.fileName, manifest.hash.value_or(Platform::Hash128()));
+    Fetch(manifest.fileName, manifest.Url(), manifest.hash.value_or(Platform::Hash128()));
   }
 }
 
 const AssetMap::AssetMapping* AssetBundleManager::ManifestAt(const std::string& url) const {
   for (const auto& manifest : assetMap.assetMappings) {
-    if (manifest.location + manifest.fileName == url) return &manifest;
+    if (manifest.Url() == url) return &manifest;
   }
   return nullptr;
 }
@@ -162,6 +163,7 @@ void AssetBundleManager::BundleMessageHandler(const INetworkData& message) {
   const auto bundle = held.find(TextOf(message["filename"]));
   if (bundle == held.end() || ManifestAt(url)) return;
   bundle->second.download = message;
+  bundle->second.announcedSize = ValueOr(message["filesize"], 0);
 }
 
 void AssetBundleManager::BundleErrorHandler(const INetworkData& message) {
@@ -346,7 +348,7 @@ void AssetBundleManager::Count(const std::string& path, Bytes& bytes) const {
     return;
   }
   const INetworkData& download = bundle->second.download;
-  const int announced = download ? ValueOr(download["filesize"], 0) : 0;
+  const int announced = bundle->second.announcedSize;
   const double size = announced > 0 ? announced : unknownDownloadSize;
   bytes.total += size;
   if (!bundle->second.isDownloading) {

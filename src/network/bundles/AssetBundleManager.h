@@ -33,7 +33,8 @@ class AssetBundleManager : public Component, public virtual Integration::IAssetB
     int manualLoadCount = 0;  // those of direct loads
     bool isDownloading = false;
     bool hasFailed = false;
-    INetworkData download;  // what the proxy told last about it
+    INetworkData download;  // what the proxy told last about it, while it is under way
+    int announcedSize = 0;  // bytes
     Owned<Bundle> bundle;
     bool isAwaited = false;
     Loaded loaded;

@@ -30,7 +30,9 @@ AssetMap AssetMap::Parse(const INetworkData& assetMapContent) {
     }
     auto version = Is(hash, DataType::String) ? Platform::Hash128::Parse(hash.GetStringData()) : std::nullopt;
     if (version && version->IsZero()) version.reset();
-    map.assetMappings.push_back({location.GetStringData(), fileName.GetStringData(), version});
+    AssetMapping list{location.GetStringData(), fileName.GetStringData(), version};
+    std::erase_if(map.assetMappings, [&](const AssetMapping& earlier) { return earlier.Url() == list.Url(); });
+    map.assetMappings.push_back(std::move(list));
   }
   return map;
 }

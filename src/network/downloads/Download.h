@@ -46,7 +46,8 @@ class Download {
   static const Platform::HttpResponse& ResponseOf(const INetworkData& message);
 
   const std::string url, name;
-  bool headersReceived = false;
+  bool headersReceived = false;  // of the line that is open now
+  bool isReported = false;       // that it has begun
 
  private:
   DownloadHandler handler;

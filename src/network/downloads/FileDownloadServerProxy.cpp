@@ -56,7 +56,7 @@ void FileDownloadServerProxy::WatchPending() {
       if (!isDone && RequestHasStalled(download)) download.MarkStalled();
     } else if (isDone || download.FileSize() >= 0) {
       download.headersReceived = true;
-      ServerMessageEvent(download.Message("DOWNLOAD_PROGRESS"));
+      if (!std::exchange(download.isReported, true)) ServerMessageEvent(download.Message("DOWNLOAD_PROGRESS"));
     }
   }
   for (size_t i = 0; i < pendingRequests.size();) {

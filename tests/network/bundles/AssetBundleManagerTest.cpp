@@ -60,6 +60,8 @@ TEST_F(AssetBundleManagerTest, LoadsWhatIsAskedForEvenBeforeTheMapIsThere) {
   EXPECT_EQ(Bundles().GetAssetBundleStatus("casino_carousel"), AssetBundleStatus::RequiresDownload);
   EXPECT_EQ(Bundles().GetAssetBundleStatus("unknown"), AssetBundleStatus::Unknown);
 
+  EXPECT_LT(Bundles().GetAssetBundleLoadSize("casino_shared_audio"), 1 << 20) << "its own size, not a guess";
+
   Bundles().LoadAssetBundle("casino_shared_audio", Tell());
   EXPECT_EQ(Diary(), "casino_shared_audio + ");  // before the call returned
   Bundles().UnloadAssetBundle("casino_shared_audio");

@@ -97,4 +97,17 @@ TEST_F(DownloadTest, StartsAgainWhenNothingArrives) {
   EXPECT_EQ(Diary(), "a DOWNLOAD_PROGRESS a DOWNLOAD_COMPLETE ");
 }
 
+// On a slow line it takes seconds until the server is found.
+TEST_F(DownloadTest, LeavesANewLineItsTime) {
+  Fetch("a");
+  Frames(2);
+  http.sent[0]->Announce(100);
+  Frames(8, 1);
+  EXPECT_NE(TakeLog(), "") << "nothing arrived, and it began anew";
+  Frames(10, 1);
+  http.sent[0]->Answer("done");
+  Frames(1);
+  EXPECT_EQ(Diary(), "a DOWNLOAD_PROGRESS a DOWNLOAD_COMPLETE ");
+}
+
 }  // namespace Vorq::Network
