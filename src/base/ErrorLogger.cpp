@@ -43,10 +43,17 @@ void ErrorLogger::Log(const std::string& message, Platform::LogLevel type) {
   Platform::Log::Write(type, message);
 }
 
+// The way to whoever has written to the log. How the text went on from there is the same for all.
+static std::string CallStackOfWriter() {
+  const std::string stack = Platform::CallStack();
+  const size_t log = stack.rfind("Platform.Log.");
+  return log == stack.npos ? stack : stack.substr(stack.find('\n', log) + 1);
+}
+
 void ErrorLogger::Hear(Platform::LogLevel type, const std::string& message) {
   const bool isFault = type != Platform::LogLevel::Warning && type != Platform::LogLevel::Log;
   if (!isFault && sessionLog.Id().empty()) return;
-  const std::string stackTrace = Platform::CallStack();
+  const std::string stackTrace = CallStackOfWriter();
   sessionLog.Add(message, stackTrace, std::string(NameOf(type)));
   if (isFault) Report(type, message, stackTrace);
 }

@@ -11,6 +11,16 @@
 using namespace Integration;
 using Platform::LogLevel;
 
+namespace Vorq::Casino {
+
+class LostTicket {
+ public:
+  void Find();
+};
+void LostTicket::Find() { Platform::Log::Error("The ticket is lost"); }
+
+}  // namespace Vorq::Casino
+
 namespace {
 
 class ErrorLoggerTest : public WorldTest {
@@ -85,6 +95,15 @@ TEST_F(ErrorLoggerTest, NoticesTellWhereTheFaultIs) {
   EXPECT_EQ(notice["session"]["layer"].GetStringData(), "casino");
   EXPECT_EQ(notice["session"]["buildVersion"].GetStringData(), "1.27.0");
   EXPECT_EQ(notice["session"]["buildNumber"].GetStringData(), "17018248");
+}
+
+TEST_F(ErrorLoggerTest, TheNoticeNamesWhoeverHasWrittenToTheLog) {
+  SwitchOn();
+  Vorq::Casino::LostTicket().Find();
+  EXPECT_EQ(Sent()["context"]["component"].GetStringData(), "Vorq.Casino.LostTicket");
+  EXPECT_EQ(Sent()["context"]["action"].GetStringData(), "Find()");
+  EXPECT_EQ(Sent()["session"]["layer"].GetStringData(), "casino");
+  TakeLog();
 }
 
 TEST_F(ErrorLoggerTest, WhatThereIsNoRoomForStaysOut) {

@@ -5,6 +5,7 @@
 
 #include "base/AppSettings.h"
 #include "base/NetworkUtils.h"
+#include "base/TextOrNull.h"
 #include "engine/text/Format.h"
 #include "platform/device/Device.h"
 
@@ -16,10 +17,6 @@ using Members = std::vector<INetworkData>;
 
 static size_t SizeOf(const Members& members) {
   return NetworkUtils::TransformRequestData(ObjectData("", members)).size();
-}
-
-static StringData Text(const char* name, const std::string& text) {
-  return StringData(name, text.empty() ? std::nullopt : std::optional(text));
 }
 
 static bool Contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
@@ -54,7 +51,8 @@ struct Frame {
   }
 
   bool IsOurs() const {
-    return !Contains(file, "Engine.") && !Contains(file, "Platform.") && !Contains(file, "ErrorLogger");
+    const std::string_view owner = file.substr(0, file.find('.'));
+    return owner != "Engine" && owner != "Platform" && !Contains(file, "ErrorLogger");
   }
 
   ObjectData Data() const {
@@ -133,14 +131,14 @@ static Members DescribeSession(const Fault& fault, const ErrorContext& context) 
           FloatData("levelProgress", context.userLevelProgress),
           StringData("name", context.userName),
           StringData("vipLevelData", context.userVipLevel),
-          Text("version", context.version),
-          Text("platform", version.platform),
-          Text("assetResolution", version.assetResolution),
-          Text("buildVersion", version.buildVersion),
-          Text("buildNumber", version.buildNumber),
+          TextOrNull("version", context.version),
+          TextOrNull("platform", version.platform),
+          TextOrNull("assetResolution", version.assetResolution),
+          TextOrNull("buildVersion", version.buildVersion),
+          TextOrNull("buildNumber", version.buildNumber),
           StringData("layer", LayerOf(fault.stackTrace)),
-          Text("currentGameId", context.currentGameId),
-          Text("currentScene", context.currentScene),
+          TextOrNull("currentGameId", context.currentGameId),
+          TextOrNull("currentScene", context.currentScene),
           BoolData("gameBonusResultsQueued", context.gameBonusResultsQueued),
           BoolData("idle", context.idle),
           FloatData("batteryLevel", Platform::Device::BatteryLevel()),
@@ -148,7 +146,7 @@ static Members DescribeSession(const Fault& fault, const ErrorContext& context) 
           StringData("deviceName", device.name),
           StringData("deviceType", device.type),
           IntData("graphicsMemorySize", device.graphicsMemory),
-          Text("logSessionId", context.logSessionId),
+          TextOrNull("logSessionId", context.logSessionId),
           StringData("operatingSystem", device.system),
           StringData("operatingSystemFamily", device.systemFamily),
           BoolData("supportsAudio", device.hasSound),

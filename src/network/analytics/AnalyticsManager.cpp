@@ -1,6 +1,7 @@
 #include "AnalyticsManager.h"
 
 #include "base/ErrorLogger.h"
+#include "base/TextOrNull.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 #include "network/requests/AnalyticsRequest.h"
@@ -15,11 +16,6 @@ static std::string CurrentScene() {
   return games && games->Loaded() ? sceneGame : sceneLobby;
 }
 
-// What is missing, the server reads as null.
-static StringData Text(const char* name, const std::string& text) {
-  return StringData(name, text.empty() ? std::nullopt : std::optional(text));
-}
-
 static void Send(const char* type, const char* name, std::vector<INetworkData> parameters) {
   INetworkManager::Send(AnalyticsRequest(type, name, std::move(parameters)));
 }
@@ -28,7 +24,8 @@ void AnalyticsManager::SendEvent(const ClickParameters& parameters) {
   const auto& [description, id, value] = parameters;
   ErrorLogger::Instance().LogAnalytic("Click", description, CurrentScene(), id, value, "");
   Send("user_interface", "ui_clicked",
-       {Text("ui_id", id), Text("scene", CurrentScene()), Text("value", value), Text("description", description)});
+       {TextOrNull("ui_id", id), TextOrNull("scene", CurrentScene()), TextOrNull("value", value),
+        TextOrNull("description", description)});
 }
 
 void AnalyticsManager::SendEvent(const CloseParameters& parameters) {
@@ -37,36 +34,36 @@ void AnalyticsManager::SendEvent(const CloseParameters& parameters) {
   const std::string exit = exitCondition ? exits[static_cast<int>(*exitCondition)] : "";
   ErrorLogger::Instance().LogAnalytic("Close", description, CurrentScene(), id, value, exit);
   Send("user_interface", "ui_closed",
-       {Text("ui_id", id), Text("scene", CurrentScene()), Text("exit_condition", exit),
-        Text("description", description), Text("value", value)});
+       {TextOrNull("ui_id", id), TextOrNull("scene", CurrentScene()), TextOrNull("exit_condition", exit),
+        TextOrNull("description", description), TextOrNull("value", value)});
 }
 
 void AnalyticsManager::SendEvent(const OpenParameters& parameters) {
   const auto& [description, id, value, isAuto] = parameters;
   ErrorLogger::Instance().LogAnalytic("Open", description, CurrentScene(), id, value, isAuto ? "True" : "False");
   Send("user_interface", "ui_opened",
-       {Text("ui_id", id), Text("scene", CurrentScene()), BoolData("auto_open", isAuto),
-        Text("description", description), Text("value", value)});
+       {TextOrNull("ui_id", id), TextOrNull("scene", CurrentScene()), BoolData("auto_open", isAuto),
+        TextOrNull("description", description), TextOrNull("value", value)});
 }
 
 void AnalyticsManager::SendLoadIntervalEvent(const std::string& id, int progress) {
-  Send("loading", "load_interval", {Text("type", id), IntData("percent", progress)});
+  Send("loading", "load_interval", {TextOrNull("type", id), IntData("percent", progress)});
 }
 
-void AnalyticsManager::SendLobbyLoadedEvent() { Send("loading", "scene_loaded", {Text("scene", sceneLobby)}); }
+void AnalyticsManager::SendLobbyLoadedEvent() { Send("loading", "scene_loaded", {TextOrNull("scene", sceneLobby)}); }
 
 void AnalyticsManager::SendGameLoadedEvent(const std::string& gameId) {
-  Send("loading", "scene_loaded", {Text("scene", sceneGame), Text("content_id", gameId)});
+  Send("loading", "scene_loaded", {TextOrNull("scene", sceneGame), TextOrNull("content_id", gameId)});
 }
 
 void AnalyticsManager::SendFileDownloadStalledEvent(const std::string& fileUrl) {
   ErrorLogger::Instance().LogAnalytic("File Download Stalled: " + fileUrl, "", "", "", "", "");
-  Send("loading", "file_download_stalled", {Text("file_url", fileUrl)});
+  Send("loading", "file_download_stalled", {TextOrNull("file_url", fileUrl)});
 }
 
 static void SendLoginResult(const char* name, bool success, const std::string& message) {
   Send("external_login_result", name,
-       {ServerRequest::StartupToken(), BoolData("success", success), Text("message", message)});
+       {ServerRequest::StartupToken(), BoolData("success", success), TextOrNull("message", message)});
 }
 
 void AnalyticsManager::SendExternalLoginResultFacebook(bool success, const std::string& message) {
