@@ -17,7 +17,7 @@ void LongPressSpriteButton::OnPointerDown(const PointerEvent& event) {
 }
 
 void LongPressSpriteButton::Update() {
-  if (!downState || !currentPressDuration || wasLongPress) return;
+  if (!enabledState || !downState || !currentPressDuration || wasLongPress) return;
   *currentPressDuration += Clock::FrameTime();
   if (*currentPressDuration < pressThreshold) return;
   wasLongPress = true;

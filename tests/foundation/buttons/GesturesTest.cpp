@@ -169,6 +169,11 @@ TEST_F(GesturesTest, AButtonMayBeHeld) {
     Frames(1, 0.1f);
   }
   EXPECT_EQ(heard, "click long click ");
+  Input::Press(0, {500, 250});
+  Frames(5, 0.1f);
+  button.Disable();
+  Frames(10, 0.1f);
+  EXPECT_EQ(heard, "click long click ") << "it is not to be pressed any more";
 }
 
 }  // namespace Foundation
