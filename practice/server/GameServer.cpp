@@ -179,6 +179,13 @@ Player& GameServer::PlayerOn(const std::string& device) {
   return place->second;
 }
 
+void GameServer::Forget(Player& player) {
+  const std::string id = player["id"].Text();
+  player.account = casino["newPlayer"];
+  player["id"] = Platform::Hash128::Of(id).Text().substr(0, id.size());
+  player.client = nobody;
+}
+
 Player* GameServer::FindPlayer(const std::string& token) {
   const std::string ticket = TicketOf(token);
   for (auto& [device, player] : players) {

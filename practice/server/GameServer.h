@@ -44,6 +44,8 @@ class GameServer {
   void Tell(const std::function<void(Feature& feature)>& hook);
 
   std::map<std::string, Player>& Players() { return players; }
+  // Nothing is left of him. On his device he may begin anew.
+  void Forget(Player& player);
   // Who signed in last; nullptr when nobody has.
   Player* LastPlayer() const { return lastPlayer; }
 

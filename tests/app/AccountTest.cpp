@@ -103,6 +103,27 @@ TEST_F(AccountTest, KnowsThePlayerAgain) {
   Look("account-guest again");
 }
 
+TEST_F(AccountTest, IsGoneForGoodWhenThePlayerWantsIt) {
+  SignIn();
+  const std::string account = Player()->AccountId();
+  server.SetCoins(5);
+  IDialogController::Instance()->ShowDialog(DialogType::ConfirmAccountDelete);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  ASSERT_TRUE(player->WaitUntil([&] { return gameServer->Is(Integration::ServerProxyState::Disconnected); }));
+  player->Watch(20);
+  EXPECT_TRUE(gameServer->Is(Integration::ServerProxyState::Disconnected)) << "the app must not come back by itself";
+  EXPECT_EQ(Dialog(), DialogType::AccountDeleted);
+  Look("account-deleted");
+  Quit();
+
+  SignIn();
+  EXPECT_EQ(answers, "auto refused, guest");
+  EXPECT_NE(Player()->AccountId(), account);
+  EXPECT_EQ(server.Coins(), 100'000);
+}
+
 // With the social network he takes his account along to other devices.
 TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
   const auto connect = [&] {
