@@ -1,24 +1,21 @@
 #include "ConfigurationManager.h"
 
+#include "platform/LowerCase.h"
+
 namespace Vorq::Cabinet {
 
 using Integration::AssetBundleStatus;
 using Integration::IAssetBundleManager;
-
-static std::string Lower(std::string text) {
-  std::transform(text.begin(), text.end(), text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  return text;
-}
 
 static bool IsKnown(const std::string& assetBundle) {
   return IAssetBundleManager::Instance()->GetAssetBundleStatus(assetBundle) != AssetBundleStatus::Unknown;
 }
 
 bool ConfigurationManager::SetConfiguration(const std::string& configurationName) {
-  const std::string common = "cabinet_configuration_" + Lower(configurationName);
+  const std::string common = "cabinet_configuration_" + Platform::LowerCase(configurationName);
   std::vector<std::string> bundles;
   for (const PrefabInfo& prefab : prefabs) {
-    bundles.push_back(IsKnown(common) ? common : common + "_" + Lower(std::string(NameOf(prefab.type))));
+    bundles.push_back(IsKnown(common) ? common : common + "_" + Platform::LowerCase(NameOf(prefab.type)));
     if (!IsKnown(bundles.back())) return false;
   }
   for (size_t i = 0; i < prefabs.size(); ++i) Load(prefabs[i], bundles[i]);

@@ -1,11 +1,13 @@
 #include "DashController.h"
 #include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "foundation/formats/CoinUtils.h"
 #include "network/analytics/ClickAnalytic.h"
 
 // The bet: what the server allows, and what the player chooses.
 namespace Vorq::Cabinet {
 
+using Integration::CoinUtils;
 using Integration::TakeValue;
 using Integration::TextOf;
 using Integration::ValueOr;
@@ -115,7 +117,7 @@ void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCur
   if (!bets.AreUnlocked()) return;
   const bool wasMaxBet = IsMaxBet();
   const int oldIndex = std::exchange(currentBetIndex, bets.Clamp(index));
-  wagerText->text = FormatNumber(GetCurrentTotalWager(), "n0");
+  wagerText->text = CoinUtils::ConvertNumberToCoinString(GetCurrentTotalWager());
 
   if (betUpMessage) {
     betUpMessage->SetBetIndex(currentBetIndex);

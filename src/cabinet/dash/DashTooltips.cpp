@@ -1,14 +1,16 @@
 #include "DashTooltips.h"
 
+#include "foundation/formats/CoinUtils.h"
+
 namespace Vorq::Cabinet {
+
+using Integration::CoinUtils;
 
 static const Registered<NextBetUnlockTooltip> registeredNextBetUnlockTooltip;
 static const Registered<MaxBetTooltip> registeredMaxBetTooltip;
 static const Registered<DashNotification> registeredDashNotification;
 static const Registered<JackpotMinimumBetToast> registeredJackpotMinimumBetToast;
 static const Registered<SuperBet> registeredSuperBet;
-
-static std::string Coins(std::int64_t coins) { return FormatNumber(coins, "n0"); }
 
 void NextBetUnlockTooltip::Describe(Fields& fields) {
   SelfClosingAnimatedComponent::Describe(fields);
@@ -21,7 +23,8 @@ void NextBetUnlockTooltip::SetNextBetUnlock(const std::optional<NextBet>& next) 
   if (nextBetStopContainer) nextBetStopContainer->SetActive(hasNextBetUnlock);
   if (highLimitContainer) highLimitContainer->SetActive(next && next->isHighLimit);
   if (!next) return;
-  const std::string withBet = ReplaceAll(initialNextBetStopCoinAmountText, "%DT1%", Coins(next->totalWager));
+  const std::string withBet =
+      ReplaceAll(initialNextBetStopCoinAmountText, "%DT1%", CoinUtils::ConvertNumberToCoinString(next->totalWager));
   nextBetStopCoinAmount->text = ReplaceAll(withBet, "%DT2%", std::to_string(next->level));
 }
 
@@ -32,8 +35,8 @@ void NextBetUnlockTooltip::SetDescription(const std::string& description, const 
 
 void NextBetUnlockTooltip::UpdateDescription(std::int64_t perLine, bool isBonusBet) {
   if (!perLineText) return;
-  perLineText->text =
-      ReplaceAll(ReplaceAll(descriptionText, "%DT%", Coins(perLine)), "%DT2%", isBonusBet ? bonusBetText : "");
+  perLineText->text = ReplaceAll(ReplaceAll(descriptionText, "%DT%", CoinUtils::ConvertNumberToCoinString(perLine)),
+                                 "%DT2%", isBonusBet ? bonusBetText : "");
 }
 
 void NextBetUnlockTooltip::SetHeader(const std::string& text) {
@@ -46,7 +49,7 @@ void MaxBetTooltip::Describe(Fields& fields) {
 }
 
 void MaxBetTooltip::SetMaxBet(std::int64_t bet) {
-  coinAmountText->text = ReplaceAll(initialBetAmountText, "%DT%", Coins(bet));
+  coinAmountText->text = ReplaceAll(initialBetAmountText, "%DT%", CoinUtils::ConvertNumberToCoinString(bet));
 }
 
 void DashNotification::Describe(Fields& fields) {
@@ -69,7 +72,8 @@ void DashNotification::ShowQualification(const Qualification& qualification) {
 }
 
 void DashNotification::SetMinimumBet(std::int64_t minimumBet) {
-  if (coinAmountText) coinAmountText->text = ReplaceAll(initialCoinAmountText, "%DT%", Coins(minimumBet));
+  if (coinAmountText)
+    coinAmountText->text = ReplaceAll(initialCoinAmountText, "%DT%", CoinUtils::ConvertNumberToCoinString(minimumBet));
 }
 
 void JackpotMinimumBetToast::Describe(Fields& fields) {

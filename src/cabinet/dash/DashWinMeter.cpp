@@ -1,8 +1,11 @@
 #include "DashWinMeter.h"
 
 #include "engine/scenes/RectTransform.h"
+#include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Cabinet {
+
+using Integration::CoinUtils;
 
 static const Registered<DashWinMeter> registeredDashWinMeter;
 
@@ -86,7 +89,7 @@ void DashWinMeter::SlamRollup() {
 }
 
 void DashWinMeter::ShowAmount(std::int64_t amount) {
-  winText->text = FormatNumber(amount, "n0") + (useMultiplierInWinMeter ? "x" : "");
+  winText->text = CoinUtils::ConvertNumberToCoinString(amount) + (useMultiplierInWinMeter ? "x" : "");
 }
 
 void DashWinMeter::ShowWinnings() {

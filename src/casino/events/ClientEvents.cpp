@@ -3,6 +3,7 @@
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "network/bundles/CasinoAssetBundles.h"
+#include "network/bundles/CasinoPrefabs.h"
 
 namespace Vorq::Casino {
 
@@ -10,7 +11,8 @@ using Network::CasinoAssetBundles;
 
 LaunchGameEvent::LaunchGameEvent(const std::string& gameId) : GameId(gameId) {
   if (CasinoAssetBundles::IsClassicRoomGame(gameId)) return;
-  assetData = Integration::AssetData{CasinoAssetBundles::GetGameUnlockedBundleId(gameId), "LoadingSlate_" + gameId};
+  assetData = Integration::AssetData{CasinoAssetBundles::GetGameUnlockedBundleId(gameId),
+                                     Network::CasinoPrefabs::GetGameLoadingScreenId(gameId)};
 }
 
 // Every section of the store is loaded before it opens, whichever comes first.

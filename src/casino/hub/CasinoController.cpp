@@ -7,6 +7,7 @@
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "network/analytics/AnalyticsManager.h"
+#include "platform/LowerCase.h"
 #include "platform/device/Device.h"
 
 // Start and login, and who is listened to.
@@ -193,8 +194,7 @@ void CasinoController::EnableWidgetPanel() {
 
 // On these devices the key is hit by accident all the time.
 static bool BackKeyClosesApp() {
-  std::string model = Platform::Device::About().model;
-  for (char& letter : model) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+  const std::string model = Platform::LowerCase(Platform::Device::About().model);
   return model.find("motorola") == std::string::npos && model.find("xiaomi") == std::string::npos;
 }
 

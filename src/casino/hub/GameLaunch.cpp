@@ -6,6 +6,7 @@
 #include "integration/games/IGameLayer.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
+#include "network/bundles/CasinoPrefabs.h"
 #include "network/requests/game/ReturnToLobby.h"
 
 // The way into a game and back to the lobby.
@@ -39,7 +40,8 @@ void CasinoController::LaunchGame(const std::string& gameId, bool renderGlobalLo
 
 // False when the game has none, when it is not on this device yet, or when another popup stands there.
 bool CasinoController::ShowLoadingSlate(const std::string& gameId) {
-  const AssetData view{Network::CasinoAssetBundles::GetGameUnlockedBundleId(gameId), "LoadingSlate_" + gameId};
+  const AssetData view{Network::CasinoAssetBundles::GetGameUnlockedBundleId(gameId),
+                       Network::CasinoPrefabs::GetGameLoadingScreenId(gameId)};
   const bool isThere = popupController->CurrentPopupType() == PopupLayerComponentType::GameLoadingScreen;
   const bool exists =
       ICasinoAssetBundleManager::Instance()->CheckBundleForPrefabPresence(view.BundleId, view.PrefabName);

@@ -2,6 +2,7 @@
 
 #include "base/ReadEach.h"
 #include "integration/AssetData.h"
+#include "platform/LowerCase.h"
 
 namespace Vorq::Network {
 
@@ -50,13 +51,6 @@ static bool Contains(const CasinoAssetBundles::Names& names, const std::string& 
   return std::find(names.begin(), names.end(), name) != names.end();
 }
 
-static std::string Lower(std::string text) {
-  for (char& letter : text) {
-    if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-  }
-  return text;
-}
-
 // The games of the classic room share one bundle.
 bool CasinoAssetBundles::IsClassicRoomGame(const std::string& gameId) {
   static const Names games = {"Zelloway_3R",
@@ -84,31 +78,35 @@ bool CasinoAssetBundles::IsClassicRoomGame(const std::string& gameId) {
 }
 
 std::string CasinoAssetBundles::GetGameLobbyBundleId(const std::string& gameId) {
-  return IsClassicRoomGame(gameId) ? GamesClassicRoom : "casino_games_" + Lower(gameId);
+  return IsClassicRoomGame(gameId) ? GamesClassicRoom : "casino_games_" + Platform::LowerCase(gameId);
 }
 
 std::string CasinoAssetBundles::GetGameUnlockedBundleId(const std::string& gameId) {
-  return IsClassicRoomGame(gameId) ? GamesClassicRoom : "casino_games_" + Lower(gameId) + "_unlocked";
+  return IsClassicRoomGame(gameId) ? GamesClassicRoom : "casino_games_" + Platform::LowerCase(gameId) + "_unlocked";
 }
 
 std::string CasinoAssetBundles::GetPetBundleId(const std::string& petId, bool unlocked) {
-  return "casino_pet_" + Lower(petId) + (unlocked ? "_unlocked" : "_locked");
+  return "casino_pet_" + Platform::LowerCase(petId) + (unlocked ? "_unlocked" : "_locked");
 }
 
 std::string CasinoAssetBundles::GetStickerCardBundleId(const std::string& stickerCardId) {
-  return "stickercard_theme_" + Lower(stickerCardId);
+  return "stickercard_theme_" + Platform::LowerCase(stickerCardId);
 }
 
 std::string CasinoAssetBundles::GetCardCollectAlbumBundleId(const std::string& albumId) {
-  return "casino_cardcollect_album_" + Lower(albumId);
+  return "casino_cardcollect_album_" + Platform::LowerCase(albumId);
 }
 
-std::string CasinoAssetBundles::GetDealBundleId(const std::string& dealId) { return "casino_deal_" + Lower(dealId); }
+std::string CasinoAssetBundles::GetDealBundleId(const std::string& dealId) {
+  return "casino_deal_" + Platform::LowerCase(dealId);
+}
 
-std::string CasinoAssetBundles::GetSaleBundleId(const std::string& saleId) { return "casino_sale_" + Lower(saleId); }
+std::string CasinoAssetBundles::GetSaleBundleId(const std::string& saleId) {
+  return "casino_sale_" + Platform::LowerCase(saleId);
+}
 
 std::string CasinoAssetBundles::GetGameSpecificPromoBundleId(const std::string& promoType, const std::string& gameId) {
-  return promoType + "_" + Lower(gameId);
+  return promoType + "_" + Platform::LowerCase(gameId);
 }
 
 // The first four games of a room come first, with the collections that stand among them.

@@ -16,19 +16,12 @@
 #include "RetryPause.h"
 #include "WebAddress.h"
 #include "platform/Log.h"
+#include "platform/LowerCase.h"
 #include "platform/MainThread.h"
 #include "platform/bundles/BundleCache.h"
 #include "platform/device/Device.h"
 
 namespace Platform {
-
-static std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& each : lower) {
-    if (each >= 'A' && each <= 'Z') each = static_cast<char>(each + 'a' - 'A');
-  }
-  return lower;
-}
 
 std::optional<std::string> HttpResponse::Header(std::string_view name) const {
   const auto found = headers.find(LowerCase(name));
