@@ -207,6 +207,7 @@ Json Seat::Describe() const {
   Json data = {{"machineInfo", Reckon(machine.Info(), Numbers(base))},
                {"wasPresentationCompleteCalled", !kept["isPresenting"].Bool()},
                {"casinoProgressiveActive", false}};
+  data["machineInfo"]["DefaultBetStop"] = bet.stop;  // the last one
   for (const char* word : {"PowerHitData", "PersistentData"}) data["machineInfo"][word] = kept[word];
   for (const char* word : {"lastSpin", "savedStates", "machineStates"}) data[word] = kept[word];
   return data;

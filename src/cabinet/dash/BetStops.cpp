@@ -6,6 +6,7 @@ namespace Vorq::Cabinet {
 
 using Integration::ChildrenOf;
 using Integration::TakeValue;
+using Integration::TextOf;
 using Integration::ValueOr;
 
 void BetStops::SetStops(const INetworkData& betStops) {
@@ -28,11 +29,13 @@ void BetStops::SetMachine(const std::string& openMachine, const INetworkData& da
   const double premium = machineHasProgressive ? ValueOr(data["machineInfo"]["bonusBetPremium"], 1.0f) : 1;
   progressivePremium = std::llround(premium * 1000000);
   defaultStop = ValueOr(data["machineInfo"]["DefaultBetStop"], 0);
+  unlockedCount = 0;
   SetStops(data["machineInfo"]["BetStops"]);
   UpdateQualifyingIndex();
 }
 
-void BetStops::CloseMachine() {
+void BetStops::CloseMachine(int index) {
+  leftAt[machineId] = index;
   machineId.clear();
   machineHasProgressive = false;
   progressiveUnlockLevel = 0;
@@ -41,6 +44,8 @@ void BetStops::CloseMachine() {
 
 void BetStops::SetPlayer(const INetworkData& player) {
   TakeValue(player["level"], playerLevel);
+  const std::string account = TextOf(player["accountId"]);
+  if (!account.empty() && std::exchange(accountId, account) != account) leftAt.clear();
   if (const INetworkData next = player["nextBetStopUnlocked"]) {
     announcedNextBet = {ValueOr(next["level"], 0), ValueOr(next["totalWager"], std::int64_t{0}),
                         ValueOr(next["isHighLimit"], false)};
@@ -71,9 +76,9 @@ void BetStops::SetUnlockLevels(const INetworkData& data) {
   TakeValue(data["cardCollectUnlockLevel"], cardCollectUnlockLevel);
 }
 
-// The server has not said yet how far the player may go while the highest stop is the first one.
+// The lowest bet is open to everybody. That it is the highest as well does not take back others of the same machine.
 void BetStops::UpdateUnlocked() {
-  if (!stops.empty() && maxBetStopIndex >= 1) unlockedCount = std::min(maxBetStopIndex + 1, int(stops.size()));
+  if (maxBetStopIndex >= 1 || unlockedCount == 0) unlockedCount = std::min(maxBetStopIndex + 1, int(stops.size()));
 }
 
 void BetStops::UpdateQualifyingIndex() {
@@ -102,8 +107,10 @@ std::int64_t BetStops::WagerAt(int index) const {
 }
 
 int BetStops::DefaultIndex(bool freePlay) const {
-  const bool startsLow = qualifyingIndex && !freePlay && *qualifyingIndex < unlockedCount;
-  return startsLow ? 0 : defaultStop;
+  if (freePlay) return defaultStop;
+  if (qualifyingIndex && *qualifyingIndex < unlockedCount) return 0;
+  const auto left = leftAt.find(machineId);
+  return left != leftAt.end() ? left->second : defaultStop;
 }
 
 std::optional<NextBetUnlockTooltip::NextBet> BetStops::NextBetUnlock() const {

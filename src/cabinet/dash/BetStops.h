@@ -23,7 +23,8 @@ class BetStops {
   // What the server says
   void SetStops(const INetworkData& betStops);
   void SetMachine(const std::string& machineId, const INetworkData& data);
-  void CloseMachine();
+  // The player goes, and leaves the bet at that stop.
+  void CloseMachine(int index);
   void SetPlayer(const INetworkData& player);
   // The highest unlocked stop, and for each machine the lowest stop that takes part in its progressive jackpot.
   void SetMaxBetStop(const INetworkData& data);
@@ -47,7 +48,7 @@ class BetStops {
   // What a spin costs at that stop. To take part in the progressive jackpot may cost a little more.
   std::int64_t WagerAt(int index) const;
   std::int64_t MinimumProgressiveBet() const { return qualifyingIndex ? WagerAt(*qualifyingIndex) : 0; }
-  // Where the bet stands when a machine opens.
+  // Where the bet stands when a machine opens: where the player has left it. The server knows only what was played.
   int DefaultIndex(bool freePlay) const;
   std::optional<NextBetUnlockTooltip::NextBet> NextBetUnlock() const;
 
@@ -64,10 +65,12 @@ class BetStops {
 
   std::vector<BetStop> stops;
   int maxBetStopIndex = 0, unlockedCount = 0;
+  std::string accountId;
   int playerLevel = 0;
   std::optional<NextBetUnlockTooltip::NextBet> announcedNextBet;
 
   std::string machineId;
+  std::map<std::string, int> leftAt;  // by machine, for this account
   bool machineHasProgressive = false;
   std::map<std::string, int> progressiveQualifyingBets;  // by machine
   std::optional<int> qualifyingIndex;                    // of the open machine

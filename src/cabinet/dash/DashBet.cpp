@@ -40,7 +40,7 @@ void DashController::UpdateData(const INetworkData& message) {
   } else if (command == ServerCommands::ReturnToLobby || command == ServerCommands::ConcurrencyError ||
              command == ServerCommands::IdleError) {
     currentGameId.clear();
-    bets.CloseMachine();
+    bets.CloseMachine(currentBetIndex);
   }
 }
 

@@ -49,7 +49,9 @@ float DashWinMeter::PlayWinAnimation(std::int64_t totalWager) {
     fade.Stop();
     fade = StartRoutine(Fade(1, 0.15f, 0));
     count.Stop();
-    count = StartRoutine(CountUp(StartAmount(), Winnings(), duration));
+    count = StartRoutine(CoinUtils::IterateCoinChange(*winText, StartAmount(), Winnings(), duration,
+                                                      {this, &DashWinMeter::CountedHandler}, CoinUtils::Ease::None, "",
+                                                      "", useMultiplierInWinMeter));
     RollupStartedEvent(duration);
     return duration;
   }
@@ -57,14 +59,6 @@ float DashWinMeter::PlayWinAnimation(std::int64_t totalWager) {
   RollupStartedEvent(0);
   RollupCompleteEvent(false);
   return 0;
-}
-
-Routine DashWinMeter::CountUp(std::int64_t from, std::int64_t to, float duration) {
-  for (float elapsed = 0; elapsed < duration; elapsed += Clock::FrameTime()) {
-    ShowAmount(from + static_cast<std::int64_t>(static_cast<double>(to - from) * (elapsed / duration)));
-    co_await NextFrame();
-  }
-  Complete(false);
 }
 
 void DashWinMeter::Complete(bool interrupted) {

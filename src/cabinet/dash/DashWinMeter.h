@@ -53,9 +53,9 @@ class DashWinMeter : public Component {
   std::int64_t StartAmount() const;
   int ThresholdOf(std::int64_t totalWager) const;
   void ShowAmount(std::int64_t amount);
-  Routine CountUp(std::int64_t from, std::int64_t to, float duration);
   Routine Fade(float alpha, float duration, float delay);
   Routine Blink(float interval, float flashDuration);
+  void CountedHandler() { Complete(false); }
   void Complete(bool interrupted);
 
   Ref<Label> winText;

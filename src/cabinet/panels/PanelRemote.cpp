@@ -25,6 +25,7 @@ void PanelRemote::PowerOnIn(SceneObject& panelObject) {
   holder->SetParent(panelObject);
   holder->EnsureRect().StretchToParent();
   isPoweredOn = true;
+  panel->Adjust(std::exchange(wishes, {}));
   poweredOn.Take()();
 }
 
@@ -92,13 +93,26 @@ bool PanelRemote::AddContentAndAdjustSize(SceneObject& content) {
 
 Rect PanelRemote::CurrentRect() const { return IsValid() ? holder->Rect()->LocalRect() : Rect(); }
 
-bool PanelRemote::HasFlexibleHeight() const { return IsInPanel() && panel->Layout().FlexibleHeight() > 0; }
+bool PanelRemote::HasFlexibleHeight() const { return panel && panel->Layout().FlexibleHeight() > 0; }
 
-bool PanelRemote::HasFlexibleWidth() const { return IsInPanel() && panel->Layout().FlexibleWidth() > 0; }
+bool PanelRemote::HasFlexibleWidth() const { return panel && panel->Layout().FlexibleWidth() > 0; }
 
 bool PanelRemote::AdjustLayout(const LayoutAdjustment& adjustment) {
-  if (IsInPanel()) panel->Adjust(adjustment);
-  return IsInPanel();
+  if (IsInPanel()) {
+    panel->Adjust(adjustment);
+  } else if (IsValid()) {
+    Wish(adjustment);
+  }
+  return IsValid();
+}
+
+void PanelRemote::Wish(const LayoutAdjustment& adjustment) {
+  wishes.unsetMissingSizes |= adjustment.unsetMissingSizes;
+  for (const auto size : {&LayoutAdjustment::preferredHeight, &LayoutAdjustment::preferredWidth,
+                          &LayoutAdjustment::minimumHeight, &LayoutAdjustment::minimumWidth}) {
+    if (adjustment.*size || adjustment.unsetMissingSizes) wishes.*size = adjustment.*size;
+  }
+  if (adjustment.priority) wishes.priority = adjustment.priority;
 }
 
 bool PanelRemote::HideLayout() {

@@ -54,10 +54,12 @@ class PanelRemote : public Object, public virtual IBoundPanelRemote, public virt
   void LeavePanel();
   void Float(const RectTransform& beside, int siblingIndex);
   bool IsInPanel() const { return panel && isPoweredOn; }
+  void Wish(const LayoutAdjustment& adjustment);
 
   Ref<SceneObject> outOfSight, holder;
   Ref<NamedCabinetPanel> panel;  // where it is, or for which it waits
   bool isPoweredOn = false;
+  LayoutAdjustment wishes;  // for the panel that it does not have yet
   PoweredOn poweredOn;
   Invalidated invalidated;
 };

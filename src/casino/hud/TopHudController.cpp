@@ -90,9 +90,12 @@ void TopHudController::SettingsClickHandler() {
   if (settingsMenu->HiddenOrHiding()) settingsMenu->Show();
 }
 
+// Whoever plays on and on can still switch the sound off.
 void TopHudController::DisableInteraction() {
+  using enum TopHudButtonType;
   disabledState = true;
-  topHud->EnableAllButtons(false);
+  topHud->EnableButtons({CoinBalance, Deal, DiamondBalance, Home, LevelUp, PiggyBank, Store, Vip}, false);
+  topHud->EnableButtons({Settings}, ICasinoModel::Instance()->ApplicationStateModel()->SpinActive());
 }
 
 void TopHudController::EnableInteraction() {

@@ -74,8 +74,9 @@ void CasinoManager::GameAllPlayElementsFinishedHandler() {
   casinoController->ProcessSpinAwards();
 }
 
+// It may only have been fetched, to be opened later.
 void CasinoManager::GameLoadedHandler(const std::string& gameId) {
-  if (!IsCasinoOpen()) return;
+  if (!IsCasinoOpen() || !games->Loaded()) return;
   casinoController->GameLoaded(gameId);
   cabinet->ShowCabinet();
 }

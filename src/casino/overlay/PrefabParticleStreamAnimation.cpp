@@ -15,7 +15,8 @@ void PrefabParticleStreamAnimation::Describe(Fields& fields) {
          streamTrailParticleSystemPrefab);
   fields("DelayBetweenParticles, MoveDelay, MoveDuration", delayBetweenParticles, moveDelay, moveDuration);
   fields("ScaleUpValue, ScaleUpDuration, ScaleEndValue", scaleUpValue, scaleUpDuration, scaleEndValue);
-  fields("HideParticleDuringScaleUp, ReferenceSize", hideParticleDuringScaleUp, referenceSize);
+  fields("AttachTrailStreamToParticle, HideParticleDuringScaleUp, ReferenceSize", attachTrailStreamToParticle,
+         hideParticleDuringScaleUp, referenceSize);
   fields("ScaleUpAudio, StreamParticleMoveAudio, StreamParticleEndAudio", scaleUpAudio.clip,
          streamParticleMoveAudio.clip, streamParticleEndAudio.clip);
 }
@@ -71,10 +72,18 @@ void PrefabParticleStreamAnimation::Spawn(int number) {
   data.particle->localScale = {0, 0, 1};
   data.particle->SetActive(!hideParticleDuringScaleUp);
   data.particle->SetSiblingIndex(0);  // those that fly first lie on top
-  if (streamTrailParticleSystemPrefab) {
-    data.trail = streamTrailParticleSystemPrefab->Copy(*data.particle).Get<ParticleSystem>();
-  }
+  if (streamTrailParticleSystemPrefab) AddTrail(data);
   managedParticles.push_back(data);
+}
+
+void PrefabParticleStreamAnimation::AddTrail(PrefabParticleData& data) {
+  SceneObject& trail = streamTrailParticleSystemPrefab->Copy(attachTrailStreamToParticle ? *data.particle : Owner());
+  trail.SetActive(false);
+  trail.SetSiblingIndex(0);
+  data.trail = trail.Get<ParticleSystem>();
+  if (!data.trail) return;
+  data.trailRadius = data.trail->radius;
+  if (!attachTrailStreamToParticle) data.trail->space = &Owner();
 }
 
 void PrefabParticleStreamAnimation::SlamAnimation() {
@@ -92,9 +101,13 @@ void PrefabParticleStreamAnimation::Update() {
   for (PrefabParticleData& data : managedParticles) {
     if (!data.endPointReached) Advance(data);
   }
-  if (RemainingParticles() < before) EndPointReached();
+  if (RemainingParticles() < before) {
+    if (endPointParticleSystem) endPointParticleSystem->Emit(200);
+    EndPointReached();
+  }
   std::erase_if(managedParticles, [](const PrefabParticleData& data) {
     if (!data.endPointReached || (data.trail && data.trail->IsAlive())) return false;
+    if (data.trail) data.trail->Owner().Destroy();
     data.particle->Destroy();
     return true;
   });
@@ -116,7 +129,6 @@ void PrefabParticleStreamAnimation::Advance(PrefabParticleData& data) {
 void PrefabParticleStreamAnimation::Fly(PrefabParticleData& data, float share) {
   if (!std::exchange(data.hasMoved, true)) {
     data.particle->SetActive(true);
-    if (data.trail) data.trail->Play();
     streamParticleMoveAudio.Play();
   }
   const glm::vec2 from = start.Center(), to = end.Center();
@@ -126,18 +138,27 @@ void PrefabParticleStreamAnimation::Fly(PrefabParticleData& data, float share) {
   data.particle->localPosition.z = depth;
   const float size = std::lerp(scaleUpValue, scaleEndValue, across) * scaleReference;
   data.particle->localScale = {size, size, 1};
-  if (share >= 0.95f) Arrive(data);
+  if (data.trail) MoveTrail(data, across);
+  if (share < 0.95f) return;
+  streamParticleEndAudio.Play();
+  Arrive(data);
+}
+
+// It narrows towards the end.
+void PrefabParticleStreamAnimation::MoveTrail(const PrefabParticleData& data, float share) const {
+  const glm::vec2 place = end.Size();
+  data.trail->radius = std::lerp(data.trailRadius, std::min(place.x, place.y) / 4, share);
+  SceneObject& trail = data.trail->Owner();
+  if (!attachTrailStreamToParticle) trail.SetWorldPosition(data.particle->WorldPosition());
+  if (trail.Active()) return;
+  trail.SetActive(true);
+  data.trail->Play();
 }
 
 void PrefabParticleStreamAnimation::Arrive(PrefabParticleData& data) {
   data.endPointReached = true;
-  streamParticleEndAudio.Play();
-  if (endPointParticleSystem) endPointParticleSystem->Emit(200);
-  if (data.trail) {
-    data.trail->Stop();
-  } else {
-    data.particle->SetActive(false);
-  }
+  data.particle->SetActive(false);
+  if (data.trail) data.trail->Stop();
 }
 
 }  // namespace Vorq::Casino

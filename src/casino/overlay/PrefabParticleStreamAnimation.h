@@ -33,20 +33,24 @@ class PrefabParticleStreamAnimation final : public StreamAnimation {
   struct PrefabParticleData {
     Ref<SceneObject> particle;
     Ref<ParticleSystem> trail;
-    float delay = 0;  // seconds between growing and flying
+    float trailRadius = 0;  // when it sets out
+    float delay = 0;        // seconds between growing and flying
     float lifetime = 0;
     bool hasMoved = false;
     bool endPointReached = false;
   };
 
   void Spawn(int number);
+  void AddTrail(PrefabParticleData& data);
   void Advance(PrefabParticleData& data);
   void Fly(PrefabParticleData& data, float share);
-  void Arrive(PrefabParticleData& data);
+  void MoveTrail(const PrefabParticleData& data, float share) const;
+  static void Arrive(PrefabParticleData& data);
 
   Ref<SceneObject> streamParticlePrefab, streamTrailParticleSystemPrefab;
   float delayBetweenParticles = 0.2f, moveDelay = 0.2f, moveDuration = 0.7f, scaleUpDuration = 0.4f;  // seconds
   float scaleUpValue = 1, scaleEndValue = 0.5f;
+  bool attachTrailStreamToParticle = true;  // then the trail goes with it; otherwise it stays to burn out
   bool hideParticleDuringScaleUp = false;
   glm::vec2 referenceSize{1920, 1080};  // of the screen for which the sizes are made
   Foundation::Sound scaleUpAudio, streamParticleMoveAudio, streamParticleEndAudio;

@@ -41,7 +41,12 @@ class BetStopsTest : public testing::Test {
 
 TEST_F(BetStopsTest, GoesAsFarAsTheServerAllows) {
   EXPECT_FALSE(bets.AreUnlocked());
-  Open(5);
+  for (int opening = 0; opening < 2; ++opening) {
+    Open(1);
+    EXPECT_TRUE(bets.AreUnlocked());
+    EXPECT_EQ(bets.Last(), 0) << "another machine may have gone further";
+    Open(5);
+  }
   EXPECT_EQ(bets.Last(), 4);
   EXPECT_EQ(bets.Clamp(12), 4);
   EXPECT_EQ(bets.NextBetUnlock()->level, 15);
@@ -53,13 +58,24 @@ TEST_F(BetStopsTest, GoesAsFarAsTheServerAllows) {
   EXPECT_EQ(bets.Last(), 9) << "that says nothing";
 }
 
+TEST_F(BetStopsTest, BeginsWhereThePlayerHasLeftTheMachine) {
+  Open(5);
+  EXPECT_EQ(bets.DefaultIndex(false), 3);
+  bets.CloseMachine(2);
+  Open(5);
+  EXPECT_EQ(bets.DefaultIndex(false), 2);
+  EXPECT_EQ(bets.DefaultIndex(true), 3) << "what goes on keeps its bet";
+  bets.SetPlayer(Read(R"({"accountId":"another"})"));
+  EXPECT_EQ(bets.DefaultIndex(false), 3);
+}
+
 TEST_F(BetStopsTest, TakesALittleMoreForTheJackpot) {
   Open(10);
   EXPECT_EQ(bets.DefaultIndex(false), 0) << "the player finds the way up to the jackpot";
   EXPECT_EQ(bets.DefaultIndex(true), 3);
   EXPECT_EQ(bets.WagerAt(4), 1'000'004);
   EXPECT_EQ(bets.WagerAt(5), 1'100'005);
-  bets.CloseMachine();
+  bets.CloseMachine(5);
   EXPECT_EQ(bets.WagerAt(5), 1'000'005);
 }
 

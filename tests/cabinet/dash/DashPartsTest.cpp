@@ -40,7 +40,7 @@ TEST_F(DashPartsTest, TheWinMeterCountsForAsLongAsTheWinIsCelebrated) {
   meter->currentSpin = {.TotalWinnings = 5000, .SpinWinnings = 1200};
   meter->PlayWinAnimation(100);
   EXPECT_EQ(Diary(), "started 3 ") << "a win of twelve times the bet";
-  EXPECT_EQ(shown(), "3,800");
+  EXPECT_EQ(shown().substr(0, 3), "3,8");
   Frames(90);
   EXPECT_EQ(shown().substr(0, 2), "4,");
   Frames(120);
@@ -55,6 +55,11 @@ TEST_F(DashPartsTest, TheWinMeterCountsForAsLongAsTheWinIsCelebrated) {
   EXPECT_EQ(Diary(), "slammed ");
   Frames(120);
   EXPECT_EQ(Diary(), "");
+
+  meter->winMeterAnimator = nullptr;
+  meter->PlayWinAnimation(1200);
+  Frames(2);
+  EXPECT_EQ(Diary(), "started 0 complete ") << "nothing ends before it begins, or the next spin would start within";
 }
 
 TEST_F(DashPartsTest, MessagesAboveTheDashTakeTurns) {

@@ -76,6 +76,25 @@ TEST_F(DashTest, TakesTheBetThroughTheUnlockedStops) {
   EXPECT_EQ(Player()->CoinBalance(), 99'000);
 }
 
+TEST_F(DashTest, FindsTheBetWhereThePlayerLeftIt) {
+  const auto comeBack = [&] {
+    ASSERT_TRUE(player->Tap("Home"));
+    ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
+    player->Watch(2);
+    OpenTheGame();
+  };
+  player->Tap("IncreaseBet");
+  comeBack();
+  EXPECT_EQ(Amount("Bet"), "500") << "it was only chosen";
+  player->Tap("IncreaseBet");
+  Spin("loss");
+  Kill();
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  EXPECT_EQ(Amount("Bet"), "1,000") << "the server knows what was played";
+}
+
 TEST_F(DashTest, OpensAHigherBetAsSoonAsItIsUnlocked) {
   player->Tap("MaxBet");
   EXPECT_FALSE(IsEnabled(DashButtonType::IncreaseBet));

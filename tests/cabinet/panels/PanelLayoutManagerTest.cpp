@@ -71,6 +71,19 @@ TEST_F(PanelLayoutTest, ServesOneClientAfterAnother) {
   EXPECT_EQ(footer.timesShown, 2);
 }
 
+TEST_F(PanelLayoutTest, GivesAClientTheSizesItHasWishedForWhileItWaited) {
+  footer.Ask(*layout, "UI_Bottom");
+  dash.Ask(*layout, "UI_Bottom");
+  EXPECT_TRUE(dash.remote->AdjustLayout({.preferredHeight = 50, .minimumWidth = 300}));
+  EXPECT_TRUE(dash.remote->AdjustLayout({.preferredHeight = 70}));
+  footer.remote->UnBind(UnbindBehavior::PowerOff);
+  const auto& panel = *dash.content.Parent()->Parent()->Get<LayoutElement>();
+  EXPECT_EQ(panel.PreferredHeight(), 70);
+  EXPECT_EQ(panel.MinWidth(), 300);
+  dash.remote->UnBind(UnbindBehavior::PowerOff);
+  EXPECT_EQ(panel.PreferredHeight(), -1) << "they go with it";
+}
+
 TEST_F(PanelLayoutTest, FloatsWhereThePanelWas) {
   dash.Ask(*layout, "UI_Bottom");
   const auto place = dash.content.WorldPosition();

@@ -49,6 +49,13 @@ TEST_F(GameLaunchTest, TheBackKeyAsksFirst) {
   ExpectPlayable();
 }
 
+TEST_F(GameLaunchTest, AGameThatIsOnlyFetchedLeavesThePlayerInTheLobby) {
+  ASSERT_TRUE(IGameLayer::Instance()->Preload("KlVnr_5R"));
+  player->Watch(3);
+  EXPECT_EQ(State()->CurrentScene(), ApplicationScene::Lobby);
+  ExpectPlayable();
+}
+
 TEST_F(GameLaunchTest, TheHomeButtonLeadsHomeOnce) {
   OpenTheGame();
   player->Tap("Home", 0.02f);

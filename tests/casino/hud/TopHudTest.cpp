@@ -139,6 +139,19 @@ TEST_F(TopHudTest, OpensItsMenuUntilThePlayerTouchesSomethingElse) {
 
 class SoundTest : public AppTest {};
 
+TEST_F(SoundTest, CanBeSwitchedOffWhileTheGamePlaysOnAndOn) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  ASSERT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }));
+  player->Tap("Settings");
+  player->Watch(0.5f);
+  Look("sound-in-auto-play");
+  player->Tap("Sound");
+  EXPECT_EQ(Foundation::AudioManager::GetMasterVolume(), 0);
+}
+
 TEST_F(SoundTest, StaysOffAfterARestart) {
   const auto volume = [] { return Foundation::AudioManager::GetMasterVolume(); };
   Start();

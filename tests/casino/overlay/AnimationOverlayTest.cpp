@@ -44,15 +44,36 @@ class AnimationOverlayTest : public WorldTest {
   std::string diary;
 };
 
-// Its bundle has a stream of bingo balls: one every tenth of a second, a second after it was won.
+// Its bundle has a stream of bingo balls: one every tenth of a second, a second after it was won. Those of a power-up
+// leave a trail and throw sparks.
 class BallStreamTest : public AnimationOverlayTest {
  protected:
-  void Win(int balls) {
+  void Win(int balls, AnimationOverlayType type = BingoBallAwardedStream) {
     overlay->CreateAndPlayStreamAnimation(
-        BingoBallAwardedStream, {.ParticleCount = balls, .StartBounds = Place(0, 0), .EndBounds = Place(400, 200)});
+        type, {.ParticleCount = balls, .StartBounds = Place(0, 0), .EndBounds = Place(400, 200)});
+  }
+  // What is seen of a stream: "ball ball trail ".
+  static std::string Seen(const PrefabParticleStreamAnimation& stream) {
+    std::string seen;
+    for (const auto& each : stream.Owner().Children()) {
+      const auto particles = each->Get<ParticleSystem>();
+      if (!each->Active() || each->name == "Sparks") continue;
+      seen += !particles ? "ball " : particles->Particles().empty() ? "" : "trail ";
+    }
+    return seen;
   }
 
-  const Bundle streams{"casino_shared_animation", {{"BingoBall_Stream.prefab.json", R"({
+  const Bundle streams{"casino_shared_animation",
+                       {{"BingoPowerUpBall_Stream.prefab.json", R"({
+      "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
+      "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": {
+          "StreamParticlePrefab": "Ball", "StreamTrailParticleSystemPrefab": "Trail", "AttachTrailStreamToParticle": false,
+          "EndPointParticleSystem": "Sparks", "ScaleUpDuration": 0.3, "MoveDelay": 0.2, "MoveDuration": 0.5,
+          "DelayBetweenParticles": 0.1 } } ],
+      "children": [ { "name": "Ball", "active": false },
+                    { "name": "Trail", "active": false, "components": [ { "Engine.ParticleSystem": { "rateOverTime": 60, "radius": 40, "lifetime": [0.5, 0.5] } } ] },
+                    { "name": "Sparks", "components": [ { "Engine.ParticleSystem": {} } ] } ] })"},
+                        {"BingoBall_Stream.prefab.json", R"({
       "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
       "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": {
           "StreamParticlePrefab": "Ball", "ScaleUpDuration": 0.3, "MoveDelay": 0.2, "MoveDuration": 0.5, "DelayBetweenParticles": 0.1 } } ],
@@ -113,6 +134,33 @@ TEST_F(BallStreamTest, BallsThatAreWonTogetherFlyInTurn) {
   EXPECT_NEAR(arrivals[0] - won, 0.3 + 0.2 + 0.5 * 0.95, 0.05);
   for (size_t ball = 1; ball < 5; ++ball) EXPECT_NEAR(arrivals[ball] - arrivals[ball - 1], 0.1, 0.02) << ball;
   EXPECT_EQ(diary, "reached reached reached exhausted complete reached reached exhausted complete ");
+}
+
+TEST_F(BallStreamTest, AreGoneOnceTheyAreThereButForTheirTrail) {
+  Win(1, BingoPowerUpBallAwardedStream);
+  Frames(50);
+  const auto& stream = *TestScreen::Find<PrefabParticleStreamAnimation>();
+  EXPECT_EQ(Seen(stream), "trail ball ");
+  const float radius = stream.Owner().Children()[0]->Get<ParticleSystem>()->radius;
+  EXPECT_LT(radius, 40);
+  EXPECT_GT(radius, 15) << "a quarter of the place where it ends";
+  WaitForNews();
+  EXPECT_EQ(Seen(stream), "trail ");
+  EXPECT_EQ(diary, "reached ");
+  Frames(40);
+  EXPECT_EQ(Seen(stream), "");
+  EXPECT_EQ(diary, "reached exhausted ");
+}
+
+TEST_F(BallStreamTest, BurstOnceForAPlayerInAHurry) {
+  Win(6, BingoPowerUpBallAwardedStream);
+  Frames(30);
+  const auto& stream = *TestScreen::Find<PrefabParticleStreamAnimation>();
+  EXPECT_EQ(Seen(stream), "ball ball ball ball ball ball ");
+  overlay->SlamAllActiveStreamAnimations();
+  Frames(2);
+  EXPECT_EQ(Seen(stream), "");
+  EXPECT_EQ(stream.Owner().Child("Sparks")->Get<ParticleSystem>()->Particles().size(), 200u);
 }
 
 TEST_F(BallStreamTest, AreThereAtOnceForAPlayerInAHurry) {
