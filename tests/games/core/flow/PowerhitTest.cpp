@@ -30,7 +30,7 @@ class Bets : public Component, public virtual IBetInfoForwarder {};
 TEST_F(PlayedGame, SetsItselfUpWhereItOpens) {
   auto& step = stage.AddChild("step ").Add<TestStep>();
   auto& flows = stage.Add<PowerhitDelayElement>();
-  flows.powerHitGameControlDelay = &step;
+  flows.powerHit.controlFlow = &step;
   flows.applicableFeatureNames = {"Pick"};
   SceneObject& dash = stage.AddChild("Dash", false);
   auto& bets = dash.Add<Bets>();
@@ -101,6 +101,31 @@ TEST_F(PlayedGame, OpensWhereAFeatureWasSaved) {
             "Attempting to set game location to \"Wheel\" -> \"Wheel\", but it is not valid for responses "
             "\"Base\" -> \"Free\": Clearing Powerhit Data\n");
   EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set");
+}
+
+// The server keeps the state with the highest id.
+TEST_F(PlayedGame, SavesWithEachStepOfAFeatureHowFarItHasCome) {
+  Open(R"({"PowerHitData":{"ID":6}})");
+  const auto sent = [&] {
+    const std::string text = NetworkUtils::TransformRequestData(Server().requests.back());
+    Server().TakeRequests();
+    Answer("Base");
+    return text.substr(text.find("\"machineId\""));
+  };
+  PowerHitFlows::SendSpin({IntData("Spins", 1)});
+  EXPECT_EQ(
+      sent(),
+      R"("machineId":"TestGame","PowerHitData":{"ID":7,"Clear":false,"GameData":{"Spins":1}},"roomId":"lobby"}})");
+  PowerHitFlows::SendPick("2", {});
+  EXPECT_EQ(
+      sent(),
+      R"("machineId":"TestGame","ClientResponse":{"pick":"2"},"PowerHitData":{"ID":8,"Clear":false,"GameData":{}},"roomId":"lobby"}})");
+  PowerHitFlows::Save({IntData("Spins", 2)});
+  EXPECT_EQ(
+      sent(),
+      R"("machineId":"TestGame","PowerHitData":{"ID":9,"Clear":false,"GameData":{"Spins":2}},"roomId":"lobby"}})");
+  PowerHitFlows::Forget();
+  EXPECT_EQ(sent(), R"("machineId":"TestGame","PowerHitData":{"Clear":true},"roomId":"lobby"}})");
 }
 
 TEST_F(WorldTest, RepeatsItsChoices) {

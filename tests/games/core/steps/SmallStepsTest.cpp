@@ -57,8 +57,8 @@ TEST_F(StepTest, MakesAFeature) {
   feature.featureName = "Pick";
   feature.featureIntroFlow = &Step('i');
   feature.featureFlow = &Step('f');
-  feature.powerHitLoadedFlow = &Step('l');
-  feature.powerHitControlFlow = &Step('c');
+  feature.powerHit.loadedFlow = &Step('l');
+  feature.powerHit.controlFlow = &Step('c');
   feature.onFeatureComplete.Add({&caller, [](const std::string& name) { TestStep::diary += name + " "; }});
   feature.TransitionToFeature();
   feature.LoadOnPowerHit({});

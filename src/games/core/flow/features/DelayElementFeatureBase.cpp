@@ -5,8 +5,8 @@ namespace Games::Shared {
 static const Registered<DelayElementFeatureBase> registeredDelayElementFeatureBase;
 
 void DelayElementFeatureBase::Describe(Fields& fields) {
-  fields(NAMED(featureName, featureIntroFlow, featureFlow, powerHitLoadedFlow, powerHitControlFlow,
-               performFlowAfterIntro));
+  fields(NAMED(featureName, featureIntroFlow, featureFlow, performFlowAfterIntro));
+  powerHit.Describe(fields);
 }
 
 void DelayElementFeatureBase::TransitionToFeature() {
@@ -22,7 +22,7 @@ void DelayElementFeatureBase::OnFeatureIntroFlowComplete(IDelayElement& step) {
 }
 
 void DelayElementFeatureBase::RunOnPowerHit(const INetworkData&) {
-  powerHitControlFlow->PerformDelayAction({this, &DelayElementFeatureBase::PerformFeatureFlow});
+  powerHit.GoOn({this, &DelayElementFeatureBase::PerformFeatureFlow});
 }
 
 void DelayElementFeatureBase::PerformFeatureFlow(IDelayElement&) {

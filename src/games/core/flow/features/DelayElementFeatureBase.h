@@ -1,7 +1,7 @@
 #pragma once
 
 #include "IFeature.h"
-#include "games/core/steps/DelayObject.h"
+#include "games/core/flow/powerhit/PowerHitFlows.h"
 
 namespace Games::Shared {
 
@@ -12,7 +12,7 @@ class DelayElementFeatureBase : public Component, public virtual IFeature {
 
   std::string FeatureName() const override { return featureName; }
   void TransitionToFeature() override;
-  void LoadOnPowerHit(const INetworkData& powerhitData) override { powerHitLoadedFlow->PerformDelayAction({}); }
+  void LoadOnPowerHit(const INetworkData& powerhitData) override { powerHit.ShowAsItStood(); }
   void RunOnPowerHit(const INetworkData& powerhitData) override;
 
   bool HasControl() const override { return hasControl; }
@@ -22,8 +22,7 @@ class DelayElementFeatureBase : public Component, public virtual IFeature {
   std::string featureName;
   DelayObject featureIntroFlow;
   DelayObject featureFlow;
-  DelayObject powerHitLoadedFlow;
-  DelayObject powerHitControlFlow;    // before a resumed feature goes on
+  PowerHitFlows powerHit;
   bool performFlowAfterIntro = true;  // else the intro is all there is
 
  protected:

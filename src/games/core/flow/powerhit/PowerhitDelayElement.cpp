@@ -5,7 +5,8 @@ namespace Games::Shared {
 static const Registered<PowerhitDelayElement> registeredPowerhitDelayElement;
 
 void PowerhitDelayElement::Describe(Fields& fields) {
-  fields(NAMED(powerHitGameLoadedDelay, powerHitGameControlDelay, applicableFeatureNames));
+  powerHit.Describe(fields, "powerHitGameLoadedDelay, powerHitGameControlDelay");
+  fields(NAMED(applicableFeatureNames));
 }
 
 bool PowerhitDelayElement::AppliesTo(const std::string& featureName) const {
@@ -15,12 +16,12 @@ bool PowerhitDelayElement::AppliesTo(const std::string& featureName) const {
 
 void PowerhitDelayElement::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData&,
                                                 const INetworkData&) {
-  if (AppliesTo(featureName)) powerHitGameLoadedDelay->PerformDelayAction({});
+  if (AppliesTo(featureName)) powerHit.ShowAsItStood();
 }
 
 void PowerhitDelayElement::OnPowerHitGameReceivedControl(const std::string& featureName, const INetworkData&,
                                                          const INetworkData&) {
-  if (AppliesTo(featureName)) powerHitGameControlDelay->PerformDelayAction({});
+  if (AppliesTo(featureName)) powerHit.GoOn();
 }
 
 }  // namespace Games::Shared

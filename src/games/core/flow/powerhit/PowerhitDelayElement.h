@@ -1,7 +1,7 @@
 #pragma once
 
 #include "IPowerhitListener.h"
-#include "games/core/steps/DelayObject.h"
+#include "PowerHitFlows.h"
 
 namespace Games::Shared {
 
@@ -15,8 +15,7 @@ class PowerhitDelayElement : public Component, public virtual IPowerhitListener 
   void OnPowerHitGameReceivedControl(const std::string& featureName, const INetworkData& powerhitData,
                                      const INetworkData& persistentData) override;
 
-  DelayObject powerHitGameLoadedDelay;
-  DelayObject powerHitGameControlDelay;
+  PowerHitFlows powerHit;
   std::vector<std::string> applicableFeatureNames;  // none: everywhere
 
  private:

@@ -24,8 +24,7 @@ void ReelSceneController::Describe(Fields& fields) {
   fields("preSpinDelay", preSpinFlow);
   fields("postSpinDelay", postSpinFlow);
   fields("winCycleDelay", winCycleFlow);
-  fields("powerHitGameLoadedDelay", powerHitLoadedFlow);
-  fields("powerHitGameControlDelay", powerHitControlFlow);
+  powerHit.Describe(fields, "powerHitGameLoadedDelay, powerHitGameControlDelay");
 }
 
 void ReelSceneController::OnCreated() {
@@ -172,13 +171,13 @@ void ReelSceneController::ReleaseControl(GameControlReason reason) {
 }
 
 void ReelSceneController::OnPowerHitGameLoaded(const std::string& feature, const INetworkData&, const INetworkData&) {
-  if (IsHere(feature)) powerHitLoadedFlow->PerformDelayAction({});
+  if (IsHere(feature)) powerHit.ShowAsItStood();
 }
 
 void ReelSceneController::OnPowerHitGameReceivedControl(const std::string& feature, const INetworkData&,
                                                         const INetworkData&) {
   if (!IsHere(feature)) return;
-  powerHitControlFlow->PerformDelayAction({});
+  powerHit.GoOn();
   if (startAutoPlay && !startSpinOnPowerhitControl) {
     ICabinetManager::Instance()->SetGameControlledAutoPlay(true, !playCurrentlyExecuting);
   }

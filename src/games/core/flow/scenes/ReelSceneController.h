@@ -3,6 +3,7 @@
 #include "OlderWinPresentations.h"
 #include "SceneControllerBase.h"
 #include "games/core/flow/locations/FeatureNameDataForwarder.h"
+#include "games/core/flow/powerhit/PowerHitFlows.h"
 #include "games/core/flow/powerhit/PowerhitRNG.h"
 #include "games/core/reels/IReelController.h"
 
@@ -46,8 +47,7 @@ class ReelSceneController : public SceneControllerBase,
   DelayObject preSpinFlow;
   DelayObject postSpinFlow;
   DelayObject winCycleFlow;
-  DelayObject powerHitLoadedFlow;
-  DelayObject powerHitControlFlow;
+  PowerHitFlows powerHit;
 
   Ref<IPaylineDisplay> paylineContainer;
   Ref<IWinCycle> winCycleController;
