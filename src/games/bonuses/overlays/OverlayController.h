@@ -3,8 +3,8 @@
 #include "OverlayDataForwarder.h"
 #include "OverlayPool.h"
 #include "OverlaySymbol.h"
+#include "games/core/reels/IReelContainer.h"
 #include "games/core/reels/Reel.h"
-#include "games/core/reels/ReelContainerBase.h"
 
 namespace Games::Shared {
 

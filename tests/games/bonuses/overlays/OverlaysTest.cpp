@@ -282,10 +282,13 @@ TEST_F(OverlaysOnReelsTest, ComeBackWhenTheGameOpens) {
   auto& controller = Begin();
   Answer(0, R"({"0":[["Orb"],[],[],["Orb"]],"5":[["Orb"]]})");
   EXPECT_NE(TakeLog(), "");
+  controller.manualOverlayZIndexTiming = OverlayController::SetOverlayZIndexTiming::OnReelStopped;
+  controller.manualOverlayZIndexObjectName = "In ";
   controller.AllDataForwarded("machine/spin");
   EXPECT_EQ(Seen(), "");
   controller.AllDataForwarded(ServerCommands::GetMachineInfo);
   EXPECT_EQ(Seen(), "0.0Orb ");
+  EXPECT_EQ(reels.reels[0]->GetSymbol(0)->Owner().GetBelow<Overlay>()->Owner().Child("In ")->localPosition.z, -1);
   auto& action = stage.Add<DelayedOverlayControllerAction>();
   action.overlayController = &controller;
   action.action = DelayedOverlayControllerAction::Actions::InstantRemoveOverlaysFromReels;

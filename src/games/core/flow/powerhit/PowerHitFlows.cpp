@@ -8,7 +8,7 @@ namespace Games::Shared {
 static GameLayerRequestManager& Requests() { return GameController::Instance()->RequestManager(); }
 static std::string GameName() { return Integration::IGameLayer::Instance()->GameName(); }
 
-static INetworkData WithNextId(PowerHitFlows::Items state) {
+INetworkData PowerHitFlows::WithNextId(Items state) {
   return PowerHitServerRequestData::PowerHitData(Requests().GetPowerhitIndex(true), std::move(state));
 }
 

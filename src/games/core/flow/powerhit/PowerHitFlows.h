@@ -31,6 +31,8 @@ class PowerHitFlows {
   static void SendSpin(Items state, const INetworkData& persistentData = {});
   static void SendPick(std::string pick, Items state);
   static void SendPick(Items pickInfo, Items state);
+  // The state as an item, for requests that carry more than these.
+  static INetworkData WithNextId(Items state);
   static void Save(Items state);
   static void Forget();
 
