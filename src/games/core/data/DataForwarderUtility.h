@@ -29,4 +29,10 @@ inline std::string TextAt(const INetworkData& data, std::string_view path) {
   return text ? text.GetStringData() : "";
 }
 
+// The whole number at the path.
+inline std::int64_t LongAt(const INetworkData& data, std::string_view path, std::int64_t otherwise = 0) {
+  const INetworkData number = Find(data, path, DataType::Int);
+  return number ? number.GetLongData() : otherwise;
+}
+
 }  // namespace Games::Shared::DataForwarderUtility

@@ -16,6 +16,9 @@ struct IBetInfo {
 class IBetInfoForwarder {
  public:
   virtual ~IBetInfoForwarder() = default;
+  // Takes a bet that somebody else has read.
+  virtual void ForwardParsedData(const IBetInfo& parsedData) = 0;
+
   Event<const IBetInfo&> ForwardBetInfo;
 };
 

@@ -13,6 +13,9 @@ struct DataForwardingSetting {
   ConditionObject ForwardingCondition = {};
 };
 
+// What a spin has brought, or a part of it: of each new spin, and of the last one when a game opens.
+std::vector<DataForwardingSetting> SpinOutcomeSettings(const std::string& path = "");
+
 // A forwarder, or the holder of some, that says itself which replies it wants.
 class IDataForwarderPathSettings {
  public:

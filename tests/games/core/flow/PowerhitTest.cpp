@@ -23,7 +23,10 @@ class Listener : public Component, public virtual IPowerhitListener {
   }
 };
 
-class Bets : public Component, public virtual IBetInfoForwarder {};
+class Bets : public Component, public virtual IBetInfoForwarder {
+ public:
+  void ForwardParsedData(const IBetInfo& parsedData) override { ForwardBetInfo(parsedData); }
+};
 
 }  // namespace
 

@@ -1,7 +1,5 @@
 #include "TotalWinSenders.h"
 
-#include "base/ServerCommands.h"
-
 namespace Games::Shared {
 
 static const Registered<TotalWinForwarder> registeredTotalWinForwarder;
@@ -9,10 +7,7 @@ static const Registered<CalculatedTotalWinSender> registeredCalculatedTotalWinSe
 static const Registered<FilteredTotalWinSender> registeredFilteredTotalWinSender;
 
 std::vector<DataForwardingSetting> TotalWinForwarder::ForwarderSettings() const {
-  using namespace ServerCommands;
-  return {{GetMachineInfo, "data\\lastSpin\\SpinResult\\Winnings\\Total"},
-          {GetSpinResult, "data\\spinResult\\SpinResult\\Winnings\\Total"},
-          {GetCheatSpinResult, "data\\spinResult\\SpinResult\\Winnings\\Total"}};
+  return SpinOutcomeSettings("SpinResult\\Winnings\\Total");
 }
 
 void TotalWinForwarder::ForwardData(const INetworkData& networkData) {

@@ -55,17 +55,13 @@ Counted<IWinData> WinsForwarder::GetWin(const INetworkData& win) {
   const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), index);
   if (error != std::errc() || end != key.data() + key.size()) return {};
 
-  const auto number = [&](const char* name, std::int64_t otherwise) {
-    const INetworkData value = Find(win, name, DataType::Int);
-    return value ? value.GetLongData() : otherwise;
-  };
   const Counted<IWinData> entry = CreateWinEntry();
-  entry->WinType = WinType(number("WinType", 0));
+  entry->WinType = WinType(LongAt(win, "WinType"));
   entry->WinName = TextAt(win, "WinName");
   entry->WinIndex = index;
-  entry->AwardValue = number("Amount", 0);
-  entry->BaseValue = number("BasePay", 0);
-  entry->PayMultiplier = number("Mult", 1);
+  entry->AwardValue = LongAt(win, "Amount");
+  entry->BaseValue = LongAt(win, "BasePay");
+  entry->PayMultiplier = LongAt(win, "Mult", 1);
   entry->ProgressiveLevelName = TextAt(win, "ProgressiveLevelName");
   if (const INetworkData locations = Find(win, "Locations", DataType::Array)) {
     for (const INetworkData& location : locations.ChildData()) {

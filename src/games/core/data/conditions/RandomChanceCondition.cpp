@@ -1,0 +1,24 @@
+#include "RandomChanceCondition.h"
+
+#include "engine/math/Random.h"
+
+namespace Games::Shared {
+
+static const Registered<RandomChanceCondition> registeredRandomChanceCondition;
+
+void RandomChanceCondition::Describe(Fields& fields) {
+  fields(NAMED(frequency));
+  fields("UpdatePasses", &RandomChanceCondition::UpdatePasses);
+}
+
+void RandomChanceCondition::UpdatePasses() {
+  const bool value = Random::Shared().Value() <= frequency;
+  if (std::exchange(passes, value) != value) ConditionChangedEvent(value);
+}
+
+void RandomChanceCondition::Perform() {
+  UpdatePasses();
+  Finish();
+}
+
+}  // namespace Games::Shared

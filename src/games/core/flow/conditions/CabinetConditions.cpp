@@ -1,0 +1,46 @@
+#include "CabinetConditions.h"
+
+#include "games/core/GameLoadUtility.h"
+#include "games/core/flow/GameController.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+namespace Games::Shared {
+
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<GameHasControlCondition> registeredGameHasControlCondition;
+static const Registered<CabinetAutoPlayCondition> registeredCabinetAutoPlayCondition;
+static const Registered<CabinetMaxBetCondition> registeredCabinetMaxBetCondition;
+static const Registered<CurrentBetStopCondition> registeredCurrentBetStopCondition;
+
+bool GameHasControlCondition::Passes() const { return GameLoadUtility::GameHasControl(); }
+
+void GameHasControlCondition::OnStarted() {
+  const Ref<GameController> game = GameController::Instance();
+  if (!game) return;
+  game->TakingControl.Add(this, &GameHasControlCondition::TakingControl);
+  game->ReleasingControl.Add(this, &GameHasControlCondition::ReleasingControl);
+}
+
+bool CabinetAutoPlayCondition::Passes() const {
+  return ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
+}
+
+void CabinetMaxBetCondition::OnCreated() {
+  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &CabinetMaxBetCondition::BetIndexChanged);
+}
+
+void CabinetMaxBetCondition::BetIndexChanged(int, bool maxBet) {
+  passes = maxBet;
+  ConditionChangedEvent(maxBet);
+}
+
+void CurrentBetStopCondition::OnStarted() {
+  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &CurrentBetStopCondition::BetIndexChanged);
+}
+
+void CurrentBetStopCondition::BetIndexChanged(int betIndex, bool) {
+  SetPasses(ComparisonTypeUtils::Compare(betStopComparision, betIndex, betStop));
+}
+
+}  // namespace Games::Shared

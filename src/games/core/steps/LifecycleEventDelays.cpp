@@ -1,0 +1,26 @@
+#include "LifecycleEventDelays.h"
+
+#include "games/core/GameLoadUtility.h"
+
+namespace Games::Shared {
+
+static const Registered<LifecycleEventDelays> registeredLifecycleEventDelays;
+static const Registered<ObjectActivatedControlledDelay> registeredObjectActivatedControlledDelay;
+
+void LifecycleEventDelays::Describe(Fields& fields) {
+  fields(NAMED(onAwakeDelay, onStartDelay, onEnableDelay, onDisableDelay, onlyRunWhenLoaded));
+}
+
+void LifecycleEventDelays::Run(const DelayObject& delay) const {
+  if (delay && (!onlyRunWhenLoaded || GameLoadUtility::GameLoaded())) delay->PerformDelayAction({});
+}
+
+void ObjectActivatedControlledDelay::OnEnabled() {
+  if (delayControllerToActivate) delayControllerToActivate->PerformDelayAction({});
+}
+
+void ObjectActivatedControlledDelay::OnDisabled() {
+  if (delayControllerToActivate) delayControllerToActivate->InterruptReset(false);
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "DelayObject.h"
+#include "games/core/steps/sequences/DelayController.h"
+
+namespace Games::Shared {
+
+// Starts steps as its object comes and goes. Nobody waits for them.
+class LifecycleEventDelays : public Component {
+ public:
+  void Describe(Fields& fields) override;
+
+  DelayObject onAwakeDelay;
+  DelayObject onStartDelay;
+  DelayObject onEnableDelay;
+  DelayObject onDisableDelay;
+  bool onlyRunWhenLoaded = false;  // not while the game is still being loaded
+
+ protected:
+  void OnCreated() override { Run(onAwakeDelay); }
+  void OnStarted() override { Run(onStartDelay); }
+  void OnEnabled() override { Run(onEnableDelay); }
+  void OnDisabled() override { Run(onDisableDelay); }
+
+ private:
+  void Run(const DelayObject& delay) const;
+};
+
+// Runs a sequence for as long as its object is active.
+class ObjectActivatedControlledDelay : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(delayControllerToActivate)); }
+
+  Ref<DelayController> delayControllerToActivate;
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+};
+
+}  // namespace Games::Shared
