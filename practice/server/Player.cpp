@@ -20,12 +20,14 @@ void Player::Take(const std::string& kind, std::int64_t amount) {
   account["has"][kind] += -amount;
 }
 
+// Each kind of goods has a celebration of its own.
 void Player::Celebrate(const Json& deliverables) {
-  Json award = {{"accountId", account["id"]}, {"actionType", "Generic"}};
   for (const auto& [kind, reward] : deliverables.Members()) {
-    award["deliverables"].Add({{"type", kind}, {"amount", reward["amount"]}});
+    Json goods = reward;
+    goods["type"] = kind;
+    Event("TriggerAwardSequencePresentationEvent",
+          {{"accountId", account["id"]}, {"actionType", "Generic"}, {"deliverables", std::vector<Json>{goods}}});
   }
-  Event("TriggerAwardSequencePresentationEvent", award);
 }
 
 Json Player::Summary() const {

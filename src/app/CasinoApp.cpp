@@ -21,6 +21,7 @@
 #include "network/games/AvailableGames.h"
 #include "platform/bundles/BundleArchive.h"
 #include "platform/device/Device.h"
+#include "platform/services/local/LocalPurchases.h"
 #include "platform/services/local/LocalRewardedAds.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/Settings.h"
@@ -65,6 +66,8 @@ CasinoApp::CasinoApp(const Options& options) : game(options.game) {
   Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto&) {
     if (server) server->AdWatched(placement);
   };
+  Platform::LocalPurchases::askPlayer = nullptr;
+  if (options.asksForPayment) Platform::LocalPurchases::askPlayer = std::bind_front(&CasinoApp::AskForPayment, this);
   const std::filesystem::path content = std::filesystem::path(options.practice) / "content";
   settings = OpenBundle(content, "settings");
   application = OpenBundle(content, "application");
@@ -93,6 +96,13 @@ void CasinoApp::OpenGameAfterSignIn() {
     model->EventQueueModel()->AddClientEventToQueue(wish, true);
   };
   Casino::ICasinoModel::Instance()->PlayerModel()->UserLoggedInEvent.Add({&World::Instance().Root(), launch});
+}
+
+void CasinoApp::AskForPayment(const std::string& storeId, std::function<void(bool pays)> answer) {
+  if (!paymentSheet) {
+    paymentSheet = application->Template("PaymentSheet")->Copy(World::Instance().Root()).GetBelow<PaymentSheet>(true);
+  }
+  paymentSheet->Ask(storeId, std::move(answer));
 }
 
 }  // namespace App

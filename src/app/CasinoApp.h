@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "PaymentSheet.h"
 #include "practice/server/PracticeServer.h"
 
 namespace App {
@@ -14,6 +14,7 @@ class CasinoApp {
     std::string gameServer = {};        // "wss://…"; a practice server in the same program, when there is none
     std::string practice = "practice";  // the folder with its content
     std::string game = {};              // which opens by itself
+    bool asksForPayment = false;        // as an app store does; otherwise every purchase is paid for at once
     std::string outcome = {};           // of all its spins, by its name in the machine's table; drawn without one
   };
   explicit CasinoApp(const Options& options);
@@ -28,10 +29,12 @@ class CasinoApp {
   // Parts of the app itself: nobody downloads them.
   static std::unique_ptr<Bundle> OpenBundle(const std::filesystem::path& content, const std::string& name);
   void OpenGameAfterSignIn();
+  void AskForPayment(const std::string& storeId, std::function<void(bool pays)> answer);
 
   const std::string game;
   std::optional<Practice::PracticeServer> server;
   std::unique_ptr<Bundle> settings, application;
+  Ref<PaymentSheet> paymentSheet;
 };
 
 }  // namespace App

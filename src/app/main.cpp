@@ -31,7 +31,8 @@ std::string PracticeFolder(const char* app) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  App::CasinoApp::Options options{.data = HomeFolder() / "quenbury-slots", .practice = PracticeFolder(arguments[0])};
+  App::CasinoApp::Options options{
+      .data = HomeFolder() / "quenbury-slots", .practice = PracticeFolder(arguments[0]), .asksForPayment = true};
   glm::ivec2 size(1334, 750);
   for (int i = 1; i + 1 < count; i += 2) {
     const std::string_view name = arguments[i];

@@ -20,7 +20,8 @@ class AppTest : public LogTest {
 
   void Start() {
     world.emplace();
-    app.emplace(App::CasinoApp::Options{.data = folder.path, .gameServer = server.Url()});
+    app.emplace(
+        App::CasinoApp::Options{.data = folder.path, .gameServer = server.Url(), .asksForPayment = asksForPayment});
     player.emplace(*world);
     app->Start();
   }
@@ -88,4 +89,5 @@ class AppTest : public LogTest {
   std::optional<World> world;
   std::optional<App::CasinoApp> app;
   std::optional<Practice::PracticePlayer> player;
+  bool asksForPayment = false;  // from the next start on
 };

@@ -1,11 +1,12 @@
 #include <algorithm>
+#include <set>
 
 #include "base/ServerCommands.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
 
-// Products for money and for diamonds.
+// Products for money and for diamonds, and once a day a sale.
 class Store : public Feature {
  public:
   Store() {
@@ -13,27 +14,108 @@ class Store : public Feature {
     On(ServerCommands::InGamePurchase, &Store::BuyForDiamonds);
     On(ServerCommands::NotifyPendingPurchase, &Store::TakeNote);
     On(ServerCommands::CancelPendingPurchase, &Store::TakeNote);
+    On(ServerCommands::SetDefaultCasinoStorePage, &Store::RememberPage);
   }
 
-  void SignedIn(Player& player) override { player.Update("StoreInventoryUpdate", table); }
+  void SignedIn(Player& player) override {
+    if (!player["store"]["since"]) player["store"]["since"] = server->Now();
+    SayInventory(player);
+  }
+  void TimePassed(Player& player) override {
+    if (player["store"]["since"] && player["store"]["saleEnd"] != SaleEnd(player)) SayInventory(player);
+  }
 
  private:
   void TakeNote(Player&, const Json&) {}
+  void RememberPage(Player& player, const Json& request) {
+    player["store"]["pages"][request["storeType"].Text()] = request["tabId"];
+  }
 
-  const Json& Product(const Json& id) const {
-    for (const auto& [store, pages] : table.Members()) {
-      for (const auto& [name, tab] : pages["tabs"].Members()) {
-        for (const Json& product : tab["inventory"].Items()) {
-          if (product["id"] == id) return product;
-        }
+  // The sale
+
+  // 0 while there is none.
+  std::int64_t SaleEnd(Player& player) const {
+    static constexpr std::int64_t minute = 60'000, day = 24 * 60 * minute;
+    const std::int64_t time = (server->Now() - player["store"]["since"].Long()) % day;
+    const std::int64_t start = table["sale"]["startsAfterMinutes"].Long() * minute;
+    const std::int64_t end = start + table["sale"]["minutes"].Long() * minute;
+    return time >= start && time < end ? server->Now() - time + end : 0;
+  }
+  // The same pack, with more in it. The app store knows it by a name of its own.
+  Json OnSale(Json product) const {
+    if (!product["priceList"]["USD"]) return product;
+    for (const char* id : {"id", "productId"}) product[id] = product[id].Text() + "_sale";
+    product["storeId"] = product["storeId"].Text() + ".sale";
+    Json& coins = product["deliverables"]["Coins"];
+    coins["totalAmount"] = coins["amount"].Long() * (100 + table["sale"]["bonusPercent"].Long()) / 100;
+    return product;
+  }
+  Json CoinsOnSale() const {
+    Json store = table["coinStore"];
+    for (auto& [name, page] : store["tabs"].Members()) {
+      for (Json& product : page["inventory"].Items()) product = OnSale(product);
+    }
+    return store;
+  }
+
+  // The catalogue
+
+  void SayInventory(Player& player) {
+    const std::int64_t saleEnd = SaleEnd(player);
+    player["store"]["saleEnd"] = saleEnd;
+    Json usual = table["coinStore"], diamonds = table["diamondStore"];
+    for (const auto& [id, store] : {std::pair{"CoinStore", &usual}, {"DiamondStore", &diamonds}}) {
+      if (const Json& page = player["store"]["pages"][id]) (*store)["defaultTab"] = page;
+    }
+    Json coins = usual;
+    if (saleEnd > 0) {
+      coins["tabs"] = CoinsOnSale()["tabs"];
+      coins["isSaleOn"] = true;
+      coins["expiryTime"] = saleEnd;
+      for (const char* look : {"assetId", "promoTextMap"}) coins[look] = table["sale"][look];
+    }
+    std::vector<Json> offers;
+    for (const Json& id : table["crashoutPopup"]["products"].Items()) {
+      offers.push_back(Product(id));
+      offers.back()["assetIdType"] = table["crashoutPopup"]["assetIdType"];
+    }
+    player.Update("StoreInventoryUpdate", {{"allStoreIds", StoreIds()},
+                                           {"coinStore", coins},
+                                           {"coinStoreDefault", usual},
+                                           {"diamondStore", diamonds},
+                                           {"crashoutPopup", {{"products", offers}}}});
+  }
+
+  // With those of the sale: who has one in his hands when it ends still gets it.
+  std::vector<Json> Products() const {
+    std::vector<Json> products;
+    const Json onSale = CoinsOnSale();
+    for (const Json* store : {&table["coinStore"], &table["diamondStore"], &onSale}) {
+      for (const auto& [name, page] : (*store)["tabs"].Members()) {
+        products.insert(products.end(), page["inventory"].Items().begin(), page["inventory"].Items().end());
       }
+    }
+    return products;
+  }
+  Json Product(const Json& id) const {
+    for (const Json& product : Products()) {
+      if (product["id"] == id) return product;
     }
     throw Refusal("UnknownProduct");
   }
+  std::vector<std::string> StoreIds() const {
+    std::set<std::string> ids;
+    for (const Json& product : Products()) {
+      if (!product["storeId"].Text().empty()) ids.insert(product["storeId"].Text());
+    }
+    return {ids.begin(), ids.end()};
+  }
+
+  // Purchases
 
   // A receipt names what was sold: "practice.coins.small/4f0c…". It pays once, and for nothing else.
   void ValidateReceipt(Player& player, const Json& request) {
-    const Json& product = Product(request["productId"]);
+    const Json product = Product(request["productId"]);
     const std::string& receipt = request["receipt"].Text();
     const size_t end = receipt.find('/');
     player.Answer();
@@ -56,9 +138,11 @@ class Store : public Feature {
   }
 
   void BuyForDiamonds(Player& player, const Json& request) {
-    const Json& product = Product(request["productId"]);
+    const Json product = Product(request["productId"]);
     player.Take("Diamonds", product["priceList"]["Diamonds"]["amount"].Long());
     player.Give(product["deliverables"]);
+    player.Answer();
+    player.Celebrate(product["deliverables"]);
   }
 };
 

@@ -2,7 +2,7 @@
 
 #include "IToastData.h"
 #include "base/INetworkData.h"
-#include "casino/store/ProductData.h"
+#include "casino/model/features/ICrashOutModel.h"
 
 // What the server's notices say, kind by kind. A notice that lacks what its kind needs is refused with an exception.
 namespace Vorq::Casino {
@@ -19,8 +19,6 @@ class LevelUpToastData : public virtual IToastData {
   std::int64_t CoinAmount = 0, VipXP = 0;
   int Level = 0;
 };
-
-enum class CrashOutType { Default, FirstTimeOffer, QuickReload };
 
 // An offer to a player who has run out of coins.
 class CrashOutToastData : public virtual IToastData {

@@ -68,8 +68,10 @@ TEST_F(FeaturesTest, BringThePlayerWhereALinkLeads) {
   player->Watch(1);
   player->Tap("Settings");
   Receive("EVENT", "DeeplinkIntoLocation", R"({"action": "OpenCoinStore"})");
+  ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
   player->Watch(1);
-  EXPECT_NE(TakeLog().find("There is no view for the event TriggerCasinoStorePopup"), std::string::npos);
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
   Receive("EVENT", "DeeplinkIntoLocation", R"({"action": "LaunchGame", "machineId": "IvrKss_5R"})");
   EXPECT_TRUE(player->WaitUntil([] { return InGame(); }));
 }

@@ -1,7 +1,8 @@
 #include "CrashOutModel.h"
 
+#include "base/ReadEach.h"
 #include "base/ServerCommands.h"
-#include "base/TakeValue.h"
+#include "integration/cabinet/ICabinetManager.h"
 
 namespace Vorq::Casino {
 
@@ -10,9 +11,12 @@ using Integration::TextOf;
 static const ModelFor<ICrashOutModel, CrashOutModel> model;
 
 static FreeSpinType FreeSpinTypeOf(const INetworkData& data) {
-  const std::string name = TextOf(data["freeSpinType"]);
-  if (name == "MinBet") return FreeSpinType::FreeMinimumBet;
-  return name == "GameSwitch" ? FreeSpinType::SwitchGame : FreeSpinType::None;
+  return FreeSpinTypes::ConvertStringToEnum(TextOf(data["freeSpinType"]));
+}
+
+bool CrashOutModel::AllowAdWatch() const {
+  const auto dash = Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentDashConfiguration();
+  return dash.TotalWager < ICasinoModel::Instance()->IntegratedAdsModel()->CrashoutBetCap();
 }
 
 void CrashOutModel::UpdateData(const INetworkData& message) {
@@ -28,7 +32,24 @@ void CrashOutModel::UpdateData(const INetworkData& message) {
     freeSpinType = FreeSpinTypeOf(data);
     TakeLowestBet(data["BetStops"]);
     if (!currentGameId.empty() && casinoProgressiveActive) AddPremium();
+  } else if (command == ServerCommands::StoreInventory) {
+    if (const INetworkData offer = data["crashoutPopup"]) TakeOffer(offer["products"]);
+    DispatchDataUpdateEvent();
   }
+}
+
+// The first product says for all of them what the offer is.
+void CrashOutModel::TakeOffer(const INetworkData& products) {
+  productList.clear();
+  Integration::ReadEach(products, [&](const INetworkData& child) {
+    const ProductData product = ProductData::FromServer(child);
+    if (product.ProductId.empty()) return;
+    if (productList.empty()) {
+      const std::string type = TextOf(child["assetIdType"]);
+      crashOutType = Integration::FromServerText(type, Casino::CrashOutType::Default);
+    }
+    productList.push_back(product);
+  });
 }
 
 void CrashOutModel::TakeMachineInfo(const INetworkData& data) {

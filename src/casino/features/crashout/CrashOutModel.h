@@ -11,15 +11,25 @@ class CrashOutModel : public DataUpdateModel, public virtual ICrashOutModel {
 
   bool HasEnoughBet() const override { return coinBalance >= totalWager; }
   Casino::FreeSpinType FreeSpinType() const override { return freeSpinType; }
+  bool AllowAdWatch() const override;
+
+  Casino::CrashOutType CrashOutType() const override { return crashOutType; }
+  std::vector<ProductData> ProductList() const override { return productList; }
+  bool ShowQuickReloadToast() const override { return showQuickReloadToast; }
+  void RemoveQuickReload() override { showQuickReloadToast = false; }
 
  private:
   void TakeMachineInfo(const INetworkData& data);
   void TakeLowestBet(const INetworkData& betStops);
   void AddPremium();
+  void TakeOffer(const INetworkData& products);
 
   Casino::FreeSpinType freeSpinType = Casino::FreeSpinType::None;
   std::int64_t coinBalance = 0;
   std::int64_t totalWager = 0;  // of the lowest bet
+  Casino::CrashOutType crashOutType = Casino::CrashOutType::Default;
+  std::vector<ProductData> productList;
+  bool showQuickReloadToast = true;
   // A bet that takes part in the casino's jackpot costs more.
   std::string currentGameId;
   bool casinoProgressiveActive = false;

@@ -6,8 +6,10 @@ static const Registered<CrashOutPopup> registeredCrashOutPopup;
 
 void CrashOutPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
-  fields("DismissButton, ReduceBetButton, SpinAtMinBetButton, SwitchGameButton, Overlay", dismissButton,
-         reduceBetButton, spinAtMinBetButton, switchGameButton, overlay);
+  fields("AskFriendsButton, CoinStoreButton, DismissButton", askFriendsButton, coinStoreButton, dismissButton);
+  fields("ReduceBetButton, SpinAtMinBetButton, SwitchGameButton, Overlay", reduceBetButton, spinAtMinBetButton,
+         switchGameButton, overlay);
+  fields("FirstTimeOffer, QuickReload, Bundles", firstTimeOffer, quickReload, bundles);
 }
 
 void CrashOutPopup::OnCreated() {
@@ -15,22 +17,36 @@ void CrashOutPopup::OnCreated() {
   const auto listen = [this](const Ref<Foundation::AnalyticButton>& button, auto handler) {
     if (button) button->ClickEvent.Add(this, handler);
   };
+  listen(askFriendsButton, &CrashOutPopup::AskFriendsHandler);
+  listen(coinStoreButton, &CrashOutPopup::CoinStoreHandler);
   listen(dismissButton, &CrashOutPopup::DismissHandler);
   listen(reduceBetButton, &CrashOutPopup::ReduceBetHandler);
   listen(spinAtMinBetButton, &CrashOutPopup::StartSpinAtMinimumBetHandler);
   listen(switchGameButton, &CrashOutPopup::SwitchGameHandler);
   listen(overlay, &CrashOutPopup::DismissHandler);
+  for (const auto& bundle : bundles) bundle->PurchaseEvent.Add(this, &CrashOutPopup::PurchaseHandler);
 }
 
 void CrashOutPopup::Init(const ICrashOutModel& model) {
-  const auto show = [](const Ref<Foundation::AnalyticButton>& button, bool shown) {
-    if (button) button->SetActive(shown);
+  const auto show = [](const auto& view, bool shown) {
+    if (view) view->SetActive(shown);
   };
   const bool hasNothing = !model.HasEnoughBet();
   show(reduceBetButton, !hasNothing);
   show(dismissButton, hasNothing && model.FreeSpinType() == FreeSpinType::None);
   show(spinAtMinBetButton, hasNothing && model.FreeSpinType() == FreeSpinType::FreeMinimumBet);
   show(switchGameButton, hasNothing && model.FreeSpinType() == FreeSpinType::SwitchGame);
+  show(quickReload, model.CrashOutType() == CrashOutType::QuickReload);
+  show(firstTimeOffer, model.CrashOutType() == CrashOutType::FirstTimeOffer);
+
+  const std::vector<ProductData> products = model.ProductList();
+  const auto fitting =
+      std::ranges::find_if(bundles, [&](const auto& bundle) { return bundle->BundleCount() == products.size(); });
+  if (fitting != bundles.end()) {
+    (*fitting)->AddItems(products, model.CrashOutType());
+    (*fitting)->Owner().SetActive(true);
+  }
+  ShowWatchAd(model.AllowAdWatch());
 }
 
 }  // namespace Vorq::Casino

@@ -5,15 +5,18 @@
 
 namespace Vorq::Casino {
 
-// Every choice closes the popup. What follows from it waits until the popup has gone.
-class CrashOutPopupController : public PopupComponentController {
+// Every choice but a purchase closes the popup. What follows from it waits until the popup has gone.
+class CrashOutPopupController final : public PopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override {
     PopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
     popup = popupComponent.As<CrashOutPopup>();
-    if (!popup) return;
+    if (!popup) return LogIncompatibleComponentError();
     popup->Init(*ICasinoModel::Instance()->CrashOutModel());
+    popup->AskFriendsEvent.Add(this, &CrashOutPopupController::AskFriendsHandler);
+    popup->CoinStoreEvent.Add(this, &CrashOutPopupController::OpenCoinStoreHandler);
     popup->DismissEvent.Add(this, &CrashOutPopupController::Hide);
+    popup->PurchaseEvent.Add(this, &CrashOutPopupController::PurchaseProductHandler);
     popup->ReduceBetEvent.Add(this, &CrashOutPopupController::ReduceBetHandler);
     popup->StartSpinAtMinimumBetEvent.Add(this, &CrashOutPopupController::StartSpinAtMinimumBetHandler);
     popup->SwitchGameEvent.Add(this, &CrashOutPopupController::SwitchGameHandler);
@@ -22,6 +25,17 @@ class CrashOutPopupController : public PopupComponentController {
  private:
   void Hide() {
     if (popup->ShownOrShowing()) popup->Hide();
+  }
+  void AskFriendsHandler() {
+    Queue(MakeCounted<TriggerGiftingPopupEvent>(GiftingPopupTab::AskForHelp));
+    Hide();
+  }
+  void OpenCoinStoreHandler() {
+    Queue(MakeCounted<TriggerCasinoStorePopupEvent>(CasinoStoreSection::CoinStore));
+    Hide();
+  }
+  void PurchaseProductHandler(const ProductData& product) {
+    Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
   }
   void ReduceBetHandler() {
     const std::int64_t coins = ICasinoModel::Instance()->PlayerModel()->CoinBalance();

@@ -12,6 +12,9 @@ class ICardCollectModel : public virtual IDataUpdateModel {
   // The promotion, and what tells of it.
   virtual std::optional<std::int64_t> ActivePromotionExpirationTime() const { return {}; }
   virtual Counted<IEventData> ActivePromotionInfoPopupData() const { return {}; }
+  // What the coin store shows of it.
+  virtual std::optional<Integration::AssetData> ActivePromotionStoreMarqueeAssetData() const { return {}; }
+  Event<> ActivePromotionStateChangedEvent;
 };
 
 }  // namespace Vorq::Casino

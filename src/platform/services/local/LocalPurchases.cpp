@@ -38,7 +38,13 @@ void LocalPurchases::Fetch(const std::string& storeId, std::function<void()> fou
 }
 
 void LocalPurchases::Buy(const std::string& storeId) {
-  answers.After(seconds, [this, storeId] { Sell(storeId); });
+  answers.After(seconds, [this, storeId] {
+    if (failure || !askPlayer) return Sell(storeId);
+    askPlayer(storeId, [this, storeId](bool pays) {
+      if (pays) return Sell(storeId);
+      Tell(onFailed, storeId, Failure::UserCancelled);
+    });
+  });
 }
 
 void LocalPurchases::Sell(const std::string& storeId) {

@@ -20,6 +20,10 @@ class LocalPurchases final : public Purchases, public StandIn<LocalPurchases> {
   void Buy(const std::string& storeId) override;
   void Confirm(const std::string& storeId) override;
 
+  // Asks the player to pay. Without it he always does.
+  using Answer = std::function<void(bool pays)>;
+  static inline std::function<void(const std::string& storeId, Answer answer)> askPlayer;
+
   // How the next purchases and starts end; with success when there is none.
   std::optional<Failure> failure;
   std::optional<StoreFailure> storeFailure;

@@ -1,0 +1,246 @@
+#include "CasinoStorePopupController.h"
+
+#include "casino/features/Feature.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "platform/Log.h"
+
+namespace Vorq::Casino {
+
+using enum CasinoStoreSection;
+
+static const PopupControllerFor<CasinoStorePopupController> store(PopupLayerComponentType::CasinoStore);
+
+static Ref<ICasinoStoreModel> Store() { return ICasinoModel::Instance()->CasinoStoreModel(); }
+
+std::vector<std::string> CasinoStorePopupController::EventsProcessedAsChildPopups() const {
+  using namespace ServerCommands;
+  return {"TriggerCardCollectPopup",
+          "TriggerPromoBigWinnerBonusProgress",
+          CardCollectPendingAlbumReward,
+          CardCollectPendingSetReward,
+          CardCollectPromoActivatedEvent,
+          TriggerAwardSequencePresentationEvent,
+          TriggerCardCollectExpirationPopup,
+          TriggerDiamondCrashout,
+          TriggerPetResourceAllocationPopup,
+          TriggerPetSaleAwardPopup,
+          TriggerPromoBigWinnerBonusActivatedPopup,
+          TriggerPromoBigWinnerBonusInfoPopup,
+          TriggerPromoSaleInfoPopup,
+          TriggerSalePopup,
+          TriggerStickerCardPopup,
+          TriggerPetUnlockedPopup,
+          VIPLevelUp};
+}
+
+void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool isRootLevelPopup,
+                                      Counted<IEventData> event) {
+  PurchasePopupComponentController::Init(popupComponent, isRootLevelPopup, event);
+  popup = popupComponent.As<CasinoStorePopup>();
+  if (!popup) return LogIncompatibleComponentError();
+  const auto casino = ICasinoModel::Instance();
+  ShowTab(BingoStore, WidgetType::Bingo, casino->BingoModel()->Unlocked(), casino->BingoModel()->UnlockLevel());
+  ShowTab(PetStore, WidgetType::Pet, casino->PetModel()->Unlocked(), casino->PetModel()->UnlockLevel());
+  if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
+    OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage);
+  }
+  popup->CasinoStoreSectionSelectedEvent.Add(this, &CasinoStorePopupController::CasinoStoreSectionSelectedHandler);
+  popup->ComponentShownEvent.Add(this, &CasinoStorePopupController::CasinoStorePopupComponentShownHandler);
+
+  Store()->CasinoStoreSaleEndedEvent.Add(this, &CasinoStorePopupController::CasinoStoreSaleEndedHandler);
+  casino->EventQueueModel()->DataUpdateEvent.Add(this, &CasinoStorePopupController::EventQueueModelUpdateHandler);
+  casino->CardCollectModel()->ActivePromotionStateChangedEvent.Add(
+      this, &CasinoStorePopupController::PromoCardCollectStateChangedHandler);
+  IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
+      this, &CasinoStorePopupController::StreamAnimationStartedHandler);
+  promoBigWinnerBonusModel = casino->PromoBigWinnerBonusModel();
+  if (promoBigWinnerBonusModel) {
+    promoBigWinnerBonusModel->PromotionEndedEvent.Add(this, &CasinoStorePopupController::PromotionEndedHandler);
+  }
+}
+
+// A section belongs to a feature that the server offers as a button, in the lobby or beside the games.
+void CasinoStorePopupController::ShowTab(CasinoStoreSection section, WidgetType widget, bool unlocked,
+                                         int unlockLevel) {
+  const auto widgets = ICasinoModel::Instance()->WidgetModel();
+  std::optional<WidgetData> offered;
+  for (const auto& buttons : {widgets->FooterWidgetButtons(), widgets->WidgetPanelMenuButtons()}) {
+    const auto found = std::ranges::find(buttons, widget, &WidgetData::Type);
+    if (found != buttons.end() && (!offered || found->IsUnderMaintenance)) offered = *found;
+  }
+  if (!offered || !unlocked) popup->SetSectionLockedState(section, unlocked, !offered, unlockLevel);
+  if (offered && offered->IsUnderMaintenance) popup->SetSectionUnderMaintenance(section, true);
+}
+
+// Sections
+
+bool CasinoStorePopupController::HasSection(CasinoStoreSection section) const {
+  return !Store()->GetCasinoStoreSectionData(section).AssetData.PrefabName.empty();
+}
+
+Ref<CasinoStorePopupSection> CasinoStorePopupController::SectionView(CasinoStoreSection section) const {
+  const auto found = sections.find(section);
+  return found == sections.end() ? nullptr : found->second;
+}
+
+Ref<CasinoStorePopupSection> CasinoStorePopupController::CreateSection(const CasinoStoreSectionData& data) {
+  const auto view =
+      Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<CasinoStorePopupSection>(data.AssetData);
+  if (!view) return nullptr;
+  const auto section = view->Owner().Copy(*popup->StoreSectionContainer()).Get<CasinoStorePopupSection>();
+  section->PageChangedEvent.Add(this, &CasinoStorePopupController::PageChangedHandler);
+  section->PurchaseProductEvent.Add(this, &CasinoStorePopupController::PurchaseProductHandler);
+  return section;
+}
+
+// Whoever asks for a section that cannot be shown stays where he is, or sees the coins.
+void CasinoStorePopupController::OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page) {
+  Ref<CasinoStorePopupSection> view = SectionView(section);
+  if (!view && HasSection(section)) view = CreateSection(Store()->GetCasinoStoreSectionData(section));
+  if (!view) {
+    Platform::Log::Warning("The store has no section " + std::string(NameOf(section)));
+    if (!currentStoreSection && section != CoinStore) OpenSection(CoinStore, {});
+    return;
+  }
+  sections[section] = view;
+  if (page) Store()->SetDefaultPage(section, *page);
+  for (const auto& [id, each] : sections) each->Owner().SetActive(id == section);
+  currentStoreSection = view;
+  Refill(section, page);
+  view->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
+  popup->SetSelectedSection(section);
+}
+
+// With what the server sells there now.
+void CasinoStorePopupController::Refill(CasinoStoreSection section, std::optional<CasinoStorePage> page) {
+  const Ref<CasinoStorePopupSection> view = SectionView(section);
+  if (!view) return;
+  view->ConfigureForTopHudSectionCount(popup->ActiveCasinoStoreSectionButtons());
+  view->SetData(Store()->GetCasinoStoreSectionData(section));
+  if (const auto coins = view.As<CasinoStorePopupSectionCoins>()) {
+    coins->UpdatePlayerVipLevel(ICasinoModel::Instance()->PlayerModel()->VipLevel());
+  }
+  view->ShowStoreSectionPage(page.value_or(view->SectionData().DefaultPage), false);
+  if (section == CoinStore) CheckPromotionsForCoinStoreMarquee();
+}
+
+void CasinoStorePopupController::CasinoStoreSectionSelectedHandler(CasinoStoreSection section,
+                                                                   std::optional<CasinoStorePage> page) {
+  OpenSection(section, page);
+  CheckForAndShowSectionSpecificPresentation();
+}
+
+void CasinoStorePopupController::CheckForAndShowSectionSpecificPresentation() {
+  const auto player = ICasinoModel::Instance()->PlayerModel();
+  AccountFlags flags = player->AccountFlags();
+  if (!currentStoreSection || currentStoreSection != SectionView(CoinStore) || flags.CoinStoreLevelTooltipShown) return;
+  currentStoreSection->ShowLevelTooltip();
+  flags.CoinStoreLevelTooltipShown = true;
+  player->UpdateAccountFlags(flags, true);
+}
+
+void CasinoStorePopupController::PageChangedHandler(CasinoStoreSection section, CasinoStorePage page) {
+  Store()->SetDefaultPage(section, page);
+}
+
+// The shelves change; what is being paid for keeps its price.
+void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection section) { Refill(section, {}); }
+
+void CasinoStorePopupController::EventQueueModelUpdateHandler() {
+  const auto wish = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType("TriggerCasinoStorePopup", true);
+  if (const auto other = wish.As<TriggerCasinoStorePopupEvent>()) {
+    CasinoStoreSectionSelectedHandler(other->CasinoStoreSection, other->CasinoStorePage);
+  }
+}
+
+// Purchases
+
+void CasinoStorePopupController::PurchaseProductHandler(const ProductData& product, CasinoStorePopupSection& section) {
+  if (product.CurrencyType == ProductCurrencyType::Diamonds) {
+    const auto overlay = IAnimationOverlayController::Instance();
+    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, section.DiamondBalanceBounds());
+    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, section.LastClickedBuyButtonBounds());
+  }
+  Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
+}
+
+void CasinoStorePopupController::StreamAnimationStartedHandler(AnimationOverlayType animationType) {
+  if (animationType != AnimationOverlayType::DiamondStream) return;
+  const std::int64_t diamonds = ICasinoModel::Instance()->PlayerModel()->DiamondBalance();
+  for (const auto& [id, section] : sections) section->SetDiamondBalance(diamonds, section->Running() ? 0.5f : 0);
+}
+
+void CasinoStorePopupController::ChildEventPopupHidingHandler(Foundation::IVisualComponent& child) {
+  PurchasePopupComponentController::ChildEventPopupHidingHandler(child);
+  if (!CurrentChildEventPopupComponent()) return;
+  const auto type = CurrentChildEventPopupComponent()->PopupLayerComponentType();
+  const bool changesCoins =
+      type == PopupLayerComponentType::PromoCardCollectActivated || type == PopupLayerComponentType::VipLevelUp;
+  const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
+  if (changesCoins && coins) Refill(CoinStore, coins->CurrentPage().value_or(CasinoStorePage::CoinDefault));
+}
+
+void CasinoStorePopupController::ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& events) {
+  PurchasePopupComponentController::ChildEventPopupQueueExhausted(events);
+  if (!currentStoreSection) return;
+  currentStoreSection->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
+  CheckForAndShowSectionSpecificPresentation();
+}
+
+// The marquee
+
+void CasinoStorePopupController::CheckPromotionsForCoinStoreMarquee() {
+  const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
+  if (!coins) return;
+  const auto casino = ICasinoModel::Instance();
+  const auto bigWinner = casino->PromoBigWinnerBonusModel();
+  const auto cards = casino->CardCollectModel();
+  const auto cardsEnd = bigWinner ? std::nullopt : cards->ActivePromotionExpirationTime();
+  if (!coins->CurrentSaleMarquee()) {
+    const auto view = bigWinner  ? std::optional(bigWinner->StoreMarqueeAssetData())
+                      : cardsEnd ? cards->ActivePromotionStoreMarqueeAssetData()
+                                 : std::nullopt;
+    if (view) coins->AddPromotionMarquee(*view);
+  }
+  const Ref<CasinoStoreSaleMarquee>& marquee = coins->CurrentSaleMarquee();
+  if (!marquee) return;
+  const auto promotion = marquee.As<CasinoStorePromoMarquee>();
+  if (promotion && cardsEnd) promotion->UpdatePromotionState(true, cardsEnd);
+  marquee->CTAButtonClickedEvent.AddUnique(this, &CasinoStorePopupController::MarqueeClickedHandler);
+}
+
+// Tells more of what is on.
+void CasinoStorePopupController::MarqueeClickedHandler() {
+  const auto casino = ICasinoModel::Instance();
+  const auto bigWinner = casino->PromoBigWinnerBonusModel();
+  const auto cards = casino->CardCollectModel();
+  Counted<IEventData> news;
+  if (bigWinner && bigWinner->PromotionActive()) {
+    news = MakeCounted<LaunchPopupEvent>("TriggerPromoBigWinnerBonusProgress");
+  } else if (bigWinner) {
+    news = bigWinner->InfoPopupData();
+  } else if (cards->ActivePromotionExpirationTime()) {
+    news = cards->ActivePromotionInfoPopupData();
+  } else {
+    news = Store()->SaleInfoPopupEventData();
+  }
+  if (news) Queue(news);
+  CheckForAndShowNextQueuedEvent();
+}
+
+void CasinoStorePopupController::PromotionEndedHandler() {
+  const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
+  const bool goesOn = promoBigWinnerBonusModel->PromotionActive() || promoBigWinnerBonusModel->StoreSaleActive();
+  if (coins && !goesOn) coins->SetData(Store()->GetCasinoStoreSectionData(CoinStore));  // with the marquee of a sale
+}
+
+void CasinoStorePopupController::PromoCardCollectStateChangedHandler() {
+  const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
+  if (!coins) return;
+  if (!ICasinoModel::Instance()->CardCollectModel()->ActivePromotionExpirationTime()) {
+    coins->SetData(Store()->GetCasinoStoreSectionData(CoinStore));
+  }
+  CheckPromotionsForCoinStoreMarquee();
+}
+
+}  // namespace Vorq::Casino

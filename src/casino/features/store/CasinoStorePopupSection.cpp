@@ -1,0 +1,251 @@
+#include "CasinoStorePopupSection.h"
+
+#include "integration/ICasinoAssetBundleManager.h"
+
+namespace Vorq::Casino {
+
+using Foundation::IAnalyticButton;
+using Integration::ICasinoAssetBundleManager;
+
+static const Registered<CasinoStorePopupSection> registeredCasinoStorePopupSection;
+static const Registered<CasinoStorePopupSectionCoins> registeredCasinoStorePopupSectionCoins;
+
+void CasinoStorePopupSection::CasinoStorePageConfiguration::Describe(Fields& fields) {
+  CasinoStorePageLook::Describe(fields);
+  fields(NAMED(MenuItem, GridColumnCount, GridCellAspectRatio));
+}
+
+void CasinoStorePopupSection::Describe(Fields& fields) {
+  fields("PrimaryProductContainer, SecondaryProductContainer", primaryProductContainer, secondaryProductContainer);
+  fields("ProductListContainer, MarqueeContainer, CarouselMenu", productListContainer, marqueeContainer, carouselMenu);
+  fields(NAMED(diamondMeter, scrollRect, pageConfigurations, twoTabBackground, threeTabBackground, fourTabBackground));
+  fields(NAMED(storeSectionLevelAnimator, storeSectionLevelTooltip, storeSectionLevelText));
+  fields(NAMED(storeSectionLevelNextUnlockText));
+}
+
+void CasinoStorePopupSectionCoins::Describe(Fields& fields) {
+  CasinoStorePopupSection::Describe(fields);
+  fields(NAMED(vipIcon));
+}
+
+void CasinoStorePopupSection::OnCreated() {
+  for (const CasinoStorePageConfiguration& page : pageConfigurations) {
+    if (page.MenuItem) page.MenuItem->SetId(page.PageIdString);
+  }
+  if (carouselMenu) {
+    carouselMenu->MenuItemSelectedEvent.Add(this, &CasinoStorePopupSection::CarouselMenuItemSelectedHandler);
+  }
+}
+
+void CasinoStorePopupSection::OnEnabled() {
+  StartRoutine(LayOutOnNextFrame());
+  ShowLevel();
+}
+
+// What the server says of the section
+
+void CasinoStorePopupSection::SetData(const CasinoStoreSectionData& data) {
+  if (currentSaleConfiguration && !data.SaleActive) clearThumbnailObjectPoolOnNextPageSwitch = true;
+  sectionData = data;
+  if (data.SectionLevel && storeSectionLevelText) {
+    storeSectionLevelText->SetText("%DT%", std::to_string(*data.SectionLevel), true);
+  }
+  for (const auto& text : storeSectionLevelNextUnlockText) {
+    if (data.SectionLevelNextUnlock) text->SetText("%DT%", std::to_string(*data.SectionLevelNextUnlock), true);
+  }
+  ShowLevel();
+  ShowSaleMarquee();
+}
+
+void CasinoStorePopupSection::ShowLevel() {
+  if (!storeSectionLevelAnimator || !Owner().ActiveInScene()) return;
+  storeSectionLevelAnimator->Play(sectionData.SectionLevelNextUnlock ? "NotMaxLevel" : "MaxLevel");
+}
+
+void CasinoStorePopupSection::ShowSaleMarquee() {
+  RemovePromotionMarquee();
+  const auto& look = sectionData.SaleConfigurationAssetData;
+  currentSaleConfiguration =
+      look ? ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<CasinoStoreSaleConfiguration>(*look)
+           : Ref<CasinoStoreSaleConfiguration>();
+  if (!currentSaleConfiguration) return;
+  ShowMarquee(currentSaleConfiguration->CasinoStoreSaleMarquee());
+  if (currentSaleMarquee) currentSaleMarquee->SetData(sectionData);
+}
+
+void CasinoStorePopupSection::ShowMarquee(const Ref<CasinoStoreSaleMarquee>& marquee) {
+  if (!marquee || !marqueeContainer) return;
+  currentSaleMarquee = marquee->Owner().Copy(*marqueeContainer).Get<CasinoStoreSaleMarquee>();
+}
+
+Ref<CasinoStoreSaleMarquee> CasinoStorePopupSection::AddPromotionMarquee(const Integration::AssetData& view) {
+  RemovePromotionMarquee();
+  ShowMarquee(ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<CasinoStoreSaleMarquee>(view));
+  return currentSaleMarquee;
+}
+
+void CasinoStorePopupSection::RemovePromotionMarquee() {
+  if (currentSaleMarquee) currentSaleMarquee->Owner().Destroy();
+  currentSaleMarquee = nullptr;
+}
+
+void CasinoStorePopupSection::ShowLevelTooltip() {
+  if (storeSectionLevelTooltip) storeSectionLevelTooltip->Show(true);
+}
+
+void CasinoStorePopupSection::ConfigureForTopHudSectionCount(int count) {
+  const bool hasOwn = (count == 2 || count == 3) && (twoTabBackground || threeTabBackground);
+  if (twoTabBackground) twoTabBackground->SetActive(count == 2);
+  if (threeTabBackground) threeTabBackground->SetActive(count == 3);
+  if (fourTabBackground) fourTabBackground->SetActive(!hasOwn);
+}
+
+void CasinoStorePopupSection::SetDiamondBalance(std::int64_t balance, float duration) {
+  if (!diamondMeter) return;
+  if (duration > 0) diamondMeter->SetTallyDuration(duration);
+  diamondMeter->SetBalance(balance, duration > 0, false);
+}
+
+Rect CasinoStorePopupSection::DiamondBalanceBounds() const {
+  return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
+}
+
+void CasinoStorePopupSection::EnableScroll() {
+  if (scrollRect) scrollRect->SwitchOn(true);
+}
+
+void CasinoStorePopupSection::DisableScroll() {
+  if (scrollRect) scrollRect->SwitchOn(false);
+}
+
+// Pages
+
+const CasinoStorePopupSection::CasinoStorePageConfiguration* CasinoStorePopupSection::FindConfiguration(
+    CasinoStorePage page) const {
+  const auto found = std::ranges::find(pageConfigurations, page, &CasinoStorePageLook::CasinoStorePage);
+  return found == pageConfigurations.end() ? nullptr : &*found;
+}
+
+void CasinoStorePopupSection::ShowStoreSectionPage(CasinoStorePage page, bool) {
+  if (std::exchange(clearThumbnailObjectPoolOnNextPageSwitch, false)) {
+    ClearAllThumbnails();
+  } else {
+    ClearCurrentThumbnails(true);
+  }
+  if (!FindConfiguration(page) || !sectionData.FindPage(page)) return;
+  currentPage = page;
+  if (scrollRect) scrollRect->ResetMenuPosition();
+  CreatePageThumbnails();
+  LayoutThumbnailGrid();
+  if (Owner().ActiveInScene()) StartRoutine(LayOutAtEndOfFrame());
+}
+
+void CasinoStorePopupSection::CarouselMenuItemSelectedHandler(const std::string& pageId) {
+  const CasinoStorePage page = CasinoStorePages::ConvertCasinoStoreSectionStringToEnum(pageId);
+  ShowStoreSectionPage(page, true);
+  PageChangedEvent(sectionData.CasinoStoreSection, page);
+}
+
+// The first pack and the second have places of their own where the section has them.
+void CasinoStorePopupSection::CreatePageThumbnails() {
+  if (!currentPage) return;
+  const CasinoStorePageConfiguration& page = *FindConfiguration(*currentPage);
+  const CasinoStorePageLook* const sale =
+      currentSaleConfiguration ? currentSaleConfiguration->FindPage(*currentPage) : nullptr;
+  const CasinoStorePageLook& look = sale ? *sale : page;
+  if (const auto grid = productListContainer->Get<GridLayoutGroup>()) grid->constraintCount = page.GridColumnCount;
+  if (const auto sizer = productListContainer->Get<Foundation::GridLayoutCellSizeWidthAdjuster>()) {
+    sizer->SetCellAspectRatio(page.GridCellAspectRatio);
+    sizer->AdjustCellSizes();
+  }
+  currentlyShownGridThumbnailCount = 0;
+  size_t place = 0;
+  for (const ProductData& product : sectionData.FindPage(*currentPage)->Products) {
+    const size_t number = place++;
+    if (number == 0 && primaryProductContainer && look.PrimaryThumbnailTemplate) {
+      CreateThumbnail(look.PrimaryThumbnailTemplate, *primaryProductContainer, product,
+                      look.PrimaryThumbnailBackgroundTemplate);
+    } else if (number == 1 && secondaryProductContainer && look.SecondaryThumbnailTemplate) {
+      CreateThumbnail(look.SecondaryThumbnailTemplate, *secondaryProductContainer, product,
+                      look.SecondaryThumbnailBackgroundTemplate);
+    } else if (!look.ListThumbnailTemplates.empty()) {
+      const auto next = static_cast<size_t>(currentlyShownGridThumbnailCount++);
+      const auto& tiles = look.ListThumbnailTemplates;
+      const auto& backgrounds = look.ListThumbnailBackgroundTemplates;
+      CreateThumbnail(tiles[next % tiles.size()], *productListContainer, product,
+                      backgrounds.empty() ? nullptr : backgrounds[next % backgrounds.size()]);
+    }
+  }
+}
+
+void CasinoStorePopupSection::CreateThumbnail(const Ref<CasinoStoreThumbnail>& thumbnail, SceneObject& container,
+                                              const ProductData& product, const Ref<SceneObject>& background) {
+  if (!thumbnail) return;
+  auto& idle = thumbnailObjectPool[thumbnail->Owner().name + "(Clone)"];
+  Ref<CasinoStoreThumbnail> tile;
+  if (idle.empty()) {
+    tile = thumbnail->Owner().Copy(container).Get<CasinoStoreThumbnail>();
+  } else {
+    tile = idle.front();
+    idle.pop_front();
+    tile->Owner().SetParent(container);
+  }
+  tile->SetActive(true);
+  tile->SetData(product,
+                currentSaleConfiguration ? currentSaleConfiguration->SecondaryDeliverableModuleTemplate()
+                                         : Ref<ProductDetailsSecondaryDeliverablesModule>(),
+                background);
+  tile->ClickEvent.AddUnique(this, &CasinoStorePopupSection::CasinoStoreThumbnailClickHandler);
+  currentThumbnails.push_back(tile);
+}
+
+void CasinoStorePopupSection::CasinoStoreThumbnailClickHandler(IAnalyticButton& button) {
+  const auto tile = dynamic_cast<CasinoStoreThumbnail*>(&button);
+  if (!tile) return;
+  lastClickedBuyButtonBounds = tile->PriceFieldBounds();
+  PurchaseProductEvent(ProductData(tile->ProductData()), *this);  // the tile may have another one by the end
+}
+
+void CasinoStorePopupSection::ClearCurrentThumbnails(bool addToObjectPool) {
+  for (const auto& tile : std::exchange(currentThumbnails, {})) {
+    tile->SetActive(false);
+    if (addToObjectPool) {
+      thumbnailObjectPool[tile->Owner().name].push_back(tile);
+    } else {
+      tile->Owner().Destroy();
+    }
+  }
+}
+
+void CasinoStorePopupSection::ClearAllThumbnails() {
+  ClearCurrentThumbnails(false);
+  for (const auto& [name, idle] : std::exchange(thumbnailObjectPool, {})) {
+    for (const auto& tile : idle) tile->Owner().Destroy();
+  }
+}
+
+// The grid grows downwards with its rows.
+void CasinoStorePopupSection::LayoutThumbnailGrid() {
+  const auto grid = productListContainer->Get<GridLayoutGroup>();
+  if (!currentPage || !grid || !Owner().ActiveInScene()) return;
+  const int columns = std::max(1, grid->constraintCount);
+  const int rows = (currentlyShownGridThumbnailCount + columns - 1) / columns;
+  productListContainer->EnsureRect().SetSize(1, grid->cellSize.y * static_cast<float>(rows));
+}
+
+Routine CasinoStorePopupSection::LayOutAtEndOfFrame() {
+  co_await EndOfFrame();
+  if (scrollRect) scrollRect->ResetMenuPosition();
+  LayoutThumbnailGrid();
+}
+
+Routine CasinoStorePopupSection::LayOutOnNextFrame() {
+  co_await NextFrame();
+  if (scrollRect) scrollRect->ResetMenuPosition();
+  if (currentPage && carouselMenu) {
+    carouselMenu->SelectMenuItem(CasinoStorePages::ConvertCasinoStoreSectionEnumToString(*currentPage), false);
+  }
+  LayoutThumbnailGrid();
+}
+
+}  // namespace Vorq::Casino

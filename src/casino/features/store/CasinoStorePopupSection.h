@@ -1,0 +1,110 @@
+#pragma once
+
+#include <deque>
+
+#include "casino/icons/VipIcon.h"
+#include "casino/menus/CarouselMenu.h"
+#include "casino/menus/ScrollingMenu.h"
+#include "casino/store/CasinoStoreSaleConfiguration.h"
+#include "engine/ui/GridLayoutGroup.h"
+#include "foundation/layout/GridLayoutCellSizeAdjuster.h"
+#include "foundation/texts/TallyMeter.h"
+#include "foundation/views/AnimatedComponent.h"
+
+namespace Vorq::Casino {
+
+// One part of the store: a page of packs, a menu with the other pages, and what there is to say of a sale.
+//
+// The packs of a page are kept when the player turns to another one, and used again.
+class CasinoStorePopupSection : public Component {
+ public:
+  void Describe(Fields& fields) override;
+
+  // The page has to be shown again for the packs to change.
+  void SetData(const CasinoStoreSectionData& data);
+  const CasinoStoreSectionData& SectionData() const { return sectionData; }
+  virtual void ShowStoreSectionPage(CasinoStorePage page, bool animate);
+  std::optional<CasinoStorePage> CurrentPage() const { return currentPage; }
+  virtual void ShowLevelTooltip();
+  // How many tabs stand above the section.
+  void ConfigureForTopHudSectionCount(int count);
+  void SetDiamondBalance(std::int64_t balance, float duration);
+  void EnableScroll();
+  void DisableScroll();
+
+  // Takes the place of another one. Empty when there is no such view.
+  Ref<CasinoStoreSaleMarquee> AddPromotionMarquee(const Integration::AssetData& marqueeAssetData);
+  void RemovePromotionMarquee();
+  const Ref<CasinoStoreSaleMarquee>& CurrentSaleMarquee() const { return currentSaleMarquee; }
+
+  // From where diamonds fly, and to where. In the world.
+  Rect DiamondBalanceBounds() const;
+  const Rect& LastClickedBuyButtonBounds() const { return lastClickedBuyButtonBounds; }
+
+  Event<CasinoStoreSection, CasinoStorePage> PageChangedEvent;  // by the player
+  Event<const ProductData&, CasinoStorePopupSection&> PurchaseProductEvent;
+
+ protected:
+  void OnCreated() override;
+  void OnEnabled() override;
+
+  virtual void CasinoStoreThumbnailClickHandler(Foundation::IAnalyticButton& button);
+  virtual void CarouselMenuItemSelectedHandler(const std::string& pageId);
+  virtual void ClearCurrentThumbnails(bool addToObjectPool);
+  virtual void CreatePageThumbnails();
+  virtual void LayoutThumbnailGrid();
+
+  struct CasinoStorePageConfiguration : CasinoStorePageLook {
+    Ref<CarouselMenuItem> MenuItem;
+    int GridColumnCount = 1;
+    glm::vec2 GridCellAspectRatio{1};
+    void Describe(Fields& fields);
+  };
+  const CasinoStorePageConfiguration* FindConfiguration(CasinoStorePage page) const;
+
+  std::vector<Ref<CasinoStoreThumbnail>> currentThumbnails;
+  std::optional<CasinoStorePage> currentPage;
+  int currentlyShownGridThumbnailCount = 0;
+
+ private:
+  void ShowLevel();
+  void ShowSaleMarquee();
+  void ShowMarquee(const Ref<CasinoStoreSaleMarquee>& marquee);
+  void CreateThumbnail(const Ref<CasinoStoreThumbnail>& thumbnail, SceneObject& container, const ProductData& product,
+                       const Ref<SceneObject>& background);
+  void ClearAllThumbnails();
+  Routine LayOutAtEndOfFrame();
+  Routine LayOutOnNextFrame();
+
+  Ref<SceneObject> primaryProductContainer, secondaryProductContainer, productListContainer, marqueeContainer;
+  Ref<CarouselMenu> carouselMenu;
+  Ref<TallyMeter> diamondMeter;
+  Ref<VerticalScrollingMenu> scrollRect;
+  std::vector<CasinoStorePageConfiguration> pageConfigurations;
+  Ref<SceneObject> twoTabBackground, threeTabBackground, fourTabBackground;
+  Ref<Animator> storeSectionLevelAnimator;
+  Ref<Foundation::AnimatedComponent> storeSectionLevelTooltip;
+  Ref<PlaceholderText> storeSectionLevelText;
+  std::vector<Ref<PlaceholderText>> storeSectionLevelNextUnlockText;
+
+  CasinoStoreSectionData sectionData;
+  Ref<CasinoStoreSaleConfiguration> currentSaleConfiguration;
+  Ref<CasinoStoreSaleMarquee> currentSaleMarquee;
+  Rect lastClickedBuyButtonBounds;
+  std::map<std::string, std::deque<Ref<CasinoStoreThumbnail>>> thumbnailObjectPool;  // by the names of the tiles
+  bool clearThumbnailObjectPoolOnNextPageSwitch = false;                             // they look like a sale
+};
+
+// The coins. Who is in the VIP programme gets more of them.
+class CasinoStorePopupSectionCoins final : public CasinoStorePopupSection {
+ public:
+  void Describe(Fields& fields) override;
+  void UpdatePlayerVipLevel(VipLevel vipLevel) {
+    if (vipIcon) vipIcon->SetVipLevel(vipLevel);
+  }
+
+ private:
+  Ref<VipIcon> vipIcon;
+};
+
+}  // namespace Vorq::Casino

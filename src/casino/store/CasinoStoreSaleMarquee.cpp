@@ -1,0 +1,47 @@
+#include "CasinoStoreSaleMarquee.h"
+
+namespace Vorq::Casino {
+
+static const Registered<CasinoStoreSaleMarquee> registeredCasinoStoreSaleMarquee;
+static const Registered<CasinoStorePromoMarquee> registeredCasinoStorePromoMarquee;
+
+void CasinoStoreSaleMarquee::Describe(Fields& fields) {
+  fields(NAMED(countdownClock, primaryPromoText, secondaryPromoText, ctaButton));
+}
+
+void CasinoStoreSaleMarquee::OnCreated() {
+  if (ctaButton) ctaButton->ClickEvent.Add(this, &CasinoStoreSaleMarquee::CTAButtonClickedHandler);
+}
+
+void CasinoStoreSaleMarquee::SetData(const CasinoStoreSectionData& data) {
+  if (data.SaleExpirationTime) UpdateCountdownTimer(*data.SaleExpirationTime);
+  const auto write = [&](const Ref<PlaceholderText>& field, const char* key) {
+    const auto text = data.SalePromoText.find(key);
+    if (field && text != data.SalePromoText.end()) field->SetText(text->second);
+  };
+  write(primaryPromoText, "default");
+  write(secondaryPromoText, "bonus");
+}
+
+void CasinoStoreSaleMarquee::UpdateCountdownTimer(std::int64_t expirationTime) {
+  if (!countdownClock) return;
+  countdownClock->SetExpirationTime(expirationTime);
+  countdownClock->StartCountdown();
+}
+
+void CasinoStorePromoMarquee::Describe(Fields& fields) {
+  CasinoStoreSaleMarquee::Describe(fields);
+  fields(NAMED(stateAnimator));
+}
+
+void CasinoStorePromoMarquee::ShowState() {
+  if (stateAnimator && Owner().ActiveInScene()) stateAnimator->Play(promotionActive ? "Activated" : "Deactivated");
+}
+
+void CasinoStorePromoMarquee::UpdatePromotionState(bool promoActive, std::optional<std::int64_t> expirationTime) {
+  promotionActive = promoActive;
+  ShowState();
+  if (expirationTime) UpdateCountdownTimer(*expirationTime);
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,126 @@
+#include "app/AppTest.h"
+#include "casino/TestFit.h"
+#include "casino/events/ClientEvents.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/IDialogController.h"
+
+using namespace Vorq::Casino;
+
+// The store as a player meets it, with the sheet on which an app store asks for the money. Pictures are in build/road.
+class StoreTest : public AppTest {
+ protected:
+  void SignIn() {
+    asksForPayment = true;
+    Start();
+    EnterTheLobby();
+    player->Watch(1);
+  }
+  void OpenStore(const char* meter = "Coins") {
+    ASSERT_TRUE(player->Tap(meter));
+    ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
+    player->Watch(1);
+  }
+  void CloseStore() {
+    ASSERT_TRUE(player->Tap("Close"));
+    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Store_Default(Clone)"); }));
+  }
+  // Until the sheet asks for the money.
+  void Touch(const std::string& pack) {
+    ASSERT_TRUE(player->Tap(pack));
+    ASSERT_TRUE(player->WaitFor("Sheet"));
+    player->Watch(0.2f);
+  }
+  void AwaitCoins(std::int64_t coins) {
+    ASSERT_TRUE(player->WaitFor("ItemCelebration_Coins(Clone)"));
+    player->Watch(1.2f);
+    Look("store-award");
+    EXPECT_EQ(server.Coins(), coins);
+    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_Coins(Clone)"); }));
+    ExpectTheBalanceOfTheServer();
+  }
+  // "3,500,000 for $49.99"
+  std::string Offered(const std::string& pack) {
+    SceneObject* const tile = player->Find(pack);
+    if (!tile) return "";
+    return tile->Child("Amount")->Get<Label>()->text + " for " +
+           tile->Child("Price")->Child("Text")->Get<Label>()->text;
+  }
+};
+
+TEST_F(StoreTest, FitsEveryScreen) {
+  SignIn();
+  OpenStore();
+  for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}}) {
+    const std::string name = std::to_string(size.x) + "x" + std::to_string(size.y);
+    Screen::Set(size);
+    for (const char* section : {"CoinTab", "DiamondTab"}) {
+      player->Tap(section);
+      player->Watch(1);
+      Look("store-" + std::string(section) + "-" + name);
+      ExpectToFit(*player->Find("Body"));
+    }
+    player->Tap("CoinTab");
+    player->Watch(1);
+    player->Tap("HighRoller");
+    player->Watch(1);
+    Look("store-high roller-" + name);
+    EXPECT_EQ(Offered("CoinsBest(Clone)"), "18,000,000 for $199.99");
+    player->Tap("Treasures");
+    player->Watch(0.5f);
+  }
+  CloseStore();
+  EXPECT_TRUE(player->Tap("Settings")) << "the lobby is the player's again";
+}
+
+TEST_F(StoreTest, SellsOnlyToWhoPays) {
+  SignIn();
+  OpenStore();
+  Touch("Coins3(Clone)");
+  Look("store-sheet");
+  EXPECT_EQ(TextOf("Product"), "450,000 Coins");
+  player->Tap("Cancel");
+  ASSERT_TRUE(player->WaitUntil([] { return IDialogController::Instance()->CurrentDialog() == DialogType::None; }));
+  EXPECT_EQ(server.Coins(), 100'000);
+  player->Watch(1);
+  Touch("Coins3(Clone)");
+  player->Tap("Pay");
+  AwaitCoins(550'000);
+  EXPECT_TRUE(player->Find("Store_Default(Clone)")) << "there may be more to buy";
+  player->Watch(1);
+  CloseStore();
+  ExpectTheBalanceOfTheServer();
+}
+
+// The shelves change, but not the price of what the player has in his hands.
+TEST_F(StoreTest, ASaleEndsWhileTheStoreIsOpen) {
+  SignIn();
+  server.PassTime(15 * 60);
+  player->Watch(1);
+  Look("store-sale-lobby");
+  OpenStore();
+  Look("store-sale");
+  EXPECT_EQ(Offered("Sale3(Clone)"), "675,000 for $9.99");
+  Touch("Sale3(Clone)");
+  server.PassTime(3 * 60 * 60);
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Sale3(Clone)"); }));
+  EXPECT_EQ(Offered("Coins3(Clone)"), "450,000 for $9.99");
+  EXPECT_FALSE(player->Find("SaleMarquee(Clone)"));
+  player->Tap("Pay");
+  AwaitCoins(775'000);
+}
+
+TEST_F(StoreTest, OffersCoinsToWhoIsOutOfThem) {
+  SignIn();
+  server.SetCoins(50);
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Popup_CrashOut(Clone)"));
+  for (const glm::ivec2 size : {glm::ivec2(2048, 1536), {1334, 750}}) {
+    Screen::Set(size);
+    player->Watch(1);
+    Look("store-crashout-" + std::to_string(size.x));
+  }
+  ExpectToFit(*player->Find("Popup_CrashOut(Clone)")->Child("Panel"));
+  player->Tap("Store");
+  ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
+}
