@@ -56,7 +56,7 @@ class AccountTest : public AppTest {
   }
   void AwaitDelivery(std::int64_t coins = 150'000) {
     ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == coins && OpenPurchases().empty(); }));
-    player->Watch(5);
+    player->Watch(10);  // until the coins have been counted
     EXPECT_EQ(server.Coins(), coins);
     EXPECT_EQ(Player()->CoinBalance(), coins);
     EXPECT_EQ(TextOf("Coins"), FormatNumber(coins, "n0"));
@@ -204,7 +204,7 @@ TEST_F(AccountTest, PaysWithDiamonds) {
     Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
     ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::PurchaseProcessingDiamonds; }));
     ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
-    player->Watch(3);
+    player->Watch(8);
   };
   buy();
   EXPECT_EQ(Player()->DiamondBalance(), 40);

@@ -8,10 +8,10 @@ class Settings : public Feature {
  public:
   Settings() {
     On(ServerCommands::UpdateSettings, &Settings::Change);
-    for (const char* news : {ServerCommands::SetDefaultCasinoStorePage, ServerCommands::CasinoSetPowerHitData,
-                             ServerCommands::CasinoPresentationComplete, ServerCommands::NotificationAccessToken,
-                             ServerCommands::NotificationsEnabled, ServerCommands::AppLinkURL,
-                             ServerCommands::LogoutFacebook, ServerCommands::AcknowledgeEvent}) {
+    for (const char* news :
+         {ServerCommands::CasinoSetPowerHitData, ServerCommands::CasinoPresentationComplete,
+          ServerCommands::NotificationAccessToken, ServerCommands::NotificationsEnabled, ServerCommands::AppLinkURL,
+          ServerCommands::LogoutFacebook, ServerCommands::AcknowledgeEvent}) {
       On(news, &Settings::TakeNote);
     }
   }

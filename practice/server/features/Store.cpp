@@ -74,11 +74,8 @@ class Store : public Feature {
       coins["expiryTime"] = saleEnd;
       for (const char* look : {"assetId", "promoTextMap"}) coins[look] = table["sale"][look];
     }
-    std::vector<Json> offers;
-    for (const Json& id : table["crashoutPopup"]["products"].Items()) {
-      offers.push_back(Product(id));
-      offers.back()["assetIdType"] = table["crashoutPopup"]["assetIdType"];
-    }
+    std::vector<Json> offers = ProductsOf(table["crashoutPopup"]["products"]);
+    for (Json& offer : offers) offer["assetIdType"] = table["crashoutPopup"]["assetIdType"];
     player.Update("StoreInventoryUpdate", {{"allStoreIds", StoreIds()},
                                            {"coinStore", coins},
                                            {"coinStoreDefault", usual},
@@ -102,6 +99,11 @@ class Store : public Feature {
       if (product["id"] == id) return product;
     }
     throw Refusal("UnknownProduct");
+  }
+  std::vector<Json> ProductsOf(const Json& ids) const {
+    std::vector<Json> products;
+    for (const Json& id : ids.Items()) products.push_back(Product(id));
+    return products;
   }
   std::vector<std::string> StoreIds() const {
     std::set<std::string> ids;
@@ -139,7 +141,11 @@ class Store : public Feature {
 
   void BuyForDiamonds(Player& player, const Json& request) {
     const Json product = Product(request["productId"]);
-    player.Take("Diamonds", product["priceList"]["Diamonds"]["amount"].Long());
+    const std::int64_t price = product["priceList"]["Diamonds"]["amount"].Long();
+    if (player.Has("Diamonds") < price) {
+      player.Event("TriggerDiamondCrashout", {{"products", ProductsOf(table["diamondCrashout"])}});
+    }
+    player.Take("Diamonds", price);
     player.Give(product["deliverables"]);
     player.Answer();
     player.Celebrate(product["deliverables"]);

@@ -54,7 +54,6 @@ TEST_F(PopupRoutingTest, AnOfferGoesWithThePurchase) {
 TEST_F(PopupRoutingTest, EachButtonLeadsSomewhereOrSaysSo) {
   const std::pair<const char*, const char*> cases[] = {
       {"VipBenefitsPopup", "There is no view for the event TriggerVipRewardsPopup"},
-      {"DiamondStoreInfoPopup", "There is no view for the event TriggerCasinoStorePopup"},
       {"TournamentResultPopup", "Handling CTAClickEvent for invalid popup type: TournamentResult"},
       {"UnderMaintenance", ""}};
   for (const auto& [kind, word] : cases) {

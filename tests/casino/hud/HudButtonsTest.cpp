@@ -84,7 +84,8 @@ TEST_F(HudButtonsTest, ADealStandsBesideTheStoreUntilItRunsOut) {
 }
 
 TEST_F(HudButtonsTest, SaysWhenThereIsASaleAndWhenTheBankIsFull) {
-  offers.sale = {true, offers.ServerTime() + 3000};
+  offers.sale.SaleActive = true;
+  offers.sale.SaleExpirationTime = offers.ServerTime() + 3000;
   offers.isBankFull = true;
   offers.DataUpdateEvent();
   EXPECT_EQ(Shown(), "Store! Bank! ");

@@ -1,7 +1,7 @@
 #include "CrashOutBundle.h"
 
 #include "casino/model/ICasinoModel.h"
-#include "casino/store/CasinoStoreSaleConfiguration.h"
+#include "casino/shelves/CasinoStoreSaleConfiguration.h"
 #include "network/analytics/ClickAnalytic.h"
 
 namespace Vorq::Casino {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "casino/model/features/ICrashOutModel.h"
-#include "casino/store/CasinoStoreThumbnail.h"
+#include "casino/shelves/CasinoStoreThumbnail.h"
 
 namespace Vorq::Casino {
 

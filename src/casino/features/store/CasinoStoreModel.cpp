@@ -81,6 +81,7 @@ void CasinoStoreModel::UpdateData(const INetworkData& message) {
 
 void CasinoStoreModel::TakeInventory(const INetworkData& data) {
   using enum CasinoStoreSection;
+  std::vector<CasinoStoreSection> ended;  // by the server, before the model has noticed
   for (const auto& [key, id] : {std::pair{"bingoStore", BingoStore},
                                 {"coinStore", CoinStore},
                                 {"diamondStore", DiamondStore},
@@ -88,10 +89,13 @@ void CasinoStoreModel::TakeInventory(const INetworkData& data) {
     const INetworkData news = data[key];
     if (!news) continue;
     CasinoStoreSectionData section = GetCasinoStoreSectionData(id);
+    const bool hadSale = section.SaleActive;
     ReadSection(news, section);
+    if (hadSale && !section.SaleActive) ended.push_back(id);
     sections[id] = std::move(section);
   }
   if (const INetworkData usual = data["coinStoreDefault"]) coinStoreDefault = usual;
+  for (const CasinoStoreSection section : ended) CasinoStoreSaleEndedEvent(section);
   CalculateNextSaleExpirationTime();
   DispatchDataUpdateEvent();
 }

@@ -1,6 +1,7 @@
 #include "CasinoStorePopupController.h"
 
 #include "casino/features/Feature.h"
+#include "casino/shelves/DiamondCrashoutEvent.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"
 
@@ -168,6 +169,14 @@ void CasinoStorePopupController::StreamAnimationStartedHandler(AnimationOverlayT
   if (animationType != AnimationOverlayType::DiamondStream) return;
   const std::int64_t diamonds = ICasinoModel::Instance()->PlayerModel()->DiamondBalance();
   for (const auto& [id, section] : sections) section->SetDiamondBalance(diamonds, section->Running() ? 0.5f : 0);
+}
+
+void CasinoStorePopupController::HandleDialogClosed(DialogType dialogType) {
+  const auto shortage =
+      ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(ServerCommands::TriggerDiamondCrashout, false);
+  const auto offer = shortage.As<TriggerDiamondCrashoutEvent>();
+  if (offer) offer->ForceClosePopupWhenStoreButtonClicked = true;
+  PurchasePopupComponentController::HandleDialogClosed(dialogType);
 }
 
 void CasinoStorePopupController::ChildEventPopupHidingHandler(Foundation::IVisualComponent& child) {

@@ -5,7 +5,7 @@
 #include "casino/icons/VipIcon.h"
 #include "casino/menus/CarouselMenu.h"
 #include "casino/menus/ScrollingMenu.h"
-#include "casino/store/CasinoStoreSaleConfiguration.h"
+#include "casino/shelves/CasinoStoreSaleConfiguration.h"
 #include "engine/ui/GridLayoutGroup.h"
 #include "foundation/layout/GridLayoutCellSizeAdjuster.h"
 #include "foundation/texts/TallyMeter.h"

@@ -109,6 +109,21 @@ TEST_F(StoreTest, ASaleEndsWhileTheStoreIsOpen) {
   AwaitCoins(775'000);
 }
 
+TEST_F(StoreTest, OffersDiamondsToWhoHasTooFew) {
+  SignIn();
+  server.Give("Diamonds", -45);
+  OpenStore();
+  ASSERT_TRUE(player->Tap("Coins1(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)"));
+  player->Watch(1);
+  Look("store-diamond shortage");
+  EXPECT_EQ(server.Coins(), 100'000);
+  ExpectToFit(*player->Find("Bundles"));
+  player->Tap("More");
+  ASSERT_TRUE(player->WaitFor("DiamondsBest(Clone)")) << "in the same store";
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Dialog_DiamondQuickPurchase(Clone)"); }));
+}
+
 TEST_F(StoreTest, OffersCoinsToWhoIsOutOfThem) {
   SignIn();
   server.SetCoins(50);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ProductData.h"
+#include "casino/store/ProductData.h"
 #include "engine/animation/Animator.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "foundation/texts/PlaceholderText.h"
