@@ -10,10 +10,11 @@ namespace Practice {
 
 static const std::string base = "Base";
 
-Seat::Seat(const Machine& machine, Json& kept) : machine(machine), kept(kept) {
+Seat::Seat(const Machine& machine, Json& kept, std::int64_t now) : machine(machine), kept(kept), now(now) {
   for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
     if (!kept["jackpots"][name]) kept["jackpots"][name] = jackpot["holds"];
   }
+  if (!kept["jackpotsSince"]) kept["jackpotsSince"] = now;
   if (!kept["betStop"]) kept["betStop"] = machine.Info()["DefaultBetStop"];
   bet = machine.BetAt(kept["betStop"].Int());
 }
@@ -42,6 +43,50 @@ Json Seat::TakeStep(const std::string& answer) {
   return step;
 }
 
+// The jackpots
+
+// Kept is what each would hold without having grown.
+std::int64_t Seat::GrownSince(const std::string& jackpot, int betStop) const {
+  const Json& growth = machine["jackpots"][jackpot]["growsPerHour"];
+  return growth ? growth[betStop].Long() * (now - kept["jackpotsSince"].Long()) / (60 * 60 * 1000) : 0;
+}
+
+Json Seat::Jackpots() const {
+  Json jackpots = kept["jackpots"];
+  for (auto& [name, holds] : jackpots.Members()) {
+    for (int stop = 0; stop < static_cast<int>(holds.Items().size()); ++stop) {
+      holds[stop] = holds[stop].Long() + GrownSince(name, stop);
+    }
+  }
+  return jackpots;
+}
+
+// What grows belongs to all players.
+const char* Seat::TypeOf(const std::string& jackpot) const {
+  return machine["jackpots"][jackpot]["growsPerHour"] ? "Linked" : "Personal";
+}
+
+Json Seat::DescribeJackpots() const {
+  Json levels;
+  const Json jackpots = Jackpots();
+  for (const auto& [name, holds] : jackpots.Members()) {
+    const Json& growth = machine["jackpots"][name]["growsPerHour"];
+    levels[name] = {{"type", TypeOf(name)},
+                    {"mechanism", "Standard"},
+                    {"amountByBetStop", holds},
+                    {"growthPerHourByBetStop", growth ? growth : Json(std::vector<int>(holds.Items().size()))}};
+  }
+  return levels;
+}
+
+Json Seat::EmptyJackpot(const std::string& name, int betStop) {
+  const Json amount = Jackpots()[name][betStop];
+  kept["jackpots"][name][betStop] = machine["jackpots"][name]["starts"][betStop].Long() - GrownSince(name, betStop);
+  return {{"type", TypeOf(name)}, {"amount", amount}, {"betStopResets", Jackpots()[name]}};
+}
+
+// The steps
+
 int Seat::StepsLeftIn(const std::string& part) const {
   int left = 0;
   for (const Json& step : kept["steps"].Items()) left += step["part"].Text() == part;
@@ -63,7 +108,8 @@ Json Seat::Numbers(const std::string& part) const {
                   {"left", left},
                   {"awarded", played + left},
                   {"added", run["added"].Int()}};
-  for (const auto& [name, holds] : Jackpots().Members()) numbers[name] = holds[bet.stop];
+  const Json jackpots = Jackpots();
+  for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[bet.stop];
   return numbers;
 }
 
@@ -152,13 +198,13 @@ void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   if (step["saves"]) kept["savedStates"][std::to_string(bet.stop)].Lay(Reckon(step["saves"], numbers));
 }
 
-void Seat::ShowJackpots(const Result& result) {
-  for (auto& [name, holds] : kept["jackpots"].Members()) {
+void Seat::ShowJackpots(Result& result) {
+  for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
     const bool isHit = name == result.jackpot;
     kept["lastSpin"]["Progressives"]["GameTriggered"][name] = {{"Amount", isHit ? result.jackpotAmount : 0},
                                                                {"Triggered", isHit}};
-    if (isHit) holds[bet.stop] = machine["jackpots"][name]["starts"][bet.stop];
   }
+  if (!result.jackpot.empty()) result.jackpotHit = EmptyJackpot(result.jackpot, bet.stop);
 }
 
 void Seat::HitJackpot(const std::string& name, Result& result) {

@@ -8,7 +8,8 @@ namespace Practice {
 // left here to be found again. It keeps all that in the player's account.
 class Seat {
  public:
-  Seat(const Machine& machine, Json& kept);
+  // "now" is the server's time: jackpots grow.
+  Seat(const Machine& machine, Json& kept, std::int64_t now);
 
   // A feature goes on: its spins cost nothing, and its outcomes are settled.
   bool IsInFeature() const { return !kept["steps"].Items().empty(); }
@@ -19,6 +20,7 @@ class Seat {
     std::int64_t win = 0;
     std::string jackpot;  // empty unless one was hit
     std::int64_t jackpotAmount = 0;
+    Json jackpotHit = {};  // as the player hears of it
   };
   // Plays the next step. Some go on as the player answers.
   Result Spin(Engine::Random& random, const std::string& answer = "");
@@ -32,20 +34,27 @@ class Seat {
   void CompletePresentation();
 
   // How much each jackpot holds at every bet stop.
-  const Json& Jackpots() const { return kept["jackpots"]; }
+  Json Jackpots() const;
+  // The jackpots as the player hears of them.
+  Json DescribeJackpots() const;
+  // Somebody has won one with that bet. Tells of it as the player hears it.
+  Json EmptyJackpot(const std::string& name, int betStop);
 
  private:
   Json TakeStep(const std::string& answer);
   void ShowReels(const Json& step, Result& result);
   void HitJackpot(const std::string& name, Result& result);
   void ShowFeatures(const Json& step, std::int64_t win);
-  void ShowJackpots(const Result& result);
+  void ShowJackpots(Result& result);
   int StepsLeftIn(const std::string& part) const;
   Json Numbers(const std::string& part) const;
+  std::int64_t GrownSince(const std::string& jackpot, int betStop) const;
+  const char* TypeOf(const std::string& jackpot) const;
   Json Place(const std::string& part) const;
 
   const Machine& machine;
   Json& kept;
+  std::int64_t now;
   Bet bet;
 };
 

@@ -15,6 +15,7 @@
 #include "casino/toasts/ToastController.h"
 #include "casino/widgets/CasinoWidgetPanelController.h"
 #include "casino/widgets/FooterController.h"
+#include "games/bonuses/progressives/ProgressiveManager.h"
 #include "network/NetworkManager.h"
 #include "network/bundles/AssetBundleManager.h"
 #include "network/bundles/CasinoAssetBundleManager.h"
@@ -39,6 +40,7 @@ static void ChooseClasses() {
 
   CabinetInterface::ICabinetManager::Use<Cabinet::CabinetManager>();
   IGameLayer::Use<Cabinet::GameLayer>();
+  ProgressiveInterface::IProgressiveManager::Use<Progressives::ProgressiveManager>();
 
   ICasinoManager::Use<Casino::CasinoManager>();
   Casino::ICasinoModel::Use<Casino::CasinoModel>();

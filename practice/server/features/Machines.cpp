@@ -39,7 +39,7 @@ class Machines : public Feature {
     return machine->second;
   }
   Seat SeatOf(Player& player, const std::string& id) const {
-    return Seat(MachineOf(id), player["machines"]["seats"][id]);
+    return Seat(MachineOf(id), player["machines"]["seats"][id], server->Now());
   }
 
   void Open(Player& player, const Json& request) {
@@ -58,7 +58,6 @@ class Machines : public Feature {
   void SayPanels(Player& player);
   void SayHighestBet(Player& player);
   void SayJackpots(Player& player);
-  void SayJackpotHit(Player& player, const std::string& id, const Seat& seat, const Seat::Result& result);
 };
 
 static const NewFeature<Machines> machines("machines");
@@ -136,7 +135,11 @@ void Machines::Spin(Player& player, const Json& request) {
   seat.Save(request);
   const Seat::Result result = seat.Spin(server->random, request["ClientResponse"]["pick"].Text());
   // The client wants to know of a jackpot before it hears of any coins.
-  if (!result.jackpot.empty()) SayJackpotHit(player, id, seat, result);
+  if (!result.jackpot.empty()) {
+    player.Event("ProgressiveJackpotHit", {{"machineId", id},
+                                           {"suppressPopup", true},
+                                           {"byTrigger", {{"GameTriggered", {{result.jackpot, result.jackpotHit}}}}}});
+  }
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
   if (price > 0) server->Tell([&](Feature& feature) { feature.SpinPlayed(player, seat.LastSpin()); });
@@ -157,9 +160,9 @@ void Machines::SayPanels(Player& player) {
 void Machines::SayHighestBet(Player& player) {
   Json data = {{"casinoMinBetIndices", Json::Object()}, {"gameMinBetIndices", Json::Object()}};
   for (const auto& [id, machine] : server->machines) data["gameMinBetIndices"][id] = 0;
-  if (const std::string& open = player["machines"]["open"].Text(); !open.empty()) {
-    data["index"] = MachineOf(open).HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
-  }
+  const std::string& open = player["machines"]["open"].Text();
+  const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(open);
+  data["index"] = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
   player.Update("MaxBetStopUpdate", data);
 }
 
@@ -167,23 +170,10 @@ void Machines::SayHighestBet(Player& player) {
 void Machines::SayJackpots(Player& player) {
   Json data = {{"currentState", Json::Object()}};
   for (const auto& [id, seat] : player["machines"]["seats"].Members()) {
-    for (const auto& [name, holds] : seat["jackpots"].Members()) {
-      data["currentState"][id]["GameTriggered"]["levels"][name] = {
-          {"type", "Personal"},
-          {"mechanism", "Standard"},
-          {"amountByBetStop", holds},
-          {"growthPerHourByBetStop", std::vector<int>(holds.Items().size())}};
-    }
+    const Json levels = SeatOf(player, id).DescribeJackpots();
+    if (levels) data["currentState"][id]["GameTriggered"]["levels"] = levels;
   }
   player.Update("ProgressiveJackpotUpdate", data);
-}
-
-void Machines::SayJackpotHit(Player& player, const std::string& id, const Seat& seat, const Seat::Result& result) {
-  const Json hit = {
-      {"type", "Personal"}, {"amount", result.jackpotAmount}, {"betStopResets", seat.Jackpots()[result.jackpot]}};
-  player.Event(
-      "ProgressiveJackpotHit",
-      {{"machineId", id}, {"suppressPopup", true}, {"byTrigger", {{"GameTriggered", {{result.jackpot, hit}}}}}});
 }
 
 }  // namespace Practice

@@ -9,6 +9,7 @@
 #include "foundation/audio/AudioManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
+#include "integration/progressives/IProgressiveManager.h"
 #include "platform/storage/Settings.h"
 
 namespace Vorq::Casino {
@@ -40,6 +41,7 @@ void CasinoManager::StartWhenComplete() {
   INetworkManager::Instance()->Init();
   IAssetBundleManager::Instance();
   Listen();
+  ProgressiveInterface::IProgressiveManager::Instance()->Init();
   startUp = &World::Instance().MakePermanent<CasinoStartUp>();
   startUp->CompletedEvent.Add(this, &CasinoManager::StartUpCompletedHandler);
   startUp->TerminatedEvent.Add(this, &CasinoManager::StartUpTerminatedHandler);
