@@ -250,6 +250,44 @@ TEST_F(GameConditionsTest, KnowJackpotsAndDash) {
   EXPECT_TRUE(maximum.Passes() && stop.Passes());
 }
 
+TEST_F(GameConditionsTest, CountWhatTheReelsShow) {
+  auto& reel = stage.AddChild("Reel", false).Add<Reel>();  // it stands still
+  auto& wild = stage.Add<Symbol>();
+  wild.symbolName = "WD";
+  reel.visibleReelHeight = 1;
+  reel.symbolMounts.push_back({.mountIndex = 0, .mountPoint = &stage, .symbol = &wild});
+  auto& reels = stage.AddChild("Reels", false).Add<ReelContainer>();
+  reels.reels = {&reel};
+  auto& count = Add<ReelSymbolCountCondition>([&](auto& condition) {
+    condition.symbol = "WD";
+    condition.count = 1;
+    condition.applicableReels = {&reel};
+  });
+  EXPECT_TRUE(count.Passes());
+  reel.SymbolSpawned({.SymbolReference = &wild});
+  EXPECT_FALSE(count.Passes());
+  for (int i = 0; i < 3; ++i) reel.SymbolRemoved({.SymbolReference = &wild});
+  reel.SymbolSpawned({.SymbolReference = &wild});
+  EXPECT_TRUE(count.Passes());
+
+  auto& shown = stage.Add<SymbolsOnReelCondition>();
+  shown.reelContainer = &reels;
+  shown.includedSymbols = {"WD"};
+  EXPECT_TRUE(shown.Passes());
+  shown.SetParameter(1);  // no such reel
+  EXPECT_FALSE(shown.Passes());
+  shown.SetParameter(0);
+  shown.excludedSymbols = {"WD"};
+  EXPECT_FALSE(shown.Passes());
+
+  auto& locked = stage.Add<LockedReelCountCondition>();
+  locked.reelContainer = &reels;
+  locked.lockedCount = 1;
+  EXPECT_FALSE(locked.Passes());
+  reel.locked = true;
+  EXPECT_TRUE(locked.Passes());
+}
+
 TEST_F(GameConditionsTest, AreCombined) {
   auto& condition = stage.Add<SetableCondition>();
   auto& inverted = Add<InvertConditional>([&](auto& inverter) { inverter.conditionalToInvert = &condition; });
