@@ -189,6 +189,7 @@ void CasinoStorePopupSection::CreateThumbnail(const Ref<CasinoStoreThumbnail>& t
     tile = idle.front();
     idle.pop_front();
     tile->Owner().SetParent(container);
+    tile->Owner().SetSiblingIndex(static_cast<int>(container.Children().size()) - 1);  // behind those placed before
   }
   tile->SetActive(true);
   tile->SetData(product,

@@ -65,6 +65,11 @@ TEST_F(StoreTest, FitsEveryScreen) {
     player->Watch(1);
     Look("store-high roller-" + name);
     EXPECT_EQ(Offered("CoinsBest(Clone)"), "18,000,000 for $199.99");
+    std::string amounts;
+    for (const auto& pack : player->Find("Packs")->Children()) {
+      if (pack->Active()) amounts += pack->Child("Amount")->Get<Label>()->text + " ";
+    }
+    EXPECT_EQ(amounts, "14,000,000 11,000,000 8,000,000 6,000,000 5,100,000 4,300,000 ") << name;
     player->Tap("Treasures");
     player->Watch(0.5f);
   }
