@@ -1,4 +1,5 @@
 #include "games/bonuses/progressives/JackpotAvailability.h"
+#include "games/bonuses/progressives/ProgressiveCelebrationStep.h"
 #include "games/bonuses/progressives/ProgressiveDataExtractor.h"
 #include "games/bonuses/progressives/ProgressiveHits.h"
 #include "games/bonuses/progressives/ProgressiveManager.h"
@@ -189,6 +190,27 @@ TEST_F(ProgressiveManagerTest, LosesOnlyWhatCannotBeRead) {
   EXPECT_NE(TakeLog().find("reading a jackpot"), std::string::npos);
   EXPECT_EQ(Watch(2).shown, 500) << "one amount for every bet";
   EXPECT_EQ(Watch(0, "Unknown").shown, 0);
+}
+
+TEST_F(ProgressiveManagerTest, CelebratesWithTheAmount) {
+  using namespace Games::Shared;
+  SceneObject& celebration = stage.AddChild("Celebration", false);
+  auto& forwarder = celebration.Add<ProgressiveWinDataForwarder>();
+  auto& text = celebration.Add<Label>();
+  auto& step = celebration.Add<DelayedSetProgressiveCelebrationMeterValue>();
+  step.progWinForwarder = &forwarder;
+  step.jackpotLevel = 2;
+  step.meters = {&text};
+  step.format = true;
+  celebration.SetActive(true);
+  Frames(1);
+  forwarder.ForwardData(NetworkUtils::TransformResponseData(R"({"Progressives": {"GameTriggered": {
+      "Level12": {"Amount": 5, "Triggered": false}, "Level2": {"Amount": 1234567, "Triggered": true}}}})"));
+  step.PerformDelayAction({});
+  EXPECT_EQ(text.text, "1,234,567");
+  step.abbreviate = true;
+  step.PerformDelayAction({});
+  EXPECT_EQ(text.text, "1.2M");
 }
 
 // What the flows of a game can ask and do.

@@ -1,0 +1,41 @@
+#include "ProgressiveCelebrationStep.h"
+
+#include "foundation/formats/NumberAbbreviationUtility.h"
+
+namespace Games::Shared {
+
+static const Registered<DelayedSetProgressiveCelebrationMeterValue> registeredCelebrationStep;
+
+void DelayedSetProgressiveCelebrationMeterValue::Describe(Fields& fields) {
+  fields(NAMED(progWinForwarder, jackpotLevel, abbreviate, format));
+  fields("Meters", meters);
+}
+
+void DelayedSetProgressiveCelebrationMeterValue::ResetProgressiveInfo() {
+  jackpot = {};
+  jackpot.WinAmount = -1;
+}
+
+void DelayedSetProgressiveCelebrationMeterValue::OnStarted() {
+  ResetProgressiveInfo();
+  if (!progWinForwarder) return;
+  progWinForwarder->DataReceived.Add(this, &DelayedSetProgressiveCelebrationMeterValue::DataReceivedHandler);
+}
+
+void DelayedSetProgressiveCelebrationMeterValue::DataReceivedHandler(const ProgressiveLevels& jackpots) {
+  ResetProgressiveInfo();
+  const auto found = std::ranges::find(jackpots, "Level" + std::to_string(jackpotLevel), &IProgressiveData::LevelName);
+  if (found != jackpots.end()) jackpot = *found;
+}
+
+void DelayedSetProgressiveCelebrationMeterValue::Perform() {
+  const std::string text = abbreviate ? Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(
+                                            jackpot.WinAmount, 4, true, "0.#", false)
+                                      : FormatNumber(jackpot.WinAmount, format ? "N0" : "");
+  for (const auto& meter : meters) {
+    if (meter) meter->text = text;
+  }
+  Finish();
+}
+
+}  // namespace Games::Shared
