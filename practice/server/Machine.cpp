@@ -22,6 +22,14 @@ Json Machine::ReadTable(const std::filesystem::path& file) {
   return table;
 }
 
+Json Machine::Paytable() const {
+  Json paytable = {{"FewestAlike", Fewest()}, {"Wild", Table()["wild"]}, {"LinePays", Table()["linePays"]}};
+  for (const auto& [symbol, pays] : Table()["scatterPays"].Members()) {
+    if (pays.IsList() || pays.Long() > 0) paytable["ScatterPays"][symbol] = pays;
+  }
+  return paytable;
+}
+
 Bet Machine::BetAt(int stop) const {
   const Json& entry = Info()["BetStops"][stop];
   return {stop, entry["perLine"].Long(), entry["totalWager"].Long()};

@@ -30,6 +30,8 @@ class Machine {
   const Json& operator[](std::string_view word) const { return Table()[word]; }
   // What the game wants to know when it opens.
   const Json& Info() const { return Table()["machineInfo"]; }
+  // And what its rules tell the player. Symbols that only trigger something pay nothing, so they are not in it.
+  Json Paytable() const;
 
   Bet BetAt(int stop) const;
   // The highest that a player of this level may choose.

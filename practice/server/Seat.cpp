@@ -254,6 +254,7 @@ Json Seat::Describe() const {
                {"wasPresentationCompleteCalled", !kept["isPresenting"].Bool()},
                {"casinoProgressiveActive", false}};
   data["machineInfo"]["DefaultBetStop"] = bet.stop;  // the last one
+  data["machineInfo"]["Paytable"] = machine.Paytable();
   for (const char* word : {"PowerHitData", "PersistentData"}) data["machineInfo"][word] = kept[word];
   for (const char* word : {"lastSpin", "savedStates", "machineStates"}) data[word] = kept[word];
   return data;

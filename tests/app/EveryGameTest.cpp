@@ -17,16 +17,21 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
 
  protected:
   static constexpr char tables[] = "practice/server/data/machines";
+
+  void OpenTheGame() {
+    Start();
+    player.emplace(*world, 0.05f);  // somebody in a hurry
+    EnterTheLobby();
+    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
+    player->Watch(2);
+    AppTest::OpenTheGame(game);
+  }
+
+  const std::string game = GetParam();
 };
 
 TEST_P(EveryGameTest, PaysWhatTheServerSays) {
-  const std::string game = GetParam();
-  Start();
-  player.emplace(*world, 0.05f);  // somebody in a hurry
-  EnterTheLobby();
-  Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
-  player->Watch(2);
-  OpenTheGame(game);
+  OpenTheGame();
   Look("game " + game);
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
   for (const auto& outcome : table["outcomes"].Items()) {
@@ -35,6 +40,43 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     Spin(outcome["name"].Text());
     ExpectTheBalanceOfTheServer();
   }
+}
+
+TEST_P(EveryGameTest, TellsItsRules) {
+  OpenTheGame();
+  SceneObject* const canvas = player->Find("GameRules")->Child("Canvas");
+  const auto isOpen = [&] { return canvas->Active(); };
+  const auto button = [&](const char* name) -> SceneObject& { return *canvas->Child(name); };
+  const std::pair<const char*, std::function<void()>> waysOut[] = {
+      {"the button", [&] { player->Tap(button("Close")); }},
+      {"the back key",
+       [&] {
+         Input::Press(Key::Escape);
+         player->Frame();
+         Input::Release(Key::Escape);
+       }},
+      {"patience", [&] { player->Watch(61); }},
+  };
+  for (const auto& [name, leave] : waysOut) {
+    SCOPED_TRACE(name);
+    ASSERT_TRUE(player->Tap("Info"));
+    ASSERT_TRUE(player->WaitUntil(isOpen, 1));
+    player->Watch(0.5f);
+    int page = 1;
+    Look("rules " + game + " 1");
+    for (; button("Next").Active(); ++page) {
+      player->Tap(button("Next"));
+      Look("rules " + game + " " + std::to_string(page + 1));
+    }
+    EXPECT_GT(page, 1);
+    leave();
+    player->Watch(0.5f);
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(player->Find("Machine"));
+    EXPECT_FALSE(Integration::ICasinoManager::Instance()->PopupActive());  // the back key did nothing else
+  }
+  Spin("loss");
+  ExpectTheBalanceOfTheServer();
 }
 
 INSTANTIATE_TEST_SUITE_P(Games, EveryGameTest, testing::ValuesIn(EveryGameTest::Names()),

@@ -2,6 +2,7 @@
 
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/media/GameLayerAudio.h"
+#include "games/core/rules/GameRulesController.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
@@ -215,6 +216,7 @@ bool GameController::SceneHasControl() const {
 }
 
 bool GameController::AllowGameExit() const {
+  if (GameRulesController::AnyShowing()) return false;  // they close first
   if (transitionController &&
       (transitionController->TransitionPending() || transitionController->TransitionInProgress())) {
     return false;

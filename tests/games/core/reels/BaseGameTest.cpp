@@ -58,7 +58,9 @@ class BaseGameTest : public GameTest {
     const auto files = Platform::BundleArchive::Load("practice/content/" + name);
     return Bundle(name, files->Contents(), files);
   }
-  const Bundle settings = Load("settings"), shared = Load("games_shared"), game = Load("game_ivrkss_5r");
+  const Bundle settings = Load("settings"), sprites = Load("casino_shared_sprites"),
+               sounds = Load("casino_shared_audio"), fonts = Load("casino_shared_fonts"), shared = Load("games_shared"),
+               game = Load("game_ivrkss_5r");
   const Practice::Machine machine{"practice/server/data/machines/IvrKss_5R.json"};
   int replies = 0;
   ReelContainer& reels = Open();

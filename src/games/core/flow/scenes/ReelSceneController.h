@@ -73,12 +73,12 @@ class ReelSceneController : public SceneControllerBase,
   virtual void Cabinet_SlamSpinEvent() { Slam(); }
   virtual void RegisterSymbolAnimationController(bool registering);
   void HideEligibleWins();
+  bool IsHere(const std::string& location) const { return location == sceneName || location == featureName; }
 
   bool playCurrentlyExecuting = false;  // from PerformPlay to the end of the post-spin flow
 
  private:
   void CancelSpin();
-  bool IsHere(const std::string& location) const { return location == sceneName || location == featureName; }
 
   bool awaitsReels = false;  // from PrepareSpin until they have stopped
 };

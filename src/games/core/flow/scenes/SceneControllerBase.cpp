@@ -88,7 +88,7 @@ void SceneControllerBase::AllDataForwarded(const std::string& command) {
   }
 }
 
-void SceneControllerBase::OnExtensionsInitialized() {
+void SceneControllerBase::OnExtensionsInitialized(IDynamicExtensionBuilder&) {
   dynamicExtensionBuilderController->InitializationComplete.Remove(this, &SceneControllerBase::OnExtensionsInitialized);
   InvokeSceneInitiated();
 }

@@ -4,7 +4,7 @@
 #include "IntermediarySceneHelper.h"
 #include "SceneBase.h"
 #include "games/core/data/IDataForwardedListener.h"
-#include "games/core/flow/extensions/IDynamicExtensionBuilderController.h"
+#include "games/core/flow/extensions/IDynamicExtensionBuilder.h"
 
 namespace Games::Shared {
 
@@ -60,7 +60,7 @@ class SceneControllerBase : public SceneBase,
   virtual void InvokeAllPlayElementsFinished() { AllPlayElementsFinished(); }
   virtual void InvokeSceneInitiated() { OnSceneInitialized(*this); }
 
-  virtual void OnExtensionsInitialized();
+  virtual void OnExtensionsInitialized(IDynamicExtensionBuilder&);
   // The way in or out is over: whoever changes the scenes goes on.
   virtual void OnTransitionInFlowComplete(IDelayElement&) { transitionFlowCompleteHandler.Take()(); }
   virtual void OnTransitionOutFlowComplete(IDelayElement&) { transitionFlowCompleteHandler.Take()(); }

@@ -1,0 +1,63 @@
+#include "ReelsceneControllerWithFeatures.h"
+
+#include "integration/casino/ICasinoManager.h"
+
+namespace Games::Shared {
+
+using Integration::ICasinoManager;
+
+static const Registered<ReelsceneControllerWithFeatures> registeredReelsceneControllerWithFeatures;
+
+void ReelsceneControllerWithFeatures::Describe(Fields& fields) {
+  ReelSceneController::Describe(fields);
+  fields(NAMED(featureController, featureCompleteFlows, doNotUse, startWinCycleAfterFeature));
+}
+
+void ReelsceneControllerWithFeatures::OnStarted() {
+  if (featureController) {
+    featureController->AllFeaturesComplete.Add(this, &ReelsceneControllerWithFeatures::FeaturesComplete);
+  }
+  ReelSceneController::OnStarted();
+}
+
+bool ReelsceneControllerWithFeatures::PerformPlay() {
+  const Ref<IFeature> feature = CurrentFeature();
+  if (!feature) return ReelSceneController::PerformPlay();
+  const auto playable = feature.As<IPlayableFeature>();
+  return playable && playable->PerformPlay();
+}
+
+bool ReelsceneControllerWithFeatures::Slam() {
+  const Ref<IFeature> feature = CurrentFeature();
+  if (!feature) return ReelSceneController::Slam();
+  const auto playable = feature.As<IPlayableFeature>();
+  return playable && playable->Slam();
+}
+
+bool ReelsceneControllerWithFeatures::AllowGameExit() const {
+  return ReelSceneController::AllowGameExit() && !CurrentFeature() && !NextFeature();
+}
+
+void ReelsceneControllerWithFeatures::PostSpinDelayFinished(IDelayElement& step) {
+  if (NextFeature() == CurrentFeature()) return ReelSceneController::PostSpinDelayFinished(step);
+  playCurrentlyExecuting = false;
+  ICasinoManager::Instance()->PauseTournamentPanelUpdates(false);
+  InvokeAllPlayElementsFinished();
+  featureController->TransitionToNextFeature();
+}
+
+void ReelsceneControllerWithFeatures::FeaturesComplete(const std::string& lastFeature) {
+  const auto listed = std::find_if(featureCompleteFlows.begin(), featureCompleteFlows.end(),
+                                   [&](const auto& flow) { return flow.featureName == lastFeature; });
+  const DelayObject& flow = listed == featureCompleteFlows.end() ? doNotUse : listed->featureCompleteFlow;
+  flow->PerformDelayAction({this, &ReelsceneControllerWithFeatures::FeaturesCompleteFlowFinished});
+}
+
+void ReelsceneControllerWithFeatures::FeaturesCompleteFlowFinished(IDelayElement&) {
+  InvokeAllPlayElementsFinished();
+  if (featureNameForwarder && !IsHere(featureNameForwarder->NextLocation())) return;
+  if (IsHere("Base") || IsHere("BaseGame")) ICasinoManager::Instance()->ShowProgressivePanel(std::nullopt);
+  if (startWinCycleAfterFeature) winCycleFlow->PerformDelayAction({});
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,7 @@
+#include "ObjectEnabledChanged.h"
+
+namespace Games::Shared {
+
+static const Registered<ObjectEnabledChanged> registeredObjectEnabledChanged;
+
+}  // namespace Games::Shared

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "games/core/data/reels/PaylinesForwarder.h"
+#include "games/core/reels/SymbolList.h"
+
+namespace Games::Shared {
+
+// A place on a page of the rules for a symbol and what there is to say of it.
+class PaytableEntry : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(symbolPlace, text)); }
+
+  void Show(const Symbol& symbol, const std::string& words);
+
+  Ref<SceneObject> symbolPlace;
+  Ref<Label> text;
+};
+
+// A small picture of the window of a machine in which the cells of a line are lit.
+class PaylineDiagram : public Graphic {
+ public:
+  void Describe(Fields& fields) override;
+  void Draw(Brush& brush) const override;
+
+  std::vector<int> pattern;  // the row that it crosses on each reel
+  Ref<Label> number;
+  int rows = 3;
+  Color restColor{1, 1, 1, 0.2f};
+  float gap = 2;
+};
+
+// Fills the rules with what the machine tells of itself, so that a new game has them from the start: its symbols with
+// what they pay, the wild, the scatters, and the lines. It is handed the description of the machine. Places that are
+// left over are switched off.
+class GameRulesPaytable : public Component, public virtual IDataForwarder {
+ public:
+  void Describe(Fields& fields) override;
+
+  void ForwardData(const INetworkData& machineInfo) override;
+
+  Ref<SymbolList> symbolList;
+  Ref<IPaylinesForwarder> paylinesForwarder;
+  std::vector<Ref<PaytableEntry>> payEntries;
+  std::vector<Ref<PaytableEntry>> specialEntries;
+  std::vector<Ref<PaylineDiagram>> lineDiagrams;
+  std::string payFormat = "{0} {1}";  // so many alike, and what they pay
+  std::string wildText;
+  std::string scatterFormat = "{0}";  // what so many of them pay
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  std::string DescribePays(const INetworkData& pays, int fewestAlike) const;
+  void ShowLines(const PaylinePatterns& patterns);
+};
+
+}  // namespace Games::Shared

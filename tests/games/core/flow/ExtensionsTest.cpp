@@ -1,0 +1,149 @@
+#include "games/core/GameTest.h"
+#include "games/core/flow/extensions/DynamicExtensionBuilder.h"
+#include "games/core/flow/extensions/DynamicExtensionBuilderController.h"
+#include "games/core/flow/extensions/DynamicExtensionDelay.h"
+#include "games/core/flow/extensions/assets/AssetMappingGroup.h"
+#include "games/core/steps/StepTest.h"
+
+namespace Games::Shared {
+
+// An extension that fails while it joins the game.
+struct DamagedBlueprint : DynamicExtensionBlueprint {
+  void Initialize() override { throw std::runtime_error("damaged"); }
+};
+static const Registered<DamagedBlueprint> registeredDamagedBlueprint;
+
+namespace {
+
+class ExtensionsTest : public GameTest {
+ protected:
+  // Adds a builder for an extension of that name, which is in a bundle of that name.
+  DynamicExtensionBuilder& Add(const std::string& name) {
+    auto& builder = stage.AddChild(name).Add<DynamicExtensionBuilder>();
+    builder.blueprintName = builder.scenePath = builder.sceneName = name;
+    controller.extensionBuilders.emplace_back(&builder);
+    return builder;
+  }
+  TestBundles& Bundles() { return dynamic_cast<TestBundles&>(*IAssetBundleManager::Instance()); }
+
+  DynamicExtensionBuilderController& controller = stage.AddChild("Extensions").Add<DynamicExtensionBuilderController>();
+  const Bundle lights{"Lights", {{"Lights.scene.json", R"({ "children": [ { "name": "Lights", "components": [
+                          { "Games.Shared.DynamicExtensionBlueprint": {} },
+                          { "Games.Shared.DelayMapping": { "delayMaps": [ { "delayName": "Flash", "delay": "flash " } ] } } ],
+                        "children": [ { "name": "flash ", "components": [ { "Games.Shared.TestStep": {} } ] } ] } ] })"}}};
+  const Bundle empty{"Empty", {{"Empty.scene.json", "{}"}}};
+  const Bundle damaged{
+      "Damaged",
+      {{"Damaged.scene.json",
+        R"({ "children": [ { "name": "Damaged", "components": [ { "Games.Shared.DamagedBlueprint": {} } ] } ] })"}}};
+};
+
+}  // namespace
+
+// Whatever is wrong with an extension, the scene that waits for all of them can begin.
+TEST_F(ExtensionsTest, AreLeftOutWhereTheyCannotBeHad) {
+  const struct {
+    const char* name;
+    bool joins;
+    const char* reason;
+  } extensions[] = {{"Lights", true, ""},
+                    {"Missing", false, "its bundle cannot be had"},
+                    {"Late", false, "it comes too late"},
+                    {"Other", false, "its bundle has no scene Other"},
+                    {"Empty", false, "its scene is empty"},
+                    {"Damaged", false, "it is damaged"}};
+  Bundles().failing = {"Missing"};
+  Bundles().heldBack = {"Late"};
+  for (const auto& extension : extensions) Add(extension.name);
+  controller.extensionBuilders.emplace_back();  // the scene names one that isn't there
+  int reports = 0;
+  controller.InitializationComplete.Add({&stage, [&](IDynamicExtensionBuilder&) { ++reports; }});
+  controller.AllDataForwarded("machine/info");
+  Frames(3);
+  EXPECT_FALSE(controller.Initialized());  // there is still hope for the late one
+  Frames(2, 10);
+  EXPECT_TRUE(controller.Initialized());
+  EXPECT_EQ(reports, 1);
+  Bundles().Finish("Late");
+  const std::string log = TakeLog();
+  for (const auto& [name, joins, reason] : extensions) {
+    SCOPED_TRACE(name);
+    EXPECT_EQ(stage.Child(name)->Get<DynamicExtensionBuilder>()->Initialized(), joins);
+    EXPECT_EQ(Scenes::Instance().Find(name) != nullptr, joins);
+    EXPECT_EQ(Bundles().inMemory.contains(name), joins);
+    EXPECT_EQ(log.find(std::string("without ") + name + ": " + reason) != std::string::npos, !joins) << log;
+  }
+}
+
+TEST_F(ExtensionsTest, KeepNobodyWaitingWhereThereAreNone) {
+  controller.AllDataForwarded("machine/info");
+  EXPECT_TRUE(controller.Initialized());
+}
+
+TEST_F(ExtensionsTest, AreThoseThatTheServerNames) {
+  auto& forwarder = stage.AddChild("List").Add<DynamicExtensionsDataForwarder>();
+  forwarder.sceneName = "BaseGame";
+  SceneObject& object = stage.AddChild("Chosen", false);
+  auto& chosen = object.Add<DynamicExtensionBuilderController>();
+  chosen.dataForwarder = &forwarder;
+  chosen.extensionBuilders = {&Add("Lights"), &Add("Missing")};
+  object.SetActive(true);
+  forwarder.ForwardData(Integration::ObjectData(
+      "machineInfo",
+      {Integration::ObjectData("BaseGame", {Integration::StringArrayData("DynamicExtensions", {"Lights"})})}));
+  chosen.AllDataForwarded("machine/info");
+  Frames(2);
+  EXPECT_TRUE(chosen.Initialized());
+  EXPECT_TRUE(stage.Child("Lights")->Get<DynamicExtensionBuilder>()->Initialized());
+}
+
+TEST_F(ExtensionsTest, LendTheirStepsToTheGame) {
+  auto& step = stage.AddChild("Step").Add<DynamicExtensionDelay>();
+  step.dynamicExtensionBuilder = &Add("Lights");
+  step.delayName = "Flash";
+  int finished = 0;
+  const DelayCallback count(&stage, [&](IDelayElement&) { ++finished; });
+  step.PerformDelayAction(count);  // not there yet
+  EXPECT_EQ(finished, 1);
+  controller.AllDataForwarded("machine/info");
+  Frames(2);
+  step.PerformDelayAction(count);
+  EXPECT_EQ(finished, 1);
+  step.InterruptReset(false);
+  EXPECT_EQ(finished, 2);
+  EXPECT_EQ(std::exchange(TestStep::diary, ""), "flash flash /");
+}
+
+// The game's pictures take the place of those that the extension was made with.
+TEST_F(ExtensionsTest, AreDressedInTheArtOfTheGame) {
+  const Bundle art("art", {{"coin.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"></svg>)"}});
+  const Ref<Sprite> coin = art.Get<Sprite>("coin");
+  const auto side = [&](const char* name) {
+    SceneObject& object = stage.AddChild(name).AddChild("Art");
+    object.Add<SpriteMapping>();
+    return std::pair(object.Get<SpriteMapping>(), &object.AddChild("Spark").Add<SpriteRenderer>());
+  };
+  const auto [own, ownSpark] = side("Game");
+  const auto [its, itsSpark] = side("Extension");
+  ownSpark->sprite = coin;
+  own->AddNewMap(*ownSpark);
+  own->AddNewMap(*ownSpark);
+  ASSERT_EQ(own->maps.size(), 1U);
+  its->AddNewMap(*itsSpark);
+  auto& group = stage.AddChild("Own").Add<AssetMappingGroup>();
+  auto& itsGroup = stage.AddChild("Its").Add<AssetMappingGroup>();
+  group.assetMaps = {own};
+  itsGroup.assetMaps = {its};
+  group.CopyTo(itsGroup);
+  EXPECT_EQ(itsSpark->sprite, coin);
+  itsGroup.RemoveAllAssets();
+  EXPECT_FALSE(itsSpark->sprite);
+  its->maps[0].assetId = "Flame";
+  group.CopyTo(itsGroup);
+  EXPECT_EQ(TakeLog(), "Couldn't find SpriteMapping for - Art (Spark) in Art\n");
+  its->Owner().name = "Other";
+  group.CopyTo(itsGroup);
+  EXPECT_FALSE(itsSpark->sprite);
+}
+
+}  // namespace Games::Shared
