@@ -43,7 +43,7 @@ class RollingJackpots {
 
  private:
   World world;
-  const Bundle bundle;
+  const Bundle sprites = LoadContent("casino_shared_sprites"), bundle;
   std::vector<Ref<RollingMeter>> meters;
   DrawList list;
   double seconds = 0;
