@@ -6,6 +6,7 @@
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Log.h"
+#include "server/ServerEventData.h"
 
 namespace Vorq::Casino {
 
@@ -56,6 +57,14 @@ static bool IsEligible(const IEventData& event) {
   }
 }
 
+// Not every casino has the views of all features.
+static bool HasItsView(const IEventData& event) {
+  const auto view = event.AssetData();
+  if (!view || view->BundleId == "application" || !dynamic_cast<const ServerEventData*>(&event)) return true;
+  const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+  return bundles->CheckBundleLoadedStatus(view->BundleId) != Integration::AssetBundleStatus::Unknown;
+}
+
 // What the server sent along goes back to it when the event is shown.
 static void TakePassThrough(const INetworkData& message, IEventData& event) {
   const INetworkData passThrough = message["passThrough"];
@@ -94,8 +103,12 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   if (!known->staysApart && Consolidate(message, command, accountId)) return;
 
   const Counted<IEventData> event = known->make(data);
-  if (!event) return Platform::Log::Write(Platform::LogLevel::Log, "The event " + command + " is not for this player");
+  if (!event) {
+    if (ValueOr(data["suppressPopup"], false)) return;  // it is shown where it happens
+    return Platform::Log::Write(Platform::LogLevel::Log, "The event " + command + " is not for this player");
+  }
   event->ParseData(data);
+  if (!HasItsView(*event)) return Decline(message, command);
   TakePassThrough(message, *event);
   event->SetAccountId(accountId);
   event->SetId(id);

@@ -82,12 +82,12 @@ TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
 
 TEST_F(EventQueueModelTest, AnswersForWhatNobodyShows) {
   Server().TakeRequests();
-  const std::string event = R"({"command": "TriggerSalePopup", "type": "EVENT", "requestId": "1", "data": {})";
+  const std::string event = R"({"command": "TriggerSmsPopup", "type": "EVENT", "requestId": "1", "data": {})";
   Receive(event + "}");
   EXPECT_EQ(Server().TakeRequests(), "") << "the server does not wait";
   for (int i = 0; i < 2; ++i) Receive(event + R"(, "passThrough": "x"})");
   EXPECT_EQ(Server().TakeRequests(), "event/acknowledge event/acknowledge");
-  EXPECT_EQ(TakeLog(), "Nothing shows the event TriggerSalePopup yet\n");
+  EXPECT_EQ(TakeLog(), "Nothing shows the event TriggerSmsPopup yet\n");
   EXPECT_EQ(Order(), "");
 }
 

@@ -1,0 +1,64 @@
+#include "AccountEvents.h"
+
+#include "casino/model/ICasinoModel.h"
+
+namespace Vorq::Casino {
+
+static const ServerEvent<TriggerAccountManagementScreenEvent> accountScreen(
+    ServerCommands::TriggerAccountManagementScreen);
+static const ServerEvent<TriggerUserProfilePopupEvent> profile(ServerCommands::TriggerUserProfilePopup);
+static const ServerEvent<IntegratedAdRewardEvent> adReward(ServerCommands::IntegratedAdReward,
+                                                           IntegratedAdRewardEvent::IsWorthAPopup);
+
+TriggerAccountManagementScreenEvent::TriggerAccountManagementScreenEvent()
+    : ServerEventData(ServerCommands::TriggerAccountManagementScreen, EventPriority::TriggerAccountManagementPopup,
+                      Repeat::IsAbsorbed),
+      ShownAfterLoadingScreen(ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() ==
+                              ApplicationScene::Login) {
+  SetView("casino_mobile/Popup_AccountManagement");
+}
+
+TriggerAccountManagementScreenEvent::TriggerAccountManagementScreenEvent(const std::string& defaultScreen,
+                                                                         bool isCancelAllowed)
+    : TriggerAccountManagementScreenEvent() {
+  DefaultScreen = defaultScreen;
+  IsCancelAllowed = isCancelAllowed;
+}
+
+void TriggerAccountManagementScreenEvent::ParseData(const INetworkData& data) {
+  TakeValue(data["popupType"], DefaultScreen);
+  for (const INetworkData& type : ChildrenOf(data["enabledLoginTypes"])) {
+    EnabledLoginTypes.push_back(FromServerText(TextOf(type), LoginType::None));
+  }
+  TakeValue(data["isCancelAllowed"], IsCancelAllowed);
+  TakeValue(data["isGuestLoginAllowed"], IsGuestLoginAllowed);
+  TakeValue(data["lastFormattedNumber"], LastFormattedNumber);
+  TakeValue(data["verifyNumber"], VerifyNumber);
+}
+
+void TriggerUserProfilePopupEvent::ParseData(const INetworkData& data) {
+  static constexpr std::string_view prompts[] = {"Address", "Birthday", "Name"};
+  const std::string type = TextOf(data["popupType"]);
+  const bool isPrompt = std::ranges::find(prompts, type) != std::end(prompts);
+  SetView((isPrompt ? "casino_mobile/Popup_Prompt" : "casino_mobile/Popup_SMS") + type);
+}
+
+bool IntegratedAdRewardEvent::IsWorthAPopup(const INetworkData& data) {
+  using enum Casino::AdType;
+  const std::string state = TextOf(data["state"]);
+  const Casino::AdType type = IntegratedAdsUtils::TryGetAdType(TextOf(data["advertisementId"])).value_or(BingoPlay);
+  return type == GameUnlock ? state == "GrantedPendingCollect" : type != DailyChallenge && state == "Granted";
+}
+
+// Coins that were paid for a periodic bonus or to go on playing are in the balance already, but not shown yet.
+void IntegratedAdRewardEvent::ParseData(const INetworkData& data) {
+  using enum Casino::AdType;
+  SetView("casino_onboarding_integratedrewardsads/Popup_IntegratedRewardsAds_Reward");
+  AdType = IntegratedAdsUtils::TryGetAdType(TextOf(data["advertisementId"])).value_or(BingoPlay);
+  TakeValue(data["item"], GameId);
+  TakeValue(data["rewardId"], RewardId);
+  TakeValue(data["amount"], AdReward);
+  if (AdType == PeriodicBonus || AdType == CrashOut) totalCoinsAwarded = AdReward;
+}
+
+}  // namespace Vorq::Casino

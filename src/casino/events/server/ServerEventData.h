@@ -1,0 +1,56 @@
+#pragma once
+
+#include "base/ServerCommands.h"
+#include "casino/events/EventQueueModel.h"
+
+namespace Vorq::Casino {
+
+// What an event that waits does when the server sends another one of its kind.
+enum class Repeat {
+  Renews,          // takes the news over
+  RenewsAndStays,  // takes them over, and the other one waits as well
+  IsAbsorbed,      // nothing changes
+  Stays            // both wait
+};
+
+// Most of what the server has the casino present differs only in its name, its place in the queue, and what it says.
+// An event lists the latter in ParseData, and calls its base first:
+//
+//   TriggerSaleEvent() : ServerEventData(ServerCommands::TriggerSalePopup, EventPriority::TriggerSalePopup) {}
+class ServerEventData : public ShareableEventData {
+ public:
+  std::string Type() const override { return type; }
+  float Priority() const override { return priority; }
+  std::int64_t TotalCoinsAwarded() const override { return totalCoinsAwarded; }
+  bool ConsolidateEvent(const INetworkData& data) override {
+    if (repeat == Repeat::Renews || repeat == Repeat::RenewsAndStays) ParseData(data);
+    return repeat == Repeat::Renews || repeat == Repeat::IsAbsorbed;
+  }
+
+ protected:
+  ServerEventData(const char* type, float priority, Repeat repeat = Repeat::Renews)
+      : type(type), priority(priority), repeat(repeat) {}
+  void SetView(const std::string& assetId) { assetData = Integration::AssetData::FromId(assetId); }
+  // The server names some views by the bundle in which they once were.
+  void SetBundle(const std::string& bundleId) {
+    if (assetData) assetData->BundleId = bundleId;
+  }
+
+  const std::string type;
+  float priority;
+  std::int64_t totalCoinsAwarded = 0;  // which the balance leaves out until they are presented
+
+ private:
+  const Repeat repeat;
+};
+
+// One that is for the lobby alone.
+class LobbyEventData : public ServerEventData {
+ public:
+  bool ShowInGame() const override { return false; }
+
+ protected:
+  using ServerEventData::ServerEventData;
+};
+
+}  // namespace Vorq::Casino
