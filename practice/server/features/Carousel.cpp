@@ -17,6 +17,13 @@ class Carousel : public Feature {
   }
   void SignedIn(Player& player) override { player.Update("CarouselUpdate", RoomsFor(player)); }
 
+  // Who has been here for a while is shown the other rooms.
+  void InLobby(Player& player, Json&) override {
+    const bool isNew = player.Has("PlayerLevel") < table["tutorialLevel"].Long();
+    if (!isNew && !player["seen"]["Tutorial"]["rooms"].Bool())
+      player.Event(ServerCommands::TriggerCarouselRoomsTutorial);
+  }
+
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind != "PlayerLevel") return;
     const std::int64_t level = player.Has(kind);
@@ -36,10 +43,20 @@ class Carousel : public Feature {
   void ChangeRoom(Player& player, const Json& request) { player["carousel"]["room"] = request["roomId"]; }
   void RefreshPromo(Player&, const Json&) {}
 
+  // Some promotions last until midnight.
+  void SetEnds(Json& promotions) const {
+    constexpr std::int64_t day = 24 * 60 * 60 * 1000;
+    for (Json& promotion : promotions.Items()) {
+      const bool endsToday = std::as_const(promotion)["data"]["endsToday"].Bool();
+      if (endsToday) promotion["data"]["expiryTime"] = (server->Now() / day + 1) * day;
+    }
+  }
+
   Json RoomsFor(const Player& player) const {
     Json rooms = table;
     for (Json& room : rooms["rooms"].Items()) {
       for (Json& tile : room["slots"].Items()) {
+        if (tile["type"].Text() == "PromoPanel") SetEnds(tile["data"]["promos"]);
         Json& state = tile["data"]["state"];
         if (tile["type"].Text() != "Slot" || state.Text() == "UnderMaintenance") continue;
         const bool isOpen = tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");

@@ -8,10 +8,10 @@ class Settings : public Feature {
  public:
   Settings() {
     On(ServerCommands::UpdateSettings, &Settings::Change);
-    for (const char* news :
-         {ServerCommands::CasinoSetPowerHitData, ServerCommands::CasinoPresentationComplete,
-          ServerCommands::NotificationAccessToken, ServerCommands::NotificationsEnabled, ServerCommands::AppLinkURL,
-          ServerCommands::LogoutFacebook, ServerCommands::AcknowledgeEvent}) {
+    On(ServerCommands::CasinoPresentationComplete, &Settings::KeepPresentation);
+    for (const char* news : {ServerCommands::CasinoSetPowerHitData, ServerCommands::NotificationAccessToken,
+                             ServerCommands::NotificationsEnabled, ServerCommands::AppLinkURL,
+                             ServerCommands::LogoutFacebook, ServerCommands::AcknowledgeEvent}) {
       On(news, &Settings::TakeNote);
     }
   }
@@ -20,6 +20,10 @@ class Settings : public Feature {
 
  private:
   void Change(Player& player, const Json& request) { player["settings"]["shareFlag"] = request["shareFlag"]; }
+  // What he has seen need not be shown again.
+  void KeepPresentation(Player& player, const Json& request) {
+    player["seen"][request["featureId"].Text()][request["presentationId"].Text()] = true;
+  }
   void TakeNote(Player&, const Json&) {}
 };
 

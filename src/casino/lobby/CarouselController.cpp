@@ -3,6 +3,7 @@
 #include "ICarouselModel.h"
 #include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 
 namespace Vorq::Casino {
@@ -14,7 +15,11 @@ static Ref<ICarouselModel> Model() { return ICasinoModel::Instance()->CarouselMo
 void CarouselController::InitializeController() {
   Model()->DataUpdateEvent.AddUnique(this, &CarouselController::BuildCarousel);
   Model()->CarouselRoomItemsUpdateEvent.AddUnique(this, &CarouselController::RoomItemsUpdateHandler);
-  ICasinoModel::Instance()->NetworkDataReceivedEvent.AddUnique(this, &CarouselController::NetworkDataReceivedHandler);
+  const auto models = ICasinoModel::Instance();
+  models->NetworkDataReceivedEvent.AddUnique(this, &CarouselController::NetworkDataReceivedHandler);
+  if (const auto cards = models->CardCollectModel()) {
+    cards->DataUpdateEvent.AddUnique(this, &CarouselController::CardCollectHandler);
+  }
   BuildCarousel();
 }
 
@@ -47,6 +52,8 @@ void CarouselController::BuildCarousel() {
   currentRoom = current == rooms.end() ? rooms.begin()->second : current->second;
   if (wasShown || PanelRemote->IsBound()) SetActive(true);
   ShowSlotItemLoadingAnimation(loadingGameId);
+  ForceShowFirstPromoItem();
+  CardCollectHandler();
 }
 
 void CarouselController::BuildRoom(const CarouselRoomData& data) {
@@ -83,6 +90,7 @@ void CarouselController::SetActive(bool active) {
 
 void CarouselController::PanelActive() {
   if (currentRoom) currentRoom->AttachControlPanel(carouselControls);
+  ForceShowFirstPromoItem();
 }
 
 void CarouselController::SwitchRoom(CarouselRoomType roomId) {
@@ -96,6 +104,7 @@ void CarouselController::SwitchRoom(CarouselRoomType roomId) {
   currentRoom->Show();
   currentRoom->AttachControlPanel(carouselControls);
   if (carouselControls) carouselControls->SetCurrentlySelectedRoom(roomId);
+  ForceShowFirstPromoItem();
 }
 
 // A room that is still on its way in is not turned away: the next one follows when it has arrived.
@@ -139,6 +148,49 @@ void CarouselController::EnableInteraction() {
   if (carouselControls) carouselControls->Activate();
 }
 
+// The tutorial
+
+void CarouselController::StartCarouselTutorial() {
+  if (!carouselControls || !currentRoom) return TutorialCompleteEvent();
+  tutorialActive = true;
+  carouselControls->TutorialButtonClickedEvent.AddUnique(this, &CarouselController::TutorialRoomHandler);
+  carouselControls->TutorialCompleteEvent.AddUnique(this, &CarouselController::TutorialEndHandler);
+  if (currentRoom->RoomType() != CarouselRoomType::Lobby) RoomSelectedHandler(CarouselRoomType::Lobby);
+  carouselControls->StartTutorial();
+}
+
+// Not every casino has all the rooms.
+void CarouselController::TutorialRoomHandler(CarouselRoomType room, bool) {
+  if (rooms.contains(room)) RoomSelectedHandler(room);
+}
+
+void CarouselController::TutorialEndHandler() {
+  if (std::exchange(tutorialActive, false)) TutorialCompleteEvent();
+}
+
+// The promotions
+
+std::vector<Ref<RotatingPromoItemContainer>> CarouselController::PromoPanels() const {
+  std::vector<Ref<RotatingPromoItemContainer>> panels;
+  for (const auto& [type, room] : rooms) {
+    for (auto* const panel : room->Owner().AllBelow<RotatingPromoItemContainer>(true)) panels.push_back(panel);
+  }
+  return panels;
+}
+
+void CarouselController::ForceShowFirstPromoItem() {
+  if (!currentRoom) return;
+  for (auto* const panel : currentRoom->Owner().AllBelow<RotatingPromoItemContainer>(true)) panel->ForceShowFirstItem();
+}
+
+void CarouselController::CardCollectHandler() {
+  const auto cards = ICasinoModel::Instance()->CardCollectModel();
+  if (!cards) return;
+  for (const auto& panel : PromoPanels()) {
+    panel->UpdateActiveCardCollectValues(cards->ActivePromotionExpirationTime());
+  }
+}
+
 // The tiles
 
 void CarouselController::MoveTo(const std::string& itemId, bool animate) {
@@ -155,6 +207,7 @@ void CarouselController::RemoveItem(const std::string& itemId) {
     room->ItemsList().RemoveItem(itemId);
     room->UpdateBounds();
   }
+  for (const auto& panel : PromoPanels()) panel->RemoveItem(itemId);
 }
 
 std::vector<Ref<SlotItem>> CarouselController::GameTiles(const std::string& gameId) const {

@@ -4,6 +4,7 @@
 #include "ICarouselController.h"
 #include "SlotItem.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
+#include "promos/RotatingPromoItemContainer.h"
 
 namespace Vorq::Casino {
 
@@ -11,9 +12,8 @@ namespace Vorq::Casino {
 class CarouselController : public CasinoComponentController, public virtual ICarouselController {
  public:
   Rect CarouselItemBounds() const override;
-  // There is no tutorial of the rooms yet. Until a player has seen one, nobody may hear that it is complete.
-  bool TutorialActive() const override { return false; }
-  void StartCarouselTutorial() override {}
+  bool TutorialActive() const override { return tutorialActive; }
+  void StartCarouselTutorial() override;
 
   void SwitchRoom(CarouselRoomType roomId) override;
   void MoveTo(const std::string& itemId, bool animate) override;
@@ -41,6 +41,12 @@ class CarouselController : public CasinoComponentController, public virtual ICar
   void RoomItemsUpdateHandler(CarouselRoomType roomType, const CarouselItems& items);
   void ItemSelectedHandler(const Counted<CarouselItemData>& item) { CarouselItemSelectEvent(item); }
   void NetworkDataReceivedHandler(const INetworkData& message);
+  void TutorialRoomHandler(CarouselRoomType room, bool lastStep);
+  void TutorialEndHandler();
+  void CardCollectHandler();
+  // Where promotions take turns, in all rooms.
+  std::vector<Ref<RotatingPromoItemContainer>> PromoPanels() const;
+  void ForceShowFirstPromoItem();
   // The tiles of a game in the room that is shown, also those that share a tile with others.
   std::vector<Ref<SlotItem>> GameTiles(const std::string& gameId) const;
 
@@ -50,6 +56,7 @@ class CarouselController : public CasinoComponentController, public virtual ICar
   std::string loadingGameId;  // its tiles say so, also those that take their place
   float currentCarouselVolume = 0;
   bool isEnabled = true;
+  bool tutorialActive = false;
 };
 
 }  // namespace Vorq::Casino

@@ -8,6 +8,9 @@ void CarouselControls::Describe(Fields& fields) {
   fields(NAMED(leftArrowContainer, rightArrowContainer, roomMenuContainer, paginationMenu));
   fields("leftArrow, leftEdgeArrow, rightArrow, rightEdgeArrow", arrows[0], arrows[1], arrows[2], arrows[3]);
   fields(NAMED(carouselRoomButtons, referenceWidth, paddingTop, paddingBottom, paginationPadding));
+  fields(NAMED(tutorialAnimator, skipTutorialButton, startTutorialButton, tutorialButtons));
+  fields(NAMED(tutorialLockIcon, tutorialTooltipLockedState, tutorialTooltipUnlockedState));
+  fields("TutorialHiddenAnimationHandler", &CarouselControls::TutorialHiddenAnimationHandler);
 }
 
 void CarouselControls::OnCreated() {
@@ -16,6 +19,9 @@ void CarouselControls::OnCreated() {
   }
   for (const auto& button : carouselRoomButtons) button->ClickEvent.Add(this, &CarouselControls::RoomClicked);
   if (paginationMenu) paginationMenu->PaginationButtonClickedEvent.Add(this, &CarouselControls::PageClicked);
+  if (skipTutorialButton) skipTutorialButton->ClickEvent.Add(this, &CarouselControls::SkipTutorialClicked);
+  if (startTutorialButton) startTutorialButton->ClickEvent.Add(this, &CarouselControls::StartTutorialClicked);
+  for (const auto& button : tutorialButtons) button->ClickEvent.Add(this, &CarouselControls::TutorialButtonClicked);
   ShowNavigationArrows(false, false);
 }
 
@@ -49,6 +55,11 @@ void CarouselControls::SetRoomUnlockLevels(CarouselRoomType roomType, int unlock
   for (const auto& button : carouselRoomButtons) {
     if (button->RoomType() == roomType) button->SetLockedState(playerLevel < unlockLevel, unlockLevel);
   }
+  if (roomType != CarouselRoomType::HighLimit) return;
+  const bool isLocked = playerLevel < unlockLevel;
+  if (tutorialLockIcon) tutorialLockIcon->SetActive(isLocked);
+  if (tutorialTooltipLockedState) tutorialTooltipLockedState->SetActive(isLocked);
+  if (tutorialTooltipUnlockedState) tutorialTooltipUnlockedState->SetActive(!isLocked);
 }
 
 void CarouselControls::SetCurrentlySelectedRoom(CarouselRoomType roomType) {
@@ -78,6 +89,35 @@ void CarouselControls::UpdateBounds() {
   if (!paginationMenu) return;
   paginationMenu->Owner().localScale = {scale, scale, 1};
   paginationMenu->Owner().localPosition.y = -size.y / 2 + scale * (paddingBottom - paginationPadding);
+}
+
+// The tutorial
+
+void CarouselControls::StartTutorial() {
+  if (!tutorialAnimator) return TutorialCompleteEvent();
+  currentTutorialStep = 0;
+  ShowNextTutorialStep();
+}
+
+void CarouselControls::ShowNextTutorialStep() {
+  static constexpr const char* states[] = {"Carousel_Tutorial1_Show", "Carousel_Tutorial2_Show",
+                                           "Carousel_Tutorial3_Show", "Carousel_Tutorial4_Show",
+                                           "Carousel_Tutorial5_Show", "Carousel_Tutorial5_Hide"};
+  if (currentTutorialStep < static_cast<int>(std::size(states))) tutorialAnimator->Play(states[currentTutorialStep++]);
+}
+
+void CarouselControls::StartTutorialClicked(Foundation::IAnalyticButton&) {
+  if (currentTutorialStep == 1) ShowNextTutorialStep();
+}
+
+// Whichever of the buttons it was: the steps have their order.
+void CarouselControls::TutorialButtonClicked(Foundation::IAnalyticButton&) {
+  using enum CarouselRoomType;
+  static constexpr CarouselRoomType rooms[] = {Classic, Tournament, HighLimit, Lobby};
+  const int step = currentTutorialStep - 2;
+  if (step < 0 || step >= static_cast<int>(std::size(rooms))) return;
+  TutorialButtonClickedEvent(rooms[step], rooms[step] == Lobby);
+  ShowNextTutorialStep();
 }
 
 void CarouselControls::Activate() {

@@ -28,9 +28,15 @@ class CarouselControls : public Component {
   void Activate();
   void Deactivate();
 
+  // Leads a new player through the rooms: "Carousel_Tutorial1_Show" offers it, and every further step has a room to
+  // show.
+  void StartTutorial();
+
   Event<CarouselRoomType> CarouselRoomSelectedEvent;
   Event<int> CarouselPageSelectedEvent;
   Event<CarouselNavigationArrow> NavigationArrowClickedEvent;
+  Event<CarouselRoomType, bool /*lastStep*/> TutorialButtonClickedEvent;
+  Event<> TutorialCompleteEvent;
 
  protected:
   void OnCreated() override;
@@ -40,6 +46,12 @@ class CarouselControls : public Component {
   void ArrowClicked(Foundation::IAnalyticButton& arrow);
   void RoomClicked(Foundation::IAnalyticButton& button);
   void PageClicked(int page) { CarouselPageSelectedEvent(page); }
+  void ShowNextTutorialStep();
+  void SkipTutorialClicked(Foundation::IAnalyticButton&) { tutorialAnimator->Play("Carousel_Tutorial_Skip"); }
+  void StartTutorialClicked(Foundation::IAnalyticButton&);
+  void TutorialButtonClicked(Foundation::IAnalyticButton& button);
+  // The clips that take the tutorial away call it at their end.
+  void TutorialHiddenAnimationHandler() { TutorialCompleteEvent(); }
 
   std::array<Ref<Foundation::AnalyticButton>, 4> arrows;  // as CarouselNavigationArrow counts them
   Ref<SceneObject> leftArrowContainer, rightArrowContainer, roomMenuContainer;
@@ -47,6 +59,13 @@ class CarouselControls : public Component {
   std::vector<Ref<CarouselRoomButton>> carouselRoomButtons;
   float referenceWidth = 1, paddingTop = 0, paddingBottom = 0, paginationPadding = 0;
   float leftMenuWidth = 0, arrowWidth = 0;
+
+  Ref<Animator> tutorialAnimator;
+  Ref<Foundation::AnalyticButton> skipTutorialButton, startTutorialButton;
+  std::vector<Ref<Foundation::AnalyticButton>> tutorialButtons;  // to the next step
+  Ref<SceneObject> tutorialLockIcon, tutorialTooltipLockedState,
+      tutorialTooltipUnlockedState;  // of the high-limit room
+  int currentTutorialStep = 0;       // so many have been shown
 };
 
 }  // namespace Vorq::Casino

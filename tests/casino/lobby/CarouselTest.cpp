@@ -184,6 +184,8 @@ TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
   lobby->DisableInteraction();
   Tap(Tile("IvrKss_5R"));
   lobby->EnableInteraction();
+  lobby->MoveTo("ZnKra_5R", false);
+  Frames(2);
   Tap(Tile("ZnKra_5R"));
   EXPECT_EQ(selected, (std::vector<std::string>{"IvrKss_5R", "KlVnr_5R", "ZnKra_5R"}));
 }
