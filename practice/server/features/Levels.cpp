@@ -9,7 +9,8 @@ class Levels : public Feature {
 
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& progress = player["levels"]["progress"];
-    progress = progress.Double() + 1 / table["spins"].Double();
+    const double share = player["doubleXp"]["until"].Long() > server->Now() ? 2 : 1;
+    progress = progress.Double() + share / table["spins"].Double();
     if (progress.Double() < 1) return;
     progress = 0.0;
     player.Give({{"PlayerLevel", {{"amount", 1}}}});

@@ -9,7 +9,6 @@ static const ServerEvent<WelcomeOfferEvent> link(ServerCommands::PromoLinkClaime
 static const ServerEvent<PurchaseHourlyBonusEvent> hourlyBonus(ServerCommands::PurchaseHourlyBonus);
 static const ServerEvent<PurchasePiggyBankEvent> piggyBank(ServerCommands::PurchasePiggyBank);
 static const ServerEvent<CasinoStoreLevelUpEvent> storeLevel(ServerCommands::CasinoStoreLevelUp);
-static const ServerEvent<TriggerDiamondCrashoutEvent> noDiamonds(ServerCommands::TriggerDiamondCrashout);
 
 TriggerDealEvent::TriggerDealEvent()
     : ServerEventData(ServerCommands::TriggerDealPopup, EventPriority::TriggerDealPopup) {
@@ -66,16 +65,6 @@ void CasinoStoreLevelUpEvent::ParseData(const INetworkData& data) {
     CasinoStoreSection = CasinoStoreSections::ConvertCasinoStoreSectionStringToEnum(TextOf(section));
   }
   TakeValue(data["sectionLevel"], Level);
-}
-
-TriggerDiamondCrashoutEvent::TriggerDiamondCrashoutEvent()
-    : ServerEventData(ServerCommands::TriggerDiamondCrashout, EventPriority::StartOfQueue(), Repeat::RenewsAndStays) {}
-
-void TriggerDiamondCrashoutEvent::ParseData(const INetworkData& data) {
-  ServerEventData::ParseData(data);
-  SetView("casino_shared_prefabs/Dialog_DiamondQuickPurchase");
-  Products.clear();
-  for (const INetworkData& product : ChildrenOf(data["products"])) Products.push_back(ProductData::FromServer(product));
 }
 
 }  // namespace Vorq::Casino

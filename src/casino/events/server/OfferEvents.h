@@ -70,14 +70,4 @@ class CasinoStoreLevelUpEvent final : public ServerEventData {
   int Level = 0;
 };
 
-// The player wants something for which he has too few diamonds.
-class TriggerDiamondCrashoutEvent final : public ServerEventData {
- public:
-  TriggerDiamondCrashoutEvent();
-  void ParseData(const INetworkData& data) override;
-
-  std::vector<ProductData> Products;
-  bool ForceClosePopupWhenStoreButtonClicked = false;  // so that the store does not open over itself
-};
-
 }  // namespace Vorq::Casino

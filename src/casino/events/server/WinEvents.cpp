@@ -20,8 +20,6 @@ static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::Pro
 static const ServerEvent<ShareWinAwardEvent> shared(ServerCommands::ReferralRewardPopup);
 static const ServerEvent<SlotUnlockedEvent> game(ServerCommands::GameUnlocked, IsKnownGame);
 static const ServerEvent<RoomUnlockedEvent> room(ServerCommands::RoomUnlocked);
-static const ServerEvent<TriggerProgressiveBetSelectorPopupEvent> bets(
-    ServerCommands::TriggerProgressiveBetSelectorPopup);
 
 void PowerUpEvent::ParseData(const INetworkData& data) {
   ServerEventData::ParseData(data);
@@ -127,17 +125,6 @@ void RoomUnlockedEvent::ParseData(const INetworkData& data) {
   ServerEventData::ParseData(data);
   SetView("casino_onboarding_highlimitroom/Popup_Onboarding_HighLimitRoom");
   RoomType = ConvertRoomStringToCarouselRoomType(TextOf(data["room"]));
-}
-
-void TriggerProgressiveBetSelectorPopupEvent::ParseData(const INetworkData& data) {
-  ServerEventData::ParseData(data);
-  if (assetData) assetData->BundleId += "_unlocked";
-  TakeValue(data["bonusBetPremium"], BetMultiplier);
-  TakeValue(data["defaultBetStop"], DefaultBetStop);
-  BetStops.clear();
-  for (const INetworkData& stop : ChildrenOf(data["betStops"])) {
-    BetStops.push_back({stop["index"].GetIntData(), stop["totalWager"].GetLongData()});
-  }
 }
 
 }  // namespace Vorq::Casino

@@ -85,22 +85,4 @@ class RoomUnlockedEvent final : public ServerEventData {
   CarouselRoomType RoomType = CarouselRoomType::Lobby;
 };
 
-// The player chooses the bet with which he plays for a jackpot.
-class TriggerProgressiveBetSelectorPopupEvent final : public ServerEventData {
- public:
-  TriggerProgressiveBetSelectorPopupEvent()
-      : ServerEventData(ServerCommands::TriggerProgressiveBetSelectorPopup,
-                        EventPriority::TriggerProgressiveBetSelectorPopup) {}
-  bool ShowInLobby() const override { return false; }
-  void ParseData(const INetworkData& data) override;
-
-  struct BetStop {
-    int Index = 0;
-    std::int64_t TotalWager = 0;
-  };
-  std::vector<BetStop> BetStops;
-  float BetMultiplier = 0;  // what every bet but the first costs more
-  int DefaultBetStop = 0;
-};
-
 }  // namespace Vorq::Casino

@@ -1,4 +1,4 @@
-#include "casino/features/Feature.h"
+#include "PeriodicBonusModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/HourlyBonusCollectRequest.h"
 
@@ -17,6 +17,11 @@ static const WidgetRoute button(WidgetType::PeriodicBonus, [](CasinoController& 
   if (!isReady) return hub.MakePurchase(*product);
   ICarouselController::Instance()->DisableInteraction();
   Integration::INetworkManager::Send(Integration::HourlyBonusCollectRequest());
+});
+
+static const TileRoute frequent(CarouselItemType::PromoFrequentPeriodicBonus, [](CasinoController& hub) {
+  const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel().As<PeriodicBonusModel>();
+  if (bonus && bonus->FrequentBonusPromoPopupData()) hub.Queue(bonus->FrequentBonusPromoPopupData());
 });
 
 static const Opening opening([](CasinoController& hub) {

@@ -1,0 +1,45 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Coins for everybody who comes back after a while. The longer he waits the more there are, in four steps.
+class PeriodicBonus : public Feature {
+ public:
+  PeriodicBonus() { On(ServerCommands::HourlyBonusCollect, &PeriodicBonus::Collect); }
+
+  void SignedIn(Player& player) override { SayPlan(player); }
+  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+
+ private:
+  std::int64_t TimeOf(const Json& step, Player& player) const {
+    return player["periodicBonus"]["since"].Long() + step["minutes"].Long() * 60 * 1000;
+  }
+
+  void SayPlan(Player& player) {
+    Json& since = player["periodicBonus"]["since"];
+    if (!since)
+      since = server->Now() - table["steps"][0]["minutes"].Long() * 60 * 1000;  // the first one is there at once
+    Json plan;
+    for (const Json& step : table["steps"].Items()) {
+      plan["periods"].Add({{"collectTime", TimeOf(step, player)}, {"total", step["coins"]}});
+    }
+    player.Update(ServerCommands::HourlyBonusUpdate, plan);
+  }
+
+  void Collect(Player& player, const Json&) {
+    std::int64_t coins = 0;
+    for (const Json& step : table["steps"].Items()) {
+      if (TimeOf(step, player) <= server->Now()) coins = step["coins"].Long();
+    }
+    if (coins == 0) throw Refusal("TooEarly");
+    player["periodicBonus"]["since"] = server->Now();
+    player.Give({{"Coins", {{"amount", coins}}}});
+    SayPlan(player);
+    player.Answer();
+  }
+};
+
+static const NewFeature<PeriodicBonus> periodicBonus("periodicBonus");
+
+}  // namespace Practice

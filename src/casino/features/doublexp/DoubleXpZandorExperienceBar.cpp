@@ -1,0 +1,101 @@
+#include "DoubleXpZandorExperienceBar.h"
+
+namespace Vorq::Casino {
+
+static const Registered<DoubleXpZandorTooltip> registeredDoubleXpZandorTooltip;
+static const Registered<DoubleXpZandorExperienceBar> registeredDoubleXpZandorExperienceBar;
+
+void DoubleXpZandorTooltip::Describe(Fields& fields) {
+  SelfClosingAnimatedComponent::Describe(fields);
+  fields(NAMED(unlockDefaultLevelText, unlockSaleLevelText, activeStateContainer, endedStateContainer,
+               lockedStateContainer, purchaseActivatesStateContainer));
+}
+
+void DoubleXpZandorTooltip::SetState(DoubleXpZandorState state, bool purchaseActivates, bool activeStateEnded) {
+  const bool isActive = state == DoubleXpZandorState::Active, isLocked = state == DoubleXpZandorState::Locked;
+  const std::pair<Ref<SceneObject>, bool> states[] = {
+      {endedStateContainer, activeStateEnded},
+      {activeStateContainer, !activeStateEnded && isActive},
+      {lockedStateContainer, !activeStateEnded && isLocked && !purchaseActivates},
+      {purchaseActivatesStateContainer, !activeStateEnded && !isActive && purchaseActivates}};
+  for (const auto& [container, isShown] : states) {
+    if (container) container->SetActive(isShown);
+  }
+}
+
+void DoubleXpZandorTooltip::SetUnlockLevel(int unlockLevel) {
+  for (const auto& text : {unlockDefaultLevelText, unlockSaleLevelText}) {
+    if (text) text->SetText(std::to_string(unlockLevel));
+  }
+}
+
+void DoubleXpZandorExperienceBar::Describe(Fields& fields) {
+  fields("ActiveExperienceBar, InactiveExperienceBar, CountdownClock, UnlockLevelText", activeExperienceBar,
+         inactiveExperienceBar, countdownClock, unlockLevelText);
+  fields("Tooltip, StateAnimator, StateContainer", tooltip, stateAnimator, stateContainer);
+}
+
+void DoubleXpZandorExperienceBar::OnCreated() {
+  const auto casino = ICasinoModel::Instance();
+  doubleXpZandorModel = casino->DoubleXpZandorModel().As<DoubleXpZandorModel>();
+  if (!doubleXpZandorModel) return;
+  doubleXpZandorModel->DataUpdateEvent.Add(this, &DoubleXpZandorExperienceBar::ModelDataUpdateHandler);
+  doubleXpZandorModel->ActiveDoubleBetZandorEndedEvent.Add(this, &DoubleXpZandorExperienceBar::EndedHandler);
+  casino->PlayerModel()->DataUpdateEvent.Add(this, &DoubleXpZandorExperienceBar::PlayerUpdateHandler);
+  if (!tooltip) return;
+  tooltip->ComponentShowingEvent.Add(this, &DoubleXpZandorExperienceBar::TooltipShowingHandler);
+  tooltip->ComponentHidingEvent.Add(this, &DoubleXpZandorExperienceBar::TooltipHidingHandler);
+}
+
+void DoubleXpZandorExperienceBar::OnEnabled() {
+  ModelDataUpdateHandler();
+  if (doubleXpZandorModel) ShowProgress(0);
+}
+
+void DoubleXpZandorExperienceBar::ShowProgress(float duration) {
+  const auto player = ICasinoModel::Instance()->PlayerModel();
+  for (const auto& bar : {activeExperienceBar, inactiveExperienceBar}) {
+    if (!bar) continue;
+    bar->SetProgressText(std::to_string(player->Level()));
+    bar->SetProgressBar(player->LevelProgress(), duration, true);
+  }
+}
+
+void DoubleXpZandorExperienceBar::ModelDataUpdateHandler() {
+  if (!doubleXpZandorModel) return;
+  const DoubleXpZandorState state = doubleXpZandorModel->CurrentState();
+  const bool isActive = state == DoubleXpZandorState::Active;
+  if (isActive) hasEnded = false;
+  if (stateContainer) stateContainer->SetActive(state != DoubleXpZandorState::Hidden);
+  if (unlockLevelText) unlockLevelText->SetText(std::to_string(doubleXpZandorModel->UnlockLevel()));
+  if (tooltip) tooltip->SetUnlockLevel(doubleXpZandorModel->UnlockLevel());
+  if (stateAnimator) {
+    stateAnimator->Set("Show", state != DoubleXpZandorState::Hidden);
+    stateAnimator->Set("ActiveShow", isActive);
+    stateAnimator->Set("DisabledShow", state == DoubleXpZandorState::Locked);
+  }
+  if (!isActive || !countdownClock || !doubleXpZandorModel->ExpiryTime()) return;
+  countdownClock->SetExpirationTime(*doubleXpZandorModel->ExpiryTime());
+  countdownClock->StartCountdown();
+}
+
+void DoubleXpZandorExperienceBar::EndedHandler() {
+  hasEnded = true;
+  ModelDataUpdateHandler();
+}
+
+// Not while the reels turn.
+void DoubleXpZandorExperienceBar::Update() {
+  const bool isWaiting = doubleXpZandorModel && doubleXpZandorModel->TooltipQueued();
+  const bool isShown = tooltip && tooltip->ShownOrShowing();
+  if (isWaiting && !isShown && !ICasinoModel::Instance()->ApplicationStateModel()->SpinActive()) ShowQueuedTooltip();
+}
+
+void DoubleXpZandorExperienceBar::ShowQueuedTooltip() {
+  if (!tooltip) return doubleXpZandorModel->SetTooltipState(false);
+  tooltip->SetState(doubleXpZandorModel->CurrentState(), doubleXpZandorModel->PurchaseActivatesDoubleBetZandor(),
+                    std::exchange(hasEnded, false));
+  tooltip->Show(true);
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "DoubleXpZandorModel.h"
+#include "casino/texts/CountdownClock.h"
+#include "casino/views/BaseProgressBar.h"
+#include "foundation/views/SelfClosingAnimatedComponent.h"
+
+namespace Vorq::Casino {
+
+// Explains what the double experience is, or that it is over.
+class DoubleXpZandorTooltip : public Foundation::SelfClosingAnimatedComponent {
+ public:
+  void Describe(Fields& fields) override;
+  void SetState(DoubleXpZandorState state, bool purchaseActivates, bool activeStateEnded);
+  void SetUnlockLevel(int unlockLevel);
+
+ private:
+  Ref<Foundation::TextFieldWrapper> unlockDefaultLevelText, unlockSaleLevelText;
+  Ref<SceneObject> activeStateContainer, endedStateContainer, lockedStateContainer, purchaseActivatesStateContainer;
+};
+
+// Takes the place of the usual level bar while experience counts double, and until the player's level allows it. Its
+// animator hears "Show", "ActiveShow" and "DisabledShow".
+class DoubleXpZandorExperienceBar : public Component {
+ public:
+  void Describe(Fields& fields) override;
+
+ protected:
+  void OnCreated() override;
+  void OnEnabled() override;
+  void Update() override;
+
+ private:
+  void ShowProgress(float duration);
+  void PlayerUpdateHandler() { ShowProgress(0.5f); }
+  void ModelDataUpdateHandler();
+  void EndedHandler();
+  void ShowQueuedTooltip();
+  void TooltipShowingHandler(Foundation::IVisualComponent&) { doubleXpZandorModel->SetTooltipState(true); }
+  void TooltipHidingHandler(Foundation::IVisualComponent&) { doubleXpZandorModel->SetTooltipState(false); }
+
+  Ref<BaseProgressBar> activeExperienceBar, inactiveExperienceBar;
+  Ref<CountdownClock> countdownClock;
+  Ref<Foundation::TextFieldWrapper> unlockLevelText;
+  Ref<DoubleXpZandorTooltip> tooltip;
+  Ref<Animator> stateAnimator;
+  Ref<SceneObject> stateContainer;
+  Ref<DoubleXpZandorModel> doubleXpZandorModel;
+  bool hasEnded = false;  // which the next tooltip says
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,7 @@
+#include "DoubleXpZandorModel.h"
+
+namespace Vorq::Casino {
+
+static const ModelFor<IDoubleXpZandorModel, DoubleXpZandorModel> model;
+
+}  // namespace Vorq::Casino
