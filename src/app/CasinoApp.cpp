@@ -8,6 +8,7 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/hud/TopHudController.h"
+#include "casino/icons/ProfileImageManager.h"
 #include "casino/lobby/CarouselController.h"
 #include "casino/manager/CasinoManager.h"
 #include "casino/overlay/AnimationOverlayController.h"
@@ -48,6 +49,7 @@ static void ChooseClasses() {
   Casino::IExternalServicesManager::Use<Casino::ExternalServicesManager>();
   Casino::IAnimationOverlayController::Use<Casino::AnimationOverlayController>();
   Casino::IDialogController::Use<Casino::DialogController>();
+  Casino::IProfileImageManager::Use<Casino::ProfileImageManager>();
   Casino::ITopHudController::Use<Casino::TopHudController>();
   Casino::ICarouselController::Use<Casino::CarouselController>();
   Casino::IFooterController::Use<Casino::FooterController>();

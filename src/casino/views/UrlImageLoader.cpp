@@ -1,5 +1,7 @@
 #include "UrlImageLoader.h"
 
+#include "WebPicture.h"
+
 namespace Vorq::Casino {
 
 static const Registered<UrlImageLoader> registeredUrlImageLoader;
@@ -34,7 +36,7 @@ Routine UrlImageLoader::Download() {
   const auto answered = std::exchange(request, nullptr);
   ShowOnly(errorImageContainer);
   if (answered->Response().HasFailed()) co_return;
-  picture = Make<Sprite>(answered->Response().body);
+  picture = ReadWebPicture(answered->Response().body);
   if (image) image->sprite = picture;
   ShowOnly(imageContainer);
 }

@@ -1,0 +1,31 @@
+#include "ProfileImageManager.h"
+
+#include "casino/views/WebPicture.h"
+
+namespace Vorq::Casino {
+
+Ref<Sprite> ProfileImageManager::LoadProfileImage(const std::string& url) {
+  const auto [image, isNew] = images.try_emplace(url);
+  if (!isNew) return image->second.picture.get();
+  image->second.request = Platform::HttpRequest::Make(url);
+  image->second.request->sizeLimit = 4 << 20;
+  image->second.request->Send();
+  return {};
+}
+
+void ProfileImageManager::Update() {
+  std::vector<std::string> arrived;
+  for (auto& [url, image] : images) {
+    if (!image.request || !image.request->Response().isDone) continue;
+    const auto request = std::exchange(image.request, nullptr);
+    if (request->Response().HasFailed()) continue;
+    Guard(*this, "picture", [&, &image = image] { image.picture = ReadWebPicture(request->Response().body); });
+    if (image.picture) arrived.push_back(url);
+  }
+  for (const std::string& url : arrived) {
+    const auto image = images.find(url);
+    if (image != images.end()) ImageLoadedEvent(url, Ref<Sprite>(image->second.picture.get()));
+  }
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,195 @@
+#include <fmt/format.h>
+
+#include "AppTest.h"
+#include "base/NetworkUtils.h"
+#include "casino/lobby/promos/RotatingPromoItemContainer.h"
+#include "engine/math/Random.h"
+#include "integration/INetworkManager.h"
+
+using namespace Vorq::Casino;
+
+namespace {
+
+// What stands around the games: promotions, the footer, the bar.
+class ShellTest : public AppTest {
+ protected:
+  void Open() {
+    Start();
+    EnterTheLobby();
+    player->Watch(1);
+  }
+  // The promotion that the player sees.
+  PromoItem* Promotion() {
+    for (auto* const promotion : world->Root().AllBelow<PromoItem>()) return promotion;
+    return nullptr;
+  }
+  static void Receive(const std::string& command, int id, const std::string& data) {
+    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+        fmt::format(R"({{"command": "{}", "type": "EVENT", "requestId": "test-{}", "passThrough": "{}", "data": {}}})",
+                    command, id, id, data)));
+  }
+};
+
+}  // namespace
+
+TEST_F(ShellTest, PromotionsTakeTurnsAndLeadIntoTheirGames) {
+  Open();
+  ASSERT_TRUE(player->WaitUntil([&] { return Promotion() != nullptr; }));
+  std::vector<std::string> seen;
+  for (int i = 0; i < 3; ++i) {
+    ASSERT_TRUE(Promotion());
+    seen.push_back(Promotion()->Id());
+    Look("promotion " + std::to_string(i));
+    const std::string id = seen.back();
+    EXPECT_TRUE(player->WaitUntil([&] { return Promotion() && Promotion()->Id() != id; }, 10)) << id << " stays";
+    player->Watch(1);
+  }
+  EXPECT_EQ(seen, (std::vector<std::string>{"KlVnr_5R", "OpenToAll", "IvrKss_5R"}));
+  const std::string name = Promotion()->Owner().name;
+  ASSERT_TRUE(player->Tap(name));
+  EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+}
+
+TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
+  Open();
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap("Footer_PeriodicBonus(Clone)"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2500; }, 5));
+  player->Watch(4);
+  ExpectTheBalanceOfTheServer();
+  player->Tap("Footer_PeriodicBonus(Clone)");
+  player->Watch(1);
+  EXPECT_EQ(server.Coins(), coins + 2500) << "it has to fill up again";
+  Look("footer");
+  server.PassTime(4 * 60 * 60);
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Footer_PeriodicBonus(Clone)"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2500 + 15000; }, 5));
+}
+
+TEST_F(ShellTest, AnHourOfDoubleExperienceBeginsAndEnds) {
+  Open();
+  OpenTheGame();
+  const auto isShown = [&] {
+    SceneObject* const bar = player->Find("DoubleXp");
+    return bar && bar->Child("Bar")->ActiveInScene();
+  };
+  EXPECT_FALSE(isShown());
+  Spin("loss");
+  EXPECT_TRUE(player->WaitUntil(isShown, 3));
+  Look("double experience");
+  server.PassTime(60 * 60);
+  Spin("loss");  // the answer tells the time
+  EXPECT_TRUE(player->WaitUntil([&] { return !isShown(); }, 5));
+  Look("double experience ends");
+}
+
+TEST_F(ShellTest, TheRoomsAreShownToWhoHasBeenHereForAWhile) {
+  Open();
+  server.Give("PlayerLevel", 1);
+  Quit();
+  Start();
+  EnterTheLobby();
+  ASSERT_TRUE(player->WaitFor("ShowRooms"));
+  player->Watch(1);
+  Look("tutorial 1");
+  ASSERT_TRUE(player->Tap("ShowRooms"));
+  for (int step = 2; step <= 5; ++step) {
+    player->Watch(1);
+    Look("tutorial " + std::to_string(step));
+    ASSERT_TRUE(player->Tap("Next")) << step;
+  }
+  player->Watch(1);
+  EXPECT_TRUE(player->Tap("Settings")) << "the lobby is the player's again";
+  Quit();
+  Start();
+  EnterTheLobby();
+  player->Watch(2);
+  EXPECT_FALSE(player->Find("ShowRooms")) << "once is enough";
+}
+
+// Whatever the server wants to be presented, in whatever order: the lobby stays the player's.
+TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
+  std::vector<std::string> commands = {"AccountMergeReward",
+                                       "BigWinEvent",
+                                       "CardCollectExpirationPopup",
+                                       "CardCollectFeatureUnlocked",
+                                       "CardCollectPendingAlbumReward",
+                                       "CardCollectPendingSetReward",
+                                       "CardCollectPromoActivatedEvent",
+                                       "CardCollectPromoInfoPopup",
+                                       "EmailVerified",
+                                       "GameUnlocked",
+                                       "IntegratedAdReward",
+                                       "NewStoreSectionLevel",
+                                       "PopupOpenToAllPromo",
+                                       "PrivacyPopupEvent",
+                                       "ProgressiveJackpotHit",
+                                       "PromoLinkClaimed",
+                                       "PurchaseHourlyBonus",
+                                       "PurchasePiggyBank",
+                                       "PushNotificationsEnableInstructions",
+                                       "ReferralRewardClaimed",
+                                       "ReferralRewardPopup",
+                                       "RetentionIncentivePopup",
+                                       "RoomUnlocked",
+                                       "TaskSetKeepTheStreak",
+                                       "TaskSetPopup",
+                                       "TournamentUnlocked",
+                                       "TriggerAccountManagementScreenEvent",
+                                       "TriggerBigWinPromoActivate",
+                                       "TriggerBigWinPromoInfoPopup",
+                                       "TriggerBigWinPromoReward",
+                                       "TriggerBonusGamePowerUp",
+                                       "TriggerCommunityOutreachPopup",
+                                       "TriggerDailyBonus",
+                                       "TriggerDailyBonusPurchase",
+                                       "TriggerDealPopup",
+                                       "TriggerDiamondCrashout",
+                                       "TriggerDiamondOnboarding",
+                                       "TriggerDoubleXpZandorActivate",
+                                       "TriggerDoubleXpZandorSaleInfoPopup",
+                                       "TriggerIdfaOptInPopup",
+                                       "TriggerMarketingPopup",
+                                       "TriggerOnboardingEconomyUpdatePopup",
+                                       "TriggerOnboardingPopup",
+                                       "TriggerPetFeatureUnlocked",
+                                       "TriggerPetResourceAllocation",
+                                       "TriggerPetSaleAwardPopup",
+                                       "TriggerPetUnlocked",
+                                       "TriggerPiggyBankPopup",
+                                       "TriggerProgressiveBetSelectorPopup",
+                                       "TriggerPromoBOGOInfoPopup",
+                                       "TriggerPromoBOGOPurchasePopup",
+                                       "TriggerPromoBOGORewardPopup",
+                                       "TriggerPromoGoodieBagActivate",
+                                       "TriggerPromoGoodieBagInfoPopup",
+                                       "TriggerPromoGoodieBagReward",
+                                       "TriggerPromoSaleInfoPopup",
+                                       "TriggerPromoSpinToWinProgressPopup",
+                                       "TriggerPromoSpinToWinRewardPopup",
+                                       "TriggerPromoVimbletonInfoPopup",
+                                       "TriggerPromoZubberLuneInfoPopup",
+                                       "TriggerReferralCodePopup",
+                                       "TriggerSalePopup",
+                                       "TriggerStickerCardPopup",
+                                       "TriggerSuperBetActive",
+                                       "TriggerTazzleBingoBallsAddedPopup",
+                                       "TriggerTazzleBingoUnlocked",
+                                       "TriggerUserMessagePopup",
+                                       "TriggerUserProfilePopup",
+                                       "VIPLevelUp",
+                                       "WelcomeBonusPromo"};
+  Open();
+  std::vector<std::string> all;
+  for (int i = 0; i < 10; ++i) all.insert(all.end(), commands.begin(), commands.end());
+  Random(7).Shuffle(all);
+  int id = 0;
+  for (const std::string& command : all) Receive(command, ++id, R"({"assetId": "casino_nowhere/Popup"})");
+  player->Watch(3);
+  EXPECT_NE(TakeLog(), "") << "what cannot be shown is passed over with a word";
+  EXPECT_FALSE(Integration::ICasinoManager::Instance()->PopupActive());
+  ExpectTheBalanceOfTheServer();
+  EXPECT_TRUE(player->Tap("Settings"));
+}
