@@ -146,7 +146,6 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
                                        "TriggerDailyBonus",
                                        "TriggerDailyBonusPurchase",
                                        "TriggerDealPopup",
-                                       "TriggerDiamondCrashout",
                                        "TriggerDiamondOnboarding",
                                        "TriggerDoubleXpZandorActivate",
                                        "TriggerDoubleXpZandorSaleInfoPopup",

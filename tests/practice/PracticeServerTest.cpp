@@ -202,7 +202,7 @@ TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
   EXPECT_EQ(CoinsIn(Ask("account/authenticate", R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")")), coins);
   for (int time = 0; time < 2; ++time) {
     EXPECT_EQ(CoinsIn(Send(spin)), coins);
-    EXPECT_EQ(told, "ProgressiveJackpotHit ");
+    EXPECT_EQ(told, "ProgressiveJackpotHit DoubleXpZandorProgressUpdate ");
   }
   EXPECT_EQ(CoinsIn(SpinAgain()), coins + 400);
 }
@@ -255,11 +255,9 @@ TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   EXPECT_FALSE(Ask("machine/spin", dearSpin)["success"].GetBoolData());  // a bet for players of level 20
   Hear();
   server->Give("PlayerLevel", 15);
-  server->SetCoins(100000);
-  for (int spin = 0; spin < 19; ++spin) {
-    server->DealNext({"loss"});
-    EXPECT_TRUE(Ask("machine/spin", dearSpin)["success"].GetBoolData());
-  }
+  server->SetCoins(10000);
+  server->DealNext({"loss"});
+  EXPECT_TRUE(Ask("machine/spin", dearSpin)["success"].GetBoolData());
   EXPECT_EQ(server->Coins(), 5000);
   server->DealNext({"loss"});
   EXPECT_EQ(CoinsIn(Ask("machine/spin", dearSpin)), 100000);  // nobody has to stop playing

@@ -3,7 +3,9 @@
 #include "casino/views/AnimationEvents.h"
 #include "casino/views/GameLocationContextualComponent.h"
 #include "casino/views/UrlImageLoader.h"
+#include "engine/drawing/Picture.h"
 #include "network/TestHttp.h"
+#include "platform/Files.h"
 
 namespace Vorq::Casino {
 namespace {
@@ -38,7 +40,9 @@ TEST_F(ViewsTest, FetchesThePictureThatWasWantedLast) {
   ASSERT_EQ(TestHttp::sent.size(), 1u);
   EXPECT_EQ(TestHttp::sent[0]->url, "https://pictures/grace");
   EXPECT_EQ(Shown(), "Spinner ");
-  TestHttp::sent[0]->Answer(R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="6"></svg>)");
+  const std::string file = testing::TempDir() + "grace.png";
+  Picture({8, 6}).Save(file);
+  TestHttp::sent[0]->Answer(Platform::ReadFile(file));
   Frames(2);
   EXPECT_EQ(Shown(), "Photo ");
   EXPECT_EQ(stage.Child("Photo")->Get<Image>()->sprite->Size(), glm::vec2(8, 6));
