@@ -17,6 +17,12 @@ void SkinnableButton::OnCreated() {
   ShowSkin(currentSkin.IsEmpty() ? defaultSkin : currentSkin);
 }
 
+// It may have gone while it was pressed.
+void SkinnableButton::OnEnabled() {
+  AnalyticButton::OnEnabled();
+  UpdateTexture();
+}
+
 void SkinnableButton::Enable() {
   AnalyticButton::Enable();
   UpdateTexture();

@@ -23,6 +23,7 @@ class SkinnableButton : public AnalyticButton {
 
  protected:
   void OnCreated() override;
+  void OnEnabled() override;
   void OnInputExit() override;
   void OnInputDown() override;
   void OnInputUp() override;
