@@ -1,5 +1,7 @@
 #include "OfferEvents.h"
 
+#include "base/ReadEach.h"
+
 namespace Vorq::Casino {
 
 static const ServerEvent<TriggerDealEvent> deal(ServerCommands::TriggerDealPopup);
@@ -8,6 +10,7 @@ static const ServerEvent<WelcomeOfferEvent> welcome(ServerCommands::WelcomeBonus
 static const ServerEvent<WelcomeOfferEvent> link(ServerCommands::PromoLinkClaimed);
 static const ServerEvent<PurchaseHourlyBonusEvent> hourlyBonus(ServerCommands::PurchaseHourlyBonus);
 static const ServerEvent<PurchasePiggyBankEvent> piggyBank(ServerCommands::PurchasePiggyBank);
+static const ServerEvent<TriggerDiamondCrashoutEvent> diamonds(ServerCommands::TriggerDiamondCrashout);
 static const ServerEvent<CasinoStoreLevelUpEvent> storeLevel(ServerCommands::CasinoStoreLevelUp);
 
 TriggerDealEvent::TriggerDealEvent()
@@ -56,6 +59,17 @@ void PurchaseCoinsEvent::ParseData(const INetworkData& data) {
 bool PurchaseCoinsEvent::ConsolidateEvent(const INetworkData& data) {
   totalCoinsAwarded += ValueOr(data["delivered"]["coins"], std::int64_t{0});
   return true;
+}
+
+void TriggerDiamondCrashoutEvent::ParseData(const INetworkData& data) {
+  ServerEventData::ParseData(data);
+  assetData = Integration::AssetData{"casino_shared_prefabs", "Dialog_DiamondQuickPurchase"};
+  if (!data["products"]) return;
+  Products.clear();
+  Integration::ReadEach(data["products"], [this](const INetworkData& child) {
+    const Casino::ProductData product = Casino::ProductData::FromServer(child);
+    if (!product.ProductId.empty()) Products.push_back(product);
+  });
 }
 
 void CasinoStoreLevelUpEvent::ParseData(const INetworkData& data) {

@@ -1,6 +1,5 @@
-#include "base/ReadEach.h"
+#include "casino/events/server/OfferEvents.h"
 #include "casino/features/Feature.h"
-#include "casino/shelves/DiamondCrashoutEvent.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/ICasinoAssetBundleManager.h"
 
@@ -10,26 +9,6 @@ namespace Vorq::Casino {
 using Foundation::IAnalyticButton;
 using Integration::CoinUtils;
 using Integration::ICasinoAssetBundleManager;
-
-static const ServerEvent<TriggerDiamondCrashoutEvent> shortage(ServerCommands::TriggerDiamondCrashout);
-
-TriggerDiamondCrashoutEvent::TriggerDiamondCrashoutEvent() : priority(EventPriority::StartOfQueue()) {}
-
-void TriggerDiamondCrashoutEvent::ParseData(const INetworkData& data) {
-  assetData = Integration::AssetData{"casino_shared_prefabs", "Dialog_DiamondQuickPurchase"};
-  if (!data["products"]) return;
-  Products.clear();
-  Integration::ReadEach(data["products"], [this](const INetworkData& child) {
-    const ProductData product = ProductData::FromServer(child);
-    if (!product.ProductId.empty()) Products.push_back(product);
-  });
-}
-
-// The newest offer counts, and has its own turn, too.
-bool TriggerDiamondCrashoutEvent::ConsolidateEvent(const INetworkData& data) {
-  ParseData(data);
-  return false;
-}
 
 class DiamondQuickPurchaseBundle final : public Component {
  public:

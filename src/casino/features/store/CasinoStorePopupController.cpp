@@ -1,7 +1,7 @@
 #include "CasinoStorePopupController.h"
 
+#include "casino/events/server/OfferEvents.h"
 #include "casino/features/Feature.h"
-#include "casino/shelves/DiamondCrashoutEvent.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"
 
