@@ -3,6 +3,7 @@
 #include <set>
 
 #include "ServerTest.h"
+#include "TemporaryFolder.h"
 #include "platform/Files.h"
 
 namespace Practice {
@@ -23,13 +24,12 @@ class MachineTest : public ServerTest {
 };
 
 // A server with two more machines: the example of how to write one, and one that pays for ways.
-class MachineExampleTest : public MachineTest {
+class MachineExampleTest : TemporaryFolder, public MachineTest {
  protected:
-  MachineExampleTest() : MachineTest(AddExamples()) {}
+  MachineExampleTest() : MachineTest(AddExamples(path)) {}
 
-  static std::filesystem::path AddExamples() {
+  static std::filesystem::path AddExamples(const std::filesystem::path& data) {
     using enum std::filesystem::copy_options;
-    const std::filesystem::path data = testing::TempDir() + "MachineExampleTest";
     std::filesystem::copy("practice/server/data", data, recursive | overwrite_existing);
     const std::string readme = Platform::ReadFile(data / "machines/README.md");
     const size_t begin = readme.find("```jsonc") + 8, end = readme.find("```", begin);
