@@ -40,6 +40,8 @@ class Feature {
   // He enters the lobby, after his sign-in or a game. The feature may put buttons of its own into the panels there:
   // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
   virtual void InLobby(Player& player, Json& panels) {}
+  // He sits down at a machine. The feature may put buttons and panels of its own beside it, into panels["sidePanel"].
+  virtual void InGame(Player& player, const std::string& machine, Json& panels) {}
   // He had lost the connection, and says with "request" where he thinks that he is.
   virtual void CameBack(Player& player, const Json& request) {}
   // He has paid for a spin and won what "spin" says, a reply's "spinResult".

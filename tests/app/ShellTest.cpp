@@ -192,3 +192,26 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
   ExpectTheBalanceOfTheServer();
   EXPECT_TRUE(player->Tap("Settings"));
 }
+
+TEST_F(ShellTest, JackpotsAndTodaysBonusStandBesideTheGame) {
+  Open();
+  OpenTheGame();
+  ASSERT_TRUE(player->WaitFor("Side_Jackpots(Clone)"));
+  EXPECT_TRUE(player->Find("Side_MysteryBonus(Clone)"));
+  player->Watch(1);
+  Look("beside the game");
+  ASSERT_TRUE(player->Tap("Side_Jackpots(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Panel_Jackpots(Clone)"));
+  player->Watch(1);
+  Look("jackpots beside the game");
+  EXPECT_FALSE(player->Find("Side_Jackpots(Clone)"));
+  Spin("loss");
+  EXPECT_TRUE(player->Find("Panel_Jackpots(Clone)")) << "the player's own choice stays";
+  ASSERT_TRUE(player->Tap("Hide"));
+  ASSERT_TRUE(player->WaitFor("Side_MysteryBonus(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Side_MysteryBonus(Clone)"));
+  EXPECT_TRUE(player->WaitFor("Popup_DailyMysteryPrize(Clone)"));
+  player->Watch(1);
+  Look("today's bonus beside the game");
+}

@@ -168,7 +168,7 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   const std::int64_t won = server->Coins() - 101400;
   EXPECT_GE(won, 123456) << "it grows";
   EXPECT_EQ(jackpot, fmt::format("M2JPF4 F2M3JP F1F4JP M3WDF4 SCF2M2 0:Jackpotx3={} -> Base", won));
-  EXPECT_EQ(told, "ProgressiveJackpotHit ");
+  EXPECT_EQ(told, "ProgressiveJackpotHit MysteryBonusUpdate ");
   server->SetCoins(224856);
 
   EXPECT_EQ(CoinsIn(Ask("machine/exit")), 224856);
@@ -202,7 +202,7 @@ TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
   EXPECT_EQ(CoinsIn(Ask("account/authenticate", R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")")), coins);
   for (int time = 0; time < 2; ++time) {
     EXPECT_EQ(CoinsIn(Send(spin)), coins);
-    EXPECT_EQ(told, "ProgressiveJackpotHit DoubleXpZandorProgressUpdate ");
+    EXPECT_EQ(told, "ProgressiveJackpotHit DoubleXpZandorProgressUpdate MysteryBonusUpdate ");
   }
   EXPECT_EQ(CoinsIn(SpinAgain()), coins + 400);
 }

@@ -11,6 +11,9 @@ class Jackpots : public Feature {
     for (const std::string& id : table["inLobby"].ListOf<std::string>()) SeatOf(player, id);  // he now hears of them
     player["jackpots"]["nextWinAt"] = server->Now() + minutesBetweenWins * 60 * 1000;
   }
+  void InGame(Player&, const std::string& machine, Json& panels) override {
+    if (const Json& panel = std::as_const(table)["besideGames"][machine]) panels["sidePanel"].Add(panel);
+  }
   void TimePassed(Player& player) override;
 
  private:

@@ -45,6 +45,7 @@ class Machines : public Feature {
   void Open(Player& player, const Json& request) {
     if (request["roomId"]) player["carousel"]["room"] = request["roomId"];
     player.Answer(Enter(player, request["machineId"].Text()));
+    SayPanels(player);
   }
   void Spin(Player& player, const Json& request);
   void Save(Player& player, const Json& request) { SeatOf(player, request["machineId"].Text()).Save(request); }
@@ -101,6 +102,7 @@ void Machines::CameBack(Player& player, const Json& request) {
   const bool isInLobby = request["machineId"].Text() == lobby;
   if (isInLobby && !open.empty()) {
     player.Say("RESPONSE", ServerCommands::GetMachineInfo, Enter(player, open), {{"success", true}});
+    SayPanels(player);
   } else if (!isInLobby && open.empty()) {
     SayPanels(player);
     player.Say("RESPONSE", ServerCommands::ReturnToLobby, {{"player", player.Summary()}}, {{"success", true}});
@@ -152,8 +154,15 @@ void Machines::Spin(Player& player, const Json& request) {
 }
 
 void Machines::SayPanels(Player& player) {
-  Json panels = table["lobbyPanels"];
-  server->Tell([&](Feature& feature) { feature.InLobby(player, panels); });
+  const std::string open = player["machines"]["open"].Text();
+  Json panels = table[open.empty() ? "lobbyPanels" : "gamePanels"];
+  server->Tell([&](Feature& feature) {
+    if (open.empty()) {
+      feature.InLobby(player, panels);
+    } else {
+      feature.InGame(player, open, panels);
+    }
+  });
   player.Update("CasinoWidgetPanelUpdate", panels);
 }
 

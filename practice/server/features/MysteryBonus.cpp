@@ -6,7 +6,10 @@ namespace Practice {
 // Enough spins in a day bring a bonus, which is worth more with every day in a row.
 class MysteryBonus : public Feature {
  public:
-  void SpinPlayed(Player& player, const Json& spin) override { Today(player)["spins"] += 1; }
+  void SpinPlayed(Player& player, const Json& spin) override {
+    Today(player)["spins"] += 1;
+    SayProgress(player);
+  }
 
   // A spin's own answer comes first, or the coins would be seen while the reels still turn.
   void TimePassed(Player& player) override {
@@ -16,6 +19,8 @@ class MysteryBonus : public Feature {
     player.Notify(ServerCommands::MysteryBonusAchieved);
   }
 
+  void InGame(Player&, const std::string&, Json& panels) override { panels["sidePanel"].Add(table["besideGames"]); }
+
   void InLobby(Player& player, Json& panels) override {
     Json& own = Today(player);
     const int days = own["days"].Int();
@@ -23,14 +28,20 @@ class MysteryBonus : public Feature {
       own["isPaid"] = true;
       player.Give({{"Coins", {{"amount", days * table["coins"].Long()}}}});
     }
-    player.Update(ServerCommands::MysteryBonusUpdate, {{"daysMultiplier", days},
-                                                       {"nextDayMultiplier", std::min(days + 1, mostDays)},
-                                                       {"spinTarget", table["spins"]},
-                                                       {"spinCount", own["spins"].Long()}});
+    SayProgress(player);
     panels["lobbyFooter"].Add(table["button"]);
   }
 
  private:
+  void SayProgress(Player& player) const {
+    const Json& own = Today(player);
+    const int days = own["days"].Int();
+    player.Update(ServerCommands::MysteryBonusUpdate, {{"daysMultiplier", days},
+                                                       {"nextDayMultiplier", std::min(days + 1, mostDays)},
+                                                       {"spinTarget", table["spins"]},
+                                                       {"spinCount", own["spins"].Long()}});
+  }
+
   static constexpr int mostDays = 30;
 
   bool IsReached(const Json& own) const { return own["day"] && own["spins"].Long() >= table["spins"].Long(); }

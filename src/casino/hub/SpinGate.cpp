@@ -116,6 +116,8 @@ void CasinoController::StreamAnimationExhaustedHandler(AnimationOverlayType type
 
 // While awards fly to the panels, nothing slides in front of them.
 void CasinoController::ProcessSpinAwards() {
+  widgetPanel->StartQueuedBingoBallAnimation();
+  widgetPanel->StartQueuedCoinAnimation();
   if (IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams)) toasts->PauseQueue(true);
 }
 

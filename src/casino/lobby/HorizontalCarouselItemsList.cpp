@@ -1,6 +1,7 @@
 #include "HorizontalCarouselItemsList.h"
 
 #include "CarouselTiles.h"
+#include "engine/input/Input.h"
 #include "engine/math/Easing.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"
@@ -224,8 +225,17 @@ void HorizontalCarouselItemsList::Move(float distance) {
   isTurningPage = isMoving;
 }
 
+// A column for every notch.
+void HorizontalCarouselItemsList::FollowWheel() {
+  if (Input::Wheel() == 0 || !isEnabled || IsDragged() || isTurningPage || columns.empty()) return;
+  const float goal = contentX + (isMoving ? springTarget - springPosition : 0) +
+                     Input::Wheel() * (columns.front().width + itemSpacing);
+  Pull(0, std::clamp(goal, RightRest(), LeftRest()) - contentX, PageFlipSmoothTime);
+}
+
 // Beyond either end the strip follows at a quarter of the way, and comes back when it is let go.
 void HorizontalCarouselItemsList::Update() {
+  FollowWheel();
   if (!isMoving) return;
   const float left = LeftRest(), right = RightRest();
   float friction = 1;

@@ -71,6 +71,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void PlaceAt(float x);
   void Pull(float from, float to, float time);
   void Move(float distance);
+  void FollowWheel();
   bool ExtendsOffScreen() const { return contentWidth > tileArea.Size().x; }
   bool IsDragged() const { return finger >= 0; }
   // A short strip stands in the middle.

@@ -25,6 +25,10 @@ class CasinoWidgetButton : public Foundation::AnimatedButton {
   virtual void SetModel(const Ref<IDataUpdateModel>& /*model*/) {}
   virtual void ClearModelReference() {}
 
+  // Where what the player wins for the feature flies to. What is still on its way is not to be counted.
+  virtual Rect AnimationTargetBounds() const { return Owner().EnsureRect().WorldRect(); }
+  virtual void WithholdBallsFromNotificationCount(int /*balls*/) {}
+
   void ShowSeparator(bool show);
   void ShowUnderMaintenance(bool show);
   // In milliseconds of the server's clock.

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/widgets/IWidgetModel.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "foundation/texts/TextFieldWrapper.h"
 #include "foundation/views/ReversableAnimatedComponent.h"
 #include "foundation/views/SelfClosingAnimatedComponent.h"
+#include "integration/games/GameLocation.h"
 
 namespace Vorq::Casino {
 
@@ -22,6 +24,16 @@ class CasinoWidgetPanel : public Foundation::ReversableAnimatedComponent, public
   // What a feature's panel shows.
   virtual void SetModel(const Ref<IDataUpdateModel>& /*model*/) {}
   virtual void ClearModelReference() {}
+
+  virtual void ConfigureForGameLocation(Integration::GameLocation /*location*/) {}
+
+  // Where what the player wins flies to while the panel is open.
+  virtual std::map<UIAnimationPoint, Rect> AnimationPoints() const { return {}; }
+  // Balls that are still on their way are not to be counted.
+  virtual void WithholdBallsFromNotificationCount(int /*bingoBalls*/, int /*powerUpBalls*/) {}
+  // Coins that a spin has won for the feature, and how long they will go on arriving.
+  virtual bool WinningSpinQueued() const { return false; }
+  virtual void PlayWinningSpinAnimation(float /*duration*/) {}
 
   // Whether taps are passed on.
   virtual void Enable();

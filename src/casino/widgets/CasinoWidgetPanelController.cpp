@@ -1,5 +1,6 @@
 #include "CasinoWidgetPanelController.h"
 
+#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -32,8 +33,8 @@ void CasinoWidgetPanelController::InitializeController() {
   casinoWidgetMenu = menu->Get<CasinoWidgetButtonVerticalScrollingMenu>();
   casinoWidgetMenu->ComponentShownEvent.Add(this, &CasinoWidgetPanelController::WidgetMenuShownHandler);
   casinoWidgetMenu->ComponentHiddenEvent.Add(this, &CasinoWidgetPanelController::ComponentHiddenHandler);
-  casinoWidgetMenu->MenuItemsChangedPositionEvent.Add(this,
-                                                      &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
+  casinoWidgetMenu->MenuItemsChangedPositionEvent.Add(
+      this, &CasinoWidgetPanelController::WidgetMenuItemsChangedPositionHandler);
   casinoWidgetMenu->MenuMaximizedEvent.Add(this, &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
 
   buttons = Make<WidgetButtons>(casinoWidgetMenu->MenuContainer(), WidgetTooltipLocation::Panel);
@@ -54,6 +55,11 @@ void CasinoWidgetPanelController::InitializeController() {
   widgets->WidgetTooltipAddedToQueueEvent.Add(this, &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
   widgets->WidgetTooltipQueuePausedStateChangedEvent.Add(this,
                                                          &CasinoWidgetPanelController::WidgetTooltipQueuePausedHandler);
+  models->BingoModel()->BingoBallsAwarded.Add(this, &CasinoWidgetPanelController::BingoBallsAwardedHandler);
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->StreamAnimationEndPointReachedEvent.Add(this,
+                                                   &CasinoWidgetPanelController::StreamAnimationEndPointReachedHandler);
+  overlay->StreamAnimationCompleteEvent.Add(this, &CasinoWidgetPanelController::StreamAnimationCompleteHandler);
   WidgetModelUpdateHandler();
 }
 
@@ -147,6 +153,7 @@ void CasinoWidgetPanelController::InstantiateWidgetPanel(const AssetData& view) 
   CasinoWidgetPanel& panel = *object->Get<CasinoWidgetPanel>();
   panel.AssetId = view.AssetId();
   panel.SetActive(false);
+  panel.ComponentShownEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelShownHandler);
   panel.ComponentHiddenEvent.Add(this, &CasinoWidgetPanelController::ComponentHiddenHandler);
   panel.WidgetClickEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelClickHandler);
   panel.HideButtonClickEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelHideButtonClickHandler);
@@ -175,7 +182,9 @@ void CasinoWidgetPanelController::FitToScreen() {
   const float width = isNeeded ? panelWidth * scale : 0;
   PanelRemote->AdjustLayout({.unsetMissingSizes = true, .preferredWidth = width, .minimumWidth = width});
   componentContainer->EnsureRect().SetSize(1, PanelRemote->CurrentRect().Size().y / scale);
-  if (casinoWidgetMenu) casinoWidgetMenu->ResetMenuPosition();
+  if (!casinoWidgetMenu) return;
+  casinoWidgetMenu->ResetMenuPosition();
+  RegisterAnimationPoints();
 }
 
 }  // namespace Vorq::Casino

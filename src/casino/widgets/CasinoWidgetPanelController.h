@@ -31,11 +31,16 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   void EnableInteraction() override;
   void CheckForAndShowQueuedTooltips() override;
   bool CheckSpinCanBePerformed() const override { return true; }
-  // For panels that are built yet: none cares for the place in the game, has a sound of its own or covers the game.
-  void ConfigureForGameLocation(Integration::GameLocation) override {}
+  void ConfigureForGameLocation(Integration::GameLocation location) override;
+  // For panels that are built yet: none has a sound of its own or covers the game.
   bool CurrentPanelInExpandedState() const override { return false; }
   void MuteAudio(bool) override {}
-  Ref<SceneObject> ShowProgressiveIconForGameLayerAnimation(Integration::ProgressivePanelType) override { return {}; }
+
+  // WidgetStreams.cpp: what flies into it
+
+  void StartQueuedBingoBallAnimation() override;
+  void StartQueuedCoinAnimation() override;
+  Ref<SceneObject> ShowProgressiveIconForGameLayerAnimation(Integration::ProgressivePanelType type) override;
 
  protected:
   const char* PanelId() const override { return "UI_RightSide"; }
@@ -81,11 +86,23 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   void GameLoadedHandler(const std::string& gameId);
   void GameUnloadedHandler(const std::string& gameId);
   void NetworkDataReceivedHandler(const INetworkData& message);
-  void WidgetMenuShownHandler(Foundation::IVisualComponent&) { CheckForAndShowQueuedTooltips(); }
+  void WidgetMenuShownHandler(Foundation::IVisualComponent&) { WidgetMenuItemsChangedPositionHandler(); }
+  void WidgetMenuItemsChangedPositionHandler();
   void WidgetTooltipQueuePausedHandler(bool) { CheckForAndShowQueuedTooltips(); }
   bool MayShowTooltip() const;
   bool ShowNextTooltip();
   void LowerMenu();
+
+  // WidgetStreams.cpp
+  bool IsReceiving() const;
+  void RegisterAnimationPoints();
+  void WidgetPanelShownHandler(Foundation::IVisualComponent&) { RegisterAnimationPoints(); }
+  Ref<CasinoWidgetButton> RaiseMenuFor(WidgetType type);
+  void CountBalls();
+  void BingoBallsAwardedHandler(int bingoBalls, int powerUpBalls);
+  void StreamAnimationEndPointReachedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
+  void StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
+  void GameLayerProgressiveStreamAnimationCompleteHandler();
 
   Ref<SceneObject> componentContainer;
   Ref<CasinoWidgetButtonVerticalScrollingMenu> casinoWidgetMenu;
@@ -102,6 +119,8 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   bool isLeaving = false;            // it gives its room back when it is out of sight
   bool isMenuRaised = false;         // for a tooltip
   bool enabledState = true;
+  int queuedBingoBalls = 0, queuedBingoPowerUpBalls = 0;  // won, and not yet on their way
+  bool gameLayerStreamAnimationActive = false;            // a game lets its jackpot fly here
   Integration::CabinetInterface::GamePanelDisplayMode currentDisplayMode{};
 };
 

@@ -29,6 +29,9 @@ class ICasinoWidgetController : public virtual ICasinoComponentController, publi
   virtual void ShowProgressivePanel(std::optional<Integration::ProgressivePanelType> type) = 0;
   virtual Ref<SceneObject> ShowProgressiveIconForGameLayerAnimation(Integration::ProgressivePanelType type) = 0;
   virtual void CheckForAndShowQueuedTooltips() = 0;
+  // What the last spin has won for the features sets out to them.
+  virtual void StartQueuedBingoBallAnimation() = 0;
+  virtual void StartQueuedCoinAnimation() = 0;
   virtual void MuteAudio(bool mute) = 0;
 
   Event<WidgetType> CasinoWidgetClickEvent;

@@ -36,7 +36,17 @@ void CasinoWidgetPanelController::EnableInteraction() {
   }
 }
 
+// The places to which something flies move along.
+void CasinoWidgetPanelController::WidgetMenuItemsChangedPositionHandler() {
+  RegisterAnimationPoints();
+  CheckForAndShowQueuedTooltips();
+}
+
 // Games
+
+void CasinoWidgetPanelController::ConfigureForGameLocation(Integration::GameLocation location) {
+  for (const Panel& panel : currentWidgetPanels) panel->ConfigureForGameLocation(location);
+}
 
 void CasinoWidgetPanelController::GameLoadedHandler(const std::string&) {
   if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() != ApplicationScene::Game) return;
@@ -94,7 +104,7 @@ void CasinoWidgetPanelController::CheckForAndShowQueuedTooltips() {
   if (!isCalm) buttons->HideTooltips();
   const auto& all = buttons->All();
   if (std::any_of(all.begin(), all.end(), [](const auto& button) { return button->TooltipShowing(); })) return;
-  if (!isCalm || !MayShowTooltip() || !ShowNextTooltip()) LowerMenu();
+  if ((!isCalm || !MayShowTooltip() || !ShowNextTooltip()) && !IsReceiving()) LowerMenu();
 }
 
 bool CasinoWidgetPanelController::MayShowTooltip() const {

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "Screen.h"
+#include "ScreenOrientation.h"
 #include "View.h"
 #include "WindowPainter.h"
 #include "engine/routines/Clock.h"
@@ -48,6 +49,7 @@ bool AppWindow::Step() {
   const double seconds = WaitForFrame();
   if (window) {
     ReceiveEvents();
+    if (std::exchange(ScreenOrientation::isWanted, false)) Turn();
     TellScreen();
   }
   const bool hasSlept = seconds > longestHitch;
@@ -97,6 +99,12 @@ void AppWindow::ReceiveEvents() {
     }
     input.Receive(event, *this);
   }
+}
+
+void AppWindow::Turn() {
+  glm::ivec2 points;
+  SDL_GetWindowSize(window, &points.x, &points.y);
+  SDL_SetWindowSize(window, points.y, points.x);
 }
 
 void AppWindow::TellScreen() const {

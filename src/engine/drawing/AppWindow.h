@@ -42,6 +42,7 @@ class AppWindow final : public Object {
 
  private:
   void ReceiveEvents();
+  void Turn();
   void TellScreen() const;
   void Draw();
   double WaitForFrame();

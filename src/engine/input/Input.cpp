@@ -32,6 +32,7 @@ std::vector<Input::PointerStep> Input::BeginFrame() {
   now = next;
   next.pressed = next.released = false;
   next.pressedKeys = 0;
+  next.wheel = 0;
   typedText = std::exchange(comingText, "");
   return std::exchange(steps, {});
 }

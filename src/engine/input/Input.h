@@ -20,6 +20,9 @@ class Input {
   static bool Held() { return now.held; }
   static glm::vec2 Position() { return now.position; }
 
+  // How far the wheel of the mouse was turned in this frame, in notches away from the player.
+  static float Wheel() { return now.wheel; }
+
   static bool Pressed(Key key) { return now.pressedKeys & Bit(key); }  // in this frame
   static bool Held(Key key) { return now.heldKeys & Bit(key); }
 
@@ -30,6 +33,7 @@ class Input {
   static void Press(int pointer, glm::vec2 position) { Add({Action::Press, pointer, position}); }
   static void Move(int pointer, glm::vec2 position) { Add({Action::Move, pointer, position}); }
   static void Release(int pointer, glm::vec2 position) { Add({Action::Release, pointer, position}); }
+  static void TurnWheel(float notches) { next.wheel += notches; }
   static void Press(Key key);
   static void Release(Key key);
   static void Type(std::string_view text) { comingText += text; }
@@ -46,6 +50,7 @@ class Input {
   struct State {
     bool pressed, released, held;
     glm::vec2 position;
+    float wheel;
     unsigned pressedKeys, heldKeys;
   };
 

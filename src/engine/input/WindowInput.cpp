@@ -25,6 +25,15 @@ static std::optional<Key> KeyOf(SDL_Keycode code) {
   }
 }
 
+// As if it had been typed, in one line.
+static void Paste() {
+  char* const copied = SDL_GetClipboardText();
+  std::string text = copied;
+  SDL_free(copied);
+  std::erase_if(text, [](char letter) { return letter >= 0 && letter < ' '; });
+  Input::Type(text);
+}
+
 void WindowInput::Receive(const SDL_Event& event, const AppWindow& window) {
   const auto finger = [&] { return glm::vec2(event.tfinger.x, 1 - event.tfinger.y) * Screen::Size(); };
   switch (event.type) {
@@ -36,6 +45,8 @@ void WindowInput::Receive(const SDL_Event& event, const AppWindow& window) {
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;
       return Input::Release(0, window.ToScreen({event.button.x, event.button.y}));
+    case SDL_MOUSEWHEEL:
+      return Input::TurnWheel(event.wheel.preciseY - event.wheel.preciseX);
     case SDL_FINGERDOWN:
       return Input::Press(PointerOf(event.tfinger.fingerId), finger());
     case SDL_FINGERMOTION:
@@ -50,6 +61,7 @@ void WindowInput::Receive(const SDL_Event& event, const AppWindow& window) {
     case SDL_KEYDOWN:
       if (event.key.keysym.sym == SDLK_BACKSPACE) Input::Type("\b");
       if (event.key.keysym.sym == SDLK_RETURN) Input::Type("\n");
+      if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) Paste();
       if (const auto key = KeyOf(event.key.keysym.sym); key && !event.key.repeat) Input::Press(*key);
       return;
     case SDL_KEYUP:

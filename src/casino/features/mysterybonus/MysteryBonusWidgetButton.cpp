@@ -1,11 +1,12 @@
 #include "casino/features/Feature.h"
 #include "casino/views/BaseProgressBar.h"
 #include "casino/widgets/CasinoWidgetButton.h"
+#include "casino/widgets/ModelWidget.h"
 
 namespace Vorq::Casino {
 
 // Ticked off for today, or with the way that is left in its tooltip.
-class MysteryBonusWidgetButton : public CasinoWidgetButton {
+class MysteryBonusWidgetButton : public ModelWidget<CasinoWidgetButton, IMysteryBonusModel> {
  public:
   void Describe(Fields& fields) override {
     CasinoWidgetButton::Describe(fields);
@@ -14,61 +15,37 @@ class MysteryBonusWidgetButton : public CasinoWidgetButton {
     fields(NAMED(currentMultiplierText, spinTargetText, nextMultiplierText));
   }
 
-  void SetModel(const Ref<IDataUpdateModel>& model) override {
-    ClearModelReference();
-    mysteryBonusModel = model.As<IMysteryBonusModel>();
-    if (mysteryBonusModel) {
-      mysteryBonusModel->DataUpdateEvent.Add(this, &MysteryBonusWidgetButton::ModelUpdateHandler);
-    }
-    ModelUpdateHandler();
-  }
-  void ClearModelReference() override {
-    if (!mysteryBonusModel) return;
-    mysteryBonusModel->DataUpdateEvent.Remove(this, &MysteryBonusWidgetButton::ModelUpdateHandler);
-    mysteryBonusModel = nullptr;
-  }
-
   void ShowTooltip() override {
-    if (!mysteryBonusModel) return;
-    const IMysteryBonusModel& model = *mysteryBonusModel;
-    const bool isComplete = model.CurrentState() == MysteryBonusState::Complete;
-    Show(activeStateContainer, !isComplete);
-    Show(completeStateContainer, isComplete);
-    Show(activeStreakContainer, model.StreakActive());
-    Show(noActiveStreakContainer, !model.StreakActive());
-    Write(nextMultiplierText, std::to_string(model.MultiplierNext()));
-    Write(spinTargetText, std::to_string(model.SpinTarget()));
-    Write(currentMultiplierText, std::to_string(model.MultiplierCurrent()));
-    Write(progressBarText, std::to_string(model.SpinCount()) + "/" + std::to_string(model.SpinTarget()));
+    if (!model) return;
+    const bool isComplete = model->CurrentState() == MysteryBonusState::Complete;
+    Switch(activeStateContainer, !isComplete);
+    Switch(completeStateContainer, isComplete);
+    Switch(activeStreakContainer, model->StreakActive());
+    Switch(noActiveStreakContainer, !model->StreakActive());
+    Write(nextMultiplierText, std::to_string(model->MultiplierNext()));
+    Write(spinTargetText, std::to_string(model->SpinTarget()));
+    Write(currentMultiplierText, std::to_string(model->MultiplierCurrent()));
+    Write(progressBarText, std::to_string(model->SpinCount()) + "/" + std::to_string(model->SpinTarget()));
     if (progressBar && !isComplete) {
-      progressBar->SetProgressBar(static_cast<float>(model.SpinCount()) / static_cast<float>(model.SpinTarget()));
+      progressBar->SetProgressBar(static_cast<float>(model->SpinCount()) / static_cast<float>(model->SpinTarget()));
     }
     CasinoWidgetButton::ShowTooltip();
   }
 
  protected:
-  void OnEnabled() override {
-    CasinoWidgetButton::OnEnabled();
-    ModelUpdateHandler();
+  void ModelUpdateHandler() override {
+    Switch(completedCheckmark, model->CurrentState() == MysteryBonusState::Complete);
   }
 
  private:
   using Texts = std::vector<Ref<PlaceholderText>>;
 
-  static void Show(const Ref<SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
-  }
   static void Write(const Texts& texts, const std::string& value) {
     for (const auto& text : texts) {
       if (text) text->SetText(value);
     }
   }
-  void ModelUpdateHandler() {
-    if (!mysteryBonusModel) return;
-    Show(completedCheckmark, mysteryBonusModel->CurrentState() == MysteryBonusState::Complete);
-  }
 
-  Ref<IMysteryBonusModel> mysteryBonusModel;
   Ref<SceneObject> completedCheckmark, activeStateContainer, completeStateContainer;
   Ref<SceneObject> activeStreakContainer, noActiveStreakContainer;
   Ref<BaseProgressBar> progressBar;

@@ -1,11 +1,12 @@
 #include "PeriodicBonusModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
+#include "casino/widgets/ModelWidget.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
 
 // Counts down to the coins, and fills up while they wait.
-class PeriodicBonusWidgetButton : public CasinoWidgetButton {
+class PeriodicBonusWidgetButton : public ModelWidget<CasinoWidgetButton, PeriodicBonusModel> {
  public:
   void Describe(Fields& fields) override {
     CasinoWidgetButton::Describe(fields);
@@ -14,26 +15,11 @@ class PeriodicBonusWidgetButton : public CasinoWidgetButton {
                  countdownStateContainer, promotionStateContainer));
   }
 
-  void SetModel(const Ref<IDataUpdateModel>& model) override {
-    ClearModelReference();
-    periodicBonusModel = model.As<PeriodicBonusModel>();
-    if (periodicBonusModel) {
-      periodicBonusModel->DataUpdateEvent.Add(this, &PeriodicBonusWidgetButton::ModelUpdateHandler);
-    }
-    ModelUpdateHandler();
-  }
-  void ClearModelReference() override {
-    if (!periodicBonusModel) return;
-    periodicBonusModel->DataUpdateEvent.Remove(this, &PeriodicBonusWidgetButton::ModelUpdateHandler);
-    periodicBonusModel = nullptr;
-  }
-
  protected:
   void OnEnabled() override {
-    CasinoWidgetButton::OnEnabled();
+    ModelWidget::OnEnabled();
     audioCollectDown.Load();
     audioCountdownDown.Load();
-    ModelUpdateHandler();
   }
   void OnDisabled() override {
     CasinoWidgetButton::OnDisabled();
@@ -41,29 +27,27 @@ class PeriodicBonusWidgetButton : public CasinoWidgetButton {
     audioCountdownDown.Unload();
   }
   void OnInputClick() override {
-    if (periodicBonusModel) (IsReady() ? audioCollectDown : audioCountdownDown).Play();
+    if (model) (IsReady() ? audioCollectDown : audioCountdownDown).Play();
     CasinoWidgetButton::OnInputClick();
   }
 
- private:
-  bool IsReady() const { return periodicBonusModel->CurrentState() == PeriodicBonusState::Collect; }
-
-  void ModelUpdateHandler() {
-    if (!periodicBonusModel || !Running()) return;
-    const int steps = periodicBonusModel->CollectCount();
+  void ModelUpdateHandler() override {
+    const int steps = model->CollectCount();
     if (collectProgressAnimator) {
       collectProgressAnimator->Play(steps > 0 && steps <= 4 ? "State_" + std::to_string(steps) : "Empty");
     }
     if (collectStateContainer) collectStateContainer->SetActive(IsReady());
     if (countdownStateContainer) countdownStateContainer->SetActive(!IsReady());
-    if (promotionStateContainer) promotionStateContainer->SetActive(periodicBonusModel->FrequentBonusPromoActive());
-    if (!IsReady()) return SetCountdownTime(periodicBonusModel->CollectTime());
+    if (promotionStateContainer) promotionStateContainer->SetActive(model->FrequentBonusPromoActive());
+    if (!IsReady()) return SetCountdownTime(model->CollectTime());
     if (collectStateAnimator) collectStateAnimator->Play("Show");
     if (!collectCoinsText) return;
-    collectCoinsText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(periodicBonusModel->CoinsToCollect()));
+    collectCoinsText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(model->CoinsToCollect()));
   }
 
-  Ref<PeriodicBonusModel> periodicBonusModel;
+ private:
+  bool IsReady() const { return model->CurrentState() == PeriodicBonusState::Collect; }
+
   Foundation::Sound audioCollectDown, audioCountdownDown;
   Ref<Animator> collectStateAnimator, collectProgressAnimator;
   Ref<SceneObject> collectStateContainer, countdownStateContainer, promotionStateContainer;

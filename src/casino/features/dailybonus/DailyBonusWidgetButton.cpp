@@ -1,0 +1,62 @@
+#include "casino/features/Feature.h"
+#include "casino/widgets/CasinoWidgetButton.h"
+#include "casino/widgets/ModelWidget.h"
+
+namespace Vorq::Casino {
+
+// The bonus of the day waits, or the time until the next one runs.
+class DailyBonusWidgetButton final : public ModelWidget<CasinoWidgetButton, IDailyBonusModel> {
+ public:
+  void Describe(Fields& fields) override {
+    CasinoWidgetButton::Describe(fields);
+    fields(NAMED(collectStateContainer, countdownStateContainer, powerUpStateContainer, powerUpClock));
+    fields("countdownClock", collectClock);
+    fields(NAMED(tooltipCollectStateContainer, tooltipCountdownStateContainer, tooltipCountdownClock));
+  }
+
+  void ShowTooltip() override {
+    if (!model) return;
+    const DailyBonusState state = model->CurrentState();
+    if (state != DailyBonusState::PowerUp) {
+      Switch(tooltipCollectStateContainer, state == DailyBonusState::Collect);
+      Switch(tooltipCountdownStateContainer, state == DailyBonusState::Countdown);
+    }
+    if (state == DailyBonusState::Countdown) Run(tooltipCountdownClock, model->NextDailyBonusCollectTime());
+    CasinoWidgetButton::ShowTooltip();
+    Refresh();
+  }
+
+ protected:
+  void ListenTo(IDailyBonusModel& bonus) override {
+    bonus.StartDailyBonusPowerUpCountdownEvent.AddUnique(
+        this, &DailyBonusWidgetButton::StartDailyBonusPowerUpCountdownHandler);
+  }
+  void ModelUpdateHandler() override {
+    const DailyBonusState state = model->CurrentState();
+    Switch(collectStateContainer, state == DailyBonusState::Collect);
+    Switch(countdownStateContainer, state == DailyBonusState::Countdown);
+    Switch(powerUpStateContainer, state == DailyBonusState::PowerUp);
+    if (state == DailyBonusState::PowerUp) return Run(powerUpClock, model->PowerUpExpiryTime());
+    if (powerUpClock) powerUpClock->StopCountdown();
+    if (state == DailyBonusState::Countdown) return Run(collectClock, model->NextDailyBonusCollectTime());
+    if (collectClock) collectClock->StopCountdown();
+  }
+
+ private:
+  static void Run(const Ref<CountdownClock>& clock, std::optional<std::int64_t> time) {
+    if (!clock || !time) return;
+    clock->SetExpirationTime(*time);
+    clock->StartCountdown();
+  }
+  void StartDailyBonusPowerUpCountdownHandler(std::int64_t expiryTime) {
+    if (collectClock) collectClock->StopCountdown();
+    Run(powerUpClock, expiryTime);
+  }
+
+  Ref<SceneObject> collectStateContainer, countdownStateContainer, powerUpStateContainer;
+  Ref<CountdownClock> collectClock, powerUpClock, tooltipCountdownClock;
+  Ref<SceneObject> tooltipCollectStateContainer, tooltipCountdownStateContainer;
+};
+static const Registered<DailyBonusWidgetButton> registeredDailyBonusWidgetButton;
+
+}  // namespace Vorq::Casino

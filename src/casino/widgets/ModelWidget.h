@@ -1,0 +1,47 @@
+#pragma once
+
+#include "casino/model/IDataUpdateModel.h"
+
+namespace Vorq::Casino {
+
+// A button or panel that shows how its feature stands, for as long as it can be seen.
+//
+//   class BingoWidgetButton : public ModelWidget<CasinoWidgetButton, IBingoModel> { … };
+template <class Widget, class Model>
+class ModelWidget : public Widget {
+ public:
+  void SetModel(const Ref<IDataUpdateModel>& value) override {
+    ClearModelReference();
+    model = value.template As<Model>();
+    if (!model) return;
+    model->DataUpdateEvent.Add(this, &ModelWidget::Refresh);
+    ListenTo(*model);
+    Refresh();
+  }
+  void ClearModelReference() override {
+    if (model) model->DataUpdateEvent.Remove(this, &ModelWidget::Refresh);
+    model = nullptr;
+  }
+
+ protected:
+  // To what else the model says. Called again and again, so it adds its handlers with AddUnique.
+  virtual void ListenTo(Model& /*model*/) {}
+  // Shows the model. There is one, and the widget can be seen.
+  virtual void ModelUpdateHandler() = 0;
+
+  void OnEnabled() override {
+    Widget::OnEnabled();
+    Refresh();
+  }
+  void Refresh() {
+    if (model && Widget::Running()) ModelUpdateHandler();
+  }
+
+  static void Switch(const Ref<SceneObject>& object, bool shown) {
+    if (object) object->SetActive(shown);
+  }
+
+  Ref<Model> model;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,16 @@
+#include "ScreenOrientation.h"
+
+#include "Screen.h"
+#include "platform/device/Device.h"
+
+namespace Engine {
+
+bool ScreenOrientation::IsPortrait() { return Screen::AspectRatio() < 1; }
+
+void ScreenOrientation::Turn(bool toPortrait) {
+  if (toPortrait == IsPortrait()) return;
+  isWanted = Platform::Device::hasWindow;
+  if (!isWanted) Screen::Set({Screen::Size().y, Screen::Size().x}, {}, Screen::Dpi());
+}
+
+}  // namespace Engine
