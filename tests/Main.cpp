@@ -92,6 +92,10 @@ class TestHost {
 
 }  // namespace
 
+// What is freed stays out of use for a while, so that a late access is noticed. By default 256 MB of it, which makes
+// each case write to fresh memory all the time.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=12"; }
+
 int main(int count, char** arguments) {
   const bool hosts = count > 1 && arguments[1][0] != '-';
   int own = hosts ? 1 : count;

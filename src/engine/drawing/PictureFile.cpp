@@ -103,14 +103,14 @@ static Pixels Unpack(const std::string& file, SDL_Surface* (*load)(SDL_RWops*)) 
   }
   if (!surface) throw std::runtime_error(SDL_GetError());
 
-  Pixels picture{{surface->w, surface->h}, {}};
-  picture.pixels.reserve(static_cast<size_t>(surface->w) * surface->h);
+  Pixels picture{{surface->w, surface->h}, std::vector<Pixel>(static_cast<size_t>(surface->w) * surface->h)};
+  Pixel* to = picture.pixels.data();
   for (int y = 0; y < surface->h; ++y) {
     const auto* row =
         static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch;
     for (const std::uint8_t* part = row; part < row + surface->w * 4; part += 4) {
       const auto carry = [&](int color) { return static_cast<std::uint8_t>((color * part[3] + 127) / 255); };
-      picture.pixels.emplace_back(carry(part[0]), carry(part[1]), carry(part[2]), part[3]);
+      *to++ = Pixel(carry(part[0]), carry(part[1]), carry(part[2]), part[3]);
     }
   }
   return picture;

@@ -63,11 +63,16 @@ std::vector<std::int16_t> SoundFile::Samples() {
   std::vector<float> part(4096 * channels);
   std::vector<std::int16_t> samples;
   while (const sf_count_t count = sf_readf_float(file, part.data(), 4096)) {
+    const size_t done = samples.size();
+    samples.resize(done + static_cast<size_t>(count) * 2);
+    // Unpacked sounds may be a little louder than they were.
+    const auto sample = [](float loudness) {
+      return static_cast<std::int16_t>(std::lround(std::clamp(loudness, -1.0f, 1.0f) * 32767));
+    };
+    std::int16_t* to = samples.data() + done;
     for (const float* each = part.data(); each != part.data() + count * info.channels; each += channels) {
-      // Unpacked sounds may be a little louder than they were.
-      for (const float loudness : {each[0], each[right]}) {
-        samples.push_back(static_cast<std::int16_t>(std::lround(std::clamp(loudness, -1.0f, 1.0f) * 32767)));
-      }
+      *to++ = sample(each[0]);
+      *to++ = sample(each[right]);
     }
   }
   if (samples.empty()) throw std::runtime_error("a sound file is damaged");
