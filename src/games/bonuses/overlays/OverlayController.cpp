@@ -1,6 +1,7 @@
 #include "OverlayController.h"
 
 #include "base/ServerCommands.h"
+#include "games/core/FindBelow.h"
 
 namespace Games::Shared {
 
@@ -91,14 +92,7 @@ void OverlayController::RemoveOverlayFromSymbol(int reel, int row, bool instant)
 }
 
 void OverlayController::SetOverlayZIndex(const Ref<Overlay>& overlay) const {
-  if (!overlay) return;
-  SceneObject* target = &overlay->Owner();
-  std::string_view path = manualOverlayZIndexObjectName;
-  while (target && !path.empty()) {
-    const size_t end = std::min(path.find('/'), path.size());
-    target = target->Child(path.substr(0, end));
-    path.remove_prefix(std::min(end + 1, path.size()));
-  }
+  SceneObject* const target = overlay ? FindBelow(overlay->Owner(), manualOverlayZIndexObjectName) : nullptr;
   if (target) target->localPosition.z = manualOverlayZIndex;
 }
 

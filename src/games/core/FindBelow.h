@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace Games::Shared {
+
+// The object at a path like "Panel/Rays" below another one, or nullptr.
+inline SceneObject* FindBelow(SceneObject& object, std::string_view path) {
+  SceneObject* found = &object;
+  while (found && !path.empty()) {
+    const std::string_view step = path.substr(0, path.find('/'));
+    path.remove_prefix(std::min(path.size(), step.size() + 1));
+    found = found->Child(step);
+  }
+  return found;
+}
+
+}  // namespace Games::Shared
