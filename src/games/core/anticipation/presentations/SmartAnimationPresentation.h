@@ -1,0 +1,66 @@
+#pragma once
+
+#include "games/core/anticipation/IAnticipationPattern.h"
+#include "games/core/anticipation/IAnticipationPresentation.h"
+#include "games/core/reels/ReelContainerBase.h"
+#include "games/core/steps/IDelayElement.h"
+#include "games/core/wins/symbols/ISymbolAnimationPlayer.h"
+
+namespace Games::Shared {
+
+// Lets the symbols move that have just landed and bring a win nearer. A flow may wait until they have come to rest.
+class SmartAnimationPresentation : public Component,
+                                   public virtual IAnticipationPresentation,
+                                   public virtual IDelayElement {
+ public:
+  // Whether symbols still move when they are more than it takes for the win. The last two ask whether the player has
+  // slammed the reel, or all of them: only when not, or only then.
+  enum class PlaySuccessType { Never, Always, Stop, Slam };
+
+  struct SmartInfo {
+    std::string symbolName;
+    Ref<ISymbolAnimationPlayer> symbolAnimationPlayer;
+    bool isChildAnimation = false;  // for any symbol
+    void Describe(Fields& fields) { fields(NAMED(symbolName, symbolAnimationPlayer, isChildAnimation)); }
+  };
+
+  void Describe(Fields& fields) override;
+
+  bool Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) override;
+  void Cleanup() override;
+  void PerformDelayAction(const DelayCallback& delayFinished) override;
+  void InterruptReset(bool callDelayFinished) override;
+
+  PlaySuccessType playAfterSuccess = PlaySuccessType::Always;
+  bool playOnAllStoppedReels = false;  // those that have landed before move again
+  std::vector<Ref<IAnticipationPattern>> applicablePatterns;
+  std::vector<Ref<IAnticipationPattern>> excludingPatterns;  // their symbols are left to others
+  Ref<ReelContainerBase> reelContainer;
+  std::vector<SmartInfo> smartInfo;
+
+ protected:
+  struct SymbolPlayInfo {
+    Ref<Symbol> AnimatedSymbol;
+    Ref<IAnticipationPattern> ApplicablePattern;
+    Ref<ISymbolAnimationPlayer> SymbolAnimation;
+  };
+
+  void OnCreated() override;
+  virtual bool PerformSmarts(const Ref<IAnticipationPattern>& anticipationPattern, int stoppedReel);
+  virtual void SymbolAnimationComplete(ISymbolAnimationPlayer& symbolAnimationPlayer, Symbol& symbol);
+
+  std::vector<SymbolPlayInfo> playingAnimations;
+
+ private:
+  void ReelSlammed(int reel) { slammedReels.push_back(reel); }
+  void FirstReelStarted() { slammedReels.clear(); }
+  bool AllowsSuccess(int reel) const;
+  bool IsExcluded(const std::vector<int>& rows, int reel) const;
+  bool Animate(Symbol& symbol, const Ref<IAnticipationPattern>& pattern);
+
+  bool delayPerformed = false;
+  std::vector<int> slammedReels;  // -1 for all of them
+  DelayCallback DelayFinished;
+};
+
+}  // namespace Games::Shared

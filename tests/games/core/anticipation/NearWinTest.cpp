@@ -1,0 +1,183 @@
+#include "games/core/anticipation/AnticipationController.h"
+#include "games/core/anticipation/patterns/ScatterPattern.h"
+#include "games/core/anticipation/presentations/AnticipateNextReelDelay.h"
+#include "games/core/anticipation/presentations/ExtendedReelSpinPresentation.h"
+#include "games/core/anticipation/presentations/QueuedAnticipateNextReelDelay.h"
+#include "games/core/anticipation/presentations/SmartAnimationPresentation.h"
+#include "games/core/anticipation/presentations/SymbolSpinAnticipations.h"
+#include "games/core/reels/ReelArea.h"
+#include "games/core/steps/StepTest.h"
+
+namespace Games::Shared {
+
+namespace {
+
+struct WindowForwarder : Object, virtual ISymbolWindowForwarder {
+  void ForwardData(const Integration::INetworkData&) override {}
+};
+
+// Moves symbols until it is told to stop, and writes them down: "A", "A/".
+struct Mover : Component, virtual ISymbolAnimationPlayer {
+  void PerformAnimation(Symbol& symbol, const SymbolAnimationCallback&) override { diary += symbol.symbolName; }
+  void StopAnimation(Symbol& symbol) override { diary += symbol.symbolName + "/"; }
+  std::string diary;
+};
+
+// Four reels, of which three have to show an A. A reel shows it when it stops at 0 or 6, and not at 2.
+class NearWinTest : public ReelArea {
+ protected:
+  NearWinTest() {
+    reels.symbolPool = &pool;
+    reels.allowSlamQueue = true;
+    for (int i = 0; i < 4; ++i) reels.reels.push_back(&AddReel(i));
+    pattern.minHitsForWin = 3;
+    pattern.winningSymbols = {"A"};
+    controller.reelContainer = &reels;
+    controller.symbolWindowForwarder = &window;
+    controller.allAnticipationPatterns = {&pattern};
+  }
+
+  template <class Presentation>
+  Presentation& Add() {
+    auto& presentation = parts.Add<Presentation>();
+    presentation.reelContainer = &reels;
+    presentation.applicablePatterns = {&pattern};
+    controller.bouncePresentationObjects.push_back(&presentation);
+    return presentation;
+  }
+  // One for each reel: "name0", "name1" ...
+  std::vector<DelayObject> Steps(const std::string& name) {
+    std::vector<DelayObject> steps;
+    for (int i = 0; i < 4; ++i) steps.emplace_back(&stage.AddChild(name + std::to_string(i)).Add<TestStep>());
+    return steps;
+  }
+
+  void Spin(const std::vector<int>& stops) {
+    TestStep::diary.clear();
+    if (!parts.Active()) {
+      reels.Owner().SetActive(true);
+      parts.SetActive(true);
+      Frames(1);
+      reels.Initialize(3, {strip, strip, strip, strip}, {}, {0, 0, 0, 0});
+      reels.ReelBounced.Add({&writer, [this](int reel) { landed[reel] = Clock::Now(); }});
+    }
+    reels.PrepareSpin();
+    reels.Spin();
+    Frames(1);
+    SymbolNames shown;
+    for (const int stop : stops) shown.push_back({strip[stop], strip[(stop + 1) % 7], strip[(stop + 2) % 7]});
+    window.SymbolWindowChanged(shown, false);
+    reels.SetReelStops(stops);
+  }
+  void WaitFor(int reel) {
+    for (landed.erase(reel); !landed.contains(reel);) Frames(1);
+  }
+  void WaitForAll() {
+    while (reels.State() != ReelState::Stopped) Frames(1);
+  }
+  // How much later it has landed than the one before.
+  double Wait(int reel) { return landed[reel] - landed[reel - 1]; }
+
+  Object writer;
+  WindowForwarder window;
+  std::map<int, double> landed;
+  ReelContainer& reels = stage.AddChild("Reels", false).Add<ReelContainer>();
+  SceneObject& parts = stage.AddChild("Parts", false);
+  ScatterPattern& pattern = parts.Add<ScatterPattern>();
+  AnticipationController& controller = parts.Add<AnticipationController>();
+};
+
+}  // namespace
+
+TEST_F(NearWinTest, LetsTheNextReelRunOnAsLongAsItMayBringTheWin) {
+  Add<ExtendedReelSpinPresentation>().extendedSpinDuration = 2;
+  Spin({0, 0, 2, 2});
+  WaitForAll();
+  EXPECT_LT(Wait(1), 1);
+  EXPECT_GT(Wait(2), 2);
+  EXPECT_GT(Wait(3), 2);
+  Spin({0, 2, 2, 0});  // out of reach when the third has landed
+  WaitForAll();
+  for (int reel = 1; reel < 4; ++reel) EXPECT_LT(Wait(reel), 1) << reel;
+}
+
+TEST_F(NearWinTest, EndsAtOnceWhenItIsSlammedOrOutOfReach) {
+  Add<ExtendedReelSpinPresentation>().extendedSpinDuration = 2;
+  Spin({0, 0, 2, 2});
+  WaitFor(1);
+  Frames(10);
+  reels.Slam();
+  Frames(2);
+  EXPECT_EQ(reels.State(), ReelState::Stopped);
+  pattern.inelligibleReels = {3};
+  Spin({0, 0, 2, 2});
+  WaitFor(1);
+  Frames(10);
+  reels.reels[2]->OnColliderDown();  // that was the last chance
+  WaitForAll();
+  EXPECT_LT(Wait(3), 1);
+}
+
+TEST_F(NearWinTest, RunsStepsForTheReelAndForWhatItHasBrought) {
+  auto& light = Add<AnticipateNextReelDelay>();
+  light.anticipateDelayPerReel = Steps(" on");
+  light.hitOutroDelayPerReel = Steps(" hit");
+  light.missOutroDelayPerReel = Steps(" miss");
+  Spin({0, 0, 2, 6});
+  WaitForAll();
+  EXPECT_EQ(TestStep::diary, " on2 on3 miss2 hit3");
+  Spin({0, 0, 2, 6});
+  WaitFor(1);
+  reels.Slam();
+  WaitForAll();
+  EXPECT_EQ(TestStep::diary, " on2 miss2");
+}
+
+TEST_F(NearWinTest, TeasesWithOneReelAtATime) {
+  auto& queue = Add<QueuedAnticipateNextReelDelay>();
+  queue.anticipationDelays = Steps(" on");
+  queue.stoppedDelays = Steps(" off");
+  queue.cleanupDelays = Steps(" cut");
+  Spin({0, 0, 2, 2});
+  WaitForAll();
+  EXPECT_EQ(TestStep::diary, " on2 on2/ off2");  // the third waits for the end of the second
+  int finished = 0;
+  queue.PerformDelayAction({&writer, [&](IDelayElement&) { ++finished; }});
+  EXPECT_EQ(finished, 0);
+  queue.stoppedDelays[2].As<TestStep>()->Finish();
+  EXPECT_EQ(finished, 1);
+  Spin({0, 0, 2, 2});
+  WaitFor(1);
+  reels.Slam();
+  EXPECT_EQ(TestStep::diary, " on2 on2/ cut2");
+}
+
+TEST_F(NearWinTest, MovesTheSymbolsThatHaveLanded) {
+  auto& mover = parts.Add<Mover>();
+  auto& smart = Add<SmartAnimationPresentation>();
+  smart.smartInfo = {{"A", &mover, false}};
+  smart.playAfterSuccess = SmartAnimationPresentation::PlaySuccessType::Never;
+  Spin({0, 6, 2, 0});
+  WaitForAll();
+  EXPECT_EQ(mover.diary, "AA");
+  smart.Cleanup();
+  EXPECT_EQ(mover.diary, "AAA/A/");
+}
+
+TEST_F(NearWinTest, SlowsTheReelDownWhileItShowsTheSymbol) {
+  Add<ExtendedReelSpinPresentation>().extendedSpinDuration = 1;
+  auto& slow = Add<SymbolSpinSpeedAnticipation>();
+  slow.anticipatingSymbols = {"A"};
+  Spin({0, 0, 2, 2});
+  WaitFor(1);
+  std::set<float> speeds;
+  for (int i = 0; i < 50; ++i) {
+    Frames(1);
+    speeds.insert(reels.reels[2]->SpinSpeed() / reels.reels[3]->SpinSpeed());
+  }
+  EXPECT_EQ(speeds, (std::set<float>{0.5f, 1}));
+  WaitForAll();
+  EXPECT_EQ(reels.reels[2]->SpinSpeed(), reels.reels[3]->SpinSpeed());
+}
+
+}  // namespace Games::Shared
