@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Overlay.h"
 #include "games/core/wins/symbols/SymbolAnimationHolder.h"
 #include "games/core/wins/symbols/SymbolSpriteSequencePlayer.h"
 
@@ -9,6 +10,7 @@ namespace Games::Shared {
 class OverlayWinTypeSymbolAnimationHolder : public SymbolAnimationHolder {
  public:
   bool Validate(Symbol&, const Counted<IWinData>& win) const override { return win->WinType == WinType::OverlayWin; }
+  bool IsFor(const Symbol& symbol) const override { return symbol.Owner().GetBelow<Overlay>() != nullptr; }
 };
 
 // Plays a flip-book on the overlay of each symbol, not on the symbol itself.

@@ -11,6 +11,12 @@ class ColorsContainer : public Component {
   // White when there is none.
   Color GetColorForIndex(int index) const;
 
+  // Switches a line or frame on in that colour.
+  static void Light(LineRenderer& line, Color color) {
+    line.startColor = line.endColor = color;
+    line.Owner().SetActive(true);
+  }
+
   std::vector<Color> listOfColors = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {1, 1, 0}, {0.97f, 0.58f, 0.11f}};
 };
 

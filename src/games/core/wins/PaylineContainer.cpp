@@ -59,11 +59,6 @@ void PaylineContainer::Stop(const Counted<IWinData>& win) {
   if (win->WinType == WinType::LineWin) HidePayline(win->WinIndex);
 }
 
-Ref<Payline> PaylineContainer::Find(int paylineNumber) const {
-  const bool exists = paylineNumber >= 0 && paylineNumber < static_cast<int>(paylines.size());
-  return exists ? paylines[static_cast<size_t>(paylineNumber)] : nullptr;
-}
-
 Color PaylineContainer::GetPaylineColor(int winIndex) const {
   return paylineColors ? paylineColors->GetColorForIndex(winIndex) : Color();
 }
@@ -75,25 +70,12 @@ bool PaylineContainer::ShowPayline(int paylineNumber) {
   return true;
 }
 
-bool PaylineContainer::HidePayline(int paylineNumber) {
-  const auto line = Find(paylineNumber);
-  if (!line || !line->HidePayline()) return false;
-  PaylineHidden(paylineNumber);
-  return true;
-}
-
 bool PaylineContainer::ShowAllPaylines() {
-  bool any = false;
-  for (int number = 0; number < static_cast<int>(paylines.size()); ++number) any |= ShowPayline(number);
-  if (any) AllPaylinesShown();
-  return any;
+  return ChangeAll(AllPaylinesShown, [this](int number) { return ShowPayline(number); });
 }
 
 bool PaylineContainer::HideAllPaylines() {
-  bool any = false;
-  for (int number = 0; number < static_cast<int>(paylines.size()); ++number) any |= HidePayline(number);
-  if (any) AllPaylinesHidden();
-  return any;
+  return ChangeAll(AllPaylinesHidden, [this](int number) { return HidePayline(number); });
 }
 
 // What else happens with a line

@@ -27,11 +27,12 @@ class Payline : public Component {
   virtual void SetPaylineColor(Color paylineColor);
   virtual void ChangeDisplay(bool displayStatus);
 
+  bool displaying = false;
+
  private:
   glm::vec3 initialLocation{};
   int initialOrderInLayer = 0;
   bool isPlaced = false;  // the two above are known
-  bool displaying = false;
 };
 
 // Tells which lines are lit, by their numbers.
@@ -43,8 +44,41 @@ class IPaylineEvents {
   Event<int> PaylineHidden;
 };
 
+// The lines of a game, whichever kind they are.
+template <class Line>
+class PaylineContainerBase : public Component, public virtual IPaylineEvents {
+ public:
+  // False when it isn't shown.
+  virtual bool HidePayline(int paylineNumber) {
+    const Ref<Line> line = Find(paylineNumber);
+    if (!line || !line->HidePayline()) return false;
+    PaylineHidden(paylineNumber);
+    return true;
+  }
+
+  Event<> AllPaylinesShown;
+  Event<> AllPaylinesHidden;
+
+  std::vector<Ref<Line>> paylines;  // in the order of their numbers
+
+ protected:
+  // Empty when there is none of that number.
+  Ref<Line> Find(int paylineNumber) const {
+    const bool exists = paylineNumber >= 0 && paylineNumber < static_cast<int>(paylines.size());
+    return exists ? paylines[static_cast<size_t>(paylineNumber)] : nullptr;
+  }
+  // Whether any of them has changed, which the event then tells.
+  template <class Change>
+  bool ChangeAll(const Event<>& changed, Change&& change) {
+    bool any = false;
+    for (int number = 0; number < static_cast<int>(paylines.size()); ++number) any |= change(number);
+    if (any) changed();
+    return any;
+  }
+};
+
 // Lights the line of a win.
-class PaylineContainer : public Component, public virtual IWinCyclePresentationElement, public virtual IPaylineEvents {
+class PaylineContainer : public PaylineContainerBase<Payline>, public virtual IWinCyclePresentationElement {
  public:
   void Describe(Fields& fields) override { fields(NAMED(paylineColors, paylines)); }
 
@@ -53,21 +87,13 @@ class PaylineContainer : public Component, public virtual IWinCyclePresentationE
 
   // False when nothing changes.
   virtual bool ShowPayline(int paylineNumber);
-  virtual bool HidePayline(int paylineNumber);
   virtual bool ShowAllPaylines();
   virtual bool HideAllPaylines();
 
-  Event<> AllPaylinesShown;
-  Event<> AllPaylinesHidden;
-
   Ref<ColorsContainer> paylineColors;
-  std::vector<Ref<Payline>> paylines;  // in the order of their numbers
 
  protected:
   virtual Color GetPaylineColor(int winIndex) const;
-
- private:
-  Ref<Payline> Find(int paylineNumber) const;
 };
 
 // Does more for some lines than to light them: a lamp beside the reels, a step that is performed.

@@ -21,9 +21,7 @@ void WinBoxContainerBase::Stop(const Counted<IWinData>& win) {
 
 void WinBoxContainerBase::DisplayWinBox(const SymbolLocation& location, WinType winType, int winIndex) {
   const auto box = GetWinBox(location.reel, location.row);
-  if (!box) return;
-  box->startColor = box->endColor = GetWinBoxColor(winType, winIndex);
-  box->Owner().SetActive(true);
+  if (box) ColorsContainer::Light(*box, GetWinBoxColor(winType, winIndex));
 }
 
 void WinBoxContainerBase::HideWinBox(const SymbolLocation& location) {
@@ -38,6 +36,12 @@ void WinBoxContainer::Describe(Fields& fields) {
 }
 
 Ref<LineRenderer> WinBoxContainer::GetWinBox(int reel, int row) const {
+  return FindWinBox(winBoxes, reelHeight, {reel, row});
+}
+
+Ref<LineRenderer> WinBoxContainer::FindWinBox(const std::vector<Ref<LineRenderer>>& winBoxes, int reelHeight,
+                                              const SymbolLocation& location) {
+  const auto [reel, row] = location;
   const int index = reel * reelHeight + row;
   const bool exists = reel >= 0 && row >= 0 && row < reelHeight && index < static_cast<int>(winBoxes.size());
   return exists ? winBoxes[index] : nullptr;

@@ -34,6 +34,10 @@ class WinBoxContainer : public WinBoxContainerBase {
  public:
   void Describe(Fields& fields) override;
 
+  // Reel by reel, from the top row down. Empty where there is none.
+  static Ref<LineRenderer> FindWinBox(const std::vector<Ref<LineRenderer>>& winBoxes, int reelHeight,
+                                      const SymbolLocation& location);
+
   int reelHeight = 3;
   std::vector<Ref<LineRenderer>> winBoxes;                    // reel by reel, from the top row down
   std::vector<WinTypeColorsContainer> listOfColorsContainer;  // the first that fits counts

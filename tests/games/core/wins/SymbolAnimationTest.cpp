@@ -1,3 +1,4 @@
+#include "WinPresentationTest.h"
 #include "games/core/reels/IndividualReelContainer.h"
 #include "games/core/reels/ReelArea.h"
 #include "games/core/wins/symbols/SkeletonSymbolAnimationPlayer.h"
@@ -7,75 +8,9 @@
 
 namespace Games::Shared {
 
-namespace {
-
-// Writes down which symbols it moves ("A") and puts to rest ("A/"). They are done when the test says so.
-struct TestPlayer : Component, virtual ISymbolAnimationPlayer {
-  void PerformAnimation(Symbol& symbol, const SymbolAnimationCallback& complete) override {
-    diary += symbol.symbolName;
-    moving.emplace_back(&symbol, complete);
-    if (isQuick) Finish();
-  }
-  void StopAnimation(Symbol& symbol) override { diary += symbol.symbolName + "/"; }
-  void Finish() {
-    for (const auto& [symbol, complete] : std::exchange(moving, {})) complete(*this, *symbol);
-  }
-
-  bool isQuick = false;
-  std::vector<std::pair<Ref<Symbol>, SymbolAnimationCallback>> moving;
-  std::string diary;
-};
-
-// A window of one row.
-struct Cell : Object, virtual IReel {
-  Ref<Symbol> symbol;
-
-  Ref<Symbol> GetSymbol(int) const override { return symbol; }
-  int ReelHeight() const override { return 1; }
-  int ReelIndex() const override { return 0; }
-  std::vector<Ref<Symbol>> DisplayingSymbols() const override { return {symbol}; }
-  ReelState State() const override { return ReelState::Stopped; }
-  bool IsSpinning() const override { return false; }
-  std::vector<Ref<Symbol>> DisplayingSymbolsWithHalfStops() const override { return {}; }
-  void SnapSymbolWindow(const std::vector<std::string>&, int) override {}
-};
-struct Row : Object, virtual IReelContainer {
-  Cell cells[3];
-
-  int ReelCount() const override { return 3; }
-  Ref<IReel> Reel(int reelIndex) const override {
-    return reelIndex < 3 ? const_cast<Cell*>(&cells[reelIndex]) : nullptr;
-  }
-  std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override {
-    return {cells[0].DisplayingSymbols(), cells[1].DisplayingSymbols(), cells[2].DisplayingSymbols()};
-  }
-  SymbolNames SymbolWindow() const override { return {}; }
-  ReelState State() const override { return ReelState::Stopped; }
-};
-
-class SymbolAnimationTest : public WorldTest {
+class SymbolAnimationControllerTest : public SymbolRowTest {
  protected:
-  Symbol& AddSymbol(const std::string& name) {
-    auto& symbol = stage.AddChild(name).Add<Symbol>();
-    symbol.symbolName = name;
-    return symbol;
-  }
-  SymbolAnimationCallback Done() {
-    return {&stage, [this](ISymbolAnimationPlayer&, Symbol& symbol) { done += symbol.symbolName; }};
-  }
-
-  std::string done;
-};
-
-}  // namespace
-
-class SymbolAnimationControllerTest : public SymbolAnimationTest {
- protected:
-  SymbolAnimationControllerTest() {
-    for (int reel = 0; reel < 3; ++reel)
-      row.cells[reel].symbol = &AddSymbol(std::string(1, static_cast<char>('A' + reel)));
-    controller.reelContainer = &row;
-  }
+  SymbolAnimationControllerTest() { controller.reelContainer = &row; }
 
   TestPlayer& AddRule(int minSymbolCount) {
     auto& rule = stage.AddChild("Rule").Add<SymbolAnimationHolder>();
@@ -86,20 +21,8 @@ class SymbolAnimationControllerTest : public SymbolAnimationTest {
     controller.symbolAnimations.push_back(&rule);
     return player;
   }
-  // A win on these reels.
-  static Counted<IWinData> Win(int name, const std::vector<int>& reels) {
-    const auto win = MakeCounted<IWinData>();
-    win->WinIndex = name;
-    for (const int reel : reels) win->SymbolLocations.push_back({reel, 0});
-    return win;
-  }
 
-  Row row;
   SymbolAnimationController& controller = stage.Add<SymbolAnimationController>();
-  std::string reports;
-  const WinCyclePresentationCallback shown{&stage, [this](IWinCyclePresentationElement&, const Counted<IWinData>& win) {
-                                             reports += std::to_string(win->WinIndex);
-                                           }};
 };
 
 TEST_F(SymbolAnimationControllerTest, ReportsAWinWhenItsLastSymbolIsDone) {

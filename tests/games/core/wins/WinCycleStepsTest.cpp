@@ -1,31 +1,9 @@
+#include "WinPresentationTest.h"
 #include "games/core/steps/StepTest.h"
 #include "games/core/wins/WinCycleSteps.h"
 
 namespace Games::Shared {
 
-// Writes down which wins it shows ("1") and stops ("1/"). The shown ones are done when the test says so.
-class Lamp : public Component, public virtual IWinCyclePresentationElement {
- public:
-  void Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) override {
-    diary += std::to_string(win->WinIndex);
-    if (isBroken) throw std::runtime_error("broken");
-    waiting.emplace_back(win, complete);
-    if (isQuick) Finish();
-  }
-  void Stop(const Counted<IWinData>& win) override {
-    diary += std::to_string(win->WinIndex) + "/";
-    if (reportsInStop) Finish();
-  }
-  void Finish() {
-    for (const auto& [win, complete] : std::exchange(waiting, {})) complete(*this, win);
-  }
-
-  bool isQuick = true;
-  bool isBroken = false;
-  bool reportsInStop = false;
-  std::vector<std::pair<Counted<IWinData>, WinCyclePresentationCallback>> waiting;
-  static inline std::string diary;
-};
 static const Registered<Lamp> registeredLamp;
 
 namespace {

@@ -1,5 +1,7 @@
 #include "WinSymbolConditions.h"
 
+#include "games/core/data/wins/SymbolsOfWin.h"
+
 namespace Games::Shared {
 
 static const Registered<WinSymbolCountCondition> registeredWinSymbolCountCondition;
@@ -13,11 +15,8 @@ void WinSymbolConditionBase::OnCreated() {
 }
 
 int WinSymbolConditionBase::CountIn(const IWinData& win, const std::string& symbolName) const {
-  return int(std::count_if(win.SymbolLocations.begin(), win.SymbolLocations.end(), [&](const SymbolLocation& location) {
-    const auto [reel, row] = location;
-    return reel >= 0 && reel < int(symbolWindow.size()) && row >= 0 && row < int(symbolWindow[reel].size()) &&
-           symbolWindow[reel][row] == symbolName;
-  }));
+  const std::vector<std::string> symbols = SymbolsOf(win, symbolWindow);
+  return int(std::count(symbols.begin(), symbols.end(), symbolName));
 }
 
 void WinSymbolCountCondition::Describe(Fields& fields) {

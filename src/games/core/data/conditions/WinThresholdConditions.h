@@ -7,13 +7,12 @@
 #include "games/core/data/IDataForwardedListener.h"
 #include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/data/wins/IManualUpdateWinsListener.h"
+#include "games/core/data/wins/ThresholdType.h"
 #include "games/core/data/wins/WinsForwarder.h"
 #include "games/core/steps/ICleanup.h"
 
 // Conditions on how large a win is against its bet.
 namespace Games::Shared {
-
-enum class ThresholdType { TotalWin, LineWin };  // all wins against the wager, or the best one against that of a line
 
 class WinThresholdCondition : public Component,
                               public virtual IConditional,

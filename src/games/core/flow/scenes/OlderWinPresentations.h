@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/core/data/wins/IWinData.h"
 #include "games/core/reels/IReel.h"
 
 namespace Games::Shared {
@@ -16,16 +17,23 @@ class IWinCycle {
 class IPaylineDisplay {
  public:
   virtual ~IPaylineDisplay() = default;
-  virtual void HideAllPaylines(bool hideWinBoxes) = 0;
+  // False when none was shown.
+  virtual bool HideAllPaylines(bool hideAllWinBoxes) = 0;
 };
 
 // Animates the symbols of a win.
 class ISymbolAnimationController {
  public:
+  using SymbolWindow = std::vector<std::vector<Ref<Symbol>>>;  // the symbols on display, [reel][row]
+
   virtual ~ISymbolAnimationController() = default;
-  // The symbols on display, [reel][row].
-  virtual void SetSymbolWindow(const std::vector<std::vector<Ref<Symbol>>>& symbols) = 0;
-  virtual void StopAnimations(bool force) = 0;
+  virtual void SetSymbolWindow(const SymbolWindow& symbolWindow) = 0;
+  virtual void AnimateSymbols(const std::vector<SymbolLocation>& symbolsToAnimate, const std::string& winName) = 0;
+  // Puts them to rest, and forgets the window when told so.
+  virtual void StopAnimations(bool clearAnimations) = 0;
+  // How many seconds a win's symbols move. -1 when they don't.
+  virtual float GetSymbolAnimationDuration(const std::string& symbolName, int symbolCount,
+                                           const std::string& winName) const = 0;
 };
 
 }  // namespace Games::Shared

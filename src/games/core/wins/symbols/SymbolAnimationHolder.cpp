@@ -15,9 +15,13 @@ void SymbolAnimationHolder::Describe(Fields& fields) {
   fields(NAMED(applicableSymbolNames, minSymbolCount, invalidWinTypes, animationPlayer, animateCondition));
 }
 
+bool SymbolAnimationHolder::IsFor(const Symbol& symbol) const {
+  return Contains(applicableSymbolNames, symbol.symbolName);
+}
+
 bool SymbolAnimationHolder::Applies(const Symbol& symbol, const IWinData& win) const {
-  return Contains(applicableSymbolNames, symbol.symbolName) &&
-         static_cast<int>(win.SymbolLocations.size()) >= minSymbolCount && !Contains(invalidWinTypes, win.WinType);
+  return IsFor(symbol) && static_cast<int>(win.SymbolLocations.size()) >= minSymbolCount &&
+         !Contains(invalidWinTypes, win.WinType);
 }
 
 bool SymbolAnimationHolder::Validate(Symbol& symbol, const Counted<IWinData>& win) const {

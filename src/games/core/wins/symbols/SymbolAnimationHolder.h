@@ -14,6 +14,8 @@ class SymbolAnimationHolder : public Component {
   // Where several rules fit, the highest counts.
   virtual int Priority() const { return minSymbolCount; }
   virtual bool Validate(Symbol& symbol, const Counted<IWinData>& win) const;
+  // Whether it moves such a symbol at all, whatever has won.
+  virtual bool IsFor(const Symbol& symbol) const;
 
   std::vector<std::string> applicableSymbolNames;
   int minSymbolCount = 0;  // of the win

@@ -1,0 +1,74 @@
+#include "Chiclets.h"
+
+#include "foundation/formats/NumberAbbreviationUtility.h"
+
+namespace Games::Shared {
+
+using Integration::NumberAbbreviationUtility;
+
+static const Registered<ChicletContainer> registeredChicletContainer;
+static const Registered<ChicletTextController> registeredChicletTextController;
+
+void ChicletContainer::Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) {
+  Light(*win, true);
+  complete(*this, win);
+}
+
+void ChicletContainer::Light(const IWinData& win, bool on) const {
+  const auto chiclet = win.WinType == WinType::LineWin ? GetChicletForPayline(win.WinIndex) : nullptr;
+  if (chiclet) chiclet->SetActive(on);
+}
+
+Ref<SceneObject> ChicletContainer::GetChicletForPayline(int paylineIndex) const {
+  const auto index = static_cast<size_t>(paylineIndex);
+  return index < chiclets.size() ? chiclets[index] : nullptr;
+}
+
+void ChicletTextController::TextFormat::Describe(Fields& fields) {
+  fields(NAMED(useCommas, useShortAbbreviation, abbreviatedDigits, parameterizedDisplay));
+}
+
+std::string ChicletTextController::TextFormat::Display(int betPerLine) const {
+  const std::string value = ValueDisplay(betPerLine);
+  return parameterizedDisplay.empty() ? value : Format(parameterizedDisplay, value);
+}
+
+std::string ChicletTextController::TextFormat::ValueDisplay(int betPerLine) const {
+  if (abbreviatedDigits < 1) return FormatNumber(std::int64_t{betPerLine}, useCommas ? "n0" : "");
+  if (!useCommas) {
+    return NumberAbbreviationUtility::GetAbbreviatedNumber(betPerLine, abbreviatedDigits, useShortAbbreviation);
+  }
+  const auto [value, modifier] = NumberAbbreviationUtility::GetAbbreviatedNumberWithSeperation(
+      betPerLine, abbreviatedDigits, useShortAbbreviation);
+  return FormatNumber(value) + modifier;
+}
+
+void ChicletTextController::Describe(Fields& fields) {
+  fields(NAMED(betInfoForwarder, betStopsForwarder, textFormat, chicletDisplays));
+}
+
+void ChicletTextController::OnStarted() {
+  if (betInfoForwarder) betInfoForwarder->ForwardBetInfo.Add(this, &ChicletTextController::BetInfoReceived);
+  if (betStopsForwarder) betStopsForwarder->BetStopsReceived.Add(this, &ChicletTextController::BetStopsReceived);
+}
+
+void ChicletTextController::BetInfoReceived(const IBetInfo& betInfo) {
+  betStop = betInfo.CurrentBetStop;
+  SetDisplay();
+}
+
+void ChicletTextController::BetStopsReceived(const std::vector<int>& betStops) {
+  betMultipliers = betStops;
+  SetDisplay();
+}
+
+void ChicletTextController::SetDisplay() {
+  const auto index = static_cast<size_t>(betStop);
+  if (index >= betMultipliers.size()) return;
+  const std::string text = textFormat.Display(betMultipliers[index]);
+  for (const auto& label : chicletDisplays) {
+    if (label) label->text = text;
+  }
+}
+
+}  // namespace Games::Shared

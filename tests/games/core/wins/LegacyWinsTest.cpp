@@ -1,0 +1,196 @@
+#include "WinPresentationTest.h"
+#include "games/core/conditions/ConditionalBase.h"
+#include "games/core/steps/StepTest.h"
+#include "games/core/wins/legacy/LegacySymbolAnimationController.h"
+#include "games/core/wins/legacy/WinCycleControlSteps.h"
+
+namespace Games::Shared {
+
+namespace {
+
+// Writes down the wins for which it moves symbols.
+struct Mover : Component, virtual ISymbolAnimationController {
+  void SetSymbolWindow(const SymbolWindow&) override {}
+  void AnimateSymbols(const std::vector<SymbolLocation>&, const std::string& winName) override { diary += winName; }
+  void StopAnimations(bool) override { diary += "/"; }
+  float GetSymbolAnimationDuration(const std::string& name, int, const std::string&) const override {
+    return name == "long" ? 2.5f : -1;
+  }
+  std::string diary;
+};
+
+}  // namespace
+
+// Three lines with a frame on each reel, and a window of one row.
+class LegacyWinsTest : public SymbolRowTest {
+ protected:
+  LegacyWinsTest() {
+    for (int line = 0; line < 3; ++line) {
+      SceneObject& object = AddLine("L" + std::to_string(line));
+      auto& payline = object.Add<LegacyPayline>();
+      for (int reel = 0; reel < 3; ++reel) payline.winBoxes.push_back(AddLine("-").Get<LineRenderer>());
+      lines.paylines.push_back(&payline);
+    }
+    for (int reel = 0; reel < 3; ++reel) {
+      lines.winBoxes.push_back(AddLine("B" + std::to_string(reel)).Get<LineRenderer>());
+    }
+    lines.reelHeight = 1;
+    cycle.paylineContainer = &lines;
+    cycle.symbolAnimationController = &mover;
+    cycle.winsForwarder = &wins;
+    cycle.Owner().SetActive(true);
+    Frames(1);
+  }
+
+  SceneObject& AddLine(const std::string& name) {
+    SceneObject& object = stage.AddChild(name, false);
+    object.Add<LineRenderer>();
+    return object;
+  }
+  static Counted<IWinData> Win(WinType type, int index, std::int64_t pay, const std::string& name) {
+    const auto win = SymbolRowTest::Win(index, {0, 1});
+    win->WinType = type;
+    win->AwardValue = pay;
+    win->WinName = name;
+    return win;
+  }
+  std::string Lit() const {
+    std::string lit;
+    for (const auto& child : stage.Children()) {
+      if (child->Active() && child->Get<LineRenderer>()) lit += child->name;
+    }
+    return lit;
+  }
+
+  LegacyPaylineContainer& lines = stage.Add<LegacyPaylineContainer>();
+  Mover& mover = stage.Add<Mover>();
+  WinsForwarder& wins = stage.Add<WinsForwarder>();
+  WinCycleController& cycle = stage.AddChild("Cycle", false).Add<WinCycleController>();
+  int ends = 0;
+  const DelayCallback ended{&stage, [this](IDelayElement&) { ++ends; }};
+};
+
+TEST_F(LegacyWinsTest, ShowsTheBestWinFirstAndGoesOn) {
+  std::string text;
+  cycle.WinDisplayed.Add({&stage, [&](const std::string& line, int) { text = line; }});
+  cycle.allPaylinesDisplayTime = 1;
+  wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a"), Win(WinType::ScatterWin, 0, 100, "s"),
+                    Win(WinType::LineWin, 2, 40, "b"), Win(WinType::OverlayWin, 0, 500, "o")});
+  cycle.PerformDelayAction(ended);
+  EXPECT_EQ(Lit(), "L0L1L2") << "all lines together";
+  Frames(62);
+  EXPECT_EQ(Lit(), "B0B1");
+  EXPECT_EQ(text, "<color=#FFFFFFFF>LINE 1 PAYS 100</color>");
+  Frames(32);
+  EXPECT_EQ(Lit(), "L1--");
+  Frames(32);
+  EXPECT_EQ(Lit(), "L2--");
+  EXPECT_EQ(ends, 0);
+  Frames(32);
+  EXPECT_EQ(ends, 1) << "all have been shown";
+  EXPECT_EQ(Lit(), "B0B1") << "and they go on";
+  EXPECT_EQ(mover.diary, "s/a/b/s");
+
+  auto& interrupt = stage.Add<DelayedInterruptWinCycle>();
+  interrupt.paylineContainer = &lines;
+  interrupt.winCycleController = &cycle;
+  interrupt.PerformDelayAction(ended);
+  Frames(100);
+  EXPECT_EQ(Lit(), "");
+  EXPECT_EQ(ends, 2);
+  cycle.PerformDelayAction(ended);
+  EXPECT_EQ(ends, 3) << "there is nothing left to show";
+}
+
+TEST_F(LegacyWinsTest, ShowsOnlyWhatTriggersAFeature) {
+  struct Switch : ConditionalBase {};
+  auto& bonus = stage.Add<Switch>();
+  bonus.SetPasses(true);
+  cycle.playBonusInitiationConditional = &bonus;
+  cycle.bonusWinNames = {"FG"};
+  cycle.bonusInitiationWinNamePostfix = "Intro";
+  cycle.playInitiationThenLoop = true;
+  wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a"), Win(WinType::ScatterWin, 0, 0, "FG")});
+  cycle.PerformDelayAction(ended);
+  Frames(32);
+  EXPECT_EQ(ends, 0);
+  Frames(32);
+  EXPECT_EQ(ends, 1) << "after the first of the repetitions";
+  Frames(32);
+  EXPECT_EQ(mover.diary, "FGIntro/FG/FG/FG");
+}
+
+TEST_F(LegacyWinsTest, RunsAStepForCertainWinsOnly) {
+  TestStep::diary = "";
+  auto& delay = stage.AddChild("Delay", false).Add<WinDelay>();
+  auto& step = stage.AddChild("S").Add<TestStep>();
+  step.finishesAtOnce = true;
+  delay.winsForwarder = &wins;
+  delay.delayElement = &step;
+  delay.wins = {{"a", WinType::LineWin}};
+  delay.Owner().SetActive(true);
+  wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a")});
+  delay.PerformDelayAction(ended);
+  delay.numRequiredSymbols = 5;
+  wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a")});
+  delay.PerformDelayAction(ended);
+  EXPECT_EQ(TestStep::diary, "S");
+  EXPECT_EQ(ends, 2);
+}
+
+// A scene may be hidden while a win is shown, and come back.
+TEST_F(LegacyWinsTest, KeepsItsLinesWhileTheSceneIsAway) {
+  lines.ShowPayline(1, {{2, 0}, {1, 0}});
+  EXPECT_FALSE(lines.ShowPayline(1, {{0, 0}}));
+  EXPECT_EQ(Lit(), "L1--");
+  stage.SetActive(false);
+  stage.SetActive(true);
+  EXPECT_EQ(Lit(), "L1--");
+  EXPECT_TRUE(lines.HideAllPaylines(true));
+  EXPECT_EQ(Lit(), "");
+  EXPECT_FALSE(lines.HideAllPaylines(true));
+}
+
+// The first symbol has a short intro, the second a long one, and the third none.
+TEST_F(LegacyWinsTest, MovesSymbolsByItsTable) {
+  static const Bundle clips(
+      "legacy_clips",
+      {{"Short.clip.json",
+        R"({ "length": 0.3, "tracks": { ".": { "scale": [ [0, [1, 1, 1]], [0.3, [2, 2, 1]] ] } } })"},
+       {"Long.clip.json", R"({ "length": 1, "tracks": { ".": { "scale": [ [0, [1, 1, 1]], [1, [2, 2, 1]] ] } } })"},
+       {"Loop.clip.json", R"({ "length": 1, "loops": true, "tracks": { ".": { "scale": [ [0, [3, 3, 1]] ] } } })"}});
+  const auto clip = [](const char* name) { return clips.Get<Clip>(name); };
+  auto& controller = stage.AddChild("Table").Add<LegacySymbolAnimationController>();
+  controller.symbolAnimationOffset = 5;
+  controller.symbolAnimationEntries.resize(3);
+  auto& entries = controller.symbolAnimationEntries;
+  entries[0].symbolName = "A";
+  entries[0].winIntroAnimation = clip("Short");
+  entries[1].symbolName = "B";
+  entries[1].symbolCount = 3;
+  entries[1].winIntroAnimation = clip("Long");
+  for (auto& entry : entries) entry.winAnimation = clip("Loop");
+  for (Cell& cell : row.cells) cell.symbol->Owner().Add<ClipPlayer>();
+  const auto sizes = [&] {
+    std::string all;
+    for (const Cell& cell : row.cells) all += std::to_string(std::lround(cell.symbol->Owner().localScale.x));
+    return all;
+  };
+  controller.AnimateSymbols({{0, 0}}, "win");
+  EXPECT_EQ(row.cells[0].symbol->Owner().localPosition.z, 0) << "it doesn't know the window yet";
+  controller.SetSymbolWindow(row.DisplayingSymbols());
+  controller.AnimateSymbols({{0, 0}, {1, 0}, {2, 0}}, "win");
+  EXPECT_EQ(row.cells[0].symbol->Owner().localPosition.z, -5);
+  Frames(20);
+  EXPECT_EQ(sizes(), "213") << "the first one waits for the second";
+  controller.StopAnimations(false);
+  EXPECT_EQ(row.cells[0].symbol->Owner().localPosition.z, 0);
+  Frames(80);
+  EXPECT_NE(sizes(), "333") << "no loop begins afterwards";
+  controller.AnimateSymbols({{0, 0}, {1, 0}, {2, 0}}, "win");
+  Frames(65);
+  EXPECT_EQ(sizes(), "333") << "all loops begin with the end of the longest intro";
+  EXPECT_EQ(controller.GetSymbolAnimationDuration("A", 3, ""), 1);
+}
+
+}  // namespace Games::Shared
