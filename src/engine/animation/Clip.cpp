@@ -13,6 +13,7 @@ Clip::Clip(const AssetFile& source) : bundle(source.bundle), file(source.name), 
   if (!content) throw std::runtime_error("damaged");
   const ContentValue record(content.get());
   if (const auto value = record.Member("loops")) value->Read(loops);
+  if (const auto value = record.Member("easing")) value->Read(easing);
   const auto things = record.Member("tracks");
   for (size_t i = 0; things && i < things->Size(); ++i) {
     const ContentValue thing = (*things)[i];
@@ -54,7 +55,7 @@ void Clip::ReadTrack(const std::string& path, std::string_view name, const Conte
   if (dot != name.npos) track.component = name.substr(0, dot);
   track.field = name.substr(dot + 1);
   for (size_t i = 0; i < keys.Size(); ++i) {
-    ClipTrack::Key key{0, Easing::Linear, {}, ContentValue(nullptr)};
+    ClipTrack::Key key{0, easing, {}, ContentValue(nullptr)};
     if (keys[i].Size() < 2 || !keys[i][0].Read(key.time)) throw std::runtime_error("bad key of " + track.field);
     if (keys[i].Size() > 2 && !keys[i][2].Read(key.easing)) throw std::runtime_error("bad easing of " + track.field);
     key.value = keys[i][1];

@@ -53,7 +53,8 @@ struct ClipTrack {
 // "position.x" and "color.a" mean one number of it. A key has a time, a value and how to get there from the key before.
 // Numbers, vectors and colours move from key to key, all else jumps.
 //
-// Without a length the clip ends with its last key or event.
+// "easing": "InOutSine" is how all get there that don't say it. Without a length the clip ends with its last key or
+// event. The parts of a figure are known by their names alone, wherever they hang: "wing".
 class Clip final : public Asset {
  public:
   Clip() = default;
@@ -77,6 +78,7 @@ class Clip final : public Asset {
   void ReadTrack(const std::string& path, std::string_view name, const ContentValue& keys);
   void ReadEvent(const ContentValue& event);
 
+  Easing easing = Easing::Linear;
   const Bundle* bundle = nullptr;
   std::string file;
   std::shared_ptr<const void> content;  // into which values and arguments point

@@ -19,12 +19,18 @@ void ClipTarget::Show(const Clip& clip, SceneObject& object, float time) {
   }
 }
 
+static SceneObject* FindPart(const SceneObject& object, std::string_view name) {
+  SceneObject* found = object.Child(name);
+  for (size_t i = 0; !found && i < object.Children().size(); ++i) found = FindPart(*object.Children()[i], name);
+  return found;
+}
+
 static SceneObject* FindBelow(SceneObject& object, std::string_view path) {
   SceneObject* found = &object;
   while (found && !path.empty()) {
     const std::string_view step = path.substr(0, path.find('/'));
     path.remove_prefix(std::min(path.size(), step.size() + 1));
-    if (step != ".") found = found->Child(step);
+    if (step != ".") found = FindPart(*found, step);
   }
   return found;
 }

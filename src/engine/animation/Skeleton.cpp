@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/Figure.h"
 #include "engine/ui/Image.h"
 
 namespace Engine {
@@ -11,11 +11,53 @@ namespace Engine {
 static const Registered<Skeleton> registeredSkeleton;
 
 void Skeleton::Describe(Fields& fields) {
-  fields(NAMED(animations, setupPose, startingAnimation, loop, timeScale, slots, skin));
+  fields(NAMED(still, animations, setupPose, startingAnimation, loop, timeScale, slots, skin));
 }
 
 void Skeleton::OnCreated() {
+  const Figure* figure = still && still->sprite && Owner().Children().empty() ? still->sprite->Parts() : nullptr;
+  if (figure) MakeParts(*figure);
   if (startingAnimation) SetAnimation(0, startingAnimation, loop);
+}
+
+void Skeleton::MakeParts(const Figure& figure) {
+  std::vector<SceneObject*> made;
+  for (const Figure::Part& part : figure.parts) {
+    const bool hangs = part.parent >= 0;
+    SceneObject& object = (hangs ? *made[static_cast<size_t>(part.parent)] : Owner()).AddChild(part.name);
+    const glm::vec2 above = hangs ? figure.parts[static_cast<size_t>(part.parent)].joint : glm::vec2(0);
+    object.localPosition = glm::vec3(part.joint - above, 0);
+    made.push_back(&object);
+    slots.push_back(&object);
+    parts.push_back({&object, object.localPosition});
+    if (part.picture) object.Add<SpriteRenderer>().sprite = part.picture;
+  }
+}
+
+void Skeleton::StandAsDrawn() {
+  for (const Part& part : parts) {
+    if (!part.object) continue;
+    part.object->localPosition = part.place;
+    part.object->localRotation = glm::quat(1, 0, 0, 0);
+    part.object->localScale = glm::vec3(1);
+  }
+}
+
+void Skeleton::OnEnabled() {
+  if (!still) return;
+  for (const Part& part : parts) {
+    SpriteRenderer* picture = part.object ? part.object->Get<SpriteRenderer>() : nullptr;
+    if (!picture) continue;
+    picture->color = still->color;
+    picture->material = still->material;
+    picture->sortingLayer = still->sortingLayer;
+    picture->sortingOrder = still->sortingOrder;
+  }
+  still->SwitchOn(false);
+}
+
+void Skeleton::OnDisabled() {
+  if (still) still->SwitchOn(true);
 }
 
 Ref<Clip> Skeleton::FindAnimation(std::string_view name) const {
@@ -28,6 +70,7 @@ TrackEntry& Skeleton::SetAnimation(int track, Ref<Clip> animation, bool loops) {
   if (const Ref<TrackEntry> before = Current(track)) Interrupted(*before);
   ClearTrack(track);
   if (track >= static_cast<int>(tracks.size())) tracks.resize(track + 1);
+  StandAsDrawn();
   auto entry = Make<TrackEntry>(animation ? animation : setupPose, loops);
   TrackEntry& started = *entry;
   tracks[track] = {std::move(entry)};

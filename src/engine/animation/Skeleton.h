@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "ClipRun.h"
-#include "engine/drawing/Sprite.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/objects/Event.h"
 #include "engine/objects/Owned.h"
 #include "engine/scenes/Component.h"
@@ -30,6 +30,13 @@ class TrackEntry final : public Object, public ClipRun {
 // A figure made of parts that move together: a pet, a symbol that comes alive. Its parts are the objects below it, and
 // its animations are clips. Each plays on a track; where two tracks move the same part, the higher one wins.
 //
+// The parts come with the scene, or out of a drawing whose groups have names (see Figure):
+//
+//   { "Engine.SpriteRenderer": { "sprite": "parrot" } }, { "Engine.Skeleton": { "still": ".", "animations": ["Talk"] }
+//   }
+//
+//   Talk.clip.json: { "easing": "InOutSine", "tracks": { "beak": { "angle": [ [0, 0], [0.1, -12], [0.2, 0] ] } } }
+//
 // Where a part shows a picture there is a slot, so that the figure can be dressed: the skin lists what fits where.
 class Skeleton final : public Component {
  public:
@@ -42,6 +49,8 @@ class Skeleton final : public Component {
 
   void Describe(Fields& fields) override;
 
+  // A picture that vanishes while the figure is there. Without parts below it, the figure is made of it.
+  Ref<SpriteRenderer> still;
   std::vector<Ref<Clip>> animations;
   Ref<Clip> setupPose;          // how it stands when nothing plays
   Ref<Clip> startingAnimation;  // plays from the beginning on track 0
@@ -78,6 +87,8 @@ class Skeleton final : public Component {
 
  protected:
   void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
   void Animate() override;
 
  private:
@@ -86,8 +97,16 @@ class Skeleton final : public Component {
     bool emptyFollows = false;
   };
 
+  void MakeParts(const Figure& figure);
   void AdvanceTrack(int track, float seconds);
 
+  // What was made of the drawing, and where it hangs there.
+  struct Part {
+    Ref<SceneObject> object;
+    glm::vec3 place;
+  };
+  void StandAsDrawn();
+  std::vector<Part> parts;
   std::vector<Track> tracks;
 };
 

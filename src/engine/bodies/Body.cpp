@@ -130,6 +130,14 @@ void Body::OnDisabled() {
   if (space->bodies.empty()) space.reset();
 }
 
+std::optional<glm::vec3> Body::Hit(glm::vec3 from, glm::vec3 to) {
+  if (!space) return {};
+  const btVector3 start = ToBullet(from / unitsPerMetre), end = ToBullet(to / unitsPerMetre);
+  btCollisionWorld::ClosestRayResultCallback ray(start, end);
+  space->world.rayTest(start, end, ray);
+  return ray.hasHit() ? std::optional(FromBullet(ray.m_hitPointWorld) * unitsPerMetre) : std::nullopt;
+}
+
 void Body::MoveAll(float seconds) {
   if (!space) return;
   for (const Ref<Body>& body : space->bodies) body->Prepare();

@@ -4,6 +4,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <memory>
+#include <optional>
 
 #include "engine/objects/Event.h"
 #include "engine/scenes/Component.h"
@@ -66,6 +67,10 @@ class Body final : public Component {
   // The body begins to touch that other one.
   Event<Body&> Touched;
 
+  // The first point of a solid body on the way from one point of the world to another.
+  static std::optional<glm::vec3> Hit(glm::vec3 from, glm::vec3 to);
+
+  static constexpr float step = 1 / 50.0f;  // of the fixed steps, in seconds
   static void MoveAll(float seconds);
   // Puts the objects on their way through the last step: 0 is its beginning, 1 its end.
   static void ShowAll(float share);

@@ -41,10 +41,11 @@ void LineRenderer::Draw(Brush& brush) const {
   const float half = width / 2, fade = 0.5f / std::max(brush.PixelsPerUnit().y, 0.001f);
   std::vector<Brush::Corner> corners;
   std::vector<int> triangles;
+  const Color own = Dip(brush);
   for (size_t i = 0; i < count; ++i) {
     const glm::vec2 middle = points[i % points.size()], edge = EdgeAt(i % points.size());
     const float share = lengths[i] / std::max(lengths.back(), 0.001f);
-    const Color full = color * Color::Mix(startColor, endColor, share), none{full.r, full.g, full.b, 0};
+    const Color full = own * Color::Mix(startColor, endColor, share), none{full.r, full.g, full.b, 0};
     const int first = static_cast<int>(corners.size());
     corners.push_back({middle - edge * (half + fade), {0, 0}, none});
     corners.push_back({middle - edge * std::max(half - fade, 0.0f), {0, 0}, full});

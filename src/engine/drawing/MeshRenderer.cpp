@@ -26,7 +26,8 @@ void MeshRenderer::Draw(Brush& brush) const {
                        std::all_of(triangles.begin(), triangles.end(), isThere);
   if (!sprite || !isWhole || !brush.Sees(Bounds())) return;
   std::vector<Brush::Corner> corners;
-  for (size_t i = 0; i < vertices.size(); ++i) corners.push_back({glm::vec2(vertices[i]), uv[i], color});
+  const Color own = Dip(brush);
+  for (size_t i = 0; i < vertices.size(); ++i) corners.push_back({glm::vec2(vertices[i]), uv[i], own});
   brush.Draw(sprite->PatchFor(sprite->Size() * brush.PixelsPerUnit()), corners, triangles);
 }
 

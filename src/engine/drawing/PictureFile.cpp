@@ -11,6 +11,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "SvgText.h"
+
 namespace Engine {
 
 static constexpr std::string_view pngStart = "\x89PNG";
@@ -31,21 +33,6 @@ static glm::ivec2 SizeOfJpeg(std::string_view file) {
     if (isFrame) return {BigEndian(file, at + 7, 2), BigEndian(file, at + 5, 2)};
     if (kind < 0xFF00) throw std::runtime_error("damaged JPEG");
   }
-}
-
-static float NumberAt(std::string_view& text) {
-  text.remove_prefix(std::min(text.size(), text.find_first_of("-.0123456789")));
-  float number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  text.remove_prefix(static_cast<size_t>(end - text.data()));
-  return number;
-}
-
-static std::string_view Attribute(std::string_view tag, std::string_view name) {
-  const size_t start = tag.find(name);
-  if (start == tag.npos) return {};
-  const std::string_view value = tag.substr(start + name.size());
-  return value.substr(0, value.find_first_of("\"'"));
 }
 
 static glm::vec2 SizeOfSvg(std::string_view file) {

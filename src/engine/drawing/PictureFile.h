@@ -14,6 +14,7 @@ class PictureFile {
   explicit PictureFile(std::string bytes);
 
   glm::vec2 Size() const { return size; }
+  const std::string& Bytes() const { return bytes; }
   // How many pixels it takes to be drawn that large. An SVG has just as many; other pictures are halved for as long as
   // enough are left.
   glm::ivec2 PixelsFor(glm::vec2 drawnSize) const;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Drawable.h"
+#include "Material.h"
 
 namespace Engine {
 
@@ -13,10 +14,15 @@ class Renderer : public Drawable {
   void Describe(Fields& fields) override;
 
   Color color;
+  Ref<Material> material;
   std::string sortingLayer;
   int sortingOrder = 0;
 
   bool Appear(const Scope& scope, DrawOrder& order) const override;
+
+ protected:
+  // Has the brush draw as the material wants it, and says in which colour.
+  Color Dip(Brush& brush) const;
 };
 
 }  // namespace Engine

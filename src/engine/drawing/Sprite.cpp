@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/vector_relational.hpp>
 
+#include "Figure.h"
 #include "engine/routines/Clock.h"
 #include "platform/Background.h"
 #include "platform/Log.h"
@@ -39,6 +40,16 @@ Sprite::~Sprite() = default;
 Sprite& Sprite::Placeholder() {
   static Sprite placeholder;
   return placeholder;
+}
+
+const Figure* Sprite::Parts() {
+  if (figure || !file || file->Bytes().find("<g id=") == std::string::npos) return figure.get();
+  try {
+    figure = std::make_shared<const Figure>(file->Bytes());
+  } catch (const std::exception& failure) {
+    Platform::Log::Error(name + " cannot be taken apart: " + failure.what());
+  }
+  return figure.get();
 }
 
 static const Patch& PlainBox() {

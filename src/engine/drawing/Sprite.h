@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+class Figure;
+
 // A picture from an SVG or PNG file, or from a download. An SVG is turned into pixels at the size in which it is drawn.
 // One that cannot be read shows a plain box.
 class Sprite final : public Asset {
@@ -23,6 +25,10 @@ class Sprite final : public Asset {
 
   // In units: the pixels of a PNG, and what an SVG says of itself.
   glm::vec2 Size() const { return size; }
+  // Where its middle lies as seen from the object that shows it: the parts of a figure hang on their joints.
+  glm::vec2 middle{0};
+  // The parts of an SVG whose groups have names. Nullptr for other pictures.
+  const Figure* Parts();
   // Its pixels for being drawn that large on the screen. Those at hand are stretched while the size changes, and until
   // others are ready.
   const Patch& PatchFor(glm::vec2 drawnSize);
@@ -38,6 +44,7 @@ class Sprite final : public Asset {
   std::shared_ptr<const PictureFile> file;  // none when it cannot be read
   glm::vec2 size{100};
   std::vector<Version> versions;
+  std::shared_ptr<const Figure> figure;  // once somebody has asked
   bool isLoading = false;
 };
 

@@ -12,12 +12,13 @@ void SpriteRenderer::Describe(Fields& fields) {
 }
 
 Rect SpriteRenderer::Bounds() const {
-  const glm::vec2 half = sprite ? sprite->Size() * 0.5f : glm::vec2(0);
-  return {-half, half};
+  if (!sprite) return {};
+  const glm::vec2 half = sprite->Size() * 0.5f;
+  return {sprite->middle - half, sprite->middle + half};
 }
 
 void SpriteRenderer::Draw(Brush& brush) const {
-  if (sprite) brush.Draw(*sprite, Bounds(), color);
+  if (sprite) brush.Draw(*sprite, Bounds(), Dip(brush));
 }
 
 }  // namespace Engine

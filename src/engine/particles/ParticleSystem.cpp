@@ -5,6 +5,7 @@
 #include <glm/gtc/constants.hpp>
 
 #include "engine/drawing/Brush.h"
+#include "engine/drawing/DrawingSettings.h"
 #include "engine/math/Random.h"
 #include "engine/routines/Clock.h"
 #include "engine/scenes/SceneObject.h"
@@ -111,8 +112,9 @@ void ParticleSystem::EmitFor(float seconds) {
     isEmitting = loops && duration > 0;
     if (isEmitting) time = 0;
   }
-  Emit(static_cast<int>(due));
-  due -= std::floor(due);
+  const float seen = due * Quality::Particles();
+  Emit(static_cast<int>(seen));
+  due = Quality::Particles() > 0 ? (seen - std::floor(seen)) / Quality::Particles() : 0;
 }
 
 void ParticleSystem::Emit(int count) {
@@ -163,9 +165,11 @@ void ParticleSystem::Draw(Brush& brush) const {
   std::vector<int> triangles;
   corners.reserve(particles.size() * 4);
   triangles.reserve(particles.size() * 6);
+  brush.shines = shines;
+  const Color own = Dip(brush);
   for (const Particle& each : particles) {
     const float age = 1 - each.remainingLifetime / each.startLifetime;
-    Color tint = each.color * color;
+    Color tint = each.color * own;
     if (!colorOverLife.empty()) tint = tint * Along(colorOverLife, age, Color::Mix);
     float width = each.size;
     if (!sizeOverLife.empty())
@@ -183,7 +187,6 @@ void ParticleSystem::Draw(Brush& brush) const {
     corners.push_back({middle + right - up, {1, 0}, tint});
     triangles.insert(triangles.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
   }
-  brush.shines = shines;
   const float largest = std::max(size.x, size.y);
   brush.Draw(sprite->PatchFor(brush.PixelsPerUnit() * shape * 2.0f * largest), corners, triangles);
 }

@@ -1,5 +1,6 @@
 #include "WorldTest.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/drawing/Picture.h"
 
 namespace {
 
@@ -76,4 +77,41 @@ TEST_F(SkeletonTest, WearsWhatItIsGiven) {
   EXPECT_TRUE(skeleton->GetAttachment(0));
   skeleton->SetAttachment(7, crown.sprite);
   EXPECT_FALSE(skeleton->GetAttachment(7));
+}
+
+// A drawing is taken apart at its named groups, and nobody sees the seams.
+TEST_F(SkeletonTest, MovesTheGroupsOfADrawing) {
+  constexpr const char* drawing = R"svg(<svg width="200" height="100" viewBox="0 0 100 50">
+      <defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#F00"/><stop offset="1" stop-color="#F00"/></linearGradient></defs>
+      <rect x="0" y="40" width="100" height="10" fill="#00F"/>
+      <!-- <g id="no"> -->
+      <g transform="translate(10 0)">
+        <g id="body" transform-origin="30 40"><rect x="20" y="20" width="20" height="20" fill="url(#g)"/>
+          <g id="arm" transform-origin="40 25"><rect x="40" y="20" width="20" height="10" fill="#0F0"/></g></g></g></svg>)svg";
+  const Bundle figures{"figures",
+                       {{"robot.svg", drawing},
+                        {"Wave.clip.json", R"({ "easing": "Hold", "tracks": { "arm": { "angle": [ [0, 90] ] } } })"}}};
+  SceneObject& robot = stage.AddChild("Robot", false);
+  robot.Load(R"({ "components": [ { "Engine.SpriteRenderer": { "sprite": "robot" } },
+                                  { "Engine.Skeleton": { "still": ".", "animations": [ "Wave" ] } } ] })",
+             &figures);
+  Screen::Set({120, 120});
+  stage.AddChild("View").Add<Camera>();
+  const auto figure = robot.Get<Skeleton>();
+  const auto look = [](int x, int y) {
+    const Picture picture = Picture::OfScreen();
+    const Pixel pixel = picture.At(picture.Size() / 2 + glm::ivec2(x, -y));
+    return std::string(pixel.r > 200 ? "red" : pixel.g > 200 ? "green" : pixel.b > 200 ? "blue" : "nothing");
+  };
+  const auto looks = [&] { return look(-20, -10) + " " + look(30, 0) + " " + look(0, 30) + " " + look(0, -40); };
+  robot.SetActive(true);
+  figure->SwitchOn(false);
+  EXPECT_EQ(looks(), "red green nothing blue");
+  figure->SwitchOn(true);
+  EXPECT_EQ(looks(), "red green nothing blue");
+  figure->SetAnimation(0, figure->FindAnimation("Wave"), false);
+  After(0.1f);
+  EXPECT_EQ(looks(), "red nothing green blue");
+  figure->SetEmptyAnimation(0);
+  EXPECT_EQ(looks(), "red green nothing blue");
 }
