@@ -13,4 +13,11 @@ inline void SampleAnimationWithoutPlaying(const Ref<ClipPlayer>& animation, cons
   if (clip) SampleAnimationWithoutPlaying(animation, clip->name, time);
 }
 
+// Gives the player the clip when it lacks it. False when there is none of either.
+inline bool EnsureClip(const Ref<ClipPlayer>& animation, const Ref<Clip>& clip) {
+  if (!animation || !clip) return false;
+  if (!animation->State(clip->name)) animation->Add(clip);
+  return true;
+}
+
 }  // namespace Games::Shared::AnimationExtensions

@@ -20,9 +20,7 @@ bool DelayedAnimation::EnsureAnimationPresent() {
   } else if (animationClipName.empty()) {
     animationClipName = animationClip->name;
   }
-  if (!animationClip) return false;
-  if (!animationComponent->State(animationClip->name)) animationComponent->Add(animationClip);
-  return true;
+  return AnimationExtensions::EnsureClip(animationComponent, animationClip);
 }
 
 // A clip that stands still has no end to wait for.

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Step.h"
+
+namespace Games::Shared {
+
+// A step that takes its time. Who asks for it while it goes on waits along with the others.
+class TimedStep : public Step {
+ public:
+  bool IsDelaying() const { return bool(wait); }
+
+ protected:
+  // Waits, and finishes the step.
+  virtual Routine DelayForTime() = 0;
+
+  void Perform() override { Begin(DelayForTime()); }
+  void Rest() override { StopRoutines(); }
+  // Nothing can wait on an object that is switched off: the step is over at once.
+  void Begin(Routine routine) {
+    if (wait) return;
+    if (!Owner().ActiveInScene()) return Finish();
+    if (const RoutineHandle started = StartRoutine(std::move(routine))) wait = started;
+  }
+
+ private:
+  RoutineHandle wait;
+};
+
+}  // namespace Games::Shared
