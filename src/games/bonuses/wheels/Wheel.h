@@ -1,0 +1,89 @@
+#pragma once
+
+#include "WheelBonusPresentationElements.h"
+#include "WheelMusic.h"
+
+namespace Games::Shared {
+
+// The wheel of a bonus. It turns to the wedge that the server has named, lets that one grow, and shows what the player
+// has won. Games derive wheels of their own with jackpots and other summaries.
+class Wheel : public Component, public virtual IWheel {
+ public:
+  void Describe(Fields& fields) override;
+
+  virtual void DisplayGeometry(bool enable);
+
+  // Until the player spins
+  virtual void AllowTouchAndDragAnimation(bool allow);
+  virtual void StartTouchAndDragDelay();
+  virtual void InterruptTouchAndDragDelay();
+  virtual void PlayWheelZoom();
+
+  // As soon as the game has control.
+  virtual void SpinWheels(float initialSpeed, WheelRotation rotation);
+  virtual void SnapWheels();
+  virtual void ResetWheelElements();
+  virtual void OnWheelRotationChanged(float angle) { wheelRing->RotateWheel(angle); }
+
+  // What the player wants to see no more of.
+  virtual WheelBonusSlam GetWheelSlamState() const;
+  virtual void SlamWheels() { wheelRing->SlamWheel(); }
+  virtual void SlamWedge();
+  virtual void SlamSummary();
+
+  // For a player who left while the wheel was turning: he has seen the wedge, or never will.
+  virtual void StartPowerhitSummary() { StartRoutine(HandleWheelSummary(true)); }
+  // The player has seen everything.
+  Event<> WheelSummaryComplete;
+
+  virtual void PreloadAudio() { sounds.Hold(wheelEnterSound); }
+  virtual void LoadAudio();
+  virtual void UnloadAudio();
+  virtual void PlayWheelEnterSound() { Play(wheelEnterSound); }
+  virtual void PlayBonusMusic();
+  virtual void StopBonusMusic() { WheelMusicController::StopMusic(); }
+  virtual void PlayBonusTerminatorMusic() { Play(wheelTerminatorMusic); }
+  virtual void PlayWedgeLandedMusic() { Play(wheelWedgeLandedMusic); }
+  virtual void StopSummaryMusic();
+  virtual void CrossfadeBonusAndSummaryMusic();
+
+  float glowDelayTime = 2;
+  float summaryScreenDuration = 7;
+  Ref<SceneObject> wheelParentObject;
+  Ref<WheelRing> wheelRing;
+  Ref<SceneObject> wheelCenterParentGameObject;  // the hub
+  Ref<WheelBonusPresentationElements> wheelBonusPresentationElements;
+  Ref<WheelBonusParametersForwarder> wheelParametersForwarder;
+  bool useLegacyCrossFadeBehavior = true;  // the new music then comes more slowly than the old one goes
+  float musicAndSummaryCrossFadeTime = 0.5f;
+  Ref<AudioClip> wheelBonusMusic;
+  Ref<AudioClip> wheelTerminatorMusic;
+  Ref<AudioClip> wheelWedgeLandedMusic;
+  Ref<AudioClip> wheelEnterSound;
+  Ref<AudioClip> summaryMusic;
+
+ protected:
+  void OnStarted() override;
+
+  virtual void WheelRing_WheelSpinComplete();
+  virtual void WheelParametersForwarder_ParametersRecieved(const IWheelBonusParameters& newData) {
+    wheelData = newData;
+  }
+  virtual void WheelBonusPresentationElements_WedgeSlammedEvent();
+  virtual void WheelBonusPresentationElements_SummarySlammedEvent();
+  virtual void FireSummaryComplete() { WheelSummaryComplete(); }
+  virtual Routine HandleWheelSummary(bool skipWedgeDisplay);
+  virtual Routine FadeMusic(int clipId, int playbackInstance, float startingVolume, float destinationVolume,
+                            float duration);
+  virtual Routine FadeOutBonusMusic2(float duration);
+
+  IWheelBonusParameters wheelData;
+
+ private:
+  int Play(const Ref<AudioClip>& clip, float volume = 1);
+
+  HeldClips sounds;
+  int summaryMusicPlayback = -1;
+};
+
+}  // namespace Games::Shared

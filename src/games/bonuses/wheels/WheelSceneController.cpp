@@ -1,0 +1,219 @@
+#include "WheelSceneController.h"
+
+#include "base/ServerCommands.h"
+#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/GameController.h"
+#include "games/core/flow/powerhit/PowerHitFlows.h"
+#include "integration/casino/ICasinoManager.h"
+#include "integration/games/IGameLayer.h"
+
+namespace Games::Shared {
+
+static const Registered<WheelBonusPowerhitController> registeredWheelBonusPowerhitController;
+static const Registered<DelayedWheelSummary> registeredDelayedWheelSummary;
+static const Registered<WheelSceneController> registeredWheelSceneController;
+
+void WheelBonusPowerhitController::RequestPowerhitTolerantSpin() { PowerHitFlows::SendSpin({}); }
+
+void DelayedWheelSummary::Perform() {
+  wheel->StartPowerhitSummary();
+  Finish();
+}
+
+void WheelSceneController::Describe(Fields& fields) {
+  SceneControllerBase::Describe(fields);
+  fields(NAMED(wheel, spinButton, PowerHitController, featureNameForwarder, dashButtonController,
+               activateWheelOnShowScene));
+}
+
+// The way in and out
+
+void WheelSceneController::OnStarted() {
+  SceneControllerBase::OnStarted();
+  wheel->WheelSummaryComplete.Add(this, &WheelSceneController::Wheel_WheelSummaryComplete);
+}
+
+void WheelSceneController::OnEnabled() {
+  SceneControllerBase::OnEnabled();
+  wheel->ResetWheelElements();
+}
+
+void WheelSceneController::OnDisabled() {
+  SceneControllerBase::OnDisabled();
+  RegisterSlamEvents(false);
+  RegisterMouseInputEvents(false);
+  wheel->ResetWheelElements();
+}
+
+void WheelSceneController::PreLoadAssets() {
+  SceneControllerBase::PreLoadAssets();
+  wheel->PreloadAudio();
+}
+
+void WheelSceneController::ShowScene() {
+  SceneControllerBase::ShowScene();
+  wheel->LoadAudio();
+  ResetWheelThrowValues();
+  wheel->PlayBonusMusic();
+  if (activateWheelOnShowScene) ActivateWheel();
+  RequestSpinButton();
+  RegisterSpinEvents(true);
+  RegisterMouseInputEvents(true);
+}
+
+void WheelSceneController::HideScene() {
+  SceneControllerBase::HideScene();
+  wheel->UnloadAudio();
+}
+
+void WheelSceneController::OnTransitionInFlowComplete(IDelayElement& step) {
+  if (!activateWheelOnShowScene) ActivateWheel();
+  SceneControllerBase::OnTransitionInFlowComplete(step);
+}
+
+// Until the player spins
+
+void WheelSceneController::ActivateWheel() {
+  spinButton->ActivateSpinButton();
+  spinButton->StartAutoSpinDelay();
+  wheel->PlayWheelEnterSound();
+  StartTouchAndDragTimer();
+}
+
+void WheelSceneController::StartTouchAndDragTimer() {
+  wheel->AllowTouchAndDragAnimation(true);
+  wheel->StartTouchAndDragDelay();
+}
+
+void WheelSceneController::InterruptTouchAndDrag() {
+  wheel->AllowTouchAndDragAnimation(false);
+  wheel->InterruptTouchAndDragDelay();
+}
+
+void WheelSceneController::SpinButton_WheelGrabbedEvent() {
+  InterruptTouchAndDrag();
+  spinButton->StopAutoSpinDelay();
+}
+
+void WheelSceneController::SpinButton_WheelReleasedEvent() {
+  StartTouchAndDragTimer();
+  spinButton->StartAutoSpinDelay();
+}
+
+void WheelSceneController::RequestSpinButton() {
+  if (!dashButtonController) return;
+  dashButtonController->TakeControl(true);
+  dashButtonController->ButtonPressedEvent.AddUnique(this, &WheelSceneController::MainPlaySpinButtonPressed);
+}
+
+void WheelSceneController::RegisterSpinEvents(bool subscribe) {
+  spinButton->ButtonPressEvent.Remove(this, &WheelSceneController::SpinButton_ButtonPressEvent);
+  if (subscribe) spinButton->ButtonPressEvent.Add(this, &WheelSceneController::SpinButton_ButtonPressEvent);
+}
+
+void WheelSceneController::RegisterMouseInputEvents(bool subscribe) {
+  spinButton->WheelGrabbedEvent.Remove(this, &WheelSceneController::SpinButton_WheelGrabbedEvent);
+  spinButton->WheelReleasedEvent.Remove(this, &WheelSceneController::SpinButton_WheelReleasedEvent);
+  if (!subscribe) return;
+  spinButton->WheelGrabbedEvent.Add(this, &WheelSceneController::SpinButton_WheelGrabbedEvent);
+  spinButton->WheelReleasedEvent.Add(this, &WheelSceneController::SpinButton_WheelReleasedEvent);
+}
+
+void WheelSceneController::RegisterSlamEvents(bool subscribe) {
+  spinButton->ButtonSlammedEvent.Remove(this, &WheelSceneController::SpinButton_ButtonSlammedEvent);
+  if (dashButtonController)
+    dashButtonController->ButtonPressedEvent.Remove(this, &WheelSceneController::SpinButton_ButtonSlammedEvent);
+  if (!subscribe) return;
+  spinButton->ButtonSlammedEvent.Add(this, &WheelSceneController::SpinButton_ButtonSlammedEvent);
+  if (!dashButtonController) return;
+  dashButtonController->Enable(true);
+  dashButtonController->ButtonPressedEvent.Add(this, &WheelSceneController::SpinButton_ButtonSlammedEvent);
+}
+
+// The spin
+
+void WheelSceneController::SpinButton_ButtonPressEvent(const SpinButtonPressedEventArgs& spin) {
+  thrown = spin;
+  RegisterSpinEvents(false);
+  if (dashButtonController) {
+    dashButtonController->Enable(false);
+    dashButtonController->ButtonPressedEvent.Remove(this, &WheelSceneController::MainPlaySpinButtonPressed);
+  }
+  InterruptTouchAndDrag();
+  Integration::ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
+  awaitsReply = true;
+  if (PowerHitController) {
+    PowerHitController->RequestPowerhitTolerantSpin();
+  } else {
+    GameController::Instance()->RequestManager().SendGameRequest(
+        GameSpinRequest(Integration::IGameLayer::Instance()->GameName()));
+  }
+  wheel->PlayWheelZoom();
+}
+
+// The player may spin again.
+void WheelSceneController::ProcessError(const INetworkData& error) {
+  if (!awaitsReply || !Integration::IsSpin(DataForwarderUtility::TextAt(error, "command"))) return;
+  awaitsReply = false;
+  RegisterSpinEvents(true);
+  RequestSpinButton();
+  if (dashButtonController) dashButtonController->Enable(true);
+  ActivateWheel();
+}
+
+void WheelSceneController::AllDataForwarded(const std::string& command) {
+  const bool isHere = featureNameForwarder && featureNameForwarder->CurrentLocation() == sceneName;
+  if (isHere && Integration::IsSpin(command)) HandleSpinDataReceived(false);
+  SceneControllerBase::AllDataForwarded(command);
+}
+
+void WheelSceneController::HandleSpinDataReceived(bool powerHit) {
+  awaitsReply = false;
+  if (!powerHit) {
+    wheel->AllowTouchAndDragAnimation(false);
+    spinButton->StopFixedUpdateAfterSpin();
+    wheel->SpinWheels(thrown.WheelSpeed, thrown.WheelRotation);
+    spinButton->HandleServerResponseReceived();
+  }
+  RegisterSlamEvents(true);
+  RegisterMouseInputEvents(false);
+}
+
+void WheelSceneController::SpinButton_ButtonSlammedEvent() {
+  if (!Owner().ActiveInScene()) return;
+  switch (wheel->GetWheelSlamState()) {
+    case WheelBonusSlam::SlamWheel:
+      return wheel->SlamWheels();
+    case WheelBonusSlam::SlamWedge:
+      return wheel->SlamWedge();
+    case WheelBonusSlam::SlamSummary:
+      if (dashButtonController) dashButtonController->Enable(false);
+      return wheel->SlamSummary();
+    case WheelBonusSlam::Unavailable:
+      return;
+  }
+}
+
+void WheelSceneController::Wheel_WheelSummaryComplete() {
+  ResetWheelThrowValues();
+  RegisterSlamEvents(false);
+  if (dashButtonController) dashButtonController->ReleaseControl();
+  InvokeAllPlayElementsFinished();
+}
+
+// A spin that was interrupted
+
+void WheelSceneController::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
+                                                const INetworkData&) {
+  if (featureName != sceneName || !powerhitData) return;
+  HandleSpinDataReceived(true);
+  RegisterSpinEvents(false);
+  spinButton->StopAutoSpinDelay();
+}
+
+void WheelSceneController::OnPowerHitGameReceivedControl(const std::string& featureName,
+                                                         const INetworkData& powerhitData, const INetworkData&) {
+  if (featureName == sceneName && powerhitData) PowerHitController->StartPowerHitPresentation();
+}
+
+}  // namespace Games::Shared
