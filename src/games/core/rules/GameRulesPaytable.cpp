@@ -36,8 +36,8 @@ void PaylineDiagram::Draw(Brush& brush) const {
 }
 
 void GameRulesPaytable::Describe(Fields& fields) {
-  fields(NAMED(symbolList, paylinesForwarder, payEntries, specialEntries, lineDiagrams, payFormat, wildText,
-               scatterFormat));
+  fields(NAMED(symbolList, paylinesForwarder, pages, payEntries, specialEntries, lineDiagrams, payFormat, wildText,
+               scatterFormat, triggerTexts));
 }
 
 void GameRulesPaytable::OnCreated() {
@@ -55,30 +55,37 @@ std::string GameRulesPaytable::DescribePays(const INetworkData& pays, int fewest
   return text;
 }
 
+std::string GameRulesPaytable::DescribeTrigger(const std::string& feature) const {
+  const auto known = std::find_if(triggerTexts.begin(), triggerTexts.end(),
+                                  [&](const TriggerText& each) { return each.feature == feature; });
+  return known == triggerTexts.end() ? "" : known->text;
+}
+
 void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
   const INetworkData paytable = Find(machineInfo, "Paytable", DataType::Object);
   if (!paytable || !symbolList) return;
   const int fewestAlike = paytable["FewestAlike"] ? paytable["FewestAlike"].GetIntData() : 3;
   const std::string wild = TextAt(paytable, "Wild");
-  size_t pays = 0, specials = 0;
-  const auto show = [](const auto& entries, size_t& used, const Symbol& symbol, const std::string& words) {
-    if (used < entries.size() && entries[used]) entries[used]->Show(symbol, words);
-    ++used;
-  };
+  Described pays, specials;
   for (const Ref<const Symbol>& symbol : symbolList->AllSymbols()) {
-    const INetworkData onLines = paytable["LinePays"][symbol->symbolName];
-    const INetworkData anywhere = paytable["ScatterPays"][symbol->symbolName];
-    if (symbol->symbolName == wild) show(specialEntries, specials, *symbol, wildText);
-    if (onLines) show(payEntries, pays, *symbol, DescribePays(onLines, fewestAlike));
-    if (anywhere) show(specialEntries, specials, *symbol, Format(scatterFormat, DescribePays(anywhere, fewestAlike)));
+    const std::string& name = symbol->symbolName;
+    const INetworkData onLines = paytable["LinePays"][name];
+    const INetworkData anywhere = paytable["ScatterPays"][name];
+    const std::string trigger = DescribeTrigger(TextAt(paytable["Triggers"], name));
+    if (onLines) pays.emplace_back(symbol, DescribePays(onLines, fewestAlike));
+    if (name == wild) specials.emplace_back(symbol, wildText);
+    if (anywhere) specials.emplace_back(symbol, Format(scatterFormat, DescribePays(anywhere, fewestAlike)));
+    if (!trigger.empty()) specials.emplace_back(symbol, trigger);
   }
-  const auto switchOffRest = [](const auto& entries, size_t used) {
-    for (size_t i = 0; i < entries.size(); ++i) {
-      if (entries[i]) entries[i]->Owner().SetActive(i < used);
-    }
-  };
-  switchOffRest(payEntries, pays);
-  switchOffRest(specialEntries, specials);
+  Fill(payEntries, pays);
+  Fill(specialEntries, specials);
+}
+
+void GameRulesPaytable::Fill(std::vector<Ref<PaytableEntry>>& entries, const Described& symbols) {
+  SetCount(entries, symbols.size());
+  for (size_t i = 0; i < std::min(entries.size(), symbols.size()); ++i) {
+    if (entries[i]) entries[i]->Show(*symbols[i].first, symbols[i].second);
+  }
 }
 
 void GameRulesPaytable::ShowLines(const PaylinePatterns& patterns) {
@@ -86,14 +93,44 @@ void GameRulesPaytable::ShowLines(const PaylinePatterns& patterns) {
   for (const auto& pattern : patterns) {
     for (const int row : pattern) rows = std::max(rows, row + 1);
   }
-  for (size_t i = 0; i < lineDiagrams.size(); ++i) {
+  SetCount(lineDiagrams, patterns.size());
+  for (size_t i = 0; i < std::min(lineDiagrams.size(), patterns.size()); ++i) {
     if (!lineDiagrams[i]) continue;
     PaylineDiagram& diagram = *lineDiagrams[i];
-    diagram.Owner().SetActive(i < patterns.size());
-    if (i >= patterns.size()) continue;
     diagram.pattern = patterns[i];
     diagram.rows = rows;
     if (diagram.number) diagram.number->text = FormatNumber(std::int64_t(i + 1));
+  }
+}
+
+// The pages
+
+SceneObject* GameRulesPaytable::PageOf(const Component& entry) const {
+  SceneObject* object = &entry.Owner();
+  const auto& all = pages->rulePagesContainers;
+  while (object && std::count(all.begin(), all.end(), Ref<SceneObject>(object)) == 0) object = object->Parent();
+  return object;
+}
+
+template <class Entry>
+void GameRulesPaytable::SetCount(std::vector<Ref<Entry>>& entries, size_t count) {
+  SceneObject* const last = pages && !entries.empty() && entries.back() ? PageOf(*entries.back()) : nullptr;
+  if (last) {
+    auto& all = pages->rulePagesContainers;
+    auto place = std::find(all.begin(), all.end(), Ref<SceneObject>(last));
+    const size_t onPage = last->AllBelow<Entry>(true).size();
+    while (entries.size() < count) {
+      SceneObject& next = last->Copy(*last->Parent());
+      place = all.insert(place + 1, &next);
+      for (Entry* each : next.AllBelow<Entry>(true)) entries.push_back(each);
+    }
+    if (count == 0 && entries.size() == onPage) {
+      last->SetActive(false);
+      all.erase(place);
+    }
+  }
+  for (size_t i = 0; i < entries.size(); ++i) {
+    if (entries[i]) entries[i]->Owner().SetActive(i < count);
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameRulesDragComponent.h"
 #include "engine/ui/Graphic.h"
 #include "games/core/data/reels/PaylinesForwarder.h"
 #include "games/core/reels/SymbolList.h"
@@ -31,29 +32,45 @@ class PaylineDiagram : public Graphic {
 };
 
 // Fills the rules with what the machine tells of itself, so that a new game has them from the start: its symbols with
-// what they pay, the wild, the scatters, and the lines. It is handed the description of the machine. Places that are
-// left over are switched off.
+// what they pay, the wild, the scatters and what they open, and the lines. It is handed the description of the machine.
+// Where a page is full, another one like it follows; one that would be empty is left out.
 class GameRulesPaytable : public Component, public virtual IDataForwarder {
  public:
+  struct TriggerText {
+    std::string feature;  // what three of the symbol lead to
+    std::string text;
+    void Describe(Fields& fields) { fields(NAMED(feature, text)); }
+  };
+
   void Describe(Fields& fields) override;
 
   void ForwardData(const INetworkData& machineInfo) override;
 
   Ref<SymbolList> symbolList;
   Ref<IPaylinesForwarder> paylinesForwarder;
+  Ref<GameRulesDragComponent> pages;
   std::vector<Ref<PaytableEntry>> payEntries;
   std::vector<Ref<PaytableEntry>> specialEntries;
   std::vector<Ref<PaylineDiagram>> lineDiagrams;
   std::string payFormat = "{0} {1}";  // so many alike, and what they pay
   std::string wildText;
   std::string scatterFormat = "{0}";  // what so many of them pay
+  std::vector<TriggerText> triggerTexts;
 
  protected:
   void OnCreated() override;
 
  private:
+  using Described = std::vector<std::pair<Ref<const Symbol>, std::string>>;
+
   std::string DescribePays(const INetworkData& pays, int fewestAlike) const;
+  std::string DescribeTrigger(const std::string& feature) const;
+  void Fill(std::vector<Ref<PaytableEntry>>& entries, const Described& symbols);
   void ShowLines(const PaylinePatterns& patterns);
+  // Has as many of the entries to be seen as are needed.
+  template <class Entry>
+  void SetCount(std::vector<Ref<Entry>>& entries, size_t count);
+  SceneObject* PageOf(const Component& entry) const;
 };
 
 }  // namespace Games::Shared
