@@ -63,3 +63,28 @@ TEST_F(StrangeReplyTest, WithoutAnOutcomeEndsTheGame) {
     EXPECT_EQ(Player()->CoinBalance(), server.Coins());
   }
 }
+
+// Four strips for five reels: the game is not opened, and the player may try again.
+TEST_F(StrangeReplyTest, WithoutAStripOpensNoGame) {
+  Start();
+  EnterTheLobby();
+  const std::string tile = "Carousel_Game_IvrKss_5R(Clone)";
+  ASSERT_TRUE(player->WaitFor(tile));
+  server.SetSilent(true);
+  ASSERT_TRUE(player->Tap(tile));
+  ASSERT_TRUE(player->WaitUntil([] { return Scenes::Instance().Find("BaseGame"); }));
+  player->Watch(1);
+  server.SetSilent(false);
+  INetworkManager::Instance()
+      ->SelectProxy(ServerProxy::RGS)
+      ->ServerMessageEvent(NetworkUtils::TransformResponseData(
+          R"({"command":"machine/info","requestId":"strange","data":{"machineId":"IvrKss_5R","machineInfo":{
+              "Reels":{"Rows":3,"Strips":{"0":["M1"],"1":["M1"],"2":["M1"],"3":["M1"]}}}}})"));
+  player->Watch(2);
+  EXPECT_NE(TakeLog(), "");
+  EXPECT_FALSE(Integration::IGameLayer::Instance()->Loaded());
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(1);
+  if (!Integration::IGameLayer::Instance()->Loaded()) OpenTheGame();
+  Spin("loss");
+}

@@ -4,6 +4,7 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
+#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
 #include "platform/Log.h"
@@ -97,6 +98,13 @@ void ReelSceneController::ProcessError(const INetworkData& error) {
 // The reels know by now where to land. If they do not, they never will: the play goes on without them, so that the
 // player has what the reply says of wins and coins.
 void ReelSceneController::AllDataForwarded(const std::string& command) {
+  const bool cannotPlay = reelController && Is(reelController->ReelContainer()->State(), ReelState::None);
+  if (command == ServerCommands::GetMachineInfo && cannotPlay) {
+    // A machine that lacks a strip is as good as refused: the player is back in the lobby, and may try again.
+    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    return gameServer->ServerErrorEvent(
+        Integration::ObjectData("", {Integration::StringData("command", ServerCommands::GetMachineInfo)}));
+  }
   SceneControllerBase::AllDataForwarded(command);
   if (!Integration::IsSpin(command) || !awaitsReels || reelController->WillLand()) return;
   Platform::Log::Error("The reply to a spin does not say where the reels stop.");
