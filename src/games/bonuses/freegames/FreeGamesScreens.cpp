@@ -1,0 +1,211 @@
+#include "FreeGamesScreens.h"
+
+#include "games/core/steps/FlowUtility.h"
+
+namespace Games::Shared::FreeGames {
+
+static const Registered<PressToStartController> registeredPressToStartController;
+static const Registered<IntroScreenController> registeredIntroScreenController;
+static const Registered<Vesk7IntroScreenController> registeredVesk7IntroScreenController;
+static const Registered<RetriggerScreenController> registeredRetriggerScreenController;
+static const Registered<SummaryScreenController> registeredSummaryScreenController;
+static const Registered<MultiInitiationSummaryScreenController> registeredMultiInitiationSummaryScreenController;
+static const Registered<Vesk7SummaryScreenController> registeredVesk7SummaryScreenController;
+
+static void Write(const std::vector<Ref<Label>>& texts, std::int64_t number) {
+  for (const Ref<Label>& text : texts) {
+    if (text) text->text = FormatNumber(number);
+  }
+}
+
+// The start
+
+void PressToStartController::Describe(Fields& fields) {
+  fields("inputCameras, dashButtonController", taps.inputCameras, dashButtonController);
+}
+
+void PressToStartController::Enable(bool enableInput) {
+  lookForInput = enableInput;
+  if (!dashButtonController) return;
+  dashButtonController->ButtonPressedEvent.Remove(this, &PressToStartController::InputFound);
+  if (enableInput) dashButtonController->ButtonPressedEvent.Add(this, &PressToStartController::InputFound);
+}
+
+void PressToStartController::RequestSpinButton(bool requestControl) {
+  if (!dashButtonController) return;
+  requestControl ? dashButtonController->TakeControl(true) : dashButtonController->ReleaseControl();
+}
+
+void PressToStartController::Update() {
+  if (lookForInput && taps.WasTapped()) InputFound();
+}
+
+void IntroScreenController::Describe(Fields& fields) {
+  fields(NAMED(objectsToDisable, introMono, idleMono, outroMono, initiatedGamesText, multipleinitiatedGamesText,
+               pressToStartController, freeGamesParametersForwarder));
+}
+
+void IntroScreenController::OnStarted() {
+  if (!freeGamesParametersForwarder) return;
+  freeGamesData = freeGamesParametersForwarder->CurrentData();  // the reply may have been there before this screen
+  freeGamesParametersForwarder->DataReceived.Add(this, &IntroScreenController::FreeGamesParametersRecieved);
+}
+
+void IntroScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
+  waiting.Add(delayFinished);
+  PlayIntro();
+}
+
+void IntroScreenController::PlayIntro() {
+  if (idleMono && pressToStartController) pressToStartController->RequestSpinButton(true);
+  for (const Ref<SceneObject>& object : objectsToDisable) {
+    if (object) object->SetActive(false);
+  }
+  Write({initiatedGamesText}, freeGamesData.FreeGamesAwarded);
+  Write(multipleinitiatedGamesText, freeGamesData.FreeGamesAwarded);
+  introMono->PerformDelayAction({this, &IntroScreenController::IntroFinished});
+}
+
+void IntroScreenController::WaitForInput() {
+  if (!idleMono) return PlayOutro();
+  idleMono->PerformDelayAction({});
+  if (pressToStartController) {
+    pressToStartController->InputReceived.AddUnique(this, &IntroScreenController::PressToStartController_InputReceived);
+    pressToStartController->Enable(true);
+  }
+  constexpr float patience = 30;  // seconds
+  StartRoutine(AutoStartFreeGames(patience));
+}
+
+Routine IntroScreenController::AutoStartFreeGames(float delay) {
+  co_await Seconds(delay);
+  StopWaiting();
+  PlayOutro();
+}
+
+void IntroScreenController::PressToStartController_InputReceived() {
+  StopWaiting();
+  idleMono->InterruptReset(false);
+  PlayOutro();
+}
+
+void IntroScreenController::StopWaiting() {
+  StopRoutines();
+  if (!pressToStartController) return;
+  pressToStartController->InputReceived.Remove(this, &IntroScreenController::PressToStartController_InputReceived);
+  pressToStartController->Enable(false);
+}
+
+void IntroScreenController::PlayOutro() {
+  if (!outroMono) return OutroComplete();
+  outroMono->PerformDelayAction({this, &IntroScreenController::OutroFinished});
+}
+
+void IntroScreenController::InterruptReset(bool callDelayFinished) {
+  if (idleMono) {
+    StopWaiting();
+    if (pressToStartController) pressToStartController->RequestSpinButton(false);
+  }
+  FlowUtility::ProcessDelayFinishedEvent(*this, waiting, callDelayFinished);
+}
+
+void Vesk7IntroScreenController::Describe(Fields& fields) {
+  IntroScreenController::Describe(fields);
+  fields(NAMED(freeGamesAwarded));
+}
+
+void Vesk7IntroScreenController::PlayIntro() {
+  if (initiatedGamesText) initiatedGamesText->Owner().SetActive(false);
+  for (const FreeGamesLabel& label : freeGamesAwarded) {
+    if (label.LabelImage) label.LabelImage->SetActive(label.numberOfFreeGames == freeGamesData.FreeGamesAwarded);
+  }
+  IntroScreenController::PlayIntro();
+}
+
+// More games
+
+void RetriggerScreenController::Describe(Fields& fields) {
+  fields(NAMED(standardRetriggerScreenMono, limitRetriggerScreenMono, numGamesRetriggeredText, maxFreeGamesText,
+               freeGamesParametersForwarder));
+}
+
+void RetriggerScreenController::OnCreated() {
+  if (freeGamesParametersForwarder) {
+    freeGamesParametersForwarder->DataReceived.Add(this, &RetriggerScreenController::FreeGamesParametersRecieved);
+  }
+}
+
+void RetriggerScreenController::FreeGamesParametersRecieved(const IFreeGamesParameters& parameters) {
+  Write(numGamesRetriggeredText, parameters.AdditionalFreeGamesAwarded);
+  Write(maxFreeGamesText, parameters.MaxFreeGames);
+  const bool atLimit = parameters.MaxFreeGames > 0 && parameters.FreeGamesAwarded >= parameters.MaxFreeGames;
+  currentScreenDelay = limitRetriggerScreenMono && atLimit ? limitRetriggerScreenMono : standardRetriggerScreenMono;
+}
+
+void RetriggerScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
+  if (!currentScreenDelay) return ExecuteDelayFinished(delayFinished);
+  (*currentScreenDelay)->PerformDelayAction(delayFinished);
+}
+
+void RetriggerScreenController::InterruptReset(bool callDelayFinished) {
+  if (currentScreenDelay) (*currentScreenDelay)->InterruptReset(callDelayFinished);
+}
+
+// The end
+
+void SummaryScreenController::Describe(Fields& fields) {
+  SummaryScreenControllerBase::Describe(fields);
+  fields(NAMED(freeGamesParametersForwarder));
+}
+
+void SummaryScreenController::OnStarted() {
+  if (!freeGamesParametersForwarder) return;
+  freeGamesData = freeGamesParametersForwarder->CurrentData();
+  freeGamesParametersForwarder->DataReceived.Add(this, &SummaryScreenController::FreeGamesParametersRecieved);
+}
+
+void MultiInitiationSummaryScreenController::Describe(Fields& fields) {
+  SummaryScreenController::Describe(fields);
+  fields(NAMED(unmultipliedValue, initiatingWaysValue));
+}
+
+void MultiInitiationSummaryScreenController::ForwardData(const INetworkData& count) {
+  initiations = count && count.DataType() == Integration::DataType::Int ? count.GetIntData() : 1;
+}
+
+void MultiInitiationSummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
+  if (initiations > 1) {
+    if (unmultipliedValue) unmultipliedValue->text = FormatNumber(GetWinAmount() / initiations, "n0");
+    Write({initiatingWaysValue}, initiations);
+  }
+  SummaryScreenController::PerformDelayAction(delayFinished);
+}
+
+void Vesk7SummaryScreenController::Describe(Fields& fields) {
+  SummaryScreenController::Describe(fields);
+  fields("totalWinTexts", multipleTotalWinTexts);
+}
+
+void Vesk7SummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
+  canBeInterrupted = !Running();
+  StartRoutine(AllowInterrupts());
+  SummaryScreenController::PerformDelayAction(delayFinished);
+}
+
+Routine Vesk7SummaryScreenController::AllowInterrupts() {
+  co_await Seconds(1);
+  canBeInterrupted = true;
+}
+
+// The end of what is shown comes this way, too.
+void Vesk7SummaryScreenController::InterruptReset(bool callDelayFinished) {
+  if (canBeInterrupted || !Running()) return SummaryScreenController::InterruptReset(callDelayFinished);
+  StartRoutine(InterruptWhenAllowed(callDelayFinished));
+}
+
+Routine Vesk7SummaryScreenController::InterruptWhenAllowed(bool callDelayFinished) {
+  while (!canBeInterrupted) co_await NextFrame();
+  SummaryScreenController::InterruptReset(callDelayFinished);
+}
+
+}  // namespace Games::Shared::FreeGames
