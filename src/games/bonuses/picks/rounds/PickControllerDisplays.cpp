@@ -1,0 +1,72 @@
+#include "PickControllerDisplays.h"
+
+#include "foundation/formats/NumberAbbreviationUtility.h"
+
+namespace Games::Shared {
+
+static const Registered<BasicPickValueDisplay> registeredBasicPickValueDisplay;
+static const Registered<PickBonusTotalTextDisplay> registeredPickBonusTotalTextDisplay;
+static const Registered<PickMultiplierCondition> registeredPickMultiplierCondition;
+static const Registered<FinalPickSelectedCondition> registeredFinalPickSelectedCondition;
+
+static std::string Abbreviated(std::int64_t amount) {
+  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(amount, 4, true, "0.#", false, false);
+}
+
+void BasicPickValueDisplay::PickDisplay::SetText(const std::string& text) const {
+  for (const Ref<Label>& label : textAreas) {
+    if (label) label->text = text;
+  }
+}
+
+void BasicPickValueDisplay::OnStarted() {
+  if (pickController) pickController->OnAwardUpdated.Add(this, &BasicPickValueDisplay::UpdateDisplays);
+}
+
+void BasicPickValueDisplay::UpdateDisplays(IPickController& controller) {
+  const auto values = dynamic_cast<IPickValueHolder<BasicPickValue>*>(&controller);
+  if (!values) return;
+  for (const PickDisplay& display : displays) {
+    const auto value = values->GetPickValue(display.PickIndex);
+    display.SetText(!value                ? ""
+                    : value->IsMultiplier ? Format(multiplierFormat, value->Value)
+                                          : Format(coinPickFormat, Abbreviated(value->Value)));
+  }
+}
+
+void PickBonusTotalTextDisplay::OnStarted() {
+  if (!pickController) return;
+  pickController->OnAwardUpdated.Add(this, &PickBonusTotalTextDisplay::UpdateTotal);
+  UpdateTotal(*pickController);
+}
+
+void PickBonusTotalTextDisplay::UpdateTotal(IPickController& controller) {
+  const auto multiplier = dynamic_cast<IPickControllerMultiplier*>(&controller);
+  const std::string text = Abbreviated(controller.TotalPickSum() * (multiplier ? multiplier->GlobalMultiplier() : 1));
+  for (const Ref<Label>& label : textAreas) {
+    if (label) label->text = text;
+  }
+}
+
+void PickBonusTotalTextDisplay::Cleanup() {
+  for (const Ref<Label>& label : textAreas) {
+    if (label) label->text = "0";
+  }
+}
+
+void PickMultiplierCondition::OnStarted() {
+  if (pickControllerObject) {
+    pickControllerObject->OnAwardUpdated.Add(this, &PickMultiplierCondition::CompareMultiplier);
+  }
+}
+
+void PickMultiplierCondition::CompareMultiplier(IPickController& controller) {
+  const auto multiplier = dynamic_cast<IPickControllerMultiplier*>(&controller);
+  if (multiplier) SetPasses(ComparisonTypeUtils::Compare(comparison, multiplier->GlobalMultiplier(), multiplierValue));
+}
+
+void FinalPickSelectedCondition::OnStarted() {
+  if (pickController) pickController->OnAwardUpdated.Add(this, &FinalPickSelectedCondition::AwardUpdated);
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "PickControllerWithIdleButtonsBase.h"
+
+namespace Games::Shared {
+
+// What lies behind a button: coins, or something that multiplies them. Games add to it.
+struct BasicPickValue {
+  std::int64_t Value = 0;
+  bool IsMultiplier = false;
+};
+
+// How a plain list of numbers is meant.
+enum class PickType { CreditAmount, Multiplier, Mixed };
+
+// The player picks once.
+class SinglePickController : public PickControllerWithIdleButtonsBase<BasicPickValue>,
+                             public virtual IPickControllerMultiplier {
+ public:
+  void Describe(Fields& fields) override;
+
+  int GlobalMultiplier() const override { return globalMultiplier; }
+  INetworkData PowerhitData() const override;
+  bool HasRequiredData() const override { return !availablePicks.empty(); }
+  bool FinalPickSelected() const override { return pickedIndices.size() == 1; }
+  void HandleServerData(const INetworkData& data) override;
+  void HandlePowerhitData(const INetworkData& data) override;
+  void Cleanup() override;
+
+  PickType pickType = PickType::CreditAmount;
+
+ protected:
+  void CalculateWin() override;
+  virtual void SetGlobalMultiplier(int multiplier) { globalMultiplier = multiplier; }
+
+ private:
+  int globalMultiplier = 0;
+};
+
+// Several rounds, each played by a controller of its own. Their coins add up, and their multipliers multiply all of
+// them.
+class MultiRoundPickController : public PickControllerBase, public virtual IPickControllerMultiplier {
+ public:
+  struct RoundData {
+    std::int64_t TotalWin = 0;
+    int GlobalMultiplier = 1;
+  };
+
+  void Describe(Fields& fields) override;
+
+  int GlobalMultiplier() const override { return globalMultiplier; }
+  int CurrentRound() const { return currentRoundIndex; }
+  INetworkData PowerhitData() const override;
+  bool HasRequiredData() const override { return !serverData.empty(); }
+  bool FinalPickSelected() const override;
+  void HandleServerData(const INetworkData& data) override;
+  void HandlePowerhitData(const INetworkData& data) override;
+  void Initialize() override;
+  void Cleanup() override;
+  bool IsActiveOnFeature(const std::string& feature) const override;
+  void OnActivePowerhitLoad() override;
+  void OnActivePowerhitControl() override;
+
+  Ref<IPickController> singleRoundController;
+  DelayObject betweenRoundFlow;
+  Ref<PowerhitRNG> powerhitRNG;
+
+ protected:
+  void OnIntroComplete() override { StartRound(); }
+
+  // Games may choose another one for each round.
+  virtual Ref<IPickController> SingleRoundController() const { return singleRoundController; }
+  virtual void OnSubPresentationComplete(IPickController& round);
+  virtual void StartRound();
+
+ private:
+  void RoundDataChanged(IPickController&) { InvokePowerhitDataChanged(); }
+  void RoundAwardUpdated(IPickController&) { UpdateAward(); }
+  void BetweenRoundsShown(IDelayElement&) { StartRound(); }
+  void UpdateAward();
+  INetworkData CurrentRoundData() const;
+
+  std::vector<INetworkData> serverData;  // by round
+  std::vector<RoundData> previousRoundsData;
+  int currentRoundIndex = 0;
+  int globalMultiplier = 1;
+  bool pendingServerData = false;  // a round waits for it
+  bool startedOnPowerhit = false;
+};
+
+}  // namespace Games::Shared

@@ -1,0 +1,130 @@
+#include "SymbolPicks.h"
+
+#include "base/ServerCommands.h"
+#include "platform/Log.h"
+
+namespace Games::Shared {
+
+static const Registered<SymbolPickButton> registeredSymbolPickButton;
+static const Registered<SymbolPickButtonContainer> registeredSymbolPickButtonContainer;
+static const Registered<BonusSymbolPickFeatureController> registeredBonusSymbolPickFeatureController;
+
+static std::vector<SymbolLocation> PlacesOf(const std::vector<std::string>& names, const SymbolNames& window) {
+  std::vector<SymbolLocation> places;
+  for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
+    const auto& rows = window[static_cast<size_t>(reel)];
+    for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
+      if (std::count(names.begin(), names.end(), rows[static_cast<size_t>(row)])) places.push_back({reel, row});
+    }
+  }
+  return places;
+}
+
+// Symbols as buttons
+
+void SymbolPickButtonContainer::Describe(Fields& fields) {
+  fields(NAMED(symbolWindowForwarder, reelContainer, symbolNames, minSymbolCount));
+}
+
+void SymbolPickButtonContainer::OnStarted() {
+  symbolWindowForwarder->SymbolWindowChanged.Add(this, &SymbolPickButtonContainer::SymbolWindowChanged);
+  reelContainer->AllReelsStopped.Add(this, &SymbolPickButtonContainer::RegisterButtons);
+  reelContainer->FirstReelStarted.Add(this, &SymbolPickButtonContainer::DropButtons);
+}
+
+void SymbolPickButtonContainer::AllDataForwarded(const std::string& command) {
+  if (command == ServerCommands::GetMachineInfo) RegisterButtons();
+}
+
+void SymbolPickButtonContainer::SymbolWindowChanged(const SymbolNames& window, bool) {
+  pickSymbolLocations = PlacesOf(symbolNames, window);
+}
+
+void SymbolPickButtonContainer::RegisterButtons() {
+  DropButtons();
+  if (static_cast<int>(pickSymbolLocations.size()) < minSymbolCount) return;
+  for (const SymbolLocation& place : pickSymbolLocations) {
+    const Ref<IReel> reel = reelContainer->Reel(place.reel);
+    const Ref<Symbol> symbol = reel ? reel->GetSymbol(place.row) : nullptr;
+    const Ref<SymbolPickButton> button = symbol ? symbol->GetSubSymbol<SymbolPickButton>() : nullptr;
+    if (!button) continue;
+    button->SetPickIndex(static_cast<int>(pickButtons.size()));
+    pickButtons.push_back(button);
+    Hear(*button);
+  }
+}
+
+void SymbolPickButtonContainer::DropButtons() {
+  for (const Ref<IPickButton>& button : std::exchange(pickButtons, {})) {
+    if (button) HearNoMore(*button);
+  }
+}
+
+// Buttons on symbols
+
+void BonusSymbolPickFeatureController::Describe(Fields& fields) {
+  PickFeatureController::Describe(fields);
+  fields(NAMED(bonusSymbol, symbolWindowForwarder, reelContainer));
+}
+
+void BonusSymbolPickFeatureController::OnStarted() {
+  PickFeatureController::OnStarted();
+  symbolWindowForwarder->SymbolWindowChanged.Add(this, &BonusSymbolPickFeatureController::SymbolWindowChanged);
+}
+
+void BonusSymbolPickFeatureController::SymbolWindowChanged(const SymbolNames& window, bool) {
+  bonusSymbolLocations = PlacesOf({bonusSymbol}, window);
+}
+
+// The presentation has forgotten all picks before, so those that count as picked are marked afterwards.
+void BonusSymbolPickFeatureController::TransitionToFeature() {
+  AwaitAllPicks();
+  pickPresentation->Initialize();
+  SetPickButtonPositions();
+  FeatureBase::TransitionToFeature();
+}
+
+void BonusSymbolPickFeatureController::LoadOnPowerHit(const INetworkData& powerhitData) {
+  AwaitAllPicks();
+  pickPresentation->Initialize();
+  pickPresentation->HandlePowerHitData(powerhitData);
+  SetPickButtonPositions();
+  FeatureBase::LoadOnPowerHit(powerhitData);
+}
+
+void BonusSymbolPickFeatureController::SetPickButtonPositions() {
+  const auto buttons = pickPresentation->PickButtonContainer()->PickButtons();
+  for (size_t i = 0; i < buttons.size(); ++i) {
+    if (i < bonusSymbolLocations.size()) {
+      SetButtonPosition(static_cast<int>(i), bonusSymbolLocations[i]);
+    } else if (buttons[i]) {
+      buttons[i]->GameObject().SetActive(false);
+      buttons[i]->SetPicked(true);
+    }
+  }
+}
+
+void BonusSymbolPickFeatureController::SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) {
+  const auto [reel, row] = symbolLocation;
+  if (!reelContainer) {
+    return Platform::Log::Error(Owner().name + " ReelContainer reference is null.  Please hook up a reel container.");
+  }
+  const auto symbols = reelContainer->DisplayingSymbols();
+  if (symbols.empty()) return Platform::Log::Error("ReelContainer.DisplayingSymbols is null.");
+  if (reel < 0 || reel >= static_cast<int>(symbols.size())) {
+    return Platform::Log::Error("ReelContainer.DisplayingSymbols does not contain a reel with index " +
+                                std::to_string(reel) + ".");
+  }
+  const auto& rows = symbols[static_cast<size_t>(reel)];
+  if (row < 0 || row >= static_cast<int>(rows.size()) || !rows[static_cast<size_t>(row)]) {
+    return Platform::Log::Error("ReelContainer.DisplayingSymbols does not contain a row with index " +
+                                std::to_string(row) + ".");
+  }
+  const auto buttons = pickPresentation->PickButtonContainer()->PickButtons();
+  SceneObject& button = buttons.at(static_cast<size_t>(buttonIndex))->GameObject();
+  const glm::vec3 place = rows[static_cast<size_t>(row)]->Owner().WorldPosition();
+  button.SetActive(true);
+  button.localPosition = {place.x, place.y, 0};
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,129 @@
+#include <fmt/format.h>
+
+#include "games/bonuses/picks/buttons/PickButton.h"
+#include "games/bonuses/picks/rounds/PickControllerDisplays.h"
+#include "games/bonuses/picks/rounds/PickControllerHosts.h"
+#include "games/core/flow/PlayedGame.h"
+
+namespace Games::Shared {
+namespace {
+
+// Three buttons, of which the player picks one in each round.
+class PickControllersTest : public PlayedGame {
+ protected:
+  PickControllersTest() {
+    Open();
+    SceneObject& buttons = stage.AddChild("Buttons", false);
+    auto& container = buttons.Add<PickButtonContainer>();
+    for (int i = 0; i < 3; ++i) {
+      SceneObject& object = buttons.AddChild("Button");
+      object.Add<BoxCollider2D>();
+      auto& button = object.Add<PickButtonPresentation>();
+      button.pickIndex = i;
+      auto& missed = object.AddChild("missed" + std::to_string(i) + " ").Add<TestStep>();
+      missed.finishesAtOnce = true;
+      button.unpickedRevealFlow = &missed;
+      container.pickButtons.push_back(&button);
+    }
+    buttons.SetActive(true);
+    SceneObject& object = stage.AddChild("Round", false);
+    round = &object.Add<SinglePickController>();
+    round->featureName = "Round";
+    round->pickButtons = &container;
+    round->autoRevealDimAmounts = true;
+    round->OnPresentationComplete.Add({&writer, [](IPickController&) { TestStep::diary += "over "; }});
+    object.SetActive(true);
+    Diary();
+  }
+
+  // Connects a controller to the server.
+  PickControllerForwarder& Connect(IPickController& controller) {
+    SceneObject& object = stage.AddChild("Forwarder", false);
+    auto& forwarder = object.Add<PickControllerForwarder>();
+    forwarder.pickController = &controller;
+    object.SetActive(true);
+    Frames(1);
+    return forwarder;
+  }
+  static INetworkData Data(const std::string& text) { return NetworkUtils::TransformResponseData(text); }
+  void Touch(int button) { dynamic_cast<PickButton&>(*round->pickButtons->Item(button)).OnColliderClick(); }
+  bool IsOpen(int button) const { return round->pickButtons->Item(button)->Enabled(); }
+
+  Ref<SinglePickController> round;
+  Object writer;
+};
+
+}  // namespace
+
+TEST_F(PickControllersTest, AskForWhatLiesBehindTheButtons) {
+  auto& forwarder = Connect(*round);
+  round->allowServerRequests = true;
+  round->Cleanup();
+  round->Initialize();
+  round->Play();
+  EXPECT_EQ(Server().TakeRequests(), "machine/spin");
+  Touch(1);
+  EXPECT_FALSE(IsOpen(0)) << "nobody knows yet what they hold";
+  forwarder.ForwardData(Data(R"({"PickValues":[100,200,300]})"));
+  Answer("Pick");
+  forwarder.AllDataForwarded("machine/spin");
+  EXPECT_TRUE(IsOpen(0));
+  Touch(2);
+  Touch(0);
+  Frames(2);
+  EXPECT_EQ(Diary(), "missed0 missed1 over ");
+  EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set");
+  EXPECT_EQ(round->TotalPickSum(), 100);
+  EXPECT_EQ(round->GetPickValue(0)->Value, 200);
+  EXPECT_EQ(round->GetPickValue(1)->Value, 300);
+}
+
+TEST_F(PickControllersTest, PlaySeveralRoundsAndComeBackToThem) {
+  SceneObject& object = stage.AddChild("Rounds", false);
+  auto& rounds = object.Add<MultiRoundPickController>();
+  auto& total = object.Add<PickBonusTotalTextDisplay>();
+  total.pickController = &rounds;
+  total.textAreas = {&object.Add<Label>()};
+  auto& values = object.Add<BasicPickValueDisplay>();
+  values.pickController = round;
+  values.displays = {{1, {&stage.AddChild("Value").Add<Label>()}}};
+  rounds.featureName = "Rounds";
+  rounds.singleRoundController = round;
+  object.SetActive(true);
+  auto& forwarder = Connect(rounds);
+  const INetworkData data = Data(
+      R"({"Rounds":[{"PickValues":[2500,20,30]},{"PickValues":[{"PickValue":3,"PickType":"Multiplier"},{"PickValue":5},{"PickValue":6}]}]})");
+  const auto shown = [&] { return total.textAreas[0]->text + " " + values.displays[0].textAreas[0]->text; };
+
+  auto& host = stage.Add<PickFeatureController_Gen2>();
+  host.pickController = &rounds;
+  host.featureName = "Rounds";
+  host.onFeatureComplete.Add({&writer, [](const std::string& name) { TestStep::diary += name + " complete"; }});
+  host.TransitionToFeature();
+  rounds.HandleServerData(data);
+  EXPECT_EQ(shown(), "0 ");
+  Touch(1);
+  Frames(2);
+  EXPECT_EQ(shown(), "2.5K 2.5K");
+  EXPECT_EQ(Diary(), "missed0 missed2 over ");
+  EXPECT_EQ(rounds.CurrentRound(), 1);
+  const INetworkData saved = Server().requests.back()["params"]["PowerHitData"];
+
+  // The app is closed, and opened again.
+  rounds.Cleanup();
+  round->Cleanup();
+  forwarder.ForwardData(data);
+  forwarder.AllDataForwarded("machine/info");
+  forwarder.OnPowerHitGameLoaded("Wheel", saved, {});
+  EXPECT_EQ(rounds.CurrentRound(), 0);
+  forwarder.OnPowerHitGameLoaded("Rounds", saved, {});
+  forwarder.OnPowerHitGameReceivedControl("Rounds", saved, {});
+  EXPECT_EQ(rounds.CurrentRound(), 1);
+  EXPECT_EQ(shown(), "2.5K 2.5K");
+  Touch(0);
+  EXPECT_EQ(total.textAreas[0]->text, "7.5K");
+  Frames(2);
+  EXPECT_EQ(Diary(), "missed1 missed2 over Rounds complete");
+}
+
+}  // namespace Games::Shared
