@@ -27,6 +27,13 @@ Json Machine::Paytable() const {
   for (const auto& [symbol, pays] : Table()["scatterPays"].Members()) {
     if (pays.IsList() || pays.Long() > 0) paytable["ScatterPays"][symbol] = pays;
   }
+  for (const Json& outcome : Table()["outcomes"].Items()) {
+    if (!outcome["stops"].IsList() || !(outcome["feature"] || outcome["jackpot"])) continue;
+    for (const Win& win : WinsIn(WindowAt(SceneOf("Base"), outcome["stops"].ListOf<int>()), BetAt(0))) {
+      if (win.type != Win::Trigger) continue;
+      paytable["Triggers"][win.name] = outcome["feature"] ? outcome["feature"].Text() : "Jackpot";
+    }
+  }
   return paytable;
 }
 
@@ -51,12 +58,18 @@ const Json& Machine::Outcome(const std::string& name) const {
       fmt::format("{} has no outcome \"{}\", only{}", file.stem().string(), name, names.substr(1)));
 }
 
-const Json& Machine::DrawOutcome(Engine::Random& random) const {
-  std::vector<const Json*> bag;
-  for (const Json& outcome : Table()["outcomes"].Items()) {
-    bag.insert(bag.end(), static_cast<size_t>(outcome["weight"].Int()), &outcome);
-  }
-  return *bag.at(static_cast<size_t>(random.Range(0, static_cast<int>(bag.size()))));
+const Json& Machine::DrawOutcome(Engine::Random& random, int betStop) const {
+  const bool mayWinJackpots = betStop >= LowestJackpotBet();
+  const auto weightOf = [&](const Json& outcome) {
+    return outcome["jackpot"] && !mayWinJackpots ? 0 : outcome["weight"].Int();
+  };
+  const Json::List& outcomes = Table()["outcomes"].Items();
+  int all = 0;
+  for (const Json& outcome : outcomes) all += weightOf(outcome);
+  int left = random.Range(0, all);
+  size_t drawn = 0;
+  while (left >= weightOf(outcomes[drawn])) left -= weightOf(outcomes[drawn++]);
+  return outcomes[drawn];
 }
 
 std::string Machine::SceneOf(const std::string& part) const {

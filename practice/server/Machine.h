@@ -30,14 +30,16 @@ class Machine {
   const Json& operator[](std::string_view word) const { return Table()[word]; }
   // What the game wants to know when it opens.
   const Json& Info() const { return Table()["machineInfo"]; }
-  // And what its rules tell the player. Symbols that only trigger something pay nothing, so they are not in it.
+  // And what its rules tell the player: what symbols pay, or where they lead.
   Json Paytable() const;
 
   Bet BetAt(int stop) const;
   // The highest that a player of this level may choose.
   int HighestBetStop(int level) const;
   const Json& Outcome(const std::string& name) const;
-  const Json& DrawOutcome(Engine::Random& random) const;
+  const Json& DrawOutcome(Engine::Random& random, int betStop) const;
+  // With smaller bets no jackpot is won.
+  int LowestJackpotBet() const { return Table()["jackpotsFromBet"].Int(); }
 
   // The scene in which a part of the game is played: the base game, free games, a bonus.
   std::string SceneOf(const std::string& part) const;

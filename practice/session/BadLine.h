@@ -2,24 +2,22 @@
 
 #include <fmt/format.h>
 
-#include "PracticePlayer.h"
-#include "casino/model/ICasinoModel.h"
+#include "Bonuses.h"
 #include "engine/math/Random.h"
 #include "practice/server/PracticeServer.h"
 
 namespace Practice {
 
-// Plays one spin in the open game, on a line that breaks during every tenth, at any moment. Returns what was wrong with
-// it: the player and the server must agree on the coins.
+// Plays one spin in the open game with all that it brings, on a line that breaks during every tenth, at any moment.
+// Returns what was wrong with it: the player and the server must agree on the coins.
 inline std::string SpinOnABadLine(PracticePlayer& player, PracticeServer& server, Engine::Random& random) {
-  const auto state = Vorq::Casino::ICasinoModel::Instance()->ApplicationStateModel();
   if (!player.WaitUntil([&] { return !player.Find("Dialog_Processing_Reconnect(Clone)"); })) return "no connection";
   if (!player.Tap("Spin")) return "no button to spin with";
   if (random.Range(0, 10) == 0) {
     player.Watch(random.Range(0.0f, 2.0f));
     server.DropConnections();
   }
-  if (!player.WaitUntil([&] { return !state->SpinActive(); })) return "a spin without end";
+  if (!ComeHome(player)) return "a spin without end";
   const std::int64_t coins = Vorq::Casino::ICasinoModel::Instance()->PlayerModel()->CoinBalance();
   return coins == server.Coins() ? "" : fmt::format("{} coins instead of {}", coins, server.Coins());
 }

@@ -34,6 +34,11 @@ class PracticePlayer {
 
   // The first object of that name that is switched on; nullptr when there is none.
   SceneObject* Find(std::string_view name) { return Find(world.Root(), name); }
+  // All components of a kind, or with a contract, on what is switched on.
+  template <class T>
+  std::vector<T*> FindAll() {
+    return world.Root().AllBelow<T>();
+  }
   bool WaitFor(std::string_view name, float seconds = 30) {
     return WaitUntil([&] { return Find(name) != nullptr; }, seconds);
   }

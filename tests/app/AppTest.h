@@ -7,9 +7,8 @@
 #include "engine/drawing/Picture.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/casino/ICasinoManager.h"
-#include "integration/games/IGameLayer.h"
 #include "platform/Background.h"
-#include "practice/session/PracticePlayer.h"
+#include "practice/session/Bonuses.h"
 
 // The whole app, as a player sees it, on a device that can close it and start it again. The casino behind it goes on
 // meanwhile.
@@ -59,6 +58,15 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->Tap("Spin"));
     AwaitTheEndOfTheSpin();
   }
+
+  // The same for an outcome that leads elsewhere: picks what there is to pick, until the player is home again.
+  void PlayToTheEnd(const std::string& outcome) {
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ComeHome();
+  }
+  void ComeHome() { ASSERT_TRUE(Practice::ComeHome(*player)); }
+  std::vector<Practice::IPickButton*> OpenPicks() { return Practice::OpenPicks(*player); }
 
   // On the screen as in the model.
   void ExpectTheBalanceOfTheServer() {

@@ -35,10 +35,36 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   Look("game " + game);
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
   for (const auto& outcome : table["outcomes"].Items()) {
-    if (outcome["feature"]) continue;  // there is no scene for it yet
     SCOPED_TRACE(outcome["name"].Text());
-    Spin(outcome["name"].Text());
+    PlayToTheEnd(outcome["name"].Text());
     ExpectTheBalanceOfTheServer();
+  }
+}
+
+// Whatever leads elsewhere: the line breaks in the middle of it, or the app is closed, at any moment. The player comes
+// home, and has what the server says.
+TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
+  const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
+  Engine::Random random(1);
+  for (const auto& outcome : table["outcomes"].Items()) {
+    if (!outcome["feature"]) continue;
+    const std::string name = outcome["name"].Text();
+    SCOPED_TRACE(name);
+    if (!world) OpenTheGame();
+    server.DealNext({name});
+    ASSERT_TRUE(player->Tap("Spin"));
+    for (int i = 0; i < 6; ++i) {
+      Practice::ComeHome(*player, random.Range(0.0f, 8.0f));
+      if (random.Range(0, 2) == 0) {
+        server.DropConnections();
+      } else {
+        Kill();
+        OpenTheGame();
+      }
+    }
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    TakeLog();  // it says what was lost
   }
 }
 

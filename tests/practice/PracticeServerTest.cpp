@@ -145,27 +145,32 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
 
   EXPECT_EQ(Seen(Spin("free games")), "F1FGF4 F3WDF1 F2FGF4 FGF1M3 M3F3M2 0:FreeGamesx3=0 -> FreeGames");
   EXPECT_EQ(server->Coins(), 100200);
-  EXPECT_EQ(Seen(SpinAgain()), "M2JPF4 WDF1F4 F2FGF4 F3M3WD M2F1F4 2:F4x5=800 -> FreeGames");
-  EXPECT_EQ(server->Coins(), 101000);
+  EXPECT_EQ(Seen(SpinAgain()), "FGF2F1 M3WDF1 M2M1WD M1M3F2 F1F3F2 2:F1x3=160 -> FreeGames");
+  EXPECT_EQ(server->Coins(), 100360);
   machine = Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"];
   EXPECT_FALSE(machine["wasPresentationCompleteCalled"].GetBoolData());
   const INetworkData freeGames = machine["lastSpin"]["SpinResult"]["FreeGamesParameters"];
-  EXPECT_EQ(freeGames["FreeGamesRemaining"].GetIntData(), 1);
-  EXPECT_EQ(freeGames["TotalFreeGamesWin"].GetIntData(), 800);
-  EXPECT_EQ(Seen(SpinAgain()), "F4F2SC F2F3FG M3F2FG M2F3M1 F4M1F3 -> Base");
-  EXPECT_EQ(server->Coins(), 101000);
+  EXPECT_EQ(freeGames["FreeGamesRemaining"].GetIntData(), 7);
+  EXPECT_EQ(freeGames["TotalFreeGamesWin"].GetIntData(), 160);
+  for (int game = 2; game < 8; ++game) EXPECT_TRUE(Seen(SpinAgain()).ends_with("-> FreeGames"));
+  EXPECT_TRUE(Seen(SpinAgain()).ends_with("-> Base"));
+  EXPECT_EQ(server->Coins(), 101480);
   EXPECT_TRUE(Ask("machine/presentationComplete", R"(,"machineId":"IvrKss_5R")")["success"].GetBoolData());
 
   EXPECT_EQ(Seen(Spin("pick")), "BNF1F3 F4F1BN F3BNF2 SCF2M2 JPF4M1 0:PickBonusx3=0 -> PickBonus");
-  const INetworkData pick = Ask("machine/spin", R"(,"machineId":"IvrKss_5R","ClientResponse":{"pick":"2"})");
-  EXPECT_EQ(Seen(pick), "-> Base");
+  INetworkData pick;
+  for (const char* next : {"-> PickBonus", "-> PickBonus", "-> Base"}) {
+    pick = Ask("machine/spin", R"(,"machineId":"IvrKss_5R","ClientResponse":{"pick":"2"})");
+    EXPECT_EQ(Seen(pick), next);
+  }
   const INetworkData picked = pick["data"]["spinResult"]["SpinResult"]["PickBonus"];
-  EXPECT_EQ(picked["AvailablePicks"].GetIntArrayData(), (std::vector{800, 300, 1500, 500, 200}));
-  EXPECT_EQ(picked["TotalBonusWin"].GetIntData(), 800);
-  EXPECT_EQ(server->Coins(), 101600);
+  EXPECT_EQ(picked["Rounds"]["0"]["AvailablePicks"].GetIntArrayData(),
+            (std::vector{400, 100, 600, 200, 2000, 300, 1000, 200}));
+  EXPECT_EQ(picked["TotalBonusWin"].GetIntData(), 1100);
+  EXPECT_EQ(server->Coins(), 102380);
 
   const std::string jackpot = Seen(Spin("jackpot"));
-  const std::int64_t won = server->Coins() - 101400;
+  const std::int64_t won = server->Coins() - 102180;
   EXPECT_GE(won, 123456) << "it grows";
   EXPECT_EQ(jackpot, fmt::format("M2JPF4 F2M3JP F1F4JP M3WDF4 SCF2M2 0:Jackpotx3={} -> Base", won));
   EXPECT_EQ(told, "ProgressiveJackpotHit MysteryBonusUpdate ");
@@ -297,16 +302,16 @@ TEST_F(PracticeServerTest, KnowsItsPlayersAfterARestart) {
   EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "PurchaseValidationSuccess");
   Spin("free games");
   SpinAgain();
-  EXPECT_EQ(server->Coins(), 150600);
+  EXPECT_EQ(server->Coins(), 149960);
   restart();
-  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 150600);
+  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 149960);
   Ask("application/ping");
   EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "ClearPurchaseStoreId");
   const INetworkData machine = Ask("machine/info", spinParams)["data"];
   EXPECT_EQ(machine["lastSpin"]["NextLocation"]["Game"].GetStringData(), "FreeGames");
   EXPECT_FALSE(machine["wasPresentationCompleteCalled"].GetBoolData());
-  EXPECT_EQ(Seen(SpinAgain()), "F4F2SC F2F3FG M3F2FG M2F3M1 F4M1F3 -> Base");
-  EXPECT_EQ(server->Coins(), 150600);
+  EXPECT_TRUE(Seen(SpinAgain()).ends_with("-> FreeGames"));
+  EXPECT_EQ(server->Coins(), 149960);
 }
 
 TEST_F(PracticeServerTest, SendsPlayersAway) {

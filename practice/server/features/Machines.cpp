@@ -55,7 +55,7 @@ class Machines : public Feature {
   void Leave(Player& player, const Json& request);
 
   Json Enter(Player& player, const std::string& id);
-  const Json& ChooseOutcome(const Machine& machine, const Json& request);
+  const Json& ChooseOutcome(const Machine& machine, const Json& request, int betStop);
   void SayPanels(Player& player);
   void SayHighestBet(Player& player);
   void SayJackpots(Player& player);
@@ -109,14 +109,14 @@ void Machines::CameBack(Player& player, const Json& request) {
   }
 }
 
-const Json& Machines::ChooseOutcome(const Machine& machine, const Json& request) {
+const Json& Machines::ChooseOutcome(const Machine& machine, const Json& request, int betStop) {
   if (request["cheatCode"]) return machine["outcomes"][request["cheatCode"].Int()];
   std::string name = server->usualOutcome;
   if (!server->nextOutcomes.empty()) {
     name = server->nextOutcomes.front();
     server->nextOutcomes.pop_front();
   }
-  return name.empty() ? machine.DrawOutcome(server->random) : machine.Outcome(name);
+  return name.empty() ? machine.DrawOutcome(server->random, betStop) : machine.Outcome(name);
 }
 
 void Machines::Spin(Player& player, const Json& request) {
@@ -131,7 +131,7 @@ void Machines::Spin(Player& player, const Json& request) {
     if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
     if (!isFree) price = machine.BetAt(stop).total;
     if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
-    outcome = ChooseOutcome(machine, request);
+    outcome = ChooseOutcome(machine, request, stop);
     seat.Begin(outcome, stop);
   }
   seat.Save(request);
@@ -168,7 +168,7 @@ void Machines::SayPanels(Player& player) {
 
 void Machines::SayHighestBet(Player& player) {
   Json data = {{"casinoMinBetIndices", Json::Object()}, {"gameMinBetIndices", Json::Object()}};
-  for (const auto& [id, machine] : server->machines) data["gameMinBetIndices"][id] = 0;
+  for (const auto& [id, machine] : server->machines) data["gameMinBetIndices"][id] = machine.LowestJackpotBet();
   const std::string& open = player["machines"]["open"].Text();
   const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(open);
   data["index"] = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));

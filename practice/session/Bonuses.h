@@ -1,0 +1,32 @@
+#pragma once
+
+#include "PracticePlayer.h"
+#include "casino/model/ICasinoModel.h"
+#include "games/bonuses/picks/buttons/IPickButton.h"
+#include "integration/games/IGameLayer.h"
+
+namespace Practice {
+
+using Games::Shared::IPickButton;
+
+// What the player may pick now.
+inline std::vector<IPickButton*> OpenPicks(PracticePlayer& player) {
+  auto buttons = player.FindAll<IPickButton>();
+  std::erase_if(buttons, [](const IPickButton* button) { return !button->Enabled(); });
+  return buttons;
+}
+
+// Plays on until the game is back where the player may spin or leave: free games run by themselves, and where there is
+// something to pick, he picks it.
+inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
+  const auto state = Vorq::Casino::ICasinoModel::Instance()->ApplicationStateModel();
+  return player.WaitUntil(
+      [&] {
+        const auto picks = OpenPicks(player);
+        if (!picks.empty()) player.Tap(picks.front()->GameObject());
+        return !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit();
+      },
+      seconds);
+}
+
+}  // namespace Practice

@@ -1,0 +1,149 @@
+#include "AppTest.h"
+
+// The free games and the pick bonus of the first game, as a player meets them. Pictures are in build/road.
+class BonusTest : public AppTest {
+ protected:
+  BonusTest() { StartInTheGame(); }
+
+  void StartInTheGame() {
+    Start();
+    EnterTheLobby();
+    OpenTheGame();
+  }
+  void Deal(const std::string& outcome) {
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+  }
+  static bool IsShown(const char* scene) { return Scenes::Instance().Find(scene)->Child(scene)->Active(); }
+  bool WaitForScene(const char* scene) {
+    return player->WaitUntil([&] { return IsShown(scene) && !player->Find("Curtain"); }, 60);
+  }
+  bool WaitForPicks() {
+    return player->WaitUntil([&] { return !OpenPicks().empty(); }, 30);
+  }
+  // "3 OF 8"
+  std::string FreeGame() {
+    SceneObject& counter = *player->Find("Counter");
+    return counter.Child("Used")->Get<Label>()->text + " OF " + counter.Child("Total")->Get<Label>()->text;
+  }
+  // What the opened presents show, those that were missed in brackets.
+  std::string Presents() {
+    std::string shown;
+    for (const auto& present : player->Find("Presents")->Children()) {
+      const SceneObject& value = *present->Child("Value");
+      const std::string text = value.Active() ? value.Get<Label>()->text : "-";
+      shown +=
+          (shown.empty() ? "" : " ") + (present->Get<Games::Shared::IPickButton>()->Picked() ? text : "(" + text + ")");
+    }
+    return shown;
+  }
+};
+
+TEST_F(BonusTest, FreeGamesAreWonAgainAndLeadHome) {
+  Deal("free games won again");
+  ASSERT_TRUE(player->WaitFor("Curtain"));
+  Look("free games curtain");
+  ASSERT_TRUE(WaitForScene("FreeGames"));
+  player->Watch(1);
+  Look("free games won");
+  std::vector<std::string> counted;
+  ASSERT_TRUE(player->WaitUntil(
+      [&] {
+        if (!IsShown("FreeGames")) return true;
+        if (counted.empty() || counted.back() != FreeGame()) counted.push_back(FreeGame());
+        return false;
+      },
+      120));
+  const std::vector<std::string> expected = {"0 OF 8",  "1 OF 8",  "2 OF 8",   "3 OF 8",   "4 OF 8",  "4 OF 9",
+                                             "4 OF 10", "4 OF 11", "4 OF 12",  "5 OF 12",  "6 OF 12", "7 OF 12",
+                                             "8 OF 12", "9 OF 12", "10 OF 12", "11 OF 12", "12 OF 12"};
+  EXPECT_EQ(counted, expected);
+  ComeHome();
+  Look("free games home");
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(server.Coins(), 102'760);
+  Spin("loss");
+}
+
+// The player leaves in the middle, as often as he likes, and goes on there.
+TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
+  Deal("free games and a pick");
+  const auto comeBack = [&](const char* scene) {
+    SCOPED_TRACE(scene);
+    Kill();
+    StartInTheGame();
+    EXPECT_FALSE(IsShown("BaseGame"));
+    ASSERT_TRUE(WaitForScene(scene));
+    Look(std::string("bonus again ") + scene);
+  };
+  ASSERT_TRUE(WaitForScene("FreeGames"));
+  ASSERT_TRUE(player->WaitUntil([&] { return FreeGame() == "2 OF 8"; }));
+  player->Watch(0.5f);
+  comeBack("FreeGames");
+  EXPECT_EQ(FreeGame().substr(1), " OF 8");
+
+  ASSERT_TRUE(WaitForScene("PickBonus"));
+  player->Watch(1);
+  comeBack("PickBonus");
+  ASSERT_TRUE(WaitForPicks());
+  player->Tap(OpenPicks().at(3)->GameObject());
+  ASSERT_TRUE(WaitForPicks());
+  EXPECT_EQ(Presents(), "(-) (-) (-) 200 (-) (-) (-) (-)");
+  comeBack("PickBonus");
+  ASSERT_TRUE(WaitForPicks());
+  EXPECT_EQ(Presents(), "(-) (-) (-) 200 (-) (-) (-) (-)");
+  player->Tap(OpenPicks().at(0)->GameObject());
+  ASSERT_TRUE(WaitForPicks());
+  player->Tap(OpenPicks().at(0)->GameObject());
+  player->Watch(0.5f);
+  comeBack("PickBonus");
+  ASSERT_TRUE(player->WaitFor("Rays"));
+  EXPECT_EQ(Presents(), "1,000 400 (100) 200 (2,000) (200) (600) (300)");
+  ASSERT_TRUE(WaitForScene("FreeGames"));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(server.Coins(), 102'640);
+  TakeLog();  // the line broke when the app was closed
+}
+
+// Each counts once, whatever the fingers do and whenever the line breaks.
+TEST_F(BonusTest, TakesEachPickOnce) {
+  Deal("pick");
+  ASSERT_TRUE(WaitForScene("PickBonus"));
+  ASSERT_TRUE(WaitForPicks());
+  player->Watch(0.2f);
+  Look("pick");
+  const auto all = OpenPicks();
+  EXPECT_EQ(all.size(), 8);
+  server.SetSilent(true);
+  for (const int i : {2, 2, 0, 5}) player->Tap(all.at(i)->GameObject(), 0.02f);  // twice, and others meanwhile
+  player->Tap("Spin");
+  server.DropConnections();
+  server.SetSilent(false);
+  ASSERT_TRUE(WaitForPicks());
+  EXPECT_EQ(Presents(), "(-) (-) 400 (-) (-) (-) (-) (-)");
+  Look("pick opened");
+  for (const int i : {2, 7}) player->Tap(all.at(i)->GameObject());
+  player->Tap(all.at(1)->GameObject());  // while the other is being opened
+  ASSERT_TRUE(WaitForPicks());
+  EXPECT_EQ(Presents(), "(-) (-) 400 (-) (-) (-) (-) 100");
+  player->Tap(all.at(0)->GameObject());
+  ASSERT_TRUE(player->WaitFor("Rays"));
+  Look("pick over");
+  EXPECT_EQ(Presents(), "600 (200) 400 (2,000) (300) (1,000) (200) 100");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(server.Coins(), 100'900);
+  TakeLog();  // it says what was lost
+}
+
+TEST_F(BonusTest, NamesTheBetThatWinsJackpots) {
+  EXPECT_FALSE(player->Find("Cover"));
+  player->Tap("DecreaseBet");
+  player->Watch(0.5f);
+  EXPECT_TRUE(player->Find("Cover"));
+  Look("jackpot closed");
+  player->Tap("IncreaseBet");
+  player->Watch(0.5f);
+  EXPECT_FALSE(player->Find("Cover"));
+}
