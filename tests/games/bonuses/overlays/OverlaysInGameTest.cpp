@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <fstream>
 #include <set>
 
 #include "app/AppTest.h"
@@ -62,4 +63,55 @@ TEST_F(OverlaysInGameTest, StayUntilTheNextSpin) {
   Spin("loss");
   EXPECT_EQ(Embers(), 0);
   ExpectTheBalanceOfTheServer();
+}
+
+namespace fs = std::filesystem;
+
+// The practice casino, in which the game with embers has free games, and an outcome that brings both.
+static fs::path CasinoWithEmbersAndFreeGames() {
+  static const TemporaryFolder home;
+  const fs::path casino = home.path / "embers", game = casino / "content/game_klvnr_5r";
+  const fs::path machines = casino / "server/data/machines";
+  fs::create_directories(casino / "content");
+  fs::create_directories(casino / "server");
+  for (const auto& bundle : fs::directory_iterator("practice/content")) {
+    if (!bundle.is_directory() || bundle.path().filename() == game.filename()) continue;
+    fs::create_directory_symlink(fs::absolute(bundle.path()), casino / "content" / bundle.path().filename());
+  }
+  fs::copy("practice/content/game_klvnr_5r", game, fs::copy_options::recursive);
+  fs::copy("practice/server/data", casino / "server/data", fs::copy_options::recursive);
+  fs::rename(machines / "KlVnr_5R.json", machines / "Embers.json");
+  std::ofstream(machines / "KlVnr_5R.json") << R"({ "extends": "Embers", "outcomes": [
+      { "name": "both", "weight": 1, "stops": "losing", "feature": "FreeGames", "then": [ { "stops": "losing" } ],
+        "SpinResult": { "Overlays": { "MathPosition": { "0": [ [], ["Ember"] ], "3": [ ["Ember"] ] } } } },
+      { "name": "loss", "weight": 1, "stops": "losing" } ] })";
+  fs::rename(game / "BaseGame.scene.json", game / "Embers.prefab.json");
+  std::ofstream(game / "BaseGame.scene.json") << R"({ "template": "Embers", "children": [ { "name": "GameController",
+      "components": [ { "Games.Shared.LoadedScenesManager": { "scenesToLoad": [ "BaseGame", "FreeGames", "Transitions" ] } } ] } ] })";
+  std::ofstream(game / "FreeGames.scene.json")
+      << R"({ "children": [ { "name": "FreeGames", "template": "games_shared/FreeGames",
+      "children": [ { "name": "Machine", "template": "games_shared/FourRows" }, { "name": "Symbols", "children": [ { "name": "Symbol",
+          "copies": [ "M1", "M2", "M3", "M4", "F1", "F2", "F3", "F4", "WD", "SC" ] } ] } ] } ] })";
+  std::ofstream(game / "Transitions.scene.json") << R"({ "template": "games_shared/Transitions" })";
+  return casino;
+}
+
+TEST_F(OverlaysInGameTest, AreStillThereAfterFreeGames) {
+  Practice::PracticeServer casino{CasinoWithEmbersAndFreeGames()};
+  world.emplace();
+  app.emplace(App::CasinoApp::Options{.data = folder.path, .gameServer = casino.Url()});
+  player.emplace(*world);
+  app->Start();
+  OpenTheGameWithEmbers();
+  casino.DealNext({"both"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Curtain"));
+  EXPECT_EQ(Embers(), 2);
+  ComeHome();
+  EXPECT_EQ(Embers(), 2);
+  Look("embers after free games");
+  casino.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  AwaitTheEndOfTheSpin();
+  EXPECT_EQ(Embers(), 0);
 }

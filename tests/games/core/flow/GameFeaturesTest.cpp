@@ -5,6 +5,7 @@
 #include "games/core/flow/conditions/ReelConditions.h"
 #include "games/core/flow/features/CrossSceneFeature.h"
 #include "games/core/flow/features/FeatureOnSpinSceneController.h"
+#include "games/core/flow/scenes/ReelsceneControllerWithFeatures.h"
 
 namespace Games::Shared {
 namespace {
@@ -22,6 +23,11 @@ class ShortFeature : public FeatureBase {
 class SceneWithFeature : public FeatureOnSpinSceneController {
  public:
   using FeatureOnSpinSceneController::PostSpinDelayFinished;
+};
+
+class SceneWithFeatures : public ReelsceneControllerWithFeatures {
+ public:
+  using ReelsceneControllerWithFeatures::PostSpinDelayFinished;
 };
 
 class GameFeaturesTest : public PlayedGame {
@@ -83,6 +89,38 @@ TEST_F(GameFeaturesTest, OpenOnTheReels) {
   EXPECT_FALSE(scene.PerformPlay());
   stage.Child("I")->Get<TestStep>()->Finish();
   EXPECT_EQ(Diary(), "!W");
+}
+
+TEST_F(GameFeaturesTest, TakeTurnsWithTheReels) {
+  Open();
+  SceneObject& object = stage.AddChild("Scene", false);
+  auto& locations = object.Add<FeatureNameDataForwarder>();
+  auto& features = object.Add<FeatureController>();
+  auto& pick = object.Add<ShortFeature>();
+  pick.featureName = "Pick";
+  pick.introFlow = &Step("I");
+  features.featureNameDataForwarder = &locations;
+  features.features = {&pick};
+  auto& scene = object.Add<SceneWithFeatures>();
+  scene.featureController = &features;
+  scene.featureCompleteFlows = {{"Pick", &Step("c")}};
+  scene.doNotUse = &Step("other");
+  scene.winCycleFlow = &Step("W");
+  scene.AllPlayElementsFinished.Add({&writer, [] { TestStep::diary += "!"; }});
+  object.SetActive(true);
+  Frames(1);
+  Diary();
+  scene.PostSpinDelayFinished(NoDelay::Instance());
+  EXPECT_EQ(Diary(), "!W");
+  EXPECT_TRUE(scene.AllowGameExit());
+  locations.DataReceived({"Base", "Base", "Pick"});
+  scene.PostSpinDelayFinished(NoDelay::Instance());
+  EXPECT_EQ(Diary(), "!I");
+  EXPECT_FALSE(scene.PerformPlay()) << "the spin button has no part in it";
+  EXPECT_FALSE(scene.AllowGameExit());
+  locations.DataReceived({"Base", "Pick", "Base"});
+  stage.Child("I")->Get<TestStep>()->Finish();
+  EXPECT_EQ(Diary(), "c!W");
 }
 
 TEST_F(GameFeaturesTest, AskReelsAndControl) {
