@@ -20,7 +20,7 @@ class JackpotTest : public AppTest {
   }
   // What the wheels above the reels show.
   std::int64_t Shown(const std::string& name) {
-    SceneObject* const jackpot = player->Find(name);
+    SceneObject* const jackpot = player->Find("Machine")->Child(name);
     SceneObject* const meter = jackpot ? jackpot->Child("Meter") : nullptr;
     if (!meter) return 0;
     std::map<float, std::string> wheels;  // from the left

@@ -185,7 +185,7 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   EXPECT_EQ(trade["data"]["player"]["extension"]["diamonds"].GetIntData(), 40);
   EXPECT_EQ(CoinsIn(trade), 294856);
 
-  const INetworkData cheat = Ask("machine/spin/cheat", spinParams + R"(,"cheatCode":1)");
+  const INetworkData cheat = Ask("machine/spin/cheat", spinParams + R"(,"cheatCode":2)");
   EXPECT_EQ(cheat["data"]["spinResult"]["CheatName"].GetStringData(), "line");
   EXPECT_EQ(CoinsIn(cheat), 295256);
 }
