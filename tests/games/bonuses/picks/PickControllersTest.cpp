@@ -1,35 +1,26 @@
 #include <fmt/format.h>
 
-#include "games/bonuses/picks/buttons/PickButton.h"
+#include "games/bonuses/picks/TouchedButtons.h"
 #include "games/bonuses/picks/rounds/PickControllerDisplays.h"
 #include "games/bonuses/picks/rounds/PickControllerHosts.h"
-#include "games/core/flow/PlayedGame.h"
 
 namespace Games::Shared {
 namespace {
 
 // Three buttons, of which the player picks one in each round.
-class PickControllersTest : public PlayedGame {
+class PickControllersTest : public TouchedButtons {
  protected:
   PickControllersTest() {
     Open();
-    SceneObject& buttons = stage.AddChild("Buttons", false);
-    auto& container = buttons.Add<PickButtonContainer>();
-    for (int i = 0; i < 3; ++i) {
-      SceneObject& object = buttons.AddChild("Button");
-      object.Add<BoxCollider2D>();
-      auto& button = object.Add<PickButtonPresentation>();
-      button.pickIndex = i;
-      auto& missed = object.AddChild("missed" + std::to_string(i) + " ").Add<TestStep>();
+    AddButtons<PickButtonPresentation>(3, [](PickButtonPresentation& button) {
+      auto& missed = button.Owner().AddChild("missed" + std::to_string(button.pickIndex) + " ").Add<TestStep>();
       missed.finishesAtOnce = true;
       button.unpickedRevealFlow = &missed;
-      container.pickButtons.push_back(&button);
-    }
-    buttons.SetActive(true);
+    });
     SceneObject& object = stage.AddChild("Round", false);
     round = &object.Add<SinglePickController>();
     round->featureName = "Round";
-    round->pickButtons = &container;
+    round->pickButtons = container;
     round->autoRevealDimAmounts = true;
     round->OnPresentationComplete.Add({&writer, [](IPickController&) { TestStep::diary += "over "; }});
     object.SetActive(true);
@@ -45,12 +36,8 @@ class PickControllersTest : public PlayedGame {
     Frames(1);
     return forwarder;
   }
-  static INetworkData Data(const std::string& text) { return NetworkUtils::TransformResponseData(text); }
-  void Touch(int button) { dynamic_cast<PickButton&>(*round->pickButtons->Item(button)).OnColliderClick(); }
-  bool IsOpen(int button) const { return round->pickButtons->Item(button)->Enabled(); }
 
   Ref<SinglePickController> round;
-  Object writer;
 };
 
 }  // namespace

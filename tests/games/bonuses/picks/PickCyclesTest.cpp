@@ -1,11 +1,10 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
-#include "games/bonuses/picks/buttons/PickButton.h"
+#include "games/bonuses/picks/TouchedButtons.h"
 #include "games/bonuses/picks/cycles/PickBonusHosts.h"
 #include "games/bonuses/picks/cycles/PickConditions.h"
 #include "games/bonuses/picks/cycles/PickDisplays.h"
-#include "games/core/flow/PlayedGame.h"
 
 namespace Games::Shared {
 namespace {
@@ -40,7 +39,7 @@ class Listener : public Component,
 };
 
 // A bonus with four buttons. Its presentation is made of steps that finish at once.
-class PickCyclesTest : public PlayedGame {
+class PickCyclesTest : public TouchedButtons {
  protected:
   PickCyclesTest() {
     Open();
@@ -52,18 +51,9 @@ class PickCyclesTest : public PlayedGame {
     holder->dataSender->pickValueDataHolder = holder->pickValueDataHolder;
     holder->sendPickIndex = true;
     listener = &data.Add<Listener>();
-    SceneObject& buttons = stage.AddChild("Buttons", false);
-    container = &buttons.Add<PickButtonContainer>();
-    for (int i = 0; i < 4; ++i) {
-      SceneObject& object = buttons.AddChild("Button");
-      object.Add<BoxCollider2D>();
-      auto& button = object.Add<PickButton>();
-      button.pickIndex = i;
-      container->pickButtons.push_back(&button);
-    }
+    AddButtons<PickButton>(4);
     holder->dataSender->allListeners = {&data, &stage.AddChild("Presentation", false)};
     data.SetActive(true);
-    buttons.SetActive(true);
     Diary();
   }
 
@@ -95,7 +85,6 @@ class PickCyclesTest : public PlayedGame {
     Answer("Pick");
     holder->AllDataForwarded(command);
   }
-  void Touch(int button) { dynamic_cast<PickButton&>(*container->pickButtons[size_t(button)]).OnColliderClick(); }
   // The picks that were asked for, and how often the state was saved.
   std::string Asked() {
     std::string asked;
@@ -109,8 +98,6 @@ class PickCyclesTest : public PlayedGame {
 
   Ref<PowerhitRNGPickDataHolder> holder;
   Ref<Listener> listener;
-  Ref<PickButtonContainer> container;
-  Object writer;
 };
 
 }  // namespace

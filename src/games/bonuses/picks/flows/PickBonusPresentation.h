@@ -1,0 +1,81 @@
+#pragma once
+
+#include <map>
+
+#include "PickBonusDataForwarder.h"
+#include "PickFlow.h"
+#include "games/bonuses/picks/cycles/PickBonusPresentationBase.h"
+#include "games/core/dash/slams/ISlamInputDetector.h"
+#include "games/core/data/IDataForwardedListener.h"
+
+namespace Games::Shared {
+
+// A pick bonus that asks the server about each pick while the touch is being shown. What the player sees of one pick
+// may go on while he makes the next.
+class PickBonusPresentation : public Component,
+                              public virtual IPickBonusPresentation,
+                              public virtual IAllDataForwardedListener {
+ public:
+  void Describe(Fields& fields) override;
+
+  Ref<IPickButtonContainer> PickButtonContainer() const override { return pickButtonContainer; }
+  void Initialize() override;
+  void StartPresentation() override;
+  void StopPresentation() override;
+  void Cleanup() override;
+  void LoadOnPowerHit() override;
+  void RunOnPowerHit() override;
+  void HandlePowerHitData(const INetworkData&) override {}  // the forwarder knows how the bonus stands
+
+  void AllDataForwarded(const std::string& command) override;
+
+  bool allowFastPick = false;  // the next pick may follow the answer, before that is shown
+  bool replayIntroOnPowerhitWithNoPicks = false;
+  Ref<IPickBonusDataForwarder> pickDataForwarder;
+  Ref<ISlamInputDetector> slamInputDetector;  // may be missing
+  Ref<IPickButtonContainer> pickButtonContainer;
+  DelayObject idleFlow, stopIdleFlow;
+  DelayObject buttonsEnabledFlow, buttonsDisabledFlow;
+  DelayObject finalPickSelectedFlow, finalPickDataReceivedFlow;
+  DelayObject introFlow, summaryFlow;
+  DelayObject powerhitLoadedFlow, powerHitControlFlow;
+  std::vector<PickFlow> pickFlows;
+
+ private:
+  using State = PickPresentationState;
+
+  void OnPickDataReceived(const IPickBonusData& data) { pickData = data; }
+  void OnPickSelected(IPickButton& pickButton);
+  void OnSlamInput() { SlamAllPlayingFlow(); }
+  void OnAllSelectionFlowComplete(int pickIndex);
+  void OnWaitForSelectionFlowComplete(int pickIndex);
+  void OnAllRevealComplete(int pickIndex);
+  void OnWaitForRevealComplete();
+  void OnSummaryFlowComplete(IDelayElement&) { AllPicksComplete(); }
+  void OnIntroFlowComplete(IDelayElement&) { StartPickSelectionProcess(); }
+  void OnPowerhitLoadedFlowComplete(IDelayElement&);
+  void OnPowerHitControlFlowComplete(IDelayElement&);
+
+  void StartPickSelectionProcess();
+  void PlayPickSelected(int pickIndex);
+  // False when the pick has no flow.
+  bool PlayPickReveal(int pickIndex);
+  void SlamAllPlayingFlow();
+  void SlamAllFastPlayFlow();
+  void CheckFlowComplete();
+  void PlaySummary();
+  void EnablePickButtons(bool enable);
+  void ResetButtonPickedStatus();
+
+  PickFlow* FlowOf(int pickIndex);
+  bool AllPresentationFinished() const;
+  bool AllPicksMade() const { return pickData && pickData->PicksRemaining < 1; }
+  bool NoPicksMade() const { return !pickData || pickData->PreviousPickedIndices.empty(); }
+
+  std::map<int, State> presentationStates;  // by pick index
+  std::optional<IPickBonusData> pickData;
+  bool awaitsAnswer = false;
+  bool initialized = false;
+};
+
+}  // namespace Games::Shared
