@@ -1,7 +1,9 @@
 #include "AppTest.h"
+#include "PictureSheet.h"
 #include "engine/input/Input.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/reels/ReelContainer.h"
+#include "integration/cabinet/ICabinetManager.h"
 
 using namespace Games::Shared;
 
@@ -90,6 +92,41 @@ TEST_F(WinTest, ShowsLinesAndScattersWithTheirSounds) {
   EXPECT_EQ(Lit(), "Box12 Box32 Box41 ") << "symbols anywhere, and no line";
   EXPECT_EQ(Heard(), "Scatter ");
   Film("scatter", 8);
+}
+
+// A row of pictures for each, in build/wins/sizes.png: less than the bet, the bet, four, and five and a half times the
+// bet.
+TEST_F(WinTest, FeelDifferentByTheirSize) {
+  PictureSheet sheet(8);
+  const struct {
+    const char* outcome;
+    const char* heard;
+    bool isCelebrated;
+  } wins[] = {{"small win", "Chime ", false},
+              {"two lines", "Three ", false},
+              {"win", "Four ", false},
+              {"three lines", "Three Four ", true}};
+  float before = 0;
+  for (const auto& [outcome, heard, isCelebrated] : wins) {
+    SCOPED_TRACE(outcome);
+    float seconds = 0;
+    Object hearer;
+    Integration::CabinetInterface::ICabinetManager::Instance()->WinRollupStartedEvent.Add(
+        {&hearer, [&](float duration) { seconds = duration; }});
+    Win(outcome);
+    EXPECT_EQ(Heard(), heard);
+    for (int picture = 0; picture < 8; ++picture) {
+      sheet.Add();
+      player->Watch(0.4f);
+      if (picture == 2) {
+        EXPECT_EQ(player->Find("Celebration")->Child("Banner")->Active(), isCelebrated);
+      }
+    }
+    EXPECT_GE(seconds, before) << "the greater, the longer it is counted";
+    before = seconds;
+  }
+  EXPECT_GT(before, 2);
+  sheet.Save("build/wins/sizes.png");
 }
 
 TEST_F(WinTest, GoesOnUntilTheNextSpin) {

@@ -1,0 +1,229 @@
+#include "base/NetworkUtils.h"
+#include "base/ServerCommands.h"
+#include "games/bonuses/kingstacks/KingStackAnticipation.h"
+#include "games/bonuses/kingstacks/KingStackController.h"
+#include "games/core/reels/ReelArea.h"
+
+namespace Games::Shared {
+
+namespace {
+
+struct StackWindow : Component, virtual ISymbolWindowForwarder {
+  void ForwardData(const INetworkData&) override {}
+};
+
+INetworkData Reply(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
+
+std::string Join(const std::vector<std::string>& names) {
+  std::string joined;
+  for (const std::string& name : names) joined += (joined.empty() ? "" : " ") + name;
+  return joined;
+}
+
+}  // namespace
+
+// A controller that is told the window of each spin, and on which reels it has won.
+class KingStackTest : public WorldTest {
+ protected:
+  KingStackTest() {
+    controller.symbolWindowForwarder = &window;
+    controller.winsForwarder = &wins;
+    controller.kingStackForwarder = &data;
+    controller.wildSymbolNames = {"W1", "W2"};
+    controller.Owner().SetActive(true);
+  }
+
+  // Reels with blanks between them. Tells the stack as "M1 0-2".
+  std::string Evaluate(const std::string& reels, const std::vector<int>& winning) {
+    SymbolNames names(1);
+    for (size_t i = 0; i < reels.size();) {
+      if (reels[i] == ' ') {
+        names.emplace_back();
+        ++i;
+      } else {
+        names.back().push_back(reels.substr(i, 2));
+        i += 2;
+      }
+    }
+    const auto win = MakeCounted<IWinData>();
+    for (const int reel : winning) win->SymbolLocations.push_back({reel, 0});
+    window.SymbolWindowChanged(names, false);
+    wins.ForwardWins({win});
+    data.onDataReceived({});
+    controller.AllDataForwarded(ServerCommands::GetSpinResult);
+    const KingStackInfo& info = controller.GetKingStackInfo();
+    if (!info.Exists()) return "";
+    return info.stackedSymbol + " " + std::to_string(info.stackFirstReel) + "-" + std::to_string(info.stackLastReel);
+  }
+
+  StackWindow& window = stage.Add<StackWindow>();
+  WinsForwarder& wins = stage.Add<WinsForwarder>();
+  GenericDataForwarder& data = stage.Add<GenericDataForwarder>();
+  KingStackController& controller = stage.AddChild("Controller", false).Add<KingStackController>();
+};
+
+TEST_F(KingStackTest, FindsReelsThatAreFilledWithOneSymbol) {
+  const struct {
+    const char* reels;
+    std::vector<int> winning;
+    const char* stack;
+  } cases[] = {
+      {"H1H1 H1H1 H1H1 L2L2 L3L3", {0, 1, 2}, "H1 0-2"},    {"H1H1 H1H1 H1H1 L2L2 L3L3", {}, ""},
+      {"W1W1 H1H1 H1W2 H1H1 L2L2", {0, 1, 2, 3}, "H1 0-3"}, {"H1H1 H1L2 H1H1 L2L2 L3L3", {0, 1, 2}, ""},
+      {"D1D1 M1M1 D1M1 L2L2 L3L3", {0, 1, 2}, "D1 0-2"},    {"H1H1 D1D1 H1H1 L2L2 L3L3", {0, 1, 2}, ""},
+      {"W2W2 W1W1 W2W2 L1L2 L3L3", {0, 1, 2}, "W2 0-2"},    {"H1H1 H1H1 L1L2 L3L4 L1L2", {0, 1}, ""},
+      {"L1L1 H1H1 H1H1 H1H1 H1H1", {1, 2, 3, 4}, "H1 1-4"},
+  };
+  for (const auto& each : cases) EXPECT_EQ(Evaluate(each.reels, each.winning), each.stack) << each.reels;
+
+  struct Switch : ConditionalBase {};
+  auto& wildsFirst = stage.Add<Switch>();
+  wildsFirst.SetPasses(true);
+  controller.wildStackPriority = &wildsFirst;
+  EXPECT_EQ(Evaluate("W2W2 W1W1 W2W2 L1L2 L3L3", {0, 1, 2}), "W1 0-2");
+  EXPECT_EQ(controller.GetKingStackInfo().wildStackCount, 3);
+}
+
+TEST_F(KingStackTest, AnswersFlowsAndFilters) {
+  auto& condition = stage.Add<KingStackConditional>();
+  condition.kingStackController = &controller;
+  condition.checkType = KingStackConditional::CheckStackType::CheckStackAndReels;
+  condition.stackSymbols = {"H1"};
+  condition.stackFirstReel = 0;
+  condition.stackLastReel = 2;
+  auto& filter = stage.Add<KingStackWinFilter>();
+  filter.kingStackController = &controller;
+  Frames(1);
+  const auto stacked = MakeCounted<IWinData>(), other = MakeCounted<IWinData>();
+  stacked->WinName = "H1";
+  other->WinName = "L2";
+  Evaluate("H1H1 H1H1 H1H1 L2L2 L3L3", {0, 1, 2});
+  EXPECT_TRUE(condition.Passes());
+  EXPECT_EQ(filter.AdjustWinsList({other, stacked}), WinList{stacked});
+  Evaluate("H1H1 H1H1 H1H1 H1H1 L3L3", {0, 1, 2, 3});
+  EXPECT_FALSE(condition.Passes()) << "it covers another reel";
+  Evaluate("H1L2 H1H1 H1H1 L2L2 L3L3", {0, 1, 2});
+  EXPECT_TRUE(filter.AdjustWinsList({other, stacked}).empty());
+}
+
+// The first two reels are stacked, as the server has said already, and they land one after another.
+TEST_F(KingStackTest, AnticipatesAnotherStackedReel) {
+  Evaluate("H1H1 H1H1 L1L2 H1H1 L3L3", {0, 1, 2});
+  const auto anticipated = [&](EvalType type, int hits) {
+    auto& pattern = stage.AddChild("Pattern").Add<KingStackAnticipationPattern>();
+    pattern.evalType = type;
+    pattern.minHitsForWin = hits;
+    pattern.winningSymbols = {"H1"};
+    pattern.kingStackController = &controller;
+    pattern.UpdateSymbolWindow({{"", ""}, {"", ""}, {"", ""}, {"", ""}, {"", ""}});
+    const auto landed = MakeCounted<std::vector<bool>>(5);
+    std::string reels;
+    for (int reel = 0; reel < 5; ++reel) {
+      (*landed)[reel] = true;
+      pattern.UpdateStoppedReels(landed, reel);
+      const bool isNear = pattern[reel].HitsAwayFromWin() <= 1;
+      if (isNear && pattern[reel].CanContribute(reel + 1)) reels += std::to_string(reel + 1);
+    }
+    return reels;
+  };
+  EXPECT_EQ(anticipated(EvalType::LeftToRight, 3), "2");
+  EXPECT_EQ(anticipated(EvalType::Adjacent, 3), "2");
+  EXPECT_EQ(anticipated(EvalType::Scatter, 3), "234");
+}
+
+// Reels whose strips have stacks in them for one spin.
+TEST_F(ReelArea, PutsKingStacksIntoAStrip) {
+  auto& reel = AddReel<KingStackReel>(1);
+  reel.Initialize(0, pool, strip, false);
+  reel.DefaultReelStrip = {"A", "B", "C", "D"};
+  const auto update = [&](const char* stacks) {
+    ForwarderData data;
+    data.AddData("KingStacksReel1", Reply(stacks)["x"].GetObjectArrayData());
+    reel.UpdateKingStacks(data);
+    return Join(reel.ReelStrip());
+  };
+  EXPECT_EQ(update(R"({"x":[{"Symbol":"G","Index":2,"Amount":3}]})"), "A B G G G C D");
+  EXPECT_EQ(update(R"({"x":[{"Symbol":"G","Index":1,"Amount":2},{"Symbol":"F","Index":1,"Amount":1},
+                            {"Symbol":"E","Index":0,"Amount":0}]})"),
+            "A F G G B C D")
+      << "each counts with those before it, and none stays from the last spin";
+  auto& reset = stage.Add<ResetKingStackDelay>();
+  reset.kingStackReels = {&reel};
+  reset.PerformDelayAction({});
+  EXPECT_EQ(Join(reel.ReelStrip()), "A B C D");
+}
+
+TEST_F(ReelArea, TellsTheWindowOfStripsWithKingStacks) {
+  auto& sender = stage.AddChild("Sender", false).Add<KingStackSymbolWindowDataSender>();
+  auto& strips = stage.Add<ReelStripsDataForwarder>();
+  auto& stops = stage.Add<ReelStopsDataForwarder>();
+  auto& stacks = stage.Add<KingStackInsertionsDataForwarder>();
+  sender.reelStripsForwarder = &strips;
+  sender.reelStopsForwarder = &stops;
+  sender.kingStackInsertionsForwarder = &stacks;
+  sender.Owner().SetActive(true);
+  SymbolNames window;
+  sender.DataReceived.Add({&stage, [&](const SymbolNames& told) { window = told; }});
+  strips.ForwardData(Reply(R"({"Rows":2,"Strips":{"0":["A","B","C"],"1":["D","E","F"]}})"));
+  const auto spin = [&](const char* insertions) {
+    sender.PreDataForwarded(ServerCommands::GetSpinResult);
+    stops.ForwardData(Reply(R"({"x":[2,2]})")["x"]);
+    if (insertions) stacks.ForwardData(Reply(insertions));
+    sender.AllDataForwarded(ServerCommands::GetSpinResult);
+    return Join(window.at(0)) + ", " + Join(window.at(1));
+  };
+  EXPECT_EQ(spin(R"({"0":[{"Symbol":"G","Index":2,"Amount":2}],"1":[]})"), "G G, F D");
+  EXPECT_EQ(spin(nullptr), "C A, F D");
+}
+
+// A cover lies over what is in a stack and over the place behind it.
+TEST_F(ReelArea, HidesMysteryStacksUntilTheyAreRevealed) {
+  SceneObject& covered = stage.AddChild("Covered", false);
+  auto& list = covered.Add<SymbolList>();
+  auto& coveredPool = covered.Add<SymbolPool>();
+  coveredPool.symbolList = &list;
+  for (const std::string& name : strip) {
+    auto& symbol = covered.AddChild(name).Add<AnimationMysteryKingStackSymbol>();
+    symbol.symbolName = name;
+    symbol.mysteryObject = &symbol.Owner().AddChild("Cover", false);
+    list.allSymbolReferences.push_back(&symbol);
+  }
+  covered.SetActive(true);
+  Reel& reel = AddReel(0);
+  auto& data = stage.Add<GenericDataForwarder>();
+  auto& controller = stage.Add<MysteryKingStacksController>();
+  controller.reels = {&reel};
+  controller.kingStackForwarder = &data;
+  Frames(1);
+  reel.Initialize(0, coveredPool, strip, false);
+  ForwarderData stacks;
+  stacks.AddData("KingStacksReel0", Reply(R"({"x":[{"Index":2,"Amount":1}]})")["x"].GetObjectArrayData());
+  data.onDataReceived(stacks);
+
+  reel.PrepareSpin();
+  reel.StartSpinProcess();
+  reel.AdjustSpinDurationForSplice();
+  reel.TrackSpinTime(true, true);
+  Frames(30);
+  reel.SetReelStop(1);
+  Frames(120);
+  const auto seen = [&] {
+    std::string symbols;
+    for (const auto& symbol : reel.DisplayingSymbols()) {
+      symbols += symbol->Owner().Child("Cover")->Active() ? "?" : symbol->symbolName;
+    }
+    return symbols;
+  };
+  EXPECT_EQ(seen(), "B??");
+  EXPECT_TRUE(controller.Passes());
+  int ends = 0;
+  controller.PerformDelayAction({&stage, [&](IDelayElement&) { ++ends; }});
+  EXPECT_EQ(seen(), "BCD");
+  EXPECT_EQ(ends, 1);
+  reel.PrepareSpin();
+  reel.StartSpinProcess();
+  Frames(2);
+  EXPECT_FALSE(controller.Passes());
+}
+
+}  // namespace Games::Shared
