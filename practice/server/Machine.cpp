@@ -81,11 +81,14 @@ const Json& Machine::ReelsIn(const std::string& scene) const {
   return Info()[scene]["Reels"] ? Info()[scene]["Reels"] : Info()["Reels"];
 }
 
-Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops) const {
+Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& stacks) const {
   const Json& reels = ReelsIn(scene);
   Window window(stops.size());
   for (size_t reel = 0; reel < stops.size(); ++reel) {
-    const auto& strip = reels["Strips"][std::to_string(reel)].Items();
+    auto strip = reels["Strips"][std::to_string(reel)].Items();
+    for (const Json& stack : stacks[std::to_string(reel)].Items()) {
+      strip.insert(strip.begin() + stack["Index"].Int(), static_cast<size_t>(stack["Amount"].Int()), stack["Symbol"]);
+    }
     for (int row = 0; row < reels["Rows"].Int(); ++row) {
       window[reel].push_back(strip.at((stops[reel] + row) % strip.size()).Text());
     }

@@ -45,7 +45,8 @@ class Machine {
   std::string SceneOf(const std::string& part) const;
   // What the reels show there when they stop so: the symbols of each reel from the top.
   using Window = std::vector<std::vector<std::string>>;
-  Window WindowAt(const std::string& scene, const std::vector<int>& stops) const;
+  // With what the spin has put into the strips: for each reel a list of { "Symbol", "Index", "Amount" }.
+  Window WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& stacks = {}) const;
   std::vector<Win> WinsIn(const Window& window, const Bet& bet) const;
   // Any place where the reels can stop there without a win.
   std::vector<int> DrawLosingStops(const std::string& scene, Engine::Random& random) const;

@@ -215,7 +215,8 @@ void Seat::HitJackpot(const std::string& name, Result& result) {
 
 void Seat::ShowReels(const Json& step, Result& result) {
   Json& shown = kept["lastSpin"]["SpinResult"];
-  const Machine::Window window = machine.WindowAt(machine.SceneOf(step["part"].Text()), step["stops"].ListOf<int>());
+  const Machine::Window window = machine.WindowAt(machine.SceneOf(step["part"].Text()), step["stops"].ListOf<int>(),
+                                                  step["SpinEffects"]["KingStacks"]);
   shown["ReelStops"] = step["stops"];
   for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
 

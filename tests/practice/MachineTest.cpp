@@ -59,7 +59,8 @@ std::set<std::string> AnswersIn(const Json& step) {
 // What is wrong with a reply, by what the client relies on.
 std::string FaultIn(const Json& spin, const Machine& machine) {
   const Json& result = spin["SpinResult"];
-  const auto window = machine.WindowAt(spin["Location"]["Scene"].Text(), result["ReelStops"].ListOf<int>());
+  const auto window = machine.WindowAt(spin["Location"]["Scene"].Text(), result["ReelStops"].ListOf<int>(),
+                                       spin["SpinEffects"]["KingStacks"]);
   for (size_t reel = 0; reel < window.size(); ++reel) {
     if (result["SymbolWindow"][std::to_string(reel)] != Json(window[reel])) return "other symbols than on the strips";
   }

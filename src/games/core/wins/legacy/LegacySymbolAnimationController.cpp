@@ -3,6 +3,7 @@
 namespace Games::Shared {
 
 static const Registered<LegacySymbolAnimationController> registeredLegacySymbolAnimationController;
+static const Registered<ParticleWinAnimation> registeredParticleWinAnimation;
 static const Registered<SymbolSpriteSequenceController> registeredSymbolSpriteSequenceController;
 static const Registered<LegacySymbolAnimationElement> registeredLegacySymbolAnimationElement;
 
@@ -186,6 +187,41 @@ void LegacySymbolAnimationController::ResetClip(ClipPlayer& player, const Ref<Cl
   } else {
     if (!player.State(rest->name)) player.Add(rest);
     player.Pose(rest->name, resetSymbolAnimationToEnd ? -1.0f : 0.0f);
+  }
+}
+
+// With particles
+
+void ParticleWinAnimation::Describe(Fields& fields) {
+  LegacySymbolAnimationController::Describe(fields);
+  fields(NAMED(delayParticleEffectByTime));
+}
+
+void ParticleWinAnimation::AnimateSymbols(const std::vector<SymbolLocation>& symbolsToAnimate,
+                                          const std::string& winName) {
+  LegacySymbolAnimationController::AnimateSymbols(symbolsToAnimate, winName);
+  for (const SymbolLocation& location : symbolsToAnimate) {
+    const Cell* const cell = CellAt(location);
+    const Ref<ParticlePlayer> particles = cell ? cell->symbol->Get<ParticlePlayer>() : nullptr;
+    if (!particles) continue;
+    particlePlayersRunning.push_back(particles);
+    if (delayParticleEffectByTime > 0) {
+      StartRoutine(PlayLater(particles));
+    } else {
+      particles->Play();
+    }
+  }
+}
+
+Routine ParticleWinAnimation::PlayLater(Ref<ParticlePlayer> particles) {
+  co_await Seconds(delayParticleEffectByTime);
+  if (particles) particles->Play();
+}
+
+void ParticleWinAnimation::StopAnimations(bool clearAnimations) {
+  LegacySymbolAnimationController::StopAnimations(clearAnimations);
+  for (const auto& particles : std::exchange(particlePlayersRunning, {})) {
+    if (particles) particles->Stop();
   }
 }
 

@@ -3,6 +3,7 @@
 #include "games/core/conditions/ConditionObject.h"
 #include "games/core/flow/scenes/OlderWinPresentations.h"
 #include "games/core/media/sprites/SpriteSequencePlayer.h"
+#include "games/core/media/steps/ParticleSteps.h"
 #include "games/core/reels/Symbol.h"
 #include "games/core/steps/DelayObject.h"
 #include "games/core/steps/ICleanup.h"
@@ -78,6 +79,22 @@ class LegacySymbolAnimationController : public Component, public virtual ISymbol
   void ResetClip(ClipPlayer& player, const Ref<Clip>& clip, const Ref<Clip>& resetClip) const;
 
   float introDuration = -1;  // the longest one of the win; -1 when none of its symbols has one
+};
+
+// With an effect on each winning symbol that brings one along.
+class ParticleWinAnimation : public LegacySymbolAnimationController {
+ public:
+  void Describe(Fields& fields) override;
+
+  void AnimateSymbols(const std::vector<SymbolLocation>& symbolsToAnimate, const std::string& winName) override;
+  void StopAnimations(bool clearAnimations) override;
+
+  float delayParticleEffectByTime = 0;  // after the symbol has begun to move, in seconds
+
+ private:
+  Routine PlayLater(Ref<ParticlePlayer> particles);
+
+  std::vector<Ref<ParticlePlayer>> particlePlayersRunning;
 };
 
 // Flip-books only. Clips of the symbols are left alone.
