@@ -4,6 +4,7 @@
 #include "games/bonuses/freegames/FreeGamesCounter.h"
 #include "games/bonuses/freegames/FreeGamesMeters.h"
 #include "games/bonuses/freegames/FreeGamesScreens.h"
+#include "games/bonuses/freegames/FreeGamesWinCycle.h"
 #include "games/bonuses/freegames/MultiplierController.h"
 #include "games/core/GameTest.h"
 #include "games/core/data/BetInfoForwarder.h"
@@ -45,6 +46,14 @@ class Flame : public Component, public virtual IMultiplierDisplayElement {
  public:
   void SetMultiplier(int multiplier) override { told += std::to_string(multiplier) + " "; }
   std::string told;
+};
+
+class Mover : public Component, public virtual ISymbolAnimationController {
+ public:
+  void SetSymbolWindow(const SymbolWindow&) override {}
+  void AnimateSymbols(const std::vector<SymbolLocation>&, const std::string& name) override { TestStep::diary += name; }
+  void StopAnimations(bool) override { TestStep::diary += "/"; }
+  float GetSymbolAnimationDuration(const std::string&, int, const std::string&) const override { return 0; }
 };
 
 }  // namespace
@@ -258,6 +267,42 @@ TEST_F(FreeGamesTest, AreSummedUp) {
   summary.PerformDelayAction(Done());
   EXPECT_EQ(Diary(), "winner winner /.");
   EXPECT_EQ(summary.totalWinText->text + " " + summary.unmultipliedValue->text, "1,234,567 411,522");
+}
+
+// In older games more of them are a win like any other at first, and then go on to be shown until the next game.
+TEST_F(FreeGamesTest, ShowWhatHasBroughtMore) {
+  auto& wins = stage.Add<WinsForwarder>();
+  SceneObject& object = stage.AddChild("Cycle", false);
+  auto& cycle = object.Add<FreeGamesWinCycleController>();
+  cycle.symbolAnimationController = &stage.Add<Mover>();
+  cycle.winsForwarder = &wins;
+  cycle.bonusWinNames = {"More"};
+  cycle.playInitiationThenLoop = true;
+  auto& step = object.Add<RetriggerWinCycleDelay>();
+  step.winCycleController = &cycle;
+  object.SetActive(true);
+  Frames(1);
+
+  step.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".") << "there are no more";
+  const auto more = MakeCounted<IWinData>();
+  more->WinName = "More";
+  wins.ForwardWins({more});
+  cycle.PerformDelayAction(Done());
+  Frames(32);
+  EXPECT_EQ(Diary(), "More.More");
+  cycle.StopWinCycle();
+
+  step.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), "More");
+  Frames(32);
+  EXPECT_EQ(Diary(), "/More.");
+  Frames(62);
+  EXPECT_EQ(Diary(), "/More/More") << "it goes on";
+  step.Cleanup();
+  step.Cleanup();
+  Frames(62);
+  EXPECT_EQ(Diary(), "/");
 }
 
 }  // namespace Games::Shared
