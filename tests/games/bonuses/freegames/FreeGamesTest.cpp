@@ -40,6 +40,9 @@ class Meter : public MeterBase {
   void SetValue(std::int64_t value) override { told += fmt::format("={} ", value); }
   void ChangeValue(std::int64_t value) override { told += fmt::format(">{} ", value); }
   std::string told;
+
+ protected:
+  void OnEnabled() override {}
 };
 
 class Flame : public Component, public virtual IMultiplierDisplayElement {
