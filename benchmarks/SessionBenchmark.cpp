@@ -1,8 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include "app/CasinoApp.h"
+#include "casino/lobby/ICarouselController.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
+#include "engine/drawing/ScreenChanges.h"
 #include "engine/drawing/View.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Background.h"
@@ -31,8 +33,10 @@ class Session : public Object {
     app.Start();
     return player.WaitFor("TopHud(Clone)") && player.WaitUntil([&] { return !player.Find("LoadingScreen"); });
   }
-  bool OpenTheGame() {
-    const char* const tile = "Carousel_Game_IvrKss_5R(Clone)";
+  bool OpenTheGame(const std::string& game = "IvrKss_5R") {
+    const std::string tile = "Carousel_Game_" + game + "(Clone)";
+    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
+    player.Watch(2);
     return player.WaitFor(tile) && player.Tap(tile) &&
            player.WaitUntil([] { return IGameLayer::Instance()->Loaded(); });
   }
@@ -84,6 +88,43 @@ void PlaySession(benchmark::State& state) {
   state.counters["resident [MB]"] = Resident();
 }
 BENCHMARK(PlaySession)->Iterations(300)->Unit(benchmark::kMillisecond);
+
+// A minute in which nobody plays, on a device without a graphics card: only what has changed is painted.
+void WaitForThePlayer(benchmark::State& state, const char* game) {
+  static constexpr int frames = 60 * 60;
+  Session session;
+  if (!session.EnterTheLobby() || !session.OpenTheGame(game)) return state.SkipWithError("The game did not open");
+  session.player.Watch(5);
+  Platform::Background::isInstant = true;  // one core does it all
+  Picture picture({1334, 750});
+  ScreenChanges changes;
+  int painted = 0;
+  double looking = 0, painting = 0;
+  const auto now = [] { return static_cast<double>(std::clock()) / CLOCKS_PER_SEC; };
+  const double start = now();
+  for (auto _ : state) {
+    for (int i = 0; i < frames; ++i) {
+      session.world.Step(1 / 60.0f);
+      const double stepped = now();
+      const std::vector<Rect> areas = changes.Find(session.list, Screen::Size());
+      const double looked = now();
+      for (const Rect& area : areas) {
+        picture.Clear(area);
+        picture.Paint(session.list, area);
+      }
+      looking += looked - stepped;
+      painting += now() - looked;
+      painted += !areas.empty();
+    }
+  }
+  state.counters["of a core [%]"] = 100 * (now() - start) / 60;
+  state.counters["finding changes [%]"] = 100 * looking / 60;
+  state.counters["painting [%]"] = 100 * painting / 60;
+  state.counters["painted frames [%]"] = 100.0 * painted / frames;
+}
+BENCHMARK_CAPTURE(WaitForThePlayer, IvrKss_5R, "IvrKss_5R")->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(WaitForThePlayer, KlVnr_5R, "KlVnr_5R")->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(WaitForThePlayer, TrpOstrano7, "TrpOstrano7")->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // Ten thousand spins on a line that breaks now and then: no coin is lost, and no memory.
 void PlayForHours(benchmark::State& state) {

@@ -60,7 +60,7 @@ glm::vec3 WorldScale(const SceneObject& object) {
 }
 
 std::unique_ptr<btCollisionShape> MakeShape(const Body& body, glm::vec3 scale) {
-  const glm::vec3 size = body.size * scale;
+  const glm::vec3 size = glm::abs(body.size * scale);  // it may stand as in a mirror
   switch (body.shape) {
     case Body::Shape::Box:
       return std::make_unique<btBoxShape>(ToBullet(size / 2.0f));

@@ -23,7 +23,7 @@ void DelayedWheelSummary::Perform() {
 void WheelSceneController::Describe(Fields& fields) {
   SceneControllerBase::Describe(fields);
   fields(NAMED(wheel, spinButton, PowerHitController, featureNameForwarder, dashButtonController,
-               activateWheelOnShowScene));
+               activateWheelOnShowScene, disableCoinMeterRollup));
 }
 
 // The way in and out

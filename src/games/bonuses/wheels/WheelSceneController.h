@@ -54,12 +54,14 @@ class WheelSceneController : public SceneControllerBase, public virtual IPowerhi
   Ref<FeatureNameDataForwarder> featureNameForwarder;
   Ref<TexturedDashButtonController> dashButtonController;
   bool activateWheelOnShowScene = true;  // else when the way in is over
+  bool disableCoinMeterRollup = true;    // the coins come when the player is back in the base game
 
  protected:
   void OnEnabled() override;
   void OnStarted() override;
   void OnDisabled() override;
 
+  bool DisableCoinMeterRollup() const override { return disableCoinMeterRollup; }
   void ProcessError(const INetworkData& error) override;
   void OnTransitionInFlowComplete(IDelayElement& step) override;
 

@@ -7,7 +7,7 @@
 namespace Games::Shared {
 
 // Tells of presses on its object.
-class MouseClickDetector : public Component, public IPointerHandler {
+class MouseClickDetector : public Component, public virtual IPointerHandler {
  public:
   void OnPointerDown(const PointerEvent&) override { MouseDownEvent(); }
   void OnPointerUp(const PointerEvent&) override { MouseUpEvent(); }

@@ -1,0 +1,140 @@
+#include "AppTest.h"
+#include "PictureSheet.h"
+#include "casino/lobby/ICarouselController.h"
+#include "games/bonuses/wheels/WheelSpinButton.h"
+
+using Games::Shared::WheelSpinButton;
+
+// The wheel of Triple Sevens, spun in every way there is. To be looked at: build/road/wheel *.png.
+class WheelBonusTest : public AppTest {
+ protected:
+  void OpenTheGame() {
+    Start();
+    player.emplace(*world, 1 / 40.0f);
+    EnterTheLobby();
+    Vorq::Casino::ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
+    player->Watch(2);
+    AppTest::OpenTheGame("TrpOstrano7");
+  }
+  void WinTheWheel(int wedge) {
+    OpenTheGame();
+    server.DealNext({"wheel " + std::to_string(wedge)});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil([&] { return IsShown() && !player->Find("Curtain"); }, 60));
+    FindTheWheel();
+    player->Watch(0.5f);
+  }
+  void FindTheWheel() { wheel = &player->Find("Pivot")->GetAbove<WheelSpinButton>()->Owner(); }
+  static bool IsShown() { return Scenes::Instance().Find("WheelBonus")->Child("WheelBonus")->Active(); }
+  // A point of the wheel on the screen, by its angle from the top and its distance from the middle.
+  glm::vec2 At(float degrees, float distance = 200) const {
+    const float angle = glm::radians(degrees);
+    const glm::vec3 place = wheel->ToWorld({-distance * std::sin(angle), distance * std::cos(angle), 0});
+    return Canvas::Above(*wheel)->ViewCamera()->WorldToScreen(place);
+  }
+  void Touch(float degrees, float seconds) {
+    Input::Press(0, At(degrees));
+    player->Watch(seconds);
+    Input::Release(0, At(degrees));
+    player->Watch(0.05f);
+  }
+  // Takes hold of the wheel and turns it by hand.
+  void Drag(float from, float to, float seconds) {
+    Input::Press(0, At(from));
+    player->Watch(0.1f);
+    for (float time = 0; time < seconds; time += 1 / 40.0f) {
+      Input::Move(0, At(glm::mix(from, to, time / seconds)));
+      player->Frame();
+    }
+    Input::Release(0, At(to));
+    player->Watch(0.05f);
+  }
+  float Angle() const { return wheel->Child("Pivot")->LocalAngles().z; }
+  bool HasSpun() const { return wheel->Get<WheelSpinButton>()->SpinButtonPressed(); }
+
+  // The wheel turns to that wedge and the game goes home with the coins.
+  void ExpectTheWedge(int wedge) {
+    ASSERT_TRUE(HasSpun());
+    ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Summary"); }, 30));
+    EXPECT_NEAR(std::remainder(Angle() + 22.5f * static_cast<float>(wedge), 360.0f), 0, 0.1f);
+    player->Watch(1);
+    Look("wheel summary " + std::to_string(wedge));
+    ASSERT_TRUE(player->WaitUntil([&] { return !IsShown() && !player->Find("Curtain"); }, 60));
+    AwaitTheEndOfTheSpin();
+    ExpectTheBalanceOfTheServer();
+  }
+
+  SceneObject* wheel = nullptr;
+};
+
+TEST_F(WheelBonusTest, IsThrown) {
+  WinTheWheel(7);
+  Look("wheel waits");
+  Drag(20, 50, 1.5f);  // too gently: it swings back
+  player->Watch(2);
+  EXPECT_FALSE(HasSpun());
+  EXPECT_NEAR(Angle(), 0, 0.1f);
+  const float before = Angle();
+  Drag(-60, 100, 0.4f);
+  EXPECT_GT(std::remainder(Angle() - before, 360.0f), 90) << "it follows the hand";
+  PictureSheet sheet(4);
+  for (int i = 0; i < 16; ++i) {
+    player->Watch(0.5f);
+    sheet.Add();
+  }
+  sheet.Save("build/road/wheel turns.png");
+  ExpectTheWedge(7);
+}
+
+TEST_F(WheelBonusTest, IsTappedAndStoppedByATouch) {
+  WinTheWheel(2);
+  Touch(45, 0.1f);
+  player->Watch(2);
+  Touch(45, 0.1f);
+  EXPECT_NEAR(std::remainder(Angle() + 45, 360.0f), 0, 0.1f);
+  ExpectTheWedge(2);
+}
+
+TEST_F(WheelBonusTest, IsSpunByTheButtonOfTheDash) {
+  WinTheWheel(13);
+  ASSERT_TRUE(player->Tap("Spin"));
+  ExpectTheWedge(13);
+}
+
+TEST_F(WheelBonusTest, SpinsByItselfWhenThePlayerDreams) {
+  WinTheWheel(15);
+  player->Watch(25);
+  EXPECT_FALSE(HasSpun());
+  player->Watch(6);
+  ExpectTheWedge(15);
+}
+
+// The line breaks, or the phone is out of power, at any moment: every wedge is paid, once, and the game goes on.
+TEST_F(WheelBonusTest, PaysEveryWedgeWhateverHappens) {
+  Random random(5);
+  OpenTheGame();
+  for (int wedge = 0; wedge < 16; ++wedge) {
+    const float mishap = random.Range(0.0f, 14.0f);
+    SCOPED_TRACE("wedge " + std::to_string(wedge) + ", mishap after " + std::to_string(mishap));
+    server.DealNext({"wheel " + std::to_string(wedge)});
+    ASSERT_TRUE(player->Tap("Spin"));
+    bool hasHappened = false;
+    const auto isOver = [&] { return hasHappened && !IsShown() && !player->Find("Curtain") && !State()->SpinActive(); };
+    for (float time = 0; time < 90 && !isOver(); time += 0.5f) {
+      if (time >= mishap && !std::exchange(hasHappened, true)) {
+        if (wedge % 4 == 1) server.DropConnections();
+        if (wedge % 8 == 3) {
+          Kill();
+          OpenTheGame();
+        }
+      }
+      if (IsShown() && !player->Find("Curtain")) {
+        FindTheWheel();
+        if (!HasSpun()) Touch(45, 0.1f);
+      }
+      player->Watch(0.5f);
+    }
+    ASSERT_TRUE(isOver());
+    ExpectTheBalanceOfTheServer();
+  }
+}
