@@ -3,6 +3,7 @@
 #include "PracticePlayer.h"
 #include "casino/model/ICasinoModel.h"
 #include "games/bonuses/picks/buttons/IPickButton.h"
+#include "games/bonuses/wheels/WheelSpinButton.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Practice {
@@ -16,14 +17,17 @@ inline std::vector<IPickButton*> OpenPicks(PracticePlayer& player) {
   return buttons;
 }
 
-// Plays on until the game is back where the player may spin or leave: free games run by themselves, and where there is
-// something to pick, he picks it.
+// Plays on until the game is back where the player may spin or leave: free games run by themselves, where there is
+// something to pick, he picks it, and a wheel he taps.
 inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
   const auto state = Vorq::Casino::ICasinoModel::Instance()->ApplicationStateModel();
   return player.WaitUntil(
       [&] {
         const auto picks = OpenPicks(player);
         if (!picks.empty()) player.Tap(picks.front()->GameObject());
+        for (const auto* wheel : player.FindAll<Games::Shared::WheelSpinButton>()) {
+          if (wheel->WaitsForThePlayer()) player.Tap(wheel->Owner());
+        }
         return !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit();
       },
       seconds);

@@ -42,8 +42,12 @@ class AppTest : public LogTest {
   void OpenTheGame(const std::string& game = "IvrKss_5R") {
     const std::string tile = "Carousel_Game_" + game + "(Clone)";
     ASSERT_TRUE(player->WaitFor(tile));
+    // Who has reached level 6 is offered a walk through the rooms.
+    if (player->Tap("NotNow")) player->Watch(1.5f);
     ASSERT_TRUE(player->Tap(tile));
-    ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+    const bool isOpen = player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); });
+    if (!isOpen) Look("in the way of " + game);
+    ASSERT_TRUE(isOpen);
     // It has been covered while it was loading.
     ASSERT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }));
     player->Watch(1.5f);

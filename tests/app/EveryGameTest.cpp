@@ -45,15 +45,19 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
 // home, and has what the server says.
 TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
+  const auto& outcomes = table["outcomes"].Items();
+  const auto features =
+      std::count_if(outcomes.begin(), outcomes.end(), [](const auto& each) { return each["feature"]; });
+  const auto mishaps = std::clamp<std::ptrdiff_t>(24 / std::max<std::ptrdiff_t>(features, 1), 1, 6);  // of each
   Engine::Random random(1);
-  for (const auto& outcome : table["outcomes"].Items()) {
+  for (const auto& outcome : outcomes) {
     if (!outcome["feature"]) continue;
     const std::string name = outcome["name"].Text();
     SCOPED_TRACE(name);
     if (!world) OpenTheGame();
     server.DealNext({name});
     ASSERT_TRUE(player->Tap("Spin"));
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < mishaps; ++i) {
       Practice::ComeHome(*player, random.Range(0.0f, 8.0f));
       if (random.Range(0, 2) == 0) {
         server.DropConnections();

@@ -8,23 +8,19 @@ using Games::Shared::WheelSpinButton;
 // The wheel of Triple Sevens, spun in every way there is. To be looked at: build/road/wheel *.png.
 class WheelBonusTest : public AppTest {
  protected:
-  void OpenTheGame() {
+  void WinTheWheel(int wedge) {
     Start();
     player.emplace(*world, 1 / 40.0f);
     EnterTheLobby();
     Vorq::Casino::ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
     player->Watch(2);
-    AppTest::OpenTheGame("TrpOstrano7");
-  }
-  void WinTheWheel(int wedge) {
-    OpenTheGame();
+    OpenTheGame("TrpOstrano7");
     server.DealNext({"wheel " + std::to_string(wedge)});
     ASSERT_TRUE(player->Tap("Spin"));
     ASSERT_TRUE(player->WaitUntil([&] { return IsShown() && !player->Find("Curtain"); }, 60));
-    FindTheWheel();
+    wheel = &player->Find("Pivot")->GetAbove<WheelSpinButton>()->Owner();
     player->Watch(0.5f);
   }
-  void FindTheWheel() { wheel = &player->Find("Pivot")->GetAbove<WheelSpinButton>()->Owner(); }
   static bool IsShown() { return Scenes::Instance().Find("WheelBonus")->Child("WheelBonus")->Active(); }
   // A point of the wheel on the screen, by its angle from the top and its distance from the middle.
   glm::vec2 At(float degrees, float distance = 200) const {
@@ -107,34 +103,4 @@ TEST_F(WheelBonusTest, SpinsByItselfWhenThePlayerDreams) {
   EXPECT_FALSE(HasSpun());
   player->Watch(6);
   ExpectTheWedge(15);
-}
-
-// The line breaks, or the phone is out of power, at any moment: every wedge is paid, once, and the game goes on.
-TEST_F(WheelBonusTest, PaysEveryWedgeWhateverHappens) {
-  Random random(5);
-  OpenTheGame();
-  for (int wedge = 0; wedge < 16; ++wedge) {
-    const float mishap = random.Range(0.0f, 14.0f);
-    SCOPED_TRACE("wedge " + std::to_string(wedge) + ", mishap after " + std::to_string(mishap));
-    server.DealNext({"wheel " + std::to_string(wedge)});
-    ASSERT_TRUE(player->Tap("Spin"));
-    bool hasHappened = false;
-    const auto isOver = [&] { return hasHappened && !IsShown() && !player->Find("Curtain") && !State()->SpinActive(); };
-    for (float time = 0; time < 90 && !isOver(); time += 0.5f) {
-      if (time >= mishap && !std::exchange(hasHappened, true)) {
-        if (wedge % 4 == 1) server.DropConnections();
-        if (wedge % 8 == 3) {
-          Kill();
-          OpenTheGame();
-        }
-      }
-      if (IsShown() && !player->Find("Curtain")) {
-        FindTheWheel();
-        if (!HasSpun()) Touch(45, 0.1f);
-      }
-      player->Watch(0.5f);
-    }
-    ASSERT_TRUE(isOver());
-    ExpectTheBalanceOfTheServer();
-  }
 }

@@ -1,16 +1,11 @@
 #pragma once
 
+#include "games/bonuses/IBonusParameters.h"
 #include "games/core/data/IDataForwarder.h"
 #include "games/core/data/IDataReceived.h"
 #include "games/core/steps/ICleanup.h"
 
 namespace Games::Shared {
-
-// What every bonus tells of the coins in it.
-struct IBonusParameters {
-  std::int64_t TotalBonusWin = 0;
-  std::int64_t TotalBaseGameWin = 0;  // of the spin that led to the bonus
-};
 
 // How the free games stand after a spin. The server counts them.
 struct IFreeGamesParameters : IBonusParameters {

@@ -47,6 +47,7 @@ class WheelSpinButton : public Component {
   // Somebody else turns the wheel now.
   virtual void StopFixedUpdateAfterSpin() { spinButtonRotating = false; }
 
+  bool WaitsForThePlayer() const { return inputEnabled && !spinButtonPressed; }
   bool SpinButtonPressed() const { return spinButtonPressed; }
   TouchState State() const { return spinButtonTouchState; }
   Shared::WheelRotation WheelRotation() const { return releasedRotation; }
