@@ -58,7 +58,7 @@ void CoinPotController::CheckReelForValidSymbol(int reelIndex, const std::vector
 // A coin on its way
 
 void CoinPotController::SendCoinsToPot(glm::vec3 startPosition) {
-  SaveCoinCount(Pile().CoinCount() + 1, false);
+  SaveCoinCount(Pile().CoinCount() + static_cast<int>(coinsAnimating.size()) + 1, false);
   SceneObject& coin = SpawnNewCoin(startPosition, true);
   StartRoutine(Fly(&coin, GetCoinTarget()));
 }

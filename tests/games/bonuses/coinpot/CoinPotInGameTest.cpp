@@ -1,0 +1,64 @@
+#include "PictureSheet.h"
+#include "app/AppTest.h"
+#include "games/bonuses/coinpot/CoinPotController.h"
+
+// The jar of coins beside the reels, as players see it. Pictures are in build/road.
+class CoinPotInGameTest : public AppTest {
+ protected:
+  void Open() {
+    Start();
+    EnterTheLobby();
+    OpenTheGame();
+  }
+  int Coins() {
+    const auto heap = player->Find("CoinPot")->GetBelow<Games::Shared::CoinPotCoinList>();
+    return heap ? heap->CoinCount() : 0;
+  }
+};
+
+TEST_F(CoinPotInGameTest, FillsWithWildsUntilAJackpotEmptiesIt) {
+  Screen::Set({640, 360});
+  Open();
+  const int atFirst = Coins();
+  EXPECT_EQ(atFirst, 9) << "a new player finds some in it";
+  PictureSheet sheet(8);
+  sheet.Add();
+  for (int spin = 0; spin < 4; ++spin) {
+    server.DealNext({"huge win"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    player->Watch(2.1f);
+    for (int picture = 0; spin == 0 && picture < 15; ++picture) {
+      player->Watch(0.15f);
+      sheet.Add();
+    }
+    AwaitTheEndOfTheSpin();
+  }
+  EXPECT_GT(Coins(), atFirst);
+  sheet.Add();
+  const int left = Coins();
+  Spin("scatter");  // tells the server, too
+
+  Kill();
+  Open();
+  EXPECT_EQ(Coins(), left);
+  sheet.Add();
+  server.DealNext({"jackpot"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(2.5f);
+  for (int picture = 0; picture < 14; ++picture) {
+    player->Watch(0.2f);
+    sheet.Add();
+  }
+  sheet.Save("build/road/coin-pot.png");
+  AwaitTheEndOfTheSpin();
+  EXPECT_LE(Coins(), 1) << "the jackpot's own wild begins anew";
+  Kill();
+  Open();
+  EXPECT_LE(Coins(), 1);
+  ExpectTheBalanceOfTheServer();
+  for (const glm::ivec2 screen : {glm::ivec2(1024, 768), glm::ivec2(1560, 720)}) {
+    Screen::Set(screen);
+    player->Watch(1);
+    Look("coin pot " + std::to_string(screen.x));
+  }
+}
