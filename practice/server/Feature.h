@@ -28,7 +28,8 @@ namespace Practice {
 //   static const NewFeature<Gifts> gifts("gifts");
 //
 // It remembers nothing itself: what it knows of a player belongs into player["gifts"]. What its table says under
-// "casino" is laid over casino.json: what new players have, from which level on it is open.
+// "casino" is laid over casino.json: what new players have, from which level on it is open. What it lists under
+// "products" can be bought like the packs in the store.
 class Feature {
  public:
   virtual ~Feature() = default;
@@ -48,6 +49,10 @@ class Feature {
   virtual void SpinPlayed(Player& player, const Json& spin) {}
   // He was given something, for example 3 "PetFood". It is in his account already.
   virtual void Received(Player& player, const std::string& kind, std::int64_t amount) {}
+  // He has bought something, and has what it brings.
+  virtual void Purchased(Player& player, const Json& product) {}
+  // A promotion of that name is over, and he asks what there is now.
+  virtual void PromotionOver(Player& player, const std::string& name) {}
   // He has watched a film, says the advert service.
   virtual void AdWatched(Player& player, const std::string& placement) {}
   // Comes every second, and after a leap of the clock once. server->Now() tells the time.

@@ -41,6 +41,7 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
     const std::filesystem::path table = data / (name + ".json");
     if (exists(table)) feature.table = Json::Read(table);
     casino.Lay(feature.table["casino"]);
+    for (const Json& product : feature.table["products"].Items()) products[product["id"].Text()] = product;
     for (const auto& [command, answer] : feature.answers) {
       if (!answering.emplace(command, &feature).second) throw std::logic_error("two features answer " + command);
     }

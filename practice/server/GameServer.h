@@ -49,6 +49,13 @@ class GameServer {
   // Who signed in last; nullptr when nobody has.
   Player* LastPlayer() const { return lastPlayer; }
 
+  // Counts the days from 1970 on.
+  std::int64_t Today() const { return Now() / (24 * 60 * 60 * 1000); }
+
+  // What is sold outside of the store's shelves.
+  const Json& Product(std::string_view id) const { return products[id]; }
+  const Json::Object& Products() const { return products.Members(); }
+
   std::map<std::string, Machine, std::less<>> machines;
   Engine::Random random;
   // The next request of each of these commands is refused.
@@ -87,7 +94,7 @@ class GameServer {
   void Welcome(Player& player, const std::string& token);
   void Authenticate();
 
-  Json casino;
+  Json casino, products;
   double openedAt;
   double ahead = 0;             // of the real time, in seconds
   std::int64_t lastSecond = 0;  // of which the features have heard

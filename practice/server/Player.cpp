@@ -23,6 +23,7 @@ void Player::Take(const std::string& kind, std::int64_t amount) {
 // Each kind of goods has a celebration of its own.
 void Player::Celebrate(const Json& deliverables) {
   for (const auto& [kind, reward] : deliverables.Members()) {
+    if (kind == "PiggyBank") continue;  // what was in it has its own
     Json goods = reward;
     goods["type"] = kind;
     Event("TriggerAwardSequencePresentationEvent",

@@ -39,6 +39,16 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitFor("TopHud(Clone)"));
     ASSERT_TRUE(player->WaitUntil([&] { return player->Find("LoadingScreen") == nullptr; }));
   }
+  // Presents, offers and news that wait for the player.
+  void CloseAllPopups() {
+    const auto isOpen = [] { return Integration::ICasinoManager::Instance()->PopupActive(); };
+    player->Watch(1);
+    for (int popup = 0; popup < 50 && isOpen(); ++popup) {
+      if (!player->Tap("Close")) player->Tap("Button");
+      player->Watch(1);
+    }
+    EXPECT_FALSE(isOpen());
+  }
   void OpenTheGame(const std::string& game = "IvrKss_5R") {
     const std::string tile = "Carousel_Game_" + game + "(Clone)";
     ASSERT_TRUE(player->WaitFor(tile));

@@ -5,6 +5,7 @@
 #include "ServerTest.h"
 #include "TemporaryFolder.h"
 #include "platform/Files.h"
+#include "practice/server/Seat.h"
 
 namespace Practice {
 
@@ -146,6 +147,30 @@ TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
   EXPECT_EQ(result["Winnings"]["Total"].Long(), 3 * 40 * (2 * 15 + 2 * 5));
   const Json& saved = Ask("machine/info", {{"machineId", "Ways"}})["data"]["savedStates"]["1"];
   EXPECT_EQ(saved["Collected"], result["Winnings"]["Total"]);
+}
+
+// What a bet brings back on average: from the reels, and from what players get for playing. Experience may count
+// double.
+TEST_F(MachineTest, CoinsAreWorthSomething) {
+  const double besides = 2 * Json::Read("practice/server/data/levels.json")["shareBack"].Double() +
+                         Json::Read("practice/server/data/spinToWin.json")["shareBack"].Double();
+  for (const auto& [id, machine] : server.machines) {
+    double weights = 0, payback = 0;
+    for (const Json& outcome : machine["outcomes"].Items()) {
+      const double weight = outcome["weight"].Double();
+      if (weight == 0) continue;
+      Json kept;
+      Seat seat(machine, kept, 0);
+      std::int64_t won = 0;
+      seat.Begin(outcome, 1);
+      do won += seat.Spin(server.random).win;
+      while (seat.IsInFeature());
+      weights += weight;
+      payback += weight * static_cast<double>(won) / static_cast<double>(machine.BetAt(1).total);
+    }
+    EXPECT_LT(payback / weights + besides, 1) << id << " makes every bet a gain";
+    EXPECT_GT(payback / weights, 0.85) << id;
+  }
 }
 
 }  // namespace Practice

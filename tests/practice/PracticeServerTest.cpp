@@ -173,7 +173,7 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   const std::int64_t won = server->Coins() - 102180;
   EXPECT_GE(won, 123456) << "it grows";
   EXPECT_EQ(jackpot, fmt::format("M2JPF4 F2M3JP F1F4JP M3WDF4 SCF2M2 0:Jackpotx3={} -> Base", won));
-  EXPECT_EQ(told, "ProgressiveJackpotHit MysteryBonusUpdate ");
+  EXPECT_EQ(told, "ProgressiveJackpotHit MysteryBonusUpdate PiggyBankUpdate ");
   server->SetCoins(224856);
 
   EXPECT_EQ(CoinsIn(Ask("machine/exit")), 224856);
@@ -207,7 +207,7 @@ TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
   EXPECT_EQ(CoinsIn(Ask("account/authenticate", R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")")), coins);
   for (int time = 0; time < 2; ++time) {
     EXPECT_EQ(CoinsIn(Send(spin)), coins);
-    EXPECT_EQ(told, "ProgressiveJackpotHit DoubleXpZandorProgressUpdate MysteryBonusUpdate ");
+    EXPECT_EQ(told, "ProgressiveJackpotHit DoubleXpZandorProgressUpdate MysteryBonusUpdate PiggyBankUpdate ");
   }
   EXPECT_EQ(CoinsIn(SpinAgain()), coins + 400);
 }
@@ -264,8 +264,15 @@ TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   server->DealNext({"loss"});
   EXPECT_TRUE(Ask("machine/spin", dearSpin)["success"].GetBoolData());
   EXPECT_EQ(server->Coins(), 5000);
+  // Who has nothing left may go on, at the lowest bet and for nothing.
+  const char* freeSpin = R"(,"machineId":"IvrKss_5R","useFreeMinBet":true,"BetInformation":{"ServerBetStopIndex":0})";
+  EXPECT_FALSE(Ask("machine/spin", freeSpin)["success"].GetBoolData());
+  Hear();
+  server->SetCoins(50);
+  EXPECT_FALSE(Ask("machine/spin", dearSpin)["success"].GetBoolData());
+  Hear();
   server->DealNext({"loss"});
-  EXPECT_EQ(CoinsIn(Ask("machine/spin", dearSpin)), 100000);  // nobody has to stop playing
+  EXPECT_EQ(CoinsIn(Ask("machine/spin", freeSpin)), 50);
 }
 
 TEST_F(PracticeServerTest, AReceiptPaysOnceAndOnlyForWhatWasSold) {

@@ -41,7 +41,11 @@ class Carousel : public Feature {
 
  private:
   void ChangeRoom(Player& player, const Json& request) { player["carousel"]["room"] = request["roomId"]; }
-  void RefreshPromo(Player&, const Json&) {}
+  void RefreshPromo(Player& player, const Json& request) {
+    player.Answer();
+    const std::string name = request["promoId"].Text();
+    server->Tell([&](Feature& feature) { feature.PromotionOver(player, name); });
+  }
 
   // Some promotions last until midnight.
   void SetEnds(Json& promotions) const {

@@ -9,7 +9,7 @@ class DoubleXp : public Feature {
   void SignedIn(Player& player) override { SayEnd(player); }
 
   void SpinPlayed(Player& player, const Json&) override {
-    const std::int64_t today = server->Now() / (24 * 60 * 60 * 1000);
+    const std::int64_t today = server->Today();
     Json& day = player["doubleXp"]["day"];
     if (std::exchange(day, Json(today)) != Json(today)) Prolong(player, table["minutesADay"].Long() * 60 * 1000);
   }

@@ -1,16 +1,20 @@
+#include <cmath>
+
 #include "practice/server/Feature.h"
 
 namespace Practice {
 
-// So many paid spins make a level. Every level brings coins, and some open bets, games and rooms.
+// So many coins staked make a level, and more for each further one. Every level gives a part of them back, and some
+// open bets, games and rooms.
 class Levels : public Feature {
  public:
-  void SigningIn(Player& player, Json& answer) override { answer["player"]["nextLevel"] = NextLevel(); }
+  void SigningIn(Player& player, Json& answer) override { answer["player"]["nextLevel"] = NextLevel(player); }
 
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& progress = player["levels"]["progress"];
-    const double share = player["doubleXp"]["until"].Long() > server->Now() ? 2 : 1;
-    progress = progress.Double() + share / table["spins"].Double();
+    const double bonus = player["doubleXp"]["until"].Long() > server->Now() ? 2 : 1;
+    const double stake = spin["BetInformation"]["TotalWager"].Double();
+    progress = progress.Double() + bonus * stake / StakeAt(player.Has("PlayerLevel"));
     if (progress.Double() < 1) return;
     progress = 0.0;
     player.Give({{"PlayerLevel", {{"amount", 1}}}});
@@ -18,13 +22,14 @@ class Levels : public Feature {
 
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind != "PlayerLevel") return;
-    player.Give(table["rewards"]);
     const int level = static_cast<int>(player.Has("PlayerLevel"));
+    const Json rewards = RewardsAfter(level - 1);
+    player.Give(rewards);
     Json data = {{"endLevel", level},
-                 {"totalCoinRewards", table["rewards"]["Coins"]["amount"]},
-                 {"totalVIPXPRewards", table["rewards"]["VIPXP"]["amount"].Long()},
+                 {"totalCoinRewards", rewards["Coins"]["amount"]},
+                 {"totalVIPXPRewards", rewards["VIPXP"]["amount"].Long()},
                  {"player", player.Summary()}};
-    data["player"]["nextLevel"] = NextLevel();
+    data["player"]["nextLevel"] = NextLevel(player);
     const auto machine = server->machines.find(player["machines"]["open"].Text());
     if (machine != server->machines.end()) {
       const int highest = machine->second.HighestBetStop(level);
@@ -35,7 +40,19 @@ class Levels : public Feature {
   }
 
  private:
-  Json NextLevel() const { return {{"completionCoinReward", table["rewards"]["Coins"]["amount"]}}; }
+  // Up to the next level.
+  double StakeAt(std::int64_t level) const {
+    const std::int64_t levels = level - table["firstLevel"].Long();
+    return table["stake"].Double() * std::pow(table["growth"].Double(), levels);
+  }
+  Json RewardsAfter(std::int64_t level) const {
+    const std::int64_t coins = std::llround(StakeAt(level) * table["shareBack"].Double() / 50) * 50;
+    return {{"Coins", {{"amount", coins}}}, {"VIPXP", table["VIPXP"]}};
+  }
+  Json NextLevel(const Player& player) const {
+    const Json rewards = RewardsAfter(player.Has("PlayerLevel"));
+    return {{"completionCoinReward", rewards["Coins"]["amount"]}, {"completionVIPReward", rewards["VIPXP"]["amount"]}};
+  }
 };
 
 static const NewFeature<Levels> levels("levels");

@@ -56,6 +56,7 @@ class Machines : public Feature {
 
   Json Enter(Player& player, const std::string& id);
   const Json& ChooseOutcome(const Machine& machine, const Json& request, int betStop);
+  void Praise(Player& player, std::int64_t win, std::int64_t bet);
   void SayPanels(Player& player);
   void SayHighestBet(Player& player);
   void SayJackpots(Player& player);
@@ -129,6 +130,7 @@ void Machines::Spin(Player& player, const Json& request) {
     const bool isFree = request["useFreeMinBet"].Bool();
     const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
     if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
+    if (isFree && player.Has("Coins") >= machine.BetAt(0).total) throw Refusal("CanPay");
     if (!isFree) price = machine.BetAt(stop).total;
     if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
     outcome = ChooseOutcome(machine, request, stop);
@@ -145,12 +147,19 @@ void Machines::Spin(Player& player, const Json& request) {
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
   if (price > 0) server->Tell([&](Feature& feature) { feature.SpinPlayed(player, seat.LastSpin()); });
-  // Nobody has to stop playing here.
-  if (player.Has("Coins") < machine.BetAt(0).total) player.Give(table["help"]);
-
+  if (result.jackpot.empty()) Praise(player, result.win, seat.LastSpin()["BetInformation"]["TotalWager"].Long());
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
   if (request["cheatCode"]) data["spinResult"]["CheatName"] = outcome["name"];
   player.Answer(data);
+}
+
+// A great win has a popup of its own.
+void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet) {
+  const Json* kind = nullptr;
+  for (const Json& each : table["greatWins"].Items()) {
+    if (win >= each["bets"].Long() * bet) kind = &each;
+  }
+  if (kind) player.Event(ServerCommands::BigWin, {{"type", (*kind)["type"]}, {"amountWon", win}});
 }
 
 void Machines::SayPanels(Player& player) {

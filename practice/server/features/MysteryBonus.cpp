@@ -48,7 +48,7 @@ class MysteryBonus : public Feature {
 
   // What the player has done today. With a day without the bonus the row begins again.
   Json& Today(Player& player) const {
-    const std::int64_t today = server->Now() / (24 * 60 * 60 * 1000);
+    const std::int64_t today = server->Today();
     Json& own = player["mysteryBonus"];
     if (own["day"] == Json(today)) return own;
     const bool goesOn = IsReached(own) && own["day"].Long() == today - 1;

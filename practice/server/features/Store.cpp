@@ -22,7 +22,10 @@ class Store : public Feature {
     SayInventory(player);
   }
   void TimePassed(Player& player) override {
-    if (player["store"]["since"] && player["store"]["saleEnd"] != SaleEnd(player)) SayInventory(player);
+    const std::int64_t end = SaleEnd(player);
+    if (!player["store"]["since"] || player["store"]["saleEnd"] == end) return;
+    SayInventory(player);
+    if (end > 0) player.Event(ServerCommands::TriggerSalePopup, table["sale"]["news"]);
   }
 
  private:
@@ -92,6 +95,7 @@ class Store : public Feature {
         products.insert(products.end(), page["inventory"].Items().begin(), page["inventory"].Items().end());
       }
     }
+    for (const auto& [id, product] : server->Products()) products.push_back(product);
     return products;
   }
   Json Product(const Json& id) const {
@@ -137,6 +141,7 @@ class Store : public Feature {
     // The receipt comes back when the client has taken note of the purchase.
     player.Say("EVENT", "PurchaseValidationSuccess", data, {{"passThrough", {{"eventId", receipt}}}});
     player.Celebrate(product["deliverables"]);
+    server->Tell([&](Feature& feature) { feature.Purchased(player, product); });
   }
 
   void BuyForDiamonds(Player& player, const Json& request) {
@@ -149,6 +154,7 @@ class Store : public Feature {
     player.Give(product["deliverables"]);
     player.Answer();
     player.Celebrate(product["deliverables"]);
+    server->Tell([&](Feature& feature) { feature.Purchased(player, product); });
   }
 };
 

@@ -137,9 +137,11 @@ void EventQueueModel::Insert(const Counted<IEventData>& event) {
   eventsByType[event->Type()].push_back(event);
   const auto view = event->AssetData();
   if (!view || view->BundleId == "application") return;
+  // One that is there would be reported at once, and the event presented before the other models have heard of it.
+  using enum Integration::AssetBundleStatus;
   const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
-  const bool exists = bundles->CheckBundleLoadedStatus(view->BundleId) != Integration::AssetBundleStatus::Unknown;
-  if (exists) bundles->ImmediatelyLoadAssetBundle(view->BundleId);
+  const auto status = bundles->CheckBundleLoadedStatus(view->BundleId);
+  if (status != Unknown && status != Loaded) bundles->ImmediatelyLoadAssetBundle(view->BundleId);
 }
 
 template <class Condition>

@@ -10,7 +10,10 @@
 //   static const PopupControllerFor<BallsAddedController> popup(PopupLayerComponentType::BingoBallsAdded);
 //   // A popup that others open by its name
 //   static const NamedPopup bingo("TriggerBingoPopup", {.view = "casino_bingo/Popup_Bingo"});
-//   // The button of a popup that needs no controller
+//   // What a popup says that needs no controller, and where its button leads
+//   static const PopupContent<BallsAddedEvent> text(PopupLayerComponentType::BingoBallsAdded,
+//                                                   [](PopupCTAComponent& popup, const BallsAddedEvent& event) { ...
+//                                                   });
 //   static const PopupRoute info(PopupLayerComponentType::BingoBallsAdded, [](CasinoController& hub) { ... });
 //   // An event that is no popup, a button, a tile
 //   static const EventRoute<BallEvent> ball([](CasinoController& hub, const BallEvent& event) { ... });

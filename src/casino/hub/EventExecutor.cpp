@@ -71,7 +71,6 @@ void CasinoController::Present(const Counted<IEventData>& event) {
   if (EventRoute<>::Follow(typeid(*event), *this, *event)) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
-  if (const auto withData = popup.As<PopupCTAComponent>()) withData->SetData(event);
   if (popup && popup->OpenAnalytic()) popup->OpenAnalytic()->parameters.Auto = true;
   if (popup) return popupController->Show();
   if (view) Platform::Log::Warning("There is no view for the event " + event->Type());

@@ -25,11 +25,16 @@ static void BringCoins(CasinoController&, PopupCTAComponent& popup) {
                                          .EndPointId = UIAnimationPoint::TopHudCoinBalance,
                                          .StartBounds = popup.CTAButtonBounds()});
 }
-static const PopupRoute awards[] = {{Kind::AccountMergedReward, BringCoins},
-                                    {Kind::BOGOReward, BringCoins},
-                                    {Kind::GenericCallToActionCoinAward, BringCoins},
-                                    {Kind::PowerUp, BringCoins},
-                                    {Kind::ReferralCodeReward, BringCoins}};
+static const PopupRoute awards[] = {{Kind::AccountMergedReward, BringCoins},          {Kind::BOGOReward, BringCoins},
+                                    {Kind::GenericCallToActionCoinAward, BringCoins}, {Kind::PowerUp, BringCoins},
+                                    {Kind::ReferralCodeReward, BringCoins},           {Kind::Win, BringCoins}};
+
+static const PopupRoute unlockedGame(Kind::LaunchGame, [](CasinoController& hub, PopupCTAComponent& popup) {
+  const auto opening = dynamic_cast<PopupCTALaunchGameComponent*>(&popup);
+  if (!opening || opening->GameId().empty()) return;
+  ICabinetManager::Instance()->StopAutoPlay();
+  hub.Queue(MakeCounted<LaunchGameEvent>(opening->GameId()));
+});
 
 void CasinoController::PopupCTAClickHandler(PopupCTAComponent& popup) {
   const Kind kind = popup.PopupLayerComponentType();
@@ -76,7 +81,7 @@ void CasinoController::CasinoComesBack() {
 }
 
 void CasinoController::GiveBackControl() {
-  if (IsSelfExcluded() || eventQueue->PopupEventsQueued()) return ExecuteEventQueue();
+  if (IsSelfExcluded() || eventQueue->PopupEventsQueued() || CanPresentEvents()) return ExecuteEventQueue();
   const auto cabinet = ICabinetManager::Instance();
   if (Scene() == ApplicationScene::Lobby) {
     EnableLobbyPanels();

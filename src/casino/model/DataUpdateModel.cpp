@@ -35,7 +35,7 @@ void DataExpirationModel::Update() {
 }
 
 void DataExpirationModel::HandleDataExpiration() {
-  if (pauseDataExpiration) return;
+  if (PauseDataExpiration()) return;
   dataExpiryTime.reset();
   DispatchDataUpdateEvent();
 }

@@ -29,7 +29,7 @@ class DataExpirationModel : public DataUpdateModel {
  public:
   virtual bool IsExpired() const;
   // While it is paused, what has run out is kept.
-  bool PauseDataExpiration() const { return pauseDataExpiration; }
+  virtual bool PauseDataExpiration() const { return pauseDataExpiration; }
   void SetPauseDataExpiration(bool pause) { pauseDataExpiration = pause; }
 
  protected:

@@ -1,8 +1,26 @@
 #include "CTAPopupController.h"
 
-#include "casino/events/LaunchPopupEvent.h"
+#include <set>
+
+#include "casino/events/ClientEvents.h"
 
 namespace Vorq::Casino {
+
+// Functions, because features register before main begins.
+static auto& Contents() {
+  static std::multimap<PopupLayerComponentType, CTAPopupController::Fill> contents;
+  return contents;
+}
+static auto& SellingPopups() {
+  static std::set<PopupLayerComponentType> types;
+  return types;
+}
+
+SellingPopup::SellingPopup(PopupLayerComponentType type) { SellingPopups().insert(type); }
+
+void CTAPopupController::RegisterContent(PopupLayerComponentType type, Fill fill) {
+  Contents().emplace(type, std::move(fill));
+}
 
 void CTAPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup,
                               Counted<IEventData> eventData) {
@@ -10,11 +28,40 @@ void CTAPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool roo
   popup = popupComponent.As<PopupCTAComponent>();
   if (!popup) return LogIncompatibleComponentError();
   popup->CTAClickEvent.Add(this, &CTAPopupController::CTAClickHandler);
+  if (eventData) popup->SetData(eventData);
   SetUp(*popup);
 }
 
 void CTAPopupController::SetUp(PopupCTAComponent& shown) {
   if (const auto message = EventData().As<TriggerMessageEvent>()) shown.SetText("Message", message->Message(), true);
+  const IEventData* const event = EventData() ? &*EventData() : nullptr;
+  const auto [first, last] = Contents().equal_range(shown.PopupLayerComponentType());
+  for (auto content = first; content != last; ++content) content->second(shown, event);
+}
+
+void CTAPopupController::CTAClickHandler(PopupCTAComponent& clicked) {
+  if (SellingPopups().contains(clicked.PopupLayerComponentType())) {
+    return Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(clicked.ProductData()));
+  }
+  CTAClickEvent(clicked);
+  clicked.Hide();
+}
+
+// The popup closes when everything that the purchase has brought is shown. An offer of more diamonds over it means that
+// nothing was bought.
+void CTAPopupController::HandleDialogClosed(DialogType dialogType) {
+  PurchasePopupComponentController::HandleDialogClosed(dialogType);
+  const bool isPurchase =
+      dialogType == DialogType::PurchaseProcessingDiamonds || dialogType == DialogType::PurchaseSuccess;
+  if (!isPurchase || !popup) return;
+  const auto child = CurrentChildEventPopupComponent();
+  if (!child) return popup->Hide();
+  hidePopupAfterAwardSequences = child->PopupLayerComponentType() == PopupLayerComponentType::AwardSequence;
+}
+
+void CTAPopupController::ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) {
+  PurchasePopupComponentController::ChildEventPopupQueueExhausted(shown);
+  if (std::exchange(hidePopupAfterAwardSequences, false)) popup->Hide();
 }
 
 }  // namespace Vorq::Casino

@@ -5,23 +5,58 @@
 
 namespace Vorq::Casino {
 
+// What a popup says beside what stands in its view. Several may have something to say in popups of one kind; each is
+// asked only when the popup is about what it knows. The feature's .cpp has one:
+//
+//   static const PopupContent<TriggerReferralRewardEvent> reward(
+//       PopupLayerComponentType::ReferralCodeReward,
+//       [](PopupCTAComponent& popup, const TriggerReferralRewardEvent& event) { popup.SetText("Message", event.Friend);
+//       });
+template <class Event = IEventData>
+class PopupContent;
+
+// The button of such a popup buys what the popup sells, its ProductData(). Until it is paid the popup stays.
+class SellingPopup {
+ public:
+  explicit SellingPopup(PopupLayerComponentType type);
+};
+
 // Stands behind every popup with a button that has no controller of its own: the button closes it, and leads where a
-// PopupRoute says. A feature whose popup says or does more derives its controller from this one.
+// PopupRoute says. A feature whose popup does more derives its controller from this one.
 class CTAPopupController : public PurchasePopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override;
+  // What was bought is shown over the popup, when it has a place for that.
+  bool OutlastsPurchases() const override { return OverlayContainer() != nullptr; }
+  void HandleDialogClosed(DialogType dialogType) override;
+
+  using Fill = std::function<void(PopupCTAComponent& popup, const IEventData* event)>;
+  static void RegisterContent(PopupLayerComponentType type, Fill fill);
 
  protected:
   Ref<SceneObject> OverlayContainer() const override { return popup ? popup->OverlayContainer() : nullptr; }
+  void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override;
   // The popup is there and wants its texts. What it is about is in EventData().
   virtual void SetUp(PopupCTAComponent& popup);
-  virtual void CTAClickHandler(PopupCTAComponent& clicked) {
-    CTAClickEvent(clicked);
-    clicked.Hide();
-  }
+  virtual void CTAClickHandler(PopupCTAComponent& clicked);
 
  private:
   Ref<PopupCTAComponent> popup;
+  bool hidePopupAfterAwardSequences = false;
+};
+
+template <class Event>
+class PopupContent {
+ public:
+  PopupContent(PopupLayerComponentType type, void (*fill)(PopupCTAComponent& popup, const Event& event)) {
+    CTAPopupController::RegisterContent(type, [fill](PopupCTAComponent& popup, const IEventData* event) {
+      if (const auto known = dynamic_cast<const Event*>(event)) fill(popup, *known);
+    });
+  }
+  // Whatever it was that opened the popup.
+  PopupContent(PopupLayerComponentType type, void (*fill)(PopupCTAComponent& popup)) {
+    CTAPopupController::RegisterContent(type, [fill](PopupCTAComponent& popup, const IEventData*) { fill(popup); });
+  }
 };
 
 }  // namespace Vorq::Casino

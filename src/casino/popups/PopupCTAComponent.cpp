@@ -1,6 +1,7 @@
 #include "PopupCTAComponent.h"
 
-#include "casino/events/LaunchPopupEvent.h"
+#include "casino/events/server/PromotionEvents.h"
+#include "casino/events/server/WinEvents.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IFacebookProxy.h"
@@ -10,6 +11,7 @@
 namespace Vorq::Casino {
 
 static const Registered<PopupCTAComponent> registeredPopupCTAComponent;
+static const Registered<PopupCTALaunchGameComponent> registeredPopupCTALaunchGameComponent;
 
 static constexpr char contentShared[] = "ContentShared";
 
@@ -30,7 +32,7 @@ void PopupCTAComponent::Describe(Fields& fields) {
   fields("TallyMeter, AnimateBalance, DisableTallyOnShow", tallyMeter, animateBalance, disableTallyOnShow);
   fields("CountdownClock, CloseOnExpiration, ImageContainer", countdownClock, closeOnExpiration, imageContainer);
   fields("TextInputField, ErrorMessageDialog, ScreenDim", textInputField, errorMessageDialog, screenDim);
-  fields("ShareCheckbox", shareCheckbox);
+  fields("ShareCheckbox, ProductDetails", shareCheckbox, productDetails);
 }
 
 void PopupCTAComponent::OnCreated() {
@@ -117,6 +119,11 @@ void PopupCTAComponent::ShowText(const std::string& id, bool show) {
   if (text && text->Container) text->Container->SetActive(show);
 }
 
+void PopupCTAComponent::SetProductData(const Casino::ProductData& product) {
+  productData = product;
+  if (productDetails) productDetails->SetData(product);
+}
+
 void PopupCTAComponent::SetExpirationTime(std::int64_t timestamp) {
   if (!countdownClock) return;
   countdownClock->SetExpirationTime(timestamp);
@@ -174,6 +181,14 @@ void PopupCTAComponent::ShowErrorMessageDialog() {
 
 void PopupCTAComponent::ErrorMessageDialogHidingHandler(Foundation::IVisualComponent&) {
   if (screenDim && screenDim->ShownOrShowing()) screenDim->Hide();
+}
+
+void PopupCTALaunchGameComponent::SetData(const Counted<IEventData>& eventData) {
+  PopupCTAComponent::SetData(eventData);
+  if (const auto open = eventData.As<TriggerPromoGameUnlockPopupEvent>(); open && !open->Machines.empty()) {
+    gameId = open->Machines[0];
+  }
+  if (const auto unlocked = eventData.As<SlotUnlockedEvent>()) gameId = unlocked->MachineId;
 }
 
 }  // namespace Vorq::Casino

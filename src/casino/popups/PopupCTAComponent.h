@@ -4,6 +4,7 @@
 #include "casino/buttons/Checkbox.h"
 #include "casino/dialogs/GenericDialog.h"
 #include "casino/model/IEventData.h"
+#include "casino/shelves/ProductDetails.h"
 #include "casino/store/ProductData.h"
 #include "casino/texts/CountdownClock.h"
 #include "casino/views/ScreenDim.h"
@@ -39,7 +40,8 @@ class PopupCTAComponent : public PopupComponent {
   // Until when it is true, in milliseconds of the server's clock.
   void SetExpirationTime(std::int64_t timestamp);
 
-  void SetProductData(const Casino::ProductData& product) { productData = product; }
+  // What it sells.
+  void SetProductData(const Casino::ProductData& product);
   const Casino::ProductData& ProductData() const { return productData; }
 
   std::string TextEntry() const { return textInputField ? textInputField->Text() : ""; }
@@ -66,8 +68,12 @@ class PopupCTAComponent : public PopupComponent {
   void ComponentShown() override;
   virtual void CTAClickHandler(Foundation::IAnalyticButton& button);
   virtual void DispatchCTAClickEvent();
+  // True when the click is not done before the player has come back.
+  virtual bool AttemptToShareContent();
+  virtual void ContentSharedHandler(const std::string& url);
 
   Ref<Foundation::AnalyticButton> CTAButton;
+  Ref<Checkbox> shareCheckbox;
 
  private:
   struct TextStruct {
@@ -78,9 +84,6 @@ class PopupCTAComponent : public PopupComponent {
   // Nullptr when the popup has no such text.
   const TextStruct* FindText(const std::string& id);
   void CountdownExpiredHandler();
-  // True when the click is not done before the player has come back.
-  bool AttemptToShareContent();
-  void ContentSharedHandler(const std::string& url);
   void ShareChoiceHandler(bool share);
   void DescribeClick(bool isShared);
   void ErrorMessageDialogHidingHandler(Foundation::IVisualComponent&);
@@ -99,14 +102,23 @@ class PopupCTAComponent : public PopupComponent {
   bool closeOnExpiration = false;
 
   Ref<SceneObject> imageContainer;
+  Ref<ProductDetails> productDetails;
   Casino::ProductData productData;
-
-  Ref<Checkbox> shareCheckbox;
   std::string shareUrl;
 
   Ref<TextInput> textInputField;
   Ref<UserPromptDialog> errorMessageDialog;
   Ref<Casino::ScreenDim> screenDim;  // behind that dialog
+};
+
+// One that opens a game, of which the event tells.
+class PopupCTALaunchGameComponent : public PopupCTAComponent {
+ public:
+  void SetData(const Counted<IEventData>& eventData) override;
+  const std::string& GameId() const { return gameId; }
+
+ protected:
+  std::string gameId;
 };
 
 }  // namespace Vorq::Casino

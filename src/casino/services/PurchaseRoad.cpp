@@ -59,7 +59,7 @@ void ExternalServicesManager::PurchaseAnswered(const std::string& command, const
   if (command == StoreInventory) {
     std::map<std::string, std::string> products;
     FindProducts(data, products);
-    store->SetProducts(products);
+    store->AddProducts(products);
     if (const INetworkData storeIds = data["allStoreIds"]) store->Init(storeIds.GetStringArrayData());
     return;
   }

@@ -1,9 +1,12 @@
 #include "CasinoStoreSaleMarquee.h"
 
+#include "foundation/formats/CoinUtils.h"
+
 namespace Vorq::Casino {
 
 static const Registered<CasinoStoreSaleMarquee> registeredCasinoStoreSaleMarquee;
 static const Registered<CasinoStorePromoMarquee> registeredCasinoStorePromoMarquee;
+static const Registered<PromoBigWinnerBonusCasinoStoreMarquee> registeredPromoBigWinnerBonusCasinoStoreMarquee;
 
 void CasinoStoreSaleMarquee::Describe(Fields& fields) {
   fields(NAMED(countdownClock, primaryPromoText, secondaryPromoText, ctaButton));
@@ -42,6 +45,18 @@ void CasinoStorePromoMarquee::UpdatePromotionState(bool promoActive, std::option
   promotionActive = promoActive;
   ShowState();
   if (expirationTime) UpdateCountdownTimer(*expirationTime);
+}
+
+void PromoBigWinnerBonusCasinoStoreMarquee::Describe(Fields& fields) {
+  CasinoStoreSaleMarquee::Describe(fields);
+  fields(NAMED(coinAwardText, stateAnimator));
+}
+
+void PromoBigWinnerBonusCasinoStoreMarquee::UpdateActivePromotionValues(const IPromoBigWinnerBonusModel& promotion) {
+  const std::int64_t coins = promotion.CurrentCoinValue();
+  if (coinAwardText) coinAwardText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(coins));
+  if (stateAnimator) stateAnimator->UpdateState(promotion);
+  if (promotion.PromotionExpiryTime()) UpdateCountdownTimer(*promotion.PromotionExpiryTime());
 }
 
 }  // namespace Vorq::Casino

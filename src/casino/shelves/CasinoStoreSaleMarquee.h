@@ -2,6 +2,7 @@
 
 #include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/texts/CountdownClock.h"
+#include "casino/views/PromoBigWinnerBonusStateAnimator.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "foundation/texts/PlaceholderText.h"
 
@@ -46,6 +47,19 @@ class CasinoStorePromoMarquee final : public CasinoStoreSaleMarquee, public virt
 
   Ref<Animator> stateAnimator;
   bool promotionActive = false;
+};
+
+// Stands there while the largest win of these days is paid a second time, and says how much that is by now.
+class PromoBigWinnerBonusCasinoStoreMarquee final : public CasinoStoreSaleMarquee, public virtual IPointerHandler {
+ public:
+  void Describe(Fields& fields) override;
+
+  void UpdateActivePromotionValues(const IPromoBigWinnerBonusModel& promotion);
+  void OnPointerClick(const PointerEvent&) override { DispatchCTAButtonClickedEvent(); }
+
+ private:
+  Ref<Foundation::TextFieldWrapper> coinAwardText;
+  Ref<PromoBigWinnerBonusStateAnimator> stateAnimator;
 };
 
 }  // namespace Vorq::Casino

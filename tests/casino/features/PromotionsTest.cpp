@@ -1,5 +1,6 @@
+#include <fmt/format.h>
+
 #include "TestCasinoBundles.h"
-#include "base/NetworkUtils.h"
 #include "casino/features/Feature.h"
 #include "casino/hub/CasinoModel.h"
 #include "games/core/GameTest.h"
@@ -7,44 +8,184 @@
 namespace Vorq::Casino {
 namespace {
 
-// Lasts as long as the server says.
-class TestPromotion : public DataUpdateModel, public virtual IPromoSpinAndWinModel {
- public:
-  void UpdateData(const INetworkData& message) override {
-    days = ValueOr(message["data"]["days"], days);
-    if (days == 0) PromotionEndedEvent();
-  }
-  int days = 0;
-};
+constexpr std::int64_t hour = 3'600'000, minute = 60'000;
 
+// What is on offer, as the server's messages and its clock leave it. The clock starts at 0.
 class PromotionsTest : public Games::Shared::GameTest {
  protected:
   PromotionsTest() {
     Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
     ICasinoModel::Use<CasinoModel>();
+    Say("account/login/auto", R"({"player": {"accountId": "ann"}})");
+    Wait(0);
   }
-  // What is left of it when the server has said so; nothing when there is none.
-  static std::optional<int> DaysAfter(const std::string& message) {
-    const auto models = ICasinoModel::Instance();
-    models->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(message));
-    const auto promotion = models->PromoSpinAndWinModel().As<TestPromotion>();
-    return promotion ? std::optional(promotion->days) : std::nullopt;
+  static ICasinoModel& Models() { return *ICasinoModel::Instance(); }
+  static void Say(const std::string& command, const std::string& data) {
+    Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
+        fmt::format(R"({{"command": "{}", "data": {}}})", command, data)));
   }
-
-  // Only here: the app has its own.
-  const ModelFor<IPromoSpinAndWinModel, TestPromotion> testPromotion;
+  // Until the server's clock says so. Tells what the models have asked for meanwhile.
+  std::string Wait(std::int64_t until) {
+    Models().UpdateServerTime(until);
+    Frames(3);
+    return Server().TakeRequests();
+  }
+  static bool IsQueued(const std::string& type) { return Models().EventQueueModel()->CheckEventQueueForType(type); }
 };
 
 }  // namespace
 
 TEST_F(PromotionsTest, ComeWithTheirFirstMessageAndGoWhenTheyEnd) {
-  const char *news = R"({"command": "PromoSpinToWinProgressUpdate", "data": {"days": 3}})",
-             *end = R"({"command": "PromoSpinToWinProgressUpdate", "data": {"days": 0}})";
-  EXPECT_EQ(DaysAfter(R"({"command": "LevelUp", "data": {"days": 3}})"), std::nullopt);
-  EXPECT_EQ(DaysAfter(news), 3);
-  EXPECT_EQ(DaysAfter(R"({"command": "LevelUp", "data": {"days": 2}})"), 2);
-  EXPECT_EQ(DaysAfter(end), std::nullopt);
-  EXPECT_EQ(DaysAfter(news), 3) << "it may come again";
+  const auto spins = [](const std::string& account = "ann", double progress = 0.1) {
+    Say("PromoSpinToWinProgressUpdate",
+        fmt::format(R"({{"accountId": "{}", "expiryTime": 60000, "endedAssetId": "bundle/Over", "progressBar": {},
+                        "spinCount": 3, "spinTarget": 30, "winCount": 2}})",
+                    account, progress));
+    return Models().PromoSpinAndWinModel();
+  };
+  Say("LevelUp", "{}");
+  EXPECT_FALSE(Models().PromoSpinAndWinModel());
+  ASSERT_TRUE(spins());
+  EXPECT_EQ(spins()->SpinTarget(), 30);
+
+  Say("TriggerPromoSpinToWinRewardPopup", "{}");
+  EXPECT_FALSE(Models().PromoSpinAndWinModel());
+  EXPECT_TRUE(IsQueued("TriggerPromoSpinToWinEndedPopup"));
+  ASSERT_TRUE(spins()) << "it may come again";
+  Wait(minute);
+  EXPECT_FALSE(Models().PromoSpinAndWinModel());
+
+  Wait(0);
+  ASSERT_TRUE(spins());
+  Say("account/authenticate", "{}");
+  EXPECT_TRUE(Models().PromoSpinAndWinModel());
+  ASSERT_TRUE(spins("bob"));
+  Say("account/authenticate", "{}");
+  EXPECT_FALSE(Models().PromoSpinAndWinModel()) << "it was somebody else's";
+
+  // Each message tells of one step, the highest first.
+  const auto widgets = Models().WidgetModel();
+  for (int told = 0; told < 5; ++told) {
+    widgets->ClearWidgetTooltipQueue();
+    spins("ann", 0.55);
+    EXPECT_EQ(widgets->QueuedTooltips().size(), 1u) << told;
+  }
+  widgets->ClearWidgetTooltipQueue();
+  spins("ann", 0.55);
+  EXPECT_TRUE(widgets->QueuedTooltips().empty());
+}
+
+TEST_F(PromotionsTest, TheLargestWinCountsUntilItsTimeIsUpAndTheSaleUntilItsOwn) {
+  const auto start = [this](std::int64_t bonus, std::int64_t sale) {
+    Wait(0);
+    Say("BigWinPromoProgressUpdate", fmt::format(R"({{"accountId": "ann", "bigWinUntil": {}, "expiryTime": {},
+                                                     "largestBigWin": 500, "maximumBonus": 9000}})",
+                                                 bonus, sale));
+  };
+  const auto promotion = [] { return Models().PromoBigWinnerBonusModel(); };
+  start(hour, 2 * hour);
+  ASSERT_TRUE(promotion() && promotion()->PromotionActive());
+  EXPECT_EQ(Wait(hour), "account/promo/refresh");
+  ASSERT_TRUE(promotion());
+  EXPECT_FALSE(promotion()->PromotionActive());
+  EXPECT_EQ(promotion()->CurrentCoinValue(), 0);
+  EXPECT_TRUE(promotion()->StoreSaleActive());
+  EXPECT_EQ(Wait(2 * hour), "");
+  EXPECT_FALSE(promotion());
+
+  start(2 * hour, hour);
+  EXPECT_EQ(Wait(hour), "");
+  ASSERT_TRUE(promotion() && promotion()->PromotionActive());
+  EXPECT_FALSE(promotion()->StoreSaleActive());
+  EXPECT_EQ(Wait(2 * hour), "account/promo/refresh");
+  EXPECT_FALSE(promotion());
+}
+
+TEST_F(PromotionsTest, AGoodieBagIsPaidOutWhenItsLastPurchaseHasRunOut) {
+  Say("PromoGoodieBagProgressUpdate",
+      R"({"accountId": "ann", "expiryTime": 10800000, "goodieBagBalance": 1500.5, "purchases": [
+          {"bonusPercent": 25, "expiryTime": 3600000}, {"bonusPercent": 10, "expiryTime": 7200000}]})");
+  const auto bag = Models().PromoGoodieBagModel();
+  ASSERT_TRUE(bag);
+  EXPECT_EQ(bag->CurrentState(), GoodieBagState::Active);
+  EXPECT_EQ(bag->CurrentBonusPercentage(), 25);
+  EXPECT_EQ(Wait(hour + 1000), "");
+  EXPECT_EQ(bag->CurrentBonusPercentage(), 10);
+  EXPECT_EQ(Wait(2 * hour), "account/goodie/reward");
+  EXPECT_EQ(bag->CurrentState(), GoodieBagState::Enabled);
+  EXPECT_EQ(Wait(3 * hour + 1000), "");
+  EXPECT_FALSE(Models().PromoGoodieBagModel());
+}
+
+TEST_F(PromotionsTest, ADealLastsUntilItIsBoughtOrTheServerHasAnother) {
+  const auto offer = [](std::int64_t end) {
+    Say("StoreInventoryUpdate",
+        fmt::format(
+            R"({{"clearData": true, "dealButton": {{"expiryTime": {}, "product": {{"id": "deal", "storeId": "s", "deliverables": {{}}}}}}}})",
+            end));
+  };
+  const auto deal = Models().DealModel();
+  offer(0);
+  EXPECT_FALSE(deal->ExpiryTime()) << "over already";
+  offer(hour);
+  EXPECT_EQ(deal->ExpiryTime(), hour);
+  ASSERT_TRUE(deal->ProductData());
+  EXPECT_EQ(deal->ProductData()->ProductId, "deal");
+  EXPECT_EQ(Wait(hour), "account/promo/refresh");
+  EXPECT_FALSE(deal->ExpiryTime());
+  offer(2 * hour);
+  Say("PurchaseTimedPromo", "{}");
+  EXPECT_FALSE(deal->ProductData());
+}
+
+TEST_F(PromotionsTest, ThePiggyBankRemindsThePlayerTwiceAndCallsHimAtItsEnd) {
+  const auto bank = Models().PiggyBankModel();
+  Say("PiggyBankUpdate",
+      R"({"total": 700, "oldTotal": 500, "expiryTime": 7200000, "assetId": "casino_elements_1/Pig"})");
+  Say("StoreInventoryUpdate",
+      R"({"piggyBankData": {"inventory": {"id": "pig", "storeId": "s", "deliverables": {}}, "bonusPercent": "40"}})");
+  EXPECT_EQ(bank->AssetData()->AssetId(), "casino_piggybank/Pig");
+  const ProductDeliverableData coins = bank->ProductData().Deliverables.at(ProductDeliverableType::Coins);
+  EXPECT_EQ(coins.Value, 700);
+  EXPECT_EQ(coins.ValueRegular, 500);
+  const auto reminderAt = [this](std::int64_t time) {
+    Wait(time);
+    const auto toasts = Models().ToastQueueModel();
+    EXPECT_FALSE(toasts->ToastsQueued()) << "it waits for the next spin";
+    Say("machine/spin", "{}");
+    const auto toast = toasts->GetNextToastData();
+    return toast ? toast->AssetData.PrefabName : "";
+  };
+  EXPECT_EQ(reminderAt(hour - minute), "");
+  EXPECT_EQ(reminderAt(hour), "Toast_PiggyBank_ExpiringMessage1_Promo");
+  EXPECT_EQ(reminderAt(hour + 20 * minute), "");
+  EXPECT_EQ(reminderAt(2 * hour - 10 * minute), "Toast_PiggyBank_ExpiringMessage2_Promo");
+  EXPECT_FALSE(IsQueued("TriggerPiggyBankPopup"));
+  EXPECT_EQ(reminderAt(2 * hour), "");
+  EXPECT_TRUE(IsQueued("TriggerPiggyBankPopup"));
+}
+
+TEST_F(PromotionsTest, AGameThatAnAdvertHasOpenedStaysOpenWhileThePlayerIsInIt) {
+  const auto reward = [](const char* game, std::int64_t end) {
+    Say("IntegratedAdReward", fmt::format(R"({{"advertisementId": "{}", "state": "Granted", "item": "{}",
+                                              "expiryTime": {}}})",
+                                          "GameUnlock", game, end));
+  };
+  const auto adverts = Models().IntegratedAdsModel();
+  reward("TestGame", 0);
+  EXPECT_EQ(adverts->ActiveGameUnlockId(), "") << "over already";
+  reward("OtherGame", hour);
+  reward("TestGame", minute);
+  EXPECT_EQ(adverts->ActiveGameUnlockId(), "TestGame");
+  EXPECT_EQ(adverts->PreviousGameUnlockId(), "OtherGame");
+  EXPECT_EQ(adverts->GameUnlockExpirationTime(), hour) << "the longer one counts";
+  const auto games = Integration::IGameLayer::Instance();
+  games->FinishedLoading("TestGame");
+  Wait(hour);
+  EXPECT_EQ(adverts->ActiveGameUnlockId(), "TestGame");
+  games->FinishedUnloading("TestGame");
+  Wait(hour);
+  EXPECT_EQ(adverts->ActiveGameUnlockId(), "");
 }
 
 }  // namespace Vorq::Casino

@@ -7,23 +7,28 @@ namespace Vorq::Casino {
 namespace {
 
 // A casino with offers that run out. Its clock begins at 0.
+class TestBank : public Object, public virtual IPiggyBankModel {
+ public:
+  bool Capped() const override { return isFull; }
+
+  bool isFull = false;
+};
+
 class TestOffers : public Object,
                    public virtual ICasinoModel,
                    public virtual ICasinoStoreModel,
-                   public virtual IDealModel,
-                   public virtual IPiggyBankModel {
+                   public virtual IDealModel {
  public:
   Ref<ICasinoStoreModel> CasinoStoreModel() const override { return const_cast<TestOffers*>(this); }
   Ref<IDealModel> DealModel() const override { return const_cast<TestOffers*>(this); }
-  Ref<IPiggyBankModel> PiggyBankModel() const override { return const_cast<TestOffers*>(this); }
+  Ref<IPiggyBankModel> PiggyBankModel() const override { return const_cast<TestBank*>(&bank); }
   std::int64_t ServerTime() const override { return static_cast<std::int64_t>(Clock::RealNow() * 1000); }
   CasinoStoreSectionData GetCasinoStoreSectionData(CasinoStoreSection) const override { return sale; }
   std::optional<std::int64_t> ExpiryTime() const override { return dealEnd; }
-  bool Capped() const override { return isBankFull; }
 
   CasinoStoreSectionData sale;
   std::optional<std::int64_t> dealEnd;
-  bool isBankFull = false;
+  TestBank bank;
 };
 
 class HudButtonsTest : public WorldTest {
@@ -86,14 +91,16 @@ TEST_F(HudButtonsTest, ADealStandsBesideTheStoreUntilItRunsOut) {
 TEST_F(HudButtonsTest, SaysWhenThereIsASaleAndWhenTheBankIsFull) {
   offers.sale.SaleActive = true;
   offers.sale.SaleExpirationTime = offers.ServerTime() + 3000;
-  offers.isBankFull = true;
+  offers.bank.isFull = true;
   offers.DataUpdateEvent();
+  offers.bank.DataUpdateEvent();
   EXPECT_EQ(Shown(), "Store! Bank! ");
   After(4);
   EXPECT_EQ(Shown(), "Store Bank! ");
-  offers.isBankFull = false;
+  offers.bank.isFull = false;
   offers.sale.SaleActive = false;
   offers.DataUpdateEvent();
+  offers.bank.DataUpdateEvent();
   EXPECT_EQ(Shown(), "Store Bank ");
 }
 

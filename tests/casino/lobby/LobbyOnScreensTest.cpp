@@ -30,7 +30,7 @@ TEST_F(LobbyOnScreensTest, LeavesNothingCoveredOrCutOff) {
     player->Tap("Badge");
     player->Watch(0.5f);
     Look("lobby-level-" + name);
-    EXPECT_EQ(TextOf("Coins(Clone)"), "+5,000") << name;
+    EXPECT_EQ(TextOf("Coins(Clone)"), "+200") << name;
     player->Tap("Emblem");
     player->Watch(0.5f);
   }

@@ -3,6 +3,7 @@
 #include "ServerEventData.h"
 #include "WinEvents.h"
 #include "casino/model/features/ITournamentModel.h"
+#include "casino/model/player/PlayerTypes.h"
 
 // Moments of the casino's features: something opens, is complete, or is over.
 namespace Vorq::Casino {

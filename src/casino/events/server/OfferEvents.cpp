@@ -29,8 +29,9 @@ void TriggerDealEvent::ParseData(const INetworkData& data) {
   TakeValue(product["id"], ProductId);
   TakeValue(product["storeId"], StoreId);
   TakeValue(price["currency"], Currency);
-  TakeValue(price["amount"], OriginalPrice);
-  TakeValue(price["salePrice"], SalePrice);
+  const bool isNumber = price["amount"].DataType() != Integration::DataType::String;  // or "$4.99", as in the store
+  if (isNumber) TakeValue(price["amount"], OriginalPrice);
+  if (isNumber) TakeValue(price["salePrice"], SalePrice);
   TakeValue(price["percentDiscount"], DiscountPercent);
   TakeValue(coins["totalAmount"] ? coins["totalAmount"] : coins["amount"], Coins);
   TakeValue(goods["VIPXP"]["amount"], VipXp);

@@ -1,5 +1,6 @@
 #include "AwardSequenceEvent.h"
 #include "casino/features/Feature.h"
+#include "casino/icons/BundledPicture.h"
 #include "casino/icons/VipIcon.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -11,7 +12,7 @@ class AwardSequencePopup final : public PopupLayerComponent {
  public:
   void Describe(Fields& fields) override {
     PopupLayerComponent::Describe(fields);
-    fields(NAMED(boundsContainer, tallyMeter, valueText, vipIcons));
+    fields(NAMED(background, boundsContainer, container, tallyMeter, valueText, vipIcons));
     fields("StartTally", &AwardSequencePopup::StartTally);
     fields("TriggerHiding", &AwardSequencePopup::TriggerHiding);
   }
@@ -29,11 +30,18 @@ class AwardSequencePopup final : public PopupLayerComponent {
     if (vipIcons) vipIcons->SetVipLevel(level);
   }
 
+  void SetGameUnlockSequence(const std::string& assetId) {
+    if (container) BundledPicture::Show(*container, Integration::AssetData::FromId(assetId));
+  }
+
   // From where the coins fly. In the world.
   std::optional<Rect> BoundsContainer() const {
     return boundsContainer ? std::optional(boundsContainer->EnsureRect().WorldRect()) : std::nullopt;
   }
-  void HidePopup() { ComponentHiding(); }
+  void HidePopup() {
+    if (background) background->Hide();
+    ComponentHiding();
+  }
 
   Event<> AwardSequenceCompleteEvent;
   Event<> CoinTallyStartedEvent;
@@ -48,7 +56,9 @@ class AwardSequencePopup final : public PopupLayerComponent {
   }
   void TriggerHiding() { AwardSequenceCompleteEvent(); }
 
+  Ref<ScreenDim> background;
   Ref<SceneObject> boundsContainer;
+  Ref<SceneObject> container;  // for the picture of a game
   Ref<TallyMeter> tallyMeter;
   Ref<PlaceholderText> valueText;
   Ref<VipIcon> vipIcons;
@@ -78,6 +88,7 @@ class AwardSequencePopupController final : public PopupComponentController {
     if (goods.Type == BingoBalls) popup->SetTally(award.BingoBallCount, goods.Value);
     if (goods.Type == BingoPowerUpBalls) popup->SetTally(award.PowerUpBallCount, goods.Value);
     if (goods.Type == Diamonds) popup->SetTally(player->DiamondBalance(), goods.Value);
+    if (goods.Type == GameUnlock) popup->SetGameUnlockSequence(goods.Id);
     if (goods.Type == PlayerLevel) popup->SetTally(player->Level(), goods.Value);
     const bool isVip = goods.Type == VipExperience || goods.Type == ProductDeliverableType::VipLevel;
     if (isVip) popup->SetVipLevel(award.PreviousVipLevel.value_or(player->VipLevel()));

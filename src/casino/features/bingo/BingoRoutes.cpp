@@ -1,3 +1,4 @@
+#include "casino/events/server/FeatureEvents.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {
@@ -12,5 +13,13 @@ static const NamedPopup popup("TriggerBingoPopup", {.viewNow = View, .priority =
 static const WidgetRoute button(WidgetType::Bingo, [](CasinoController& hub) {
   if (ICasinoModel::Instance()->BingoModel()->Unlocked()) hub.Launch("TriggerBingoPopup");
 });
+
+static const PopupContent<TriggerTazzleBingoBallsAddedPopupEvent> balls(
+    PopupLayerComponentType::BingoBallsAdded,
+    [](PopupCTAComponent& popup, const TriggerTazzleBingoBallsAddedPopupEvent& event) {
+      popup.SetText("Message", event.Message, true);
+      popup.ShowText("Disclaimer", !event.BingoUnlocked);
+      if (!event.BingoUnlocked) popup.SetText("Disclaimer", std::to_string(event.BingoUnlockLevel), true);
+    });
 
 }  // namespace Vorq::Casino

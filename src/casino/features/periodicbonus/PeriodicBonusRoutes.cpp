@@ -1,4 +1,5 @@
 #include "PeriodicBonusModel.h"
+#include "casino/events/server/PromotionEvents.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/HourlyBonusCollectRequest.h"
 
@@ -6,6 +7,18 @@ namespace Vorq::Casino {
 
 static const NamedPopup boost("TriggerPeriodicBonusKerflufflePopup",
                               {.view = "casino_periodicbonus/Popup_PeriodicBonus_Kerfluffle", .consolidates = false});
+
+static const SellingPopup selling(PopupLayerComponentType::PurchasePeriodicBonus);
+static const PopupContent<> offer(PopupLayerComponentType::PurchasePeriodicBonus, [](PopupCTAComponent& popup) {
+  if (const auto product = ICasinoModel::Instance()->PeriodicBonusModel()->ProductData())
+    popup.SetProductData(*product);
+  popup.ShowWatchAd(true);
+});
+static const PopupContent<TriggerPromoVimbletonInfoPopupEvent> moreOften(
+    PopupLayerComponentType::VimbletonInfo,
+    [](PopupCTAComponent& popup, const TriggerPromoVimbletonInfoPopupEvent& promotion) {
+      popup.SetExpirationTime(promotion.ExpiryTime);
+    });
 
 // The button rests until the coins are there.
 static const WidgetRoute button(WidgetType::PeriodicBonus, [](CasinoController& hub) {

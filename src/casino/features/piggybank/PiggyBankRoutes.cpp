@@ -1,11 +1,30 @@
 #include "casino/features/Feature.h"
+#include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
+#include "network/requests/rewards/RefreshPromoRequest.h"
 
 namespace Vorq::Casino {
 
 static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup,
                               {.viewNow = [] { return ICasinoModel::Instance()->PiggyBankModel()->AssetData(); },
                                .mayBeWished = true});
+
+// When its time is up the player may buy it out a last time. Then there is another one.
+static const auto refreshWhenOver = [](Foundation::IVisualComponent&) {
+  const auto casino = ICasinoModel::Instance();
+  if (casino->PiggyBankModel()->ExpiryTime() >= casino->ServerTime()) return;
+  casino->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerPiggyBankPopup);
+  Integration::INetworkManager::Send(Integration::RefreshPromoRequest("PiggyBank"));
+};
+static const PopupContent<> bank(PopupLayerComponentType::PiggyBank, [](PopupCTAComponent& popup) {
+  const auto model = ICasinoModel::Instance()->PiggyBankModel();
+  popup.SetExpirationTime(model->ExpiryTime());
+  popup.SetProductData(model->ProductData());
+  if (!model->BonusPercent().empty()) popup.SetText("BonusPercent", model->BonusPercent());
+  popup.ComponentHidingEvent.Add({&popup, refreshWhenOver});
+});
+static const SellingPopup selling(PopupLayerComponentType::PiggyBank);
+
 static void Open(CasinoController& hub) { hub.Launch(ServerCommands::TriggerPiggyBankPopup); }
 static const TileRoute sale(CarouselItemType::PromoPiggyBankSale, Open);
 static const PopupRoute info(PopupLayerComponentType::PiggyBankInfo, Open);

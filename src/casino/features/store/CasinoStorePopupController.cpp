@@ -54,6 +54,7 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
       this, &CasinoStorePopupController::PromoCardCollectStateChangedHandler);
   IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
       this, &CasinoStorePopupController::StreamAnimationStartedHandler);
+  casino->StickerCardModel()->StickerCardExpiredEvent.Add(this, &CasinoStorePopupController::StickerCardExpiredHandler);
   promoBigWinnerBonusModel = casino->PromoBigWinnerBonusModel();
   if (promoBigWinnerBonusModel) {
     promoBigWinnerBonusModel->PromotionEndedEvent.Add(this, &CasinoStorePopupController::PromotionEndedHandler);
@@ -91,6 +92,7 @@ Ref<CasinoStorePopupSection> CasinoStorePopupController::CreateSection(const Cas
   const auto section = view->Owner().Copy(*popup->StoreSectionContainer()).Get<CasinoStorePopupSection>();
   section->PageChangedEvent.Add(this, &CasinoStorePopupController::PageChangedHandler);
   section->PurchaseProductEvent.Add(this, &CasinoStorePopupController::PurchaseProductHandler);
+  section->ShowStickerCardProgressEvent.Add(this, &CasinoStorePopupController::ShowStickerCardProgressHandler);
   return section;
 }
 
@@ -121,6 +123,9 @@ void CasinoStorePopupController::Refill(CasinoStoreSection section, std::optiona
   if (const auto coins = view.As<CasinoStorePopupSectionCoins>()) {
     coins->UpdatePlayerVipLevel(ICasinoModel::Instance()->PlayerModel()->VipLevel());
   }
+  if (view->StickerCardModule()) {
+    view->StickerCardModule()->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());
+  }
   view->ShowStoreSectionPage(page.value_or(view->SectionData().DefaultPage), false);
   if (section == CoinStore) CheckPromotionsForCoinStoreMarquee();
 }
@@ -134,10 +139,37 @@ void CasinoStorePopupController::CasinoStoreSectionSelectedHandler(CasinoStoreSe
 void CasinoStorePopupController::CheckForAndShowSectionSpecificPresentation() {
   const auto player = ICasinoModel::Instance()->PlayerModel();
   AccountFlags flags = player->AccountFlags();
-  if (!currentStoreSection || currentStoreSection != SectionView(CoinStore) || flags.CoinStoreLevelTooltipShown) return;
-  currentStoreSection->ShowLevelTooltip();
-  flags.CoinStoreLevelTooltipShown = true;
-  player->UpdateAccountFlags(flags, true);
+  if (!currentStoreSection) return;
+  if (currentStoreSection == SectionView(CoinStore) && !flags.CoinStoreLevelTooltipShown) {
+    currentStoreSection->ShowLevelTooltip();
+    flags.CoinStoreLevelTooltipShown = true;
+    return player->UpdateAccountFlags(flags, true);
+  }
+  const auto card = ICasinoModel::Instance()->StickerCardModel();
+  const bool hasCard = card->StickerCardData().StickerCount > 0 || card->CardExpiredThisSession();
+  if (hasCard && !player->DailySessionFlags().StickerCardTooltipShown) ShowStickerCardTooltip();
+}
+
+// Once a day, and when the card runs out before the player's eyes.
+void CasinoStorePopupController::ShowStickerCardTooltip() {
+  const auto module = currentStoreSection ? currentStoreSection->StickerCardModule() : nullptr;
+  if (!module) return;
+  module->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());
+  module->ShowTooltip();
+  const auto player = ICasinoModel::Instance()->PlayerModel();
+  auto flags = player->DailySessionFlags();
+  flags.StickerCardTooltipShown = true;
+  player->UpdateDailySessionFlags(flags, true);
+}
+
+void CasinoStorePopupController::StickerCardExpiredHandler() {
+  if (!CurrentChildEventPopupComponent()) ShowStickerCardTooltip();
+}
+
+void CasinoStorePopupController::ShowStickerCardProgressHandler() {
+  const auto progress = MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerStickerCardPopup);
+  progress->AddSecondaryAssetBundle(ICasinoModel::Instance()->StickerCardModel()->StickerCardData().AssetData.BundleId);
+  Queue(progress);
 }
 
 void CasinoStorePopupController::PageChangedHandler(CasinoStoreSection section, CasinoStorePage page) {
@@ -152,6 +184,9 @@ void CasinoStorePopupController::EventQueueModelUpdateHandler() {
   if (const auto other = wish.As<TriggerCasinoStorePopupEvent>()) {
     CasinoStoreSectionSelectedHandler(other->CasinoStoreSection, other->CasinoStorePage);
   }
+  const auto casino = ICasinoModel::Instance();
+  const bool asksForCard = casino->EventQueueModel()->CheckEventQueueForType(ServerCommands::TriggerStickerCardPopup);
+  if (asksForCard && !IDialogController::Instance()->DialogShown()) CheckForAndShowNextQueuedEvent();
 }
 
 // Purchases
@@ -176,6 +211,9 @@ void CasinoStorePopupController::HandleDialogClosed(DialogType dialogType) {
       ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(ServerCommands::TriggerDiamondCrashout, false);
   const auto offer = shortage.As<TriggerDiamondCrashoutEvent>();
   if (offer) offer->ForceClosePopupWhenStoreButtonClicked = true;
+  const auto card = currentStoreSection ? currentStoreSection->StickerCardModule() : nullptr;
+  const bool hasNewStickers = ICasinoModel::Instance()->StickerCardModel()->PendingStickerCount() > 0;
+  if (dialogType == DialogType::PurchaseSuccess && card && hasNewStickers) card->ShowHighlightAnimation(true);
   PurchasePopupComponentController::HandleDialogClosed(dialogType);
 }
 
@@ -215,6 +253,8 @@ void CasinoStorePopupController::CheckPromotionsForCoinStoreMarquee() {
   if (!marquee) return;
   const auto promotion = marquee.As<CasinoStorePromoMarquee>();
   if (promotion && cardsEnd) promotion->UpdatePromotionState(true, cardsEnd);
+  const auto winMarquee = marquee.As<PromoBigWinnerBonusCasinoStoreMarquee>();
+  if (winMarquee && bigWinner) winMarquee->UpdateActivePromotionValues(*bigWinner);
   marquee->CTAButtonClickedEvent.AddUnique(this, &CasinoStorePopupController::MarqueeClickedHandler);
 }
 

@@ -31,6 +31,7 @@ class CasinoStorePopupController final : public PurchasePopupComponentController
   void Refill(CasinoStoreSection section, std::optional<CasinoStorePage> page);
   Ref<CasinoStorePopupSection> SectionView(CasinoStoreSection section) const;
   void CheckForAndShowSectionSpecificPresentation();
+  void ShowStickerCardTooltip();
 
   void CasinoStoreSectionSelectedHandler(CasinoStoreSection section, std::optional<CasinoStorePage> page);
   void CasinoStorePopupComponentShownHandler(Foundation::IVisualComponent&) {
@@ -40,6 +41,8 @@ class CasinoStorePopupController final : public PurchasePopupComponentController
   void PurchaseProductHandler(const ProductData& product, CasinoStorePopupSection& section);
   void CasinoStoreSaleEndedHandler(CasinoStoreSection section);
   void EventQueueModelUpdateHandler();
+  void ShowStickerCardProgressHandler();
+  void StickerCardExpiredHandler();
   void StreamAnimationStartedHandler(AnimationOverlayType animationType);
 
   // What stands over the coins: a promotion, or else the sale.

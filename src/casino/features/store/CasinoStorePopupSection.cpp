@@ -20,7 +20,7 @@ void CasinoStorePopupSection::Describe(Fields& fields) {
   fields("ProductListContainer, MarqueeContainer, CarouselMenu", productListContainer, marqueeContainer, carouselMenu);
   fields(NAMED(diamondMeter, scrollRect, pageConfigurations, twoTabBackground, threeTabBackground, fourTabBackground));
   fields(NAMED(storeSectionLevelAnimator, storeSectionLevelTooltip, storeSectionLevelText));
-  fields(NAMED(storeSectionLevelNextUnlockText));
+  fields(NAMED(storeSectionLevelNextUnlockText, stickerCardModule, stickerCardButton));
 }
 
 void CasinoStorePopupSectionCoins::Describe(Fields& fields) {
@@ -35,11 +35,19 @@ void CasinoStorePopupSection::OnCreated() {
   if (carouselMenu) {
     carouselMenu->MenuItemSelectedEvent.Add(this, &CasinoStorePopupSection::CarouselMenuItemSelectedHandler);
   }
+  if (stickerCardButton) {
+    stickerCardButton->ClickEvent.Add(this, &CasinoStorePopupSection::StickerCardButtonClickedHandler);
+  }
 }
 
 void CasinoStorePopupSection::OnEnabled() {
   StartRoutine(LayOutOnNextFrame());
   ShowLevel();
+}
+
+void CasinoStorePopupSection::StickerCardButtonClickedHandler(IAnalyticButton&) {
+  if (stickerCardModule) stickerCardModule->ShowHighlightAnimation(false);
+  ShowStickerCardProgressEvent();
 }
 
 // What the server says of the section

@@ -6,6 +6,7 @@
 #include "casino/menus/CarouselMenu.h"
 #include "casino/menus/ScrollingMenu.h"
 #include "casino/shelves/CasinoStoreSaleConfiguration.h"
+#include "casino/shelves/CasinoStoreStickerCardModule.h"
 #include "engine/ui/GridLayoutGroup.h"
 #include "foundation/layout/GridLayoutCellSizeAdjuster.h"
 #include "foundation/texts/TallyMeter.h"
@@ -37,12 +38,15 @@ class CasinoStorePopupSection : public Component {
   void RemovePromotionMarquee();
   const Ref<CasinoStoreSaleMarquee>& CurrentSaleMarquee() const { return currentSaleMarquee; }
 
+  const Ref<CasinoStoreStickerCardModule>& StickerCardModule() const { return stickerCardModule; }
+
   // From where diamonds fly, and to where. In the world.
   Rect DiamondBalanceBounds() const;
   const Rect& LastClickedBuyButtonBounds() const { return lastClickedBuyButtonBounds; }
 
   Event<CasinoStoreSection, CasinoStorePage> PageChangedEvent;  // by the player
   Event<const ProductData&, CasinoStorePopupSection&> PurchaseProductEvent;
+  Event<> ShowStickerCardProgressEvent;
 
  protected:
   void OnCreated() override;
@@ -68,6 +72,7 @@ class CasinoStorePopupSection : public Component {
 
  private:
   void ShowLevel();
+  void StickerCardButtonClickedHandler(Foundation::IAnalyticButton&);
   void ShowSaleMarquee();
   void ShowMarquee(const Ref<CasinoStoreSaleMarquee>& marquee);
   void CreateThumbnail(const Ref<CasinoStoreThumbnail>& thumbnail, SceneObject& container, const ProductData& product,
@@ -86,6 +91,9 @@ class CasinoStorePopupSection : public Component {
   Ref<Foundation::AnimatedComponent> storeSectionLevelTooltip;
   Ref<PlaceholderText> storeSectionLevelText;
   std::vector<Ref<PlaceholderText>> storeSectionLevelNextUnlockText;
+
+  Ref<CasinoStoreStickerCardModule> stickerCardModule;
+  Ref<Foundation::AnalyticButton> stickerCardButton;
 
   CasinoStoreSectionData sectionData;
   Ref<CasinoStoreSaleConfiguration> currentSaleConfiguration;

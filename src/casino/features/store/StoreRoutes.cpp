@@ -1,4 +1,6 @@
+#include "casino/events/server/OfferEvents.h"
 #include "casino/features/Feature.h"
+#include "foundation/formats/CoinUtils.h"
 
 // Much in the casino leads into its store.
 namespace Vorq::Casino {
@@ -19,6 +21,10 @@ static const TileRoute goodies(CarouselItemType::PromoGoodieBag, Open<CoinStore>
 static const TileRoute diamonds(CarouselItemType::PromoDiamondStore, Open<DiamondStore>);
 
 static const PopupRoute coinInfo(PopupLayerComponentType::CoinStoreInfo, Open<CoinStore>);
+static const PopupContent<CasinoStoreLevelUpEvent> level(
+    PopupLayerComponentType::CoinStoreInfo, [](PopupCTAComponent& popup, const CasinoStoreLevelUpEvent& event) {
+      popup.SetText("LevelText", Integration::CoinUtils::ConvertNumberToCoinString(event.Level));
+    });
 static const PopupRoute goodieInfo(PopupLayerComponentType::GoodieBagInfo, Open<CoinStore>);
 static const PopupRoute diamondInfo(PopupLayerComponentType::DiamondStoreInfo, Open<DiamondStore>);
 

@@ -13,6 +13,7 @@ class IPromoBigWinnerBonusModel : public virtual IPromotionModel {
   virtual Counted<IEventData> InfoPopupData() const { return {}; }
   virtual std::int64_t CurrentCoinValue() const { return 0; }
   virtual std::int64_t MaximumCoinValue() const { return 0; }
+  bool MaximumCoinsReached() const { return CurrentCoinValue() >= MaximumCoinValue(); }
   virtual int MaximumMultiplier() const { return 0; }
   virtual std::optional<std::int64_t> PromotionExpiryTime() const { return {}; }
   // A sale goes with it, of which the coin store tells.

@@ -4,6 +4,11 @@
 
 namespace Vorq::Casino {
 
-class IPromoGameUnlockModel : public virtual IPromotionModel {};
+// Games that are open for everybody, whatever their level.
+class IPromoGameUnlockModel : public virtual IPromotionModel {
+ public:
+  virtual std::vector<std::string> UnlockedGameIds() const { return {}; }
+  virtual bool CheckUnlockListForGameId(const std::string& gameId) const { return false; }
+};
 
 }  // namespace Vorq::Casino

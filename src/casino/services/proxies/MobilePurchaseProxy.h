@@ -14,8 +14,12 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
   // Opens the store with all that the casino sells there.
   void Init(std::vector<std::string> storeIds);
   bool Initialized() const override { return state == Open; }
-  // What the casino sells now, by store id. It tells what was paid for when the settings have been lost.
-  void SetProducts(std::map<std::string, std::string> byStoreId) { products = std::move(byStoreId); }
+  // What the casino sells, by store id; the server tells it in parts. It says what was paid for when the settings have
+  // been lost.
+  void AddProducts(std::map<std::string, std::string> byStoreId) {
+    byStoreId.merge(products);
+    products = std::move(byStoreId);
+  }
 
   void PurchaseProduct(const std::string& productId, const std::string& storeId) override;
   void ConfirmProductPurchase(const std::string& storeId);

@@ -102,7 +102,11 @@ TEST_F(StoreTest, ASaleEndsWhileTheStoreIsOpen) {
   server.PassTime(15 * 60);
   player->Watch(1);
   Look("store-sale-lobby");
-  OpenStore();
+  ASSERT_TRUE(player->WaitFor("Popup_BonusSale(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button")) << "it leads to the shelves";
+  ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
+  player->Watch(1);
   Look("store-sale");
   EXPECT_EQ(Offered("Sale3(Clone)"), "675,000 for $9.99");
   Touch("Sale3(Clone)");

@@ -1,0 +1,50 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Every third day the largest win is paid a second time, on the player's next visit after midnight.
+class BigWinner : public Feature {
+ public:
+  void InLobby(Player& player, Json&) override {
+    Json& own = player["bigWinner"];
+    const bool isToday = own["day"] == Json(server->Today());
+    if (own["day"] && !isToday) PayOut(player);
+    if (!IsOn(player) || isToday) return;
+    own = {{"day", server->Today()}};
+    player.Event(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup, State(player));
+    player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
+  }
+  void SpinPlayed(Player& player, const Json& spin) override {
+    Json& own = player["bigWinner"];
+    if (own["day"] != Json(server->Today())) return;
+    const std::int64_t win = std::min(spin["SpinResult"]["Winnings"]["Total"].Long(), table["most"].Long());
+    if (win <= own["coins"].Long()) return;
+    own["coins"] = win;
+    player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
+  }
+
+ private:
+  bool IsOn(Player& player) const {
+    return server->Today() % 3 == table["day"].Long() && player.Has("PlayerLevel") >= table["fromLevel"].Long();
+  }
+  Json State(Player& player) const {
+    return {{"accountId", player["id"]},
+            {"bigWinUntil", (server->Today() + 1) * 24 * 60 * 60 * 1000},
+            {"largestBigWin", player["bigWinner"]["coins"].Long()},
+            {"maximumBonus", table["most"]}};
+  }
+  void PayOut(Player& player) {
+    const std::int64_t coins = player["bigWinner"]["coins"].Long();
+    player["bigWinner"] = {};
+    if (coins == 0) return;
+    player.Give({{"Coins", {{"amount", coins}}}});
+    Json reward = table["reward"];
+    reward["coinReward"] = coins;
+    player.Event(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
+  }
+};
+
+static const NewFeature<BigWinner> bigWinner("bigWinner");
+
+}  // namespace Practice

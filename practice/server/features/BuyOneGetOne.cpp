@@ -1,0 +1,42 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// On Sundays, whatever coins the player buys he gets a second time the next day.
+class BuyOneGetOne : public Feature {
+ public:
+  void InLobby(Player& player, Json&) override {
+    Json& own = player["buyOneGetOne"];
+    if (own["day"] && own["day"].Long() < server->Today()) PayOut(player);
+    if (!IsOn() || own["told"] == Json(server->Today())) return;
+    if (player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
+    own["told"] = server->Today();
+    player.Event(ServerCommands::TriggerPromoBOGOInfoPopup, table["news"]);
+  }
+  void Purchased(Player& player, const Json& product) override {
+    const Json& coins = product["deliverables"]["Coins"];
+    if (!IsOn() || !product["priceList"]["USD"] || !coins) return;
+    Json& own = player["buyOneGetOne"];
+    own["day"] = server->Today();
+    own["coins"] += (coins["totalAmount"] ? coins["totalAmount"] : coins["amount"]).Long();
+    Json thanks = table["thanks"];
+    thanks["coinsTomorrow"] = own["coins"];
+    player.Event(ServerCommands::TriggerPromoBOGOPurchasePopup, thanks);
+  }
+
+ private:
+  bool IsOn() const { return server->Today() % 7 == table["day"].Long(); }
+
+  void PayOut(Player& player) {
+    Json reward = table["reward"];
+    reward["coins"] = player["buyOneGetOne"]["coins"];
+    player["buyOneGetOne"] = {};
+    player.Give({{"Coins", {{"amount", reward["coins"]}}}});
+    player.Event(ServerCommands::TriggerPromoBOGORewardPopup, reward);
+  }
+};
+
+static const NewFeature<BuyOneGetOne> buyOneGetOne("buyOneGetOne");
+
+}  // namespace Practice

@@ -1,0 +1,74 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Every third day whoever buys coins gets a bag. For a while his wins put something into it, and then it is his.
+class GoodieBag : public Feature {
+ public:
+  GoodieBag() { On(ServerCommands::PromoGoodieBagCollect, &GoodieBag::Collect); }
+
+  void InLobby(Player& player, Json&) override {
+    Json& own = player["goodieBag"];
+    if (!IsOn(player) || own["day"] == Json(server->Today())) return;
+    own["day"] = server->Today();
+    Json news = table["news"];
+    news["accountId"] = player["id"];
+    news["expiryTime"] = Midnight();
+    news["maxBonusPercent"] = table["bonusPercent"];
+    player.Event(ServerCommands::TriggerPromoGoodieBagInfoPopup, news);
+  }
+  void SignedIn(Player& player) override {
+    if (player["goodieBag"]["purchases"]) SayProgress(player);
+  }
+
+  void Purchased(Player& player, const Json& product) override {
+    const bool isForMoney = product["priceList"]["USD"] && product["deliverables"]["Coins"];
+    if (!IsOn(player) || !isForMoney) return;
+    Json& purchases = player["goodieBag"]["purchases"];
+    const std::int64_t duration = table["minutes"].Long() * 60 * 1000;
+    purchases.Add({{"bonusPercent", table["bonusPercent"]}, {"expiryTime", server->Now() + duration}});
+    SayProgress(player);
+    Json news = table["activated"];
+    news["goodieBagBonus"] = table["bonusPercent"];
+    news["goodieBagDuration"] = duration;
+    news["numRewards"] = purchases.Items().size();
+    player.Event(ServerCommands::TriggerPromoGoodieBagActivatePopup, news);
+  }
+  void SpinPlayed(Player& player, const Json& spin) override {
+    Json& own = player["goodieBag"];
+    const Json::List& purchases = std::as_const(own)["purchases"].Items();
+    if (purchases.empty() || purchases.back()["expiryTime"].Long() <= server->Now()) return;
+    own["coins"] += spin["SpinResult"]["Winnings"]["Total"].Long() * table["bonusPercent"].Long() / 100;
+    SayProgress(player);
+  }
+
+ private:
+  bool IsOn(Player& player) const {
+    return server->Today() % 3 == table["day"].Long() && player.Has("PlayerLevel") >= table["fromLevel"].Long();
+  }
+  std::int64_t Midnight() const { return (server->Today() + 1) * 24 * 60 * 60 * 1000; }
+
+  void SayProgress(Player& player) {
+    const Json& own = player["goodieBag"];
+    player.Update(ServerCommands::PromoGoodieBagProgressUpdate, {{"accountId", player["id"]},
+                                                                 {"expiryTime", Midnight()},
+                                                                 {"goodieBagBalance", own["coins"].Long()},
+                                                                 {"purchases", own["purchases"]}});
+  }
+  void Collect(Player& player, const Json&) {
+    Json& own = player["goodieBag"];
+    const std::int64_t coins = own["coins"].Long();
+    own["coins"] = own["purchases"] = {};
+    player.Answer();
+    if (coins == 0) return;
+    player.Give({{"Coins", {{"amount", coins}}}});
+    Json reward = table["reward"];
+    reward["coinReward"] = coins;
+    player.Event(ServerCommands::TriggerPromoGoodieBagRewardPopup, reward);
+  }
+};
+
+static const NewFeature<GoodieBag> goodieBag("goodieBag");
+
+}  // namespace Practice

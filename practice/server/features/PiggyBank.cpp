@@ -1,0 +1,55 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Every spin puts some coins aside. They are the player's when he buys them out, which costs the same however many they
+// are. After a week there is another one, and it is empty.
+class PiggyBank : public Feature {
+ public:
+  void SignedIn(Player& player) override { SayAll(player); }
+
+  void SpinPlayed(Player& player, const Json& spin) override {
+    Json& coins = player["piggyBank"]["coins"];
+    const bool wasFull = IsFull(player);
+    const auto share =
+        static_cast<std::int64_t>(spin["BetInformation"]["TotalWager"].Double() * table["share"].Double());
+    coins = std::min(coins.Long() + share, table["holds"].Long());
+    SayBank(player);
+    if (IsFull(player) && !wasFull) player.Notify(ServerCommands::PiggyBankCapped);
+  }
+
+  void Received(Player& player, const std::string& kind, std::int64_t) override {
+    if (kind != "PiggyBank") return;
+    const Json saved = {{"Coins", {{"amount", player["piggyBank"]["coins"]}}}};
+    player["piggyBank"]["coins"] = table["startsWith"];
+    player.Give(saved);
+    player.Celebrate(saved);
+    SayBank(player);
+  }
+  void PromotionOver(Player& player, const std::string& name) override {
+    if (name == "PiggyBank") SayAll(player);
+  }
+
+ private:
+  bool IsFull(Player& player) const { return player["piggyBank"]["coins"].Long() >= table["holds"].Long(); }
+
+  void SayAll(Player& player) {
+    Json& own = player["piggyBank"];
+    if (own["until"].Long() <= server->Now()) {
+      own = {{"until", server->Now() + table["days"].Long() * 24 * 60 * 60 * 1000}, {"coins", table["startsWith"]}};
+    }
+    SayBank(player);
+    player.Update(ServerCommands::StoreInventory, {{"piggyBankData", {{"inventory", table["products"][0]}}}});
+  }
+  void SayBank(Player& player) {
+    player.Update(ServerCommands::PiggyBankUpdate, {{"assetId", table["assetId"]},
+                                                    {"expiryTime", player["piggyBank"]["until"]},
+                                                    {"total", player["piggyBank"]["coins"]},
+                                                    {"capped", IsFull(player)}});
+  }
+};
+
+static const NewFeature<PiggyBank> piggyBank("piggyBank");
+
+}  // namespace Practice

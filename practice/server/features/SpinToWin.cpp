@@ -1,0 +1,51 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Every third day so many spins bring a prize, again and again until midnight.
+class SpinToWin : public Feature {
+ public:
+  void InLobby(Player& player, Json&) override {
+    if (!IsOn(player) || player["spinToWin"]["day"] == Json(server->Today())) return;
+    player["spinToWin"] = {{"day", server->Today()}};
+    player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
+  }
+  void SpinPlayed(Player& player, const Json& spin) override {
+    Json& own = player["spinToWin"];
+    if (!IsOn(player) || own["day"] != Json(server->Today())) return;
+    own["spins"] += 1;
+    own["staked"] += spin["BetInformation"]["TotalWager"].Long();
+    if (own["spins"] == table["spins"]) {
+      const auto prize = static_cast<std::int64_t>(own["staked"].Double() * table["shareBack"].Double());
+      own["spins"] = own["staked"] = 0;
+      own["wins"] += 1;
+      player.Give({{"Coins", {{"amount", prize}}}});
+      Json reward = table["reward"];
+      reward["winCount"] = own["wins"];
+      reward["spinReward"] = prize;
+      player.Event(ServerCommands::TriggerPromoSpinToWinRewardPopup, reward);
+    }
+    player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
+  }
+
+ private:
+  bool IsOn(Player& player) const {
+    return server->Today() % 3 == table["day"].Long() && player.Has("PlayerLevel") >= table["fromLevel"].Long();
+  }
+  Json Progress(Player& player) const {
+    const Json& own = player["spinToWin"];
+    Json progress = {{"accountId", player["id"]},
+                     {"expiryTime", (server->Today() + 1) * 24 * 60 * 60 * 1000},
+                     {"progressBar", own["spins"].Double() / table["spins"].Double()},
+                     {"spinCount", own["spins"].Long()},
+                     {"spinTarget", table["spins"]},
+                     {"winCount", own["wins"].Long()}};
+    progress.Lay(table["news"]);
+    return progress;
+  }
+};
+
+static const NewFeature<SpinToWin> spinToWin("spinToWin");
+
+}  // namespace Practice

@@ -1,0 +1,59 @@
+#include "casino/features/Feature.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/rewards/RefreshPromoRequest.h"
+
+namespace Vorq::Casino {
+
+class DealModel final : public DataExpirationModel, public virtual IDealModel {
+ public:
+  void UpdateData(const INetworkData& message) override {
+    const std::string command = TextOf(message["command"]);
+    if (command == ServerCommands::TriggerDealPopup) {
+      dealPopupData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
+    } else if (command == ServerCommands::PurchaseTimedPromo) {
+      Clear();
+      DispatchDataUpdateEvent();
+    } else if (command == ServerCommands::StoreInventory) {
+      TakeInventory(message["data"]);
+    }
+  }
+
+  std::optional<std::int64_t> ExpiryTime() const override { return expiryTime; }
+  std::optional<Casino::ProductData> ProductData() const override { return productData; }
+  Counted<IEventData> DealPopupData() const override { return dealPopupData; }
+
+ protected:
+  // There may be another one.
+  void HandleDataExpiration() override {
+    Clear();
+    Integration::INetworkManager::Send(Integration::RefreshPromoRequest("Deal"));
+    DataExpirationModel::HandleDataExpiration();
+  }
+
+ private:
+  void Clear() {
+    dealPopupData = nullptr;
+    expiryTime.reset();
+    productData.reset();
+  }
+  void TakeInventory(const INetworkData& data) {
+    if (ValueOr(data["clearData"], false)) Clear();
+    const INetworkData deal = data["dealButton"];
+    if (!deal) return;
+    const auto end = ValueOr(deal["expiryTime"], std::int64_t{0});
+    if (ICasinoModel::Instance()->ServerTime() < end) {
+      productData = Casino::ProductData::FromServer(deal["product"]);
+      expiryTime = dataExpiryTime = end;
+    } else {
+      Clear();
+    }
+    DispatchDataUpdateEvent();
+  }
+
+  Counted<IEventData> dealPopupData;
+  std::optional<Casino::ProductData> productData;
+  std::optional<std::int64_t> expiryTime;
+};
+static const ModelFor<IDealModel, DealModel> model;
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,100 @@
+#include "casino/features/Feature.h"
+#include "network/bundles/CasinoAssetBundles.h"
+
+namespace Vorq::Casino {
+
+// Twice before its end the player is reminded of it, with the next spin.
+class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBankModel {
+ public:
+  void UpdateData(const INetworkData& message) override {
+    const std::string command = TextOf(message["command"]);
+    const INetworkData data = message["data"];
+    if (command == ServerCommands::PiggyBankUpdate || command == ServerCommands::TriggerPiggyBankPopup) {
+      TakeBank(data);
+    } else if (command == ServerCommands::StoreInventory && data["piggyBankData"]) {
+      TakeProduct(data["piggyBankData"]);
+    } else if (Integration::IsSpin(command) && reminder) {
+      ICasinoModel::Instance()->ToastQueueModel()->AddToastDataToQueue(*std::exchange(reminder, {}));
+    }
+  }
+
+  bool Capped() const override { return capped; }
+  std::optional<Integration::AssetData> AssetData() const override { return assetData; }
+  std::int64_t ExpiryTime() const override { return expiryTime; }
+  Casino::ProductData ProductData() const override { return productData; }
+  bool PromotionActive() const override { return promotionActive; }
+  std::string BonusPercent() const override { return bonusPercent; }
+
+ protected:
+  void HandleDataExpiration() override {
+    DataExpirationModel::HandleDataExpiration();
+    const std::int64_t left = expiryTime - ICasinoModel::Instance()->ServerTime();
+    if (left <= 0) {
+      reminded = {};
+      reminder.reset();
+      return ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+          MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerPiggyBankPopup), true);
+    }
+    const size_t stage = left > tenMinutes ? 0 : 1;
+    if (!std::exchange(reminded[stage], true)) Remind(stage);
+    CalculateNextCheck();
+  }
+
+ private:
+  static constexpr std::int64_t tenMinutes = 600'000, oneHour = 3'600'000;
+
+  void TakeBank(const INetworkData& data) {
+    capped = ValueOr(data["capped"], false);
+    if (const INetworkData id = data["assetId"]) {
+      assetData =
+          Integration::AssetData::FromId(ReplaceAll(id.GetStringData(), "casino_elements_1", "casino_piggybank"));
+    }
+    TakeValue(data["expiryTime"], expiryTime);
+    TakeValue(data["total"], coins);
+    defaultCoins = data["oldTotal"] ? std::optional(data["oldTotal"].GetLongData()) : std::nullopt;
+    if (productData.Deliverables.contains(ProductDeliverableType::Coins)) FillProduct();
+    CalculateNextCheck();
+    DispatchDataUpdateEvent();
+  }
+  void TakeProduct(const INetworkData& data) {
+    productData = Casino::ProductData::FromServer(data["inventory"]);
+    productData.Deliverables[ProductDeliverableType::Coins] = {};
+    FillProduct();
+    bonusPercent = TextOf(data["bonusPercent"]);
+    promotionActive = defaultCoins.has_value();
+    DispatchDataUpdateEvent();
+  }
+  void FillProduct() {
+    ProductDeliverableData& goods = productData.Deliverables[ProductDeliverableType::Coins];
+    goods.Type = ProductDeliverableType::Coins;
+    goods.Value = coins;
+    if (defaultCoins) goods.ValueRegular = defaultCoins;
+  }
+
+  void CalculateNextCheck() {
+    const std::int64_t left = expiryTime - ICasinoModel::Instance()->ServerTime();
+    if (left <= 0) return;
+    dataExpiryTime = expiryTime - (left > oneHour ? oneHour : left > tenMinutes ? tenMinutes : 0);
+  }
+  void Remind(size_t stage) {
+    const std::string number = std::to_string(stage + 1), look = bonusPercent.empty() ? "Default" : "Promo";
+    reminder.emplace();
+    reminder->AssetData = {Network::CasinoAssetBundles::Toasts,
+                           "Toast_PiggyBank_ExpiringMessage" + number + "_" + look};
+    reminder->Type = ServerCommands::PiggyBankExpiringSoon;
+    reminder->Data = MakeCounted<ProductToastData>(productData);
+  }
+
+  bool capped = false;
+  std::optional<Integration::AssetData> assetData;
+  std::int64_t expiryTime = 0, coins = 0;
+  std::optional<std::int64_t> defaultCoins;  // without what a promotion puts on top
+  Casino::ProductData productData;
+  std::string bonusPercent;
+  bool promotionActive = false;
+  std::array<bool, 2> reminded{};  // an hour and ten minutes before the end
+  std::optional<ToastData> reminder;
+};
+static const ModelFor<IPiggyBankModel, PiggyBankModel> model;
+
+}  // namespace Vorq::Casino

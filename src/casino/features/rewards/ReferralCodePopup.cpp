@@ -1,0 +1,109 @@
+#include "casino/events/server/MessageEvents.h"
+#include "casino/features/Feature.h"
+#include "foundation/formats/CoinUtils.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/account/ReferralCodeNoneRequest.h"
+#include "network/requests/account/ReferralRedeemRequest.h"
+
+namespace Vorq::Casino {
+
+using Integration::CoinUtils;
+using Integration::INetworkManager;
+
+// Who was invited by a friend types his code. Who was not may still collect what is offered to him.
+class ReferralCodePopup final : public PopupCTAComponent {
+ public:
+  void Describe(Fields& fields) override {
+    PopupCTAComponent::Describe(fields);
+    fields("CollectAmountText, CollectButton, CollectContainer", collectAmountText, collectButton, collectContainer);
+  }
+
+  void SetData(const Counted<IEventData>& eventData) override {
+    PopupCTAComponent::SetData(eventData);
+    if (eventData.As<TriggerReferralCodePopup>()) SetCollectAmountText(eventData->TotalCoinsAwarded());
+  }
+  void SetCollectAmountText(std::int64_t coins) {
+    coinAmount = coins;
+    if (collectAmountText) collectAmountText->SetText(CoinUtils::ConvertNumberToCoinString(coins));
+    ShowCollect(true);
+  }
+  void ShowCollect(bool show) {
+    if (collectContainer) collectContainer->SetActive(show && coinAmount > 0);
+  }
+  void ShowCloseButton(bool show) {
+    if (closeButton) closeButton->SetActive(show);
+  }
+  Rect RedeemNoneButtonBounds() const { return collectButton->Owner().EnsureRect().WorldRect(); }
+
+  Event<> Collect;
+
+ protected:
+  void OnCreated() override {
+    PopupCTAComponent::OnCreated();
+    if (collectButton) collectButton->ClickEvent.Add(this, &ReferralCodePopup::CollectHandler);
+  }
+  // Whoever closes it has no code, and does not miss the coins.
+  void CloseClickHandler(Foundation::IAnalyticButton& button) override {
+    const bool mayCollect = collectButton && collectButton->Owner().ActiveInScene() && Collect;
+    if (!mayCollect) return PopupCTAComponent::CloseClickHandler(button);
+    Collect();
+  }
+
+ private:
+  void CollectHandler(Foundation::IAnalyticButton&) { Collect(); }
+
+  Ref<PlaceholderText> collectAmountText;
+  Ref<Foundation::AnalyticButton> collectButton;
+  Ref<SceneObject> collectContainer;
+  std::int64_t coinAmount = 0;
+};
+static const Registered<ReferralCodePopup> registeredReferralCodePopup;
+
+// Stays open until the server has answered, so that a mistyped code can be mended.
+class ReferralCodePopupController final : public CTAPopupController {
+ protected:
+  void SetUp(PopupCTAComponent& shown) override {
+    popup = dynamic_cast<ReferralCodePopup*>(&shown);
+    if (!popup) return;
+    popup->ShowCloseButton(true);
+    popup->Collect.Add(this, &ReferralCodePopupController::CollectHandler);
+    ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &ReferralCodePopupController::DataReceivedHandler);
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &ReferralCodePopupController::DataErrorHandler);
+  }
+  void CTAClickHandler(PopupCTAComponent& clicked) override {
+    std::string code = clicked.TextEntry();
+    if (code.empty()) return CollectHandler();
+    std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    INetworkManager::Send(Integration::ReferralRedeemRequest(code));
+  }
+
+ private:
+  void CollectHandler() { INetworkManager::Send(Integration::ReferralCodeNoneRequest()); }
+
+  void DataReceivedHandler(const INetworkData& message) {
+    const std::string command = TextOf(message["command"]);
+    const bool hasNone = command == ServerCommands::ReferralCodeNone;
+    if (!popup || (!hasNone && command != ServerCommands::ReferralRedeem)) return;
+    if (hasNone) {
+      IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+          AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
+                                             .EndPointId = UIAnimationPoint::TopHudCoinBalance,
+                                             .StartBounds = popup->RedeemNoneButtonBounds()});
+    }
+    popup->Hide();
+  }
+  void DataErrorHandler(const INetworkData& message) {
+    if (popup && TextOf(message["command"]) == ServerCommands::ReferralRedeem) popup->ShowErrorMessageDialog();
+  }
+
+  Ref<ReferralCodePopup> popup;
+};
+static const PopupControllerFor<ReferralCodePopupController> controller(PopupLayerComponentType::ReferralCode);
+
+static const PopupContent<ReferralRewardClaimedEvent> claimed(
+    PopupLayerComponentType::ReferralCodeReward,
+    [](PopupCTAComponent& popup, const ReferralRewardClaimedEvent& reward) {
+      popup.SetText("Message", CoinUtils::ConvertNumberToCoinString(reward.TotalCoinsAwarded()), true);
+    });
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,84 @@
+#include "casino/events/server/FeatureEvents.h"
+#include "casino/features/Feature.h"
+#include "casino/lobby/ICarouselModel.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/game/ChangeRoomRequest.h"
+
+// The player has come far enough for another game, or another room.
+namespace Vorq::Casino {
+
+class RoomUnlockedPopup final : public PopupCTAComponent {
+ public:
+  void Describe(Fields& fields) override {
+    PopupCTAComponent::Describe(fields);
+    fields("DismissButton", dismissButton);
+  }
+
+  void SetData(const Counted<IEventData>& eventData) override {
+    PopupCTAComponent::SetData(eventData);
+    if (const auto room = eventData.As<RoomUnlockedEvent>()) roomType = room->RoomType;
+    if (const auto tournament = eventData.As<TournamentUnlockedEvent>()) roomType = tournament->RoomType;
+  }
+  CarouselRoomType RoomType() const { return roomType; }
+
+ protected:
+  void OnCreated() override {
+    PopupCTAComponent::OnCreated();
+    if (dismissButton) dismissButton->ClickEvent.Add(this, &RoomUnlockedPopup::CloseClickHandler);
+  }
+
+ private:
+  Ref<Foundation::AnalyticButton> dismissButton;
+  CarouselRoomType roomType = CarouselRoomType::Lobby;
+};
+static const Registered<RoomUnlockedPopup> registeredRoomUnlockedPopup;
+
+static const PopupRoute enter(PopupLayerComponentType::RoomUnlocked, [](CasinoController&, PopupCTAComponent& popup) {
+  const auto news = dynamic_cast<RoomUnlockedPopup*>(&popup);
+  if (!news) return;
+  const auto casino = ICasinoModel::Instance();
+  casino->CarouselModel()->SetCurrentRoom(news->RoomType());
+  Integration::INetworkManager::Send(Integration::ChangeRoomRequest(ConvertCarouselRoomTypeToString(news->RoomType())));
+  const bool isInGame = casino->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
+  if (isInGame) ITopHudController::Instance()->ReturnToLobbyEvent();
+});
+
+// The player may go there at once, or only let his friends know.
+class GameUnlockedPopup final : public PopupCTALaunchGameComponent {
+ public:
+  void Describe(Fields& fields) override {
+    PopupCTALaunchGameComponent::Describe(fields);
+    fields("DismissButton", dismissButton);
+  }
+
+ protected:
+  void OnCreated() override {
+    PopupCTALaunchGameComponent::OnCreated();
+    if (dismissButton) dismissButton->ClickEvent.Add(this, &GameUnlockedPopup::DismissHandler);
+  }
+  void CTAClickHandler(Foundation::IAnalyticButton& button) override {
+    launchGameAfterShare = true;
+    PopupCTALaunchGameComponent::CTAClickHandler(button);
+  }
+  bool AttemptToShareContent() override {
+    if (dismissButton) dismissButton->Disable();
+    return PopupCTALaunchGameComponent::AttemptToShareContent();
+  }
+  void ContentSharedHandler(const std::string& url) override {
+    if (!launchGameAfterShare) return PopupCTALaunchGameComponent::CloseClickHandler(*dismissButton);
+    PopupCTALaunchGameComponent::ContentSharedHandler(url);
+  }
+
+ private:
+  void DismissHandler(Foundation::IAnalyticButton& button) {
+    launchGameAfterShare = false;
+    const bool isSharing = shareCheckbox && AttemptToShareContent();
+    if (!isSharing) CloseClickHandler(button);
+  }
+
+  Ref<Foundation::AnalyticButton> dismissButton;
+  bool launchGameAfterShare = false;
+};
+static const Registered<GameUnlockedPopup> registeredGameUnlockedPopup;
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,45 @@
+#include "PowerUpOverlay.h"
+
+#include "casino/events/server/WinEvents.h"
+#include "foundation/formats/CoinUtils.h"
+
+namespace Vorq::Casino {
+
+static const Registered<PowerUpOverlay> registeredPowerUpOverlay;
+
+void PowerUpOverlay::Describe(Fields& fields) {
+  PopupCTAComponent::Describe(fields);
+  fields("DescriptionText, DismissButton", descriptionText, dismissButton);
+}
+
+void PowerUpOverlay::OnCreated() {
+  PopupCTAComponent::OnCreated();
+  if (dismissButton) dismissButton->ClickEvent.Add(this, &PowerUpOverlay::CloseClickHandler);
+}
+
+void PowerUpOverlay::SetData(const Counted<IEventData>& eventData) {
+  PopupCTAComponent::SetData(eventData);
+  if (const auto offer = eventData.As<PowerUpEvent>()) SetData(offer->PowerUpProductData);
+}
+
+void PowerUpOverlay::SetData(const Casino::ProductData& product) {
+  SetProductData(product);
+  const auto amount = [&](ProductDeliverableType type) {
+    const auto goods = product.Deliverables.find(type);
+    return goods == product.Deliverables.end() ? std::optional<std::int64_t>() : goods->second.Value;
+  };
+  const std::int64_t coins = amount(ProductDeliverableType::Coins).value_or(0);
+  SetCoinAwardAmount(coins);
+  const auto vip = amount(ProductDeliverableType::VipExperience);
+  if (!vip || !descriptionText) return;
+  const std::string text =
+      ReplaceAll(descriptionText->GetText(), "%DT1%", Integration::CoinUtils::ConvertNumberToCoinString(coins));
+  descriptionText->SetText(ReplaceAll(text, "%DT2%", std::to_string(*vip)));
+}
+
+void PowerUpOverlay::CTAClickHandler(Foundation::IAnalyticButton&) {
+  SetExitCondition(Integration::AnalyticsManager::UIExitCondition::CTA);
+  Purchasing(ProductData());
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,124 @@
+#include <fmt/format.h>
+
+#include <regex>
+
+#include "casino/TestFit.h"
+#include "casino/hub/HubTest.h"
+
+// What the casino offers and gives, as the player sees it. Pictures are in build/road, on a phone and on a tablet.
+class OffersTest : public HubTest {
+ protected:
+  static void Say(const std::string& type, const std::string& command, const std::string& data) {
+    Hear(fmt::format(R"({{"type": "{}", "command": "{}", "requestId": "{}", "data": {}}})", type, command, command,
+                     data));
+  }
+  static std::string InAnHour() {
+    return std::to_string(Vorq::Casino::ICasinoModel::Instance()->ServerTime() + 3'600'000);
+  }
+  void LookOnScreens(const std::string& name, const std::string& view) {
+    for (const glm::ivec2 size : {glm::ivec2(2048, 1536), {1334, 750}}) {
+      Screen::Set(size);
+      player->Watch(0.7f);
+      Look(fmt::format("offer-{}-{}", name, size.x));
+      ExpectToFit(*player->Find(view));
+    }
+  }
+  // What the popup says, in the order of its texts, and a # for each clock: "THANKS|+500|Ends in #|COLLECT".
+  std::string TextsIn(const std::string& view) {
+    std::string texts;
+    for (const Label* const label : player->Find(view)->AllBelow<Label>()) {
+      if (!label->text.empty()) texts += (texts.empty() ? "" : "|") + label->text;
+    }
+    return std::regex_replace(texts, std::regex("[0-9]+(:[0-9]+)+"), "#");
+  }
+};
+
+TEST_F(OffersTest, SayWhatThePlayerGets) {
+  const std::string end = InAnHour(), coins = R"("deliverables": {"Coins": {"amount": 180000, "totalAmount": 288000}})";
+  const std::string deal =
+      R"("product": {"id": "deal", "storeId": "practice.deal", "priceList": {"USD": {"currency": "USD", "amount": "$4.99"}}, )" +
+      coins + "}";
+  const std::string spins = R"("accountId": "x", "expiryTime": )" + end +
+                            R"(, "progressBar": 0.4, "spinCount": 20, "spinTarget": 50, "winCount": 1)";
+  const struct {
+    const char* name;
+    std::string command, data;
+    const char* view;
+    std::string texts;
+  } cases[] = {
+      {"deal", "TriggerDealPopup",
+       R"("assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", "expiryTime": )" + end + ", " + deal,
+       "Popup_Deal", "FOR YOU ALONE|288,000|T #|BUY FOR $4.99|instead of 180,000|+60%|MORE"},
+      {"sale", "TriggerSalePopup", R"("assetId": "casino_offers/Popup_BonusSale", "promoText": "50% more coins")",
+       "Popup_BonusSale", "TREASURE SALE|50% more coins|In the store, for a short time.|TO THE STORE"},
+      {"welcome", "WelcomeBonusPromo", R"("assetId": "casino_offers/Popup_Welcome", "diamonds": 20)", "Popup_Welcome",
+       "WELCOME!|A present for your first levels here.|COLLECT|+20 diamonds"},
+      {"spin-to-win", "TriggerPromoSpinToWinProgressPopup", R"("assetId": "casino_offers/Popup_SpinToWin", )" + spins,
+       "Popup_SpinToWin", "SPIN TO WIN|30 spins to your prize|Ends in #|LET'S SPIN|20 / 50 Spins"},
+      {"goodie-bag", "TriggerPromoGoodieBagInfoPopup",
+       R"("assetId": "casino_offers/Popup_GoodieBag", "maxBonusPercent": 20, "accountId": "x", "expiryTime": )" + end,
+       "Popup_GoodieBag",
+       "GOODIE BAG|+20% for every win|Buy coins, and your wins fill the bag.|Ends in #|TO THE STORE"},
+      {"goodie-bag-open", "TriggerPromoGoodieBagActivate",
+       R"("assetId": "casino_offers/Popup_GoodieBag_Activated", "goodieBagBonus": 20)", "Popup_GoodieBag_Activated",
+       "GOODIE BAG|Wins bring 20% more!|What your wins put into it is yours in the end.|LET'S SPIN"},
+      {"goodie-bag-reward", "TriggerPromoGoodieBagReward",
+       R"("assetId": "casino_offers/Popup_GoodieBag_Reward", "coinReward": 1234)", "Popup_GoodieBag_Reward",
+       "GOODIE BAG|+1,234|That was in your bag.|COLLECT"},
+      {"big-winner", "TriggerBigWinPromoActivate",
+       R"("bigWinUntil": )" + end + R"(, "largestBigWin": 1500, "maximumBonus": 20000)",
+       "Popup_Promo_BigWinnerBonus_Activated",
+       "BIG WINNER|1,500|Your largest win, paid twice. Up to 20,000.|Ends in #|LET'S SPIN"},
+      {"buy-one", "TriggerPromoBOGOInfoPopup", R"("assetId": "casino_offers/Popup_BuyOneGetOne")", "Popup_BuyOneGetOne",
+       "BUY ONE, GET ONE|Twice the coins!|What you buy today is yours again tomorrow.|TO THE STORE"},
+      {"buy-one-thanks", "TriggerPromoBOGOPurchasePopup",
+       R"("assetId": "casino_offers/Popup_BuyOneGetOne_Thanks", "coinsTomorrow": 50000)", "Popup_BuyOneGetOne_Thanks",
+       "BUY ONE, GET ONE|+50,000|Come back tomorrow, they are waiting for you.|I WILL"},
+      {"buy-one-reward", "TriggerPromoBOGORewardPopup",
+       R"("assetId": "casino_offers/Popup_BuyOneGetOne_Reward", "coins": 50000)", "Popup_BuyOneGetOne_Reward",
+       "BUY ONE, GET ONE|+50,000|You have bought 50,000. Here they are again!|COLLECT"},
+      {"message", "TriggerUserMessagePopup",
+       R"("assetId": "casino_offers/Popup_Message", "message": "Good to have you here.", "cta": "COLLECT", "playerRewardData": {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10000}]})",
+       "Popup_Message", "THANK YOU!|Good to have you here.|COLLECT|10,000"},
+      {"room", "RoomUnlocked", R"("room": "high_roller")", "Popup_Onboarding_HighLimitRoom",
+       "A NEW ROOM|It is open for you!|Other games are waiting behind its door.|TAKE ME THERE"},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    Say("EVENT", c.command, "{" + c.data + "}");
+    const std::string view = std::string(c.view) + "(Clone)";
+    ASSERT_TRUE(player->WaitFor(view));
+    player->WaitUntil([&] { return TextsIn(view) == c.texts; }, 4);
+    EXPECT_EQ(TextsIn(view), c.texts);
+    LookOnScreens(c.name, view);
+    if (!player->Tap("Close")) player->Tap("Button");
+    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
+  }
+}
+
+// From the bar above, with one tap and a payment.
+TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
+  ASSERT_TRUE(player->Tap("PiggyBank"));
+  ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
+  player->Watch(1);
+  EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
+            "PIGGY BANK|20,000|Every spin puts coins into it.|Ends in #|BUY FOR $2.99");
+  LookOnScreens("piggy-bank", "Popup_PiggyBank(Clone)");
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 120'000; }));
+  ASSERT_TRUE(player->WaitFor("ItemCelebration_Coins(Clone)"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_Coins(Clone)"); }));
+  EXPECT_FALSE(player->Find("Popup_PiggyBank(Clone)"));
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(OffersTest, AGameThatIsOpenToAllIsOneTapAway) {
+  Say("EVENT", "PopupOpenToAllPromo",
+      R"({"assetId": "casino_games_trpostrano7/Popup_OpenToAll", "machines": ["TrpOstrano7"], "sash": "FeaturedGame"})");
+  ASSERT_TRUE(player->WaitFor("Popup_OpenToAll(Clone)"));
+  player->Watch(1);
+  LookOnScreens("open-to-all", "Popup_OpenToAll(Clone)");
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitUntil([] { return InGame(); }));
+  EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), "TrpOstrano7");
+}

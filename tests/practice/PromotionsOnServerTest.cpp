@@ -1,0 +1,82 @@
+#include "ServerTest.h"
+
+namespace Practice {
+
+// What the practice server offers its players, and when.
+class PromotionsOnServerTest : public ServerTest {
+ protected:
+  void Spin(int times, const char* outcome = "loss") {
+    for (int i = 0; i < times; ++i) {
+      server.nextOutcomes = {outcome};
+      Ask("machine/spin", {{"machineId", "KlVnr_5R"}, {"BetInformation", {{"ServerBetStopIndex", 1}}}});
+    }
+  }
+  void Buy(const std::string& product, const std::string& storeId) {
+    Ask("ecommerce/validate/receipt",
+        {{"productId", product}, {"receipt", storeId + "/" + std::to_string(++receipts)}});
+  }
+  // To the next day on which that one is on.
+  void WaitForDay(int day) {
+    do server.PassTime(24 * 60 * 60);
+    while (server.Today() % 3 != day);
+  }
+  void EnterTheLobby() { Ask("machine/exit"); }
+  bool Heard(const char* command) { return heard[client].erase(command) > 0; }
+
+  int receipts = 0;
+};
+
+TEST_F(PromotionsOnServerTest, ADealComesToWhoHasPlayedAWhile) {
+  Me().Give({{"PlayerLevel", {{"amount", 1}}}});
+  Spin(39);
+  EXPECT_FALSE(Heard("TriggerDealPopup"));
+  Spin(1);
+  EXPECT_TRUE(Heard("TriggerDealPopup"));
+  const std::int64_t before = Me().Has("Coins");
+  Buy("deal", "practice.deal");
+  EXPECT_EQ(Me().Has("Coins") - before, 288'000);
+  EXPECT_TRUE(Heard("PurchaseTimedPromo"));
+}
+
+TEST_F(PromotionsOnServerTest, APiggyBankSavesAPartOfEveryBet) {
+  Spin(10);
+  const std::int64_t before = Me().Has("Coins");
+  Buy("piggy_bank", "practice.piggybank");
+  EXPECT_EQ(Me().Has("Coins") - before, 20'000 + 10 * 40);
+  Spin(1);
+  EXPECT_EQ(heard[client]["PiggyBankUpdate"]["data"]["total"].Long(), 20'040) << "the next one is there";
+}
+
+TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
+  Me().Give({{"PlayerLevel", {{"amount", 5}}}});
+  WaitForDay(0);
+  EnterTheLobby();
+  EXPECT_TRUE(Heard("TriggerPromoSpinToWinProgressPopup"));
+  Spin(50);
+  EXPECT_EQ(heard[client]["TriggerPromoSpinToWinRewardPopup"]["data"]["spinReward"].Long(), 200);
+
+  WaitForDay(1);
+  EnterTheLobby();
+  EXPECT_TRUE(Heard("TriggerPromoGoodieBagInfoPopup"));
+  EXPECT_FALSE(Heard("TriggerPromoSpinToWinProgressPopup"));
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_TRUE(Heard("TriggerPromoGoodieBagActivate"));
+  Spin(1, "huge win");
+  const std::int64_t inBag = heard[client]["PromoGoodieBagProgressUpdate"]["data"]["goodieBagBalance"].Long();
+  EXPECT_EQ(inBag, 1600) << "a fifth of the win";
+  const std::int64_t before = Me().Has("Coins");
+  Ask("account/goodie/reward");
+  EXPECT_EQ(Me().Has("Coins") - before, inBag);
+
+  WaitForDay(2);
+  EnterTheLobby();
+  EXPECT_TRUE(Heard("TriggerBigWinPromoActivate"));
+  Spin(1, "huge win");
+  Spin(1, "line");
+  server.PassTime(24 * 60 * 60);
+  const std::int64_t tonight = Me().Has("Coins");
+  EnterTheLobby();
+  EXPECT_EQ(Me().Has("Coins") - tonight, 8000);
+}
+
+}  // namespace Practice
