@@ -96,6 +96,7 @@ void AudioHolder::Play(float playbackVolume, const Callback& callback) {
 Routine AudioHolder::WaitForEnd() {
   co_await Seconds(clip->Length());
   isPlaying = false;
+  playbackInstance = -1;  // somebody else's may have the same number next
   playAudioCallback.Take()(*this);
 }
 

@@ -89,6 +89,16 @@ TEST_F(AudioHolderTest, LeavesTheSoundToOthersWhoNeedIt) {
   EXPECT_EQ(Diary(), "loaded ");
 }
 
+TEST_F(AudioHolderTest, PlaysAgainWhileAnotherOnePlaysTheSame) {
+  AudioHolder& second = AddTo(stage.AddChild("Other"));
+  holder.Play();
+  Frames(70);
+  second.Play();
+  holder.Play();
+  EXPECT_TRUE(holder.isPlaying);
+  EXPECT_EQ(GameLayerAudio::Grouping().GetPlaybackInstances(clip->SoundId()).size(), 2U);
+}
+
 TEST_F(AudioHolderTest, TakesOverWhatAnotherSceneHasStarted) {
   holder.loop = true;
   holder.Play();
