@@ -13,6 +13,7 @@
 namespace Vorq::Casino {
 
 using Integration::AnalyticsManager;
+using Integration::AssetBundleStatus;
 using Integration::ICasinoAssetBundleManager;
 using Integration::IGameLayer;
 
@@ -78,11 +79,21 @@ Routine CasinoController::LoadGame(std::string gameId) {
              popupController->CurrentPopupLayerComponent()->VisualState() == Foundation::ComponentState::Shown;
     });
   }
-  ICasinoAssetBundleManager::Instance()->LoadRequiredInGameAssets();
+  const auto bundles = ICasinoAssetBundleManager::Instance();
+  const std::string own = Network::CasinoAssetBundles::GetGameUnlockedBundleId(gameId);
+  bundles->LoadRequiredInGameAssets();
+  // It went with the game, when that is opened again at once.
+  const auto status = bundles->CheckBundleLoadedStatus(own);
+  if (status != AssetBundleStatus::Unknown && status != AssetBundleStatus::Loaded) {
+    bundles->ImmediatelyLoadAssetBundle(own);
+  }
   // A game can be played without what is shown beside it.
   const double latest = Clock::RealNow() + secondsForInGameAssets;
-  co_await Until(
-      [&] { return ICasinoAssetBundleManager::Instance()->RequiredInGameAssetsLoaded() || Clock::RealNow() > latest; });
+  co_await Until([&] {
+    const bool areThere =
+        bundles->RequiredInGameAssetsLoaded() && bundles->CheckBundleLoadedStatus(own) != AssetBundleStatus::Loading;
+    return areThere || Clock::RealNow() > latest;
+  });
   const std::string room = casinoModel->CarouselModel()->CurrentRoomId();
   const std::vector<INetworkData> parameters = {Integration::StringData("roomId", room)};
   if (!games->Load(gameId, parameters) && !games->Loading()) HandleGameLoadError(gameId);
