@@ -1,6 +1,7 @@
 #include "AppTest.h"
 #include "platform/Files.h"
 #include "platform/device/Device.h"
+#include "platform/net/HttpRequest.h"
 #include "practice/server/Json.h"
 
 using Practice::Json;
@@ -75,4 +76,44 @@ TEST_F(FirstWordsTest, WhoeverMustUpdateTheAppIsLedToTheNewOne) {
     Kill();
     strange.reset();
   }
+}
+
+// The server hears of it without the connection that this version does not get.
+class SentForm final : public Platform::HttpRequest {
+ public:
+  explicit SentForm(const std::string& url) : url(url) {}
+  void Send() override {
+    sent += url.substr(url.rfind('/')) + "?" + post->bytes + " ";
+    response.isDone = true;
+  }
+  void Abort() override {}
+
+  static inline std::string sent;
+
+ private:
+  const std::string url;
+};
+
+TEST_F(FirstWordsTest, WhoeverUpdatesTheAppChoosesAPresent) {
+  Change("casino.json", [&](Json& casino) {
+    const Json::List presents = {{{"rewardType", "Coins"}, {"amount", 50000}},
+                                 {{"rewardType", "Diamonds"}, {"amount", 20}}};
+    casino["greeting"] = {{"TriggerUserMessagePopup",
+                           {{"terminate", true},
+                            {"message", "Get the new version, and choose a present!"},
+                            {"cta", "GET IT"},
+                            {"playerRewardData", {{"actionType", "ForcedUpgrade"}, {"rewards", Json(presents)}}}}}};
+  });
+  StartThere();
+  ASSERT_TRUE(player->WaitFor("AppUpgrade"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Diamonds"));
+  player->Watch(0.5f);
+  Look("loading-choose a present");
+  Platform::HttpRequest::Make = [](const std::string& url) -> std::unique_ptr<Platform::HttpRequest> {
+    return std::make_unique<SentForm>(url);
+  };
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_EQ(SentForm::sent, "/set?accountId=&prizeType=Diamonds ");
+  EXPECT_TRUE(Platform::Device::requests.link.starts_with("market://"));
 }

@@ -6,6 +6,10 @@ namespace Practice {
 // Every third day the largest win is paid a second time, on the player's next visit after midnight.
 class BigWinner : public Feature {
  public:
+  void SignedIn(Player& player) override {
+    const bool isToday = player["bigWinner"]["day"] == Json(server->Today());
+    if (isToday) player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
+  }
   void InLobby(Player& player, Json&) override {
     Json& own = player["bigWinner"];
     const bool isToday = own["day"] == Json(server->Today());

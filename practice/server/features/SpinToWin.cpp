@@ -6,6 +6,10 @@ namespace Practice {
 // Every third day so many spins bring a prize, again and again until midnight.
 class SpinToWin : public Feature {
  public:
+  void SignedIn(Player& player) override {
+    const bool isToday = player["spinToWin"]["day"] == Json(server->Today());
+    if (isToday) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
+  }
   void InLobby(Player& player, Json&) override {
     if (!IsOn(player) || player["spinToWin"]["day"] == Json(server->Today())) return;
     player["spinToWin"] = {{"day", server->Today()}};

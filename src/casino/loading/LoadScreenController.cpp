@@ -1,6 +1,7 @@
 #include "LoadScreenController.h"
 
 #include "base/TakeValue.h"
+#include "casino/events/server/MessageEvents.h"
 #include "casino/manager/CasinoManager.h"
 #include "casino/services/ExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -19,7 +20,7 @@ static constexpr double trackLoadProgressInterval = 5;  // seconds
 
 void LoadScreenController::Describe(Fields& fields) {
   fields(NAMED(root, loadBarContainer, themedSkinContainer, transitionContainer, statusText, popupBackground,
-               assetsFailedPopup, userMessagePopup, marketingMessageInterval));
+               assetsFailedPopup, userMessagePopup, appUpgradePopup, marketingMessageInterval));
   fields("MusicPlayer", musicPlayer);
   fields("AudioMusic", audioMusic);
   fields("MusicVolume", musicVolume);
@@ -99,6 +100,13 @@ void LoadScreenController::SetForcedUpdatePopup(const INetworkData& receivedData
   const INetworkData data = receivedData["data"];
   const std::string button = TextOf(data["cta"]), address = TextOf(data["actionUrl"]);
   forcedUpdateAddress = address.empty() ? ExternalServicesManager::StorePage() : address;
+  if (appUpgradePopup && data["playerRewardData"]) {
+    const auto message = MakeCounted<TriggerUserMessageEvent>();
+    message->ParseData(data);
+    message->ActionUrl = forcedUpdateAddress;
+    appUpgradePopup->SetData(message);
+    return appUpgradePopup->Show();
+  }
   userMessagePopup->SetText("Message", TextOf(data["message"]));
   userMessagePopup->SetText("Button", button.empty() ? "OK" : button);
   userMessagePopup->CTAClickEvent.AddUnique(this, &LoadScreenController::ForcedUpdateHandler);

@@ -91,7 +91,8 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
     player->WaitUntil([&] { return TextsIn(view) == c.texts; }, 4);
     EXPECT_EQ(TextsIn(view), c.texts);
     LookOnScreens(c.name, view);
-    if (!player->Tap("Close")) player->Tap("Button");
+    const bool leadsAway = std::regex_search(c.texts, std::regex("STORE|BUY FOR|TAKE ME"));
+    ASSERT_TRUE(player->Tap(leadsAway ? "Close" : "Button"));
     ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
   }
 }
@@ -102,7 +103,7 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
   player->Watch(1);
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
-            "PIGGY BANK|20,000|Every spin puts coins into it.|Ends in #|BUY FOR $2.99");
+            "PIGGY BANK|20,000|Every spin puts coins into it.|Ends in 6 days 23 hrs|BUY FOR $2.99");
   LookOnScreens("piggy-bank", "Popup_PiggyBank(Clone)");
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 120'000; }));
@@ -121,4 +122,68 @@ TEST_F(OffersTest, AGameThatIsOpenToAllIsOneTapAway) {
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitUntil([] { return InGame(); }));
   EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), "TrpOstrano7");
+}
+
+// In the lobby and in the game the offer stays at hand until its time is up.
+TEST_F(OffersTest, ADealCanBeReadAgain) {
+  const std::string deal = R"("expiryTime": )" + InAnHour() +
+                           R"(, "product": {"id": "deal", "storeId": "practice.deal", "priceList": {"USD": {"currency":
+                              "USD", "amount": "$4.99"}}, "deliverables": {"Coins": {"amount": 288000}}})";
+  Say("UPDATE", "StoreInventoryUpdate", R"({"dealButton": {)" + deal + "}}");
+  Say("EVENT", "TriggerDealPopup",
+      R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", )" + deal + "}");
+  for (const char* way : {"the news", "its button"}) {
+    SCOPED_TRACE(way);
+    ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Close"));
+    player->Watch(1);
+    Look("offer-deal-lobby");
+    ASSERT_TRUE(player->Tap("Deal"));
+  }
+  ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 388'000; }));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Deal"); })) << "the way into the store is back";
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
+  Say("UPDATE", "BigWinPromoProgressUpdate",
+      R"({"accountId": "x", "bigWinUntil": )" + InAnHour() + R"(, "largestBigWin": 1500, "maximumBonus": 20000})");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Coins"));
+  ASSERT_TRUE(player->WaitFor("Marquee_Promo_BigWinnerBonus(Clone)"));
+  player->Watch(1);
+  Look("offer-store-marquee");
+  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Once more for you:|1,500|#");
+  ASSERT_TRUE(player->Tap("Marquee_Promo_BigWinnerBonus(Clone)"));
+  EXPECT_TRUE(player->WaitFor("Popup_Promo_BigWinnerBonus_Activated(Clone)"));
+}
+
+// The coins are in the account already. They are shown with the win.
+TEST_F(OffersTest, AGreatWinIsCollected) {
+  OpenTheGame();
+  Say("EVENT", "BigWinEvent", R"({"type": "GreatWinEvent", "amountWon": 30000})");
+  ASSERT_TRUE(player->WaitFor("WinEvent_GreatWin(Clone)"));
+  player->Watch(3);
+  EXPECT_EQ(TextsIn("WinEvent_GreatWin(Clone)"), "GREAT WIN!|+30,000|COLLECT");
+  Look("offer-great-win");
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(0.6f);
+  Look("offer-great-win-collected");
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("WinEvent_GreatWin(Clone)"); }));
+  Spin("loss");
+}
+
+TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
+  OpenTheGame();
+  Say("NOTIFICATION", "PiggyBankCapped", "{}");
+  ASSERT_TRUE(player->WaitFor("Toast_PiggyBank_Full_Default(Clone)"));
+  player->Watch(1);
+  Look("offer-piggy-toast");
+  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|20,000 coins are in it");
+  ASSERT_TRUE(player->Tap("Toast_PiggyBank_Full_Default(Clone)"));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 120'000; }));
 }

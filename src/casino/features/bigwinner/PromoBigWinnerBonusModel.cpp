@@ -1,4 +1,5 @@
 #include "casino/features/Feature.h"
+#include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"
@@ -41,6 +42,15 @@ class PromoBigWinnerBonusModel final : public DataExpirationModel, public virtua
   }
 
  protected:
+  // The store tells of it, too.
+  void OnCreated() override {
+    DataExpirationModel::OnCreated();
+    using enum Integration::AssetBundleStatus;
+    const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+    const std::string bundle = StoreMarqueeAssetData().BundleId;
+    const auto status = bundles->CheckBundleLoadedStatus(bundle);
+    if (status != Unknown && status != Loaded) bundles->ImmediatelyLoadAssetBundle(bundle);
+  }
   void HandleDataExpiration() override;
 
  private:
