@@ -71,6 +71,7 @@ TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
 // Spins of one day bring it, and the next day it is worth twice as much.
 TEST_F(ServerFeaturesTest, PayTheMysteryBonusInTheLobby) {
   const auto spin = [&](int times) {
+    Ask("machine/info", {{"machineId", "KlVnr_5R"}});
     for (; times > 0; --times) {
       server.nextOutcomes = {"loss"};
       Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
@@ -85,6 +86,7 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusInTheLobby) {
   const auto paid = [&] {
     const std::int64_t coins = Me().Has("Coins");
     Ask("machine/exit");
+    server.PassTime(3);
     return Me().Has("Coins") - coins;
   };
   constexpr int day = 24 * 60 * 60;

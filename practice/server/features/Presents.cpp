@@ -41,6 +41,8 @@ class Presents : public Feature {
     if (!reward) throw Refusal("UnknownReward");
     open[kind] = {};
     player.Give({{kind, reward}});
+    player.Answer();
+    player.Celebrate({{kind, reward}});
   }
 };
 
