@@ -57,10 +57,10 @@ void TexturedDashButtonController::SetSkin(ButtonSkinsComponent::MediaName media
   ReskinButton();
 }
 
-void TexturedDashButtonController::ReskinButton() {
+void TexturedDashButtonController::ReskinButton(const std::vector<ButtonSkinsComponent>& skins) {
   if (!skinName.empty()) return Control()->SetButtonSkin(skinName);
   std::vector<MediaContainer> media;
-  for (const ButtonSkinsComponent& each : mediaComponents) {
+  for (const ButtonSkinsComponent& each : skins) {
     media.push_back({std::string(NameOf(each.mediaName)), each.mediaType, each.skinObject});
   }
   Control()->ReSkinDirectControl(media);

@@ -3,6 +3,7 @@
 #include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "games/core/GameLoadUtility.h"
+#include "games/core/data/generic/NumberOf.h"
 
 namespace Games::Shared {
 
@@ -35,31 +36,27 @@ void DashDataUpdater::SetInstanceValues(bool freePlayOnly) {
   cabinet->SetTransitioning(false);
 }
 
-// Values of replies are kept as they came, whole or not.
-static double NumberIn(const std::any& value) {
-  if (const auto number = std::any_cast<double>(&value)) return *number;
-  if (const auto number = std::any_cast<float>(&value)) return *number;
-  if (const auto number = std::any_cast<std::int64_t>(&value)) return static_cast<double>(*number);
-  if (const auto number = std::any_cast<std::int32_t>(&value)) return *number;
-  return 0;
-}
-
 double DashDataUpdater::GenericDataOrganizer::GetDoubleTotal() const {
   double total = 0;
   for (const std::string& item : itemValueNames) {
-    if (customData) total += NumberIn(customData->LastData()[item]);
+    if (customData) total += NumberOf(customData->LastData()[item]).value_or(0);
   }
   return total;
 }
 
-double DashDataUpdater::CustomTotal(const std::string& name) const {
+const DashDataUpdater::GenericDataOrganizer* DashDataUpdater::CustomData(const std::string& name) const {
   const auto found = std::find_if(customDataList.begin(), customDataList.end(),
                                   [&](const GenericDataOrganizer& each) { return each.name == name; });
-  return found == customDataList.end() ? 0 : found->GetDoubleTotal();
+  return found == customDataList.end() ? nullptr : &*found;
+}
+
+double DashDataUpdater::CustomTotal(const std::string& name) const {
+  const GenericDataOrganizer* data = CustomData(name);
+  return data ? data->GetDoubleTotal() : 0;
 }
 
 double DashDataUpdater::GetSpinWinnings(const INetworkData& resultData) const {
-  if (spinWinExtractor) return NumberIn(spinWinExtractor->ExtractData(resultData, nullptr));
+  if (spinWinExtractor) return NumberOf(spinWinExtractor->ExtractData(resultData, nullptr)).value_or(0);
   return Integration::ValueOr(resultData["SpinResult"]["Winnings"]["Total"], 0.0);
 }
 

@@ -47,7 +47,8 @@ class DashDataUpdater : public Component,
   virtual double GetSpinWinnings(const INetworkData& resultData) const;
   virtual void SetInstanceValues(bool freePlayOnly);
   virtual void GeneralSetup() { SetInstanceValues(true); }
-  double CustomTotal(const std::string& name) const;  // 0 when there is none of that name
+  const GenericDataOrganizer* CustomData(const std::string& name) const;  // nullptr when there is none of that name
+  double CustomTotal(const std::string& name) const;                      // 0 then
   bool CanUpdate() const;
 
   Integration::CabinetInterface::SpinResult currentSpin;

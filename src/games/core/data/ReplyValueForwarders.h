@@ -2,7 +2,7 @@
 
 #include "IDataForwarderPathSettings.h"
 #include "IDataReceived.h"
-#include "games/core/media/MeterBase.h"
+#include "games/core/meters/RollupMeterBase.h"
 #include "games/core/steps/ICleanup.h"
 
 // Forwarders of a single value.

@@ -23,6 +23,9 @@ class WrittenMeter : public RollupMeterBase {
   }
 
   std::string shown;
+
+ protected:
+  void OnEnabled() override {}
 };
 
 class BetsAndJackpotsTest : public GameTest {

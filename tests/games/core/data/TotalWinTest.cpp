@@ -2,6 +2,7 @@
 
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
+#include "games/core/data/generic/NumericalGrouping.h"
 #include "games/core/data/wins/IncludedWinsFowarder.h"
 #include "games/core/data/wins/TotalWinSenders.h"
 #include "games/core/data/wins/WinExtractors.h"
@@ -94,6 +95,34 @@ TEST_F(WorldTest, ComputesValuesOfReplies) {
     conversion.targetType = target;
     EXPECT_EQ(Text(conversion.ExtractData(data, &piece)), converted) << value;
   }
+}
+
+TEST_F(WorldTest, TakesSeveralNumbersAsOne) {
+  struct Source : Component, virtual IDataReceived<std::int64_t> {};
+  struct Holder : Component, virtual IDataContainer<std::int64_t> {
+    std::int64_t Data() const override { return value; }
+    std::int64_t value = 0;
+  };
+  auto& source = stage.AddChild("Source").Add<Source>();
+  auto& added = stage.AddChild("Added").Add<Holder>();
+  auto& shown = stage.AddChild("Shown").Add<Holder>();
+  const auto group = [this](std::vector<Ref<SceneObject>> add,
+                            std::vector<Ref<SceneObject>> subtract) -> LongGrouping& {
+    auto& made = stage.AddChild("Group", false).Add<LongGrouping>();
+    made.itemsToAdd = add;
+    made.itemsToSubtract = subtract;
+    made.Owner().SetActive(true);
+    return made;
+  };
+  auto& left = group({&source.Owner(), &added.Owner()}, {&shown.Owner()});
+  auto& outer = group({}, {&left.Owner()});
+  added.value = 50;
+  shown.value = 30;
+  EXPECT_EQ(left.Data(), 20);
+  std::int64_t told = 0;
+  outer.DataReceived.Add({&stage, [&](std::int64_t value) { told = value; }});
+  source.DataReceived(200);
+  EXPECT_EQ(told, -220);
 }
 
 }  // namespace Games::Shared

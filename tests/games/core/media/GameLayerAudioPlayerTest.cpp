@@ -1,7 +1,17 @@
+#include <fmt/format.h>
+
 #include "TestSounds.h"
+#include "foundation/audio/GameMusicVolume.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/media/GameLayerAudioPlayer.h"
 #include "games/core/media/music/BasicMusicController.h"
+#include "games/core/media/music/MultiLevelMusicController.h"
+#include "games/core/media/music/MusicTerminator.h"
+#include "games/core/media/sounds/AudioClipSteps.h"
+#include "games/core/media/sounds/AudioHolderSteps.h"
+#include "games/core/media/sounds/DelayedAudio.h"
+#include "games/core/media/sounds/DelayedOneShotAudio.h"
+#include "games/core/wins/sounds/LegacyWinSounds.h"
 
 namespace Games::Shared {
 
@@ -13,8 +23,29 @@ class GameSoundsTest : public PlayedGame {
     return static_cast<int>(GameLayerAudio::Grouping().GetPlaybackInstances(clip.SoundId()).size());
   }
 
+  static float Volume(const AudioClip& of) {
+    const auto playbacks = GameLayerAudio::Grouping().GetPlaybackInstances(of.SoundId());
+    return playbacks.empty() ? 0 : GameLayerAudio::Grouping().GetPlaybackVolume(of.SoundId(), playbacks.front());
+  }
+  AudioHolder& Holder(AudioClip& of) {
+    auto& holder = stage.AddChild("Sound", false).Add<AudioHolder>();
+    holder.clip = &of;
+    holder.loadOnEnable = true;
+    holder.Owner().SetActive(true);
+    Frames(3);
+    return holder;
+  }
+  template <class T>
+  T& Step(bool active = true) {
+    return stage.AddChild("Step", active).Add<T>();
+  }
+  DelayCallback Done() {
+    return {&stage, [this](IDelayElement&) { ++done; }};
+  }
+
   const std::string file = SoundFileOf(1);
   AudioClip clip{file}, next{file}, last{file};
+  int done = 0;
 };
 
 }  // namespace
@@ -59,25 +90,184 @@ TEST_F(GameSoundsTest, FadesFromOnePieceOfMusicToTheNext) {
   Frames(100);
   EXPECT_EQ(Playing(clip), 1);
 
-  const auto volume = [](const AudioClip& of) {
-    const auto playbacks = GameLayerAudio::Grouping().GetPlaybackInstances(of.SoundId());
-    return playbacks.empty() ? 0 : GameLayerAudio::Grouping().GetPlaybackVolume(of.SoundId(), playbacks.front());
-  };
   music.PlayMusic(&next, true);
   Frames(15);
-  EXPECT_NEAR(volume(clip), 0.6f, 0.03f);
-  EXPECT_NEAR(volume(next), 0.2f, 0.03f);
+  EXPECT_NEAR(Volume(clip), 0.6f, 0.03f);
+  EXPECT_NEAR(Volume(next), 0.2f, 0.03f);
   music.PlayMusic(&last, true);  // the louder one makes room for it
   Frames(2);
   EXPECT_EQ(Playing(clip), 0);
-  EXPECT_NEAR(volume(last), 0.6f, 0.05f);
+  EXPECT_NEAR(Volume(last), 0.6f, 0.05f);
   Frames(60);
   EXPECT_EQ(Playing(next), 0);
-  EXPECT_FLOAT_EQ(volume(last), 0.8f);
+  EXPECT_FLOAT_EQ(Volume(last), 0.8f);
 
   music.FadeOut();
   Frames(62);
   EXPECT_EQ(Playing(last), 0);
+}
+
+// A calm and a lively version of one piece. The casino turns it down while something covers the game.
+TEST_F(GameSoundsTest, GoesAlongWithTheGame) {
+  Open();
+  SceneObject& object = stage.AddChild("Music", false);
+  auto& music = object.Add<MultiLevelMusicController>();
+  music.allPossibleClipsToLoad = {&clip, &next};
+  music.levels = {{1, &clip}, {2, &next}};
+  music.crossFadeDuration = 0.4f;
+  music.maxMusicVolume = 0.5f;
+  object.SetActive(true);
+  EXPECT_TRUE(Foundation::GameMusicVolume::IsClaimed());
+  music.SetMusicLevel(1);
+  Frames(20);
+  EXPECT_FLOAT_EQ(Volume(clip), 0.5f);
+  music.SetMusicLevel(2);
+  const int first = GameLayerAudio::Grouping().GetPlaybackInstances(clip.SoundId()).front();
+  const int second = GameLayerAudio::Grouping().GetPlaybackInstances(next.SoundId()).front();
+  EXPECT_NEAR(GameLayerAudio::Grouping().GetPlaybackTime(clip.SoundId(), first),
+              GameLayerAudio::Grouping().GetPlaybackTime(next.SoundId(), second), 0.05f);
+  Foundation::GameMusicVolume::SetShare(0.5f);
+  Frames(60);
+  EXPECT_EQ(Playing(clip), 0);
+  EXPECT_FLOAT_EQ(Volume(next), 0.25f);
+
+  music.SetMusicLevel(1);
+  Frames(5);
+  object.SetActive(false);  // in the middle of the fade
+  Frames(2);
+  EXPECT_EQ(Playing(next), 0);
+  object.SetActive(true);
+  Frames(5);
+  music.SetMusicLevel(2);
+  Frames(60);
+  EXPECT_EQ(Playing(clip) * 10 + Playing(next), 1) << "never two at once";
+  Foundation::GameMusicVolume::SetShare(1);
+
+  auto& end = Step<MusicTerminator>();
+  end.musicToTerminate = &next;
+  end.fadeOutDuration = 1;
+  end.PerformDelayAction(Done());
+  EXPECT_EQ(done, 1);
+  Frames(30);
+  EXPECT_EQ(Playing(next), 1);
+  Frames(35);
+  EXPECT_EQ(Playing(next), 0);
+}
+
+TEST_F(GameSoundsTest, PlaysForFlows) {
+  AudioHolder& holder = Holder(clip);
+  auto& play = Step<DelayedPlayAudio>();
+  play.audioHolder = &holder;
+  play.PerformDelayAction(Done());
+  Frames(50);
+  EXPECT_EQ(done, 0);
+  Frames(15);
+  EXPECT_EQ(done, 1) << "the sound is over";
+  play.PerformDelayAction(Done());
+  play.InterruptReset(false);
+  Frames(2);
+  EXPECT_EQ(Playing(clip), 0);
+  play.waitForClipEnd = false;
+  play.PerformDelayAction(Done());
+  EXPECT_EQ(done, 2);
+  EXPECT_EQ(Playing(clip), 1);
+
+  auto& fade = Step<DelayedFadeAudio>();
+  fade.audioHolder = &holder;
+  fade.PerformDelayAction(Done());
+  Frames(15);
+  EXPECT_NEAR(Volume(clip), 0.5f, 0.05f);
+  fade.InterruptReset(true);
+  EXPECT_EQ(Volume(clip), 0);
+  auto& stop = Step<DelayedStopAudio>();
+  stop.audioHolder = &holder;
+  stop.PerformDelayAction(Done());
+  EXPECT_EQ(done, 4);
+
+  auto& row = Step<DelayedIncrementalAudio>();
+  row.audioHolders = {&Holder(next), &Holder(last)};
+  for (int i = 0; i < 2; ++i) row.PerformDelayAction(Done());
+  EXPECT_EQ(Playing(next) + Playing(last), 2) << "one after the other, and nobody waits";
+  row.InterruptReset(false);
+  Frames(2);
+  EXPECT_EQ(Playing(next) + Playing(last), 0);
+  EXPECT_EQ(done, 6);
+}
+
+TEST_F(GameSoundsTest, PlaysForOlderFlows) {
+  Open();
+  auto& sound = Step<DelayedAudio>(false);
+  sound.audioClip = &clip;
+  sound.Owner().SetActive(true);
+  sound.PerformDelayAction(Done());
+  Frames(45);
+  EXPECT_EQ(Playing(clip), 1);
+  Frames(20);
+  EXPECT_EQ(Playing(clip) * 10 + done, 1);
+
+  auto& row = Step<DelayedSequentialAudio>(false);
+  row.audioClips = {&next, &last};
+  row.Owner().SetActive(true);
+  row.PerformDelayAction(Done());
+  Frames(30);
+  EXPECT_EQ(Playing(next) * 10 + Playing(last), 10);
+  Frames(60);
+  EXPECT_EQ(Playing(next) * 10 + Playing(last), 1);
+  Frames(40);
+  EXPECT_EQ(done, 2);
+
+  auto& once = Step<DelayedOneShotAudio>(false);
+  once.audioClip = &clip;
+  once.Owner().SetActive(true);
+  once.PerformDelayAction(Done());
+  Frames(3);
+  EXPECT_EQ(Playing(clip) * 10 + done, 13) << "it ends as soon as it is heard";
+
+  auto& change = Step<DelayedCrossfadeAudio>(false);
+  change.fadeFromAudioClip = &clip;
+  change.fadeToAudioClip = &next;
+  change.Owner().SetActive(true);
+  Frames(3);
+  change.PerformDelayAction(Done());
+  Frames(33);
+  EXPECT_EQ(Playing(clip) * 10 + done, 4);
+  EXPECT_EQ(Volume(next), 1);
+}
+
+TEST_F(GameSoundsTest, ChoosesTheSoundOfTheHighestWin) {
+  Open();
+  SceneObject& object = stage.AddChild("Wins", false);
+  auto& wins = object.Add<WinsForwarder>();
+  auto& sounds = object.Add<LegacySymbolSoundController>();
+  sounds.winsForwarder = &wins;
+  sounds.symbolAudioEntries.resize(3);
+  sounds.symbolAudioEntries[0].winName = "Cherry";
+  sounds.symbolAudioEntries[0].symbolAudioClip = &clip;
+  sounds.symbolAudioEntries[1].winName = "Seven";
+  sounds.symbolAudioEntries[1].symbolAudioClip = &next;
+  sounds.symbolAudioEntries[2].winName = "Scatter";
+  sounds.symbolAudioEntries[2].symbolAudioClip = &last;
+  sounds.symbolAudioEntries[2].prioritySound = true;
+  object.SetActive(true);
+  Frames(3);
+  const auto heard = [&](const std::vector<std::string>& names) {
+    WinList list;
+    for (const std::string& name : names) {
+      list.push_back(MakeCounted<IWinData>());
+      list.back()->WinName = name;
+      list.back()->AwardValue = name == "3 Sevens" ? 500 : 200;
+    }
+    wins.ForwardWins(list);
+    sounds.AllDataForwarded("");
+    sounds.PerformDelayAction({});
+    const std::string playing = fmt::format("{}{}{}", Playing(clip), Playing(next), Playing(last));
+    sounds.InterruptReset(false);
+    Frames(2);
+    return playing;
+  };
+  EXPECT_EQ(heard({"3 Cherrys", "3 Sevens"}), "010");
+  EXPECT_EQ(heard({"3 Sevens", "3 Scatters"}), "001") << "a scatter comes first";
+  EXPECT_EQ(heard({"3 Bells"}), "000");
 }
 
 }  // namespace Games::Shared

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ProgressiveWinDataForwarder.h"
-#include "games/core/media/MeterBase.h"
+#include "games/core/meters/RollupMeterBase.h"
 
 namespace Games::Shared {
 

@@ -10,6 +10,7 @@ namespace Games::Shared {
 class IWinCycle {
  public:
   virtual ~IWinCycle() = default;
+  virtual void StartWinCycle() = 0;
   virtual void StopWinCycle() = 0;
   virtual void ClearWins() = 0;
 };

@@ -1,12 +1,18 @@
 #include "MusicController.h"
 
+#include "foundation/audio/GameMusicVolume.h"
+
 namespace Games::Shared {
+
+using Foundation::GameMusicVolume;
 
 static const Registered<MusicController> registeredMusicController;
 
 static Foundation::AudioGrouping& Sounds() { return GameLayerAudio::Grouping(); }
 
 void MusicController::OnEnabled() {
+  GameMusicVolume::Claim(*this);
+  allowedShare = GameMusicVolume::Share();
   clipsLoaded = 0;
   for (const auto& clip : allPossibleClipsToLoad) {
     if (clip) clipsToUnload.push_back(Sounds().LoadAudioClip(clip, {this, &MusicController::OnLoadComplete}));
@@ -15,14 +21,15 @@ void MusicController::OnEnabled() {
 
 // What plays plays on, also into the next scene.
 void MusicController::OnDisabled() {
-  currentMusic = crossFadingMusic = {};
-  remainingCrossFade = 0;
+  if (remainingCrossFade > 0) EndCrossFade();
+  currentMusic = {};
   for (const int clipId : std::exchange(clipsToUnload, {})) Sounds().UnloadAudioClip(clipId);
 }
 
 // A piece that an earlier scene has left playing goes on as it is.
 void MusicController::OnLoadComplete(int, bool) {
-  if (++clipsLoaded < clipsToUnload.size() || !currentMusic.clip) return;
+  ++clipsLoaded;
+  if (!IsLoaded() || !currentMusic.clip) return;
   const std::vector<int> playing = Sounds().GetPlaybackInstances(currentMusic.clip->SoundId());
   if (playing.empty()) {
     currentMusic = Start(currentMusic.clip, true);
@@ -32,10 +39,10 @@ void MusicController::OnLoadComplete(int, bool) {
 }
 
 void MusicController::PlayMusic(const Ref<AudioClip>& newMusic, bool loop) {
-  if (clipsLoaded < clipsToUnload.size() || clipsToUnload.empty()) {
-    currentMusic.clip = newMusic;
-  } else {
+  if (IsLoaded()) {
     CrossFadeMusic(newMusic, loop);
+  } else {
+    currentMusic.clip = newMusic;
   }
 }
 
@@ -47,7 +54,7 @@ void MusicController::TerminateMusic(const Ref<AudioClip>& musicTerminator) {
 
 MusicController::Music MusicController::Start(const Ref<AudioClip>& clip, bool loop) const {
   if (!clip) return {};
-  return {clip, Sounds().PlayClip(clip->SoundId(), {.volume = maxMusicVolume, .loop = loop})};
+  return {clip, Sounds().PlayClip(clip->SoundId(), {.volume = maxMusicVolume * allowedShare, .loop = loop})};
 }
 
 void MusicController::Stop(Music& music) {
@@ -69,7 +76,11 @@ void MusicController::CrossFadeMusic(const Ref<AudioClip>& music, bool loop) {
     const float time = Sounds().GetPlaybackTime(currentMusic.clip->SoundId(), currentMusic.playback);
     Sounds().SetPlaybackTime(music->SoundId(), crossFadingMusic.playback, time);
   }
-  if (!isFading) StartRoutine(CrossFade());
+  if (isFading) {
+    SetVolumes(1 - remainingCrossFade / crossFadeDuration);
+  } else {
+    StartRoutine(CrossFade());
+  }
 }
 
 Routine MusicController::CrossFade() {
@@ -78,6 +89,10 @@ Routine MusicController::CrossFade() {
     co_await NextFrame();
     remainingCrossFade -= Clock::FrameTime();
   }
+  EndCrossFade();
+}
+
+void MusicController::EndCrossFade() {
   remainingCrossFade = 0;
   SetVolumes(1);
   Stop(currentMusic);
@@ -87,10 +102,19 @@ Routine MusicController::CrossFade() {
 
 void MusicController::SetVolumes(float share) const {
   const auto set = [this](const Music& music, float volume) {
-    if (music.clip) Sounds().SetPlaybackVolume(music.clip->SoundId(), music.playback, volume * maxMusicVolume);
+    if (!music.clip) return;
+    Sounds().SetPlaybackVolume(music.clip->SoundId(), music.playback, volume * maxMusicVolume * allowedShare);
   };
   set(currentMusic, 1 - share);
   set(crossFadingMusic, share);
+}
+
+void MusicController::Update() {
+  static constexpr float secondsToFull = 1;
+  const float allowed = GameMusicVolume::Share(), step = Clock::RealFrameTime() / secondsToFull;
+  if (allowedShare == allowed) return;
+  allowedShare = std::clamp(allowed, allowedShare - step, allowedShare + step);
+  if (remainingCrossFade <= 0) SetVolumes(0);
 }
 
 }  // namespace Games::Shared

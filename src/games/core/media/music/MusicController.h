@@ -15,6 +15,8 @@ class MusicController : public Component {
   // Ends the music with a last piece, unless it has not begun yet.
   virtual void TerminateMusic(const Ref<AudioClip>& musicTerminator);
   virtual void FadeOut() { PlayMusic({}, true); }
+  // All pieces are there, and none is fading.
+  bool CanPlayMusic() const { return IsLoaded() && remainingCrossFade <= 0; }
 
   float crossFadeDuration = 0;  // in seconds
   float maxMusicVolume = 1;
@@ -22,6 +24,7 @@ class MusicController : public Component {
 
  protected:
   void OnEnabled() override;
+  void Update() override;
   void OnDisabled() override;
 
   virtual bool MatchPositionOnMusicChange() const { return !terminatingMusic; }
@@ -32,16 +35,19 @@ class MusicController : public Component {
     int playback = -1;
   };
 
+  bool IsLoaded() const { return !clipsToUnload.empty() && clipsLoaded >= clipsToUnload.size(); }
   void OnLoadComplete(int clipId, bool loaded);
   Music Start(const Ref<AudioClip>& clip, bool loop) const;
   void CrossFadeMusic(const Ref<AudioClip>& music, bool loop);
   Routine CrossFade();
+  void EndCrossFade();
   void SetVolumes(float share) const;
   static void Stop(Music& music);
 
   Music currentMusic;
   Music crossFadingMusic;  // that comes
   float remainingCrossFade = 0;
+  float allowedShare = 0;  // of the full volume: follows what the casino allows
   bool terminatingMusic = false;
   std::vector<int> clipsToUnload;
   size_t clipsLoaded = 0;

@@ -3,6 +3,7 @@
 namespace Games::Shared {
 
 static const Registered<ThemeMusicController> registeredThemeMusicController;
+static const Registered<ThemeMusicFadeDelay> registeredThemeMusicFadeDelay;
 
 bool ThemeMusicController::IsPlaying() const {
   return clip && GameLayerAudio::Grouping().IsClipPlaying(clip->SoundId(), playbackIndex);
@@ -29,7 +30,16 @@ void ThemeMusicController::HideScene() {
   if (stopAfterScene && IsPlaying()) Stop();
 }
 
+float ThemeMusicController::Volume() const {
+  return clip ? GameLayerAudio::Grouping().GetPlaybackVolume(clip->SoundId(), playbackIndex) : 0;
+}
+
+void ThemeMusicController::SetVolume(float newVolume) {
+  if (clip) GameLayerAudio::Grouping().SetPlaybackVolume(clip->SoundId(), playbackIndex, newVolume);
+}
+
 void ThemeMusicController::Stop() {
+  if (!clip) return;
   GameLayerAudio::Grouping().StopAllPlayback(clip->SoundId());
   GameLayerAudio::Grouping().UnloadAudioClip(clip->SoundId());
 }
@@ -37,6 +47,35 @@ void ThemeMusicController::Stop() {
 void ThemeMusicController::Perform() {
   if (clip && !Foundation::AudioGrouping::IsClipLoaded(clip->SoundId())) GameLayerAudio::Grouping().LoadAudioClip(clip);
   Finish();
+}
+
+void ThemeMusicFadeDelay::Perform() {
+  if (!musicController) return Finish();
+  isFading = true;
+  musicController->OnShowScene();
+  StopRoutines();
+  StartRoutine(Fade());
+}
+
+Routine ThemeMusicFadeDelay::Fade() {
+  const float from = startVolume < 0 ? musicController->Volume() : startVolume;
+  for (float elapsed = 0; elapsed < fadeLength; elapsed += Clock::FrameTime()) {
+    musicController->SetVolume(std::lerp(from, endVolume, elapsed / fadeLength));
+    co_await NextFrame();
+  }
+  Finish();
+}
+
+void ThemeMusicFadeDelay::Rest() {
+  isFading = false;
+  StopRoutines();
+  if (!musicController) return;
+  musicController->SetVolume(endVolume);
+  if (endVolume < 0.001f) musicController->Stop();
+}
+
+void ThemeMusicFadeDelay::OnDisabled() {
+  if (isFading) InterruptReset(false);
 }
 
 }  // namespace Games::Shared

@@ -15,6 +15,8 @@ class ThemeMusicController : public Step {
   virtual void HideScene();
   virtual void Stop();
   virtual bool IsPlaying() const;
+  virtual float Volume() const;  // 0 while it doesn't play
+  virtual void SetVolume(float newVolume);
 
   Ref<AudioClip> clip;
   bool stopAfterScene = false;
@@ -27,6 +29,27 @@ class ThemeMusicController : public Step {
   void Play(int clipId, bool loaded);
 
   static inline int playbackIndex = -1;  // of the theme that began last
+};
+
+// Fades the theme of a scene in or out. One that has become silent ends.
+class ThemeMusicFadeDelay : public Step {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(musicController, fadeLength, startVolume, endVolume)); }
+
+  Ref<ThemeMusicController> musicController;
+  float fadeLength = 0;   // in seconds
+  float startVolume = 0;  // below 0 it begins where the theme is
+  float endVolume = 0;
+
+ protected:
+  void OnDisabled() override;
+  void Perform() override;
+  void Rest() override;
+
+ private:
+  Routine Fade();
+
+  bool isFading = false;
 };
 
 }  // namespace Games::Shared

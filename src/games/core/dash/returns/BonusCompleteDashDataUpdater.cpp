@@ -1,0 +1,104 @@
+#include "BonusCompleteDashDataUpdater.h"
+
+#include "base/ServerCommands.h"
+#include "integration/casino/ICasinoManager.h"
+#include "platform/Log.h"
+
+namespace Games::Shared {
+
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<BonusCompleteDashDataUpdater> registeredBonusCompleteDashDataUpdater;
+static const Registered<JackpotBonusCompleteDashDataUpdater> registeredJackpotBonusCompleteDashDataUpdater;
+
+void BonusCompleteDashDataUpdater::Describe(Fields& fields) {
+  DashDataUpdater::Describe(fields);
+  fields(NAMED(winCycleController, winsForwarder, bonusInitiationTotalWinForwarder,
+               startWinCycleAndRollupOnPopupComplete, bonusWinNames));
+  fields("onResumeBaseGameDelayComponent", onResumeBaseGameDelay);
+}
+
+void BonusCompleteDashDataUpdater::OnCreated() {
+  wayBack = &Owner().Add<FeatureReturn>();
+  wayBack->PlayerIsBack.Add(this, &BonusCompleteDashDataUpdater::PlayerIsBackHandler);
+  if (winsForwarder) winsForwarder->ForwardWins.Add(this, &BonusCompleteDashDataUpdater::ForwardWinsHandler);
+  if (!bonusInitiationTotalWinForwarder) return;
+  bonusInitiationTotalWinForwarder->DataReceived.Add(this, &BonusCompleteDashDataUpdater::InitiatingTotalWinHandler);
+}
+
+void BonusCompleteDashDataUpdater::PreDataForwarded(const std::string& command) {
+  if (command != ServerCommands::PresentationComplete) initiatingTotalWin = 0;
+}
+
+double BonusCompleteDashDataUpdater::BaseGameWin() const {
+  return bonusInitiationTotalWinForwarder ? static_cast<double>(initiatingTotalWin) : currentSpin.SpinWinnings;
+}
+
+double BonusCompleteDashDataUpdater::GetBonusTotalWin(const std::string& bonusWinName) const {
+  if (!CustomData(bonusWinName)) {
+    Platform::Log::Error("BonusCompleteDashDataUpdater.GetBonusTotalWin: Could not find bonus win data for " +
+                         bonusWinName + "!");
+  }
+  return CustomTotal(bonusWinName);
+}
+
+void BonusCompleteDashDataUpdater::PerformDelayAction(const DelayCallback& delayFinished) {
+  ReturnFromFeature();
+  delayFinished(*this);
+}
+
+void BonusCompleteDashDataUpdater::ReturnFromFeature() {
+  GeneralSetup();
+  if (!CanUpdate()) return;
+  const auto opensFeature = [this](const Counted<IWinData>& win) {
+    return std::count(bonusWinNames.begin(), bonusWinNames.end(), win->WinName) > 0;
+  };
+  const auto bonus = std::find_if(currentWinsData.begin(), currentWinsData.end(), opensFeature);
+  const double bonusTotal = GetBonusTotalWin(bonus == currentWinsData.end() ? "" : (*bonus)->WinName);
+  currentSpin.SpinWinnings = currentSpin.TotalWinnings = bonusTotal + BaseGameWin();
+  currentSpin.FreePlay = false;
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->SetSpinResult(currentSpin);
+  cabinet->SetIncrementScore(false);
+  cabinet->SetFadeOutWinOnNewSpin(fadeOutWinOnNewSpin);
+  Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(0);
+  if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) wayBack->Await();
+}
+
+void BonusCompleteDashDataUpdater::PlayerIsBackHandler() {
+  if (onResumeBaseGameDelay) return onResumeBaseGameDelay->PerformDelayAction({});
+  if (winCycleController) winCycleController->StartWinCycle();
+  wayBack->PerformDelayAction({});
+}
+
+// With a jackpot
+
+void JackpotBonusCompleteDashDataUpdater::Describe(Fields& fields) {
+  BonusCompleteDashDataUpdater::Describe(fields);
+  fields(NAMED(jackpotWinsForwarder, jackpotWinType, jackpotWinName));
+}
+
+void JackpotBonusCompleteDashDataUpdater::OnStarted() {
+  if (!jackpotWinsForwarder) return;
+  jackpotWinsForwarder->ForwardWins.Add(this, &JackpotBonusCompleteDashDataUpdater::JackpotWinsHandler);
+}
+
+void JackpotBonusCompleteDashDataUpdater::PreDataForwarded(const std::string& command) {
+  BonusCompleteDashDataUpdater::PreDataForwarded(command);
+  if (command != ServerCommands::PresentationComplete) jackpotWin = 0;
+}
+
+double JackpotBonusCompleteDashDataUpdater::BaseGameWin() const {
+  return BonusCompleteDashDataUpdater::BaseGameWin() - static_cast<double>(jackpotWin);
+}
+
+void JackpotBonusCompleteDashDataUpdater::JackpotWinsHandler(const WinList& wins) {
+  jackpotWin = 0;
+  for (const auto& win : wins) {
+    const bool isJackpot =
+        win->WinType == jackpotWinType && win->WinName == jackpotWinName && !win->ProgressiveLevelName.empty();
+    if (isJackpot) jackpotWin = win->AwardValue;
+  }
+}
+
+}  // namespace Games::Shared

@@ -1,0 +1,120 @@
+#pragma once
+
+#include "MessageCycleMessage.h"
+#include "games/core/rules/GameRulesController.h"
+#include "games/core/steps/Step.h"
+
+namespace Games::Shared {
+
+// Lets the messages of a game take turns: the shown one goes, the next one comes and stays a while, and so on, until
+// somebody ends it. Messages whose condition fails are passed over. Another message may step in for a time, and the
+// rules of the game hide all of them.
+class MessageCycleManager : public Step {
+ public:
+  enum class MessageState { Start, IdleWait, PlayingIntro, PlayingIdle, PlayingOutro, Complete };
+
+  void Describe(Fields& fields) override;
+
+  virtual void StartCycle(bool skipIdle);
+  // What is on its way arrives at once. With updateMessageIndexes a change of messages ends with the new one.
+  virtual void StopCycle(bool updateMessageIndexes);
+  // Everything off, and the first message again.
+  virtual void SnapMessageCycleForReset();
+  // The message that comes next, in its turn or at once. Numbers beyond the ends go round.
+  virtual void SetNextMessage(int messageIndex, bool cycleImmediately, bool snap);
+
+  // Another message in place of the shown one, until SwapBack. The cycle waits meanwhile.
+  virtual void SwapTo(const Ref<MessageCycleMessage>& message, bool snapOff);
+  virtual void SwapTo(const std::string& messageName, bool snapOff);
+  virtual void InterruptSwap(bool callDelayFinished);  // the change is over at once
+  virtual void SwapBack(bool snapSwap);
+
+  virtual void AddMessage(const Ref<MessageCycleMessage>& message) { AddMessages({message}); }
+  virtual void AddMessages(const std::vector<Ref<MessageCycleMessage>>& newMessages);
+
+  // The shown message alone; the cycle takes no notice.
+  void FadeOutCurrentMessage() { PlayMessage(Current(), MessageType::FadeOut); }
+  void FadeInCurrentMessage() { PlayMessage(Current(), MessageType::FadeIn); }
+  void SnapOnCurrentMessage() { SnapMessage(Current(), MessageType::FadeIn, false); }
+  void SnapOffCurrentMessage() { SnapMessage(Current(), MessageType::FadeOut, false); }
+  void SnapOffAllMessages();
+
+  // A message that has stayed too long makes way as soon as the cycle is started again, without any wait.
+  virtual void EnableNonIdleMonitor(bool enable);
+  void ResetNonIdleTime() { nonIdleTimePassed = 0; }
+
+  int CurrentDelayIndex() const { return currentDelayIndex; }
+  int NextDelayIndex() const { return nextDelayIndex; }
+
+  Event<> IterationComplete;  // every message has had its turn
+
+  Ref<GameRulesController> gameRulesController;  // any that is known, when there is none
+  bool crossFade = false;                        // one comes while the other goes
+  bool hideMessagesOnAwake = false;
+  DelayObject preCycleWaitDelay;
+  float nonIdleWaitTime = 20;               // in seconds; 0 is for ever
+  Ref<MessageCycleMessage> defaultMessage;  // after the rules
+  DelayObject disableAllMessagesDelay;
+  std::vector<std::string> orderOfMessages;  // by name; those that are not named stay away
+  std::vector<Ref<MessageCycleMessage>> messages;
+
+ protected:
+  void OnCreated() override;
+  void OnEnabled() override;
+  void Update() override;
+  void OnDisabled() override { EnableNonIdleMonitor(false); }
+  void Perform() override;
+  void Rest() override;
+
+  virtual void OnGameRulesOpened();
+  virtual void OnGameRulesClosed();
+  virtual void OnStateComplete(IDelayElement& step);
+  virtual void InvokeIterationComplete() { IterationComplete(); }
+
+  // What happens in each state; the callback leads to the next one.
+  virtual void IdleWait(const DelayCallback& callback) { preCycleWaitDelay->PerformDelayAction(callback); }
+  virtual void PlayingOutro(const DelayCallback& callback);
+  virtual void PlayingIntro(const DelayCallback& callback) { PlayMessage(Current(), MessageType::FadeIn, callback); }
+  virtual void PlayingIdle(const DelayCallback& callback) { PlayMessage(Current(), MessageType::Idle, callback); }
+  virtual void CycleMessages(bool skipIdle);
+
+  virtual void StopAllDelays(bool updateMessageIndexes);
+  virtual void UpdateMessageIndex();
+  virtual void UpdateMessageOrder();
+  virtual void SetMessageState(MessageState state) { currentMessageState = state; }
+  virtual void PlayMessage(const Ref<MessageCycleMessage>& message, MessageType type,
+                           const DelayCallback& callback = {});
+  virtual void SnapMessage(const Ref<MessageCycleMessage>& message, MessageType type, bool callDelayFinished);
+  virtual void StopMessage(const Ref<MessageCycleMessage>& message);
+
+  Ref<MessageCycleMessage> At(int index) const;
+  Ref<MessageCycleMessage> Current() const { return At(currentDelayIndex); }
+  int Wrap(int index) const;
+  void SetNextIndex(int index);
+
+  bool canCycle = false;  // else the message that comes is the last
+  Ref<MessageCycleMessage> currentAlternateMessage;
+
+ private:
+  void StateCompleteHandler(IDelayElement& step) { OnStateComplete(step); }
+  void OnPlayAlternateFadeIn(IDelayElement&) { PlayMessage(currentAlternateMessage, MessageType::FadeIn); }
+  void OnPlayNextFadeIn(IDelayElement&);
+  void OnPlayCurrentFadeIn(IDelayElement&);
+  void Pause();
+  void Resume();
+  void ShowDefaultMessage();
+  Routine CycleInNextFrame();
+
+  MessageState currentMessageState = MessageState::Start;
+  int currentDelayIndex = 0;
+  int nextDelayIndex = 0;
+  bool isPaused = false;         // by an alternate message or the rules, and goes on after them
+  bool gameRulesClosed = false;  // while the manager was switched off
+  bool performPlayCalledWhileInactive = false;
+  bool monitorsNonIdle = false;
+  float nonIdleTimePassed = 0;
+  bool cycleMessagesOnNextReelStop = false;
+  std::pair<long, size_t> changes;  // the frame, and how many messages have had their turn in it
+};
+
+}  // namespace Games::Shared

@@ -1,0 +1,154 @@
+#include "games/core/conditions/SetableCondition.h"
+#include "games/core/messages/BasicMessageCycle.h"
+#include "games/core/messages/MessageCycleController.h"
+#include "games/core/messages/MessageCycleSteps.h"
+#include "games/core/steps/StepTest.h"
+
+namespace Games::Shared {
+
+namespace {
+
+// Messages A, B and C. "+A" has come, "=A" stays, "-A" goes; "/" behind a step says that it was cut short.
+class MessagesTest : public StepTest {
+ protected:
+  MessageCycleMessage& Message(const std::string& name, bool stays = true) {
+    auto& message = stage.AddChild(name).Add<MessageCycleMessage>();
+    message.messageName = name;
+    condition[name] = &stage.AddChild("Condition").Add<SetableCondition>();
+    condition[name]->SetPasses(true);
+    message.messageCondition = condition[name];
+    message.messages = {{MessageType::FadeIn, &Part("+" + name, false)},
+                        {MessageType::Idle, &Part("=" + name, stays)},
+                        {MessageType::FadeOut, &Part("-" + name, false)}};
+    return message;
+  }
+  TestStep& Part(const std::string& name, bool takesTime) {
+    auto& step = stage.AddChild(name).Add<TestStep>();
+    step.finishesAtOnce = !takesTime;
+    return step;
+  }
+  TestStep& At(const std::string& name) { return *stage.Child(name)->Get<TestStep>(); }
+
+  std::map<std::string, Ref<SetableCondition>> condition;
+};
+
+class MessageCycleTest : public MessagesTest {
+ protected:
+  MessageCycleTest() {
+    messages.messages = {&Message("A"), &Message("B"), &Message("C")};
+    messages.gameRulesController = &rules;
+    messages.Owner().SetActive(true);
+  }
+
+  GameRulesController& rules = stage.AddChild("Rules", false).Add<GameRulesController>();
+  MessageCycleManager& messages = stage.AddChild("Messages", false).Add<MessageCycleManager>();
+};
+
+}  // namespace
+
+TEST_F(MessageCycleTest, TakeTurnsUntilTheyAreStopped) {
+  int rounds = 0;
+  messages.IterationComplete.Add({&caller, [&] { ++rounds; }});
+  messages.preCycleWaitDelay = &Step('W');
+  messages.PerformDelayAction(Done());
+  Step('W').Finish();
+  EXPECT_EQ(Diary(), "W-A+B=B");
+  condition["C"]->SetPasses(false);
+  At("=B").Finish();
+  EXPECT_EQ(Diary(), "-B-C/-C/-C/+A=A") << "C has its condition against it";
+  EXPECT_EQ(rounds, 1);
+  Frames(1);
+  condition["A"]->SetPasses(false);
+  At("=A").Finish();
+  EXPECT_EQ(Diary(), "-A+B=B") << "a message that has come stays its time";
+  messages.InterruptReset(false);
+  EXPECT_EQ(Diary(), "W/=B/");
+  At("=B").Finish();
+  EXPECT_EQ(Diary(), "");
+}
+
+TEST_F(MessageCycleTest, MakeWayForAnother) {
+  auto& swap = stage.Add<DelayedChangeMessageCycleDisplay>();
+  swap.messageCycleManager = &messages;
+  swap.message = &Message("X");
+  messages.PerformDelayAction(Done());
+  Diary();
+  swap.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), "=B/-B+X.") << "and the cycle waits";
+  swap.Cleanup();
+  swap.Cleanup();
+  EXPECT_EQ(Diary(), "-X+B=B");
+  At("=B").Finish();
+  EXPECT_EQ(Diary(), "-B+C=C");
+}
+
+TEST_F(MessageCycleTest, HideBehindTheRules) {
+  messages.defaultMessage = messages.messages[0];
+  messages.PerformDelayAction({});
+  Diary();
+  rules.Opened();
+  EXPECT_EQ(Diary(), "=B/-B/");
+  rules.Closed();
+  EXPECT_EQ(Diary(), "+A/=A") << "the default message is back, and the cycle goes on from there";
+}
+
+TEST_F(MessageCycleTest, ShowTheOneThatIsAskedFor) {
+  messages.PerformDelayAction({});
+  Diary();
+  messages.SetNextMessage(3, false, false);  // there is none after C
+  EXPECT_EQ(messages.NextDelayIndex(), 0);
+  messages.SetNextMessage(2, false, true);
+  EXPECT_EQ(messages.CurrentDelayIndex(), 0) << "it has gone on";
+  EXPECT_EQ(Diary(), "=B/-B/+C/-C+A=A");
+}
+
+TEST_F(MessageCycleTest, LetAFramePassWhenNobodyStays) {
+  for (const char* name : {"=A", "=B", "=C"}) At(name).finishesAtOnce = true;
+  messages.PerformDelayAction({});
+  EXPECT_LT(Diary().size(), 50u);
+  Frames(1);
+  EXPECT_NE(Diary(), "");
+}
+
+TEST_F(MessagesTest, TakeTurnsInALighterWay) {
+  SceneObject& object = stage.AddChild("Cycle", false);
+  auto& cycle = object.Add<BasicMessageCycle>();
+  cycle.messages = {&Message("A"), &Message("B"), &Message("C")};
+  object.SetActive(true);
+  EXPECT_EQ(Diary(), "-A/-B/-C/+A/");
+  cycle.StartCycle();
+  condition["B"]->SetPasses(false);
+  At("=A").Finish();
+  Frames(1);
+  EXPECT_EQ(Diary(), "=A-A+C=C");
+  cycle.PauseAndCrossFade(&Message("X"));
+  At("=C").Finish();
+  Frames(3);
+  EXPECT_EQ(Diary(), "=C/-C+X");
+  cycle.CrossFadeAndResume({});
+  EXPECT_EQ(Diary(), "-X+C=C");
+  cycle.StopCycle();
+  Frames(3);
+  EXPECT_EQ(Diary(), "=C/");
+}
+
+TEST_F(MessagesTest, TakeTurnsInOlderGames) {
+  auto& cycle = stage.AddChild("Cycle").Add<MessageCycleController>();
+  cycle.waitToStartIdleTime = 1;
+  cycle.loop = false;
+  cycle.messages.resize(2);
+  cycle.messages[0].delay = {&Part("+A", false), &Part("-A", false)};
+  cycle.messages[1].delay = {&Part("+B", false), &Part("-B", false)};
+  cycle.PerformDelayAction(Done());
+  Frames(50);
+  cycle.RestartCurrentWait();
+  Frames(50);
+  EXPECT_EQ(Diary(), "");
+  Frames(20);
+  EXPECT_EQ(Diary(), "+A.");
+  cycle.PerformDelayAction(Done());
+  Frames(70);
+  EXPECT_EQ(Diary(), "-A+B.");
+}
+
+}  // namespace Games::Shared
