@@ -1,4 +1,5 @@
 #include "AppTest.h"
+#include "foundation/audio/GameMusicVolume.h"
 
 // The free games and the pick bonus of the first game, as a player meets them. Pictures are in build/road.
 class BonusTest : public AppTest {
@@ -60,6 +61,7 @@ TEST_F(BonusTest, FreeGamesAreWonAgainAndLeadHome) {
   EXPECT_EQ(counted, expected);
   ComeHome();
   Look("free games home");
+  EXPECT_TRUE(player->WaitUntil([] { return Foundation::GameMusicVolume::Share() == 1; }, 5)) << "no spin is needed";
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(server.Coins(), 102'760);
   Spin("loss");

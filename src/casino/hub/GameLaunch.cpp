@@ -123,7 +123,6 @@ void CasinoController::GameLoaded(const std::string& gameId) {
   }
   topHud->SetInGameState();
   topHud->SetBalance(casinoModel->GetVisibleCoinBalance(), 0, false, false);
-  gameMusic->ChooseFor(gameId);
   gameMusic->Play(1);
   toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
   toasts->ResumeQueue(false);
@@ -167,6 +166,8 @@ void CasinoController::ShowLobby() {
 }
 
 bool CasinoController::GameTransitionComplete() {
+  music.Stop();
+  music = StartRoutine(BringMusicBack());
   toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
   if (!eventQueue->EventsQueued()) return false;
   ExecuteEventQueue();

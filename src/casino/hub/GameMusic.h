@@ -4,8 +4,8 @@
 
 namespace Vorq::Casino {
 
-// The music that accompanies the games: the casino's, or what a game brings as "game_music". It steps back while the
-// reels turn and while a popup is open.
+// The music that accompanies the games. It steps back while the reels turn and while a popup is open. A game may play
+// its own, which then does the same.
 class GameMusic : public Foundation::MusicPlayer {
  public:
   static constexpr float fullVolume = 0.4f;
@@ -13,12 +13,11 @@ class GameMusic : public Foundation::MusicPlayer {
   GameMusic() { fadeTime = 1 / fullVolume; }
   void Describe(Fields& fields) override { fields("audioGameMusic", casinoMusic); }
 
-  void ChooseFor(const std::string& gameId);
   // To that share of the full volume, from wherever the music stands. Silence ends it, and later it begins anew.
   void Play(float share);
 
  private:
-  Ref<AudioClip> casinoMusic, piece;
+  Ref<AudioClip> casinoMusic;
 };
 
 }  // namespace Vorq::Casino

@@ -1,5 +1,6 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/hub/GameMusic.h"
 #include "foundation/audio/AudioManager.h"
 #include "games/core/media/GameLayerAudio.h"
 
@@ -9,21 +10,30 @@ using Foundation::AudioManager;
 // Wherever the player is, one piece of music plays, and nothing else is left over.
 class MusicTest : public HubTest {
  protected:
-  // Its volume; -1 when it does not play.
-  static float VolumeOf(const std::string& piece) {
-    const auto& sounds = AudioManager::GetGrouping();
+  // How loud it is heard.
+  static float VolumeOf(const std::string& piece,
+                        const Foundation::AudioGrouping& sounds = AudioManager::GetGrouping()) {
     const size_t slash = piece.find('/');
     const int clip = Bundle::Loaded(piece.substr(0, slash))->Get<AudioClip>(piece.substr(slash + 1))->SoundId();
     const std::vector<int> playbacks = sounds.GetPlaybackInstances(clip);
     EXPECT_LE(playbacks.size(), 1u);
-    return playbacks.empty() ? -1 : sounds.GetPlaybackVolume(clip, playbacks[0]);
+    return playbacks.empty() ? 0 : sounds.GetPlaybackVolume(clip, playbacks[0]);
   }
-  void ExpectMusic(const char* place, float inLobby, float inGame) {
-    const auto is = [](const char* piece, float volume) { return std::abs(VolumeOf(piece) - volume) < 0.01f; };
-    EXPECT_TRUE(player->WaitUntil([&] { return is("casino_shared_audio/lobby_music", inLobby); }, 60)) << place;
-    EXPECT_TRUE(player->WaitUntil([&] { return is("application/game_music", inGame); })) << place;
+  // A game has a calm piece and a lively one, which may be fading into each other.
+  static float VolumeOfGame(const std::string& bundle = "games_shared") {
+    const auto& sounds = Games::Shared::GameLayerAudio::Grouping();
+    if (!Bundle::Loaded(bundle)) return 0;
+    return VolumeOf(bundle + "/music_calm", sounds) + VolumeOf(bundle + "/music_lively", sounds);
+  }
+  void ExpectMusic(const char* place, float inLobby, float inGame, const std::string& bundle = "games_shared") {
+    const auto isRight = [&] {
+      return std::abs(VolumeOf("casino_shared_audio/lobby_music") - inLobby) < 0.01f &&
+             std::abs(VolumeOfGame(bundle) - inGame) < 0.01f;
+    };
+    EXPECT_TRUE(player->WaitUntil(isRight, 60)) << place;
     player->Watch(1);
-    EXPECT_TRUE(is("casino_shared_audio/lobby_music", inLobby) && is("application/game_music", inGame)) << place;
+    EXPECT_TRUE(isRight()) << place;
+    EXPECT_EQ(VolumeOf("application/game_music"), 0) << place;
   }
   void ShowPopup() {
     ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
@@ -33,24 +43,24 @@ class MusicTest : public HubTest {
 
 TEST_F(MusicTest, FollowsThePlayer) {
   player->Watch(0.5f);
-  EXPECT_EQ(VolumeOf("application/loading_music"), -1);
-  ExpectMusic("lobby", 1, -1);
+  EXPECT_EQ(VolumeOf("application/loading_music"), 0);
+  ExpectMusic("lobby", 1, 0);
   ShowPopup();
-  ExpectMusic("popup in the lobby", 0.5f, -1);
+  ExpectMusic("popup in the lobby", 0.5f, 0);
   ASSERT_TRUE(player->Tap("Okay"));
-  ExpectMusic("lobby again", 1, -1);
+  ExpectMusic("lobby again", 1, 0);
 
   OpenTheGame();
-  ExpectMusic("game", -1, 0.4f);
+  ExpectMusic("game", 0, 0.4f);
   ShowPopup();
-  ExpectMusic("popup in a game", -1, 0.2f);
+  ExpectMusic("popup in a game", 0, 0.2f);
   ASSERT_TRUE(player->Tap("Okay"));
-  ExpectMusic("game again", -1, 0.4f);
+  ExpectMusic("game again", 0, 0.4f);
   Spin("loss");
-  ExpectMusic("after a spin", -1, 0.4f);
+  ExpectMusic("after a spin", 0, 0.4f);
 
   GoHome();
-  ExpectMusic("home", 1, -1);
+  ExpectMusic("home", 1, 0);
   for (const char* sound : {"reels_turn", "spin_start", "reel_stop"}) {
     const int clip = Bundle::Loaded("games_shared")->Get<AudioClip>(sound)->SoundId();
     EXPECT_FALSE(Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(clip)) << sound;
@@ -59,12 +69,20 @@ TEST_F(MusicTest, FollowsThePlayer) {
 
 TEST_F(MusicTest, IsThatOfTheGameWhereItBringsSome) {
   OpenTheGame("KlVnr_5R");
-  EXPECT_TRUE(player->WaitUntil([] { return std::abs(VolumeOf("game_klvnr_5r/game_music") - 0.4f) < 0.01f; }));
-  EXPECT_EQ(VolumeOf("application/game_music"), -1);
+  ExpectMusic("a game", 0, 0.4f, "game_klvnr_5r");
+  EXPECT_EQ(VolumeOfGame(), 0);
   GoHome();
-  ExpectMusic("home", 1, -1);
+  ExpectMusic("home", 1, 0);
   OpenTheGame();
-  ExpectMusic("another game", -1, 0.4f);
+  ExpectMusic("another game", 0, 0.4f);
+}
+
+TEST_F(MusicTest, ComesFromTheCasinoWhereAGameHasNone) {
+  const auto music = Scenes::Instance().Find("Start")->Child("Casino")->Get<GameMusic>();
+  music->Play(1);
+  EXPECT_TRUE(player->WaitUntil([] { return std::abs(VolumeOf("application/game_music") - 0.4f) < 0.01f; }));
+  music->Play(0);
+  EXPECT_TRUE(player->WaitUntil([] { return VolumeOf("application/game_music") == 0; }));
 }
 
 TEST_F(MusicTest, StaysInTheBackgroundBetweenTheSpinsOfAutoPlay) {
@@ -75,7 +93,7 @@ TEST_F(MusicTest, StaysInTheBackgroundBetweenTheSpinsOfAutoPlay) {
   float loudest = 0;
   for (int i = 0; i < 100; ++i) {
     player->Watch(0.1f);
-    loudest = std::max(loudest, VolumeOf("application/game_music"));
+    loudest = std::max(loudest, VolumeOfGame());
   }
   EXPECT_LT(server.Coins(), 100'000 - 2 * bet) << "some spins have been played";
   EXPECT_NEAR(loudest, 0.2f, 0.01f);
@@ -87,7 +105,7 @@ TEST_F(MusicTest, AGameLeftAtOnceIsNotHeard) {
   ASSERT_TRUE(player->WaitUntil(InGame));
   server.EndSessions("ForcedToLobby");
   player->Watch(5);
-  ExpectMusic("home", 1, -1);
+  ExpectMusic("home", 1, 0);
   TakeLog();
 }
 

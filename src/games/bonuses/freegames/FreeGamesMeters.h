@@ -3,7 +3,7 @@
 #include "FreeGamesParametersForwarder.h"
 #include "games/core/data/IDataForwarderPathSettings.h"
 #include "games/core/media/AudioHolder.h"
-#include "games/core/media/MeterBase.h"
+#include "games/core/meters/MeterBase.h"
 #include "games/core/steps/Step.h"
 
 namespace Games::Shared::FreeGames {

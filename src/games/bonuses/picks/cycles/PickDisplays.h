@@ -1,7 +1,7 @@
 #pragma once
 
 #include "PickValueDataHolder.h"
-#include "games/core/media/MeterBase.h"
+#include "games/core/meters/MeterBase.h"
 #include "games/core/steps/ICleanup.h"
 #include "games/core/steps/Step.h"
 

@@ -72,7 +72,9 @@ void MusicController::CrossFadeMusic(const Ref<AudioClip>& music, bool loop) {
   }
   Stop(crossFadingMusic);
   crossFadingMusic = Start(music, loop);
-  if (music && currentMusic.clip && MatchPositionOnMusicChange()) {
+  // Versions of one piece are equally long.
+  const bool isVersion = music && currentMusic.clip && music->Length() == currentMusic.clip->Length();
+  if (isVersion && MatchPositionOnMusicChange()) {
     const float time = Sounds().GetPlaybackTime(currentMusic.clip->SoundId(), currentMusic.playback);
     Sounds().SetPlaybackTime(music->SoundId(), crossFadingMusic.playback, time);
   }

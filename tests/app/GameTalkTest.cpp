@@ -1,0 +1,42 @@
+#include "AppTest.h"
+#include "casino/lobby/ICarouselController.h"
+
+// What the games tell the player, and when. To be looked at: build/road/talk *.png.
+class GameTalkTest : public AppTest {
+ protected:
+  // What is read above the reels, such as "Hint0".
+  std::string Message() {
+    std::string shown;
+    for (const char* name : {"Name", "Hint0", "Hint1", "Call", "GoodLuck"}) {
+      const SceneObject* message = player->Find(name);
+      const auto graphic = message ? message->Get<Label>() : nullptr;
+      const auto picture = message ? message->Get<SpriteRenderer>() : nullptr;
+      if ((graphic && graphic->color.a > 0.5f) || (picture && picture->color.a > 0.5f)) shown += name;
+    }
+    return shown;
+  }
+};
+
+TEST_F(GameTalkTest, HintsTakeTurnsAndSpinsGetGoodWishes) {
+  for (const char* game : {"IvrKss_5R", "KlVnr_5R", "TrpOstrano7"}) {
+    SCOPED_TRACE(game);
+    Start();
+    EnterTheLobby();
+    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
+    player->Watch(2);
+    OpenTheGame(game);
+    for (const char* message : {"Name", "Hint0", "Hint1", "Call", "Name"}) {
+      EXPECT_TRUE(player->WaitUntil([&] { return Message() == message; }, 10)) << message << " " << Message();
+      player->Watch(0.6f);
+      Look(std::string("talk ") + game + " " + message);
+    }
+    server.DealNext({"loss"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    EXPECT_TRUE(player->WaitUntil([&] { return Message() == "GoodLuck"; }, 1));
+    player->Watch(0.5f);
+    Look(std::string("talk ") + game + " GoodLuck");
+    AwaitTheEndOfTheSpin();
+    EXPECT_TRUE(player->WaitUntil([&] { return Message() == "Name"; }, 5)) << Message();
+    Quit();
+  }
+}
