@@ -10,7 +10,8 @@ namespace Games::Shared {
 class IWinCycle {
  public:
   virtual ~IWinCycle() = default;
-  virtual void StartWinCycle() = 0;
+  // False when nothing begins.
+  virtual bool StartWinCycle() = 0;
   virtual void StopWinCycle() = 0;
   virtual void ClearWins() = 0;
 };

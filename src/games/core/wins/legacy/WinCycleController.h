@@ -36,7 +36,7 @@ class WinCycleController : public Component, public virtual IDelayElement, publi
   // The wins go on.
   void InterruptReset(bool callDelayFinished) override;
   // False when they are being shown already, or cannot be.
-  virtual bool StartWinCycle();
+  bool StartWinCycle() override;
   // What is lit stays lit.
   void StopWinCycle() override;
   void ClearWins() override;
