@@ -1,5 +1,7 @@
 #include "TextMeters.h"
 
+#include "games/core/media/VerticalText.h"
+
 namespace Games::Shared {
 
 static const Registered<RichTextRollupMeter> registeredRichTextRollupMeter;
@@ -8,9 +10,7 @@ static const Registered<RichTextBasicMeter> registeredRichTextBasicMeter;
 static const Registered<PlainTextBasicMeter> registeredPlainTextBasicMeter;
 static const Registered<RichTextIncrementalRollupMeter> registeredRichTextIncrementalRollupMeter;
 
-static void SetText(const Ref<Label>& label, const std::string& text) {
-  if (label) label->text = text;
-}
+using TextAreaUtility::SetText;
 
 void TextRollupMeter::Describe(Fields& fields) {
   RollupMeterBase::Describe(fields);

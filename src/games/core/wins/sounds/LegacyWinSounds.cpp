@@ -1,6 +1,7 @@
 #include "LegacyWinSounds.h"
 
 #include "games/core/GameLoadUtility.h"
+#include "games/core/data/wins/SymbolsOfWin.h"
 
 namespace Games::Shared {
 
@@ -64,13 +65,7 @@ void LegacySymbolSoundController::AllDataForwarded(const std::string&) {
 }
 
 std::vector<std::string> LegacySymbolSoundController::GetSymbolsInWin(const IWinData& win) const {
-  std::vector<std::string> names;
-  for (const auto& [reel, row] : win.SymbolLocations) {
-    const bool isSeen = reel >= 0 && reel < static_cast<int>(currentSymbolWindow.size()) && row >= 0 &&
-                        row < static_cast<int>(currentSymbolWindow[reel].size());
-    if (isSeen) names.push_back(currentSymbolWindow[reel][row]);
-  }
-  return names;
+  return SymbolsOf(win, currentSymbolWindow);
 }
 
 bool LegacySymbolSoundController::Matches(const SymbolAudioClipEntry& entry, const IWinData& win) const {
