@@ -10,7 +10,9 @@ static const Registered<RichTextBasicMeter> registeredRichTextBasicMeter;
 static const Registered<PlainTextBasicMeter> registeredPlainTextBasicMeter;
 static const Registered<RichTextIncrementalRollupMeter> registeredRichTextIncrementalRollupMeter;
 
-using TextAreaUtility::SetText;
+static void SetText(const Ref<Label>& label, const std::string& text) {
+  if (label) TextAreaUtility::SetText(label, text);
+}
 
 void TextRollupMeter::Describe(Fields& fields) {
   RollupMeterBase::Describe(fields);
