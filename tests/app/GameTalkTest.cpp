@@ -7,8 +7,9 @@ class GameTalkTest : public AppTest {
   // What is read above the reels, such as "Hint0".
   std::string Message() {
     std::string shown;
+    const SceneObject* machine = player->Find("Machine");
     for (const char* name : {"Name", "Hint0", "Hint1", "Call", "GoodLuck"}) {
-      const SceneObject* message = player->Find(name);
+      const SceneObject* message = machine ? machine->Child("Title")->Child(name) : nullptr;
       const auto graphic = message ? message->Get<Label>() : nullptr;
       const auto picture = message ? message->Get<SpriteRenderer>() : nullptr;
       if ((graphic && graphic->color.a > 0.5f) || (picture && picture->color.a > 0.5f)) shown += name;
