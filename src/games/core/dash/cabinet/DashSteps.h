@@ -38,7 +38,7 @@ class DelayedDashTransition final : public Step {
 };
 
 // The game spins by itself, as in free games.
-class DelayedEnableAutoPlay final : public Step {
+class DelayedEnableAutoPlay : public Step {
  public:
   void Describe(Fields& fields) override { fields(NAMED(enableAutoPlay)); }
 

@@ -22,8 +22,8 @@ GameInfoRequest::GameInfoRequest(const std::string& gameName, Items extraMachine
                         {MachineId(gameName),
                          ObjectData("extraMachineInfoRequestParams", std::move(extraMachineInfoRequestParams))}) {}
 
-GameSpinRequest::GameSpinRequest(const std::string& gameName, INetworkData powerHitData, INetworkData persistentData)
-    : GameServerRequest(ServerCommands::GetSpinResult, {MachineId(gameName), powerHitData, persistentData}) {}
+GameSpinRequest::GameSpinRequest(const std::string& gameName, INetworkData powerHitData, INetworkData additionalData)
+    : GameServerRequest(ServerCommands::GetSpinResult, {MachineId(gameName), powerHitData, additionalData}) {}
 
 GamePickRequest::GamePickRequest(const std::string& gameName, INetworkData powerHitData)
     : GameServerRequest(ServerCommands::GetSpinResult, {MachineId(gameName), powerHitData}) {}

@@ -25,7 +25,7 @@ class GameInfoRequest : public GameServerRequest {
 class GameSpinRequest : public GameServerRequest {
  public:
   explicit GameSpinRequest(const std::string& gameName, INetworkData powerHitData = {},
-                           INetworkData persistentData = {});
+                           INetworkData additionalData = {});
 };
 
 // What the player has picked in a bonus.

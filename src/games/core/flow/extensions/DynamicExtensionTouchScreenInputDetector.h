@@ -1,0 +1,17 @@
+#pragma once
+
+#include "DynamicExtensionBlueprint.h"
+#include "games/core/dash/slams/SlamInputDetectors.h"
+
+namespace Games::Shared {
+
+// A tap on the pictures of the game that an extension has joined.
+class DynamicExtensionTouchScreenInputDetector : public TouchScreenInputDetector {
+ public:
+  void Describe(Fields& fields) override;
+  void Initialize() override;
+
+  Ref<IDynamicExtensionBlueprint> blueprint;
+};
+
+}  // namespace Games::Shared
