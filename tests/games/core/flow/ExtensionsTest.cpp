@@ -1,7 +1,9 @@
+#include "engine/input/Input.h"
 #include "games/core/GameTest.h"
 #include "games/core/flow/extensions/DynamicExtensionBuilder.h"
 #include "games/core/flow/extensions/DynamicExtensionBuilderController.h"
 #include "games/core/flow/extensions/DynamicExtensionDelay.h"
+#include "games/core/flow/extensions/DynamicExtensionTouchScreenInputDetector.h"
 #include "games/core/flow/extensions/assets/AssetMappingGroup.h"
 #include "games/core/steps/StepTest.h"
 
@@ -14,6 +16,10 @@ struct DamagedBlueprint : DynamicExtensionBlueprint {
 static const Registered<DamagedBlueprint> registeredDamagedBlueprint;
 
 namespace {
+
+struct PlayedLayer final : Vorq::Cabinet::GameLayer {
+  bool GameHasControl() const override { return true; }
+};
 
 class ExtensionsTest : public GameTest {
  protected:
@@ -112,6 +118,28 @@ TEST_F(ExtensionsTest, LendTheirStepsToTheGame) {
   step.InterruptReset(false);
   EXPECT_EQ(finished, 2);
   EXPECT_EQ(std::exchange(TestStep::diary, ""), "flash flash /");
+}
+
+TEST_F(ExtensionsTest, HearTapsOnTheGame) {
+  IGameLayer::Use<PlayedLayer>();
+  auto& blueprint = stage.Add<DynamicExtensionBlueprint>();
+  blueprint.SetCameraList({&stage.AddChild("Camera").Add<Camera>()});
+  auto& detector = stage.Add<DynamicExtensionTouchScreenInputDetector>();
+  int taps = 0;
+  detector.SlamInputReceived.Add({&stage, [&] { ++taps; }});
+  const auto tap = [&] {
+    detector.Initialize();
+    detector.Enable(true);
+    Input::Press(0, {20, 20});
+    Frames(1);
+    Input::Release(0, {20, 20});
+    Frames(1);
+    return taps;
+  };
+  EXPECT_EQ(tap(), 0) << "nobody has told it yet which extension it belongs to";
+  detector.blueprint = &blueprint;
+  EXPECT_EQ(tap(), 1);
+  EXPECT_EQ(tap(), 2);
 }
 
 // The game's pictures take the place of those that the extension was made with.
