@@ -5,7 +5,7 @@
 #include "games/core/anticipation/presentations/QueuedAnticipateNextReelDelay.h"
 #include "games/core/anticipation/presentations/SmartAnimationPresentation.h"
 #include "games/core/anticipation/presentations/SymbolSpinAnticipations.h"
-#include "games/core/reels/ReelArea.h"
+#include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
@@ -24,12 +24,9 @@ struct Mover : Component, virtual ISymbolAnimationPlayer {
 };
 
 // Four reels, of which three have to show an A. A reel shows it when it stops at 0 or 6, and not at 2.
-class NearWinTest : public ReelArea {
+class NearWinTest : public SpinningReels {
  protected:
   NearWinTest() {
-    reels.symbolPool = &pool;
-    reels.allowSlamQueue = true;
-    for (int i = 0; i < 4; ++i) reels.reels.push_back(&AddReel(i));
     pattern.minHitsForWin = 3;
     pattern.winningSymbols = {"A"};
     controller.reelContainer = &reels;
@@ -52,18 +49,13 @@ class NearWinTest : public ReelArea {
     return steps;
   }
 
-  void Spin(const std::vector<int>& stops) {
+  void Spin(const std::vector<int>& stops) {  // and does not wait for them
     TestStep::diary.clear();
     if (!parts.Active()) {
-      reels.Owner().SetActive(true);
-      parts.SetActive(true);
-      Frames(1);
-      reels.Initialize(3, {strip, strip, strip, strip}, {}, {0, 0, 0, 0});
+      Begin();
       reels.ReelBounced.Add({&writer, [this](int reel) { landed[reel] = Clock::Now(); }});
     }
-    reels.PrepareSpin();
-    reels.Spin();
-    Frames(1);
+    StartSpin();
     SymbolNames shown;
     for (const int stop : stops) shown.push_back({strip[stop], strip[(stop + 1) % 7], strip[(stop + 2) % 7]});
     window.SymbolWindowChanged(shown, false);
@@ -72,17 +64,12 @@ class NearWinTest : public ReelArea {
   void WaitFor(int reel) {
     for (landed.erase(reel); !landed.contains(reel);) Frames(1);
   }
-  void WaitForAll() {
-    while (reels.State() != ReelState::Stopped) Frames(1);
-  }
   // How much later it has landed than the one before.
   double Wait(int reel) { return landed[reel] - landed[reel - 1]; }
 
   Object writer;
   WindowForwarder window;
   std::map<int, double> landed;
-  ReelContainer& reels = stage.AddChild("Reels", false).Add<ReelContainer>();
-  SceneObject& parts = stage.AddChild("Parts", false);
   ScatterPattern& pattern = parts.Add<ScatterPattern>();
   AnticipationController& controller = parts.Add<AnticipationController>();
 };

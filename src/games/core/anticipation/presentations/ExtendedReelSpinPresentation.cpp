@@ -19,12 +19,12 @@ void ExtendedReelSpinPresentation::OnDisabled() {
 
 bool ExtendedReelSpinPresentation::Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) {
   const bool performed = AnticipateNextReelBase::Perform(stoppedReel, allReelsSlammed, lastReel);
-  if (!performed) Cleanup();
+  if (!performed && extension) Cleanup();
   return performed;
 }
 
 void ExtendedReelSpinPresentation::PerformNextReelAnticipation(int reelToAnticipate, const Ref<IAnticipationPattern>&) {
-  if (std::ranges::count(reelIndexesToIgnore, reelToAnticipate) == 0) StartRoutine(ExtendSpinTime());
+  if (std::ranges::count(reelIndexesToIgnore, reelToAnticipate) == 0) extension = StartRoutine(ExtendSpinTime());
 }
 
 Routine ExtendedReelSpinPresentation::ExtendSpinTime() {

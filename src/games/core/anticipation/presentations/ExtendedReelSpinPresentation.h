@@ -25,6 +25,8 @@ class ExtendedReelSpinPresentation : public AnticipateNextReelBase {
   void ReelContainer_AllReelsStopped() { Cleanup(); }
   void HoldReels(bool hold) { reelContainer->SpinForever(hold, std::vector<int>()); }
   Routine ExtendSpinTime();
+
+  RoutineHandle extension;  // the last one
 };
 
 }  // namespace Games::Shared

@@ -40,7 +40,7 @@ bool SmartAnimationPresentation::PerformSmarts(const Ref<IAnticipationPattern>& 
   for (const int reel : reels) {
     const auto symbols = reelContainer->Reel(reel)->DisplayingSymbols();
     for (const int row : (*anticipationPattern)[reel].ContributingSymbols(reel)) {
-      if (symbols.at(row)) performed |= Animate(*symbols[row], anticipationPattern);
+      if (row < static_cast<int>(symbols.size()) && symbols[row]) performed |= Animate(*symbols[row], anticipationPattern);
     }
   }
   return performed;

@@ -1,0 +1,143 @@
+#include "games/core/effects/ReelSpinTriggers.h"
+#include "games/core/effects/ReelSteps.h"
+#include "games/core/effects/SymbolSteps.h"
+#include "games/core/reels/SpinningReels.h"
+#include "games/core/steps/StepTest.h"
+
+namespace Games::Shared {
+
+namespace {
+
+class ReelStepsTest : public SpinningReels {
+ protected:
+  ReelStepsTest() { controller.reelContainer = &reels; }
+
+  DelayObject Step(const std::string& name) { return &stage.AddChild(" " + name).Add<TestStep>(); }
+  std::string Diary() { return std::exchange(TestStep::diary, ""); }
+  template <class T>
+  T& Trigger(const std::string& name) {
+    T& trigger = parts.Add<T>();
+    trigger.reelController = &controller;
+    trigger.delay = Step(name);
+    return trigger;
+  }
+  // Runs a step that is over at once.
+  void Run(IDelayElement& step) {
+    bool isOver = false;
+    step.PerformDelayAction({&caller, [&](IDelayElement&) { isOver = true; }});
+    EXPECT_TRUE(isOver);
+  }
+
+  Object caller;
+  ReelController& controller = parts.Add<ReelController>();
+};
+
+}  // namespace
+
+TEST_F(ReelStepsTest, BeginWhenReelsStartAndStop) {
+  Trigger<FirstReelSpinStartDelay>("first");
+  Trigger<ReelSpinStartDelay>("all");
+  Trigger<ReelSpinStartDelayController>("turning");
+  Trigger<ReelSpinStopDelay>("end");
+  Trigger<ReelSpinStopDelay>("stop").executeOnAnyReelStopped = true;
+  Trigger<ReelSpinStartDelay>("late").registerOnStart = false;
+  Begin();
+  StartSpin();
+  EXPECT_EQ(Diary(), " first late all turning");
+  reels.SetReelStops({2, 2, 2, 2});
+  while (reels.reels[0]->IsAnimating()) Frames(1);
+  EXPECT_EQ(Diary(), " stop");
+  WaitForAll();
+  EXPECT_EQ(Diary(), " turning/ end");
+  Spin({0, 0, 0, 0});
+  EXPECT_EQ(Diary(), " first late all turning stop turning/ end");
+}
+
+TEST_F(ReelStepsTest, BeginForSomeReels) {
+  auto& events = parts.Add<ReelEventDelay>();
+  events.reelContainer = &reels;
+  events.reelStartedDelay = Step("start");
+  events.reelBouncedDelay = Step("land");
+  events.reelStoppedDelay = Step("stop");
+  events.reelSlammedDelay = Step("slam");
+  events.applicableReels = {1, 3};
+  Begin();
+  Spin({2, 2, 2, 2});
+  EXPECT_EQ(Diary(), " start start land stop land stop");
+  events.fireOnLastReelOnly = true;
+  Spin({2, 2, 2, 2});
+  EXPECT_EQ(Diary(), " start land stop");
+  events.applicableReels = {};
+  StartSpin();
+  reels.SetReelStops({2, 2, 2, 2});
+  reels.Slam();
+  WaitForAll();
+  EXPECT_EQ(Diary(), " slam land stop");  // without a list nobody knows which start is the last
+}
+
+TEST_F(ReelStepsTest, LetReelsLandInGroups) {
+  auto& groups = parts.Add<DelayedReelStopController>();
+  groups.reelContainer = &reels;
+  groups.ReelGroups = {{{0, 1}}, {{2}}, {{3}}};
+  groups.reelStopDelays = {0.5f, 1, 1.5f};
+  ReelAt(2).locked = true;
+  Begin();
+  Run(groups);
+  EXPECT_EQ(ReelAt(0).SpinDuration(), 0.5f);
+  EXPECT_EQ(ReelAt(1).SpinDuration(), 0);
+  EXPECT_EQ(ReelAt(3).SpinDuration(), 1);
+}
+
+TEST_F(ReelStepsTest, HoldStopAndPlaceReels) {
+  auto& hold = parts.Add<DelayedSpinForever>();
+  hold.reelContainer = &reels;
+  hold.spinForever = true;
+  auto& wait = parts.Add<DelayedWaitForReelStop>();
+  wait.reel = &ReelAt(3);
+  auto& slam = parts.Add<DelayedReelsStop>();
+  slam.reelController = &controller;
+  auto& place = parts.Add<DelayedSetReelStops>();
+  place.reelContainer = &reels;
+  place.reelStopsToSet = {1, 2, 3, 4};
+  Begin();
+  Run(wait);  // it rests
+  StartSpin();
+  reels.SetReelStops({2, 2, 2, 2});
+  Run(hold);
+  bool hasStopped = false;
+  wait.PerformDelayAction({&caller, [&](IDelayElement&) { hasStopped = true; }});
+  Frames(300);
+  EXPECT_FALSE(hasStopped);
+  hold.Cleanup();
+  Frames(10);
+  Run(slam);
+  Frames(2);
+  EXPECT_TRUE(hasStopped);
+  EXPECT_EQ(Window(ReelAt(1)), "BCDEF");
+  Run(place);
+  EXPECT_EQ(Window(ReelAt(1)), "BCDEF");
+  EXPECT_EQ(Window(ReelAt(3)), "DEFGA");
+}
+
+TEST_F(ReelStepsTest, MoveSymbolsBeforeOthers) {
+  auto& lift = parts.Add<DelayedSetSymbolZ>();
+  lift.reels = {&ReelAt(0)};
+  lift.applicableSymbols = {"A"};
+  lift.offsetCurrentZ = true;
+  lift.zValue = -1;
+  auto& order = parts.Add<DelayedSetSymbolSortingOrder>();
+  order.reels = {&ReelAt(0)};
+  order.sortingOrder = 7;
+  symbols.Child("A")->AddChild("Glow", false).Add<SpriteRenderer>();
+  Begin();
+  SceneObject& symbol = ReelAt(0).GetSymbol(0)->Owner();
+  Run(lift);
+  EXPECT_EQ(symbol.localPosition.z, -1);
+  EXPECT_EQ(ReelAt(0).GetSymbol(1)->Owner().localPosition.z, 0);
+  Run(order);
+  EXPECT_EQ(symbol.Child("Glow")->Get<SpriteRenderer>()->sortingOrder, 7);
+  lift.Cleanup();
+  EXPECT_EQ(symbol.localPosition.z, 0);
+}
+
+}  // namespace Games::Shared
