@@ -83,14 +83,16 @@ const Json& Machine::ReelsIn(const std::string& scene) const {
 
 Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& stacks) const {
   const Json& reels = ReelsIn(scene);
-  Window window(stops.size());
+  const size_t rows = reels["Rows"].Int();
+  const size_t shown = reels["SingleCells"] ? 1 : rows;  // of each strip
+  Window window(stops.size() * shown / rows);
   for (size_t reel = 0; reel < stops.size(); ++reel) {
     auto strip = reels["Strips"][std::to_string(reel)].Items();
     for (const Json& stack : stacks[std::to_string(reel)].Items()) {
       strip.insert(strip.begin() + stack["Index"].Int(), static_cast<size_t>(stack["Amount"].Int()), stack["Symbol"]);
     }
-    for (int row = 0; row < reels["Rows"].Int(); ++row) {
-      window[reel].push_back(strip.at((stops[reel] + row) % strip.size()).Text());
+    for (size_t row = 0; row < shown; ++row) {
+      window[reel * shown / rows].push_back(strip.at((stops[reel] + row) % strip.size()).Text());
     }
   }
   return window;

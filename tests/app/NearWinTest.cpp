@@ -47,16 +47,43 @@ TEST_F(NearWinInGameTest, ThirdReelRunsOnInALightUntilItLandsOrIsSlammed) {
   ExpectTheBalanceOfTheServer();
 }
 
-TEST_F(NearWinInGameTest, MachinesWithoutScattersHopeForTheirBestLine) {
+// Each has its own idea of what is worth the wait, and shows it in its own way.
+TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
+  const struct {
+    const char *game, *outcome, *sign;
+  } nearWins[] = {{"TrpOstrano7", "loss with two on the line", "Light2/Edge"},
+                  {"PrlTde_5R", "loss with two scatters", "Reel2/Bubbles"},
+                  {"PrlTde_5R", "three pearls", "Light3/Edge"},
+                  {"SgrBx_15", "loss with two hearts", "Light21/Edge"}};
   Start();
   EnterTheLobby();
-  Vorq::Casino::ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
-  player->Watch(2);
-  OpenTheGame("TrpOstrano7");
-  StartSpin("loss with two on the line");
-  ASSERT_TRUE(WaitForLight(2));
-  player->Watch(0.5f);
-  Look("near win TrpOstrano7");
-  AwaitTheEndOfTheSpin();
-  EXPECT_FALSE(IsLit(2));
+  std::string open;
+  PictureSheet sheet(2);
+  for (const auto& [game, outcome, sign] : nearWins) {
+    SCOPED_TRACE(outcome);
+    if (open != game) {
+      if (!open.empty()) {
+        ASSERT_TRUE(player->Tap("Home"));
+        ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
+        player->Watch(1);
+      }
+      Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
+      player->Watch(2);
+      OpenTheGame(open = game);
+    }
+    const std::string path = sign;
+    const auto isSeen = [&] {
+      const SceneObject* const place = player->Find(path.substr(0, path.find('/')));
+      return place && place->Child(path.substr(path.find('/') + 1))->Active();
+    };
+    StartSpin(outcome);
+    ASSERT_TRUE(player->WaitUntil(isSeen, 8));
+    player->Watch(0.5f);
+    sheet.Add();
+    AwaitTheEndOfTheSpin();
+    player->Watch(2);
+    EXPECT_FALSE(isSeen());
+    ExpectTheBalanceOfTheServer();
+  }
+  sheet.Save("build/road/near wins.png");
 }

@@ -1,0 +1,96 @@
+#include "games/core/anticipation/legacy/AnticipationIncreaseSpinTime.h"
+#include "games/core/reels/SpinningReels.h"
+
+namespace Games::Shared {
+
+namespace {
+
+struct ReelsAsTheyWillStop : Object, virtual ISymbolWindowForwarder {
+  void ForwardData(const Integration::INetworkData&) override {}
+};
+
+// Three of four reels have to show an A. A reel shows it when it stops at 0 or 6, and not at 2.
+class LegacyAnticipationTest : public SpinningReels {
+ protected:
+  LegacyAnticipationTest() {
+    controller.reelContainer = &reels;
+    controller.symbolWindowForwarder = &window;
+    LegacyAnticipationPattern& pattern = controller.anticipationPatterns.emplace_back();
+    pattern.patternId = "A";
+    pattern.requiredAnticipationHits = 3;
+    pattern.anticipationSymbols.resize(4, {{"A"}});
+    runOn.anticipationController = &controller;
+    runOn.reelContainer = &reels;
+    runOn.patternId = "A";
+    runOn.requiredAnticipationHits = 2;
+    runOn.increasedSpinTime = 2;
+    reels.ReelBounced.Add({&window, [this](int reel) { landed[reel] = Clock::Now(); }});
+    controller.EligibleReelBounced.Add({&window, [this](const AnticipationStatus& status) {
+                                          diary += std::to_string(status.anticipationHitCount) + "/" +
+                                                   std::to_string(status.potentialHitCount) + " ";
+                                        }});
+  }
+
+  void StartSpinTo(const std::vector<int>& stops) {
+    diary.clear();
+    StartSpin();
+    SymbolNames shown;
+    for (const int stop : stops) shown.push_back({strip[stop], strip[(stop + 1) % 7], strip[(stop + 2) % 7]});
+    window.SymbolWindowChanged(shown, false);
+    reels.SetReelStops(stops);
+  }
+  double Wait(int reel) { return landed[reel] - landed[reel - 1]; }
+
+  ReelsAsTheyWillStop window;
+  std::string diary;
+  std::map<int, double> landed;
+  LegacyAnticipationController& controller = parts.Add<LegacyAnticipationController>();
+  AnticipationIncreaseSpinTime& runOn = parts.Add<AnticipationIncreaseSpinTime>();
+};
+
+}  // namespace
+
+TEST_F(LegacyAnticipationTest, CountsHitsAndWhatMayStillCome) {
+  Begin();
+  StartSpinTo({0, 2, 0, 6});
+  WaitForAll();
+  EXPECT_EQ(diary, "1/4 1/3 2/3 3/3 ");
+  StartSpinTo({0, 2, 2, 6});  // hopeless after the third
+  WaitForAll();
+  EXPECT_EQ(diary, "1/4 1/3 1/1 ");
+  StartSpinTo({2, 2, 2, 2});
+  WaitForAll();
+  EXPECT_EQ(diary, "");
+}
+
+TEST_F(LegacyAnticipationTest, LetsReelsRunOnOneAfterAnother) {
+  Begin();
+  StartSpinTo({0, 0, 2, 2});
+  WaitForAll();
+  EXPECT_LT(Wait(1), 1);
+  EXPECT_GT(Wait(2), 2);
+  EXPECT_GT(Wait(3), 2);
+  StartSpinTo({0, 0, 0, 2});  // the third ends it all, and the last one is not forgotten
+  WaitForAll();
+  EXPECT_GT(Wait(2), 2);
+  StartSpinTo({0, 0, 2, 2});
+  while (ReelAt(1).State() != ReelState::Stopped) Frames(1);
+  reels.Slam();
+  Frames(2);
+  EXPECT_EQ(reels.State(), ReelState::Stopped);
+}
+
+TEST_F(LegacyAnticipationTest, FollowsLines) {
+  LegacyAnticipationPattern& pattern = controller.anticipationPatterns[0];
+  pattern.eligiblePaylines = {1};
+  AnticipationStatus status;
+  const PaylinePatterns lines{{0, 0, 0, 0}, {0, 1, 1, 0}};
+  EXPECT_TRUE(pattern.SetupAnticipationState({{"A", "B"}, {"B", "A"}, {"A", "B"}, {"A", "B"}}, lines));
+  EXPECT_EQ(pattern.ReelHits(), (std::vector<int>{0, 1, -1, 0}));
+  EXPECT_TRUE(pattern.ValidateAnticipationContinues(0, status));
+  EXPECT_TRUE(pattern.ValidateAnticipationContinues(1, status));
+  EXPECT_FALSE(pattern.ValidateAnticipationContinues(2, status));  // the line is broken
+  EXPECT_EQ(status.nextEligibleReel, -1);
+}
+
+}  // namespace Games::Shared
