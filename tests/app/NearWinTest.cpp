@@ -1,6 +1,7 @@
 #include "AppTest.h"
 #include "PictureSheet.h"
 #include "casino/lobby/ICarouselController.h"
+#include "games/core/media/AudioHolder.h"
 #include "games/core/reels/ReelContainer.h"
 
 using Games::Shared::ReelContainer;
@@ -86,4 +87,26 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
     ExpectTheBalanceOfTheServer();
   }
   sheet.Save("build/road/near wins.png");
+}
+
+TEST_F(AppTest, TouchedSymbolsMakeASoundBetweenSpins) {
+  Start();
+  EnterTheLobby();
+  Vorq::Casino::ICarouselController::Instance()->MoveTo("SgrBx_15", false);
+  player->Watch(2);
+  OpenTheGame("SgrBx_15");
+  const auto touch = [&] {
+    const glm::vec2 place(Camera::Main()->WorldToScreen(player->Find("Reel21")->WorldPosition()));
+    Input::Press(0, place);
+    player->Frame();
+    Input::Release(0, place);
+    player->Frame();
+    return player->Find("Touch")->Get<Games::Shared::AudioHolder>()->isPlaying;
+  };
+  EXPECT_TRUE(touch());
+  player->Watch(1);
+  server.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_FALSE(touch());  // it stops the reel instead
+  AwaitTheEndOfTheSpin();
 }

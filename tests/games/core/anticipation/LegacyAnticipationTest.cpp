@@ -1,5 +1,8 @@
 #include "games/core/anticipation/legacy/AnticipationIncreaseSpinTime.h"
+#include "games/core/anticipation/legacy/AnticipationSmartAnimation.h"
+#include "games/core/anticipation/legacy/AnticipationSounds.h"
 #include "games/core/reels/SpinningReels.h"
+#include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
 
@@ -78,6 +81,51 @@ TEST_F(LegacyAnticipationTest, LetsReelsRunOnOneAfterAnother) {
   reels.Slam();
   Frames(2);
   EXPECT_EQ(reels.State(), ReelState::Stopped);
+}
+
+TEST_F(LegacyAnticipationTest, EndsEachSoundWithAnother) {
+  auto& sound = parts.Add<AnticipationSpinSound>();
+  sound.anticipationController = &controller;
+  sound.reelContainer = &reels;
+  sound.patternId = "A";
+  sound.requiredAnticipationHits = 2;
+  sound.anticipationDelay = &stage.AddChild(" hope").Add<TestStep>();
+  sound.anticipationTerminator = &stage.AddChild(" end").Add<TestStep>();
+  Begin();
+  StartSpinTo({0, 0, 2, 2});
+  TestStep::diary.clear();
+  WaitForAll();
+  EXPECT_EQ(TestStep::diary, " end/ hope hope/ end/ hope hope/ end/ hope hope/ end");
+}
+
+TEST_F(LegacyAnticipationTest, KeepsSymbolsMovingUntilTheNextSpin) {
+  for (const std::string& name : strip) {
+    auto& clips = symbols.Child(name)->Add<ClipPlayer>();
+    clips.Add(TestClips().Get<Clip>("ReelWind"));
+    clips.Add(TestClips().Get<Clip>("ReelBounce"));
+  }
+  auto& looping = parts.Add<AnticipationLoopingSmartAnimation>();
+  looping.anticipationController = &controller;
+  looping.reelContainer = &reels;
+  looping.smartAnimation = {"A", {"A"}, TestClips().Get<Clip>("ReelWind"), TestClips().Get<Clip>("ReelBounce"), {}};
+  auto& once = parts.Add<AnticipationSmartAnimation>();
+  once.anticipationController = &controller;
+  once.reelContainer = &reels;
+  once.patternId = "A";
+  once.smartAnimationClips = {{"A", {}}};  // these symbols have no move for the first one
+  Begin();
+  StartSpinTo({0, 2, 2, 6});
+  while (ReelAt(0).State() != ReelState::Stopped) Frames(1);
+  const auto& clips = *ReelAt(0).GetSymbol(0)->Get<ClipPlayer>();
+  EXPECT_TRUE(clips.IsPlaying("ReelWind"));
+  Frames(31);
+  EXPECT_TRUE(clips.IsPlaying("ReelBounce"));
+  WaitForAll();
+  bool isOver = false;
+  looping.PerformDelayAction({&window, [&](IDelayElement&) { isOver = true; }});
+  EXPECT_TRUE(isOver);
+  StartSpin();
+  EXPECT_FALSE(clips.IsPlaying());
 }
 
 TEST_F(LegacyAnticipationTest, FollowsLines) {

@@ -4,9 +4,11 @@
 #include "games/core/anticipation/presentations/ExtendedReelSpinPresentation.h"
 #include "games/core/anticipation/presentations/QueuedAnticipateNextReelDelay.h"
 #include "games/core/anticipation/presentations/SmartAnimationPresentation.h"
+#include "games/core/anticipation/presentations/SmartSoundsPresentation.h"
 #include "games/core/anticipation/presentations/SymbolSpinAnticipations.h"
 #include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
+#include "games/core/wins/symbols/MultiSymbolAnimationPlayer.h"
 
 namespace Games::Shared {
 
@@ -149,6 +151,39 @@ TEST_F(NearWinTest, MovesTheSymbolsThatHaveLanded) {
   EXPECT_EQ(mover.diary, "AA");
   smart.Cleanup();
   EXPECT_EQ(mover.diary, "AAA/A/");
+}
+
+TEST_F(NearWinTest, LetsSymbolsRestThatLeadNowhere) {
+  auto& mover = parts.Add<Mover>();
+  auto& player = parts.Add<InterMultiSymbolAnimationPlayer>();
+  player.animationPlayers = {{&mover, true, true}};
+  auto& smart = Add<InterSmartAnimationPresentation>();
+  smart.smartInfo = {{"A", &player, false}};
+  Spin({0, 2, 2, 2});
+  WaitFor(1);
+  EXPECT_EQ(mover.diary, "A");
+  WaitForAll();
+  EXPECT_EQ(mover.diary, "AA/");
+}
+
+TEST_F(NearWinTest, SoundsHigherWithEachSymbol) {
+  struct Sounds : SmartSoundsPresentation {
+    using SmartSoundsPresentation::PlayAudioClip;
+    void PlayAudioClip(const Ref<AudioHolder>& clipToPlay) override { diary += clipToPlay->Owner().name; }
+    std::string diary;
+  };
+  auto& sounds = parts.Add<Sounds>();
+  sounds.applicablePatterns = {&pattern};
+  for (const char* name : {"1", "2", "3"}) sounds.clipsToPlayPerHit.push_back(&stage.AddChild(name).Add<AudioHolder>());
+  controller.bouncePresentationObjects = {&sounds};
+  Spin({0, 2, 0, 6});
+  WaitForAll();
+  EXPECT_EQ(sounds.diary, "123");
+  Spin({0, 2, 0, 6});
+  WaitFor(0);
+  reels.Slam();
+  WaitForAll();
+  EXPECT_EQ(sounds.diary, "12313");  // of those that are slammed, only the highest
 }
 
 TEST_F(NearWinTest, SlowsTheReelDownWhileItShowsTheSymbol) {

@@ -1,4 +1,5 @@
 #include "ReelArea.h"
+#include "games/core/reels/DynamicMultiplierSymbol.h"
 
 namespace Games::Shared {
 
@@ -62,6 +63,27 @@ TEST_F(ReelArea, TellsThePartsOfASymbol) {
   reel.SetReelStop(3);
   EXPECT_EQ(shown->spawned, 0);
   EXPECT_FALSE(reel.GetSymbol(0)->GetSubSymbol<Sparkle>());
+}
+
+TEST_F(WorldTest, SymbolsLoseTheirMultiplierWhenTheyLeave) {
+  auto& symbol = stage.Add<DynamicMultiplierSymbol>();
+  for (const int multiplier : {2, 3}) {
+    symbol.multiplierObjectsMappings.push_back({multiplier, {&stage.AddChild(std::to_string(multiplier), false)}});
+  }
+  symbol.commonMultiplierObjects = {&stage.AddChild("Frame", false)};
+  const auto shown = [&] {
+    std::string names;
+    for (const auto& part : stage.Children()) names += part->Active() ? part->name : "";
+    return names;
+  };
+  symbol.SetupForMultiplier(3);
+  EXPECT_EQ(shown(), "3Frame");
+  EXPECT_EQ(symbol.CurrentMultiplier, 3);
+  symbol.OnRemoval();
+  EXPECT_EQ(shown(), "");
+  symbol.SetupForMultiplier(2);
+  symbol.SetupForMultiplier(4);  // there is none
+  EXPECT_EQ(shown(), "");
 }
 
 }  // namespace Games::Shared

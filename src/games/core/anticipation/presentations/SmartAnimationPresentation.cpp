@@ -1,10 +1,12 @@
 #include "SmartAnimationPresentation.h"
 
 #include "games/core/steps/FlowUtility.h"
+#include "games/core/wins/symbols/MultiSymbolAnimationPlayer.h"
 
 namespace Games::Shared {
 
 static const Registered<SmartAnimationPresentation> registeredSmartAnimationPresentation;
+static const Registered<InterSmartAnimationPresentation> registeredInterSmartAnimationPresentation;
 
 void SmartAnimationPresentation::Describe(Fields& fields) {
   fields(NAMED(playAfterSuccess, playOnAllStoppedReels, excludingPatterns, reelContainer, smartInfo));
@@ -40,7 +42,8 @@ bool SmartAnimationPresentation::PerformSmarts(const Ref<IAnticipationPattern>& 
   for (const int reel : reels) {
     const auto symbols = reelContainer->Reel(reel)->DisplayingSymbols();
     for (const int row : (*anticipationPattern)[reel].ContributingSymbols(reel)) {
-      if (row < static_cast<int>(symbols.size()) && symbols[row]) performed |= Animate(*symbols[row], anticipationPattern);
+      if (row < static_cast<int>(symbols.size()) && symbols[row])
+        performed |= Animate(*symbols[row], anticipationPattern);
     }
   }
   return performed;
@@ -105,6 +108,28 @@ void SmartAnimationPresentation::InterruptReset(bool callDelayFinished) {
   StopRoutines();
   Cleanup();
   FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
+}
+
+void InterSmartAnimationPresentation::Describe(Fields& fields) {
+  SmartAnimationPresentation::Describe(fields);
+  fields(NAMED(applicableReel));
+}
+
+bool InterSmartAnimationPresentation::PerformSmarts(const Ref<IAnticipationPattern>& anticipationPattern,
+                                                    int stoppedReel) {
+  StopInvalidSmarts(stoppedReel);
+  return stoppedReel == applicableReel && SmartAnimationPresentation::PerformSmarts(anticipationPattern, stoppedReel);
+}
+
+void InterSmartAnimationPresentation::StopInvalidSmarts(int stoppedReel) {
+  const auto playing = playingAnimations;
+  for (const auto& [symbol, pattern, animation] : playing) {
+    if (!symbol || !pattern) continue;
+    const IAnticipationPatternLogic& logic = (*pattern)[stoppedReel];
+    const auto player = animation.As<InterMultiSymbolAnimationPlayer>();
+    const bool isOver = !logic.IsContributing(applicableReel) && !logic.CanContribute(applicableReel);
+    if (isOver && player && player->Interrupt(*symbol)) SymbolAnimationComplete(*player, *symbol);
+  }
 }
 
 }  // namespace Games::Shared

@@ -63,4 +63,16 @@ class SmartAnimationPresentation : public Component,
   DelayCallback DelayFinished;
 };
 
+// Lets the symbols of one reel move only as long as they may still lead to the win.
+class InterSmartAnimationPresentation : public SmartAnimationPresentation {
+ public:
+  void Describe(Fields& fields) override;
+
+  int applicableReel = 0;
+
+ protected:
+  bool PerformSmarts(const Ref<IAnticipationPattern>& anticipationPattern, int stoppedReel) override;
+  virtual void StopInvalidSmarts(int stoppedReel);
+};
+
 }  // namespace Games::Shared
