@@ -12,7 +12,7 @@ namespace {
 // What a reel shows in and around the window: how high each symbol stands there, and which it is.
 using Column = std::map<float, std::string>;
 
-// The first game as its bundle brings it, opened on a machine of the practice server.
+// The reels of the first game, without what else that game has, opened on its machine of the practice server.
 class BaseGameTest : public GameTest {
  protected:
   ReelContainer& Open() {
@@ -34,6 +34,7 @@ class BaseGameTest : public GameTest {
   void Answer(const std::vector<int>& stops) {
     Practice::Json reply = {{"command", "machine/spin"}, {"requestId", std::to_string(++replies)}};
     reply["data"]["spinResult"]["SpinResult"]["ReelStops"] = stops;
+    reply["data"]["spinResult"]["Location"]["Scene"] = "BaseGame";
     Server().Send(reply.Write());
   }
   void Touch(int reel) {
@@ -55,9 +56,16 @@ class BaseGameTest : public GameTest {
   }
 
   static Bundle Load(const std::string& name) {
-    const auto files = Platform::BundleArchive::Load("practice/content/" + name);
-    return Bundle(name, files->Contents(), files);
+    const auto archive = Platform::BundleArchive::Load("practice/content/" + name);
+    auto files = archive->Contents();
+    const auto hasScenes = std::erase_if(files, [](const auto& file) { return file.first.ends_with(".scene.json"); });
+    if (hasScenes) files["BaseGame.scene.json"] = plainGame;
+    return Bundle(name, files, archive);
   }
+  static constexpr char plainGame[] = R"({ "template": "games_shared/Game", "children": [
+      { "name": "BaseGame", "children": [ { "name": "Symbols", "children": [ { "name": "Symbol",
+        "copies": [ "M1", "M2", "M3", "F1", "F2", "F3", "F4", "WD", "SC", "FG", "BN", "JP" ] } ] } ] } ] })";
+
   const Bundle settings = Load("settings"), sprites = Load("casino_shared_sprites"),
                sounds = Load("casino_shared_audio"), fonts = Load("casino_shared_fonts"), shared = Load("games_shared"),
                game = Load("game_ivrkss_5r");
