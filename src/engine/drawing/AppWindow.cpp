@@ -124,6 +124,7 @@ void AppWindow::Draw() { View::DrawAll(list); }
 
 Picture AppWindow::Shown() const {
   if (!painter) return Picture::OfScreen();
+  painter->Forget();
   painter->Paint(list);
   return painter->Read();
 }

@@ -16,13 +16,20 @@ std::vector<Rect> ScreenChanges::Find(const DrawList& list, glm::vec2 screen) {
   Add(list, all);
   if (before.size() != looks.size()) return {all};
 
+  static constexpr float gap = 2 * side;
   std::vector<Rect> changed;
   for (int i = 0; i < squares.x * squares.y; ++i) {
     if (looks[i] == before[i]) continue;
     const glm::vec2 corner = glm::vec2(i % columns, i / columns) * side;
-    const Rect square = all.Overlap({corner, corner + side});
-    if (changed.empty() || changed.back().max.y < square.min.y) changed.push_back(square);  // an unchanged row between
-    changed.back() = {glm::min(changed.back().min, square.min), glm::max(changed.back().max, square.max)};
+    Rect place = all.Overlap({corner, corner + side});
+    // Neighbours are painted together, as each part costs a walk through the whole list.
+    const auto joins = [&](const Rect& other) {
+      const bool isNear = Rect{place.min - gap, place.max + gap}.Overlaps(other);
+      if (isNear) place = {glm::min(place.min, other.min), glm::max(place.max, other.max)};
+      return isNear;
+    };
+    for (size_t joined = 1; joined > 0;) joined = std::erase_if(changed, joins);
+    changed.push_back(place);
   }
   return changed;
 }

@@ -93,23 +93,23 @@ SDL_Texture* WindowPainter::CopyOf(const std::shared_ptr<const Texture>& texture
 }
 
 void WindowPainter::Paint(const DrawList& list) {
-  if (!card) return PaintChanges(list);
-  std::erase_if(copies, [](const auto& each) { return each.second.original.expired(); });
-  Clear(255);
-  PaintBatches(list);
-}
-
-void WindowPainter::PaintChanges(const DrawList& list) {
-  if (picture.Size() != Size()) {
+  if (!card && picture.Size() != Size()) {
     picture = Picture(Size());
     unshown.clear();
     Forget();
   }
-  for (const Rect& area : changes.Find(list, Size())) {
-    picture.Clear(area);
-    picture.Paint(list, area);
-    unshown.push_back(area);
+  const std::vector<Rect> areas = changes.Find(list, Size());
+  unshown.insert(unshown.end(), areas.begin(), areas.end());
+  if (!card) {
+    for (const Rect& area : areas) {
+      picture.Clear(area);
+      picture.Paint(list, area);
+    }
   }
+  if (!card || areas.empty()) return;
+  std::erase_if(copies, [](const auto& each) { return each.second.original.expired(); });
+  Clear(255);
+  PaintBatches(list);
 }
 
 void WindowPainter::Clear(std::uint8_t opacity) {
@@ -158,8 +158,12 @@ std::shared_ptr<SDL_Texture> WindowPainter::PaintMasked(const DrawList::Masked& 
 }
 
 void WindowPainter::Present() {
-  if (card) return SDL_RenderPresent(card);
-  SDL_Surface* surface = unshown.empty() ? nullptr : SDL_GetWindowSurface(&window);
+  if (unshown.empty()) return;
+  if (card) {
+    unshown.clear();
+    return SDL_RenderPresent(card);
+  }
+  SDL_Surface* surface = SDL_GetWindowSurface(&window);
   if (!surface) return;
   std::vector<SDL_Rect> places;
   for (const Rect& area : unshown) {

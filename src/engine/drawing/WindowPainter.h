@@ -20,8 +20,9 @@ class WindowPainter {
 
   // In pixels, which a window may have more of than points.
   glm::ivec2 Size() const;
+  // What looks like the last time is not painted again.
   void Paint(const DrawList& list);
-  // Shows what was painted. Waits for the display where that can tell.
+  // Shows what is new. Waits for the display where that can tell.
   void Present();
   // What was painted since the last Present.
   Picture Read() const;
@@ -36,7 +37,6 @@ class WindowPainter {
     std::shared_ptr<SDL_Texture> texture;
   };
 
-  void PaintChanges(const DrawList& list);
   void Clear(std::uint8_t opacity);
   void PaintBatches(const DrawList& list);
   std::shared_ptr<SDL_Texture> PaintMasked(const DrawList::Masked& masked);
@@ -46,10 +46,9 @@ class WindowPainter {
   SDL_Window& window;
   SDL_Renderer* card = nullptr;
   std::map<const Texture*, Copy> copies;
-  // Without a card:
-  Picture picture{{1, 1}};
   ScreenChanges changes;
   std::vector<Rect> unshown;
+  Picture picture{{1, 1}};  // without a card
 };
 
 }  // namespace Engine

@@ -59,6 +59,7 @@ void WheelRotationController::Spin(int stopIndex, float initialSpeed, WheelRotat
   SetupStateInfo(stopIndex, initialSpeed, rotation, wheelSpinInfo->SegmentsToCreep);
   currentStateStartingAngle = spinStartingAngle;
   ChangeStates(SpinState::Accelerate, true);
+  currentStateTime = -std::clamp(ahead, 0.0, double(Body::step));
 }
 
 void WheelRotationController::SpinForever(float initialSpeed, WheelRotation rotation) {
@@ -68,6 +69,7 @@ void WheelRotationController::SpinForever(float initialSpeed, WheelRotation rota
   infiniteStateInfo = SpinStateInfo(SpinState::Infinite);
   infiniteStateInfo.SetupSpeedForDuration(initialSpeed, -1);
   ChangeStates(SpinState::Infinite, false);
+  currentStateTime = -std::clamp(ahead, 0.0, double(Body::step));
 }
 
 void WheelRotationController::SetupStateInfo(int stopIndex, float initialSpeed, WheelRotation rotation,
@@ -149,29 +151,38 @@ void WheelRotationController::Slam(bool fireWheelSpinComplete) {
 }
 
 void WheelRotationController::FixedUpdate() {
-  static constexpr double tolerance = 0.01;
   ahead -= Body::step;
   if (running.State == SpinState::Stopped) return;
-  const double timeBefore = currentStateTime;
+  const double angle = AngleIn(Body::step);
+  if (wheelPointer) wheelPointer->UpdatePointerLimits(static_cast<float>(std::abs(angle - AngleIn(0)) / Body::step));
+  Show(angle);
   currentStateTime += Body::step;
-  const bool isOver = running.State != SpinState::Infinite && currentStateTime > running.StateDuration - tolerance;
-  if (isOver) currentStateTime = running.StateDuration;
-  const double angle = running.CalculateCurrentAngle(currentStateTime);
-  const double speed = std::abs(angle - running.CalculateCurrentAngle(timeBefore)) / Body::step;
-  if (wheelPointer) wheelPointer->UpdatePointerLimits(static_cast<float>(speed));
-  Show(currentStateStartingAngle + angle);
-  if (!isOver) return;
-  currentStateStartingAngle += running.SpinDistance;
-  ChangeStates(running.NextState, true);
+  while (running.State != SpinState::Infinite && currentStateTime >= running.StateDuration) {
+    const double rest = currentStateTime - running.StateDuration;
+    currentStateStartingAngle += running.SpinDistance;
+    if (running.NextState == SpinState::Stopped) return ChangeStates(SpinState::Stopped, true);
+    ChangeStates(running.NextState, true);
+    currentStateTime = rest;
+  }
 }
 
 // Screens show more pictures than there are steps. The next step will be at least as far.
 void WheelRotationController::Update() {
   ahead = std::clamp(ahead + Clock::FrameTime(), 0.0, double(Body::step));
-  if (running.State == SpinState::Stopped) return;
-  double time = currentStateTime + ahead;
-  if (running.State != SpinState::Infinite) time = std::min(time, running.StateDuration);
-  Show(currentStateStartingAngle + running.CalculateCurrentAngle(time));
+  if (running.State != SpinState::Stopped) Show(AngleIn(ahead));
+}
+
+// Goes through as many phases as that takes: a wheel that waited for the next one would be seen to jerk.
+double WheelRotationController::AngleIn(double seconds) const {
+  const SpinStateInfo* phase = &running;
+  double start = currentStateStartingAngle, time = currentStateTime + seconds;
+  while (phase->State != SpinState::Infinite && time > phase->StateDuration) {
+    if (phase->NextState == SpinState::Stopped) return start + phase->SpinDistance;
+    start += phase->SpinDistance;
+    time -= phase->StateDuration;
+    phase = &InfoOf(phase->NextState);
+  }
+  return start + phase->CalculateCurrentAngle(time);
 }
 
 void WheelRotationController::Show(double angle) {

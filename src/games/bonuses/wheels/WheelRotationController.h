@@ -109,6 +109,7 @@ class WheelRotationController : public Component, public virtual IWheel {
 
  private:
   const SpinStateInfo& InfoOf(SpinState state) const;
+  double AngleIn(double seconds) const;
   double CurrentAngle() const { return wheelCenter->LocalAngles().z; }
   void Show(double angle);
 

@@ -1,8 +1,11 @@
+#include "engine/input/Collider2D.h"
+#include "engine/input/Input.h"
 #include "games/bonuses/wheels/WheelPointerController.h"
 #include "games/bonuses/wheels/WheelRing.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
-#include "games/bonuses/wheels/profiles/Wheel_Gen2.h"
+#include "games/bonuses/wheels/profiles/WheelSpinButton_Gen2.h"
 #include "games/core/GameTest.h"
+#include "games/core/steps/Step.h"
 
 namespace Games::Shared {
 
@@ -22,7 +25,9 @@ class TurnLog {
     const float now = object.LocalAngles().z;
     float step = std::remainder(now - before, 360.0f);
     if (std::abs(step) < 0.02f) step = 0;
-    fastest = std::max(fastest, std::abs(step) / seconds);
+    const float speed = std::abs(step) / seconds;
+    if (fastest > 0) hardest = std::max(hardest, std::abs(speed - speedBefore));
+    fastest = std::max(fastest, speedBefore = speed);
     if (step > 0) forwards = true;
     if (step < 0) backwards = true;
     before = now;
@@ -30,10 +35,11 @@ class TurnLog {
   bool TurnsBothWays() const { return forwards && backwards; }
 
   float fastest = 0;  // in degrees a second
+  float hardest = 0;  // change of that from one frame to the next
 
  private:
   SceneObject& object;
-  float before;
+  float before, speedBefore = 0;
   bool forwards = false, backwards = false;
 };
 
@@ -72,8 +78,8 @@ class WheelRotationTest : public GameTest {
       log.Look(frame);
     }
     EXPECT_FALSE(log.TurnsBothWays());
-    // A frame may hold one more step than another.
-    EXPECT_LE(log.fastest * frame, std::max(thrown, 400.0f) * (frame + 0.021f) + 0.1f) << "it jumps";
+    EXPECT_LE(log.fastest, std::max(thrown, 400.0f) + 1) << "it jumps";
+    EXPECT_LE(log.hardest, 450 * frame + info.creepSpeed + 4) << "it jerks";
     EXPECT_EQ(stops, 1);
   }
 
@@ -89,7 +95,8 @@ class WheelRotationTest : public GameTest {
 
 // Whatever the server says, however slow the device is and whenever the player has had enough.
 TEST_F(WheelRotationTest, AlwaysStopsWhereTheServerSaid) {
-  for (int spin = 0; spin < 150; ++spin) {
+  Frames(200, 0.0071f);  // the wheel finds out when in a frame the steps come
+  for (int spin = 0; spin < 500; ++spin) {
     const int wedges = random.Range(2, 25), wedge = random.Range(0, wedges);
     const float frame = 1 / random.Range(15.0f, 144.0f);
     const bool clockwise = random.Range(0, 2) == 0, creeps = random.Range(0, 3) == 0;
@@ -177,6 +184,17 @@ TEST_F(WheelRotationTest, SpeedsUpRunsAndSlowsDown) {
 
 namespace {
 
+class TickStep final : public Step {
+ public:
+  int count = 0;
+
+ protected:
+  void Perform() override {
+    ++count;
+    Finish();
+  }
+};
+
 // A wheel by profiles: it runs at the speed of the throw, goes on for as long as it must, and slows down.
 class ProfileWheelTest : public GameTest {
  protected:
@@ -209,7 +227,7 @@ class ProfileWheelTest : public GameTest {
 }  // namespace
 
 TEST_F(ProfileWheelTest, AlwaysStopsWhereTheServerSaid) {
-  for (int spin = 0; spin < 100; ++spin) {
+  for (int spin = 0; spin < 500; ++spin) {
     const int wedge = random.Range(0, 12);
     const float frame = 1 / random.Range(15.0f, 144.0f), speed = random.Range(100.0f, 900.0f);
     wheel->stopAngleAdjustment = random.Range(0, 2) ? stage.Child("Adjust")->Get<FinalStopAdjusmentProfile>() : nullptr;
@@ -231,10 +249,74 @@ TEST_F(ProfileWheelTest, AlwaysStopsWhereTheServerSaid) {
       if (!isSlammed) log.Look(frame);
     }
     EXPECT_FALSE(log.TurnsBothWays());
+    EXPECT_LE(log.hardest, 450 * frame + 4) << "it jerks";
     ASSERT_EQ(stops, 1);
     const float angle = std::fmod(wheel->CurrentAngle() - 15 + 360, 360.0f);
     ASSERT_NEAR(std::remainder(angle + 30 * static_cast<float>(wedge), 360.0f), 0, 0.05f);
   }
+}
+
+TEST_F(ProfileWheelTest, IsSpunByTouchThrowAndPatience) {
+  Camera& camera = stage.AddChild("View").Add<Camera>();
+  wheel->Owner().Add<CircleCollider2D>().radius = 200;
+  SceneObject& hand = stage.AddChild("Hand", false);
+  auto& button = hand.Add<WheelSpinButton_Gen2>();
+  button.wheel = wheel;
+  button.touchCameras = {&camera};
+  auto& ticks = hand.Add<WheelSpinAngleEventDelay>();
+  ticks.spinButton = &button;
+  ticks.eventAngles = {20, 40, 300};
+  auto& tick = stage.AddChild("Tick").Add<TickStep>();
+  ticks.delay = &tick;
+  hand.SetActive(true);
+  std::vector<SpinButtonPressedEventArgs> spins;
+  button.ButtonPressEvent.Add({&caller, [&](const SpinButtonPressedEventArgs& spin) { spins.push_back(spin); }});
+  const auto at = [](float degrees) {  // counterclockwise from the top
+    const float angle = glm::radians(degrees);
+    return Screen::Size() / 2.0f + 100.0f * glm::vec2(-std::sin(angle), std::cos(angle));
+  };
+  const auto tap = [&] {
+    Input::Press(0, at(0));
+    Frames(3);
+    Input::Release(0, at(0));
+    Frames(2);
+  };
+  tap();
+  EXPECT_TRUE(spins.empty()) << "it is not the player's turn";
+  button.SwitchOn(true);
+  tap();
+  ASSERT_EQ(spins.size(), 1u);
+  EXPECT_GE(spins[0].WheelSpeed, 180);
+  EXPECT_LE(spins[0].WheelSpeed, 360);
+  tap();
+  EXPECT_EQ(spins.size(), 1u);
+
+  button.SwitchOn(true);
+  Input::Press(0, at(0));
+  Frames(1, 0.02f);
+  for (int i = 1; i <= 14; ++i) {
+    Input::Move(0, at(static_cast<float>(i) * 5));
+    Frames(1, 0.02f);
+  }
+  EXPECT_EQ(tick.count, 2);
+  const float before = wheel->Owner().LocalAngles().z;
+  EXPECT_GT(before, 50) << "it follows the hand";
+  Input::Release(0, at(70));
+  Frames(1, 0.02f);
+  ASSERT_EQ(spins.size(), 2u);
+  EXPECT_NEAR(spins[1].WheelSpeed, 250, 25);
+  wheel->Spin(spins[1].WheelSpeed, spins[1].WheelRotation);
+  Frames(3);
+  EXPECT_GT(wheel->Owner().LocalAngles().z, before) << "it turns on as it was thrown";
+  wheel->SetWheelStop(3);
+  wheel->Slam();
+  Frames(2);
+
+  button.SwitchOn(true);
+  Frames(290, 0.1f);
+  EXPECT_EQ(spins.size(), 2u);
+  Frames(15, 0.1f);
+  EXPECT_EQ(spins.size(), 3u);
 }
 
 }  // namespace Games::Shared

@@ -52,5 +52,6 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(FigureCase{"game_ivrkss_5r", "M1", "Kiss"}, FigureCase{"game_ivrkss_5r", "BN", "Surprise"},
                     FigureCase{"game_ivrkss_5r", "WD", "Sunshine"}, FigureCase{"game_ivrkss_5r", "cat", "CatWaits"},
                     FigureCase{"game_klvnr_5r", "M1", "Roar"}, FigureCase{"game_klvnr_5r", "WD", "Burn"},
+                    FigureCase{"game_klvnr_5r", "hatchling", "HatchlingWaits"},
                     FigureCase{"game_trpostrano7", "WD", "Twirl"}),
     [](const auto& info) { return info.param.clip; });

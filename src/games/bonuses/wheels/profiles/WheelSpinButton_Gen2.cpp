@@ -154,13 +154,13 @@ void WheelSpinAngleEventDelay::WheelPassed(float angle) {
   if (std::find(eventAngles.begin(), eventAngles.end(), angle) != eventAngles.end()) Hit();
 }
 
-// A hand takes the shorter way.
+// A hand takes the shorter way. Where it started was heard already.
 void WheelSpinAngleEventDelay::HandTurned(float angle) {
   const float before = std::exchange(lastSpinButtonAngle, angle);
   const float low = std::min(before, angle), high = std::max(before, angle);
   const bool passesZero = high - low > 180;
   const auto isPassed = [=](float each) {
-    return passesZero ? each <= low || each >= high : each >= low && each <= high;
+    return each != before && (passesZero ? each <= low || each >= high : each >= low && each <= high);
   };
   if (std::any_of(eventAngles.begin(), eventAngles.end(), isPassed)) Hit();
 }

@@ -44,6 +44,7 @@ void WheelSpinProfile::AdjustForFinalAngle(float startingAngle, float finalAngle
 
 void SerializedWheelSpinProfile::AdjustForSpin(float spinButtonSpeed, WheelRotation rotation) {
   clockwise = rotation == WheelRotation::Clockwise;
+  adjustmentElement.reset();
   for (const auto& element : spinElements) element->SetupSpin(spinButtonSpeed);
 }
 

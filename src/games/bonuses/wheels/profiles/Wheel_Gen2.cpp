@@ -57,42 +57,48 @@ Routine Wheel_Gen2::SpinRoutine() {
 }
 
 bool Wheel_Gen2::Advance(float seconds) {
-  currentElementDuration += seconds;
   const float before = previousElementsDistance + currentElementDistance;
-  const bool isProfileOver = AdvanceElement();
+  currentElementDuration += seconds;
+  bool isOver = false;
+  while (!isOver && AdvanceElement()) {
+    isOver = currentElementIndex == activeSpinProfile->Count() && !StartNextProfile();
+  }
   if (seconds > 0) currentSpeed = (previousElementsDistance + currentElementDistance - before) / seconds;
   if (_pointerController) _pointerController->UpdatePointerLimits(currentSpeed);
-  if (!isProfileOver) return false;
-  if (queuedSpinProfiles.empty()) return true;
-
-  const Queued next = queuedSpinProfiles.front();
-  queuedSpinProfiles.erase(queuedSpinProfiles.begin());
-  activeSpinProfile = next.profile;
-  currentElementIndex = 0;
-  if (!next.adjust) return false;
-  // What comes after it is played as it is, so this one has to end before the stop by as much.
-  float start = CurrentAngle();
-  for (const Queued& later : queuedSpinProfiles) start = Turned(start, later.profile->TotalAngle());
-  activeSpinProfile->AdjustForFinalAngle(start, stopAngle);
-  return false;
+  return isOver;
 }
 
-// True when that was the last one of the profile.
+// True when it is over.
 bool Wheel_Gen2::AdvanceElement() {
   const IWheelSpinElement& element = (*activeSpinProfile)[currentElementIndex];
   const bool isLast = currentElementIndex == activeSpinProfile->Count() - 1;
   currentElementDistance = element.GetDistance(currentElementDuration);
   const bool isOver = currentElementDistance > element.Angle() || currentElementDuration > element.Duration();
   if (!isOver || (isLast && spinningForever)) return false;
-  // What is adjusted next begins where the wheel really is. All others begin where they were planned to.
+  // What is adjusted next begins where the wheel really is. All others begin where and when they were planned to.
   const bool keepsOvershoot = isLast && !queuedSpinProfiles.empty() && queuedSpinProfiles.front().adjust;
   if (!keepsOvershoot) currentElementDistance = element.Angle();
+  currentElementDuration = keepsOvershoot ? 0 : std::max(0.0f, currentElementDuration - element.Duration());
   previousElementsDistance += currentElementDistance;
   currentAngle = Turned(currentAngle, currentElementDistance);
-  currentElementDistance = currentElementDuration = 0;
+  currentElementDistance = 0;
   ++currentElementIndex;
   WheelElementComplete(*this, element);
-  return isLast;
+  return true;
+}
+
+bool Wheel_Gen2::StartNextProfile() {
+  if (queuedSpinProfiles.empty()) return false;
+  const Queued next = queuedSpinProfiles.front();
+  queuedSpinProfiles.erase(queuedSpinProfiles.begin());
+  activeSpinProfile = next.profile;
+  currentElementIndex = 0;
+  if (!next.adjust) return true;
+  // What comes after it is played as it is, so this one has to end before the stop by as much.
+  float start = CurrentAngle();
+  for (const Queued& later : queuedSpinProfiles) start = Turned(start, later.profile->TotalAngle());
+  activeSpinProfile->AdjustForFinalAngle(start, stopAngle);
+  return true;
 }
 
 void Wheel_Gen2::CompleteSpin() {

@@ -77,6 +77,7 @@ class Wheel_Gen2 : public Component {
   // True when the spin is over.
   bool Advance(float seconds);
   bool AdvanceElement();
+  bool StartNextProfile();
   void CompleteSpin();
   void CheckEventAngles();
   float AngleOfObject() const { return Owner().LocalAngles()[static_cast<int>(axis)]; }
