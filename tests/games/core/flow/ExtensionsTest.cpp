@@ -1,9 +1,9 @@
 #include "engine/input/Input.h"
 #include "games/core/GameTest.h"
+#include "games/core/dash/slams/DynamicExtensionTouchScreenInputDetector.h"
 #include "games/core/flow/extensions/DynamicExtensionBuilder.h"
 #include "games/core/flow/extensions/DynamicExtensionBuilderController.h"
 #include "games/core/flow/extensions/DynamicExtensionDelay.h"
-#include "games/core/flow/extensions/DynamicExtensionTouchScreenInputDetector.h"
 #include "games/core/flow/extensions/assets/AssetMappingGroup.h"
 #include "games/core/steps/StepTest.h"
 

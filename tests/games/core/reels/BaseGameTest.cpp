@@ -15,6 +15,12 @@ using Column = std::map<float, std::string>;
 // The reels of the first game, without what else that game has, opened on its machine of the practice server.
 class BaseGameTest : public GameTest {
  protected:
+  // The game ends before its clips and pictures do.
+  void TearDown() override {
+    Scenes::Instance().Find("BaseGame")->Destroy();
+    Frames(1);
+  }
+
   ReelContainer& Open() {
     stage.Add<Camera>().isMain = true;
     EXPECT_TRUE(IGameLayer::Instance()->Load("TestGame", {}));

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "DynamicExtensionBlueprint.h"
-#include "games/core/dash/slams/SlamInputDetectors.h"
+#include "SlamInputDetectors.h"
+#include "games/core/flow/extensions/DynamicExtensionBlueprint.h"
 
 namespace Games::Shared {
 
