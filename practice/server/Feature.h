@@ -43,6 +43,12 @@ class Feature {
   virtual void InLobby(Player& player, Json& panels) {}
   // He sits down at a machine. The feature may put buttons and panels of its own beside it, into panels["sidePanel"].
   virtual void InGame(Player& player, const std::string& machine, Json& panels) {}
+  // Somebody signs in with something that only he knows. nullptr when that is nobody's.
+  virtual Player* Recognize(const Json& request) { return nullptr; }
+  // Whether he has to stay away from the machines.
+  virtual bool IsExcluded(Player& player) { return false; }
+  // Somebody has opened a link from one of the casino's letters.
+  virtual void LinkOpened(const std::string& link) {}
   // He had lost the connection, and says with "request" where he thinks that he is.
   virtual void CameBack(Player& player, const Json& request) {}
   // He has paid for a spin and won what "spin" says, a reply's "spinResult".

@@ -89,7 +89,8 @@ void GameServer::Respond(const Json& data) {
 
 // A client sends what must not get lost again and again, until any good answer has its id.
 void GameServer::Refuse(const std::string& error) {
-  Say(asked.client, "RESPONSE", asked.command, asked.id, {{"error", error}}, {{"success", false}});
+  Say(asked.client, "RESPONSE", asked.command, asked.id, {{"error", error}, {"errorCode", error}},
+      {{"success", false}});
   if (IsReliable(asked.command)) Say(asked.client, "RESPONSE", Ping, asked.id, {}, {{"success", true}});
 }
 
@@ -136,6 +137,7 @@ void GameServer::Handle() {
                                                                          {GetAssetMap, &GameServer::GiveAssetMap},
                                                                          {LoginGuest, &GameServer::LogInGuest},
                                                                          {LoginFacebook, &GameServer::LogInFacebook},
+                                                                         {LoginEmail, &GameServer::LogInEmail},
                                                                          {LoginAuto, &GameServer::LogInAgain},
                                                                          {AuthenticateUser, &GameServer::Authenticate}};
   if (refusedCommands.erase(asked.command)) throw Refusal("Refused");
@@ -206,6 +208,13 @@ void GameServer::LogInGuest() { LogIn(PlayerOn(asked.params["uniqueDeviceId"].Te
 // Whoever the social network lets in has an account of his own here.
 void GameServer::LogInFacebook() { LogIn(PlayerOn("facebook " + TicketOf(asked.params["userAccessToken"].Text()))); }
 
+void GameServer::LogInEmail() {
+  Player* player = nullptr;
+  Tell([&](Feature& feature) { player = player ? player : feature.Recognize(asked.params); });
+  if (!player) throw Refusal("UnknownAccount");
+  LogIn(*player);
+}
+
 void GameServer::LogInAgain() {
   const std::string& token = asked.params["appToken"].Text();
   Welcome(PlayerWith(token), token);
@@ -240,6 +249,18 @@ void GameServer::Authenticate() {
   player.client = asked.client;
   player.Answer({{"appToken", token}, {"player", player.Summary()}});
   Tell([&](Feature& feature) { feature.CameBack(player, asked.params); });
+}
+
+// Letters
+
+void GameServer::Write(const std::string& to, const std::string& text) {
+  letters += "To " + to + "\n" + text + "\n\n";
+  Platform::KeptFile("practice-letters.txt").Write(letters);
+}
+
+void GameServer::OpenLink(const std::string& link) {
+  Tell([&](Feature& feature) { feature.LinkOpened(link); });
+  KeepPlayers();
 }
 
 void GameServer::AdWatched(const std::string& placement) {

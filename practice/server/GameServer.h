@@ -35,6 +35,12 @@ class GameServer {
   void Announce(const std::string& event, const Json& data = {});
   void AdWatched(const std::string& placement);
 
+  // Sends a letter or a message. All of them lie in "practice-letters.txt" in the app's data folder.
+  void Write(const std::string& to, const std::string& text);
+  std::string LinkTo(const std::string& link) const { return address + link; }
+  void OpenLink(const std::string& link);
+  std::string address;  // with which the links in letters begin
+
   // In milliseconds since 1970, as everything that the clients hear of time.
   std::int64_t Now() const;
   // Moves the clock on, and lets the features know.
@@ -58,6 +64,8 @@ class GameServer {
 
   std::map<std::string, Machine, std::less<>> machines;
   Engine::Random random;
+  // How often each event was confirmed, by what was sent along with it.
+  std::map<std::string, int> acknowledged;
   // The next request of each of these commands is refused.
   std::set<std::string> refusedCommands;
   // The outcomes of the next paid spins, by their names in the machine's table. Then comes the usual one; without one
@@ -89,6 +97,7 @@ class GameServer {
   Player& PlayerWith(const std::string& token);
   void LogInGuest();
   void LogInFacebook();
+  void LogInEmail();
   void LogInAgain();
   void LogIn(Player& player);
   void Welcome(Player& player, const std::string& token);
@@ -104,6 +113,7 @@ class GameServer {
   std::vector<Client> clients;            // all who have ever connected
   std::map<std::string, Player> players;  // by device
   std::string keptPlayers;                // as they stand in their file
+  std::string letters;                    // all that were sent
   Player* lastPlayer = nullptr;
 
   Request asked;  // which is being answered

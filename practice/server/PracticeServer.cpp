@@ -10,6 +10,7 @@
 namespace Practice {
 
 static constexpr std::string_view bundleFolder = "/bundles/";
+static constexpr std::string_view letterFolder = "/letters/";  // the links in the casino's letters
 
 struct PracticeServer::Servers {
   Servers(const std::filesystem::path& folder, std::uint64_t seed)
@@ -17,6 +18,7 @@ struct PracticeServer::Servers {
     game.describeContent = [this] {
       return content.Describe(fmt::format("http://127.0.0.1:{}{}", web.Port(), bundleFolder));
     };
+    game.address = fmt::format("http://127.0.0.1:{}{}", web.Port(), letterFolder);
     game.send = [this](WebServer::Player player, const std::string& text) {
       if (isSilent) return;
       const bool isDamaged = !damagedCommand.empty() && text.find("\"" + damagedCommand + "\"") != std::string::npos;
@@ -35,6 +37,10 @@ struct PracticeServer::Servers {
   }
 
   std::shared_ptr<const std::string> Download(const std::string& path) {
+    if (path.starts_with(letterFolder)) {
+      game.OpenLink(path.substr(letterFolder.size()));
+      return std::make_shared<std::string>("Thank you. You can go back to the casino now.");
+    }
     if (!path.starts_with(bundleFolder)) return nullptr;
     const std::string name = path.substr(bundleFolder.size());
     if (name == failingDownload) {
@@ -82,6 +88,10 @@ void PracticeServer::RefuseNext(const std::string& command) { servers->game.refu
 void PracticeServer::DamageNextAnswer(const std::string& command) { servers->damagedCommand = command; }
 void PracticeServer::FailNextDownload(const std::string& bundle) { servers->failingDownload = bundle; }
 void PracticeServer::DamageNextDownload(const std::string& bundle) { servers->damagedDownload = bundle; }
+int PracticeServer::Acknowledged(const std::string& passThrough) const {
+  const auto known = servers->game.acknowledged.find(passThrough);
+  return known == servers->game.acknowledged.end() ? 0 : known->second;
+}
 void PracticeServer::AdWatched(const std::string& placement) { servers->game.AdWatched(placement); }
 void PracticeServer::SetSilent(bool silent) { servers->isSilent = silent; }
 void PracticeServer::DropConnections() { servers->web.DropAll(); }

@@ -45,6 +45,8 @@ class PracticeServer {
   void FailNextDownload(const std::string& bundle);
   // The next download of this bundle arrives with only half of what is in it.
   void DamageNextDownload(const std::string& bundle);
+  // How often the player's app has confirmed an event, by the text that was sent along with it.
+  int Acknowledged(const std::string& passThrough) const;
   // The player has watched an advert at this place, and gets what it pays.
   void AdWatched(const std::string& placement);
   // While silent it does all that it is asked to, but its answers get lost.

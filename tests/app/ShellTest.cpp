@@ -109,89 +109,116 @@ TEST_F(ShellTest, TheRoomsAreShownToWhoHasBeenHereForAWhile) {
   EXPECT_FALSE(player->Find("ShowRooms")) << "once is enough";
 }
 
-// Whatever the server wants to be presented, in whatever order: the lobby stays the player's.
+// All that the server may want to be presented.
+static const std::vector<std::string> serverEvents = {"AccountMergeReward",
+                                                      "BigWinEvent",
+                                                      "CardCollectExpirationPopup",
+                                                      "CardCollectFeatureUnlocked",
+                                                      "CardCollectPendingAlbumReward",
+                                                      "CardCollectPendingSetReward",
+                                                      "CardCollectPromoActivatedEvent",
+                                                      "CardCollectPromoInfoPopup",
+                                                      "EmailVerified",
+                                                      "GameUnlocked",
+                                                      "IntegratedAdReward",
+                                                      "NewStoreSectionLevel",
+                                                      "PopupOpenToAllPromo",
+                                                      "PrivacyPopupEvent",
+                                                      "ProgressiveJackpotHit",
+                                                      "PromoLinkClaimed",
+                                                      "PurchaseHourlyBonus",
+                                                      "PurchasePiggyBank",
+                                                      "PushNotificationsEnableInstructions",
+                                                      "ReferralRewardClaimed",
+                                                      "ReferralRewardPopup",
+                                                      "RetentionIncentivePopup",
+                                                      "RoomUnlocked",
+                                                      "TaskSetKeepTheStreak",
+                                                      "TaskSetPopup",
+                                                      "TournamentUnlocked",
+                                                      "TriggerAccountManagementScreenEvent",
+                                                      "TriggerBigWinPromoActivate",
+                                                      "TriggerBigWinPromoInfoPopup",
+                                                      "TriggerBigWinPromoReward",
+                                                      "TriggerBonusGamePowerUp",
+                                                      "TriggerCommunityOutreachPopup",
+                                                      "TriggerDailyBonus",
+                                                      "TriggerDailyBonusPurchase",
+                                                      "TriggerDealPopup",
+                                                      "TriggerDiamondOnboarding",
+                                                      "TriggerDoubleXpZandorActivate",
+                                                      "TriggerDoubleXpZandorSaleInfoPopup",
+                                                      "TriggerIdfaOptInPopup",
+                                                      "TriggerMarketingPopup",
+                                                      "TriggerOnboardingEconomyUpdatePopup",
+                                                      "TriggerOnboardingPopup",
+                                                      "TriggerPetFeatureUnlocked",
+                                                      "TriggerPetResourceAllocation",
+                                                      "TriggerPetSaleAwardPopup",
+                                                      "TriggerPetUnlocked",
+                                                      "TriggerPiggyBankPopup",
+                                                      "TriggerProgressiveBetSelectorPopup",
+                                                      "TriggerPromoBOGOInfoPopup",
+                                                      "TriggerPromoBOGOPurchasePopup",
+                                                      "TriggerPromoBOGORewardPopup",
+                                                      "TriggerPromoGoodieBagActivate",
+                                                      "TriggerPromoGoodieBagInfoPopup",
+                                                      "TriggerPromoGoodieBagReward",
+                                                      "TriggerPromoSaleInfoPopup",
+                                                      "TriggerPromoSpinToWinProgressPopup",
+                                                      "TriggerPromoSpinToWinRewardPopup",
+                                                      "TriggerPromoVimbletonInfoPopup",
+                                                      "TriggerPromoZubberLuneInfoPopup",
+                                                      "TriggerReferralCodePopup",
+                                                      "TriggerSalePopup",
+                                                      "TriggerStickerCardPopup",
+                                                      "TriggerSuperBetActive",
+                                                      "TriggerTazzleBingoBallsAddedPopup",
+                                                      "TriggerTazzleBingoUnlocked",
+                                                      "TriggerUserMessagePopup",
+                                                      "TriggerUserProfilePopup",
+                                                      "VIPLevelUp",
+                                                      "WelcomeBonusPromo"};
+
+// Ten of each, in any order, half of them during a game. The player closes what he is shown, on a slow device.
 TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
-  std::vector<std::string> commands = {"AccountMergeReward",
-                                       "BigWinEvent",
-                                       "CardCollectExpirationPopup",
-                                       "CardCollectFeatureUnlocked",
-                                       "CardCollectPendingAlbumReward",
-                                       "CardCollectPendingSetReward",
-                                       "CardCollectPromoActivatedEvent",
-                                       "CardCollectPromoInfoPopup",
-                                       "EmailVerified",
-                                       "GameUnlocked",
-                                       "IntegratedAdReward",
-                                       "NewStoreSectionLevel",
-                                       "PopupOpenToAllPromo",
-                                       "PrivacyPopupEvent",
-                                       "ProgressiveJackpotHit",
-                                       "PromoLinkClaimed",
-                                       "PurchaseHourlyBonus",
-                                       "PurchasePiggyBank",
-                                       "PushNotificationsEnableInstructions",
-                                       "ReferralRewardClaimed",
-                                       "ReferralRewardPopup",
-                                       "RetentionIncentivePopup",
-                                       "RoomUnlocked",
-                                       "TaskSetKeepTheStreak",
-                                       "TaskSetPopup",
-                                       "TournamentUnlocked",
-                                       "TriggerAccountManagementScreenEvent",
-                                       "TriggerBigWinPromoActivate",
-                                       "TriggerBigWinPromoInfoPopup",
-                                       "TriggerBigWinPromoReward",
-                                       "TriggerBonusGamePowerUp",
-                                       "TriggerCommunityOutreachPopup",
-                                       "TriggerDailyBonus",
-                                       "TriggerDailyBonusPurchase",
-                                       "TriggerDealPopup",
-                                       "TriggerDiamondOnboarding",
-                                       "TriggerDoubleXpZandorActivate",
-                                       "TriggerDoubleXpZandorSaleInfoPopup",
-                                       "TriggerIdfaOptInPopup",
-                                       "TriggerMarketingPopup",
-                                       "TriggerOnboardingEconomyUpdatePopup",
-                                       "TriggerOnboardingPopup",
-                                       "TriggerPetFeatureUnlocked",
-                                       "TriggerPetResourceAllocation",
-                                       "TriggerPetSaleAwardPopup",
-                                       "TriggerPetUnlocked",
-                                       "TriggerPiggyBankPopup",
-                                       "TriggerProgressiveBetSelectorPopup",
-                                       "TriggerPromoBOGOInfoPopup",
-                                       "TriggerPromoBOGOPurchasePopup",
-                                       "TriggerPromoBOGORewardPopup",
-                                       "TriggerPromoGoodieBagActivate",
-                                       "TriggerPromoGoodieBagInfoPopup",
-                                       "TriggerPromoGoodieBagReward",
-                                       "TriggerPromoSaleInfoPopup",
-                                       "TriggerPromoSpinToWinProgressPopup",
-                                       "TriggerPromoSpinToWinRewardPopup",
-                                       "TriggerPromoVimbletonInfoPopup",
-                                       "TriggerPromoZubberLuneInfoPopup",
-                                       "TriggerReferralCodePopup",
-                                       "TriggerSalePopup",
-                                       "TriggerStickerCardPopup",
-                                       "TriggerSuperBetActive",
-                                       "TriggerTazzleBingoBallsAddedPopup",
-                                       "TriggerTazzleBingoUnlocked",
-                                       "TriggerUserMessagePopup",
-                                       "TriggerUserProfilePopup",
-                                       "VIPLevelUp",
-                                       "WelcomeBonusPromo"};
   Open();
+  player.emplace(*world, 0.1f);
   std::vector<std::string> all;
-  for (int i = 0; i < 10; ++i) all.insert(all.end(), commands.begin(), commands.end());
-  Random(7).Shuffle(all);
+  for (int i = 0; i < 5; ++i) all.insert(all.end(), serverEvents.begin(), serverEvents.end());
+  Random random(7);
   int id = 0;
-  for (const std::string& command : all) Receive(command, ++id, R"({"assetId": "casino_nowhere/Popup"})");
-  player->Watch(3);
-  EXPECT_NE(TakeLog(), "") << "what cannot be shown is passed over with a word";
-  CloseAllPopups();
-  TakeLog();
-  ExpectTheBalanceOfTheServer();
-  EXPECT_TRUE(player->Tap("Settings"));
+  for (const bool isInGame : {false, true}) {
+    if (isInGame) OpenTheGame();
+    random.Shuffle(all);
+    const int first = id + 1;
+    for (const std::string& command : all) {
+      const bool hasView = random.Value() < 0.02f;
+      Receive(command, ++id,
+              hasView ? R"({"assetId": "casino_carousel/Popup_UnderMaintenance"})"
+                      : R"({"assetId": "casino_nowhere/Popup"})");
+    }
+    const auto isQuiet = [] {
+      return !Integration::ICasinoManager::Instance()->PopupActive() &&
+             !ICasinoModel::Instance()->EventQueueModel()->NextEventIsPopup();
+    };
+    int shown = 0;
+    for (; !isQuiet() && shown < 600; ++shown) {
+      for (const char* way : {"Close", "Button", "Okay", "Accept", "Cancel"}) {
+        if (player->Tap(way)) break;
+      }
+      player->Watch(0.5f);
+    }
+    EXPECT_GT(shown, 3);
+    EXPECT_NE(TakeLog(), "") << "what cannot be shown is passed over with a word";
+    if (!isQuiet()) Look("an event that stays");
+    EXPECT_TRUE(isQuiet());
+    for (int event = first; event <= id; ++event) {
+      EXPECT_LE(server.Acknowledged(std::to_string(event)), 1) << all[static_cast<size_t>(event - first)];
+    }
+    ExpectTheBalanceOfTheServer();
+  }
+  Spin("loss");
 }
 
 TEST_F(ShellTest, JackpotsAndTodaysBonusStandBesideTheGame) {

@@ -1,22 +1,70 @@
+#include <fmt/format.h>
+#include <openssl/rand.h>
+
+#include <algorithm>
+
 #include "base/ServerCommands.h"
+#include "platform/LowerCase.h"
 #include "practice/server/Feature.h"
+#include "practice/server/Password.h"
 
 namespace Practice {
 
-// Who the player says he is, and the end of his account.
+using namespace ServerCommands;
+
+// Who the player says he is, how he proves it on another device, and how he leaves for a while or for good.
 class Account : public Feature {
  public:
   Account() {
-    On(ServerCommands::UpdateProfile, &Account::KeepProfile);
-    On(ServerCommands::RateApp, &Account::TakeNote);
-    On(ServerCommands::DeleteAccount, &Account::Delete);
+    On(UpdateProfile, &Account::KeepProfile);
+    On(RateApp, &Account::TakeNote);
+    On(IDFAOptIn, &Account::TakeNote);
+    On(PrivacyTermsAccepted, &Account::TakeNote);
+    On(ServerCommands::CheckEmail, &Account::CheckEmail);
+    On(ServerCommands::AddEmail, &Account::AddEmail);
+    On(ResendVerificationEmail, &Account::SendLink);
+    On(ForgotPassword, &Account::SendPassword);
+    On(UpdatePassword, &Account::ChangePassword);
+    On(ValidateSms, &Account::CheckNumber);
+    On(AddSms, &Account::SendCode);
+    On(VerifySms, &Account::CheckCode);
+    On(SmsPromotions, &Account::AllowPromotions);
+    On(SelfExclude, &Account::Exclude);
+    On(DeleteAccount, &Account::Delete);
   }
 
   void SigningIn(Player& player, Json& answer) override {
-    answer["player"]["extension"]["profile"].Lay(player["account"]["profile"]);
+    const Json& own = std::as_const(player["account"]);
+    Json& told = answer["player"];
+    told["extension"]["profile"].Lay(own["profile"]);
+    if (own["email"]) told["loginEmail"] = own["email"];
+    told["emailVerified"] = own["isVerified"].Bool();
+    if (own["phone"]["isVerified"].Bool())
+      told["extension"]["sms"] = {{"smsNumber", own["phone"]["number"]}, {"sendPromotions", own["promotions"].Bool()}};
+  }
+  void SignedIn(Player& player) override {
+    if (IsExcluded(player)) player.Update(PlayerSelfExcluded, {{"excludedUntil", player["account"]["excludedUntil"]}});
   }
 
+  Player* Recognize(const Json& request) override {
+    Player* const owner = OwnerOf(request["email"].Text());
+    return owner && Knows(*owner, request["password"].Text()) ? owner : nullptr;
+  }
+  bool IsExcluded(Player& player) override {
+    const Json& until = std::as_const(player["account"])["excludedUntil"];
+    return until && (until.Long() < 0 || until.Long() > server->Now());
+  }
+  void LinkOpened(const std::string& link) override;
+
  private:
+  static constexpr size_t shortestPassword = 6;
+  static constexpr int triesWithACode = 3;
+
+  static std::string RandomText(size_t length, std::string_view letters);
+  Player* OwnerOf(const std::string& email);
+  static bool Knows(Player& player, const std::string& password);
+  static std::string FormattedNumber(const Json& request);
+
   void KeepProfile(Player& player, const Json& request) {
     for (const char* part : {"firstName", "lastName", "birthday", "address"}) {
       player["account"]["profile"][part] = request[part];
@@ -24,6 +72,30 @@ class Account : public Feature {
   }
   void TakeNote(Player&, const Json&) {}
 
+  void CheckEmail(Player& player, const Json& request) {
+    player.Answer({{"available", OwnerOf(request["email"].Text()) == nullptr}});
+  }
+  void AddEmail(Player& player, const Json& request);
+  void SendLink(Player& player, const Json&);
+  void SendPassword(Player&, const Json& request);
+  void ChangePassword(Player&, const Json& request);
+
+  void CheckNumber(Player& player, const Json& request) {
+    FormattedNumber(request);
+    player.Answer({{"isoCode", IsAtHome(request) ? "US" : ""}});
+  }
+  static bool IsAtHome(const Json& request) { return request["countryCode"].Text() == "+1"; }
+  void SendCode(Player& player, const Json& request);
+  void CheckCode(Player& player, const Json& request);
+  void AllowPromotions(Player& player, const Json& request) {
+    player["account"]["promotions"] = request["sendPromotions"];
+  }
+
+  void Exclude(Player& player, const Json& request) {
+    const std::int64_t duration = request["duration"].Long();
+    player["account"]["excludedUntil"] = duration > 0 ? server->Now() + duration : -1;
+    player.Answer({{"excludedUntil", player["account"]["excludedUntil"]}});
+  }
   void Delete(Player& player, const Json&) {
     player.Answer();
     server->Forget(player);
@@ -31,5 +103,124 @@ class Account : public Feature {
 };
 
 static const NewFeature<Account> account("account");
+
+std::string Account::RandomText(size_t length, std::string_view letters) {
+  std::string text(length, ' ');
+  for (char& letter : text) {
+    unsigned char chance;
+    do {
+      if (RAND_bytes(&chance, 1) != 1) throw std::runtime_error("there is no chance");
+    } while (chance >= 256 / letters.size() * letters.size());
+    letter = letters[chance % letters.size()];
+  }
+  return text;
+}
+
+// E-mail and password
+
+Player* Account::OwnerOf(const std::string& email) {
+  const std::string wanted = Platform::LowerCase(email);
+  for (auto& [device, player] : server->Players()) {
+    const std::string& own = std::as_const(player["account"])["email"].Text();
+    if (!own.empty() && Platform::LowerCase(own) == wanted) return &player;
+  }
+  return nullptr;
+}
+
+// The old one stays good until the one from the letter was used. Else anybody could take it away.
+bool Account::Knows(Player& player, const std::string& password) {
+  const Json& own = std::as_const(player["account"]);
+  return Password::Matches(own["password"].Text(), password) || Password::Matches(own["sentPassword"].Text(), password);
+}
+
+void Account::AddEmail(Player& player, const Json& request) {
+  const std::string &email = request["email"].Text(), &password = request["password"].Text();
+  Player* const owner = OwnerOf(email);
+  if (owner && owner != &player) throw Refusal("EmailExists");
+  if (email.find('@') == std::string::npos || password.size() < shortestPassword) throw Refusal("MissingInput");
+  Json& own = player["account"];
+  own["email"] = email;
+  own["password"] = Password::Keep(password);
+  own["isVerified"] = false;
+  SendLink(player, {});
+  player.Answer({{"email", email}});
+}
+
+void Account::SendLink(Player& player, const Json&) {
+  Json& own = player["account"];
+  if (!own["email"]) throw Refusal("EmailNotFound");
+  own["link"] = RandomText(24, "0123456789abcdef");
+  server->Write(own["email"].Text(),
+                "Welcome! With this link you confirm your address:\n" + server->LinkTo(own["link"].Text()));
+}
+
+void Account::LinkOpened(const std::string& link) {
+  for (auto& [device, player] : server->Players()) {
+    Json& own = player["account"];
+    if (link.empty() || own["link"].Text() != link) continue;
+    const bool isNew = !own["isVerified"].Bool(), isFirst = isNew && !own["isRewarded"].Bool();
+    const Json& reward = table["emailReward"];
+    own["isVerified"] = true;
+    if (isFirst) player.Give({{"Coins", {{"amount", reward}}}});
+    if (isFirst) own["isRewarded"] = true;
+    player.Event(EmailVerified,
+                 {{"type", isNew ? "Verified" : "AlreadyVerified"}, {"coinReward", isFirst ? reward : Json(0)}});
+  }
+}
+
+void Account::SendPassword(Player&, const Json& request) {
+  Player* const owner = OwnerOf(request["email"].Text());
+  if (!owner) throw Refusal("EmailNotFound");
+  const std::string password = RandomText(10, "abcdefghijkmnpqrstuvwxyz23456789");
+  (*owner)["account"]["sentPassword"] = Password::Keep(password);
+  server->Write(request["email"].Text(), "Your new password is " + password);
+}
+
+void Account::ChangePassword(Player&, const Json& request) {
+  Player* const owner = Recognize(request);
+  const std::string& password = request["newPassword"].Text();
+  if (!owner) throw Refusal("PasswordIncorrect");
+  if (password.size() < shortestPassword) throw Refusal("MissingInput");
+  (*owner)["account"]["password"] = Password::Keep(password);
+  (*owner)["account"]["sentPassword"] = {};
+}
+
+// Phone
+
+std::string Account::FormattedNumber(const Json& request) {
+  if (request["formattedNumber"]) return request["formattedNumber"].Text();
+  const std::string &code = request["countryCode"].Text(), &number = request["inputNumber"].Text();
+  const bool areDigits = std::ranges::all_of(number, [](char letter) { return letter >= '0' && letter <= '9'; });
+  if (code.size() < 2 || code[0] != '+' || number.size() < 7 || !areDigits) throw Refusal("PhoneParseError");
+  return code + " " + number;
+}
+
+// Codes are only sent within the country. Others confirm their e-mail address.
+void Account::SendCode(Player& player, const Json& request) {
+  const std::string number = FormattedNumber(request);
+  if (!number.starts_with("+1 ")) return player.Answer({{"formatted", number}, {"nextStep", "EmailSignUp"}});
+  Json& phone = player["account"]["phone"];
+  if (phone["nextCodeAt"].Long() > server->Now()) throw Refusal("ReverificationTooSoon");
+  const std::string code = RandomText(6, "0123456789");
+  phone["number"] = number;
+  phone["code"] = Password::Keep(code);
+  phone["tries"] = triesWithACode;
+  phone["nextCodeAt"] = server->Now() + table["secondsBetweenCodes"].Long() * 1000;
+  server->Write(number, "Your code is " + code);
+  player.Answer({{"formatted", number}, {"nextCodeRequestTime", phone["nextCodeAt"]}, {"nextStep", "SmsCodeEntry"}});
+}
+
+void Account::CheckCode(Player& player, const Json& request) {
+  Json& own = player["account"];
+  Json& phone = own["phone"];
+  if (phone["tries"].Long() <= 0) throw Refusal(own["email"] ? "CodeInvalidHasEmail" : "CodeInvalidNoEmail");
+  if (!Password::Matches(phone["code"].Text(), request["code"].Text())) {
+    phone["tries"] += -1;
+    throw Refusal("CodeInvalidCanRetry");
+  }
+  phone["tries"] = 0;
+  if (!phone["isVerified"].Bool()) player.Give({{"Coins", {{"amount", table["phoneReward"]}}}});
+  phone["isVerified"] = true;
+}
 
 }  // namespace Practice

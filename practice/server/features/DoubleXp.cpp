@@ -3,21 +3,30 @@
 
 namespace Practice {
 
-// Experience counts double for a while: with the first spin of every day, and as long as a product says that brings it.
+// Experience counts double for a while: with the first spin of a new player, on every further day on which he comes
+// back, and as long as a product says that brings it.
 class DoubleXp : public Feature {
  public:
-  void SignedIn(Player& player) override { SayEnd(player); }
-
-  void SpinPlayed(Player& player, const Json&) override {
-    const std::int64_t today = server->Today();
-    Json& day = player["doubleXp"]["day"];
-    if (std::exchange(day, Json(today)) != Json(today)) Prolong(player, table["minutesADay"].Long() * 60 * 1000);
+  void SignedIn(Player& player) override {
+    const bool isNew = !player["doubleXp"]["day"];
+    if (isNew || !BeginDay(player)) return SayEnd(player);
+    player.Event(ServerCommands::TriggerDoubleXpZandorActivatedPopup,
+                 {{"assetId", table["popup"]}, {"duration", DailyTime()}});
   }
+  void SpinPlayed(Player& player, const Json&) override { BeginDay(player); }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "DoubleXpZandorTime") Prolong(player, amount);
   }
 
  private:
+  std::int64_t DailyTime() const { return table["minutesADay"].Long() * 60 * 1000; }
+  // False when he has had today's already.
+  bool BeginDay(Player& player) {
+    const std::int64_t today = server->Today();
+    const bool isNewDay = std::exchange(player["doubleXp"]["day"], Json(today)) != Json(today);
+    if (isNewDay) Prolong(player, DailyTime());
+    return isNewDay;
+  }
   void Prolong(Player& player, std::int64_t duration) {
     Json& until = player["doubleXp"]["until"];
     until = std::max(until.Long(), server->Now()) + duration;

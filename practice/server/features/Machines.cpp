@@ -121,6 +121,9 @@ const Json& Machines::ChooseOutcome(const Machine& machine, const Json& request,
 }
 
 void Machines::Spin(Player& player, const Json& request) {
+  server->Tell([&](Feature& feature) {
+    if (feature.IsExcluded(player)) throw Refusal("Excluded");
+  });
   const std::string& id = request["machineId"].Text();
   const Machine& machine = MachineOf(id);
   Seat seat = SeatOf(player, id);

@@ -9,9 +9,10 @@ class Settings : public Feature {
   Settings() {
     On(ServerCommands::UpdateSettings, &Settings::Change);
     On(ServerCommands::CasinoPresentationComplete, &Settings::KeepPresentation);
+    On(ServerCommands::AcknowledgeEvent, &Settings::CountEvent);
     for (const char* news : {ServerCommands::CasinoSetPowerHitData, ServerCommands::NotificationAccessToken,
                              ServerCommands::NotificationsEnabled, ServerCommands::AppLinkURL,
-                             ServerCommands::LogoutFacebook, ServerCommands::AcknowledgeEvent}) {
+                             ServerCommands::LogoutFacebook}) {
       On(news, &Settings::TakeNote);
     }
   }
@@ -24,6 +25,7 @@ class Settings : public Feature {
   void KeepPresentation(Player& player, const Json& request) {
     player["seen"][request["featureId"].Text()][request["presentationId"].Text()] = true;
   }
+  void CountEvent(Player&, const Json& request) { ++server->acknowledged[request["passThrough"].Text()]; }
   void TakeNote(Player&, const Json&) {}
 };
 

@@ -36,12 +36,12 @@ class UserPromptDialog : public GenericDialog {
  protected:
   void OnCreated() override;
 
+  Ref<Foundation::AnalyticButton> acceptButton, cancelButton;
+
  private:
   void AcceptClickHandler(Foundation::IAnalyticButton&) { Close(true); }
   void CancelClickHandler(Foundation::IAnalyticButton&) { Close(false); }
   void Close(bool accepted);
-
-  Ref<Foundation::AnalyticButton> acceptButton, cancelButton;
 };
 
 }  // namespace Vorq::Casino

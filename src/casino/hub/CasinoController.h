@@ -41,7 +41,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   Ref<SceneObject> ShowProgressiveIconForGameLayerAnimation(Integration::ProgressivePanelType type) override {
     return widgetPanel->ShowProgressiveIconForGameLayerAnimation(type);
   }
-  void HandleAdFail() override {}
+  void HandleAdFail() override { ShowDialog(DialogType::IntegratedAdFail); }
 
   // EventExecutor.cpp: presenting what waits in the event queue
 

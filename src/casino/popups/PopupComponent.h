@@ -19,6 +19,7 @@ class PopupComponent : public PopupLayerComponent {
   void HandleBackKey() override;
 
   Ref<SceneObject> OverlayContainer() const { return overlayContainer; }
+  void SetCloseButtonShowDelay(float seconds) { closeButtonShowDelay = seconds; }
 
   // Offers to watch an advert, as long as there is one to be had.
   void ShowWatchAd(bool show);

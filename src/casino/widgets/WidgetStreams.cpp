@@ -68,7 +68,7 @@ void CasinoWidgetPanelController::StartQueuedBingoBallAnimation() {
   if (balls > 0) Overlay()->CreateAndPlayStreamAnimation(BingoBallAwardedStream, stream);
   if (powerUpBalls > 0) Overlay()->CreateAndPlayStreamAnimation(BingoPowerUpBallAwardedStream, powerUpStream);
   CountBalls();
-  Widgets()->PauseWidgetTooltipQueue(true);
+  if (Overlay()->IsAnimationPlaying(ballStreams)) Widgets()->PauseWidgetTooltipQueue(true);
 }
 
 // Brings the button into sight, over an open panel if need be.

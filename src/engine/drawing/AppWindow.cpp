@@ -49,7 +49,7 @@ bool AppWindow::Step() {
   const double seconds = WaitForFrame();
   if (window) {
     ReceiveEvents();
-    if (std::exchange(ScreenOrientation::isWanted, false)) Turn();
+    if (std::exchange(ScreenOrientation::isDue, false)) Turn();
     TellScreen();
   }
   const bool hasSlept = seconds > longestHitch;

@@ -8,9 +8,10 @@ namespace Engine {
 bool ScreenOrientation::IsPortrait() { return Screen::AspectRatio() < 1; }
 
 void ScreenOrientation::Turn(bool toPortrait) {
+  wantsPortrait = toPortrait;
   if (toPortrait == IsPortrait()) return;
-  isWanted = Platform::Device::hasWindow;
-  if (!isWanted) Screen::Set({Screen::Size().y, Screen::Size().x}, {}, Screen::Dpi());
+  isDue = Platform::Device::hasWindow;
+  if (!isDue) Screen::Set({Screen::Size().y, Screen::Size().x}, {}, Screen::Dpi());
 }
 
 }  // namespace Engine

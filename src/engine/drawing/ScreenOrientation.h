@@ -7,10 +7,13 @@ class ScreenOrientation {
  public:
   static bool IsPortrait();
   static void Turn(bool toPortrait);
+  // Whether the app wants it to stand.
+  static bool WantsPortrait() { return wantsPortrait; }
 
  private:
   friend class AppWindow;
-  static inline bool isWanted = false;  // of the window, with its next frame
+  static inline bool wantsPortrait = false;
+  static inline bool isDue = false;  // with the next frame of the window
 };
 
 }  // namespace Engine

@@ -1,5 +1,7 @@
 #include "CameraViewportRestricter.h"
 
+#include "engine/drawing/ScreenOrientation.h"
+
 namespace Foundation {
 
 static const Registered<CameraViewportRestricter> registeredCameraViewportRestricter;
@@ -40,7 +42,7 @@ void CameraViewportRestricter::Restrict() {
   const float narrowest = minimumAspectRatio.x / minimumAspectRatio.y;
   const float widest = maximumAspectRatio.x / maximumAspectRatio.y;
   glm::vec2 size = area.Size();
-  if (ratio < narrowest) size.y = size.x / narrowest;
+  if (ratio < narrowest && !ScreenOrientation::WantsPortrait()) size.y = size.x / narrowest;
   if (ratio > widest) size.x = size.y * widest;
   camera->viewport = {(area.Center() - size / 2.0f) / resolution, (area.Center() + size / 2.0f) / resolution};
 }

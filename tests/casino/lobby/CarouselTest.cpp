@@ -141,6 +141,20 @@ TEST_F(CarouselTest, FollowsTheFingerFliesOnAndComesToRest) {
   EXPECT_EQ(selected, std::vector<std::string>()) << "a drag is no tap";
 }
 
+TEST_F(CarouselTest, FollowsTheWheelUpToItsEnds) {
+  Open();
+  const float start = PlaceOf(Tile("IvrKss_5R")).x, width = Tile("IvrKss_5R").ItemWidth();
+  const auto turn = [&](float notches) {
+    Input::TurnWheel(notches);
+    Frames(90);
+    return PlaceOf(Tile("IvrKss_5R")).x - start;
+  };
+  EXPECT_LT(turn(-1), -width * 0.9f);
+  EXPECT_NEAR(turn(3), 0, 1);
+  lobby->DisableInteraction();
+  EXPECT_NEAR(turn(-1), 0, 1);
+}
+
 TEST_F(CarouselTest, TurnsPagesWithArrowsAndDots) {
   Open();
   const SceneObject& controls = TestScreen::Find<CarouselControls>()->Owner();

@@ -2,6 +2,7 @@
 
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/CarouselController.h"
+#include "casino/model/FeatureModels.h"
 
 using namespace Integration;
 
@@ -348,6 +349,41 @@ TEST_F(WidgetsTest, OnlyALoginTakesAwayTheJackpotOfTheGame) {
   EXPECT_EQ(Widgets().WidgetPanelMenuButtons().size(), 1u);
   send(R"({"command":"account/login/guest","data":{}})");
   EXPECT_EQ(Widgets().WidgetPanelMenuButtons().size(), 0u);
+}
+
+// What a spin wins flies to the button, over an open panel, and holds back the news.
+TEST_F(WidgetsTest, BallsFlyToTheirButton) {
+  const Bundle streams{"casino_shared_animation", {{"BingoBall_Stream.prefab.json", R"({
+      "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
+      "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": { "StreamParticlePrefab": "Ball", "MoveDuration": 0.5 } } ],
+      "children": [ { "name": "Ball", "active": false, "rect": { "sizeDelta": [56, 56] } } ] })"}}};
+  Offer("", "/Jackpot Bingo Bonus");
+  OpenSide();
+  EnterGame();
+  side->ShowWidgetPanel(WidgetType::SharedProgressive, true);
+  Frames(30);
+  ASSERT_FALSE(Button("Side_Bingo"));
+  ICasinoModel::Instance()->BingoModel()->BingoBallsAwarded(3, 0);
+  side->StartQueuedBingoBallAnimation();
+  Frames(5);
+  EXPECT_TRUE(Button("Side_Bingo"));
+  EXPECT_TRUE(Widgets().TooltipQueuePaused());
+  Frames(400);
+  EXPECT_FALSE(Widgets().TooltipQueuePaused());
+  EXPECT_FALSE(Button("Side_Bingo")) << "the panel is seen again";
+  side->StartQueuedBingoBallAnimation();
+  EXPECT_FALSE(Widgets().TooltipQueuePaused()) << "once is enough";
+}
+
+// Where the jackpot of a game flies to.
+TEST_F(WidgetsTest, AGameFindsThePlaceOfItsJackpot) {
+  Offer("", "/Jackpot Bingo");
+  OpenSide();
+  EnterGame();
+  EXPECT_EQ(side->ShowProgressiveIconForGameLayerAnimation(ProgressivePanelType::Shared)->name, "Side_Jackpot(Clone)");
+  EXPECT_TRUE(Widgets().TooltipQueuePaused());
+  IGameLayer::Instance()->SidePanelAnimationFinished();
+  EXPECT_FALSE(Widgets().TooltipQueuePaused());
 }
 
 // In the lobby the menu comes out for it, and folds up again.

@@ -1,11 +1,12 @@
 #include "AccountEvents.h"
 
+#include "casino/model/AccountScreenType.h"
 #include "casino/model/ICasinoModel.h"
 
 namespace Vorq::Casino {
 
 static const ServerEvent<TriggerAccountManagementScreenEvent> accountScreen(
-    ServerCommands::TriggerAccountManagementScreen);
+    ServerCommands::TriggerAccountManagementScreen, TriggerAccountManagementScreenEvent::NamesAScreen);
 static const ServerEvent<TriggerUserProfilePopupEvent> profile(ServerCommands::TriggerUserProfilePopup);
 static const ServerEvent<IntegratedAdRewardEvent> adReward(ServerCommands::IntegratedAdReward,
                                                            IntegratedAdRewardEvent::IsWorthAPopup);
@@ -23,6 +24,10 @@ TriggerAccountManagementScreenEvent::TriggerAccountManagementScreenEvent(const s
     : TriggerAccountManagementScreenEvent() {
   DefaultScreen = defaultScreen;
   IsCancelAllowed = isCancelAllowed;
+}
+
+bool TriggerAccountManagementScreenEvent::NamesAScreen(const INetworkData& data) {
+  return AccountScreenTypes::ConvertStringToEnum(TextOf(data["popupType"])) != AccountScreenType::None;
 }
 
 void TriggerAccountManagementScreenEvent::ParseData(const INetworkData& data) {

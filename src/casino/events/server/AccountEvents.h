@@ -13,6 +13,7 @@ class TriggerAccountManagementScreenEvent final : public ServerEventData {
   TriggerAccountManagementScreenEvent();
   TriggerAccountManagementScreenEvent(const std::string& defaultScreen, bool isCancelAllowed);
   void ParseData(const INetworkData& data) override;
+  static bool NamesAScreen(const INetworkData& data);
 
   std::string DefaultScreen, LastFormattedNumber;
   std::vector<LoginType> EnabledLoginTypes;

@@ -6,4 +6,8 @@ static const TileRoute links(CarouselItemType::PromoSocialLinks, [](CasinoContro
   hub.Queue(MakeCounted<TriggerSettingsPopupEvent>(SettingsPopupTab::Social));
 });
 
+static const TileRoute network(CarouselItemType::PromoFacebookConnect, [](CasinoController& hub) {
+  hub.Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+});
+
 }  // namespace Vorq::Casino

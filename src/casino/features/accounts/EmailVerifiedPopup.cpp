@@ -1,0 +1,44 @@
+#include "casino/events/server/MessageEvents.h"
+#include "casino/features/Feature.h"
+#include "foundation/formats/CoinUtils.h"
+
+namespace Vorq::Casino {
+
+// The player has followed the link in his mail.
+class EmailVerifiedPopup final : public PopupCTAComponent {
+ public:
+  void Describe(Fields& fields) override {
+    PopupCTAComponent::Describe(fields);
+    fields(NAMED(alreadyVerified, error, verified, verifiedOtherAccount));
+    fields(NAMED(coinsText, noRewardContainer, rewardContainer));
+  }
+
+  void SetData(const Counted<IEventData>& eventData) override {
+    PopupCTAComponent::SetData(eventData);
+    const auto event = eventData.As<EmailVerifiedEvent>();
+    if (!event) return;
+    using enum EmailVerifiedEvent::VerificationResult;
+    const auto result = event->Result;
+    Switch(verified, result == Verified);
+    Switch(alreadyVerified, result == AlreadyVerified);
+    Switch(verifiedOtherAccount, result == VerifiedOtherAccount);
+    Switch(error, result == AccountNotFound || result == MalformedData);
+    const std::int64_t coins = event->TotalCoinsAwarded();
+    if (coinsText)
+      coinsText->text = "<sprite name=\"Coin\">" + Integration::CoinUtils::ConvertNumberToCoinString(coins);
+    Switch(noRewardContainer, coins < 1);
+    Switch(rewardContainer, coins > 0);
+  }
+
+ private:
+  static void Switch(const Ref<SceneObject>& part, bool show) {
+    if (part) part->SetActive(show);
+  }
+
+  Ref<SceneObject> alreadyVerified, error, verified, verifiedOtherAccount;
+  Ref<Label> coinsText;
+  Ref<SceneObject> noRewardContainer, rewardContainer;
+};
+static const Registered<EmailVerifiedPopup> registeredEmailVerifiedPopup;
+
+}  // namespace Vorq::Casino

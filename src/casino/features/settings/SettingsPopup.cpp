@@ -1,0 +1,241 @@
+#include "SettingsPopup.h"
+
+#include "base/AppSettings.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "casino/texts/FilledText.h"
+#include "foundation/formats/CoinUtils.h"
+#include "network/analytics/AnalyticsManager.h"
+#include "platform/device/Device.h"
+
+namespace Vorq::Casino {
+
+using Integration::AppSettings;
+using Integration::CoinUtils;
+
+static const Registered<AddEmailButton> registeredAddEmailButton;
+static const Registered<SettingsPopup> registeredSettingsPopup;
+
+static Ref<IPlayerModel> Player() { return ICasinoModel::Instance()->PlayerModel(); }
+
+void AddEmailButton::Describe(Fields& fields) {
+  AnalyticButton::Describe(fields);
+  fields("Enabled, Disabled", enabled, disabled);
+}
+
+void AddEmailButton::SetCoinAmount(std::int64_t coins) {
+  for (const auto& picture : {enabled, disabled}) {
+    if (picture) picture->SetText(CoinUtils::ConvertNumberToCoinString(coins));
+  }
+}
+
+void AddEmailButton::Enable() {
+  AnalyticButton::Enable();
+  if (enabled) enabled->Owner().SetActive(true);
+  if (disabled) disabled->Owner().SetActive(false);
+}
+
+void AddEmailButton::Disable() {
+  AnalyticButton::Disable();
+  if (enabled) enabled->Owner().SetActive(false);
+  if (disabled) disabled->Owner().SetActive(true);
+}
+
+void SettingsPopup::Describe(Fields& fields) {
+  PopupComponent::Describe(fields);
+  fields("contactTab, settingsTab, socialTab", contact.button, settings.button, social.button);
+  fields("contactContainer, settingsContainer, socialContainer", contact.container, settings.container,
+         social.container);
+  fields(NAMED(playerIDText, playerIDButton, playerIDNotification, addEmailButton, addSmsButton, verifyEmailButton));
+  fields(NAMED(changePasswordButton, deleteAccountButton, profileButton, switchAccountsButton, selfExcludeButton));
+  fields(NAMED(appleLoginButton, enablePushNotificationsButton, optInCheckbox, optInContainer));
+  fields(NAMED(facebookConnectButton, facebookLogoutButton, inviteEmailButton, inviteFacebookButton, inviteSmsButton));
+  fields(NAMED(connectAndWinContainer, connectAndWinText, freeCoinsPerInviteText, disclaimerText));
+  fields(NAMED(initialFreeCoinsPerInviteString, contactUsButton, fanpageContactButton, termsOfServiceButton));
+  fields(NAMED(privacyPolicyButton, aboutButton, adOptOutButton, accountConfirmDeleteDialog, accountDeletedDialog));
+  fields(NAMED(selfExcludeActiveDialog, accountDynamicDialog, profilePopup, selfExcludePopup, dialogUnderlay));
+}
+
+// The buttons
+
+void SettingsPopup::Forward(const ButtonRef& button, Event<>& event) {
+  if (button) button->ClickEvent.Add({this, [&event](Button&) { event(); }});
+}
+
+void SettingsPopup::Open(const Ref<TextButton>& button, const std::string& page) {
+  if (button) button->ClickEvent.Add({this, [page](TextButton&) { Platform::Device::OpenLink(page); }});
+}
+
+void SettingsPopup::OnCreated() {
+  PopupComponent::OnCreated();
+  Forward(addEmailButton, AddEmailEvent);
+  Forward(addSmsButton, AddSmsEvent);
+  Forward(changePasswordButton, UpdatePasswordEvent);
+  Forward(verifyEmailButton, VerifyEmailEvent);
+  Forward(switchAccountsButton, SwitchAccountsEvent);
+  Forward(appleLoginButton, AppleLoginEvent);
+  Forward(facebookConnectButton, FacebookConnectEvent);
+  Forward(facebookLogoutButton, FacebookLogoutEvent);
+  Forward(inviteEmailButton, InviteFriendsEmailEvent);
+  Forward(inviteFacebookButton, InviteFriendsFacebookEvent);
+  Forward(inviteSmsButton, InviteFriendsSmsEvent);
+  Forward(enablePushNotificationsButton, EnablePushNotificationsEvent);
+  const auto& pages = AppSettings::deployment;
+  Open(fanpageContactButton, pages.FanPageUrl);
+  Open(termsOfServiceButton, pages.TermsOfServicePageUrl);
+  Open(privacyPolicyButton, pages.PrivacyPageUrl);
+  Open(aboutButton, pages.AboutPageUrl);
+  Open(adOptOutButton, pages.OptOutOfAdsUrl);
+  if (contactUsButton) contactUsButton->ClickEvent.Add({this, [this](TextButton&) { ContactUsEvent(); }});
+  for (const auto& [tab, type] :
+       {std::pair{&contact, SettingsPopupTab::Contact}, std::pair{&settings, SettingsPopupTab::Settings},
+        std::pair{&social, SettingsPopupTab::Social}}) {
+    tab->button->ClickEvent.Add({this, [this, type = type](Button&) { SetTabState(type); }});
+  }
+  playerIDButton->ClickEvent.Add(this, &SettingsPopup::PlayerIdHandler);
+  profileButton->ClickEvent.Add(this, &SettingsPopup::ProfileHandler);
+  deleteAccountButton->ClickEvent.Add(this, &SettingsPopup::DeleteAccountHandler);
+  selfExcludeButton->ClickEvent.Add(this, &SettingsPopup::SelfExcludeHandler);
+  optInCheckbox->ChangeCheckboxState.Add(this, &SettingsPopup::OptInHandler);
+
+  profilePopup->SubmitForm.Add(this, &SettingsPopup::SubmitProfileHandler);
+  selfExcludePopup->SelfExcludeDurationSelectedEvent.Add(this, &SettingsPopup::DurationSelectedHandler);
+  accountConfirmDeleteDialog->ComponentHiddenEvent.Add(this, &SettingsPopup::DeletionAnsweredHandler);
+  selfExcludeActiveDialog->ComponentHiddenEvent.Add(this, &SettingsPopup::SelfExclusionReadHandler);
+  const std::vector<Ref<View>> views = {accountConfirmDeleteDialog, accountDeletedDialog, selfExcludeActiveDialog,
+                                        accountDynamicDialog,       profilePopup,         selfExcludePopup};
+  for (const Ref<View>& view : views) {
+    view->SetActive(false);
+    view->ComponentHidingEvent.Add(this, &SettingsPopup::OverlayHidingHandler);
+  }
+  if (dialogUnderlay) dialogUnderlay->SetActive(false);
+}
+
+void SettingsPopup::Init() {
+  Player()->DataUpdateEvent.Add(this, &SettingsPopup::PlayerModelUpdateHandler);
+  Player()->UserLoggedInEvent.Add(this, &SettingsPopup::PlayerModelUpdateHandler);
+  Player()->FacebookLogoutEvent.Add(this, &SettingsPopup::PlayerModelUpdateHandler);
+  const auto durations = Player()->SelfExclusionDurations();
+  selfExcludePopup->SetExclusionDurations(durations);
+  Switch(selfExcludeButton, !durations.empty());
+  PlayerModelUpdateHandler();
+}
+
+// How things stand
+
+void SettingsPopup::Switch(const ButtonRef& button, bool show) {
+  if (button) button->SetActive(show);
+}
+
+void SettingsPopup::Allow(const ButtonRef& button, bool allow) {
+  if (!button) return;
+  if (allow) {
+    button->Enable();
+  } else {
+    button->Disable();
+  }
+}
+
+void SettingsPopup::PlayerModelUpdateHandler() {
+  const IPlayerModel& player = *Player();
+  if (playerIDText) playerIDText->SetText(player.AccountId());
+  if (connectAndWinText) connectAndWinText->SetText(CoinUtils::ConvertNumberToCoinString(player.AccountMergeReward()));
+  if (disclaimerText) disclaimerText->SetText(std::to_string(player.InviteMinimumLevelRequirement()));
+  Write(freeCoinsPerInviteText, initialFreeCoinsPerInviteString,
+        CoinUtils::ConvertNumberToCoinString(player.InviteBonus()));
+  ShowSocialNetwork();
+  ShowAccount();
+  profilePopup->SetData(player.Profile());
+  const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  if (adOptOutButton) adOptOutButton->Owner().SetActive(adverts && !adverts->PersonalizationOptOut());
+}
+
+void SettingsPopup::ShowSocialNetwork() {
+  const bool isConnected = IExternalServicesManager::Instance()->FacebookLoggedIn();
+  Switch(appleLoginButton, false);
+  Switch(facebookConnectButton, !isConnected);
+  Switch(facebookLogoutButton, isConnected);
+  Allow(switchAccountsButton, !isConnected);
+  Allow(inviteFacebookButton, isConnected);
+  if (connectAndWinContainer) connectAndWinContainer->SetActive(!isConnected && !Player()->FacebookRewardClaimed());
+}
+
+void SettingsPopup::ShowAccount() {
+  const IPlayerModel& player = *Player();
+  const bool hasEmail = !player.EmailAddress().empty();
+  Switch(addEmailButton, !hasEmail);
+  Switch(verifyEmailButton, hasEmail && !player.EmailVerified());
+  Allow(changePasswordButton, hasEmail);
+  Switch(addSmsButton, player.SmsFeatureEnabled() && !player.SmsAdded());
+  if (optInContainer) optInContainer->SetActive(player.SmsFeatureEnabled() && player.SmsAdded());
+  optInCheckbox->SetCheckedState(player.SmsOptIn());
+  addEmailButton->SetCoinAmount(player.AccountMergeReward());
+  addSmsButton->SetCoinAmount(player.SmsVerificationReward());
+  Switch(profileButton, player.MyProfileFeatureEnabled());
+  Switch(deleteAccountButton, player.DeleteAccountEnabled());
+}
+
+void SettingsPopup::SetTabState(SettingsPopupTab tab) {
+  const std::string name = Integration::AnalyticsManager::FormatNameString(std::string(NameOf(tab)));
+  if (openAnalytic) openAnalytic->parameters.Description = name;
+  if (closeAnalytic) closeAnalytic->parameters.Description = name;
+  const auto show = [](const Tab& each, bool isChosen) {
+    each.container->SetActive(isChosen);
+    Allow(each.button, !isChosen);
+  };
+  show(contact, tab == SettingsPopupTab::Contact);
+  show(settings, tab == SettingsPopupTab::Settings);
+  show(social, tab == SettingsPopupTab::Social);
+  ShowPushNotifications();
+}
+
+void SettingsPopup::ShowPushNotifications() {
+  Switch(enablePushNotificationsButton, !IExternalServicesManager::Instance()->PushNotificationsAllowed());
+}
+
+void SettingsPopup::OnApplicationFocus(bool focused) {
+  if (focused) ShowPushNotifications();
+}
+
+// What is shown over it
+
+void SettingsPopup::ShowOver(const Ref<View>& view) {
+  if (view->ShownOrShowing()) return;
+  view->Show();
+  if (dialogUnderlay) dialogUnderlay->Show();
+}
+
+void SettingsPopup::OverlayHidingHandler(Foundation::IVisualComponent&) {
+  if (dialogUnderlay) dialogUnderlay->Hide();
+}
+
+void SettingsPopup::PlayerIdHandler(Button&) {
+  Platform::Device::CopyToClipboard(Player()->AccountId());
+  if (!playerIDNotification) return;
+  playerIDNotification->Owner().SetActive(false);
+  playerIDNotification->Owner().SetActive(true);
+}
+
+void SettingsPopup::DeletionAnsweredHandler(Foundation::IVisualComponent&) {
+  if (!accountConfirmDeleteDialog->CloseMethod.value_or(false)) return;
+  ShowOver(accountDeletedDialog);
+  DeleteAccountEvent();
+}
+
+void SettingsPopup::DurationSelectedHandler(std::int64_t duration) {
+  selfExcludePopup->SelfExcludeDurationSelectedEvent.Remove(this, &SettingsPopup::DurationSelectedHandler);
+  SelfExcludeDurationSelectedEvent(duration);
+}
+
+void SettingsPopup::ShowSelfExclusionDialog() {
+  if (selfExcludePopup->ShownOrShowing()) selfExcludePopup->Hide();
+  ShowOver(selfExcludeActiveDialog);
+}
+
+void SettingsPopup::ShowDialog(AccountDialog::DialogType type) {
+  accountDynamicDialog->SetDialogType(type);
+  ShowOver(accountDynamicDialog);
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,338 @@
+#include <fmt/format.h>
+
+#include "AppTest.h"
+#include "base/NetworkUtils.h"
+#include "base/ServerRequest.h"
+#include "casino/model/IDialogController.h"
+#include "engine/drawing/ScreenOrientation.h"
+#include "engine/text/TextInput.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "platform/device/Device.h"
+#include "platform/net/HttpRequest.h"
+#include "platform/storage/KeptFile.h"
+
+using namespace Vorq::Casino;
+
+namespace {
+
+const std::string anna = "anna@quenbury.example";
+
+// Guests who become somebody, and find their coins again.
+class EmailAccountTest : public AppTest {
+ protected:
+  void Open() {
+    Start();
+    EnterTheLobby();
+    player->Watch(1);
+  }
+  void TakeAnotherDevice() {
+    Quit();
+    Platform::Device::About().id = "another phone";
+    Integration::ServerRequest::SetAppToken("");
+    ScreenOrientation::Turn(false);
+    const std::filesystem::path itsFolder = folder.path / "another phone";
+    create_directories(itsFolder);
+    world.emplace();
+    app.emplace(App::CasinoApp::Options{.data = itsFolder, .gameServer = server.Url()});
+    player.emplace(*world);
+    app->Start();
+    EnterTheLobby();
+    player->Watch(1);
+  }
+
+  void OpenSettings() {
+    ASSERT_TRUE(player->Tap("Settings"));
+    ASSERT_TRUE(player->WaitFor("Entries"));
+    player->Watch(0.5f);
+    ASSERT_TRUE(player->Tap("Account"));
+    ASSERT_TRUE(player->WaitFor("Popup_Settings(Clone)"));
+    player->Watch(1);
+  }
+  // From the settings to a page of the account, which stands upright.
+  void OpenAccount(const std::string& button, const std::string& page) {
+    OpenSettings();
+    ASSERT_TRUE(player->Tap(button));
+    Await(page);
+    EXPECT_LT(Screen::AspectRatio(), 1);
+  }
+  void Await(const std::string& page) {
+    ASSERT_TRUE(player->WaitFor(page, 10)) << page;
+    player->Watch(0.5f);
+    Look("account " + page);
+  }
+  void Fill(const std::string& field, const std::string& text) {
+    ASSERT_TRUE(player->Tap(field)) << field;
+    Input::Type(text);
+    player->Watch(0.1f);
+  }
+  std::string TextIn(const std::string& field) { return player->Find(field)->Get<TextInput>()->Text(); }
+  // Reads a dialog and closes it.
+  std::string Read() {
+    if (!player->WaitFor("Dismiss", 5)) return "";
+    player->Watch(0.5f);
+    const std::string text = player->Find("Dialog")->Child("Text")->Get<Label>()->text;
+    player->Tap("Dismiss");
+    player->Watch(0.5f);
+    return text;
+  }
+  void ExpectTheLobbyAgain() {
+    EXPECT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }, 10));
+    player->Watch(1);
+    EXPECT_GT(Screen::AspectRatio(), 1) << "the screen lies again";
+  }
+
+  // What stands behind these words in the last letter that has them.
+  static std::string FromLetter(const std::string& words) {
+    const std::string letters = Platform::KeptFile("practice-letters.txt").Read();
+    const size_t place = letters.rfind(words);
+    if (place == letters.npos) return "";
+    const size_t begin = place + words.size();
+    return letters.substr(begin, letters.find('\n', begin) - begin);
+  }
+  void FollowTheLink() {
+    const auto request = Platform::HttpRequest::Make(FromLetter("confirm your address:\n"));
+    request->Send();
+    EXPECT_TRUE(player->WaitUntil([&] { return request->Response().isDone; }));
+  }
+  void AddEmail(const std::string& password) {
+    OpenAccount("AddEmail", "SignUp");
+    Fill("Entry", anna);
+    Fill("Again", anna);
+    player->Tap("Submit");
+    Await("SetPassword");
+    Fill("Entry", password);
+    Fill("Again", password);
+    player->Tap("Submit");
+    Await("Verify");
+  }
+};
+
+}  // namespace
+
+TEST_F(EmailAccountTest, AGuestFindsHisCoinsOnAnotherDevice) {
+  Open();
+  server.SetCoins(54321);
+  AddEmail("lips & roses");
+  EXPECT_EQ(TextOf("Verify").find("lips"), std::string::npos);
+  FollowTheLink();
+  ASSERT_TRUE(player->Tap("Continue"));
+  ASSERT_TRUE(player->WaitFor("Popup_Reward_EmailVerification(Clone)"));
+  player->Watch(1);
+  Look("account verified");
+  player->Tap("Okay");
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(server.Coins(), 64321);
+
+  TakeAnotherDevice();
+  EXPECT_EQ(server.Coins(), 100000) << "a guest like any other";
+  OpenAccount("Switch", "Switch");
+  ASSERT_TRUE(player->Tap("Email"));
+  Await("SignUp");
+  Fill("Entry", anna);
+  Fill("Again", anna);
+  player->Tap("Submit");
+  Await("SignInExists");
+  Fill("Password", "lips & noses");
+  player->Tap("SignIn");
+  EXPECT_EQ(Read(), "No account exists for that email address or password is incorrect.");
+  Fill("Password", std::string(5, '\b') + "roses");
+  player->Tap("SignIn");
+  ExpectTheLobbyAgain();
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(server.Coins(), 64321);
+  const std::string kept = Platform::KeptFile("practice-players.json").Read();
+  EXPECT_EQ(kept.find("roses"), std::string::npos) << "nobody can read the password";
+}
+
+TEST_F(EmailAccountTest, TheFormsSayWhatIsWrongBeforeTheServerHasTo) {
+  Open();
+  OpenAccount("AddEmail", "SignUp");
+  EXPECT_FALSE(player->Find("Submit")->Get<Foundation::AnalyticButton>()->EnabledState());
+  Fill("Entry", anna);
+  Fill("Again", "Anna@quenbury.example");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Emails do not match.");
+  for (const char* wrong : {"anna", "anna@quenbury", ".anna@quenbury.example", "an..na@quenbury.example",
+                            "анна@quenbury.example", "anna@-quenbury.example", "anna@quenbury.example "}) {
+    for (const char* field : {"Entry", "Again"}) Fill(field, std::string(40, '\b') + wrong);
+    player->Tap("Submit");
+    EXPECT_EQ(Read(), "Not a valid email address.") << wrong;
+  }
+  for (const char* field : {"Entry", "Again"}) Fill(field, std::string(10000, 'a') + "漢字");
+  EXPECT_EQ(TextIn("Entry").size(), 254u);
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Not a valid email address.");
+  ASSERT_TRUE(player->Tap("Close"));
+  ExpectTheLobbyAgain();
+}
+
+TEST_F(EmailAccountTest, AForgottenPasswordIsReplacedByLetter) {
+  Open();
+  AddEmail("something else");
+  TakeAnotherDevice();
+  OpenAccount("Switch", "Switch");
+  player->Tap("Email");
+  Await("SignUp");
+  for (const char* field : {"Entry", "Again"}) Fill(field, anna);
+  player->Tap("Submit");
+  Await("SignInExists");
+  player->Tap("Forgotten");
+  player->Watch(1);
+  EXPECT_EQ(TextIn("Email"), anna) << "what is known need not be typed again";
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "A reset password has been sent to the provided email address.");
+  Await("UpdatePassword");
+  Fill("Current", FromLetter("Your new password is "));
+  for (const char* field : {"Entry", "Again"}) Fill(field, "12345");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Password not long enough. Please enter a password that contains at least 6 characters.");
+  for (const char* field : {"Entry", "Again"}) Fill(field, "6");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Your password has been successfully changed.");
+  ExpectTheLobbyAgain();
+}
+
+TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
+  Open();
+  const std::int64_t coins = server.Coins();
+  OpenAccount("AddPhone", "SmsEntry");
+  Fill("Phone", "(555) 123-٤٥٦٧");
+  EXPECT_EQ(TextIn("Phone"), "5551234567");
+  player->Tap("Submit");
+  Await("SmsConfirm");
+  EXPECT_EQ(player->Find("SmsConfirm")->Child("Form")->Child("Address")->Get<Label>()->text, "+1  (555) 123-4567");
+  player->Tap("Submit");
+  Await("SmsCode");
+  const std::string code = FromLetter("Your code is ");
+  Fill("Code", code == "000000" ? "1" : "000000");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Invalid code. Please try again.");
+  Fill("Code", std::string(6, '\b') + code);
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(server.Coins(), coins + 5000);
+  ExpectTheBalanceOfTheServer();
+}
+
+// He meant it: neither the next spin of the running auto-play nor one on another device.
+TEST_F(EmailAccountTest, WhoTakesABreakCannotPlay) {
+  Open();
+  OpenTheGame();
+  server.DealAlways("loss");
+  ASSERT_TRUE(player->Tap("Spin", 1.5f));
+  ASSERT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }));
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+      R"({"command": "PlayerSelfExcluded", "type": "UPDATE", "requestId": "1", "data": {"excludedUntil": -1}})"));
+  AwaitTheEndOfTheSpin();
+  const std::int64_t coins = server.Coins();
+  player->Watch(3);
+  EXPECT_EQ(server.Coins(), coins) << "auto-play has gone on";
+  EXPECT_EQ(IDialogController::Instance()->CurrentDialog(), DialogType::SelfExclusionActive);
+}
+
+TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
+  Open();
+  OpenSettings();
+  Look("settings");
+  player->Tap("Friends");
+  player->Watch(0.5f);
+  Look("settings friends");
+  player->Tap("Contact");
+  player->Watch(0.5f);
+  Look("settings help");
+  player->Tap("Account");
+  player->Watch(0.5f);
+  player->Tap("Profile");
+  player->Watch(0.5f);
+  Fill("First", "Żółć 漢字 🎲");
+  Look("settings profile");
+  player->Tap("Done");
+  EXPECT_TRUE(player->WaitUntil([] { return Player()->Profile().FirstName == "Żółć 漢字 🎲"; }));
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Break"));
+  player->Watch(0.5f);
+  Look("break 1");
+  ASSERT_TRUE(player->Tap("Proceed"));
+  player->Watch(0.5f);
+  Look("break 2");
+  ASSERT_TRUE(player->Tap("Period(Clone)"));
+  player->Watch(0.5f);
+  Look("break 3");
+  ASSERT_TRUE(player->Tap("Confirm"));
+  EXPECT_TRUE(player->WaitUntil(
+      [] { return IDialogController::Instance()->CurrentDialog() == DialogType::SelfExclusionActive; }));
+  player->Watch(1);
+  Look("break");
+  server.PassTime(24 * 60 * 60);
+  EXPECT_TRUE(player->WaitUntil([] { return IDialogController::Instance()->CurrentDialog() == DialogType::None; }, 90));
+}
+
+// What the server asks for itself.
+TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
+  Open();
+  const auto receive = [](const std::string& command, int id, const std::string& data) {
+    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+        fmt::format(R"({{"command": "{}", "type": "EVENT", "requestId": "{}", "data": {}}})", command, id, data)));
+  };
+  receive("TriggerUserProfilePopup", 1, R"({"popupType": "Name"})");
+  ASSERT_TRUE(player->WaitFor("Popup_PromptName(Clone)"));
+  player->Watch(1);
+  Fill("First", "Ada");
+  EXPECT_FALSE(player->Find("Submit")->Get<Foundation::AnalyticButton>()->EnabledState());
+  Fill("Last", "Quenbury");
+  Look("prompt name");
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(Player()->Profile().LastName, "Quenbury");
+
+  receive("TriggerUserProfilePopup", 2, R"({"popupType": "Birthday"})");
+  ASSERT_TRUE(player->WaitFor("Popup_PromptBirthday(Clone)"));
+  player->Watch(1);
+  Fill("Day", "31");
+  Fill("Month", "2");
+  Fill("Year", "1990");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Birthday is invalid");
+  Fill("Day", "\b\b28");
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(Player()->Profile().Birthday.Day, "28");
+
+  receive("PrivacyPopupEvent", 3,
+          R"({"id": "terms", "header": "NEW TERMS", "description": "Please read them.",
+              "urlPrivacy": "https://www.quenbury.example/p", "urlTOS": "https://www.quenbury.example/t"})");
+  ASSERT_TRUE(player->WaitFor("Popup_Privacy(Clone)"));
+  player->Watch(1);
+  Look("prompt privacy");
+  player->Tap("Terms");
+  EXPECT_EQ(Platform::Device::requests.link, "https://www.quenbury.example/t");
+  player->Tap("Accept");
+  ExpectTheLobbyAgain();
+
+  receive("TriggerIdfaOptInPopup", 4, "{}");
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_OptInDataTracking(Clone)"));
+  player->Watch(1);
+  for (int page = 1; page <= 4; ++page) player->Tap("Continue");
+  player->Watch(0.5f);
+  Look("prompt adverts");
+  player->Tap("No");
+  ExpectTheLobbyAgain();
+}
+
+TEST_F(EmailAccountTest, ADeletedAccountIsGone) {
+  Open();
+  server.SetCoins(7);
+  OpenSettings();
+  player->Tap("Delete");
+  player->Watch(0.5f);
+  Look("account delete");
+  player->Tap("Yes");
+  player->Watch(3);
+  Look("account gone");
+  Quit();
+  Open();
+  EXPECT_EQ(server.Coins(), 100000) << "somebody new";
+}
