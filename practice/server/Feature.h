@@ -60,7 +60,7 @@ class Feature {
   // A promotion of that name is over, and he asks what there is now.
   virtual void PromotionOver(Player& player, const std::string& name) {}
   // He has watched a film, says the advert service.
-  virtual void AdWatched(Player& player, const std::string& placement) {}
+  virtual void AdWatched(Player& player, const std::string& placement, const std::string& machine) {}
   // Comes every second, and after a leap of the clock once. server->Now() tells the time.
   virtual void TimePassed(Player& player) {}
 

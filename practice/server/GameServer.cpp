@@ -263,8 +263,8 @@ void GameServer::OpenLink(const std::string& link) {
   KeepPlayers();
 }
 
-void GameServer::AdWatched(const std::string& placement) {
-  if (lastPlayer) Tell([&](Feature& feature) { feature.AdWatched(*lastPlayer, placement); });
+void GameServer::AdWatched(const std::string& placement, const std::string& machine) {
+  if (lastPlayer) Tell([&](Feature& feature) { feature.AdWatched(*lastPlayer, placement, machine); });
   KeepPlayers();
 }
 

@@ -33,7 +33,7 @@ class GameServer {
   void Hear(Client client, const std::string& text);
   // Tells it to all who are connected.
   void Announce(const std::string& event, const Json& data = {});
-  void AdWatched(const std::string& placement);
+  void AdWatched(const std::string& placement, const std::string& machine);
 
   // Sends a letter or a message. All of them lie in "practice-letters.txt" in the app's data folder.
   void Write(const std::string& to, const std::string& text);
@@ -64,8 +64,9 @@ class GameServer {
 
   std::map<std::string, Machine, std::less<>> machines;
   Engine::Random random;
-  // How often each event was confirmed, by what was sent along with it.
-  std::map<std::string, int> acknowledged;
+  // The requests that have confirmed each event, by what was sent along with it. Some come twice, as answers get lost.
+  std::map<std::string, std::set<std::string>> acknowledged;
+  const std::string& RequestId() const { return asked.id; }
   // The next request of each of these commands is refused.
   std::set<std::string> refusedCommands;
   // The outcomes of the next paid spins, by their names in the machine's table. Then comes the usual one; without one

@@ -90,9 +90,11 @@ void PracticeServer::FailNextDownload(const std::string& bundle) { servers->fail
 void PracticeServer::DamageNextDownload(const std::string& bundle) { servers->damagedDownload = bundle; }
 int PracticeServer::Acknowledged(const std::string& passThrough) const {
   const auto known = servers->game.acknowledged.find(passThrough);
-  return known == servers->game.acknowledged.end() ? 0 : known->second;
+  return known == servers->game.acknowledged.end() ? 0 : static_cast<int>(known->second.size());
 }
-void PracticeServer::AdWatched(const std::string& placement) { servers->game.AdWatched(placement); }
+void PracticeServer::AdWatched(const std::string& placement, const std::string& machine) {
+  servers->game.AdWatched(placement, machine);
+}
 void PracticeServer::SetSilent(bool silent) { servers->isSilent = silent; }
 void PracticeServer::DropConnections() { servers->web.DropAll(); }
 

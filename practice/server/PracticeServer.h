@@ -48,7 +48,7 @@ class PracticeServer {
   // How often the player's app has confirmed an event, by the text that was sent along with it.
   int Acknowledged(const std::string& passThrough) const;
   // The player has watched an advert at this place, and gets what it pays.
-  void AdWatched(const std::string& placement);
+  void AdWatched(const std::string& placement, const std::string& machine = "");
   // While silent it does all that it is asked to, but its answers get lost.
   void SetSilent(bool silent);
   // All connections break, as when a phone enters a tunnel. Clients may connect again. To lose an answer as well, be

@@ -67,8 +67,9 @@ CasinoApp::CasinoApp(const Options& options) : game(options.game) {
   AppSettings::deployment.GameServer = server ? server->Url() : options.gameServer;
   Platform::Device::appLinks = {Casino::ExternalServicesManager::StorePage(), AppSettings::deployment.AppFanPageUrl};
   // A real advert service tells a real server.
-  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto&) {
-    if (server) server->AdWatched(placement);
+  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
+    const auto machine = parameters.find("machineId");
+    if (server) server->AdWatched(placement, machine == parameters.end() ? "" : machine->second);
   };
   Platform::LocalPurchases::askPlayer = nullptr;
   if (options.asksForPayment) Platform::LocalPurchases::askPlayer = std::bind_front(&CasinoApp::AskForPayment, this);

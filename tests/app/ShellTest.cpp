@@ -1,10 +1,14 @@
 #include <fmt/format.h>
 
+#include <set>
+
 #include "AppTest.h"
 #include "base/NetworkUtils.h"
+#include "casino/lobby/SlotItem.h"
 #include "casino/lobby/promos/RotatingPromoItemContainer.h"
 #include "engine/math/Random.h"
 #include "integration/INetworkManager.h"
+#include "platform/services/local/LocalRewardedAds.h"
 
 using namespace Vorq::Casino;
 
@@ -25,9 +29,9 @@ class ShellTest : public AppTest {
   }
   static void Receive(const std::string& command, int id, const std::string& data) {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
-        fmt::format(R"({{"command": "{}", "type": "EVENT", "requestId": "test-{}", "passThrough": "{}", "data": {}}})",
-                    command, id, id, data)));
+    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(fmt::format(
+        R"({{"command": "{}", "type": "EVENT", "requestId": "test-{}", "passThrough": "test-{}", "data": {}}})",
+        command, id, id, data)));
   }
 };
 
@@ -69,6 +73,7 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
 }
 
 TEST_F(ShellTest, AnHourOfDoubleExperienceBeginsAndEnds) {
+  server.PassTime(36 * 60 * 60 - static_cast<double>(std::time(nullptr) % (24 * 60 * 60)));  // to noon
   Open();
   OpenTheGame();
   const auto isShown = [&] {
@@ -214,7 +219,7 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
     if (!isQuiet()) Look("an event that stays");
     EXPECT_TRUE(isQuiet());
     for (int event = first; event <= id; ++event) {
-      EXPECT_LE(server.Acknowledged(std::to_string(event)), 1) << all[static_cast<size_t>(event - first)];
+      EXPECT_LE(server.Acknowledged("test-" + std::to_string(event)), 1) << all[static_cast<size_t>(event - first)];
     }
     ExpectTheBalanceOfTheServer();
   }
@@ -242,4 +247,67 @@ TEST_F(ShellTest, JackpotsAndTodaysBonusStandBesideTheGame) {
   EXPECT_TRUE(player->WaitFor("Popup_DailyMysteryPrize(Clone)"));
   player->Watch(1);
   Look("today's bonus beside the game");
+}
+
+// Each day has another one.
+TEST_F(ShellTest, PromotionsStandBesideTheGame) {
+  Open();
+  server.Give("PlayerLevel", 3);
+  std::set<std::string> seen;
+  for (int day = 0; day < 3; ++day) {
+    Quit();
+    server.PassTime(24 * 60 * 60);
+    Start();
+    EnterTheLobby();
+    CloseAllPopups();
+    OpenTheGame();
+    player->Watch(1);
+    for (const std::string promotion : {"BigWinner", "GoodieBag", "SpinToWin"}) {
+      if (!player->Tap("Side_" + promotion + "(Clone)")) continue;
+      seen.insert(promotion);
+      ASSERT_TRUE(player->WaitFor("Panel_" + promotion + "(Clone)"));
+      player->Watch(1);
+      Spin("win");
+      player->Watch(2);
+      Look("promotion beside the game " + promotion);
+      ASSERT_TRUE(player->Tap("Hide"));
+      player->Watch(1);
+      Look("promotion beside the game " + promotion + " small");
+    }
+  }
+  EXPECT_EQ(seen.size(), 3u);
+}
+
+TEST_F(ShellTest, AnAdvertOpensAGameForAWhile) {
+  Open();
+  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
+    server.AdWatched(placement, parameters.at("machineId"));
+  };
+  ASSERT_TRUE(player->Tap("HighLimit"));
+  player->Watch(2);
+  const auto tile = [&] { return player->Find("Carousel_Game_KlVnr_5R(Clone)"); };
+  ASSERT_TRUE(tile());
+  const auto isOpen = [&] {
+    return tile()->Get<SlotItem>()->CarouselItemData().As<CarouselSlotItemData>()->State == "Playable";
+  };
+  Look("advert 1");
+  EXPECT_FALSE(isOpen());
+  ASSERT_TRUE(player->Tap(tile()->AllBelow<WatchAdIcon>()[0]->button->Owner()));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Watch(Clone)"));
+  player->Watch(1);
+  Look("advert 2");
+  ASSERT_TRUE(player->Tap(*player->Find("Popup_IntegratedRewardsAds_Watch(Clone)")->Child("Watch")));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)", 60));
+  player->Watch(1);
+  Look("advert 3");
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil(isOpen, 5));
+  player->Watch(2);
+  Look("advert 4");
+  server.PassTime(31 * 60);
+  player->Tap("Lobby");  // the answer tells the time
+  player->Watch(2);
+  player->Tap("HighLimit");
+  player->Watch(2);
+  EXPECT_FALSE(isOpen());
 }

@@ -1,20 +1,52 @@
+#include "base/ServerCommands.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
 
-// Films that pay. Each place where one is offered has its own reward.
+// Films that pay. Each place where one is offered has its own reward: coins, or some time in a game.
 class Adverts : public Feature {
  public:
-  void SignedIn(Player& player) override { player.Update("IntegratedAdButton", table); }
+  Adverts() { On(ServerCommands::GameUnlockRewardCollect, &Adverts::OpenGame); }
 
-  void AdWatched(Player& player, const std::string& placement) override {
+  void SignedIn(Player& player) override {
+    player.Update("IntegratedAdButton", table);
+    if (player["adverts"]["until"].Long() > server->Now()) SayGame(player);
+  }
+
+  void AdWatched(Player& player, const std::string& placement, const std::string& machine) override {
     for (const Json& offer : table["buttonDetails"].Items()) {
       if (offer["advertisementId"].Text() != placement) continue;
+      if (offer["duration"]) return PromiseGame(player, placement, machine);
       player.Give({{"Coins", {{"amount", offer["reward"]}}}});
-      return player.Event("IntegratedAdReward",
+      return player.Event(ServerCommands::IntegratedAdReward,
                           {{"advertisementId", placement}, {"state", "Granted"}, {"amount", offer["reward"]}});
     }
-    player.Event("IntegratedAdReward", {{"advertisementId", placement}, {"state", "Failed"}});
+    player.Event(ServerCommands::IntegratedAdReward, {{"advertisementId", placement}, {"state", "Failed"}});
+  }
+
+ private:
+  // The time begins when the player says so.
+  void PromiseGame(Player& player, const std::string& placement, const std::string& machine) {
+    player["adverts"]["promised"] = machine;
+    player.Event(
+        ServerCommands::IntegratedAdReward,
+        {{"advertisementId", placement}, {"state", "GrantedPendingCollect"}, {"item", machine}, {"rewardId", machine}});
+  }
+  void OpenGame(Player& player, const Json& request) {
+    Json& own = player["adverts"];
+    const Json machine = own["promised"];
+    if (!machine || machine != request["rewardId"]) throw Refusal("UnknownReward");
+    own = {{"machine", machine}};
+    for (const Json& offer : table["buttonDetails"].Items()) {
+      if (offer["duration"]) own["until"] = server->Now() + offer["duration"].Long();
+    }
+    player.Answer();
+    SayGame(player);
+  }
+  void SayGame(Player& player) {
+    const Json& own = player["adverts"];
+    player.Update(ServerCommands::ActiveAdRewardsUpdate,
+                  {{"byType", {{"GameUnlock", {{"item", own["machine"]}, {"expiryTime", own["until"]}}}}}});
   }
 };
 

@@ -19,6 +19,9 @@ class BigWinner : public Feature {
     player.Event(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup, State(player));
     player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
+  void InGame(Player& player, const std::string&, Json& panels) override {
+    if (player["bigWinner"]["day"] == Json(server->Today())) panels["sidePanel"].Add(table["besideGames"]);
+  }
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["bigWinner"];
     if (own["day"] != Json(server->Today())) return;

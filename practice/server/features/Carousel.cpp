@@ -56,11 +56,23 @@ class Carousel : public Feature {
     }
   }
 
+  // Others are only there while their feature is.
+  void LeaveOutOthers(const Player& player, Json& promotions) const {
+    std::erase_if(promotions.Items(), [&](const Json& promotion) {
+      const Json& day = promotion["data"]["onDay"];
+      return day &&
+             (server->Today() % 3 != day.Long() || player.Has("PlayerLevel") < promotion["data"]["fromLevel"].Long());
+    });
+  }
+
   Json RoomsFor(const Player& player) const {
     Json rooms = table;
     for (Json& room : rooms["rooms"].Items()) {
       for (Json& tile : room["slots"].Items()) {
-        if (tile["type"].Text() == "PromoPanel") SetEnds(tile["data"]["promos"]);
+        if (tile["type"].Text() == "PromoPanel") {
+          LeaveOutOthers(player, tile["data"]["promos"]);
+          SetEnds(tile["data"]["promos"]);
+        }
         Json& state = tile["data"]["state"];
         if (tile["type"].Text() != "Slot" || state.Text() == "UnderMaintenance") continue;
         const bool isOpen = tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");

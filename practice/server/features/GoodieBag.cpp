@@ -35,6 +35,9 @@ class GoodieBag : public Feature {
     news["numRewards"] = purchases.Items().size();
     player.Event(ServerCommands::TriggerPromoGoodieBagActivatePopup, news);
   }
+  void InGame(Player& player, const std::string&, Json& panels) override {
+    if (IsOn(player)) panels["sidePanel"].Add(table["besideGames"]);
+  }
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["goodieBag"];
     const Json::List& purchases = std::as_const(own)["purchases"].Items();

@@ -25,7 +25,9 @@ class Settings : public Feature {
   void KeepPresentation(Player& player, const Json& request) {
     player["seen"][request["featureId"].Text()][request["presentationId"].Text()] = true;
   }
-  void CountEvent(Player&, const Json& request) { ++server->acknowledged[request["passThrough"].Text()]; }
+  void CountEvent(Player&, const Json& request) {
+    server->acknowledged[request["passThrough"].Text()].insert(server->RequestId());
+  }
   void TakeNote(Player&, const Json&) {}
 };
 

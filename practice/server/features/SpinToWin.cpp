@@ -15,6 +15,9 @@ class SpinToWin : public Feature {
     player["spinToWin"] = {{"day", server->Today()}};
     player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
   }
+  void InGame(Player& player, const std::string&, Json& panels) override {
+    if (player["spinToWin"]["day"] == Json(server->Today())) panels["sidePanel"].Add(table["besideGames"]);
+  }
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["spinToWin"];
     if (!IsOn(player) || own["day"] != Json(server->Today())) return;

@@ -20,7 +20,10 @@ class AdFailDialog final : public UserPromptDialog {
   }
 
  private:
-  static Ref<IIntegratedAdsProxy> Adverts() { return IExternalServicesManager::Instance()->IntegratedAdsProxy(); }
+  static Ref<IIntegratedAdsProxy> Adverts() {
+    const auto services = IExternalServicesManager::Instance();
+    return services ? services->IntegratedAdsProxy() : nullptr;
+  }
   void AdAvailabilityChangedHandler() {
     const auto adverts = Adverts();
     if (acceptButton) acceptButton->SetActive(adverts && adverts->CheckReplayAvailability());

@@ -1,10 +1,13 @@
 #include "CasinoController.h"
 #include "base/ServerCommands.h"
+#include "casino/model/FeatureModels.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
 
 // Whether the player may spin now, and what happens to the coins meanwhile.
 namespace Vorq::Casino {
 
+using Integration::IGameLayer;
 using Integration::CabinetInterface::ICabinetManager;
 
 static constexpr float secondsBetweenSpins = 1;  // at most, during auto-play
@@ -13,6 +16,17 @@ static const IAnimationOverlayController::Types coinStream = {AnimationOverlayTy
 static const IAnimationOverlayController::Types awardStreams = {
     AnimationOverlayType::BingoBallAwardedStream, AnimationOverlayType::BingoPowerUpBallAwardedStream,
     AnimationOverlayType::PetExperienceStream, AnimationOverlayType::PetPowerUpExtraBingoBalls};
+
+// An advert had opened the game, and the time is up.
+static bool HasLostTheGame() {
+  const auto casino = ICasinoModel::Instance();
+  const auto adverts = casino->IntegratedAdsModel();
+  const std::string id = IGameLayer::Instance()->GameName();
+  const bool isOver = adverts && adverts->ActiveGameUnlockId() == id && adverts->GameUnlockExpirationTime() &&
+                      *adverts->GameUnlockExpirationTime() <= casino->ServerTime();
+  const auto game = isOver ? casino->CarouselModel()->FindGame(id) : nullptr;
+  return game && game->UnlockLevel > casino->PlayerModel()->Level();
+}
 
 bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool freeGames) {
   if (IsSelfExcluded()) {
@@ -27,6 +41,11 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
   // What waits is presented before the next spin.
   if (!state->GameSuppressingPopups() && eventQueue->EventsQueued()) {
     ExecuteEventQueue();
+    return false;
+  }
+  if (HasLostTheGame()) {
+    const std::string game = IGameLayer::Instance()->GameName();
+    Queue(MakeCounted<TriggerIntegratedAdsWatchPopupEvent>(AdType::GameUnlock, game, true));
     return false;
   }
   if (!widgetPanel->CheckSpinCanBePerformed()) return false;

@@ -20,6 +20,9 @@ void CarouselController::InitializeController() {
   if (const auto cards = models->CardCollectModel()) {
     cards->DataUpdateEvent.AddUnique(this, &CarouselController::CardCollectHandler);
   }
+  if (const auto adverts = models->IntegratedAdsModel()) {
+    adverts->DataUpdateEvent.AddUnique(this, &CarouselController::AdvertHandler);
+  }
   BuildCarousel();
 }
 
@@ -54,6 +57,7 @@ void CarouselController::BuildCarousel() {
   ShowSlotItemLoadingAnimation(loadingGameId);
   ForceShowFirstPromoItem();
   CardCollectHandler();
+  AdvertHandler();
 }
 
 void CarouselController::BuildRoom(const CarouselRoomData& data) {
@@ -192,6 +196,26 @@ void CarouselController::CardCollectHandler() {
 }
 
 // The tiles
+
+// An advert opens a game for a while, or until another advert opens another one.
+void CarouselController::AdvertHandler() {
+  const auto adverts = ICasinoModel::Instance()->IntegratedAdsModel();
+  const bool isOpen = adverts && adverts->GameUnlockExpirationTime();
+  const std::string previous = std::exchange(openByAdvertGameId, isOpen ? adverts->ActiveGameUnlockId() : "");
+  const int level = ICasinoModel::Instance()->PlayerModel()->Level();
+  for (const auto& [type, room] : rooms) {
+    for (SlotItem* const tile : room->Owner().AllBelow<SlotItem>(true)) {
+      const auto game = tile->CarouselItemData().As<CarouselSlotItemData>();
+      const bool isIt = game && game->Id == openByAdvertGameId, wasIt = game && game->Id == previous;
+      if (isIt && game->State == CarouselSlotItemData::StateLocked) {
+        game->State = CarouselSlotItemData::StatePlayable;
+      } else if (wasIt && !isIt && game->State == CarouselSlotItemData::StatePlayable && game->UnlockLevel > level) {
+        game->State = CarouselSlotItemData::StateLocked;
+      }
+      if (isIt || wasIt) tile->ShowUnlocking();
+    }
+  }
+}
 
 void CarouselController::MoveTo(const std::string& itemId, bool animate) {
   if (!currentRoom) return;

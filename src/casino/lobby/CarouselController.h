@@ -44,6 +44,7 @@ class CarouselController : public CasinoComponentController, public virtual ICar
   void TutorialRoomHandler(CarouselRoomType room, bool lastStep);
   void TutorialEndHandler();
   void CardCollectHandler();
+  void AdvertHandler();
   // Where promotions take turns, in all rooms.
   std::vector<Ref<RotatingPromoItemContainer>> PromoPanels() const;
   void ForceShowFirstPromoItem();
@@ -54,6 +55,7 @@ class CarouselController : public CasinoComponentController, public virtual ICar
   std::map<CarouselRoomType, Ref<CarouselRoom>> rooms;
   Ref<CarouselRoom> currentRoom;
   std::string loadingGameId;  // its tiles say so, also those that take their place
+  std::string openByAdvertGameId;
   float currentCarouselVolume = 0;
   bool isEnabled = true;
   bool tutorialActive = false;

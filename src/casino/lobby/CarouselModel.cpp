@@ -210,6 +210,18 @@ CarouselRoomData CarouselModel::GetRoomById(const std::string& id) const {
 }
 
 // The lobby answers for a room that is not there.
+Counted<CarouselSlotItemData> CarouselModel::FindGame(const std::string& gameId) const {
+  std::vector<CarouselRoomData> places = Rooms();
+  places.insert(places.begin(), CurrentRoomData());
+  for (const CarouselRoomData& room : places) {
+    Games games = GamesOf(room.RoomItems);
+    games.insert(games.end(), room.SubItems.begin(), room.SubItems.end());
+    const auto found = std::ranges::find_if(games, [&](const auto& game) { return game->Id == gameId; });
+    if (found != games.end()) return *found;
+  }
+  return nullptr;
+}
+
 bool CarouselModel::CheckRoomForGameId(const std::string& gameId, CarouselRoomType roomType) const {
   const auto room = rooms.find(rooms.contains(roomType) ? roomType : CarouselRoomType::Lobby);
   if (room == rooms.end()) return false;

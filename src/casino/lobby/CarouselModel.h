@@ -14,6 +14,7 @@ class CarouselModel : public DataUpdateModel, public virtual ICarouselModel {
   CarouselRoomData CurrentRoomData() const override;
   void SetCurrentRoom(CarouselRoomType roomType) override;
   CarouselRoomData GetRoomById(const std::string& id) const override;
+  Counted<CarouselSlotItemData> FindGame(const std::string& gameId) const override;
   bool CheckRoomForGameId(const std::string& gameId, CarouselRoomType roomType) const override;
 
   bool GetGameDownloadedState(const std::string& gameId) override;

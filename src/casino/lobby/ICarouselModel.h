@@ -14,6 +14,8 @@ class ICarouselModel : public virtual IDataUpdateModel {
   std::string CurrentRoomId() const { return ConvertCarouselRoomTypeToString(CurrentRoomData().RoomType); }
   virtual void SetCurrentRoom(CarouselRoomType roomType) {}
   virtual CarouselRoomData GetRoomById(const std::string& id) const { return {}; }
+  // As the present room has it, or else another one. Nullptr when none has it.
+  virtual Counted<CarouselSlotItemData> FindGame(const std::string& gameId) const { return nullptr; }
   virtual bool CheckRoomForGameId(const std::string& gameId, CarouselRoomType roomType) const { return false; }
 
   // Whether the game could start without a download.

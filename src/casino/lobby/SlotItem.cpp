@@ -1,11 +1,17 @@
 #include "SlotItem.h"
 
 #include "CarouselTiles.h"
+#include "casino/events/ClientEvents.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "foundation/views/AnimatorSynchronizer.h"
 
 namespace Vorq::Casino {
 
 static const Registered<SlotItem> registeredSlotItem;
+static const Registered<WatchAdIcon> registeredWatchAdIcon;
 static const Registered<SlotItemCollection> registeredSlotItemCollection;
 
 static constexpr char BorderAnimationId[] = "CarouselSlotItemBorder";
@@ -19,6 +25,7 @@ void SlotItem::Describe(Fields& fields) {
   LockableItem::Describe(fields);
   fields("FeaturedGameBorderPrefab, LastPlayedBorderPrefab", featuredGameBorder.prefab, lastPlayedBorder.prefab);
   fields("NewGameBorderPrefab, OpenToAllBorderPrefab", newGameBorder.prefab, openToAllBorder.prefab);
+  fields("WatchAdIconPrefab, SpecialAccessBorderPrefab", watchAdIcon.prefab, specialAccessBorder.prefab);
   fields("DownloadStateIcon, LoadingAnimation", downloadStateIcon, loadingAnimation);
   fields("EarlyAccessIcon, NewGameIcon, OpenToAllIcon", earlyAccessIcon, newGameIcon, openToAllIcon);
 }
@@ -36,7 +43,70 @@ void SlotItem::ResetState() {
   Show(downloadStateIcon, game->State == CarouselSlotItemData::StatePlayable && !game->Downloaded);
   ShowSash();
   ShowBorder();
+  ShowAdvert();
 }
+
+// Games that an advert has opened
+
+static Ref<IIntegratedAdsProxy> Adverts() {
+  const auto services = IExternalServicesManager::Instance();
+  return services ? services->IntegratedAdsProxy() : nullptr;
+}
+
+// Until when it is, by the server's clock.
+static std::optional<std::int64_t> OpenByAdvertUntil(const CarouselSlotItemData& game) {
+  const auto adverts = ICasinoModel::Instance()->IntegratedAdsModel();
+  const bool isIt =
+      adverts && game.State == CarouselSlotItemData::StatePlayable && adverts->ActiveGameUnlockId() == game.Id;
+  const auto end = isIt ? adverts->GameUnlockExpirationTime() : std::nullopt;
+  return end > ICasinoModel::Instance()->ServerTime() ? end : std::nullopt;
+}
+
+void WatchAdIcon::Offer() {
+  button->SetActive(true);
+  if (timer) timer->Owner().SetActive(false);
+}
+
+void WatchAdIcon::CountDown(std::int64_t end) {
+  button->SetActive(false);
+  if (!timer) return;
+  timer->Owner().SetActive(true);
+  timer->SetExpirationTime(end);
+  timer->StartCountdown();
+}
+
+void SlotItem::OnEnabled() {
+  LockableItem::OnEnabled();
+  if (const auto adverts = Adverts()) adverts->AdAvailabilityChanged.AddUnique(this, &SlotItem::ShowAdvert);
+}
+
+void SlotItem::OnDisabled() {
+  LockableItem::OnDisabled();
+  if (const auto adverts = Adverts()) adverts->AdAvailabilityChanged.Remove(this, &SlotItem::ShowAdvert);
+}
+
+void SlotItem::ShowAdvert() {
+  const auto game = Game();
+  if (!game) return;
+  const auto end = OpenByAdvertUntil(*game);
+  const bool isLocked = game->State == CarouselSlotItemData::StateLocked;
+  const bool isOffered = isLocked && Adverts() && Adverts()->CheckAvailability(AdvertType());
+  watchAdIcon.Show(Owner(), isOffered || end);
+  const auto icon = watchAdIcon.object ? watchAdIcon.object->Get<WatchAdIcon>() : nullptr;
+  if (!icon) return;
+  icon->button->ClickEvent.AddUnique(this, &SlotItem::WatchAdHandler);
+  if (isOffered) icon->Offer();
+  if (end) icon->CountDown(*end);
+}
+
+// The player hears first for how long the game would be open.
+void SlotItem::WatchAdHandler(Foundation::IAnalyticButton&) {
+  if (AdvertType() == AdType::GameEarlyAccess) return Adverts()->ShowRewardAd(AdvertType(), {{"machineId", Id()}});
+  const auto offer = MakeCounted<TriggerIntegratedAdsWatchPopupEvent>(AdvertType(), Id(), false);
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(offer, true);
+}
+
+// What is special about the game
 
 void SlotItem::ShowSash() {
   const auto game = Game();
@@ -52,6 +122,7 @@ void SlotItem::ShowSash() {
 SlotItem::Part* SlotItem::BorderOf(const CarouselSlotItemData& game) {
   const std::string& sash = game.PromoSashType;
   if (game.State == CarouselSlotItemData::StateUnderMaintenance) return nullptr;
+  if (OpenByAdvertUntil(game)) return &specialAccessBorder;
   if (game.LastPlayed) return &lastPlayedBorder;
   if (sash == CarouselSlotItemData::SashFeaturedGame) return &featuredGameBorder;
   if (sash == CarouselSlotItemData::SashEarlyAccess || sash == CarouselSlotItemData::SashEarlyAccessLocked)
@@ -64,7 +135,8 @@ SlotItem::Part* SlotItem::BorderOf(const CarouselSlotItemData& game) {
 void SlotItem::ShowBorder() {
   const auto game = Game();
   Part* const chosen = BorderOf(*game);
-  for (Part* const border : {&featuredGameBorder, &lastPlayedBorder, &newGameBorder, &openToAllBorder}) {
+  for (Part* const border :
+       {&featuredGameBorder, &lastPlayedBorder, &newGameBorder, &openToAllBorder, &specialAccessBorder}) {
     border->Show(Owner(), border == chosen);
   }
   const auto animator = chosen && chosen->object ? chosen->object->Get<Animator>() : nullptr;

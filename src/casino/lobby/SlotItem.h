@@ -1,8 +1,24 @@
 #pragma once
 
 #include "LockableItem.h"
+#include "casino/services/proxies/IntegratedAdsUtils.h"
+#include "casino/texts/CountdownClock.h"
+#include "foundation/buttons/AnalyticButton.h"
 
 namespace Vorq::Casino {
+
+// On the tile of a locked game: an advert opens it. Afterwards it shows for how long.
+class WatchAdIcon final : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(button, timer)); }
+  void Offer();
+  void CountDown(std::int64_t end);
+
+  Ref<Foundation::AnalyticButton> button;
+
+ private:
+  Ref<CountdownClock> timer;
+};
 
 // The tile of a game. It shows whether the game can be played, what is special about it, and how it is loaded.
 class SlotItem final : public LockableItem {
@@ -14,15 +30,22 @@ class SlotItem final : public LockableItem {
   void FinalizeLoadingAnimation();
 
  protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
   bool ReactsToPointer() const override;
 
  private:
+  // Which advert would open the game.
+  AdType AdvertType() const { return Game()->VipLevel.empty() ? AdType::GameUnlock : AdType::GameEarlyAccess; }
+  void ShowAdvert();
+  void WatchAdHandler(Foundation::IAnalyticButton&);
+
   Counted<CarouselSlotItemData> Game() const { return CarouselItemData().As<CarouselSlotItemData>(); }
   Part* BorderOf(const CarouselSlotItemData& game);
   void ShowBorder();
   void ShowSash();
 
-  Part featuredGameBorder, lastPlayedBorder, newGameBorder, openToAllBorder;
+  Part featuredGameBorder, lastPlayedBorder, newGameBorder, openToAllBorder, specialAccessBorder, watchAdIcon;
   Ref<SceneObject> downloadStateIcon, loadingAnimation;
   Ref<SceneObject> earlyAccessIcon, newGameIcon, openToAllIcon;
 };

@@ -64,6 +64,7 @@ class CasinoWidgetPanel : public Foundation::ReversableAnimatedComponent, public
   virtual void HideButtonClickHandler(Foundation::IAnalyticButton& button);
 
   bool enabledState = true;
+  Ref<Foundation::SelfClosingAnimatedComponent> tooltip;
 
  private:
   void ShowDimming(bool show);
@@ -71,7 +72,6 @@ class CasinoWidgetPanel : public Foundation::ReversableAnimatedComponent, public
   std::string widgetType;  // as the server calls the feature
   Ref<SceneObject> dimmingOverlay;
   Ref<Foundation::AnalyticButton> hideButton;
-  Ref<Foundation::SelfClosingAnimatedComponent> tooltip;
   Ref<Foundation::AnimatedComponent> bingoWidgetAnimator;
   Ref<SceneObject> bingoWidgetTransform;
   Ref<Foundation::TextFieldWrapper> bingoWidgetBallCountText;

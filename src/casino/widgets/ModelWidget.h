@@ -1,6 +1,7 @@
 #pragma once
 
 #include "casino/model/IDataUpdateModel.h"
+#include "casino/texts/CountdownClock.h"
 
 namespace Vorq::Casino {
 
@@ -39,6 +40,12 @@ class ModelWidget : public Widget {
 
   static void Switch(const Ref<SceneObject>& object, bool shown) {
     if (object) object->SetActive(shown);
+  }
+  // Some features have no end, and some templates no clock.
+  static void CountDown(const Ref<CountdownClock>& clock, std::optional<std::int64_t> end) {
+    if (!clock || !end) return;
+    clock->SetExpirationTime(*end);
+    clock->StartCountdown();
   }
 
   Ref<Model> model;

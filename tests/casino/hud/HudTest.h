@@ -45,7 +45,8 @@ class HudTest : public WorldTest {
   const Bundle settings = LoadContent("settings"), application = LoadContent("application"),
                sprites = LoadContent("casino_shared_sprites"), audio = LoadContent("casino_shared_audio"),
                fonts = LoadContent("casino_shared_fonts"), animation = LoadContent("casino_shared_animation"),
-               topHudBundle = LoadContent("casino_tophud"), toastsBundle = LoadContent("casino_toasts");
+               prefabs = LoadContent("casino_shared_prefabs"), topHudBundle = LoadContent("casino_tophud"),
+               toastsBundle = LoadContent("casino_toasts");
   Practice::PracticePlayer player{World::Instance()};
 };
 

@@ -102,10 +102,7 @@ class BingoWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IBingoModel
     if (bingoBallCountText) bingoBallCountText->SetText(std::to_string(balls));
     if (blackoutBallCountText)
       blackoutBallCountText->SetText(std::to_string(model->PowerUpBallCount() - withheldPowerUpBallsCount));
-    if (const auto expiry = model->ExpiryTime(); expiry && countdownClock) {
-      countdownClock->SetExpirationTime(*expiry);
-      countdownClock->StartCountdown();
-    }
+    CountDown(countdownClock, model->ExpiryTime());
     if (const auto odds = model->CurrentBetStopData()) BingoBallRewardOddsChangedHandler(*odds);
   }
 

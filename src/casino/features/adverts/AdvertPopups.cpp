@@ -1,0 +1,133 @@
+#include "casino/events/server/AccountEvents.h"
+#include "casino/features/Feature.h"
+#include "casino/lobby/CarouselTiles.h"
+#include "casino/lobby/ICarouselModel.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "foundation/formats/CoinUtils.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/rewards/GameUnlockRewardCollectRequest.h"
+
+namespace Vorq::Casino {
+
+static Ref<IIntegratedAdsProxy> Adverts() {
+  const auto services = IExternalServicesManager::Instance();
+  return services ? services->IntegratedAdsProxy() : nullptr;
+}
+static std::string Minutes(std::int64_t milliseconds) { return std::to_string(milliseconds / 60000); }
+static bool IsInGame() {
+  return ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
+}
+
+template <class View>
+static void Show(const Ref<View>& view, bool shown) {
+  if (view) view->SetActive(shown);
+}
+
+// The tile that the game has in the lobby, only to be looked at.
+static void ShowPicture(const std::string& gameId, const Ref<SceneObject>& parent) {
+  const auto game = ICasinoModel::Instance()->CarouselModel()->FindGame(gameId);
+  if (!game || !parent) return;
+  const auto picture = MakeCounted<CarouselSlotItemData>(*game);
+  picture->State = CarouselSlotItemData::StatePlayable;
+  picture->PromoSashType.clear();
+  picture->LastPlayed = false;
+  if (const auto tile = CreateCarouselItem(picture, *parent, "")) tile->Deactivate();
+}
+
+// Offers an advert that opens a game for a while, or that goes on with one whose time is up.
+class IntegratedAdWatchPopup final : public PopupCTAComponent {
+ public:
+  void Describe(Fields& fields) override {
+    PopupCTAComponent::Describe(fields);
+    fields(NAMED(gameUnlockedParent, noThanksButton, gameUnlockText, gameUnlockIconParent));
+    fields(NAMED(watchToCollect, watchToContinue, timeExpiredNoAds));
+  }
+
+  void SetData(const Counted<IEventData>& eventData) override {
+    PopupCTAComponent::SetData(eventData);
+    const auto offer = eventData.As<TriggerIntegratedAdsWatchPopupEvent>();
+    if (!offer) return;
+    const bool isAvailable = Adverts() && Adverts()->CheckAvailability(offer->AdType);
+    const bool isGame = offer->AdType == AdType::GameUnlock && isAvailable;
+    Casino::Show(gameUnlockedParent, isGame);
+    Casino::Show(noThanksButton, isAvailable && offer->Expired);
+    Casino::Show(CTAButton, !isAvailable && offer->Expired);
+    Casino::Show(watchToCollect, isAvailable && !IsInGame());
+    Casino::Show(watchToContinue, isAvailable && IsInGame());
+    Casino::Show(timeExpiredNoAds, !isAvailable);
+    if (gameUnlockText) gameUnlockText->SetText(Minutes(offer->UnlockTime));
+    if (isGame) ShowPicture(offer->GameId, gameUnlockIconParent);
+    SetWatchAdMachineId(offer->GameId);
+    ShowWatchAd(isAvailable);
+  }
+
+ protected:
+  void OnCreated() override {
+    PopupCTAComponent::OnCreated();
+    if (noThanksButton) noThanksButton->ClickEvent.Add(this, &IntegratedAdWatchPopup::CTAClickHandler);
+  }
+
+ private:
+  Ref<SceneObject> gameUnlockedParent, gameUnlockIconParent, watchToCollect, watchToContinue, timeExpiredNoAds;
+  Ref<Foundation::AnalyticButton> noThanksButton;
+  Ref<PlaceholderText> gameUnlockText;
+};
+static const Registered<IntegratedAdWatchPopup> registeredIntegratedAdWatchPopup;
+
+// Without an advert the game is closed again.
+static const PopupRoute noThanks(PopupLayerComponentType::IntegratedAdWatch, [](CasinoController&) {
+  if (IsInGame()) ITopHudController::Instance()->ReturnToLobbyEvent();
+});
+
+// What an advert has brought.
+class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
+ public:
+  void Describe(Fields& fields) override {
+    PopupCTAComponent::Describe(fields);
+    fields(NAMED(coinRewardParent, bingoRewardParent, earlyAccessParent, gameUnlockedParent));
+    fields(NAMED(coinsAwardedText, bingoBallText, gameUnlockText, gameUnlockIconParent, earlyAccessIconParent));
+  }
+
+  void SetData(const Counted<IEventData>& eventData) override {
+    using enum AdType;
+    PopupCTAComponent::SetData(eventData);
+    const auto reward = eventData.As<IntegratedAdRewardEvent>();
+    if (!reward) return;
+    const AdType type = reward->AdType;
+    const bool isGame = type == GameUnlock, isEarly = type == GameEarlyAccess;
+    const bool isBalls = type == BingoPlay || type == BingoStore;
+    const bool isCoins = type == CrashOut || type == GiftCollect || type == PeriodicBonus;
+    Casino::Show(bingoRewardParent, isBalls);
+    Casino::Show(coinRewardParent, isCoins);
+    Casino::Show(earlyAccessParent, isEarly);
+    Casino::Show(gameUnlockedParent, isGame);
+    if (isBalls && bingoBallText) bingoBallText->SetText("B" + std::to_string(reward->AdReward));
+    if (isCoins && coinsAwardedText)
+      coinsAwardedText->SetText("*" + Integration::CoinUtils::ConvertNumberToCoinString(reward->AdReward));
+    if (isEarly) ShowPicture(reward->GameId, earlyAccessIconParent);
+    if (!isGame) return;
+    rewardId = reward->RewardId;
+    Casino::Show(closeButton, false);  // the button opens the game
+    if (gameUnlockText && Adverts()) gameUnlockText->SetText(Minutes(Adverts()->GetAdRewardAmount(GameUnlock)));
+    ShowPicture(reward->GameId, gameUnlockIconParent);
+  }
+  const std::string& RewardId() const { return rewardId; }
+
+ private:
+  Ref<SceneObject> coinRewardParent, bingoRewardParent, earlyAccessParent, gameUnlockedParent;
+  Ref<Foundation::TextFieldWrapper> coinsAwardedText, bingoBallText;
+  Ref<PlaceholderText> gameUnlockText;
+  Ref<SceneObject> gameUnlockIconParent, earlyAccessIconParent;
+  std::string rewardId;
+};
+static const Registered<IntegratedAdRewardSuccessPopup> registeredIntegratedAdRewardSuccessPopup;
+
+static const PopupRoute collect(PopupLayerComponentType::IntegratedAdRewardSuccess, [](CasinoController&,
+                                                                                       PopupCTAComponent& popup) {
+  const auto news = dynamic_cast<IntegratedAdRewardSuccessPopup*>(&popup);
+  if (!news || news->RewardId().empty()) return;
+  Integration::INetworkManager::Send(Integration::GameUnlockRewardCollectRequest(news->RewardId()));
+});
+
+}  // namespace Vorq::Casino
