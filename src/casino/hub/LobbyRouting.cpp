@@ -34,6 +34,14 @@ static const TileRoute game(CarouselItemType::Slot, [](CasinoController& hub, co
     hub.Queue(MakeCounted<TriggerUnderMaintenanceEvent>(slot->UnderMaintenanceMessage));
   }
 });
+// Behind the others is what tournaments will show.
+static const TileRoute tournament(CarouselItemType::TournamentSelectItem,
+                                  [](CasinoController& hub, const CarouselItemData& tile) {
+                                    const auto data = dynamic_cast<const CarouselTournamentSelectItemData*>(&tile);
+                                    if (!data || data->State != CarouselTournamentSelectItemData::StateUnderMaintenance)
+                                      return;
+                                    hub.Queue(MakeCounted<TriggerUnderMaintenanceEvent>(data->UnderMaintenanceMessage));
+                                  });
 static const TileRoute promotedGame(CarouselItemType::PromoSlotGame,
                                     [](CasinoController& hub, const CarouselItemData& tile) {
                                       hub.LaunchGame(tile.Id);

@@ -123,6 +123,13 @@ TEST_F(GameLaunchTest, AGameThatIsLockedCostsAnAdvert) {
   EXPECT_FALSE(InGame());
 }
 
+TEST_F(GameLaunchTest, ATournamentMayRest) {
+  const auto tile = MakeCounted<CarouselTournamentSelectItemData>(Integration::NetworkUtils::TransformResponseData(
+      R"({"id":"x","type":"TournamentSlot","assetId":"a/b","data":{"state":"UnderMaintenance"}})"));
+  ICarouselController::Instance()->CarouselItemSelectEvent(tile);
+  EXPECT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 5));
+}
+
 // What is shown beside the games never arrives, and neither does any game's own loading screen.
 class MissingBundles : public Vorq::Network::CasinoAssetBundleManager {
  public:

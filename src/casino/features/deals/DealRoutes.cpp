@@ -1,0 +1,11 @@
+#include "casino/features/Feature.h"
+
+namespace Vorq::Casino {
+
+// The tile names the price, so a tap buys.
+static const TileRoute tile(CarouselItemType::PromoDeal, [](CasinoController& hub) {
+  const auto product = ICasinoModel::Instance()->DealModel()->ProductData();
+  if (product) hub.Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(*product));
+});
+
+}  // namespace Vorq::Casino
