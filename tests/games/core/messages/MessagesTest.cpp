@@ -1,5 +1,6 @@
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/messages/BasicMessageCycle.h"
+#include "games/core/messages/MessageController.h"
 #include "games/core/messages/MessageCycleController.h"
 #include "games/core/messages/MessageCycleSteps.h"
 #include "games/core/steps/StepTest.h"
@@ -149,6 +150,49 @@ TEST_F(MessagesTest, TakeTurnsInOlderGames) {
   cycle.PerformDelayAction(Done());
   Frames(70);
   EXPECT_EQ(Diary(), "-A+B.");
+}
+
+TEST_F(MessagesTest, MayBeSingleClips) {
+  const Bundle clips("clips", {{"First.clip.json", R"({ "tracks": { ".": { "position.x": [ [0, 0], [1, 1] ] } } })"},
+                               {"Second.clip.json", R"({ "tracks": { ".": { "position.x": [ [0, 1], [1, 2] ] } } })"}});
+  const auto message = [&](const char* name, const char* clip) {
+    if (!stage.Child(name)) stage.AddChild(name).Add<ClipPlayer>();
+    return DelayedAnimations::AnimationPairing{stage.Child(name)->Get<ClipPlayer>(), clips.Get<Clip>(clip)};
+  };
+  // How far the intro has come, which message is read that takes turns, and which one of those that follow each other.
+  const auto shown = [&] {
+    std::string places;
+    for (const char* name : {"Intro", "Turns", "Games"}) {
+      places += std::to_string(std::lround(stage.Child(name)->localPosition.x * 10)) + " ";
+    }
+    return places;
+  };
+  SceneObject& object = stage.AddChild("Controller", false);
+  auto& controller = object.Add<MessageController>();
+  controller.introMessage = message("Intro", "First");
+  controller.cyclicalMessages = {message("Turns", "First"), message("Turns", "Second")};
+  controller.sequentialMessages = {message("Games", "First"), message("Games", "Second")};
+  object.SetActive(true);
+  Frames(1);
+
+  const auto next = [&] {
+    controller.NextCyclicalMessage();
+    controller.NextSequentialMessage();
+    controller.PerformDelayAction(Done());
+    Frames(2, 0.25f);
+    const std::string halfWay = shown();
+    Frames(4, 0.25f);
+    return halfWay + "- " + shown() + Diary();
+  };
+  EXPECT_EQ(next(), "5 10 10 - 10 10 10 .") << "the intro comes over messages that are there";
+  EXPECT_EQ(next(), "10 15 15 - 10 20 20 .");
+  EXPECT_EQ(next(), "10 5 20 - 10 10 20 .") << "there is no third game";
+  controller.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".") << "nothing has changed";
+  controller.Reset();
+  controller.NextSequentialMessage();
+  controller.ForceDisplayCurrentMessages();
+  EXPECT_EQ(shown(), "10 10 10 ");
 }
 
 }  // namespace Games::Shared

@@ -1,0 +1,78 @@
+#include "AppTest.h"
+#include "casino/lobby/ICarouselController.h"
+#include "foundation/audio/AudioManager.h"
+#include "games/core/reels/ReelContainer.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+// Players who do not wait: a tap ends at once whatever may be skipped, and nothing is lost by it.
+class ImpatienceTest : public AppTest {
+ protected:
+  void Open(const std::string& game) {
+    Start();
+    EnterTheLobby();
+    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
+    player->Watch(2);
+    OpenTheGame(game);
+    auto& cabinet = *Integration::CabinetInterface::ICabinetManager::Instance();
+    cabinet.WinRollupStartedEvent.Add({&watcher, [this](float seconds) { counts = seconds > 0; }});
+    cabinet.WinRollupCompleteEvent.Add({&watcher, [this](bool) { counts = false; }});
+  }
+
+  // The sound of coins that are counted.
+  static bool CoinsAreHeard() {
+    const auto sound = Bundle::Loaded("casino_shared_audio")->Get<AudioClip>("win_loop");
+    return Foundation::AudioManager::GetGrouping().IsClipPlaying(sound->SoundId());
+  }
+
+  Object watcher;
+  bool counts = false;
+};
+
+TEST_F(ImpatienceTest, ATapEndsAtOnceWhatPlays) {
+  for (const char* game : {"IvrKss_5R", "KlVnr_5R", "TrpOstrano7"}) {
+    SCOPED_TRACE(game);
+    Open(game);
+    server.DealNext({"win", "win", "huge win", "loss"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    player->Watch(0.7f);
+    ASSERT_TRUE(player->Tap("Spin"));
+    EXPECT_TRUE(player->WaitUntil([&] { return counts; }, 1.5f)) << "the reels have stopped";
+    player->Watch(0.7f);
+    EXPECT_TRUE(CoinsAreHeard());
+    ASSERT_TRUE(player->Tap("Spin"));
+    EXPECT_TRUE(player->WaitUntil([&] { return !counts && !CoinsAreHeard(); }, 0.2f));
+
+    EXPECT_TRUE(player->WaitUntil([&] { return counts; }, 10));
+    EXPECT_TRUE(player->WaitUntil([&] { return !counts; }, 10));
+    player->Watch(0.1f);
+    EXPECT_FALSE(CoinsAreHeard()) << "the sound ends with the counting";
+
+    ASSERT_TRUE(player->Tap("Spin"));
+    const auto reels = player->Find("Reels")->Get<Games::Shared::ReelContainer>();
+    const auto rest = [&] { return Is(reels->State(), Games::Shared::ReelState::Stopped); };
+    EXPECT_TRUE(player->WaitUntil([&] { return !rest(); }, 1));
+    EXPECT_TRUE(player->WaitUntil(rest, 10));
+    player->Watch(0.5f);
+    ASSERT_TRUE(player->Tap("Spin"));
+    EXPECT_TRUE(player->WaitUntil([&] { return counts || !rest(); }, 0.2f)) << "nor is he kept by what has won";
+    AwaitTheEndOfTheSpin();
+    ExpectTheBalanceOfTheServer();
+    Quit();
+  }
+}
+
+TEST_F(ImpatienceTest, TapsAllTheTimeLoseNothing) {
+  const std::pair<const char*, const char*> features[] = {
+      {"IvrKss_5R", "free games and a pick"}, {"KlVnr_5R", "embers"}, {"TrpOstrano7", "wheel 3"}};
+  for (const auto& [game, feature] : features) {
+    SCOPED_TRACE(game);
+    Open(game);
+    server.DealNext({feature});
+    ASSERT_TRUE(player->Tap("Spin"));
+    int taps = 0;
+    while (++taps < 400 && !Practice::ComeHome(*player, 0.3f)) player->Tap("Spin");
+    EXPECT_LT(taps, 400);
+    ExpectTheBalanceOfTheServer();
+    Quit();
+  }
+}
