@@ -19,7 +19,7 @@ class GameTalkTest : public AppTest {
 };
 
 TEST_F(GameTalkTest, HintsTakeTurnsAndSpinsGetGoodWishes) {
-  for (const char* game : {"IvrKss_5R", "KlVnr_5R", "TrpOstrano7"}) {
+  for (const char* game : {"IvrKss_5R", "KlVnr_5R", "TrpOstrano7", "PrlTde_5R", "SgrBx_15"}) {
     SCOPED_TRACE(game);
     Start();
     EnterTheLobby();
