@@ -4,6 +4,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "games/bonuses/picks/buttons/IPickButton.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
+#include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Practice {
@@ -17,6 +18,16 @@ inline std::vector<IPickButton*> OpenPicks(PracticePlayer& player) {
   return buttons;
 }
 
+// A great win stays on the screen until the player collects it.
+inline bool HasCollected(PracticePlayer& player) {
+  if (player.Find("CollectWin")) {
+    player.Tap("CollectWin");
+    return false;
+  }
+  const auto casino = Integration::ICasinoManager::Instance();
+  return casino->PopupActive() || !casino->PopupQueued();
+}
+
 // Plays on until the game is back where the player may spin or leave: free games run by themselves, where there is
 // something to pick, he picks it, and a wheel he taps.
 inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
@@ -28,7 +39,7 @@ inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
         for (const auto* wheel : player.FindAll<Games::Shared::WheelSpinButton>()) {
           if (wheel->WaitsForThePlayer()) player.Tap(wheel->Owner());
         }
-        return !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit();
+        return !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit() && HasCollected(player);
       },
       seconds);
 }

@@ -64,7 +64,7 @@ class AppTest : public LogTest {
   }
   // Until the next spin is possible.
   void AwaitTheEndOfTheSpin() {
-    ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+    ASSERT_TRUE(player->WaitUntil([&] { return !State()->SpinActive() && Practice::HasCollected(*player); }));
   }
   // From the touch to the moment when the next spin is possible.
   void Spin(const std::string& outcome) {

@@ -85,13 +85,13 @@ TEST_F(WinTest, ShowsLinesAndScattersWithTheirSounds) {
   EXPECT_EQ(Lit(), "Line3 Line4 Box00 Box02 Box11 Box20 Box22 ");
   EXPECT_EQ(Heard(), "Three ");
   Film("two lines", 8);
-  Win("huge win");
-  EXPECT_EQ(Heard(), "Five ");
-  Film("huge win", 8);
   Win("scatter");
   EXPECT_EQ(Lit(), "Box12 Box32 Box41 ") << "symbols anywhere, and no line";
   EXPECT_EQ(Heard(), "Scatter ");
   Film("scatter", 8);
+  Win("huge win");
+  EXPECT_EQ(Heard(), "Five ");
+  Film("huge win", 8);
 }
 
 // A row of pictures for each, in build/wins/sizes.png: less than the bet, the bet, four, and five and a half times the
@@ -127,6 +127,30 @@ TEST_F(WinTest, FeelDifferentByTheirSize) {
   }
   EXPECT_GT(before, 2);
   sheet.Save("build/wins/sizes.png");
+}
+
+// From nine times the bet on, they have the whole screen. A row of pictures for each, in build/wins/great.png.
+TEST_F(WinTest, HaveTheScreenForThemselvesWhenTheyAreGreat) {
+  PictureSheet sheet(10);
+  for (const auto& [outcome, popup] :
+       {std::pair("big win", "WinEvent_BigWin(Clone)"), std::pair("big win 2", "WinEvent_GreatWin(Clone)"),
+        std::pair("huge win", "WinEvent_MassiveWin(Clone)")}) {
+    SCOPED_TRACE(outcome);
+    Win(outcome);
+    for (int picture = 0; picture < 20; ++picture) {
+      player->Watch(0.4f);
+      sheet.Add();
+    }
+    EXPECT_TRUE(player->Find(popup));
+    ASSERT_TRUE(player->Tap("CollectWin"));
+    for (int picture = 0; picture < 10; ++picture) {
+      player->Watch(0.3f);
+      sheet.Add();
+    }
+    AwaitTheEndOfTheSpin();
+    ExpectTheBalanceOfTheServer();
+  }
+  sheet.Save("build/wins/great.png");
 }
 
 TEST_F(WinTest, GoesOnUntilTheNextSpin) {

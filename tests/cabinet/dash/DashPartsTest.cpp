@@ -37,10 +37,10 @@ TEST_F(DashPartsTest, TheWinMeterCountsForAsLongAsTheWinIsCelebrated) {
   EXPECT_EQ(shown(), "");
 
   meter->incrementScore = true;  // as in free games
-  meter->currentSpin = {.TotalWinnings = 5000, .SpinWinnings = 1200};
+  meter->currentSpin = {.TotalWinnings = 5000, .SpinWinnings = 800};
   meter->PlayWinAnimation(100);
-  EXPECT_EQ(Diary(), "started 3 ") << "a win of twelve times the bet";
-  EXPECT_EQ(shown().substr(0, 3), "3,8");
+  EXPECT_EQ(Diary(), "started 3 ") << "a win of eight times the bet";
+  EXPECT_EQ(shown().substr(0, 3), "4,2");
   Frames(90);
   EXPECT_EQ(shown().substr(0, 2), "4,");
   Frames(120);
@@ -48,6 +48,7 @@ TEST_F(DashPartsTest, TheWinMeterCountsForAsLongAsTheWinIsCelebrated) {
   EXPECT_EQ(Diary(), "complete ");
 
   meter->incrementScore = false;
+  meter->currentSpin.SpinWinnings = 1200;
   meter->PlayWinAnimation(1200);
   EXPECT_EQ(Diary(), "started 1 ") << "what the spin has cost is a small win";
   meter->SlamRollup();
