@@ -129,7 +129,8 @@ void Machines::Spin(Player& player, const Json& request) {
   Seat seat = SeatOf(player, id);
   Json outcome;
   std::int64_t price = 0;
-  if (!seat.IsInFeature()) {
+  const bool wasInFeature = seat.IsInFeature();
+  if (!wasInFeature) {
     const bool isFree = request["useFreeMinBet"].Bool();
     const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
     if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
@@ -150,7 +151,9 @@ void Machines::Spin(Player& player, const Json& request) {
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
   if (price > 0) server->Tell([&](Feature& feature) { feature.SpinPlayed(player, seat.LastSpin()); });
-  if (result.jackpot.empty()) Praise(player, result.win, seat.LastSpin()["BetInformation"]["TotalWager"].Long());
+  // Features and jackpots celebrate what they pay themselves.
+  const bool isPraised = result.jackpot.empty() && !wasInFeature && !seat.IsInFeature();
+  if (isPraised) Praise(player, result.win, seat.LastSpin()["BetInformation"]["TotalWager"].Long());
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
   if (request["cheatCode"]) data["spinResult"]["CheatName"] = outcome["name"];
   player.Answer(data);

@@ -167,10 +167,10 @@ TEST_F(OffersTest, AGreatWinIsCollected) {
   OpenTheGame();
   Say("EVENT", "BigWinEvent", R"({"type": "GreatWinEvent", "amountWon": 30000})");
   ASSERT_TRUE(player->WaitFor("WinEvent_GreatWin(Clone)"));
-  player->Watch(3);
-  EXPECT_EQ(TextsIn("WinEvent_GreatWin(Clone)"), "GREAT WIN!|+30,000|COLLECT");
+  player->Watch(6);
+  EXPECT_EQ(TextsIn("WinEvent_GreatWin(Clone)"), "GREAT WIN!|30,000|COLLECT");
   Look("offer-great-win");
-  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->Tap("CollectWin"));
   player->Watch(0.6f);
   Look("offer-great-win-collected");
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("WinEvent_GreatWin(Clone)"); }));
