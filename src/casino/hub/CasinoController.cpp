@@ -61,6 +61,7 @@ void CasinoController::ListenToModels() {
 void CasinoController::CreateControllers() {
   carousel = ICarouselController::Instance();
   carousel->CarouselItemSelectEvent.Add(this, &CasinoController::CarouselItemSelectHandler);
+  carousel->CarouselItemWatchAdEvent.Add(this, &CasinoController::CarouselItemWatchAdHandler);
   carousel->ChangeRoomEvent.Add(this, &CasinoController::CarouselChangeRoomHandler);
   carousel->TutorialCompleteEvent.Add(this, &CasinoController::CarouselTutorialCompleteHandler);
   carousel->DisableInteraction();

@@ -156,6 +156,7 @@ class CasinoController : public Component, public virtual ICasinoController {
 
   // LobbyRouting.cpp
   void CarouselItemSelectHandler(const Counted<CarouselItemData>& item);
+  void CarouselItemWatchAdHandler(const std::string& gameId, AdType adType);
   void CarouselChangeRoomHandler(CarouselRoomType room);
   void ToastClickHandler(const ToastData& toast);
   void ToastShownHandler(const ToastData& toast);

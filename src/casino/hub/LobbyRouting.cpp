@@ -77,6 +77,12 @@ void CasinoController::CarouselItemSelectHandler(const Counted<CarouselItemData>
   if (!TileRoute::Follow(item->Type, *this, *item)) TellDeadEnd(NameOf(item->Type));
 }
 
+// The player hears first for how long the game would be open.
+void CasinoController::CarouselItemWatchAdHandler(const std::string& gameId, AdType adType) {
+  if (adType == AdType::GameEarlyAccess) return OfferEarlyAccess(gameId);
+  Queue(MakeCounted<TriggerIntegratedAdsWatchPopupEvent>(adType, gameId, false));
+}
+
 void CasinoController::CasinoWidgetButtonClickHandler(WidgetType type) {
   if (!WidgetRoute::Follow(type, *this)) TellDeadEnd(NameOf(type));
 }

@@ -2,6 +2,7 @@
 
 #include "CarouselItemData.h"
 #include "casino/panels/ICasinoComponentController.h"
+#include "casino/services/proxies/IntegratedAdsUtils.h"
 
 namespace Vorq::Casino {
 
@@ -23,6 +24,7 @@ class ICarouselController : public virtual ICasinoComponentController, public Si
   virtual void SetCarouselMusicVolume(float volume, float duration, bool restartPlayback) = 0;
 
   Event<const Counted<CarouselItemData>&> CarouselItemSelectEvent;
+  Event<const std::string& /*gameId*/, AdType> CarouselItemWatchAdEvent;  // a tile offers an advert for its game
   Event<CarouselRoomType> ChangeRoomEvent;
   Event<> TutorialCompleteEvent;
 };

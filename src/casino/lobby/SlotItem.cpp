@@ -1,7 +1,7 @@
 #include "SlotItem.h"
 
 #include "CarouselTiles.h"
-#include "casino/events/ClientEvents.h"
+#include "ICarouselController.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/services/IExternalServicesManager.h"
@@ -99,11 +99,8 @@ void SlotItem::ShowAdvert() {
   if (end) icon->CountDown(*end);
 }
 
-// The player hears first for how long the game would be open.
 void SlotItem::WatchAdHandler(Foundation::IAnalyticButton&) {
-  if (AdvertType() == AdType::GameEarlyAccess) return Adverts()->ShowRewardAd(AdvertType(), {{"machineId", Id()}});
-  const auto offer = MakeCounted<TriggerIntegratedAdsWatchPopupEvent>(AdvertType(), Id(), false);
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(offer, true);
+  ICarouselController::Instance()->CarouselItemWatchAdEvent(Id(), AdvertType());
 }
 
 // What is special about the game
