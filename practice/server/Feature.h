@@ -49,6 +49,8 @@ class Feature {
   virtual bool IsExcluded(Player& player) { return false; }
   // Somebody has opened a link from one of the casino's letters.
   virtual void LinkOpened(const std::string& link) {}
+  // He has looked around there for a moment, and can be told news and given presents.
+  virtual void SettledInLobby(Player& player) {}
   // He had lost the connection, and says with "request" where he thinks that he is.
   virtual void CameBack(Player& player, const Json& request) {}
   // He has paid for a spin and won what "spin" says, a reply's "spinResult".

@@ -56,7 +56,9 @@ class GameServer {
   Player* LastPlayer() const { return lastPlayer; }
 
   // Counts the days from 1970 on.
-  std::int64_t Today() const { return Now() / (24 * 60 * 60 * 1000); }
+  std::int64_t Today() const { return Now() / day; }
+  std::int64_t Midnight() const { return (Today() + 1) * day; }
+  static constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 
   // What is sold outside of the store's shelves.
   const Json& Product(std::string_view id) const { return products[id]; }

@@ -42,7 +42,7 @@ class AppTest : public LogTest {
   // Presents, offers and news that wait for the player.
   void CloseAllPopups() {
     const auto isOpen = [] { return Integration::ICasinoManager::Instance()->PopupActive(); };
-    player->Watch(1);
+    player->Watch(4);  // they come when he has looked around
     for (int popup = 0; popup < 50 && isOpen(); ++popup) {
       if (!player->Tap("Close")) player->Tap("Button");
       player->Watch(1);

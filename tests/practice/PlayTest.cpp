@@ -34,9 +34,9 @@ TEST_F(PlayTest, LevelsOpenBetsAndGames) {
   Start();
   EnterTheLobby();
   ASSERT_TRUE(player->WaitFor("Carousel_Game_ZnKra_5R(Clone)"));
-  CloseAllPopups();
-  ASSERT_TRUE(player->Tap("NotNow")) << "a walk through the rooms";
   player->Watch(1);
+  ASSERT_TRUE(player->Tap("NotNow")) << "a walk through the rooms";
+  CloseAllPopups();
   ASSERT_TRUE(player->Tap("Right"));  // it stands on the second page
   player->Watch(1.5f);
   ASSERT_TRUE(player->Tap("Carousel_Game_ZnKra_5R(Clone)"));

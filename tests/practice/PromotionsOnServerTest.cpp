@@ -20,7 +20,10 @@ class PromotionsOnServerTest : public ServerTest {
     do server.PassTime(24 * 60 * 60);
     while (server.Today() % 3 != day);
   }
-  void EnterTheLobby() { Ask("machine/exit"); }
+  void EnterTheLobby() {
+    Ask("machine/exit");
+    server.PassTime(4);
+  }
   bool Heard(const char* command) { return heard[client].erase(command) > 0; }
 
   int receipts = 0;
@@ -73,10 +76,23 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   EXPECT_TRUE(Heard("TriggerBigWinPromoActivate"));
   Spin(1, "huge win");
   Spin(1, "line");
-  server.PassTime(24 * 60 * 60);
+  server.PassTime(GameServer::day);
   const std::int64_t tonight = Me().Has("Coins");
   EnterTheLobby();
   EXPECT_EQ(Me().Has("Coins") - tonight, 8000);
+}
+
+TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
+  const std::string code = Ask("account/referral/code")["data"]["code"].Text();
+  EXPECT_EQ(Ask("account/referral/redeem", {{"referralCode", code}})["data"]["error"].Text(), "UnknownCode")
+      << "his own";
+  SignIn("tablet");
+  Ask("account/referral/redeem", {{"referralCode", code}});
+  EXPECT_EQ(Me().Has("Coins"), 110'000);
+  EXPECT_EQ(Ask("account/referral/redeem", {{"referralCode", code}})["data"]["error"].Text(), "UnknownCode");
+  SignIn("phone");
+  server.PassTime(4);
+  EXPECT_EQ(Me().Has("Coins"), 110'000) << "he gets it when he comes by";
 }
 
 }  // namespace Practice

@@ -86,7 +86,7 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusInTheLobby) {
   const auto paid = [&] {
     const std::int64_t coins = Me().Has("Coins");
     Ask("machine/exit");
-    server.PassTime(3);
+    server.PassTime(4);
     return Me().Has("Coins") - coins;
   };
   constexpr int day = 24 * 60 * 60;

@@ -10,7 +10,7 @@ class BigWinner : public Feature {
     const bool isToday = player["bigWinner"]["day"] == Json(server->Today());
     if (isToday) player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
-  void InLobby(Player& player, Json&) override {
+  void SettledInLobby(Player& player) override {
     Json& own = player["bigWinner"];
     const bool isToday = own["day"] == Json(server->Today());
     if (own["day"] && !isToday) PayOut(player);
@@ -37,7 +37,7 @@ class BigWinner : public Feature {
   }
   Json State(Player& player) const {
     return {{"accountId", player["id"]},
-            {"bigWinUntil", (server->Today() + 1) * 24 * 60 * 60 * 1000},
+            {"bigWinUntil", server->Midnight()},
             {"largestBigWin", player["bigWinner"]["coins"].Long()},
             {"maximumBonus", table["most"]}};
   }

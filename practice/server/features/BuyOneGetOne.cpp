@@ -6,7 +6,7 @@ namespace Practice {
 // On Sundays, whatever coins the player buys he gets a second time the next day.
 class BuyOneGetOne : public Feature {
  public:
-  void InLobby(Player& player, Json&) override {
+  void SettledInLobby(Player& player) override {
     Json& own = player["buyOneGetOne"];
     if (own["day"] && own["day"].Long() < server->Today()) PayOut(player);
     if (!IsOn() || own["told"] == Json(server->Today())) return;

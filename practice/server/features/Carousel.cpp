@@ -49,10 +49,9 @@ class Carousel : public Feature {
 
   // Some promotions last until midnight.
   void SetEnds(Json& promotions) const {
-    constexpr std::int64_t day = 24 * 60 * 60 * 1000;
     for (Json& promotion : promotions.Items()) {
       const bool endsToday = std::as_const(promotion)["data"]["endsToday"].Bool();
-      if (endsToday) promotion["data"]["expiryTime"] = (server->Now() / day + 1) * day;
+      if (endsToday) promotion["data"]["expiryTime"] = server->Midnight();
     }
   }
 

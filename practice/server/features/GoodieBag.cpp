@@ -8,13 +8,13 @@ class GoodieBag : public Feature {
  public:
   GoodieBag() { On(ServerCommands::PromoGoodieBagCollect, &GoodieBag::Collect); }
 
-  void InLobby(Player& player, Json&) override {
+  void SettledInLobby(Player& player) override {
     Json& own = player["goodieBag"];
     if (!IsOn(player) || own["day"] == Json(server->Today())) return;
     own["day"] = server->Today();
     Json news = table["news"];
     news["accountId"] = player["id"];
-    news["expiryTime"] = Midnight();
+    news["expiryTime"] = server->Midnight();
     news["maxBonusPercent"] = table["bonusPercent"];
     player.Event(ServerCommands::TriggerPromoGoodieBagInfoPopup, news);
   }
@@ -50,12 +50,11 @@ class GoodieBag : public Feature {
   bool IsOn(Player& player) const {
     return server->Today() % 3 == table["day"].Long() && player.Has("PlayerLevel") >= table["fromLevel"].Long();
   }
-  std::int64_t Midnight() const { return (server->Today() + 1) * 24 * 60 * 60 * 1000; }
 
   void SayProgress(Player& player) {
     const Json& own = player["goodieBag"];
     player.Update(ServerCommands::PromoGoodieBagProgressUpdate, {{"accountId", player["id"]},
-                                                                 {"expiryTime", Midnight()},
+                                                                 {"expiryTime", server->Midnight()},
                                                                  {"goodieBagBalance", own["coins"].Long()},
                                                                  {"purchases", own["purchases"]}});
   }

@@ -26,6 +26,12 @@ class Machines : public Feature {
     SayJackpots(player);
   }
   void CameBack(Player& player, const Json& request) override;
+  void TimePassed(Player& player) override {
+    Json& arrived = player["machines"]["arrived"];
+    if (!arrived || server->Now() < arrived.Long() + 3000) return;
+    arrived = {};
+    server->Tell([&](Feature& feature) { feature.SettledInLobby(player); });
+  }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "PlayerLevel") SayHighestBet(player);
   }
@@ -165,11 +171,15 @@ void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet) {
   for (const Json& each : table["greatWins"].Items()) {
     if (win >= each["bets"].Long() * bet) kind = &each;
   }
-  if (kind) player.Event(ServerCommands::BigWin, {{"type", (*kind)["type"]}, {"amountWon", win}});
+  if (!kind) return;
+  Json news = {{"type", (*kind)["type"]}, {"amountWon", win}};
+  news.Lay(table["shareWins"]);
+  player.Event(ServerCommands::BigWin, news);
 }
 
 void Machines::SayPanels(Player& player) {
   const std::string open = player["machines"]["open"].Text();
+  player["machines"]["arrived"] = open.empty() ? Json(server->Now()) : Json();
   Json panels = table[open.empty() ? "lobbyPanels" : "gamePanels"];
   server->Tell([&](Feature& feature) {
     if (open.empty()) {

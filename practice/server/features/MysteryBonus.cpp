@@ -14,27 +14,22 @@ class MysteryBonus : public Feature {
   // A spin's own answer comes first, or the coins would be seen while the reels still turn.
   void TimePassed(Player& player) override {
     Json& own = player["mysteryBonus"];
-    if (!IsReached(own)) return;
-    if (!own["isTold"].Bool()) {
-      own["isTold"] = true;
-      player.Notify(ServerCommands::MysteryBonusAchieved);
-    }
-    // He gets it in the lobby, as soon as he has looked around there.
-    const Json& inLobbySince = std::as_const(own)["inLobbySince"];
-    if (own["isPaid"].Bool() || !inLobbySince || server->Now() < inLobbySince.Long() + 3000) return;
+    if (!IsReached(own) || own["isTold"].Bool()) return;
+    own["isTold"] = true;
+    player.Notify(ServerCommands::MysteryBonusAchieved);
+  }
+  void SettledInLobby(Player& player) override {
+    Json& own = player["mysteryBonus"];
+    if (!IsReached(own) || own["isPaid"].Bool()) return;
     own["isPaid"] = true;
     const Json bonus = {{"Coins", {{"amount", own["days"].Int() * table["coins"].Long()}}}};
     player.Give(bonus);
     player.Celebrate(bonus);
   }
 
-  void InGame(Player& player, const std::string&, Json& panels) override {
-    player["mysteryBonus"]["inLobbySince"] = {};
-    panels["sidePanel"].Add(table["besideGames"]);
-  }
+  void InGame(Player&, const std::string&, Json& panels) override { panels["sidePanel"].Add(table["besideGames"]); }
 
   void InLobby(Player& player, Json& panels) override {
-    Today(player)["inLobbySince"] = server->Now();
     SayProgress(player);
     panels["lobbyFooter"].Add(table["button"]);
   }

@@ -6,12 +6,12 @@ namespace Practice {
 // A game that everybody may play until midnight. Those who have been here for a while hear of it once a day.
 class OpenToAll : public Feature {
  public:
-  void InLobby(Player& player, Json&) override {
+  void SettledInLobby(Player& player) override {
     Json& told = player["openToAll"]["told"];
     if (told == Json(server->Today()) || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
     told = server->Today();
     Json news = table["news"];
-    news["expiryTime"] = (server->Today() + 1) * 24 * 60 * 60 * 1000;
+    news["expiryTime"] = server->Midnight();
     player.Event(ServerCommands::PopupOpenToAllPromo, news);
   }
 };

@@ -37,7 +37,7 @@ class PiggyBank : public Feature {
   void SayAll(Player& player) {
     Json& own = player["piggyBank"];
     if (own["until"].Long() <= server->Now()) {
-      own = {{"until", server->Now() + table["days"].Long() * 24 * 60 * 60 * 1000}, {"coins", table["startsWith"]}};
+      own = {{"until", server->Now() + table["days"].Long() * GameServer::day}, {"coins", table["startsWith"]}};
     }
     SayBank(player);
     player.Update(ServerCommands::StoreInventory, {{"piggyBankData", {{"inventory", table["products"][0]}}}});

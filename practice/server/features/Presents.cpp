@@ -8,7 +8,7 @@ class Presents : public Feature {
  public:
   Presents() { On(ServerCommands::CollectReward, &Presents::Collect); }
 
-  void InLobby(Player& player, Json&) override {
+  void SettledInLobby(Player& player) override {
     Json& own = player["presents"];
     for (const Json& present : table["presents"].Items()) {
       const std::int64_t level = present["level"].Long();

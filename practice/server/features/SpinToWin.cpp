@@ -10,7 +10,7 @@ class SpinToWin : public Feature {
     const bool isToday = player["spinToWin"]["day"] == Json(server->Today());
     if (isToday) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
   }
-  void InLobby(Player& player, Json&) override {
+  void SettledInLobby(Player& player) override {
     if (!IsOn(player) || player["spinToWin"]["day"] == Json(server->Today())) return;
     player["spinToWin"] = {{"day", server->Today()}};
     player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
@@ -43,7 +43,7 @@ class SpinToWin : public Feature {
   Json Progress(Player& player) const {
     const Json& own = player["spinToWin"];
     Json progress = {{"accountId", player["id"]},
-                     {"expiryTime", (server->Today() + 1) * 24 * 60 * 60 * 1000},
+                     {"expiryTime", server->Midnight()},
                      {"progressBar", own["spins"].Double() / table["spins"].Double()},
                      {"spinCount", own["spins"].Long()},
                      {"spinTarget", table["spins"]},

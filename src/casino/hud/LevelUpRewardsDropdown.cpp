@@ -1,13 +1,12 @@
 #include "LevelUpRewardsDropdown.h"
 
+#include "casino/icons/BundledPicture.h"
 #include "casino/texts/FilledText.h"
 #include "foundation/formats/CoinUtils.h"
-#include "integration/ICasinoAssetBundleManager.h"
 
 namespace Vorq::Casino {
 
 using Integration::CoinUtils;
-using Integration::ICasinoAssetBundleManager;
 
 static const Registered<LevelUpReward> registeredLevelUpReward;
 static const Registered<LevelUpMaxBetIncrease> registeredLevelUpMaxBetIncrease;
@@ -36,25 +35,7 @@ void LevelUpMaxBetIncrease::SetData(const LevelUpRewards& rewards) {
 }
 
 void LevelUpNewSlotUnlocked::SetData(const SlotUnlockReward& reward) {
-  unlockRewardData = reward;
-  const auto bundles = ICasinoAssetBundleManager::Instance();
-  const auto status = bundles->CheckBundleLoadedStatus(reward.AssetData.BundleId);
-  if (status == Integration::AssetBundleStatus::Unknown) return;
-  if (status == Integration::AssetBundleStatus::Loaded) return ShowPicture();
-  bundles->ImmediateAssetBundleLoadCompleteEvent.AddUnique(this, &LevelUpNewSlotUnlocked::AssetBundleLoadedHandler);
-  bundles->ImmediatelyLoadAssetBundle(reward.AssetData.BundleId);
-}
-
-void LevelUpNewSlotUnlocked::ShowPicture() {
-  const auto picture = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(unlockRewardData.AssetData);
-  if (picture && gameContainer) picture->Copy(*gameContainer);
-}
-
-void LevelUpNewSlotUnlocked::AssetBundleLoadedHandler(const std::string& bundleId, bool success) {
-  if (!success || bundleId != unlockRewardData.AssetData.BundleId) return;
-  ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent.Remove(
-      this, &LevelUpNewSlotUnlocked::AssetBundleLoadedHandler);
-  ShowPicture();
+  if (gameContainer) BundledPicture::Show(*gameContainer, reward.AssetData);
 }
 
 void LevelUpRewardsDropdown::Describe(Fields& fields) {

@@ -36,11 +36,7 @@ class LevelUpNewSlotUnlocked : public Component {
   void SetData(const SlotUnlockReward& reward);
 
  private:
-  void ShowPicture();
-  void AssetBundleLoadedHandler(const std::string& bundleId, bool success);
-
   Ref<SceneObject> gameContainer;
-  SlotUnlockReward unlockRewardData;
 };
 
 // Drops down from the level: how far it is to the next one, and what that brings.

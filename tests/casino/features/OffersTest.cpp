@@ -4,6 +4,8 @@
 
 #include "casino/TestFit.h"
 #include "casino/hub/HubTest.h"
+#include "engine/text/TextInput.h"
+#include "platform/services/ShareSheet.h"
 
 // What the casino offers and gives, as the player sees it. Pictures are in build/road, on a phone and on a tablet.
 class OffersTest : public HubTest {
@@ -186,4 +188,55 @@ TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|20,000 coins are in it");
   ASSERT_TRUE(player->Tap("Toast_PiggyBank_Full_Default(Clone)"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 120'000; }));
+}
+
+// An app of the player's device takes whatever he sends.
+class OneFriend final : public Platform::ShareSheet {
+ public:
+  void ShareText(const std::string&, const std::string& text,
+                 std::function<void(const std::string&, const std::string&)> finished) override {
+    message = text;
+    finished("Shared", "Mail");
+  }
+  void ShareFile(const std::string&, const std::filesystem::path&) override {}
+
+  static inline std::string message;
+};
+
+// The friend finds a code in the message, with which both get coins.
+TEST_F(OffersTest, AWinCanBeTold) {
+  Platform::ShareSheet::Make = []() -> std::unique_ptr<Platform::ShareSheet> { return std::make_unique<OneFriend>(); };
+  OpenTheGame();
+  Say("EVENT", "BigWinEvent",
+      R"({"type": "BigWinEvent", "amountWon": 30000, "referralReward": {"amount": 10000, "multiple": "TELL A FRIEND"}})");
+  ASSERT_TRUE(player->WaitFor("WinEvent_BigWin(Clone)"));
+  player->Watch(2);
+  Look("offer-share-win");
+  ASSERT_TRUE(player->Tap("Tell"));
+  player->Watch(1);
+  Look("offer-share-friends");
+  ASSERT_TRUE(player->Tap("Send"));
+  player->Watch(1.5f);
+  const std::string& message = OneFriend::message;
+  EXPECT_NE(message.find("I've won 30,000! Spin in Quenbury Slots* for 10,000 FREE coins!"), std::string::npos);
+  EXPECT_NE(message.find("Your promo code is QUEN"), std::string::npos) << message;
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("WinEvent_BigWin(Clone)"); })) << "it is collected, too";
+  Spin("loss");
+}
+
+TEST_F(OffersTest, AFriendsCodeIsTypedUntilItIsRight) {
+  Say("EVENT", "TriggerReferralCodePopup", "{}");
+  ASSERT_TRUE(player->WaitFor("Popup_ReferralCode_Entry(Clone)"));
+  player->Watch(1);
+  LookOnScreens("referral", "Popup_ReferralCode_Entry(Clone)");
+  player->Find("Code")->Get<TextInput>()->SetText("nobody");
+  ASSERT_TRUE(player->Tap("Redeem"));
+  ASSERT_TRUE(player->WaitFor("Wrong"));
+  player->Watch(1);
+  Look("offer-referral-wrong");
+  ASSERT_TRUE(player->Tap("Okay"));
+  player->Watch(1);
+  player->Find("Code")->Get<TextInput>()->SetText("");
+  ASSERT_TRUE(player->Tap("Redeem")) << "he has none after all";
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_ReferralCode_Entry(Clone)"); }));
 }

@@ -1,0 +1,61 @@
+#include <algorithm>
+
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Players invite friends with a code, for example when they share a win. Both get something when a friend types it.
+class Referrals : public Feature {
+ public:
+  Referrals() {
+    On(ServerCommands::ReferralCode, &Referrals::Invite);
+    On(ServerCommands::ReferralRedeem, &Referrals::Redeem);
+    On(ServerCommands::ReferralCodeNone, &Referrals::TakeNote);
+  }
+
+  // Whoever comes when somebody has invited is asked once.
+  void SettledInLobby(Player& player) override {
+    Json& own = player["referrals"];
+    if (const std::int64_t earned = own["earned"].Long()) {
+      own["earned"] = 0;
+      player.Give({{"Coins", {{"amount", earned}}}});
+      player.Celebrate({{"Coins", {{"amount", earned}}}});
+    }
+    if (own["asked"].Bool() || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
+    const bool isInvited = std::ranges::any_of(
+        server->Players(), [&](auto& each) { return &each.second != &player && each.second["referrals"]["code"]; });
+    if (!isInvited) return;
+    own["asked"] = true;
+    player.Event(ServerCommands::TriggerReferralCodePopup);
+  }
+
+ private:
+  void TakeNote(Player&, const Json&) {}
+
+  void Invite(Player& player, const Json& request) {
+    const std::string& id = player["id"].Text();
+    Json& code = player["referrals"]["code"];
+    code = "QUEN" + id.substr(id.size() - 4);
+    player.Answer(
+        {{"code", code}, {"link", table["link"]}, {"reward", table["reward"]}, {"shareUrl", request["shareUrl"]}});
+  }
+  void Redeem(Player& player, const Json& request) {
+    Json& isRedeemed = player["referrals"]["redeemed"];
+    if (isRedeemed.Bool()) throw Refusal("UnknownCode");
+    const Json coins = {{"Coins", {{"amount", table["reward"]}}}};
+    for (auto& [device, friendOfHis] : server->Players()) {
+      if (&friendOfHis == &player || friendOfHis["referrals"]["code"] != request["referralCode"]) continue;
+      isRedeemed = true;
+      friendOfHis["referrals"]["earned"] += table["reward"].Long();  // he gets it when he comes by
+      player.Give(coins);
+      player.Answer();
+      return player.Event(ServerCommands::ReferralRewardClaimed, {{"amount", table["reward"]}});
+    }
+    throw Refusal("UnknownCode");
+  }
+};
+
+static const NewFeature<Referrals> referrals("referrals");
+
+}  // namespace Practice
