@@ -1,5 +1,7 @@
 #pragma once
 
+#include <ctime>
+
 #include "LogTest.h"
 #include "TemporaryFolder.h"
 #include "app/CasinoApp.h"
@@ -14,7 +16,10 @@
 // meanwhile.
 class AppTest : public LogTest {
  protected:
-  AppTest() { Platform::Background::isInstant = false; }
+  AppTest() {
+    Platform::Background::isInstant = false;
+    server.PassTime(36 * 60 * 60 - static_cast<double>(std::time(nullptr) % (24 * 60 * 60)));  // to noon
+  }
   ~AppTest() override { Kill(); }
 
   void Start() {
@@ -59,7 +64,10 @@ class AppTest : public LogTest {
     if (!isOpen) Look("in the way of " + game);
     ASSERT_TRUE(isOpen);
     // It has been covered while it was loading.
-    ASSERT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }));
+    const bool isSeen = player->WaitUntil(
+        [&] { return Practice::HasCollected(*player) && !Integration::ICasinoManager::Instance()->PopupActive(); });
+    if (!isSeen) Look("in the way of " + game);
+    ASSERT_TRUE(isSeen);
     player->Watch(1.5f);
   }
   // Until the next spin is possible.
@@ -79,7 +87,11 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->Tap("Spin"));
     ComeHome();
   }
-  void ComeHome() { ASSERT_TRUE(Practice::ComeHome(*player)); }
+  void ComeHome() {
+    const bool isHome = Practice::ComeHome(*player);
+    if (!isHome) Look("far from home");
+    ASSERT_TRUE(isHome);
+  }
   std::vector<Practice::IPickButton*> OpenPicks() { return Practice::OpenPicks(*player); }
 
   // On the screen as in the model.

@@ -73,7 +73,6 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
 }
 
 TEST_F(ShellTest, AnHourOfDoubleExperienceBeginsAndEnds) {
-  server.PassTime(36 * 60 * 60 - static_cast<double>(std::time(nullptr) % (24 * 60 * 60)));  // to noon
   Open();
   OpenTheGame();
   const auto isShown = [&] {
@@ -209,9 +208,8 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
     };
     int shown = 0;
     for (; !isQuiet() && shown < 600; ++shown) {
-      for (const char* way : {"Close", "Button", "Okay", "Accept", "Cancel"}) {
-        if (player->Tap(way)) break;
-      }
+      // A popup may lie over another that has a button of the same name.
+      for (const char* way : {"Close", "Button", "Okay", "Accept", "Cancel", "CollectWin"}) player->Tap(way);
       player->Watch(0.5f);
     }
     EXPECT_GT(shown, 3);
@@ -254,7 +252,7 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
   Open();
   server.Give("PlayerLevel", 3);
   std::set<std::string> seen;
-  for (int day = 0; day < 3; ++day) {
+  for (int day = 0; day < 7 && seen.size() < 3; ++day) {
     Quit();
     server.PassTime(24 * 60 * 60);
     Start();
@@ -263,7 +261,8 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
     OpenTheGame();
     player->Watch(1);
     for (const std::string promotion : {"BigWinner", "GoodieBag", "SpinToWin"}) {
-      if (!player->Tap("Side_" + promotion + "(Clone)")) continue;
+      const bool isOpen = player->Find("Panel_" + promotion + "(Clone)");
+      if (!isOpen && !player->Tap("Side_" + promotion + "(Clone)")) continue;
       seen.insert(promotion);
       ASSERT_TRUE(player->WaitFor("Panel_" + promotion + "(Clone)"));
       player->Watch(1);

@@ -134,6 +134,7 @@ TEST_F(RollingMeterTest, LooksLikeAnOdometer) {
   canvas.Add<Canvas>();
   Screen::Set({600, 120});
   SceneObject& jackpot = shared.Template("Jackpot")->Copy(canvas);
+  TakeLog();  // there is no game whose bet could be too low for it
   auto& odometer = *jackpot.GetBelow<OdoRollupMeter>();
   odometer.SetMeter(98'998);
   odometer.ChangeMeter(98'999, 1, -1);

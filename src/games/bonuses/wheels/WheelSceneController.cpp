@@ -71,6 +71,13 @@ void WheelSceneController::OnTransitionInFlowComplete(IDelayElement& step) {
   SceneControllerBase::OnTransitionInFlowComplete(step);
 }
 
+// A player who left while the wheel was waiting finds it again without a way in.
+void WheelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
+  SceneControllerBase::TakeControl(reasons);
+  const bool isResumed = std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad);
+  if (isResumed && !activateWheelOnShowScene) ActivateWheel();
+}
+
 // Until the player spins
 
 void WheelSceneController::ActivateWheel() {

@@ -41,6 +41,7 @@ class WheelSceneController : public SceneControllerBase, public virtual IPowerhi
   void ShowScene() override;
   void HideScene() override;
   void PreLoadAssets() override;
+  void TakeControl(const std::vector<GameControlReason>& reasons) override;
   void AllDataForwarded(const std::string& command) override;
 
   void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
