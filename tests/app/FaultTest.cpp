@@ -39,8 +39,10 @@ class FaultTest : public AppTest, public testing::WithParamInterface<std::string
     faults.at(GetParam())();
     player->Watch(2);
     Look(GetParam() + " " + place);
-    for (int i = 0; i < 20 && !CanSpin(); ++i) {
-      player->Tap("Accept");
+    int times = 0;  // a game that has just been loaded may still be covered
+    for (int i = 0; i < 20 && times < 2; ++i) {
+      times = CanSpin() ? times + 1 : 0;
+      if (times == 0) player->Tap("Accept");
       if (!IGameLayer::Instance()->Loaded()) player->Tap("Carousel_Game_IvrKss_5R(Clone)");
       player->Watch(2);
     }
