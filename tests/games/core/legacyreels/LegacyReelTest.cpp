@@ -41,21 +41,8 @@ class LegacyReelTest : public ReelArea {
     reels.Owner().SetActive(true);
     Frames(1);
     reels.Initialize(3, {strip, strip, strip}, {}, stops);
-    reels.FirstReelStarted.Add(Write("first"));
-    reels.AllReelsStarted.Add(Write("all"));
-    reels.AllReelsStopped.Add(Write("end"));
-    reels.ReelStarted.Add(WriteReel("start"));
-    reels.ReelBounced.Add(WriteReel("land"));
-    reels.ReelStopped.Add(WriteReel("stop"));
-    reels.Slammed.Add(WriteReel("slam"));
+    KeepDiary(reels);
   }
-  Event<> Write(const std::string& what) {
-    return {&writer, [this, what] { diary += what + " "; }};
-  }
-  Event<int> WriteReel(const std::string& what) {
-    return {&writer, [this, what](int reel) { diary += what + std::to_string(reel) + " "; }};
-  }
-
   LegacyReel& ReelAt(int index) { return *reels.reels[index].reelReference; }
   // What the player sees, from the top, by where it is.
   std::string Seen(int index) {
@@ -74,8 +61,6 @@ class LegacyReelTest : public ReelArea {
                      {{"Ring.clip.json", ring},
                       {"Wind.clip.json", R"({ "length": 0.25 })"},
                       {"Bounce.clip.json", R"({ "length": 0.25 })"}}};
-  Object writer;
-  std::string diary;
   LegacyReelContainer& reels = stage.AddChild("Reels", false).Add<LegacyReelContainer>();
 };
 

@@ -47,6 +47,25 @@ class ReelArea : public WorldTest {
     }
   }
 
+  // What the reels tell the game from now on, in its order.
+  void KeepDiary(ReelContainerBase& reels) {
+    const auto write = [this](const std::string& what) {
+      return Event<>{&writer, [this, what] { diary += what + " "; }};
+    };
+    const auto writeReel = [this](const std::string& what) {
+      return Event<int>{&writer, [this, what](int reel) { diary += what + std::to_string(reel) + " "; }};
+    };
+    reels.FirstReelStarted.Add(write("first"));
+    reels.AllReelsStarted.Add(write("all"));
+    reels.AllReelsStopped.Add(write("end"));
+    reels.ReelStarted.Add(writeReel("start"));
+    reels.ReelBounced.Add(writeReel("land"));
+    reels.ReelStopped.Add(writeReel("stop"));
+    reels.Slammed.Add(writeReel("slam"));
+  }
+
+  Object writer;
+  std::string diary;
   const std::vector<std::string> strip{"A", "B", "C", "D", "E", "F", "G"};
   SceneObject& symbols = stage.AddChild("Symbols", false);
   SymbolPool& pool = symbols.Add<SymbolPool>();

@@ -14,20 +14,7 @@ class ReelContainerTest : public ReelArea {
     reels.Owner().SetActive(true);
     Frames(1);
     reels.Initialize(3, {strip, strip, strip}, {}, {0, 0, 0});
-    reels.FirstReelStarted.Add(Write("first"));
-    reels.AllReelsStarted.Add(Write("all"));
-    reels.AllReelsStopped.Add(Write("end"));
-    reels.ReelStarted.Add(WriteReel("start"));
-    reels.ReelBounced.Add(WriteReel("land"));
-    reels.ReelStopped.Add(WriteReel("stop"));
-    reels.Slammed.Add(WriteReel("slam"));
-  }
-
-  Event<> Write(const std::string& what) {
-    return {&writer, [this, what] { diary += what + " "; }};
-  }
-  Event<int> WriteReel(const std::string& what) {
-    return {&writer, [this, what](int reel) { diary += what + std::to_string(reel) + " "; }};
+    KeepDiary(reels);
   }
 
   void Do(char step) {
@@ -57,8 +44,6 @@ class ReelContainerTest : public ReelArea {
     }
   }
 
-  Object writer;
-  std::string diary;
   ReelContainer& reels = stage.AddChild("Reels", false).Add<ReelContainer>();
 };
 
