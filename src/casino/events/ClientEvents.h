@@ -9,8 +9,7 @@
 
 // What the app itself asks for, to be done in its turn behind the popups that wait already.
 //
-// Features bring wishes of their own. Still to come are those of the pets (ShowPetWidgetPanel, ShowPetDashMenu,
-// TriggerPetPopup, TriggerPetProgressPopup), of bingo (TriggerBingoExtraChanceOfferPopup), of the cards
+// Features bring wishes of their own. Still to come are those of bingo (TriggerBingoExtraChanceOfferPopup), of the cards
 // (TriggerDuplicateCardsAwardSequencePopup) and of tournaments (TriggerTournamentGameListPopup), in which games will be
 // launched, too.
 namespace Vorq::Casino {

@@ -12,7 +12,7 @@ static const PopupContent<TriggerPetPowerUpSelectAwardPopupEvent> powerUps(
       const auto pets = ICasinoModel::Instance()->PetModel();
       const auto time = static_cast<float>(pets->ConvertPetPowerUpCountToTime(event.PowerUpsAwarded));
       popup.SetText("Message", "L +" + FormatNumber(std::nearbyint(time / 60'000), "0") + " M", true);
-      popup.SetText("Disclaimer", std::to_string(pets->UnlockLevel()), true);
+      popup.SetText("Disclaimer", std::to_string(pets->UnlockLevel().value_or(0)), true);
       popup.ShowText("Disclaimer", !pets->Unlocked());
     });
 

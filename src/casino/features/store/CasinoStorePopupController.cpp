@@ -41,7 +41,7 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   if (!popup) return LogIncompatibleComponentError();
   const auto casino = ICasinoModel::Instance();
   ShowTab(BingoStore, WidgetType::Bingo, casino->BingoModel()->Unlocked(), casino->BingoModel()->UnlockLevel());
-  ShowTab(PetStore, WidgetType::Pet, casino->PetModel()->Unlocked(), casino->PetModel()->UnlockLevel());
+  ShowTab(PetStore, WidgetType::Pet, casino->PetModel()->Unlocked(), casino->PetModel()->UnlockLevel().value_or(0));
   if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
     OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage);
   }
