@@ -9,9 +9,8 @@
 
 // What the app itself asks for, to be done in its turn behind the popups that wait already.
 //
-// Features bring wishes of their own. Still to come are those of bingo (TriggerBingoExtraChanceOfferPopup), of the cards
-// (TriggerDuplicateCardsAwardSequencePopup) and of tournaments (TriggerTournamentGameListPopup), in which games will be
-// launched, too.
+// Features bring wishes of their own. Still to come are those of bingo (TriggerBingoExtraChanceOfferPopup) and of
+// tournaments (TriggerTournamentGameListPopup), in which games will be launched, too.
 namespace Vorq::Casino {
 
 // A wish that goes to the front of the queue. The newest of a type takes the place of an older one.

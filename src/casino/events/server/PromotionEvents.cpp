@@ -113,7 +113,7 @@ void CardCollectPromoActivatedEvent::ParseData(const INetworkData& data) {
   ServerEventData::ParseData(data);
   ExpiryTime = ValueOr(data["expiryTime"], std::int64_t{0});
   PromoText = TextOf(data["promoText"]);
-  PromoType = TextOf(data["promoType"]);
+  PromoType = CardCollectPromoTypes::ConvertStringToEnum(TextOf(data["promoType"]));
 }
 
 }  // namespace Vorq::Casino

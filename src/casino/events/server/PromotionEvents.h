@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ServerEventData.h"
+#include "casino/model/features/ICardCollectModel.h"
 #include "casino/model/player/PlayerTypes.h"
 
 // How promotions begin, go on and end. What they are about is known to their models. Times are the server's, in
@@ -175,7 +176,8 @@ class CardCollectPromoActivatedEvent final : public ServerEventData {
   void ParseData(const INetworkData& data) override;
 
   std::int64_t ExpiryTime = 0;
-  std::string PromoText, PromoType;
+  std::string PromoText;
+  CardCollectPromoType PromoType = CardCollectPromoType::None;
 };
 
 }  // namespace Vorq::Casino

@@ -29,7 +29,7 @@ class CardCollectWidgetButton final : public ModelWidget<CasinoWidgetButton, ICa
  protected:
   void ModelUpdateHandler() override {
     if (notificationCount) notificationCount->SetCount(model->TooltipNotificationCount());
-    const std::string level = std::to_string(model->CardCollectUnlockLevel()), album = model->CurrentAlbumId();
+    const std::string level = std::to_string(model->CardCollectUnlockLevel()), album = model->CurrentAlbumData().Id;
     if (tooltipUnlockLevelText) tooltipUnlockLevelText->SetText(level);
     if (unlockLevelText) unlockLevelText->SetText(level);
     if (albumThumbnailAnimator) albumThumbnailAnimator->Play(model->Unlocked() && !album.empty() ? album : "Locked");

@@ -16,7 +16,7 @@ static const NamedPopup booster(
 
 static Counted<IEventData> Album() {
   const auto album = MakeCounted<LaunchPopupEvent>("TriggerCardCollectPopup");
-  album->AddSecondaryAssetBundle(ICasinoModel::Instance()->CardCollectModel()->CurrentAlbumAssetData().BundleId);
+  album->AddSecondaryAssetBundle(ICasinoModel::Instance()->CardCollectModel()->CurrentAlbumData().AssetData.BundleId);
   return album;
 }
 
