@@ -11,7 +11,7 @@ namespace Engine {
 static const Registered<Skeleton> registeredSkeleton;
 
 void Skeleton::Describe(Fields& fields) {
-  fields(NAMED(still, animations, setupPose, startingAnimation, loop, timeScale, slots, skin));
+  fields(NAMED(still, animations, setupPose, startingAnimation, loop, timeScale, mixDuration, slots, skin));
 }
 
 void Skeleton::OnCreated() {
@@ -29,17 +29,34 @@ void Skeleton::MakeParts(const Figure& figure) {
     object.localPosition = glm::vec3(part.joint - above, 0);
     made.push_back(&object);
     slots.push_back(&object);
-    parts.push_back({&object, object.localPosition});
-    if (part.picture) object.Add<SpriteRenderer>().sprite = part.picture;
+    parts.push_back({&object, {object.localPosition}, part.picture, {}});
+    object.Add<SpriteRenderer>().sprite = part.picture;
+  }
+  for (Attachment& each : skin) {
+    const auto slot = std::find_if(slots.begin(), slots.end(), [&](const auto& one) { return one->name == each.part; });
+    if (slot != slots.end()) each.slot = static_cast<int>(slot - slots.begin());
   }
 }
 
 void Skeleton::StandAsDrawn() {
   for (const Part& part : parts) {
     if (!part.object) continue;
-    part.object->localPosition = part.place;
-    part.object->localRotation = glm::quat(1, 0, 0, 0);
-    part.object->localScale = glm::vec3(1);
+    part.object->localPosition = part.drawn.position;
+    part.object->localRotation = part.drawn.rotation;
+    part.object->localScale = part.drawn.scale;
+  }
+}
+
+// What no animation moves goes back to where it is drawn, all else to where the animations have it by now.
+void Skeleton::Mix(float seconds) {
+  mixLeft = std::max(mixLeft - seconds, 0.0f);
+  const float share = Ease(Easing::InOutSine, 1 - mixLeft / mixDuration);
+  for (const Part& part : parts) {
+    if (!part.object) continue;
+    SceneObject& object = *part.object;
+    object.localPosition = glm::mix(part.before.position, object.localPosition, share);
+    object.localRotation = glm::slerp(part.before.rotation, object.localRotation, share);
+    object.localScale = glm::mix(part.before.scale, object.localScale, share);
   }
 }
 
@@ -67,10 +84,21 @@ Ref<Clip> Skeleton::FindAnimation(std::string_view name) const {
 }
 
 TrackEntry& Skeleton::SetAnimation(int track, Ref<Clip> animation, bool loops) {
-  if (const Ref<TrackEntry> before = Current(track)) Interrupted(*before);
+  if (const Ref<TrackEntry> before = Current(track)) {
+    mixLeft = mixDuration;
+    Interrupted(*before);
+  }
   ClearTrack(track);
   if (track >= static_cast<int>(tracks.size())) tracks.resize(track + 1);
+  for (Part& part : parts) {
+    if (!part.object) continue;
+    part.before = {part.object->localPosition, part.object->localRotation, part.object->localScale};
+    part.object->Get<SpriteRenderer>()->sprite = part.picture;
+  }
   StandAsDrawn();
+  for (const Track& each : tracks) {
+    if (each.entry) each.entry->Begin();
+  }
   auto entry = Make<TrackEntry>(animation ? animation : setupPose, loops);
   TrackEntry& started = *entry;
   tracks[track] = {std::move(entry)};
@@ -104,7 +132,9 @@ Ref<TrackEntry> Skeleton::Current(int track) const {
 void Skeleton::Animate() { Advance(Clock::FrameTime()); }
 
 void Skeleton::Advance(float seconds) {
+  if (mixLeft > 0) StandAsDrawn();
   for (int i = 0; i < static_cast<int>(tracks.size()); ++i) AdvanceTrack(i, seconds * timeScale);
+  if (mixLeft > 0) Mix(seconds);
 }
 
 // A handler may play something else, which is then shown from the next frame on.
@@ -140,7 +170,12 @@ Ref<Sprite> Skeleton::GetAttachment(int slot) const {
 }
 
 void Skeleton::SetAttachment(int slot, Ref<Sprite> sprite) {
-  if (Ref<Sprite>* picture = PictureOf(slots, slot)) *picture = sprite;
+  Ref<Sprite>* picture = PictureOf(slots, slot);
+  if (!picture) return;
+  *picture = sprite;
+  for (Part& part : parts) {
+    if (part.object == slots[slot]) part.picture = sprite;
+  }
 }
 
 }  // namespace Engine

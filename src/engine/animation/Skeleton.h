@@ -37,14 +37,16 @@ class TrackEntry final : public Object, public ClipRun {
 //
 //   Talk.clip.json: { "easing": "InOutSine", "tracks": { "beak": { "angle": [ [0, 0], [0.1, -12], [0.2, 0] ] } } }
 //
-// Where a part shows a picture there is a slot, so that the figure can be dressed: the skin lists what fits where.
+// Where a part shows a picture there is a slot, so that the figure can be dressed: the skin lists what fits where. An
+// empty group of a drawing is a place for a hat, or for what a paw holds: a clip shows its "sprite" there.
 class Skeleton final : public Component {
  public:
   struct Attachment {
     std::string name;
     int slot = 0;
+    std::string part;  // that is the slot, where the figure is made of a drawing
     Ref<Sprite> sprite;
-    void Describe(Fields& fields) { fields(NAMED(name, slot, sprite)); }
+    void Describe(Fields& fields) { fields(NAMED(name, slot, part, sprite)); }
   };
 
   void Describe(Fields& fields) override;
@@ -56,6 +58,7 @@ class Skeleton final : public Component {
   Ref<Clip> startingAnimation;  // plays from the beginning on track 0
   bool loop = false;            // that one, and others that leave it to the skeleton
   float timeScale = 1;
+  float mixDuration = 0;  // for which the parts of a drawing glide from one animation into the next
   std::vector<Ref<SceneObject>> slots;
   std::vector<Attachment> skin;
 
@@ -100,13 +103,22 @@ class Skeleton final : public Component {
   void MakeParts(const Figure& figure);
   void AdvanceTrack(int track, float seconds);
 
-  // What was made of the drawing, and where it hangs there.
+  struct Pose {
+    glm::vec3 position{0};
+    glm::quat rotation{1, 0, 0, 0};
+    glm::vec3 scale{1};
+  };
+  // What was made of the drawing, and how it stands there.
   struct Part {
     Ref<SceneObject> object;
-    glm::vec3 place;
+    Pose drawn;
+    Ref<Sprite> picture;  // drawn there, or put on since
+    Pose before;          // when the last animation ended
   };
   void StandAsDrawn();
+  void Mix(float seconds);
   std::vector<Part> parts;
+  float mixLeft = 0;
   std::vector<Track> tracks;
 };
 

@@ -5,7 +5,7 @@ namespace Foundation {
 static const Registered<SpineAnimatedComponent> registeredSpineAnimatedComponent;
 static const Registered<RandomSpineAnimatedComponent> registeredRandomSpineAnimatedComponent;
 
-void SpineAnimatedComponent::OnCreated() { skeleton = Get<Skeleton>(); }
+void SpineAnimatedComponent::OnCreated() { skeleton = Owner().GetBelow<Skeleton>(true); }
 
 void SpineAnimatedComponent::OnStarted() {
   if (!skeleton) return;

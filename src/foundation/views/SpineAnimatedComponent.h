@@ -5,8 +5,8 @@
 
 namespace Foundation {
 
-// Plays the animations of the skeleton on the same object, dresses it, and passes on what it tells. Pets and bingo
-// daubers build on it.
+// Plays the animations of the skeleton on the same object or below it, dresses it, and passes on what it tells. Pets
+// and bingo daubers build on it.
 class SpineAnimatedComponent : public Component {
  public:
   // Takes the place of what plays.

@@ -94,7 +94,9 @@ TEST_F(CasinoStoreModelTest, MakesOutPatterns) {
   EXPECT_EQ(Store().GetTemplatedPetProductData(pattern, "%petId%").ProductId,
             "%petId%/%productId%/%powerUpType%/%petId%");
   EXPECT_EQ(Store().GetTemplatedProductData(pattern, "hat").ProductId, "%petId%/hat/%powerUpType%/%petId%");
-  EXPECT_FALSE(Store().GetTemplatedPetProductData("Lucky", {.Id = "hat", .ProductKey = "never sent"}));
+  PetItemData unknown;
+  unknown.ProductKey = "never sent";
+  EXPECT_FALSE(Store().GetTemplatedPetProductData("Lucky", unknown));
 }
 
 }  // namespace Vorq::Casino
