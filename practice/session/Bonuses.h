@@ -39,7 +39,7 @@ inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
         for (const auto* wheel : player.FindAll<Games::Shared::WheelSpinButton>()) {
           if (wheel->WaitsForThePlayer()) player.Tap(wheel->Owner());
         }
-        return !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit() && HasCollected(player);
+        return HasCollected(player) && !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit();
       },
       seconds);
 }

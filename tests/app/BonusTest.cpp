@@ -1,5 +1,7 @@
 #include "AppTest.h"
+#include "base/NetworkUtils.h"
 #include "foundation/audio/GameMusicVolume.h"
+#include "integration/INetworkManager.h"
 
 // The free games and the pick bonus of the first game, as a player meets them. Pictures are in build/road.
 class BonusTest : public AppTest {
@@ -148,4 +150,31 @@ TEST_F(BonusTest, NamesTheBetThatWinsJackpots) {
   player->Tap("IncreaseBet");
   player->Watch(0.5f);
   EXPECT_FALSE(player->Find("Cover"));
+}
+
+// The casino praises great wins after any pick and free game, and the bonus goes on behind.
+TEST_F(BonusTest, GoesOnBehindGreatWins) {
+  const auto praise = [&](const std::string& id) {
+    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+        R"({"command":"BigWinEvent","type":"EVENT","data":{"type":"GreatWinEvent","amountWon":100},"requestId":")" +
+        id + "\"}"));
+    ASSERT_TRUE(player->WaitFor("WinEvent_GreatWin(Clone)")) << id;
+  };
+  Deal("pick");
+  for (const char* pick : {"1", "2", "3"}) {
+    ASSERT_TRUE(WaitForPicks());
+    player->Tap(OpenPicks().at(0)->GameObject());
+    praise(pick);
+    player->Watch(4);
+    EXPECT_TRUE(player->Tap("CollectWin"));
+  }
+  ComeHome();
+  Deal("free games");
+  ASSERT_TRUE(player->WaitUntil([&] { return IsShown("FreeGames") && FreeGame() == "8 OF 8"; }, 120));
+  praise("the last free game");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(server.Coins(), 101'980);
+  Spin("loss");
 }

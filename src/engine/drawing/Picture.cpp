@@ -6,6 +6,7 @@
 #include <array>
 #include <bit>
 #include <cstring>
+#include <filesystem>
 #include <glm/gtc/type_precision.hpp>
 #include <glm/vec4.hpp>
 #include <stdexcept>
@@ -273,6 +274,7 @@ void Picture::Paint(const DrawList::Masked& masked, const Rect& clip) {
 }
 
 void Picture::Save(const std::string& file) const {
+  std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), size.x, size.y, 32,
                                                             size.x * 4, SDL_PIXELFORMAT_RGBA32);
   const bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;

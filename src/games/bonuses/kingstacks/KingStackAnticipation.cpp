@@ -65,6 +65,73 @@ bool KingStackAnticipationPatternLogic::ValidForScatter(int reel) const {
   return validReels[reel] && scatterHitCount + reelsStillSpinning >= pattern.minHitsForWin;
 }
 
+// In games of the older kind
+
+static const Registered<KingStackAnticipationController> registeredKingStackAnticipationController;
+static const Registered<KingStackReelAnticipation> registeredKingStackReelAnticipation;
+
+void KingStackAnticipationController::Describe(Fields& fields) {
+  LegacyAnticipationController::Describe(fields);
+  fields(NAMED(kingStackController, kingStackAnticipationSymbols, kingStackAnticipationReelIndex));
+}
+
+void KingStackAnticipationController::ValidateAnticipation(int anticipationIndex, int reel, const ReelEvent& raised) {
+  const LegacyAnticipationPattern& pattern = anticipationPatterns.at(anticipationIndex);
+  if (pattern.PatternId() != "KingStack" || reel + 1 != kingStackAnticipationReelIndex) {
+    return LegacyAnticipationController::ValidateAnticipation(anticipationIndex, reel, raised);
+  }
+  AnticipationStatus status;
+  CheckKingStackAnticipation(reel, pattern, status);
+  raised(status);
+}
+
+void KingStackAnticipationController::CheckKingStackAnticipation(int, const LegacyAnticipationPattern& pattern,
+                                                                 AnticipationStatus& status) const {
+  if (!kingStackController) return;
+  const KingStackInfo& stack = kingStackController->GetKingStackInfo();
+  if (!stack.Exists() || stack.stackFirstReel != 0 || stack.stackLastReel < kingStackAnticipationReelIndex - 1) return;
+  if (std::ranges::find(kingStackAnticipationSymbols, stack.stackedSymbol) == kingStackAnticipationSymbols.end())
+    return;
+  status.patternId = pattern.PatternId();
+  ++status.anticipationHitCount;
+  status.nextEligibleReel = kingStackAnticipationReelIndex;
+  status.eligibleReelsSpinning = MakeCounted<std::vector<bool>>(kingStackAnticipationReelIndex + 1);
+  status.eligibleReelsSpinning->back() = true;
+}
+
+void KingStackReelAnticipation::Describe(Fields& fields) {
+  AnticipationIncreaseSpinTime::Describe(fields);
+  fields(NAMED(kingStackStartAnticipationDelay, kingStackEndAnticipationDelay, kingStackCleanupAnticipation));
+}
+
+void KingStackReelAnticipation::OnCreated() {
+  AnticipationIncreaseSpinTime::OnCreated();
+  reelContainer->AllReelsStopped.Add(this, &KingStackReelAnticipation::EndKingStackDelay);
+}
+
+void KingStackReelAnticipation::EligibleReelProcess(const AnticipationStatus& status) {
+  AnticipationIncreaseSpinTime::EligibleReelProcess(status);
+  if (!IsIncreasingSpinTime() || isAnticipatingKingStack || !kingStackStartAnticipationDelay) return;
+  isAnticipatingKingStack = true;
+  kingStackStartAnticipationDelay->PerformDelayAction({});
+}
+
+void KingStackReelAnticipation::AnticipationCleared() {
+  if (IsIncreasingSpinTime()) EndKingStackDelay();
+  AnticipationIncreaseSpinTime::AnticipationCleared();
+}
+
+void KingStackReelAnticipation::EndKingStackDelay() {
+  if (std::exchange(isAnticipatingKingStack, false)) kingStackEndAnticipationDelay->PerformDelayAction({});
+}
+
+void KingStackReelAnticipation::ReelSlammed(int reel) {
+  const bool isLast = reel < 0 || reel + 1 == reelContainer->ReelCount();  // -1 is all of them
+  isAnticipatingKingStack = false;
+  if (cancelIncreasedTimeOnSlam && isLast) kingStackCleanupAnticipation->PerformDelayAction({});
+  AnticipationIncreaseSpinTime::ReelSlammed(reel);
+}
+
 // With covered symbols
 
 void MysteryKingStacksAnticipationController::Describe(Fields& fields) {

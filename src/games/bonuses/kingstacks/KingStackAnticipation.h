@@ -3,7 +3,9 @@
 #include "KingStackController.h"
 #include "MysteryKingStacks.h"
 #include "games/core/anticipation/AnticipationController.h"
+#include "games/core/anticipation/legacy/AnticipationIncreaseSpinTime.h"
 #include "games/core/anticipation/patterns/AnticipationPatternBase.h"
+#include "games/core/steps/DelayObject.h"
 
 namespace Games::Shared {
 
@@ -41,6 +43,42 @@ class KingStackAnticipationPatternLogic : public AnticipationPatternLogicBase {
   std::vector<bool> validReels;
   int scatterHitCount = 0;
   int reelsStillSpinning = 0;
+};
+
+// In games of the older kind: a stack that covers all reels but the last one is worth waiting for that. Its pattern is
+// the one called "KingStack".
+class KingStackAnticipationController : public LegacyAnticipationController {
+ public:
+  void Describe(Fields& fields) override;
+
+  Ref<KingStackController> kingStackController;
+  std::vector<std::string> kingStackAnticipationSymbols;
+  int kingStackAnticipationReelIndex = 4;
+
+ protected:
+  void ValidateAnticipation(int anticipationIndex, int reel, const ReelEvent& raised) override;
+  virtual void CheckKingStackAnticipation(int reel, const LegacyAnticipationPattern& pattern,
+                                          AnticipationStatus& status) const;
+};
+
+// Lets that reel run on, with steps of the game's own for as long as it does.
+class KingStackReelAnticipation : public AnticipationIncreaseSpinTime {
+ public:
+  void Describe(Fields& fields) override;
+
+  DelayObject kingStackStartAnticipationDelay;
+  DelayObject kingStackEndAnticipationDelay;
+  DelayObject kingStackCleanupAnticipation;  // when a slam ends it
+
+ protected:
+  void OnCreated() override;
+  void EligibleReelProcess(const AnticipationStatus& status) override;
+  void AnticipationCleared() override;
+  void ReelSlammed(int reel) override;
+  virtual void EndKingStackDelay();
+
+ private:
+  bool isAnticipatingKingStack = false;
 };
 
 // Looks at covered symbols as players do, so that near wins don't tell what is behind the covers.

@@ -33,22 +33,32 @@ void BetweenBonusRollupDelay::PerformDelayAction(const DelayCallback& delayFinis
   TakeDashButtonControl();
   if (!hasPopup) return StartRollup();
   ICabinetManager::Instance()->EnablingControlEvent.AddUnique(this, &BetweenBonusRollupDelay::PopupClosedHandler);
-  casino->AllowPopups(true, false);
+  casino->AllowPopups(true, true);  // they wait for the end of the spin
 }
 
 // The cabinet gives its dash back when the last popup has closed.
 void BetweenBonusRollupDelay::PopupClosedHandler(InputUtility::DashButtonType) {
   ICabinetManager::Instance()->EnablingControlEvent.Remove(this, &BetweenBonusRollupDelay::PopupClosedHandler);
   ICasinoManager::Instance()->EnableCoinMeterRollup(true);
+  StartRoutine(CountWithoutDash());
+}
+
+// With the dash on, auto-play would spin instead of going on to the next feature.
+Routine BetweenBonusRollupDelay::CountWithoutDash() {
+  co_await EndOfFrame();
+  ICabinetManager::Instance()->DisableDash();
   StartRollup();
 }
 
 void BetweenBonusRollupDelay::OnRollupComplete(bool) {
   StartRoutine(KeepDashDisabled());
   const auto casino = ICasinoManager::Instance();
-  if (coinStreamWaitTime <= 0 || !casino->CoinStreamActive()) return Linger();
-  controlReference->DisableButton();
-  casino->CoinStreamEndPointReachedEvent.AddUnique(this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);
+  if (coinStreamWaitTime > 0 && casino->CoinStreamActive()) {
+    controlReference->DisableButton();
+    casino->CoinStreamEndPointReachedEvent.AddUnique(this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);
+  } else {
+    StartRoutine(Linger());
+  }
 }
 
 // Others switch the dash on at the end of a count.
@@ -61,17 +71,13 @@ void BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler() {
   ICasinoManager::Instance()->CoinStreamEndPointReachedEvent.Remove(
       this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);
   controlReference->EnableButton();
-  Linger();
+  StartRoutine(Linger());
 }
 
-void BetweenBonusRollupDelay::Linger() {
-  if (hasPopup || noPopupPostWait <= 0) return InterruptReset(true);
-  waitingForPostWait = true;
-  StartRoutine(PostWait());
-}
-
-Routine BetweenBonusRollupDelay::PostWait() {
-  co_await Seconds(noPopupPostWait);
+Routine BetweenBonusRollupDelay::Linger() {
+  waitingForPostWait = !hasPopup;
+  co_await EndOfFrame();
+  if (!hasPopup && noPopupPostWait > 0) co_await Seconds(noPopupPostWait);
   InterruptReset(true);
 }
 

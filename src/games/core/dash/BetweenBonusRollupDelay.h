@@ -29,9 +29,9 @@ class BetweenBonusRollupDelay : public RollupStepBase {
   bool Applies() const;
   void PopupClosedHandler(InputUtility::DashButtonType);
   void CoinStreamEndPointReachedHandler();
+  Routine CountWithoutDash();
   Routine KeepDashDisabled();
-  void Linger();
-  Routine PostWait();
+  Routine Linger();
 
   bool hasPopup = false;
   bool waitingForPostWait = false;

@@ -45,7 +45,7 @@ void BonusTriggeredJackpotRollupDelay::OnRollupComplete(bool) {
   casino->EnableCoinMeterRollup(true);
   ICabinetManager::Instance()->EnablingControlEvent.AddUnique(this,
                                                               &BonusTriggeredJackpotRollupDelay::PopupClosedHandler);
-  casino->AllowPopups(true, false);
+  casino->AllowPopups(true, true);  // they wait for the end of the spin
 }
 
 // The cabinet gives its dash back when the last popup has closed.

@@ -2,7 +2,8 @@
 #include "base/ServerCommands.h"
 #include "games/bonuses/kingstacks/KingStackAnticipation.h"
 #include "games/bonuses/kingstacks/KingStackController.h"
-#include "games/core/reels/ReelArea.h"
+#include "games/core/reels/SpinningReels.h"
+#include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
 
@@ -224,6 +225,62 @@ TEST_F(ReelArea, HidesMysteryStacksUntilTheyAreRevealed) {
   reel.StartSpinProcess();
   Frames(2);
   EXPECT_FALSE(controller.Passes());
+}
+
+// In games of the older kind the last reel runs on when all the others are one stack.
+TEST_F(SpinningReels, LetsTheLastReelRunOnBesideAKingStack) {
+  struct Stack : KingStackController {
+    using KingStackController::kingStackInfo;
+    void OnCreated() override {}
+  };
+  auto& stack = parts.Add<Stack>();
+  auto& window = parts.Add<StackWindow>();
+  auto& controller = parts.Add<KingStackAnticipationController>();
+  controller.reelContainer = &reels;
+  controller.symbolWindowForwarder = &window;
+  controller.kingStackController = &stack;
+  controller.kingStackAnticipationSymbols = {"M1"};
+  controller.kingStackAnticipationReelIndex = 3;
+  controller.anticipationPatterns.emplace_back().patternId = "KingStack";
+  auto& runOn = parts.Add<KingStackReelAnticipation>();
+  runOn.anticipationController = &controller;
+  runOn.reelContainer = &reels;
+  runOn.patternId = "KingStack";
+  runOn.requiredAnticipationHits = 1;
+  const auto step = [&](const char* name) {
+    auto& added = stage.AddChild(name).Add<TestStep>();
+    added.finishesAtOnce = true;
+    return &added;
+  };
+  runOn.kingStackStartAnticipationDelay = step("start ");
+  runOn.kingStackEndAnticipationDelay = step("end ");
+  runOn.kingStackCleanupAnticipation = step("slam ");
+  std::map<int, double> landed;
+  reels.ReelBounced.Add({&stage, [&](int reel) { landed[reel] = Clock::Now(); }});
+  Begin();
+  const auto spin = [&](const KingStackInfo& info) {
+    TestStep::diary.clear();
+    StartSpin();
+    stack.kingStackInfo = info;
+    reels.SetReelStops({0, 0, 0, 2});
+  };
+  const struct {
+    KingStackInfo stack;
+    const char* steps;
+  } cases[] = {{{0, 2, 0, "M1"}, "start end "}, {{0, 3, 0, "M1"}, "start end "}, {{1, 2, 0, "M1"}, ""},
+               {{0, 1, 0, "M1"}, ""},           {{0, 2, 0, "M2"}, ""},           {{}, ""}};
+  for (const auto& each : cases) {
+    spin(each.stack);
+    WaitForAll();
+    EXPECT_EQ(TestStep::diary, each.steps) << each.stack.stackFirstReel << each.stack.stackedSymbol;
+    EXPECT_EQ(landed[3] - landed[2] > 2.5, *each.steps != 0);
+  }
+  spin(cases[0].stack);
+  while (TestStep::diary.empty()) Frames(1);
+  reels.Slam();
+  Frames(2);
+  EXPECT_EQ(TestStep::diary, "start slam ");
+  EXPECT_EQ(reels.State(), ReelState::Stopped);
 }
 
 }  // namespace Games::Shared

@@ -70,9 +70,12 @@ TEST_F(RollupTest, CountsWhatAFeatureHasWonBeforeTheNextOne) {
   Frames(100);
   EXPECT_EQ(Diary(), "off take ");
   Dash().EnablingControlEvent(DashButtonType::Spin);
-  EXPECT_EQ(Diary(), "count ");
+  EXPECT_EQ(Diary(), "") << "auto-play must not spin now";
+  Frames(1);
+  EXPECT_EQ(Diary(), "off count ");
   CountingEnds();
-  EXPECT_EQ(Diary(), "release done ");
+  Frames(1);
+  EXPECT_EQ(Diary(), "off release done ");
 }
 
 TEST_F(RollupTest, CountsAJackpotBeforeItsPopupAndTheFeature) {

@@ -22,6 +22,7 @@ class AnticipationIncreaseSpinTime : public LegacyAnticipationPresentationBase {
   void EligibleReelProcess(const AnticipationStatus& status) override;
   void FirstReelStarted() override { canIncreaseSpinTime = true; }
   void ReelSlammed(int reel) override;
+  bool IsIncreasingSpinTime() const { return isIncreasingSpinTime; }
 
  private:
   Routine ReleaseReel();
