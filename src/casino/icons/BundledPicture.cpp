@@ -6,23 +6,40 @@ namespace Vorq::Casino {
 
 using Integration::ICasinoAssetBundleManager;
 
-void BundledPicture::Show(SceneObject& place, const Integration::AssetData& picture) {
-  const Ref<BundledPicture> known = place.Get<BundledPicture>();
-  BundledPicture& self = known ? *known : place.Add<BundledPicture>();
-  self.assetData = picture;
-  const auto bundles = ICasinoAssetBundleManager::Instance();
-  const auto status = bundles->CheckBundleLoadedStatus(picture.BundleId);
-  if (status == Integration::AssetBundleStatus::Unknown) return;
-  if (status == Integration::AssetBundleStatus::Loaded) return self.ShowPicture();
-  bundles->ImmediateAssetBundleLoadCompleteEvent.AddUnique(&self, &BundledPicture::LoadCompleteHandler);
-  bundles->ImmediatelyLoadAssetBundle(picture.BundleId);
+BundledPicture& BundledPicture::At(SceneObject& place) { return place.Ensure<BundledPicture>(); }
+
+BundledPicture& BundledPicture::Show(SceneObject& place, const Ref<SceneObject>& picture) {
+  BundledPicture& self = At(place);
+  self.assetData = {};
+  self.Replace(picture);
+  return self;
 }
 
-void BundledPicture::ShowPicture() {
-  if (const auto picture = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(assetData)) {
-    picture->Copy(Owner());
+BundledPicture& BundledPicture::Show(SceneObject& place, const Integration::AssetData& picture) {
+  BundledPicture& self = At(place);
+  if (self.assetData == picture && self.picture) return self;
+  self.assetData = picture;
+  self.Replace({});
+  const auto bundles = ICasinoAssetBundleManager::Instance();
+  const auto status = bundles->CheckBundleLoadedStatus(picture.BundleId);
+  if (status == Integration::AssetBundleStatus::Loaded) {
+    self.ShowPicture();
+  } else if (status != Integration::AssetBundleStatus::Unknown) {
+    bundles->ImmediateAssetBundleLoadCompleteEvent.AddUnique(&self, &BundledPicture::LoadCompleteHandler);
+    bundles->ImmediatelyLoadAssetBundle(picture.BundleId);
   }
+  return self;
 }
+
+void BundledPicture::Replace(const Ref<SceneObject>& original) {
+  if (picture) picture->Destroy();
+  picture = original ? &original->Copy(Owner()) : nullptr;
+  if (!picture) return;
+  picture->SetActive(true);
+  PictureShownEvent(*picture);
+}
+
+void BundledPicture::ShowPicture() { Replace(ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(assetData)); }
 
 void BundledPicture::LoadCompleteHandler(const std::string& bundleId, bool loaded) {
   if (bundleId != assetData.BundleId) return;

@@ -1,0 +1,129 @@
+#include "PetButtons.h"
+
+#include "casino/icons/BundledPicture.h"
+#include "casino/model/ICasinoModel.h"
+#include "foundation/formats/CoinUtils.h"
+
+namespace Vorq::Casino {
+
+static const Registered<PetWhistleButton> registeredPetWhistleButton;
+static const Registered<PetSelectMenu> registeredPetSelectMenu;
+static const Registered<SwitchPetMenuButton> registeredSwitchPetMenuButton;
+
+// The whistle
+
+void PetWhistleButton::Describe(Fields& fields) {
+  AnimatedButton::Describe(fields);
+  fields("enabledState", readyState);
+  fields(NAMED(disabledState, activeStateParticleSystem, countdownClock, superWhistleAnimator));
+  fields(NAMED(tooltip, superWhistleTooltip, wakePetUpTooltip));
+}
+
+void PetWhistleButton::UpdateActiveState(bool currentlyShownPetAwake) {
+  currentPetAwake = currentlyShownPetAwake;
+  UpdateButtonState();
+}
+
+void PetWhistleButton::UpdateCountdown(std::optional<std::int64_t> whistleActiveTime) {
+  countdownActive = whistleActiveTime && ICasinoModel::Instance()->ServerTime() < *whistleActiveTime;
+  if (countdownClock && whistleActiveTime) {
+    countdownClock->SetExpirationTime(*whistleActiveTime);
+    countdownClock->TimeExpiredEvent.AddUnique(this, &PetWhistleButton::TimeExpiredHandler);
+    countdownClock->StartCountdown();
+  }
+  UpdateButtonState();
+}
+
+void PetWhistleButton::TimeExpiredHandler() {
+  countdownActive = false;
+  UpdateButtonState();
+}
+
+void PetWhistleButton::UpdateButtonState() {
+  const auto show = [](const Ref<SceneObject>& object, bool shown) {
+    if (object) object->SetActive(shown);
+  };
+  show(disabledState, countdownActive);
+  show(readyState, !countdownActive);
+  show(activeStateParticleSystem, !countdownActive && !currentPetAwake);
+  if (!countdownActive || !superWhistleAnimator) return;
+  superWhistleAnimator->Play(currentPetAwake ? "WhistleDefault" : "WhistleCycle");
+  superWhistleAnimator->Evaluate();
+}
+
+void PetWhistleButton::OnEnabled() {
+  AnimatedButton::OnEnabled();
+  UpdateButtonState();
+}
+
+void PetWhistleButton::ShowWakeUpTooltip() {
+  if (currentPetAwake) return;
+  const auto& hint = countdownActive ? superWhistleTooltip : wakePetUpTooltip;
+  if (hint) hint->Show();
+}
+
+void PetWhistleButton::OnInputClick() {
+  AnimatedButton::OnInputClick();
+  if (currentPetAwake && tooltip) tooltip->Show();
+}
+
+// From pet to pet
+
+void PetSelectMenu::UpdatePetData(const std::vector<PetData>& petDataList, const std::string& currentPetId) {
+  availablePets.clear();
+  for (const PetData& pet : petDataList) {
+    if (pet.ComingSoon || !pet.Unlocked) continue;
+    availablePets.push_back(pet.Id);
+    if (pet.Id != currentPetId) continue;
+    if (iconContainer && currentPet != pet.Id) BundledPicture::Show(*iconContainer, pet.AssetList.MenuIcon);
+    currentPet = pet.Id;
+  }
+  Owner().SetActive(availablePets.size() > 1);
+}
+
+void PetSelectMenu::Enable() {
+  if (leftArrow) leftArrow->ClickEvent.AddUnique(this, &PetSelectMenu::LeftArrowClickHandler);
+  if (rightArrow) rightArrow->ClickEvent.AddUnique(this, &PetSelectMenu::RightArrowClickHandler);
+}
+
+void PetSelectMenu::Disable() {
+  if (leftArrow) leftArrow->ClickEvent.Remove(this, &PetSelectMenu::LeftArrowClickHandler);
+  if (rightArrow) rightArrow->ClickEvent.Remove(this, &PetSelectMenu::RightArrowClickHandler);
+}
+
+void PetSelectMenu::Step(int by) {
+  const int count = static_cast<int>(availablePets.size());
+  const auto shown = std::ranges::find(availablePets, currentPet);
+  if (count < 2 || shown == availablePets.end()) return;
+  const int next = (static_cast<int>(shown - availablePets.begin()) + by + count) % count;
+  PetSelectedEvent(std::string(availablePets[static_cast<size_t>(next)]));
+}
+
+// One pet
+
+void SwitchPetMenuButton::Describe(Fields& fields) {
+  AnalyticButton::Describe(fields);
+  fields(NAMED(activeState, avatarLocked, avatarUnlocked, lockIcon, lockedTooltip, lockedTooltipText));
+}
+
+void SwitchPetMenuButton::SetData(const Casino::PetData& petData) {
+  PetData = petData;
+  if (avatarLocked) avatarLocked->SetActive(!petData.Unlocked);
+  if (avatarUnlocked) avatarUnlocked->SetActive(petData.Unlocked);
+  if (activeState) activeState->SetActive(petData.Unlocked && petData.Active);
+  const std::string level = Integration::CoinUtils::ConvertNumberToCoinString(petData.UnlockLevel);
+  if (lockIcon) {
+    lockIcon->SetLevel(level);
+    lockIcon->Owner().SetActive(!petData.Unlocked);
+  }
+  if (lockedTooltipText) lockedTooltipText->SetText(level);
+}
+
+void SwitchPetMenuButton::OnInputClick() {
+  AnalyticButton::OnInputClick();
+  if (PetData.Unlocked) return;
+  if (lockedTooltip) lockedTooltip->Show();
+  if (lockIcon) lockIcon->PlayLockedAnimation();
+}
+
+}  // namespace Vorq::Casino
