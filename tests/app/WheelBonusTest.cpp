@@ -8,13 +8,16 @@ using Games::Shared::WheelSpinButton;
 // The wheel of Triple Sevens, spun in every way there is. To be looked at: build/road/wheel *.png.
 class WheelBonusTest : public AppTest {
  protected:
-  void WinTheWheel(int wedge) {
+  void StartInTheGame() {
     Start();
     player.emplace(*world, 1 / 40.0f);
     EnterTheLobby();
     Vorq::Casino::ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
     player->Watch(2);
     OpenTheGame("TrpOstrano7");
+  }
+  void WinTheWheel(int wedge) {
+    StartInTheGame();
     server.DealNext({"wheel " + std::to_string(wedge)});
     ASSERT_TRUE(player->Tap("Spin"));
     ASSERT_TRUE(player->WaitUntil([&] { return IsShown() && !player->Find("Curtain"); }, 60));
@@ -103,4 +106,18 @@ TEST_F(WheelBonusTest, SpinsByItselfWhenThePlayerDreams) {
   EXPECT_FALSE(HasSpun());
   player->Watch(6);
   ExpectTheWedge(15);
+}
+
+TEST_F(WheelBonusTest, TellsWhoeverLeftMeanwhileWhatItHasPaid) {
+  WinTheWheel(5);
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(3);
+  Look("wheel can be stopped");
+  Kill();
+  StartInTheGame();
+  ASSERT_TRUE(player->WaitFor("Summary"));
+  player->Watch(1);
+  Look("wheel summary again");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
 }

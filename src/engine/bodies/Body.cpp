@@ -26,6 +26,9 @@ struct Body::Twin {
   btRigidBody rigid{0, nullptr, nullptr};
   std::unique_ptr<btCollisionShape> shape;
   std::unique_ptr<btHingeConstraint> joint;
+  // Where a hinge in the air is, seen from the parent: it moves with the scene.
+  glm::vec3 jointPoint{0};
+  glm::quat jointRotation{};
   std::tuple<Shape, glm::vec3, glm::vec3, bool, float, bool> madeOf;
   // Where the object was put last.
   glm::vec3 position{NAN};
@@ -194,15 +197,26 @@ void Body::Prepare() {
 void Body::Hang() {
   if (hinge.axis == glm::vec3(0) || (hinge.on && !hinge.on->twin)) return;
   auto& joint = twin->joint;
+  // Bullet's hinges turn about the z axis of a frame that both bodies share.
+  const btTransform frame(shortestArcQuat(btVector3(0, 0, 1), ToBullet(glm::normalize(hinge.axis))),
+                          ToBullet(hinge.point * WorldScale(Owner()) / unitsPerMetre));
+  const SceneObject* const parent = Owner().Parent();
   if (!joint) {
-    // Bullet's hinges turn about the z axis of a frame that both bodies share.
     btRigidBody& other = hinge.on ? hinge.on->twin->rigid : btTypedConstraint::getFixedBody();
-    const btTransform frame(shortestArcQuat(btVector3(0, 0, 1), ToBullet(glm::normalize(hinge.axis))),
-                            ToBullet(hinge.point * WorldScale(Owner()) / unitsPerMetre));
     const btTransform otherFrame = other.getWorldTransform().inverse() * twin->rigid.getWorldTransform() * frame;
     joint = std::make_unique<btHingeConstraint>(twin->rigid, other, frame, otherFrame);
     space->world.addConstraint(joint.get(), true);
     twin->rigid.setActivationState(DISABLE_DEACTIVATION);  // it would fall asleep hanging askew
+    if (parent) {
+      const btQuaternion rotation = otherFrame.getRotation();
+      twin->jointPoint = parent->ToLocal(FromBullet(otherFrame.getOrigin()) * unitsPerMetre);
+      twin->jointRotation =
+          glm::inverse(parent->WorldRotation()) * glm::quat(rotation.w(), rotation.x(), rotation.y(), rotation.z());
+    }
+  } else if (parent && !hinge.on) {
+    const glm::quat rotation = parent->WorldRotation() * twin->jointRotation;
+    joint->setFrames(frame, btTransform(btQuaternion(rotation.x, rotation.y, rotation.z, rotation.w),
+                                        ToBullet(parent->ToWorld(twin->jointPoint) / unitsPerMetre)));
   }
   const glm::vec2 range = hinge.isLimited ? glm::radians(hinge.limits) : glm::vec2(1, -1);
   joint->setLimit(range.x, range.y, 0.9f, 0.3f, 0);

@@ -79,6 +79,19 @@ TEST_F(BodyTest, PointerTicksOnThePegsOfAWheel) {
   }
 }
 
+TEST_F(BodyTest, HangsInItsSceneWhereverThatGoes) {
+  stage.Load(R"({"children": [{"name": "Machine", "children": [{"name": "Pointer", "position": [0, 340], "components": [
+    {"Engine.Body": {"size": [20, 80, 20], "drag": 3, "spinDrag": 3, "hinge": {"axis": [0, 0, 1], "point": [0, 40, 0]}}}]}]}]})");
+  SceneObject& machine = *stage.Child("Machine");
+  const SceneObject& pointer = *machine.Child("Pointer");
+  Frames(10);
+  machine.localPosition = {-300, 20, 0};
+  machine.localScale = glm::vec3(0.5f);
+  Frames(200);
+  EXPECT_NEAR(pointer.localPosition.x, 0, 1);
+  EXPECT_NEAR(pointer.localPosition.y, 340, 1);
+}
+
 TEST_F(BodyTest, CoinFallsAndRests) {
   Body& floor = AddSolid(stage, {0, -50, 0}, {2000, 100, 2000});
   Body& coin = AddCoin({0, 300, 0});

@@ -92,6 +92,7 @@ Routine Wheel::HandleWheelSummary(bool skipWedgeDisplay) {
   }
   if (Collider2D* face = wheelParentObject->Get<Collider2D>()) face->SwitchOn(false);
   if (elements) {
+    elements->ToggleTouchDragText(false);
     elements->SummarySlammedEvent.AddUnique(this, &Wheel::WheelBonusPresentationElements_SummarySlammedEvent);
     elements->PlayWinScreenSummary();
   }

@@ -16,13 +16,14 @@ static const Registered<WheelSceneController> registeredWheelSceneController;
 void WheelBonusPowerhitController::RequestPowerhitTolerantSpin() { PowerHitFlows::SendSpin({}); }
 
 void DelayedWheelSummary::Perform() {
+  wheel->SnapWheels();
   wheel->StartPowerhitSummary();
   Finish();
 }
 
 void WheelSceneController::Describe(Fields& fields) {
   SceneControllerBase::Describe(fields);
-  fields(NAMED(wheel, spinButton, PowerHitController, featureNameForwarder, dashButtonController,
+  fields(NAMED(wheel, spinButton, PowerHitController, featureNameForwarder, dashButtonController, slamSkinName,
                activateWheelOnShowScene, disableCoinMeterRollup));
 }
 
@@ -75,7 +76,7 @@ void WheelSceneController::OnTransitionInFlowComplete(IDelayElement& step) {
 void WheelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
   SceneControllerBase::TakeControl(reasons);
   const bool isResumed = std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad);
-  if (isResumed && !activateWheelOnShowScene) ActivateWheel();
+  if (isResumed && !activateWheelOnShowScene && !hasSpunBefore) ActivateWheel();
 }
 
 // Until the player spins
@@ -109,6 +110,7 @@ void WheelSceneController::SpinButton_WheelReleasedEvent() {
 
 void WheelSceneController::RequestSpinButton() {
   if (!dashButtonController) return;
+  dashButtonController->skinName.clear();
   dashButtonController->TakeControl(true);
   dashButtonController->ButtonPressedEvent.AddUnique(this, &WheelSceneController::MainPlaySpinButtonPressed);
 }
@@ -133,6 +135,7 @@ void WheelSceneController::RegisterSlamEvents(bool subscribe) {
   if (!subscribe) return;
   spinButton->ButtonSlammedEvent.Add(this, &WheelSceneController::SpinButton_ButtonSlammedEvent);
   if (!dashButtonController) return;
+  dashButtonController->skinName = slamSkinName;
   dashButtonController->Enable(true);
   dashButtonController->ButtonPressedEvent.Add(this, &WheelSceneController::SpinButton_ButtonSlammedEvent);
 }
@@ -176,8 +179,9 @@ void WheelSceneController::AllDataForwarded(const std::string& command) {
 
 void WheelSceneController::HandleSpinDataReceived(bool powerHit) {
   awaitsReply = false;
+  hasSpunBefore = powerHit;
+  wheel->AllowTouchAndDragAnimation(false);
   if (!powerHit) {
-    wheel->AllowTouchAndDragAnimation(false);
     spinButton->StopFixedUpdateAfterSpin();
     wheel->SpinWheels(thrown.WheelSpeed, thrown.WheelRotation);
     spinButton->HandleServerResponseReceived();

@@ -54,6 +54,7 @@ class WheelSceneController : public SceneControllerBase, public virtual IPowerhi
   Ref<WheelBonusPowerhitController> PowerHitController;
   Ref<FeatureNameDataForwarder> featureNameForwarder;
   Ref<TexturedDashButtonController> dashButtonController;
+  std::string slamSkinName;              // how that looks while it stops the wheel
   bool activateWheelOnShowScene = true;  // else when the way in is over
   bool disableCoinMeterRollup = true;    // the coins come when the player is back in the base game
 
@@ -88,6 +89,7 @@ class WheelSceneController : public SceneControllerBase, public virtual IPowerhi
   void SpinButton_WheelReleasedEvent();
 
   bool awaitsReply = false;
+  bool hasSpunBefore = false;  // the player left after the spin, and sees only the summary
 };
 
 }  // namespace Games::Shared
