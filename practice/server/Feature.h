@@ -59,6 +59,8 @@ class Feature {
   virtual void Received(Player& player, const std::string& kind, std::int64_t amount) {}
   // He has bought something, and has what it brings.
   virtual void Purchased(Player& player, const Json& product) {}
+  // Something that it makes to order, such as a ball for one certain pet. The shelves have only the pattern.
+  virtual Json MakeToOrder(const std::string& product) const { return {}; }
   // A promotion of that name is over, and he asks what there is now.
   virtual void PromotionOver(Player& player, const std::string& name) {}
   // He has watched a film, says the advert service.

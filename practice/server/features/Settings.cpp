@@ -10,9 +10,9 @@ class Settings : public Feature {
     On(ServerCommands::UpdateSettings, &Settings::Change);
     On(ServerCommands::CasinoPresentationComplete, &Settings::KeepPresentation);
     On(ServerCommands::AcknowledgeEvent, &Settings::CountEvent);
-    for (const char* news : {ServerCommands::CasinoSetPowerHitData, ServerCommands::NotificationAccessToken,
-                             ServerCommands::NotificationsEnabled, ServerCommands::AppLinkURL,
-                             ServerCommands::LogoutFacebook}) {
+    On(ServerCommands::CasinoSetPowerHitData, &Settings::KeepPowerHitData);
+    for (const char* news : {ServerCommands::NotificationAccessToken, ServerCommands::NotificationsEnabled,
+                             ServerCommands::AppLinkURL, ServerCommands::LogoutFacebook}) {
       On(news, &Settings::TakeNote);
     }
   }
@@ -24,6 +24,10 @@ class Settings : public Feature {
   // What he has seen need not be shown again.
   void KeepPresentation(Player& player, const Json& request) {
     player["seen"][request["featureId"].Text()][request["presentationId"].Text()] = true;
+  }
+  // What a feature of the app wants to remember of him. The server's feature gives it back.
+  void KeepPowerHitData(Player& player, const Json& request) {
+    player["powerHitData"][request["featureId"].Text()] = request["PowerHitData"];
   }
   void CountEvent(Player&, const Json& request) {
     server->acknowledged[request["passThrough"].Text()].insert(server->RequestId());

@@ -102,7 +102,9 @@ class Store : public Feature {
     for (const Json& product : Products()) {
       if (product["id"] == id) return product;
     }
-    throw Refusal("UnknownProduct");
+    Json made;
+    server->Tell([&](Feature& feature) { made = made ? made : feature.MakeToOrder(id.Text()); });
+    return made ? made : throw Refusal("UnknownProduct");
   }
   std::vector<Json> ProductsOf(const Json& ids) const {
     std::vector<Json> products;

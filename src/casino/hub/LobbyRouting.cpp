@@ -63,7 +63,7 @@ static const EventRoute<LaunchGameEvent> launch([](CasinoController& hub, const 
 static const EventRoute<ShowCasinoWidgetPanelEvent> panel([](CasinoController& hub,
                                                              const ShowCasinoWidgetPanelEvent& event) {
   ICasinoWidgetController::Instance()->ShowWidgetPanel(event.WidgetType, true);
-  hub.ProcessEventQueue();
+  hub.GoOn();
 });
 
 // A feature that is still to come, or something that is only to be looked at.

@@ -18,6 +18,7 @@ class IBingoModel : public virtual IDataUpdateModel {
   virtual BingoState CurrentState() const { return BingoState::BaseGame; }
 
   virtual int BingoBallCount() const { return 0; }
+  virtual int BingoBallMaximumCount() const { return 75; }
   virtual int BingoBallsPending() const { return 0; }  // won, and not yet among the others
   virtual int PowerUpBallCount() const { return 0; }
   virtual std::optional<std::int64_t> ExpiryTime() const { return {}; }  // of the card

@@ -17,6 +17,8 @@ struct TournamentTypes {
   static constexpr std::string_view names[] = {"Default", "TrellVane", "ZephRinn", "QuarroRace"};
 };
 
+enum class TournamentState { Idle, Active, CalculatingResults, Intermission };
+
 struct TournamentConfiguration {
   std::int64_t PayoutPlacings = 0;  // how many win something
   int RoomSize = 0;                 // how many compete
@@ -25,9 +27,12 @@ struct TournamentConfiguration {
 
 class ITournamentModel : public virtual IDataUpdateModel {
  public:
+  virtual TournamentState CurrentState() const { return TournamentState::Idle; }
   virtual TournamentConfiguration GetTournamentConfigurationByType(TournamentType type) const { return {}; }
   virtual void SetTournamentTypeUnderMaintenance(TournamentType type, bool isUnderMaintenance,
                                                  const std::string& message) {}
+
+  Event<> TournamentEnteredIntermissionEvent;
 };
 
 }  // namespace Vorq::Casino

@@ -1,0 +1,519 @@
+#include <algorithm>
+#include <cmath>
+
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+using namespace ServerCommands;
+
+// Pets grow hungry and lonely by the hour, and fall asleep when they have nothing left of either. One that is awake
+// watches its player spin: it learns from that, and can raise what he wins.
+class Pets : public Feature {
+ public:
+  Pets() {
+    On(PetActionActivate, &Pets::Activate);
+    On(PetActionFallAsleep, &Pets::FallAsleep);
+    On(PetActionFeed, &Pets::Feed);
+    On(PetActionLove, &Pets::Love);
+    On(PetActionWhistle, &Pets::Whistle);
+    On(PetActionPerformTrick, &Pets::PerformTrick);
+    On(PetActionUseToy, &Pets::UseToy);
+    On(PetActionUseCosmetic, &Pets::Wear);
+    On(PetActionUsePerk, &Pets::SwitchPerk);
+    On(PetPerkExpired, &Pets::EndPerk);
+    On(PetPowerUpActivate, &Pets::StartPowerUp);
+    On(PetPowerUpPause, &Pets::PausePowerUp);
+    On(PetPowerUpExpired, &Pets::EndPowerUp);
+    On(PetPowerUpLevelUp, &Pets::RaisePowerUp);
+    On(PetAllocateSupplies, &Pets::ShareOutSupplies);
+    On(PetSaveSettings, &Pets::ChangeSettings);
+  }
+
+  void SignedIn(Player& player) override {
+    player.Update(StoreInventory, {{"petStore", {{"defaultTab", "PetFood"}, {"tabs", Shelves()}}}});
+    SayPets(player);
+  }
+  void SettledInLobby(Player& player) override { Introduce(player); }
+
+  void SpinPlayed(Player& player, const Json& spin) override {
+    if (!HasPets(player)) return;
+    Json& own = player["pets"];
+    Json& pet = ActivePet(player);
+    if (!IsAwake(pet)) return;
+    const auto& [type, powerUp] = PowerUpOf(pet);
+    if (powerUp["until"].Long() > server->Now()) Contribute(player, type, powerUp, spin);
+    own["spins"] += 1;
+    if (own["spins"].Long() % table["spinsToLearn"].Long() == 0) Learn(player);
+  }
+
+  void Received(Player& player, const std::string& kind, std::int64_t amount) override {
+    if (kind == "PlayerLevel") {
+      for (const auto& [id, pet] : table["pets"].Members()) {
+        const std::int64_t level = player.Has("PlayerLevel");
+        if (level >= pet["level"].Long() && level - amount < pet["level"].Long()) Welcome(player, id);
+      }
+    } else if (kind == "PetSuperWhistle" || kind == "PetWhistle") {
+      Wake(ActivePet(player), 100);
+      player["pets"]["whistleFrom"] = 0;
+    }
+    if (kind.starts_with("Pet")) SayPets(player);
+  }
+
+  void TimePassed(Player& player) override {
+    const Json& pet = player["pets"]["all"][player["pets"]["active"].Text()];
+    const double hungryAfter = pet["food"].Double() / table["needs"]["food"]["perHour"].Double();
+    if (!HasFoodDish(pet) || !IsAwake(pet) || HoursSince(pet) < hungryAfter) return;
+    const std::int64_t food = player.Has("PetFood");
+    SayPets(player);
+    if (player.Has("PetFood") < food) player.Event(PetAutoFeedComplete);
+  }
+
+  Json MakeToOrder(const std::string& product) const override {
+    const size_t end = product.find('|');
+    if (end == product.npos) return {};
+    const Json shelves = Shelves();
+    for (const auto& [name, tab] : shelves.Members()) {
+      for (Json made : tab["inventory"].Items()) {
+        if (!made["id"].Text().starts_with(product.substr(0, end + 1))) continue;
+        made["id"] = product;
+        for (auto& [kind, goods] : made["deliverables"].Members()) goods["id"] = product.substr(end + 1);
+        return made;
+      }
+    }
+    return {};
+  }
+
+  // Goods for one pet or power-up say for which: "Maple|ToyBall", "IncreasedWins".
+  void Purchased(Player& player, const Json& product) override {
+    for (const auto& [kind, goods] : product["deliverables"].Members()) {
+      if (kind.starts_with("Pet") && goods["id"]) Deliver(player, kind, goods["id"].Text(), goods["amount"].Long());
+    }
+  }
+
+ private:
+  static constexpr std::int64_t hour = 60 * 60 * 1000;
+
+  // Who is there
+
+  bool HasPets(const Player& player) const { return player.Has("PlayerLevel") >= FirstLevel(); }
+  std::int64_t FirstLevel() const {
+    return table["casino"]["updates"]["GenericAccountConfig"]["petFeatureUnlockLevel"].Long();
+  }
+  bool IsPlayable(const Player& player, const std::string& id) const {
+    return player.Has("PlayerLevel") >= table["pets"][id]["level"].Long();
+  }
+
+  // With all that has happened to it since the last time.
+  Json& PetOf(Player& player, const std::string& id) {
+    if (!table["pets"][id]) throw Refusal("UnknownPet");
+    Json& pet = player["pets"]["all"][id];
+    if (!pet || !IsPlayable(player, id)) {
+      pet = {{"since", server->Now()}};
+      for (const auto& [need, rules] : table["needs"].Members()) pet[need] = rules["atFirst"].Double();
+      for (const char* kind : {"toys", "tricks"}) {
+        for (const auto& [item, data] : table[kind].Members()) {
+          if (data["isOwn"].Bool()) pet["has"][item] = true;
+        }
+      }
+    }
+    GrowHungry(player, pet);
+    return pet;
+  }
+  Json& ActivePet(Player& player) { return PetOf(player, player["pets"]["active"].Text()); }
+  Json& AwakePet(Player& player, const Json& request) {
+    Json& pet = PetOf(player, request["petId"].Text());
+    return IsAwake(pet) ? pet : throw Refusal("PetIsAsleep");
+  }
+
+  // Its needs
+
+  static bool IsAwake(const Json& pet) { return pet["food"].Double() > 0 && pet["love"].Double() > 0; }
+
+  // Up to the moment when it falls asleep. From then on it needs nothing.
+  void GrowHungry(Player& player, Json& pet) {
+    double hours = HoursSince(pet);
+    pet["since"] = server->Now();
+    if (player["pets"]["settings"]["snoozeMode"].Bool()) return;
+    do {
+      double awake = hours;
+      for (const auto& [need, rules] : table["needs"].Members()) {
+        awake = std::min(awake, pet[need].Double() / rules["perHour"].Double());
+      }
+      for (const auto& [need, rules] : table["needs"].Members()) {
+        const double left = pet[need].Double() - awake * rules["perHour"].Double();
+        pet[need] = left < 1e-6 ? 0.0 : left;
+      }
+      hours -= awake;
+    } while (EatsFromDish(player, pet));
+  }
+  double HoursSince(const Json& pet) const { return static_cast<double>(server->Now() - pet["since"].Long()) / hour; }
+
+  // The dish keeps a pet from hunger, not from loneliness.
+  bool EatsFromDish(Player& player, Json& pet) {
+    if (!HasFoodDish(pet) || player.Has("PetFood") < 1 || pet["food"].Double() > 0 || pet["love"].Double() <= 0) {
+      return false;
+    }
+    player.Take("PetFood", 1);
+    pet["food"] = table["needs"]["food"]["brings"].Double();
+    return true;
+  }
+  bool HasFoodDish(const Json& pet) const {
+    const Json& dish = pet["perks"]["FoodDish"];
+    return dish["inUse"].Bool() && dish["until"].Long() > server->Now();
+  }
+
+  void Bring(Json& pet, const char* need) {
+    const Json& rules = table["needs"][need];
+    if (pet[need].Double() > rules["takesMoreBelow"].Double()) throw Refusal("PetHasEnough");
+    pet[need] = std::min(100.0, pet[need].Double() + rules["brings"].Double());
+  }
+  void Wake(Json& pet, double needs) {
+    for (const auto& [need, rules] : table["needs"].Members()) pet[need] = std::max(pet[need].Double(), needs);
+  }
+
+  void Feed(Player& player, const Json& request) {
+    Json& pet = AwakePet(player, request);
+    Bring(pet, "food");
+    player.Take("PetFood", 1);
+    SayPets(player);
+  }
+  void Love(Player& player, const Json& request) {
+    Bring(AwakePet(player, request), "love");
+    SayPets(player);
+  }
+  void FallAsleep(Player& player, const Json& request) {
+    const bool isAwake = IsAwake(PetOf(player, request["petId"].Text()));
+    SayPets(player);
+    if (isAwake) throw Refusal("PetIsAwake");
+  }
+  void Whistle(Player& player, const Json&) {
+    Json& from = player["pets"]["whistleFrom"];
+    if (from.Long() > server->Now()) throw Refusal("WhistleRests");
+    from = server->Now() + table["whistle"]["hours"].Long() * hour;
+    Wake(ActivePet(player), table["whistle"]["brings"].Double());
+    SayPets(player);
+  }
+
+  // What it has
+
+  void PerformTrick(Player& player, const Json& request) { Show(player, request, "trickId"); }
+  void UseToy(Player& player, const Json& request) { Show(player, request, "toyId"); }
+  void Show(Player& player, const Json& request, const char* item) {
+    if (!AwakePet(player, request)["has"][request[item].Text()]) throw Refusal("NotOwned");
+    player.Answer({{item, request[item]}});
+  }
+  void Wear(Player& player, const Json& request) {
+    Json& pet = PetOf(player, request["petId"].Text());
+    pet["wears"] = Json::Object();
+    for (const Json& item : request["inUse"].Items()) {
+      if (pet["has"][item.Text()]) pet["wears"][item.Text()] = true;
+    }
+    SayPets(player);
+  }
+  void SwitchPerk(Player& player, const Json& request) {
+    Json& perk = PetOf(player, request["petId"].Text())["perks"][request["perkType"].Text()];
+    if (perk["until"].Long() <= server->Now()) throw Refusal("NotOwned");
+    perk["inUse"] = request["inUse"];
+    SayPets(player);
+    player.Answer({{"petId", request["petId"]}, {"perkType", request["perkType"]}, {"inUse", request["inUse"]}});
+  }
+  void EndPerk(Player& player, const Json& request) {
+    SayPets(player);
+    player.Answer({{"petId", request["petId"]}, {"perkType", request["perkType"]}});
+  }
+
+  void Deliver(Player& player, const std::string& kind, const std::string& id, std::int64_t amount) {
+    const size_t end = id.find('|');
+    const std::string item = end == id.npos ? "" : id.substr(end + 1);
+    if (kind == "PetPowerUp") {
+      player.Take("PetPowerUp", amount);
+      player["pets"]["powerUps"][id] += amount;
+    } else if (kind == "PetXP") {
+      PetOf(player, id)["xp"] += amount;
+    } else if (kind == "PetPerk") {
+      Json& perk = PetOf(player, id.substr(0, end))["perks"][item];
+      const std::int64_t from = std::max(perk["until"].Long(), server->Now());
+      perk = {{"until", from + table["perks"][item]["days"].Long() * GameServer::day}, {"inUse", true}};
+    } else {
+      PetOf(player, id.substr(0, end))["has"][item] = true;
+    }
+    SayPets(player);
+  }
+
+  // Power-ups: a pet has one at a time. While it is paused its time stands still.
+
+  std::pair<std::string, Json> PowerUpOf(const Json& pet) const {
+    for (const auto& [type, powerUp] : pet["powerUps"].Members()) {
+      if (powerUp["until"].Long() > server->Now() || powerUp["left"].Long() > 0) return {type, powerUp};
+    }
+    return {};
+  }
+  void Pause(Json& pet) const {
+    for (auto& [type, powerUp] : pet["powerUps"].Members()) {
+      const std::int64_t left = powerUp["until"].Long() - server->Now();
+      if (left > 0) powerUp["left"] = left;
+      powerUp["until"] = 0;
+    }
+  }
+
+  void StartPowerUp(Player& player, const Json& request) {
+    const std::string& type = request["powerUpType"].Text();
+    const std::string& id = request["petId"].Text();
+    if (!table["powerUps"][type]) throw Refusal("UnknownPowerUp");
+    if (!IsPlayable(player, id)) throw Refusal("PetIsLocked");
+    Json& pet = PetOf(player, id);
+    const std::int64_t unit = table["casino"]["updates"]["GenericAccountConfig"]["petPowerUpUnit"].Long();
+    Json& own = pet["powerUps"][type];
+    std::int64_t time = std::max(own["left"].Long(), own["until"].Long() - server->Now());
+    if (own["left"].Long() <= 0) {
+      Json& uses = player["pets"]["powerUps"][type];
+      if (uses.Long() < 1) throw Refusal("NoPowerUpsLeft");
+      uses += -1;
+      time = std::max<std::int64_t>(time, 0) + unit;
+    }
+    for (auto& [other, powerUp] : pet["powerUps"].Members()) powerUp["until"] = powerUp["left"] = 0;
+    own["until"] = server->Now() + time;
+    own["lasts"] = std::max(time, unit);
+    if (player["pets"]["active"] != Json(id)) Choose(player, id);
+    const bool wasAsleep = !IsAwake(pet);
+    if (wasAsleep) Wake(pet, table["whistle"]["brings"].Double());
+    SayPets(player);
+    player.Answer({{"petId", id}, {"powerUpType", type}, {"awakenPet", wasAsleep}});
+  }
+  void PausePowerUp(Player& player, const Json& request) {
+    Pause(PetOf(player, request["petId"].Text()));
+    SayPets(player);
+  }
+  void EndPowerUp(Player& player, const Json&) { SayPets(player); }
+
+  // So much experience makes the next level.
+  std::int64_t ExperienceFor(std::int64_t level) const { return table["experienceForLevel"].Long() * level; }
+  void RaisePowerUp(Player& player, const Json& request) {
+    Json& pet = PetOf(player, request["petId"].Text());
+    Json& powerUp = pet["powerUps"][request["powerUpType"].Text()];
+    const std::int64_t level = std::max<std::int64_t>(1, powerUp["level"].Long());
+    if (level >= table["levelsOfPowerUps"].Long()) throw Refusal("HighestLevel");
+    const std::int64_t missing = ExperienceFor(level) - powerUp["xp"].Long();
+    const std::int64_t spent = std::min(missing, pet["xp"].Long());
+    pet["xp"] += -spent;
+    powerUp["xp"] = spent == missing ? 0 : powerUp["xp"].Long() + spent;
+    powerUp["level"] = spent == missing ? level + 1 : level;
+    SayPets(player);
+    player.Answer({{"petId", request["petId"]}});
+  }
+  void ShareOutSupplies(Player& player, const Json& request) {
+    std::int64_t total = 0;
+    for (const auto& [type, uses] : request["powerUp"].Members()) {
+      if (!table["powerUps"][type] || uses.Long() < 0) throw Refusal("UnknownPowerUp");
+      total += uses.Long();
+    }
+    player.Take("PetPowerUp", total);
+    for (const auto& [type, uses] : request["powerUp"].Members()) player["pets"]["powerUps"][type] += uses.Long();
+    SayPets(player);
+    player.Answer({{"powerUp", request["powerUp"]}});
+  }
+
+  // What a spin brings more because of it. It is said before the reels stop, and flies to its place afterwards.
+  void Contribute(Player& player, const std::string& type, const Json& powerUp, const Json& spin) {
+    const std::int64_t level = std::max<std::int64_t>(1, powerUp["level"].Long());
+    const std::int64_t percent = level * table["powerUps"][type]["perLevel"].Long();
+    std::int64_t amount = 0;
+    if (type == "IncreasedWins") {
+      amount = spin["SpinResult"]["Winnings"]["Total"].Long() * percent / 100;
+      if (amount > 0) player.Give({{"Coins", {{"amount", amount}}}});
+    } else if (type == "ExtraVIPXP") {
+      amount = percent;
+      player.Give({{"VIPXP", {{"amount", amount}}}});
+    } else if (type == "IncreasedPlayerXP") {
+      amount = percent;
+      Json& progress = player["levels"]["progress"];  // the next spin may complete the level
+      progress = std::min(0.99, progress.Double() + static_cast<double>(percent) / 10'000);
+    }
+    if (amount > 0) player.Event(TriggerPetPowerUpContribute, {{"powerUsed", type}, {"amountEarned", amount}});
+  }
+
+  // Learning
+
+  void Learn(Player& player) {
+    Json& own = player["pets"];
+    const std::int64_t experience = table["learns"].Long();
+    ActivePet(player)["xp"] += experience;
+    own["points"] += experience;
+    const bool isLevelUp = own["points"].Long() >= PointsForLevel(player);
+    if (isLevelUp) {
+      own["points"] = 0;
+      own["level"] += 1;
+    }
+    SayPets(player);
+    player.Event(TriggerPetRewardedExperience, {{"petId", own["active"]}, {"petXP", experience}});
+    if (isLevelUp) GivePresent(player);
+  }
+  std::int64_t PointsForLevel(Player& player) const {
+    return table["pointsForLevel"].Long() * (player["pets"]["level"].Long() + 1);
+  }
+  void GivePresent(Player& player) {
+    const Json::List& presents = table["presents"].Items();
+    const Json& present = presents[static_cast<size_t>(player["pets"]["level"].Long()) % presents.size()];
+    player.Give(present);
+    const Json& powerUps = present["PetPowerUp"]["amount"];
+    // He chooses himself what they are for.
+    if (powerUps) return player.Event(TriggerPetResourceAllocationPopup, {{"powerUp", player.Has("PetPowerUp")}});
+    player.Celebrate(present);
+  }
+
+  // Coming and going
+
+  void Introduce(Player& player) {
+    Json& isKnown = player["pets"]["isKnown"];
+    if (isKnown.Bool() || !HasPets(player)) return;
+    isKnown = true;
+    player["pets"]["since"] = server->Today();
+    if (table["firstPet"]) player.Event(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
+  }
+  // A new one wants to come along at once.
+  void Welcome(Player& player, const std::string& id) {
+    const bool isFirst = !player["pets"]["isKnown"].Bool();
+    Introduce(player);
+    if (isFirst) return SayPets(player);
+    Choose(player, id);
+    player.Event(TriggerPetUnlockedPopup);
+    SayPets(player);
+  }
+  void Choose(Player& player, const std::string& id) {
+    Pause(ActivePet(player));
+    player["pets"]["active"] = id;
+  }
+  void Activate(Player& player, const Json& request) {
+    const std::string& id = request["petId"].Text();
+    if (!table["pets"][id] || !IsPlayable(player, id)) throw Refusal("PetIsLocked");
+    Choose(player, id);
+    SayPets(player);
+  }
+  void ChangeSettings(Player& player, const Json& request) {
+    ActivePet(player);  // its sleep without needs begins or ends now
+    for (const char* setting : {"hidePetDash", "playSounds", "snoozeMode"}) {
+      player["pets"]["settings"][setting] = request[setting];
+    }
+    SayPets(player);
+  }
+
+  // Telling of it
+
+  void SayPets(Player& player) {
+    const Json& own = player["pets"];
+    std::vector<Json> pets;
+    for (const auto& [id, data] : table["pets"].Members()) pets.push_back(Describe(player, id, data));
+    Json powerUps = Json::Object();
+    for (const auto& [type, rules] : table["powerUps"].Members()) powerUps[type] = own["powerUps"][type].Long();
+    const std::int64_t days = own["since"] ? server->Today() - own["since"].Long() : 0;
+    Json data = {
+        {"activePet", own["active"]},
+        {"supplies",
+         {{"food", player.Has("PetFood")},
+          {"whistle", {{"inactiveUntil", own["whistleFrom"].Long()}}},
+          {"powerUp", powerUps}}},
+        {"pets", pets},
+        {"level",
+         {{"index", own["level"].Long()}, {"points", own["points"].Long()}, {"maximum", PointsForLevel(player)}}},
+        {"tutorialState", {{"powerHitData", player["powerHitData"]["PetTutorial"]}}},
+        {"accountTracking", {{"dailySessionsSinceFeatureUnlocked", days}}}};
+    if (own["settings"]) data["userSettings"] = own["settings"];
+    player.Update(PetUpdate, data);
+  }
+
+  Json Describe(Player& player, const std::string& id, const Json& data) {
+    const Json& pet = PetOf(player, id);
+    const bool isPlayable = IsPlayable(player, id);
+    Json told = {{"petId", id},
+                 {"petName", data["name"]},
+                 {"petKind", data["kind"]},
+                 {"petXP", pet["xp"].Long()},
+                 {"unlockLevel", data["level"]},
+                 {"status", isPlayable ? "Playable" : "Locked"}};
+    const bool isResting = !IsAwake(pet) || player["pets"]["settings"]["snoozeMode"].Bool();
+    for (const auto& [need, rules] : table["needs"].Members()) {
+      told["resources"][need] = {{"balancePercent", pet[need]},
+                                 {"depletionRate", isResting ? Json(0) : rules["perHour"]},
+                                 {"replenishThreshold", rules["takesMoreBelow"]}};
+    }
+    for (const char* kind : {"cosmetics", "toys", "tricks"}) told[kind] = ItemsOf(pet, table[kind]);
+    told["perks"] = PerksOf(pet);
+    std::vector<Json> powerUps;
+    for (const auto& [type, rules] : table["powerUps"].Members()) {
+      powerUps.push_back(DescribePowerUp(type, rules, pet["powerUps"][type]));
+    }
+    told["powerUpState"] = powerUps;
+    return told;
+  }
+  std::vector<Json> ItemsOf(const Json& pet, const Json& items) const {
+    std::vector<Json> told;
+    for (const auto& [id, item] : items.Members()) {
+      told.push_back({{"id", id},
+                      {"name", item["name"]},
+                      {"description", item["text"]},
+                      {"productId", id},
+                      {"inUse", pet["wears"][id].Bool()},
+                      {"unlocked", pet["has"][id].Bool()}});
+    }
+    return told;
+  }
+  std::vector<Json> PerksOf(const Json& pet) const {
+    std::vector<Json> told;
+    for (const auto& [id, item] : table["perks"].Members()) {
+      const Json& perk = pet["perks"][id];
+      told.push_back({{"id", id},
+                      {"type", id},
+                      {"name", item["name"]},
+                      {"description", item["text"]},
+                      {"productId", id},
+                      {"inUse", perk["inUse"].Bool()},
+                      {"unlocked", perk["until"].Long() > server->Now()}});
+      if (perk["until"]) told.back()["expiryTime"] = perk["until"];
+    }
+    return told;
+  }
+  Json DescribePowerUp(const std::string& type, const Json& rules, const Json& own) const {
+    const std::int64_t level = std::max<std::int64_t>(1, own["level"].Long());
+    return {{"type", type},
+            {"name", rules["name"]},
+            {"description", rules["text"]},
+            {"level", level},
+            {"maxLevel", table["levelsOfPowerUps"]},
+            {"levelXP", own["xp"].Long()},
+            {"terminalXP", ExperienceFor(level)},
+            {"expiryTime", own["until"].Long()},
+            {"startingDuration", own["lasts"].Long()},
+            {"timeLeftWhenPaused", own["left"].Long()}};
+  }
+
+  // The store
+
+  Json Shelves() const {
+    static constexpr const char* kinds[][3] = {{"cosmetics", "PetCosmetic", "PetCosmetic"},
+                                               {"toys", "PetToy", "PetToy"},
+                                               {"tricks", "PetTrick", "PetTrick"},
+                                               {"perks", "PetPerk", "PetPerk"}};
+    Json tabs = Json::Object();
+    for (const auto& [name, products] : table["shelves"].Members()) {
+      tabs[name] = {{"tab", name}, {"inventory", products}};
+    }
+    for (const auto& [list, tab, goods] : kinds) {
+      tabs[tab]["tab"] = tab;
+      for (const auto& [id, item] : table[list].Members()) {
+        tabs[tab]["inventory"].Add(
+            {{"id", "pet_" + id + "|%petId%|%productId%"},
+             {"productId", id},
+             {"storeId", ""},
+             {"priceList", {{"Diamonds", {{"currency", "Diamonds"}, {"amount", item["price"].Long()}}}}},
+             {"deliverables", {{goods, {{"amount", 1}}}}}});
+      }
+    }
+    return tabs;
+  }
+};
+
+static const NewFeature<Pets> pets("pets");
+
+}  // namespace Practice

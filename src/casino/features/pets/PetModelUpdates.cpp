@@ -1,0 +1,293 @@
+#include "PetModel.h"
+#include "base/ReadEach.h"
+#include "base/ServerCommands.h"
+#include "casino/features/awards/AwardSequenceEvent.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/games/IGameLayer.h"
+
+namespace Vorq::Casino {
+
+using namespace ServerCommands;
+
+void PetModel::UpdateData(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  const INetworkData data = message["data"];
+  if (Integration::IsLogin(command) || command == AuthenticateUser || command == AccountConfigUpdate) {
+    TakeConfiguration(command, data);
+  } else if (command == PetUpdate) {
+    TakePets(data);
+  } else if (command == StoreInventory) {
+    TakeInventory(data["petStore"]);
+  } else if (command == PetPerkExpired || command == PetActionUsePerk) {
+    TakePerk(command, data);
+  } else if (command.starts_with("pet/action/powerUp/")) {
+    TakePowerUpReply(command, data);
+  } else if (command.starts_with("pet/action/")) {
+    TakeReply(command, data);
+  } else if (Integration::IsSpin(command)) {
+    RestartInactivityTimer();
+  } else {
+    TakeEvent(command, data);
+  }
+}
+
+// What holds for the account
+
+void PetModel::TakeConfiguration(const std::string& command, const INetworkData& data) {
+  if (const INetworkData level = data["petFeatureUnlockLevel"]) {
+    unlockLevel = level.GetIntData();
+    unlocked = ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
+  }
+  if (TakeValue(data["petPowerUpUnit"], timePerPowerUp)) {
+    for (PetData& pet : pets) {
+      for (PetPowerUpData& powerUp : pet.PowerUpsData) powerUp.TimePerUse = timePerPowerUp;
+    }
+  }
+  // Who has had pets for long needs no tour of their home.
+  const bool isTourOpen =
+      !tutorialState.PetPopupTutorialSequenceStarted && !tutorialState.PetPopupTutorialSequenceSkipped;
+  const auto queue = ICasinoModel::Instance()->EventQueueModel();
+  if (unlocked && isTourOpen && command != AccountConfigUpdate &&
+      !queue->CheckEventQueueForType(TriggerPetFeatureUnlockedPopup)) {
+    PetTutorialStateData seen = tutorialState;
+    seen.PetPopupTutorialSequenceSkipped = true;
+    UpdateTutorialStateData(seen, true);
+  }
+  const bool hasSeenAll =
+      tutorialState.PetStoreCosmeticsPageShown && tutorialState.ToyMenuShown && tutorialState.TrickMenuShown;
+  if (tutorialState.DailySessionsSinceFeatureUnlock > 0 && !hasSeenAll) {
+    ICasinoModel::Instance()->WidgetModel()->AddWidgetTooltipToQueue(WidgetType::Pet, false);
+  }
+  DispatchDataUpdateEvent();
+}
+
+// The pets
+
+void PetModel::TakePets(const INetworkData& data) {
+  const PetPowerUpData* const before = CurrentPowerUp();
+  const bool wasPaused = before && before->Paused;
+  const std::string previousPetId = currentPetId;
+  TakeValue(data["activePet"], currentPetId);
+  if (data["supplies"]) TakeSupplies(data["supplies"]);
+  Integration::ReadEach(data["pets"], [&](const INetworkData& child) {
+    const std::string id = child["petId"].GetStringData();
+    PetData* const known = Find(id);
+    PetData& pet = known ? *known : pets.emplace_back();
+    pet.Id = id;
+    ConvertPetNetworkDataToPetData(child, pet);
+    const INetworkData level = data["level"];
+    TakeValue(level["index"], pet.CurrentLevel);
+    TakeValue(level["points"], pet.CurrentLevelExperience);
+    TakeValue(level["maximum"], pet.NextLevelExperience);
+  });
+  if (currentPetId.empty() && !pets.empty()) currentPetId = pets.front().Id;
+  for (PetData& pet : pets) {
+    pet.Active = pet.Id == currentPetId;
+    AddGlobalResourceCountsToPetData(pet);
+  }
+  dataExpiryTime = CalculateNextDataExpirationTime();
+  TakeSettings(data["userSettings"]);
+  TakeTutorial(data);
+  LoadPictures(currentPetId != previousPetId);
+  CheckCurrentPowerUpPauseReason();
+  if (const PetPowerUpData* const powerUp = CurrentPowerUp(); wasPaused && powerUp && !powerUp->Paused) {
+    const auto games = Integration::IGameLayer::Instance();
+    inactivity.Stop();
+    if (games && games->Loaded()) RestartInactivityTimer();
+    TellOfPowerUp();
+  }
+}
+
+void PetModel::TakeSupplies(const INetworkData& supplies) {
+  whistleAvailableTime = ValueOr(supplies["whistle"]["inactiveUntil"], std::int64_t{0});
+  TakeValue(supplies["food"], foodAvailable);
+  availablePowerUpCounts = ReadPowerUpCounts(supplies);
+}
+
+void PetModel::AddGlobalResourceCountsToPetData(PetData& pet) const {
+  pet.FoodData.AvailableCount = foodAvailable;
+  for (PetPowerUpData& powerUp : pet.PowerUpsData) {
+    const auto count = availablePowerUpCounts.find(powerUp.PowerUpType);
+    if (count != availablePowerUpCounts.end()) powerUp.AvailableCount = count->second;
+    if (pet.CurrentPowerUp && pet.CurrentPowerUp->PowerUpType == powerUp.PowerUpType) pet.CurrentPowerUp = powerUp;
+  }
+}
+
+void PetModel::TakeSettings(const INetworkData& userSettings) {
+  if (!userSettings) return;
+  const bool wasSnoozing = settings.SnoozeModeActive;
+  settings.HidePetDashModule = ValueOr(userSettings["hidePetDash"], false);
+  settings.MutePetAudio = !ValueOr(userSettings["playSounds"], true);
+  TakeValue(userSettings["snoozeMode"], settings.SnoozeModeActive);
+  if (wasSnoozing && !settings.SnoozeModeActive) PetSettingsStateChangedEvent();
+}
+
+void PetModel::TakeTutorial(const INetworkData& data) {
+  PetTutorialStateData seen = tutorialState;
+  if (const INetworkData flags = data["tutorialState"]["powerHitData"]) ReadTutorial(flags, seen);
+  if (const PetData* const pet = Current()) {
+    seen.FreeItemCollected |= std::ranges::any_of(pet->CosmeticItemsData, &PetItemData::Unlocked);
+  }
+  TakeValue(data["accountTracking"]["dailySessionsSinceFeatureUnlocked"], seen.DailySessionsSinceFeatureUnlock);
+  UpdateTutorialStateData(seen, false);
+}
+
+void PetModel::LoadPictures(bool petIsNew) {
+  using enum Integration::AssetBundleStatus;
+  const PetData* const pet = Current();
+  if (!pet) return;
+  const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+  const std::string& bundle = pet->AssetList.PetAnimator.BundleId;
+  const auto status = bundles->CheckBundleLoadedStatus(bundle);
+  const bool isMissing = status == Cached || status == RequiresDownload;
+  const bool isPlaying = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
+  if ((pet->Unlocked && isMissing) || (isPlaying && petIsNew)) bundles->ImmediatelyLoadAssetBundle(bundle);
+}
+
+void PetModel::TakeInventory(const INetworkData& petStore) {
+  for (const INetworkData& tab : ChildrenOf(petStore["tabs"])) {
+    const std::string name = tab.Name();
+    const bool isOfItems = name == "PetCosmetic" || name == "PetPerk" || name == "PetToy" || name == "PetTrick";
+    if (!isOfItems && name != "PetSpecial") continue;
+    Integration::ReadEach(tab["inventory"], [&](const INetworkData& child) {
+      const ProductData product = ProductData::FromServer(child);
+      if (isOfItems && !product.ProductKey.empty()) itemPatterns[product.ProductKey] = product;
+      if (product.Deliverables.contains(ProductDeliverableType::PetSuperWhistle)) petSuperWhistleProductData = product;
+    });
+  }
+}
+
+// Answers to what the player wanted of a pet
+
+void PetModel::TakeReply(const std::string& command, const INetworkData& data) {
+  if (command == PetActionActivate) ActivePetChangedEvent(CurrentPetData());
+  if (command == PetActionFeed) PetFed();
+  if (command == PetActionLove) PetLoved();
+  if (command == PetActionFallAsleep) PetActionCompleteEvent(PetActionType::FallAsleep, "");
+  if (command == PetActionUseCosmetic) PetActionCompleteEvent(PetActionType::ApplyCosmetic, "");
+  if (command == PetActionWhistle) PetActionCompleteEvent(PetActionType::Whistle, "");
+  if (command == PetActionPerformTrick) PetActionCompleteEvent(PetActionType::PerformTrick, TextOf(data["trickId"]));
+  if (command == PetActionUseToy) PetActionCompleteEvent(PetActionType::UseToy, TextOf(data["toyId"]));
+  if (command == PetSaveSettings) PetSettingsStateChangedEvent();
+  if (command == PetAllocateSupplies && data["powerUp"]) PetPowerUpsAllocatedEvent();
+}
+
+// Once there is enough again, the pet may ask anew.
+void PetModel::PetFed() {
+  const float food = CurrentPetData().FoodData.StartingPercentage;
+  if (food >= animationReminder) tutorialState.SessionAskForFoodAnimationShown = false;
+  if (food >= tooltipReminder) tutorialState.SessionFoodTooltipShown = false;
+  PetActionCompleteEvent(PetActionType::Feed, "");
+}
+
+void PetModel::PetLoved() {
+  const float love = CurrentPetData().LoveData.StartingPercentage;
+  if (love >= animationReminder) tutorialState.SessionAskForLoveAnimationShown = false;
+  if (love >= tooltipReminder) tutorialState.SessionLoveTooltipShown = false;
+  PetActionCompleteEvent(PetActionType::Love, "");
+}
+
+void PetModel::TakePowerUpReply(const std::string& command, const INetworkData& data) {
+  if (command == PetPowerUpActivate) {
+    PowerUpActivated(data);
+  } else if (command == PetPowerUpPause) {
+    inactivity.Stop();
+    outboundPausePowerUpRequest = false;
+    CheckCurrentPowerUpPauseReason();
+    TellOfPowerUp();
+  } else if (command == PetPowerUpExpired) {
+    const auto expired = std::exchange(expiredPowerUpData, std::nullopt);
+    dataExpiryTime = CalculateNextDataExpirationTime();
+    if (expired) ActivePetPowerUpStateChangedEvent(*expired);
+  } else if (command == PetPowerUpLevelUp) {
+    PetPowerUpLevelIncreasedEvent(TextOf(data["petId"]));
+  }
+}
+
+void PetModel::PowerUpActivated(const INetworkData& data) {
+  CheckCurrentPowerUpPauseReason();
+  if (!tutorialState.FirstPowerUpActivated) {
+    PetTutorialStateData seen = tutorialState;
+    seen.FirstPowerUpActivated = true;
+    UpdateTutorialStateData(seen, true);
+  }
+  if (ValueOr(data["awakenPet"], false)) PetActionCompleteEvent(PetActionType::Whistle, "");
+  TellOfPowerUp();
+}
+
+void PetModel::TellOfPowerUp() {
+  const PetPowerUpData* const powerUp = CurrentPowerUp();
+  if (powerUp) ActivePetPowerUpStateChangedEvent(PetPowerUpData(*powerUp));
+}
+
+// Perks
+
+void PetModel::TakePerk(const std::string& command, const INetworkData& data) {
+  const std::string petId = TextOf(data["petId"]), type = TextOf(data["perkType"]);
+  PetData* const pet = Find(petId);
+  if (!pet) return;
+  if (command == PetPerkExpired) {
+    pet->ExpiredPerks.push_back(type);
+    std::erase(tutorialState.SessionPerkPurchasePromptsShown, type);
+  }
+  const auto perk = std::ranges::find(pet->PerkItemsData, type, &PetItemData::Id);
+  if (perk != pet->PerkItemsData.end()) {
+    TakeValue(data["inUse"], perk->Enabled);
+    perk->Enabled = IsPerkAtWork(*perk);
+  }
+  if (command == PetPerkExpired) dataExpiryTime = CalculateNextDataExpirationTime();
+  if (perk != pet->PerkItemsData.end()) PetPerkStateChangedEvent(petId, PetItemData(*perk));
+}
+
+// Those that ran out while the player was away.
+void PetModel::TakeExpiredPerks(const INetworkData& perks) {
+  PetData* const pet = Current();
+  if (!pet) return;
+  for (const INetworkData& perk : ChildrenOf(perks)) {
+    const std::string type = TextOf(perk["type"]);
+    if (std::ranges::find(pet->ExpiredPerks, type) == pet->ExpiredPerks.end()) pet->ExpiredPerks.push_back(type);
+  }
+}
+
+// What has happened
+
+void PetModel::TakeEvent(const std::string& command, const INetworkData& data) {
+  if (command == PetAutoFeedComplete) {
+    PetFed();
+  } else if (command == TriggerPetPerkExpiredEvent) {
+    TakeExpiredPerks(data["perks"]);
+  } else if (command == TriggerPetRewardedExperience) {
+    PetExperienceEarnedEvent(TextOf(data["petId"]), ValueOr(data["petXP"], std::int64_t{0}));
+  } else if (command == TriggerPetPowerUpContribute) {
+    PetPowerUpContributeEvent(PetPowerUpTypes::ConvertTypeStringToEnum(TextOf(data["powerUsed"])),
+                              ValueOr(data["amountEarned"], std::int64_t{0}));
+  } else if (command == TriggerPetUnlockedPopup) {
+    petUnlockPresentationQueued = true;
+  } else if (command == ServerCommands::TriggerAwardSequencePresentationEvent) {
+    QueueToyOrTrick();
+  } else if (command == LevelUp) {
+    const bool before = unlocked;
+    unlocked = unlockLevel && ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
+    if (unlocked != before) PetLockedStateChangedEvent(false);
+  }
+}
+
+// The pet wants to show what it has just got. The queue holds the award already.
+void PetModel::QueueToyOrTrick() {
+  using enum ProductDeliverableType;
+  const auto event = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(
+      ServerCommands::TriggerAwardSequencePresentationEvent, false);
+  const auto award = event.As<Casino::TriggerAwardSequencePresentationEvent>();
+  const PetData* const pet = Current();
+  if (!award || !pet) return;
+  const auto goods = std::ranges::find_if(award->Deliverables, [](const ProductDeliverableData& deliverable) {
+    return deliverable.Type == PetToy || deliverable.Type == PetTrick;
+  });
+  if (goods == award->Deliverables.end()) return;
+  const std::vector<PetItemData>& items = goods->Type == PetToy ? pet->ToyItemsData : pet->TrickItemsData;
+  const std::string itemId = goods->Id.substr(goods->Id.rfind('|') + 1);  // "Maple|Ball"
+  const auto item = std::ranges::find(items, itemId, &PetItemData::Id);
+  if (item != items.end()) queuedPetToyOrTrickItem = *item;
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,193 @@
+#include "PetsTest.h"
+#include "casino/features/pets/PetModel.h"
+#include "network/requests/pets/PetActionPerformTrickRequest.h"
+#include "network/requests/pets/PetActionUsePerkRequest.h"
+#include "network/requests/pets/PetPowerUpAllocateRequest.h"
+#include "network/requests/pets/PetRequest.h"
+
+using namespace Vorq::Casino;
+
+namespace {
+
+class PetModelTest : public PetsTest {
+ protected:
+  PetModelTest() {
+    IPetModel& pets = Pets();
+    pets.PetActionCompleteEvent.Add({&stage, [this](PetActionType action, const std::string& item) {
+                                       told += std::string(NameOf(action)) + (item.empty() ? " " : "(" + item + ") ");
+                                     }});
+    pets.ActivePetPowerUpStateChangedEvent.Add({&stage, [this](const PetPowerUpData& powerUp) {
+                                                  const bool isOver = !Pet().CurrentPowerUp;
+                                                  told += isOver ? "over " : powerUp.Paused ? "paused " : "running ";
+                                                }});
+    pets.PetResourceWarningThresholdMetEvent.Add({&stage, [this] { told += "wish "; }});
+    pets.PetPerkStateChangedEvent.Add({&stage, [this](const std::string& pet, const PetItemData& perk) {
+                                         told += pet + "'s " + perk.Id + (perk.Enabled ? " on " : " off ");
+                                       }});
+    pets.PetExperienceEarnedEvent.Add(
+        {&stage, [this](const std::string&, std::int64_t points) { told += std::to_string(points) + " points "; }});
+  }
+  std::string Do(const Integration::INetworkData& request) {
+    Integration::INetworkManager::Send(request);
+    Talk();
+    return std::exchange(told, "");
+  }
+  // As the reminders do it, so that each comes once.
+  void SeeTheWishes() {
+    PetTutorialStateData seen = Pets().TutorialState();
+    seen.SessionAskForFoodAnimationShown = seen.SessionFoodTooltipShown = true;
+    seen.SessionAskForLoveAnimationShown = seen.SessionLoveTooltipShown = true;
+    Pets().UpdateTutorialStateData(seen, false);
+  }
+
+  SceneObject& stage = World::Instance().Root();
+  std::string told;
+};
+
+}  // namespace
+
+TEST_F(PetModelTest, KnowsThePetsOfTheServer) {
+  EXPECT_TRUE(Pets().Unlocked());
+  ASSERT_EQ(Pets().PetDataList().size(), 3u);
+  const PetData pet = Pet();
+  EXPECT_EQ(pet.Id, "Maple");
+  EXPECT_TRUE(pet.Active && pet.Awake && pet.Unlocked);
+  EXPECT_EQ(pet.FoodData.AvailableCount, 3);
+  EXPECT_EQ(pet.AssetList.PetAnimator.AssetId(), "casino_pet_maple_unlocked/Pet_Maple_Animator");
+  EXPECT_EQ(pet.FindPowerUp(PetPowerUpType::IncreasedWins)->AvailableCount, 2);
+  EXPECT_EQ(Pets().ConvertPetPowerUpCountToTime(2), 30 * 60 * 1000);
+  const PetItemData& ball = pet.ToyItemsData.at(0);
+  EXPECT_TRUE(ball.Unlocked);
+  EXPECT_EQ(Pets().GetPetItemPurchaseProductData(pet.Id, pet.ToyItemsData.at(1))->ProductId,
+            "pet_ToyPinwheel|Maple|ToyPinwheel");
+  EXPECT_FALSE(Pets().GetPetItemPurchaseProductData(pet.Id, PetItemData())) << "never sent";
+  EXPECT_EQ(Pets().GetPetDataById("Nobody").Id, "");
+}
+
+// A pet that is left alone asks, is asleep after some hours, and a whistle wakes it.
+TEST_F(PetModelTest, GrowsHungryAndFallsAsleep) {
+  const float food = Pet().FoodData.StartingPercentage;
+  EXPECT_EQ(Do(Integration::PetActionFeedRequest("Maple")), "Feed ");
+  EXPECT_GT(Pet().FoodData.StartingPercentage, food);
+  EXPECT_EQ(Pet().FoodData.AvailableCount, 2);
+  EXPECT_FALSE(Pets().CheckIfResourceCanBeReplenished(Pet().FoodData));
+  PassTime(5.2);  // of love it has now less than a tenth
+  EXPECT_EQ(std::exchange(told, ""), "wish ");
+  SeeTheWishes();
+  EXPECT_TRUE(Pet().Awake);
+  EXPECT_EQ(PassTime(1), "pet/action/sleep");
+  EXPECT_EQ(std::exchange(told, ""), "FallAsleep ");
+  EXPECT_FALSE(Pet().Awake);
+  EXPECT_EQ(PassTime(24), "") << "it sleeps on, and needs nothing";
+  EXPECT_EQ(Do(Integration::PetActionPerformTrickRequest("Maple", "TrickTwirl")), "") << "not asleep";
+
+  EXPECT_EQ(Do(Integration::PetActionWhistleRequest()), "Whistle ");
+  EXPECT_TRUE(Pet().Awake);
+  EXPECT_GT(Pets().WhistleAvailableTime().value(), Casino().ServerTime());
+  EXPECT_EQ(Do(Integration::PetActionPerformTrickRequest("Maple", "TrickTwirl")), "PerformTrick(TrickTwirl) ");
+  EXPECT_EQ(Do(Integration::PetActionLoveRequest("Maple")), "Love ");
+  EXPECT_FALSE(Pets().TutorialState().SessionLoveTooltipShown) << "it may ask again";
+}
+
+// Its time stands still while the player does not spin.
+TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  EXPECT_EQ(Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience)), "running ");
+  EXPECT_EQ(Pet().FindPowerUp(PetPowerUpType::ExtraVIPExperience)->AvailableCount, 0);
+  EXPECT_TRUE(Pets().TutorialState().FirstPowerUpActivated);
+  const std::int64_t points = Me().Has("VIPXP");
+  Spin();
+  EXPECT_GT(Me().Has("VIPXP"), points);
+
+  Frames(30, 1);
+  EXPECT_EQ(Talk(), "");
+  Spin();
+  Frames(59, 1);
+  EXPECT_EQ(Talk(), "");
+  Frames(2, 1);
+  EXPECT_EQ(Talk(), "pet/action/powerUp/pause");
+  EXPECT_EQ(std::exchange(told, ""), "paused ");
+  PassTime(1);
+  EXPECT_TRUE(Pet().CurrentPowerUp->Paused);
+
+  EXPECT_EQ(Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience)), "running running ")
+      << "the news of the pet, and the answer";
+  EXPECT_EQ(PassTime(0.3), "pet/action/powerUp/expired");
+  EXPECT_EQ(told, "over ");
+  EXPECT_FALSE(Pet().CurrentPowerUp);
+}
+
+TEST_F(PetModelTest, LearnsByWatchingAndBringsPresents) {
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  const int food = Pet().FoodData.AvailableCount;
+  Me().Give({{"Coins", {{"amount", 1'000'000}}}});
+  Spin(4);
+  EXPECT_EQ(told, "");
+  Spin(1);
+  EXPECT_EQ(std::exchange(told, ""), "20 points ");
+  EXPECT_EQ(Pet().CurrentPowerUpExperience, 20);
+  EXPECT_EQ(Pet().CurrentLevelExperience, 20);
+  Spin(20);
+  EXPECT_EQ(Pet().CurrentLevel, 1);
+  const int uses = static_cast<int>(Me().Has("PetPowerUp"));
+  EXPECT_GT(Pet().FoodData.AvailableCount + uses, food);
+
+  Do(Integration::PetPowerUpAllocateRequest("Maple", {{PetPowerUpType::IncreasedWins, uses}}));
+  EXPECT_EQ(Pet().FindPowerUp(PetPowerUpType::IncreasedWins)->AvailableCount, 2 + uses);
+  Do(Integration::PetPowerUpLevelUpRequest("Maple", PetPowerUpType::IncreasedWins));
+  EXPECT_EQ(Pet().FindPowerUp(PetPowerUpType::IncreasedWins)->Level, 2);
+  EXPECT_EQ(Pet().CurrentPowerUpExperience, 0);
+}
+
+// A day later the dish has fed it, and a month later the dish is gone.
+TEST_F(PetModelTest, PerksRunOut) {
+  Me().Give({{"Diamonds", {{"amount", 1000}}}, {"PetFood", {{"amount", 20}}}});
+  const ProductData dish = *Pets().GetPetItemPurchaseProductData("Maple", Pet().PerkItemsData.at(0));
+  EXPECT_EQ(dish.ProductId, "pet_FoodDish|Maple|FoodDish");
+  Ask("ecommerce/ingame/purchase", {{"productId", dish.ProductId}});
+  Talk();
+  EXPECT_TRUE(Pet().PerkItemsData.at(0).Enabled);
+  EXPECT_EQ(Do(Integration::PetActionUsePerkRequest("Maple", "FoodDish", false)), "Maple's FoodDish off ");
+  EXPECT_EQ(Do(Integration::PetActionUsePerkRequest("Maple", "FoodDish", true)), "Maple's FoodDish on ");
+
+  Me()["pets"]["all"]["Maple"]["food"] = 1.0;
+  PassTime(1);
+  EXPECT_EQ(std::exchange(told, ""), "Feed ") << "from the dish";
+  EXPECT_EQ(Pet().FoodData.AvailableCount, 22);
+
+  SeeTheWishes();
+  EXPECT_EQ(PassTime(24 * 31).find("pet/event/expired/perk"), 0u);
+  EXPECT_EQ(Pet().ExpiredPerks, std::vector<std::string>{"FoodDish"});
+  EXPECT_NE(told.find("Maple's FoodDish off "), told.npos);
+  Pets().ClearExpiredPerkFromCurrentPet("FoodDish");
+  EXPECT_TRUE(Pet().ExpiredPerks.empty());
+}
+
+TEST_F(PetModelTest, ANewPetComesAtALevelOfItsOwn) {
+  EXPECT_FALSE(Pets().GetPetDataById("Bubbles").Unlocked);
+  server.PassTime(5);
+  Me()["pets"]["isKnown"] = true;
+  Me().Give({{"PlayerLevel", {{"amount", 2}}}});
+  Talk();
+  EXPECT_EQ(Pet().Id, "Bubbles");
+  EXPECT_TRUE(Pets().PetUnlockPresentationQueued());
+  EXPECT_EQ(Do(Integration::PetActionActivateRequest("Pebble")), "");
+  EXPECT_EQ(Pet().Id, "Bubbles");
+  Do(Integration::PetActionActivateRequest("Maple"));
+  EXPECT_EQ(Pet().Id, "Maple");
+  EXPECT_FALSE(Pets().GetPetDataById("Bubbles").Active);
+}
+
+// What is half a pet costs the player none of the others.
+TEST_F(PetModelTest, LeavesOutWhatIsDamaged) {
+  Casino().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(R"({
+    "command": "PetCarouselUpdate", "data": { "activePet": "Comet", "pets": [ { "petName": "Nobody" },
+      { "petId": "Comet", "resources": { "food": { "balancePercent": 50, "depletionRate": 1e-300 } },
+        "toys": [ { "id": "NoName" }, { "id": "Bone", "name": "Bone" } ], "powerUpState": [ { "type": "IncreasedWins" } ] }
+    ] } })"));
+  EXPECT_EQ(Pets().PetDataList().size(), 4u);
+  EXPECT_EQ(Pet().Id, "Comet");
+  EXPECT_EQ(Pet().ToyItemsData.at(1).Description, "This is a placeholder description for Bone");
+  EXPECT_FALSE(Pet().Awake) << "without love";
+  TakeLog();
+}

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "TemporaryFolder.h"
+#include "TestCasinoBundles.h"
+#include "base/NetworkUtils.h"
+#include "base/ServerRequest.h"
+#include "casino/hub/CasinoModel.h"
+#include "casino/model/FeatureModels.h"
+#include "games/core/GameTest.h"
+#include "platform/Files.h"
+#include "practice/server/GameServer.h"
+
+// The casino's models, and the practice server that they talk to. There is no network between them.
+class PetsTest : public Games::Shared::GameTest {
+ protected:
+  PetsTest() : server(OpenToAll(), 1) {
+    Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
+    Vorq::Casino::ICasinoModel::Use<Vorq::Casino::CasinoModel>();
+    server.send = [this](Practice::GameServer::Client, const std::string& text) { said.push_back(text); };
+    server.describeContent = [] { return Practice::Json(); };
+    server.Greet(1);
+    Ask("account/login/guest", {{"uniqueDeviceId", "phone"}});
+    for (const std::string& text : said) {
+      const Practice::Json token = Practice::Json::Parse(text)["data"]["appToken"];
+      if (token) Integration::ServerRequest::SetAppToken(token.Text());
+    }
+    Talk();
+  }
+
+  static Vorq::Casino::ICasinoModel& Casino() { return *Vorq::Casino::ICasinoModel::Instance(); }
+  static Vorq::Casino::IPetModel& Pets() { return *Casino().PetModel(); }
+  static Vorq::Casino::PetData Pet() { return Pets().CurrentPetData(); }
+  Practice::Player& Me() { return *server.LastPlayer(); }
+
+  void Ask(const std::string& command, Practice::Json params) {
+    params["appToken"] = Integration::ServerRequest::AppToken();
+    const Practice::Json request = {{"command", command}, {"requestId", std::to_string(++asked)}, {"params", params}};
+    server.Hear(1, request.Write());
+  }
+  // Until nobody has anything more to say. Gives back what the app has asked for.
+  std::string Talk() {
+    std::string commands;
+    do {
+      for (const Integration::INetworkData& request : std::exchange(Server().requests, {})) {
+        commands += (commands.empty() ? "" : " ") + request["command"].GetStringData();
+        server.Hear(1, Integration::NetworkUtils::TransformRequestData(request));
+      }
+      for (const std::string& text : std::exchange(said, {})) {
+        const Integration::INetworkData message = Integration::NetworkUtils::TransformResponseData(text);
+        if (Integration::ValueOr(message["success"], true)) Casino().NetworkDataReceivedHandler(message);
+      }
+    } while (!Server().requests.empty());
+    return commands;
+  }
+  // The time passes for everybody.
+  std::string PassTime(double hours) {
+    server.PassTime(hours * 60 * 60);
+    Casino().UpdateServerTime(server.Now());
+    Frames(2);
+    return Talk();
+  }
+  void Spin(int times = 1, const std::string& outcome = "loss") {
+    for (; times > 0; --times) {
+      server.nextOutcomes = {outcome};
+      Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
+      Talk();
+    }
+  }
+
+  const TemporaryFolder folder;
+  Practice::GameServer server;
+
+ private:
+  // As long as the pets are still to come in the casino itself.
+  std::filesystem::path OpenToAll() const {
+    const std::filesystem::path data = folder.path / "data";
+    std::filesystem::copy("practice/server/data", data, std::filesystem::copy_options::recursive);
+    std::string pets = Platform::ReadFile(data / "pets.json");
+    pets.replace(pets.find("999"), 3, "5");
+    Platform::WriteFile(data / "pets.json", pets);
+    return data;
+  }
+
+  std::vector<std::string> said;
+  int asked = 0;
+};
