@@ -10,6 +10,7 @@
 #include "foundation/formats/CoinUtils.h"
 #include "integration/casino/ICasinoManager.h"
 #include "platform/Background.h"
+#include "platform/sound/AudioOutput.h"
 #include "practice/session/Bonuses.h"
 
 // The whole app, as a player sees it, on a device that can close it and start it again. The casino behind it goes on
@@ -18,6 +19,7 @@ class AppTest : public LogTest {
  protected:
   AppTest() {
     Platform::Background::isInstant = false;
+    Platform::AudioOutput::isSilent = true;
     server.PassTime(36 * 60 * 60 - static_cast<double>(std::time(nullptr) % (24 * 60 * 60)));  // to noon
   }
   ~AppTest() override { Kill(); }

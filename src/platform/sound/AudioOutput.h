@@ -19,6 +19,10 @@ class AudioOutput {
   // plays.
   static const std::vector<std::int16_t>& Unheard();
 
+  // Nobody listens. Sounds that are loaded from then on play as long as ever, but needn't be unpacked, which is a third
+  // of all work where the app plays without a window.
+  static inline bool isSilent = false;
+
  private:
   friend class AudioSource;
   friend class Sound;

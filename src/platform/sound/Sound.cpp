@@ -62,6 +62,8 @@ std::vector<std::int16_t> SoundFile::Samples() {
   const size_t channels = static_cast<size_t>(info.channels), right = channels > 1 ? 1 : 0;
   std::vector<float> part(4096 * channels);
   std::vector<std::int16_t> samples;
+  samples.reserve(
+      std::min(static_cast<size_t>(info.frames) * 2, bytes.size() * 64));  // a damaged file may say anything
   while (const sf_count_t count = sf_readf_float(file, part.data(), 4096)) {
     const size_t done = samples.size();
     samples.resize(done + static_cast<size_t>(count) * 2);
@@ -84,9 +86,11 @@ unsigned Unpack(const std::string& bytes) {
   unsigned buffer = 0;
   CallGuarded([&] {
     SoundFile file(bytes);
-    const std::vector<std::int16_t> samples = file.Samples();
+    const int rate = AudioOutput::isSilent ? 1000 : file.Rate();
+    const auto samples =
+        AudioOutput::isSilent ? std::vector<std::int16_t>(2 * std::lround(file.Length() * 1000.0f)) : file.Samples();
     alGenBuffers(1, &buffer);
-    alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), static_cast<int>(samples.size() * 2), file.Rate());
+    alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), static_cast<int>(samples.size() * 2), rate);
   });
   return buffer;
 }
