@@ -184,20 +184,17 @@ void CasinoStartUp::Start(const std::string& name) {
 void CasinoStartUp::Ended(const std::string& name, bool success) {
   const auto load = loads.find(name);
   if (isOver || load == loads.end() || load->second.state != Load::Loading) return;
-  load->second.state = success ? Load::Loaded : Load::Failed;
+  const bool isNeeded = name != splashScreen;  // the casino opens without its decoration
+  load->second.state = success || !isNeeded ? Load::Loaded : Load::Failed;
   if (isLoggedIn || !success) {
     const char* const report = load->second.isGame
                                    ? (success ? "game_preloaded_" : "game_preload_failed")
                                    : (success ? "asset_bundle_group_loaded_" : "asset_bundle_group_failed_");
     AnalyticsManager::SendLoadIntervalEvent(report + name, success ? 100 : 0);
   }
-  if (name != splashScreen) return Check();
-  if (success) {
-    loader->ShowThemedSkin();
-    LoginAndLoadCoreAssets();
-  } else {
-    loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);
-  }
+  if (isNeeded) return Check();
+  if (success) loader->ShowThemedSkin();
+  LoginAndLoadCoreAssets();
 }
 
 void CasinoStartUp::Check() {

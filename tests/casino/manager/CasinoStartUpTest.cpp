@@ -84,7 +84,8 @@ class CasinoStartUpTest : public Games::Shared::GameTest {
   void Begin() {
     startUp = &stage.AddChild("StartUp").Add<CasinoStartUp>();
     startUp->CompletedEvent.Add({&*startUp, [this] { ++completed; }});
-    Bundles().heldBack = {"CoreCasinoAssetsBundles", "InitialGamesAssetBundles", "PromotionAssetsBundles"};
+    Bundles().heldBack = {"CoreCasinoAssetsBundles", "InitialGamesAssetBundles", "PromotionAssetsBundles",
+                          "SplashScreenAssetsBundles"};
     startUp->Begin(&loader);
   }
   static TestBundles& Bundles() { return The<TestBundles, IAssetBundleManager>(); }
@@ -95,6 +96,8 @@ class CasinoStartUpTest : public Games::Shared::GameTest {
     if (!success) step.erase(0, 1);
     const auto receive = [&](const char* text) { startUp->MessageReceived(NetworkUtils::TransformResponseData(text)); };
     if (step == "hello") receive(R"({"command": "SplashScreenEvent", "data": {}})");
+    if (step == "holidays") receive(R"({"command": "SplashScreenEvent", "data": {"assetId": "casino_xmas/Snow"}})");
+    if (step == "snow") Bundles().Finish("SplashScreenAssetsBundles", success);
     if (step == "login" && success) receive(R"({"command": "account/login/guest", "data": {"accountId": "7"}})");
     if (step == "login" && !success) {
       startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/login/guest"})"));
@@ -143,6 +146,9 @@ TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
       "hello offer games login carousel promotion core tiles cabinet",
       "hello games resume carousel core tiles game cabinet",
       "hello resume carousel core cabinet games game tiles",
+      // A themed loading screen. Nobody stays outside for the want of it.
+      "holidays snow games login carousel core tiles cabinet",
+      "holidays !snow games login carousel core tiles cabinet",
       // Each fails once.
       "hello games !login login carousel core tiles cabinet",
       "hello !games games login carousel core tiles cabinet",
