@@ -82,6 +82,8 @@ class CasinoController : public Component, public virtual ICasinoController {
   void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& displayMessage = {});
   // What was presented is over: the next event has its turn, or the player has.
   void GoOn();
+  // What a spin has won for a feature sets out to it.
+  Event<> SpinAwardsEvent;
 
  protected:
   void OnStarted() override;

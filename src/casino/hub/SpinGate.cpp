@@ -137,6 +137,7 @@ void CasinoController::StreamAnimationExhaustedHandler(AnimationOverlayType type
 void CasinoController::ProcessSpinAwards() {
   widgetPanel->StartQueuedBingoBallAnimation();
   widgetPanel->StartQueuedCoinAnimation();
+  SpinAwardsEvent();
   if (IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams)) toasts->PauseQueue(true);
 }
 

@@ -1,10 +1,12 @@
 #include "AnimationOverlayController.h"
 
+#include "network/bundles/CasinoAssetBundles.h"
+#include "network/bundles/CasinoPrefabs.h"
 #include "platform/Log.h"
 
 namespace Vorq::Casino {
 
-static const char* ViewOf(AnimationOverlayType type) {
+static std::string ViewOf(AnimationOverlayType type, const std::string& petId) {
   using enum AnimationOverlayType;
   switch (type) {
     case CoinStream:
@@ -29,9 +31,12 @@ static const char* ViewOf(AnimationOverlayType type) {
       return "casino_pet/PowerUp_IncreasedPlayerXP_Stream";
     case PetPowerUpIncreasedTournamentPoints:
       return "casino_pet/PowerUp_IncreasedTournamentPoints_Stream";
-    default:
-      return "";  // experience flies to a certain pet
+    case PetExperienceStream:
+    case PetExperienceStreamPopup:
+      return Network::CasinoAssetBundles::GetPetBundleId(petId, true) + "/" +
+             Network::CasinoPrefabs::GetPetExperienceStreamAnimationId(petId, true, type == PetExperienceStreamPopup);
   }
+  return "";
 }
 
 // Several awards may send balls from the same place to the same widget.
@@ -66,7 +71,7 @@ void AnimationOverlayController::CreateAndPlayStreamAnimation(AnimationOverlayTy
   if (!start || !end) {
     return Platform::Log::Error("Attempting to start stream animation without providing valid coordinates.");
   }
-  const auto stream = CreateView<StreamAnimation>(ViewOf(type));
+  const auto stream = CreateView<StreamAnimation>(ViewOf(type, properties.AssetId));
   if (!stream) return;
   if (const auto counted = stream.As<PrefabParticleStreamAnimation>()) {
     if (properties.ParticleCount < 1) return stream->Owner().Destroy();

@@ -6,6 +6,7 @@
 #include "foundation/texts/TextFieldWrapper.h"
 #include "foundation/views/ReversableAnimatedComponent.h"
 #include "foundation/views/SelfClosingAnimatedComponent.h"
+#include "integration/casino/ProgressivePanelType.h"
 #include "integration/games/GameLocation.h"
 
 namespace Vorq::Casino {
@@ -19,11 +20,21 @@ class CasinoWidgetPanel : public Foundation::ReversableAnimatedComponent, public
   Casino::WidgetType WidgetType() const { return WidgetTypeOf(widgetType); }
   // It has the player's attention: no tooltip may bring the menu in front of it.
   virtual bool FocusedState() const { return false; }
+  // It covers a part of the game.
+  virtual bool ExpandedState() const { return false; }
   bool TooltipShowing() const { return tooltip && tooltip->ShownOrShowing(); }
 
   // What a feature's panel shows.
   virtual void SetModel(const Ref<IDataUpdateModel>& /*model*/) {}
   virtual void ClearModelReference() {}
+
+  virtual void MuteAudio(bool /*mute*/) {}
+  // Makes room for a jackpot that a game lets fly here, and returns where it ends. Empty when there is none.
+  virtual Ref<SceneObject> ShowProgressiveWidget(Integration::ProgressivePanelType /*progressiveType*/,
+                                                 const std::string& /*casinoTriggeredProgressiveId*/) {
+    return {};
+  }
+  virtual void HideProgressiveWidget() {}
 
   virtual void ConfigureForGameLocation(Integration::GameLocation /*location*/) {}
 

@@ -160,6 +160,7 @@ void CasinoWidgetPanelController::InstantiateWidgetPanel(const AssetData& view) 
   if (!enabledState) panel.Disable();
   if (const auto model = FeatureModelOf(panel.WidgetType())) panel.SetModel(model);
   currentWidgetPanels.push_back(&panel);
+  WidgetPanelCreatedEvent(panel);
 }
 
 CasinoWidgetPanelController::Panel CasinoWidgetPanelController::FindPanel(WidgetType type) const {

@@ -32,9 +32,13 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   void CheckForAndShowQueuedTooltips() override;
   bool CheckSpinCanBePerformed() const override { return true; }
   void ConfigureForGameLocation(Integration::GameLocation location) override;
-  // For panels that are built yet: none has a sound of its own or covers the game.
-  bool CurrentPanelInExpandedState() const override { return false; }
-  void MuteAudio(bool) override {}
+  bool CurrentPanelInExpandedState() const override {
+    return currentWidgetPanel && currentWidgetPanel->ExpandedState();
+  }
+  void MuteAudio(bool mute) override {
+    if (currentWidgetPanel) currentWidgetPanel->MuteAudio(mute);
+  }
+  Ref<CasinoWidgetPanel> CurrentPanel() const override { return currentWidgetPanel; }
 
   // WidgetStreams.cpp: what flies into it
 

@@ -7,6 +7,8 @@
 
 namespace Vorq::Casino {
 
+class CasinoWidgetPanel;
+
 // The buttons of the casino's features along the lower edge of the lobby.
 class IFooterController : public virtual ICasinoComponentController, public Single<IFooterController> {
  public:
@@ -33,8 +35,12 @@ class ICasinoWidgetController : public virtual ICasinoComponentController, publi
   virtual void StartQueuedBingoBallAnimation() = 0;
   virtual void StartQueuedCoinAnimation() = 0;
   virtual void MuteAudio(bool mute) = 0;
+  // The one that is open, also while the side is out of sight. Empty while the menu is in its place.
+  virtual Ref<CasinoWidgetPanel> CurrentPanel() const = 0;
 
   Event<WidgetType> CasinoWidgetClickEvent;
+  // For features that do what their panel is asked for.
+  Event<CasinoWidgetPanel&> WidgetPanelCreatedEvent;
 };
 
 }  // namespace Vorq::Casino

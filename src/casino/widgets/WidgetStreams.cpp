@@ -135,12 +135,18 @@ Ref<SceneObject> CasinoWidgetPanelController::ShowProgressiveIconForGameLayerAni
   if (currentWidgetPanel && currentWidgetPanel->WidgetType() == wanted) {
     if (const auto panel = currentWidgetPanel.As<ProgressiveWidgetPanel>()) return panel->ProgressiveIconTransform();
   }
+  const std::string jackpot =
+      ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameCasinoTriggeredProgressive();
+  if (currentWidgetPanel) {
+    if (const auto place = currentWidgetPanel->ShowProgressiveWidget(type, jackpot)) return place;
+  }
   const auto button = RaiseMenuFor(wanted);
   return button ? &button->Owner() : &casinoWidgetMenu->Owner();
 }
 
 void CasinoWidgetPanelController::GameLayerProgressiveStreamAnimationCompleteHandler() {
   gameLayerStreamAnimationActive = false;
+  if (currentWidgetPanel) currentWidgetPanel->HideProgressiveWidget();
   Widgets()->PauseWidgetTooltipQueue(false);
 }
 

@@ -1,0 +1,254 @@
+#include "PetWidgetPanel.h"
+#include "casino/features/Feature.h"
+#include "casino/features/awards/AwardSequenceEvent.h"
+#include "casino/features/pets/PetEvents.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
+#include "network/requests/pets/PetActionPerformTrickRequest.h"
+#include "network/requests/pets/PetActionUseToyRequest.h"
+#include "network/requests/pets/PetRequest.h"
+
+namespace Vorq::Casino {
+
+using Integration::IGameLayer;
+using Integration::INetworkManager;
+using Integration::CabinetInterface::ICabinetManager;
+
+// Stands behind the panel of the pet: does what the player wishes there, brings it forward when the pet has something
+// to say, and lets it live along with the game.
+class PetPanelKeeper final : public Component {
+ public:
+  void Begin(CasinoController& casino) {
+    hub = &casino;
+    ICasinoWidgetController::Instance()->WidgetPanelCreatedEvent.Add(this, &PetPanelKeeper::PanelCreatedHandler);
+    const auto cabinet = ICabinetManager::Instance();
+    cabinet->StartSpinEvent.Add(this, &PetPanelKeeper::StartSpinHandler);
+    cabinet->SpinButtonIdleAnimationStartedEvent.Add(this, &PetPanelKeeper::SpinButtonIdleHandler);
+    cabinet->WinRollupStartedEvent.Add(this, &PetPanelKeeper::WinRollupStartedHandler);
+    IGameLayer::Instance()->AllPlayElementsFinished.Add(this, &PetPanelKeeper::SpinShownHandler);
+    Pets().PetResourceWarningThresholdMetEvent.Add(this, &PetPanelKeeper::ListenToPet);
+    Pets().PetExperienceEarnedEvent.Add(this, &PetPanelKeeper::ExperienceEarnedHandler);
+    Pets().PetPowerUpContributeEvent.Add(this, &PetPanelKeeper::PowerUpContributeHandler);
+    hub->SpinAwardsEvent.Add(this, &PetPanelKeeper::StartQueuedPetAwardAnimations);
+    ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &PetPanelKeeper::NetworkDataReceivedHandler);
+  }
+
+  // Opens the panel, where the pet does what the animation says.
+  void Show(const std::string& animationId) const {
+    ICasinoWidgetController::Instance()->ShowWidgetPanel(WidgetType::Pet, true);
+    if (panel && !animationId.empty()) panel->PlayPetAnimation(animationId);
+  }
+
+ private:
+  static IPetModel& Pets() { return *ICasinoModel::Instance()->PetModel(); }
+  static IApplicationStateModel& State() { return *ICasinoModel::Instance()->ApplicationStateModel(); }
+  static IEventQueueModel& EventQueue() { return *ICasinoModel::Instance()->EventQueueModel(); }
+  bool IsOpen() const { return panel && ICasinoWidgetController::Instance()->CurrentPanel().Get() == panel.Get(); }
+
+  void PanelCreatedHandler(CasinoWidgetPanel& created) {
+    const auto pet = dynamic_cast<PetWidgetPanel*>(&created);
+    if (!pet) return;
+    panel = pet;
+    pet->ComponentShowingEvent.Add(this, &PetPanelKeeper::PanelShowingHandler);
+    pet->ComponentHidingEvent.Add(this, &PetPanelKeeper::PanelHidingHandler);
+    pet->HideButtonClickEvent.Add({this, [this](CasinoWidgetPanel&) { isQuiet = true; }});
+    pet->InteractionEnabledEvent.Add(this, &PetPanelKeeper::ListenToPet);
+    pet->PetActionTriggeredEvent.Add(this, &PetPanelKeeper::PetActionTriggeredHandler);
+    pet->LaunchPetPopupEvent.Add(
+        {this, [this] { hub->Queue(MakeCounted<TriggerPetPopupEvent>(Pets().CurrentPetData().Id, false, true)); }});
+    pet->LaunchPetProgressPopupEvent.Add({this, [this] { hub->Queue(MakeCounted<TriggerPetProgressPopupEvent>()); }});
+    pet->LaunchPetStorePopupEvent.Add(
+        {this, [this](std::optional<CasinoStorePage> page) {
+           hub->Queue(MakeCounted<TriggerCasinoStorePopupEvent>(CasinoStoreSection::PetStore, page));
+         }});
+    pet->ToysButtonClickedEvent.Add({this, [this] { TellDash(ShowPetDashMenuEvent::ToyMenu); }});
+    pet->TricksButtonClickedEvent.Add({this, [this] { TellDash(ShowPetDashMenuEvent::TrickMenu); }});
+  }
+
+  // The pet on the dash
+
+  void TellDash(const char* menu) const { hub->Queue(MakeCounted<ShowPetDashMenuEvent>(menu)); }
+
+  // There is only one pet: while it is in the panel it is not on the dash.
+  void PanelShowingHandler(Foundation::IVisualComponent&) {
+    TellDash(ShowPetDashMenuEvent::HiddenDashPetAnimator);
+    PetTutorialStateData seen = Pets().TutorialState();
+    if (std::exchange(seen.PetWidgetPanelShownAfterFeatureUnlocked, true)) return;
+    Pets().UpdateTutorialStateData(seen, true);
+    ICasinoWidgetController::Instance()->ShowWidgetPanel(WidgetType::Pet, true);
+  }
+  void PanelHidingHandler(Foundation::IVisualComponent&) {
+    if (!IsOpen()) TellDash(ShowPetDashMenuEvent::DashPetAnimator);
+  }
+
+  // What the player wishes
+
+  void PetActionTriggeredHandler(PetActionType action, const std::string& itemId) {
+    const PetData pet = Pets().CurrentPetData();
+    switch (action) {
+      case PetActionType::Feed:
+        if (pet.FoodData.AvailableCount < 1) return TellDash(ShowPetDashMenuEvent::PurchaseFoodMenu);
+        if (!pet.Awake || !Pets().CheckIfResourceCanBeReplenished(pet.FoodData)) return;
+        return INetworkManager::Send(Integration::PetActionFeedRequest(pet.Id));
+      case PetActionType::Love:
+        if (pet.Awake) INetworkManager::Send(Integration::PetActionLoveRequest(pet.Id));
+        return;
+      case PetActionType::PerformTrick:
+        return INetworkManager::Send(Integration::PetActionPerformTrickRequest(pet.Id, itemId));
+      case PetActionType::UseToy:
+        return INetworkManager::Send(Integration::PetActionUseToyRequest(pet.Id, itemId));
+      case PetActionType::Whistle:
+        return Whistle(pet);
+      default:
+        return;
+    }
+  }
+  void Whistle(const PetData& pet) const {
+    const auto time = Pets().WhistleAvailableTime();
+    if (pet.Awake || !time) return;
+    if (ICasinoModel::Instance()->ServerTime() >= *time) {
+      INetworkManager::Send(Integration::PetActionWhistleRequest());
+    } else {
+      hub->Launch("TriggerPetPurchaseSuperWhistlePopup");
+    }
+  }
+
+  // What the pet has to say
+
+  bool MaySpeak() const {
+    const auto cabinet = ICabinetManager::Instance();
+    const auto open = ICasinoWidgetController::Instance()->CurrentPanel();
+    const MachineState game = State().CurrentGameState();
+    const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
+    return panel && !isQuiet && State().CurrentScene() == ApplicationScene::Game && !State().SpinActive() &&
+           !isInBonus && !cabinet->GetCurrentDashConfiguration().FreePlay && !cabinet->Transitioning() &&
+           !ICasinoModel::Instance()->WidgetModel()->TooltipQueuePaused() &&
+           (!open || open.Get() == panel.Get() || !open->FocusedState());
+  }
+
+  // The panel comes forward and says it by itself.
+  void ListenToPet() {
+    if (!Pets().Unlocked() || !MaySpeak()) return;
+    const std::vector<PetPrompt> due = DuePetPrompts(Pets());
+    if (due.empty()) return;
+    if (IsOpen()) return panel->Show();
+    ICasinoWidgetController::Instance()->ShowWidgetPanel(WidgetType::Pet, false);
+    const PetTutorialStateData known = Pets().TutorialState();
+    const auto isNews = [&](PetPrompt prompt) {
+      if (prompt == PetPrompt::FoodTooltip) return !known.FoodTooltipAccepted;
+      if (prompt == PetPrompt::LoveTooltip) return !known.LoveTooltipAccepted;
+      return (prompt == PetPrompt::WakePet || prompt == PetPrompt::UsePowerUp) && !known.PowerUpTooltipAccepted;
+    };
+    if (IsOpen() && known.PetPopupTutorialSequenceSkipped && std::ranges::any_of(due, isNews)) panel->ExpandPanel();
+  }
+
+  void NetworkDataReceivedHandler(const INetworkData& message) {
+    if (Integration::TextOf(message["command"]) != ServerCommands::TriggerAwardSequencePresentationEvent || !IsOpen())
+      return;
+    const auto event = EventQueue().GetQueuedEventByType("TriggerAwardSequencePresentationEvent", false);
+    const auto award = event.As<TriggerAwardSequencePresentationEvent>();
+    if (award) panel->QueuePurchasePresentation(award->Deliverables);
+  }
+
+  // Along with the game
+
+  void StartSpinHandler() {
+    isQuiet = false;
+    if (!IsOpen()) return;
+    panel->CollapsePanel();
+    panel->PlayPetAnimation("WatchReels");
+  }
+  void SpinButtonIdleHandler() {
+    if (IsOpen() && Pets().CurrentPetData().Awake) panel->PlayPetAnimation("AskForSpin");
+  }
+  bool HasWon() const {
+    return State().CoinsFromActiveSpin() > 0 || EventQueue().CheckEventQueueForType("BigWinEvent") ||
+           EventQueue().CheckEventQueueForType("ProgressiveJackpotHit");
+  }
+  void SpinShownHandler() { isGlad = HasWon(); }
+  void WinRollupStartedHandler(float) {
+    const bool celebrates = std::exchange(isGlad, false);
+    if (contribution == PetPowerUpType::IncreasedTournamentPoints || contribution == PetPowerUpType::IncreasedWins) {
+      StartQueuedPetAwardAnimations();
+    } else if (celebrates && IsOpen() && Pets().CurrentPetData().Awake) {
+      panel->PlayPetAnimation("SmallCelebrationAnimation");
+    }
+  }
+
+  void ExperienceEarnedHandler(const std::string& petId, std::int64_t amount) {
+    experience += amount;
+    experiencedPet = petId;
+  }
+  void PowerUpContributeHandler(PetPowerUpType type, std::int64_t amount) {
+    contribution = type;
+    contributed = amount;
+  }
+
+  // What the pet has learnt flies to it, and what it has added flies from it.
+  void StartQueuedPetAwardAnimations() {
+    if (State().GameSuppressingCoinMeterRollups()) return;
+    const auto overlay = IAnimationOverlayController::Instance();
+    if (IsOpen() && contribution) {
+      StreamContribution(panel->AnimationTargetBounds(), {});
+      panel->PlayPowerUpContributeAnimation(*contribution, contributed, HasWon());
+    } else if (contribution == PetPowerUpType::ExtraBingoBalls) {
+      StreamContribution({}, UIAnimationPoint::PetAnimatorDash);
+    }
+    if (IsOpen() && experience > 0) {
+      overlay->CreateAndPlayStreamAnimation(AnimationOverlayType::PetExperienceStream,
+                                            {.AssetId = experiencedPet,
+                                             .ParticleCount = 1,
+                                             .StreamValue = experience,
+                                             .StartPointId = UIAnimationPoint::GameReelsCenter,
+                                             .EndBounds = panel->AnimationTargetBounds()});
+    }
+    experience = 0;
+    if (!ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay) contribution.reset();
+  }
+
+  void StreamContribution(std::optional<Rect> from, std::optional<UIAnimationPoint> fromPoint) const {
+    using enum AnimationOverlayType;
+    struct Way {
+      AnimationOverlayType type;
+      UIAnimationPoint end;
+    };
+    static const std::map<PetPowerUpType, Way> ways{
+        {PetPowerUpType::ExtraBingoBalls, {PetPowerUpExtraBingoBalls, UIAnimationPoint::BingoWigetButton}},
+        {PetPowerUpType::ExtraVIPExperience, {PetPowerUpExtraVIPExperience, UIAnimationPoint::TopHudVipButton}},
+        {PetPowerUpType::IncreasedPlayerExperience,
+         {PetPowerUpIncreasedPlayerExperience, UIAnimationPoint::TopHudExperienceBar}},
+        {PetPowerUpType::IncreasedTournamentPoints,
+         {PetPowerUpIncreasedTournamentPoints, UIAnimationPoint::TournamentPanelPlayerScore}},
+        {PetPowerUpType::IncreasedWins, {CoinStream, UIAnimationPoint::TopHudCoinBalance}}};
+    const auto way = ways.find(*contribution);
+    if (way == ways.end()) return;
+    const bool isCounted = way->second.type == PetPowerUpExtraBingoBalls;
+    IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+        way->second.type, {.EmissionDuration = isCounted ? 0.0f : 1.0f,
+                           .ParticleCount = isCounted ? static_cast<int>(contributed) : 0,
+                           .StreamValue = isCounted ? 0 : contributed,
+                           .StartPointId = fromPoint,
+                           .EndPointId = way->second.end,
+                           .StartBounds = from});
+  }
+
+  Ref<CasinoController> hub;
+  Ref<PetWidgetPanel> panel;
+  bool isQuiet = false;  // the player has just put the panel away
+  bool isGlad = false;   // the last spin has won something
+  std::int64_t experience = 0;
+  std::string experiencedPet;
+  std::optional<PetPowerUpType> contribution;
+  std::int64_t contributed = 0;
+};
+
+static const Opening opening([](CasinoController& hub) { hub.Owner().Add<PetPanelKeeper>().Begin(hub); });
+
+static const EventRoute<ShowPetWidgetPanelEvent> petPanel([](CasinoController& hub,
+                                                             const ShowPetWidgetPanelEvent& event) {
+  hub.Owner().Get<PetPanelKeeper>()->Show(event.AnimationId);
+  hub.GoOn();
+});
+
+}  // namespace Vorq::Casino

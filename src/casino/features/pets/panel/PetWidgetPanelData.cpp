@@ -1,0 +1,202 @@
+#include "PetWidgetPanel.h"
+#include "casino/icons/BundledPicture.h"
+
+// The pet in the panel, and what the player does with it.
+namespace Vorq::Casino {
+
+using Foundation::GestureType;
+
+void PetWidgetPanel::ListenTo(IPetModel& pets) {
+  pets.ActivePetChangedEvent.AddUnique(this, &PetWidgetPanel::ActivePetChangedHandler);
+  pets.ActivePetPowerUpStateChangedEvent.AddUnique(this, &PetWidgetPanel::PowerUpStateChangedHandler);
+  pets.PetActionCompleteEvent.AddUnique(this, &PetWidgetPanel::PetActionCompleteHandler);
+  pets.PetResourceWarningThresholdMetEvent.AddUnique(this, &PetWidgetPanel::CheckForAndShowTooltips);
+  pets.UnlockedPetPresentationCompleteEvent.AddUnique(this, &PetWidgetPanel::Refresh);
+}
+
+Ref<PetAnimator> PetWidgetPanel::Animator() const {
+  const Ref<PetStand> stand = petAnimatorContainer ? petAnimatorContainer->Get<PetStand>() : nullptr;
+  return stand ? stand->Pet() : nullptr;
+}
+
+void PetWidgetPanel::UpdateCurrentPetData() {
+  const PetData pet = Pet();
+  if (pet.Id.empty()) return;
+  if (petAnimatorContainer) {
+    PetStand& stand = PetStand::At(*petAnimatorContainer);
+    stand.PetArrivedEvent.AddUnique(this, &PetWidgetPanel::PetArrivedHandler);
+    stand.Show(pet);
+  }
+  if (petBackgroundContainer) BundledPicture::Show(*petBackgroundContainer, pet.AssetList.PetPanelBackground);
+  if (foodMeter) foodMeter->SetData(pet, pet.FoodData);
+  if (loveMeter) loveMeter->SetData(pet, pet.LoveData);
+  if (powerUpMeter) powerUpMeter->SetData(pet.CurrentPowerUp);
+  if (whistleButton) {
+    whistleButton->UpdateCountdown(model->WhistleAvailableTime());
+    whistleButton->UpdateActiveState(pet.Awake);
+    whistleButton->SetActive(!pet.Awake);
+  }
+  if (gestureComponent) {
+    const std::vector<GestureType> taps{GestureType::DoubleTap, GestureType::Tap};
+    if (pet.Active && pet.Awake) {
+      gestureComponent->EnableGestures(taps);
+    } else {
+      gestureComponent->DisableGestures(taps);
+    }
+  }
+  UpdatePet(pet);
+  UpdateMeterLayout();
+}
+
+void PetWidgetPanel::PetArrivedHandler(PetAnimator& animator) {
+  if (!Pet().Awake) animator.PlayAnimation("Sleeping", false);
+  animator.ConfigureForLocation(PetAnimator::AnimatorLocationWidgetPanel);
+  animator.SetVolume(model->Settings().MutePetAudio ? 0 : 1, 0);
+  animator.ToyIconClickedEvent.Add(this, &PetWidgetPanel::ToyIconClickHandler);
+  if (!enabledState) animator.DisableToyIconButton(true);
+  UpdatePet(Pet());
+}
+
+static std::vector<std::string> OwnedItems(const std::vector<PetItemData>& items) {
+  std::vector<std::string> owned;
+  for (const PetItemData& item : items) {
+    if (item.Unlocked) owned.push_back(item.Id);
+  }
+  return owned;
+}
+
+void PetWidgetPanel::UpdatePet(const PetData& pet) {
+  const auto animator = Animator();
+  if (!animator) return;
+  for (const PetItemData& item : pet.CosmeticItemsData) {
+    if (!item.Unlocked || !item.Enabled) animator->RemoveCosmeticById(item.Id);
+  }
+  for (const PetItemData& item : pet.CosmeticItemsData) {
+    if (item.Unlocked && item.Enabled) animator->ApplyCosmeticById(item.Id);
+  }
+  animator->PlayAnimation(pet.Awake ? "WakeUp" : "Sleeping", false);
+  const auto newOne = [this](const std::vector<std::string>& items) {
+    return std::ranges::find(items, newItemId) == items.end() ? std::string() : newItemId;
+  };
+  const std::vector<std::string> toys = OwnedItems(pet.ToyItemsData), tricks = OwnedItems(pet.TrickItemsData);
+  animator->AddUnlockedToyAnimationsToShuffles(newOne(toys), toys);
+  animator->AddUnlockedTrickAnimationsToShuffles(newOne(tricks), tricks);
+  newItemId.clear();
+}
+
+void PetWidgetPanel::PowerUpStateChangedHandler(const PetPowerUpData&) {
+  if (Running() && !Pet().CurrentPowerUp) {
+    if (Pet().Awake) PlayPetAnimation("AskForPowerUp");
+    CheckForAndShowTooltips();
+  }
+  Refresh();
+}
+
+void PetWidgetPanel::PetActionCompleteHandler(PetActionType action, const std::string& itemId) {
+  if (action == PetActionType::Whistle) return;
+  Refresh();
+  const auto pet = Animator();
+  if (!pet || !pet->Running()) return;
+  switch (action) {
+    case PetActionType::FallAsleep:
+      return pet->PlayAnimation("FallAsleep", false);
+    case PetActionType::Feed:
+      return pet->PlayAnimation("EatFood", false);
+    case PetActionType::Love:
+      return pet->PlayAnimation("LoveReceived", false);
+    case PetActionType::PerformTrick:
+    case PetActionType::UseToy:
+      pet->PlayAnimation(itemId, false);
+      return pet->PlayHeartParticleBurst();
+    default:
+      return;
+  }
+}
+
+void PetWidgetPanel::PlayPetAnimation(const std::string& animationId) {
+  if (animationId == "WakeUp" && !enabledState) UpdateMeterLayout();
+  const auto pet = Animator();
+  if (pet && pet->Running()) pet->PlayAnimation(animationId, false);
+}
+
+void PetWidgetPanel::PlayPowerUpContributeAnimation(PetPowerUpType type, std::int64_t amount,
+                                                    bool hasWinAnimationQueued) {
+  const auto pet = Animator();
+  if (pet && pet->Running()) pet->PlayPowerUpContributeAnimation(type, amount, hasWinAnimationQueued);
+}
+
+void PetWidgetPanel::SynchronizePetAnimator() {
+  if (const auto pet = Animator()) pet->ForceSynchronizeToyIcon();
+}
+
+void PetWidgetPanel::MuteAudio(bool mute) {
+  const auto pet = Animator();
+  if (pet && model && !model->Settings().MutePetAudio) pet->SetVolume(mute ? 0 : 1, 0.5f);
+}
+
+// What was bought
+
+void PetWidgetPanel::QueuePurchasePresentation(const std::vector<ProductDeliverableData>& deliverables) {
+  using enum ProductDeliverableType;
+  queuedPurchase = deliverables;
+  const auto isMoreThanAWhistle = [](const ProductDeliverableData& each) {
+    return each.Type != PetSuperWhistle && each.Type != PetWhistle;
+  };
+  if (std::ranges::any_of(deliverables, isMoreThanAWhistle)) Refresh();
+}
+
+void PetWidgetPanel::PresentPurchase() {
+  using enum ProductDeliverableType;
+  const auto purchase = std::exchange(queuedPurchase, {});
+  if (!Animator()) return;
+  for (const ProductDeliverableData& each : purchase) {
+    if (each.Type == PetFood) PlayPetAnimation("AskForFood");
+    if (each.Type == PetPowerUp) PlayPetAnimation("AskForPowerUp");
+    if (each.Type == PetSuperWhistle || each.Type == PetWhistle) {
+      PlayPetAnimation("WakeUp");
+      CheckForAndShowTooltips();
+    }
+    if (each.Type == PetToy || each.Type == PetTrick) {
+      newItemId = PetAnimator::ItemIdWithoutKind(each.Id);
+      PlayPetAnimation(newItemId);
+    }
+  }
+}
+
+// What the player wishes
+
+void PetWidgetPanel::Care(PetActionType action) {
+  const PetData pet = Pet();
+  if (pet.Active && pet.Awake) {
+    PetActionTriggeredEvent(action, "");
+  } else if (whistleButton) {
+    whistleButton->ShowWakeUpTooltip();
+  }
+}
+
+void PetWidgetPanel::ToyIconClickHandler(const std::string& toyId) {
+  if (!enabledState) return;
+  preventCollapseThisFrame = true;
+  PetActionTriggeredEvent(PetActionType::UseToy, toyId);
+}
+
+// A tap on the pet does what it needs most.
+void PetWidgetPanel::GestureHandler(GestureType gesture) {
+  preventCollapseThisFrame = true;
+  const PetData pet = Pet();
+  if (gesture != GestureType::Tap || !pet.Awake) return;
+  const auto item = model->GetQueuedPetToyOrTrickPresentationId();
+  if (model->CheckIfResourceCanBeReplenished(pet.LoveData)) {
+    if (!item) return PetActionTriggeredEvent(PetActionType::Love, "");
+    if (item->ItemType == PetItemType::Trick) PetActionTriggeredEvent(PetActionType::PerformTrick, item->Id);
+    if (item->ItemType == PetItemType::Toy) PetActionTriggeredEvent(PetActionType::UseToy, item->Id);
+  } else if (model->CheckIfResourceCanBeReplenished(pet.FoodData) && pet.FoodData.AvailableCount > 0) {
+    PetActionTriggeredEvent(PetActionType::Feed, "");
+  } else if (item) {
+    PlayPetAnimation(item->Id);
+  } else if (const auto animator = Animator()) {
+    animator->PlayIdleAnimation(false);
+  }
+}
+
+}  // namespace Vorq::Casino
