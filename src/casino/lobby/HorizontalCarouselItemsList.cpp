@@ -3,6 +3,7 @@
 #include "CarouselTiles.h"
 #include "engine/input/Input.h"
 #include "engine/math/Easing.h"
+#include "engine/ui/CanvasPoint.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"
 
@@ -279,9 +280,7 @@ void HorizontalCarouselItemsList::MoveTo(const std::string& itemId) {
 // The player's finger
 
 float HorizontalCarouselItemsList::PointerX(const PointerEvent& event) const {
-  Canvas* const canvas = Canvas::Above(Owner());
-  Camera* const camera = canvas ? canvas->ViewCamera() : nullptr;
-  return Owner().ToLocal(camera ? camera->ScreenToWorld({event.position, 0}) : glm::vec3(event.position, 0)).x;
+  return FromScreen(event.position, Owner()).x;
 }
 
 // A touch stops the strip.

@@ -1,5 +1,7 @@
 #include "ScrollingMenu.h"
 
+#include "engine/ui/CanvasPoint.h"
+
 namespace Vorq::Casino {
 
 using Foundation::IAnalyticButton;
@@ -169,11 +171,7 @@ Routine ScrollingMenu::Scroll(float target, float duration) {
 
 // The player's finger
 
-float ScrollingMenu::PlaceOf(const PointerEvent& event) const {
-  Canvas* const canvas = Canvas::Above(Owner());
-  Camera* const camera = canvas ? canvas->ViewCamera() : nullptr;
-  return Owner().ToLocal(camera ? camera->ScreenToWorld({event.position, 0}) : glm::vec3(event.position, 0))[axis];
-}
+float ScrollingMenu::PlaceOf(const PointerEvent& event) const { return FromScreen(event.position, Owner())[axis]; }
 
 void ScrollingMenu::OnBeginDrag(const PointerEvent& event) {
   if (fingerId >= 0) return;
