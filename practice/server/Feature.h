@@ -63,6 +63,8 @@ class Feature {
   virtual Json MakeToOrder(const std::string& product) const { return {}; }
   // A promotion of that name is over, and he asks what there is now.
   virtual void PromotionOver(Player& player, const std::string& name) {}
+  // He collects what he was promised for that reason: "Retention". True when it is this feature that has it.
+  virtual bool Collecting(Player& player, const std::string& reason) { return false; }
   // He has watched a film, says the advert service.
   virtual void AdWatched(Player& player, const std::string& placement, const std::string& machine) {}
   // Comes every second, and after a leap of the clock once. server->Now() tells the time.

@@ -103,6 +103,12 @@ void GameServer::Greet(Client client) {
   for (const auto& [event, data] : casino["greeting"].Members()) Say(client, "EVENT", event, NextId(), data);
 }
 
+void GameServer::Leave(Client client) {
+  for (auto& [device, player] : players) {
+    if (player.client == client) player.client = nobody;
+  }
+}
+
 void GameServer::Hear(Client client, const std::string& text) {
   const Json frame = Json::Parse(text);
   const std::string& id = frame["requestId"].Text();

@@ -29,6 +29,8 @@ class GameServer {
 
   // Somebody has connected, and hears the first words.
   void Greet(Client client);
+  // He has gone, or his line is broken.
+  void Leave(Client client);
   // Throws when the text is no request.
   void Hear(Client client, const std::string& text);
   // Tells it to all who are connected.

@@ -1,5 +1,7 @@
 #include "Player.h"
 
+#include <set>
+
 #include "Feature.h"
 #include "integration/casino/ProductTypes.h"
 
@@ -20,10 +22,15 @@ void Player::Take(const std::string& kind, std::int64_t amount) {
   account["has"][kind] += -amount;
 }
 
+std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit) const {
+  return amount + amount * account["vip"]["benefits"][benefit].Long() / 100;
+}
+
 // Each kind of goods has a celebration of its own.
 void Player::Celebrate(const Json& deliverables) {
+  static const std::set<std::string, std::less<>> celebratedElsewhere = {"PiggyBank", "DailyBonus", "DailyCountdown"};
   for (const auto& [kind, reward] : deliverables.Members()) {
-    if (kind == "PiggyBank") continue;  // what was in it has its own
+    if (celebratedElsewhere.contains(kind)) continue;
     Json goods = reward;
     goods["type"] = kind;
     Event("TriggerAwardSequencePresentationEvent",

@@ -29,6 +29,8 @@ class Player {
   void Give(const Json& deliverables);
   // Refuses when he has not got it.
   void Take(const std::string& kind, std::int64_t amount);
+  // An amount with what his tier in the VIP programme adds to it: 5000 and "hourlyBonusPercentExtra" are 5500.
+  std::int64_t WithVipBonus(std::int64_t amount, std::string_view benefit) const;
   // Shows him on the whole screen what he was given.
   void Celebrate(const Json& deliverables);
 

@@ -27,6 +27,7 @@ struct PracticeServer::Servers {
     };
     web.onGet = [this](const std::string& path) { return Download(path); };
     web.onOpen = [this](WebServer::Player player) { game.Greet(player); };
+    web.onClose = [this](WebServer::Player player) { game.Leave(player); };
     web.onText = [this](WebServer::Player player, const std::string& text) {
       try {
         game.Hear(player, text);
@@ -83,7 +84,10 @@ void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
   servers->game.nextOutcomes.assign(outcomes.begin(), outcomes.end());
 }
 void PracticeServer::DealAlways(const std::string& outcome) { servers->game.usualOutcome = outcome; }
-void PracticeServer::PassTime(double seconds) { servers->game.PassTime(seconds); }
+void PracticeServer::PassTime(double seconds) {
+  servers->web.Poll();  // who has gone meanwhile misses it
+  servers->game.PassTime(seconds);
+}
 void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommands.insert(command); }
 void PracticeServer::DamageNextAnswer(const std::string& command) { servers->damagedCommand = command; }
 void PracticeServer::FailNextDownload(const std::string& bundle) { servers->failingDownload = bundle; }

@@ -104,6 +104,7 @@ asio::awaitable<void> WebServer::Sockets::Listen(Player player, std::shared_ptr<
     if (!error) server.onText(player, beast::buffers_to_string(buffer.data()));
   }
   players.erase(player);
+  server.onClose(player);
 }
 
 asio::awaitable<void> WebServer::Sockets::Write(std::shared_ptr<Conversation> conversation) {

@@ -21,6 +21,7 @@ class WebServer {
   using Player = int;  // one connection
   std::function<void(Player player)> onOpen;
   std::function<void(Player player, const std::string& text)> onText;
+  std::function<void(Player player)> onClose;
 
   void Send(Player player, std::string text);
   void SendAll(const std::string& text);

@@ -48,11 +48,13 @@ class AppTest : public LogTest {
   }
   // Presents, offers and news that wait for the player.
   void CloseAllPopups() {
-    const auto isOpen = [] { return Integration::ICasinoManager::Instance()->PopupActive(); };
-    player->Watch(4);  // they come when he has looked around
-    for (int popup = 0; popup < 50 && isOpen(); ++popup) {
-      if (!player->Tap("Close")) player->Tap("Button");
+    const auto casino = Integration::ICasinoManager::Instance();
+    const auto isOpen = [&] { return casino->PopupActive() || casino->PopupQueued(); };
+    server.PassTime(4);  // they come when he has looked around
+    for (int popup = 0; popup < 60 && player->WaitUntil(isOpen, 1.5f); ++popup) {
+      player->Tap("NotNow") || player->Tap("Close") || player->Tap("Button");
       player->Watch(1);
+      server.PassTime(1);
     }
     EXPECT_FALSE(isOpen());
   }

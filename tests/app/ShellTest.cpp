@@ -56,15 +56,22 @@ TEST_F(ShellTest, PromotionsTakeTurnsAndLeadIntoTheirGames) {
 }
 
 TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
+  asksForPayment = true;
   Open();
   const std::int64_t coins = server.Coins();
   ASSERT_TRUE(player->Tap("Footer_PeriodicBonus(Clone)"));
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2500; }, 5));
+  ASSERT_TRUE(player->WaitFor("Popup_PeriodicBonus_Kerfluffle(Clone)"));
+  player->Watch(1);
+  Look("more than free coins");
+  ASSERT_TRUE(player->Tap("Close"));
   player->Watch(4);
   ExpectTheBalanceOfTheServer();
   player->Tap("Footer_PeriodicBonus(Clone)");
+  ASSERT_TRUE(player->WaitFor("Sheet")) << "it has to fill up again. More costs money";
+  ASSERT_TRUE(player->Tap("Cancel"));
   player->Watch(1);
-  EXPECT_EQ(server.Coins(), coins + 2500) << "it has to fill up again";
+  EXPECT_EQ(server.Coins(), coins + 2500);
   Look("footer");
   server.PassTime(4 * 60 * 60);
   player->Watch(2);

@@ -16,6 +16,11 @@ class Carousel : public Feature {
     player["carousel"]["room"] = answer["player"]["defaultRoom"];
   }
   void SignedIn(Player& player) override { player.Update("CarouselUpdate", RoomsFor(player)); }
+  // An offer has come or gone.
+  void TimePassed(Player& player) override {
+    const Json& told = player["carousel"]["offers"];
+    if (told && told != OffersFor(player)) player.Update("CarouselUpdate", RoomsFor(player));
+  }
 
   // Who has been here for a while is shown the other rooms.
   void InLobby(Player& player, Json&) override {
@@ -33,7 +38,11 @@ class Carousel : public Feature {
     };
     bool opensTile = false;
     for (const Json& room : table["rooms"].Items()) {
-      for (const Json& tile : room["slots"].Items()) opensTile = opensTile || opens(tile["data"]);
+      for (const Json& tile : room["slots"].Items()) {
+        if (!opens(tile["data"])) continue;
+        opensTile = true;
+        if (tile["data"]["isNews"].Bool()) player.Event(ServerCommands::GameUnlocked, {{"machineId", tile["id"]}});
+      }
       if (opens(room)) player.Event("RoomUnlocked", {{"room", room["type"]}});
     }
     if (opensTile) player.Update("CarouselUpdate", RoomsFor(player));
@@ -55,16 +64,32 @@ class Carousel : public Feature {
     }
   }
 
+  // Some are offers that a feature makes for a short time: it keeps their end as "offerUntil".
+  Json OffersFor(Player& player) const {
+    Json offers = Json::Object();
+    for (const Json& feature : table["offers"].Items()) {
+      const std::int64_t end = player[feature.Text()]["offerUntil"].Long();
+      if (end > server->Now()) offers[feature.Text()] = end;
+    }
+    return offers;
+  }
+
   // Others are only there while their feature is.
-  void LeaveOutOthers(const Player& player, Json& promotions) const {
-    std::erase_if(promotions.Items(), [&](const Json& promotion) {
-      const Json& day = promotion["data"]["onDay"];
+  void LeaveOutOthers(Player& player, Json& promotions) const {
+    const Json& offers = player["carousel"]["offers"];
+    std::erase_if(promotions.Items(), [&](Json& promotion) {
+      if (const Json& feature = std::as_const(promotion)["data"]["offerOf"]) {
+        promotion["data"]["expiryTime"] = offers[feature.Text()];
+        return !offers[feature.Text()];
+      }
+      const Json& day = std::as_const(promotion)["data"]["onDay"];
       return day &&
              (server->Today() % 3 != day.Long() || player.Has("PlayerLevel") < promotion["data"]["fromLevel"].Long());
     });
   }
 
-  Json RoomsFor(const Player& player) const {
+  Json RoomsFor(Player& player) const {
+    player["carousel"]["offers"] = OffersFor(player);
     Json rooms = table;
     for (Json& room : rooms["rooms"].Items()) {
       for (Json& tile : room["slots"].Items()) {

@@ -1,3 +1,4 @@
+#include "base/ServerCommands.h"
 #include "practice/server/Feature.h"
 #include "practice/server/Seat.h"
 
@@ -11,20 +12,37 @@ class Jackpots : public Feature {
     for (const std::string& id : table["inLobby"].ListOf<std::string>()) SeatOf(player, id);  // he now hears of them
     player["jackpots"]["nextWinAt"] = server->Now() + minutesBetweenWins * 60 * 1000;
   }
-  void InGame(Player&, const std::string& machine, Json& panels) override {
+  void InGame(Player& player, const std::string& machine, Json& panels) override {
     if (const Json& panel = std::as_const(table)["besideGames"][machine]) panels["sidePanel"].Add(panel);
+    OfferBets(player, machine);
   }
   void TimePassed(Player& player) override;
 
  private:
   static constexpr int minutesBetweenWins = 10;
 
+  void OfferBets(Player& player, const std::string& id);
   Seat SeatOf(Player& player, const std::string& id) {
     return Seat(server->machines.at(id), player["machines"]["seats"][id], server->Now());
   }
 };
 
 static const NewFeature<Jackpots> jackpots("jackpots");
+
+// Only higher bets win the greater jackpots. Those who may place them are asked once a day.
+void Jackpots::OfferBets(Player& player, const std::string& id) {
+  const Json& offer = std::as_const(table)["bets"][id];
+  const std::int64_t level = player.Has("PlayerLevel");
+  if (!offer || level < offer["fromLevel"].Long()) return;
+  if (std::exchange(player["jackpots"]["askedOn"], Json(server->Today())) == Json(server->Today())) return;
+  const Machine& machine = server->machines.at(id);
+  Json news = offer["news"];
+  for (int stop = 0; stop <= machine.HighestBetStop(static_cast<int>(level)); ++stop) {
+    if (stop >= machine.LowestJackpotBet())
+      news["betStops"].Add({{"index", stop}, {"totalWager", machine.BetAt(stop).total}});
+  }
+  player.Event(ServerCommands::TriggerProgressiveBetSelectorPopup, news);
+}
 
 // From time to time somebody else is lucky.
 void Jackpots::TimePassed(Player& player) {

@@ -23,7 +23,7 @@ class Levels : public Feature {
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind != "PlayerLevel") return;
     const int level = static_cast<int>(player.Has("PlayerLevel"));
-    const Json rewards = RewardsAfter(level - 1);
+    const Json rewards = RewardsAfter(player, level - 1);
     player.Give(rewards);
     Json data = {{"endLevel", level},
                  {"totalCoinRewards", rewards["Coins"]["amount"]},
@@ -45,12 +45,13 @@ class Levels : public Feature {
     const std::int64_t levels = level - table["firstLevel"].Long();
     return table["stake"].Double() * std::pow(table["growth"].Double(), levels);
   }
-  Json RewardsAfter(std::int64_t level) const {
+  Json RewardsAfter(const Player& player, std::int64_t level) const {
     const std::int64_t coins = std::llround(StakeAt(level) * table["shareBack"].Double() / 50) * 50;
-    return {{"Coins", {{"amount", coins}}}, {"VIPXP", table["VIPXP"]}};
+    const std::int64_t points = player.WithVipBonus(table["VIPXP"].Long(), "vipXPPercentExtra");
+    return {{"Coins", {{"amount", coins}}}, {"VIPXP", {{"amount", points}}}};
   }
   Json NextLevel(const Player& player) const {
-    const Json rewards = RewardsAfter(player.Has("PlayerLevel"));
+    const Json rewards = RewardsAfter(player, player.Has("PlayerLevel"));
     return {{"completionCoinReward", rewards["Coins"]["amount"]}, {"completionVIPReward", rewards["VIPXP"]["amount"]}};
   }
 };

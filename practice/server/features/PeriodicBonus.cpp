@@ -8,12 +8,19 @@ class PeriodicBonus : public Feature {
  public:
   PeriodicBonus() { On(ServerCommands::HourlyBonusCollect, &PeriodicBonus::Collect); }
 
-  void SignedIn(Player& player) override { SayPlan(player); }
+  void SignedIn(Player& player) override {
+    SayPlan(player);
+    player.Update(ServerCommands::StoreInventory, {{"hourlyBonus", table["products"][0]}});
+  }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
  private:
   std::int64_t TimeOf(const Json& step, Player& player) const {
     return player["periodicBonus"]["since"].Long() + step["minutes"].Long() * 60 * 1000;
+  }
+
+  static std::int64_t CoinsOf(const Json& step, const Player& player) {
+    return player.WithVipBonus(step["coins"].Long(), "hourlyBonusPercentExtra");
   }
 
   void SayPlan(Player& player) {
@@ -22,7 +29,7 @@ class PeriodicBonus : public Feature {
       since = server->Now() - table["steps"][0]["minutes"].Long() * 60 * 1000;  // the first one is there at once
     Json plan;
     for (const Json& step : table["steps"].Items()) {
-      plan["periods"].Add({{"collectTime", TimeOf(step, player)}, {"total", step["coins"]}});
+      plan["periods"].Add({{"collectTime", TimeOf(step, player)}, {"total", CoinsOf(step, player)}});
     }
     player.Update(ServerCommands::HourlyBonusUpdate, plan);
   }
@@ -30,7 +37,7 @@ class PeriodicBonus : public Feature {
   void Collect(Player& player, const Json&) {
     std::int64_t coins = 0;
     for (const Json& step : table["steps"].Items()) {
-      if (TimeOf(step, player) <= server->Now()) coins = step["coins"].Long();
+      if (TimeOf(step, player) <= server->Now()) coins = CoinsOf(step, player);
     }
     if (coins == 0) throw Refusal("TooEarly");
     player["periodicBonus"]["since"] = server->Now();

@@ -35,6 +35,11 @@ class Presents : public Feature {
   }
   // Once. Whoever closes the message has none of it.
   void Collect(Player& player, const Json& request) {
+    bool isCollected = false;
+    server->Tell([&](Feature& feature) {
+      isCollected = isCollected || feature.Collecting(player, request["actionType"].Text());
+    });
+    if (isCollected) return;
     Json& open = player["presents"]["open"];
     const std::string& kind = request["rewardType"].Text();
     const Json reward = std::as_const(open)[kind];

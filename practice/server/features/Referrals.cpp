@@ -47,7 +47,8 @@ class Referrals : public Feature {
     for (auto& [device, friendOfHis] : server->Players()) {
       if (&friendOfHis == &player || friendOfHis["referrals"]["code"] != request["referralCode"]) continue;
       isRedeemed = true;
-      friendOfHis["referrals"]["earned"] += table["reward"].Long();  // he gets it when he comes by
+      const std::int64_t reward = friendOfHis.WithVipBonus(table["reward"].Long(), "invitePercentExtra");
+      friendOfHis["referrals"]["earned"] += reward;  // he gets it when he comes by
       player.Give(coins);
       player.Answer();
       return player.Event(ServerCommands::ReferralRewardClaimed, {{"amount", table["reward"]}});

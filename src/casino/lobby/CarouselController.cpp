@@ -23,6 +23,10 @@ void CarouselController::InitializeController() {
   if (const auto adverts = models->IntegratedAdsModel()) {
     adverts->DataUpdateEvent.AddUnique(this, &CarouselController::AdvertHandler);
   }
+  if (const auto wheel = models->DailyBonusModel()) {
+    wheel->DailyBonusCollectedEvent.AddUnique(this, &CarouselController::DailyBonusCollectedHandler);
+    wheel->StartDailyBonusPowerUpCountdownEvent.AddUnique(this, &CarouselController::DailyBonusPowerUpHandler);
+  }
   BuildCarousel();
 }
 
@@ -192,6 +196,16 @@ void CarouselController::CardCollectHandler() {
   if (!cards) return;
   for (const auto& panel : PromoPanels()) {
     panel->UpdateActiveCardCollectValues(cards->ActivePromotionExpirationTime());
+  }
+}
+
+// The better wheel is bought, or its time runs.
+void CarouselController::DailyBonusCollectedHandler(const DailyBonusResultData& result) {
+  if (result.Type == DailyBonusType::PowerUp) RemoveItem("DailyBonus");
+}
+void CarouselController::DailyBonusPowerUpHandler(std::int64_t expirationTime) {
+  for (const auto& panel : PromoPanels()) {
+    panel->UpdatePromotionExpiryTime(CarouselItemType::PromoDailyBonusPowerUp, expirationTime);
   }
 }
 

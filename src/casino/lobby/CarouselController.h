@@ -3,6 +3,7 @@
 #include "CarouselRoom.h"
 #include "ICarouselController.h"
 #include "SlotItem.h"
+#include "casino/model/features/IDailyBonusModel.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
 #include "promos/RotatingPromoItemContainer.h"
 
@@ -45,6 +46,8 @@ class CarouselController : public CasinoComponentController, public virtual ICar
   void TutorialEndHandler();
   void CardCollectHandler();
   void AdvertHandler();
+  void DailyBonusCollectedHandler(const DailyBonusResultData& result);
+  void DailyBonusPowerUpHandler(std::int64_t expirationTime);
   // Where promotions take turns, in all rooms.
   std::vector<Ref<RotatingPromoItemContainer>> PromoPanels() const;
   void ForceShowFirstPromoItem();

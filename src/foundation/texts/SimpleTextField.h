@@ -16,6 +16,8 @@ class SimpleTextField : public Component {
   Engine::Color Color() const { return textColor; }
   void SetColor(Engine::Color value);
   void PrecacheDynamicValue(const std::string& value);
+  // Holds from the next text on.
+  void SetMaxHeight(float height) { maxHeight = height; }
 
  protected:
   void OnCreated() override;

@@ -32,6 +32,8 @@ class WidgetsTest : public WorldTest {
     const auto panels = CabinetInterface::ICabinetManager::Instance()->PanelLayoutManager();
     panels.As<Cabinet::PanelLayoutManager>()->SwitchPanelLayouts(*cabinet.Template("CabinetLayout"));
     State().SetCurrentScene(ApplicationScene::Lobby);
+    Frames(1);
+    Widgets().ClearWidgetTooltipQueue();  // some features have news as soon as they are there
   }
 
   static IApplicationStateModel& State() { return *ICasinoModel::Instance()->ApplicationStateModel(); }

@@ -35,6 +35,8 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
   }
   std::int64_t CollectTime() const { return steps.empty() ? 0 : steps[0].time; }
   std::optional<Casino::ProductData> ProductData() const override { return productData; }
+  // Whoever has just collected is offered more, once until the app ends.
+  bool TakePurchasePopup() { return productData && std::exchange(showPurchasePopup, false); }
   bool FrequentBonusPromoActive() const { return frequentBonusPromoActive; }
   Counted<IEventData> FrequentBonusPromoPopupData() const { return promoPopupData; }
 
@@ -74,6 +76,7 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
 
   std::vector<Step> steps;
   std::optional<Casino::ProductData> productData;
+  bool showPurchasePopup = true;
   std::int64_t promoExpiration = 0;
   bool frequentBonusPromoActive = false;
   Counted<IEventData> promoPopupData;

@@ -47,6 +47,8 @@ static const Opening opening([](CasinoController& hub) {
                                                 .StartPointId = UIAnimationPoint::FooterPeriodicBonus,
                                                 .EndPointId = UIAnimationPoint::TopHudCoinBalance});
          hub.UpdateCoinBalance(2);
+         const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel().As<PeriodicBonusModel>();
+         if (bonus && bonus->TakePurchasePopup()) hub.Launch("TriggerPeriodicBonusKerflufflePopup");
        }});
 });
 

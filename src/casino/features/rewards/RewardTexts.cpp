@@ -8,11 +8,16 @@ namespace Vorq::Casino {
 
 using Integration::CoinUtils;
 
-static const PopupContent<> merged(PopupLayerComponentType::AccountMergedReward, [](PopupCTAComponent& popup) {
+static void ShowAccountReward(PopupCTAComponent& popup) {
   const auto text = popup.Get<DynamicTextImage>();
   const std::int64_t coins = ICasinoModel::Instance()->PlayerModel()->AccountMergeReward();
   if (text) text->SetText(CoinUtils::ConvertNumberToCoinString(coins));
-});
+}
+static const PopupContent<> accounts[] = {
+    {PopupLayerComponentType::AccountMergedReward, ShowAccountReward},
+    {PopupLayerComponentType::OnboardingAddEmail, ShowAccountReward},
+    {PopupLayerComponentType::OnboardingFacebookRewardsIncentivize, ShowAccountReward},
+    {PopupLayerComponentType::OnboardingLogin, ShowAccountReward}};
 
 // "Thanks to %DT% you have %DT2% coins more!"
 static const PopupContent<ShareWinAwardEvent> shared(

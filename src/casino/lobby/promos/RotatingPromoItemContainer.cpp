@@ -188,6 +188,14 @@ void RotatingPromoItemContainer::OnDestroyed() {
       this, &RotatingPromoItemContainer::BundleLoadedHandler);
 }
 
+void RotatingPromoItemContainer::UpdatePromotionExpiryTime(CarouselItemType promoType, std::int64_t expirationTime) {
+  for (const Promo& promo : promoList) {
+    if (promo->Type != promoType) continue;
+    promo->ExpiryTime = expirationTime;
+    if (const auto item = Find(promo)) item->UpdateExpirationTime(expirationTime);
+  }
+}
+
 void RotatingPromoItemContainer::UpdateActiveCardCollectValues(std::optional<std::int64_t> expirationTime) {
   for (const Promo& promo : promoList) {
     if (promo->Type != CarouselItemType::PromoCardCollect) continue;

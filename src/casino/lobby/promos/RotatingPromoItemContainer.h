@@ -20,6 +20,8 @@ class RotatingPromoItemContainer final : public CarouselItem {
   // The promotion that the server wants to be seen first.
   void ForceShowFirstItem();
 
+  // Until when promotions of that kind last now, in milliseconds of the server's clock.
+  void UpdatePromotionExpiryTime(CarouselItemType promoType, std::int64_t expirationTime);
   // The end of the cards' promotion, by the server's clock, while there is one.
   void UpdateActiveCardCollectValues(std::optional<std::int64_t> expirationTime);
 

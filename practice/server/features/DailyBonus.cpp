@@ -1,0 +1,101 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// A wheel for everybody once a day. After the free turn there is a better wheel for money, for a few minutes.
+class DailyBonus : public Feature {
+ public:
+  DailyBonus() { On(ServerCommands::DailyBonusCollect, &DailyBonus::Turn); }
+
+  // A new player finds the wheel himself. From the second day on it comes to him.
+  void SignedIn(Player& player) override {
+    Json& own = player["dailyBonus"];
+    if (!own["since"]) own["since"] = server->Today();
+    SayWheel(player);
+    if (own["offerUntil"].Long() > server->Now()) Offer(player, true);
+  }
+  void SettledInLobby(Player& player) override {
+    Json& own = player["dailyBonus"];
+    const Json today = server->Today();
+    if (!IsFree(player) || own["since"] == today || std::exchange(own["invited"], today) == today) return;
+    player.Event(ServerCommands::TriggerDailyBonus);
+  }
+  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+
+  void Purchased(Player& player, const Json& product) override {
+    const bool isBetterWheel = bool(product["deliverables"]["DailyBonus"]);
+    if (!isBetterWheel && !product["deliverables"]["DailyCountdown"]) return;
+    if (isBetterWheel) player["dailyBonus"]["offerUntil"] = 0;
+    const std::int64_t multiplier = isBetterWheel ? table["offer"]["multiplier"].Long() : 1;
+    Json won = Draw(player, multiplier);
+    Pay(player, won);
+    player.Update(ServerCommands::PurchaseDailyBonus, {{"delivered", won}});
+  }
+
+ private:
+  bool IsFree(Player& player) const { return player["dailyBonus"]["day"].Long() < server->Today(); }
+
+  std::vector<std::int64_t> Wedges(std::int64_t multiplier) const {
+    auto coins = table["wedges"].ListOf<std::int64_t>();
+    for (std::int64_t& each : coins) each *= multiplier;
+    return coins;
+  }
+
+  void SayWheel(Player& player) {
+    Json offer = table["countdownOffer"];
+    offer["wheelAmounts"] = Wedges(1);
+    const std::int64_t nextTurn = IsFree(player) ? server->Midnight() - GameServer::day : server->Midnight();
+    player.Update(ServerCommands::DailyBonusWheelValuesUpdate, {{"accountId", player["id"]},
+                                                                {"default", {{"wheelAmounts", Wedges(1)}}},
+                                                                {"nextCollectTime", nextTurn},
+                                                                {"countdownOffer", offer}});
+  }
+
+  // The wedge, and what the player's tier makes of it.
+  Json Draw(Player& player, std::int64_t multiplier) {
+    const size_t wedge = server->random.Weighted(table["weights"].ListOf<int>());
+    const std::int64_t coins = Wedges(multiplier)[wedge];
+    const std::int64_t extra = player.WithVipBonus(coins, "dailyBonusPercentExtra") - coins;
+    return {{"winningIndex", wedge},
+            {"total", coins + extra},
+            {"vipTotal", extra},
+            {"vipBonusPercent", player["vip"]["benefits"]["dailyBonusPercentExtra"].Long()},
+            {"vipLevel", player["vip"]["tier"]}};
+  }
+  static void Pay(Player& player, const Json& won) { player.Give({{"Coins", {{"amount", won["total"]}}}}); }
+
+  void Turn(Player& player, const Json&) {
+    if (!IsFree(player)) throw Refusal("TooEarly");
+    Json& own = player["dailyBonus"];
+    const bool goesOn = own["day"].Long() == server->Today() - 1;
+    const std::int64_t most = table["streak"]["days"].Long();
+    own["days"] = goesOn ? own["days"].Long() + 1 : 1;
+    own["day"] = server->Today();
+    Json won = Draw(player, 1);
+    const std::int64_t forDays = (std::min(own["days"].Long(), most) - 1) * table["streak"]["coins"].Long();
+    won["total"] += forDays;
+    won.Lay({{"dailyStreak", own["days"]}, {"dailyStreakMax", most}, {"dailyStreakTotal", forDays}});
+    won.Lay(table["friends"]);
+    Pay(player, won);
+    SayWheel(player);
+    player.Answer({{"delivered", won}});
+    own["offerUntil"] = server->Now() + table["offer"]["duration"].Long();
+    Offer(player, false);
+  }
+
+  // The time runs for those who have seen the offer. Whoever comes back has.
+  void Offer(Player& player, bool isKnown) {
+    Json offer = table["offer"];
+    offer["productType"] = "DailyBonus";
+    offer["wheelAmounts"] = Wedges(offer["multiplier"].Long());
+    offer["suppressPopup"] = isKnown;
+    if (isKnown) offer["expiryTime"] = player["dailyBonus"]["offerUntil"];
+    offer["product"] = table["products"][0];
+    player.Event(ServerCommands::TriggerDailyBonusPurchase, offer);
+  }
+};
+
+static const NewFeature<DailyBonus> dailyBonus("dailyBonus");
+
+}  // namespace Practice

@@ -1,0 +1,42 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// What the casino wants to tell its players or to know from them: one thing on each further day on which they come.
+class Outreach : public Feature {
+ public:
+  Outreach() { On(ServerCommands::CommunityOutreachSubmitPoll, &Outreach::TakeAnswer); }
+
+  void SignedIn(Player& player) override {
+    Json& own = player["outreach"];
+    if (!own["lastDay"]) own["lastDay"] = server->Today();
+  }
+  void SettledInLobby(Player& player) override {
+    Json& own = player["outreach"];
+    const auto next = static_cast<size_t>(own["told"].Long());
+    const bool hasHisWheel = player["dailyBonus"]["day"] == Json(server->Today());  // which comes first
+    const bool isNewDay = own["lastDay"].Long() < server->Today() && hasHisWheel;
+    if (!isNewDay || next >= table["news"].Items().size()) return;
+    own["lastDay"] = server->Today();
+    own["told"] += 1;
+    Tell(player, table["news"].Items()[next]);
+  }
+
+ private:
+  // With levels and coins, where the news are about them.
+  static void Tell(Player& player, const Json& news) {
+    Json data = news["data"];
+    data["previousLevel"] = player.Has("PlayerLevel");
+    player.Give(news["gives"]);
+    data["updatedLevel"] = player.Has("PlayerLevel");
+    player.Event(news["event"].Text(), data);
+  }
+  void TakeAnswer(Player& player, const Json& request) {
+    player["outreach"]["answers"][request["messageId"].Text()] = request["response"];
+  }
+};
+
+static const NewFeature<Outreach> outreach("outreach");
+
+}  // namespace Practice

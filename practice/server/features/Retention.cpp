@@ -1,0 +1,89 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// A calendar for those who come back: seven days in a row, each with a greater present. A day missed begins it anew,
+// and after the seventh it is over for good.
+class Retention : public Feature {
+ public:
+  void SigningIn(Player& player, Json&) override {
+    Json& own = player["retention"];
+    if (!own["since"]) own["since"] = server->Today();
+    BeginDay(player);
+  }
+  void SignedIn(Player& player) override {
+    if (IsOn(player)) SayCalendar(player);
+  }
+  void InLobby(Player& player, Json& panels) override {
+    if (IsOn(player)) panels["lobbyFooter"].Add(table["button"]);
+  }
+  // After the wheel of the day, as soon as he is in the lobby.
+  void TimePassed(Player& player) override {
+    const bool isFree = player["dailyBonus"]["day"] == Json(server->Today()) && !player["machines"]["open"];
+    if (isFree) Invite(player);
+  }
+  // The next day has begun while he is here.
+  void PromotionOver(Player& player, const std::string& name) override {
+    if (name != reason) return;
+    BeginDay(player);
+    if (IsOn(player)) SayCalendar(player);
+  }
+
+  bool Collecting(Player& player, const std::string& name) override {
+    if (name != reason) return false;
+    if (!IsOn(player) || IsCollected(player)) throw Refusal("NothingToCollect");
+    Json& own = player["retention"];
+    own["collected"] = server->Today();
+    const Json& present = table["days"][own["day"].Int() - 1];
+    player.Give(present);
+    player.Celebrate(present);
+    player.Answer();
+    return true;
+  }
+
+ private:
+  static constexpr char reason[] = "Retention";
+
+  static bool IsOn(Player& player) { return player["retention"]["day"].Long() > 0; }
+  bool IsCollected(Player& player) const { return player["retention"]["collected"] == Json(server->Today()); }
+  std::int64_t LastDay() const { return static_cast<std::int64_t>(table["days"].Items().size()); }
+
+  void Invite(Player& player) {
+    const Json today = server->Today();
+    if (!IsOn(player) || IsCollected(player) || player["retention"]["invited"] == today) return;
+    player["retention"]["invited"] = today;
+    player.Event(ServerCommands::TriggerRetentionIncentivePopup);
+  }
+
+  void BeginDay(Player& player) const {
+    Json& own = player["retention"];
+    const std::int64_t today = server->Today();
+    if (own["since"] == Json(today) || own["seen"].Long() == today) return;
+    const bool goesOn = own["collected"].Long() == today - 1;
+    own["seen"] = today;
+    own["isNew"] = !own["day"];
+    own["isOver"] = own["isOver"].Bool() || (goesOn && own["day"] == Json(LastDay()));
+    own["day"] = own["isOver"].Bool() ? 0 : goesOn ? own["day"].Long() + 1 : 1;
+  }
+
+  void SayCalendar(Player& player) {
+    const Json& own = player["retention"];
+    Json days;
+    for (const Json& day : table["days"].Items()) {
+      Json rewards;
+      for (const auto& [kind, reward] : day.Members()) {
+        rewards.Add({{"rewardType", kind}, {"amount", reward["amount"]}});
+      }
+      days.Add({{"actionType", reason}, {"rewards", rewards}});
+    }
+    player.Update(ServerCommands::RetentionIncentiveUpdate, {{"consecutiveDay", own["day"]},
+                                                             {"nextCollectTime", server->Midnight()},
+                                                             {"isNewPlayer", own["isNew"]},
+                                                             {"playerRewardData", days}});
+  }
+};
+
+static const NewFeature<Retention> retention("retention");
+
+}  // namespace Practice

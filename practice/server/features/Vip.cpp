@@ -1,0 +1,56 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Playing and buying bring experience, which leads from one tier of the VIP programme to the next. With each tier much
+// is worth more.
+class Vip : public Feature {
+ public:
+  void SigningIn(Player& player, Json& answer) override {
+    FindTier(player);
+    answer["player"]["vipLevel"] = player["vip"]["tier"];
+    answer["vipRewards"] = {{"levelDetails", table["tiers"]}};
+  }
+
+  void Received(Player& player, const std::string& kind, std::int64_t amount) override {
+    if (kind != "VIPXP") return;
+    const Json before = player["vip"]["tier"];
+    FindTier(player);
+    if (player["vip"]["tier"] == before) return;
+    Json news = {{"startLevel", before}, {"endLevel", player["vip"]["tier"]}, {"player", player.Summary()}};
+    news["startXP"] = player.Has(kind) - amount;
+    news["endXP"] = player.Has(kind);
+    news["player"]["vipLevel"] = player["vip"]["tier"];
+    player.Event(ServerCommands::VIPLevelUp, news);
+  }
+
+  // Packs bring more than they say.
+  void Purchased(Player& player, const Json& product) override {
+    if (!product["priceList"]["USD"]) return;
+    const auto give = [&](const char* kind, const char* benefit) {
+      const Json& goods = product["deliverables"][kind];
+      const std::int64_t amount = (goods["totalAmount"] ? goods["totalAmount"] : goods["amount"]).Long();
+      const Json extra = {{kind, {{"amount", player.WithVipBonus(amount, benefit) - amount}}}};
+      if (extra[kind]["amount"].Long() == 0) return;
+      player.Give(extra);
+      player.Celebrate(extra);
+    };
+    give("Coins", "coinPackagePercentExtra");
+    give("VIPXP", "vipXPPercentExtra");
+  }
+
+ private:
+  // The highest for which he has enough.
+  void FindTier(Player& player) const {
+    for (const auto& [tier, benefits] : table["tiers"].Members()) {
+      if (benefits["vipXPRequired"].Long() > player.Has("VIPXP")) continue;
+      player["vip"]["tier"] = tier;
+      player["vip"]["benefits"] = benefits;
+    }
+  }
+};
+
+static const NewFeature<Vip> vip("vip");
+
+}  // namespace Practice

@@ -1,0 +1,135 @@
+#include "DailyBonusModel.h"
+
+#include "casino/services/IExternalServicesManager.h"
+
+namespace Vorq::Casino {
+
+using namespace ServerCommands;
+using enum DailyBonusState;
+
+static const ModelFor<IDailyBonusModel, DailyBonusModel> model;
+
+static Ref<IEventQueueModel> Events() { return ICasinoModel::Instance()->EventQueueModel(); }
+static void RemindPlayer() {
+  ICasinoModel::Instance()->WidgetModel()->AddWidgetTooltipToQueue(WidgetType::DailyBonus, false);
+}
+
+void DailyBonusModel::OnStarted() {
+  DataExpirationModel::OnStarted();
+  RemindPlayer();
+}
+
+void DailyBonusModel::UpdateData(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  const INetworkData data = message["data"];
+  if (command == DailyBonusCollect) {
+    currentState = Countdown;
+    TakeResult(data["delivered"], DailyBonusType::Default);
+  } else if (command == TriggerDailyBonusPurchase) {
+    TakeOffer(data);
+  } else if (command == PurchaseDailyBonus) {
+    TakePurchase(data["delivered"]);
+  } else if (command == DailyBonusWheelValuesUpdate) {
+    TakeWheelValues(data);
+  }
+}
+
+void DailyBonusModel::TakeResult(const INetworkData& delivered, DailyBonusType type) {
+  DailyBonusResultData result;
+  result.Type = type;
+  TakeValue(delivered["total"], result.TotalCoinsWon);
+  TakeValue(delivered["winningIndex"], result.WinIndex);
+  TakeValue(delivered["vipBonusPercent"], result.VipBonusPercent);
+  TakeValue(delivered["vipTotal"], result.VipBonusTotal);
+  result.VipLevel = FromServerText(TextOf(delivered["vipLevel"]), VipLevel::Bronze);
+  if (type == DailyBonusType::Default) {
+    const auto services = IExternalServicesManager::Instance();
+    result.FacebookConnected = services && services->FacebookLoggedIn();
+    TakeValue(delivered["dailyStreak"], result.ConsecutiveDays);
+    TakeValue(delivered["dailyStreakMax"], result.ConsecutiveDaysMaximum);
+    TakeValue(delivered["dailyStreakTotal"], result.ConsecutiveDaysTotalBonus);
+    TakeValue(delivered["playingFriends"], result.PlayingFriends);
+    TakeValue(delivered["playingFriendsMax"], result.PlayingFriendsMaximum);
+    TakeValue(delivered["playingFriendsEach"], result.PlayingFriendsBonusPerFriend);
+    TakeValue(delivered["playingFriendsTotal"], result.PlayingFriendsTotalBonus);
+    TakeValue(delivered["shareUrl"], result.ShareUrl);
+  }
+  resultData = result;
+  DailyBonusCollectedEvent(result);
+}
+
+// With "suppressPopup" the offer waits behind the button, and its time runs already.
+void DailyBonusModel::TakeOffer(const INetworkData& data) {
+  Events()->RemoveEventsOfType(TriggerDailyBonus);
+  const bool isSuppressed = ValueOr(data["suppressPopup"], false);
+  const std::string product = TextOf(data["productType"]);
+  if (product == "DailyCountdown" && !countdownOfferPopupData) {
+    countdownOfferPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
+  } else if (product == "DailyBonus") {
+    powerUpPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
+    if (isSuppressed) {
+      currentState = PowerUp;
+      powerUpServerExpiryTime = data["expiryTime"].GetLongData();
+      SetPowerUpEnd(*powerUpServerExpiryTime);
+    }
+  }
+  DispatchDataUpdateEvent();
+}
+
+void DailyBonusModel::TakePurchase(const INetworkData& delivered) {
+  if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() != ApplicationScene::Login) {
+    powerUpPopupData = nullptr;
+    Events()->RemoveEventsOfType(TriggerDailyBonusPurchase);
+  }
+  TakeResult(delivered, DailyBonusType::PowerUp);
+  currentState = StateWithoutOffer();
+  DispatchDataUpdateEvent();
+}
+
+void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
+  wheelValues = data["default"]["wheelAmounts"].GetLongArrayData();
+  nextCollectTime = data["nextCollectTime"].GetLongData();
+  const std::string account = TextOf(data["accountId"]);
+  const bool isSomebodyElse = std::exchange(lastKnownWheelValuesAccountId, account) != account;
+  if (currentState != PowerUp || isSomebodyElse) currentState = StateWithoutOffer();
+  if (currentState == Countdown) dataExpiryTime = nextCollectTime;
+  if (const INetworkData offer = data["countdownOffer"]) {
+    const auto event = MakeCounted<TriggerDailyBonusCountdownOfferEvent>();
+    event->ParseData(offer);
+    event->ExpiryTime = nextCollectTime;
+    countdownOfferPopupData = event;
+  }
+  DispatchDataUpdateEvent();
+}
+
+DailyBonusState DailyBonusModel::StateWithoutOffer() const {
+  return nextCollectTime && *nextCollectTime < ICasinoModel::Instance()->ServerTime() ? Collect : Countdown;
+}
+
+void DailyBonusModel::StartDailyBonusPowerUpCountdown() {
+  const auto offer = powerUpPopupData.As<TriggerDailyBonusPowerUpEvent>();
+  if (!offer || offer->ExpiryTime) return;
+  currentState = PowerUp;
+  ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::DailyBonus);
+  SetPowerUpEnd(powerUpServerExpiryTime.value_or(ICasinoModel::Instance()->ServerTime() + offer->Duration));
+  offer->ExpiryTime = powerUpExpiryTime;
+  DispatchDataUpdateEvent();
+  StartDailyBonusPowerUpCountdownEvent(*powerUpExpiryTime);
+}
+
+void DailyBonusModel::HandleDataExpiration() {
+  if (currentState == Collect) return;
+  if (currentState == PowerUp) {
+    powerUpServerExpiryTime.reset();
+    powerUpExpiryTime.reset();
+    const bool isWaiting = nextCollectTime && *nextCollectTime > ICasinoModel::Instance()->ServerTime();
+    currentState = isWaiting ? Countdown : Collect;
+    dataExpiryTime = nextCollectTime;
+  } else {
+    currentState = Collect;
+    RemindPlayer();
+  }
+  DispatchDataUpdateEvent();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "casino/events/server/FeatureEvents.h"
+#include "casino/features/Feature.h"
+
+namespace Vorq::Casino {
+
+// Knows whether the wheel may be turned, and what it has brought. Between two free turns there may be one for money.
+class DailyBonusModel : public DataExpirationModel, public virtual IDailyBonusModel {
+ public:
+  void UpdateData(const INetworkData& message) override;
+
+  DailyBonusState CurrentState() const override { return currentState; }
+  std::optional<std::int64_t> NextDailyBonusCollectTime() const override { return nextCollectTime; }
+  std::optional<std::int64_t> PowerUpExpiryTime() const override { return powerUpExpiryTime; }
+  std::vector<std::int64_t> WheelValues() const override { return wheelValues; }
+  Counted<IEventData> DailyBonusPowerUpPopupData() const override { return powerUpPopupData; }
+  Counted<IEventData> DailyBonusCountdownOfferPopupData() const override { return countdownOfferPopupData; }
+  void StartDailyBonusPowerUpCountdown() override;
+  std::optional<DailyBonusResultData> ResultData() const override { return resultData; }
+  void ClearDailyBonusResultData() override { resultData.reset(); }
+
+ protected:
+  void OnStarted() override;
+  void HandleDataExpiration() override;
+
+ private:
+  void TakeResult(const INetworkData& delivered, DailyBonusType type);
+  void TakeOffer(const INetworkData& data);
+  void TakePurchase(const INetworkData& delivered);
+  void TakeWheelValues(const INetworkData& data);
+  void SetPowerUpEnd(std::int64_t time) { dataExpiryTime = powerUpExpiryTime = time; }
+  DailyBonusState StateWithoutOffer() const;
+
+  DailyBonusState currentState = DailyBonusState::Collect;
+  std::optional<std::int64_t> nextCollectTime, powerUpExpiryTime;
+  std::optional<std::int64_t> powerUpServerExpiryTime;  // where the server has fixed it
+  std::vector<std::int64_t> wheelValues;
+  std::string lastKnownWheelValuesAccountId;
+  Counted<IEventData> powerUpPopupData, countdownOfferPopupData;
+  std::optional<DailyBonusResultData> resultData;
+};
+
+}  // namespace Vorq::Casino

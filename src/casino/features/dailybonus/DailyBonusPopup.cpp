@@ -1,0 +1,147 @@
+#include "DailyBonusPopup.h"
+
+namespace Vorq::Casino {
+
+using Foundation::ComponentState;
+
+static const Registered<DailyBonusPopup> registeredDailyBonusPopup;
+static const Registered<DailyBonusPowerUpPopup> registeredDailyBonusPowerUpPopup;
+
+void DailyBonusPopup::Describe(Fields& fields) {
+  PopupLayerComponent::Describe(fields);
+  fields("OverlayContainer, ResultScreen, Wheel, WheelBackground", overlayContainer, resultScreen, wheel,
+         wheelBackground);
+  fields(NAMED(diamondMeter));
+}
+
+void DailyBonusPopup::SetModel(const Ref<IDailyBonusModel>& model) {
+  dailyBonusModel = model;
+  model->DailyBonusCollectedEvent.AddUnique(this, &DailyBonusPopup::DailyBonusCollectedHandler);
+  resultScreen->CollectBonusEvent.AddUnique(this, &DailyBonusPopup::ResultScreenCollectBonusHandler);
+  resultScreen->FacebookConnectEvent.AddUnique(this, &DailyBonusPopup::FacebookConnectHandler);
+  wheel->StartSpinEvent.AddUnique(this, &DailyBonusPopup::WheelStartSpinHandler);
+  wheel->SpinCompleteEvent.AddUnique(this, &DailyBonusPopup::WheelSpinAnimationCompleteHandler);
+  if (model->CurrentState() == DailyBonusState::Collect) wheel->SetWheelValues(model->WheelValues());
+}
+
+// Coming and going
+
+void DailyBonusPopup::Show(bool autoHide) {
+  if (ShownOrShowing()) return;
+  visualState = ComponentState::Showing;
+  Owner().SetActive(true);
+  wheel->ComponentShowingEvent.AddUnique(this, &DailyBonusPopup::WheelShowingHandler);
+  wheel->ComponentShownEvent.AddUnique(this, &DailyBonusPopup::WheelShownHandler);
+  wheel->Show(autoHide);
+}
+
+void DailyBonusPopup::Leave(const std::function<void()>& hideWheel) {
+  if (HiddenOrHiding()) return;
+  visualState = ComponentState::Hiding;
+  resultScreen->ComponentHiddenEvent.AddUnique(this, &DailyBonusPopup::ComponentHiddenHandler);
+  wheel->ComponentHiddenEvent.AddUnique(this, &DailyBonusPopup::ComponentHiddenHandler);
+  wheel->PreventAutoTrigger();
+  if (resultScreen->ShownOrShowing()) {
+    resultScreen->Hide();
+  } else {
+    resultScreen->SetActive(false);
+  }
+  AdjustComponentMusicVolume(0, 0.5f);
+  ComponentHiding();
+  hideWheel();
+}
+
+void DailyBonusPopup::ComponentHiddenHandler(Foundation::IVisualComponent&) {
+  const bool areHidden =
+      wheel->VisualState() == ComponentState::Hidden && resultScreen->VisualState() == ComponentState::Hidden;
+  if (areHidden && visualState == ComponentState::Hiding) ComponentHidden();
+}
+
+Ref<SceneObject> DailyBonusPopup::BackgroundFor(const IEventData& next) const {
+  return next.Type() == ServerCommands::TriggerDailyBonusPurchase ? wheelBackground : nullptr;
+}
+
+// The spin
+
+void DailyBonusPopup::SetResultData(const DailyBonusResultData& result) {
+  const DailyBonusResultData taken = result;
+  dailyBonusModel->ClearDailyBonusResultData();
+  resultScreen->SetDailyBonusResult(taken);
+  wheel->SetDailyBonusResult(taken);
+}
+
+void DailyBonusPopup::WheelSpinAnimationCompleteHandler() {
+  bonusCollected = true;
+  resultScreen->Show();
+}
+
+void DailyBonusPopup::ResultScreenCollectBonusHandler() {
+  if (dailyBonusModel->DailyBonusPowerUpPopupData()) {
+    TransitionOut();
+  } else {
+    Hide();
+  }
+}
+
+void DailyBonusPopup::FacebookConnectHandler() {
+  FacebookConnectEvent();
+  Hide();
+}
+
+void DailyBonusPopup::SetDiamondBalance(std::int64_t balance, float duration) {
+  if (!diamondMeter) return;
+  if (duration > 0) diamondMeter->SetTallyDuration(duration);
+  diamondMeter->SetBalance(balance, duration > 0, false);
+}
+
+Rect DailyBonusPopup::DiamondBalanceBounds() const {
+  return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
+}
+
+// For money
+
+void DailyBonusPowerUpPopup::OnCreated() {
+  DailyBonusPopup::OnCreated();
+  if (PowerUpWheel()) PowerUpWheel()->DismissEvent.Add(this, &DailyBonusPowerUpPopup::DismissWheelHandler);
+}
+
+void DailyBonusPowerUpPopup::ShowOffer(const Counted<IEventData>& eventData) {
+  const auto offer = eventData.As<TriggerDailyBonusPowerUpEvent>();
+  if (!offer || !PowerUpWheel()) return;
+  wheel->SetWheelValues(offer->WheelValues);
+  PowerUpWheel()->SetData(*offer);
+  if (offer->ExpiryTime) PowerUpWheel()->StartCountdown(*offer->ExpiryTime);
+}
+
+void DailyBonusPowerUpPopup::SetData(const Counted<IEventData>& eventData) {
+  if (!eventData.As<TriggerDailyBonusPowerUpEvent>()) return;
+  type = eventData->Type();
+  ShowOffer(eventData);
+}
+
+// The time of the offer runs from now on.
+void DailyBonusPowerUpPopup::SetModel(const Ref<IDailyBonusModel>& model) {
+  DailyBonusPopup::SetModel(model);
+  model->StartDailyBonusPowerUpCountdown();
+  if (type == ServerCommands::TriggerDailyBonusPurchase) ShowOffer(model->DailyBonusPowerUpPopupData());
+}
+
+void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& view) {
+  DailyBonusPopup::WheelShownHandler(view);
+  SpinWhenPaid();
+}
+
+void DailyBonusPowerUpPopup::SpinWhenPaid() {
+  const auto result = dailyBonusModel->ResultData();
+  if (!result || result->Type != DailyBonusType::PowerUp) return;
+  wheel->StartSpinAnimation();
+  SetResultData(*result);
+}
+
+void DailyBonusPowerUpPopup::DismissWheelHandler() {
+  resultScreen->SetActive(false);
+  Hide();
+  PowerUpWheel()->Dismiss();
+}
+
+}  // namespace Vorq::Casino

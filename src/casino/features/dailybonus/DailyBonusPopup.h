@@ -1,0 +1,92 @@
+#pragma once
+
+#include "DailyBonusResultScreen.h"
+#include "DailyBonusWheel.h"
+#include "casino/popups/PopupLayerComponent.h"
+
+namespace Vorq::Casino {
+
+// The wheel of the day and, when it stands still, what it has brought. The popup comes and goes with the wheel.
+class DailyBonusPopup : public PopupLayerComponent {
+ public:
+  void Describe(Fields& fields) override;
+
+  virtual void SetData(const Counted<IEventData>& /*eventData*/) {}
+  virtual void SetModel(const Ref<IDailyBonusModel>& model);
+  // A purchase is through, and nothing more is to be said about it.
+  virtual void HandlePurchaseDialogClosed() {}
+
+  using PopupLayerComponent::Show;
+  void Show(bool autoHide) override;
+  void Hide() override {
+    Leave([this] { wheel->Hide(); });
+  }
+  // Another wheel follows in the same place.
+  void TransitionOut() {
+    Leave([this] { wheel->TransitionOut(); });
+  }
+  Ref<SceneObject> BackgroundFor(const IEventData& next) const override;
+
+  // A duration of 0 shows it at once.
+  void SetDiamondBalance(std::int64_t balance, float duration);
+
+  // In the world.
+  Rect CollectButtonBounds() const { return resultScreen->CollectButtonBounds(); }
+  Rect SpinButtonBounds() const { return wheel->CollectButtonBounds(); }
+  Rect DiamondBalanceBounds() const;
+  Ref<SceneObject> OverlayContainer() const { return overlayContainer; }
+  bool BonusCollected() const { return bonusCollected; }
+
+  Event<> FacebookConnectEvent;
+  Event<const std::string& /*type of the offer*/> PurchaseSpinEvent;
+  Event<> SpinDailyBonusWheelEvent;
+
+ protected:
+  void SetResultData(const DailyBonusResultData& result);
+
+  virtual void DailyBonusCollectedHandler(const DailyBonusResultData& result) { SetResultData(result); }
+  virtual void ResultScreenCollectBonusHandler();
+  virtual void WheelShownHandler(Foundation::IVisualComponent&) { ComponentShown(); }
+  virtual void WheelStartSpinHandler() { SpinDailyBonusWheelEvent(); }
+
+  Ref<DailyBonusWheel> wheel;
+  Ref<DailyBonusResultScreen> resultScreen;
+  Ref<IDailyBonusModel> dailyBonusModel;
+
+ private:
+  void WheelShowingHandler(Foundation::IVisualComponent&) { ComponentShowing(); }
+  void WheelSpinAnimationCompleteHandler();
+  void FacebookConnectHandler();
+  void Leave(const std::function<void()>& hideWheel);
+  void ComponentHiddenHandler(Foundation::IVisualComponent&);
+
+  Ref<SceneObject> overlayContainer, wheelBackground;
+  Ref<TallyMeter> diamondMeter;
+  bool bonusCollected = false;  // the wheel has stopped
+};
+
+// The same with a wheel that has to be paid.
+class DailyBonusPowerUpPopup final : public DailyBonusPopup {
+ public:
+  void SetData(const Counted<IEventData>& eventData) override;
+  void SetModel(const Ref<IDailyBonusModel>& model) override;
+  void HandlePurchaseDialogClosed() override { SpinWhenPaid(); }
+
+ protected:
+  void OnCreated() override;
+  // The result is taken when the player can see it.
+  void DailyBonusCollectedHandler(const DailyBonusResultData&) override {}
+  void ResultScreenCollectBonusHandler() override { Hide(); }
+  void WheelShownHandler(Foundation::IVisualComponent& view) override;
+  void WheelStartSpinHandler() override { PurchaseSpinEvent(type); }
+
+ private:
+  Ref<DailyBonusPowerUpWheel> PowerUpWheel() const { return wheel.As<DailyBonusPowerUpWheel>(); }
+  void ShowOffer(const Counted<IEventData>& offer);
+  void SpinWhenPaid();
+  void DismissWheelHandler();
+
+  std::string type = ServerCommands::TriggerDailyBonusPurchase;  // of the offer
+};
+
+}  // namespace Vorq::Casino

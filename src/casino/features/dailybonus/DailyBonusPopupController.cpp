@@ -1,0 +1,88 @@
+#include "DailyBonusPopup.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/rewards/DailyBonusCollectRequest.h"
+
+namespace Vorq::Casino {
+
+// Has the server turn the wheel, and sells further turns.
+class DailyBonusPopupController final : public PurchasePopupComponentController {
+ public:
+  void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override {
+    PurchasePopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
+    popup = popupComponent.As<DailyBonusPopup>();
+    if (!popup) return LogIncompatibleComponentError();
+    popup->SetData(eventData);
+    popup->SetModel(Model());
+    ShowDiamonds(0);
+    popup->PurchaseSpinEvent.Add(this, &DailyBonusPopupController::PurchaseSpinHandler);
+    popup->SpinDailyBonusWheelEvent.Add(this, &DailyBonusPopupController::SpinWheelHandler);
+    popup->FacebookConnectEvent.Add(this, &DailyBonusPopupController::FacebookConnectHandler);
+    popup->ComponentHidingEvent.Add(this, &DailyBonusPopupController::HidingHandler);
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &DailyBonusPopupController::NetworkDataErrorHandler);
+    Overlay()->StreamAnimationStartedEvent.Add(this, &DailyBonusPopupController::StreamAnimationStartedHandler);
+  }
+
+  bool OutlastsPurchases() const override { return true; }
+  void HandleDialogClosed(DialogType dialogType) override {
+    PurchasePopupComponentController::HandleDialogClosed(dialogType);
+    const bool isPurchase =
+        dialogType == DialogType::PurchaseProcessingDiamonds || dialogType == DialogType::PurchaseSuccess;
+    if (isPurchase && popup && !CurrentChildEventPopupComponent()) popup->HandlePurchaseDialogClosed();
+  }
+
+ protected:
+  Ref<SceneObject> OverlayContainer() const override { return popup ? popup->OverlayContainer() : nullptr; }
+  // Whatever stood before the wheel is gone.
+  void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {
+    if (shown.empty()) return;
+    ShowDiamonds(0);
+    popup->HandlePurchaseDialogClosed();
+  }
+
+ private:
+  static Ref<IDailyBonusModel> Model() { return ICasinoModel::Instance()->DailyBonusModel(); }
+  static Ref<IAnimationOverlayController> Overlay() { return IAnimationOverlayController::Instance(); }
+
+  void ShowDiamonds(float duration) {
+    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), duration);
+  }
+  void StreamAnimationStartedHandler(AnimationOverlayType type) {
+    if (popup && type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);
+  }
+
+  void SpinWheelHandler() {
+    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerDailyBonus);
+    const bool isConnected = IExternalServicesManager::Instance()->FacebookLoggedIn();
+    Integration::INetworkManager::Send(Integration::DailyBonusCollectRequest(isConnected));
+  }
+  // The wheel would turn for ever.
+  void NetworkDataErrorHandler(const INetworkData& message) {
+    if (TextOf(message["command"]) == ServerCommands::DailyBonusCollect) popup->Hide();
+  }
+
+  void PurchaseSpinHandler(const std::string& type) {
+    Overlay()->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
+    Overlay()->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, popup->SpinButtonBounds());
+    const auto data = type == ServerCommands::TriggerDailyBonusPurchase ? Model()->DailyBonusPowerUpPopupData()
+                                                                        : Model()->DailyBonusCountdownOfferPopupData();
+    const auto offer = data.As<TriggerDailyBonusPowerUpEvent>();
+    if (offer) Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(offer->ProductData));
+  }
+
+  void FacebookConnectHandler() { Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false)); }
+
+  void HidingHandler(Foundation::IVisualComponent&) {
+    if (!popup->BonusCollected()) return;
+    Overlay()->RegisterUiAnimationPoint(UIAnimationPoint::DailyBonusCollect, popup->CollectButtonBounds());
+    Overlay()->CreateAndPlayStreamAnimation(AnimationOverlayType::CoinStream,
+                                            {.EmissionDuration = 2,
+                                             .StartPointId = UIAnimationPoint::DailyBonusCollect,
+                                             .EndPointId = UIAnimationPoint::TopHudCoinBalance});
+  }
+
+  Ref<DailyBonusPopup> popup;
+};
+static const PopupControllerFor<DailyBonusPopupController> controller(PopupLayerComponentType::DailyBonus);
+
+}  // namespace Vorq::Casino

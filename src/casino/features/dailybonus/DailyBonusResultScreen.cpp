@@ -1,0 +1,140 @@
+#include "DailyBonusResultScreen.h"
+
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IFacebookProxy.h"
+#include "foundation/formats/CoinUtils.h"
+
+namespace Vorq::Casino {
+
+using Integration::CoinUtils;
+
+static const Registered<DailyBonusResultScreenStreakModule> registeredDailyBonusResultScreenStreakModule;
+static const Registered<DailyBonusResultScreenVipModule> registeredDailyBonusResultScreenVipModule;
+static const Registered<DailyBonusResultScreenFriendModule> registeredDailyBonusResultScreenFriendModule;
+static const Registered<DailyBonusResultScreen> registeredDailyBonusResultScreen;
+
+// The reasons
+
+void DailyBonusResultScreenModule::Describe(Fields& fields) {
+  fields("CoinAwardTextField, NoCoinAwardTextField", coinAwardTextField, noCoinAwardTextField);
+}
+
+void DailyBonusResultScreenModule::SetCoinsAwarded(float coins) {
+  for (const auto& [text, isShown] : {std::pair{coinAwardTextField, coins > 0}, {noCoinAwardTextField, coins <= 0}}) {
+    if (!text) continue;
+    if (isShown) text->SetText(CoinUtils::ConvertNumberToCoinString(double{coins}));
+    text->Owner().SetActive(isShown);
+  }
+}
+
+static void Write(const Ref<Foundation::TextFieldWrapper>& text, int number) {
+  if (text) text->SetText(std::to_string(number));
+}
+static void Write(const Ref<PlaceholderText>& text, int number) {
+  if (text) text->SetText(std::to_string(number));
+}
+
+void DailyBonusResultScreenStreakModule::Describe(Fields& fields) {
+  DailyBonusResultScreenModule::Describe(fields);
+  fields(NAMED(currentStreakText, maximumStreakText, maximumStreakDisclaimerText));
+}
+
+void DailyBonusResultScreenStreakModule::SetResultData(const DailyBonusResultData& result) {
+  SetCoinsAwarded(result.ConsecutiveDaysTotalBonus);
+  Write(currentStreakText, std::min(result.ConsecutiveDays, result.ConsecutiveDaysMaximum));
+  Write(maximumStreakText, result.ConsecutiveDaysMaximum);
+  Write(maximumStreakDisclaimerText, result.ConsecutiveDaysMaximum);
+}
+
+void DailyBonusResultScreenVipModule::Describe(Fields& fields) {
+  DailyBonusResultScreenModule::Describe(fields);
+  fields(NAMED(bonusPercentText, vipIcons));
+}
+
+void DailyBonusResultScreenVipModule::SetResultData(const DailyBonusResultData& result) {
+  SetCoinsAwarded(result.VipBonusTotal);
+  for (const auto& icon : vipIcons) icon->SetVipLevel(result.VipLevel);
+  if (bonusPercentText) bonusPercentText->Owner().SetActive(true);
+  Write(bonusPercentText, result.VipBonusPercent);
+}
+
+void DailyBonusResultScreenFriendModule::Describe(Fields& fields) {
+  DailyBonusResultScreenModule::Describe(fields);
+  fields(NAMED(facebookConnectedContainer, playingFriendsText, maximumPlayingFriendsText, coinsPerFriendText,
+               facebookNotConnectedContainer, facebookConnectButton));
+}
+
+void DailyBonusResultScreenFriendModule::SetResultData(const DailyBonusResultData& result) {
+  SetCoinsAwarded(result.PlayingFriendsTotalBonus);
+  if (facebookConnectedContainer) facebookConnectedContainer->SetActive(result.FacebookConnected);
+  if (facebookNotConnectedContainer) facebookNotConnectedContainer->SetActive(!result.FacebookConnected);
+  Write(playingFriendsText, result.PlayingFriends);
+  Write(maximumPlayingFriendsText, result.PlayingFriendsMaximum);
+  if (!coinsPerFriendText) return;
+  coinsPerFriendText->SetText(CoinUtils::ConvertNumberToCoinString(double{result.PlayingFriendsBonusPerFriend}));
+}
+
+void DailyBonusResultScreenFriendModule::OnEnabled() {
+  if (!facebookConnectButton) return;
+  facebookConnectButton->ClickEvent.AddUnique(this, &DailyBonusResultScreenFriendModule::ConnectClickHandler);
+}
+
+void DailyBonusResultScreenFriendModule::ConnectClickHandler(Foundation::IAnalyticButton&) {
+  facebookConnectButton->ClickEvent.Remove(this, &DailyBonusResultScreenFriendModule::ConnectClickHandler);
+  FacebookConnectEvent();
+}
+
+// The screen
+
+static Ref<IShareProxy> Sharing() {
+  const auto services = IExternalServicesManager::Instance();
+  return services ? services->ShareProxy() : nullptr;
+}
+
+void DailyBonusResultScreen::Describe(Fields& fields) {
+  AnimatedComponent::Describe(fields);
+  fields("CollectButton, TallyMeter, ShareCheckbox, StreakModule, FriendModule, VipModule", collectButton, tallyMeter,
+         shareCheckbox, streakModule, friendModule, vipModule);
+  fields("StartTallyTotalAmount", &DailyBonusResultScreen::StartTallyTotalAmount);
+}
+
+void DailyBonusResultScreen::OnEnabled() {
+  AnimatedComponent::OnEnabled();
+  if (friendModule) friendModule->FacebookConnectEvent.AddUnique(this, &DailyBonusResultScreen::FacebookConnectHandler);
+  if (shareCheckbox) shareCheckbox->Owner().SetActive(Sharing() && Sharing()->ShareEnabled());
+}
+
+void DailyBonusResultScreen::SetDailyBonusResult(const DailyBonusResultData& result) {
+  dailyBonusResultData = result;
+  if (streakModule) streakModule->SetResultData(result);
+  if (vipModule) vipModule->SetResultData(result);
+  if (friendModule) friendModule->SetResultData(result);
+}
+
+void DailyBonusResultScreen::StartTallyTotalAmount() {
+  collectButton->ClickEvent.AddUnique(this, &DailyBonusResultScreen::CollectClickHandler);
+  if (!tallyMeter) return;
+  tallyMeter->SetBalance(0, false, false);
+  tallyMeter->SetBalance(dailyBonusResultData.TotalCoinsWon, true, true);
+}
+
+void DailyBonusResultScreen::CollectClickHandler(Foundation::IAnalyticButton&) {
+  collectButton->ClickEvent.Remove(this, &DailyBonusResultScreen::CollectClickHandler);
+  if (!Share()) CollectBonusEvent();
+}
+
+// True when the player is to come back first.
+bool DailyBonusResultScreen::Share() {
+  const bool isWished = shareCheckbox && shareCheckbox->Owner().ActiveInScene() && shareCheckbox->CheckedState();
+  if (!isWished || dailyBonusResultData.ShareUrl.empty()) return false;
+  Sharing()->ContentSharedEvent.AddUnique(this, &DailyBonusResultScreen::ContentSharedHandler);
+  Sharing()->ShareContent(dailyBonusResultData.ShareUrl);
+  return true;
+}
+
+void DailyBonusResultScreen::ContentSharedHandler(const std::string&) {
+  Sharing()->ContentSharedEvent.Remove(this, &DailyBonusResultScreen::ContentSharedHandler);
+  CollectBonusEvent();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,228 @@
+#include "AppTest.h"
+#include "casino/model/FeatureModels.h"
+
+using namespace Vorq::Casino;
+
+// What brings players back every day. The server's clock moves on between their visits.
+class DailyRewardsTest : public AppTest {
+ protected:
+  static constexpr double day = 24 * 60 * 60, hour = 60 * 60;
+
+  // On a slow device, which makes long visits short.
+  void Open() {
+    Start();
+    player.emplace(*world, 1 / 20.0f);
+    EnterTheLobby();
+  }
+  void ComeBackTomorrow() {
+    Quit();
+    server.PassTime(day);
+    Open();
+  }
+  bool IsOpen(const std::string& view) { return player->Find(view + "(Clone)") != nullptr; }
+  void Await(const std::string& view) {
+    const bool isThere = player->WaitFor(view + "(Clone)");
+    if (!isThere) Look("instead of " + view);
+    ASSERT_TRUE(isThere) << view;
+    player->Watch(1);
+  }
+  static Ref<IDailyBonusModel> Bonus() { return ICasinoModel::Instance()->DailyBonusModel(); }
+  // The wheel stands, and says what it has brought.
+  void AwaitResult() {
+    ASSERT_TRUE(player->WaitFor("Result", 25));
+    player->Watch(2.5f);
+  }
+  // It comes first. Another turn is for sale.
+  void TurnTheWheel() {
+    Await("DailyBonus");
+    ASSERT_TRUE(player->Tap("Turn"));
+    AwaitResult();
+    ASSERT_TRUE(player->Tap("Button"));
+    Await("DailyBonus_PowerUp");
+    ASSERT_TRUE(player->Tap("Close"));
+  }
+};
+
+TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
+  Open();
+  player->Watch(1);
+  Look("daily footer");
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus");
+  Look("daily wheel");
+  const std::int64_t before = server.Coins();
+  ASSERT_TRUE(player->Tap("Turn"));
+  for (int picture = 0; picture < 6; ++picture) {
+    player->Watch(1);
+    Look("daily wheel turns " + std::to_string(picture));
+  }
+  AwaitResult();
+  Look("daily wheel result");
+  const std::int64_t won = server.Coins() - before;
+  EXPECT_GT(won, 0);
+  EXPECT_EQ(TextOf("Total"), "*" + Integration::CoinUtils::ConvertNumberToCoinString(won));
+  ASSERT_TRUE(player->Tap("Button"));
+
+  Await("DailyBonus_PowerUp");
+  Look("daily wheel for money");
+  EXPECT_EQ(Bonus()->CurrentState(), DailyBonusState::PowerUp);
+  const std::int64_t afterFree = server.Coins();
+  ASSERT_TRUE(player->Tap("Turn"));
+  AwaitResult();
+  Look("daily wheel for money result");
+  EXPECT_GT(server.Coins(), afterFree + 10'000);
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_PowerUp"); }));
+  player->Watch(4);
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(Bonus()->CurrentState(), DailyBonusState::Countdown);
+
+  // Until tomorrow it costs diamonds.
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus_Offer");
+  Look("daily wheel for diamonds");
+  const std::int64_t afterOffer = server.Coins();
+  ASSERT_TRUE(player->Tap("Turn"));
+  AwaitResult();
+  EXPECT_GT(server.Coins(), afterOffer);
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
+}
+
+TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
+  Open();
+  for (int visit = 1; visit <= 7; ++visit) {
+    SCOPED_TRACE(visit);
+    ComeBackTomorrow();
+    TurnTheWheel();
+    Await("Popup_Onboarding_UserRetention");
+    player->Watch(1);
+    Look("calendar " + std::to_string(visit));
+    const std::int64_t coins = server.Coins();
+    const auto diamonds = Player()->DiamondBalance();
+    ASSERT_TRUE(player->Tap("Button"));
+    player->Tap("Button");  // an impatient player
+    ASSERT_TRUE(
+        player->WaitUntil([&] { return player->Find("Close") || !IsOpen("Popup_Onboarding_UserRetention"); }, 15));
+    player->Watch(1);
+    Look("calendar " + std::to_string(visit) + " collected");
+    const std::int64_t presents[] = {2000, 3000, 0, 6000, 0, 10000, 25000};
+    EXPECT_EQ(server.Coins(), coins + presents[visit - 1]);
+    EXPECT_EQ(Player()->DiamondBalance(), diamonds + (visit == 3 ? 5 : visit == 7 ? 20 : 0));
+    player->Tap("Close");
+    ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("Popup_Onboarding_UserRetention"); }));
+    CloseAllPopups();
+    ExpectTheBalanceOfTheServer();
+    EXPECT_EQ(bool(ICasinoModel::Instance()->RetentionIncentiveModel()), visit < 7);
+    if (visit != 2) continue;
+    ASSERT_TRUE(player->Tap("Footer_Retention(Clone)"));
+    Await("Popup_Onboarding_UserRetention_Info");
+    player->Watch(1);
+    Look("calendar info");
+    ASSERT_TRUE(player->Tap("Close"));
+  }
+  ComeBackTomorrow();
+  player->Watch(3);
+  EXPECT_FALSE(player->Find("Footer_Retention(Clone)")) << "it is over for good";
+}
+
+TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
+  Open();
+  ASSERT_TRUE(player->Tap("Vip"));
+  Await("Popup_VipRewards");
+  Look("vip status");
+  ASSERT_TRUE(player->Tap("Benefits"));
+  player->Watch(1);
+  Look("vip benefits");
+  ASSERT_TRUE(player->Tap("Tip2"));
+  player->Watch(0.5f);
+  Look("vip tip");
+  for (const char* page : {"2", "3"}) {
+    ASSERT_TRUE(player->Tap("Next"));
+    player->Watch(0.5f);
+    Look(std::string("vip benefits ") + page);
+  }
+  ASSERT_TRUE(player->Tap("Lock"));
+  player->Watch(0.5f);
+  Look("vip host locked");
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+
+  server.Give("VIPXP", 600);
+  Await("Popup_VipLevelUp");
+  Look("vip level up");
+  EXPECT_EQ(Player()->VipLevel(), VipLevel::Gold);
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  server.Give("VIPXP", 60000);
+  Await("Popup_VipLevelUp");
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Vip"));
+  Await("Popup_VipRewards");
+  Look("vip status diamond");
+  ASSERT_TRUE(player->Tap("HostTab"));
+  player->Watch(0.5f);
+  Look("vip host");
+}
+
+// Whatever is open when the day changes: its time ends once, and nobody is paid twice.
+TEST_F(DailyRewardsTest, TheDayChangesWhileTheWheelIsOpen) {
+  Open();
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus");
+  ASSERT_TRUE(player->Tap("Turn"));
+  player->Watch(1);
+  const std::int64_t won = server.Coins();
+  server.PassTime(13 * hour);  // past midnight
+  AwaitResult();
+  EXPECT_EQ(server.Coins(), won);
+  ASSERT_TRUE(player->Tap("Button"));
+  Await("DailyBonus_PowerUp");
+  server.PassTime(hour);  // the offer is over
+  player->Watch(3);
+  Look("daily wheel offer is over");
+  const auto coins = server.Coins();
+  player->Tap("Turn");
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(2);
+  EXPECT_EQ(server.Coins(), coins);
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(Bonus()->CurrentState(), DailyBonusState::Collect) << "a new day, a new turn";
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus");
+  ASSERT_TRUE(player->Tap("Turn"));
+  AwaitResult();
+  EXPECT_GT(server.Coins(), coins);
+}
+
+TEST_F(DailyRewardsTest, TheDayChangesWhileTheCalendarIsOpen) {
+  Open();
+  ComeBackTomorrow();
+  TurnTheWheel();
+  Await("Popup_Onboarding_UserRetention");
+  const std::int64_t coins = server.Coins();
+  server.PassTime(13 * hour);  // it is open over night
+  player->Watch(3);
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(8);
+  Look("calendar over night");
+  EXPECT_LE(server.Coins(), coins + 3000) << "one present for one tap";
+  EXPECT_GE(server.Coins(), coins + 2000);
+}
+
+TEST_F(DailyRewardsTest, ThePlayersAreAsked) {
+  Open();
+  ComeBackTomorrow();
+  TurnTheWheel();
+  CloseAllPopups();
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Home"));
+  Await("Popup_CommunityOutreach");
+  Look("poll");
+  ASSERT_TRUE(player->Tap("Answer3"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Okay"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !IsOpen("Popup_CommunityOutreach"); }));
+}

@@ -1,0 +1,77 @@
+#include "casino/events/server/FeatureEvents.h"
+#include "casino/features/PromotionsTest.h"
+
+namespace Vorq::Casino {
+
+using enum DailyBonusState;
+
+// The wheel as the server's messages and its clock leave it.
+class DailyBonusModelTest : public PromotionsTest {
+ protected:
+  static IDailyBonusModel& Bonus() { return *Models().DailyBonusModel(); }
+  static void SayWheel(std::int64_t next, const std::string& account = "ann") {
+    Say("DailyBonusWheelValuesUpdate",
+        fmt::format(R"({{"accountId": "{}", "default": {{"wheelAmounts": [1000, 25000]}}, "nextCollectTime": {}}})",
+                    account, next));
+  }
+  static void SayEvent(const std::string& command, const std::string& data) {
+    Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
+        fmt::format(R"({{"type": "EVENT", "command": "{}", "requestId": "{}", "data": {}}})", command, command, data)));
+  }
+  static bool IsReminded() {
+    const auto reminders = Models().WidgetModel()->QueuedTooltips();
+    return std::ranges::find(reminders, WidgetType::DailyBonus) != reminders.end();
+  }
+};
+
+TEST_F(DailyBonusModelTest, TheFreeTurnComesBackWhenItsTimeHasCome) {
+  EXPECT_EQ(Bonus().CurrentState(), Collect);
+  EXPECT_TRUE(IsReminded());
+  Models().WidgetModel()->ClearWidgetTooltipQueue();
+  Wait(minute);
+  SayWheel(hour);
+  EXPECT_EQ(Bonus().CurrentState(), Countdown);
+  EXPECT_EQ(Bonus().WheelValues(), (std::vector<std::int64_t>{1000, 25000}));
+  Wait(hour - 1000);
+  EXPECT_EQ(Bonus().CurrentState(), Countdown);
+  Wait(hour);
+  EXPECT_EQ(Bonus().CurrentState(), Collect);
+  EXPECT_TRUE(IsReminded());
+
+  Say("minigame/play/DailyBonusMinigame", R"({"delivered": {"total": 5000, "winningIndex": 3, "dailyStreak": 2}})");
+  ASSERT_TRUE(Bonus().ResultData());
+  EXPECT_EQ(Bonus().ResultData()->TotalCoinsWon, 5000);
+  EXPECT_EQ(Bonus().ResultData()->WinIndex, 3);
+  EXPECT_EQ(Bonus().ResultData()->ConsecutiveDays, 2);
+  Bonus().ClearDailyBonusResultData();
+  EXPECT_FALSE(Bonus().ResultData());
+}
+
+TEST_F(DailyBonusModelTest, AnOfferRunsFromWhenItIsSeenUntilItIsBoughtOrOver) {
+  Wait(minute);
+  SayWheel(2 * hour);
+  const auto begin = [&] {
+    SayEvent("TriggerDailyBonusPurchase", R"({"productType": "DailyBonus", "duration": 600000, "multiplier": 10})");
+    ASSERT_TRUE(Bonus().DailyBonusPowerUpPopupData());
+    EXPECT_EQ(Bonus().CurrentState(), Countdown);
+    Bonus().StartDailyBonusPowerUpCountdown();
+    Bonus().StartDailyBonusPowerUpCountdown();  // the player looks at it again
+    EXPECT_EQ(Bonus().CurrentState(), PowerUp);
+    EXPECT_EQ(Bonus().PowerUpExpiryTime(), Models().ServerTime() + 10 * minute);
+  };
+  begin();
+  SayWheel(2 * hour);
+  EXPECT_EQ(Bonus().CurrentState(), PowerUp) << "the same player";
+  Wait(11 * minute);
+  EXPECT_EQ(Bonus().CurrentState(), Countdown);
+  EXPECT_FALSE(Bonus().PowerUpExpiryTime());
+
+  Models().EventQueueModel()->RemoveEventsOfType("TriggerDailyBonusPurchase");
+  begin();
+  SayWheel(2 * hour, "bob");
+  EXPECT_EQ(Bonus().CurrentState(), Countdown) << "it was somebody else's";
+  Wait(2 * hour);
+  EXPECT_EQ(Bonus().CurrentState(), Collect);
+}
+
+}  // namespace Vorq::Casino

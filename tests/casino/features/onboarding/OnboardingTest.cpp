@@ -1,0 +1,97 @@
+#include "casino/features/OffersTest.h"
+#include "casino/features/outreach/CommunityOutreachPopup.h"
+#include "casino/model/IAnimationOverlayController.h"
+#include "platform/device/Device.h"
+
+// What players are told, asked and given for being here.
+class OnboardingTest : public OffersTest {};
+
+TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
+  const struct {
+    const char* feature;
+    const char* view;
+    const char* texts;
+  } cases[] = {
+      {"VIPBenefits", "Popup_Onboarding_VipBenefits",
+       "VIP CLUB|You are a member!|Every spin and every pack brings you closer to the next tier.|SHOW ME"},
+      {"CasinoHost", "Popup_Onboarding_CasinoHost",
+       "YOUR HOST|Somebody just for you|Questions, wishes, ideas? Write to|MORE ABOUT IT|host@quenbury.example"},
+      {"AddEmail", "Popup_Onboarding_IncentivizeEmail",
+       "KEEP YOUR COINS|+10,000|Add your e-mail address, and your coins are safe on every device.|ADD MY ADDRESS"},
+      {"AddFacebookEmail", "Popup_Onboarding_FacebookPermissions_Email",
+       "ONE LITTLE THING|May we write to you?|Share your address with us, and never miss a present.|YES, PLEASE"},
+      {"AddFriendsPermission", "Popup_Onboarding_FacebookPermissions_Friends",
+       "BETTER TOGETHER|Who plays with you?|Let us see your friends, and send each other presents.|FIND MY FRIENDS"},
+      {"AddFacebook", "Popup_Onboarding_FacebookRewardsIncentivize",
+       "BETTER TOGETHER|+10,000|Connect your account, and play with your friends.|CONNECT"},
+      {"FacebookLike", "Popup_Onboarding_FacebookLikeUs",
+       "COME AND SEE|See you on our page!|New games, good news, and everybody who plays.|TAKE ME THERE"},
+      {"PushNotificationsIncentive", "Popup_Onboarding_PushIncentivize",
+       "DO NOT MISS IT|Shall we call you?|When your wheel is ready, or a present waits for you.|YES, PLEASE"},
+      {"PiggyBankBreak", "Popup_Onboarding_PiggyBankBreak",
+       "YOUR PIGGY BANK|It eats coins!|A part of each bet goes into it. Break it, and all of them are yours.|LOOK AT "
+       "IT"},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.feature);
+    Say("EVENT", "TriggerOnboardingPopup", fmt::format(R"({{"type": "{}"}})", c.feature));
+    const std::string view = std::string(c.view) + "(Clone)";
+    ASSERT_TRUE(player->WaitFor(view));
+    player->Watch(0.5f);
+    EXPECT_EQ(TextsIn(view), c.texts);
+    LookOnScreens(std::string("onboarding-") + c.feature, view);
+    ASSERT_TRUE(player->Tap("Close"));
+    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
+  }
+}
+
+TEST_F(OnboardingTest, ABetterCasinoPaysOnce) {
+  Say("EVENT", "TriggerOnboardingEconomyUpdatePopup",
+      R"({"previousLevel": 12, "updatedLevel": 15, "coinReward": 5000})");
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_EconomyUpdate(Clone)"));
+  player->Watch(1);
+  LookOnScreens("economy", "Popup_Onboarding_EconomyUpdate(Clone)");
+  int streams = 0;
+  Vorq::Casino::IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
+      {player->Find("Popup_Onboarding_EconomyUpdate(Clone)"), [&](Vorq::Casino::AnimationOverlayType) { ++streams; }});
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(0.3f);
+  LookOnScreens("economy-collected", "Popup_Onboarding_EconomyUpdate(Clone)");
+  EXPECT_EQ(streams, 1);
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Onboarding_EconomyUpdate(Clone)"); }));
+}
+
+TEST_F(OnboardingTest, NewsAndPollsAreAnsweredOnce) {
+  const auto tell = [](const std::string& kind, const std::string& more) {
+    Say("EVENT", "TriggerCommunityOutreachPopup", fmt::format(R"({{"configuration": "{}", {}}})", kind, more));
+  };
+  const std::string view = "Popup_CommunityOutreach(Clone)";
+  const auto isGone = [&] { return !player->Find(view); };
+
+  tell("Information", R"("titleText": "NEWS", "messageText": "A new game is here.", "ctaButtonText": "SHOW ME",
+                         "actionUrl": "https://www.quenbury.example/news")");
+  ASSERT_TRUE(player->WaitFor(view));
+  player->Watch(0.5f);
+  LookOnScreens("outreach-news", view);
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil(isGone));
+  EXPECT_EQ(Platform::Device::requests.link, "https://www.quenbury.example/news");
+
+  tell("RadioButtonsPoll", R"("messageText": "Which room do you like best?", "pollData": {"id": "room", "options": [
+                              {"optionId": 7, "optionText": "The lobby"}, {"optionId": 9, "optionText": "High limit"}]})");
+  ASSERT_TRUE(player->WaitFor(view));
+  player->Watch(0.5f);
+  LookOnScreens("outreach-poll", view);
+  EXPECT_FALSE(player->Find("Answer2"));
+  std::string answers;
+  player->Find(view)->Get<Vorq::Casino::CommunityOutreachPopup>()->SubmitPollAnswer.Add(
+      {player->Find(view),
+       [&](const std::string& poll, int answer) { answers += fmt::format("{} {};", poll, answer); }});
+  ASSERT_TRUE(player->Tap("Answer1"));
+  player->Watch(0.5f);
+  Look("outreach-thanks");
+  ASSERT_TRUE(player->Tap("Okay"));
+  EXPECT_TRUE(player->WaitUntil(isGone));
+  EXPECT_EQ(answers, "room 9;");
+}
