@@ -39,9 +39,11 @@ class GameServer {
 
   // Sends a letter or a message. All of them lie in "practice-letters.txt" in the app's data folder.
   void Write(const std::string& to, const std::string& text);
-  std::string LinkTo(const std::string& link) const { return address + link; }
+  std::string LinkTo(const std::string& link) const { return address + "/letters/" + link; }
   void OpenLink(const std::string& link);
-  std::string address;  // with which the links in letters begin
+  // The face of somebody who lives in people/, such as "wilma".
+  std::string PictureOf(const std::string& person) const { return address + "/people/" + person + ".png"; }
+  std::string address;  // "http://127.0.0.1:40123"
 
   // In milliseconds since 1970, as everything that the clients hear of time.
   std::int64_t Now() const;

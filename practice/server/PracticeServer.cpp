@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <fstream>
+
 #include "ContentServer.h"
 #include "GameServer.h"
 #include "WebServer.h"
@@ -11,14 +13,13 @@ namespace Practice {
 
 static constexpr std::string_view bundleFolder = "/bundles/";
 static constexpr std::string_view letterFolder = "/letters/";  // the links in the casino's letters
+static constexpr std::string_view pictureFolder = "/people/";  // of those who play here, too
 
 struct PracticeServer::Servers {
   Servers(const std::filesystem::path& folder, std::uint64_t seed)
-      : content(folder / "content"), game(folder / "server/data", seed) {
-    game.describeContent = [this] {
-      return content.Describe(fmt::format("http://127.0.0.1:{}{}", web.Port(), bundleFolder));
-    };
-    game.address = fmt::format("http://127.0.0.1:{}{}", web.Port(), letterFolder);
+      : content(folder / "content"), people(folder / "server/people"), game(folder / "server/data", seed) {
+    game.address = fmt::format("http://127.0.0.1:{}", web.Port());
+    game.describeContent = [this] { return content.Describe(game.address + std::string(bundleFolder)); };
     game.send = [this](WebServer::Player player, const std::string& text) {
       if (isSilent) return;
       const bool isDamaged = !damagedCommand.empty() && text.find("\"" + damagedCommand + "\"") != std::string::npos;
@@ -42,6 +43,12 @@ struct PracticeServer::Servers {
       game.OpenLink(path.substr(letterFolder.size()));
       return std::make_shared<std::string>("Thank you. You can go back to the casino now.");
     }
+    if (path.starts_with(pictureFolder)) {
+      const std::filesystem::path picture = people / std::filesystem::path(path).filename();
+      std::ifstream file(picture, std::ios::binary);
+      return file ? std::make_shared<std::string>(std::istreambuf_iterator(file), std::istreambuf_iterator<char>())
+                  : nullptr;
+    }
     if (!path.starts_with(bundleFolder)) return nullptr;
     const std::string name = path.substr(bundleFolder.size());
     if (name == failingDownload) {
@@ -55,6 +62,7 @@ struct PracticeServer::Servers {
   }
 
   ContentServer content;
+  std::filesystem::path people;
   GameServer game;
   bool isSilent = false;
   std::string damagedCommand, failingDownload, damagedDownload;

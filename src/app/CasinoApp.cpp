@@ -6,6 +6,7 @@
 #include "cabinet/hosting/GameLayer.h"
 #include "casino/dialogs/DialogController.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/features/tournaments/TournamentPanelController.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/hud/TopHudController.h"
 #include "casino/icons/ProfileImageManager.h"
@@ -55,6 +56,7 @@ static void ChooseClasses() {
   Casino::IFooterController::Use<Casino::FooterController>();
   Casino::ICasinoWidgetController::Use<Casino::CasinoWidgetPanelController>();
   Casino::IToastController::Use<Casino::ToastController>();
+  Casino::ITournamentPanelController::Use<Casino::TournamentPanelController>();
 }
 
 CasinoApp::CasinoApp(const Options& options) : game(options.game) {

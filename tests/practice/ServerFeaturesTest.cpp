@@ -116,7 +116,8 @@ TEST_F(ServerFeaturesTest, TellOfJackpotsInTheLobby) {
 TEST_F(ServerFeaturesTest, FindWhatWasSavedInTheHighLimitRoom) {
   Me()["machines"]["seats"]["IvrKss_5R"]["savedStates"] = {{"3", {{"heat", 1}}}};
   for (const auto& [room, stop] : {std::pair("lobby", "3"), {"high_roller", "15"}}) {
-    const Json data = Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"roomId", room}})["data"];
+    const Json data = Ask("machine/info",
+                          {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"roomId", room}}}})["data"];
     EXPECT_EQ(data["savedStates"].Members().front().first, stop) << room;
     EXPECT_EQ(data["player"]["defaultRoom"].Text(), room);
   }

@@ -88,6 +88,16 @@ class Carousel : public Feature {
     });
   }
 
+  // Of a game, or of a tournament.
+  void SetState(const Player& player, Json& tile) const {
+    const std::string type = tile["type"].Text();
+    Json& state = tile["data"]["state"];
+    if ((type != "Slot" && type != "TournamentSlot") || state.Text() == "UnderMaintenance") return;
+    const bool isOpen = tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
+    const bool isThere = type == "TournamentSlot" || server->machines.contains(tile["id"].Text());
+    state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
+  }
+
   Json RoomsFor(Player& player) const {
     player["carousel"]["offers"] = OffersFor(player);
     Json rooms = table;
@@ -97,12 +107,9 @@ class Carousel : public Feature {
           LeaveOutOthers(player, tile["data"]["promos"]);
           SetEnds(tile["data"]["promos"]);
         }
-        Json& state = tile["data"]["state"];
-        if (tile["type"].Text() != "Slot" || state.Text() == "UnderMaintenance") continue;
-        const bool isOpen = tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
-        const bool isThere = server->machines.contains(tile["id"].Text());
-        state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
+        SetState(player, tile);
       }
+      for (Json& game : room["entries"].Items()) SetState(player, game);
     }
     return rooms;
   }

@@ -49,7 +49,9 @@ class Machines : public Feature {
   }
 
   void Open(Player& player, const Json& request) {
-    if (request["roomId"]) player["carousel"]["room"] = request["roomId"];
+    const Json& place = request["extraMachineInfoRequestParams"];
+    if (place["roomId"]) player["carousel"]["room"] = place["roomId"];
+    player["tournaments"]["current"] = place["tournamentId"];
     player.Answer(Enter(player, request["machineId"].Text()));
     SayPanels(player);
   }

@@ -9,7 +9,8 @@ namespace Vorq::Casino {
 
 using Network::CasinoAssetBundles;
 
-LaunchGameEvent::LaunchGameEvent(const std::string& gameId) : GameId(gameId) {
+LaunchGameEvent::LaunchGameEvent(const std::string& gameId, std::optional<Casino::TournamentType> tournamentType)
+    : GameId(gameId), TournamentType(tournamentType) {
   if (CasinoAssetBundles::IsClassicRoomGame(gameId)) return;
   assetData = Integration::AssetData{CasinoAssetBundles::GetGameUnlockedBundleId(gameId),
                                      Network::CasinoPrefabs::GetGameLoadingScreenId(gameId)};

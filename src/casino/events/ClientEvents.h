@@ -1,6 +1,7 @@
 #pragma once
 
 #include "LaunchPopupEvent.h"
+#include "casino/model/features/ITournamentModel.h"
 #include "casino/model/player/PlayerTypes.h"
 #include "casino/model/widgets/IWidgetModel.h"
 #include "casino/services/proxies/IntegratedAdsUtils.h"
@@ -9,8 +10,7 @@
 
 // What the app itself asks for, to be done in its turn behind the popups that wait already.
 //
-// Features bring wishes of their own. Still to come are those of bingo (TriggerBingoExtraChanceOfferPopup) and of
-// tournaments (TriggerTournamentGameListPopup), in which games will be launched, too.
+// Features bring wishes of their own. Still to come is that of bingo (TriggerBingoExtraChanceOfferPopup).
 namespace Vorq::Casino {
 
 // A wish that goes to the front of the queue. The newest of a type takes the place of an older one.
@@ -31,11 +31,12 @@ class ClientEvent : public EventData {
 // Opens a game, behind its loading slate where it has one.
 class LaunchGameEvent : public ClientEvent {
  public:
-  explicit LaunchGameEvent(const std::string& gameId);
+  explicit LaunchGameEvent(const std::string& gameId, std::optional<Casino::TournamentType> tournamentType = {});
   std::string Type() const override { return "LaunchGame"; }
   bool IsPopup() const override { return assetData.has_value(); }
 
   const std::string GameId;
+  const std::optional<Casino::TournamentType> TournamentType;  // in which the player competes meanwhile
 };
 
 class TriggerCasinoStorePopupEvent : public ClientEvent {

@@ -93,6 +93,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   } else if (command == ServerCommands::DeeplinkIntoLocation && CurrentScene() == ApplicationScene::Game) {
     return;
   }
+  EndPeace(command, message["data"]);
   if (TextOf(message["type"]) != "EVENT") return;
   const KnownEvent* const known = ServerEvents().Find(command);
   if (!known) return Decline(message, command);
@@ -112,7 +113,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   TakePassThrough(message, *event);
   event->SetAccountId(accountId);
   event->SetId(id);
-  // Tournaments will hold back here what brings no coins, while their last minutes run.
+  if (!LeavesInPeace(event)) return;
   Insert(event);
   DispatchDataUpdateEvent();
 }
@@ -147,6 +148,7 @@ void EventQueueModel::Insert(const Counted<IEventData>& event) {
 template <class Condition>
 EventQueueModel::Events EventQueueModel::Take(Condition condition) {
   Sorted();
+  std::erase_if(heldEvents, [&](const Counted<IEventData>& event) { return condition(*event); });
   Events taken;
   std::erase_if(eventQueue, [&](const Counted<IEventData>& event) {
     if (!condition(*event)) return false;

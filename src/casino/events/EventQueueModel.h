@@ -52,8 +52,15 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   Counted<IEventData> FirstEligible() const;
   void GameFinishedUnloadingHandler(const std::string& gameId);
 
+  // TournamentPeace.cpp
+
+  // False when the event has to wait until the tournament is over, or is of no use then.
+  bool LeavesInPeace(const Counted<IEventData>& event);
+  void EndPeace(const std::string& command, const INetworkData& data);
+
   mutable Events eventQueue;
   mutable bool isSorted = true;
+  Events heldEvents;  // until the tournament is over
   std::unordered_set<std::string> ids;
   std::unordered_set<std::string> declined;
   std::unordered_map<std::string, Events> eventsByType;

@@ -97,6 +97,9 @@ void CasinoController::CreateControllers() {
   topHud = ITopHudController::Instance();
   topHud->ReturnToLobbyEvent.Add(this, &CasinoController::TopHudReturnToLobbyHandler);
   topHud->DisableInteraction();
+
+  tournamentPanel = ITournamentPanelController::Instance();
+  tournamentPanel->DisableInteraction();
 }
 
 void CasinoController::ShowPlayer(float duration) {
@@ -171,14 +174,14 @@ void CasinoController::TransitionFromLoadingScreenToCasino() {
 
 void CasinoController::EnableLobbyPanels() {
   carousel->EnableInteraction();
-  widgetPanel->EnableInteraction();
+  EnableSides();
   footer->EnableInteraction();
   topHud->EnableInteraction();
 }
 
 void CasinoController::DisableLobbyPanels() {
   carousel->DisableInteraction();
-  widgetPanel->DisableInteraction();
+  DisableSides();
   footer->DisableInteraction();
   topHud->DisableInteraction();
 }
@@ -190,7 +193,17 @@ void CasinoController::EnableTopHud() {
 
 void CasinoController::EnableWidgetPanel() {
   const bool isBlocked = state->GameDisabledCasinoHud() || dialogController->DialogShown() || IsPopupShowing();
-  if (!isBlocked && !eventQueue->NextEventIsPopup()) widgetPanel->EnableInteraction();
+  if (!isBlocked && !eventQueue->NextEventIsPopup()) EnableSides();
+}
+
+void CasinoController::EnableSides() {
+  widgetPanel->EnableInteraction();
+  tournamentPanel->EnableInteraction();
+}
+
+void CasinoController::DisableSides() {
+  widgetPanel->DisableInteraction();
+  tournamentPanel->DisableInteraction();
 }
 
 // On these devices the key is hit by accident all the time.

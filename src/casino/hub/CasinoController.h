@@ -7,6 +7,7 @@
 #include "casino/manager/ICasinoController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/IDialogController.h"
+#include "casino/model/ITournamentPanelController.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "casino/popups/PopupController.h"
 #include "casino/toasts/IToastController.h"
@@ -29,12 +30,12 @@ class CasinoController : public Component, public virtual ICasinoController {
   void EnableTopHud() override;
   void DisableTopHud() override { topHud->DisableInteraction(); }
   void EnableWidgetPanel() override;
-  void DisableWidgetPanel() override { widgetPanel->DisableInteraction(); }
+  void DisableWidgetPanel() override { DisableSides(); }
   void ConfigureInterfaceForGameLocation(Integration::GameLocation location) override {
     widgetPanel->ConfigureForGameLocation(location);
   }
   bool IsUiOverlayingGameWindow() const override { return widgetPanel->CurrentPanelInExpandedState(); }
-  void PauseTournamentPanelUpdates(bool) override {}
+  void PauseTournamentPanelUpdates(bool pause) override { tournamentPanel->SuppressLeaderboardUpdates(pause); }
   void ShowProgressivePanel(std::optional<Integration::ProgressivePanelType> type) override {
     widgetPanel->ShowProgressivePanel(type);
   }
@@ -77,7 +78,8 @@ class CasinoController : public Component, public virtual ICasinoController {
   // Has its turn behind the popups that wait already. The newest of a type takes the place of an older one.
   void Queue(const Counted<IEventData>& event) { eventQueue->AddClientEventToQueue(event, true); }
   void Launch(const std::string& popup) { Queue(MakeCounted<LaunchPopupEvent>(popup)); }
-  void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner = false);
+  void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner = false,
+                  ITournamentModel::Type tournament = {});
   void MakePurchase(const ProductData& product);
   void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& displayMessage = {});
   // What was presented is over: the next event has its turn, or the player has.
@@ -102,6 +104,9 @@ class CasinoController : public Component, public virtual ICasinoController {
   // The panels that a popup or dialog keeps the player from touching.
   void EnableLobbyPanels();
   void DisableLobbyPanels();
+  // The columns on both sides of a game.
+  void EnableSides();
+  void DisableSides();
 
   // EventExecutor.cpp
   void ExecuteEventQueue();
@@ -151,7 +156,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   bool ShowLoadingSlate(const std::string& gameId);
   void GameLodingPopupSequenceComplete();
   void ChooseRoomOf(const std::string& gameId);
-  Routine LoadGame(std::string gameId);
+  Routine LoadGame(std::string gameId, ITournamentModel::Type tournament);
   void UnloadGameAndLaunchLobby();
   void ShowLobby();
   void ReturnToLobbyHandler() { UnloadGameAndLaunchLobby(); }
@@ -186,6 +191,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   Ref<ITopHudController> topHud;
   Ref<IFooterController> footer;
   Ref<ICasinoWidgetController> widgetPanel;
+  Ref<ITournamentPanelController> tournamentPanel;
   Ref<IToastController> toasts;
 
   RoutineHandle login, purchase, launch, music;

@@ -25,7 +25,7 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
   if (!IsPopupShowing() && !dialogController->DialogShown()) {
     const bool mayLeave = Scene() != ApplicationScene::Game || Integration::IGameLayer::Instance()->AllowGameExit();
     carousel->EnableInteraction();
-    widgetPanel->EnableInteraction();
+    EnableSides();
     footer->EnableInteraction();
     if (!state->GameDisabledCasinoHud() && mayLeave) topHud->EnableInteraction();
     topHud->ResumeAnimation();
@@ -41,7 +41,9 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
       if (isSigningInAgain) SignInAgain();
       return;
     case DialogType::GameSpinError:
-      if (answer.value_or(false) && !state->PreviousGameId().empty()) LaunchGame(state->PreviousGameId(), false);
+      if (answer.value_or(false) && !state->PreviousGameId().empty()) {
+        LaunchGame(state->PreviousGameId(), false, casinoModel->TournamentModel()->PreviousType());
+      }
       return;
     case DialogType::IntegratedAdFail:
       if (answer.value_or(false)) IExternalServicesManager::Instance()->IntegratedAdsProxy()->ReplayRewardAd();

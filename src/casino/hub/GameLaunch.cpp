@@ -20,7 +20,8 @@ using Integration::IGameLayer;
 static constexpr double secondsForInGameAssets = 10;
 
 // One game at a time: a second wish while the first is on its way is forgotten.
-void CasinoController::LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner) {
+void CasinoController::LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner,
+                                  ITournamentModel::Type tournament) {
   const auto games = IGameLayer::Instance();
   if (games->Loading() || launch) return;
   if (games->Loaded()) {
@@ -36,7 +37,7 @@ void CasinoController::LaunchGame(const std::string& gameId, bool renderGlobalLo
     carousel->ShowSlotItemLoadingAnimation(gameId);
   }
   ChooseRoomOf(gameId);
-  launch = StartRoutine(LoadGame(gameId));
+  launch = StartRoutine(LoadGame(gameId, tournament));
 }
 
 // False when the game has none, when it is not on this device yet, or when another popup stands there.
@@ -70,7 +71,7 @@ void CasinoController::ChooseRoomOf(const std::string& gameId) {
   }
 }
 
-Routine CasinoController::LoadGame(std::string gameId) {
+Routine CasinoController::LoadGame(std::string gameId, ITournamentModel::Type tournament) {
   const auto games = IGameLayer::Instance();
   co_await Until([] { return !IGameLayer::Instance()->Loaded() && !IGameLayer::Instance()->Unloading(); });
   if (popupController->CurrentPopupType() == PopupLayerComponentType::GameLoadingScreen) {
@@ -95,7 +96,11 @@ Routine CasinoController::LoadGame(std::string gameId) {
     return areThere || Clock::RealNow() > latest;
   });
   const std::string room = casinoModel->CarouselModel()->CurrentRoomId();
-  const std::vector<INetworkData> parameters = {Integration::StringData("roomId", room)};
+  std::vector<INetworkData> parameters = {Integration::StringData("roomId", room)};
+  if (tournament) {
+    const std::string type = TournamentTypes::ConvertTournamentTypeEnumToString(*tournament);
+    parameters.push_back(Integration::StringData("tournamentId", type));
+  }
   if (!games->Load(gameId, parameters) && !games->Loading()) HandleGameLoadError(gameId);
 }
 
@@ -109,12 +114,16 @@ void CasinoController::GameLoaded(const std::string& gameId) {
   AnalyticsManager::SendGameLoadedEvent(gameId);
 
   const bool isClassic = casinoModel->CarouselModel()->CurrentRoomData().RoomType == CarouselRoomType::Classic;
-  if (!isClassic) carousel->MoveTo(gameId, false);
+  const auto tournament = casinoModel->TournamentModel()->CurrentType();
+  if (!isClassic) {
+    carousel->MoveTo(tournament ? TournamentTypes::ConvertTournamentTypeEnumToString(*tournament) : gameId, false);
+  }
   carousel->DisableInteraction();
   carousel->SetCarouselMusicVolume(0, 0.5f, false);
   carousel->SetActive(false);
   footer->Hide();
   widgetPanel->Show();
+  tournamentPanel->Show();
   const bool isFreePlay =
       Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay;
   if (!isFreePlay) {
@@ -147,6 +156,7 @@ void CasinoController::UnloadGameAndLaunchLobby() {
 void CasinoController::ShowLobby() {
   state->SetCurrentScene(ApplicationScene::Lobby);
   AnalyticsManager::SendLobbyLoadedEvent();
+  tournamentPanel->Hide();
   footer->Show();
   footer->CheckForAndShowQueuedTooltips();
   carousel->SetActive(true);

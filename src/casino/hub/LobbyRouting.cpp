@@ -34,14 +34,6 @@ static const TileRoute game(CarouselItemType::Slot, [](CasinoController& hub, co
     hub.Queue(MakeCounted<TriggerUnderMaintenanceEvent>(slot->UnderMaintenanceMessage));
   }
 });
-// Behind the others is what tournaments will show.
-static const TileRoute tournament(CarouselItemType::TournamentSelectItem,
-                                  [](CasinoController& hub, const CarouselItemData& tile) {
-                                    const auto data = dynamic_cast<const CarouselTournamentSelectItemData*>(&tile);
-                                    if (!data || data->State != CarouselTournamentSelectItemData::StateUnderMaintenance)
-                                      return;
-                                    hub.Queue(MakeCounted<TriggerUnderMaintenanceEvent>(data->UnderMaintenanceMessage));
-                                  });
 static const TileRoute promotedGame(CarouselItemType::PromoSlotGame,
                                     [](CasinoController& hub, const CarouselItemData& tile) {
                                       hub.LaunchGame(tile.Id);
@@ -58,7 +50,7 @@ static const TileRoute openGame(CarouselItemType::PromoOpenToAll, [](CasinoContr
 });
 
 static const EventRoute<LaunchGameEvent> launch([](CasinoController& hub, const LaunchGameEvent& event) {
-  hub.LaunchGame(event.GameId);
+  hub.LaunchGame(event.GameId, false, event.TournamentType);
 });
 static const EventRoute<ShowCasinoWidgetPanelEvent> panel([](CasinoController& hub,
                                                              const ShowCasinoWidgetPanelEvent& event) {
@@ -105,6 +97,7 @@ void CasinoController::TopHudReturnToLobbyHandler() {
   ICabinetManager::Instance()->StopAutoPlay();
   ICabinetManager::Instance()->DisableDash();
   topHud->DisableInteraction();
+  tournamentPanel->DisableInteraction();
   state->SendReturnToLobbyNetworkRequest();
 }
 

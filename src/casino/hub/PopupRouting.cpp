@@ -40,7 +40,8 @@ static const PopupRoute unlockedGame(Kind::LaunchGame, [](CasinoController& hub,
   const auto opening = dynamic_cast<PopupCTALaunchGameComponent*>(&popup);
   if (!opening || opening->GameId().empty()) return;
   ICabinetManager::Instance()->StopAutoPlay();
-  hub.Queue(MakeCounted<LaunchGameEvent>(opening->GameId()));
+  const auto tournament = ICasinoModel::Instance()->TournamentModel()->CurrentType();
+  hub.Queue(MakeCounted<LaunchGameEvent>(opening->GameId(), tournament));
 });
 
 void CasinoController::PopupCTAClickHandler(PopupCTAComponent& popup) {
@@ -65,6 +66,7 @@ void CasinoController::PopupShowingHandler(IPopupLayerComponent& popup) {
   }
   PopupMusicStateChangedHandler(popup.HasMusic());
   widgetPanel->MuteAudio(true);
+  tournamentPanel->PausePositionNotificationAnimation(true);
   DisableLobbyPanels();
   toasts->PauseQueue(popup.PopupLayerComponentType() == Kind::CrashOut);
   ICabinetManager::Instance()->DisableDash();
@@ -97,7 +99,7 @@ void CasinoController::GiveBackControl() {
     const bool isFeature = state->CurrentGameState().NextScene.value_or(GameScene::BaseGame) == GameScene::BonusGame;
     const bool isPlaying = dash.AutoPlayEnabled || dash.FreePlay || cabinet->Transitioning() || isFeature;
     if (!isPlaying && !state->GameDisabledCasinoHud()) {
-      widgetPanel->EnableInteraction();
+      EnableSides();
       topHud->EnableInteraction();
     }
     toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
@@ -105,6 +107,7 @@ void CasinoController::GiveBackControl() {
   if (!state->ReturnToLobbyRequestOutbound()) cabinet->EnableDash(true);
   toasts->ResumeQueue(false);
   topHud->ResumeAnimation();
+  tournamentPanel->PausePositionNotificationAnimation(false);
   PopupQueueFinishedEvent();
 }
 

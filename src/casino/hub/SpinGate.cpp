@@ -68,7 +68,8 @@ void CasinoController::SpinSequenceStarted(std::int64_t spinWager, bool freeGame
   } else {
     topHud->SetBalance(casinoModel->GetVisibleCoinBalance());
   }
-  widgetPanel->DisableInteraction();
+  DisableSides();
+  tournamentPanel->ShowDefaultTournamentPanel();
   if (!ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay) widgetPanel->ShowDefaultPanel();
   overlay->SlamActiveStreamAnimation(coinStream);
 }
@@ -82,7 +83,7 @@ void CasinoController::SpinSequenceComplete(bool enableInterface) {
   ExecuteEventQueue();
   const bool isBlocked = casinoModel->WaitOnAnimation() || state->GameDisabledCasinoHud() || IsPopupShowing();
   if (!enableInterface || isBlocked || eventQueue->NextEventIsPopup()) return;
-  widgetPanel->EnableInteraction();
+  EnableSides();
   topHud->EnableInteraction();
   topHud->ResumeAnimation();
 }
@@ -149,7 +150,7 @@ void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type,
   const auto cabinet = ICabinetManager::Instance();
   cabinet->EnableDash(true);
   if (cabinet->GetCurrentDashConfiguration().AutoPlayEnabled) return;
-  widgetPanel->EnableInteraction();
+  EnableSides();
   topHud->EnableInteraction();
 }
 

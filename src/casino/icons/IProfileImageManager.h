@@ -11,6 +11,8 @@ class IProfileImageManager : public Single<IProfileImageManager> {
 
   // Empty while it is on its way.
   virtual Ref<Sprite> LoadProfileImage(const std::string& url) = 0;
+  // Forgets all of them. Other people are seen next.
+  virtual void ClearImageCache() {}
 
   Event<const std::string& /*url*/, const Ref<Sprite>&> ImageLoadedEvent;
 };

@@ -9,7 +9,7 @@ namespace Vorq::Casino {
 class ProfileImageManager : public Component, public virtual IProfileImageManager {
  public:
   Ref<Sprite> LoadProfileImage(const std::string& url) override;
-  void ClearImageCache() { images.clear(); }
+  void ClearImageCache() override { images.clear(); }
 
  protected:
   void Update() override;

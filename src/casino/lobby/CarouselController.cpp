@@ -98,6 +98,11 @@ void CarouselController::SetActive(bool active) {
 
 void CarouselController::PanelActive() {
   if (currentRoom) currentRoom->AttachControlPanel(carouselControls);
+  const auto tournaments = ICasinoModel::Instance()->TournamentModel();
+  const auto own = tournaments ? tournaments->CurrentType() : std::nullopt;
+  if (own && currentRoom && currentRoom->RoomType() == CarouselRoomType::Tournament) {
+    MoveTo(TournamentTypes::ConvertTournamentTypeEnumToString(*own), false);
+  }
   ForceShowFirstPromoItem();
 }
 
@@ -278,7 +283,7 @@ void CarouselController::NetworkDataReceivedHandler(const INetworkData& message)
     ShowUnlockLevels();
   } else if (command == ServerCommands::PurchaseTimedPromo) {
     RemoveItem(Integration::TextOf(message["data"]["id"]));
-  } else if (command == ServerCommands::LevelUp) {
+  } else if (command == ServerCommands::LevelUp || command == ServerCommands::TournamentUnlocked) {
     ShowUnlockLevels();
     for (const auto& [type, room] : rooms) {
       for (LockableItem* const tile : room->Owner().AllBelow<LockableItem>(true)) tile->ShowUnlocking();

@@ -24,6 +24,8 @@ void CarouselModel::UpdateData(const INetworkData& message) {
     TakeLogin(data);
   } else if (command == ServerCommands::LevelUp) {
     UnlockTiles();
+  } else if (command == ServerCommands::TournamentUnlocked) {
+    UnlockTournament(TournamentTypes::ConvertTypeStringToEnum(TextOf(data["tournament"])));
   } else if (command == ServerCommands::AccountConfigUpdate) {
     UpdateMergeReward();
   }
@@ -172,6 +174,15 @@ void CarouselModel::UnlockTiles() {
     for (const auto& item : room.RoomItems) unlock(item.As<CarouselLockableItemData>());
     for (const auto& game : GamesOf(room.RoomItems)) unlock(game);
     for (const auto& game : room.SubItems) unlock(game);
+  }
+}
+
+void CarouselModel::UnlockTournament(TournamentType type) {
+  for (const auto& item : GetRoomById("brim_volt").RoomItems) {
+    const auto tile = item.As<CarouselTournamentSelectItemData>();
+    const bool isIt = tile && tile->TournamentType == type;
+    if (isIt && tile->State == CarouselLockableItemData::StateLocked)
+      tile->State = CarouselLockableItemData::StatePlayable;
   }
 }
 

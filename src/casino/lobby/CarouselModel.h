@@ -32,6 +32,7 @@ class CarouselModel : public DataUpdateModel, public virtual ICarouselModel {
   void TakeLogin(const INetworkData& data);
   void ReplaceZeroPosition(const INetworkData& data);
   void UnlockTiles();
+  void UnlockTournament(TournamentType type);
   void UpdateMergeReward();
 
   Integration::AssetData assetData;

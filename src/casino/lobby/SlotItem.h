@@ -21,7 +21,7 @@ class WatchAdIcon final : public Component {
 };
 
 // The tile of a game. It shows whether the game can be played, what is special about it, and how it is loaded.
-class SlotItem final : public LockableItem {
+class SlotItem : public LockableItem {
  public:
   void Describe(Fields& fields) override;
 

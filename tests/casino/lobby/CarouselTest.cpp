@@ -264,12 +264,12 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   std::vector<CarouselRoomType> entered;
   lobby->ChangeRoomEvent.Add({lobby.get(), [&](CarouselRoomType room) { entered.push_back(room); }});
   const auto buttons = World::Instance().Root().AllBelow<CarouselRoomButton>();
-  ASSERT_EQ(buttons.size(), 3u);
-  Tap(*buttons[2]);
+  ASSERT_EQ(buttons.size(), 4u);
+  Tap(*buttons[3]);
   Frames(15);
   Picture::OfScreen().Save("build/lobby-locked-room.png");
   EXPECT_EQ(entered, std::vector<CarouselRoomType>()) << "the classic room opens at level 15";
-  Tap(*buttons[1]);
+  Tap(*buttons[2]);
   Frames(8);
   Picture::OfScreen().Save("build/lobby-turning.png");
   Tap(*buttons[0]);  // while the other room is on its way in
@@ -278,7 +278,7 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   EXPECT_TRUE(List().GetSingleItem("TrpOstrano7"));
 
   LevelUp(15);
-  Tap(*buttons[2]);
+  Tap(*buttons[3]);
   Frames(90);
   EXPECT_EQ(entered.back(), CarouselRoomType::Classic);
   EXPECT_FALSE(List().GetSingleItem("IvrKss_5R"));

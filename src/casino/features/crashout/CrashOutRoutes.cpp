@@ -40,11 +40,15 @@ static const EventRoute<SwitchGameAtCrashOutEvent> otherGame([](CasinoController
   const std::string current = ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameId();
   const bool isHighRoller = rooms->CurrentRoomData().RoomType == CarouselRoomType::HighLimit;
   if (isHighRoller) rooms->SetCurrentRoom(CarouselRoomType::Lobby);
-  for (const auto& item : rooms->CurrentRoomData().RoomItems) {
+  const CarouselRoomData room = rooms->CurrentRoomData();
+  CarouselItems items = room.RoomItems;
+  items.insert(items.end(), room.SubItems.begin(), room.SubItems.end());
+  const auto tournament = ICasinoModel::Instance()->TournamentModel()->CurrentType();
+  for (const auto& item : items) {
     const auto game = item.As<CarouselSlotItemData>();
     const bool isOpen = game && game->State == CarouselSlotItemData::StatePlayable;
     if (!isOpen || game->FeaturedGame || game->Id == current) continue;
-    return hub.Queue(MakeCounted<LaunchGameEvent>(game->Id));
+    return hub.Queue(MakeCounted<LaunchGameEvent>(game->Id, tournament));
   }
   hub.GoOn();
 });

@@ -15,6 +15,8 @@ class DeepLinkIntoLocationEvent : public EventData {
     if (Location == "LaunchGame") {
       GameId = data["machineId"].GetStringData();
       assetData = LaunchGameEvent(GameId).AssetData();  // its slate is loaded meanwhile
+      const auto type = TournamentTypes::ConvertTypeStringToEnum(TextOf(data["tournamentId"]));
+      if (type != TournamentType::None) Tournament = type;
     } else if (StoreSection()) {
       priority = EventPriority::StartOfQueue();
     }
@@ -28,6 +30,7 @@ class DeepLinkIntoLocationEvent : public EventData {
   }
 
   std::string Location, GameId;
+  ITournamentModel::Type Tournament;  // in which to play it
 
  private:
   float priority = EventPriority::DeepLinkIntoLocation;
@@ -44,7 +47,9 @@ static const EventRoute<DeepLinkIntoLocationEvent> way([](CasinoController& hub,
     return hub.Queue(MakeCounted<TriggerCasinoStorePopupEvent>(*section));
   }
   if (event.Location == "LaunchBingo") return hub.Launch("TriggerBingoPopup");
-  if (Integration::IAvailableGames::Instance()->IsSupported(event.GameId)) return hub.LaunchGame(event.GameId, true);
+  if (Integration::IAvailableGames::Instance()->IsSupported(event.GameId)) {
+    return hub.LaunchGame(event.GameId, true, event.Tournament);
+  }
   hub.GoOn();
 });
 

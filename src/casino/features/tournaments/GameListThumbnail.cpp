@@ -1,0 +1,27 @@
+#include "GameListThumbnail.h"
+
+namespace Vorq::Casino {
+
+static const Registered<GameListThumbnail> registeredGameListThumbnail;
+
+void GameListThumbnail::Unlock() {
+  const auto game = CarouselItemData().As<CarouselSlotItemData>();
+  if (!game || game->State != game->StateLocked) return;
+  game->State = game->StatePlayable;
+  ShowUnlocking();
+}
+
+void GameListThumbnail::Lock() {
+  const auto game = CarouselItemData().As<CarouselSlotItemData>();
+  if (!game || game->State != game->StatePlayable) return;
+  game->State = game->StateLocked;
+  ResetState();
+}
+
+void GameListThumbnail::OnPointerClick(const PointerEvent&) {
+  const auto game = CarouselItemData().As<CarouselSlotItemData>();
+  if (!game || !CarouselItem::ReactsToPointer() || !OnItemClick()) return;
+  if (game->State != game->StateLocked) ClickEvent(*game);
+}
+
+}  // namespace Vorq::Casino

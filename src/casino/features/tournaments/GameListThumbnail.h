@@ -1,0 +1,21 @@
+#pragma once
+
+#include "casino/lobby/SlotItem.h"
+
+namespace Vorq::Casino {
+
+// A game in the list of a tournament. It looks as in the lobby, and takes taps itself.
+class GameListThumbnail final : public SlotItem {
+ public:
+  // An advert opens the game, or its time is over. The lobby's records know it, too.
+  void Unlock();
+  void Lock();
+
+  // The player has tapped on a game that is not locked.
+  Event<const CarouselSlotItemData&> ClickEvent;
+
+ protected:
+  void OnPointerClick(const PointerEvent&) override;
+};
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,289 @@
+#include "TournamentPanelController.h"
+
+#include "casino/lobby/ICarouselModel.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/model/ICasinoModel.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
+#include "network/requests/game/ExitTournamentRequest.h"
+#include "network/requests/pets/PetRequest.h"
+
+namespace Vorq::Casino {
+
+using Foundation::ComponentState;
+using Integration::CabinetInterface::DisplayModeChangeBehavior;
+using Integration::CabinetInterface::GamePanelDisplayMode;
+
+static constexpr float panelWidth = 188;
+
+static Ref<ITournamentModel> Model() { return ICasinoModel::Instance()->TournamentModel(); }
+
+void TournamentPanelController::InitializeController() {
+  ScaleToWidth();
+  Container->EnsureRect().SetPivot({0, 1});
+  componentContainer = &Container->AddChild("Tournament Panel Container");
+  RectTransform& column = componentContainer->EnsureRect();
+  column.SetAnchors({0, 1}, {0, 1});
+  column.SetPivot({0, 1});
+  column.SetSize({panelWidth, referenceHeight});
+  column.SetAnchoredPosition({0, 0});
+
+  if (const auto menu = CreateView("casino_tournaments/Tournament_Panel_Menu", *componentContainer)) {
+    tournamentSelectMenu = menu->Get<TournamentSelectMenu>();
+    tournamentSelectMenu->SetActive(false);
+    tournamentSelectMenu->SetModel(Model());
+    tournamentSelectMenu->ComponentHiddenEvent.Add(this, &TournamentPanelController::ComponentHiddenHandler);
+    tournamentSelectMenu->ExitTournamentButtonClickedEvent.Add(this, &TournamentPanelController::ExitTournamentHandler);
+    tournamentSelectMenu->TournamentSelectedEvent.Add(this, &TournamentPanelController::TournamentSelectedHandler);
+  }
+
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->StreamAnimationStartedEvent.Add(this, &TournamentPanelController::StreamAnimationStartedHandler);
+  overlay->StreamAnimationEndPointReachedEvent.Add(this,
+                                                   &TournamentPanelController::StreamAnimationEndPointReachedHandler);
+  Integration::CabinetInterface::ICabinetManager::Instance()->GamePanelManager()->DisplayModeChanged.Add(
+      this, &TournamentPanelController::CabinetDisplayModeChangedHandler);
+  Integration::IGameLayer::Instance()->FinishedUnloading.Add(this, &TournamentPanelController::GameUnloadedHandler);
+  Model()->TournamentsExitedEvent.Add(this, &TournamentPanelController::TournamentsExitedHandler);
+  Model()->UserChangedTournamentEvent.Add(this, &TournamentPanelController::UserChangedTournamentHandler);
+  ICasinoModel::Instance()->PetModel()->PetPowerUpContributeEvent.Add(
+      this, &TournamentPanelController::PetPowerUpContributeHandler);
+}
+
+// Which of the two is there
+
+std::vector<TournamentType> TournamentPanelController::TypesOfThisRoom() const {
+  const auto room = ICasinoModel::Instance()->CarouselModel()->CurrentRoomData().RoomType;
+  return Model()->GetAvailableTournamentTypesForRoom(room);
+}
+
+void TournamentPanelController::CheckModelForActiveTournament() {
+  const auto available = TypesOfThisRoom();
+  if (tournamentSelectMenu) tournamentSelectMenu->UpdateTournamentAvailability(available);
+  const auto asset = Model()->TournamentPanelAssetData();
+  currentTournamentPanel = asset ? CreateTournamentPanel(*asset) : nullptr;
+  if (currentTournamentPanel) {
+    if (currentlyShownComponent != tournamentSelectMenu) currentlyShownComponent = currentTournamentPanel;
+  } else if (!available.empty() && tournamentSelectMenu) {
+    currentlyShownComponent = tournamentSelectMenu;
+    if (!std::exchange(selectMenuShownSinceLastGameUnload, true)) tournamentSelectMenu->MaximizeMenu();
+  } else {
+    currentlyShownComponent = nullptr;
+    if (tournamentSelectMenu) tournamentSelectMenu->SetActive(false);
+  }
+  for (const auto& [id, panel] : tournamentPanelLookup) {
+    if (panel != currentTournamentPanel) panel->SetActive(false);
+  }
+}
+
+// Empty when the content has no such panel. What was made once is kept.
+Ref<TournamentPanel> TournamentPanelController::CreateTournamentPanel(const Integration::AssetData& assetData) {
+  Ref<TournamentPanel>& panel = tournamentPanelLookup[assetData.AssetId()];
+  if (!panel) {
+    const Ref<SceneObject> object = CreateView(assetData.AssetId(), *componentContainer);
+    if (!object) return {};
+    panel = object->Get<TournamentPanel>();
+    panel->SetActive(false);
+    panel->SetModel(Model());
+    panel->ComponentHiddenEvent.Add(this, &TournamentPanelController::ComponentHiddenHandler);
+    panel->ShowTournamentInfoEvent.Add({this, [this] { ShowTournamentInfoEvent(); }});
+    panel->ShowTournamentSelectMenuEvent.Add(this, &TournamentPanelController::ShowTournamentSelectMenuHandler);
+  }
+  panel->Owner().SetSiblingIndex(0);  // the menu lies over it
+  if (enabledState) {
+    panel->EnableInteraction();
+  } else {
+    panel->DisableInteraction();
+  }
+  return panel;
+}
+
+bool TournamentPanelController::IsSideHidden() const {
+  return Has(currentDisplayMode, GamePanelDisplayMode::HideLeftHud) ||
+         Has(currentDisplayMode, GamePanelDisplayMode::InvisibleLeftHud);
+}
+
+// An invisible side keeps its room, so that the game stays where it is.
+bool TournamentPanelController::KeepsItsRoom() const {
+  return Has(currentDisplayMode, GamePanelDisplayMode::InvisibleLeftHud) &&
+         !Has(currentDisplayMode, GamePanelDisplayMode::HideLeftHud);
+}
+
+void TournamentPanelController::Turn(const View& view) {
+  currentlyShownComponent = view;
+  for (const View& other : {View(tournamentSelectMenu), View(currentTournamentPanel)}) {
+    if (other && other != view) other->Hide();
+  }
+  if (view && PanelRemote->IsPoweredOn() && !IsSideHidden()) view->Show();
+}
+
+void TournamentPanelController::FitToScreen() {
+  const float scale = Container->Get<Foundation::RectTransformScaler>()->ScaleFactor();
+  const float width = currentlyShownComponent ? panelWidth * scale : 0;
+  PanelRemote->AdjustLayout({.unsetMissingSizes = true, .preferredWidth = width, .minimumWidth = width});
+  componentContainer->EnsureRect().SetSize(1, PanelRemote->CurrentRect().Size().y / scale);
+}
+
+// Coming and going
+
+void TournamentPanelController::Show() {
+  isWanted = true;
+  Come();
+}
+
+void TournamentPanelController::Hide() {
+  isWanted = false;
+  Go();
+}
+
+void TournamentPanelController::Come() {
+  isLeaving = false;
+  CheckModelForActiveTournament();
+  if (currentTournamentPanel) currentlyShownComponent = currentTournamentPanel;
+  SuppressLeaderboardUpdates(false);
+  CasinoComponentController::Show();
+}
+
+void TournamentPanelController::PanelActive() {
+  isLeaving = false;
+  FitToScreen();
+  Turn(currentlyShownComponent);
+}
+
+void TournamentPanelController::SetActive(bool active) {
+  isLeaving = !active;
+  CheckModelForActiveTournament();
+  if (currentlyShownComponent) currentlyShownComponent->SetActive(active);
+  CasinoComponentController::SetActive(active || KeepsItsRoom());
+}
+
+void TournamentPanelController::Go() {
+  isLeaving = true;
+  for (const View& view : {View(tournamentSelectMenu), View(currentTournamentPanel)}) {
+    if (view) view->Hide();
+  }
+  GiveRoomBack();
+}
+
+void TournamentPanelController::GiveRoomBack() {
+  const auto isGone = [](const View& view) { return !view || view->VisualState() == ComponentState::Hidden; };
+  const bool isEmpty = isGone(tournamentSelectMenu) && isGone(currentTournamentPanel);
+  if (isLeaving && isEmpty && !KeepsItsRoom()) UnBindRemote();
+}
+
+void TournamentPanelController::CabinetDisplayModeChangedHandler(GamePanelDisplayMode newDisplayMode,
+                                                                 DisplayModeChangeBehavior newChangeBehavior) {
+  currentDisplayMode = newDisplayMode;
+  if (!isWanted) return;
+  if (newChangeBehavior == DisplayModeChangeBehavior::Instant) {
+    SetActive(!IsSideHidden());
+  } else if (IsSideHidden()) {
+    Go();
+  } else {
+    Come();
+  }
+}
+
+void TournamentPanelController::EnableInteraction() {
+  enabledState = true;
+  if (tournamentSelectMenu) tournamentSelectMenu->EnableInteraction();
+  if (currentTournamentPanel) currentTournamentPanel->EnableInteraction();
+}
+
+void TournamentPanelController::DisableInteraction() {
+  enabledState = false;
+  if (tournamentSelectMenu) tournamentSelectMenu->DisableInteraction();
+  if (currentTournamentPanel) currentTournamentPanel->DisableInteraction();
+}
+
+// What the player wants
+
+void TournamentPanelController::TournamentSelectedHandler(TournamentType type) {
+  if (Model()->CurrentType() != type) return ChangeTournamentEvent(type);
+  if (currentTournamentPanel) Turn(currentTournamentPanel);
+}
+
+void TournamentPanelController::ShowTournamentSelectMenuHandler() {
+  if (!tournamentSelectMenu) return;
+  Turn(tournamentSelectMenu);
+  tournamentSelectMenu->MaximizeMenu();
+}
+
+// The pet need not help meanwhile.
+void TournamentPanelController::ExitTournamentHandler() {
+  using enum PetPowerUpType;
+  Integration::INetworkManager::Send(Integration::ExitTournamentRequest());
+  const PetData pet = ICasinoModel::Instance()->PetModel()->CurrentPetData();
+  const auto& help = pet.CurrentPowerUp;
+  if (!help || help->Paused || help->PowerUpType != IncreasedTournamentPoints) return;
+  Integration::INetworkManager::Send(Integration::PetPowerUpPauseRequest(pet.Id, IncreasedTournamentPoints));
+}
+
+// What the server says to it
+
+void TournamentPanelController::TournamentsExitedHandler() {
+  const View panel = std::exchange(currentTournamentPanel, nullptr);
+  if (panel) panel->Hide();
+  if (tournamentSelectMenu) tournamentSelectMenu->MinimizeMenu();
+  if (!isWanted) return;
+  Turn(TypesOfThisRoom().empty() ? View() : View(tournamentSelectMenu));
+  FitToScreen();
+}
+
+void TournamentPanelController::UserChangedTournamentHandler() {
+  if (!isWanted || !PanelRemote->IsBound()) return;
+  const auto asset = Model()->TournamentPanelAssetData();
+  const View before = currentTournamentPanel;
+  currentTournamentPanel = asset ? CreateTournamentPanel(*asset) : nullptr;
+  if (before && before != currentTournamentPanel) before->Hide();
+  if (!currentTournamentPanel) return;
+  Turn(currentTournamentPanel);
+  FitToScreen();
+}
+
+// While the reels turn
+
+void TournamentPanelController::PausePositionNotificationAnimation(bool pause) {
+  if (currentTournamentPanel) currentTournamentPanel->PausePositionNotificationAnimation(pause);
+}
+
+void TournamentPanelController::ShowDefaultTournamentPanel() {
+  if (!PanelRemote->IsBound() || IsSideHidden()) return;
+  if (currentTournamentPanel && currentTournamentPanel->HiddenOrHiding()) {
+    Turn(currentTournamentPanel);
+  } else if (tournamentSelectMenu && tournamentSelectMenu->ShownOrShowing()) {
+    tournamentSelectMenu->MinimizeMenu();
+  }
+}
+
+void TournamentPanelController::SuppressLeaderboardUpdates(bool suppress) {
+  if (!currentTournamentPanel) return;
+  currentTournamentPanel->SuppressLeaderboardUpdates(suppress);
+  if (!suppress) RegisterPlayerScore();
+}
+
+// What the pet adds flies to the player's points.
+
+void TournamentPanelController::RegisterPlayerScore() {
+  IAnimationOverlayController::Instance()->RegisterUiAnimationPoint(
+      UIAnimationPoint::TournamentPanelPlayerScore, currentTournamentPanel->PlayerLeaderboardEntryBounds());
+}
+
+void TournamentPanelController::PetPowerUpContributeHandler(PetPowerUpType type, std::int64_t) {
+  if (type == PetPowerUpType::IncreasedTournamentPoints && currentTournamentPanel) RegisterPlayerScore();
+}
+
+void TournamentPanelController::StreamAnimationStartedHandler(AnimationOverlayType type) {
+  const bool isIt = type == AnimationOverlayType::PetPowerUpIncreasedTournamentPoints;
+  if (isIt && currentTournamentPanel) currentTournamentPanel->ShowPlayerPosition();
+}
+
+void TournamentPanelController::StreamAnimationEndPointReachedHandler(AnimationOverlayType type,
+                                                                      std::optional<UIAnimationPoint>) {
+  if (type != AnimationOverlayType::PetPowerUpIncreasedTournamentPoints || !currentTournamentPanel) return;
+  RegisterPlayerScore();
+  currentTournamentPanel->PlayPetPowerUpAnimation();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,187 @@
+#include "AppTest.h"
+#include "casino/features/tournaments/TournamentPanel.h"
+#include "casino/model/FeatureModels.h"
+
+using namespace Vorq::Casino;
+
+// A tournament against a dozen others, from the lobby to the prize. Pictures of it are in build/road.
+class TournamentTest : public AppTest {
+ protected:
+  void EnterATournament(const std::string& tile = "Carousel_Tournament_BrimVolt(Clone)") {
+    EnterTheLobby();
+    CloseAllPopups();
+    if (!player->Find(tile)) player->Tap("Tournament");
+    ASSERT_TRUE(player->WaitFor(tile));
+    player->Watch(1);
+    Look(shape + "tournaments");
+    ASSERT_TRUE(player->Tap(tile));
+    ASSERT_TRUE(player->WaitFor("Popup_Tournament_GameSelect_BrimVolt(Clone)"));
+    player->Watch(1);
+    Look(shape + "tournament-games");
+    ASSERT_TRUE(player->Tap("Carousel_TournamentGame_IvrKss_5R(Clone)"));
+    ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+    ASSERT_TRUE(player->WaitUntil(
+        [&] { return player->Find("Rows") && !Integration::ICasinoManager::Instance()->PopupActive(); }));
+    player->Watch(2);
+  }
+  static Ref<ITournamentModel> Model() { return ICasinoModel::Instance()->TournamentModel(); }
+  // Who stands where, as the player sees it.
+  std::string Board() {
+    std::string board;
+    for (const auto* const entry : player->FindAll<LeaderboardEntry>()) {
+      for (const char* part : {"Rank", "Score"}) {
+        const SceneObject* const text = entry->Owner().Child(part);
+        if (text->Active()) board += text->Get<Label>()->text + " ";
+      }
+    }
+    return board;
+  }
+
+  std::string shape;
+};
+
+TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {
+  Start();
+  EnterATournament();
+  Look("tournament-begins");
+  std::set<std::string> boards = {Board()};
+  for (int spin = 0; spin < 7; ++spin) {
+    Spin(spin < 2 ? "loss" : "huge win");
+    player->Watch(1);
+    boards.insert(Board());
+  }
+  EXPECT_GE(boards.size(), 4u) << "places change while the player spins";
+  Look("tournament-runs");
+
+  ASSERT_TRUE(player->Tap("Prizes"));
+  player->Watch(1);
+  Look("tournament-prizes");
+  ASSERT_TRUE(player->Tap("Pool"));  // anywhere else
+  player->Watch(1);
+  EXPECT_EQ(player->Find("Drawer"), nullptr);
+  ASSERT_TRUE(player->Tap("Rules"));
+  ASSERT_TRUE(player->WaitFor("Popup_Tournament_Info_BrimVolt(Clone)"));
+  player->Watch(1);
+  Look("tournament-rules");
+  ASSERT_TRUE(player->Tap("Okay"));
+  player->Watch(1);
+
+  // The best of all, because the others have hardly begun.
+  ASSERT_TRUE(player->WaitUntil([] { return Model()->UserInPayingPosition(); }));
+  const std::int64_t coins = server.Coins();
+  server.PassTime(static_cast<double>(*Model()->ExpiryTime() - ICasinoModel::Instance()->ServerTime()) / 1000 + 1);
+  ASSERT_TRUE(player->WaitFor("Judging"));
+  player->Watch(1);
+  Look("tournament-judged");
+  server.PassTime(8);
+  ASSERT_TRUE(player->WaitFor("Pause"));
+  ASSERT_TRUE(player->WaitFor("Result"));
+  player->Watch(1);
+  Look("tournament-result");
+  EXPECT_TRUE(player->Find("Toast_Tournament_Win(Clone)"));
+  player->Watch(1.5f);
+  Look("tournament-toast");
+  const std::int64_t prize = server.Coins() - coins;
+  EXPECT_GE(prize, 0);
+  server.PassTime(30);
+  ASSERT_TRUE(player->WaitFor("Rows"));
+  player->Watch(2);
+  Look("tournament-next");
+  EXPECT_EQ(server.Coins(), coins + prize) << "the prize is paid once";
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {
+  Screen::Set({2048, 1536});
+  shape = "tablet-";
+  Start();
+  EnterATournament();
+  Look("tablet-tournament");
+  EXPECT_EQ(player->FindAll<LeaderboardEntry>().size(), 5u);
+}
+
+// Who leaves in the middle finds his points again. The way back leads through the menu, too.
+TEST_F(TournamentTest, CanBeLeftAndTakenUpAgain) {
+  Start();
+  EnterATournament();
+  Spin("line");
+  player->Watch(1);
+  const auto points = [] {
+    for (const auto& row : Model()->NearbyUsers()) {
+      if (row.CurrentPlayer) return row.Score;
+    }
+    return std::int64_t{-1};
+  };
+  const std::int64_t score = points();
+  EXPECT_GT(score, 0);
+  ASSERT_TRUE(player->Tap("Choose"));
+  player->Watch(1);
+  Look("tournament-menu");
+  ASSERT_TRUE(player->Tap("Leave"));
+  ASSERT_TRUE(player->WaitUntil([] { return !Model()->CurrentType(); }));
+  player->Watch(1);
+  Look("tournament-left");
+  Spin("loss");
+  ASSERT_TRUE(player->Tap("Join"));
+  player->Watch(1);
+  Look("tournament-may-come-back");
+  ASSERT_TRUE(player->Tap("BrimVolt"));
+  ASSERT_TRUE(player->WaitUntil([&] { return points() == score; })) << points();
+
+  ASSERT_TRUE(player->Tap("Home"));
+  ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
+  player->Watch(2);
+  EXPECT_EQ(player->Find("Rows"), nullptr);
+  EnterATournament();
+  EXPECT_EQ(points(), score);
+  Kill();
+  Start();
+  EnterATournament();
+  EXPECT_EQ(points(), score) << "also when the app was closed";
+}
+
+// Whatever is open when the clock leaps: the countdowns end once, and so does the tournament.
+TEST_F(TournamentTest, EndsOnceWhenTheClockLeaps) {
+  Start();
+  EnterATournament();
+  int results = 0;
+  Model()->TournamentResultProcessedEvent.Add({&world->Root(), [&](const TournamentResult&) { ++results; }});
+  const struct {
+    const char *button, *popup, *close;
+  } popups[] = {{"Rules", "Popup_Tournament_Info_BrimVolt(Clone)", "Okay"},
+                {"Prizes", "Drawer", "Title"},
+                {"Choose", "Choices", "Title"}};
+  int expected = 0;
+  for (const auto& [button, popup, close] : popups) {
+    Spin("loss");
+    ASSERT_TRUE(player->WaitFor("Rows")) << button;
+    player->Watch(1);
+    const std::int64_t coins = server.Coins();
+    ASSERT_TRUE(player->Tap(button));
+    player->Watch(1);
+    EXPECT_TRUE(player->Find(popup)) << popup;
+    server.PassTime(12 * 60 * 60);
+    player->Watch(3);
+    EXPECT_EQ(results, ++expected) << button;
+    const std::int64_t prize = server.Coins() - coins;
+    server.PassTime(-600);
+    player->Watch(3);
+    EXPECT_EQ(results, expected) << button;
+    EXPECT_EQ(server.Coins() - coins, prize) << "nothing is paid twice";
+    player->Tap(close);
+    player->Watch(2);
+    CloseAllPopups();
+  }
+
+  // Who has left hears of it where he is.
+  Spin("loss");
+  ASSERT_TRUE(player->Tap("Home"));
+  ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Carousel_Tournament_BrimVolt(Clone)"));
+  player->Watch(1);
+  server.PassTime(12 * 60 * 60);
+  player->Watch(3);
+  EXPECT_EQ(results, expected + 1);
+  EXPECT_TRUE(player->Find("Popup_Tournament_GameSelect_BrimVolt(Clone)"));
+}
