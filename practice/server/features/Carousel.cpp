@@ -51,9 +51,9 @@ class Carousel : public Feature {
  private:
   void ChangeRoom(Player& player, const Json& request) { player["carousel"]["room"] = request["roomId"]; }
   void RefreshPromo(Player& player, const Json& request) {
-    player.Answer();
     const std::string name = request["promoId"].Text();
     server->Tell([&](Feature& feature) { feature.PromotionOver(player, name); });
+    player.Answer({{"promoId", name}});
   }
 
   // Some promotions last until midnight.

@@ -12,13 +12,14 @@ AnimatorSynchronizer& AnimatorSynchronizer::Instance() {
 
 void AnimatorSynchronizer::RegisterAnimator(const std::string& animatorId, const Ref<SceneObject>& original,
                                             const std::string& animationToPlay) {
-  if (animators.contains(animatorId)) return;
+  if (!animators.try_emplace(animatorId).second) return;
   SceneObject& copy = original->Copy(Owner());
   copy.localScale = glm::vec3(0);
   copy.SetActive(true);
   const auto animator = copy.Get<Animator>();
   if (!animator) {
     copy.Destroy();
+    animators.erase(animatorId);
     return;
   }
   animators[animatorId] = animator;

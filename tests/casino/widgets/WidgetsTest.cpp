@@ -136,6 +136,8 @@ TEST_F(WidgetsTest, TheFooterFollowsWhatTheServerOffers) {
 
 TEST_F(WidgetsTest, TapsOnTheFooterAreReportedUnlessTheFeatureRests) {
   Offer("Bingo Cards Gifts!", "");
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(
+      R"({"command": "GenericAccountConfig", "data": {"cardCollectUnlockLevel": 10}})"));
   OpenFooter();
   Tap("Footer_Bingo(Clone)");
   Tap("Footer_Gifts(Clone)");

@@ -62,10 +62,8 @@ const PlainEvents events = {
 };
 
 // Popups that the app opens by their names, too.
-const ServerEvent<LaunchPopupEvent> popups[] = {ServerEvent<LaunchPopupEvent>(TriggerCardCollectFeatureUnlockedPopup),
-                                                ServerEvent<LaunchPopupEvent>(CardCollectPromoInfoPopup),
-                                                ServerEvent<LaunchPopupEvent>(TriggerPiggyBankPopup),
-                                                ServerEvent<LaunchPopupEvent>(TriggerStickerCardPopup)};
+const ServerEvent<LaunchPopupEvent> popups[] = {ServerEvent<LaunchPopupEvent>(CardCollectPromoInfoPopup),
+                                                ServerEvent<LaunchPopupEvent>(TriggerPiggyBankPopup)};
 
 }  // namespace
 

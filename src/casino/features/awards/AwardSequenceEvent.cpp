@@ -93,6 +93,9 @@ void TriggerAwardSequencePresentationEvent::ChooseCelebration() {
   if (isKnown) awardSequencePriority = found->second.priority;
   assetData = Integration::AssetData{isKnown ? found->second.bundle : awards,
                                      "ItemCelebration_" + (isKnown ? found->second.name : "")};
+  if (isKnown && found->second.bundle == cards) {
+    AddSecondaryAssetBundle(ICasinoModel::Instance()->CardCollectModel()->CurrentAlbumData().AssetData.BundleId);
+  }
   if (last.Type != ProductDeliverableType::VipLevel) return;
   const int level = static_cast<int>(FromServerText(last.Id, Casino::VipLevel::Bronze));
   PreviousVipLevel = static_cast<Casino::VipLevel>(std::max<std::int64_t>(0, level - last.Value));

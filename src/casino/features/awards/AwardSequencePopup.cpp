@@ -1,71 +1,57 @@
-#include "AwardSequenceEvent.h"
+#include "AwardSequencePopup.h"
+
 #include "casino/features/Feature.h"
 #include "casino/icons/BundledPicture.h"
-#include "casino/icons/VipIcon.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
 
-// Shows for a moment what the player was given, and goes by itself. Its clip calls the steps: StartTally, TriggerHiding
-// and at the end AnimationComplete.
-class AwardSequencePopup final : public PopupLayerComponent {
- public:
-  void Describe(Fields& fields) override {
-    PopupLayerComponent::Describe(fields);
-    fields(NAMED(background, boundsContainer, container, tallyMeter, valueText, vipIcons));
-    fields("StartTally", &AwardSequencePopup::StartTally);
-    fields("TriggerHiding", &AwardSequencePopup::TriggerHiding);
-  }
-
-  void SetSequence(ProductDeliverableType type, std::int64_t reward) {
-    productDeliverableType = type;
-    if (valueText) valueText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(reward));
-  }
-  // The meter counts up to what the player has now.
-  void SetTally(std::int64_t total, std::int64_t reward) {
-    tallyAmount = total;
-    if (tallyMeter) tallyMeter->SetBalance(total - reward, false, false);
-  }
-  void SetVipLevel(VipLevel level) {
-    if (vipIcons) vipIcons->SetVipLevel(level);
-  }
-
-  void SetGameUnlockSequence(const std::string& assetId) {
-    if (container) BundledPicture::Show(*container, Integration::AssetData::FromId(assetId));
-  }
-
-  // From where the coins fly. In the world.
-  std::optional<Rect> BoundsContainer() const {
-    return boundsContainer ? std::optional(boundsContainer->EnsureRect().WorldRect()) : std::nullopt;
-  }
-  void HidePopup() {
-    if (background) background->Hide();
-    ComponentHiding();
-  }
-
-  Event<> AwardSequenceCompleteEvent;
-  Event<> CoinTallyStartedEvent;
-
- protected:
-  void AnimationComplete() override { ComponentHidden(); }
-
- private:
-  void StartTally() {
-    if (tallyMeter) tallyMeter->SetBalance(tallyAmount, true, false);
-    if (productDeliverableType == ProductDeliverableType::Coins) CoinTallyStartedEvent();
-  }
-  void TriggerHiding() { AwardSequenceCompleteEvent(); }
-
-  Ref<ScreenDim> background;
-  Ref<SceneObject> boundsContainer;
-  Ref<SceneObject> container;  // for the picture of a game
-  Ref<TallyMeter> tallyMeter;
-  Ref<PlaceholderText> valueText;
-  Ref<VipIcon> vipIcons;
-  std::int64_t tallyAmount = 0;
-  ProductDeliverableType productDeliverableType = ProductDeliverableType::Unknown;
-};
 static const Registered<AwardSequencePopup> registeredAwardSequencePopup;
+
+static auto& Presenters() {
+  static Registry<ProductDeliverableType, AwardPresenter::Make> presenters;
+  return presenters;
+}
+void AwardPresenter::Register(ProductDeliverableType type, Make make) { Presenters().Add(type, make); }
+
+void AwardSequencePopup::Describe(Fields& fields) {
+  PopupLayerComponent::Describe(fields);
+  fields(NAMED(background, boundsContainer, container, tallyMeter, valueText, vipIcons));
+  fields("StartTally", &AwardSequencePopup::StartTally);
+  fields("TriggerHiding", &AwardSequencePopup::TriggerHiding);
+}
+
+void AwardSequencePopup::SetSequence(ProductDeliverableType type, std::int64_t reward) {
+  productDeliverableType = type;
+  if (valueText) valueText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(reward));
+}
+
+void AwardSequencePopup::SetTally(std::int64_t total, std::int64_t reward) {
+  tallyAmount = total;
+  if (tallyMeter) tallyMeter->SetBalance(total - reward, false, false);
+}
+
+void AwardSequencePopup::SetVipLevel(VipLevel level) {
+  if (vipIcons) vipIcons->SetVipLevel(level);
+}
+
+void AwardSequencePopup::SetGameUnlockSequence(const std::string& assetId) {
+  if (container) BundledPicture::Show(*container, Integration::AssetData::FromId(assetId));
+}
+
+std::optional<Rect> AwardSequencePopup::BoundsContainer() const {
+  return boundsContainer ? std::optional(boundsContainer->EnsureRect().WorldRect()) : std::nullopt;
+}
+
+void AwardSequencePopup::HidePopup() {
+  if (background) background->Hide();
+  ComponentHiding();
+}
+
+void AwardSequencePopup::StartTally() {
+  if (tallyMeter) tallyMeter->SetBalance(tallyAmount, true, false);
+  if (productDeliverableType == ProductDeliverableType::Coins) CoinTallyStartedEvent();
+}
 
 class AwardSequencePopupController final : public PopupComponentController {
  public:
@@ -92,6 +78,10 @@ class AwardSequencePopupController final : public PopupComponentController {
     if (goods.Type == PlayerLevel) popup->SetTally(player->Level(), goods.Value);
     const bool isVip = goods.Type == VipExperience || goods.Type == ProductDeliverableType::VipLevel;
     if (isVip) popup->SetVipLevel(award.PreviousVipLevel.value_or(player->VipLevel()));
+    if (const auto make = Presenters().Find(goods.Type)) {
+      presenters.push_back((*make)());
+      presenters.back()->Present(*popup, goods, award);
+    }
   }
 
   void AwardSequenceCompleteHandler() { popup->HidePopup(); }
@@ -105,6 +95,7 @@ class AwardSequencePopupController final : public PopupComponentController {
   }
 
   Ref<AwardSequencePopup> popup;
+  std::vector<Owned<AwardPresenter>> presenters;
 };
 static const PopupControllerFor<AwardSequencePopupController> controller(PopupLayerComponentType::AwardSequence);
 

@@ -1,42 +1,49 @@
+#include "CardEvents.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {
 
-static const NamedPopup cards("TriggerCardCollectPopup",
+static const NamedPopup album("TriggerCardCollectPopup",
                               {.view = "casino_cardcollect/Popup_CardCollect", .mayBeWished = true});
 static const NamedPopup unlocked("CardCollectFeatureUnlocked",
                                  {.view = "casino_cardcollect/Popup_CardCollect_FeatureUnlocked", .priority = -36});
+static const NamedPopup upcoming("CardCollectUpcomingSeasonPopup",
+                                 {.view = "casino_cardcollect/Popup_AlbumStartingSoon"});
 static const NamedPopup newAlbum("TriggerCardCollectNewAlbumStartedPopup",
                                  {.view = "casino_cardcollect/Popup_NewAlbumStarted",
                                   .priority = -34,
                                   .mayBeWished = true});
-static const NamedPopup booster(
+static const NamedPopup boosterOffer(
     "CardCollectPromoInfoPopup",
     {.view = "casino_promo_extraincentive_cardbooster/Popup_Promo_ExtraIncentive_CardBooster_Info", .priority = 10});
 
-static Counted<IEventData> Album() {
-  const auto album = MakeCounted<LaunchPopupEvent>("TriggerCardCollectPopup");
-  album->AddSecondaryAssetBundle(ICasinoModel::Instance()->CardCollectModel()->CurrentAlbumData().AssetData.BundleId);
-  return album;
-}
+// They show the album that is meant.
+static const struct AlbumNews {
+  AlbumNews() {
+    for (const char* command : {ServerCommands::TriggerCardCollectFeatureUnlockedPopup,
+                                ServerCommands::TriggerCardCollectUpcomingSeasonPopup}) {
+      EventQueueModel::RegisterServerEvent(command, [command](const INetworkData&) -> Counted<IEventData> {
+        const auto news = MakeCounted<LaunchPopupEvent>(command);
+        news->AddSecondaryAssetBundle(Cards()->CurrentAlbumData().AssetData.BundleId);
+        return news;
+      });
+    }
+  }
+} albumNewsFromServer;
 
 static const WidgetRoute button(WidgetType::CardCollect, [](CasinoController& hub) {
-  if (ICasinoModel::Instance()->CardCollectModel()->Unlocked()) hub.Queue(Album());
+  if (Cards()->Unlocked()) hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>());
 });
-
-static const PopupRoute info(PopupLayerComponentType::CardCollectInfo,
-                             [](CasinoController& hub) { hub.Queue(Album()); });
 
 // What is special about the album now, or about its cards in the store.
 static const WidgetRoute promotion(WidgetType::PromoCardCollect, [](CasinoController& hub) {
-  const auto cards = ICasinoModel::Instance()->CardCollectModel();
-  const bool isPromoted = cards->ActivePromotionExpirationTime().has_value();
-  const auto news = isPromoted ? cards->ActivePromotionInfoPopupData()
+  const bool isPromoted = Cards()->ActivePromotionExpirationTime().has_value();
+  const auto news = isPromoted ? Cards()->ActivePromotionInfoPopupData()
                                : ICasinoModel::Instance()->CasinoStoreModel()->SaleInfoPopupEventData();
   if (news) {
     hub.Queue(news);
   } else if (isPromoted) {
-    hub.Queue(Album());
+    hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>());
   }
 });
 

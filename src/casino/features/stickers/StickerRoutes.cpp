@@ -1,4 +1,5 @@
 #include "casino/features/Feature.h"
+#include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {
 
@@ -6,5 +7,25 @@ static const NamedPopup popup(ServerCommands::TriggerStickerCardPopup,
                               {.view = "casino_stickercard/Popup_StickerCard",
                                .priority = EventPriority::TriggerStickerCardPopup,
                                .mayBeWished = true});
+
+// A full card is seen soon, as is one that a better VIP level has brought. Others wait until the rest is presented.
+static const struct CardFromServer {
+  CardFromServer() {
+    EventQueueModel::RegisterServerEvent(
+        ServerCommands::TriggerStickerCardPopup, [](const INetworkData& data) -> Counted<IEventData> {
+          const bool isFull =
+              data["count"] && data["total"] && data["count"].GetIntData() >= data["total"].GetIntData();
+          const bool isSoon =
+              isFull || ICasinoModel::Instance()->EventQueueModel()->CheckEventQueueForType(ServerCommands::VIPLevelUp);
+          const auto card = MakeCounted<LaunchPopupEvent>(
+              ServerCommands::TriggerStickerCardPopup, std::nullopt,
+              isSoon ? float{EventPriority::TriggerStickerCardPopup} : EventPriority::EndOfQueue());
+          if (const INetworkData theme = data["themeId"]) {
+            card->AddSecondaryAssetBundle(Network::CasinoAssetBundles::GetStickerCardBundleId(theme.GetStringData()));
+          }
+          return card;
+        });
+  }
+} cardFromServer;
 
 }  // namespace Vorq::Casino

@@ -1,0 +1,283 @@
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Cards to collect. They come out of packs, which spins and purchases bring. Seasons follow each other, each with an
+// album of its own.
+class Cards : public Feature {
+ public:
+  Cards() {
+    On(ServerCommands::CardCollectOpenBoosterPack, &Cards::OpenPack);
+    On(ServerCommands::CardCollectUseWildcard, &Cards::UseWildcard);
+    On(ServerCommands::CardCollectClearNewCards, &Cards::ClearNewCards);
+    On(ServerCommands::CardCollectTradeDuplicates, &Cards::TradeDuplicates);
+    On(ServerCommands::CardCollectSetCollect, &Cards::CollectSet);
+    On(ServerCommands::CardCollectAlbumCollect, &Cards::CollectAlbum);
+    On(ServerCommands::CardCollectExpiredAlbumCollect, &Cards::CollectConsolation);
+  }
+
+  void SignedIn(Player& player) override {
+    Json& own = player["cards"];
+    if (!own["until"]) {
+      own = table["newPlayer"];
+      own["until"] = server->Now() + SeasonLength();
+    }
+    SayCollection(player);
+    for (int i = 0; i < std::ssize(Album(player)["cardSets"].Items()); ++i) TellOfCompleteSet(player, i);
+    TellOfCompleteAlbum(player);
+  }
+  void CameBack(Player& player, const Json&) override {
+    if (player["cards"]["opened"]) SayCollection(player);  // the last news may have got lost
+  }
+
+  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+  void InGame(Player&, const std::string&, Json& panels) override { panels["sidePanel"].Add(table["besideGames"]); }
+
+  // The first packs are a present.
+  void SettledInLobby(Player& player) override {
+    Json& own = player["cards"];
+    if (!IsOpen(player) || own["isWelcome"].Bool()) return;
+    own["isWelcome"] = true;
+    player.Give(table["welcome"]);
+    player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
+  }
+  void SpinPlayed(Player& player, const Json&) override {
+    Json& spins = player["cards"]["spins"];
+    if (!IsOpen(player) || (spins += 1).Long() < table["spinsForPack"].Long()) return;
+    spins = 0;
+    player.Give(table["packForSpins"]);  // it waits in the album; who plays goes on playing
+  }
+  void Received(Player& player, const std::string& kind, std::int64_t) override {
+    if (table["packs"][kind] || kind == wildcard) SayCollection(player);
+  }
+  void PromotionOver(Player& player, const std::string& name) override {
+    if (name == "CardCollect" && player["cards"]["until"].Long() <= server->Now()) BeginSeason(player);
+  }
+
+ private:
+  static constexpr char wildcard[] = "CardCollectWildCard";
+
+  std::int64_t SeasonLength() const { return table["days"].Long() * GameServer::day; }
+  bool IsOpen(Player& player) const {
+    return player.Has("PlayerLevel") >=
+           table["casino"]["updates"]["GenericAccountConfig"]["cardCollectUnlockLevel"].Long();
+  }
+
+  // Albums. What the player has of one stands below its name: how many of each card, by "set.card", and what was paid.
+
+  const Json& Album(Player& player) const { return table["albums"][player["cards"]["season"].Int()]; }
+  static std::string Name(int cardSet, int card) { return std::to_string(cardSet) + "." + std::to_string(card); }
+  Json& Owned(Player& player, const Json& album) const { return player["cards"]["albums"][album["id"].Text()]; }
+  Json& Owned(Player& player) const { return Owned(player, Album(player)); }
+  std::int64_t Count(Player& player, int cardSet, int card) const {
+    return std::as_const(Owned(player))["cards"][Name(cardSet, card)].Long();
+  }
+
+  template <class Visit>
+  void ForCards(Player& player, Visit visit) const {
+    const Json::List& sets = Album(player)["cardSets"].Items();
+    for (int i = 0; i < std::ssize(sets); ++i) {
+      const Json::List& cards = sets[static_cast<size_t>(i)]["cards"].Items();
+      for (int j = 0; j < std::ssize(cards); ++j) visit(i, j, cards[static_cast<size_t>(j)]);
+    }
+  }
+
+  // The album as the client reads it.
+  Json Describe(Player& player, const Json& original) const {
+    Json album = original;
+    const Json& owned = Owned(player, original);
+    album["state"] = original == Album(player) ? "active" : "archived";
+    album["numCollected"] = owned["paid"].Long();
+    for (int i = 0; i < std::ssize(album["cardSets"].Items()); ++i) {
+      Json& cardSet = album["cardSets"][i];
+      cardSet["numCollected"] = owned["paidSets"][std::to_string(i)].Long();
+      for (int j = 0; j < std::ssize(cardSet["cards"].Items()); ++j) {
+        cardSet["cards"][j]["numCollected"] = owned["cards"][Name(i, j)].Long();
+        cardSet["cards"][j]["newlyCollected"] = owned["new"][Name(i, j)].Bool();
+      }
+    }
+    return album;
+  }
+  void SayCollection(Player& player) {
+    std::vector<Json> albums;
+    for (const Json& album : table["albums"].Items()) albums.push_back(Describe(player, album));
+    Json inventory = {{wildcard, player.Has(wildcard)}};
+    for (const auto& [size, pack] : table["packs"].Members()) inventory[size] = player.Has(size);
+    player.Update(ServerCommands::CardCollectUpdate, {{"albums", albums},
+                                                      {"tradeInTime", player["cards"]["nextTrade"].Long()},
+                                                      {"inventory", inventory},
+                                                      {"expirationTime", player["cards"]["until"]}});
+  }
+
+  // Packs
+
+  void AddCard(Player& player, int cardSet, int card) {
+    const std::string name = Name(cardSet, card);
+    if ((Owned(player)["cards"][name] += 1).Long() == 1) Owned(player)["new"][name] = true;
+  }
+  // The rarer, the less often. A card that the player lacks is twice as likely.
+  Json DrawCard(Player& player) {
+    std::vector<int> weights;
+    std::vector<Json> cards;
+    ForCards(player, [&](int i, int j, const Json& card) {
+      weights.push_back(table["weights"][card["rarity"].Int() - 1].Int() * (Count(player, i, j) > 0 ? 1 : 2));
+      cards.push_back({{"setIndex", i}, {"cardIndex", j}});
+    });
+    return cards.at(server->random.Weighted(weights));
+  }
+  // The first packs of a player hold what makes a good beginning.
+  std::vector<Json> ContentOf(Player& player, const std::string& size) {
+    Json& opened = player["cards"]["opened"];
+    const Json::List& first = table["firstPacks"].Items();
+    if (opened.Long() < std::ssize(first)) return first[static_cast<size_t>((opened += 1).Long() - 1)].Items();
+    std::vector<Json> cards;
+    while (std::ssize(cards) < table["packs"][size]["cards"].Long()) cards.push_back(DrawCard(player));
+    if (server->random.Value() < table["packs"][size]["wildcards"].Double()) cards.back() = Json::Object();
+    return cards;
+  }
+
+  void OpenPack(Player& player, const Json& request) {
+    const std::string& size = request["inventoryId"].Text();
+    if (!table["packs"][size]) throw Refusal("UnknownPack");
+    player.Take(size, 1);
+    std::vector<Json> cards = ContentOf(player, size);
+    for (Json& card : cards) {
+      if (card["setIndex"]) {
+        AddCard(player, card["setIndex"].Int(), card["cardIndex"].Int());
+      } else {
+        card = {{"setIndex", -1}, {"cardIndex", -1}, {"extraTag", "CardCollectWildCard"}};
+        player.Give({{wildcard, {{"amount", 1}}}});
+      }
+    }
+    SayCollection(player);
+    for (const Json& card : cards) TellOfCompleteSet(player, card["setIndex"].Int());
+    player.Answer({{"cards", cards}});
+  }
+
+  void UseWildcard(Player& player, const Json& request) {
+    const int cardSet = request["setIndex"].Int(), card = request["cardIndex"].Int();
+    bool exists = false;
+    ForCards(player, [&](int i, int j, const Json&) { exists |= i == cardSet && j == card; });
+    if (!exists) throw Refusal("UnknownCard");
+    if (Count(player, cardSet, card) > 0) throw Refusal("CardIsThere");
+    player.Take(wildcard, 1);
+    AddCard(player, cardSet, card);
+    SayCollection(player);
+    TellOfCompleteSet(player, cardSet);
+    player.Answer({{"cards", std::vector<Json>{{{"setIndex", cardSet}, {"cardIndex", card}}}}});
+  }
+
+  void ClearNewCards(Player& player, const Json& request) {
+    const std::string cardSet = std::to_string(request["setIndex"].Int()) + ".";
+    for (auto& [card, isNew] : Owned(player)["new"].Members()) {
+      if (card.starts_with(cardSet)) isNew = false;
+    }
+    SayCollection(player);
+    player.Answer();
+  }
+
+  // Now and then all spare cards can be traded for coins.
+  void TradeDuplicates(Player& player, const Json&) {
+    Json& nextTrade = player["cards"]["nextTrade"];
+    if (nextTrade.Long() > server->Now()) throw Refusal("TradeIsClosed");
+    std::int64_t coins = 0;
+    std::vector<Json> traded;
+    ForCards(player, [&](int i, int j, const Json& card) {
+      const std::int64_t spare = Count(player, i, j) - 1;
+      if (spare < 1) return;
+      coins += spare * table["coinsForDuplicate"][card["rarity"].Int() - 1].Long();
+      traded.push_back({{"setIndex", i}, {"cardIndex", j}, {"cardCount", spare}});
+      Owned(player)["cards"][Name(i, j)] = 1;
+    });
+    if (traded.empty()) throw Refusal("NoDuplicates");
+    nextTrade = server->Now() + table["hoursBetweenTrades"].Long() * 60 * 60 * 1000;
+    player.Give({{"Coins", {{"amount", coins}}}});
+    player.Event(ServerCommands::TriggerCardCollectDuplicateCardRewardsPopup,
+                 {{"cards", traded}, {"coinReward", coins}});
+    SayCollection(player);
+  }
+
+  // Rewards. The coins come when the player collects them, once.
+
+  bool IsComplete(Player& player, int cardSet) const {
+    int cards = 0, owned = 0;
+    ForCards(player, [&](int i, int j, const Json&) {
+      cards += i == cardSet;
+      owned += i == cardSet && Count(player, i, j) > 0;
+    });
+    return cards > 0 && cards == owned;
+  }
+  Json& PaidSets(Player& player, int cardSet) const { return Owned(player)["paidSets"][std::to_string(cardSet)]; }
+  bool AllSetsPaid(Player& player) const {
+    for (int i = 0; i < std::ssize(Album(player)["cardSets"].Items()); ++i) {
+      if (PaidSets(player, i).Long() == 0) return false;
+    }
+    return true;
+  }
+  void TellOfCompleteSet(Player& player, int cardSet) {
+    if (cardSet < 0 || PaidSets(player, cardSet).Long() > 0 || !IsComplete(player, cardSet)) return;
+    player.Event(ServerCommands::CardCollectPendingSetReward,
+                 {{"albumId", Album(player)["id"]}, {"setIndex", cardSet}, {"coinAward", 0}});
+  }
+  void TellOfCompleteAlbum(Player& player) {
+    if (Owned(player)["paid"].Long() > 0 || !AllSetsPaid(player)) return;
+    player.Event(ServerCommands::CardCollectPendingAlbumReward, {{"albumId", Album(player)["id"]}, {"coinAward", 0}});
+  }
+
+  void Pay(Player& player, std::int64_t coins, const Json& answer) {
+    const Json reward = {{"Coins", {{"amount", coins}}}};
+    player.Give(reward);
+    SayCollection(player);
+    player.Answer(answer);
+    player.Celebrate(reward);
+  }
+  void CollectSet(Player& player, const Json& request) {
+    const Json album = Album(player);
+    const int cardSet = request["setIndex"].Int();
+    const bool isDue = request["albumId"] == album["id"] && IsComplete(player, cardSet);
+    if (!isDue || PaidSets(player, cardSet).Long() > 0) throw Refusal("NothingToCollect");
+    PaidSets(player, cardSet) = 1;
+    const Json& reward = album["cardSets"][cardSet];
+    Pay(player, reward["coinAward"].Long() + reward["bonusAward"].Long(),
+        {{"albumId", album["id"]}, {"setIndex", cardSet}});
+    TellOfCompleteAlbum(player);
+  }
+  void CollectAlbum(Player& player, const Json& request) {
+    const Json& album = Album(player);
+    const bool isDue = request["albumId"] == album["id"] && AllSetsPaid(player);
+    if (!isDue || Owned(player)["paid"].Long() > 0) throw Refusal("NothingToCollect");
+    Owned(player)["paid"] = 1;
+    Pay(player, album["coinAward"].Long(), {{"albumId", album["id"]}});
+  }
+
+  // Seasons
+
+  void BeginSeason(Player& player) {
+    Json& own = player["cards"];
+    const Json ended = Album(player)["id"];
+    std::int64_t cards = 0;
+    ForCards(player, [&](int i, int j, const Json&) { cards += Count(player, i, j); });
+    own["consolation"] = cards * table["consolation"].Long();
+    own["ended"] = ended;
+    own["season"] = (own["season"].Int() + 1) % static_cast<int>(table["albums"].Items().size());
+    own["until"] = server->Now() + SeasonLength();
+    Owned(player) = Json::Object();
+    SayCollection(player);
+    player.Event(ServerCommands::TriggerCardCollectExpirationPopup, {{"accountId", player["id"]},
+                                                                     {"albumId", ended},
+                                                                     {"nextAlbumId", Album(player)["id"]},
+                                                                     {"coinReward", own["consolation"]}});
+  }
+  void CollectConsolation(Player& player, const Json&) {
+    Json& own = player["cards"];
+    const std::int64_t coins = own["consolation"].Long();
+    if (coins == 0) throw Refusal("NothingToCollect");
+    own["consolation"] = 0;
+    Pay(player, coins, {{"albumId", own["ended"]}});
+  }
+};
+
+static const NewFeature<Cards> cards("cards");
+
+}  // namespace Practice

@@ -1,0 +1,68 @@
+#include <cstdlib>
+
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// Purchases bring stickers. A full card of them is worth coins; what did not fit is on the next one. A card that is not
+// full in time is lost.
+class Stickers : public Feature {
+ public:
+  void SignedIn(Player& player) override { SayCard(player); }
+  void CameBack(Player& player, const Json&) override {
+    if (Card(player)["count"].Long() > 0) SayCard(player);
+  }
+
+  void Purchased(Player& player, const Json& product) override {
+    const std::string& price = product["priceList"]["USD"]["amount"].Text();  // "$4.99"
+    if (price.empty()) return;
+    Json& count = Card(player)["count"];
+    for (const Json& least : table["dollarsForStickers"].Items()) {
+      if (std::atof(price.c_str() + 1) >= least.Double()) count += 1;
+    }
+    SayCard(player);
+    if (count.Long() >= table["places"].Long()) player.Event(ServerCommands::TriggerStickerCardPopup, Describe(player));
+  }
+
+  bool Collecting(Player& player, const std::string& reason) override {
+    if (reason != "StickerCard") return false;
+    Json& card = Card(player);
+    if (card["count"].Long() < table["places"].Long()) throw Refusal("CardIsNotFull");
+    card["count"] += -table["places"].Long();
+    card["until"] = server->Now() + Duration();
+    player.Give(table["reward"]);
+    SayCard(player);
+    player.Answer({{"actionType", reason}});
+    player.Celebrate(table["reward"]);
+    return true;
+  }
+  void PromotionOver(Player& player, const std::string& name) override {
+    if (name == "StickerCard") SayCard(player);
+  }
+
+ private:
+  std::int64_t Duration() const {
+    return table["casino"]["updates"]["GenericAccountConfig"]["stickerCardDuration"].Long();
+  }
+  // With a new one in the place of a card that is lost.
+  Json& Card(Player& player) const {
+    Json& card = player["stickers"];
+    const bool isFull = card["count"].Long() >= table["places"].Long();
+    if (!isFull && card["until"].Long() <= server->Now()) card = {{"count", 0}, {"until", server->Now() + Duration()}};
+    return card;
+  }
+  Json Describe(Player& player) const {
+    const Json& card = Card(player);
+    return {{"themeId", table["theme"]},
+            {"coinsAmount", table["reward"]["Coins"]["amount"]},
+            {"expiryTime", card["until"]},
+            {"total", table["places"]},
+            {"count", card["count"]}};
+  }
+  void SayCard(Player& player) { player.Update(ServerCommands::StickerCardUpdate, Describe(player)); }
+};
+
+static const NewFeature<Stickers> stickers("stickers");
+
+}  // namespace Practice

@@ -1,0 +1,94 @@
+#include "CardCollectModel.h"
+
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "network/requests/rewards/RefreshPromoRequest.h"
+
+namespace Vorq::Casino {
+
+using Integration::CabinetInterface::ICabinetManager;
+
+static const ModelFor<ICardCollectModel, CardCollectModel> cardCollectModel;
+
+static void Renew(const char* promotion) {
+  Integration::INetworkManager::Send(Integration::RefreshPromoRequest(promotion));
+}
+
+void CardCollectModel::OnCreated() {
+  DataExpirationModel::OnCreated();
+  const auto cabinet = ICabinetManager::Instance();
+  if (cabinet) cabinet->BetIndexChangedEvent.Add(this, &CardCollectModel::BetIndexChangedHandler);
+}
+
+void CardCollectModel::OnDestroyed() {
+  const auto cabinet = ICabinetManager::Instance();
+  if (cabinet) cabinet->BetIndexChangedEvent.Remove(this, &CardCollectModel::BetIndexChangedHandler);
+  DataExpirationModel::OnDestroyed();
+}
+
+bool CardCollectModel::Unlocked() const { return ICasinoModel::Instance()->PlayerModel()->Level() >= unlockLevel; }
+
+// Albums
+
+CardCollectAlbumData CardCollectModel::CurrentAlbumData() const {
+  return GetAlbumData(currentAlbumId).value_or(CardCollectAlbumData());
+}
+
+std::vector<CardCollectAlbumData> CardCollectModel::ArchivedAlbumsData() const {
+  std::vector<CardCollectAlbumData> archived;
+  std::ranges::copy_if(albums, std::back_inserter(archived), &CardCollectAlbumData::Archived);
+  return archived;
+}
+
+std::optional<CardCollectAlbumData> CardCollectModel::GetAlbumData(const std::string& albumId) const {
+  const auto* const album = Find(albums, albumId);
+  return album ? std::optional(*album) : std::nullopt;
+}
+
+std::optional<CardCollectCardData> CardCollectModel::GetCardData(const std::string& albumId, int setIndex,
+                                                                 int cardIndex) const {
+  const auto* const album = Find(albums, albumId);
+  if (!album || setIndex < 0 || setIndex >= std::ssize(album->AlbumSets)) return {};
+  const auto& cards = album->AlbumSets[static_cast<size_t>(setIndex)].Cards;
+  if (cardIndex < 0 || cardIndex >= std::ssize(cards)) return {};
+  return cards[static_cast<size_t>(cardIndex)];
+}
+
+void CardCollectModel::ClearDuplicates() {
+  if (auto* const album = CurrentAlbum()) {
+    album->DuplicateCardCount = 0;
+    album->DuplicateCards.clear();
+  }
+  DispatchDataUpdateEvent();
+}
+
+// Time
+
+void CardCollectModel::CalculateNextDataExpirationTime() {
+  const std::int64_t now = ICasinoModel::Instance()->ServerTime();
+  const auto* const album = CurrentAlbum();
+  const auto albumEnd = album ? album->ExpirationTime : std::nullopt;
+  dataExpiryTime.reset();
+  if (albumEnd && now < *albumEnd) dataExpiryTime = albumEnd;
+  const bool promotionEndsFirst = promotion.end && albumEnd && *promotion.end < *albumEnd;
+  if (promotionEndsFirst && now < *promotion.end) dataExpiryTime = promotion.end;
+}
+
+void CardCollectModel::HandleDataExpiration() {
+  const std::int64_t now = ICasinoModel::Instance()->ServerTime();
+  if (promotion.end && *promotion.end <= now) {
+    if (promotion.type) Renew("CardRewards");
+    HandlePromotionEnded();
+  }
+  const auto* const album = CurrentAlbum();
+  const bool isAlbumOver = album && album->ExpirationTime && *album->ExpirationTime <= now;
+  if (isAlbumOver && !std::exchange(albumExpiredRequestOutbound, true)) Renew("CardCollect");
+  CalculateNextDataExpirationTime();
+}
+
+void CardCollectModel::HandlePromotionEnded() {
+  promotion = {};
+  ActivePromotionStateChangedEvent();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,96 @@
+#include "CardCollectModel.h"
+
+// What the button of the cards tells: each piece of news once in a run of the app, and the best of what there is.
+namespace Vorq::Casino {
+
+static Ref<IWidgetModel> Widgets() { return ICasinoModel::Instance()->WidgetModel(); }
+
+static bool IsAboutBets(CardCollectWidgetTooltipMessage message) {
+  using Message = CardCollectWidgetTooltipMessage;
+  return message == Message::None || message == Message::CardPackBestChance || message == Message::CardPackBetUp;
+}
+
+static int Total(const ICardCollectModel::BoosterPacks& packs) {
+  int total = 0;
+  for (const auto& [size, count] : packs) total += count;
+  return total;
+}
+
+static int NewCards(const CardCollectAlbumData& album) {
+  int total = 0;
+  for (const CardCollectAlbumSetData& cardSet : album.AlbumSets) total += cardSet.NewlyAcquiredCards;
+  return total;
+}
+
+int CardCollectModel::TooltipNotificationCount() const {
+  const auto* const album = CurrentAlbum();
+  if (!Unlocked() || !album || album->AlbumSets.empty()) return 0;
+  return Total(boosterPacks) + NewCards(*album) + album->DuplicateCardCount + wildcards;
+}
+
+void CardCollectModel::ClearTooltip() {
+  if (std::exchange(tooltipMessage, Message::None) != Message::None) DispatchDataUpdateEvent();
+}
+
+// Some messages count as one.
+void CardCollectModel::Announce(Message message, Message key) {
+  tooltipMessagesPlayed.insert(key);
+  tooltipMessage = message;
+}
+
+void CardCollectModel::UpdateWidget() {
+  const auto* const album = CurrentAlbum();
+  if (!Unlocked()) {
+    Widgets()->RemoveWidgetTooltipFromQueue(WidgetType::CardCollect);
+    tooltipMessage = Message::FeatureLocked;
+    return;
+  }
+  if (tooltipMessage == Message::FeatureLocked) tooltipMessage = Message::None;
+  if (album && !album->AlbumSets.empty()) {
+    AnnounceNews(*album);
+    if (!tooltipMessagesPlayed.contains(Message::CardPackBetUp) && IsAboutBets(tooltipMessage)) {
+      Announce(isMaxBet ? Message::CardPackBestChance : Message::CardPackBetUp, Message::CardPackBetUp);
+    }
+  }
+  if (tooltipMessage == Message::None) return;
+  Widgets()->AddWidgetTooltipToQueue(WidgetType::CardCollect, false);
+  checkForTooltipOnNextUpdate = false;
+}
+
+void CardCollectModel::AnnounceNews(const CardCollectAlbumData& album) {
+  const bool canTrade = album.DuplicateCardCount > 0 && nextTrade <= ICasinoModel::Instance()->ServerTime();
+  const bool tellsOfTrade = canTrade && !tooltipMessagesPlayed.contains(Message::DuplicatesAvailable);
+  if (std::ranges::any_of(album.AlbumSets, &CardCollectAlbumSetData::CanBeCollected)) {
+    if (tellsOfTrade) Announce(Message::DuplicatesAvailable, Message::DuplicatesAvailable);
+    return;
+  }
+  if (!checkForTooltipOnNextUpdate) return;
+  const int packs = tooltipMessagesPlayed.contains(Message::BoosterPackSingle) ? 0 : Total(boosterPacks);
+  const int newCards = tooltipMessagesPlayed.contains(Message::NewCardsSingle) ? 0 : NewCards(album);
+  if (packs > 0)
+    Announce(packs > 1 ? Message::BoosterPackMultiple : Message::BoosterPackSingle, Message::BoosterPackSingle);
+  if (newCards > 0)
+    Announce(newCards > 1 ? Message::NewCardsMultiple : Message::NewCardsSingle, Message::NewCardsSingle);
+  if (tellsOfTrade) Announce(Message::DuplicatesAvailable, Message::DuplicatesAvailable);
+  if ((packs > 0) + (newCards > 0) + tellsOfTrade > 1) tooltipMessage = Message::WhatsNew;
+}
+
+// The level may have made the feature unreachable.
+void CardCollectModel::TakeUnlockLevel(const INetworkData& data) {
+  if (!TakeValue(data["cardCollectUnlockLevel"], unlockLevel) || Unlocked()) return;
+  Widgets()->RemoveWidgetTooltipFromQueue(WidgetType::CardCollect);
+  tooltipMessage = Message::FeatureLocked;
+}
+
+// Every game may say once how its bet stands.
+void CardCollectModel::GameOpened() {
+  tooltipMessagesPlayed.erase(Message::CardPackBetUp);
+  if (IsAboutBets(tooltipMessage)) UpdateWidget();
+}
+
+void CardCollectModel::BetIndexChangedHandler(int, bool maxBet) {
+  isMaxBet = maxBet;
+  if (IsAboutBets(tooltipMessage)) tooltipMessage = maxBet ? Message::CardPackBestChance : Message::CardPackBetUp;
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,145 @@
+#include "CardAwards.h"
+#include "CardEvents.h"
+#include "casino/events/server/FeatureEvents.h"
+#include "casino/events/server/PromotionEvents.h"
+#include "casino/features/Feature.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/INetworkManager.h"
+#include "network/bundles/CasinoAssetBundles.h"
+#include "network/requests/cards/CardCollectRequests.h"
+
+// The popups that tell of cards and have a button.
+namespace Vorq::Casino {
+
+using Integration::INetworkManager;
+using PopupKind = PopupLayerComponentType;
+
+static void ShowAlbumThumbnail(const PopupCTAComponent& popup, const std::string& albumId) {
+  const std::string bundle = Network::CasinoAssetBundles::GetCardCollectAlbumBundleId(albumId);
+  const auto place = popup.DynamicImageContainer();
+  if (!place) return;
+  const auto picture =
+      Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle({bundle, "Album_Thumbnail"});
+  if (picture) picture->Copy(*place);
+}
+
+static void ShowEndOfAlbum(PopupCTAComponent& popup) {
+  if (const auto end = Cards()->CurrentAlbumData().ExpirationTime) popup.SetExpirationTime(*end);
+}
+
+// A complete set or album. Its coins are the player's when the server says so; then he goes back to the album, unless
+// there is more to collect.
+class CardCollectPendingRewardController final : public CTAPopupController {
+ protected:
+  void SetUp(PopupCTAComponent& shown) override {
+    CTAPopupController::SetUp(shown);
+    popup = dynamic_cast<CardCollectPendingRewardPopup*>(&shown);
+    if (!popup) return;
+    const CardCollectAlbumData album = Cards()->CurrentAlbumData();
+    if (const auto complete = EventData().As<TriggerCardCollectPendingSetRewardPopupEvent>()) {
+      popup->SetActivePromotion(Cards()->ActivePromotionType());
+      const auto isIt = [&](const auto& cardSet) { return cardSet.Index == complete->SetIndex; };
+      const auto cardSet = std::ranges::find_if(album.AlbumSets, isIt);
+      if (cardSet != album.AlbumSets.end()) popup->SetData(*cardSet);
+    } else if (EventData().As<TriggerCardCollectPendingAlbumRewardPopupEvent>()) {
+      popup->SetData(album);
+    }
+    ShowEndOfAlbum(shown);
+    Cards()->AlbumExpiredEvent.Add(this, &CardCollectPendingRewardController::AlbumExpiredHandler);
+    Cards()->AlbumCollectedEvent.Add(this, &CardCollectPendingRewardController::AlbumCollectedHandler);
+    Cards()->SetCollectedEvent.Add(this, &CardCollectPendingRewardController::SetCollectedHandler);
+  }
+  void CTAClickHandler(PopupCTAComponent&) override {
+    if (!popup) return;
+    if (popup->Album()) INetworkManager::Send(Integration::CardCollectAlbumCollectRequest(popup->Album()->Id));
+    if (!popup->Set()) return;
+    INetworkManager::Send(
+        Integration::CardCollectSetCollectRequest(Cards()->CurrentAlbumData().Id, popup->Set()->Index));
+  }
+
+ private:
+  void AlbumExpiredHandler() { popup->Hide(); }
+  void AlbumCollectedHandler(const CardCollectAlbumData&) { Finish(popup->Album().has_value()); }
+  void SetCollectedHandler(const CardCollectAlbumSetData& cardSet) {
+    Finish(popup->Set() && popup->Set()->Index == cardSet.Index);
+  }
+  // An answer that comes twice counts once.
+  void Finish(bool isItsOwn) {
+    if (!isItsOwn || popup->HiddenOrHiding()) return;
+    const auto sets = Cards()->CurrentAlbumData().AlbumSets;
+    const bool isMoreToCollect = ICasinoModel::Instance()->EventQueueModel()->CheckEventQueueForType(
+                                     ServerCommands::CardCollectPendingSetReward) ||
+                                 std::ranges::any_of(sets, &CardCollectAlbumSetData::CanBeCollected);
+    const bool returns = Cards()->ForceUserToCardCollectPopupAfterRewardCollect();
+    if (returns && (popup->Album() || !isMoreToCollect)) Queue(MakeCounted<TriggerCardCollectPopupEvent>(-34.0f));
+    popup->Hide();
+  }
+
+  Ref<CardCollectPendingRewardPopup> popup;
+};
+static const PopupControllerFor<CardCollectPendingRewardController> pendingReward(PopupKind::CardCollectPendingReward);
+
+// An album's time is over. What the player had of it may be worth something.
+class AlbumEndedController final : public CTAPopupController {
+ protected:
+  void SetUp(PopupCTAComponent& shown) override {
+    CTAPopupController::SetUp(shown);
+    const auto ended = EventData().As<TriggerCardCollectAlbumExpiredPopupEvent>();
+    if (!ended) return;
+    popup = &shown;
+    shown.SetCoinAwardAmount(ended->TotalCoinsAwarded());
+    ShowAlbumThumbnail(shown, ended->AlbumId);
+    Cards()->ExpiredAlbumCollectedEvent.Add(this, &AlbumEndedController::CollectedHandler);
+  }
+  void CTAClickHandler(PopupCTAComponent& clicked) override {
+    if (!popup || popup->CoinAwardAmount() < 1) return CTAPopupController::CTAClickHandler(clicked);
+    INetworkManager::Send(Integration::CardCollectExpiredAlbumCollectRequest());
+  }
+
+ private:
+  void CollectedHandler() {
+    if (popup->ShownOrShowing()) CTAPopupController::CTAClickHandler(*popup);
+  }
+
+  Ref<PopupCTAComponent> popup;
+};
+static const PopupControllerFor<AlbumEndedController> albumEnded(PopupKind::GenericCallToActionCoinAward);
+
+static const PopupContent<TriggerCardCollectAlbumExpiredPopupEvent> albumEndedWorthless(
+    PopupKind::GenericCallToAction,
+    [](PopupCTAComponent& popup, const TriggerCardCollectAlbumExpiredPopupEvent& ended) {
+      if (!Cards()->CurrentAlbumData().ExpirationTime) return;
+      ShowEndOfAlbum(popup);
+      ShowAlbumThumbnail(popup, ended.AlbumId.empty() ? Cards()->CurrentAlbumData().Id : ended.AlbumId);
+    });
+
+static const PopupContent<> albumNews(PopupKind::CardCollectInfo, [](PopupCTAComponent& popup) {
+  ShowEndOfAlbum(popup);
+  popup.SetText("AlbumName", Cards()->CurrentAlbumData().Name, true);
+  ShowAlbumThumbnail(popup, Cards()->CurrentAlbumData().Id);
+});
+static const PopupRoute albumNewsRead(PopupKind::CardCollectInfo, [](CasinoController& hub) {
+  hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>());
+});
+
+static const PopupContent<CardCollectPromoActivatedEvent> activatedPromotion(
+    PopupKind::PromoCardCollectActivated, [](PopupCTAComponent& popup, const CardCollectPromoActivatedEvent& event) {
+      popup.SetExpirationTime(event.ExpiryTime);
+    });
+// When complete sets pay more, the player wants to see his.
+static const PopupRoute promotionRead(PopupKind::PromoCardCollectActivated, [](CasinoController& hub) {
+  using enum CardCollectPromoType;
+  const auto type = Cards()->ActivePromotionType().value_or(None);
+  if (type == DoublePrize || type == Zippalong || type == TriplePrize || type == TenXPrize)
+    hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>());
+});
+
+static const PopupContent<TriggerCardCollectDuplicateCardRewardsPopupEvent> tradedCards(
+    PopupKind::DuplicateCardsAwardSequence,
+    [](PopupCTAComponent& popup, const TriggerCardCollectDuplicateCardRewardsPopupEvent& event) {
+      const auto sequence = dynamic_cast<DuplicateCardsAwardSequencePopup*>(&popup);
+      if (sequence) sequence->SetCardCollectDuplicateCardsSequence(event.DuplicateCards, event.CoinReward);
+    });
+static const PopupRoute tradedCardsSeen(PopupKind::DuplicateCardsAwardSequence, [](CasinoController&) {});
+
+}  // namespace Vorq::Casino
