@@ -8,17 +8,28 @@
 namespace Practice {
 
 const Json& Machine::Table() const {
-  if (!table) table = ReadTable(file);
+  if (table) return table;
+  table = ReadTable(file);
+  for (const auto& [line, rows] : Info()["Paylines"]["Patterns"].Members()) lines.push_back(rows.ListOf<int>());
+  for (const auto& [symbol, pays] : table["linePays"].Members()) linePays[symbol] = pays.ListOf<std::int64_t>();
+  for (const auto& [symbol, times] : table["wilds"].Members()) wilds[symbol] = times.Long();
+  wilds[table["wild"].Text()] = 1;
   return table;
 }
 
 // A table says only what it does not share with the one that it extends; all extend data/machines.json.
 Json Machine::ReadTable(const std::filesystem::path& file) {
-  const std::filesystem::path folder = file.parent_path();
   const Json own = Json::Read(file);
-  const std::string& base = own["extends"].Text();
-  Json table = base.empty() ? Json::Read(folder.parent_path() / "machines.json") : ReadTable(folder / (base + ".json"));
+  if (file.filename() == "machines.json") return own;
+  const std::string base = own["extends"] ? own["extends"].Text() : "../machines";
+  Json table = ReadTable(file.parent_path() / (base + ".json"));
+  const Json::List common = table["outcomes"].Items();
   table.Lay(own);
+  Json::List& outcomes = table["outcomes"].Items();
+  if (!outcomes.empty() && outcomes.front().Text() == "...") {
+    outcomes.erase(outcomes.begin());
+    outcomes.insert(outcomes.begin(), common.begin(), common.end());
+  }
   return table;
 }
 
@@ -28,7 +39,12 @@ Json Machine::Paytable() const {
     if (pays.IsList() || pays.Long() > 0) paytable["ScatterPays"][symbol] = pays;
   }
   for (const Json& outcome : Table()["outcomes"].Items()) {
-    if (!outcome["stops"].IsList() || !(outcome["feature"] || outcome["jackpot"])) continue;
+    if (!(outcome["feature"] || outcome["jackpot"])) continue;
+    for (const auto& [symbol, count] : outcome["stops"].Members()) {
+      if (symbol != "pays" && symbol != "hits")
+        paytable["Triggers"][symbol] = outcome["feature"] ? outcome["feature"].Text() : "Jackpot";
+    }
+    if (!outcome["stops"].IsList()) continue;
     for (const Win& win : WinsIn(WindowAt(SceneOf("Base"), outcome["stops"].ListOf<int>()), BetAt(0))) {
       if (win.type != Win::Trigger) continue;
       paytable["Triggers"][win.name] = outcome["feature"] ? outcome["feature"].Text() : "Jackpot";
@@ -81,33 +97,132 @@ const Json& Machine::ReelsIn(const std::string& scene) const {
   return Info()[scene]["Reels"] ? Info()[scene]["Reels"] : Info()["Reels"];
 }
 
-Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& stacks) const {
+Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const {
   const Json& reels = ReelsIn(scene);
   const size_t rows = reels["Rows"].Int();
   const size_t shown = reels["SingleCells"] ? 1 : rows;  // of each strip
   Window window(stops.size() * shown / rows);
   for (size_t reel = 0; reel < stops.size(); ++reel) {
-    auto strip = reels["Strips"][std::to_string(reel)].Items();
-    for (const Json& stack : stacks[std::to_string(reel)].Items()) {
-      strip.insert(strip.begin() + stack["Index"].Int(), static_cast<size_t>(stack["Amount"].Int()), stack["Symbol"]);
+    const Json::List* strip = &reels["Strips"][std::to_string(reel)].Items();
+    Json::List stacked;
+    for (const Json& stack : step["SpinEffects"]["KingStacks"][std::to_string(reel)].Items()) {
+      if (stacked.empty()) stacked = *strip;
+      stacked.insert(stacked.begin() + stack["Index"].Int(), static_cast<size_t>(stack["Amount"].Int()),
+                     stack["Symbol"]);
+      strip = &stacked;
     }
     for (size_t row = 0; row < shown; ++row) {
-      window[reel * shown / rows].push_back(strip.at((stops[reel] + row) % strip.size()).Text());
+      window[reel * shown / rows].push_back(strip->at((stops[reel] + row) % strip->size()).Text());
     }
   }
+  for (const Json& put : step["puts"].Items()) window.at(put[0].Int()).at(put[1].Int()) = put[2].Text();
   return window;
 }
 
-std::vector<int> Machine::DrawLosingStops(const std::string& scene, Engine::Random& random) const {
+// How far the window is from what is wished of it: so many of a symbol, all that is put there in
+// a win, and what all wins together pay, in whole bets.
+double Machine::MissedBy(const Json& wish, const Window& window, const Json& puts) const {
+  const Bet bet = BetAt(0);
+  const std::vector<Win> wins = WinsIn(window, bet);
+  double missed = 0, paid = 0;
+  for (const Win& win : wins) {
+    if (win.type == Win::Trigger && !wish[win.name]) missed += 1000;
+    paid += static_cast<double>(win.amount * win.times) / static_cast<double>(bet.total);
+  }
+  for (const auto& [symbol, count] : wish.Members()) {
+    if (symbol == "pays" || symbol == "hits") continue;
+    int seen = 0;
+    for (const auto& reel : window) seen += static_cast<int>(std::count(reel.begin(), reel.end(), symbol));
+    missed += 1000 * std::abs(seen - count.Int());
+  }
+  for (const Json& put : wish["hits"].Bool() ? puts.Items() : Json::List()) {
+    const std::vector<int> place = {put[0].Int(), put[1].Int()};
+    const auto holds = [&](const Win& win) { return std::count(win.places.begin(), win.places.end(), place) > 0; };
+    if (std::none_of(wins.begin(), wins.end(), holds)) missed += 10;
+  }
+  const Json& pays = wish["pays"];
+  return pays ? missed + std::max({0.0, pays[0].Double() - paid, paid - pays[1].Double()}) : missed;
+}
+
+// So many of each symbol, in different places.
+Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Json& before,
+                           Engine::Random& random) const {
+  const Json& reels = ReelsIn(scene);
+  Json::List chosen, last = before.Items();
+  const auto isFree = [&](int reel, int row) {
+    return std::none_of(chosen.begin(), chosen.end(),
+                        [&](const Json& each) { return each[0] == reel && each[1] == row; });
+  };
+  random.Shuffle(last);
+  for (const auto& [symbol, count] : puts.Members()) {
+    for (int i = 0; i < count.Int(); ++i) {
+      int reel, row;
+      do {
+        const bool stays = !last.empty() && random.Range(0, 2) == 0;
+        reel = stays ? last.back()[0].Int() : random.Range(0, static_cast<int>(reels["Strips"].Members().size()));
+        row = stays ? last.back()[1].Int() : random.Range(0, reels["Rows"].Int());
+        if (stays) last.pop_back();
+      } while (!isFree(reel, row));
+      chosen.push_back(Json::List{reel, row, symbol});
+    }
+  }
+  return chosen;
+}
+
+void Machine::Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const {
+  const Json puts = step["puts"], wish = step["stops"];
+  for (int attempt = 0; attempt < 20; ++attempt) {  // there may be no way to stop around some places
+    if (puts.IsObject()) step["puts"] = ChoosePlaces(scene, puts, before, random);
+    if (!wish || wish.IsList()) return;
+    for (size_t reel = 0; reel < step["stacks"].Items().size(); ++reel) {
+      const std::string name = std::to_string(reel);
+      const int index = random.Range(0, static_cast<int>(ReelsIn(scene)["Strips"][name].Items().size()));
+      step["SpinEffects"]["KingStacks"][name] = Json::List{
+          Json{{"Symbol", step["stacks"].Items()[reel]}, {"Index", index}, {"Amount", ReelsIn(scene)["Rows"]}}};
+    }
+    if (const auto stops = TurnReels(scene, step, random)) {
+      step["stops"] = *stops;
+      return;
+    }
+  }
+  throw std::runtime_error(file.stem().string() + " has no stops for " + Json{{"stops", wish}}.Write());
+}
+
+// Turns one reel after another, and leaves it there unless that is further from the wish. Stacks stay in view.
+std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, const Json& step,
+                                                   Engine::Random& random) const {
+  static const Json nothing = {{"pays", std::vector<int>{0, 0}}};
+  const Json& wish = step["stops"].Text() == "losing" ? nothing : step["stops"];
   const Json& strips = ReelsIn(scene)["Strips"];
   std::vector<int> stops(strips.Members().size());
-  for (int attempt = 0; attempt < 10'000; ++attempt) {
-    for (size_t reel = 0; reel < stops.size(); ++reel) {
-      stops[reel] = random.Range(0, static_cast<int>(strips[std::to_string(reel)].Items().size()));
+  const auto turn = [&](int reel) {
+    const std::string name = std::to_string(reel);
+    const Json::List& stacks = step["SpinEffects"]["KingStacks"][name].Items();
+    const bool isStacked = reel < static_cast<int>(step["stacks"].Items().size());
+    return isStacked ? stacks[0]["Index"].Int() : random.Range(0, static_cast<int>(strips[name].Items().size()));
+  };
+  double missed = 1;
+  for (int turns = 0; turns < 3000 && missed > 0; ++turns) {
+    if (turns % 500 == 0) {  // at first, and when it is stuck
+      for (size_t reel = 0; reel < stops.size(); ++reel) stops[reel] = turn(static_cast<int>(reel));
+      missed = MissedBy(wish, WindowAt(scene, stops, step), step["puts"]);
+      continue;
     }
-    if (WinsIn(WindowAt(scene, stops), BetAt(0)).empty()) return stops;
+    const int reel = random.Range(0, static_cast<int>(stops.size()));
+    const int last = std::exchange(stops[reel], turn(reel));
+    const double now = MissedBy(wish, WindowAt(scene, stops, step), step["puts"]);
+    if (now > missed) {
+      stops[reel] = last;
+    } else {
+      missed = now;
+    }
   }
-  throw std::runtime_error(file.stem().string() + " wins wherever its reels stop");
+  return missed > 0 ? std::nullopt : std::optional(stops);
+}
+
+std::int64_t Machine::TimesOf(const std::string& symbol) const {
+  const auto found = wilds.find(symbol);
+  return found == wilds.end() ? 0 : found->second;
 }
 
 // A list pays for the fewest that count, for one more, and so on; a number for any of them.
@@ -118,15 +233,22 @@ std::int64_t Machine::PayFor(const Json& pays, size_t alike) const {
 }
 
 Win Machine::WinOn(int line, const Window& window, const Bet& bet) const {
-  const auto rows = Info()["Paylines"]["Patterns"][std::to_string(line)].ListOf<int>();
-  Win win{Win::Line, line, Table()["wild"].Text()};
-  for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
-    const std::string& symbol = window[reel][rows[reel]];
-    if (IsWild(win.name)) win.name = symbol;
-    if (symbol != win.name && !IsWild(symbol)) break;
-    win.places.push_back({reel, rows[reel]});
+  const std::vector<int>& rows = lines[static_cast<size_t>(line)];
+  const std::string* symbol = &window[0][rows[0]];
+  Win win{Win::Line, line};
+  int alike = 0;
+  for (; alike < static_cast<int>(window.size()); ++alike) {
+    const std::string& here = window[alike][rows[alike]];
+    const std::int64_t times = TimesOf(here);
+    if (IsWild(*symbol)) symbol = &here;
+    if (times == 0 && here != *symbol) break;
+    win.times *= std::max<std::int64_t>(1, times);
   }
-  win.amount = bet.perLine * PayFor(Table()["linePays"][win.name], win.places.size());
+  const auto pays = linePays.find(*symbol);
+  if (static_cast<size_t>(alike) < Fewest() || pays == linePays.end()) return win;
+  win.name = *symbol;
+  win.amount = bet.perLine * pays->second.at(std::min(alike - Fewest(), pays->second.size() - 1));
+  for (int reel = 0; reel < alike && win.amount > 0; ++reel) win.places.push_back({reel, rows[reel]});
   return win;
 }
 
@@ -136,13 +258,14 @@ Win Machine::WinOf(const std::string& symbol, const Window& window, const Bet& b
   std::int64_t ways = 1;
   size_t reel = 0;
   for (; reel < window.size(); ++reel) {
-    const size_t before = win.places.size();
+    std::int64_t waysHere = 0;  // a wild that pays three times is like three
     for (size_t row = 0; row < window[reel].size(); ++row) {
-      if (window[reel][row] != symbol && !IsWild(window[reel][row])) continue;
-      win.places.push_back({static_cast<int>(reel), static_cast<int>(row)});
+      const std::int64_t here = window[reel][row] == symbol ? 1 : TimesOf(window[reel][row]);
+      waysHere += here;
+      if (here > 0) win.places.push_back({static_cast<int>(reel), static_cast<int>(row)});
     }
-    if (win.places.size() == before) break;
-    ways *= static_cast<std::int64_t>(win.places.size() - before);
+    if (waysHere == 0) break;
+    ways *= waysHere;
   }
   win.amount = bet.perLine * ways * PayFor(Table()["linePays"][symbol], reel);
   return win;
@@ -156,8 +279,7 @@ std::vector<Win> Machine::WinsIn(const Window& window, const Bet& bet) const {
   if (Info()["EvalType"].Text() == "Ways") {
     for (const auto& [symbol, pays] : Table()["linePays"].Members()) add(WinOf(symbol, window, bet));
   } else {
-    const int lines = static_cast<int>(Info()["Paylines"]["Patterns"].Members().size());
-    for (int line = 0; line < lines; ++line) add(WinOn(line, window, bet));
+    for (int line = 0; line < static_cast<int>(lines.size()); ++line) add(WinOn(line, window, bet));
   }
   for (const auto& [symbol, pays] : Table()["scatterPays"].Members()) {
     Win win{Win::Scatter, 0, symbol};

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <optional>
+
 #include "Json.h"
 #include "engine/math/Random.h"
 
@@ -16,9 +19,10 @@ struct Win {
   enum Type { Scatter = 1, Line = 2, Trigger = 3, Ways = 5 };
   Type type;
   int line = 0;
-  std::string name;  // the symbol's, or that of what it triggers
+  std::string name = {};  // the symbol's, or that of what it triggers
   std::int64_t amount = 0;
   std::vector<std::vector<int>> places = {};  // [reel, row]
+  std::int64_t times = 1;                     // by the wilds in it
 };
 
 // A slot machine: what stands on its reels, what that pays, and the outcomes that it deals. All of it comes from a
@@ -45,11 +49,14 @@ class Machine {
   std::string SceneOf(const std::string& part) const;
   // What the reels show there when they stop so: the symbols of each reel from the top.
   using Window = std::vector<std::vector<std::string>>;
-  // With what the spin has put into the strips: for each reel a list of { "Symbol", "Index", "Amount" }.
-  Window WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& stacks = {}) const;
+  // With what the step puts into the strips and over them.
+  Window WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step = {}) const;
   std::vector<Win> WinsIn(const Window& window, const Bet& bet) const;
-  // Any place where the reels can stop there without a win.
-  std::vector<int> DrawLosingStops(const std::string& scene, Engine::Random& random) const;
+  // How many times a win pays with this wild in it; 0 for what is none.
+  std::int64_t TimesOf(const std::string& symbol) const;
+  // Decides what a step leaves to chance: where the reels stop, and what is put where. Some of what the step before has
+  // put there stays.
+  void Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const;
 
  private:
   const Json& Table() const;
@@ -58,11 +65,18 @@ class Machine {
   Win WinOn(int line, const Window& window, const Bet& bet) const;
   Win WinOf(const std::string& symbol, const Window& window, const Bet& bet) const;
   std::int64_t PayFor(const Json& pays, size_t alike) const;
+  Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random) const;
+  std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random) const;
+  double MissedBy(const Json& wish, const Window& window, const Json& puts) const;
   size_t Fewest() const { return static_cast<size_t>(Table()["fewestAlike"].Int()); }
-  bool IsWild(const std::string& symbol) const { return symbol == Table()["wild"].Text(); }
+  bool IsWild(const std::string& symbol) const { return TimesOf(symbol) > 0; }
 
   std::filesystem::path file;
   mutable Json table;
+  // Of the table, as it is asked for again and again.
+  mutable std::vector<std::vector<int>> lines;
+  mutable std::map<std::string, std::vector<std::int64_t>> linePays;
+  mutable std::map<std::string, std::int64_t> wilds;
 };
 
 }  // namespace Practice

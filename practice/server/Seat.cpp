@@ -25,7 +25,7 @@ void Seat::Begin(const Json& outcome, int betStop) {
   bet = machine.BetAt(betStop);
   kept["steps"] = Json::List{outcome};
   kept["steps"][0]["part"] = base;
-  for (const char* old : {"parts", "lastSpin", "machineStates"}) kept[old] = {};
+  for (const char* old : {"parts", "lastSpin", "machineStates", "puts"}) kept[old] = {};
 }
 
 // What the player answers chooses a branch; an answer that nobody has foreseen takes the first. The steps that it
@@ -34,11 +34,20 @@ Json Seat::TakeStep(const std::string& answer) {
   Json::List& steps = kept["steps"].Items();
   Json step = std::move(steps.front());
   steps.erase(steps.begin());
-  if (const Json answers = step["answers"]) {
+  const std::string part = step["part"].Text();
+  if (const Json& instead = machine["features"][part]["instead"][answer]) {
+    step = instead;
+    step["part"] = part;
+    std::erase_if(steps, [&](const Json& each) { return each["part"].Text() == part; });
+  } else if (const Json answers = step["answers"]) {
     step.Lay(answers[answer] ? answers[answer] : answers.Members().front().second);
   }
-  Json::List brought = step["then"].Items();
-  for (Json& each : brought) each["part"] = step["feature"] ? step["feature"] : step["part"];
+  Json::List brought;
+  for (Json each : step["then"].Items()) {
+    each["part"] = step["feature"] ? step["feature"] : step["part"];
+    brought.insert(brought.end(), static_cast<size_t>(std::max(1, each["count"].Int())), each);
+  }
+  step["then"] = brought;
   steps.insert(steps.begin(), brought.begin(), brought.end());
   return step;
 }
@@ -110,7 +119,27 @@ Json Seat::Numbers(const std::string& part) const {
                   {"added", run["added"].Int()}};
   const Json jackpots = Jackpots();
   for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[bet.stop];
+  for (const char* list : {"overlays", "draws"}) numbers[list] = kept[list];
   return numbers;
+}
+
+// What the step puts over the strips, as games hear of it: reel by reel and row by row, or one after another.
+static Json Overlays(const Json& step) {
+  Json reels = Json::Object();
+  for (const Json& put : step["puts"].Items()) {
+    Json::List& rows = reels[std::to_string(put[0].Int())].Items();
+    rows.resize(std::max(rows.size(), static_cast<size_t>(put[1].Int()) + 1), Json(Json::List()));
+    rows[static_cast<size_t>(put[1].Int())].Add(put[2]);
+  }
+  return reels;
+}
+
+static Json Draws(const Json& step, const Machine& machine) {
+  Json::List draws;
+  for (const Json& put : step["puts"].Items()) {
+    draws.push_back(Json{{"Properties", Json::List{put[0], put[1]}}, {"Multiplier", machine.TimesOf(put[2].Text())}});
+  }
+  return draws;
 }
 
 // Puts numbers in the place of the texts that ask for them: "=4*bet".
@@ -130,13 +159,15 @@ static Json Reckon(const Json& piece, const Json& numbers) {
   const size_t star = text.find('*');
   const std::string name = text.substr(star == std::string::npos ? 1 : star + 1);
   if (!numbers[name]) throw std::runtime_error("the machine's table reckons with \"" + name + "\", which is no number");
+  if (numbers[name].IsObject() || numbers[name].IsList()) return numbers[name];
   return std::llround((star == std::string::npos ? 1 : std::stod(text.substr(1))) * numbers[name].Double());
 }
 
 // What is written with a capital letter is a piece of the reply; the small words are the table's own.
 static Json PieceOfReply(const Json& step) {
-  static const std::set<std::string_view> words = {"name",    "weight", "stops", "times",   "pays",  "jackpot",
-                                                   "feature", "then",   "part",  "answers", "saves", "scene"};
+  static const std::set<std::string_view> words = {"name",    "weight",  "count",   "stops",   "stacks", "puts",
+                                                   "times",   "pays",    "jackpot", "feature", "then",   "part",
+                                                   "answers", "instead", "saves",   "scene"};
   Json::Object piece;
   for (const auto& member : step.Members()) {
     if (std::isupper(static_cast<unsigned char>(member.first[0]))) {
@@ -152,7 +183,8 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   const Json from = kept["lastSpin"]["NextLocation"];
   Json step = TakeStep(answer);
   const std::string part = step["part"].Text();
-  if (step["stops"].Text() == "losing") step["stops"] = machine.DrawLosingStops(machine.SceneOf(part), random);
+  machine.Settle(machine.SceneOf(part), step, kept["puts"], random);
+  kept["puts"] = step["puts"];
   const std::string next = IsInFeature() ? kept["steps"][0]["part"].Text() : base;
 
   Json& spin = kept["lastSpin"];
@@ -184,6 +216,8 @@ void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   const std::string& part = step["part"].Text();
   const std::string& feature = step["feature"].Text();
   kept["win"] = win;
+  kept["overlays"] = Overlays(step);
+  kept["draws"] = Draws(step, machine);
   Json& own = kept["parts"][part];
   own["played"] += 1;
   own["added"] = feature == part ? step["then"].Items().size() : 0;
@@ -215,13 +249,13 @@ void Seat::HitJackpot(const std::string& name, Result& result) {
 
 void Seat::ShowReels(const Json& step, Result& result) {
   Json& shown = kept["lastSpin"]["SpinResult"];
-  const Machine::Window window = machine.WindowAt(machine.SceneOf(step["part"].Text()), step["stops"].ListOf<int>(),
-                                                  step["SpinEffects"]["KingStacks"]);
+  const Machine::Window window =
+      machine.WindowAt(machine.SceneOf(step["part"].Text()), step["stops"].ListOf<int>(), step);
   shown["ReelStops"] = step["stops"];
   for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
 
-  const std::int64_t times = std::max<std::int64_t>(1, step["times"].Long());
   for (const Win& win : machine.WinsIn(window, bet)) {
+    const std::int64_t times = win.times * std::max<std::int64_t>(1, step["times"].Long());
     const char* const list = win.type == Win::Line ? "PaylineWins" : win.type == Win::Ways ? "WaysWins" : "ScatterWins";
     Json& wins = shown["Winnings"][list];
     const int index = win.type == Win::Line ? win.line : static_cast<int>(wins.Members().size());

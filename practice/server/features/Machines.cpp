@@ -149,7 +149,8 @@ void Machines::Spin(Player& player, const Json& request) {
     seat.Begin(outcome, stop);
   }
   seat.Save(request);
-  const Seat::Result result = seat.Spin(server->random, request["ClientResponse"]["pick"].Text());
+  const Json& pick = request["ClientResponse"]["pick"];
+  const Seat::Result result = seat.Spin(server->random, (pick ? pick : request["SpecialCommand"]).Text());
   // The client wants to know of a jackpot before it hears of any coins.
   if (!result.jackpot.empty()) {
     player.Event("ProgressiveJackpotHit", {{"machineId", id},
