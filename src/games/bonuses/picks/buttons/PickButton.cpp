@@ -105,8 +105,11 @@ void PickButtonContainerBase::HearNoMore(IPickButton& button) {
 }
 
 void PickButtonContainer::OnCreated() {
-  for (const Ref<IPickButton>& button : pickButtons) {
-    if (button) Hear(*button);
+  for (size_t place = 0; place < pickButtons.size(); ++place) {
+    if (!pickButtons[place]) continue;
+    Hear(*pickButtons[place]);
+    const auto button = pickButtons[place].As<PickButton>();
+    if (button && button->pickIndex < 0) button->pickIndex = int(place);
   }
 }
 

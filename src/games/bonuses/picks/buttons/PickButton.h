@@ -12,7 +12,7 @@ class PickButton : public Component, public virtual IPickButton, public virtual 
  public:
   void Describe(Fields& fields) override;
 
-  int PickIndex() const override { return pickIndex; }
+  int PickIndex() const override { return std::max(pickIndex, 0); }
   bool Picked() const override { return picked; }
   void SetPicked(bool value) override { picked = value; }
   SceneObject& GameObject() const override { return Owner(); }
@@ -27,8 +27,8 @@ class PickButton : public Component, public virtual IPickButton, public virtual 
   void OnColliderClick() override;
 
   bool allowDeselect = false;  // another touch takes the pick back
-  int pickIndex = 0;
-  Ref<Collider2D> collider;  // the object's own, when there is none
+  int pickIndex = -1;          // its place in the container, when nothing is set
+  Ref<Collider2D> collider;    // the object's own, when there is none
 
  protected:
   // Each ends by telling that it is over.

@@ -50,6 +50,7 @@ class PickDataHolder : public Component,
   void AllDataForwarded(const std::string& command) override;
 
   bool Passes() const override { return passes; }
+  Counted<IPickCycleData> CurrentCycleData() { return GetCycleData(currentCycle); }
 
   Ref<IPickValueDataHolder> pickValueDataHolder;
   Ref<PickDataSender> dataSender;
@@ -74,7 +75,6 @@ class PickDataHolder : public Component,
   virtual void ForwardResetData();
   virtual void ForwardPicksMadeData();
   virtual void SetCurrentCycleValue(int cycle);
-  Counted<IPickCycleData> CurrentCycleData() { return GetCycleData(currentCycle); }
   // Once the cycle is finished.
   std::optional<std::vector<int>> GenerateNonPickedIndicesList(int cycle) const;
   void SetPasses(bool value);

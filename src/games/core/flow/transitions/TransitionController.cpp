@@ -26,7 +26,8 @@ void TransitionController::AddTransitionSettings(Ref<ITransitionScene> transitio
 Ref<ITransitionScene> TransitionController::GetTransitionScene(const std::string& fromSceneName,
                                                                const std::string& toSceneName) const {
   for (const TransitionSetting& setting : transitionSettings) {
-    if (setting.FromSceneName == fromSceneName && setting.ToSceneName == toSceneName) return setting.TransitionScene;
+    const std::pair way(setting.FromSceneName, setting.ToSceneName);
+    if (ITransitionScene::Covers(way, fromSceneName, toSceneName)) return setting.TransitionScene;
   }
   return {};
 }

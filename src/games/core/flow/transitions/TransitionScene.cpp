@@ -65,9 +65,9 @@ std::vector<std::pair<std::string, std::string>> TransitionScene::Transitions() 
 Ref<ITransitionElement> TransitionScene::CurrentTransitionElement() const {
   if (!CurrentScene || !NextScene) return {};
   for (const Ref<ITransitionElement>& element : transitionElements) {
-    if (element && element->FromScene() == CurrentScene->SceneName() && element->ToScene() == NextScene->SceneName()) {
-      return element;
-    }
+    if (!element) continue;
+    const std::pair way(element->FromScene(), element->ToScene());
+    if (Covers(way, CurrentScene->SceneName(), NextScene->SceneName())) return element;
   }
   return {};
 }
