@@ -3,6 +3,7 @@
 #include "PracticePlayer.h"
 #include "casino/model/ICasinoModel.h"
 #include "games/bonuses/picks/buttons/IPickButton.h"
+#include "games/bonuses/picks/giftboxes/GiftBoxSceneController.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
@@ -29,7 +30,7 @@ inline bool HasCollected(PracticePlayer& player) {
 }
 
 // Plays on until the game is back where the player may spin or leave: free games run by themselves, where there is
-// something to pick, he picks it, and a wheel he taps.
+// something to pick, he picks it, a wheel he taps, and he takes what he is offered.
 inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
   const auto state = Vorq::Casino::ICasinoModel::Instance()->ApplicationStateModel();
   return player.WaitUntil(
@@ -38,6 +39,9 @@ inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
         if (!picks.empty()) player.Tap(picks.front()->GameObject());
         for (const auto* wheel : player.FindAll<Games::Shared::WheelSpinButton>()) {
           if (wheel->WaitsForThePlayer()) player.Tap(wheel->Owner());
+        }
+        for (const auto* parcels : player.FindAll<Games::Shared::GiftBoxSceneController>()) {
+          if (parcels->HasControl()) player.Tap("Spin");
         }
         return HasCollected(player) && !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit();
       },

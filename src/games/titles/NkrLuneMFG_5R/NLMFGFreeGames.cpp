@@ -1,0 +1,91 @@
+#include "NLMFGFreeGames.h"
+
+namespace Games::NkrLuneMFG_5R {
+
+static const Registered<NLMFGFreeGamesMeterController> registeredNLMFGFreeGamesMeterController;
+static const Registered<NLMFGFreeGamesDelayedMeterRollup> registeredNLMFGFreeGamesDelayedMeterRollup;
+static const Registered<NLMFGSummaryScreenController> registeredNLMFGSummaryScreenController;
+static const Registered<NLMFGUpdateGamesRemaining> registeredNLMFGUpdateGamesRemaining;
+
+static constexpr float countingTime = 1.5f;
+
+float NLMFGFreeGamesMeterController::GetVariableRollupTiming() const {
+  return countingTime / float(std::max<std::int64_t>(freeGamesData ? freeGamesData->FreeGamesAwarded : 0, 1));
+}
+
+// Games won again
+
+void NLMFGFreeGamesDelayedMeterRollup::Describe(Fields& fields) {
+  fields(NAMED(valuesToRollup, incrementAudio, freeGamesParametersForwarder, retriggerMeterSetup, gamesRemainingMeter));
+}
+
+void NLMFGFreeGamesDelayedMeterRollup::Write(std::int64_t games) const {
+  for (const Ref<Label>& text : valuesToRollup) {
+    if (text) text->text = FormatNumber(games, "n0");
+  }
+}
+
+void NLMFGFreeGamesDelayedMeterRollup::Perform() {
+  if (retriggerMeterSetup || Games().AdditionalFreeGamesAwarded <= 0) return Finish();
+  TimedStep::Perform();
+}
+
+Routine NLMFGFreeGamesDelayedMeterRollup::DelayForTime() {
+  const std::int64_t left = Games().FreeGamesRemaining, added = Games().AdditionalFreeGamesAwarded;
+  for (std::int64_t games = left - added; games < left; ++games) {
+    Write(games);
+    if (incrementAudio) {
+      incrementAudio->Stop(false);
+      incrementAudio->Play();
+    }
+    co_await Seconds(countingTime / float(added));
+  }
+  Finish();
+}
+
+void NLMFGFreeGamesDelayedMeterRollup::Rest() {
+  TimedStep::Rest();
+  const std::int64_t left = Games().FreeGamesRemaining;
+  Write(left);
+  if (retriggerMeterSetup && gamesRemainingMeter) gamesRemainingMeter->text = FormatNumber(left - 1, "n0");
+}
+
+// The summary
+
+void NLMFGSummaryScreenController::Describe(Fields& fields) {
+  SummaryScreenController::Describe(fields);
+  total.Describe(fields);
+}
+
+std::int64_t NLMFGSummaryScreenController::GetWinAmount() const {
+  const auto win = total.dataForwarder->LastData().FetchData<std::int64_t>(total.genericDataName);
+  return win.value_or(0);
+}
+
+void NLMFGSummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
+  total.OBSOLETE_textComponent = totalWinText;
+  SummaryScreenController::PerformDelayAction(delayFinished);
+  total.SetText();
+}
+
+// The games that are left
+
+void NLMFGUpdateGamesRemaining::TextAndValue::SetText() const {
+  static const std::string remaining = "FreeGamesRemaining";
+  if (genericDataName != remaining) return DelayedSetValues::TextAndValue::SetText();
+  const ForwarderData& data = dataForwarder->LastData();
+  const std::optional<std::string> known = TextOf(data[remaining]);
+  const std::optional<std::string> games = known ? known : TextOf(data["NumAvailableSpins"]);
+  if (!games) return;
+  const std::string text = preFixString + Format("{0:n0}", std::atoll(games->c_str()) - 1) + postFixString;
+  for (const Ref<Label>& each : textComponents) {
+    if (each) each->text = text;
+  }
+}
+
+void NLMFGUpdateGamesRemaining::Perform() {
+  for (const TextAndValue& each : textAndValues) Guard(*this, "SetText", [&] { each.SetText(); });
+  Finish();
+}
+
+}  // namespace Games::NkrLuneMFG_5R

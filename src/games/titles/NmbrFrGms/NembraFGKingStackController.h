@@ -1,0 +1,33 @@
+#pragma once
+
+#include "games/bonuses/kingstacks/KingStackMovies.h"
+#include "games/core/steps/DelayObject.h"
+
+namespace Games::NmbrFrGms {
+
+using namespace Shared;
+
+// Frogs that stand on each other. Letters and bonus symbols have a movie, all others come alive themselves.
+class NembraFGKingStackController : public NLMFGKingStackAnimationController {
+ public:
+  struct KingStackSpineObject {
+    std::string symbolName;
+    Ref<SceneObject> stackParentObject;  // seen meanwhile
+    DelayObject symbolAnimationDelay;    // makes the stacked symbols move
+    Ref<Clip> animationClip;
+    void Describe(Fields& fields) { fields(NAMED(symbolName, stackParentObject, symbolAnimationDelay, animationClip)); }
+  };
+
+  void Describe(Fields& fields) override;
+
+  std::vector<KingStackSpineObject> kingStackSpineObjects;
+
+ protected:
+  void PlayKingStack(const KingStackInfo& kingStackInfo) override;
+  void StopKingStack() override;
+
+ private:
+  Ref<SceneObject> currentStackParent;
+};
+
+}  // namespace Games::NmbrFrGms
