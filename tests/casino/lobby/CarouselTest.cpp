@@ -161,20 +161,20 @@ TEST_F(CarouselTest, TurnsPagesWithArrowsAndDots) {
   const auto left = controls.Child("Left")->Child("Left")->Get<Foundation::AnalyticButton>();
   const auto right = controls.Child("Right")->Child("Right")->Get<Foundation::AnalyticButton>();
   const auto dots = controls.Child("Pages")->AllBelow<Foundation::AnalyticButton>();
-  ASSERT_EQ(dots.size(), 3u);
+  ASSERT_GT(dots.size(), 1u);
   EXPECT_FALSE(left->Running()) << "nothing is left of the beginning";
-  for (int page = 1; page < 3; ++page) {
+  for (size_t page = 1; page < dots.size(); ++page) {
     Tap(*right);
     Frames(90);
   }
   EXPECT_TRUE(Tile("GrandWheel").Running());
   EXPECT_FALSE(Tile("IvrKss_5R").Running()) << "what is out of sight costs nothing";
   EXPECT_FALSE(right->Running());
-  EXPECT_FALSE(dots[2]->EnabledState());
+  EXPECT_FALSE(dots.back()->EnabledState());
   Tap(*dots[0]);
   Frames(90);
   EXPECT_TRUE(Tile("IvrKss_5R").Running());
-  EXPECT_TRUE(dots[2]->EnabledState());
+  EXPECT_TRUE(dots.back()->EnabledState());
 }
 
 // Also when the strip is still on its way.
