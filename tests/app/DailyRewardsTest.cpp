@@ -89,6 +89,22 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
   ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
 }
 
+TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {
+  Open();
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  TurnTheWheel();
+  const auto tile = [&] { return player->Find("DailyWheel(Clone)") != nullptr; };
+  ASSERT_TRUE(player->WaitUntil(tile));
+  player->Watch(1.5f);
+  Look("daily wheel tile");
+  ASSERT_TRUE(player->Tap("DailyWheel(Clone)"));
+  Await("DailyBonus_PowerUp");
+  ASSERT_TRUE(player->Tap("Turn"));
+  AwaitResult();
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !tile(); }));
+}
+
 TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
   Open();
   for (int visit = 1; visit <= 7; ++visit) {

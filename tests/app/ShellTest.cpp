@@ -4,6 +4,7 @@
 
 #include "AppTest.h"
 #include "base/NetworkUtils.h"
+#include "casino/lobby/ICarouselController.h"
 #include "casino/lobby/SlotItem.h"
 #include "casino/lobby/promos/RotatingPromoItemContainer.h"
 #include "engine/math/Random.h"
@@ -26,6 +27,25 @@ class ShellTest : public AppTest {
   PromoItem* Promotion() {
     for (auto* const promotion : world->Root().AllBelow<PromoItem>()) return promotion;
     return nullptr;
+  }
+  // From now on until the app is closed.
+  void LetFilmsPay() {
+    Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
+      server.AdWatched(placement, parameters.at("machineId"));
+    };
+  }
+  // Others may come first.
+  void CloseUntil(const std::string& popup) {
+    for (int others = 0; others < 30 && !player->Find(popup); ++others) {
+      player->Tap("NotNow") || player->Tap("Close") || player->Tap("Button");
+      player->Watch(1);
+      server.PassTime(1);
+    }
+    ASSERT_TRUE(player->Find(popup));
+  }
+  std::string StateOf(const std::string& game) {
+    const auto tile = player->Find("Carousel_Game_" + game + "(Clone)");
+    return tile ? tile->Get<SlotItem>()->CarouselItemData().As<CarouselSlotItemData>()->State : "";
   }
   static void Receive(const std::string& command, int id, const std::string& data) {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
@@ -286,9 +306,7 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
 
 TEST_F(ShellTest, AnAdvertOpensAGameForAWhile) {
   Open();
-  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
-    server.AdWatched(placement, parameters.at("machineId"));
-  };
+  LetFilmsPay();
   ASSERT_TRUE(player->Tap("HighLimit"));
   player->Watch(2);
   const auto tile = [&] { return player->Find("Carousel_Game_KlVnr_5R(Clone)"); };
@@ -316,4 +334,92 @@ TEST_F(ShellTest, AnAdvertOpensAGameForAWhile) {
   player->Tap("HighLimit");
   player->Watch(2);
   EXPECT_FALSE(isOpen());
+}
+
+TEST_F(ShellTest, WhatAnAdvertHasOpenedClosesWhenItsTimeIsUp) {
+  Open();
+  server.AdWatched("GameUnlock", "KlVnr_5R");
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("HighLimit"));
+  player->Watch(2);
+  OpenTheGame("KlVnr_5R");
+  Spin("loss");
+  server.PassTime(31 * 60);
+  Spin("loss");  // the answer tells the time
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Watch(Clone)"));
+  player->Watch(1);
+  Look("the time of the advert is over");
+  EXPECT_EQ(server.Coins(), coins);
+}
+
+TEST_F(ShellTest, PlayersChooseTheirJackpotsOnceADay) {
+  Open();
+  server.Give("PlayerLevel", 6);
+  Quit();
+  Open();
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_JackpotBets(Clone)"));
+  player->Watch(1);
+  Look("choose a jackpot");
+  ASSERT_TRUE(player->Tap("Low1"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_JackpotBets(Clone)"); }));
+  const std::int64_t coins = server.Coins();
+  Spin("loss");
+  EXPECT_EQ(server.Coins(), coins - 500) << "the bet that was chosen";
+}
+
+TEST_F(ShellTest, ANewGameIsOneTapAway) {
+  Open();
+  server.Give("PlayerLevel", 15);
+  CloseUntil("Popup_SlotUnlock_KlVnr_5R(Clone)");
+  player->Watch(1);
+  Look("a new game");
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), "KlVnr_5R");
+}
+
+TEST_F(ShellTest, ANewGameIsForVipsFirst) {
+  Open();
+  server.Give("PlayerLevel", 9);
+  Quit();
+  Open();
+  LetFilmsPay();
+  CloseUntil("Popup_EarlyAccess(Clone)");
+  player->Watch(1);
+  Look("vips first");
+  ASSERT_TRUE(player->Tap("Watch"));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)", 60));
+  player->Watch(1);
+  Look("vips first, and who has watched a film");
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("HighLimit"));
+  player->Watch(2);
+  Look("a new game among the high limits");
+  EXPECT_EQ(StateOf("PrlTde_5R"), "Playable");
+}
+
+TEST_F(ShellTest, ANewGameOpensToAllAtMidnight) {
+  Open();
+  server.Give("PlayerLevel", 9);
+  Quit();
+  Open();
+  CloseUntil("Popup_EarlyAccess(Clone)");
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("HighLimit"));
+  player->Watch(2);
+  ICarouselController::Instance()->MoveTo("PrlTde_5R", false);
+  player->Watch(1);
+  Look("a game that waits for midnight");
+  EXPECT_EQ(StateOf("PrlTde_5R"), "Locked");
+  server.PassTime(24 * 60 * 60);
+  EXPECT_TRUE(player->WaitUntil([&] { return StateOf("PrlTde_5R") == "Playable"; }));
+  player->Watch(2);
+  Look("a game that has waited for midnight");
 }

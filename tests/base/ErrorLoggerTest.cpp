@@ -2,6 +2,7 @@
 #include "base/AppSettings.h"
 #include "base/ErrorLogger.h"
 #include "base/NetworkUtils.h"
+#include "foundation/diagnostics/VorqLogTracer.h"
 #include "network/TestHttp.h"
 #include "platform/Files.h"
 #include "platform/device/WallClock.h"
@@ -45,6 +46,7 @@ TEST_F(ErrorLoggerTest, SendsEachFaultOnceAndOneAtATime) {
   SwitchOn();
   Platform::Log::Error("first");
   Platform::Log::Warning("only a warning");
+  Foundation::VorqLogTracer::LogError("only a note");
   Platform::Log::Error("first");
   logger.Log("reported all the same", LogLevel::Warning);
   Platform::Log::Error(R"(third {"appToken":"secret"})");

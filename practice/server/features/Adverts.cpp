@@ -17,6 +17,7 @@ class Adverts : public Feature {
     for (const Json& offer : table["buttonDetails"].Items()) {
       if (offer["advertisementId"].Text() != placement) continue;
       if (offer["duration"]) return PromiseGame(player, placement, machine);
+      if (!offer["reward"]) return;  // another feature has it
       player.Give({{"Coins", {{"amount", offer["reward"]}}}});
       return player.Event(ServerCommands::IntegratedAdReward,
                           {{"advertisementId", placement}, {"state", "Granted"}, {"amount", offer["reward"]}});

@@ -71,7 +71,18 @@ class Carousel : public Feature {
       const std::int64_t end = player[feature.Text()]["offerUntil"].Long();
       if (end > server->Now()) offers[feature.Text()] = end;
     }
+    offers["mayPlay"] = player["openToAll"]["mayPlay"];
     return offers;
+  }
+
+  // A new game is everybody's once its first day is over. VIPs and those who have watched a film need not wait.
+  bool HasAccess(Player& player, Json& tile) const {
+    const Json& newGame = player["openToAll"];
+    const bool isForAll = newGame["offerUntil"] && newGame["offerUntil"].Long() <= server->Now();
+    const bool mayPlay = newGame["mayPlay"].Bool();
+    tile["sash"] = isForAll ? "OpenToAll" : mayPlay ? "EarlyAccess" : "EarlyAccessLocked";
+    if (!isForAll && !mayPlay) tile["vipLevel"] = tile["earlyFor"];
+    return isForAll || mayPlay;
   }
 
   // Others are only there while their feature is.
@@ -89,11 +100,12 @@ class Carousel : public Feature {
   }
 
   // Of a game, or of a tournament.
-  void SetState(const Player& player, Json& tile) const {
+  void SetState(Player& player, Json& tile) const {
     const std::string type = tile["type"].Text();
     Json& state = tile["data"]["state"];
     if ((type != "Slot" && type != "TournamentSlot") || state.Text() == "UnderMaintenance") return;
-    const bool isOpen = tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
+    bool isOpen = tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
+    if (isOpen && std::as_const(tile)["data"]["earlyFor"]) isOpen = HasAccess(player, tile["data"]);
     const bool isThere = type == "TournamentSlot" || server->machines.contains(tile["id"].Text());
     state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
   }

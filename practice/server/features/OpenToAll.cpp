@@ -3,15 +3,40 @@
 
 namespace Practice {
 
-// A game that everybody may play until midnight. Those who have been here for a while hear of it once a day.
+// A game that everybody may play until midnight. Those who have been here for a while hear of it once a day. And a new
+// game that opens for everybody at midnight, but for VIPs at once: of that they hear first.
 class OpenToAll : public Feature {
  public:
   void SettledInLobby(Player& player) override {
-    Json& told = player["openToAll"]["told"];
-    if (told == Json(server->Today()) || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
-    told = server->Today();
-    Json news = table["news"];
+    Json& own = player["openToAll"];
+    const std::int64_t level = player.Has("PlayerLevel");
+    if (!own["offerUntil"] && level >= table["newGame"]["fromLevel"].Long()) {
+      own["offerUntil"] = server->Midnight();
+      TimePassed(player);
+      return Tell(player, table["newGame"]["news"], own["mayPlay"].Bool() ? "EarlyAccess" : "EarlyAccessLocked");
+    }
+    if (own["told"] == Json(server->Today()) || level < table["fromLevel"].Long()) return;
+    own["told"] = server->Today();
+    Tell(player, table["news"], "FeaturedGame");
+  }
+
+  void TimePassed(Player& player) override {
+    const std::string tier = table["newGame"]["news"]["vipLevel"].Text();
+    if (player["vip"]["reached"][tier].Bool()) player["openToAll"]["mayPlay"] = true;
+  }
+
+  // A film is as good as a tier.
+  void AdWatched(Player& player, const std::string& placement, const std::string& machine) override {
+    if (placement != "EarlyAccess") return;
+    player["openToAll"]["mayPlay"] = true;
+    player.Event(ServerCommands::IntegratedAdReward,
+                 {{"advertisementId", placement}, {"state", "Granted"}, {"item", machine}});
+  }
+
+ private:
+  void Tell(Player& player, Json news, const std::string& sash) {
     news["expiryTime"] = server->Midnight();
+    news["sash"] = sash;
     player.Event(ServerCommands::PopupOpenToAllPromo, news);
   }
 };

@@ -46,6 +46,7 @@ class Vip : public Feature {
     for (const auto& [tier, benefits] : table["tiers"].Members()) {
       if (benefits["vipXPRequired"].Long() > player.Has("VIPXP")) continue;
       player["vip"]["tier"] = tier;
+      player["vip"]["reached"][tier] = true;
       player["vip"]["benefits"] = benefits;
     }
   }

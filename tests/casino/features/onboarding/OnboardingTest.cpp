@@ -95,3 +95,15 @@ TEST_F(OnboardingTest, NewsAndPollsAreAnsweredOnce) {
   EXPECT_TRUE(player->WaitUntil(isGone));
   EXPECT_EQ(answers, "room 9;");
 }
+
+TEST_F(OnboardingTest, AGivenTierIsCelebrated) {
+  for (const auto& [goods, view] :
+       {std::pair{R"({"type": "VIPXP", "amount": 250})", "ItemCelebration_VIP(Clone)"},
+        {R"({"type": "VIPLevel", "id": "Gold", "amount": 1})", "ItemCelebration_VIPUpgrade_Gold(Clone)"}}) {
+    Say("EVENT", "TriggerAwardSequencePresentationEvent", fmt::format(R"({{"deliverables": [{}]}})", goods));
+    ASSERT_TRUE(player->WaitFor(view)) << view;
+    player->Watch(1);
+    Look(std::string("offer-") + view);
+    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
+  }
+}
