@@ -211,8 +211,19 @@ Player& GameServer::PlayerWith(const std::string& token) {
 
 void GameServer::LogInGuest() { LogIn(PlayerOn(asked.params["uniqueDeviceId"].Text())); }
 
-// Whoever the social network lets in has an account of his own here.
-void GameServer::LogInFacebook() { LogIn(PlayerOn("facebook " + TicketOf(asked.params["userAccessToken"].Text()))); }
+// A guest takes along what he has, unless somebody plays here already under the name that he has there.
+void GameServer::LogInFacebook() {
+  const std::string name = "facebook " + TicketOf(asked.params["userAccessToken"].Text());
+  const Player* const guest = FindPlayer(asked.params["appToken"].Text());
+  const auto place = std::ranges::find_if(players, [&](const auto& each) { return &each.second == guest; });
+  if (place != players.end() && !place->first.starts_with("facebook ") && !players.contains(name)) {
+    auto moving = players.extract(place);
+    moving.key() = name;
+    moving.mapped()["account"]["isConnected"] = true;
+    players.insert(std::move(moving));
+  }
+  LogIn(PlayerOn(name));
+}
 
 void GameServer::LogInEmail() {
   Player* player = nullptr;

@@ -26,6 +26,7 @@
 #include "platform/device/Device.h"
 #include "platform/services/local/LocalPurchases.h"
 #include "platform/services/local/LocalRewardedAds.h"
+#include "platform/services/local/LocalSocialNetwork.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/Settings.h"
 
@@ -70,9 +71,13 @@ CasinoApp::CasinoApp(const Options& options) : game(options.game) {
   Platform::Device::appLinks = {Casino::ExternalServicesManager::StorePage(), AppSettings::deployment.AppFanPageUrl};
   // A real advert service tells a real server.
   Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
-    const auto machine = parameters.find("machineId");
-    if (server) server->AdWatched(placement, machine == parameters.end() ? "" : machine->second);
+    std::string item;
+    for (const char* const name : {"machineId", "giftId"}) {
+      if (parameters.contains(name)) item = parameters.at(name);
+    }
+    if (server) server->AdWatched(placement, item);
   };
+  Platform::LocalSocialNetwork::hasFriends = server.has_value();
   Platform::LocalPurchases::askPlayer = nullptr;
   if (options.asksForPayment) Platform::LocalPurchases::askPlayer = std::bind_front(&CasinoApp::AskForPayment, this);
   const std::filesystem::path content = std::filesystem::path(options.practice) / "content";

@@ -145,8 +145,8 @@ TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
   connect();
   EXPECT_EQ(answers, "guest, facebook refused, facebook");
   const std::string ann = Player()->AccountId();
-  EXPECT_NE(ann, guest);
-  EXPECT_TRUE(player->Tap("Settings")) << "the lobby is hers";
+  EXPECT_EQ(ann, guest) << "she takes along what she has";
+  EXPECT_TRUE(player->Tap("Settings"));
   Quit();
 
   SignIn();

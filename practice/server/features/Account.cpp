@@ -39,11 +39,22 @@ class Account : public Feature {
     told["extension"]["profile"].Lay(own["profile"]);
     if (own["email"]) told["loginEmail"] = own["email"];
     told["emailVerified"] = own["isVerified"].Bool();
+    told["alreadyMerged"] = own["isConnected"].Bool();
     if (own["phone"]["isVerified"].Bool())
       told["extension"]["sms"] = {{"smsNumber", own["phone"]["number"]}, {"sendPromotions", own["promotions"].Bool()}};
   }
   void SignedIn(Player& player) override {
     if (IsExcluded(player)) player.Update(PlayerSelfExcluded, {{"excludedUntil", player["account"]["excludedUntil"]}});
+  }
+
+  // Whoever has connected his account with the social network gets something for it, once.
+  void SettledInLobby(Player& player) override {
+    Json& own = player["account"];
+    if (!own["isConnected"].Bool() || own["isThanked"].Bool()) return;
+    own["isThanked"] = true;
+    const Json thanks = {{"Coins", {{"amount", table["connectionReward"]}}}};
+    player.Give(thanks);
+    player.Celebrate(thanks);
   }
 
   Player* Recognize(const Json& request) override {

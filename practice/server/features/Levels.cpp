@@ -52,7 +52,9 @@ class Levels : public Feature {
   }
   Json NextLevel(const Player& player) const {
     const Json rewards = RewardsAfter(player, player.Has("PlayerLevel"));
-    return {{"completionCoinReward", rewards["Coins"]["amount"]}, {"completionVIPReward", rewards["VIPXP"]["amount"]}};
+    return {{"completionCoinReward", rewards["Coins"]["amount"]},
+            {"completionVIPReward", rewards["VIPXP"]["amount"]},
+            {"inviteBonus", table["inviteBonus"]}};
   }
 };
 

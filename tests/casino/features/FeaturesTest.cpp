@@ -56,9 +56,7 @@ TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
   EXPECT_EQ(TextOf("Complete"), "Tomorrow brings 3 times as much!");
   EXPECT_EQ(TextOf("Progress"), "20/20");
   ASSERT_TRUE(player->Tap("Gifts"));
-  player->Watch(1);
-  EXPECT_NE(TakeLog().find("There is no view for the event TriggerGiftingPopup"), std::string::npos);
-  EXPECT_TRUE(player->Tap("Settings"));
+  EXPECT_TRUE(player->WaitFor("Popup_Gifting(Clone)"));
 }
 
 TEST_F(FeaturesTest, BringThePlayerWhereALinkLeads) {

@@ -33,6 +33,8 @@ class ReferralCodePopup final : public PopupCTAComponent {
   void ShowCloseButton(bool show) {
     if (closeButton) closeButton->SetActive(show);
   }
+  // Whether there is something for those without a code.
+  bool MayCollect() const { return collectButton && collectButton->Owner().ActiveInScene() && Collect; }
   Rect RedeemNoneButtonBounds() const { return collectButton->Owner().EnsureRect().WorldRect(); }
 
   Event<> Collect;
@@ -44,8 +46,7 @@ class ReferralCodePopup final : public PopupCTAComponent {
   }
   // Whoever closes it has no code, and does not miss the coins.
   void CloseClickHandler(Foundation::IAnalyticButton& button) override {
-    const bool mayCollect = collectButton && collectButton->Owner().ActiveInScene() && Collect;
-    if (!mayCollect) return PopupCTAComponent::CloseClickHandler(button);
+    if (!MayCollect()) return PopupCTAComponent::CloseClickHandler(button);
     Collect();
   }
 
@@ -66,13 +67,14 @@ class ReferralCodePopupController final : public CTAPopupController {
     popup = dynamic_cast<ReferralCodePopup*>(&shown);
     if (!popup) return;
     popup->ShowCloseButton(true);
+    popup->ShowCollect(true);
     popup->Collect.Add(this, &ReferralCodePopupController::CollectHandler);
     ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &ReferralCodePopupController::DataReceivedHandler);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &ReferralCodePopupController::DataErrorHandler);
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
     std::string code = clicked.TextEntry();
-    if (code.empty()) return CollectHandler();
+    if (code.empty()) return popup->MayCollect() ? CollectHandler() : popup->SetFocusToInput();
     std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
     INetworkManager::Send(Integration::ReferralRedeemRequest(code));
   }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "StandIn.h"
 #include "platform/services/SocialNetwork.h"
 
@@ -23,10 +25,13 @@ class LocalSocialNetwork final : public SocialNetwork, public StandIn<LocalSocia
            std::function<void(const std::string& answer)> finished) override;
   void SetAdvertiserTracking(bool enabled) override { isTracking = enabled; }
 
+  // For an app with a server of its own: the player has an account, and whatever he sends reaches his friends.
+  static inline bool hasFriends = false;
   // It never says that it has started.
   bool isSilent = false;
   // What the player logs in with, and what comes of requests and payments.
-  std::optional<AccessToken> account;
+  std::optional<AccessToken> account =
+      hasFriends ? std::optional(AccessToken{"practice", std::numeric_limits<std::int64_t>::max()}) : std::nullopt;
   AppRequestResult requestResult;
   std::string paymentAnswer;
 

@@ -1,0 +1,175 @@
+#include <algorithm>
+
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+using namespace ServerCommands;
+
+// Friends who play, too. They send something every day, need help now and then, and answer after a while. One of them
+// never does.
+class Gifts : public Feature {
+ public:
+  Gifts() {
+    On(CollectGifts, &Gifts::Collect);
+    On(SendGifts, &Gifts::Send);
+    On(AskForHelp, &Gifts::Ask);
+    On(SendHelp, &Gifts::AnswerHelp);
+    On(SendInvite, &Gifts::Invite);
+  }
+
+  void SigningIn(Player& player, Json& answer) override {
+    BeginDay(player);
+    answer["gifting"] = Describe(player);
+  }
+  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+
+  void TimePassed(Player& player) override {
+    if (BeginDay(player)) player.Update("GiftingUpdate", {{"gifting", Describe(player)}});
+    Json::List& coming = player["gifts"]["coming"].Items();
+    const auto due = std::ranges::find_if(coming, [&](const Json& each) { return each["at"].Long() <= server->Now(); });
+    if (due == coming.end()) return;
+    const Json gift = std::as_const(*due)["gift"];
+    coming.erase(due);
+    player["gifts"]["inbox"].Add(gift);
+    const std::string& type = gift["type"].Text();
+    player.Notify(type == "HelpRequest"      ? HelpRequestReceived
+                  : type == "InviteAccepted" ? InviteRewardReceived
+                                             : GiftReceived,
+                  gift);
+  }
+
+  // A gift with a film is worth more.
+  void AdWatched(Player& player, const std::string& placement, const std::string& giftId) override {
+    if (placement != "Gifts") return;
+    const std::int64_t coins = Take(player, giftId) * table["advertFactor"].Long();
+    if (coins > 0) player.Give({{"Coins", {{"amount", coins}}}});
+    player.Event(IntegratedAdReward, {{"advertisementId", placement},
+                                      {"state", coins > 0 ? "Granted" : "Failed"},
+                                      {"item", giftId},
+                                      {"amount", coins}});
+  }
+
+ private:
+  static bool Has(const Json& list, const std::string& id) {
+    return std::ranges::any_of(list.Items(), [&](const Json& each) { return each.Text() == id; });
+  }
+
+  Json Gift(Player& player, const std::string& type, const Json& from) const {
+    Json& lastId = player["gifts"]["lastId"];
+    lastId += 1;
+    Json gift = {{"id", "gift-" + std::to_string(lastId.Long())},
+                 {"type", type},
+                 {"fromName", from["name"]},
+                 {"fromFbId", from["fbId"]},
+                 {"fromAvatarUrl", from["avatarUrl"]},
+                 {"level", from["level"]},
+                 {"vipLevel", from["vipLevel"]}};
+    if (const Json& coins = table["coins"][type]) gift["coins"] = coins;
+    return gift;
+  }
+  void Promise(Player& player, const std::string& type, const Json& from) const {
+    player["gifts"]["coming"].Add(
+        {{"at", server->Now() + from["answersAfter"].Long() * 1000}, {"gift", Gift(player, type, from)}});
+  }
+
+  // What friends have sent stays until the player takes it, but the casino's own gift is that of the day.
+  bool BeginDay(Player& player) const {
+    Json& own = player["gifts"];
+    if (own["day"] == Json(server->Today())) return false;
+    own["day"] = server->Today();
+    own["collected"] = 0;
+    own["sent"] = own["asked"] = Json::List();
+    std::erase_if(own["inbox"].Items(), [](const Json& gift) { return gift["type"].Text() == "CasinoGift"; });
+    own["inbox"].Add(Gift(player, "CasinoGift", table["casinoItself"]));
+    for (const Json& each : table["friends"].Items()) {
+      if (each["everyDay"]) own["inbox"].Add(Gift(player, each["everyDay"].Text(), each));
+    }
+    return true;
+  }
+
+  std::int64_t Allowed(Player& player) const { return table["mostADay"].Long() - player["gifts"]["collected"].Long(); }
+  Json Describe(Player& player) const {
+    const Json& own = std::as_const(player["gifts"]);
+    Json friends = Json::List();
+    for (Json each : table["friends"].Items()) {
+      each["canGift"] = !Has(own["sent"], each["fbId"].Text());
+      each["canAskForHelp"] = !Has(own["asked"], each["fbId"].Text());
+      friends.Add(each);
+    }
+    const auto casinoGifts = std::ranges::count_if(
+        own["inbox"].Items(), [](const Json& gift) { return gift["type"].Text() == "CasinoGift"; });
+    return {{"maxCollectsPerDay", table["mostADay"]},
+            {"numAllowedToCollect", Allowed(player)},
+            {"playingFriends", friends},
+            {"gifts", own["inbox"]},
+            {"numCasinoGifts", casinoGifts},
+            {"pendingInvites", own["invited"]}};
+  }
+
+  // Its coins. Whoever asks again for what he has got already is told that he has it, and gets nothing.
+  std::int64_t Take(Player& player, const std::string& id) const {
+    Json& own = player["gifts"];
+    Json::List& inbox = own["inbox"].Items();
+    const auto gift = std::ranges::find_if(inbox, [&](const Json& each) { return each["id"].Text() == id; });
+    if (gift == inbox.end()) return Has(own["taken"], id) ? 0 : -1;
+    if (Allowed(player) <= 0) return -1;
+    const std::int64_t coins = std::as_const(*gift)["coins"].Long();
+    inbox.erase(gift);
+    own["taken"].Add(id);
+    own["collected"] += 1;
+    return coins;
+  }
+
+  void Collect(Player& player, const Json& request) {
+    Json results = Json::List();
+    std::int64_t coins = 0;
+    for (const Json& id : request["ids"].Items()) {
+      const std::int64_t brought = Take(player, id.Text());
+      coins += std::max<std::int64_t>(0, brought);
+      results.Add({{"giftId", id}, {"success", brought >= 0}});
+    }
+    if (coins > 0) player.Give({{"Coins", {{"amount", coins}}}});
+    player.Answer({{"numAllowedToCollect", Allowed(player)}, {"results", results}});
+  }
+
+  // Once a day for each friend. Most of them are glad, and show it.
+  void ToFriends(Player& player, const Json& request, const char* list, const std::string& answer) {
+    Json results = Json::List();
+    for (const Json& id : request["ids"].Items()) {
+      const auto& friends = table["friends"].Items();
+      const auto each = std::ranges::find_if(friends, [&](const Json& one) { return one["fbId"] == id; });
+      const bool success = each != friends.end() && !Has(player["gifts"][list], id.Text());
+      results.Add({{"fbId", id}, {"success", success}});
+      if (!success) continue;
+      player["gifts"][list].Add(id);
+      if ((*each)["answersAfter"]) Promise(player, answer, *each);
+    }
+    player.Answer({{"results", results}});
+  }
+  void Send(Player& player, const Json& request) { ToFriends(player, request, "sent", "Gift"); }
+  void Ask(Player& player, const Json& request) { ToFriends(player, request, "asked", "HelpGift"); }
+
+  void AnswerHelp(Player& player, const Json& request) {
+    Json results = Json::List();
+    for (const Json& id : request["ids"].Items()) {
+      std::erase_if(player["gifts"]["inbox"].Items(), [&](const Json& gift) { return gift["id"] == id; });
+      results.Add({{"giftId", id}, {"success", true}});
+    }
+    player.Answer({{"results", results}});
+  }
+
+  void Invite(Player& player, const Json& request) {
+    for (const Json& id : request["ids"].Items()) {
+      if (Has(player["gifts"]["invited"], id.Text())) continue;
+      player["gifts"]["invited"].Add(id);
+      Promise(player, "InviteAccepted", table["newcomer"]);
+    }
+    player.Answer();
+  }
+};
+
+static const NewFeature<Gifts> gifts("gifts");
+
+}  // namespace Practice

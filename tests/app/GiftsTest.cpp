@@ -1,0 +1,93 @@
+#include "AppTest.h"
+#include "casino/model/FeatureModels.h"
+#include "platform/services/local/LocalSocialNetwork.h"
+
+using namespace Vorq::Casino;
+
+// The player among his friends, as the practice server has made them up.
+class GiftsTest : public AppTest {
+ protected:
+  static Ref<IGiftingModel> Gifts() { return ICasinoModel::Instance()->GiftingModel(); }
+
+  void OpenGifts() {
+    ASSERT_TRUE(player->Tap("Footer_Gifting(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Popup_Gifting(Clone)"));
+    player->Watch(0.7f);
+  }
+  void Connect() {
+    Start();
+    EnterTheLobby();
+    CloseAllPopups();
+    auto& network = Platform::LocalSocialNetwork::InUse();
+    network.hasFriends = true;
+    network.account = {"me", std::numeric_limits<std::int64_t>::max()};
+    OpenGifts();
+    Look("gifts-alone");
+    ASSERT_TRUE(player->Tap("Banner_FacebookConnect"));
+    ASSERT_TRUE(player->WaitUntil([] { return !Gifts()->SendGiftList().empty() && Gifts()->AvailableGifts() > 2; }));
+    CloseAllPopups();
+    OpenGifts();
+  }
+  ~GiftsTest() override { Platform::LocalSocialNetwork::hasFriends = false; }
+
+  // The button of the first row of a kind.
+  bool TapRow(const std::string& kind, std::string_view button = "Button_CTA") {
+    SceneObject* const row = player->Find("Row_" + kind + "(Clone)");
+    SceneObject* const part = row ? row->Child(button) : nullptr;
+    return part && player->Tap(*part);
+  }
+  int Count(const GiftList& list, GiftListItemType type) {
+    return static_cast<int>(std::ranges::count_if(list, [&](const auto& item) { return item->Type == type; }));
+  }
+  int Waiting(GiftListItemType type) { return Count(Gifts()->CollectGiftList(), type); }
+};
+
+TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
+  using enum GiftListItemType;
+  Connect();
+  Look("gifts");
+  const std::int64_t before = server.Coins();
+  ASSERT_TRUE(TapRow("FriendGift"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 1; }, 5));
+  EXPECT_EQ(server.Coins(), before + 500);
+  Look("gifts-one-collected");
+  ASSERT_TRUE(player->Tap("All"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 0; }, 5));
+  EXPECT_EQ(server.Coins(), before + 500 + 500 + 2000) << "a friend and the casino itself";
+  player->Watch(1);
+  Look("gifts-all-collected");
+
+  ASSERT_TRUE(player->Tap("Help"));
+  player->Watch(0.5f);
+  Look("gifts-help");
+  const int asked = Count(Gifts()->HelpList(), AskForHelp);
+  ASSERT_TRUE(TapRow("HelpRequest"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Count(Gifts()->HelpList(), SendHelp) == 0; }, 5));
+  ASSERT_TRUE(TapRow("HelpGift"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Count(Gifts()->HelpList(), CollectHelp) == 0; }, 5));
+  player->Watch(0.3f);
+  ASSERT_TRUE(TapRow("Ask"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Count(Gifts()->HelpList(), AskForHelp) == asked - 1; }, 5));
+
+  ASSERT_TRUE(player->Tap("Send"));
+  player->Watch(0.5f);
+  ASSERT_TRUE(TapRow("Send"));
+  EXPECT_TRUE(player->WaitUntil([] { return !Gifts()->SendGiftList()[0]->CanSelect; }, 5));
+  ASSERT_TRUE(player->Tap("Select"));
+  player->Watch(0.3f);
+  Look("gifts-send");
+  ASSERT_TRUE(player->Tap("All"));
+  EXPECT_TRUE(player->WaitUntil([] { return !Gifts()->SendGiftList().back()->CanSelect; }, 5));
+  Look("gifts-sent");
+  ASSERT_TRUE(player->Tap("Invite"));
+  player->Watch(0.5f);
+  Look("gifts-invite");
+
+  server.PassTime(50);
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 7; }, 15)) << "all but one are glad";
+  EXPECT_EQ(Count(Gifts()->HelpList(), CollectHelp), 1);
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  Look("gifts-footer");
+  ExpectTheBalanceOfTheServer();
+}
