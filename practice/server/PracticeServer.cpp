@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "ContentServer.h"
+#include "Feature.h"
 #include "GameServer.h"
 #include "WebServer.h"
 #include "platform/Log.h"
@@ -86,6 +87,17 @@ std::int64_t PracticeServer::Coins() const {
 void PracticeServer::SetCoins(std::int64_t coins) { Give("Coins", coins - Coins()); }
 void PracticeServer::Give(const std::string& kind, std::int64_t amount) {
   if (Player* const player = servers->game.LastPlayer()) player->Give({{kind, {{"amount", amount}}}});
+}
+
+void PracticeServer::CountSpins(const std::string& machine, int count, std::int64_t win) {
+  Player* const player = servers->game.LastPlayer();
+  if (!player) return;
+  Json panels;
+  const Json spin = {{"SpinResult", {{"Winnings", {{"Total", win}}}}}};
+  servers->game.Tell([&](Feature& feature) {
+    feature.InGame(*player, machine, panels);
+    for (int i = 0; i < count; ++i) feature.SpinPlayed(*player, spin);
+  });
 }
 
 void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {

@@ -37,7 +37,7 @@ class Gifts : public Feature {
     player.Notify(type == "HelpRequest"      ? HelpRequestReceived
                   : type == "InviteAccepted" ? InviteRewardReceived
                                              : GiftReceived,
-                  gift);
+                  WithPortrait(gift));
   }
 
   // A gift with a film is worth more.
@@ -63,10 +63,14 @@ class Gifts : public Feature {
                  {"type", type},
                  {"fromName", from["name"]},
                  {"fromFbId", from["fbId"]},
-                 {"fromAvatarUrl", from["avatarUrl"]},
                  {"level", from["level"]},
                  {"vipLevel", from["vipLevel"]}};
     if (const Json& coins = table["coins"][type]) gift["coins"] = coins;
+    return gift;
+  }
+  // Its address is another one when the server starts again.
+  Json WithPortrait(Json gift) const {
+    if (gift["fromFbId"]) gift["fromAvatarUrl"] = server->PictureOf(gift["fromFbId"].Text());
     return gift;
   }
   void Promise(Player& player, const std::string& type, const Json& from) const {
@@ -94,16 +98,19 @@ class Gifts : public Feature {
     const Json& own = std::as_const(player["gifts"]);
     Json friends = Json::List();
     for (Json each : table["friends"].Items()) {
+      each["avatarUrl"] = server->PictureOf(each["fbId"].Text());
       each["canGift"] = !Has(own["sent"], each["fbId"].Text());
       each["canAskForHelp"] = !Has(own["asked"], each["fbId"].Text());
       friends.Add(each);
     }
+    Json inbox = Json::List();
+    for (const Json& gift : own["inbox"].Items()) inbox.Add(WithPortrait(gift));
     const auto casinoGifts = std::ranges::count_if(
         own["inbox"].Items(), [](const Json& gift) { return gift["type"].Text() == "CasinoGift"; });
     return {{"maxCollectsPerDay", table["mostADay"]},
             {"numAllowedToCollect", Allowed(player)},
             {"playingFriends", friends},
-            {"gifts", own["inbox"]},
+            {"gifts", inbox},
             {"numCasinoGifts", casinoGifts},
             {"pendingInvites", own["invited"]}};
   }

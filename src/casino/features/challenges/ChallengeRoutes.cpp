@@ -1,4 +1,7 @@
+#include "DailyChallengesProgressPopup.h"
 #include "casino/features/Feature.h"
+#include "casino/features/pets/PetEvents.h"
+#include "casino/lobby/ICarouselModel.h"
 
 namespace Vorq::Casino {
 
@@ -9,6 +12,85 @@ static const WidgetRoute button(WidgetType::DailyChallenges, [](CasinoController
   const auto challenges = ICasinoModel::Instance()->DailyChallengesModel();
   if (!challenges->IsUnderMaintenance()) return hub.Launch("TriggerChallengesProgressPopup");
   hub.Queue(MakeCounted<TriggerUnderMaintenanceEvent>(challenges->UnderMaintenanceMessage()));
+});
+
+static void GoToRoom(CarouselRoomType room) {
+  const auto casino = ICasinoModel::Instance();
+  const auto carousel = ICarouselController::Instance();
+  casino->CarouselModel()->SetCurrentRoom(room);
+  carousel->ChangeRoomEvent(room);
+  if (casino->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game) {
+    ITopHudController::Instance()->ReturnToLobbyEvent();
+  } else {
+    carousel->SwitchRoom(room);
+  }
+}
+
+// Where a challenge can be done. The popup makes way.
+static void Visit(CasinoController& hub, DailyChallengeVisitLocation location) {
+  using enum DailyChallengeVisitLocation;
+  using Section = CasinoStoreSection;
+  using Page = CasinoStorePage;
+  const auto toStore = [&](Section section, std::optional<Page> page = {}) {
+    hub.Queue(MakeCounted<TriggerCasinoStorePopupEvent>(section, page));
+  };
+  const auto pets = ICasinoModel::Instance()->PetModel();
+  hub.Queue(MakeCounted<ForceCloseCurrentPopupEvent>());
+  switch (location) {
+    case None:
+      return;
+    case BingoStore:
+      return toStore(Section::BingoStore, Page::BingoDefault);
+    case CoinStore:
+      return toStore(Section::CoinStore, Page::CoinDefault);
+    case DiamondStore:
+      return toStore(Section::DiamondStore, Page::DiamondDefault);
+    case PetStore:
+      return toStore(Section::PetStore);
+    case HighLimitBingoStore:
+      return toStore(Section::BingoStore, Page::BingoHighRoller);
+    case HighLimitCoinStore:
+      return toStore(Section::CoinStore, Page::CoinHighRoller);
+    case HighLimitDiamondStore:
+      return toStore(Section::DiamondStore, Page::DiamondHighRoller);
+    case Classic:
+      return GoToRoom(CarouselRoomType::Classic);
+    case HighLimit:
+      return GoToRoom(CarouselRoomType::HighLimit);
+    case Lobby:
+      return GoToRoom(CarouselRoomType::Lobby);
+    case Tournament:
+      return GoToRoom(CarouselRoomType::Tournament);
+    case PetRoom:
+      if (pets->Unlocked()) hub.Queue(MakeCounted<TriggerPetPopupEvent>(pets->CurrentPetData().Id, false, true));
+      return;
+    case PetRoomPowerUps:
+      if (pets->Unlocked()) hub.Queue(MakeCounted<TriggerPetProgressPopupEvent>());
+      return;
+  }
+}
+
+// The coins fly from the button that has brought them.
+static void ShowCoins(CasinoController& hub, std::int64_t coins) {
+  for (const auto popup : World::Instance().Root().AllBelow<DailyChallengesProgressPopup>()) {
+    IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+        AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
+                                           .StreamValue = coins,
+                                           .EndPointId = UIAnimationPoint::TopHudCoinBalance,
+                                           .StartBounds = popup->CollectButtonBounds});
+    return;
+  }
+  hub.UpdateCoinBalance(2);
+}
+
+static const Opening opening([](CasinoController& hub) {
+  const auto challenges = ICasinoModel::Instance()->DailyChallengesModel();
+  challenges->CollectedEvent.Add({&hub, [&hub](std::int64_t coins) { ShowCoins(hub, coins); }});
+  challenges->PlayGameEvent.Add({&hub, [&hub](const std::string& gameId) {
+                                   hub.Queue(MakeCounted<LaunchGameEvent>(gameId));
+                                   hub.Queue(MakeCounted<ForceCloseCurrentPopupEvent>());
+                                 }});
+  challenges->VisitLocationEvent.Add({&hub, [&hub](DailyChallengeVisitLocation location) { Visit(hub, location); }});
 });
 
 }  // namespace Vorq::Casino

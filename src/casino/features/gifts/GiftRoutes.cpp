@@ -44,4 +44,8 @@ static const ToastRoute help(ServerCommands::HelpRequestReceived, [](CasinoContr
   INetworkManager::Send(Integration::SendHelpRequest({toast.Data->Id}, false));
 });
 
+static const Opening opening([](CasinoController& hub) {
+  ICasinoModel::Instance()->GiftingModel()->GiftCollectedEvent.Add({&hub, [&hub] { hub.UpdateCoinBalance(2); }});
+});
+
 }  // namespace Vorq::Casino

@@ -22,7 +22,7 @@ void LocalSocialNetwork::LogIn(const std::vector<std::string>& readPermissions,
 void LocalSocialNetwork::Send(const AppRequest& newRequest,
                               std::function<void(const AppRequestResult& result)> finished) {
   request = newRequest;
-  if (hasFriends) requestResult = {"local", request.to.empty() ? std::vector<std::string>{"ines"} : request.to, {}};
+  if (hasFriends) requestResult = {"local", request.to.empty() ? std::vector<std::string>{"juno"} : request.to, {}};
   answers.After(0, [this, finished = std::move(finished)] { finished(requestResult); });
 }
 

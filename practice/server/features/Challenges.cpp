@@ -1,0 +1,190 @@
+#include <algorithm>
+
+#include "base/ServerCommands.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+using namespace ServerCommands;
+
+// Three things to do every day, and three more for those who have done them. Whoever does them day after day is on
+// fire.
+class Challenges : public Feature {
+ public:
+  Challenges() {
+    On(DailyChallengeCollect, &Challenges::CollectTask);
+    On(DailyChallengesCollect, &Challenges::CollectSet);
+  }
+
+  void SignedIn(Player& player) override {
+    const bool isNew = !player["challenges"]["day"];
+    BeginDay(player);
+    player.Update(DailyChallengesAssets, table["views"]);
+    SaySet(player, isNew);
+  }
+  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+  void SettledInLobby(Player& player) override {
+    Json& own = player["challenges"];
+    if (!own["lost"]) return;
+    Json offer = table["keepTheStreak"];
+    offer["streakCount"] = own["lost"];
+    offer["hotStreak"] = own["lost"].Long() >= hotAfter;
+    player.Event(TriggerDailyChallengesPurchaseStreakPopup, offer);
+  }
+  void InGame(Player& player, const std::string& machine, Json&) override { player["challenges"]["machine"] = machine; }
+
+  void SpinPlayed(Player& player, const Json& spin) override {
+    Json& own = player["challenges"];
+    const std::int64_t win = spin["SpinResult"]["Winnings"]["Total"].Long();
+    Count(player, [&](const Json& task) -> std::int64_t {
+      if (task["machineId"] && task["machineId"] != own["machine"]) return 0;
+      const std::string& kind = task["counts"].Text();
+      return kind == "spins" ? 1 : kind == "wins" ? win > 0 : kind == "coins" ? win : 0;
+    });
+  }
+  void AdWatched(Player& player, const std::string& placement, const std::string&) override {
+    if (placement != table["advertPlacement"].Text()) return;
+    Count(player, [](const Json& task) { return task["counts"].Text() == "films"; });
+    player.Event(IntegratedAdReward, {{"advertisementId", placement}, {"state", "Granted"}});
+  }
+  void Purchased(Player& player, const Json& product) override {
+    Json& own = player["challenges"];
+    if (product["deliverables"]["ChallengesStreak"]) {
+      own["streak"] = own["lost"];
+      own["lost"] = {};
+    } else if (product["deliverables"]["ChallengesSkip"]) {
+      for (Json& task : own["tasks"].Items()) {
+        if (task["skipProduct"]["id"] == product["id"]) task["count"] = task["goal"];
+      }
+    } else {
+      return;
+    }
+    SaySet(player);
+  }
+
+  // The client asks for the next set when one has run out.
+  void PromotionOver(Player& player, const std::string& name) override {
+    if (name != "Challenges") return;
+    BeginDay(player);
+    SaySet(player);
+  }
+  void TimePassed(Player& player) override {
+    if (player["challenges"]["hasNews"].Bool()) SaySet(player);
+  }
+
+ private:
+  static constexpr int hotAfter = 3;  // days
+
+  static bool IsDone(const Json& task) { return task["count"].Long() >= task["goal"].Long(); }
+  static int CountOf(const Json& tasks, bool (*isIt)(const Json&)) {
+    return static_cast<int>(std::ranges::count_if(tasks.Items(), isIt));
+  }
+  static bool IsCollected(const Json& task) { return task["isCollected"].Bool(); }
+
+  void Deal(Player& player, const char* pool) const {
+    Json& own = player["challenges"];
+    const Json& sets = table[pool];
+    own["isAdditional"] = pool == std::string("additional");
+    own["tasks"] = sets[static_cast<int>(server->Today() % static_cast<std::int64_t>(sets.Items().size()))];
+    own["isCollected"] = false;
+  }
+
+  // Who has missed a day begins anew, unless he buys the others back.
+  void BeginDay(Player& player) const {
+    Json& own = player["challenges"];
+    if (own["day"] == Json(server->Today())) return;
+    own["day"] = server->Today();
+    own["done"] = 0;
+    own["lost"] = {};
+    if (own["lastDone"].Long() < server->Today() - 1 && own["streak"].Long() > 0) {
+      own["lost"] = own["streak"];
+      own["streak"] = 0;
+    }
+    Deal(player, "original");
+  }
+
+  template <class Amount>
+  void Count(Player& player, Amount amount) const {
+    Json& own = player["challenges"];
+    if (own["day"] != Json(server->Today())) return;
+    for (Json& task : own["tasks"].Items()) {
+      const std::int64_t more = IsDone(task) ? 0 : static_cast<std::int64_t>(amount(std::as_const(task)));
+      if (more == 0) continue;
+      task["count"] = std::min(task["goal"].Long(), task["count"].Long() + more);
+      if (IsDone(task)) own["done"] += 1;
+      own["hasNews"] = true;  // it is told with the next second, when the spin has been answered
+    }
+  }
+
+  void SaySet(Player& player, bool isFirstTime = false) const {
+    Json& own = player["challenges"];
+    own["hasNews"] = false;
+    const Json& tasks = std::as_const(own)["tasks"];
+    const int size = static_cast<int>(tasks.Items().size());
+    const bool isAdditional = own["isAdditional"].Bool();
+    Json told = Json::List();
+    for (const Json& task : tasks.Items()) {
+      Json each = task;
+      const std::int64_t count = std::min(task["count"].Long(), task["goal"].Long());
+      each["complete"] = IsDone(task);
+      each["rewardCollected"] = IsCollected(task);
+      each["percentComplete"] = static_cast<int>(100 * count / task["goal"].Long());
+      each["progress"] = std::to_string(count) + " / " + std::to_string(task["goal"].Long());
+      if (IsDone(task)) each["skipProduct"] = {};
+      told.Add(each);
+    }
+    player.Update(DailyChallengesUpdate,
+                  {{"setType", isAdditional ? "Additional" : "Original"},
+                   {"reward", table[isAdditional ? "additionalReward" : "reward"]},
+                   {"rewardCollected", own["isCollected"].Bool()},
+                   {"complete", CountOf(tasks, IsDone) == size},
+                   {"remainingAdditionalTasks", isAdditional ? size - CountOf(tasks, IsCollected) : size},
+                   {"streakMessage", own["streak"].Long() >= hotAfter ? "You are on fire!" : "Come back tomorrow!"},
+                   {"totalTasksCompletedToday", own["done"].Long()},
+                   {"expiryTime", (own["day"].Long() + 1) * GameServer::day},
+                   {"firstTimeUser", isFirstTime},
+                   {"hotStreak", own["streak"].Long() >= hotAfter},
+                   {"tasks", told},
+                   {"numTasksCollected", CountOf(tasks, IsCollected)},
+                   {"numTasksComplete", CountOf(tasks, IsDone)},
+                   {"streakCount", own["streak"].Long()}});
+  }
+
+  void Pay(Player& player, const Json& coins) const {
+    player.Give({{"Coins", {{"amount", coins}}}});
+    player.Answer({{"coins", coins}});
+  }
+
+  void CollectTask(Player& player, const Json& request) {
+    for (Json& task : player["challenges"]["tasks"].Items()) {
+      if (task["id"] != request["taskId"]) continue;
+      if (!IsDone(task)) throw Refusal("NothingToCollect");
+      // Whose answer got lost asks again, and is paid once.
+      const bool isPaid = std::exchange(task["isCollected"], Json(true)).Bool();
+      Pay(player, isPaid ? Json(0) : task["reward"]);
+      return SaySet(player);
+    }
+    throw Refusal("UnknownTask");
+  }
+
+  void CollectSet(Player& player, const Json&) {
+    Json& own = player["challenges"];
+    const Json& tasks = std::as_const(own)["tasks"];
+    const bool isWhole = CountOf(tasks, IsCollected) == static_cast<int>(tasks.Items().size());
+    if (!isWhole || own["isCollected"].Bool()) throw Refusal("NothingToCollect");
+    own["isCollected"] = true;
+    const bool isAdditional = own["isAdditional"].Bool();
+    if (!isAdditional) {
+      own["streak"] += 1;
+      own["lastDone"] = own["day"];
+    }
+    SaySet(player);  // the answer is celebrated with the new number of days
+    Pay(player, table[isAdditional ? "additionalReward" : "reward"]);
+    if (!isAdditional) Deal(player, "additional");
+    SaySet(player);
+  }
+};
+
+static const NewFeature<Challenges> challenges("challenges");
+
+}  // namespace Practice

@@ -1,0 +1,89 @@
+#include "DailyChallengesProgressPage.h"
+
+#include "integration/ICasinoAssetBundleManager.h"
+
+namespace Vorq::Casino {
+
+static const Registered<DailyChallengesProgressPage> registeredDailyChallengesProgressPage;
+
+void DailyChallengesProgressPage::Describe(Fields& fields) {
+  fields("DailyChallengeContainers, DailyChallengeSetType, DailyChallengeStreak", dailyChallengeContainers,
+         dailyChallengeSetType, dailyChallengeStreak);
+  fields("Chest, CompleteMessage, CollectButton", chest, completeMessage, collectButton);
+}
+
+void DailyChallengesProgressPage::OnCreated() {
+  if (completeMessage) completeMessage->OnOk.Add(this, &DailyChallengesProgressPage::OkHandler);
+  if (collectButton) collectButton->ClickEvent.Add(this, &DailyChallengesProgressPage::CollectHandler);
+}
+
+// The other page shows the other kind of set. It is made ready, too, so that the popup can turn to it.
+void DailyChallengesProgressPage::Init(const IDailyChallengesModel& model) {
+  const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+  const std::vector<DailyChallenge>& challenges = model.Set().DailyChallenges;
+  for (size_t i = 0; i < std::min(dailyChallengeContainers.size(), challenges.size()); ++i) {
+    const bool hasSkip = challenges[i].SkipProduct.has_value();
+    const auto view =
+        bundles->LoadPrefabFromBundle<DailyChallengeItem>(model.ChallengeAssetData(dailyChallengeSetType, hasSkip));
+    if (!view) continue;
+    const auto item = view->Owner().Copy(*dailyChallengeContainers[i]).Get<DailyChallengeItem>();
+    item->OnCollect.Add(this, &DailyChallengesProgressPage::ItemCollectHandler);
+    item->OnInitialized.Add(this, &DailyChallengesProgressPage::ItemInitializedHandler);
+    item->OnPlayGame.Add({this, [this](const std::string& gameId) { OnPlayGame(gameId); }});
+    item->OnVisitLocation.Add({this, [this](DailyChallengeVisitLocation location) { OnVisitLocation(location); }});
+    item->SkipChallenge.Add(this, &DailyChallengesProgressPage::ItemSkipHandler);
+    dailyChallengeItems.emplace_back(item);
+  }
+  challengesInitialized = dailyChallengeItems.size();
+  isInitialized = challengesInitialized == 0;
+  for (size_t i = 0; i < dailyChallengeItems.size(); ++i) {
+    dailyChallengeItems[i]->Init(challenges[i], static_cast<int>(i));
+  }
+  UpdateView(model);
+}
+
+void DailyChallengesProgressPage::ItemInitializedHandler() {
+  if (challengesInitialized > 0) --challengesInitialized;
+  isInitialized |= challengesInitialized == 0;
+}
+
+void DailyChallengesProgressPage::UpdateView(const IDailyChallengesModel& model) {
+  const DailyChallengeSet& set = model.Set();
+  for (size_t i = 0; i < dailyChallengeItems.size(); ++i) {
+    const bool isThere = i < set.DailyChallenges.size();
+    dailyChallengeItems[i]->Owner().SetActive(isThere);
+    if (isThere) dailyChallengeItems[i]->UpdateView(set.DailyChallenges[i]);
+  }
+  if (dailyChallengeStreak) dailyChallengeStreak->SetData(model);
+  if (chest && model.ExpiryTime()) chest->SetExpirationTime(*model.ExpiryTime());
+  if (collectButton) collectButton->Enable();
+  if (!completeMessage) return;
+  if (model.ExpiryTime()) completeMessage->SetExpirationTime(*model.ExpiryTime());
+  completeMessage->ShowCompleteMessage(set.Collected);
+  completeMessage->EnableOkButton(true);
+}
+
+void DailyChallengesProgressPage::PlayChestAnimation(const std::string& stateName,
+                                                     std::optional<std::int64_t> coinAmount) {
+  if (!chest) return;
+  chest->PlayChestAnimation(stateName);
+  if (coinAmount) chest->SetBalance(*coinAmount);
+}
+
+void DailyChallengesProgressPage::ItemCollectHandler(const std::string& taskId, DailyChallengeItem& item) {
+  OnCollectButtonBounds(item.CollectButtonBounds());
+  OnChallengeCollect(taskId);
+}
+
+void DailyChallengesProgressPage::ItemSkipHandler(const ProductData& product, DailyChallengeItem& item) {
+  OnSkipButtonBounds(item.SkipButtonBounds());
+  SkipChallenge(product);
+}
+
+void DailyChallengesProgressPage::CollectHandler(Foundation::IAnalyticButton&) {
+  collectButton->Disable();
+  OnCollectButtonBounds(collectButton->Owner().EnsureRect().WorldRect());
+  OnCollect();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,98 @@
+#include "casino/dialogs/GenericDialog.h"
+#include "casino/events/server/FeatureEvents.h"
+#include "casino/features/Feature.h"
+
+namespace Vorq::Casino {
+
+// Offers to keep the days in a row, of which the player has just missed one.
+class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {
+ public:
+  void Describe(Fields& fields) override {
+    PopupCTAComponent::Describe(fields);
+    fields(NAMED(currentStreakText, productPriceText, regularIcon, hotStreakIcon, diamondMeter));
+    fields(NAMED(confirmationDialog, dialogBackground));
+  }
+
+  void SetData(const Counted<IEventData>& eventData) override {
+    PopupCTAComponent::SetData(eventData);
+    const auto offer = eventData.As<TriggerDailyChallengesPurchaseStreakPopupEvent>();
+    if (!offer) return;
+    if (currentStreakText) {
+      currentStreakText->SetText("%DT%", std::to_string(offer->CurrentStreak), true);
+      currentStreakText->SetText("%DT2%", offer->CurrentStreak == 1 ? "" : "s");
+    }
+    if (productPriceText) {
+      productPriceText->SetText("%DT%", offer->ProductData.Price, true);
+      productPriceText->SetText("%DT2%", offer->ProductData.CurrencyType == ProductCurrencyType::USD ? "$" : "D");
+    }
+    if (regularIcon) regularIcon->SetActive(!offer->HotStreak);
+    if (hotStreakIcon) hotStreakIcon->SetActive(offer->HotStreak);
+    SetProductData(offer->ProductData);
+  }
+  void SetDiamondBalance(std::int64_t balance, float duration) {
+    if (!diamondMeter) return;
+    if (duration > 0) diamondMeter->SetTallyDuration(duration);
+    diamondMeter->SetBalance(balance, duration > 0, false);
+  }
+  Rect DiamondBalanceBounds() const {
+    return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
+  }
+
+ protected:
+  void OnCreated() override {
+    PopupCTAComponent::OnCreated();
+    if (!confirmationDialog) return;
+    confirmationDialog->ComponentHidingEvent.Add(
+        {this, [this](Foundation::IVisualComponent&) { ConfirmationHidingHandler(); }});
+  }
+  // Whoever closes it loses something, and is asked first.
+  void CloseClickHandler(Foundation::IAnalyticButton& button) override {
+    if (!confirmationDialog) return PopupCTAComponent::CloseClickHandler(button);
+    confirmationDialog->Show();
+    if (dialogBackground) dialogBackground->Show();
+  }
+
+ private:
+  void ConfirmationHidingHandler() {
+    if (dialogBackground) dialogBackground->Hide();
+    if (confirmationDialog->CloseMethod.value_or(false)) PopupCTAComponent::CloseClickHandler(*closeButton);
+  }
+
+  Ref<PlaceholderText> currentStreakText, productPriceText;
+  Ref<SceneObject> regularIcon, hotStreakIcon;
+  Ref<TallyMeter> diamondMeter;
+  Ref<UserPromptDialog> confirmationDialog;
+  Ref<ScreenDim> dialogBackground;
+};
+static const Registered<DailyChallengesPurchaseStreakPopup> registeredDailyChallengesPurchaseStreakPopup;
+
+// Once he has bought them, he sees them among his challenges.
+class PurchaseStreakController final : public CTAPopupController {
+ protected:
+  void SetUp(PopupCTAComponent& shown) override {
+    popup = dynamic_cast<DailyChallengesPurchaseStreakPopup*>(&shown);
+    if (!popup) return;
+    popup->SetDiamondBalance(Diamonds(), 0);
+    IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
+        {this, [this](AnimationOverlayType type) {
+           if (popup && type == AnimationOverlayType::DiamondStream) popup->SetDiamondBalance(Diamonds(), 0.5f);
+         }});
+    ICasinoModel::Instance()->ApplicationStateModel()->PurchaseSuccessEvent.Add(
+        {this, [](ProductCurrencyType) { Queue(MakeCounted<LaunchPopupEvent>("TriggerChallengesProgressPopup")); }});
+  }
+  void CTAClickHandler(PopupCTAComponent& clicked) override {
+    if (!popup) return;
+    const auto overlay = IAnimationOverlayController::Instance();
+    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
+    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, clicked.CTAButtonBounds());
+    Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(clicked.ProductData()));
+  }
+
+ private:
+  static std::int64_t Diamonds() { return ICasinoModel::Instance()->PlayerModel()->DiamondBalance(); }
+  Ref<DailyChallengesPurchaseStreakPopup> popup;
+};
+static const PopupControllerFor<PurchaseStreakController> streakOffer(
+    PopupLayerComponentType::PurchaseDailyChallengesStreak);
+
+}  // namespace Vorq::Casino

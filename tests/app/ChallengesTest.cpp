@@ -1,0 +1,141 @@
+#include "AppTest.h"
+#include "casino/model/FeatureModels.h"
+
+using namespace Vorq::Casino;
+
+// The challenges of the day, and what comes of them when the player does them day after day.
+class ChallengesTest : public AppTest {
+ protected:
+  static constexpr double day = 24 * 60 * 60;
+
+  static Ref<IDailyChallengesModel> Challenges() { return ICasinoModel::Instance()->DailyChallengesModel(); }
+  static const DailyChallengeSet& Set() { return Challenges()->Set(); }
+
+  void EnterTheCasino() {
+    Start();
+    EnterTheLobby();
+    CloseAllPopups();
+    ASSERT_TRUE(player->WaitUntil([] { return Set().Size() == 3; }));
+  }
+  void DoThemAll() {
+    server.CountSpins("PrlTde_5R", 25, 1000);
+    ASSERT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 3; }, 5));
+  }
+  void OpenChallenges() {
+    ASSERT_TRUE(player->Tap("Footer_DailyChallenges(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Popup_Challenges_Progress(Clone)"));
+    player->Watch(0.7f);
+  }
+  void Close() {
+    ASSERT_TRUE(player->Tap("Close"));
+    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Challenges_Progress(Clone)"); }, 5));
+    player->Watch(0.5f);
+  }
+  SceneObject* Page() {
+    return player->Find("Popup_Challenges_Progress(Clone)")->Child(Set().IsAdditional() ? "Extra" : "Default");
+  }
+  bool TapCollect(int task) {
+    SceneObject* const place = Page()->Child("Tasks")->Child("Task" + std::to_string(task));
+    SceneObject* const button = place->Children()[0]->Child("Collect");
+    return button->Active() && player->Tap(*button);
+  }
+  void CollectTasks() {
+    for (int task = 0; task < 3; ++task) {
+      ASSERT_TRUE(TapCollect(task)) << task;
+      ASSERT_TRUE(player->WaitUntil([&] { return Set().DailyChallenges[size_t(task)].Collected; }, 5));
+      player->Watch(0.5f);
+    }
+  }
+  void OpenTheChest() {
+    ASSERT_TRUE(player->Tap(*Page()->Child("Collect")));
+    player->Watch(1.5f);
+  }
+};
+
+TEST_F(ChallengesTest, FillThreeDaysAndTheirExtraSet) {
+  EnterTheCasino();
+  for (int today = 1; today <= 3; ++today) {
+    const std::string picture = "challenges-" + std::to_string(today);
+    if (today == 1) {
+      OpenChallenges();
+      Look(picture + "-new");
+      Close();
+    }
+    DoThemAll();
+    Look(picture + "-footer");
+    OpenChallenges();
+    Look(picture + "-done");
+    const std::int64_t before = server.Coins();
+    CollectTasks();
+    Look(picture + "-chest");
+    OpenTheChest();
+    Look(picture + "-praise");
+    EXPECT_GT(server.Coins(), before + 9000);
+    EXPECT_EQ(Set().StreakCount, today);
+    EXPECT_TRUE(Set().IsAdditional());
+    ASSERT_TRUE(player->Tap(*player->Find("Increased")->Child("Great")));
+    player->Watch(1);
+    Look(picture + "-extra");
+    if (today == 1) {
+      DoThemAll();
+      player->Watch(0.5f);
+      CollectTasks();
+      OpenTheChest();
+      Look(picture + "-fire");
+      ASSERT_TRUE(player->Tap(*player->Find("OnFire")->Child("Great")));
+      player->Watch(1);
+      Look(picture + "-all-done");
+    }
+    Close();
+    server.PassTime(day);
+    EXPECT_TRUE(player->WaitUntil([] { return !Set().IsAdditional() && Set().DailyChallengesCompleted == 0; }, 10));
+  }
+  EXPECT_TRUE(Set().HotStreak);
+  ExpectTheBalanceOfTheServer();
+}
+
+// Each reward once, and the button alive again.
+TEST_F(ChallengesTest, OutliveAnswersThatRefuseOrNeverCome) {
+  EnterTheCasino();
+  DoThemAll();
+  OpenChallenges();
+  const std::int64_t before = server.Coins(), reward = Set().DailyChallenges[0].CoinAmount;
+  server.RefuseNext("account/task/collect");
+  ASSERT_TRUE(TapCollect(0));
+  player->Watch(0.5f);
+  EXPECT_EQ(Set().DailyChallengesCollected, 0);
+
+  server.SetSilent(true);
+  ASSERT_TRUE(TapCollect(0)) << "refused, and offered again";
+  player->Watch(0.5f);
+  TapCollect(0);
+  EXPECT_EQ(Set().DailyChallengesCollected, 1) << "a second tap counts nothing";
+  EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCollected == 0; }, 12));
+  server.SetSilent(false);
+  player->Watch(0.5f);
+  TapCollect(0);
+  EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallenges[0].Collected; }, 5));
+  EXPECT_EQ(server.Coins(), before + reward);
+}
+
+TEST_F(ChallengesTest, WaitForWhoCollectsAtMidnight) {
+  EnterTheCasino();
+  DoThemAll();
+  OpenChallenges();
+  const auto expiry = Challenges()->ExpiryTime();
+  server.PassTime(day);
+  player->Watch(1);
+  EXPECT_EQ(Challenges()->ExpiryTime(), expiry) << "what is earned is not taken away";
+  const std::int64_t before = server.Coins();
+  CollectTasks();
+  OpenTheChest();
+  EXPECT_GT(server.Coins(), before + 9000);
+  const std::int64_t after = server.Coins();
+  Look("challenges-midnight");
+  player->Tap(*player->Find("Increased")->Child("Great"));
+  player->Watch(1);
+  Close();
+  EXPECT_TRUE(player->WaitUntil([&] { return Challenges()->ExpiryTime() > expiry && !Set().IsAdditional(); }, 10));
+  EXPECT_EQ(Set().DailyChallengesCompleted, 0);
+  EXPECT_EQ(server.Coins(), after);
+}
