@@ -26,6 +26,16 @@ class DailyRewardsTest : public AppTest {
     ASSERT_TRUE(isThere) << view;
     player->Watch(1);
   }
+  // On a tablet, too.
+  void LookOnScreens(const std::string& name) {
+    const glm::vec2 phone = Screen::Size();
+    Screen::Set({2048, 1536});
+    player->Watch(0.5f);
+    Look(name + " on a tablet");
+    Screen::Set(phone);
+    player->Watch(0.5f);
+    Look(name);
+  }
   static Ref<IDailyBonusModel> Bonus() { return ICasinoModel::Instance()->DailyBonusModel(); }
   // The wheel stands, and says what it has brought.
   void AwaitResult() {
@@ -49,7 +59,7 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
   Look("daily footer");
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   Await("DailyBonus");
-  Look("daily wheel");
+  LookOnScreens("daily wheel");
   const std::int64_t before = server.Coins();
   ASSERT_TRUE(player->Tap("Turn"));
   for (int picture = 0; picture < 6; ++picture) {
@@ -57,14 +67,14 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
     Look("daily wheel turns " + std::to_string(picture));
   }
   AwaitResult();
-  Look("daily wheel result");
+  LookOnScreens("daily wheel result");
   const std::int64_t won = server.Coins() - before;
   EXPECT_GT(won, 0);
   EXPECT_EQ(TextOf("Total"), "*" + Integration::CoinUtils::ConvertNumberToCoinString(won));
   ASSERT_TRUE(player->Tap("Button"));
 
   Await("DailyBonus_PowerUp");
-  Look("daily wheel for money");
+  LookOnScreens("daily wheel for money");
   EXPECT_EQ(Bonus()->CurrentState(), DailyBonusState::PowerUp);
   const std::int64_t afterFree = server.Coins();
   ASSERT_TRUE(player->Tap("Turn"));
@@ -80,7 +90,7 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
   // Until tomorrow it costs diamonds.
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   Await("DailyBonus_Offer");
-  Look("daily wheel for diamonds");
+  LookOnScreens("daily wheel for diamonds");
   const std::int64_t afterOffer = server.Coins();
   ASSERT_TRUE(player->Tap("Turn"));
   AwaitResult();
@@ -113,7 +123,7 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
     TurnTheWheel();
     Await("Popup_Onboarding_UserRetention");
     player->Watch(1);
-    Look("calendar " + std::to_string(visit));
+    visit == 4 ? LookOnScreens("calendar 4") : Look("calendar " + std::to_string(visit));
     const std::int64_t coins = server.Coins();
     const auto diamonds = Player()->DiamondBalance();
     ASSERT_TRUE(player->Tap("Button"));
@@ -134,7 +144,7 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
     ASSERT_TRUE(player->Tap("Footer_Retention(Clone)"));
     Await("Popup_Onboarding_UserRetention_Info");
     player->Watch(1);
-    Look("calendar info");
+    LookOnScreens("calendar info");
     ASSERT_TRUE(player->Tap("Close"));
   }
   ComeBackTomorrow();
@@ -146,10 +156,10 @@ TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
   Open();
   ASSERT_TRUE(player->Tap("Vip"));
   Await("Popup_VipRewards");
-  Look("vip status");
+  LookOnScreens("vip status");
   ASSERT_TRUE(player->Tap("Benefits"));
   player->Watch(1);
-  Look("vip benefits");
+  LookOnScreens("vip benefits");
   ASSERT_TRUE(player->Tap("Tip2"));
   player->Watch(0.5f);
   Look("vip tip");
@@ -166,7 +176,7 @@ TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
 
   server.Give("VIPXP", 600);
   Await("Popup_VipLevelUp");
-  Look("vip level up");
+  LookOnScreens("vip level up");
   EXPECT_EQ(Player()->VipLevel(), VipLevel::Gold);
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(1);
@@ -179,7 +189,7 @@ TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
   Look("vip status diamond");
   ASSERT_TRUE(player->Tap("HostTab"));
   player->Watch(0.5f);
-  Look("vip host");
+  LookOnScreens("vip host");
 }
 
 // Whatever is open when the day changes: its time ends once, and nobody is paid twice.
@@ -236,7 +246,8 @@ TEST_F(DailyRewardsTest, ThePlayersAreAsked) {
   OpenTheGame();
   ASSERT_TRUE(player->Tap("Home"));
   Await("Popup_CommunityOutreach");
-  Look("poll");
+  LookOnScreens("poll");
+  server.PassTime(13 * hour);  // he sleeps on it
   ASSERT_TRUE(player->Tap("Answer3"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Okay"));
