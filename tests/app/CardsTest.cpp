@@ -1,12 +1,13 @@
 #include "AppTest.h"
 #include "casino/model/features/ICardCollectModel.h"
+#include "integration/INetworkManager.h"
+
+using namespace Vorq::Casino;
 
 // The player's cards, from the first pack to the first set that is paid. Pictures are in build/road.
 class CardsTest : public AppTest {
  protected:
-  static Ref<Vorq::Casino::ICardCollectModel> Cards() {
-    return Vorq::Casino::ICasinoModel::Instance()->CardCollectModel();
-  }
+  static Ref<ICardCollectModel> Cards() { return ICasinoModel::Instance()->CardCollectModel(); }
 
   // With the first packs, and nothing in the album yet.
   void OpenTheAlbum() {
@@ -47,14 +48,18 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   Look("cards packs");
   ASSERT_TRUE(TapIn("Small", "Open"));
   player->Watch(1.5f);
+  Look("cards pack");
   OpenPack();
   OpenPack();
   ASSERT_TRUE(TapIn("Medium", "Open"));
   player->Watch(1.5f);
   OpenPack();
+  EXPECT_EQ(Cards()->CurrentAlbumData().DuplicateCardCount, 2);
   ASSERT_TRUE(TapIn("PackShelf", "Close"));
   player->Watch(1);
+  EXPECT_EQ(TextOf("Collected"), "5 of 6");
   Look("cards album filled");
+
   ASSERT_TRUE(player->Tap("Set1_Thumbnail(Clone)"));
   player->Watch(1);
   Look("cards set");
@@ -70,13 +75,16 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(2);
   Look("cards wildcard used");
   ASSERT_TRUE(TapIn("ItemCelebration_WildCard(Clone)", "Collect"));
+  ASSERT_TRUE(player->WaitFor("Popup_SetCompleted(Clone)"));
   player->Watch(2);
   Look("cards set complete");
+  const std::int64_t coins = server.Coins();
   ASSERT_TRUE(TapIn("Popup_SetCompleted(Clone)", "Button"));
   player->Watch(1.5f);
   Look("cards set paid");
   player->Watch(4);
-  Look("cards after the set");
+  EXPECT_EQ(server.Coins(), coins + 40'000);
+
   ASSERT_TRUE(player->Tap("Trade"));
   player->Watch(1);
   Look("cards trade");
@@ -84,38 +92,153 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(1.8f);
   Look("cards trading");
   player->Watch(4);
-  Look("cards traded");
   ASSERT_TRUE(TapIn("ItemCelebration_DuplicateCards(Clone)", "Collect"));
   player->Watch(6);
-  Look("cards no trade");
+  EXPECT_EQ(server.Coins(), coins + 40'000 + 1'200);
+  EXPECT_FALSE(player->Find("Convert")) << "it takes a while until the next trade";
   ASSERT_TRUE(TapIn("Market", "Close"));
   player->Watch(1);
+
   ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Albums"));
   player->Watch(1);
   Look("cards albums");
   ASSERT_TRUE(player->Tap("AlbumItem_Treasures(Clone)"));
-  player->Watch(2);
-  Look("cards old album");
-  ASSERT_TRUE(player->Tap("Set1_Thumbnail(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Over"));
   player->Watch(1);
-  Look("cards old set");
+  Look("cards old album");
+  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  player->Watch(2);
+  ExpectTheBalanceOfTheServer();
+}
+
+// Whatever becomes of an answer, each reward comes once, and the player can go on.
+TEST_F(CardsTest, OpensEachPackOnce) {
+  OpenTheAlbum();
+  const auto packs = [] {
+    return Cards()->AvailableBoosterPacks().at(ProductDeliverableType::CardCollectBoosterPackSmall);
+  };
+  ASSERT_TRUE(player->Tap("Packs"));
+  player->Watch(1);
+  ASSERT_TRUE(TapIn("Small", "Open"));
+  player->Watch(1.5f);
+  server.RefuseNext("cardcollect/open/cardpack");
+  ASSERT_TRUE(player->Tap("OpenNow"));
+  player->Watch(1);
+  EXPECT_EQ(packs(), 2);
+  EXPECT_FALSE(player->Find("Dismiss"));
+
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  INetworkData answer;
+  Object ear;
+  gameServer->ServerMessageEvent.Add({&ear, [&](const INetworkData& message) {
+                                        const std::string command = Integration::TextOf(message["command"]);
+                                        if (command == "cardcollect/open/cardpack") answer = message;
+                                      }});
+  ASSERT_TRUE(player->Tap("OpenNow"));
+  player->Tap("OpenNow");  // impatient
+  ASSERT_TRUE(player->WaitFor("Dismiss"));
+  gameServer->ServerMessageEvent(answer);
+  player->Watch(1);
+  EXPECT_EQ(packs(), 1);
+  ASSERT_TRUE(player->Tap("Dismiss"));
+  player->Watch(1.5f);
+
+  server.SetSilent(true);
+  ASSERT_TRUE(player->Tap("OpenNow"));
+  player->Watch(0.5f);
+  server.DropConnections();
+  server.SetSilent(false);
+  EXPECT_TRUE(player->WaitUntil([&] { return packs() == 0; })) << "the cards are in the album";
+  player->Watch(2);
+  player->Tap("OpenNow");  // there is none left
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("OpenNow"); }));
+  EXPECT_EQ(Cards()->AvailableWildcards(), 1);
+  Look("cards no packs");
+  ASSERT_TRUE(TapIn("PackShelf", "Close"));
+  TakeLog();  // it says what was lost
+}
+
+TEST_F(CardsTest, ASeasonEndsAndAnotherBegins) {
+  OpenTheAlbum();
+  ASSERT_TRUE(player->Tap("Packs"));
+  player->Watch(1);
+  ASSERT_TRUE(TapIn("Small", "Open"));
+  player->Watch(1.5f);
+  OpenPack();
+  Quit();
+  const std::int64_t coins = server.Coins();
+  server.PassTime(31 * 24 * 60 * 60);
+  Start();
+  EnterTheLobby();
+  ASSERT_TRUE(player->WaitFor("Popup_AlbumEnded_Prize(Clone)"));
+  player->Watch(1);
+  Look("cards season over");
+  EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")), coins) << "he has not seen more yet";
+  ASSERT_TRUE(player->Tap("Button", 0.02f));
+  player->Tap("Button");
+  ASSERT_TRUE(player->WaitFor("Popup_NewAlbumStarted(Clone)"));
+  player->Watch(1);
+  Look("cards new album");
+  EXPECT_EQ(server.Coins(), coins + 3 * 500);
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
+  EXPECT_EQ(Cards()->CurrentAlbumData().Id, "Treasures");
+  player->Watch(1);
+  Look("cards next season");
+}
+
+TEST_F(CardsTest, StandBesideTheReels) {
+  OpenTheAlbum();
+  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  player->Watch(1);
+  OpenTheGame();
+  Look("cards beside the game");
+  ASSERT_TRUE(player->Tap("Side_CardCollect(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
+  player->Watch(1);
+  Look("cards in the game");
+  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  player->Watch(1);
+  Spin("loss");
 }
 
 TEST_F(CardsTest, StickersComeWithPurchases) {
   Start();
   EnterTheLobby();
   CloseAllPopups();
+  const auto buy = [&] {
+    ASSERT_TRUE(player->Tap("CoinsBest(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Dialog_Success_Purchase(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Later"));
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Later"));
+    player->Watch(1.5f);
+  };
   player->Tap("Buy");
   player->Watch(2);
-  Look("stickers store");
   ASSERT_TRUE(player->Tap("Stickers"));
   player->Watch(1.5f);
   Look("stickers none");
   ASSERT_TRUE(TapIn("Popup_StickerCard(Clone)", "Close"));
   player->Watch(1);
-  ASSERT_TRUE(player->Tap("CoinsBest(Clone)"));
-  for (int i = 0; i < 10; ++i) {
-    player->Watch(1.5f);
-    Look("stickers buying " + std::to_string(i));
-  }
+  buy();
+  Look("stickers store");
+  ASSERT_TRUE(player->Tap("Stickers"));
+  player->Watch(2.4f);
+  Look("stickers coming");
+  player->Watch(3);
+  Look("stickers come");
+  ASSERT_TRUE(TapIn("Popup_StickerCard(Clone)", "Close"));
+  player->Watch(1);
+  buy();
+  ASSERT_TRUE(player->WaitFor("Popup_StickerCard(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Complete"));
+  player->Watch(1);
+  Look("stickers full");
+  const std::int64_t coins = server.Coins();
+  player->Tap("Complete", 0.02f);
+  player->Tap("Complete");
+  player->Watch(5);
+  Look("stickers next card");
+  EXPECT_EQ(server.Coins(), coins + 400'000);
 }

@@ -24,6 +24,7 @@ class Cards : public Feature {
       own["until"] = server->Now() + SeasonLength();
     }
     SayCollection(player);
+    PromotionOver(player, "CardCollect");  // who was away finds another album
     for (int i = 0; i < std::ssize(Album(player)["cardSets"].Items()); ++i) TellOfCompleteSet(player, i);
     TellOfCompleteAlbum(player);
   }
@@ -253,6 +254,7 @@ class Cards : public Feature {
 
   // Seasons
 
+  // What the old cards are worth is the player's at once; he is shown it when he collects it.
   void BeginSeason(Player& player) {
     Json& own = player["cards"];
     const Json ended = Album(player)["id"];
@@ -263,7 +265,9 @@ class Cards : public Feature {
     own["season"] = (own["season"].Int() + 1) % static_cast<int>(table["albums"].Items().size());
     own["until"] = server->Now() + SeasonLength();
     Owned(player) = Json::Object();
+    player.Give({{"Coins", {{"amount", own["consolation"]}}}});
     SayCollection(player);
+    if (!IsOpen(player)) return;
     player.Event(ServerCommands::TriggerCardCollectExpirationPopup, {{"accountId", player["id"]},
                                                                      {"albumId", ended},
                                                                      {"nextAlbumId", Album(player)["id"]},
@@ -274,7 +278,8 @@ class Cards : public Feature {
     const std::int64_t coins = own["consolation"].Long();
     if (coins == 0) throw Refusal("NothingToCollect");
     own["consolation"] = 0;
-    Pay(player, coins, {{"albumId", own["ended"]}});
+    player.Answer({{"albumId", own["ended"]}});
+    player.Celebrate({{"Coins", {{"amount", coins}}}});
   }
 };
 

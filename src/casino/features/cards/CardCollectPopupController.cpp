@@ -55,8 +55,10 @@ class CardCollectPopupController final : public PopupComponentController {
   void SetCollectedHandler(const CardCollectAlbumSetData& cardSet);
   void WildCardUsedHandler(const CardCollectCardData& card);
   void NetworkDataErrorHandler(const INetworkData& message);
+  void NetworkDataReceivedHandler(const INetworkData& message);
 
   Ref<CardCollectPopup> popup;
+  bool lineWasLost = false;
 };
 static const PopupControllerFor<CardCollectPopupController> cardCollect(PopupLayerComponentType::CardCollect);
 
@@ -102,7 +104,9 @@ void CardCollectPopupController::ListenToModel() {
   cards->NewCardFlagsClearedEvent.Add(this, &CardCollectPopupController::RefreshAlbum);
   cards->SetCollectedEvent.Add(this, &CardCollectPopupController::SetCollectedHandler);
   cards->WildCardUsedEvent.Add(this, &CardCollectPopupController::WildCardUsedHandler);
-  ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &CardCollectPopupController::NetworkDataErrorHandler);
+  const auto casino = ICasinoModel::Instance();
+  casino->NetworkDataErrorEvent.Add(this, &CardCollectPopupController::NetworkDataErrorHandler);
+  casino->NetworkDataReceivedEvent.Add(this, &CardCollectPopupController::NetworkDataReceivedHandler);
 }
 
 void CardCollectPopupController::RefreshAlbum() {
@@ -153,10 +157,16 @@ void CardCollectPopupController::WildCardPresentationCompleteHandler() {
 
 // What has come of it
 
-// What is being celebrated comes into the album afterwards.
+// What has changed comes into the album when it has been celebrated. Only what got lost with the line never is.
 void CardCollectPopupController::DataUpdateHandler() {
   Cards()->ClearTooltip();
-  if (!CurrentChildEventPopupComponent()) RefreshAlbum();
+  if (!std::exchange(lineWasLost, false)) return;
+  popup->SetPauseViewUpdateOnTradeDuplicatesPopup(false);
+  RefreshAlbum();
+  ShowInventory();
+}
+void CardCollectPopupController::NetworkDataReceivedHandler(const INetworkData& message) {
+  if (TextOf(message["command"]) == ServerCommands::AuthenticateUser) lineWasLost = true;
 }
 
 void CardCollectPopupController::AlbumCollectedHandler(const CardCollectAlbumData& album) {
