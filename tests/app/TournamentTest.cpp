@@ -1,6 +1,8 @@
 #include "AppTest.h"
 #include "casino/features/tournaments/TournamentPanel.h"
+#include "casino/lobby/SlotItem.h"
 #include "casino/model/FeatureModels.h"
+#include "platform/services/local/LocalRewardedAds.h"
 
 using namespace Vorq::Casino;
 
@@ -20,8 +22,7 @@ class TournamentTest : public AppTest {
     Look(shape + "tournament-games");
     ASSERT_TRUE(player->Tap("Carousel_TournamentGame_IvrKss_5R(Clone)"));
     ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
-    ASSERT_TRUE(player->WaitUntil(
-        [&] { return player->Find("Rows") && !Integration::ICasinoManager::Instance()->PopupActive(); }));
+    ASSERT_TRUE(player->WaitFor("Rows"));
     player->Watch(2);
   }
   static Ref<ITournamentModel> Model() { return ICasinoModel::Instance()->TournamentModel(); }
@@ -184,4 +185,79 @@ TEST_F(TournamentTest, EndsOnceWhenTheClockLeaps) {
   player->Watch(3);
   EXPECT_EQ(results, expected + 1);
   EXPECT_TRUE(player->Find("Popup_Tournament_GameSelect_BrimVolt(Clone)"));
+}
+
+// Whoever is about to be paid is asked before he goes to another one.
+TEST_F(TournamentTest, CanBeChangedForAnother) {
+  Start();
+  EnterTheLobby();
+  server.Give("PlayerLevel", 20);
+  EnterATournament();
+  ASSERT_TRUE(player->WaitFor("Low0"));  // who may choose between jackpots is asked first
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Low0"));
+  player->Watch(1);
+  for (int spin = 0; spin < 2; ++spin) Spin("huge win");
+  ASSERT_TRUE(player->WaitUntil([] { return Model()->UserInPayingPosition(); }));
+  const auto choose = [&](const char* type) {
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Choose"));
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap(type));
+  };
+  choose("QuarroRace");
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_SwitchTournament(Clone)"));
+  player->Watch(1);
+  Look("tournament-change");
+  ASSERT_TRUE(player->Tap("Cancel"));
+  player->Watch(1);
+  EXPECT_EQ(Model()->CurrentType(), TournamentType::BrimVolt);
+  ASSERT_TRUE(player->Tap("QuarroRace"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  for (const auto& [next, type] : {std::pair("ZephRinn", TournamentType::QuarroRace),
+                                   {"TrellVane", TournamentType::ZephRinn},
+                                   {"BrimVolt", TournamentType::TrellVane}}) {
+    ASSERT_TRUE(player->WaitUntil([&, type = type] { return Model()->CurrentType() == type; }));
+    player->Watch(1);
+    Look("tournament-" + TournamentTypes::ConvertTournamentTypeEnumToString(type));
+    EXPECT_EQ(player->FindAll<TournamentPanel>().size(), 1u);
+    choose(next);
+  }
+}
+
+// An advert opens a game of the list, without leaving the list.
+TEST_F(TournamentTest, OpensMoreGamesForAFilm) {
+  Start();
+  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
+    server.AdWatched(placement, parameters.at("machineId"));
+  };
+  EnterTheLobby();
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("Tournament"));
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Carousel_Tournament_BrimVolt(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Carousel_TournamentGame_SgrBx_15(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Down"));
+  player->Watch(1);
+  Look("tournament-more-games");
+  ASSERT_TRUE(player->Tap(*player->Find("Carousel_TournamentGame_SgrBx_15(Clone)")
+                               ->GetBelow<WatchAdIcon>()
+                               ->button.As<Component>()
+                               ->Owner()
+                               .Child("Text")));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Watch(Clone)"));
+  player->Watch(1);
+  Look("tournament-advert");
+  ASSERT_TRUE(player->Tap(*player->Find("Popup_IntegratedRewardsAds_Watch(Clone)")->Child("Watch")));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)", 60));
+  player->Watch(1);
+  Look("tournament-advert-reward");
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(3);
+  Look("tournament-game-opened");
+  ASSERT_TRUE(player->Tap("Carousel_TournamentGame_SgrBx_15(Clone)"));
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  ASSERT_TRUE(player->WaitFor("Rows"));
 }

@@ -25,7 +25,8 @@ TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
       {"AddFacebook", "Popup_Onboarding_FacebookRewardsIncentivize",
        "BETTER TOGETHER|+10,000|Connect your account, and play with your friends.|CONNECT"},
       {"FacebookLike", "Popup_Onboarding_FacebookLikeUs",
-       "COME AND SEE|See you on our page!|New games, good news, and everybody who plays.|TAKE ME THERE"},
+       "COME AND SEE|See you on our page!|New games, good news, and everybody who plays.|TAKE ME THERE|I follow it "
+       "already"},
       {"PushNotificationsIncentive", "Popup_Onboarding_PushIncentivize",
        "DO NOT MISS IT|Shall we call you?|When your wheel is ready, or a present waits for you.|YES, PLEASE"},
       {"PiggyBankBreak", "Popup_Onboarding_PiggyBankBreak",
