@@ -107,8 +107,21 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(1);
   Look("cards old album");
   ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  ASSERT_TRUE(player->WaitFor("Popup_DoublePrize_Activated(Clone)"));
+  player->Watch(1);
+  Look("cards pay double");
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
+  player->Watch(1);
+  Look("cards promotion");
+  const CardCollectAlbumSetData next = Cards()->CurrentAlbumData().AlbumSets[1];
+  EXPECT_EQ(next.CoinAward + next.CoinAwardBonus, 2 * 60'000);
+  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
   player->Watch(2);
   ExpectTheBalanceOfTheServer();
+  ASSERT_TRUE(player->Tap("Buy"));
+  player->Watch(2);
+  Look("cards promotion in the store");
 }
 
 // Whatever becomes of an answer, each reward comes once, and the player can go on.

@@ -25,6 +25,7 @@ class Cards : public Feature {
     }
     SayCollection(player);
     PromotionOver(player, "CardCollect");  // who was away finds another album
+    if (PaysDouble(player)) TellOfPromotion(player);
     for (int i = 0; i < std::ssize(Album(player)["cardSets"].Items()); ++i) TellOfCompleteSet(player, i);
     TellOfCompleteAlbum(player);
   }
@@ -54,6 +55,7 @@ class Cards : public Feature {
   }
   void PromotionOver(Player& player, const std::string& name) override {
     if (name == "CardCollect" && player["cards"]["until"].Long() <= server->Now()) BeginSeason(player);
+    if (name == "CardRewards") SayCollection(player);
   }
 
  private:
@@ -92,6 +94,8 @@ class Cards : public Feature {
     album["numCollected"] = owned["paid"].Long();
     for (int i = 0; i < std::ssize(album["cardSets"].Items()); ++i) {
       Json& cardSet = album["cardSets"][i];
+      const std::int64_t bonus = cardSet["bonusAward"].Long();
+      cardSet["bonusAward"] = bonus + (PaysDouble(player) ? cardSet["coinAward"].Long() + bonus : 0);
       cardSet["numCollected"] = owned["paidSets"][std::to_string(i)].Long();
       for (int j = 0; j < std::ssize(cardSet["cards"].Items()); ++j) {
         cardSet["cards"][j]["numCollected"] = owned["cards"][Name(i, j)].Long();
@@ -234,7 +238,7 @@ class Cards : public Feature {
     player.Celebrate(reward);
   }
   void CollectSet(Player& player, const Json& request) {
-    const Json album = Album(player);
+    const Json album = Describe(player, Album(player));
     const int cardSet = request["setIndex"].Int();
     const bool isDue = request["albumId"] == album["id"] && IsComplete(player, cardSet);
     if (!isDue || PaidSets(player, cardSet).Long() > 0) throw Refusal("NothingToCollect");
@@ -243,6 +247,20 @@ class Cards : public Feature {
     Pay(player, reward["coinAward"].Long() + reward["bonusAward"].Long(),
         {{"albumId", album["id"]}, {"setIndex", cardSet}});
     TellOfCompleteAlbum(player);
+    Json& promotedUntil = player["cards"]["promotedUntil"];
+    if (promotedUntil) return;
+    promotedUntil = server->Now() + table["doublePrize"]["minutes"].Long() * 60 * 1000;
+    SayCollection(player);
+    TellOfPromotion(player);
+  }
+
+  // After a player's first set the others pay twice as much for a while.
+  bool PaysDouble(Player& player) const { return player["cards"]["promotedUntil"].Long() > server->Now(); }
+  void TellOfPromotion(Player& player) {
+    Json news = table["doublePrize"]["news"];
+    news["accountId"] = player["id"];
+    news["expiryTime"] = player["cards"]["promotedUntil"];
+    player.Event(ServerCommands::CardCollectPromoActivatedEvent, news);
   }
   void CollectAlbum(Player& player, const Json& request) {
     const Json& album = Album(player);
