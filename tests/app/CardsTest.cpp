@@ -79,7 +79,8 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(2);
   Look("cards set complete");
   const std::int64_t coins = server.Coins();
-  ASSERT_TRUE(TapIn("Popup_SetCompleted(Clone)", "Button"));
+  server.RefuseNext("cardcollect/collect/setreward");
+  for (int i = 0; i < 3; ++i) TapIn("Popup_SetCompleted(Clone)", "Button");  // the first in vain, the last too much
   player->Watch(1.5f);
   Look("cards set paid");
   player->Watch(4);
@@ -88,6 +89,9 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Trade"));
   player->Watch(1);
   Look("cards trade");
+  server.RefuseNext("cardcollect/tradein/duplicates");
+  ASSERT_TRUE(player->Tap("Convert"));
+  player->Watch(0.5f);
   ASSERT_TRUE(player->Tap("Convert"));
   player->Watch(1.8f);
   Look("cards trading");
@@ -249,6 +253,12 @@ TEST_F(CardsTest, StickersComeWithPurchases) {
   player->Watch(1);
   Look("stickers full");
   const std::int64_t coins = server.Coins();
+  server.RefuseNext("account/login/collect");
+  player->Tap("Complete");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Stickers"));
+  ASSERT_TRUE(player->WaitFor("Complete"));
+  player->Watch(1);
   player->Tap("Complete", 0.02f);
   player->Tap("Complete");
   player->Watch(5);
