@@ -65,6 +65,8 @@ class Feature {
   virtual void PromotionOver(Player& player, const std::string& name) {}
   // He collects what he was promised for that reason: "Retention". True when it is this feature that has it.
   virtual bool Collecting(Player& player, const std::string& reason) { return false; }
+  // He has seen a screen of something that the casino offers: "ResultScreen" of "TazzleBingoBonus".
+  virtual void ScreenSeen(Player& player, const std::string& feature, const std::string& screen) {}
   // He has watched a film for a game or a gift, says the advert service.
   virtual void AdWatched(Player& player, const std::string& placement, const std::string& item) {}
   // Comes every second, and after a leap of the clock once. server->Now() tells the time.

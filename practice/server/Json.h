@@ -69,6 +69,7 @@ class Json {
   const Object& Members() const { return As<Object>(); }
   Object& Members() { return Make<Object>(); }
   void Add(Json element) { Items().push_back(std::move(element)); }
+  void AddFirst(Json element) { Items().insert(Items().begin(), std::move(element)); }
   Json& operator+=(std::int64_t amount) { return *this = Long() + amount; }
 
   // Lays another piece over this one: objects grow together, everything else takes the place of what was there, and a

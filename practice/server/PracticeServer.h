@@ -34,6 +34,7 @@ class PracticeServer {
   void PassTime(double seconds);
 
   // The next paid spins end so: {"loss", "line"}. The names stand in the machine's table. Later outcomes are drawn.
+  // Bingo balls know "hit", "beside" and "miss".
   void DealNext(const std::vector<std::string>& outcomes);
   // All paid spins end so, unless they are dealt otherwise. The empty name has them drawn again.
   void DealAlways(const std::string& outcome);

@@ -18,9 +18,12 @@ class Adverts : public Feature {
       if (offer["advertisementId"].Text() != placement) continue;
       if (offer["duration"]) return PromiseGame(player, placement, machine);
       if (!offer["reward"]) return;  // another feature has it
-      player.Give({{"Coins", {{"amount", offer["reward"]}}}});
+      const std::string goods = offer["goods"] ? offer["goods"].Text() : "Coins";
+      player.Give({{goods, {{"amount", offer["reward"]}}}});
       return player.Event(ServerCommands::IntegratedAdReward,
-                          {{"advertisementId", placement}, {"state", "Granted"}, {"amount", offer["reward"]}});
+                          {{"advertisementId", offer["location"] ? offer["location"] : offer["advertisementId"]},
+                           {"state", "Granted"},
+                           {"amount", offer["reward"]}});
     }
     player.Event(ServerCommands::IntegratedAdReward, {{"advertisementId", placement}, {"state", "Failed"}});
   }

@@ -20,7 +20,7 @@ class BigWinner : public Feature {
     player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
   void InGame(Player& player, const std::string&, Json& panels) override {
-    if (player["bigWinner"]["day"] == Json(server->Today())) panels["sidePanel"].Add(table["besideGames"]);
+    if (player["bigWinner"]["day"] == Json(server->Today())) panels["sidePanel"].AddFirst(table["besideGames"]);
   }
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["bigWinner"];

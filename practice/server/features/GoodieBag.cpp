@@ -36,7 +36,7 @@ class GoodieBag : public Feature {
     player.Event(ServerCommands::TriggerPromoGoodieBagActivatePopup, news);
   }
   void InGame(Player& player, const std::string&, Json& panels) override {
-    if (IsOn(player)) panels["sidePanel"].Add(table["besideGames"]);
+    if (IsOn(player)) panels["sidePanel"].AddFirst(table["besideGames"]);
   }
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["goodieBag"];

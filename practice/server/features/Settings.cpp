@@ -20,10 +20,17 @@ class Settings : public Feature {
   void SigningIn(Player& player, Json& answer) override { answer["player"].Lay(player["settings"]); }
 
  private:
-  void Change(Player& player, const Json& request) { player["settings"]["shareFlag"] = request["shareFlag"]; }
+  // Each request has one of them.
+  void Change(Player& player, const Json& request) {
+    for (const char* name : {"shareFlag", "hideContributingBingoTooltip"}) {
+      if (request[name]) player["settings"][name] = request[name];
+    }
+  }
   // What he has seen need not be shown again.
   void KeepPresentation(Player& player, const Json& request) {
-    player["seen"][request["featureId"].Text()][request["presentationId"].Text()] = true;
+    const std::string feature = request["featureId"].Text(), screen = request["presentationId"].Text();
+    player["seen"][feature][screen] = true;
+    server->Tell([&](Feature& each) { each.ScreenSeen(player, feature, screen); });
   }
   // What a feature of the app wants to remember of him. The server's feature gives it back.
   void KeepPowerHitData(Player& player, const Json& request) {

@@ -16,7 +16,7 @@ class SpinToWin : public Feature {
     player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
   }
   void InGame(Player& player, const std::string&, Json& panels) override {
-    if (player["spinToWin"]["day"] == Json(server->Today())) panels["sidePanel"].Add(table["besideGames"]);
+    if (player["spinToWin"]["day"] == Json(server->Today())) panels["sidePanel"].AddFirst(table["besideGames"]);
   }
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["spinToWin"];

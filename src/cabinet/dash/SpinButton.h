@@ -1,6 +1,7 @@
 #pragma once
 
 #include "DashButton.h"
+#include "foundation/buttons/ISpinButton.h"
 
 namespace Vorq::Cabinet {
 
@@ -64,15 +65,13 @@ class SpinButtonIdleNudge : public Component {
 };
 
 // Spins, stops the reels and, pressed long, spins again and again.
-class SpinButton : public LongPressImageButton {
+class SpinButton : public LongPressImageButton, public virtual Foundation::ISpinButton {
  public:
-  enum class SpinButtonSkin { Spin, Stop, AutoSpin };
-
   void Describe(Fields& fields) override;
   void Enable() override;
   void Disable() override;
 
-  void SetButtonSkin(SpinButtonSkin skin);
+  void SetButtonSkin(SpinButtonSkin skin) override;
   void StopIdleAnimation() { PlayIdleNudge(0); }
   // The sign that the press is on its way to auto-play.
   void HideAutoSpin() { ShowAutoSpin(false); }
@@ -89,7 +88,10 @@ class SpinButton : public LongPressImageButton {
  private:
   void ShowAutoSpin(bool show);
   void PlayIdleNudge(float speed);
-  void LongPressHandler(LongPressImageButton&) { HideAutoSpin(); }
+  void LongPressHandler(LongPressImageButton&) {
+    HideAutoSpin();
+    HeldEvent();
+  }
 
   ButtonSkin stopSkin, autoSpinSkin;
   Ref<SceneObject> autoSpinAnimator;

@@ -10,7 +10,7 @@
 
 // What the app itself asks for, to be done in its turn behind the popups that wait already.
 //
-// Features bring wishes of their own. Still to come is that of bingo (TriggerBingoExtraChanceOfferPopup).
+// Features bring wishes of their own.
 namespace Vorq::Casino {
 
 // A wish that goes to the front of the queue. The newest of a type takes the place of an older one.

@@ -81,6 +81,11 @@ class CasinoController : public Component, public virtual ICasinoController {
   void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner = false,
                   ITournamentModel::Type tournament = {});
   void MakePurchase(const ProductData& product);
+  std::optional<PopupLayerComponentType> CurrentPopupType() const { return popupController->CurrentPopupType(); }
+  // The popup gives way to the next one while coins or balls cover the screen.
+  void ChangePopup(FullScreenTransitionType transition) {
+    popupController->HideCurrentPopupLayerComponentWithFullscreenTransition(transition);
+  }
   void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& displayMessage = {});
   // What was presented is over: the next event has its turn, or the player has.
   void GoOn();

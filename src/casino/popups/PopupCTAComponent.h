@@ -24,6 +24,7 @@ class PopupCTAComponent : public PopupComponent {
 
   // What the popup is about. With an address to share it, the player may let his friends know.
   virtual void SetData(const Counted<IEventData>& eventData);
+  void SetShareUrl(const std::string& url) { shareUrl = url; }
 
   // Fills one of the texts that the content names, in place of "%DT%". A required one that is missing is reported.
   void SetText(const std::string& id, const std::string& value, bool required = false);

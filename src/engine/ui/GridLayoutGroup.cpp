@@ -10,7 +10,7 @@ static const Registered<GridLayoutGroup> registeredGridLayoutGroup;
 
 void GridLayoutGroup::Describe(Fields& fields) {
   LayoutGroup::Describe(fields);
-  fields(NAMED(cellSize, spacing, constraintCount, hasFixedRows));
+  fields(NAMED(cellSize, spacing, constraintCount, hasFixedRows, goesByColumns));
 }
 
 glm::ivec2 GridLayoutGroup::Cells() const {
@@ -28,9 +28,11 @@ void GridLayoutGroup::Measure(int axis) {
 
 void GridLayoutGroup::Place(int axis) {
   const float start = StartFor(wanted[axis].preferred - padding.Along(axis), axis);
-  const int columns = Cells().x;
+  // Along the way that a row or column takes, and from one to the next.
+  const int length = goesByColumns ? Cells().y : Cells().x;
+  const bool isAlong = (axis == 1) == goesByColumns;
   for (int i = 0; i < static_cast<int>(children.size()); ++i) {
-    const auto cell = static_cast<float>(axis == 0 ? i % columns : i / columns);
+    const auto cell = static_cast<float>(isAlong ? i % length : i / length);
     PlaceChild(*children[i], axis, start + cell * (cellSize[axis] + spacing[axis]), cellSize[axis]);
   }
 }

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Lays out its children in cells of one size, row by row from the top.
+// Lays out its children in cells of one size, row by row from the top, or column by column from the left.
 class GridLayoutGroup : public LayoutGroup {
  public:
   void Describe(Fields& fields) override;
@@ -14,6 +14,7 @@ class GridLayoutGroup : public LayoutGroup {
   // How many columns it has or, with fixed rows, how many rows.
   int constraintCount = 1;
   bool hasFixedRows = false;
+  bool goesByColumns = false;
 
  protected:
   void Measure(int axis) override;

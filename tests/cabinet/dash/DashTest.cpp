@@ -187,6 +187,11 @@ TEST_F(DashTest, ForgetsAFingerThatSlidesOffTheButton) {
 TEST_F(DashTest, TakesWhatComes) {
   Random random(7);
   const char* const buttons[] = {"Spin", "Spin", "DecreaseBet", "IncreaseBet", "NextBetUnlock", "MaxBet"};
+  // A level may have opened something, with a notice.
+  const auto isReady = [&] {
+    player->Tap("Close");
+    return IsEnabled(DashButtonType::MaxBet);
+  };
   for (int round = 0; round < 3; ++round) {
     for (int i = 0; i < 30; ++i) {
       player->Tap(buttons[random.Range(0, 6)], random.Range(0.05f, 1.3f));
@@ -197,11 +202,12 @@ TEST_F(DashTest, TakesWhatComes) {
     AwaitTheEndOfTheSpin();
     player->Watch(3);
     ASSERT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+    ASSERT_TRUE(player->WaitUntil(isReady, 5));
     ASSERT_EQ(Player()->CoinBalance(), server.Coins());
     const std::int64_t bet = Cabinet()->GetCurrentTotalWager(), coins = server.Coins();
     Spin("loss");
     ASSERT_LT(server.Coins(), coins - bet / 2) << "round " << round << "; a level may have brought a little";
-    ASSERT_TRUE(IsEnabled(DashButtonType::MaxBet));
+    ASSERT_TRUE(player->WaitUntil(isReady, 5));
   }
 }
 

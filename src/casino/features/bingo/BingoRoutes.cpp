@@ -1,7 +1,10 @@
+#include "BingoEvents.h"
 #include "casino/events/server/FeatureEvents.h"
-#include "casino/features/Feature.h"
 
+// The ways into the bingo hall, and out of it.
 namespace Vorq::Casino {
+
+static constexpr char hall[] = "TriggerBingoPopup";
 
 // In the last round the lights go out.
 static std::optional<Integration::AssetData> View() {
@@ -9,10 +12,13 @@ static std::optional<Integration::AssetData> View() {
   return Integration::AssetData::FromId(isBlackout ? "casino_bingo_blackout/Popup_Bingo_Blackout"
                                                    : "casino_bingo/Popup_Bingo");
 }
-static const NamedPopup popup("TriggerBingoPopup", {.viewNow = View, .priority = EventPriority::TriggerBingoPopup});
-static const WidgetRoute button(WidgetType::Bingo, [](CasinoController& hub) {
-  if (ICasinoModel::Instance()->BingoModel()->Unlocked()) hub.Launch("TriggerBingoPopup");
-});
+static const NamedPopup popup(hall, {.viewNow = View, .priority = EventPriority::TriggerBingoPopup});
+
+static void Open(CasinoController& hub) {
+  if (ICasinoModel::Instance()->BingoModel()->Unlocked()) hub.Launch(hall);
+}
+static const WidgetRoute button(WidgetType::Bingo, Open);
+static const PopupRoute welcome(PopupLayerComponentType::OnboardingTazzleBingo, Open);
 
 static const PopupContent<TriggerTazzleBingoBallsAddedPopupEvent> balls(
     PopupLayerComponentType::BingoBallsAdded,
@@ -21,5 +27,35 @@ static const PopupContent<TriggerTazzleBingoBallsAddedPopupEvent> balls(
       popup.ShowText("Disclaimer", !event.BingoUnlocked);
       if (!event.BingoUnlocked) popup.SetText("Disclaimer", std::to_string(event.BingoUnlockLevel), true);
     });
+
+static const ServerEvent<TriggerBingoExtraChanceOfferPopupEvent> moreTime(
+    ServerCommands::TriggerTazzleBingoExtraChancePopup);
+
+static void OfferTime(CasinoController& hub) {
+  const auto open = hub.CurrentPopupType();
+  if (open == PopupLayerComponentType::Bingo || open == PopupLayerComponentType::BingoExtraChanceOffer) return;
+  hub.Queue(MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(true));
+}
+
+static void BringCoins(CasinoController& hub, const Rect& from) {
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::CoinStream,
+      {.EmissionDuration = 2, .EndPointId = UIAnimationPoint::TopHudCoinBalance, .StartBounds = from});
+  hub.UpdateCoinBalance(2);
+}
+
+// Balls cover the screen while the hall changes. What is more urgent comes before that.
+static void ChangeHalls(CasinoController& hub) {
+  const auto next = ICasinoModel::Instance()->EventQueueModel()->GetNextQueuedEvent(false);
+  if (next && next->Type() == hall) return hub.ChangePopup(FullScreenTransitionType::BingoBallShower);
+  hub.Queue(MakeCounted<ForceCloseCurrentPopupEvent>());
+}
+
+static const Opening opening([](CasinoController& hub) {
+  const auto model = ICasinoModel::Instance()->BingoModel();
+  model->ExtraChanceOffer.Add({&hub, [&hub] { OfferTime(hub); }});
+  model->CoinsCollected.Add({&hub, [&hub](const Rect& from) { BringCoins(hub, from); }});
+  model->ForceCloseBingoPopup.Add({&hub, [&hub] { ChangeHalls(hub); }});
+});
 
 }  // namespace Vorq::Casino

@@ -1,4 +1,4 @@
-#include "casino/features/Feature.h"
+#include "BingoEvents.h"
 #include "casino/icons/NotificationCount.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/CasinoWidgetPanel.h"
@@ -37,7 +37,7 @@ class BingoWidgetButton final : public ModelWidget<CasinoWidgetButton, IBingoMod
 
  protected:
   void ListenTo(IBingoModel& bingo) override {
-    bingo.BingoBallRedeemed.AddUnique(this, &BingoWidgetButton::Refresh);
+    bingo.BingoBallRedeemed.AddUnique(this, &BingoWidgetButton::BingoBallRedeemedHandler);
     bingo.BingoLockedStateChanged.AddUnique(this, &BingoWidgetButton::Refresh);
   }
   void ModelUpdateHandler() override {
@@ -53,6 +53,8 @@ class BingoWidgetButton final : public ModelWidget<CasinoWidgetButton, IBingoMod
 
  private:
   static constexpr int manyBalls = 40, mostBalls = 75;
+
+  void BingoBallRedeemedHandler(int, const BingoBallData&, const std::optional<BingoSquareData>&) { Refresh(); }
 
   Ref<SceneObject> bingoBallStreamAnimationTarget, lockIcon;
   std::vector<Ref<PlaceholderText>> unlockLevelTexts;
@@ -94,7 +96,7 @@ class BingoWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IBingoModel
     if (showPopupButton) showPopupButton->ClickEvent.Add(this, &BingoWidgetPanel::ShowBingoPopupButtonClickHandler);
   }
   void ListenTo(IBingoModel& bingo) override {
-    bingo.BingoBallRedeemed.AddUnique(this, &BingoWidgetPanel::Refresh);
+    bingo.BingoBallRedeemed.AddUnique(this, &BingoWidgetPanel::BingoBallRedeemedHandler);
     bingo.BingoBallRewardOddsChanged.AddUnique(this, &BingoWidgetPanel::BingoBallRewardOddsChangedHandler);
   }
   void ModelUpdateHandler() override {
@@ -107,6 +109,7 @@ class BingoWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IBingoModel
   }
 
  private:
+  void BingoBallRedeemedHandler(int, const BingoBallData&, const std::optional<BingoSquareData>&) { Refresh(); }
   void BingoBallRewardOddsChangedHandler(const BingoBetStopData& odds) {
     const float chance = odds.AwardChance;
     if (betQualifiedAnimator && Running()) betQualifiedAnimator->Play(chance > 0 ? "Qualify" : "NonQualify");
@@ -116,7 +119,7 @@ class BingoWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IBingoModel
   }
   void AddTimeButtonClickHandler(Foundation::IAnalyticButton&) {
     ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-        MakeCounted<LaunchPopupEvent>("TriggerBingoExtraChanceOfferPopup"), true);
+        MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(false), true);
   }
   void ShowBingoPopupButtonClickHandler(Foundation::IAnalyticButton&) {
     if (enabledState) WidgetClickEvent(*this);

@@ -67,7 +67,7 @@ class ProgressiveManager : public Object, public virtual IProgressiveManager {
   bool initialized = false;
   bool waitsForRollup = false;
   int maxBetStopIndex = -1, currentBetStopIndex = -1;
-  int betStopCount = 0;                            // as last heard
+  int betStopCount = 1;                            // as last heard
   std::map<int, std::set<int>> pseudoIdentifiers;  // of all levels, by the pseudo bet stop
 };
 

@@ -1,0 +1,118 @@
+#include "integration/ICasinoAssetBundleManager.h"
+// The templates below look for views there.
+#include "BingoPickBonus.h"
+#include "BingoPopupController.h"
+#include "casino/model/TimeManager.h"
+#include "foundation/formats/CoinUtils.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/game/CasinoPowerHitRequest.h"
+
+// The presents for a full pattern come in bundles of their own. Where one cannot be had, another one may do.
+namespace Vorq::Casino {
+
+using Integration::AssetBundleStatus;
+using Integration::ICasinoAssetBundleManager;
+
+void BingoPopupController::CreatePickBonusHandler() {
+  if (model->CurrentState() != BingoState::BonusGame || pickBonusGame) return;
+  bingoPopup->EnableDash(false);
+  bonusView = 0;
+  LoadBonus();
+}
+
+void BingoPopupController::LoadBonus() {
+  if (pickBonusGame) return;
+  const auto views = model->BonusGameData().AssetData;
+  if (bonusView >= views.size()) return ShowFailure();
+  const auto bundles = ICasinoAssetBundleManager::Instance();
+  awaitedBundle = views[bonusView].BundleId;
+  if (bundles->IsAssetBundleLoaded(awaitedBundle)) return CreateBonus(views[bonusView]);
+  ShowLoading(true);
+  bundles->ImmediateAssetBundleLoadCompleteEvent.AddUnique(this, &BingoPopupController::BundleLoadedHandler);
+  bundles->ImmediatelyLoadAssetBundle(awaitedBundle);
+}
+
+void BingoPopupController::BundleLoadedHandler(const std::string& bundleId, bool loaded) {
+  if (bundleId != awaitedBundle || pickBonusGame) return;
+  if (loaded) return LoadBonus();
+  TimeManager::OnTimeComplete.AddUnique(this, &BingoPopupController::TimeCompleteHandler);
+  retryTimer = TimeManager::AddListener(1);
+}
+
+void BingoPopupController::TimeCompleteHandler(const std::string& id) {
+  if (id != retryTimer) return;
+  retryTimer.clear();
+  ++bonusView;
+  LoadBonus();
+}
+
+void BingoPopupController::CreateBonus(const Integration::AssetData& view) {
+  awaitedBundle.clear();
+  ShowLoading(false);
+  pickBonusGame = CreateOver<BingoPickBonus>(view);
+  if (!pickBonusGame) {
+    ++bonusView;
+    return LoadBonus();
+  }
+  pickBonusGame->BonusPickMade.Add(this, &BingoPopupController::BonusPickMadeHandler);
+  pickBonusGame->BonusResultScreenShown.Add(this, &BingoPopupController::BonusGameCompleteHandler);
+  pickBonusGame->ComponentHidingEvent.Add(this, &BingoPopupController::BonusHidingHandler);
+  pickBonusGame->ComponentHiddenEvent.Add(this, &BingoPopupController::BonusHiddenHandler);
+  pickBonusGame->SetData(model->BonusGameData());
+  pickBonusGame->Show();
+  bingoPopup->ShowLevelCelebration(false);
+  bingoPopup->AdjustComponentMusicVolume(0, 0.5f);
+}
+
+// The player gets his coins all the same.
+void BingoPopupController::ShowFailure() {
+  bonusAssetsLoadFailed = true;
+  RefreshIsBonusActive();
+  ShowLoading(false);
+  if (!assetsLoadFailedDialog) {
+    assetsLoadFailedDialog =
+        CreateOver<GenericDialog>(Integration::AssetData::FromId("casino_bingo/Dialog_Message_BingoBonusFailure"));
+    if (!assetsLoadFailedDialog) return BonusGameCompleteHandler();
+    assetsLoadFailedDialog->ComponentHidingEvent.Add(this, &BingoPopupController::FailureHidingHandler);
+  }
+  bingoPopup->SetCollectRect(assetsLoadFailedDialog->Owner().EnsureRect().WorldRect());
+  assetsLoadFailedDialog->SetDynamicText(
+      Integration::CoinUtils::ConvertNumberToCoinString(model->BonusGameData().CoinsAwarded));
+  assetsLoadFailedDialog->Show();
+}
+
+void BingoPopupController::ShowLoading(bool show) {
+  if (!show && !loadingAnimation) return;
+  if (!loadingAnimation) {
+    loadingAnimationBackground = ScreenDim::CreateBelow(*OverlayContainer());
+    SceneObject& animation = OverlayContainer()->AddChild("LoadingAnimation");
+    animation.EnsureRect().StretchToParent();
+    loadingAnimation = &animation.Add<GlobalLoadingAnimation>();
+  }
+  if (show) {
+    if (loadingAnimationBackground) loadingAnimationBackground->Show();
+    loadingAnimation->Show();
+  } else {
+    if (loadingAnimationBackground) loadingAnimationBackground->Hide();
+    loadingAnimation->Hide();
+  }
+}
+
+// So that he finds open what he has opened, should he be interrupted.
+void BingoPopupController::BonusPickMadeHandler(const std::vector<INetworkData>& picks) {
+  Integration::INetworkManager::Send(Integration::CasinoPowerHitBingoBonusGameRequest(picks));
+}
+
+void BingoPopupController::BonusHidingHandler(View&) {
+  bingoPopup->AdjustComponentMusicVolume(1, 0.5f);
+  model->SetCoinsCollected(pickBonusGame->CollectButtonBounds());
+}
+
+void BingoPopupController::TearDownBonus() {
+  if (pickBonusGame) pickBonusGame->Owner().Destroy();
+  pickBonusGame = nullptr;
+  RefreshIsBonusActive();
+  bingoPopup->ShowNextBingoCard();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "BingoPattern.h"
+#include "casino/features/Feature.h"
+#include "foundation/texts/TallyMeter.h"
+
+namespace Vorq::Casino {
+
+// Offers more time for the card, before all that the player has reached on it is lost.
+class ExtraChanceOfferPopup final : public PopupComponent {
+ public:
+  void Describe(Fields& fields) override;
+
+  void SetData(const Ref<IBingoModel>& model);
+  void SetLastLocation(bool returnToBingoPopup) { ReturnToBingoPopup = returnToBingoPopup; }
+  void SetDiamondBalance(std::int64_t balance, float seconds);
+  void UpdateView();
+  void UpdateActiveState();
+
+  // From where diamonds fly, and to where. In the world.
+  Rect DiamondBalanceBounds() const;
+  Rect PurchaseButtonBounds() const { return buyButton->Owner().EnsureRect().WorldRect(); }
+
+  bool ReturnToBingoPopup = false;
+  Event<const ProductData&> PurchaseProduct;
+
+ protected:
+  void OnCreated() override;
+  void OnEnabled() override;
+  void CloseClickHandler(Foundation::IAnalyticButton& button) override;
+
+ private:
+  void BuyClickHandler(Foundation::IAnalyticButton&) { PurchaseProduct(model->AddTimeProductData()); }
+  void ConfirmationHidingHandler(Foundation::IVisualComponent&);
+  // Puts what the player may lose into the text.
+  std::string Fill(const std::string& text) const;
+  int Level() const;
+  int FallBackLevel() const;
+
+  Ref<CountdownClock> countdownClock;
+  Ref<TallyMeter> diamondMeter;
+  Ref<BingoPattern> bingoPattern;
+  Ref<PlaceholderText> levelText, bonusTimeText, priceText, descriptionText;
+  std::vector<Ref<PlaceholderText>> ballsRemainingText;
+  Ref<Foundation::AnalyticButton> buyButton, noThanksButton;
+  Ref<SceneObject> keepBingoBallsContainer, noThanksBingoBallsContainer;
+  Ref<UserPromptDialog> confirmationDialog;
+  Ref<ScreenDim> dialogBackground;
+
+  Ref<IBingoModel> model;
+  bool cardActive = false;  // there is still time enough
+};
+
+// The offer comes by itself, or over the bingo popup.
+class ExtraChanceOfferPopupController final : public PurchasePopupComponentController {
+ public:
+  void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override;
+  void HandleDialogClosed(DialogType dialogType) override;
+  bool OutlastsPurchases() const override { return true; }
+
+  Event<bool> CloseExtraChanceOffer;  // whether the player goes back to the lobby
+
+ protected:
+  Ref<SceneObject> OverlayContainer() const override { return offer ? offer->OverlayContainer() : nullptr; }
+  void ChildEventPopupShowingHandler(Foundation::IVisualComponent& child) override;
+
+ private:
+  void CloseHandler();
+  void PurchaseHandler(const ProductData& product);
+  void UpdateActiveStateHandler() { offer->UpdateActiveState(); }
+  void StreamAnimationStartedHandler(AnimationOverlayType type);
+
+  Ref<ExtraChanceOfferPopup> offer;
+  std::optional<std::int64_t> endBeforePurchase;
+};
+
+}  // namespace Vorq::Casino

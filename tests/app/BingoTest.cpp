@@ -1,0 +1,396 @@
+#include <fmt/format.h>
+
+#include <set>
+
+#include "AppTest.h"
+#include "casino/features/bingo/BingoPickBonus.h"
+#include "casino/features/bingo/BlackoutBonusPopup.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/shelves/CasinoStoreThumbnail.h"
+#include "practice/server/Json.h"
+
+using namespace Vorq::Casino;
+
+namespace {
+
+// Bingo as it is played: balls from the spins, the hall, and what a full card brings.
+class BingoTest : public AppTest {
+ protected:
+  static Ref<IBingoModel> Model() { return ICasinoModel::Instance()->BingoModel(); }
+  // What the server knows of the player.
+  Practice::Json Own() {
+    const Practice::Json players = Practice::Json::Read(folder.path / "practice-players.json");
+    return players.Members().front().second["bingo"];
+  }
+
+  void SignIn() {
+    Start();
+    EnterTheLobby();
+    CloseAllPopups();
+    if (player->Tap("NotNow")) player->Watch(1);  // the walk through the rooms
+  }
+  void EnterTheHall(const std::string& name = "Popup_Bingo(Clone)") {
+    ASSERT_TRUE(player->Tap("Footer_Bingo(Clone)"));
+    const bool isOpen = player->WaitFor(name, 10);
+    if (!isOpen) Look("in the way of bingo");
+    ASSERT_TRUE(isOpen);
+    player->Watch(1.5f);
+  }
+  // In which the player finds what is asked for by that name.
+  void Open(const std::string& outcome, const std::string& name = "Popup_Bingo(Clone)") {
+    server.DealAlways(outcome);
+    SignIn();
+    EnterTheHall(name);
+  }
+
+  // Within a view, as others may have buttons of that name.
+  bool TapIn(const char* view, const char* name, float seconds = 0.1f) {
+    SceneObject* const object = player->Find(view);
+    for (auto* const rect : object ? object->AllBelow<RectTransform>() : std::vector<RectTransform*>()) {
+      if (rect->Owner().name == name) return player->Tap(rect->Owner(), seconds);
+    }
+    return false;
+  }
+  BingoDash* Dash() { return player->FindAll<BingoDash>().at(0); }
+  // The player may draw the next ball.
+  bool MayPlay() {
+    const auto popups = player->FindAll<BingoPopup>();
+    if (popups.empty() || !popups[0]->ShownOrShowing() || !Dash()->DashEnabled()) return false;
+    SceneObject* const button = player->Find("Play");
+    return button && button->Get<Foundation::AnalyticButton>()->EnabledState();
+  }
+  // Whatever comes up in between is read and put away.
+  bool AwaitTheNextPlay(float seconds = 15) {
+    return player->WaitUntil(
+        [&] {
+          if (player->Find("Beside") && player->Find("Okay")) player->Tap("Okay");
+          return MayPlay();
+        },
+        seconds);
+  }
+  void Play(const std::string& outcome = "") {
+    if (!outcome.empty()) server.DealNext({outcome});
+    ASSERT_TRUE(AwaitTheNextPlay());
+    ASSERT_TRUE(player->Tap("Play"));
+  }
+  // Pops balloons until the next card is there.
+  void OpenPresents() {
+    ASSERT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
+    EXPECT_TRUE(player->WaitUntil(
+        [&] {
+          TapIn("Balloons_Theme(Clone)", "Intro");
+          for (auto* const icon : player->FindAll<BingoPickBonusIcon>()) {
+            if (!icon->EnabledState()) continue;
+            player->Tap(icon->Owner());
+            break;
+          }
+          TapIn("Balloons_Theme(Clone)", "Collect");
+          return !player->Find("Balloons_Theme(Clone)");
+        },
+        40));
+  }
+};
+
+}  // namespace
+
+TEST_F(BingoTest, BallsFlyFromTheReelsToTheCard) {
+  server.DealAlways("bingo");
+  SignIn();
+  OpenTheGame();
+  const int before = Model()->BingoBallCount();
+  bool isFlying = false;
+  for (int spin = 0; spin < 40 && !isFlying; ++spin) {
+    server.DealNext({"loss"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    isFlying = player->WaitUntil([&] { return player->Find("BingoBall_Stream(Clone)") != nullptr; }, 5);
+  }
+  ASSERT_TRUE(isFlying);
+  player->Watch(0.7f);
+  Look("bingo balls fly");
+  AwaitTheEndOfTheSpin();
+  player->Watch(3);
+  EXPECT_GT(Model()->BingoBallCount(), before);
+  EXPECT_EQ(Model()->BingoBallCount(), Own()["balls"].Int());
+  ASSERT_TRUE(player->Tap("Hide"));
+  player->Watch(1);
+  Look("widgets beside a game");
+  ASSERT_TRUE(player->Tap("Side_Bingo(Clone)"));
+  player->Watch(1);
+  Look("bingo beside a game");
+}
+
+TEST_F(BingoTest, EachKindOfBallIsShown) {
+  Open("bingo");
+  Look("bingo hall");
+  Play("hit");
+  player->Watch(0.45f);
+  Look("bingo ball falls");
+  player->Watch(0.45f);
+  Look("bingo dauber");
+  ASSERT_TRUE(AwaitTheNextPlay());
+  Play("beside");
+  ASSERT_TRUE(player->WaitFor("Beside"));
+  player->Watch(1);
+  Look("bingo beside the pattern");
+  Play("miss");
+  ASSERT_TRUE(AwaitTheNextPlay());
+  EXPECT_EQ(Own()["drawn"].Items().size(), 3u);
+  Look("bingo three balls");
+  ASSERT_TRUE(TapIn("Popup_Bingo(Clone)", "Info"));
+  ASSERT_TRUE(player->WaitFor("Popup_Rules_Bingo(Clone)"));
+  player->Watch(1);
+  Look("bingo rules");
+  ASSERT_TRUE(TapIn("Popup_Rules_Bingo(Clone)", "Next"));
+  player->Watch(1);
+  Look("bingo rules 2");
+  ASSERT_TRUE(TapIn("Popup_Rules_Bingo(Clone)", "Close"));
+  EXPECT_TRUE(AwaitTheNextPlay());
+  Screen::Set({2048, 1536});
+  player->Watch(1);
+  Look("bingo hall on a tablet");
+  player->Watch(8);
+  Look("bingo nudge on a tablet");
+}
+
+TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
+  SignIn();
+  player->Tap("Footer_Bingo(Clone)");
+  player->Watch(1);
+  Look("bingo is closed");
+  EXPECT_FALSE(player->Find("Popup_Bingo(Clone)"));
+  server.Give("PlayerLevel", 2);
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)", 10));
+  player->Watch(1);
+  Look("bingo is open");
+  ASSERT_TRUE(TapIn("Popup_Onboarding_TazzleBingo(Clone)", "Button"));
+  ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)", 10));
+  ASSERT_TRUE(AwaitTheNextPlay());
+  Quit();
+  server.PassTime(24 * 60 * 60);
+  Start();
+  EnterTheLobby();
+  const auto isThere = [&] { return player->Find("Popup_BingoBallsAdded(Clone)") != nullptr; };
+  EXPECT_TRUE(player->WaitUntil([&] {
+    if (!isThere() && !player->Tap("Close") && !player->Tap("NotNow")) player->Tap("Button");
+    return isThere();
+  }));
+  player->Watch(1);
+  Look("bingo present");
+  EXPECT_EQ(Model()->BingoBallCount(), 15);
+}
+
+// The battery is empty, the line breaks, the player leaves: at any moment, between any two balls.
+TEST_F(BingoTest, NoBallIsLostOrDrawnTwice) {
+  Open("bingo");
+  Random random(3);
+  const int all = Own()["balls"].Int();
+  for (int ball = 0; ball < 9; ++ball) {
+    const std::string trouble = fmt::format("ball {}", ball);
+    Play(ball % 3 == 1 ? "hit" : ball % 3 == 2 ? "miss" : "beside");
+    player->Watch(random.Range(0.0f, 1.6f));
+    if (ball % 3 == 0) {
+      Kill();
+    } else if (ball % 3 == 1) {
+      Quit();
+    } else {
+      server.DropConnections();
+    }
+    if (!world) {
+      SignIn();
+      EnterTheHall();
+    }
+    ASSERT_TRUE(AwaitTheNextPlay(25)) << trouble;
+    const Practice::Json own = Own();
+    const auto drawn = own["drawn"].ListOf<int>();
+    EXPECT_EQ(drawn.size(), std::set<int>(drawn.begin(), drawn.end()).size()) << trouble;
+    EXPECT_EQ(own["balls"].Int() + static_cast<int>(drawn.size()), all) << trouble;
+    EXPECT_EQ(Model()->BingoBallCount(), own["balls"].Int()) << trouble;
+    const BingoPatternData card = *Model()->CurrentCardData();
+    for (const auto& column : card.BingoSquares) {
+      for (const BingoSquareData& square : column) {
+        EXPECT_EQ(square.Stamped, square.IsFree || std::ranges::count(drawn, square.NumberValue) > 0)
+            << trouble << ", " << square.DisplayName;
+      }
+    }
+  }
+}
+
+TEST_F(BingoTest, AFullPatternBringsPresentsAndTheNextCard) {
+  Open("bingo bonus");
+  const std::int64_t coins = server.Coins();
+  Play("hit");
+  ASSERT_TRUE(player->WaitFor("Bingo"));
+  player->Watch(1.4f);
+  Look("bingo!");
+  ASSERT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
+  player->Watch(1);
+  Look("bingo presents 1");
+  // Whoever was interrupted finds open what he has opened.
+  ASSERT_TRUE(player->Tap("Intro"));
+  const auto icons = player->FindAll<BingoPickBonusIcon>();
+  ASSERT_TRUE(player->WaitUntil([&] { return icons.at(4)->EnabledState(); }));
+  ASSERT_TRUE(player->Tap(icons[4]->Owner()));
+  player->Watch(1);
+  Look("bingo presents 2");
+  Kill();
+  SignIn();
+  EnterTheHall();
+  ASSERT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
+  player->Watch(0.5f);
+  EXPECT_TRUE(player->FindAll<BingoPickBonusIcon>().at(4)->PrizeRevealed());
+  OpenPresents();
+  const std::int64_t won = server.Coins() - coins;
+  EXPECT_GE(won, 3000);
+  ASSERT_TRUE(AwaitTheNextPlay());
+  player->Watch(2);
+  Look("bingo level 2");
+  EXPECT_EQ(Model()->CurrentCardData()->Level, 2);
+  EXPECT_EQ(Player()->CoinBalance(), server.Coins());
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(3);
+  ExpectTheBalanceOfTheServer();
+}
+
+// Tapped as fast as the button allows, and drawn by itself.
+TEST_F(BingoTest, ACardIsFilledByTappingAndByWaiting) {
+  Open("bingo");
+  const auto level = [] { return Model()->CurrentCardData()->Level; };
+  const auto fill = [&](int from) {
+    EXPECT_TRUE(player->WaitUntil(
+        [&] {
+          if (player->Find("Beside") && player->Find("Okay")) player->Tap("Okay");
+          if (from == 1) player->Tap("Play", 0.02f);
+          return Model()->CurrentState() == BingoState::BonusGame || Model()->BingoBallCount() == 0;
+        },
+        150));
+  };
+  server.DealNext({"hit", "hit", "hit", "hit"});
+  fill(1);
+  OpenPresents();
+  ASSERT_TRUE(AwaitTheNextPlay());
+  EXPECT_EQ(level(), 2);
+  server.DealNext({"hit", "miss", "hit", "hit", "hit", "hit"});
+  ASSERT_TRUE(player->Tap("Play", 1.4f));
+  player->Watch(2);
+  Look("bingo plays by itself");
+  fill(2);
+  OpenPresents();
+  ASSERT_TRUE(AwaitTheNextPlay());
+  EXPECT_EQ(level(), 3);
+}
+
+TEST_F(BingoTest, TheLastCardIsFilledInTheDark) {
+  Open("bingo jackpot", "Popup_Bingo_Blackout(Clone)");
+  const std::int64_t coins = server.Coins();
+  Look("blackout intro");
+  ASSERT_TRUE(player->Tap("Intro"));
+  ASSERT_TRUE(player->WaitFor("BingoPowerUpBall_Stream_Popup(Clone)"));
+  player->Watch(0.6f);
+  Look("blackout power-ups");
+  for (int ball = 0; ball < 3; ++ball) {
+    Play("hit");
+    player->Watch(1);
+    if (ball == 0) Look("blackout card");
+  }
+  ASSERT_TRUE(player->WaitFor("JackpotWon"));
+  player->Watch(3);
+  Look("blackout jackpot");
+  ASSERT_TRUE(TapIn("JackpotWon", "Collect"));
+  player->Watch(0.8f);
+  Look("bingo balls cover the screen");
+  ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)"));
+  ASSERT_TRUE(AwaitTheNextPlay());
+  EXPECT_EQ(server.Coins(), coins + 500'000);
+  EXPECT_EQ(Model()->BlackoutCount(), 1);
+  player->Watch(2);
+  Look("bingo level 16");
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(3);
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
+  Open("bingo blackout prize", "Popup_Bingo_Blackout(Clone)");
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap("Intro"));
+  Play("miss");
+  Play("miss");
+  ASSERT_TRUE(player->WaitFor("UsedUp"));
+  player->Watch(1.3f);
+  Look("blackout plays used up");
+  // The first press only answers the message.
+  for (int press = 0; press < 4 && !Model()->IsCompleted(); ++press) {
+    Play("hit");
+    player->Watch(1);
+  }
+  const bool areFlying = player->WaitFor("BingoBall_Stream_Popup(Clone)");
+  EXPECT_TRUE(areFlying);
+  player->Watch(1);
+  Look("blackout balls become coins");
+  ASSERT_TRUE(player->WaitFor("PrizeWon"));
+  player->Watch(3);
+  Look("blackout prize");
+  ASSERT_TRUE(TapIn("PrizeWon", "Collect"));
+  ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)"));
+  ASSERT_TRUE(AwaitTheNextPlay());
+  EXPECT_EQ(server.Coins(), coins + 100'000 + 70 * 2000);
+}
+
+TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
+  Open("bingo last minutes");
+  player->Watch(25);
+  EXPECT_FALSE(player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)")) << "nobody is interrupted";
+  ASSERT_TRUE(player->Tap("Close"));
+  ASSERT_TRUE(player->WaitFor("Popup_TazzleBingo_ExtraChanceOffer(Clone)", 3));
+  player->Watch(1);
+  Look("bingo extra chance");
+  const std::int64_t diamonds = Player()->DiamondBalance();
+  ASSERT_TRUE(TapIn("Popup_TazzleBingo_ExtraChanceOffer(Clone)", "Buy"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)"); }));
+  EXPECT_EQ(Player()->DiamondBalance(), diamonds - 15);
+  ASSERT_TRUE(AwaitTheNextPlay());
+  ASSERT_TRUE(player->Tap("Close"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Bingo(Clone)"); }, 3));
+
+  // Two days later its time is up.
+  Quit();
+  server.PassTime(2 * 24 * 60 * 60);
+  Start();
+  EnterTheLobby();
+  const auto isOffered = [&] { return player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)") != nullptr; };
+  ASSERT_TRUE(player->WaitUntil([&] {
+    if (!isOffered() && !player->Tap("Close")) player->Tap("Button");
+    return isOffered();
+  }));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("NoThanks"));
+  player->Watch(1);
+  Look("bingo give up");
+  ASSERT_TRUE(player->Tap("GiveUp"));
+  EXPECT_TRUE(player->WaitUntil([] { return Model()->CurrentCardData()->Level == 2; }, 5));
+  EXPECT_EQ(Model()->BingoBallCount(), 0);
+  player->Watch(2);
+  EXPECT_FALSE(isOffered());
+}
+
+TEST_F(BingoTest, BallsCanBeBoughtWhereTheyAreNeeded) {
+  Open("bingo");
+  const int before = Model()->BingoBallCount();
+  ASSERT_TRUE(TapIn("Popup_Bingo(Clone)", "Buy"));
+  ASSERT_TRUE(player->WaitFor("StoreSection_Bingo(Clone)"));
+  player->Watch(1);
+  Look("bingo store");
+  for (auto* const pack : player->FindAll<CasinoStoreThumbnail>()) {
+    if (pack->ProductData().ProductId == "balls_handful") player->Tap(pack->Owner());
+  }
+  ASSERT_TRUE(player->WaitUntil([&] { return Own()["balls"].Int() == before + 10; }, 10));
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("ItemCelebration_BingoBalls(Clone)") != nullptr; }, 10));
+  player->Watch(1);
+  Look("bingo balls bought");
+  player->Watch(4);
+  ASSERT_TRUE(player->Tap(*player->Find("Store_Default(Clone)")->Child("Body")->Child("Close")));
+  player->Watch(1.2f);
+  Look("bingo balls roll in");
+  ASSERT_TRUE(AwaitTheNextPlay());
+  EXPECT_EQ(Model()->BingoBallCount(), before + 10);
+}
