@@ -5,13 +5,28 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "Json.h"
 
 namespace Practice {
 
-// Serves the practice content: every folder in practice/content/ as a bundle, and the list of them all. A folder that
-// needs others names them in its "bundle.json": {"dependencies": ["casino_shared_sprites"]}
+// A folder of the practice content. Others that it needs are named in its "bundle.json":
+//
+//   {"dependencies": ["casino_shared_sprites"]}
+//
+// A bundle of a game, {"game": "IvrKss_5R"}, also has the files of the folder with "$game" in the place of its name,
+// with the game's name wherever they say "$Game", or "$game" in small letters. Its own files go first.
+class ContentBundle {
+ public:
+  explicit ContentBundle(const std::filesystem::path& folder);
+  std::string Pack() const;
+
+  std::map<std::string, std::string> files;
+  std::vector<std::string> dependencies;
+};
+
+// Serves every folder in practice/content/ as a bundle, and the list of them all.
 class ContentServer {
  public:
   explicit ContentServer(std::filesystem::path folder) : folder(std::move(folder)) {}

@@ -41,6 +41,26 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   }
 }
 
+// Where his choice decides how the game goes on, each leads home.
+TEST_P(EveryGameTest, LetsThePlayerChoose) {
+  OpenTheGame();
+  const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
+  for (const auto& outcome : table["outcomes"].Items()) {
+    const std::string name = outcome["name"].Text();
+    if (!outcome["then"] || !outcome["then"][0]["answers"]) continue;
+    const auto& choices = outcome["then"][0]["answers"].Members();
+    for (size_t i = 1; i < choices.size(); ++i) {  // the first is everybody's
+      SCOPED_TRACE(name + " " + std::to_string(i));
+      server.DealNext({name});
+      ASSERT_TRUE(player->Tap("Spin"));
+      if (!player->WaitUntil([&] { return !OpenPicks().empty(); }, 30)) break;
+      player->Tap(OpenPicks().at(i)->GameObject());
+      ComeHome();
+      ExpectTheBalanceOfTheServer();
+    }
+  }
+}
+
 // Whatever leads elsewhere: the line breaks in the middle of it, or the app is closed, at any moment. The player comes
 // home, and has what the server says.
 TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {

@@ -9,8 +9,9 @@ struct FigureCase {
   const char* game;
   const char* drawing;
   const char* clip;
+  std::string Name() const { return std::string(game) + "_" + drawing + clip; }
 };
-void PrintTo(const FigureCase& figure, std::ostream* out) { *out << figure.drawing << figure.clip; }
+void PrintTo(const FigureCase& figure, std::ostream* out) { *out << figure.Name(); }
 
 class FiguresTest : public WorldTest, public testing::WithParamInterface<FigureCase> {};
 
@@ -19,7 +20,7 @@ class FiguresTest : public WorldTest, public testing::WithParamInterface<FigureC
 // Each movement finds all the parts that it names, and ends as the drawing stands. To be looked at:
 // build/figures/*.png.
 TEST_P(FiguresTest, ComeAlive) {
-  const Bundle game = LoadContent(GetParam().game);
+  const Bundle game = LoadContent(std::string("game_") + GetParam().game);
   Screen::Set({400, 500});
   stage.AddChild("View").Add<Camera>();
   SceneObject& figure = stage.AddChild(GetParam().drawing, false);
@@ -40,7 +41,7 @@ TEST_P(FiguresTest, ComeAlive) {
     sheet.Add();
   }
   std::filesystem::create_directories("build/figures");
-  sheet.Save("build/figures/" + std::string(GetParam().clip) + ".png");
+  sheet.Save("build/figures/" + GetParam().Name() + ".png");
   for (const auto& slot : skeleton->slots) {
     EXPECT_NEAR(slot->localScale.x, 1, 0.001) << slot->name;
     EXPECT_NEAR(slot->localScale.y, 1, 0.001) << slot->name;
@@ -49,9 +50,11 @@ TEST_P(FiguresTest, ComeAlive) {
 
 INSTANTIATE_TEST_SUITE_P(
     Games, FiguresTest,
-    testing::Values(FigureCase{"game_ivrkss_5r", "M1", "Kiss"}, FigureCase{"game_ivrkss_5r", "BN", "Surprise"},
-                    FigureCase{"game_ivrkss_5r", "WD", "Sunshine"}, FigureCase{"game_ivrkss_5r", "cat", "CatWaits"},
-                    FigureCase{"game_klvnr_5r", "M1", "Roar"}, FigureCase{"game_klvnr_5r", "WD", "Burn"},
-                    FigureCase{"game_klvnr_5r", "hatchling", "HatchlingWaits"},
-                    FigureCase{"game_trpostrano7", "WD", "Twirl"}),
-    [](const auto& info) { return info.param.clip; });
+    testing::Values(FigureCase{"ivrkss_5r", "M1", "Kiss"}, FigureCase{"ivrkss_5r", "BN", "Surprise"},
+                    FigureCase{"ivrkss_5r", "WD", "Sunshine"}, FigureCase{"ivrkss_5r", "cat", "Waits"},
+                    FigureCase{"klvnr_5r", "M1", "Roar"}, FigureCase{"klvnr_5r", "WD", "Burn"},
+                    FigureCase{"klvnr_5r", "hatchling", "Waits"}, FigureCase{"trpostrano7", "WD", "Twirl"},
+                    FigureCase{"nmbrfrgms", "M1", "Waits"}, FigureCase{"dov_giftbox", "M1", "Waits"},
+                    FigureCase{"mrktlss_5r", "M1", "Waits"}, FigureCase{"wyndrll_5r", "M1", "Waits"},
+                    FigureCase{"nkrlunemfg_5r", "M1", "Waits"}),
+    [](const auto& info) { return info.param.Name(); });

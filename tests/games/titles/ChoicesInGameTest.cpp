@@ -1,0 +1,52 @@
+#include "app/AppTest.h"
+#include "casino/lobby/ICarouselController.h"
+
+// What a player of these games may say besides "yes". Pictures are in build/road.
+class ChoicesInGameTest : public AppTest {
+ protected:
+  void Deal(const std::string& game, const std::string& outcome) {
+    Start();
+    player.emplace(*world, 0.05f);
+    EnterTheLobby();
+    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
+    player->Watch(2);
+    OpenTheGame(game);
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+  }
+};
+
+// Three offers are refused. The last one is his in any case.
+TEST_F(ChoicesInGameTest, RefusesWhatThePostOffers) {
+  Deal("DOV_GiftBox", "parcels");
+  for (const char* next : {"Offer1", "Offer2", "Offer3"}) {
+    ASSERT_TRUE(player->WaitUntil(
+        [&] {
+          player->Tap("MaxBet");
+          SceneObject* const offer = player->Find(next);
+          return offer && !offer->Child("Number")->Get<Label>()->text.empty();
+        },
+        60))
+        << next;
+  }
+  Look("parcels refused");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(server.Coins(), 103'800);
+}
+
+// Who has enough of the moon gets some coins for the games that are left.
+TEST_F(ChoicesInGameTest, HasEnoughOfFreeGames) {
+  Deal("NkrLuneMFG_5R", "bonus");
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
+  player->Tap(OpenPicks().at(1)->GameObject());
+  ASSERT_TRUE(player->WaitFor("Enough", 60));
+  player->Watch(6);
+  ASSERT_TRUE(player->Tap("Enough"));
+  player->Watch(0.5f);
+  Look("enough of the moon");
+  const auto before = server.Coins();
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(server.Coins() - before, 600);
+}
