@@ -61,8 +61,9 @@ class AppTest : public LogTest {
   void OpenTheGame(const std::string& game = "IvrKss_5R") {
     const std::string tile = "Carousel_Game_" + game + "(Clone)";
     ASSERT_TRUE(player->WaitFor(tile));
-    // Who has reached level 6 is offered a walk through the rooms.
-    if (player->Tap("NotNow")) player->Watch(1.5f);
+    // Who has reached level 6 is offered a walk through the rooms, and an album for cards.
+    const auto casino = Integration::ICasinoManager::Instance();
+    while (casino->PopupActive() && (player->Tap("NotNow") || player->Tap("Close"))) player->Watch(1.5f);
     ASSERT_TRUE(player->Tap(tile));
     const bool isOpen = player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); });
     if (!isOpen) Look("in the way of " + game);
