@@ -205,6 +205,6 @@ TEST_F(OffersTest, AFriendsCodeIsTypedUntilItIsRight) {
   ASSERT_TRUE(player->Tap("Okay"));
   player->Watch(1);
   player->Find("Code")->Get<TextInput>()->SetText("");
-  ASSERT_TRUE(player->Tap("Redeem")) << "he has none after all";
+  ASSERT_TRUE(player->Tap("Close")) << "he has none after all";
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_ReferralCode_Entry(Clone)"); }));
 }
