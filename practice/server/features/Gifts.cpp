@@ -65,7 +65,8 @@ class Gifts : public Feature {
                  {"fromFbId", from["fbId"]},
                  {"level", from["level"]},
                  {"vipLevel", from["vipLevel"]}};
-    if (const Json& coins = table["coins"][type]) gift["coins"] = coins;
+    const char* const benefit = type == "InviteAccepted" ? "invitePercentExtra" : "friendGiftBonus";
+    if (const Json& coins = table["coins"][type]) gift["coins"] = player.WithVipBonus(coins.Long(), benefit);
     return gift;
   }
   // Its address is another one when the server starts again.
