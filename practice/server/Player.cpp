@@ -28,8 +28,8 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
 
 // Each kind of goods has a celebration of its own.
 void Player::Celebrate(const Json& deliverables) {
-  static const std::set<std::string, std::less<>> celebratedElsewhere = {"PiggyBank", "DailyBonus", "DailyCountdown",
-                                                                         "BingoTime"};
+  static const std::set<std::string, std::less<>> celebratedElsewhere = {
+      "PiggyBank", "DailyBonus", "DailyCountdown", "BingoTime", "ChallengesSkip", "ChallengesStreak"};
   for (const auto& [kind, reward] : deliverables.Members()) {
     if (celebratedElsewhere.contains(kind)) continue;
     Json goods = reward;

@@ -65,6 +65,11 @@ TEST_F(ChallengesTest, FillThreeDaysAndTheirExtraSet) {
     Look(picture + "-footer");
     OpenChallenges();
     Look(picture + "-done");
+    if (today == 3) {
+      Screen::Set({2048, 1536});
+      player->Watch(0.3f);
+      Look("challenges-tablet");
+    }
     const std::int64_t before = server.Coins();
     CollectTasks();
     Look(picture + "-chest");
@@ -138,4 +143,35 @@ TEST_F(ChallengesTest, WaitForWhoCollectsAtMidnight) {
   EXPECT_TRUE(player->WaitUntil([&] { return Challenges()->ExpiryTime() > expiry && !Set().IsAdditional(); }, 10));
   EXPECT_EQ(Set().DailyChallengesCompleted, 0);
   EXPECT_EQ(server.Coins(), after);
+}
+
+// Who misses a day may buy the others back.
+TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
+  EnterTheCasino();
+  DoThemAll();
+  OpenChallenges();
+  CollectTasks();
+  OpenTheChest();
+  EXPECT_EQ(Set().StreakCount, 1);
+  Quit();
+  server.PassTime(2 * day);
+  Start();
+  const auto isOffered = [&] {
+    if (player->Find("Popup_Challenges_StreakOffer(Clone)")) return true;
+    if (Integration::ICasinoManager::Instance()->PopupActive() && !player->Tap("Close")) player->Tap("Button");
+    return false;
+  };
+  ASSERT_TRUE(player->WaitUntil(isOffered));
+  player->Watch(1);
+  Look("challenges-streak-offer");
+  EXPECT_EQ(Set().StreakCount, 0);
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(0.7f);
+  Look("challenges-streak-sure");
+  ASSERT_TRUE(player->Tap("Cancel"));
+  player->Watch(0.7f);
+  ASSERT_TRUE(player->Tap("Keep"));
+  EXPECT_TRUE(player->WaitUntil([] { return Set().StreakCount == 1; }, 10));
+  player->Watch(3);
+  Look("challenges-streak-kept");
 }

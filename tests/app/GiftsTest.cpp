@@ -1,5 +1,9 @@
+#include <fmt/format.h>
+
 #include "AppTest.h"
+#include "base/NetworkUtils.h"
 #include "casino/model/FeatureModels.h"
+#include "platform/services/local/LocalRewardedAds.h"
 #include "platform/services/local/LocalSocialNetwork.h"
 
 using namespace Vorq::Casino;
@@ -90,4 +94,82 @@ TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
   player->Watch(1);
   Look("gifts-footer");
   ExpectTheBalanceOfTheServer();
+}
+
+// A film makes more of a gift. What it has brought is shown over the popup.
+TEST_F(GiftsTest, AFilmDoublesAGift) {
+  Connect();
+  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
+    server.AdWatched(placement, parameters.at("giftId"));
+  };
+  const std::int64_t before = server.Coins();
+  ASSERT_TRUE(TapRow("FriendGift", "Button_Watch"));
+  EXPECT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)", 10));
+  player->Watch(1);
+  Look("gifts-film");
+  EXPECT_EQ(server.Coins(), before + 1000);
+  EXPECT_EQ(Waiting(GiftListItemType::CollectFriendGift), 1);
+  EXPECT_EQ(Gifts()->GiftsCollected(), 1);
+}
+
+// Each gift pays once, whatever becomes of the answers, and a new day begins under the player's eyes.
+TEST_F(GiftsTest, OutliveLostAnswersAndMidnight) {
+  using enum GiftListItemType;
+  Connect();
+  const std::int64_t before = server.Coins();
+  server.RefuseNext("gift/collect");
+  ASSERT_TRUE(TapRow("FriendGift"));
+  player->Watch(0.5f);
+  EXPECT_EQ(Waiting(CollectFriendGift), 2);
+  server.SetSilent(true);
+  ASSERT_TRUE(TapRow("FriendGift"));
+  player->Watch(0.5f);
+  server.SetSilent(false);
+  const auto& lost = Gifts()->CollectGiftList()[1];
+  EXPECT_FALSE(lost->CanSelect);
+  EXPECT_TRUE(player->WaitUntil([&] { return lost->CanSelect; }, 12));
+  player->Watch(0.3f);
+  ASSERT_TRUE(TapRow("FriendGift"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 1; }, 5));
+  EXPECT_EQ(server.Coins(), before + 500);
+  ASSERT_TRUE(player->Tap("All"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 0; }, 5));
+
+  server.PassTime(24 * 60 * 60);
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) >= 2; }, 5));
+  EXPECT_EQ(Gifts()->GiftsCollected(), 0);
+  EXPECT_TRUE(Gifts()->CollectGiftList()[0]->CanSelect);
+}
+
+// However many gifts wait, there are only as many rows as can be seen.
+TEST_F(GiftsTest, ScrollThroughAThousand) {
+  Connect();
+  std::string gifts;
+  for (int i = 0; i < 1000; ++i) {
+    gifts += fmt::format(R"({}{{"id": "g{}", "type": "Gift", "coins": {}, "fromName": "Friend {}", "fromFbId": "x"}})",
+                         i == 0 ? "" : ",", i, 5000 - i, i);
+  }
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
+      R"({"command": "GiftingUpdate", "data": {"gifting": {"maxCollectsPerDay": 1000, "numAllowedToCollect": 1000,
+          "numCasinoGifts": 0, "gifts": [)" +
+      gifts + "]}}}"));
+  player->Watch(0.5f);
+  const auto rows = [&] { return player->Find("Rows")->Children().size(); };
+  const size_t before = rows();
+  Input::Press(0, {600, 200});
+  const auto start = std::chrono::steady_clock::now();
+  for (int i = 0; i < 60; ++i) {
+    Input::Move(0, {600, 200 + 5 * i});
+    player->Frame();
+  }
+  Input::Release(0, {600, 500});
+  for (int i = 0; i < 60; ++i) player->Frame();
+  const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+  Look("gifts-thousand");
+  EXPECT_LE(rows(), before + 2);
+  Screen::Set({2048, 1536});
+  player->Watch(0.5f);
+  Look("gifts-tablet");
+  RecordProperty("millisecondsPerFrame", std::to_string(time.count() / 120));
+  std::cout << "a frame took " << time.count() / 120 << " ms\n";
 }

@@ -69,7 +69,7 @@ TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
 }
 
 // Spins of one day bring it, and the next day it is worth twice as much.
-TEST_F(ServerFeaturesTest, PayTheMysteryBonusInTheLobby) {
+TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
   const auto spin = [&](int times) {
     Ask("machine/info", {{"machineId", "KlVnr_5R"}});
     for (; times > 0; --times) {
@@ -85,8 +85,7 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusInTheLobby) {
   };
   const auto paid = [&] {
     const std::int64_t coins = Me().Has("Coins");
-    Ask("machine/exit");
-    server.PassTime(4);
+    Ask("gift/collect", {{"ids", std::vector{heard[client]["DailyBonusMysteryHit"]["data"]["id"]}}});
     return Me().Has("Coins") - coins;
   };
   constexpr int day = 24 * 60 * 60;
@@ -96,14 +95,16 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusInTheLobby) {
   EXPECT_EQ(paid(), 0);
   spin(1);
   EXPECT_TRUE(heard[client].contains("DailyBonusMysteryHit"));
-  EXPECT_EQ(paid(), 2000);
-  EXPECT_EQ(paid(), 0);
+  EXPECT_EQ(paid(), 0) << "it is for tomorrow";
   EXPECT_EQ(progress(), "20 x1");
   server.PassTime(day);
   EXPECT_EQ(progress(), "0 x2");
+  EXPECT_EQ(paid(), 2000);
+  EXPECT_EQ(paid(), 0);
   spin(20);
+  server.PassTime(day);
   EXPECT_EQ(paid(), 4000);
-  server.PassTime(2 * day);
+  server.PassTime(day);
   EXPECT_EQ(progress(), "0 x1") << "a day was left out";
 }
 

@@ -69,11 +69,13 @@ class Challenges : public Feature {
     SaySet(player);
   }
   void TimePassed(Player& player) override {
-    if (player["challenges"]["hasNews"].Bool()) SaySet(player);
+    const Json& newsAt = std::as_const(player["challenges"])["newsAt"];
+    if (newsAt && newsAt.Long() <= server->Now()) SaySet(player);
   }
 
  private:
   static constexpr int hotAfter = 3;  // days
+  static constexpr int secondsOfSpin = 3;
 
   static bool IsDone(const Json& task) { return task["count"].Long() >= task["goal"].Long(); }
   static int CountOf(const Json& tasks, bool (*isIt)(const Json&)) {
@@ -112,13 +114,13 @@ class Challenges : public Feature {
       if (more == 0) continue;
       task["count"] = std::min(task["goal"].Long(), task["count"].Long() + more);
       if (IsDone(task)) own["done"] += 1;
-      own["hasNews"] = true;  // it is told with the next second, when the spin has been answered
+      own["newsAt"] = server->Now() + secondsOfSpin * 1000;  // nobody learns before the reels stand what they bring
     }
   }
 
   void SaySet(Player& player, bool isFirstTime = false) const {
     Json& own = player["challenges"];
-    own["hasNews"] = false;
+    own["newsAt"] = {};
     const Json& tasks = std::as_const(own)["tasks"];
     const int size = static_cast<int>(tasks.Items().size());
     const bool isAdditional = own["isAdditional"].Bool();

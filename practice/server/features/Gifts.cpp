@@ -86,7 +86,9 @@ class Gifts : public Feature {
     own["day"] = server->Today();
     own["collected"] = 0;
     own["sent"] = own["asked"] = Json::List();
-    std::erase_if(own["inbox"].Items(), [](const Json& gift) { return gift["type"].Text() == "CasinoGift"; });
+    std::erase_if(own["inbox"].Items(), [this](const Json& gift) {
+      return gift["type"].Text() == "CasinoGift" || (gift["expiryTime"] && gift["expiryTime"].Long() <= server->Now());
+    });
     own["inbox"].Add(Gift(player, "CasinoGift", table["casinoItself"]));
     for (const Json& each : table["friends"].Items()) {
       if (each["everyDay"]) own["inbox"].Add(Gift(player, each["everyDay"].Text(), each));
@@ -122,7 +124,7 @@ class Gifts : public Feature {
     Json::List& inbox = own["inbox"].Items();
     const auto gift = std::ranges::find_if(inbox, [&](const Json& each) { return each["id"].Text() == id; });
     if (gift == inbox.end()) return Has(own["taken"], id) ? 0 : -1;
-    if (Allowed(player) <= 0) return -1;
+    if (Allowed(player) <= 0 || std::as_const(*gift)["collectTime"].Long() > server->Now()) return -1;
     const std::int64_t coins = std::as_const(*gift)["coins"].Long();
     inbox.erase(gift);
     own["taken"].Add(id);

@@ -11,22 +11,19 @@ class MysteryBonus : public Feature {
     SayProgress(player);
   }
 
-  // A spin's own answer comes first, or the coins would be seen while the reels still turn.
+  // A spin's own answer comes first. The bonus lies among the player's gifts, and is his on the next day.
   void TimePassed(Player& player) override {
     Json& own = player["mysteryBonus"];
     if (!IsReached(own) || own["isTold"].Bool()) return;
     own["isTold"] = true;
-    player.Notify(ServerCommands::MysteryBonusAchieved);
+    const Json bonus = {{"id", "mystery-" + std::to_string(server->Today())},
+                        {"type", "MysteryBonus"},
+                        {"coins", own["days"].Int() * table["coins"].Long()},
+                        {"collectTime", server->Midnight()},
+                        {"expiryTime", server->Midnight() + GameServer::day}};
+    player["gifts"]["inbox"].Add(bonus);
+    player.Notify(ServerCommands::MysteryBonusAchieved, bonus);
   }
-  void SettledInLobby(Player& player) override {
-    Json& own = player["mysteryBonus"];
-    if (!IsReached(own) || own["isPaid"].Bool()) return;
-    own["isPaid"] = true;
-    const Json bonus = {{"Coins", {{"amount", own["days"].Int() * table["coins"].Long()}}}};
-    player.Give(bonus);
-    player.Celebrate(bonus);
-  }
-
   void InGame(Player&, const std::string&, Json& panels) override { panels["sidePanel"].Add(table["besideGames"]); }
 
   void InLobby(Player& player, Json& panels) override {

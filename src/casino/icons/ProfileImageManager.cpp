@@ -13,6 +13,15 @@ Ref<Sprite> ProfileImageManager::LoadProfileImage(const std::string& url) {
   return {};
 }
 
+// What somebody shows just now stays. He refers to it, and so shares its life.
+void ProfileImageManager::ClearImageCache() {
+  std::erase_if(images, [](const auto& each) {
+    const CachedImage& image = each.second;
+    const bool isShown = image.picture && image.picture->Life().use_count() > 2;  // its own, and the one asked for here
+    return !image.request && !isShown;
+  });
+}
+
 void ProfileImageManager::Update() {
   std::vector<std::string> arrived;
   for (auto& [url, image] : images) {

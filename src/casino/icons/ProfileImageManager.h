@@ -9,7 +9,7 @@ namespace Vorq::Casino {
 class ProfileImageManager : public Component, public virtual IProfileImageManager {
  public:
   Ref<Sprite> LoadProfileImage(const std::string& url) override;
-  void ClearImageCache() override { images.clear(); }
+  void ClearImageCache() override;
 
  protected:
   void Update() override;

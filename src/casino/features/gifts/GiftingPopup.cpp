@@ -131,6 +131,14 @@ void GiftingPopup::OnEnabled() {
   Refresh();
 }
 
+// The faces of a thousand friends are not kept, unless a game needs all the time that there is.
+void GiftingPopup::ComponentHidden() {
+  PopupComponent::ComponentHidden();
+  const bool isInGame = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
+  const auto pictures = IProfileImageManager::Instance();
+  if (!isInGame && pictures) pictures->ClearImageCache();
+}
+
 void GiftingPopup::ShowScreenDim(bool show) {
   if (!screenDim || screenDim->ShownOrShowing() == show) return;
   if (show) {

@@ -32,6 +32,7 @@ class GiftingPopup final : public PopupComponent {
  protected:
   void OnCreated() override;
   void OnEnabled() override;
+  void ComponentHidden() override;
 
  private:
   using Button = Foundation::IAnalyticButton;
