@@ -52,17 +52,19 @@ TEST_F(PopupRoutingTest, AnOfferGoesWithThePurchase) {
 }
 
 TEST_F(PopupRoutingTest, EachButtonLeadsSomewhereOrSaysSo) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"VipBenefitsPopup", "There is no view for the event TriggerVipRewardsPopup"},
-      {"TournamentResultPopup", "Handling CTAClickEvent for invalid popup type: TournamentResult"},
-      {"UnderMaintenance", ""}};
-  for (const auto& [kind, word] : cases) {
+  const struct {
+    const char *kind, *next, *word;
+  } cases[] = {{"VipBenefitsPopup", "Popup_VipRewards(Clone)", ""},
+               {"TournamentResultPopup", "", "Handling CTAClickEvent for invalid popup type: TournamentResult"},
+               {"UnderMaintenance", "", ""}};
+  for (const auto& [kind, next, word] : cases) {
     OpenMessage();
     auto& popup = dynamic_cast<PopupCTAComponent&>(*Popup());
     popup.componentType = kind;
     popup.CTAClickEvent(popup);
     player->Watch(1.5f);
-    EXPECT_EQ(Popup(), nullptr) << kind;
+    EXPECT_EQ(Popup() ? Popup()->Owner().name : "", next) << kind;
+    if (*next) PressBackKey();
     const std::string log = TakeLog();
     EXPECT_TRUE(*word ? log.find(word) != std::string::npos : log.empty()) << kind << ": " << log;
   }
