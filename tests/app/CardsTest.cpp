@@ -126,6 +126,15 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Buy"));
   player->Watch(2);
   Look("cards promotion in the store");
+  ASSERT_TRUE(TapIn("Store_Default(Clone)", "Close"));
+  player->Watch(1);
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Side_DoublePrize(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Panel_DoublePrize(Clone)"));
+  player->Watch(1);
+  Spin("loss");  // with it go the tooltips
+  player->Watch(2);
+  Look("cards promotion beside the game");
 }
 
 // Whatever becomes of an answer, each reward comes once, and the player can go on.

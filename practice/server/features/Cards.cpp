@@ -34,7 +34,10 @@ class Cards : public Feature {
   }
 
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
-  void InGame(Player&, const std::string&, Json& panels) override { panels["sidePanel"].Add(table["besideGames"]); }
+  void InGame(Player& player, const std::string&, Json& panels) override {
+    panels["sidePanel"].Add(table["besideGames"]);
+    if (PaysDouble(player)) panels["sidePanel"].Add(table["doublePrize"]["besideGames"]);
+  }
 
   // The first packs are a present.
   void SettledInLobby(Player& player) override {
@@ -44,10 +47,11 @@ class Cards : public Feature {
     player.Give(table["welcome"]);
     player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
   }
-  void SpinPlayed(Player& player, const Json&) override {
-    Json& spins = player["cards"]["spins"];
-    if (!IsOpen(player) || (spins += 1).Long() < table["spinsForPack"].Long()) return;
-    spins = 0;
+  void SpinPlayed(Player& player, const Json& spin) override {
+    Json& staked = player["cards"]["staked"];
+    staked += spin["BetInformation"]["TotalWager"].Long();
+    if (!IsOpen(player) || staked.Long() < table["stakeForPack"].Long()) return;
+    staked = 0;
     player.Give(table["packForSpins"]);  // it waits in the album; who plays goes on playing
   }
   void Received(Player& player, const std::string& kind, std::int64_t) override {
