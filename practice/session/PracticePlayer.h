@@ -34,6 +34,14 @@ class PracticePlayer {
 
   // The first object of that name that is switched on; nullptr when there is none.
   SceneObject* Find(std::string_view name) { return Find(world.Root(), name); }
+  static SceneObject* Find(SceneObject& below, std::string_view name) {
+    if (!below.Active()) return nullptr;
+    if (below.name == name) return &below;
+    for (const auto& child : below.Children()) {
+      if (SceneObject* const found = Find(*child, name)) return found;
+    }
+    return nullptr;
+  }
   // All components of a kind, or with a contract, on what is switched on.
   template <class T>
   std::vector<T*> FindAll() {
@@ -61,15 +69,6 @@ class PracticePlayer {
   }
 
  private:
-  static SceneObject* Find(SceneObject& below, std::string_view name) {
-    if (!below.Active()) return nullptr;
-    if (below.name == name) return &below;
-    for (const auto& child : below.Children()) {
-      if (SceneObject* const found = Find(*child, name)) return found;
-    }
-    return nullptr;
-  }
-
   World& world;
   float frameTime;
 };

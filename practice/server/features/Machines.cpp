@@ -177,6 +177,9 @@ void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet) {
   if (!kind) return;
   Json news = {{"type", (*kind)["type"]}, {"amountWon", win}};
   news.Lay(table["shareWins"]);
+  for (const auto& [id, product] : server->Products()) {
+    if ((*kind)["offer"] == id) news["powerUp"] = Json{{"assetId", "casino_winevents/PowerUp"}, {"product", product}};
+  }
   player.Event(ServerCommands::BigWin, news);
 }
 

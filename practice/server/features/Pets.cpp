@@ -36,6 +36,12 @@ class Pets : public Feature {
     SayPets(player);
   }
   void SettledInLobby(Player& player) override { Introduce(player); }
+  void InLobby(Player& player, Json& panels) override {
+    if (HasPets(player)) panels["lobbyFooter"].Add(table["button"]);
+  }
+  void InGame(Player& player, const std::string&, Json& panels) override {
+    if (HasPets(player)) panels["sidePanel"].Add(table["besideGames"]);
+  }
 
   void SpinPlayed(Player& player, const Json& spin) override {
     if (!HasPets(player)) return;
@@ -359,7 +365,10 @@ class Pets : public Feature {
     player.Give(present);
     const Json& powerUps = present["PetPowerUp"]["amount"];
     // He chooses himself what they are for.
-    if (powerUps) return player.Event(TriggerPetResourceAllocationPopup, {{"powerUp", player.Has("PetPowerUp")}});
+    if (powerUps) {
+      return player.Event(TriggerPetResourceAllocationPopup,
+                          {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
+    }
     player.Celebrate(present);
   }
 

@@ -16,6 +16,10 @@ class GenericDialog : public Foundation::AnimatedComponent {
   void SetDynamicText(const std::string& text) {
     if (dynamicText) dynamicText->SetText(text);
   }
+  // One token after the other; the first call begins anew.
+  void SetDynamicText(const std::string& placeholderString, const std::string& text, bool initialize) {
+    if (dynamicText) dynamicText->SetText(placeholderString, text, initialize);
+  }
 
   // Nothing, where there is nothing to answer.
   virtual void HandleBackKey() {}

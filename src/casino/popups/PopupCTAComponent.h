@@ -37,6 +37,7 @@ class PopupCTAComponent : public PopupComponent {
   void SetCoinAwardAmount(std::int64_t value) { coinAwardAmount = value; }
   std::int64_t CoinAwardAmount() const { return coinAwardAmount; }
   void PlayCoinBalanceAnimation();
+  bool CountsCoins() const { return tallyMeter && tallyMeter->RollupActive(); }
 
   // Until when it is true, in milliseconds of the server's clock.
   void SetExpirationTime(std::int64_t timestamp);

@@ -6,18 +6,21 @@
 namespace Vorq::Casino {
 
 // A pack on the shelves of the store. A tap buys it.
-class CasinoStoreThumbnail final : public Foundation::AnimatedButton {
+class CasinoStoreThumbnail : public Foundation::AnimatedButton {
  public:
   void Describe(Fields& fields) override;
 
   // The template for its secondary goods and the background are optional.
-  void SetData(const ProductData& product, const Ref<ProductDetailsSecondaryDeliverablesModule>& secondaryDeliverables,
-               const Ref<SceneObject>& background);
+  virtual void SetData(const ProductData& product,
+                       const Ref<ProductDetailsSecondaryDeliverablesModule>& secondaryDeliverables,
+                       const Ref<SceneObject>& background);
   const Casino::ProductData& ProductData() const { return productDetails->ProductData(); }
   Rect PriceFieldBounds() const { return productDetails->PriceFieldBounds(); }
 
- private:
+ protected:
   Ref<ProductDetails> productDetails;
+
+ private:
   Ref<SceneObject> backgroundOverride;
 };
 

@@ -86,11 +86,6 @@ void ProductDetails::SetData(const Casino::ProductData& product,
 
 void ProductDetails::SetDisplayName(const std::string& name) { Write(displayNameTextField, name); }
 
-void ProductDetails::SetThumbnailIcon(const Ref<SceneObject>& icon) {
-  if (currentThumbnailIcon) currentThumbnailIcon->Destroy();
-  currentThumbnailIcon = icon && iconContainer ? &icon->Copy(*iconContainer) : nullptr;
-}
-
 Rect ProductDetails::PriceFieldBounds() const {
   return (priceTextField ? priceTextField->Owner() : Owner()).EnsureRect().WorldRect();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "casino/icons/BundledPicture.h"
 #include "casino/store/ProductData.h"
 #include "engine/animation/Animator.h"
 #include "foundation/buttons/AnalyticButton.h"
@@ -41,7 +42,12 @@ class ProductDetails final : public Component {
                const Ref<ProductDetailsSecondaryDeliverablesModule>& secondaryDeliverables = {});
   const Casino::ProductData& ProductData() const { return productData; }
   void SetDisplayName(const std::string& name);
-  void SetThumbnailIcon(const Ref<SceneObject>& icon);
+  void SetThumbnailIcon(const Ref<SceneObject>& icon) {
+    if (iconContainer) BundledPicture::Show(*iconContainer, icon);
+  }
+  void SetThumbnailIcon(const Integration::AssetData& icon) {
+    if (iconContainer) BundledPicture::Show(*iconContainer, icon);
+  }
 
   // Of the price, or of the whole view without one. In the world.
   Rect PriceFieldBounds() const;
@@ -59,7 +65,7 @@ class ProductDetails final : public Component {
   std::string primaryDeliverableType;
   Ref<PlaceholderText> amountTextField, amountRegularTextField, bonusPercentTextField, currencyTextField;
   Ref<PlaceholderText> displayNameTextField, priceTextField, promoTextField;
-  Ref<SceneObject> iconContainer, currentThumbnailIcon;
+  Ref<SceneObject> iconContainer;
   Ref<SceneObject> valueSashTemplate;
   Ref<Animator> valueSash;
   bool suppressSecondaryDeliverableModule = false;

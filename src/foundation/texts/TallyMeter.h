@@ -12,6 +12,11 @@ class TallyMeter : public Component {
 
   // While the view is switched off the new balance is there at once.
   void SetBalance(std::int64_t balance, bool animate, bool playSounds);
+  // Without a sound, in that time; at once for 0.
+  void SetBalance(std::int64_t balance, float duration) {
+    if (duration > 0) tallyDuration = duration;
+    SetBalance(balance, duration > 0, false);
+  }
   void SetTallyDuration(float seconds) { tallyDuration = seconds; }
   // The number that the player sees by now.
   std::int64_t RenderedBalance() const;

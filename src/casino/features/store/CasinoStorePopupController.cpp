@@ -1,5 +1,6 @@
 #include "CasinoStorePopupController.h"
 
+#include "StoreKeeper.h"
 #include "casino/events/server/OfferEvents.h"
 #include "casino/features/Feature.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -43,7 +44,7 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   ShowTab(BingoStore, WidgetType::Bingo, casino->BingoModel()->Unlocked(), casino->BingoModel()->UnlockLevel());
   ShowTab(PetStore, WidgetType::Pet, casino->PetModel()->Unlocked(), casino->PetModel()->UnlockLevel().value_or(0));
   if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
-    OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage);
+    OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage, wish->PetId);
   }
   popup->CasinoStoreSectionSelectedEvent.Add(this, &CasinoStorePopupController::CasinoStoreSectionSelectedHandler);
   popup->ComponentShownEvent.Add(this, &CasinoStorePopupController::CasinoStorePopupComponentShownHandler);
@@ -97,7 +98,8 @@ Ref<CasinoStorePopupSection> CasinoStorePopupController::CreateSection(const Cas
 }
 
 // Whoever asks for a section that cannot be shown stays where he is, or sees the coins.
-void CasinoStorePopupController::OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page) {
+void CasinoStorePopupController::OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page,
+                                             const std::string& petId) {
   Ref<CasinoStorePopupSection> view = SectionView(section);
   if (!view && HasSection(section)) view = CreateSection(Store()->GetCasinoStoreSectionData(section));
   if (!view) {
@@ -109,6 +111,7 @@ void CasinoStorePopupController::OpenSection(CasinoStoreSection section, std::op
   if (page) Store()->SetDefaultPage(section, *page);
   for (const auto& [id, each] : sections) each->Owner().SetActive(id == section);
   currentStoreSection = view;
+  if (const auto keeper = view->Owner().Get<StoreKeeper>()) keeper->OpenSection(*popup, petId);
   Refill(section, page);
   view->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
   popup->SetSelectedSection(section);
@@ -182,7 +185,8 @@ void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection 
 void CasinoStorePopupController::EventQueueModelUpdateHandler() {
   const auto wish = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType("TriggerCasinoStorePopup", true);
   if (const auto other = wish.As<TriggerCasinoStorePopupEvent>()) {
-    CasinoStoreSectionSelectedHandler(other->CasinoStoreSection, other->CasinoStorePage);
+    OpenSection(other->CasinoStoreSection, other->CasinoStorePage, other->PetId);
+    CheckForAndShowSectionSpecificPresentation();
   }
   const auto casino = ICasinoModel::Instance();
   const bool asksForCard = casino->EventQueueModel()->CheckEventQueueForType(ServerCommands::TriggerStickerCardPopup);
@@ -221,6 +225,9 @@ void CasinoStorePopupController::ChildEventPopupHidingHandler(Foundation::IVisua
   PurchasePopupComponentController::ChildEventPopupHidingHandler(child);
   if (!CurrentChildEventPopupComponent()) return;
   const auto type = CurrentChildEventPopupComponent()->PopupLayerComponentType();
+  // A new pet is presented alone.
+  const bool hasNewPet = ICasinoModel::Instance()->PetModel()->PetUnlockPresentationQueued();
+  if (type == PopupLayerComponentType::PetUnlocked && hasNewPet) popup->Hide();
   const bool changesCoins =
       type == PopupLayerComponentType::PromoCardCollectActivated || type == PopupLayerComponentType::VipLevelUp;
   const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
@@ -230,6 +237,7 @@ void CasinoStorePopupController::ChildEventPopupHidingHandler(Foundation::IVisua
 void CasinoStorePopupController::ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& events) {
   PurchasePopupComponentController::ChildEventPopupQueueExhausted(events);
   if (!currentStoreSection) return;
+  if (const auto keeper = currentStoreSection->Owner().Get<StoreKeeper>()) keeper->EventsPresented(events);
   currentStoreSection->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
   CheckForAndShowSectionSpecificPresentation();
 }

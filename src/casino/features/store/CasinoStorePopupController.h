@@ -25,7 +25,7 @@ class CasinoStorePopupController final : public PurchasePopupComponentController
  private:
   // What is said of the section's button while nobody can go there.
   void ShowTab(CasinoStoreSection section, WidgetType widget, bool unlocked, int unlockLevel);
-  void OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page);
+  void OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page, const std::string& petId = {});
   bool HasSection(CasinoStoreSection section) const;
   Ref<CasinoStorePopupSection> CreateSection(const CasinoStoreSectionData& data);
   void Refill(CasinoStoreSection section, std::optional<CasinoStorePage> page);

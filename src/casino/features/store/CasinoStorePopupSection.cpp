@@ -109,9 +109,7 @@ void CasinoStorePopupSection::ConfigureForTopHudSectionCount(int count) {
 }
 
 void CasinoStorePopupSection::SetDiamondBalance(std::int64_t balance, float duration) {
-  if (!diamondMeter) return;
-  if (duration > 0) diamondMeter->SetTallyDuration(duration);
-  diamondMeter->SetBalance(balance, duration > 0, false);
+  if (diamondMeter) diamondMeter->SetBalance(balance, duration);
 }
 
 Rect CasinoStorePopupSection::DiamondBalanceBounds() const {
@@ -161,11 +159,7 @@ void CasinoStorePopupSection::CreatePageThumbnails() {
   const CasinoStorePageLook* const sale =
       currentSaleConfiguration ? currentSaleConfiguration->FindPage(*currentPage) : nullptr;
   const CasinoStorePageLook& look = sale ? *sale : page;
-  if (const auto grid = productListContainer->Get<GridLayoutGroup>()) grid->constraintCount = page.GridColumnCount;
-  if (const auto sizer = productListContainer->Get<Foundation::GridLayoutCellSizeWidthAdjuster>()) {
-    sizer->SetCellAspectRatio(page.GridCellAspectRatio);
-    sizer->AdjustCellSizes();
-  }
+  ShapeThumbnailGrid(page.GridColumnCount, page.GridCellAspectRatio);
   currentlyShownGridThumbnailCount = 0;
   size_t place = 0;
   for (const ProductData& product : sectionData.FindPage(*currentPage)->Products) {
@@ -186,9 +180,18 @@ void CasinoStorePopupSection::CreatePageThumbnails() {
   }
 }
 
-void CasinoStorePopupSection::CreateThumbnail(const Ref<CasinoStoreThumbnail>& thumbnail, SceneObject& container,
-                                              const ProductData& product, const Ref<SceneObject>& background) {
-  if (!thumbnail) return;
+void CasinoStorePopupSection::ShapeThumbnailGrid(int columns, glm::vec2 cellAspectRatio) {
+  if (const auto grid = productListContainer->Get<GridLayoutGroup>()) grid->constraintCount = columns;
+  if (const auto sizer = productListContainer->Get<Foundation::GridLayoutCellSizeWidthAdjuster>()) {
+    sizer->SetCellAspectRatio(cellAspectRatio);
+    sizer->AdjustCellSizes();
+  }
+}
+
+Ref<CasinoStoreThumbnail> CasinoStorePopupSection::CreateThumbnail(const Ref<CasinoStoreThumbnail>& thumbnail,
+                                                                   SceneObject& container, const ProductData& product,
+                                                                   const Ref<SceneObject>& background) {
+  if (!thumbnail) return {};
   auto& idle = thumbnailObjectPool[thumbnail->Owner().name + "(Clone)"];
   Ref<CasinoStoreThumbnail> tile;
   if (idle.empty()) {
@@ -206,6 +209,7 @@ void CasinoStorePopupSection::CreateThumbnail(const Ref<CasinoStoreThumbnail>& t
                 background);
   tile->ClickEvent.AddUnique(this, &CasinoStorePopupSection::CasinoStoreThumbnailClickHandler);
   currentThumbnails.push_back(tile);
+  return tile;
 }
 
 void CasinoStorePopupSection::CasinoStoreThumbnailClickHandler(IAnalyticButton& button) {

@@ -66,6 +66,15 @@ class CasinoStorePopupSection : public Component {
   };
   const CasinoStorePageConfiguration* FindConfiguration(CasinoStorePage page) const;
 
+  // Without a background that of the template is seen.
+  Ref<CasinoStoreThumbnail> CreateThumbnail(const Ref<CasinoStoreThumbnail>& thumbnail, SceneObject& container,
+                                            const ProductData& product, const Ref<SceneObject>& background = {});
+  // As many tiles beside each other, of that shape.
+  void ShapeThumbnailGrid(int columns, glm::vec2 cellAspectRatio);
+
+  Ref<SceneObject> productListContainer, marqueeContainer;
+  Ref<CarouselMenu> carouselMenu;
+  Rect lastClickedBuyButtonBounds;
   std::vector<Ref<CasinoStoreThumbnail>> currentThumbnails;
   std::optional<CasinoStorePage> currentPage;
   int currentlyShownGridThumbnailCount = 0;
@@ -75,14 +84,11 @@ class CasinoStorePopupSection : public Component {
   void StickerCardButtonClickedHandler(Foundation::IAnalyticButton&);
   void ShowSaleMarquee();
   void ShowMarquee(const Ref<CasinoStoreSaleMarquee>& marquee);
-  void CreateThumbnail(const Ref<CasinoStoreThumbnail>& thumbnail, SceneObject& container, const ProductData& product,
-                       const Ref<SceneObject>& background);
   void ClearAllThumbnails();
   Routine LayOutAtEndOfFrame();
   Routine LayOutOnNextFrame();
 
-  Ref<SceneObject> primaryProductContainer, secondaryProductContainer, productListContainer, marqueeContainer;
-  Ref<CarouselMenu> carouselMenu;
+  Ref<SceneObject> primaryProductContainer, secondaryProductContainer;
   Ref<TallyMeter> diamondMeter;
   Ref<VerticalScrollingMenu> scrollRect;
   std::vector<CasinoStorePageConfiguration> pageConfigurations;
@@ -98,7 +104,6 @@ class CasinoStorePopupSection : public Component {
   CasinoStoreSectionData sectionData;
   Ref<CasinoStoreSaleConfiguration> currentSaleConfiguration;
   Ref<CasinoStoreSaleMarquee> currentSaleMarquee;
-  Rect lastClickedBuyButtonBounds;
   std::map<std::string, std::deque<Ref<CasinoStoreThumbnail>>> thumbnailObjectPool;  // by the names of the tiles
   bool clearThumbnailObjectPoolOnNextPageSwitch = false;                             // they look like a sale
 };

@@ -1,5 +1,6 @@
 #include "PowerUpOverlay.h"
 #include "ShareWin.h"
+#include "casino/features/pets/animator/PetStand.h"
 #include "integration/INetworkManager.h"
 #include "network/analytics/ClickAnalytic.h"
 #include "network/requests/account/ReferralCodeRequest.h"
@@ -7,12 +8,12 @@
 namespace Vorq::Casino {
 
 // A great win, counted up. The coins fly when it is closed, by whatever button. Before, there may be coins to buy, or
-// friends to tell. The pet will celebrate along.
+// friends to tell. The pet celebrates along.
 class WinPopup final : public PopupCTAComponent {
  public:
   void Describe(Fields& fields) override {
     PopupCTAComponent::Describe(fields);
-    fields("PowerUpOverlay, DefaultContainer", powerUpOverlay, defaultContainer);
+    fields("PowerUpOverlay, DefaultContainer, PetContainer", powerUpOverlay, defaultContainer, petContainer);
     fields("ShareWinButton, ShareWinContainer, ShareWinCollectButton, ShareWinOverlay", shareWinButton,
            shareWinContainer, shareWinCollectButton, shareWinOverlay);
     fields("TriggerOverlayPromo", &WinPopup::TriggerOverlayPromo);
@@ -36,6 +37,17 @@ class WinPopup final : public PopupCTAComponent {
     if (shareWinContainer) shareWinContainer->SetActive(win->ShowShare);
     HideCheckbox();
     EnableButtons(!HasOffer());
+  }
+  void ShowPet(const PetData& pet, bool isMute) {
+    if (!petContainer || !pet.Awake) return;
+    PetStand::At(*petContainer).PetArrivedEvent.Add({this, [pet, isMute](PetAnimator& animator) {
+                                                       animator.ConfigureForLocation(
+                                                           PetAnimator::AnimatorLocationWinPopup);
+                                                       Dress(animator, pet);
+                                                       if (isMute) animator.SetVolume(0, 0);
+                                                       animator.PlayAnimation("Celebration", false);
+                                                     }});
+    PetStand::At(*petContainer).Show(pet);
   }
   void ShowShareWinOverlay(const std::string& link, const std::string& code, std::int64_t reward) {
     if (!shareWinOverlay) return;
@@ -90,10 +102,17 @@ class WinPopup final : public PopupCTAComponent {
   void HideCheckbox() {
     if (win && win->ShowShare && shareCheckbox) shareCheckbox->Owner().SetActive(false);
   }
-  // The clip calls it when the win has been counted up.
+  // The clip calls it. Whoever may want more sees first what he has won.
   void TriggerOverlayPromo() {
-    if (HasOffer()) return powerUpOverlay->Show();
-    EnableButtons(true);
+    if (HasOffer()) {
+      StartRoutine(ShowOffer());
+    } else {
+      EnableButtons(true);
+    }
+  }
+  Routine ShowOffer() {
+    while (CountsCoins()) co_await NextFrame();
+    powerUpOverlay->Show();
   }
   void ShareHandler() {
     NameTheWin(shareWinButton->ClickAnalytic());
@@ -103,7 +122,7 @@ class WinPopup final : public PopupCTAComponent {
   }
 
   Ref<PowerUpOverlay> powerUpOverlay;
-  Ref<SceneObject> defaultContainer, shareWinContainer;
+  Ref<SceneObject> defaultContainer, shareWinContainer, petContainer;
   Ref<ShareWinButton> shareWinButton;
   Ref<Foundation::AnalyticButton> shareWinCollectButton;
   Ref<ShareWinOverlay> shareWinOverlay;
@@ -120,6 +139,10 @@ class WinPopupController final : public CTAPopupController {
     }
     popup = dynamic_cast<WinPopup*>(&shown);
     if (!popup) return;
+    const auto pets = ICasinoModel::Instance()->PetModel();
+    if (pets->Unlocked() && !pets->Settings().HidePetDashModule) {
+      popup->ShowPet(pets->CurrentPetData(), pets->Settings().MutePetAudio);
+    }
     popup->PurchaseProductEvent.Add(this, &WinPopupController::PurchaseHandler);
     popup->GenerateReferralCode.Add(this, &WinPopupController::GenerateReferralCodeHandler);
     ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &WinPopupController::DataReceivedHandler);

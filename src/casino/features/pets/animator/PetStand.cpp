@@ -26,4 +26,29 @@ void PetStand::PictureShownHandler(SceneObject& picture) {
   PetArrivedEvent(*pet);
 }
 
+static std::vector<std::string> OwnedItems(const std::vector<PetItemData>& items) {
+  std::vector<std::string> owned;
+  for (const PetItemData& item : items) {
+    if (item.Unlocked) owned.push_back(item.Id);
+  }
+  return owned;
+}
+
+// First off with the old things: the new ones may need their places.
+void Dress(PetAnimator& pet, const PetData& data, const std::string& newItemId) {
+  for (const bool puts : {false, true}) {
+    for (const PetItemData& item : data.CosmeticItemsData) {
+      const bool isChosen = item.Unlocked && item.Enabled;
+      if (puts && isChosen) pet.ApplyCosmeticById(item.Id);
+      if (!puts && !isChosen) pet.RemoveCosmeticById(item.Id);
+    }
+  }
+  const auto newOne = [&](const std::vector<std::string>& items) {
+    return std::ranges::find(items, newItemId) == items.end() ? std::string() : newItemId;
+  };
+  const std::vector<std::string> toys = OwnedItems(data.ToyItemsData), tricks = OwnedItems(data.TrickItemsData);
+  pet.AddUnlockedToyAnimationsToShuffles(newOne(toys), toys);
+  pet.AddUnlockedTrickAnimationsToShuffles(newOne(tricks), tricks);
+}
+
 }  // namespace Vorq::Casino

@@ -28,4 +28,7 @@ class PetStand final : public Component {
   Ref<PetAnimator> pet;
 };
 
+// Puts on the pet what its player has chosen, and gives it what he owns to play with. The new item it takes up first.
+void Dress(PetAnimator& pet, const PetData& data, const std::string& newItemId = {});
+
 }  // namespace Vorq::Casino

@@ -1,5 +1,6 @@
 #include "PetButtons.h"
 
+#include "Switch.h"
 #include "casino/icons/BundledPicture.h"
 #include "casino/model/ICasinoModel.h"
 #include "foundation/formats/CoinUtils.h"
@@ -40,12 +41,9 @@ void PetWhistleButton::TimeExpiredHandler() {
 }
 
 void PetWhistleButton::UpdateButtonState() {
-  const auto show = [](const Ref<SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
-  };
-  show(disabledState, countdownActive);
-  show(readyState, !countdownActive);
-  show(activeStateParticleSystem, !countdownActive && !currentPetAwake);
+  Switch(disabledState, countdownActive);
+  Switch(readyState, !countdownActive);
+  Switch(activeStateParticleSystem, !countdownActive && !currentPetAwake);
   if (!countdownActive || !superWhistleAnimator) return;
   superWhistleAnimator->Play(currentPetAwake ? "WhistleDefault" : "WhistleCycle");
   superWhistleAnimator->Evaluate();
@@ -108,9 +106,9 @@ void SwitchPetMenuButton::Describe(Fields& fields) {
 
 void SwitchPetMenuButton::SetData(const Casino::PetData& petData) {
   PetData = petData;
-  if (avatarLocked) avatarLocked->SetActive(!petData.Unlocked);
-  if (avatarUnlocked) avatarUnlocked->SetActive(petData.Unlocked);
-  if (activeState) activeState->SetActive(petData.Unlocked && petData.Active);
+  Switch(avatarLocked, !petData.Unlocked);
+  Switch(avatarUnlocked, petData.Unlocked);
+  Switch(activeState, petData.Unlocked && petData.Active);
   const std::string level = Integration::CoinUtils::ConvertNumberToCoinString(petData.UnlockLevel);
   if (lockIcon) {
     lockIcon->SetLevel(level);

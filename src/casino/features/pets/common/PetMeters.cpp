@@ -1,5 +1,6 @@
 #include "PetMeters.h"
 
+#include "Switch.h"
 #include "casino/icons/BundledPicture.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/scenes/RectTransform.h"
@@ -13,10 +14,6 @@ static const Registered<PetResourceMeter> registeredPetResourceMeter;
 static const Registered<PetPowerUpResourceMeter> registeredPetPowerUpResourceMeter;
 static const Registered<PetExperienceMeter> registeredPetExperienceMeter;
 static const Registered<PetProgressBar> registeredPetProgressBar;
-
-static void Switch(const Ref<SceneObject>& object, bool shown) {
-  if (object) object->SetActive(shown);
-}
 
 // Food and love
 

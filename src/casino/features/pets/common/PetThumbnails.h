@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Switch.h"
 #include "casino/icons/BundledPicture.h"
 #include "casino/model/features/IPetModel.h"
 #include "foundation/buttons/SkinnableButton.h"
@@ -26,9 +27,6 @@ class PetThumbnail : public Foundation::AnimatedButton {
 
  protected:
   void OnEnabled() override;
-  static void Switch(const Ref<SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
-  }
   static void Write(const Ref<Foundation::TextFieldWrapper>& field, const std::string& text) {
     if (field) field->SetText(text);
   }

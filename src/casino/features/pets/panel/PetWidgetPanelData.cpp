@@ -57,31 +57,11 @@ void PetWidgetPanel::PetArrivedHandler(PetAnimator& animator) {
   UpdatePet(Pet());
 }
 
-static std::vector<std::string> OwnedItems(const std::vector<PetItemData>& items) {
-  std::vector<std::string> owned;
-  for (const PetItemData& item : items) {
-    if (item.Unlocked) owned.push_back(item.Id);
-  }
-  return owned;
-}
-
 void PetWidgetPanel::UpdatePet(const PetData& pet) {
   const auto animator = Animator();
   if (!animator) return;
-  for (const PetItemData& item : pet.CosmeticItemsData) {
-    if (!item.Unlocked || !item.Enabled) animator->RemoveCosmeticById(item.Id);
-  }
-  for (const PetItemData& item : pet.CosmeticItemsData) {
-    if (item.Unlocked && item.Enabled) animator->ApplyCosmeticById(item.Id);
-  }
+  Dress(*animator, pet, std::exchange(newItemId, {}));
   animator->PlayAnimation(pet.Awake ? "WakeUp" : "Sleeping", false);
-  const auto newOne = [this](const std::vector<std::string>& items) {
-    return std::ranges::find(items, newItemId) == items.end() ? std::string() : newItemId;
-  };
-  const std::vector<std::string> toys = OwnedItems(pet.ToyItemsData), tricks = OwnedItems(pet.TrickItemsData);
-  animator->AddUnlockedToyAnimationsToShuffles(newOne(toys), toys);
-  animator->AddUnlockedTrickAnimationsToShuffles(newOne(tricks), tricks);
-  newItemId.clear();
 }
 
 void PetWidgetPanel::PowerUpStateChangedHandler(const PetPowerUpData&) {

@@ -16,9 +16,11 @@ class PetContentTest : public PetViewsTest {
  protected:
   PetContentTest() {
     Integration::ICasinoAssetBundleManager::Use<ContentBundles>();
-    for (const char* name : {"settings", "application", "casino_shared_sprites", "casino_shared_audio",
-                             "casino_shared_fonts", "casino_shared_prefabs", "casino_widgets", "casino_pet",
-                             "casino_pet_maple_unlocked", "casino_pet_bubbles_unlocked"}) {
+    for (const char* name :
+         {"settings", "application", "casino_shared_sprites", "casino_shared_audio", "casino_shared_fonts",
+          "casino_shared_prefabs", "casino_widgets", "casino_shared_animation", "casino_store_shared", "casino_offers",
+          "casino_pet", "casino_pet_maple_unlocked", "casino_pet_bubbles_unlocked", "casino_store_pet",
+          "casino_awardsequence"}) {
       archives.push_back(Platform::BundleArchive::Load("practice/content/" + std::string(name)));
       bundles.emplace_back(name, archives.back()->Contents(), archives.back());
     }
@@ -51,14 +53,12 @@ class PetContentTest : public PetViewsTest {
     pet.CurrentPowerUpExperience = 240;
     pet.CurrentLevel = 3, pet.CurrentLevelExperience = 40, pet.NextLevelExperience = 100;
     int level = 0;
-    for (const auto& [type, name] : {std::pair{PetPowerUpType::IncreasedWins, "Bigger Wins"},
-                                     {PetPowerUpType::ExtraVIPExperience, "VIP Points"},
-                                     {PetPowerUpType::IncreasedPlayerExperience, "Faster Levels"},
-                                     {PetPowerUpType::ExtraBingoBalls, "Bingo Balls"},
-                                     {PetPowerUpType::IncreasedTournamentPoints, "Tournament Points"}}) {
+    for (const PetPowerUpType type :
+         {PetPowerUpType::IncreasedWins, PetPowerUpType::ExtraVIPExperience, PetPowerUpType::IncreasedPlayerExperience,
+          PetPowerUpType::ExtraBingoBalls, PetPowerUpType::IncreasedTournamentPoints}) {
       PetPowerUpData powerUp;
       powerUp.PowerUpType = type;
-      powerUp.Name = name;
+      powerUp.Name = PetPowerUpTypes::ConvertPetPowerUpEnumToNamedString(type);
       powerUp.Description = "Adds coins to every win of yours.";
       powerUp.ThumbnailAssetData = {"casino_pet",
                                     "Icon_PowerUp_" + PetPowerUpTypes::ConvertPetPowerUpEnumToString(type)};
@@ -68,7 +68,7 @@ class PetContentTest : public PetViewsTest {
     }
     const auto item = [&](PetItemType type, const char* itemId, const char* name, bool owned) {
       PetItemData made;
-      made.ItemType = type, made.Id = itemId, made.Name = name, made.Unlocked = owned;
+      made.ItemType = type, made.Id = made.ProductKey = itemId, made.Name = name, made.Unlocked = owned;
       made.Description = "It has always wanted one of these.";
       made.Price = "20";
       made.ThumbnailAssetData = {own, itemId};
@@ -83,8 +83,22 @@ class PetContentTest : public PetViewsTest {
                              item(PetItemType::Cosmetic, "CosmeticSunglasses", "Sunglasses", false),
                              item(PetItemType::Cosmetic, "CosmeticBeanie", "Beanie", false),
                              item(PetItemType::Cosmetic, "CosmeticCrown", "Crown", false)};
+    pet.PerkItemsData = {item(PetItemType::Perk, "FoodDish", "Food Dish", false)};
     pet.CosmeticItemsData[0].Enabled = true;
     return pet;
+  }
+
+  // As the practice server sells them.
+  static std::vector<ProductData> Packs(ProductDeliverableType type, std::initializer_list<std::int64_t> sizes) {
+    std::vector<ProductData> packs;
+    for (const std::int64_t size : sizes) {
+      ProductData pack;
+      pack.ProductId = std::to_string(size), pack.Price = std::to_string(3 * size);
+      pack.Deliverables[type].Type = type, pack.Deliverables[type].Value = size;
+      packs.push_back(pack);
+    }
+    packs.front().ValueFlag = "BestValue";
+    return packs;
   }
 
   // To be looked at: build/figures/Pet_*.png
@@ -93,8 +107,8 @@ class PetContentTest : public PetViewsTest {
     Picture::OfScreen().Save("build/figures/Pet_" + name + ".png");
   }
 
-  SceneObject& Copy(const char* prefab, SceneObject& below) {
-    const auto found = std::ranges::find(bundles, "casino_pet", &Bundle::Name);
+  SceneObject& Copy(const char* prefab, SceneObject& below, const char* bundleName = "casino_pet") {
+    const auto found = std::ranges::find(bundles, bundleName, &Bundle::Name);
     SceneObject& made = found->Template(prefab)->Copy(below);
     made.SetActive(true);
     return made;

@@ -1,0 +1,110 @@
+#include "PetAwards.h"
+
+#include <fmt/format.h>
+
+#include "casino/model/ICasinoModel.h"
+
+namespace Vorq::Casino {
+
+static const Registered<PetAwardSequencePopup> registeredPetAwardSequencePopup;
+
+void PetAwardSequencePopup::Describe(Fields& fields) {
+  AwardSequencePopup::Describe(fields);
+  fields(NAMED(petExperienceMeter, petPerkTimeText, petItemThumbnail, petResourceThumbnail, petResourceMeter));
+  fields(NAMED(petPowerUpThumbnail, petPowerUpThumbnails));
+  fields("TabulateBalance", &PetAwardSequencePopup::TabulateBalance);
+}
+
+void PetAwardSequencePopup::TabulateBalance() {
+  if (settle) settle();
+}
+
+void PetAwardSequencePopup::SetPetItem(const ProductDeliverableData& goods) {
+  using enum ProductDeliverableType;
+  const size_t end = goods.Id.find('|');
+  const PetData pet = ICasinoModel::Instance()->PetModel()->GetPetDataById(goods.Id.substr(0, end));
+  const std::string itemId = end == std::string::npos ? "" : goods.Id.substr(end + 1);
+  const auto& items = goods.Type == PetCosmetic ? pet.CosmeticItemsData
+                      : goods.Type == PetPerk   ? pet.PerkItemsData
+                      : goods.Type == PetToy    ? pet.ToyItemsData
+                                                : pet.TrickItemsData;
+  const auto item = std::ranges::find(items, itemId, &PetItemData::Id);
+  if (petItemThumbnail) petItemThumbnail->SetData(item == items.end() ? PetItemData() : *item);
+  static constexpr float day = 24 * 60 * 60 * 1000;
+  if (petPerkTimeText) petPerkTimeText->SetText(fmt::format("{} days", static_cast<float>(goods.Value) / day));
+}
+
+void PetAwardSequencePopup::SetPetExperience(const PetData& pet, std::int64_t purchased) {
+  if (!petExperienceMeter) return;
+  petExperienceMeter->SetData(pet.CurrentPowerUpExperience - purchased);
+  settle = [this, pet] { petExperienceMeter->SetData(pet); };
+}
+
+void PetAwardSequencePopup::SetPetFood(const PetResourceData& food, std::int64_t purchased) {
+  if (petResourceThumbnail) petResourceThumbnail->SetResourceCount(purchased);
+  if (!petResourceMeter) return;
+  petResourceMeter->SetData(food);
+  petResourceMeter->UpdateResourceCount(food.AvailableCount - static_cast<int>(purchased));
+  settle = [this, food] { petResourceMeter->UpdateResourceCount(food.AvailableCount); };
+}
+
+// Power-ups
+
+void PetAwardSequencePopup::SetPetPowerUps(const PetData& pet, const std::vector<ProductDeliverableData>& goods) {
+  petData = pet;
+  queuedPowerUps.assign(goods.rbegin(), goods.rend());
+  const size_t count = std::min(pet.PowerUpsData.size(), petPowerUpThumbnails.size());
+  for (size_t i = 0; i < count; ++i) petPowerUpThumbnails[i]->SetData(pet.PowerUpsData[i]);
+  ShowNextPowerUp();
+}
+
+bool PetAwardSequencePopup::ShowNextPowerUp() {
+  while (!queuedPowerUps.empty()) {
+    const ProductDeliverableData goods = queuedPowerUps.back();
+    queuedPowerUps.pop_back();
+    const auto powerUp = std::ranges::find(petData.PowerUpsData, PetPowerUpTypes::ConvertTypeStringToEnum(goods.Id),
+                                           &PetPowerUpData::PowerUpType);
+    if (powerUp == petData.PowerUpsData.end()) continue;
+    const auto purchased = static_cast<int>(goods.Value);
+    if (petPowerUpThumbnail) {
+      petPowerUpThumbnail->SetData(*powerUp);
+      petPowerUpThumbnail->SetPowerUpCount(purchased);
+    }
+    const auto place = static_cast<size_t>(powerUp - petData.PowerUpsData.begin());
+    if (place >= petPowerUpThumbnails.size()) return true;
+    const auto target = petPowerUpThumbnails[place];
+    const int owned = powerUp->AvailableCount;
+    target->SetPowerUpCount(owned - purchased);
+    target->PlayHighlightAnimation();
+    settle = [target, owned] { target->SetPowerUpCount(owned); };
+    return true;
+  }
+  return false;
+}
+
+void PetAwardSequencePopup::TriggerHiding() {
+  for (const auto& each : petPowerUpThumbnails) each->StopHighlightAnimation();
+  if (!ShowNextPowerUp()) return AwardSequencePopup::TriggerHiding();
+  if (componentAnimator) componentAnimator->Play("Show");
+}
+
+class PetAwardPresenter final : public AwardPresenter {
+ public:
+  void Present(AwardSequencePopup& popup, const ProductDeliverableData& goods,
+               const TriggerAwardSequencePresentationEvent& award) override {
+    using enum ProductDeliverableType;
+    const auto view = dynamic_cast<PetAwardSequencePopup*>(&popup);
+    if (!view) return;
+    const PetData pet = ICasinoModel::Instance()->PetModel()->CurrentPetData();
+    if (goods.Type == PetExperience) return view->SetPetExperience(pet, goods.Value);
+    if (goods.Type == PetFood) return view->SetPetFood(pet.FoodData, goods.Value);
+    if (goods.Type == PetPowerUp) return view->SetPetPowerUps(pet, award.Deliverables);
+    view->SetPetItem(goods);
+  }
+};
+static const AwardPresenterFor<PetAwardPresenter> presenter(
+    {ProductDeliverableType::PetCosmetic, ProductDeliverableType::PetExperience, ProductDeliverableType::PetFood,
+     ProductDeliverableType::PetPerk, ProductDeliverableType::PetPowerUp, ProductDeliverableType::PetToy,
+     ProductDeliverableType::PetTrick});
+
+}  // namespace Vorq::Casino

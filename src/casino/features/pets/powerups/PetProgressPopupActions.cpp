@@ -1,0 +1,157 @@
+#include "PetProgressPopup.h"
+#include "engine/scenes/RectTransform.h"
+
+// What the player does with power-ups, and what he is shown of it.
+namespace Vorq::Casino {
+
+using Foundation::IAnalyticButton;
+
+static Rect BoundsOf(const Component& view) { return view.Owner().EnsureRect().WorldRect(); }
+
+// Starting one
+
+void PetProgressPopup::SelectPowerUpHandler(IAnalyticButton&) {
+  const PetPowerUpData* const powerUp = ShownPowerUp();
+  if (!powerUp) return;
+  const auto& current = currentPetData.CurrentPowerUp;
+  if (powerUp->AvailableCount == 0 && !powerUp->AssignedToPet) {
+    tutorialOverlay->HideSecondaryTooltips();
+    purchasePetPowerUpMenu->Show();
+  } else if (current && current->PowerUpType != powerUp->PowerUpType) {
+    const auto name = [](const PetPowerUpData& each) {
+      return PetPowerUpTypes::ConvertPetPowerUpEnumToNamedString(each.PowerUpType);
+    };
+    confirmSwitchPowerUpDialog->SetDynamicText("%DT%", name(*current), true);
+    confirmSwitchPowerUpDialog->SetDynamicText("%DT2%", name(*powerUp), false);
+    confirmSwitchPowerUpDialog->Show();
+  } else {
+    StartPowerUp();
+  }
+}
+
+void PetProgressPopup::ConfirmSwitchPowerUpDialogHiddenHandler(Foundation::IVisualComponent&) {
+  if (confirmSwitchPowerUpDialog->CloseMethod.value_or(false) && ShownPowerUp()) StartPowerUp();
+}
+
+// Until the pet has it, nothing else can be chosen.
+void PetProgressPopup::StartPowerUp() {
+  const PetPowerUpType type = *currentlyShownPowerUpType;
+  EnablePowerUps(false);
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::PetPowerUpAddTime, {.EmissionDuration = 1,
+                                                .StartBounds = BoundsOf(*powerUpMenuItemLookup[type]),
+                                                .EndBounds = BoundsOf(*powerUpResourceMeter)});
+  PetPowerUpSelectedEvent(std::string(currentPetData.Id), type);
+}
+
+void PetProgressPopup::PowerUpMenuItemClickedHandler(IAnalyticButton& button) {
+  tutorialOverlay->HideSecondaryTooltips();
+  const auto item = dynamic_cast<PetPowerUpProgressMenuItem*>(&button);
+  const bool mayLeaf = VisualState() == Foundation::ComponentState::Shown &&
+                       !tutorialOverlay->TutorialSequenceActive() && currentTutorialState.FirstPowerUpActivated;
+  if (mayLeaf && item && item->PetPowerUpData()) ShowPowerUpPage(item->PetPowerUpData()->PowerUpType);
+}
+
+// Raising one
+
+void PetProgressPopup::LevelUpButtonClickHandler(IAnalyticButton&) {
+  if (!currentlyShownPowerUpType) return;
+  tutorialOverlay->HideSecondaryTooltips();
+  if (currentPetData.CurrentPowerUpExperience < 1) return purchasePetExperienceMenu->Show();
+  levelUpButton->Disable();
+  petSelectMenu->Disable();
+  PetPowerUpLevelUpEvent(std::string(currentPetData.Id), *currentlyShownPowerUpType);
+}
+
+// What the pet has learnt flies into the bar, which then grows.
+void PetProgressPopup::ShowPowerUpLevelUpSequence(const PetData& pet) {
+  currentPetData = pet;
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->StreamAnimationCompleteEvent.AddUnique(this, &PetProgressPopup::StreamAnimationCompleteHandler);
+  const auto& meter = currentPowerUpExperienceMeter;
+  if (meter) meter->SetData(pet);
+  overlay->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::PetExperienceStreamPopup,
+      {.AssetId = pet.Id,
+       .ParticleCount = 1,
+       .StartBounds = meter ? meter->IconBounds().WorldRect() : BoundsOf(*levelUpButton),
+       .EndBounds = BoundsOf(*powerUpProgressBar)});
+  // Where nothing can fly, the bar grows at once.
+  if (!overlay->IsAnimationPlaying({AnimationOverlayType::PetExperienceStreamPopup})) {
+    StreamAnimationCompleteHandler(AnimationOverlayType::PetExperienceStreamPopup, {});
+  }
+}
+
+void PetProgressPopup::StreamAnimationCompleteHandler(AnimationOverlayType type,
+                                                      IAnimationOverlayController::EndPoint) {
+  if (type != AnimationOverlayType::PetExperienceStreamPopup) return;
+  IAnimationOverlayController::Instance()->StreamAnimationCompleteEvent.Remove(
+      this, &PetProgressPopup::StreamAnimationCompleteHandler);
+  EnablePowerUps(true);
+  ShowMenu();
+  ShowPage(1);
+  levelUpButton->Enable();
+  petSelectMenu->Enable();
+  tutorialOverlay->PowerUpLevelUpPresentationComplete();
+}
+
+// Buying
+
+void PetProgressPopup::ExperienceMeterClickHandler(IAnalyticButton&) {
+  tutorialOverlay->HideSecondaryTooltips();
+  purchasePetExperienceMenu->Show();
+}
+
+void PetProgressPopup::ExperienceSelectedHandler(const ProductData& product) {
+  BuyButtonBounds = purchasePetExperienceMenu->BuyButtonBounds;
+  purchasePetExperienceMenu->PreventClose = true;
+  PurchasePetExperienceEvent(std::string(currentPetData.Id), product);
+}
+
+void PetProgressPopup::PowerUpPurchaseHandler(const ProductData& product,
+                                              const PetResourcePurchaseMenu::PowerUp& powerUp) {
+  if (!powerUp) return;
+  BuyButtonBounds = purchasePetPowerUpMenu->BuyButtonBounds;
+  purchasePetPowerUpMenu->PreventClose = true;
+  PurchasePetPowerUpEvent(product, *powerUp);
+}
+
+// What the player is taught
+
+void PetProgressPopup::UpdateTutorialState(const PetTutorialStateData& state) {
+  currentTutorialState = state;
+  CheckTutorialStateAndShowPresentation();
+}
+
+void PetProgressPopup::ChangeTutorialState(bool PetTutorialStateData::*flag, bool writeToServer) {
+  currentTutorialState.*flag = true;
+  TutorialStateChangedEvent(PetTutorialStateData(currentTutorialState), writeToServer);
+}
+
+void PetProgressPopup::CheckTutorialStateAndShowPresentation() {
+  if (VisualState() != Foundation::ComponentState::Shown || !tutorialOverlay) return;
+  using State = PetTutorialStateData;
+  const State& state = currentTutorialState;
+  const auto& current = currentPetData.CurrentPowerUp;
+  if (!state.FirstPowerUpActivated && !state.SessionPetProgressPopupTutorialSequenceStarted &&
+      !tutorialOverlay->TutorialSequenceActive()) {
+    tutorialOverlay->StartTutorialSequence(state.SessionPetPopupTutorialSequenceStarted);
+    ChangeTutorialState(&State::SessionPetProgressPopupTutorialSequenceStarted, false);
+  } else if (current && current->Paused && !pausedTooltipShown &&
+             !state.SessionPetProgressPopupPowerUpPausedTooltipShown) {
+    pausedTooltipShown = true;
+    powerUpResourceMeter->PausedTooltipHiddenEvent.AddUnique(this,
+                                                             &PetProgressPopup::CheckTutorialStateAndShowPresentation);
+    powerUpResourceMeter->ShowPausedPowerUpTooltip();
+    ChangeTutorialState(&State::SessionPetProgressPopupPowerUpPausedTooltipShown, false);
+  } else if (!state.LevelUpPowerUpTooltipShown && currentPetData.CurrentPowerUpExperience > 0 &&
+             !tutorialOverlay->TutorialSequenceActive()) {
+    tutorialOverlay->SecondaryTooltipHiddenEvent.AddUnique(this,
+                                                           &PetProgressPopup::CheckTutorialStateAndShowPresentation);
+    tutorialOverlay->ShowIncreaseLevelTooltip();
+    ChangeTutorialState(&State::LevelUpPowerUpTooltipShown, true);
+  }
+  ShowGlows();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,160 @@
+#include "PetProgressPopup.h"
+#include "casino/features/Feature.h"
+#include "casino/features/pets/PetEvents.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/pets/PetRequest.h"
+
+namespace Vorq::Casino {
+
+using Integration::INetworkManager;
+
+// Asks the server for what the player does with power-ups, and shows him what it answers.
+class PetProgressPopupController final : public PurchasePopupComponentController {
+ public:
+  void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override {
+    PurchasePopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
+    popup = popupComponent.As<PetProgressPopup>();
+    if (!popup) return LogIncompatibleComponentError();
+    const auto store = ICasinoModel::Instance()->CasinoStoreModel();
+    const auto products = [&](CasinoStorePage page) {
+      return store->GetCasinoStorePageData(CasinoStoreSection::PetStore, page).Products;
+    };
+    std::vector<ProductData> experience = products(CasinoStorePage::PetExperience);
+    experience.resize(std::min<size_t>(experience.size(), 3));
+    popup->UpdatePetExperienceProductList(experience);
+    popup->UpdatePetPowerUpProductList(products(CasinoStorePage::PetPowerUps));
+    const auto event = eventData.As<TriggerPetProgressPopupEvent>();
+    popup->UpdatePetData(Pets().PetDataList(), event ? event->PetId : "");
+    popup->UpdateTutorialState(Pets().TutorialState());
+    const auto current = Pets().CurrentPetData().CurrentPowerUp;
+    popup->ShowPowerUpPage(current ? current->PowerUpType : PetPowerUpType::IncreasedWins);
+    ShowDiamonds(0);
+    if (!rootLevelPopup) popup->AdjustComponentMusicVolume(0, 0);
+    Listen();
+  }
+  bool OutlastsPurchases() const override { return true; }
+
+  void HandleEventQueue(IEventQueueModel& queue) override {
+    PurchasePopupComponentController::HandleEventQueue(queue);
+    if (CurrentChildEventPopupComponent()) return;
+    const bool hasAward = queue.CheckEventQueueForType(ServerCommands::TriggerAwardSequencePresentationEvent);
+    if (queue.CheckEventQueueForType("TriggerCasinoStorePopup") ||
+        (queue.CheckEventQueueForType(ServerCommands::TriggerPetUnlockedPopup) && !hasAward)) {
+      CheckForAndShowNextQueuedEvent();
+    }
+  }
+  void HandleDialogClosed(DialogType dialogType) override {
+    PurchasePopupComponentController::HandleDialogClosed(dialogType);
+    if (dialogType == DialogType::PurchaseSuccess) Refresh();
+  }
+
+ protected:
+  std::vector<std::string> EventsProcessedAsChildPopups() const override {
+    return {"TriggerCasinoStorePopup", ServerCommands::TriggerAwardSequencePresentationEvent,
+            ServerCommands::TriggerDiamondCrashout, ServerCommands::TriggerPetUnlockedPopup,
+            ServerCommands::TriggerStickerCardPopup};
+  }
+  Ref<SceneObject> OverlayContainer() const override { return popup ? popup->OverlayContainer() : nullptr; }
+
+  // A new pet is presented alone.
+  void ChildEventPopupHidingHandler(Foundation::IVisualComponent& child) override {
+    PurchasePopupComponentController::ChildEventPopupHidingHandler(child);
+    const auto current = CurrentChildEventPopupComponent();
+    if (!current || !Pets().PetUnlockPresentationQueued()) return;
+    using enum PopupLayerComponentType;
+    const PopupLayerComponentType type = current->PopupLayerComponentType();
+    if (type == CasinoStore || type == DiamondQuickPurchase || type == PetUnlocked) popup->Hide();
+  }
+  void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& events) override {
+    PurchasePopupComponentController::ChildEventPopupQueueExhausted(events);
+    if (CurrentChildEventPopupComponent()) return;
+    popup->AllowPurchaseMenuAutoClose();
+    if (!events.empty()) popup->HidePurchaseMenus();
+    ShowDiamonds(0);
+    Refresh();
+  }
+
+ private:
+  static IPetModel& Pets() { return *ICasinoModel::Instance()->PetModel(); }
+  void Refresh() { popup->UpdatePetData(Pets().PetDataList()); }
+  void ShowDiamonds(float duration) {
+    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), duration);
+  }
+
+  void Listen() {
+    popup->LaunchPetStorePopupEvent.Add(
+        {this, [](const std::string& petId, CasinoStorePage page) {
+           Queue(MakeCounted<TriggerCasinoStorePopupEvent>(CasinoStoreSection::PetStore, page, petId));
+         }});
+    popup->PetPowerUpLevelUpEvent.Add({this, [](const std::string& petId, PetPowerUpType type) {
+                                         INetworkManager::Send(Integration::PetPowerUpLevelUpRequest(petId, type));
+                                       }});
+    popup->PetPowerUpSelectedEvent.Add(this, &PetProgressPopupController::PetPowerUpSelectedHandler);
+    popup->PurchasePetExperienceEvent.Add({this, [this](const std::string& petId, const ProductData& product) {
+                                             Buy(Pets().GetPetExperiencePurchaseProductData(product, petId));
+                                           }});
+    popup->PurchasePetPowerUpEvent.Add({this, [this](const ProductData& product, const PetPowerUpData& powerUp) {
+                                          Buy(Pets().GetPowerUpPurchaseProductData(product, powerUp.PowerUpType));
+                                        }});
+    popup->ReturnToGameEvent.Add(this, &PetProgressPopupController::ReturnToGameHandler);
+    popup->TutorialStateChangedEvent.Add({this, [](const PetTutorialStateData& state, bool writeToServer) {
+                                            Pets().UpdateTutorialStateData(state, writeToServer);
+                                          }});
+    Pets().ActivePetChangedEvent.Add(this, &PetProgressPopupController::ActivePetChangedHandler);
+    Pets().ActivePetPowerUpStateChangedEvent.Add(this, &PetProgressPopupController::PowerUpStateChangedHandler);
+    Pets().PetPowerUpLevelIncreasedEvent.Add(this, &PetProgressPopupController::LevelIncreasedHandler);
+    IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
+        this, &PetProgressPopupController::StreamAnimationStartedHandler);
+  }
+
+  void Buy(const ProductData& product) {
+    const auto overlay = IAnimationOverlayController::Instance();
+    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
+    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, popup->BuyButtonBounds);
+    Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
+  }
+
+  // The button of the one that runs lets it rest.
+  void PetPowerUpSelectedHandler(const std::string& petId, PetPowerUpType type) {
+    const auto current = Pets().GetPetDataById(petId).CurrentPowerUp;
+    if (current && current->PowerUpType == type && !current->Paused) {
+      return INetworkManager::Send(Integration::PetPowerUpPauseRequest(petId, type));
+    }
+    petSwitchingOnPowerUp |= petId != Pets().CurrentPetData().Id;
+    INetworkManager::Send(Integration::PetPowerUpActivateRequest(petId, type));
+  }
+
+  // With the pet that the player has looked at.
+  void ReturnToGameHandler(const std::string& petId) {
+    if (petId == Pets().CurrentPetData().Id) return Queue(MakeCounted<ForceCloseCurrentPopupEvent>());
+    forceClosePopupOnActivePetChange = true;
+    INetworkManager::Send(Integration::PetActionActivateRequest(petId));
+  }
+
+  void ActivePetChangedHandler(const PetData&) {
+    if (std::exchange(forceClosePopupOnActivePetChange, false)) {
+      Queue(MakeCounted<ForceCloseCurrentPopupEvent>());
+    } else {
+      Refresh();
+    }
+  }
+  void PowerUpStateChangedHandler(const PetPowerUpData&) {
+    if (Pets().PetUnlockPresentationQueued()) return;
+    popup->UpdatePetData(Pets().PetDataList(), Pets().CurrentPetData().Id);
+    if (std::exchange(petSwitchingOnPowerUp, false)) popup->ShowPetSwitchedTooltip();
+  }
+  void LevelIncreasedHandler(const std::string& petId) {
+    if (!Pets().PetUnlockPresentationQueued()) popup->ShowPowerUpLevelUpSequence(Pets().GetPetDataById(petId));
+  }
+  void StreamAnimationStartedHandler(AnimationOverlayType type) {
+    if (type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);
+  }
+
+  Ref<PetProgressPopup> popup;
+  bool forceClosePopupOnActivePetChange = false;
+  bool petSwitchingOnPowerUp = false;
+};
+
+static const PopupControllerFor<PetProgressPopupController> progress(PopupLayerComponentType::PetProgress);
+
+}  // namespace Vorq::Casino

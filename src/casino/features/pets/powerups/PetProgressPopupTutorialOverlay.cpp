@@ -1,0 +1,99 @@
+#include "PetProgressPopupTutorialOverlay.h"
+
+#include "casino/features/pets/common/Switch.h"
+
+namespace Vorq::Casino {
+
+static const Registered<PetProgressPopupTutorialOverlay> registeredPetProgressPopupTutorialOverlay;
+
+void PetProgressPopupTutorialOverlay::Describe(Fields& fields) {
+  fields(NAMED(activatePowerUpTooltip, powerUpActiveTooltip, powerUpPausedTooltip, experienceMeterTooltip,
+               experienceTooltip, levelUpButtonTooltip, firstLevelUpTooltip, closePopupTooltip));
+  fields(NAMED(levelUpButtonHighlight, clickOverlay, closePopupButton, activateButton, levelUpButton,
+               returnToGameButton, powerUpResourceMeter));
+}
+
+// All but the button that starts a power-up.
+void PetProgressPopupTutorialOverlay::EnableInterface(bool enable) {
+  if (clickOverlay) clickOverlay->SetActive(false);
+  for (const Ref<Foundation::AnalyticButton>& button :
+       {closePopupButton, Ref<Foundation::AnalyticButton>(petExperienceMeter), levelUpButton,
+        Ref<Foundation::AnalyticButton>(powerUpResourceMeter), returnToGameButton}) {
+    Switch(button, enable);
+  }
+  for (const auto& item : menuItems) Switch(item, enable);
+}
+
+void PetProgressPopupTutorialOverlay::StartTutorialSequence(bool petPopupTutorialStartedThisSession) {
+  tutorialSequenceActive = true;
+  petPopupTutorialShownThisSession = petPopupTutorialStartedThisSession;
+  currentTutorialStep = PetTutorialStep::Uninitialized;
+  ShowNextTutorialStep();
+}
+
+void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
+  using enum PetTutorialStep;
+  const Tooltip* const tooltips[] = {&activatePowerUpTooltip, &activatePowerUpTooltip, &powerUpActiveTooltip,
+                                     &powerUpPausedTooltip,   &experienceMeterTooltip, &experienceTooltip,
+                                     &levelUpButtonTooltip,   &firstLevelUpTooltip,    &closePopupTooltip};
+  if (!tutorialSequenceActive || currentTutorialStep == ReturnToPetPopup) return;
+  EnableInterface(false);
+  const Tooltip& before = *tooltips[static_cast<size_t>(currentTutorialStep)];
+  if (currentTutorialStep != Uninitialized && before) before->Hide();
+  // Who has nothing to spend yet raises his power-up another day.
+  const bool isPoor = currentTutorialStep == PetExperience && petExperience < 1;
+  currentTutorialStep =
+      isPoor ? ReturnToPetPopup : static_cast<PetTutorialStep>(static_cast<int>(currentTutorialStep) + 1);
+  // Who has not come from the pet's home has nowhere to go back to.
+  if (currentTutorialStep == ReturnToPetPopup && !petPopupTutorialShownThisSession) {
+    tutorialSequenceActive = false;
+    return EnableInterface(true);
+  }
+  if (const Tooltip& tooltip = *tooltips[static_cast<size_t>(currentTutorialStep)]) tooltip->Show();
+  if (currentTutorialStep == ActivatePowerUp) return Switch(activateButton, true);
+  if (currentTutorialStep == LevelUpPowerUp) return Switch(levelUpButton, true);
+  if (currentTutorialStep == ReturnToPetPopup) return Switch(closePopupButton, true);
+  if (clickOverlay) clickOverlay->SetActive(true);
+}
+
+void PetProgressPopupTutorialOverlay::UpdatePetData(const PetData& pet) {
+  petExperience = pet.CurrentPowerUpExperience;
+  if (currentTutorialStep == PetTutorialStep::ActivatePowerUp && pet.CurrentPowerUp) ShowNextTutorialStep();
+}
+
+void PetProgressPopupTutorialOverlay::PowerUpLevelUpPresentationComplete() {
+  if (currentTutorialStep == PetTutorialStep::LevelUpPowerUp) ShowNextTutorialStep();
+}
+
+void PetProgressPopupTutorialOverlay::OnPointerClick(const PointerEvent&) {
+  using enum PetTutorialStep;
+  const bool explains = currentTutorialStep >= PowerUpActive && currentTutorialStep != LevelUpPowerUp &&
+                        currentTutorialStep != ReturnToPetPopup;
+  if (tutorialSequenceActive && explains) {
+    ShowNextTutorialStep();
+  } else if (!tutorialSequenceActive) {
+    HideSecondaryTooltips();
+  }
+}
+
+// The hint that comes once
+
+void PetProgressPopupTutorialOverlay::ShowIncreaseLevelTooltip() {
+  if (!levelUpButtonTooltip) return SecondaryTooltipHiddenEvent();
+  levelUpButtonTooltip->ComponentHiddenEvent.AddUnique(this, &PetProgressPopupTutorialOverlay::TooltipHiddenHandler);
+  levelUpButtonTooltip->Show();
+  if (levelUpButtonHighlight) levelUpButtonHighlight->SetActive(true);
+}
+
+void PetProgressPopupTutorialOverlay::HideSecondaryTooltips() {
+  if (levelUpButtonTooltip && !tutorialSequenceActive) levelUpButtonTooltip->Hide();
+  if (levelUpButtonHighlight) levelUpButtonHighlight->SetActive(false);
+}
+
+void PetProgressPopupTutorialOverlay::TooltipHiddenHandler(Foundation::IVisualComponent& tooltip) {
+  tooltip.ComponentHiddenEvent.Remove(this, &PetProgressPopupTutorialOverlay::TooltipHiddenHandler);
+  if (levelUpButtonHighlight) levelUpButtonHighlight->SetActive(false);
+  SecondaryTooltipHiddenEvent();
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "PetPowerUpProgressMenuItem.h"
+#include "casino/features/pets/common/PetMeters.h"
+
+namespace Vorq::Casino {
+
+// Leads a player through his first power-up. At each step only that can be touched of which it speaks. Later it points
+// once at the button that raises a power-up.
+class PetProgressPopupTutorialOverlay final : public Component, public virtual IPointerHandler {
+ public:
+  void Describe(Fields& fields) override;
+
+  void StartTutorialSequence(bool petPopupTutorialStartedThisSession);
+  void ShowNextTutorialStep();
+  bool TutorialSequenceActive() const { return tutorialSequenceActive; }
+  void UpdatePetData(const PetData& pet);
+  void PowerUpLevelUpPresentationComplete();
+
+  void SetPetExperienceMeterComponentReference(const Ref<PetExperienceMeter>& meter) { petExperienceMeter = meter; }
+  void SetMenuItemsComponentReference(const std::vector<Ref<PetPowerUpProgressMenuItem>>& items) { menuItems = items; }
+
+  void ShowIncreaseLevelTooltip();
+  void HideSecondaryTooltips();
+  bool SecondaryTooltipShowing() const { return levelUpButtonTooltip && levelUpButtonTooltip->ShownOrShowing(); }
+  Event<> SecondaryTooltipHiddenEvent;
+
+ protected:
+  void OnPointerClick(const PointerEvent&) override;
+
+ private:
+  enum class PetTutorialStep {
+    Uninitialized,
+    ActivatePowerUp,
+    PowerUpActive,
+    PowerUpPaused,
+    PetExperienceMeter,
+    PetExperience,
+    LevelUpPowerUp,
+    PowerUpLeveledUp,
+    ReturnToPetPopup
+  };
+
+  void EnableInterface(bool enable);
+  void TooltipHiddenHandler(Foundation::IVisualComponent& tooltip);
+
+  using Tooltip = Ref<Foundation::AnimatedComponent>;
+  Tooltip activatePowerUpTooltip, powerUpActiveTooltip, powerUpPausedTooltip, experienceMeterTooltip, experienceTooltip,
+      levelUpButtonTooltip, firstLevelUpTooltip, closePopupTooltip;
+  Ref<SceneObject> levelUpButtonHighlight, clickOverlay;
+  Ref<Foundation::AnalyticButton> closePopupButton, activateButton, levelUpButton, returnToGameButton;
+  Ref<PetPowerUpResourceMeter> powerUpResourceMeter;
+
+  bool tutorialSequenceActive = false;
+  PetTutorialStep currentTutorialStep = PetTutorialStep::Uninitialized;
+  bool petPopupTutorialShownThisSession = false;
+  std::int64_t petExperience = 0;  // that the player may spend
+  Ref<PetExperienceMeter> petExperienceMeter;
+  std::vector<Ref<PetPowerUpProgressMenuItem>> menuItems;
+};
+
+}  // namespace Vorq::Casino

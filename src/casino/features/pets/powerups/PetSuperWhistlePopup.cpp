@@ -1,0 +1,61 @@
+#include "casino/features/Feature.h"
+#include "engine/scenes/RectTransform.h"
+#include "foundation/texts/TallyMeter.h"
+
+namespace Vorq::Casino {
+
+// Sells the whistle that wakes the pet whenever the player likes.
+class PetSuperWhistlePopup final : public PopupCTAComponent {
+ public:
+  void Describe(Fields& fields) override {
+    PopupCTAComponent::Describe(fields);
+    fields(NAMED(diamondMeter));
+  }
+
+  Rect DiamondBalanceBounds() const {
+    return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
+  }
+  void ShowDiamondBalance(bool show) {
+    if (diamondMeter) diamondMeter->Owner().SetActive(show);
+  }
+  void SetDiamondBalance(std::int64_t balance, float duration) {
+    if (diamondMeter) diamondMeter->SetBalance(balance, duration);
+  }
+
+ private:
+  Ref<TallyMeter> diamondMeter;
+};
+static const Registered<PetSuperWhistlePopup> registeredPetSuperWhistlePopup;
+
+class PetSuperWhistlePopupController final : public CTAPopupController {
+ protected:
+  void SetUp(PopupCTAComponent& shown) override {
+    CTAPopupController::SetUp(shown);
+    shown.SetProductData(ICasinoModel::Instance()->PetModel()->PetSuperWhsitleProductData());
+    popup = dynamic_cast<PetSuperWhistlePopup*>(&shown);
+    if (!popup) return;
+    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
+    IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
+        this, &PetSuperWhistlePopupController::StreamAnimationStartedHandler);
+  }
+  void CTAClickHandler(PopupCTAComponent& clicked) override {
+    const auto overlay = IAnimationOverlayController::Instance();
+    if (popup) overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
+    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, clicked.CTAButtonBounds());
+    CTAPopupController::CTAClickHandler(clicked);
+  }
+
+ private:
+  void StreamAnimationStartedHandler(AnimationOverlayType type) {
+    if (type != AnimationOverlayType::DiamondStream || !popup) return;
+    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0.5f);
+  }
+
+  Ref<PetSuperWhistlePopup> popup;
+};
+
+static const PopupControllerFor<PetSuperWhistlePopupController> whistle(
+    PopupLayerComponentType::PetPurchaseSuperWhistle);
+static const SellingPopup selling(PopupLayerComponentType::PetPurchaseSuperWhistle);
+
+}  // namespace Vorq::Casino

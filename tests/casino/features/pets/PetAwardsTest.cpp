@@ -1,0 +1,64 @@
+#include "casino/features/pets/PetAwards.h"
+#include "casino/features/pets/common/PetContentTest.h"
+
+namespace Vorq::Casino {
+
+class PetAwardsTest : public PetContentTest {
+ protected:
+  using enum ProductDeliverableType;
+
+  PetAwardsTest() { Screen::Set({1334, 750}); }
+
+  PetAwardSequencePopup& Open(const char* celebration) {
+    return *Copy((std::string("ItemCelebration_") + celebration).c_str(), canvas, "casino_awardsequence")
+                .Get<PetAwardSequencePopup>();
+  }
+  static ProductDeliverableData Goods(ProductDeliverableType type, const char* id, std::int64_t value = 1) {
+    ProductDeliverableData goods;
+    goods.Type = type, goods.Id = id, goods.Value = value;
+    return goods;
+  }
+  static std::string TextsIn(Component& popup, const char* part) {
+    std::string texts;
+    for (const Label* label : popup.Owner().Child(part)->AllBelow<Label>()) texts += label->text + " ";
+    return texts;
+  }
+};
+
+TEST_F(PetAwardsTest, ShowThingsAndSupplies) {
+  PetAwardSequencePopup* popup = &Open("PetCosmetic");
+  popup->SetPetItem(Goods(PetCosmetic, "Maple|CosmeticCrown"));
+  popup->Show();
+  Frames(20, 0.05f);
+  Save("AwardThing");
+  popup->Owner().Destroy();
+
+  popup = &Open("PetFood");
+  popup->SetSequence(PetFood, 2);
+  popup->SetPetFood(Pets().pets[0].FoodData, 2);
+  popup->Show();
+  Frames(20, 0.05f);
+  EXPECT_NE(TextsIn(*popup, "Owned").find(" 1 "), std::string::npos) << TextsIn(*popup, "Owned");
+  Frames(10, 0.05f);
+  Save("AwardFood");
+  EXPECT_NE(TextsIn(*popup, "Owned").find(" 3 "), std::string::npos) << TextsIn(*popup, "Owned");
+}
+
+TEST_F(PetAwardsTest, ShowPowerUpsOneAfterAnother) {
+  PetAwardSequencePopup& popup = Open("PetPowerUp_Multiple");
+  bool isComplete = false;
+  popup.AwardSequenceCompleteEvent.Add({&popup, [&] { isComplete = true; }});
+  popup.SetPetPowerUps(Pets().pets[0], {Goods(PetPowerUp, "IncreasedWins"), Goods(PetPowerUp, "Unknown"),
+                                        Goods(PetPowerUp, "ExtraVIPXP", 2)});
+  popup.Show();
+  Frames(20, 0.05f);
+  Save("AwardPowerUps");
+  EXPECT_EQ(TextsIn(popup, "Award"), "2 mins TIME TO WIN ");
+  Frames(50, 0.05f);
+  EXPECT_EQ(TextsIn(popup, "Award"), "3 mins TIME TO WIN ");
+  EXPECT_FALSE(isComplete);
+  Frames(50, 0.05f);
+  EXPECT_TRUE(isComplete);
+}
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,184 @@
+#include <ranges>
+
+#include "casino/TestScreen.h"
+#include "casino/events/server/FeatureEvents.h"
+#include "casino/features/pets/common/PetContentTest.h"
+#include "casino/features/pets/powerups/PetPowerUpSelectPopup.h"
+#include "casino/features/pets/powerups/PetProgressPopup.h"
+#include "casino/overlay/AnimationOverlayController.h"
+
+namespace Vorq::Casino {
+
+class PetPowerUpPopupsTest : public PetContentTest {
+ protected:
+  using enum PetPowerUpType;
+
+  PetPowerUpPopupsTest() {
+    Screen::Set({1334, 750});
+    Integration::CabinetInterface::ICabinetManager::Use<TestScreen>();
+    IAnimationOverlayController::Use<AnimationOverlayController>();
+  }
+
+  PetProgressPopup& OpenProgress(PetPowerUpType page = IncreasedWins) {
+    PetProgressPopup& popup = *Copy("Popup_Pet_Progress", canvas).Get<PetProgressPopup>();
+    popup.UpdatePetPowerUpProductList(Packs(ProductDeliverableType::PetPowerUp, {12, 4, 1}));
+    popup.UpdatePetExperienceProductList(Packs(ProductDeliverableType::PetExperience, {1000, 300, 80}));
+    popup.UpdatePetData(Pets().pets);
+    popup.UpdateTutorialState(Pets().tutorial);
+    popup.ShowPowerUpPage(page);
+    popup.PetPowerUpSelectedEvent.Add({&popup, [this](const std::string& pet, PetPowerUpType type) {
+                                         asked += pet + " uses " + Named(type) + ". ";
+                                       }});
+    popup.PetPowerUpLevelUpEvent.Add({&popup, [this](const std::string& pet, PetPowerUpType type) {
+                                        asked += pet + " raises " + Named(type) + ". ";
+                                      }});
+    popup.Show();
+    Frames(30, 0.05f);
+    return popup;
+  }
+  void KnowAll() { Pets().tutorial.FirstPowerUpActivated = Pets().tutorial.LevelUpPowerUpTooltipShown = true; }
+
+  static std::string Named(PetPowerUpType type) { return PetPowerUpTypes::ConvertPetPowerUpEnumToString(type); }
+  static SceneObject& At(Component& popup, std::string_view path) {
+    SceneObject* found = &popup.Owner();
+    for (const auto part : std::views::split(path, '/')) found = found->Child({part.data(), part.size()});
+    return *found;
+  }
+  static bool IsShown(Component& popup, std::string_view path) { return At(popup, path).ActiveInScene(); }
+  void Press(Component& popup, std::string_view path) {
+    Click(*At(popup, path).Get<Foundation::AnalyticButton>());
+    Frames(10, 0.05f);
+  }
+
+  std::string asked;
+};
+
+TEST_F(PetPowerUpPopupsTest, StartsPowerUps) {
+  KnowAll();
+  PetProgressPopup& popup = OpenProgress();
+  Save("Progress");
+  Press(popup, "Page/Activate");
+  EXPECT_EQ(std::exchange(asked, {}), "Maple uses IncreasedWins. ");
+
+  PetData& pet = Pets().pets[0];
+  pet.PowerUpsData[0].AssignedToPet = true;
+  pet.PowerUpsData[0].StartingDuration = 900'000;
+  pet.PowerUpsData[0].ExpirationTime = TestPetCasino::now + 600'000;
+  pet.CurrentPowerUp = pet.PowerUpsData[0];
+  popup.UpdatePetData(Pets().pets);
+  Frames(10, 0.05f);
+  Save("ProgressRunning");
+
+  // Only one at a time.
+  popup.ShowPowerUpPage(ExtraVIPExperience);
+  Press(popup, "Page/Activate");
+  Save("ProgressSwitch");
+  EXPECT_TRUE(IsShown(popup, "Switch") && asked.empty());
+  Press(popup, "Switch/Accept");
+  EXPECT_EQ(std::exchange(asked, {}), "Maple uses ExtraVIPXP. ");
+
+  // Without minutes, more can be bought.
+  popup.UpdatePetData(Pets().pets);
+  popup.ShowPowerUpPage(IncreasedPlayerExperience);
+  Press(popup, "Page/Activate");
+  Save("ProgressShop");
+  EXPECT_TRUE(IsShown(popup, "BuyPowerUp") && asked.empty());
+}
+
+TEST_F(PetPowerUpPopupsTest, RaisesThem) {
+  KnowAll();
+  PetProgressPopup& popup = OpenProgress();
+  Press(popup, "Page/LevelUp");
+  Press(popup, "Page/LevelUp");  // until the server has answered
+  EXPECT_EQ(std::exchange(asked, {}), "Maple raises IncreasedWins. ");
+
+  PetData& pet = Pets().pets[0];
+  pet.PowerUpsData[0].Level = pet.PowerUpsData[0].MaxLevel;
+  pet.CurrentPowerUpExperience = 0;
+  popup.ShowPowerUpLevelUpSequence(pet);
+  Frames(60, 0.05f);
+  EXPECT_TRUE(IsShown(popup, "Page/Highest") && !IsShown(popup, "Page/LevelUp"));
+
+  // Who has no experience left can buy some.
+  popup.ShowPowerUpPage(ExtraVIPExperience);
+  Press(popup, "Page/LevelUp");
+  EXPECT_TRUE(IsShown(popup, "BuyExperience") && asked.empty());
+  Save("ProgressExperience");
+}
+
+// A tour through the first power-up. The player can do nothing but what it speaks of.
+TEST_F(PetPowerUpPopupsTest, ExplainsTheFirstOne) {
+  PetProgressPopup& popup = OpenProgress();
+  const auto step = [&] {
+    std::string shown;
+    for (const auto& each : At(popup, "Tour").Children()) {
+      if (each->Active() && each->Get<Foundation::AnimatedComponent>()) shown += each->name;
+    }
+    Save("Tour" + shown);
+    return shown;
+  };
+  const auto touch = [&] {
+    Click(*At(popup, "Tour").Get<PetProgressPopupTutorialOverlay>());
+    Frames(10, 0.05f);
+    return step();
+  };
+  EXPECT_EQ(step(), "Activate");
+  EXPECT_EQ(touch(), "Activate");
+  Press(popup, "Page/LevelUp");
+  EXPECT_EQ(asked, "");
+  PetData& pet = Pets().pets[0];
+  pet.PowerUpsData[0].AssignedToPet = true;
+  pet.CurrentPowerUp = pet.PowerUpsData[0];
+  popup.UpdatePetData(Pets().pets);
+  Frames(10, 0.05f);
+  EXPECT_EQ(step(), "Active");
+  EXPECT_EQ(touch(), "Paused");
+  EXPECT_EQ(touch(), "Meter");
+  EXPECT_EQ(touch(), "Experience");
+  EXPECT_EQ(touch(), "LevelUp");
+  Press(popup, "Page/LevelUp");
+  EXPECT_EQ(asked, "Maple raises IncreasedWins. ");
+  popup.ShowPowerUpLevelUpSequence(pet);
+  Frames(60, 0.05f);
+  EXPECT_EQ(step(), "LevelledUp");
+  EXPECT_EQ(touch(), "");
+}
+
+TEST_F(PetPowerUpPopupsTest, SharesOutAPresent) {
+  PetPowerUpSelectPopup& popup = *Copy("Popup_PowerUpSelect", canvas).Get<PetPowerUpSelectPopup>();
+  const auto event = MakeCounted<TriggerPetPowerUpSelectAllocatePopupEvent>();
+  event->PowerUpsAwarded = 7;
+  popup.SetData(event);
+  popup.Show();
+  Frames(30, 0.05f);
+  const auto shares = [&] {
+    std::string counts;
+    for (const auto& [type, count] : popup.PowerUpSelections()) counts += std::to_string(count);
+    const bool canGo = At(popup, "Share").Get<Foundation::AnalyticButton>()->EnabledState();
+    return counts + (canGo ? "!" : "");
+  };
+  const auto after = [&](const char* button) {
+    Press(popup, button);
+    return shares();
+  };
+  EXPECT_EQ(after("VIP/More"), "01000");
+  Save("Share");
+  EXPECT_EQ(after("Evenly"), "22111!");
+  EXPECT_EQ(after("VIP/More"), "22111!");  // nothing is left
+  EXPECT_EQ(after("Wins/Less"), "12111");
+  EXPECT_EQ(after("VIP/More"), "13111!");
+  EXPECT_EQ(after("Clear"), "00000");
+  EXPECT_EQ(after("Wins/Less"), "00000");
+}
+
+TEST_F(PetPowerUpPopupsTest, OffersTheSuperWhistle) {
+  ProductData whistle;
+  whistle.ProductId = "whistle", whistle.Price = "10";
+  PopupCTAComponent& popup = *Copy("Popup_SuperWhistleOffer", canvas).Get<PopupCTAComponent>();
+  popup.SetProductData(whistle);
+  popup.Show();
+  Frames(30, 0.05f);
+  Save("SuperWhistle");
+}
+
+}  // namespace Vorq::Casino
