@@ -288,6 +288,7 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
     OpenTheGame();
     player->Watch(1);
     for (const std::string promotion : {"BigWinner", "GoodieBag", "SpinToWin"}) {
+      for (int i = 0; i < 3 && player->Tap("Up"); ++i) player->Watch(0.5f);  // today's are the first of many
       const bool isOpen = player->Find("Panel_" + promotion + "(Clone)");
       if (!isOpen && !player->Tap("Side_" + promotion + "(Clone)")) continue;
       seen.insert(promotion);
