@@ -11,6 +11,12 @@ class PromotionsOnServerTest : public ServerTest {
       Ask("machine/spin", {{"machineId", "KlVnr_5R"}, {"BetInformation", {{"ServerBetStopIndex", 1}}}});
     }
   }
+  // How much that outcome pays.
+  std::int64_t Win(const char* outcome) {
+    const std::int64_t before = Me().Has("Coins");
+    Spin(1, outcome);
+    return Me().Has("Coins") - before + 200;  // the bet
+  }
   void Buy(const std::string& product, const std::string& storeId) {
     Ask("ecommerce/validate/receipt",
         {{"productId", product}, {"receipt", storeId + "/" + std::to_string(++receipts)}});
@@ -64,9 +70,9 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   EXPECT_FALSE(Heard("TriggerPromoSpinToWinProgressPopup"));
   Buy("coins_small", "practice.coins.small");
   EXPECT_TRUE(Heard("TriggerPromoGoodieBagActivate"));
-  Spin(1, "huge win");
+  const std::int64_t win = Win("huge win");
   const std::int64_t inBag = heard[client]["PromoGoodieBagProgressUpdate"]["data"]["goodieBagBalance"].Long();
-  EXPECT_EQ(inBag, 1600) << "a fifth of the win";
+  EXPECT_EQ(inBag, win / 5);
   const std::int64_t before = Me().Has("Coins");
   Ask("account/goodie/reward");
   EXPECT_EQ(Me().Has("Coins") - before, inBag);
@@ -74,12 +80,12 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   WaitForDay(2);
   EnterTheLobby();
   EXPECT_TRUE(Heard("TriggerBigWinPromoActivate"));
-  Spin(1, "huge win");
-  Spin(1, "line");
+  const std::int64_t greatest = Win("huge win");
+  Spin(1, "small win");
   server.PassTime(GameServer::day);
   const std::int64_t tonight = Me().Has("Coins");
   EnterTheLobby();
-  EXPECT_EQ(Me().Has("Coins") - tonight, 8000);
+  EXPECT_EQ(Me().Has("Coins") - tonight, greatest);
 }
 
 TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
