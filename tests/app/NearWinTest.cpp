@@ -101,7 +101,8 @@ TEST_F(AppTest, TouchedSymbolsMakeASoundBetweenSpins) {
     player->Frame();
     Input::Release(0, place);
     player->Frame();
-    return player->Find("Touch")->Get<Games::Shared::AudioHolder>()->isPlaying;
+    const auto sounds = player->FindAll<Games::Shared::AudioHolder>();
+    return std::ranges::any_of(sounds, [](auto* each) { return each->Owner().name == "Touch" && each->isPlaying; });
   };
   EXPECT_TRUE(touch());
   player->Watch(1);

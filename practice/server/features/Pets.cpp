@@ -35,7 +35,6 @@ class Pets : public Feature {
     player.Update(StoreInventory, {{"petStore", {{"defaultTab", "PetFood"}, {"tabs", Shelves()}}}});
     SayPets(player);
   }
-  void SettledInLobby(Player& player) override { Introduce(player); }
   void InLobby(Player& player, Json& panels) override {
     if (HasPets(player)) panels["lobbyFooter"].Add(table["button"]);
   }
@@ -374,20 +373,14 @@ class Pets : public Feature {
 
   // Coming and going
 
-  void Introduce(Player& player) {
-    Json& isKnown = player["pets"]["isKnown"];
-    if (isKnown.Bool() || !HasPets(player)) return;
-    isKnown = true;
-    player["pets"]["since"] = server->Today();
-    if (table["firstPet"]) player.Event(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
-  }
-  // A new one wants to come along at once.
+  // One that comes wants to go along at once.
   void Welcome(Player& player, const std::string& id) {
-    const bool isFirst = !player["pets"]["isKnown"].Bool();
-    Introduce(player);
-    if (isFirst) return SayPets(player);
-    Choose(player, id);
-    player.Event(TriggerPetUnlockedPopup);
+    if (id == player["pets"]["active"].Text()) {
+      player.Event(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
+    } else {
+      Choose(player, id);
+      player.Event(TriggerPetUnlockedPopup);
+    }
     SayPets(player);
   }
   void Choose(Player& player, const std::string& id) {
@@ -411,7 +404,8 @@ class Pets : public Feature {
   // Telling of it
 
   void SayPets(Player& player) {
-    const Json& own = player["pets"];
+    Json& own = player["pets"];
+    if (HasPets(player) && !own["since"]) own["since"] = server->Today();
     std::vector<Json> pets;
     for (const auto& [id, data] : table["pets"].Members()) pets.push_back(Describe(player, id, data));
     Json powerUps = Json::Object();
@@ -425,7 +419,7 @@ class Pets : public Feature {
           {"powerUp", powerUps}}},
         {"pets", pets},
         {"level",
-         {{"index", own["level"].Long()}, {"points", own["points"].Long()}, {"maximum", PointsForLevel(player)}}},
+         {{"index", own["level"].Long() + 1}, {"points", own["points"].Long()}, {"maximum", PointsForLevel(player)}}},
         {"tutorialState", {{"powerHitData", player["powerHitData"]["PetTutorial"]}}},
         {"accountTracking", {{"dailySessionsSinceFeatureUnlocked", days}}}};
     if (own["settings"]) data["userSettings"] = own["settings"];

@@ -37,6 +37,7 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   }
   void MuteAudio(bool mute) override {
     if (currentWidgetPanel) currentWidgetPanel->MuteAudio(mute);
+    AudioMutedEvent(mute);
   }
   Ref<CasinoWidgetPanel> CurrentPanel() const override { return currentWidgetPanel; }
 

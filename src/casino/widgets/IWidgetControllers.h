@@ -39,6 +39,9 @@ class ICasinoWidgetController : public virtual ICasinoComponentController, publi
   virtual Ref<CasinoWidgetPanel> CurrentPanel() const = 0;
 
   Event<WidgetType> CasinoWidgetClickEvent;
+  // Whether the player may touch what stands beside a game, and has to be able to hear it. For what else is there.
+  Event<bool> InteractionChangedEvent;
+  Event<bool> AudioMutedEvent;
   // For features that do what their panel is asked for.
   Event<CasinoWidgetPanel&> WidgetPanelCreatedEvent;
 };

@@ -12,6 +12,7 @@ using Integration::CabinetInterface::ICabinetManager;
 // Taps
 
 void CasinoWidgetPanelController::DisableInteraction() {
+  InteractionChangedEvent(false);
   if (!casinoWidgetMenu) return;
   enabledState = false;
   buttons->HideTooltips();
@@ -21,6 +22,7 @@ void CasinoWidgetPanelController::DisableInteraction() {
 }
 
 void CasinoWidgetPanelController::EnableInteraction() {
+  InteractionChangedEvent(true);
   if (!casinoWidgetMenu) return;
   enabledState = true;
   buttons->Enable();

@@ -13,7 +13,8 @@ class ShowPetWidgetPanelEvent : public ShowCasinoWidgetPanelEvent {
   const std::string AnimationId;
 };
 
-// Has the pet come to the game's dash or leave it, or opens one of its menus there.
+// Has the pet come to the game's dash or leave it, or opens one of its menus there. The dash takes it out of the queue
+// at once; it interrupts nothing.
 class ShowPetDashMenuEvent : public ClientEvent {
  public:
   static constexpr char DashPetAnimator[] = "PetModule";
@@ -25,6 +26,8 @@ class ShowPetDashMenuEvent : public ClientEvent {
   explicit ShowPetDashMenuEvent(const std::string& menuType) : MenuType(menuType) {}
   std::string Type() const override { return "ShowPetDashMenu"; }
   bool IsPopup() const override { return false; }
+  bool ShowInLobby() const override { return false; }
+  bool ShowInGame() const override { return false; }
 
   const std::string MenuType;
 };

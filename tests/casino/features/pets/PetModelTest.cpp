@@ -128,7 +128,7 @@ TEST_F(PetModelTest, LearnsByWatchingAndBringsPresents) {
   EXPECT_EQ(Pet().CurrentPowerUpExperience, 20);
   EXPECT_EQ(Pet().CurrentLevelExperience, 20);
   Spin(20);
-  EXPECT_EQ(Pet().CurrentLevel, 1);
+  EXPECT_EQ(Pet().CurrentLevel, 2);
   const int uses = static_cast<int>(Me().Has("PetPowerUp"));
   EXPECT_GT(Pet().FoodData.AvailableCount + uses, food);
 
@@ -167,7 +167,7 @@ TEST_F(PetModelTest, ANewPetComesAtALevelOfItsOwn) {
   EXPECT_FALSE(Pets().GetPetDataById("Bubbles").Unlocked);
   server.PassTime(5);
   Me()["pets"]["isKnown"] = true;
-  Me().Give({{"PlayerLevel", {{"amount", 2}}}});
+  Me().Give({{"PlayerLevel", {{"amount", 10}}}});
   Talk();
   EXPECT_EQ(Pet().Id, "Bubbles");
   EXPECT_TRUE(Pets().PetUnlockPresentationQueued());

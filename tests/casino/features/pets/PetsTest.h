@@ -1,6 +1,5 @@
 #pragma once
 
-#include "TemporaryFolder.h"
 #include "TestCasinoBundles.h"
 #include "base/NetworkUtils.h"
 #include "base/ServerRequest.h"
@@ -13,7 +12,7 @@
 // The casino's models, and the practice server that they talk to. There is no network between them.
 class PetsTest : public Games::Shared::GameTest {
  protected:
-  PetsTest() : server(OpenToAll(), 1) {
+  PetsTest() : server("practice/server/data", 1) {
     Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
     Vorq::Casino::ICasinoModel::Use<Vorq::Casino::CasinoModel>();
     server.send = [this](Practice::GameServer::Client, const std::string& text) { said.push_back(text); };
@@ -37,12 +36,13 @@ class PetsTest : public Games::Shared::GameTest {
     const Practice::Json request = {{"command", command}, {"requestId", std::to_string(++asked)}, {"params", params}};
     server.Hear(1, request.Write());
   }
-  // Until nobody has anything more to say. Gives back what the app has asked for.
+  // Until nobody has anything more to say. Gives back what the app has asked for in the name of a pet.
   std::string Talk() {
     std::string commands;
     do {
       for (const Integration::INetworkData& request : std::exchange(Server().requests, {})) {
-        commands += (commands.empty() ? "" : " ") + request["command"].GetStringData();
+        const std::string command = request["command"].GetStringData();
+        if (command.starts_with("pet/")) commands += (commands.empty() ? "" : " ") + command;
         server.Hear(1, Integration::NetworkUtils::TransformRequestData(request));
       }
       for (const std::string& text : std::exchange(said, {})) {
@@ -67,20 +67,9 @@ class PetsTest : public Games::Shared::GameTest {
     }
   }
 
-  const TemporaryFolder folder;
   Practice::GameServer server;
 
  private:
-  // As long as the pets are still to come in the casino itself.
-  std::filesystem::path OpenToAll() const {
-    const std::filesystem::path data = folder.path / "data";
-    std::filesystem::copy("practice/server/data", data, std::filesystem::copy_options::recursive);
-    std::string pets = Platform::ReadFile(data / "pets.json");
-    pets.replace(pets.find("999"), 3, "5");
-    Platform::WriteFile(data / "pets.json", pets);
-    return data;
-  }
-
   std::vector<std::string> said;
   int asked = 0;
 };

@@ -206,7 +206,7 @@ void PetAnimator::AnimationCompleteHandler(TrackEntry& entry) {
   const auto is = [&](const Ref<Clip>& animation) { return animation && animation->name == name; };
   if (!is(sleepingAnimation) && !is(fallAsleepAnimation)) {
     PlayIdleAnimation(toy.Has(name) || trick.Has(name));
-  } else if (CurrentAnimation() == "Sleeping") {
+  } else if (Sleeps()) {
     Play(sleepingAnimation, false);
   }
 }

@@ -1,0 +1,54 @@
+#include "PetDashController.h"
+#include "casino/features/Feature.h"
+#include "casino/features/pets/panel/PetWidgetPanel.h"
+
+namespace Vorq::Casino {
+
+// The hub treats the pet on the dash as it treats the side panel.
+static const Opening dash([](CasinoController& hub) {
+  PetDashController::Use<PetDashController>();
+  PetDashController* const pet = PetDashController::Instance().Get();
+  const auto side = ICasinoWidgetController::Instance();
+  side->InteractionChangedEvent.Add({pet, [pet](bool enabled) {
+                                       if (enabled) {
+                                         pet->EnableInteraction();
+                                       } else {
+                                         pet->DisableInteraction();
+                                       }
+                                     }});
+  side->AudioMutedEvent.Add(pet, &PetDashController::MuteAudio);
+  hub.SpinAwardsEvent.Add(pet, &PetDashController::StartQueuedPetAwardAnimations);
+  // A tap in one of its menus is none beside the panel.
+  pet->MenuShownStateChangedEvent.Add({pet, [side](bool shown) {
+                                         const auto panel = side->CurrentPanel().As<PetWidgetPanel>();
+                                         if (panel) panel->PreventPanelCollapseOnClick(shown);
+                                       }});
+  const auto events = ICasinoModel::Instance()->EventQueueModel();
+  events->DataUpdateEvent.Add({pet, [pet, events] {
+                                 const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+                                 for (const auto& event : events->GetQueuedEventsByType("ShowPetDashMenu", true)) {
+                                   const auto menu = event.As<ShowPetDashMenuEvent>();
+                                   if (menu && state->CurrentScene() == ApplicationScene::Game)
+                                     pet->ProcessShowPetDashMenuEvent(*menu);
+                                 }
+                               }});
+  ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(
+      {pet, [pet, events](const INetworkData& message) {
+         using ServerCommands::TriggerAwardSequencePresentationEvent;
+         if (Integration::TextOf(message["command"]) != TriggerAwardSequencePresentationEvent) return;
+         const auto event = events->GetQueuedEventByType(TriggerAwardSequencePresentationEvent, false);
+         const auto award = event.As<Casino::TriggerAwardSequencePresentationEvent>();
+         if (award) pet->ProcessPetProductPurchase(*award);
+       }});
+});
+
+// The way into the home of the pets
+static const WidgetRoute button(WidgetType::Pet, [](CasinoController& hub) {
+  const PetData pet = ICasinoModel::Instance()->PetModel()->CurrentPetData();
+  if (!pet.Id.empty()) hub.Queue(MakeCounted<TriggerPetPopupEvent>(pet.Id, false, true));
+});
+static const PopupRoute newPet(PopupLayerComponentType::PetUnlocked, [](CasinoController& hub) {
+  hub.Queue(MakeCounted<TriggerPetPopupEvent>(ICasinoModel::Instance()->PetModel()->CurrentPetData().Id, true, true));
+});
+
+}  // namespace Vorq::Casino

@@ -1,0 +1,316 @@
+#include "PetPopupController.h"
+
+#include "casino/features/Feature.h"
+#include "casino/features/awards/AwardSequenceEvent.h"
+#include "integration/ICasinoAssetBundleManager.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/pets/PetActionPerformTrickRequest.h"
+#include "network/requests/pets/PetActionUsePerkRequest.h"
+#include "network/requests/pets/PetActionUseToyRequest.h"
+#include "network/requests/pets/PetRequest.h"
+
+namespace Vorq::Casino {
+
+using Integration::INetworkManager;
+using enum PopupLayerComponentType;
+
+static const PopupControllerFor<PetPopupController> home(Pet);
+
+static constexpr char superWhistle[] = "TriggerPetPurchaseSuperWhistlePopup";
+
+static Ref<ICasinoModel> Casino() { return ICasinoModel::Instance(); }
+static Ref<IPetModel> Pets() { return Casino()->PetModel(); }
+
+std::vector<std::string> PetPopupController::EventsProcessedAsChildPopups() const {
+  return {"TriggerCasinoStorePopup",
+          "TriggerPetProgressPopup",
+          superWhistle,
+          ServerCommands::TriggerAwardSequencePresentationEvent,
+          ServerCommands::TriggerDiamondCrashout,
+          ServerCommands::TriggerPetUnlockedPopup};
+}
+
+static std::vector<ProductData> FirstProductsOf(CasinoStorePage page) {
+  auto products = Casino()->CasinoStoreModel()->GetCasinoStorePageData(CasinoStoreSection::PetStore, page).Products;
+  products.resize(std::min<size_t>(products.size(), 3));
+  return products;
+}
+
+void PetPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup,
+                              Counted<IEventData> eventData) {
+  PurchasePopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
+  popup = popupComponent.As<PetPopup>();
+  if (!popup) return LogIncompatibleComponentError();
+  const auto wish = eventData.As<TriggerPetPopupEvent>();
+  PetData first = wish ? Pets()->GetPetDataById(wish->PetId) : PetData();
+  if (first.Id.empty()) first = Pets()->CurrentPetData();
+  popup->Init(Pets()->PetDataList());
+  popup->Menus().UpdatePetFoodProductList(FirstProductsOf(CasinoStorePage::PetFood));
+  popup->Menus().UpdatePetPowerUpProductList(FirstProductsOf(CasinoStorePage::PetPowerUps));
+  popup->UpdateWhistleCountdown(Pets()->WhistleAvailableTime());
+  popup->UpdateSettings(Pets()->Settings());
+  ListenToPopup();
+  ListenToPets();
+  popup->ShowPetCarouselItem(first, wish && wish->PlayUnlockAnimation);
+  popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0);
+}
+
+void PetPopupController::ListenToPopup() {
+  popup->ActivatePetEvent.Add(
+      {this, [](const std::string& petId) { INetworkManager::Send(Integration::PetActionActivateRequest(petId)); }});
+  popup->LaunchPetProgressPopupEvent.Add(this, &PetPopupController::LaunchPetProgressPopupHandler);
+  popup->LaunchPetStorePopupEvent.Add(this, &PetPopupController::LaunchPetStorePopupHandler);
+  popup->PerkAppliedEvent.Add({this, [](const std::string& perk, bool on) {
+                                 INetworkManager::Send(
+                                     Integration::PetActionUsePerkRequest(Pets()->CurrentPetData().Id, perk, on));
+                               }});
+  popup->PetActionTriggeredEvent.Add(this, &PetPopupController::PetActionTriggeredHandler);
+  popup->PetGestureTappedEvent.Add(this, &PetPopupController::PetGestureTappedHandler);
+  popup->PurchasePerkMenuShownEvent.Add(
+      {this, [](const std::string& perk) { Pets()->ClearExpiredPerkFromCurrentPet(perk); }});
+  popup->SettingsStateChangedEvent.Add(
+      {this, [](const PetSettingsData& settings) { Pets()->UpdateSettingsData(settings); }});
+  popup->TutorialStateChangedEvent.Add({this, [](const PetTutorialStateData& seen, bool writeToServer) {
+                                          Pets()->UpdateTutorialStateData(seen, writeToServer);
+                                        }});
+  popup->UnlockPresentationCompleteEvent.Add({this, [] { Pets()->MarkPetUnlockPresentationAsComplete(); }});
+  PetMenuBoard& menus = popup->Menus();
+  menus.PetPowerUpSelectedEvent.Add(this, &PetPopupController::PetPowerUpSelectedHandler);
+  menus.PurchasePetFoodEvent.Add(this, &PetPopupController::Buy);
+  menus.PurchasePetItemEvent.Add(this, &PetPopupController::PurchasePetItemHandler);
+  menus.PurchasePetPowerUpEvent.Add({this, [this](const ProductData& product, const PetPowerUpData& powerUp) {
+                                       Buy(Pets()->GetPowerUpPurchaseProductData(product, powerUp.PowerUpType));
+                                     }});
+}
+
+void PetPopupController::ListenToPets() {
+  const auto pets = Pets();
+  pets->ActivePetChangedEvent.Add(this, &PetPopupController::ActivePetChangedHandler);
+  pets->ActivePetPowerUpStateChangedEvent.Add(this, &PetPopupController::ActivePetPowerUpStateChangedHandler);
+  pets->PetActionCompleteEvent.Add(this, &PetPopupController::PetActionCompleteHandler);
+  pets->PetPerkStateChangedEvent.Add({this, [this](const std::string&, const PetItemData&) {
+                                        Refresh();
+                                        popup->CheckTutorialStateAndShowPresentation();
+                                      }});
+  pets->PetPowerUpLevelIncreasedEvent.Add({this, [this](const std::string&) { Refresh(); }});
+  pets->PetResourceWarningThresholdMetEvent.Add({this, [this] { popup->CheckTutorialStateAndShowPresentation(); }});
+  IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
+      this, &PetPopupController::StreamAnimationStartedHandler);
+}
+
+// The pictures of pets that stay at home are let go. In a game its panel shows the pet once.
+void PetPopupController::OnDestroyed() {
+  if (!Casino()) return;
+  for (const PetData& pet : Pets()->PetDataList()) {
+    const auto& view = pet.Unlocked ? pet.AssetList.UnlockedCarouselItem : pet.AssetList.LockedCarouselItem;
+    if (!pet.Active) Integration::ICasinoAssetBundleManager::Instance()->UnloadAssetBundle(view.BundleId);
+  }
+  const bool isInGame = Casino()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
+  if (isInGame && !Pets()->TutorialState().PetWidgetPanelShownAfterFeatureUnlocked) {
+    Queue(MakeCounted<ShowCasinoWidgetPanelEvent>(WidgetType::Pet, false));
+  }
+}
+
+// Popups over it
+
+bool PetPopupController::IsChildShowing(std::initializer_list<PopupLayerComponentType> types) const {
+  const auto& child = CurrentChildEventPopupComponent();
+  return child && child->ShownOrShowing() && std::ranges::count(types, child->PopupLayerComponentType()) > 0;
+}
+
+void PetPopupController::HandleEventQueue(IEventQueueModel& events) {
+  PurchasePopupComponentController::HandleEventQueue(events);
+  const auto has = [&](const char* type) { return events.CheckEventQueueForType(type); };
+  const bool hasNewPet =
+      has(ServerCommands::TriggerPetUnlockedPopup) && !has(ServerCommands::TriggerAwardSequencePresentationEvent);
+  const bool isWished = has("TriggerCasinoStorePopup") || has("TriggerPetProgressPopup") || has(superWhistle);
+  if (!CurrentChildEventPopupComponent() && (isWished || hasNewPet)) CheckForAndShowNextQueuedEvent();
+}
+
+void PetPopupController::HandleDialogClosed(DialogType dialogType) {
+  PurchasePopupComponentController::HandleDialogClosed(dialogType);
+  if (dialogType == DialogType::PurchaseSuccess && IsChildShowing({CasinoStore, PetProgress})) Refresh();
+}
+
+void PetPopupController::ChildEventPopupShowingHandler(Foundation::IVisualComponent& child) {
+  PurchasePopupComponentController::ChildEventPopupShowingHandler(child);
+  if (!popup || !IsChildShowing({PetUnlocked})) return;
+  popup->AdjustComponentMusicVolume(0, 0.25f);
+  popup->MutePetAudio(true);
+  popup->Menus().HideAllMenus(true);
+}
+
+void PetPopupController::ChildEventPopupHidingHandler(Foundation::IVisualComponent& child) {
+  PurchasePopupComponentController::ChildEventPopupHidingHandler(child);
+  if (!popup) return;
+  popup->AdjustComponentMusicVolume(1, 0.5f);
+  popup->MutePetAudio(false);
+  if (!Pets()->PetUnlockPresentationQueued() || ChildEventsQueued()) return;
+  Casino()->EventQueueModel()->RemoveEventsOfType("TriggerPetPopup");
+  Refresh();
+  popup->ShowPetCarouselItem(Pets()->CurrentPetData(), true);
+}
+
+void PetPopupController::ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& events) {
+  PurchasePopupComponentController::ChildEventPopupQueueExhausted(events);
+  if (!popup) return;
+  Refresh();
+  for (const auto& event : events) {
+    if (const auto award = event.As<TriggerAwardSequencePresentationEvent>()) {
+      for (const ProductDeliverableData& goods : award->Deliverables) PresentGoods(goods);
+    }
+  }
+  popup->PreventSecondaryTutorialTooltipsFromRendering(false);
+  const bool isTour =
+      Pets()->TutorialState().SessionPetPopupTutorialSequenceStarted && !Pets()->PetUnlockPresentationQueued();
+  for (const auto& event : events) {
+    const std::string type = event->Type();
+    if (isTour && (type == "TriggerCasinoStorePopup" || type == "TriggerPetProgressPopup")) {
+      popup->ExternalTutorialStepComplete();
+    }
+    if (type != superWhistle) continue;
+    if (Pets()->CurrentPetData().Awake) popup->PerformPetAnimation("WakeUp");
+    popup->HideDiamondMeter();
+  }
+}
+
+// The pet sees what was bought for it.
+void PetPopupController::PresentGoods(const ProductDeliverableData& goods) {
+  using enum ProductDeliverableType;
+  popup->Menus().HidePurchaseMenus();
+  if (goods.Type == Diamonds) popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0);
+  if (goods.Type == PetFood) popup->PerformPetAnimation("AskForFood");
+  if (goods.Type == PetPowerUp) popup->PerformPetAnimation("AskForPowerUp");
+  if (goods.Type == PetSuperWhistle || goods.Type == PetWhistle) popup->PerformPetAnimation("WakeUp");
+  if (goods.Type != PetToy && goods.Type != PetTrick) return;
+  popup->AddUnlockedItemToAnimatorShuffle(goods.Id);
+  popup->PerformPetAnimation(PetAnimator::ItemIdWithoutKind(goods.Id));
+}
+
+// What the player wants
+
+void PetPopupController::LaunchPetProgressPopupHandler(const std::string& petId) {
+  Queue(MakeCounted<TriggerPetProgressPopupEvent>(petId));
+  popup->MutePetAudio(true);
+  popup->PreventSecondaryTutorialTooltipsFromRendering(true);
+}
+
+void PetPopupController::LaunchPetStorePopupHandler(const std::string& petId, std::optional<CasinoStorePage> page) {
+  Queue(MakeCounted<TriggerCasinoStorePopupEvent>(CasinoStoreSection::PetStore, page, petId));
+  popup->MutePetAudio(true);
+  popup->PreventSecondaryTutorialTooltipsFromRendering(true);
+}
+
+void PetPopupController::PetPowerUpSelectedHandler(const PetPowerUpData& chosen) {
+  const PetData pet = Pets()->CurrentPetData();
+  if (pet.CurrentPowerUp && !pet.CurrentPowerUp->Paused) {
+    INetworkManager::Send(Integration::PetPowerUpPauseRequest(pet.Id, chosen.PowerUpType));
+  } else {
+    INetworkManager::Send(Integration::PetPowerUpActivateRequest(pet.Id, chosen.PowerUpType));
+  }
+}
+
+void PetPopupController::Buy(const ProductData& product) {
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
+  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, popup->Menus().BuyButtonBounds);
+  Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
+}
+
+void PetPopupController::PurchasePetItemHandler(const std::string& petId, const PetItemData& item) {
+  if (const auto product = Pets()->GetPetItemPurchaseProductData(petId, item)) Buy(*product);
+}
+
+// What the pet cannot do now is not asked of the server. The player may tap again.
+void PetPopupController::PetActionTriggeredHandler(const std::string& petId, PetActionType action,
+                                                   const std::string& itemId) {
+  using enum PetActionType;
+  if (action == Whistle) return this->Whistle();
+  const PetData pet = Pets()->GetPetDataById(petId);
+  const bool isPossible = action == Feed ? Pets()->CheckIfResourceCanBeReplenished(pet.FoodData) : pet.Awake;
+  if (!isPossible) return popup->EnableMeters(true);
+  if (action == Feed) INetworkManager::Send(Integration::PetActionFeedRequest(petId));
+  if (action == Love) INetworkManager::Send(Integration::PetActionLoveRequest(petId));
+  if (action == PerformTrick) INetworkManager::Send(Integration::PetActionPerformTrickRequest(petId, itemId));
+  if (action == UseToy) INetworkManager::Send(Integration::PetActionUseToyRequest(petId, itemId));
+}
+
+// While the whistle rests there is a better one to be bought.
+void PetPopupController::Whistle() {
+  const auto restsUntil = Pets()->WhistleAvailableTime();
+  if (Pets()->CurrentPetData().Awake || !restsUntil) return;
+  if (*restsUntil <= Casino()->ServerTime()) return INetworkManager::Send(Integration::PetActionWhistleRequest());
+  Queue(MakeCounted<LaunchPopupEvent>(superWhistle));
+  popup->PreventSecondaryTutorialTooltipsFromRendering(true);
+  IAnimationOverlayController::Instance()->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup,
+                                                                    popup->DiamondBalanceBounds());
+  popup->ShowDiamondMeter();
+}
+
+// A tap on the pet gives it what it needs most, and lets it show what it has just got.
+void PetPopupController::PetGestureTappedHandler(const std::string& petId) {
+  const auto pets = Pets();
+  const PetData pet = pets->GetPetDataById(petId), current = pets->CurrentPetData();
+  if (!pet.Awake) return;
+  if (pets->CheckIfResourceCanBeReplenished(pet.LoveData)) {
+    const auto gift = pets->GetQueuedPetToyOrTrickPresentationId();
+    if (!gift) return PetActionTriggeredHandler(pet.Id, PetActionType::Love, "");
+    if (gift->ItemType == PetItemType::Trick) PetActionTriggeredHandler(pet.Id, PetActionType::PerformTrick, gift->Id);
+    if (gift->ItemType == PetItemType::Toy) PetActionTriggeredHandler(pet.Id, PetActionType::UseToy, gift->Id);
+  } else if (pets->CheckIfResourceCanBeReplenished(current.FoodData) && current.FoodData.AvailableCount >= 1) {
+    PetActionTriggeredHandler(pet.Id, PetActionType::Feed, "");
+  } else if (const auto gift = pets->GetQueuedPetToyOrTrickPresentationId()) {
+    popup->PerformPetAnimation(gift->Id);
+  } else {
+    popup->PlayIdleAnimation();
+  }
+}
+
+// What has come of it
+
+void PetPopupController::Refresh() { popup->UpdatePetData(Pets()->PetDataList()); }
+
+void PetPopupController::ActivePetChangedHandler(const PetData&) {
+  popup->Menus().HideAllMenus(true);
+  Refresh();
+  popup->UpdateSettings(Pets()->Settings());
+  if (!Pets()->PetUnlockPresentationQueued()) popup->ShowPetCarouselItem(Pets()->CurrentPetData(), false);
+}
+
+void PetPopupController::ActivePetPowerUpStateChangedHandler(const PetPowerUpData& powerUp) {
+  Refresh();
+  popup->UpdateSettings(Pets()->Settings());
+  if (IsChildShowing({CasinoStore, PetProgress})) return;
+  const PetData pet = Pets()->CurrentPetData();
+  if (pet.CurrentPowerUp) {
+    popup->Menus().HidePowerUpMenus();
+  } else if (pet.Awake) {
+    popup->PlayPowerUpActivatedAnimation(powerUp.PowerUpType, false);
+  }
+}
+
+void PetPopupController::PetActionCompleteHandler(PetActionType action, const std::string& itemId) {
+  using enum PetActionType;
+  if (action == Whistle) {
+    CheckForAndShowNextQueuedEvent();
+    popup->UpdateWhistleCountdown(Pets()->WhistleAvailableTime());
+    popup->UpdateSettings(Pets()->Settings());
+    if (CurrentChildEventPopupComponent()) popup->PreventSecondaryTutorialTooltipsFromRendering(true);
+  }
+  if (action == FallAsleep) popup->PerformPetAnimation("FallAsleep");
+  if (action == Feed) popup->PerformPetAnimation("EatFood");
+  if (action == Love) popup->PerformPetAnimation("LoveReceived");
+  if (action == PerformTrick || action == UseToy) {
+    popup->PerformPetAnimation(itemId);
+    popup->PlayHeartParticleBurst();
+  }
+  Refresh();
+}
+
+void PetPopupController::StreamAnimationStartedHandler(AnimationOverlayType type) {
+  if (popup && type == AnimationOverlayType::DiamondStream) {
+    popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0.5f);
+  }
+}
+
+}  // namespace Vorq::Casino

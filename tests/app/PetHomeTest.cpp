@@ -1,0 +1,113 @@
+#include "AppTest.h"
+#include "casino/model/features/IPetModel.h"
+
+using namespace Vorq::Casino;
+
+// What a player does in the home of his pets, and with the one that sits on the dash while he plays. Pictures are in
+// build/road.
+class PetHomeTest : public AppTest {
+ protected:
+  PetHomeTest() { StartInTheLobby(); }
+
+  void StartInTheLobby() {
+    Start();
+    EnterTheLobby();
+    CloseAllPopups();
+  }
+  void VisitThePet() {
+    ASSERT_TRUE(player->Tap("Footer_Pet(Clone)"));
+    ASSERT_TRUE(player->WaitUntil([&] { return Home("Body/Left/Body") || Home("Body/Tour/Welcome"); }));
+    player->Watch(0.5f);
+  }
+  // What is switched on there.
+  SceneObject* Home(const std::string& path) {
+    SceneObject* found = player->Find("Popup_Pet(Clone)");
+    std::stringstream names(path);
+    for (std::string name; found && std::getline(names, name, '/');) found = found->Child(name);
+    return found && found->ActiveInScene() ? found : nullptr;
+  }
+  void Touch(const std::string& path) {
+    SceneObject* const object = Home(path);
+    if (!object) Look("no " + std::filesystem::path(path).filename().string());
+    ASSERT_TRUE(object) << path;
+    ASSERT_TRUE(player->Tap(*object)) << path;
+  }
+
+  static PetData Pet() { return ICasinoModel::Instance()->PetModel()->CurrentPetData(); }
+  bool IsOnTheDash() { return player->Find("PetModule") != nullptr; }
+};
+
+TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
+  VisitThePet();
+  Look("pet home");
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+
+  Touch("Body/Left/Body/Food");
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().FoodData.AvailableCount == 2; }));
+  Touch("Body/Right/Body/Toys");
+  player->Watch(1);
+  Look("pet toys");
+  const float love = Pet().LoveData.StartingPercentage;
+  Touch("Body/Touch");  // closes them
+  player->Watch(1);
+  Touch("Body/Touch");
+  EXPECT_TRUE(player->WaitUntil([&] { return Pet().LoveData.StartingPercentage > love; }));
+
+  Kill();
+  StartInTheLobby();
+  VisitThePet();
+  EXPECT_FALSE(Home("Body/Tour/Welcome")) << "the tour is offered once";
+  EXPECT_EQ(Pet().FoodData.AvailableCount, 2);
+
+  server.PassTime(24 * 60 * 60);
+  EXPECT_TRUE(player->WaitUntil([&] { return !Pet().Awake && Home("Body/Left/Body/Whistle"); }));
+  player->Watch(6);
+  Look("pet asleep");
+  Touch("Body/Left/Body/Whistle");
+  EXPECT_TRUE(player->WaitUntil([&] { return Pet().Awake && !Home("Body/Left/Body/Whistle"); }));
+  player->Watch(2);
+  Look("pet awake");
+  TakeLog();  // the line broke when the app was closed
+}
+
+TEST_F(PetHomeTest, OthersWaitForThePlayer) {
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Next");
+  player->Watch(3);
+  Look("pet locked");
+  EXPECT_FALSE(Home("Body/Left/Body/Food"));
+  Touch("Body/Top/Body/Close");
+  player->Watch(2);
+
+  server.Give("PlayerLevel", 10);
+  const auto hasCome = [&] { return player->Find("Popup_Onboarding_AdditionalPet(Clone)") != nullptr; };
+  for (int others = 0; others < 9 && !player->WaitUntil(hasCome, 3); ++others) player->Tap("Close");
+  ASSERT_TRUE(hasCome());
+  player->Watch(1);
+  Look("pet new");
+  player->Tap("Button");
+  ASSERT_TRUE(player->WaitFor("Popup_Pet(Clone)"));
+  player->Watch(1);
+  Look("pet comes");
+  EXPECT_EQ(Pet().Id, "Bubbles");
+  EXPECT_TRUE(player->WaitUntil([&] { return player->Find("Pet_Bubbles_Animator(Clone)") != nullptr; }));
+  player->Watch(3);
+  Look("pet came");
+}
+
+TEST_F(PetHomeTest, WatchesTheReelsFromTheDash) {
+  OpenTheGame();
+  player->Watch(3);
+  EXPECT_FALSE(IsOnTheDash()) << "it has gone over into its panel";
+  player->Tap("Hide");
+  EXPECT_TRUE(player->WaitUntil([&] { return IsOnTheDash(); }));
+  for (int i = 0; i < 5; ++i) Spin("line");
+  Look("pet on the dash");
+  EXPECT_EQ(Pet().CurrentPowerUpExperience, 20);
+  ExpectTheBalanceOfTheServer();
+  player->Tap("PetModule");
+  EXPECT_TRUE(player->WaitUntil([&] { return !IsOnTheDash() && player->Find("Panel_Pet(Clone)"); }));
+}
