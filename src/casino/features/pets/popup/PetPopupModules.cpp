@@ -9,10 +9,6 @@ namespace Vorq::Casino {
 static const Registered<PetPopupActivePetModule> registeredPetPopupActivePetModule;
 static const Registered<PetPopupPerkModule> registeredPetPopupPerkModule;
 
-static void Switch(const Ref<SceneObject>& object, bool shown) {
-  if (object) object->SetActive(shown);
-}
-
 // The active pet
 
 void PetPopupActivePetModule::Describe(Fields& fields) {
