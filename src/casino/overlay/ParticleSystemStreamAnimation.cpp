@@ -40,6 +40,7 @@ Routine ParticleSystemStreamAnimation::Run() {
   if (trailParticleSystem) trailParticleSystem->Play();
   streamStartedAudio.Play();
   co_await Until([this] { return !streamParticleSystem->IsAlive(false); });
+  Arrive();  // on a slow phone the last coin may be gone before anybody has seen it there
   StreamExhaustedEvent(*this);
   if (endPointParticleSystem) endPointParticleSystem->Stop();
   co_await Until([this] {
@@ -81,7 +82,11 @@ void ParticleSystemStreamAnimation::LateUpdate() {
     hasArrived |= share > arrival;
   }
   PlaceTrail();
-  if (!hasArrived || std::exchange(firstParticleReachedEndPoint, true)) return;
+  if (hasArrived) Arrive();
+}
+
+void ParticleSystemStreamAnimation::Arrive() {
+  if (std::exchange(firstParticleReachedEndPoint, true)) return;
   if (endPointParticleSystem && !endPointParticleSystem->IsPlaying()) endPointParticleSystem->Play();
   streamEndPointReachedAudio.Play();
   EndPointReached();

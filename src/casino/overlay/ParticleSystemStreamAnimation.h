@@ -23,6 +23,7 @@ class ParticleSystemStreamAnimation final : public StreamAnimation {
   Routine Run() override;
 
  private:
+  void Arrive();
   void PlaceTrail();
 
   Ref<ParticleSystem> streamParticleSystem, trailParticleSystem;

@@ -114,6 +114,16 @@ TEST_F(AnimationOverlayTest, CoinsFlyToTheBalanceAndAreCountedWhenTheFirstIsTher
   EXPECT_FALSE(overlay->IsAnimationPlaying({CoinStream}));
 }
 
+TEST_F(AnimationOverlayTest, CoinsAreCountedOnASlowPhoneToo) {
+  const Bundle streams = LoadContent("casino_shared_animation");
+  for (const float frame : {0.1f, 0.15f, 0.2f, 0.25f}) {
+    overlay->CreateAndPlayStreamAnimation(
+        CoinStream, {.EmissionDuration = 0.1f, .StartBounds = Place(100, -200), .EndBounds = Place(-400, 330)});
+    Frames(40, frame);
+    EXPECT_EQ(std::exchange(diary, ""), "reached exhausted complete ") << frame;
+  }
+}
+
 TEST_F(AnimationOverlayTest, GoesNowhereWithoutBeginningAndEnd) {
   overlay->CreateAndPlayStreamAnimation(CoinStream,
                                         {.StartPointId = UIAnimationPoint::FooterBingo, .EndBounds = Rect()});
