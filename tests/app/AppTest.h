@@ -63,7 +63,10 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitFor(tile));
     // Who has reached level 6 is offered a walk through the rooms, and an album for cards.
     const auto casino = Integration::ICasinoManager::Instance();
-    while (casino->PopupActive() && (player->Tap("NotNow") || player->Tap("Close"))) player->Watch(1.5f);
+    while (casino->PopupActive() && (player->Tap("NotNow") || player->Tap("Close"))) {
+      player->Watch(1);
+      player->WaitUntil([&] { return casino->PopupActive(); }, 2);
+    }
     ASSERT_TRUE(player->Tap(tile));
     const bool isOpen = player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); });
     if (!isOpen) Look("in the way of " + game);
