@@ -1,5 +1,6 @@
 #include "PetPopupModules.h"
 
+#include "casino/features/pets/common/Switch.h"
 #include "casino/model/ICasinoModel.h"
 #include "foundation/formats/CasinoUtils.h"
 #include "foundation/formats/CoinUtils.h"
