@@ -1,5 +1,6 @@
 #include "AppTest.h"
 #include "base/NetworkUtils.h"
+#include "casino/features/pets/store/CasinoStoreThumbnailPet.h"
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
 
@@ -13,6 +14,10 @@ class PetTest : public AppTest {
     EnterTheLobby();
     CloseAllPopups();
     OpenTheGame();
+    // The buttons lie over it until they have said what is new.
+    const bool isSeen = player->WaitUntil([&] { return At("Panel_Pet(Clone)") && !At("MiniIcon_Panel(Clone)"); });
+    if (!isSeen) Look("no pet");
+    EXPECT_TRUE(isSeen);
   }
 
   static PetData Pet() { return ICasinoModel::Instance()->PetModel()->CurrentPetData(); }
@@ -43,7 +48,6 @@ class PetTest : public AppTest {
 };
 
 TEST_F(PetTest, HelpsItsPlayerToWin) {
-  player->Watch(2);
   LookOnEveryScreen("beside the game");
   Touch("Panel_Pet(Clone)/Marquee/Power");
   Touch("Popup_Pet_Progress(Clone)/Activate");
@@ -68,6 +72,30 @@ TEST_F(PetTest, HelpsItsPlayerToWin) {
   EXPECT_TRUE(At("WinEvent_MassiveWin(Clone)/Pet_Maple_Animator(Clone)"));
   EXPECT_TRUE(player->Tap("CollectWin"));
   AwaitTheEndOfTheSpin();
+}
+
+TEST_F(PetTest, IsSpoilt) {
+  Touch("Panel_Pet(Clone)/Unfold");
+  LookOnEveryScreen("care");
+  Touch("Panel_Pet(Clone)/Clothes");
+  player->Watch(1);
+  const auto things = player->FindAll<CasinoStoreThumbnailPet>();
+  ASSERT_GE(things.size(), 5);
+  player->Tap(things[1]->Owner());
+  player->Watch(1);
+  LookOnEveryScreen("in the store");
+  Touch("StoreSection_Pet(Clone)/Buy");
+  player->Watch(1);
+  Look("pet has a hat");
+  const auto wearsHat = [] { return Pet().CosmeticItemsData[1].Enabled; };
+  EXPECT_TRUE(player->WaitUntil(wearsHat));
+  EXPECT_EQ(Player()->DiamondBalance(), 35);
+
+  Kill();
+  Start();
+  EnterTheLobby();
+  EXPECT_TRUE(player->WaitUntil(wearsHat)) << "also tomorrow";
+  TakeLog();  // the line broke when the app was closed
 }
 
 // The casino offers more to those who have won the most.
