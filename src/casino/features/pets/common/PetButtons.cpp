@@ -1,8 +1,8 @@
 #include "PetButtons.h"
 
-#include "Switch.h"
 #include "casino/icons/BundledPicture.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {

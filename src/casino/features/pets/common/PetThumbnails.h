@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Switch.h"
 #include "casino/icons/BundledPicture.h"
 #include "casino/model/features/IPetModel.h"
+#include "casino/views/Switch.h"
 #include "foundation/buttons/SkinnableButton.h"
 #include "foundation/texts/PlaceholderText.h"
 

@@ -1,7 +1,7 @@
 #include "PetPopupModules.h"
 
-#include "casino/features/pets/common/Switch.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/views/Switch.h"
 #include "foundation/formats/CasinoUtils.h"
 #include "foundation/formats/CoinUtils.h"
 

@@ -3,7 +3,7 @@
 #include "casino/events/server/FeatureEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/common/PetMinutes.h"
-#include "casino/features/pets/common/Switch.h"
+#include "casino/views/Switch.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetPowerUpAllocateRequest.h"
 

@@ -1,8 +1,8 @@
 #include "PetProgressPopup.h"
 
 #include "casino/features/pets/common/PetChoice.h"
-#include "casino/features/pets/common/Switch.h"
 #include "casino/icons/BundledPicture.h"
+#include "casino/views/Switch.h"
 #include "engine/scenes/RectTransform.h"
 #include "foundation/formats/CoinUtils.h"
 

@@ -1,6 +1,6 @@
 #include "PetProgressPopupTutorialOverlay.h"
 
-#include "casino/features/pets/common/Switch.h"
+#include "casino/views/Switch.h"
 
 namespace Vorq::Casino {
 
