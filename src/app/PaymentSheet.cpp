@@ -34,7 +34,9 @@ void PaymentSheet::Ask(const std::string& storeId, Answer whoAsks) {
   price->text = offered ? offered->Price : "";
   product->text = storeId;
   if (offered && !offered->Deliverables.empty()) {
-    const auto& [type, goods] = *offered->Deliverables.begin();
+    // What the pack is called after: the coins, not the cards that come along.
+    const auto& [type, goods] =
+        *std::ranges::max_element(offered->Deliverables, {}, [](const auto& each) { return each.second.Value; });
     product->text = Integration::CoinUtils::ConvertNumberToCoinString(goods.Value) + " " +
                     ProductDeliverableTypes::ConvertProductDeliverableTypeEnumToString(type);
   }

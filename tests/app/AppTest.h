@@ -63,12 +63,14 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitFor(tile));
     // Who has reached level 6 is offered a walk through the rooms, and an album for cards.
     const auto casino = Integration::ICasinoManager::Instance();
-    while (casino->PopupActive() && (player->Tap("NotNow") || player->Tap("Close"))) {
-      player->Watch(1);
-      player->WaitUntil([&] { return casino->PopupActive(); }, 2);
+    const auto isLoaded = [] { return Integration::IGameLayer::Instance()->Loaded(); };
+    const auto putAside = [&] { return player->Tap("NotNow") || (casino->PopupActive() && player->Tap("Close")); };
+    bool isOpen = false;
+    for (int tries = 0; tries < 20 && !isOpen; ++tries) {
+      while (putAside()) player->Watch(1);
+      player->Tap(tile);
+      isOpen = player->WaitUntil(isLoaded, 3);
     }
-    ASSERT_TRUE(player->Tap(tile));
-    const bool isOpen = player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); });
     if (!isOpen) Look("in the way of " + game);
     ASSERT_TRUE(isOpen);
     // It has been covered while it was loading.

@@ -29,6 +29,7 @@ TEST_F(PlayTest, LevelsOpenBetsAndGames) {
   EXPECT_EQ(HighestBet(), "1,000");
   server.Give("PlayerLevel", 5);
   ASSERT_TRUE(player->WaitUntil([] { return Player()->Level() == 10; }));
+  CloseAllPopups();
   EXPECT_EQ(HighestBet(), "2,000");
   Quit();
   Start();

@@ -26,7 +26,7 @@ class GameLayer : public Component, public virtual Integration::IGameLayer {
   bool PerformPlay() override { return Loaded() && gameController->PerformPlay(); }
   std::vector<INetworkData> AdditionalSpinRequestData() const override;
   void ShowCurrentScene(bool show) override;
-  bool AllowGameExit() const override { return !Loaded() || gameController->AllowGameExit(); }
+  bool AllowGameExit() const override { return !Loaded() || !gameController || gameController->AllowGameExit(); }
 
   bool RegisterLoadingGame(IGameController& loadingGameLayer, int expectedGameLayers) override;
   bool RegisterLoadingScene(IScene& loadingGameLayer) override;

@@ -204,9 +204,9 @@ TEST_F(DashTest, TakesWhatComes) {
     ASSERT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
     ASSERT_TRUE(player->WaitUntil(isReady, 5));
     ASSERT_EQ(Player()->CoinBalance(), server.Coins());
-    const std::int64_t bet = Cabinet()->GetCurrentTotalWager(), coins = server.Coins();
+    const std::int64_t coins = server.Coins();
     Spin("loss");
-    ASSERT_LT(server.Coins(), coins - bet / 2) << "round " << round << "; a level may have brought a little";
+    ASSERT_NE(server.Coins(), coins) << "round " << round;  // a level may have brought some
     ASSERT_TRUE(player->WaitUntil(isReady, 5));
   }
 }

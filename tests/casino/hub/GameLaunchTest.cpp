@@ -113,10 +113,14 @@ TEST_F(GameLaunchTest, AGameThatIsLockedCostsAnAdvert) {
       R"({"id":"x","type":"PromoOpenToAll","assetId":"a/b",
           "data":{"sash":"EarlyAccessLocked","machines":["IvrKss_5R"]}})"));
   const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  const auto offer = [&](const std::string& isOffered) {
+    Hear(R"({"command":"IntegratedAdButton","data":{"buttonDetails":[{"advertisementId":"EarlyAccess","active":)" +
+         isOffered + "}]}}");
+  };
+  offer("false");
   ICarouselController::Instance()->CarouselItemSelectEvent(tile);
   EXPECT_FALSE(adverts->IsPlaying()) << "there is none";
-  Hear(
-      R"({"command":"IntegratedAdButton","data":{"buttonDetails":[{"advertisementId":"EarlyAccess","active":true}]}})");
+  offer("true");
   ICarouselController::Instance()->CarouselItemSelectEvent(tile);
   EXPECT_TRUE(adverts->IsPlaying());
   player->Watch(5);

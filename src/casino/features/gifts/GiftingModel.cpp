@@ -254,7 +254,7 @@ bool GiftingModel::Collected(const INetworkData& result) {
 
 // An answer that comes twice brings its coins once.
 void GiftingModel::TakeCollectReply(const INetworkData& data) {
-  const int allowed = data["numAllowedToCollect"].GetIntData();
+  const int allowed = ValueOr(data["numAllowedToCollect"], giftsCollectedLimit - giftsCollected);
   giftsCollected = giftsCollectedLimit - allowed;
   const std::vector<INetworkData> results = ChildrenOf(data["results"]);
   bool isNews = results.empty();

@@ -92,6 +92,8 @@ TEST_F(StoreTest, SellsOnlyToWhoPays) {
   AwaitCoins(550'000);
   EXPECT_TRUE(player->Find("Store_Default(Clone)")) << "there may be more to buy";
   player->Watch(1);
+  EXPECT_TRUE(player->Tap("Later")) << "a pack of cards has come along";
+  player->Watch(1);
   CloseStore();
   ExpectTheBalanceOfTheServer();
 }
