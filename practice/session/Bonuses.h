@@ -19,8 +19,18 @@ inline std::vector<IPickButton*> OpenPicks(PracticePlayer& player) {
   return buttons;
 }
 
+// Pets may bring a present that has to be shared out before anything else. True when there was one.
+inline bool SharesOut(PracticePlayer& player) {
+  if (!player.Find("Popup_PowerUpSelect(Clone)")) return false;
+  player.Tap("Evenly");
+  player.Tap("Share");
+  player.Watch(1);
+  return true;
+}
+
 // A great win stays on the screen until the player collects it.
 inline bool HasCollected(PracticePlayer& player) {
+  if (SharesOut(player)) return false;
   if (player.Find("CollectWin")) {
     player.Tap("CollectWin");
     return false;

@@ -52,7 +52,8 @@ class AppTest : public LogTest {
     const auto isOpen = [&] { return casino->PopupActive() || casino->PopupQueued(); };
     server.PassTime(4);  // they come when he has looked around
     for (int popup = 0; popup < 60 && player->WaitUntil(isOpen, 1.5f); ++popup) {
-      player->Tap("NotNow") || player->Tap("GiveUp") || player->Tap("Close") || player->Tap("Button");
+      Practice::SharesOut(*player) || player->Tap("NotNow") || player->Tap("GiveUp") || player->Tap("Close") ||
+          player->Tap("Button");
       player->Watch(1);
       server.PassTime(1);
     }
@@ -64,7 +65,9 @@ class AppTest : public LogTest {
     // Who has reached level 6 is offered a walk through the rooms, and an album for cards.
     const auto casino = Integration::ICasinoManager::Instance();
     const auto isLoaded = [] { return Integration::IGameLayer::Instance()->Loaded(); };
-    const auto putAside = [&] { return player->Tap("NotNow") || (casino->PopupActive() && player->Tap("Close")); };
+    const auto putAside = [&] {
+      return Practice::SharesOut(*player) || player->Tap("NotNow") || (casino->PopupActive() && player->Tap("Close"));
+    };
     bool isOpen = false;
     for (int tries = 0; tries < 20 && !isOpen; ++tries) {
       while (putAside()) player->Watch(1);

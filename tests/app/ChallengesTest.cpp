@@ -22,6 +22,7 @@ class ChallengesTest : public AppTest {
     ASSERT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 3; }, 5));
   }
   void OpenChallenges() {
+    Practice::SharesOut(*player);  // his pet has seen all those spins
     ASSERT_TRUE(player->Tap("Footer_DailyChallenges(Clone)"));
     ASSERT_TRUE(player->WaitFor("Popup_Challenges_Progress(Clone)"));
     player->Watch(0.7f);
