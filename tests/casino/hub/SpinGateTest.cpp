@@ -67,7 +67,8 @@ TEST_F(SpinGateTest, ASpinWaitsUntilAPopupHasBeenSeen) {
   player->Tap("Spin");
   player->Watch(1);
   Look("hub-popup in game");
-  EXPECT_EQ(server.Coins(), 100'000) << "no spin behind a popup";
+  EXPECT_FALSE(State()->SpinActive()) << "no spin behind a popup";
+  EXPECT_GE(server.Coins(), 100'000) << "a present may have come";
   ASSERT_TRUE(player->Tap("Okay"));
   player->Watch(1);
   ExpectPlayable();
