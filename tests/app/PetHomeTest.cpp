@@ -20,17 +20,28 @@ class PetHomeTest : public AppTest {
     player->Watch(0.5f);
   }
   // What is switched on there.
-  SceneObject* Home(const std::string& path) {
-    SceneObject* found = player->Find("Popup_Pet(Clone)");
+  SceneObject* Home(const std::string& path) { return In("Popup_Pet(Clone)", path); }
+  SceneObject* In(const std::string& popup, const std::string& path) {
+    SceneObject* found = player->Find(popup);
     std::stringstream names(path);
     for (std::string name; found && std::getline(names, name, '/');) found = found->Child(name);
     return found && found->ActiveInScene() ? found : nullptr;
   }
-  void Touch(const std::string& path) {
-    SceneObject* const object = Home(path);
+  void Touch(const std::string& path) { TouchIn("Popup_Pet(Clone)", path); }
+  void TouchIn(const std::string& popup, const std::string& path) {
+    SceneObject* const object = In(popup, path);
     if (!object) Look("no " + std::filesystem::path(path).filename().string());
     ASSERT_TRUE(object) << path;
     ASSERT_TRUE(player->Tap(*object)) << path;
+  }
+  // What the tour says next.
+  void AwaitTheNote(const std::string& note, const std::string& popup = "Popup_Pet(Clone)",
+                    const std::string& place = "Body/Tour") {
+    const std::string path = place.empty() ? note : place + "/" + note;
+    const bool isThere = player->WaitUntil([&] { return In(popup, path) != nullptr; }, 15);
+    player->Watch(1);
+    Look("pet tour " + note);
+    ASSERT_TRUE(isThere) << note;
   }
 
   static PetData Pet() { return ICasinoModel::Instance()->PetModel()->CurrentPetData(); }
@@ -68,6 +79,68 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   EXPECT_TRUE(player->WaitUntil([&] { return Pet().Awake && !Home("Body/Left/Body/Whistle"); }));
   player->Watch(2);
   Look("pet awake");
+  TakeLog();  // the line broke when the app was closed
+}
+
+TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Start");
+  AwaitTheNote("Love1");
+  Touch("Body/Left/Body/Love");
+  AwaitTheNote("Love2");
+  for (int taps = 0; taps < 10 && !Home("Body/Tour/Love3"); ++taps) {
+    Touch("Body/Touch");
+    player->Watch(1);
+  }
+  AwaitTheNote("Love3");
+  Touch("Body/Tour/Click");
+  AwaitTheNote("Food1");
+  Touch("Body/Left/Body/Food");
+  AwaitTheNote("Food3");  // one portion is enough
+  Touch("Body/Tour/Click");
+  AwaitTheNote("Power");
+
+  Touch("Body/Left/Body/Power");
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  AwaitTheNote("Activate", powerUps, "Tour");
+  TouchIn(powerUps, "Page/Activate");
+  for (const char* note : {"Active", "Paused", "Meter", "Experience"}) {
+    AwaitTheNote(note, powerUps, "Tour");
+    TouchIn(powerUps, "Tour/Anywhere");
+  }
+  AwaitTheNote("Back", powerUps, "Tour");
+  EXPECT_TRUE(Pet().CurrentPowerUp);
+  TouchIn(powerUps, "Close");
+  AwaitTheNote("Store");
+
+  Touch("Body/Right/Body/Clothes");
+  const std::string store = "StoreSection_Pet(Clone)";
+  for (const char* note : {"OutfitHint", "FreeHint"}) {
+    AwaitTheNote(note, store, "");
+    player->Tap("PetThing(Clone)");
+  }
+  AwaitTheNote("FreeLesson", store, "Offers/PetOfferSheet(Clone)");
+  TouchIn(store, "Offers/PetOfferSheet(Clone)/Buy");
+  AwaitTheNote("CollectedHint", store, "");
+  EXPECT_TRUE(Pet().CosmeticItemsData[0].Enabled);
+  player->Tap("PetThing(Clone)");
+  AwaitTheNote("CloseHint", store, "");
+  TouchIn("Store_Default(Clone)", "Body/Close");
+  AwaitTheNote("End");
+  Touch("Body/Tour/Click");
+  EXPECT_TRUE(player->WaitUntil([&] { return !Home("Body/Tour/End"); }));
+  player->Watch(2);
+  Look("pet tour over");
+  EXPECT_FALSE(Home("Body/Previous")) << "there is nobody before the first";
+  Touch("Body/Right/Body/Toys");
+  EXPECT_TRUE(player->WaitUntil([&] { return Home("Body/Menus/Toys") != nullptr; }, 3));
+
+  Kill();
+  StartInTheLobby();
+  VisitThePet();
+  player->Watch(2);
+  EXPECT_FALSE(Home("Body/Tour/Welcome")) << "the tour is offered once";
+  Look("pet after the tour");
   TakeLog();  // the line broke when the app was closed
 }
 

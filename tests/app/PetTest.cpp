@@ -81,6 +81,15 @@ TEST_F(PetTest, IsSpoilt) {
   player->Watch(1);
   const auto things = player->FindAll<CasinoStoreThumbnailPet>();
   ASSERT_GE(things.size(), 5);
+  for (int taps = 0; taps < 2; ++taps) {  // the first thing is a present, and has to be taken
+    player->Tap(things[0]->Owner());
+    player->Watch(1);
+  }
+  Touch("StoreSection_Pet(Clone)/Buy");
+  ASSERT_TRUE(player->WaitUntil([&] { return At("StoreSection_Pet(Clone)/CollectedHint") != nullptr; }));
+  player->Watch(1);
+  player->Tap(things[0]->Owner());
+  player->Watch(1);
   player->Tap(things[1]->Owner());
   player->Watch(1);
   LookOnEveryScreen("in the store");

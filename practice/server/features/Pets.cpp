@@ -433,7 +433,8 @@ class Pets : public Feature {
                  {"petName", data["name"]},
                  {"petKind", data["kind"]},
                  {"petXP", pet["xp"].Long()},
-                 {"unlockLevel", data["level"]},
+                 // Nobody waits for the one that comes with the home.
+                 {"unlockLevel", data["level"].Long() > FirstLevel() ? data["level"].Long() : 1},
                  {"status", isPlayable ? "Playable" : "Locked"}};
     const bool isResting = !IsAwake(pet) || player["pets"]["settings"]["snoozeMode"].Bool();
     for (const auto& [need, rules] : table["needs"].Members()) {

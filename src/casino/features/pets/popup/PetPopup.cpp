@@ -212,8 +212,8 @@ void PetPopup::Show(bool autoHide) {
   for (const auto& bar : {leftMenuAnimator, rightMenuAnimator, topMenuAnimator}) {
     if (bar) bar->SetActive(false);
   }
-  if (currentItem && !currentItem->UnlockAnimationPlaying() && IsTourOver()) {
-    ShowMenuBars(ShownPet().Unlocked);
+  if (currentItem && !currentItem->UnlockAnimationPlaying()) {
+    if (IsTourOver()) ShowMenuBars(ShownPet().Unlocked);
     UpdatePetCarouselArrows();
   }
   FadePet(0);
