@@ -61,6 +61,7 @@ TEST_F(SpinGateTest, ASpinAskedForTwiceIsPlayedOnce) {
 
 TEST_F(SpinGateTest, ASpinWaitsUntilAPopupHasBeenSeen) {
   OpenTheGame();
+  ASSERT_TRUE(player->WaitUntil([] { return !State()->GameSuppressingPopups(); }));
   ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
       MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
   player->Frame();
