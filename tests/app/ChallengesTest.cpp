@@ -1,5 +1,6 @@
 #include "AppTest.h"
 #include "casino/model/FeatureModels.h"
+#include "platform/services/local/LocalRewardedAds.h"
 
 using namespace Vorq::Casino;
 
@@ -19,6 +20,7 @@ class ChallengesTest : public AppTest {
   }
   void DoThemAll() {
     server.CountSpins("PrlTde_5R", 25, 1000);
+    if (std::ranges::any_of(Set().DailyChallenges, &DailyChallenge::AdWatch)) server.AdWatched("DailyChallenge", "");
     ASSERT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 3; }, 5));
   }
   void OpenChallenges() {
@@ -35,9 +37,11 @@ class ChallengesTest : public AppTest {
   SceneObject* Page() {
     return player->Find("Popup_Challenges_Progress(Clone)")->Child(Set().IsAdditional() ? "Extra" : "Default");
   }
+  SceneObject* Task(int task) {
+    return Page()->Child("Tasks")->Child("Task" + std::to_string(task))->Children()[0].get();
+  }
   bool TapCollect(int task) {
-    SceneObject* const place = Page()->Child("Tasks")->Child("Task" + std::to_string(task));
-    SceneObject* const button = place->Children()[0]->Child("Collect");
+    SceneObject* const button = Task(task)->Child("Collect");
     return button->Active() && player->Tap(*button);
   }
   void CollectTasks() {
@@ -46,6 +50,25 @@ class ChallengesTest : public AppTest {
       ASSERT_TRUE(player->WaitUntil([&] { return Set().DailyChallenges[size_t(task)].Collected; }, 5));
       player->Watch(0.5f);
     }
+  }
+  // The day that begins with this challenge.
+  void AwaitTheDayOf(const std::string& challenge) {
+    const auto isToday = [&] { return Set().DailyChallenges[0].DailyChallengeId == challenge; };
+    for (int days = 0; days < 3 && !isToday(); ++days) {
+      const auto expiry = Challenges()->ExpiryTime();
+      server.PassTime(day);
+      ASSERT_TRUE(player->WaitUntil([&] { return Challenges()->ExpiryTime() > expiry; }, 10));
+    }
+    ASSERT_TRUE(isToday());
+  }
+  // After midnight the popup says first that the old ones are over.
+  void OpenNewChallenges() {
+    OpenChallenges();
+    if (Challenges()->CurrentAnimationState() == DailyChallengeAnimationState::ShowComplete) {
+      Look("challenges-missed");
+      ASSERT_TRUE(player->Tap(*Page()->Child("Complete")->Child("Okay")));
+    }
+    player->Watch(1);
   }
   void OpenTheChest() {
     ASSERT_TRUE(player->Tap(*Page()->Child("Collect")));
@@ -175,4 +198,73 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
   EXPECT_TRUE(player->WaitUntil([] { return Set().StreakCount == 1; }, 10));
   player->Watch(3);
   Look("challenges-streak-kept");
+}
+
+// What a challenge asks for is one touch away.
+TEST_F(ChallengesTest, LeadToWhatTheyAskFor) {
+  EnterTheCasino();
+  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto&) {
+    server.AdWatched(placement, "");
+  };
+  AwaitTheDayOf("film");
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("Tournament"));
+  player->Watch(2);
+  OpenNewChallenges();
+  Look("challenges-film");
+  ASSERT_TRUE(player->Tap(*Task(0)->Child("Film")));
+  EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 1; }, 60));
+  player->Watch(1);
+  Look("challenges-film-seen");
+  ASSERT_TRUE(TapCollect(0));
+  EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallenges[0].Collected; }, 5));
+  player->Watch(3);
+  ASSERT_TRUE(player->Tap(*Task(2)->Child("Visit")->Child("Button")));
+  player->Watch(3);
+  Look("challenges-visited");
+  EXPECT_FALSE(player->Find("Popup_Challenges_Progress(Clone)"));
+  EXPECT_TRUE(player->Find("Carousel_Game_IvrKss_5R(Clone)"));
+
+  AwaitTheDayOf("game");
+  CloseAllPopups();
+  OpenNewChallenges();
+  Look("challenges-game");
+  ASSERT_TRUE(player->Tap(*Task(0)->Child("Play")->Child("Button")));
+  EXPECT_TRUE(player->WaitUntil([] { return State()->CurrentGameId() == "PrlTde_5R"; }, 20));
+  EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 20));
+  player->Watch(2);
+  Look("challenges-played");
+}
+
+// Who does not like a challenge pays for it, or takes another.
+TEST_F(ChallengesTest, GiveWayForDiamondsAndForOthers) {
+  EnterTheCasino();
+  AwaitTheDayOf("game");
+  CloseAllPopups();
+  OpenNewChallenges();
+  const auto diamonds = Player()->DiamondBalance();
+  ASSERT_TRUE(player->Tap(*Task(1)->Child("Skip")));
+  EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 1; }, 10));
+  player->Watch(3);
+  Look("challenges-skipped");
+  EXPECT_EQ(Player()->DiamondBalance(), diamonds - 5);
+  EXPECT_EQ(Set().TotalChallengesCompleted, 1);
+  DoThemAll();
+  player->Watch(0.5f);
+  CollectTasks();
+  OpenTheChest();
+  ASSERT_TRUE(player->Tap(*player->Find("Increased")->Child("Great")));
+  player->Watch(1);
+  const std::string before = Set().DailyChallenges[0].DailyChallengeId;
+  EXPECT_FALSE(player->Tap("Change")) << "not yet";
+  Close();
+  server.PassTime(31 * 60);
+  CloseAllPopups();
+  OpenChallenges();
+  Look("challenges-change");
+  ASSERT_TRUE(player->Tap("Change"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Set().DailyChallenges[0].DailyChallengeId != before; }, 5));
+  player->Watch(1);
+  Look("challenges-changed");
+  EXPECT_FALSE(player->Tap("Change")) << "once a day";
 }

@@ -45,7 +45,8 @@ class Challenges : public Feature {
   void AdWatched(Player& player, const std::string& placement, const std::string&) override {
     if (placement != table["advertPlacement"].Text()) return;
     Count(player, [](const Json& task) { return task["counts"].Text() == "films"; });
-    player.Event(IntegratedAdReward, {{"advertisementId", placement}, {"state", "Granted"}});
+    SaySet(player);
+    player.Event(IntegratedAdReward, {{"advertisementId", placement}, {"state", "Granted"}, {"suppressPopup", true}});
   }
   void Purchased(Player& player, const Json& product) override {
     Json& own = player["challenges"];
@@ -54,7 +55,9 @@ class Challenges : public Feature {
       own["lost"] = {};
     } else if (product["deliverables"]["ChallengesSkip"]) {
       for (Json& task : own["tasks"].Items()) {
-        if (task["skipProduct"]["id"] == product["id"]) task["count"] = task["goal"];
+        if (IsDone(task) || std::as_const(task)["skipProduct"]["id"] != product["id"]) continue;
+        task["count"] = task["goal"];
+        own["done"] += 1;
       }
     } else {
       return;
@@ -62,10 +65,11 @@ class Challenges : public Feature {
     SaySet(player);
   }
 
-  // The client asks for the next set when one has run out.
+  // The client asks for the next set when one has run out, or when the player wants other challenges.
   void PromotionOver(Player& player, const std::string& name) override {
     if (name != "Challenges") return;
     BeginDay(player);
+    if (MayChange(player) && player["challenges"]["changeAt"].Long() <= server->Now()) Change(player);
     SaySet(player);
   }
   void TimePassed(Player& player) override {
@@ -83,12 +87,32 @@ class Challenges : public Feature {
   }
   static bool IsCollected(const Json& task) { return task["isCollected"].Bool(); }
 
+  const Json& SetOf(const char* pool, std::int64_t day) const {
+    const Json& sets = table[pool];
+    return sets[static_cast<int>(day % static_cast<std::int64_t>(sets.Items().size()))];
+  }
   void Deal(Player& player, const char* pool) const {
     Json& own = player["challenges"];
-    const Json& sets = table[pool];
     own["isAdditional"] = pool == std::string("additional");
-    own["tasks"] = sets[static_cast<int>(server->Today() % static_cast<std::int64_t>(sets.Items().size()))];
+    own["tasks"] = SetOf(pool, server->Today());
     own["isCollected"] = false;
+    own["changeAt"] = server->Now() + table["changeAfter"].Long();
+  }
+
+  // Only the second set, and once.
+  static bool MayChange(Player& player) {
+    const Json& own = std::as_const(player["challenges"]);
+    return own["isAdditional"].Bool() && own["changeAt"] && !std::ranges::all_of(own["tasks"].Items(), IsDone);
+  }
+  void Change(Player& player) const {
+    Json& own = player["challenges"];
+    own["changeAt"] = {};
+    const Json& others = SetOf("additional", server->Today() + 1);
+    int place = 0;
+    for (Json& task : own["tasks"].Items()) {
+      if (!IsDone(task)) task = others[place];
+      ++place;
+    }
   }
 
   // Who has missed a day begins anew, unless he buys the others back.
@@ -149,7 +173,8 @@ class Challenges : public Feature {
                    {"tasks", told},
                    {"numTasksCollected", CountOf(tasks, IsCollected)},
                    {"numTasksComplete", CountOf(tasks, IsDone)},
-                   {"streakCount", own["streak"].Long()}});
+                   {"streakCount", own["streak"].Long()},
+                   {"optionalResetTime", MayChange(player) ? own["changeAt"] : Json()}});
   }
 
   void Pay(Player& player, const Json& coins) const {

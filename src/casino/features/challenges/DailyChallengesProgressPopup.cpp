@@ -96,6 +96,8 @@ void DailyChallengesProgressPopup::UpdateView(const IDailyChallengesModel& model
     } else {
       forceSwitchPage = true;
     }
+  } else if (isAdditional) {
+    PlayBannerAnimation(model.ExtraDailyChallengesBannerState());
   }
   currentPage = target;
   if (cornerStreak) cornerStreak->SetData(model);
