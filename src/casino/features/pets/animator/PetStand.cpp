@@ -35,7 +35,7 @@ static std::vector<std::string> OwnedItems(const std::vector<PetItemData>& items
 }
 
 // First off with the old things: the new ones may need their places.
-void Dress(PetAnimator& pet, const PetData& data, const std::string& newItemId) {
+void PutOnCosmetics(PetAnimator& pet, const PetData& data) {
   for (const bool puts : {false, true}) {
     for (const PetItemData& item : data.CosmeticItemsData) {
       const bool isChosen = item.Unlocked && item.Enabled;
@@ -43,6 +43,10 @@ void Dress(PetAnimator& pet, const PetData& data, const std::string& newItemId) 
       if (!puts && !isChosen) pet.RemoveCosmeticById(item.Id);
     }
   }
+}
+
+void Dress(PetAnimator& pet, const PetData& data, const std::string& newItemId) {
+  PutOnCosmetics(pet, data);
   const auto newOne = [&](const std::vector<std::string>& items) {
     return std::ranges::find(items, newItemId) == items.end() ? std::string() : newItemId;
   };

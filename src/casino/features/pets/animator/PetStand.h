@@ -28,7 +28,9 @@ class PetStand final : public Component {
   Ref<PetAnimator> pet;
 };
 
-// Puts on the pet what its player has chosen, and gives it what he owns to play with. The new item it takes up first.
+// Puts on the pet what its player has chosen, and takes off the rest.
+void PutOnCosmetics(PetAnimator& pet, const PetData& data);
+// The same, and gives it what he owns to play with. The new item it takes up first.
 void Dress(PetAnimator& pet, const PetData& data, const std::string& newItemId = {});
 
 }  // namespace Vorq::Casino

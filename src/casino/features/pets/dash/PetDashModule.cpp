@@ -1,5 +1,6 @@
 #include "PetDashController.h"
 #include "base/ServerCommands.h"
+#include "casino/features/pets/animator/PetStand.h"
 #include "casino/icons/BundledPicture.h"
 
 // The pet on the dash, and what it does while the player spins.
@@ -73,13 +74,7 @@ void PetDashController::UpdateGlow() {
 
 void PetDashController::SynchronizeCosmetics() {
   if (!pet) return;
-  for (const PetItemData& item : Pets()->CurrentPetData().CosmeticItemsData) {
-    if (item.Unlocked && item.Enabled) {
-      pet->ApplyCosmeticById(item.Id);
-    } else {
-      pet->RemoveCosmeticById(item.Id);
-    }
-  }
+  PutOnCosmetics(*pet, Pets()->CurrentPetData());
 }
 
 void PetDashController::SynchronizePetAnimatorAwakeState() {

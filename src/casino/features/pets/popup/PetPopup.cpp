@@ -272,7 +272,7 @@ void PetPopup::PlayHeartParticleBurst() {
 }
 
 void PetPopup::AddUnlockedItemToAnimatorShuffle(const std::string& itemId) {
-  if (currentItem) currentItem->AddUnlockedItemToAnimatorShuffle(PetAnimator::ItemIdWithoutKind(itemId));
+  if (currentItem) currentItem->Dress(PetAnimator::ItemIdWithoutKind(itemId));
 }
 
 // Diamonds

@@ -68,39 +68,8 @@ void PetPopupCarouselItem::PetArrivedHandler(PetAnimator& pet) {
   Dress();
 }
 
-static std::vector<std::string> OwnedOf(const std::vector<PetItemData>& items) {
-  std::vector<std::string> owned;
-  for (const PetItemData& item : items) {
-    if (item.Unlocked) owned.push_back(item.Id);
-  }
-  return owned;
-}
-
-// With what it wears, and what it can play with.
-void PetPopupCarouselItem::Dress() {
-  const Ref<PetAnimator> pet = Pet();
-  if (!pet) return;
-  for (const PetItemData& item : petData.CosmeticItemsData) {
-    if (item.Unlocked && item.Enabled) {
-      pet->ApplyCosmeticById(item.Id);
-    } else {
-      pet->RemoveCosmeticById(item.Id);
-    }
-  }
-  pet->AddUnlockedToyAnimationsToShuffles("", OwnedOf(petData.ToyItemsData));
-  pet->AddUnlockedTrickAnimationsToShuffles("", OwnedOf(petData.TrickItemsData));
-}
-
-void PetPopupCarouselItem::AddUnlockedItemToAnimatorShuffle(const std::string& newItemId) {
-  const Ref<PetAnimator> pet = Pet();
-  if (!pet) return;
-  const auto isAmong = [&](const auto& items) { return std::ranges::count(items, newItemId, &PetItemData::Id) > 0; };
-  if (isAmong(petData.ToyItemsData)) {
-    pet->AddUnlockedToyAnimationsToShuffles(newItemId, OwnedOf(petData.ToyItemsData));
-  }
-  if (isAmong(petData.TrickItemsData)) {
-    pet->AddUnlockedTrickAnimationsToShuffles(newItemId, OwnedOf(petData.TrickItemsData));
-  }
+void PetPopupCarouselItem::Dress(const std::string& newItemId) {
+  if (const Ref<PetAnimator> pet = Pet()) Casino::Dress(*pet, petData, newItemId);
 }
 
 // Its name

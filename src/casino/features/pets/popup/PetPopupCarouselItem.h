@@ -21,8 +21,8 @@ class PetPopupCarouselItem final : public Component {
   bool UnlockAnimationPlaying() const { return unlockAnimationPlaying; }
   // 0 from afar, 1 closer, for a menu beside it, 2 closest.
   void AdjustZoomLevel(int zoomLevel);
-  // The pet takes up what was bought for it just now.
-  void AddUnlockedItemToAnimatorShuffle(const std::string& newItemId);
+  // With what it wears, and what it can play with. The new item it takes up first.
+  void Dress(const std::string& newItemId = {});
   // Perks that have run out go, or stay as a reminder until the player has seen it.
   void UpdatePerkModules(bool persistExpiredPerks);
 
@@ -46,7 +46,6 @@ class PetPopupCarouselItem final : public Component {
   void UnlockedAnimationComplete();
 
   void PetArrivedHandler(PetAnimator& pet);
-  void Dress();
   Ref<PetPopupPerkModule> FindPerkModule(const std::string& perkId) const;
   Ref<PetPopupPerkModule> CreatePerkModule(const PetItemData& perk, SceneObject& place);
   void PerkClickHandler(Foundation::IAnalyticButton& button);
