@@ -2,6 +2,7 @@
 
 #include "casino/model/IDataUpdateModel.h"
 #include "casino/texts/CountdownClock.h"
+#include "casino/views/Switch.h"
 
 namespace Vorq::Casino {
 
@@ -38,9 +39,6 @@ class ModelWidget : public Widget {
     if (model && Widget::Running()) ModelUpdateHandler();
   }
 
-  static void Switch(const Ref<SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
-  }
   // Some features have no end, and some templates no clock.
   static void CountDown(const Ref<CountdownClock>& clock, std::optional<std::int64_t> end) {
     if (!clock || !end) return;
