@@ -18,10 +18,14 @@ static bool WasPlayedIn(const std::string& name, const INetworkData& resultData,
   return name.empty() || !place || place.GetStringData() == name;
 }
 
+INetworkData WinsForwarder::SpinResultOf(const INetworkData& resultData) const {
+  const bool isOurs =
+      WasPlayedIn(sceneName, resultData, "Location\\Scene") && WasPlayedIn(gameName, resultData, "Location\\Game");
+  return isOurs ? Find(resultData, "SpinResult", DataType::Object) : INetworkData();
+}
+
 void WinsForwarder::ForwardData(const INetworkData& resultData) {
-  if (!WasPlayedIn(sceneName, resultData, "Location\\Scene")) return;
-  if (!WasPlayedIn(gameName, resultData, "Location\\Game")) return;
-  const INetworkData spinResult = Find(resultData, "SpinResult", DataType::Object);
+  const INetworkData spinResult = SpinResultOf(resultData);
   if (!spinResult) return;
   WinList wins;
   if (const INetworkData winnings = Find(spinResult, "Winnings", DataType::Object)) {

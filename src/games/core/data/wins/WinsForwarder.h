@@ -22,6 +22,8 @@ class WinsForwarder : public TotalWinSenderBase, public virtual IDataForwarder {
   std::vector<WinType> winsToIgnore;  // whole lists of the reply
 
  protected:
+  // The outcome itself; nothing when it was played elsewhere.
+  INetworkData SpinResultOf(const INetworkData& resultData) const;
   virtual void InvokeFowardWins(const WinList& winsData) { ForwardWins(winsData); }
   virtual void ParseWinTypes(const INetworkData& winnings, WinList& winEntries);
   virtual void AddWinEntries(WinList& winEntries, const INetworkData& wins);
