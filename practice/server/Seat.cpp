@@ -123,10 +123,10 @@ Json Seat::Numbers(const std::string& part) const {
   return numbers;
 }
 
-// What the step puts over the strips, as games hear of it: reel by reel and row by row, or one after another.
-static Json Overlays(const Json& step) {
+// What a step puts on the reels, as games hear of it: reel by reel and row by row, or one after another.
+Json Seat::Overlays(const Json& puts) {
   Json reels = Json::Object();
-  for (const Json& put : step["puts"].Items()) {
+  for (const Json& put : puts.Items()) {
     Json::List& rows = reels[std::to_string(put[0].Int())].Items();
     rows.resize(std::max(rows.size(), static_cast<size_t>(put[1].Int()) + 1), Json(Json::List()));
     rows[static_cast<size_t>(put[1].Int())].Add(put[2]);
@@ -165,9 +165,9 @@ static Json Reckon(const Json& piece, const Json& numbers) {
 
 // What is written with a capital letter is a piece of the reply; the small words are the table's own.
 static Json PieceOfReply(const Json& step) {
-  static const std::set<std::string_view> words = {"name",    "weight",  "count",   "stops",   "stacks", "puts",
-                                                   "times",   "pays",    "jackpot", "feature", "then",   "part",
-                                                   "answers", "instead", "saves",   "scene"};
+  static const std::set<std::string_view> words = {
+      "name", "weight",  "count",   "stops", "stacks", "puts",     "times", "pays", "jackpot", "feature",     "then",
+      "part", "answers", "instead", "saves", "scene",  "sections", "jumps", "lays", "respins", "stopsBefore", "backs"};
   Json::Object piece;
   for (const auto& member : step.Members()) {
     if (std::isupper(static_cast<unsigned char>(member.first[0]))) {
@@ -216,7 +216,7 @@ void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   const std::string& part = step["part"].Text();
   const std::string& feature = step["feature"].Text();
   kept["win"] = win;
-  kept["overlays"] = Overlays(step);
+  kept["overlays"] = Overlays(step["puts"]);
   kept["draws"] = Draws(step, machine);
   Json& own = kept["parts"][part];
   own["played"] += 1;
@@ -247,25 +247,31 @@ void Seat::HitJackpot(const std::string& name, Result& result) {
   result.win += result.jackpotAmount;
 }
 
+Json& Seat::AddWin(Json& winnings, const Win& win, std::int64_t times) {
+  const char* const list = win.type == Win::Line ? "PaylineWins" : win.type == Win::Ways ? "WaysWins" : "ScatterWins";
+  Json& wins = winnings[list];
+  const int index = win.type == Win::Line ? win.line : static_cast<int>(wins.Members().size());
+  Json& entry = wins[std::to_string(index)] = {{"WinType", static_cast<int>(win.type)},
+                                               {"WinName", win.name},
+                                               {"Amount", win.amount * times},
+                                               {"BasePay", win.amount},
+                                               {"Mult", times},
+                                               {"Locations", Json()}};
+  for (const auto& place : win.places) entry["Locations"].Add(place);
+  return entry;
+}
+
 void Seat::ShowReels(const Json& step, Result& result) {
   Json& shown = kept["lastSpin"]["SpinResult"];
   const Machine::Window window =
       machine.WindowAt(machine.SceneOf(step["part"].Text()), step["stops"].ListOf<int>(), step);
+  if (machine["sections"]) return ShowSections(step, window, result);
   shown["ReelStops"] = step["stops"];
   for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
 
   for (const Win& win : machine.WinsIn(window, bet)) {
     const std::int64_t times = win.times * std::max<std::int64_t>(1, step["times"].Long());
-    const char* const list = win.type == Win::Line ? "PaylineWins" : win.type == Win::Ways ? "WaysWins" : "ScatterWins";
-    Json& wins = shown["Winnings"][list];
-    const int index = win.type == Win::Line ? win.line : static_cast<int>(wins.Members().size());
-    Json& entry = wins[std::to_string(index)] = {{"WinType", static_cast<int>(win.type)},
-                                                 {"WinName", win.name},
-                                                 {"Amount", win.amount * times},
-                                                 {"BasePay", win.amount},
-                                                 {"Mult", times},
-                                                 {"Locations", Json()}};
-    for (const auto& place : win.places) entry["Locations"].Add(place);
+    Json& entry = AddWin(shown["Winnings"], win, times);
     result.win += win.amount * times;
     if (win.type != Win::Trigger) continue;
     if (step["jackpot"]) {

@@ -57,8 +57,25 @@ std::set<std::string> AnswersIn(const Json& step) {
   return all;
 }
 
+// Where wilds jump from one section of the reels into the other.
+std::string FaultInJumps(const Json& result, const Machine& machine) {
+  const auto sections = machine.Sections();
+  const auto symbolAt = [&](const std::string& section, int location) -> const std::string& {
+    const int rows = machine.Info()[section]["Reels"]["Rows"].Int();
+    return result[section]["SymbolWindow"][std::to_string(location / rows)][location % rows].Text();
+  };
+  for (size_t i = 0; i < sections.size(); ++i) {
+    const std::string &from = sections[(i + 1) % sections.size()], &to = sections[i];
+    for (const Json& jump : result[to]["JumpingWilds"].Items()) {
+      if (symbolAt(from, jump[0].Int()) != "WW" || symbolAt(to, jump[1].Int()) != "WW") return "a jump without a wild";
+    }
+  }
+  return "";
+}
+
 // What is wrong with a reply, by what the client relies on.
 std::string FaultIn(const Json& spin, const Machine& machine) {
+  if (machine["sections"]) return FaultInJumps(spin["SpinResult"], machine);
   const Json& result = spin["SpinResult"];
   const auto window = machine.WindowAt(spin["Location"]["Scene"].Text(), result["ReelStops"].ListOf<int>(), spin);
   for (size_t reel = 0; reel < window.size(); ++reel) {
