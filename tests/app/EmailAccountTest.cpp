@@ -210,6 +210,7 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
   Fill("Code", code == "000000" ? "1" : "000000");
   player->Tap("Submit");
   EXPECT_EQ(Read(), "Invalid code. Please try again.");
+  EXPECT_FALSE(Player()->SmsAdded()) << "a wrong number could never be mended";
   Fill("Code", std::string(6, '\b') + code);
   player->Tap("Submit");
   ExpectTheLobbyAgain();
