@@ -108,15 +108,11 @@ Json Seat::Place(const std::string& part) const { return {{"Game", part}, {"Scen
 Json Seat::Numbers(const std::string& part) const {
   const Json& run = kept["parts"][part];
   const int played = run["played"].Int(), left = StepsLeftIn(part);
-  Json numbers = {{"bet", bet.total},
-                  {"line", bet.perLine},
-                  {"win", kept["win"].Long()},
-                  {"baseWin", kept["parts"][base]["won"].Long()},
-                  {"won", run["won"].Long()},
-                  {"played", played},
-                  {"left", left},
-                  {"awarded", played + left},
-                  {"added", run["added"].Int()}};
+  Json numbers = {{"bet", bet.total},          {"line", bet.perLine},
+                  {"win", kept["win"].Long()}, {"baseWin", kept["parts"][base]["won"].Long()},
+                  {"won", run["won"].Long()},  {"times", kept["times"].Long()},
+                  {"played", played},          {"left", left},
+                  {"awarded", played + left},  {"added", run["added"].Int()}};
   const Json jackpots = Jackpots();
   for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[bet.stop];
   for (const char* list : {"overlays", "draws"}) numbers[list] = kept[list];
@@ -186,6 +182,8 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   machine.Settle(machine.SceneOf(part), step, kept["puts"], random);
   kept["puts"] = step["puts"];
   const std::string next = IsInFeature() ? kept["steps"][0]["part"].Text() : base;
+  kept["parts"][part]["played"] += 1;
+  step["times"] = kept["times"] = std::max<std::int64_t>(1, Reckon(step["times"], Numbers(part)).Long());
 
   Json& spin = kept["lastSpin"];
   spin = {{"Location", from ? Json{{"Game", from["Game"]}, {"Scene", from["Scene"]}} : Place(part)},
@@ -211,16 +209,14 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   return result;
 }
 
-// Counts the step, and lays over the reply what the tables say.
+// Lays over the reply what the tables say.
 void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   const std::string& part = step["part"].Text();
   const std::string& feature = step["feature"].Text();
   kept["win"] = win;
   kept["overlays"] = Overlays(step["puts"]);
   kept["draws"] = Draws(step, machine);
-  Json& own = kept["parts"][part];
-  own["played"] += 1;
-  own["added"] = feature == part ? step["then"].Items().size() : 0;
+  kept["parts"][part]["added"] = feature == part ? step["then"].Items().size() : 0;
   for (auto& [name, run] : kept["parts"].Members()) {
     if (name == part || StepsLeftIn(name) > 0) run["won"] += win;  // free games count what a bonus among them brings
   }
@@ -270,7 +266,7 @@ void Seat::ShowReels(const Json& step, Result& result) {
   for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
 
   for (const Win& win : machine.WinsIn(window, bet)) {
-    const std::int64_t times = win.times * std::max<std::int64_t>(1, step["times"].Long());
+    const std::int64_t times = win.times * step["times"].Long();
     Json& entry = AddWin(shown["Winnings"], win, times);
     result.win += win.amount * times;
     if (win.type != Win::Trigger) continue;
