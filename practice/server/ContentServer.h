@@ -16,19 +16,10 @@ namespace Practice {
 //   {"dependencies": ["casino_shared_sprites"]}
 //
 // A bundle of a game, {"game": "IvrKss_5R"}, also has the files of the folder with "$game" in the place of its name,
-// with the game's name wherever they say "$Game", or "$game" in small letters. Its own files go first. A game that has
-// said so in its folder "game_ivrkss_5r" need not say it again in others, nor have them: then they are made of nothing
-// but these files.
-//
-// In the other bundles a line with "$Game" is there once for each game.
+// with the game's name wherever they say "$Game", or "$game" in small letters. Its own files go first.
 class ContentBundle {
  public:
-  // By their names in small letters.
-  using Games = std::map<std::string, std::string>;
-  static Games GamesIn(const std::filesystem::path& content);
-
-  explicit ContentBundle(const std::filesystem::path& folder) : ContentBundle(folder, GamesIn(folder.parent_path())) {}
-  ContentBundle(const std::filesystem::path& folder, const Games& games);
+  explicit ContentBundle(const std::filesystem::path& folder);
   std::string Pack() const;
 
   std::map<std::string, std::string> files;

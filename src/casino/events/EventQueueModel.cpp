@@ -6,7 +6,7 @@
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Log.h"
-#include "server/FeatureEvents.h"
+#include "server/ServerEventData.h"
 
 namespace Vorq::Casino {
 
@@ -83,17 +83,11 @@ void EventQueueModel::Decline(const INetworkData& message, const std::string& co
   AcknowledgePassThrough(message);
 }
 
-// Whether it asks the player for what he has just done.
-static bool Asks(const IEventData& event, const std::string& login) {
-  const auto* const onboarding = dynamic_cast<const TriggerOnboardingPopupEvent*>(&event);
-  return login == ServerCommands::LoginFacebook && onboarding && onboarding->Feature == "AddFacebook";
-}
-
 void EventQueueModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
-    Take([&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); });
+    Take([&](const IEventData& event) { return event.AccountId() != account; });
   } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {
     RemoveEventsOfType(ServerCommands::TriggerDailyBonus);
   } else if (command == ServerCommands::DeeplinkIntoLocation && CurrentScene() == ApplicationScene::Game) {
@@ -154,11 +148,7 @@ void EventQueueModel::Insert(const Counted<IEventData>& event) {
 template <class Condition>
 EventQueueModel::Events EventQueueModel::Take(Condition condition) {
   Sorted();
-  std::erase_if(heldEvents, [&](const Counted<IEventData>& event) {
-    const bool isTaken = condition(*event);
-    if (isTaken) ids.erase(event->Id());
-    return isTaken;
-  });
+  std::erase_if(heldEvents, [&](const Counted<IEventData>& event) { return condition(*event); });
   Events taken;
   std::erase_if(eventQueue, [&](const Counted<IEventData>& event) {
     if (!condition(*event)) return false;

@@ -14,7 +14,9 @@ static const ServerEvent<IntegratedAdRewardEvent> adReward(ServerCommands::Integ
 
 TriggerAccountManagementScreenEvent::TriggerAccountManagementScreenEvent()
     : ServerEventData(ServerCommands::TriggerAccountManagementScreen, EventPriority::TriggerAccountManagementPopup,
-                      Repeat::IsAbsorbed) {
+                      Repeat::IsAbsorbed),
+      ShownAfterLoadingScreen(ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() ==
+                              ApplicationScene::Login) {
   SetView("casino_mobile/Popup_AccountManagement");
 }
 

@@ -61,8 +61,9 @@ const PlainEvents events = {
      Repeat::IsAbsorbed, false},
 };
 
-// A popup that the app opens by its name, too.
-const ServerEvent<LaunchPopupEvent> boosterOffer(CardCollectPromoInfoPopup);
+// Popups that the app opens by their names, too.
+const ServerEvent<LaunchPopupEvent> popups[] = {ServerEvent<LaunchPopupEvent>(CardCollectPromoInfoPopup),
+                                                ServerEvent<LaunchPopupEvent>(TriggerPiggyBankPopup)};
 
 }  // namespace
 

@@ -2,7 +2,6 @@
 
 #include <regex>
 
-#include "casino/manager/ICasinoLoader.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/ScreenOrientation.h"
 #include "engine/text/Characters.h"
@@ -127,13 +126,11 @@ bool AccountManagementPopup::IsWide() const {
 void AccountManagementPopup::Show(bool autoHide) {
   PopupComponent::Show(autoHide);
   if (!IsWide()) return ShowInitialScreen();
-  StartRoutine(TurnAfterLoadingScreen());
+  if (!configureForLoadingScreenTransition) PlayOverlay(transitionToPortraitOverlay);
 }
 
-// It may come while the casino opens, and turns when it is seen.
-Routine AccountManagementPopup::TurnAfterLoadingScreen() {
-  co_await Until([] { return !World::Instance().Root().GetBelow<ICasinoLoader>(true); });
-  PlayOverlay(transitionToPortraitOverlay);
+void AccountManagementPopup::TransitionFromLoadingScreen() {
+  if (std::exchange(configureForLoadingScreenTransition, false) && IsWide()) PlayOverlay(transitionToPortraitOverlay);
 }
 
 // It covers the screen while that turns.

@@ -214,19 +214,17 @@ void CoinPotController::OnDestroyed() {
 
 // What the server keeps
 
-std::vector<INetworkData> CoinPotController::PersistentItems(int numCoins) const {
-  return {Integration::IntData("CoinsInPot", numCoins)};
-}
+INetworkData CoinPotController::CountData(int numCoins) const { return Integration::IntData("CoinsInPot", numCoins); }
 
 void CoinPotController::SaveCoinCount(int numCoins, bool resetId) {
   powerhitCoinCount = numCoins;
   GameController::Instance()->RequestManager().SetPersistentPowerhitData(PersistentDataKey(), resetId,
-                                                                         PersistentItems(numCoins));
+                                                                         {CountData(numCoins)});
 }
 
 void CoinPotController::SendPersistentDataRequest(int numCoins, bool resetId) {
   GameController::Instance()->RequestManager().SendPersistentPowerHitRequest(PersistentDataKey(), resetId,
-                                                                             PersistentItems(numCoins));
+                                                                             {CountData(numCoins)});
 }
 
 void CoinPotController::OnPowerHitGameLoaded(const std::string&, const INetworkData&,

@@ -1,8 +1,0 @@
-#include "UVXWinModifiers.h"
-
-namespace Games::UmbrvXlo {
-
-static const Registered<UVXPriorityPaySorter> registeredUVXPriorityPaySorter;
-static const Registered<UVXWinSymbolsFilter> registeredUVXWinSymbolsFilter;
-
-}  // namespace Games::UmbrvXlo
