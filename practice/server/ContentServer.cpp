@@ -1,5 +1,6 @@
 #include "ContentServer.h"
 
+#include "SvgLetters.h"
 #include "engine/text/Format.h"
 #include "platform/Log.h"
 #include "platform/LowerCase.h"
@@ -13,20 +14,63 @@ using Platform::Hash128;
 
 static const std::string manifestName = "practice_manifest";
 
-ContentBundle::ContentBundle(const std::filesystem::path& folder) {
-  const BundleArchive own(BundleArchive::Pack(folder));
-  const auto notes = own.Contents().find("bundle.json");
-  const Json says = notes == own.Contents().end() ? Json() : Json::Parse(std::string(notes->second));
-  if (const std::string game = says["game"].Text(); !game.empty()) {
-    const std::string id = Platform::LowerCase(game);
-    const auto named = [&](std::string_view text) {
-      return Engine::ReplaceAll(Engine::ReplaceAll(text, "$Game", game), "$game", id);
-    };
-    const ContentBundle all(folder.parent_path() / Engine::ReplaceAll(folder.filename().string(), id, "$game"));
-    for (const auto& [name, content] : all.files) files[named(name)] = named(content);
-    for (const std::string& needed : all.dependencies) dependencies.push_back(named(needed));
+static Json NotesIn(const std::filesystem::path& folder) {
+  const std::filesystem::path file = folder / "bundle.json";
+  return std::filesystem::exists(file) ? Json::Read(file) : Json();
+}
+
+ContentBundle::Games ContentBundle::GamesIn(const std::filesystem::path& content) {
+  Games games;
+  std::error_code isMissing;
+  for (const auto& folder : std::filesystem::directory_iterator(content, isMissing)) {
+    if (!folder.path().filename().string().starts_with("game_")) continue;
+    if (const std::string game = NotesIn(folder)["game"].Text(); !game.empty()) games[Platform::LowerCase(game)] = game;
   }
-  for (const auto& [name, content] : own.Contents()) files[name] = content;
+  return games;
+}
+
+static std::string Named(std::string_view text, const std::string& id, const std::string& game) {
+  return Engine::ReplaceAll(Engine::ReplaceAll(text, "$Game", game), "$game", id);
+}
+
+static std::string WithLinesForEach(const ContentBundle::Games& games, std::string_view text) {
+  if (text.find("$Game") == text.npos) return std::string(text);
+  std::string lines;
+  while (!text.empty()) {
+    const std::string_view line = text.substr(0, std::min(text.find('\n'), text.size() - 1) + 1);
+    text.remove_prefix(line.size());
+    if (line.find("$Game") == line.npos) {
+      lines += line;
+    } else {
+      for (const auto& [id, game] : games) lines += Named(line, id, game);
+    }
+  }
+  return lines;
+}
+
+ContentBundle::ContentBundle(const std::filesystem::path& folder, const Games& games) {
+  const Json says = NotesIn(folder);
+  const auto forAllGames = [&](const std::string& id) {
+    return folder.parent_path() / Engine::ReplaceAll(folder.filename().string(), id, "$game");
+  };
+  std::string game = says["game"].Text();
+  for (const auto& [id, name] : games) {
+    if (game.empty() && forAllGames(id) != folder && std::filesystem::exists(forAllGames(id))) game = name;
+  }
+  if (!game.empty()) {
+    const std::string id = Platform::LowerCase(game);
+    const ContentBundle all(forAllGames(id), {});
+    for (const auto& [name, content] : all.files) files[Named(name, id, game)] = Named(content, id, game);
+    for (const std::string& needed : all.dependencies) dependencies.push_back(Named(needed, id, game));
+  }
+  if (std::filesystem::exists(folder)) {
+    const BundleArchive own(BundleArchive::Pack(folder));
+    const bool isForAllGames = folder.filename().string().find("$game") != std::string::npos;
+    for (const auto& [name, content] : own.Contents()) {
+      files[name] = isForAllGames ? std::string(content) : WithLinesForEach(games, content);
+      if (name.ends_with(".svg")) files[name] = WithOutlines(std::move(files[name]));
+    }
+  }
   for (const Json& needed : says["dependencies"].Items()) dependencies.push_back(needed.Text());
 }
 
@@ -47,11 +91,20 @@ std::shared_ptr<const std::string> ContentServer::File(const std::string& name) 
 }
 
 void ContentServer::Pack() {
+  const ContentBundle::Games games = ContentBundle::GamesIn(folder);
+  std::set<std::string> names;
   std::error_code isMissing;  // then there is nothing to serve
   for (const auto& bundle : std::filesystem::directory_iterator(folder, isMissing)) {
     const std::string name = bundle.path().filename().string();
-    if (!bundle.is_directory() || name.find('$') != std::string::npos) continue;
-    const ContentBundle content(bundle.path());
+    if (!bundle.is_directory()) continue;
+    if (name.find("$game") == name.npos) {
+      names.insert(name);
+    } else {
+      for (const auto& [id, game] : games) names.insert(Engine::ReplaceAll(name, "$game", id));
+    }
+  }
+  for (const std::string& name : names) {
+    const ContentBundle content(folder / name, games);
     bundles[name] = std::make_shared<std::string>(content.Pack());
     dependencies[name] = content.dependencies;
   }

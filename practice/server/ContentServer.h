@@ -16,10 +16,19 @@ namespace Practice {
 //   {"dependencies": ["casino_shared_sprites"]}
 //
 // A bundle of a game, {"game": "IvrKss_5R"}, also has the files of the folder with "$game" in the place of its name,
-// with the game's name wherever they say "$Game", or "$game" in small letters. Its own files go first.
+// with the game's name wherever they say "$Game", or "$game" in small letters. Its own files go first. A game that has
+// said so in its folder "game_ivrkss_5r" need not say it again in others, nor have them: then they are made of nothing
+// but these files.
+//
+// In the other bundles a line with "$Game" is there once for each game.
 class ContentBundle {
  public:
-  explicit ContentBundle(const std::filesystem::path& folder);
+  // By their names in small letters.
+  using Games = std::map<std::string, std::string>;
+  static Games GamesIn(const std::filesystem::path& content);
+
+  explicit ContentBundle(const std::filesystem::path& folder) : ContentBundle(folder, GamesIn(folder.parent_path())) {}
+  ContentBundle(const std::filesystem::path& folder, const Games& games);
   std::string Pack() const;
 
   std::map<std::string, std::string> files;

@@ -14,7 +14,17 @@ const Json& Machine::Table() const {
   for (const auto& [symbol, pays] : table["linePays"].Members()) linePays[symbol] = pays.ListOf<std::int64_t>();
   for (const auto& [symbol, times] : table["wilds"].Members()) wilds[symbol] = times.Long();
   wilds[table["wild"].Text()] = 1;
+  JoinSections();
   return table;
+}
+
+void Machine::JoinSections() const {
+  int reel = 0;
+  for (const std::string& section : Sections()) {
+    const Json& reels = Info()[section]["Reels"];
+    joinedReels["Rows"] = reels["Rows"];
+    for (const auto& [name, strip] : reels["Strips"].Members()) joinedReels["Strips"][std::to_string(reel++)] = strip;
+  }
 }
 
 // A table says only what it does not share with the one that it extends; all extend data/machines.json.
@@ -94,10 +104,11 @@ std::string Machine::SceneOf(const std::string& part) const {
 }
 
 const Json& Machine::ReelsIn(const std::string& scene) const {
+  if (Table()["sections"]) return joinedReels;
   return Info()[scene]["Reels"] ? Info()[scene]["Reels"] : Info()["Reels"];
 }
 
-Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const {
+Machine::Window Machine::StripsAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const {
   const Json& reels = ReelsIn(scene);
   const size_t rows = reels["Rows"].Int();
   const size_t shown = reels["SingleCells"] ? 1 : rows;  // of each strip
@@ -115,8 +126,39 @@ Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<in
       window[reel * shown / rows].push_back(strip->at((stops[reel] + row) % strip->size()).Text());
     }
   }
+  return window;
+}
+
+Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const {
+  Window window = StripsAt(scene, stops, step);
+  for (const Jump& jump : JumpsIn(scene, stops, step)) {
+    std::string& place = window[jump.toReel][jump.toRow];
+    const std::int64_t times = TimesOf(place) + 1;
+    place = Table()["wild"].Text() + (times > 1 ? std::to_string(times) : "");
+  }
   for (const Json& put : step["puts"].Items()) window.at(put[0].Int()).at(put[1].Int()) = put[2].Text();
   return window;
+}
+
+// Where they land follows from the stops, so that the same ones always show the same.
+std::vector<Machine::Jump> Machine::JumpsIn(const std::string& scene, const std::vector<int>& stops,
+                                            const Json& step) const {
+  const std::string& symbol = Table()["features"][step["part"].Text()]["jumps"].Text();
+  if (symbol.empty()) return {};
+  const Window window = StripsAt(scene, stops, step);
+  const int reels = static_cast<int>(window.size()), rows = ReelsIn(scene)["Rows"].Int();
+  const int width = reels / static_cast<int>(Sections().size());
+  std::uint32_t draw = 1;
+  const auto next = [&draw](int count) { return static_cast<int>((draw = draw * 1664525 + 1013904223) >> 16) % count; };
+  for (const int stop : stops) draw = draw * 31 + static_cast<std::uint32_t>(stop);
+  std::vector<Jump> jumps;
+  for (int reel = 0; reel < reels; ++reel) {
+    const int nextSection = (reel / width + 1) * width % reels;
+    for (int row = 0; row < rows; ++row) {
+      if (window[reel][row] == symbol) jumps.push_back({reel, row, nextSection + next(width), row});
+    }
+  }
+  return jumps;
 }
 
 // How far the window is from what is wished of it: so many of a symbol, all that is put there in
@@ -145,13 +187,13 @@ double Machine::MissedBy(const Json& wish, const Window& window, const Json& put
 }
 
 // So many of each symbol, in different places.
-Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Json& before,
-                           Engine::Random& random) const {
+Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
+                           bool oneOnEachReel) const {
   const Json& reels = ReelsIn(scene);
   Json::List chosen, last = before.Items();
   const auto isFree = [&](int reel, int row) {
     return std::none_of(chosen.begin(), chosen.end(),
-                        [&](const Json& each) { return each[0] == reel && each[1] == row; });
+                        [&](const Json& each) { return each[0] == reel && (each[1] == row || oneOnEachReel); });
   };
   random.Shuffle(last);
   for (const auto& [symbol, count] : puts.Members()) {
@@ -171,6 +213,14 @@ Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Jso
 
 void Machine::Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const {
   const Json puts = step["puts"], wish = step["stops"];
+  if (step["lays"].IsObject()) step["lays"] = ChoosePlaces(scene, step["lays"], {}, random, true);
+  for (int respin = 0; respin < step["respins"].Int(); ++respin) {
+    Json::List stops;
+    for (const auto& [reel, strip] : ReelsIn(scene)["Strips"].Members()) {
+      stops.push_back(random.Range(0, static_cast<int>(strip.Items().size())));
+    }
+    step["stopsBefore"].Add(stops);
+  }
   for (int attempt = 0; attempt < 20; ++attempt) {  // there may be no way to stop around some places
     if (puts.IsObject()) step["puts"] = ChoosePlaces(scene, puts, before, random);
     if (!wish || wish.IsList()) return;
@@ -272,6 +322,19 @@ Win Machine::WinOf(const std::string& symbol, const Window& window, const Bet& b
 }
 
 std::vector<Win> Machine::WinsIn(const Window& window, const Bet& bet) const {
+  const size_t sections = std::max<size_t>(1, Table()["sections"].Items().size()), width = window.size() / sections;
+  if (sections == 1) return WinsInSection(window, bet);
+  std::vector<Win> all;
+  for (auto first = window.begin(); first != window.end(); first += static_cast<std::ptrdiff_t>(width)) {
+    for (Win& win : WinsInSection({first, first + static_cast<std::ptrdiff_t>(width)}, bet)) {
+      for (auto& place : win.places) place[0] += static_cast<int>(first - window.begin());
+      all.push_back(std::move(win));
+    }
+  }
+  return all;
+}
+
+std::vector<Win> Machine::WinsInSection(const Window& window, const Bet& bet) const {
   std::vector<Win> wins;
   const auto add = [&wins](Win win) {
     if (win.amount > 0) wins.push_back(std::move(win));

@@ -16,7 +16,7 @@ struct Bet {
 
 // Symbols that pay together, or that trigger something.
 struct Win {
-  enum Type { Scatter = 1, Line = 2, Trigger = 3, Ways = 5 };
+  enum Type { Scatter = 1, Line = 2, Trigger = 3, Overlay = 4, Ways = 5 };
   Type type;
   int line = 0;
   std::string name = {};  // the symbol's, or that of what it triggers
@@ -52,6 +52,14 @@ class Machine {
   // With what the step puts into the strips and over them.
   Window WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step = {}) const;
   std::vector<Win> WinsIn(const Window& window, const Bet& bet) const;
+
+  // Several sets of reels that turn together, side by side. Each pays for itself. Their reels are counted through.
+  std::vector<std::string> Sections() const { return Table()["sections"].ListOf<std::string>(); }
+  // A symbol that jumps over to the next section, and stays where it was, too.
+  struct Jump {
+    int reel, row, toReel, toRow;
+  };
+  std::vector<Jump> JumpsIn(const std::string& scene, const std::vector<int>& stops, const Json& step) const;
   // How many times a win pays with this wild in it; 0 for what is none.
   std::int64_t TimesOf(const std::string& symbol) const;
   // Decides what a step leaves to chance: where the reels stop, and what is put where. Some of what the step before has
@@ -61,11 +69,15 @@ class Machine {
  private:
   const Json& Table() const;
   const Json& ReelsIn(const std::string& scene) const;
+  void JoinSections() const;
+  Window StripsAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const;
+  std::vector<Win> WinsInSection(const Window& window, const Bet& bet) const;
   static Json ReadTable(const std::filesystem::path& file);
   Win WinOn(int line, const Window& window, const Bet& bet) const;
   Win WinOf(const std::string& symbol, const Window& window, const Bet& bet) const;
   std::int64_t PayFor(const Json& pays, size_t alike) const;
-  Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random) const;
+  Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
+                    bool oneOnEachReel = false) const;
   std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random) const;
   double MissedBy(const Json& wish, const Window& window, const Json& puts) const;
   size_t Fewest() const { return static_cast<size_t>(Table()["fewestAlike"].Int()); }
@@ -77,6 +89,7 @@ class Machine {
   mutable std::vector<std::vector<int>> lines;
   mutable std::map<std::string, std::vector<std::int64_t>> linePays;
   mutable std::map<std::string, std::int64_t> wilds;
+  mutable Json joinedReels;  // of all sections
 };
 
 }  // namespace Practice

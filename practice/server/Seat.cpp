@@ -94,52 +94,6 @@ Json Seat::EmptyJackpot(const std::string& name, int betStop) {
   return {{"type", TypeOf(name)}, {"amount", amount}, {"betStopResets", Jackpots()[name]}};
 }
 
-// Symbols whose wins multiply for some spins after a win
-
-// Those of a part of the game; a bonus "FreeGames.Wheel" has those of the free games.
-const Json& Seat::Stays(const std::string& part) const {
-  return machine.Info()[part.substr(0, part.find('.'))]["RepeatingWinMultipliers"]["FeatureConfig"];
-}
-
-int Seat::SpinsThatStay(const std::string& symbol) const {
-  for (const Json& state : std::as_const(kept)["savedStates"][std::to_string(bet.stop)].Items()) {
-    if (state["SymbolName"].Text() == symbol) return std::max(state["SpinsWon"].Int(), state["SpinsRemaining"].Int());
-  }
-  return 0;
-}
-
-std::int64_t Seat::TimesForStaying(const std::string& part, const std::string& symbol) const {
-  for (const Json& stay : Stays(part).Items()) {
-    if (stay["SymbolName"].Text() == symbol && SpinsThatStay(symbol) > 0) return stay["Multiplier"].Long();
-  }
-  return 1;
-}
-
-void Seat::CountStays(const Json& step) {
-  const Json& stays = Stays(step["part"].Text());
-  if (!stays) return;
-  const std::vector<std::string> activated = step["activates"].ListOf<std::string>();
-  std::set<std::string> won(activated.begin(), activated.end());
-  for (const auto& [line, win] : LastSpin()["SpinResult"]["Winnings"]["PaylineWins"].Members()) {
-    won.insert(win["WinName"].Text());
-  }
-  Json::List states;
-  for (const Json& stay : stays.Items()) {
-    const Json& symbol = stay["SymbolName"];
-    const int left = SpinsThatStay(symbol.Text());
-    Json state = {{"SymbolName", symbol}};
-    if (won.contains(symbol.Text())) {
-      state["SpinsWon"] = stay["MaxSpins"];
-    } else if (left > 0) {
-      state["SpinsRemaining"] = step["stops"] ? left - 1 : left;
-    }
-    states.push_back(state);
-  }
-  Json& spin = kept["lastSpin"];
-  kept["savedStates"][std::to_string(bet.stop)] = spin["SpinEffects"]["SavedStates"] = states;
-  if (!activated.empty()) spin["SpinResult"]["ActivatedMultipliers"] = activated;
-}
-
 // The steps
 
 int Seat::StepsLeftIn(const std::string& part) const {
@@ -154,25 +108,21 @@ Json Seat::Place(const std::string& part) const { return {{"Game", part}, {"Scen
 Json Seat::Numbers(const std::string& part) const {
   const Json& run = kept["parts"][part];
   const int played = run["played"].Int(), left = StepsLeftIn(part);
-  Json numbers = {{"bet", bet.total},
-                  {"line", bet.perLine},
-                  {"win", kept["win"].Long()},
-                  {"baseWin", kept["parts"][base]["won"].Long()},
-                  {"won", run["won"].Long()},
-                  {"played", played},
-                  {"left", left},
-                  {"awarded", played + left},
-                  {"added", run["added"].Int()}};
+  Json numbers = {{"bet", bet.total},          {"line", bet.perLine},
+                  {"win", kept["win"].Long()}, {"baseWin", kept["parts"][base]["won"].Long()},
+                  {"won", run["won"].Long()},  {"times", kept["times"].Long()},
+                  {"played", played},          {"left", left},
+                  {"awarded", played + left},  {"added", run["added"].Int()}};
   const Json jackpots = Jackpots();
   for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[bet.stop];
   for (const char* list : {"overlays", "draws"}) numbers[list] = kept[list];
   return numbers;
 }
 
-// What the step puts over the strips, as games hear of it: reel by reel and row by row, or one after another.
-static Json Overlays(const Json& step) {
+// What a step puts on the reels, as games hear of it: reel by reel and row by row, or one after another.
+Json Seat::Overlays(const Json& puts) {
   Json reels = Json::Object();
-  for (const Json& put : step["puts"].Items()) {
+  for (const Json& put : puts.Items()) {
     Json::List& rows = reels[std::to_string(put[0].Int())].Items();
     rows.resize(std::max(rows.size(), static_cast<size_t>(put[1].Int()) + 1), Json(Json::List()));
     rows[static_cast<size_t>(put[1].Int())].Add(put[2]);
@@ -211,9 +161,9 @@ static Json Reckon(const Json& piece, const Json& numbers) {
 
 // What is written with a capital letter is a piece of the reply; the small words are the table's own.
 static Json PieceOfReply(const Json& step) {
-  static const std::set<std::string_view> words = {"name",    "weight",  "count",   "stops",   "stacks",   "puts",
-                                                   "times",   "pays",    "jackpot", "feature", "then",     "part",
-                                                   "answers", "instead", "saves",   "scene",   "activates"};
+  static const std::set<std::string_view> words = {
+      "name", "weight",  "count",   "stops", "stacks", "puts",     "times", "pays", "jackpot", "feature",     "then",
+      "part", "answers", "instead", "saves", "scene",  "sections", "jumps", "lays", "respins", "stopsBefore", "backs"};
   Json::Object piece;
   for (const auto& member : step.Members()) {
     if (std::isupper(static_cast<unsigned char>(member.first[0]))) {
@@ -232,6 +182,8 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   machine.Settle(machine.SceneOf(part), step, kept["puts"], random);
   kept["puts"] = step["puts"];
   const std::string next = IsInFeature() ? kept["steps"][0]["part"].Text() : base;
+  kept["parts"][part]["played"] += 1;
+  step["times"] = kept["times"] = std::max<std::int64_t>(1, Reckon(step["times"], Numbers(part)).Long());
 
   Json& spin = kept["lastSpin"];
   spin = {{"Location", from ? Json{{"Game", from["Game"]}, {"Scene", from["Scene"]}} : Place(part)},
@@ -248,7 +200,6 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   if (step["stops"]) ShowReels(step, result);
   if (step["jackpot"] && result.jackpot.empty()) HitJackpot(step["jackpot"].Text(), result);
   spin["SpinResult"]["Winnings"]["Total"] = result.win;
-  CountStays(step);
   ShowFeatures(step, result.win);
   ShowJackpots(result);
   if (part != base || next != base) {
@@ -258,16 +209,14 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   return result;
 }
 
-// Counts the step, and lays over the reply what the tables say.
+// Lays over the reply what the tables say.
 void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   const std::string& part = step["part"].Text();
   const std::string& feature = step["feature"].Text();
   kept["win"] = win;
-  kept["overlays"] = Overlays(step);
+  kept["overlays"] = Overlays(step["puts"]);
   kept["draws"] = Draws(step, machine);
-  Json& own = kept["parts"][part];
-  own["played"] += 1;
-  own["added"] = feature == part ? step["then"].Items().size() : 0;
+  kept["parts"][part]["added"] = feature == part ? step["then"].Items().size() : 0;
   for (auto& [name, run] : kept["parts"].Members()) {
     if (name == part || StepsLeftIn(name) > 0) run["won"] += win;  // free games count what a bonus among them brings
   }
@@ -294,26 +243,31 @@ void Seat::HitJackpot(const std::string& name, Result& result) {
   result.win += result.jackpotAmount;
 }
 
+Json& Seat::AddWin(Json& winnings, const Win& win, std::int64_t times) {
+  const char* const list = win.type == Win::Line ? "PaylineWins" : win.type == Win::Ways ? "WaysWins" : "ScatterWins";
+  Json& wins = winnings[list];
+  const int index = win.type == Win::Line ? win.line : static_cast<int>(wins.Members().size());
+  Json& entry = wins[std::to_string(index)] = {{"WinType", static_cast<int>(win.type)},
+                                               {"WinName", win.name},
+                                               {"Amount", win.amount * times},
+                                               {"BasePay", win.amount},
+                                               {"Mult", times},
+                                               {"Locations", Json()}};
+  for (const auto& place : win.places) entry["Locations"].Add(place);
+  return entry;
+}
+
 void Seat::ShowReels(const Json& step, Result& result) {
   Json& shown = kept["lastSpin"]["SpinResult"];
   const Machine::Window window =
       machine.WindowAt(machine.SceneOf(step["part"].Text()), step["stops"].ListOf<int>(), step);
+  if (machine["sections"]) return ShowSections(step, window, result);
   shown["ReelStops"] = step["stops"];
   for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
 
   for (const Win& win : machine.WinsIn(window, bet)) {
-    const std::int64_t times =
-        win.times * std::max<std::int64_t>(1, step["times"].Long()) * TimesForStaying(step["part"].Text(), win.name);
-    const char* const list = win.type == Win::Line ? "PaylineWins" : win.type == Win::Ways ? "WaysWins" : "ScatterWins";
-    Json& wins = shown["Winnings"][list];
-    const int index = win.type == Win::Line ? win.line : static_cast<int>(wins.Members().size());
-    Json& entry = wins[std::to_string(index)] = {{"WinType", static_cast<int>(win.type)},
-                                                 {"WinName", win.name},
-                                                 {"Amount", win.amount * times},
-                                                 {"BasePay", win.amount},
-                                                 {"Mult", times},
-                                                 {"Locations", Json()}};
-    for (const auto& place : win.places) entry["Locations"].Add(place);
+    const std::int64_t times = win.times * step["times"].Long();
+    Json& entry = AddWin(shown["Winnings"], win, times);
     result.win += win.amount * times;
     if (win.type != Win::Trigger) continue;
     if (step["jackpot"]) {

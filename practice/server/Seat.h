@@ -42,14 +42,16 @@ class Seat {
 
  private:
   Json TakeStep(const std::string& answer);
+  static Json Overlays(const Json& puts);
+  static Json& AddWin(Json& winnings, const Win& win, std::int64_t times);
   void ShowReels(const Json& step, Result& result);
+  // The same for reels that stand in several sections, each of which is told of by its name.
+  void ShowSections(const Json& step, const Machine::Window& window, Result& result);
+  Json DescribeSection(int firstReel, int reels, const Json& step, const Machine::Window& window) const;
+  void ShowSectionWins(const Json& step, const Machine::Window& window, Result& result);
   void HitJackpot(const std::string& name, Result& result);
   void ShowFeatures(const Json& step, std::int64_t win);
   void ShowJackpots(Result& result);
-  const Json& Stays(const std::string& part) const;
-  int SpinsThatStay(const std::string& symbol) const;
-  std::int64_t TimesForStaying(const std::string& part, const std::string& symbol) const;
-  void CountStays(const Json& step);
   int StepsLeftIn(const std::string& part) const;
   Json Numbers(const std::string& part) const;
   std::int64_t GrownSince(const std::string& jackpot, int betStop) const;

@@ -29,6 +29,7 @@
 #include "platform/services/local/LocalSocialNetwork.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/Settings.h"
+#include "tools/qa/debug/DebugInfo.h"
 
 namespace App {
 
@@ -60,7 +61,7 @@ static void ChooseClasses() {
   Casino::ITournamentPanelController::Use<Casino::TournamentPanelController>();
 }
 
-CasinoApp::CasinoApp(const Options& options) : game(options.game) {
+CasinoApp::CasinoApp(const Options& options) : game(options.game), hasDebugPanel(options.hasDebugPanel) {
   if (!options.data.empty()) {
     Platform::Folders::data = options.data;
     Platform::Folders::cache = options.data / "cache";
@@ -95,6 +96,10 @@ std::unique_ptr<Bundle> CasinoApp::OpenBundle(const std::filesystem::path& conte
 
 void CasinoApp::Start() {
   ErrorLogger::Instance();
+  if (hasDebugPanel) {
+    SceneObject& panel = application->Template("DebugPanel")->Copy(World::Instance().Root());
+    panel.Get<Casino::Debug::DebugInfo>()->Init();
+  }
   Scenes::Instance().Load("Start");
   if (!game.empty()) OpenGameAfterSignIn();
 }

@@ -16,6 +16,7 @@ class CasinoApp {
     std::string game = {};              // which opens by itself
     bool asksForPayment = false;        // as an app store does; otherwise every purchase is paid for at once
     std::string outcome = {};           // of all its spins, by its name in the machine's table; drawn without one
+    bool hasDebugPanel = false;         // for testers
   };
   explicit CasinoApp(const Options& options);
   ~CasinoApp();
@@ -32,6 +33,7 @@ class CasinoApp {
   void AskForPayment(const std::string& storeId, std::function<void(bool pays)> answer);
 
   const std::string game;
+  const bool hasDebugPanel;
   std::optional<Practice::PracticeServer> server;
   std::unique_ptr<Bundle> settings, application;
   Ref<PaymentSheet> paymentSheet;

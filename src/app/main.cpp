@@ -4,10 +4,11 @@
 #include "CasinoApp.h"
 #include "engine/drawing/AppWindow.h"
 
-// casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"]
+// casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"] [--debug]
 //
 // Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin
-// can be made to end in the same way, by the names in practice/server/data/machines/.
+// can be made to end in the same way, by the names in practice/server/data/machines/. Testers may read its log on the
+// screen.
 namespace {
 
 std::filesystem::path HomeFolder() {
@@ -34,13 +35,17 @@ int main(int count, char** arguments) {
   App::CasinoApp::Options options{
       .data = HomeFolder() / "quenbury-slots", .practice = PracticeFolder(arguments[0]), .asksForPayment = true};
   glm::ivec2 size(1334, 750);
-  for (int i = 1; i + 1 < count; i += 2) {
+  for (int i = 1; i < count; ++i) {
     const std::string_view name = arguments[i];
-    if (name == "--server") options.gameServer = arguments[i + 1];
-    if (name == "--data") options.data = arguments[i + 1];
-    if (name == "--game") options.game = arguments[i + 1];
-    if (name == "--outcome") options.outcome = arguments[i + 1];
-    if (name == "--size") std::sscanf(arguments[i + 1], "%dx%d", &size.x, &size.y);
+    if (name == "--debug") {
+      options.hasDebugPanel = true;
+    } else if (const char* const value = arguments[++i]) {  // a null stands behind the last one
+      if (name == "--server") options.gameServer = value;
+      if (name == "--data") options.data = value;
+      if (name == "--game") options.game = value;
+      if (name == "--outcome") options.outcome = value;
+      if (name == "--size") std::sscanf(value, "%dx%d", &size.x, &size.y);
+    }
   }
   World world;
   App::CasinoApp app(options);

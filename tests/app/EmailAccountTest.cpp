@@ -3,6 +3,8 @@
 #include "AppTest.h"
 #include "base/NetworkUtils.h"
 #include "base/ServerRequest.h"
+#include "casino/buttons/Checkbox.h"
+#include "casino/features/settings/SettingsPopup.h"
 #include "casino/model/IDialogController.h"
 #include "engine/drawing/ScreenOrientation.h"
 #include "engine/text/TextInput.h"
@@ -208,11 +210,46 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
   Fill("Code", code == "000000" ? "1" : "000000");
   player->Tap("Submit");
   EXPECT_EQ(Read(), "Invalid code. Please try again.");
+  EXPECT_FALSE(Player()->SmsAdded()) << "a wrong number could never be mended";
   Fill("Code", std::string(6, '\b') + code);
   player->Tap("Submit");
   ExpectTheLobbyAgain();
   EXPECT_EQ(server.Coins(), coins + 5000);
   ExpectTheBalanceOfTheServer();
+
+  for (const bool wantsOffers : {true, false}) {
+    OpenSettings();
+    EXPECT_NE(player->Find("Offers")->Get<Checkbox>()->CheckedState(), wantsOffers);
+    ASSERT_TRUE(player->Tap("Offers"));
+    ASSERT_TRUE(player->Tap("Close"));
+    ExpectTheLobbyAgain();
+  }
+}
+
+// The server asks for it at the sign-in, while the loading screen still lies over everything.
+TEST_F(EmailAccountTest, TheScreenTurnsWhenTheCasinoIsSeen) {
+  Start();
+  ASSERT_TRUE(player->WaitUntil([] { return Player() && !Player()->AccountId().empty(); }));
+  ASSERT_TRUE(player->Find("LoadingScreen"));
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+      R"({"command": "TriggerAccountManagementScreenEvent", "type": "EVENT", "requestId": "1",
+          "data": {"popupType": "EmailSignUp", "isCancelAllowed": true}})"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("LoadingScreen") || Screen::AspectRatio() < 1; }));
+  EXPECT_FALSE(player->Find("LoadingScreen")) << "it was turned, too";
+  Await("SignUp");
+  EXPECT_LT(Screen::AspectRatio(), 1);
+  ASSERT_TRUE(player->Tap("Close"));
+  ExpectTheLobbyAgain();
+}
+
+TEST_F(EmailAccountTest, TheSettingsAskWhetherToCallThePlayer) {
+  Open();
+  OpenSettings();
+  player->Find("Popup_Settings(Clone)")->Get<SettingsPopup>()->EnablePushNotificationsEvent();
+  Await("Popup_PushEnable(Clone)");
+  ASSERT_TRUE(player->Tap("Button"));
+  ExpectTheLobbyAgain();
 }
 
 // He meant it: neither the next spin of the running auto-play nor one on another device.
@@ -248,6 +285,7 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
   player->Watch(0.5f);
   Fill("First", "Żółć 漢字 🎲");
   Look("settings profile");
+  Player()->DataUpdateEvent();  // something comes for him while he writes
   player->Tap("Done");
   EXPECT_TRUE(player->WaitUntil([] { return Player()->Profile().FirstName == "Żółć 漢字 🎲"; }));
   player->Watch(0.5f);

@@ -1,11 +1,15 @@
 #include <fmt/ranges.h>
 
+#include "TemporaryFolder.h"
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
+#include "engine/drawing/PictureFile.h"
 #include "platform/Files.h"
+#include "platform/LowerCase.h"
 #include "platform/bundles/BundleArchive.h"
 #include "platform/bundles/Hash128.h"
 #include "practice/server/ContentServer.h"
+#include "practice/server/SvgLetters.h"
 
 using Integration::NetworkUtils;
 using Practice::ContentServer;
@@ -55,4 +59,41 @@ TEST_F(ContentServerTest, FillsInTheNamesOfGames) {
   ContentServer server(folder);
   EXPECT_EQ(*server.File("lobby_sevens_5r_now"), bundle.Pack());
   EXPECT_FALSE(server.File("lobby_$game_now"));  // it is no bundle itself
+}
+
+// A game needs no folder for what it has in common with all others, and its name is asked for once.
+TEST_F(ContentServerTest, ListsItsGames) {
+  const TemporaryFolder folder;
+  for (const char* game : {"SevenS_5R", "Tides"}) {
+    Platform::WriteFile(folder.path / ("game_" + Platform::LowerCase(game)) / "bundle.json",
+                        Practice::Json{{"game", game}}.Write());
+  }
+  Platform::WriteFile(folder.path / "lobby_$game/Tile_$Game.json", "$Game");
+  Platform::WriteFile(folder.path / "lobby_tides/sky.svg", "blue");
+  Platform::WriteFile(folder.path / "settings/games.json", "[\n  $Game,\n]\n");
+
+  ContentServer server(folder.path);
+  const auto contents = [&](const char* bundle) {
+    std::string all;
+    const Platform::BundleArchive archive(*server.File(bundle));
+    for (const auto& [name, content] : archive.Contents()) all += name + ": " + std::string(content) + " ";
+    return all;
+  };
+  EXPECT_EQ(contents("lobby_sevens_5r"), "Tile_SevenS_5R.json: SevenS_5R ");
+  EXPECT_EQ(contents("lobby_tides"), "Tile_Tides.json: Tides sky.svg: blue ");
+  EXPECT_EQ(contents("settings"), "games.json: [\n  SevenS_5R,\n  Tides,\n]\n ");
+}
+
+TEST_F(ContentServerTest, DrawsTheWordsInPictures) {
+  const std::string picture = R"(<svg width="100" height="100"><g><text x="50" y="90" font-size="100" fill="#FF0000")"
+                              R"( text-anchor="middle">H</text></g></svg>)";
+  const auto drawn = PictureFile(Practice::WithOutlines(picture)).Load({100, 100});
+  const auto at = [&](int x, int y) { return drawn.pixels[static_cast<size_t>(y) * 100 + x]; };
+  EXPECT_EQ(at(50, 55).r, 255) << "the bar of the H";
+  EXPECT_EQ(at(50, 80).a, 0) << "below it";
+  int left = 0, right = 99;
+  while (at(left, 55).a == 0) ++left;
+  while (at(right, 55).a == 0) --right;
+  EXPECT_NEAR(left, 99 - right, 3);
+  EXPECT_GT(right - left, 50);
 }

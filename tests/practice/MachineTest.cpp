@@ -57,8 +57,25 @@ std::set<std::string> AnswersIn(const Json& step) {
   return all;
 }
 
+// Where wilds jump from one section of the reels into the other.
+std::string FaultInJumps(const Json& result, const Machine& machine) {
+  const auto sections = machine.Sections();
+  const auto symbolAt = [&](const std::string& section, int location) -> const std::string& {
+    const int rows = machine.Info()[section]["Reels"]["Rows"].Int();
+    return result[section]["SymbolWindow"][std::to_string(location / rows)][location % rows].Text();
+  };
+  for (size_t i = 0; i < sections.size(); ++i) {
+    const std::string &from = sections[(i + 1) % sections.size()], &to = sections[i];
+    for (const Json& jump : result[to]["JumpingWilds"].Items()) {
+      if (symbolAt(from, jump[0].Int()) != "WW" || symbolAt(to, jump[1].Int()) != "WW") return "a jump without a wild";
+    }
+  }
+  return "";
+}
+
 // What is wrong with a reply, by what the client relies on.
 std::string FaultIn(const Json& spin, const Machine& machine) {
+  if (machine["sections"]) return FaultInJumps(spin["SpinResult"], machine);
   const Json& result = spin["SpinResult"];
   const auto window = machine.WindowAt(spin["Location"]["Scene"].Text(), result["ReelStops"].ListOf<int>(), spin);
   for (size_t reel = 0; reel < window.size(); ++reel) {
@@ -160,17 +177,9 @@ TEST_F(MachineTest, CoinsAreWorthSomething) {
       for (int play = 0; play < plays; ++play) {
         Json kept;
         Seat seat(machine, kept, 0);
-        const auto playOn = [&](const Json& next) {
-          std::int64_t win = 0;
-          seat.Begin(next, 1);
-          do win += seat.Spin(server.random).win;
-          while (seat.IsInFeature());
-          return win;
-        };
-        // Where winners stay they multiply what comes later.
-        const int before = machine.Info()["Base"]["RepeatingWinMultipliers"] ? 8 : 0;
-        for (int spin = 0; spin < before; ++spin) playOn(machine.DrawOutcome(server.random, 1));
-        won += playOn(outcome);
+        seat.Begin(outcome, 1);
+        do won += seat.Spin(server.random).win;
+        while (seat.IsInFeature());
       }
       weights += weight;
       payback += weight * static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));

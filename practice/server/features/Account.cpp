@@ -40,8 +40,8 @@ class Account : public Feature {
     if (own["email"]) told["loginEmail"] = own["email"];
     told["emailVerified"] = own["isVerified"].Bool();
     told["alreadyMerged"] = own["isConnected"].Bool();
-    if (own["phone"]["isVerified"].Bool())
-      told["extension"]["sms"] = {{"smsNumber", own["phone"]["number"]}, {"sendPromotions", own["promotions"].Bool()}};
+    told["extension"]["facebook"]["facebookRewardClaimed"] = own["isConnected"].Bool();
+    if (own["phone"]["isVerified"].Bool()) told["extension"]["sms"] = PhoneOf(own);
   }
   void SignedIn(Player& player) override {
     if (IsExcluded(player)) player.Update(PlayerSelfExcluded, {{"excludedUntil", player["account"]["excludedUntil"]}});
@@ -100,6 +100,12 @@ class Account : public Feature {
   void CheckCode(Player& player, const Json& request);
   void AllowPromotions(Player& player, const Json& request) {
     player["account"]["promotions"] = request["sendPromotions"];
+    Json told = player.Summary();
+    told["extension"]["sms"] = PhoneOf(player["account"]);
+    player.Answer({{"player", told}});
+  }
+  static Json PhoneOf(const Json& own) {
+    return {{"smsNumber", own["phone"]["number"]}, {"sendPromotions", own["promotions"].Bool()}};
   }
 
   void Exclude(Player& player, const Json& request) {

@@ -1,4 +1,5 @@
 #include "base/ServerCommands.h"
+#include "platform/LowerCase.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -110,10 +111,29 @@ class Carousel : public Feature {
     state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
   }
 
+  // Games of which the table says nothing come behind those that it names.
+  void AddOtherGames(Json::List& tiles, const std::string& view) const {
+    const auto isOf = [](const std::string& id) { return [&id](const Json& tile) { return tile["id"] == id; }; };
+    const auto isGame = [](const Json& tile) { return tile["type"].Text() == "Slot"; };
+    auto place = std::find_if(tiles.rbegin(), tiles.rend(), isGame).base();
+    for (const auto& [id, machine] : server->machines) {
+      if (std::ranges::any_of(tiles, isOf(id))) continue;
+      const std::string bundle = "casino_games_" + Platform::LowerCase(id);
+      place = 1 + tiles.insert(place, Json{{"type", "Slot"},
+                                           {"id", id},
+                                           {"assetId", bundle + "/" + view + id},
+                                           {"iconSize", "Default"},
+                                           {"data", {{"state", "Playable"}, {"unlockLevel", 1}}}});
+    }
+  }
+
   Json RoomsFor(Player& player) const {
     player["carousel"]["offers"] = OffersFor(player);
     Json rooms = table;
     for (Json& room : rooms["rooms"].Items()) {
+      const std::string hasAllGames = std::as_const(room)["hasAllGames"].Text();
+      if (hasAllGames == "slots") AddOtherGames(room["slots"].Items(), "Carousel_Game_");
+      if (hasAllGames == "entries") AddOtherGames(room["entries"].Items(), "Carousel_TournamentGame_");
       for (Json& tile : room["slots"].Items()) {
         if (tile["type"].Text() == "PromoPanel") {
           LeaveOutOthers(player, tile["data"]["promos"]);

@@ -6,7 +6,7 @@
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Log.h"
-#include "server/ServerEventData.h"
+#include "server/FeatureEvents.h"
 
 namespace Vorq::Casino {
 
@@ -83,11 +83,17 @@ void EventQueueModel::Decline(const INetworkData& message, const std::string& co
   AcknowledgePassThrough(message);
 }
 
+// Whether it asks the player for what he has just done.
+static bool Asks(const IEventData& event, const std::string& login) {
+  const auto* const onboarding = dynamic_cast<const TriggerOnboardingPopupEvent*>(&event);
+  return login == ServerCommands::LoginFacebook && onboarding && onboarding->Feature == "AddFacebook";
+}
+
 void EventQueueModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
-    Take([&](const IEventData& event) { return event.AccountId() != account; });
+    Take([&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); });
   } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {
     RemoveEventsOfType(ServerCommands::TriggerDailyBonus);
   } else if (command == ServerCommands::DeeplinkIntoLocation && CurrentScene() == ApplicationScene::Game) {
@@ -148,7 +154,11 @@ void EventQueueModel::Insert(const Counted<IEventData>& event) {
 template <class Condition>
 EventQueueModel::Events EventQueueModel::Take(Condition condition) {
   Sorted();
-  std::erase_if(heldEvents, [&](const Counted<IEventData>& event) { return condition(*event); });
+  std::erase_if(heldEvents, [&](const Counted<IEventData>& event) {
+    const bool isTaken = condition(*event);
+    if (isTaken) ids.erase(event->Id());
+    return isTaken;
+  });
   Events taken;
   std::erase_if(eventQueue, [&](const Counted<IEventData>& event) {
     if (!condition(*event)) return false;

@@ -80,6 +80,24 @@ TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
   EXPECT_EQ(Order(), "");
 }
 
+TEST_F(EventQueueModelTest, AsksForNothingThatThePlayerHasDone) {
+  for (const char* const feature : {"AddFacebook", "VIPBenefits"}) {
+    Receive(fmt::format(R"({{"command": "TriggerOnboardingPopup", "type": "EVENT", "requestId": "{0} ",
+                             "data": {{"type": "{0}"}}}})",
+                        feature));
+  }
+  EXPECT_EQ(Order(), "AddFacebook VIPBenefits ");
+  Receive(R"({"command": "account/login/facebook", "data": {}})");
+  EXPECT_EQ(Order(), "VIPBenefits ");
+}
+
+TEST_F(EventQueueModelTest, OffersAfterWhatIsDue) {
+  for (const char* const command : {"TriggerPiggyBankPopup", "CardCollectUpcomingSeasonPopup", "TriggerDailyBonus"}) {
+    Receive(fmt::format(R"({{"command": "{0}", "type": "EVENT", "requestId": "{0} ", "data": {{}}}})", command));
+  }
+  EXPECT_EQ(Order(), "TriggerDailyBonus CardCollectUpcomingSeasonPopup TriggerPiggyBankPopup ");
+}
+
 TEST_F(EventQueueModelTest, AnswersForWhatNobodyShows) {
   Server().TakeRequests();
   const std::string event = R"({"command": "TriggerSmsPopup", "type": "EVENT", "requestId": "1", "data": {})";

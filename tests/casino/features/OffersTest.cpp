@@ -1,5 +1,6 @@
 #include "OffersTest.h"
 
+#include "casino/model/IAnimationOverlayController.h"
 #include "engine/text/TextInput.h"
 #include "platform/services/ShareSheet.h"
 
@@ -81,6 +82,18 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_Coins(Clone)"); }));
   EXPECT_FALSE(player->Find("Popup_PiggyBank(Clone)"));
   ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(OffersTest, TheCoinsOfAPurchaseAreSeen) {
+  Say("EVENT", "PurchasePiggyBank", R"({"delivered": {"type": "Coins", "coins": 3500}})");
+  const std::string view = "PurchaseAnimation_CoinFlourish(Clone)";
+  ASSERT_TRUE(player->WaitFor(view));
+  player->Watch(1);
+  EXPECT_EQ(TextsIn(view), "+3,500");
+  Look("offer-purchase");
+  const auto overlay = Vorq::Casino::IAnimationOverlayController::Instance();
+  EXPECT_TRUE(overlay->IsAnimationPlaying({Vorq::Casino::AnimationOverlayType::CoinStream}));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
 }
 
 TEST_F(OffersTest, AGameThatIsOpenToAllIsOneTapAway) {

@@ -14,9 +14,7 @@ static const ServerEvent<IntegratedAdRewardEvent> adReward(ServerCommands::Integ
 
 TriggerAccountManagementScreenEvent::TriggerAccountManagementScreenEvent()
     : ServerEventData(ServerCommands::TriggerAccountManagementScreen, EventPriority::TriggerAccountManagementPopup,
-                      Repeat::IsAbsorbed),
-      ShownAfterLoadingScreen(ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() ==
-                              ApplicationScene::Login) {
+                      Repeat::IsAbsorbed) {
   SetView("casino_mobile/Popup_AccountManagement");
 }
 

@@ -18,7 +18,6 @@ class TriggerAccountManagementScreenEvent final : public ServerEventData {
   std::string DefaultScreen, LastFormattedNumber;
   std::vector<LoginType> EnabledLoginTypes;
   bool IsCancelAllowed = false, IsGuestLoginAllowed = false, VerifyNumber = false;
-  const bool ShownAfterLoadingScreen;
 };
 
 // Asks for something that the player's profile lacks.

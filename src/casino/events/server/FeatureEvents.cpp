@@ -1,5 +1,6 @@
 #include "FeatureEvents.h"
 
+#include "casino/services/IExternalServicesManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {
@@ -22,7 +23,12 @@ static const ServerEvent<TournamentUnlockedEvent> tournament(ServerCommands::Tou
 static const ServerEvent<TriggerDailyBonusEvent> dailyBonus(ServerCommands::TriggerDailyBonus);
 static const ServerEvent<TriggerDailyBonusPowerUpEvent> dailyBonusOffer(ServerCommands::TriggerDailyBonusPurchase);
 static const ServerEvent<VIPLevelUpEvent> vipLevel(ServerCommands::VIPLevelUp);
-static const ServerEvent<TriggerOnboardingPopupEvent> onboarding(ServerCommands::TriggerOnboardingPopup);
+static const ServerEvent<TriggerOnboardingPopupEvent> onboarding(
+    ServerCommands::TriggerOnboardingPopup, [](const INetworkData& data) {
+      const auto services = IExternalServicesManager::Instance();
+      const bool isAllowed = services && services->PushNotificationsAllowed();
+      return !isAllowed || TextOf(data["type"]) != "PushNotificationsIncentive";
+    });
 static const ServerEvent<TriggerOnboardingEconomyUpdatePopupEvent> economy(
     ServerCommands::TriggerOnboardingEconomyUpdatePopup);
 

@@ -61,9 +61,8 @@ const PlainEvents events = {
      Repeat::IsAbsorbed, false},
 };
 
-// Popups that the app opens by their names, too.
-const ServerEvent<LaunchPopupEvent> popups[] = {ServerEvent<LaunchPopupEvent>(CardCollectPromoInfoPopup),
-                                                ServerEvent<LaunchPopupEvent>(TriggerPiggyBankPopup)};
+// A popup that the app opens by its name, too.
+const ServerEvent<LaunchPopupEvent> boosterOffer(CardCollectPromoInfoPopup);
 
 }  // namespace
 

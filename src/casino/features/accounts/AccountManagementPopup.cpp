@@ -2,6 +2,7 @@
 
 #include <regex>
 
+#include "casino/manager/ICasinoLoader.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/ScreenOrientation.h"
 #include "engine/text/Characters.h"
@@ -126,11 +127,13 @@ bool AccountManagementPopup::IsWide() const {
 void AccountManagementPopup::Show(bool autoHide) {
   PopupComponent::Show(autoHide);
   if (!IsWide()) return ShowInitialScreen();
-  if (!configureForLoadingScreenTransition) PlayOverlay(transitionToPortraitOverlay);
+  StartRoutine(TurnAfterLoadingScreen());
 }
 
-void AccountManagementPopup::TransitionFromLoadingScreen() {
-  if (std::exchange(configureForLoadingScreenTransition, false) && IsWide()) PlayOverlay(transitionToPortraitOverlay);
+// It may come while the casino opens, and turns when it is seen.
+Routine AccountManagementPopup::TurnAfterLoadingScreen() {
+  co_await Until([] { return !World::Instance().Root().GetBelow<ICasinoLoader>(true); });
+  PlayOverlay(transitionToPortraitOverlay);
 }
 
 // It covers the screen while that turns.

@@ -15,10 +15,8 @@ class AccountManagementPopup final : public PopupComponent {
 
   void Describe(Fields& fields) override;
 
-  // What it begins with, once it stands. While the casino still opens it waits for TransitionFromLoadingScreen.
+  // What it begins with, once it stands.
   void SetInitialScreen(Casino::AccountScreenType type, bool isCancelAllowed);
-  void WaitForLoadingScreen() { configureForLoadingScreenTransition = true; }
-  void TransitionFromLoadingScreen();
 
   using PopupComponent::Show;
   void Show(bool autoHide) override;
@@ -56,6 +54,7 @@ class AccountManagementPopup final : public PopupComponent {
   Ref<AccountScreen> GetScreen(Casino::AccountScreenType type) const;
   void ShowInitialScreen();
   bool IsWide() const;
+  Routine TurnAfterLoadingScreen();
   void PlayOverlay(const Ref<AnimationEventDispatcher>& overlay);
   void TransitionAnimationEventHandler(const std::string& eventName);
 
@@ -101,7 +100,6 @@ class AccountManagementPopup final : public PopupComponent {
   std::vector<Ref<AccountScreen>> previousScreens;  // an empty one stands for the way out
   Casino::AccountScreenType typeToPlayOnLoad = Casino::AccountScreenType::None;
   bool isCancelAllowedOnLoad = false;
-  bool configureForLoadingScreenTransition = false;
   bool wasTurned = false;
 };
 

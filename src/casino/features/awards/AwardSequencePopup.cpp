@@ -1,5 +1,6 @@
 #include "AwardSequencePopup.h"
 
+#include "casino/events/server/OfferEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/icons/BundledPicture.h"
 #include "foundation/formats/CoinUtils.h"
@@ -61,6 +62,9 @@ class AwardSequencePopupController final : public PopupComponentController {
     if (!popup) return LogIncompatibleComponentError();
     popup->AwardSequenceCompleteEvent.Add(this, &AwardSequencePopupController::AwardSequenceCompleteHandler);
     popup->CoinTallyStartedEvent.Add(this, &AwardSequencePopupController::CoinTallyStartedHandler);
+    if (const auto bought = eventData.As<PurchaseCoinsEvent>()) {
+      popup->SetSequence(ProductDeliverableType::Coins, bought->TotalCoinsAwarded());
+    }
     const auto award = eventData.As<TriggerAwardSequencePresentationEvent>();
     if (!award) return;
     for (const ProductDeliverableData& goods : award->Deliverables) Present(goods, *award);
@@ -98,5 +102,6 @@ class AwardSequencePopupController final : public PopupComponentController {
   std::vector<Owned<AwardPresenter>> presenters;
 };
 static const PopupControllerFor<AwardSequencePopupController> controller(PopupLayerComponentType::AwardSequence);
+static const PopupControllerFor<AwardSequencePopupController> purchase(PopupLayerComponentType::PurchaseAnimation);
 
 }  // namespace Vorq::Casino

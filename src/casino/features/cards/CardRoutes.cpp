@@ -8,7 +8,7 @@ static const NamedPopup album("TriggerCardCollectPopup",
 static const NamedPopup unlocked("CardCollectFeatureUnlocked",
                                  {.view = "casino_cardcollect/Popup_CardCollect_FeatureUnlocked", .priority = -36});
 static const NamedPopup upcoming("CardCollectUpcomingSeasonPopup",
-                                 {.view = "casino_cardcollect/Popup_AlbumStartingSoon"});
+                                 {.view = "casino_cardcollect/Popup_AlbumStartingSoon", .priority = 0});
 static const NamedPopup newAlbum("TriggerCardCollectNewAlbumStartedPopup",
                                  {.view = "casino_cardcollect/Popup_NewAlbumStarted",
                                   .priority = -34,

@@ -22,6 +22,7 @@ static const PopupRoute friends(OnboardingFriendsPermission,
 static const PopupRoute rewards(OnboardingFacebookRewardsIncentivize, [](CasinoController& hub) {
   hub.Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
 });
+static const NamedPopup permission("TriggerPushNotificationPopup", {.view = "casino_mobile/Popup_PushEnable"});
 static const PopupRoute notifications(OnboardingPushNotificationIncentive, [](CasinoController&) {
   IExternalServicesManager::Instance()->PushNotificationsInit();
 });

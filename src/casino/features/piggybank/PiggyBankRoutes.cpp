@@ -9,6 +9,20 @@ static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup,
                               {.viewNow = [] { return ICasinoModel::Instance()->PiggyBankModel()->AssetData(); },
                                .mayBeWished = true});
 
+// The server offers it, too. That waits for what is more urgent, and may have a view of its own.
+static const struct OfferFromServer {
+  OfferFromServer() {
+    EventQueueModel::RegisterServerEvent(
+        ServerCommands::TriggerPiggyBankPopup, [](const INetworkData& data) -> Counted<IEventData> {
+          const std::string view = ReplaceAll(TextOf(data["assetId"]), "casino_elements_1", "casino_piggybank");
+          return MakeCounted<LaunchPopupEvent>(
+              ServerCommands::TriggerPiggyBankPopup,
+              view.empty() ? std::nullopt : std::optional(Integration::AssetData::FromId(view)),
+              float{EventPriority::TriggerPromoSaleInfoPopup});
+        });
+  }
+} offerFromServer;
+
 // When its time is up the player may buy it out a last time. Then there is another one.
 static const auto refreshWhenOver = [](Foundation::IVisualComponent&) {
   const auto casino = ICasinoModel::Instance();

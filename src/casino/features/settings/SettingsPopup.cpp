@@ -146,7 +146,7 @@ void SettingsPopup::PlayerModelUpdateHandler() {
         CoinUtils::ConvertNumberToCoinString(player.InviteBonus()));
   ShowSocialNetwork();
   ShowAccount();
-  profilePopup->SetData(player.Profile());
+  if (!profilePopup->ShownOrShowing()) profilePopup->SetData(player.Profile());  // the player may be writing in it
   const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
   if (adOptOutButton) adOptOutButton->Owner().SetActive(adverts && !adverts->PersonalizationOptOut());
 }

@@ -122,7 +122,10 @@ bool PlayerModel::TakeCommand(const std::string& command, const INetworkData& da
   }
   if (command == ServerCommands::AuthenticateUser) UserAuthenticatedEvent();
   if (command == ServerCommands::AddEmail) return TakeValue(data["email"], emailAddress);
-  if (command == ServerCommands::AddSms) return smsAdded = true;
+  // A number that has yet to be confirmed is not the player's.
+  if (command == ServerCommands::VerifySms || (command == ServerCommands::AddSms && !data["nextStep"])) {
+    return smsAdded = true;
+  }
   if (command == ServerCommands::EmailVerified && TextOf(data["type"]) == "Verified") return emailVerified = true;
   if (command == ServerCommands::ReferralRewardClaimed) {
     isReferralAvailable = false;

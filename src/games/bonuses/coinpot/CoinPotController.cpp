@@ -214,17 +214,19 @@ void CoinPotController::OnDestroyed() {
 
 // What the server keeps
 
-INetworkData CoinPotController::CountData(int numCoins) const { return Integration::IntData("CoinsInPot", numCoins); }
+std::vector<INetworkData> CoinPotController::PersistentItems(int numCoins) const {
+  return {Integration::IntData("CoinsInPot", numCoins)};
+}
 
 void CoinPotController::SaveCoinCount(int numCoins, bool resetId) {
   powerhitCoinCount = numCoins;
   GameController::Instance()->RequestManager().SetPersistentPowerhitData(PersistentDataKey(), resetId,
-                                                                         {CountData(numCoins)});
+                                                                         PersistentItems(numCoins));
 }
 
 void CoinPotController::SendPersistentDataRequest(int numCoins, bool resetId) {
   GameController::Instance()->RequestManager().SendPersistentPowerHitRequest(PersistentDataKey(), resetId,
-                                                                             {CountData(numCoins)});
+                                                                             PersistentItems(numCoins));
 }
 
 void CoinPotController::OnPowerHitGameLoaded(const std::string&, const INetworkData&,

@@ -43,7 +43,7 @@ class CoinPotController : public Component, public virtual IPowerhitListener {
 
   bool IsAnimating() const { return !coinsAnimating.empty(); }
   // What the game saves of it.
-  INetworkData CoinPowerhitData() const { return CountData(powerhitCoinCount); }
+  INetworkData CoinPowerhitData() const { return Integration::IntData("CoinsInPot", powerhitCoinCount); }
   virtual std::string PersistentDataKey() const { return "CoinPotController"; }
 
   void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
@@ -79,6 +79,8 @@ class CoinPotController : public Component, public virtual IPowerhitListener {
   // Keeps the number with the next spin, or tells the server at once.
   virtual void SaveCoinCount(int numCoins, bool resetId);
   virtual void SendPersistentDataRequest(int numCoins, bool resetId);
+  // All that is kept with it.
+  virtual std::vector<INetworkData> PersistentItems(int numCoins) const;
 
   void EnablePhysics(bool enable, int startIndex);
   int CalculateNumActiveCoins() const;
@@ -89,6 +91,7 @@ class CoinPotController : public Component, public virtual IPowerhitListener {
   void CheckReelForValidSymbol(int reelIndex, const std::vector<Ref<Symbol>>& symbolsOnReel);
 
   Ref<CoinPotCoinList> coinList;
+  int powerhitCoinCount = -1;  // the last number that was to be kept
 
  private:
   struct FlyingCoin {
@@ -97,7 +100,6 @@ class CoinPotController : public Component, public virtual IPowerhitListener {
   };
 
   void ObjectAdded(const std::string& name, SceneObject& object);
-  INetworkData CountData(int numCoins) const;
   CoinPotCoinList& Pile();
   int Cap() const { return coinPotDropPositions.empty() ? 0 : coinPotDropPositions.back().coinThreshold; }
   bool Qualifies(const Symbol& symbol) const;
@@ -108,7 +110,6 @@ class CoinPotController : public Component, public virtual IPowerhitListener {
   std::vector<Ref<ReelContainerBase>> reelContainers;
   std::vector<FlyingCoin> coinsAnimating;
   std::vector<Ref<BonusSmartCoin>> removedCoins;  // above the cap; they vanish after a while
-  int powerhitCoinCount = -1;
   bool powerhitEmpty = false;  // cleared before the game was there
   Random& random = Random::Shared();
 };

@@ -118,18 +118,23 @@ void FreeGamesCounter::StartRollup(float incrementTime, const Event<>& complete)
 Routine FreeGamesCounter::PerformTotalGamesTextRollup(float incrementTime) {
   rollingUp = true;
   const int step = std::max(incrementAmount, 1);
+  int counted = 0;
   for (std::int64_t next = totalGamesAwardedDisplayed + step; next <= Awarded(); next += step) {
     SetTotalGamesAwardedText(next);
-    if (incrementAudio) {
-      incrementAudio->Stop(true);
-      incrementAudio->Play();
-    }
+    PlayIncrementAudio(++counted);
     incrementAudioDelay->PerformDelayAction({});
     if (next < Awarded()) co_await Seconds(incrementTime);
   }
   rollingUp = false;
   RollupComplete();
+  PlayCompleteAudio(counted);
   rollupCallback.Take()();
+}
+
+void FreeGamesCounter::PlayIncrementAudio(int) {
+  if (!incrementAudio) return;
+  incrementAudio->Stop(true);
+  incrementAudio->Play();
 }
 
 void FreeGamesCounter::SnapTotalGamesText() {

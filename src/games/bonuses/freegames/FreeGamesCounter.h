@@ -60,6 +60,9 @@ class FreeGamesCounter : public Component, public virtual IPowerhitListener {
 
   virtual void FreeGamesForwarder_DataReceived(const IFreeGamesParameters& parameters) { freeGamesData = parameters; }
   virtual Routine PerformTotalGamesTextRollup(float incrementTime);
+  // What is heard with each game that is counted, the first of them being 1, and after the last one.
+  virtual void PlayIncrementAudio(int games);
+  virtual void PlayCompleteAudio(int games) {}
   virtual float GetVariableRollupTiming() const;
 
   std::optional<IFreeGamesParameters> freeGamesData;

@@ -42,27 +42,16 @@ void FreeGamesGameplayController::PowerHitControlFlowComplete(IDelayElement&) {
   isPowerHit = false;
 }
 
-void FreeGamesGameplayController::SetupFeature() {
+void FreeGamesGameplayController::StartFeature() {
   HearReels(true);
   Integration::ICasinoManager::Instance()->EnableCoinMeterRollup(false);
-  if (!slamDetector) return;
-  slamDetector->Initialize();
-  slamDetector->SlamInputReceived.AddUnique(this, &FreeGamesGameplayController::OnSlamInputReceived);
-}
-
-void FreeGamesGameplayController::CleanupFeature() {
-  HearReels(false);
-  Integration::ICasinoManager::Instance()->EnableCoinMeterRollup(true);
-  AllowSlam(false);
-  if (!slamDetector) return;
-  slamDetector->SlamInputReceived.Remove(this, &FreeGamesGameplayController::OnSlamInputReceived);
-}
-
-void FreeGamesGameplayController::StartFeature() {
-  SetupFeature();
+  if (slamDetector) {
+    slamDetector->Initialize();
+    slamDetector->SlamInputReceived.AddUnique(this, &FreeGamesGameplayController::OnSlamInputReceived);
+  }
   if (setFeatureStarted) setFeatureStarted->SetPasses(true);
   if (freeGamesData.FreeGamesRemaining < 1) {
-    GameLoadUtility::RunAfterGameReceivesControl({this, &FreeGamesGameplayController::StartSummaryFlow});
+    GameLoadUtility::RunAfterGameReceivesControl({this, &FreeGamesGameplayController::StartSummary});
   } else if (isPowerHit) {
     StartPrespinFlow();
   } else {
@@ -121,12 +110,12 @@ void FreeGamesGameplayController::StartPostSpinFlow() {
 }
 
 void FreeGamesGameplayController::OnPostSpinFlowComplete(IDelayElement&) {
-  freeGamesData.FreeGamesRemaining < 1 ? StartSummaryFlow() : StartPrespinFlow();
+  freeGamesData.FreeGamesRemaining < 1 ? StartSummary() : StartPrespinFlow();
 }
 
 // The way out
 
-void FreeGamesGameplayController::StartSummaryFlow() {
+void FreeGamesGameplayController::StartSummary() {
   summaryFlow->PerformDelayAction({this, &FreeGamesGameplayController::OnSummaryFlowComplete});
 }
 
@@ -135,7 +124,12 @@ void FreeGamesGameplayController::OnSummaryFlowComplete(IDelayElement&) {
 }
 
 void FreeGamesGameplayController::FeatureComplete() {
-  CleanupFeature();
+  HearReels(false);
+  Integration::ICasinoManager::Instance()->EnableCoinMeterRollup(true);
+  AllowSlam(false);
+  if (slamDetector) {
+    slamDetector->SlamInputReceived.Remove(this, &FreeGamesGameplayController::OnSlamInputReceived);
+  }
   if (setFeatureStarted) setFeatureStarted->SetPasses(false);
   InvokeFeatureComplete();
 }

@@ -6,6 +6,11 @@ namespace Games::Shared {
 
 static const Registered<MultiplierController> registeredMultiplierController;
 static const Registered<FreeGamesCoinWithholder> registeredFreeGamesCoinWithholder;
+static const Registered<MultiplierText> registeredMultiplierText;
+
+void MultiplierText::SetMultiplier(int multiplier) {
+  if (const auto label = Get<Label>()) label->text = std::to_string(multiplier) + "x";
+}
 
 void MultiplierController::Describe(Fields& fields) {
   fields(NAMED(multiplierForwarder, multiplierSequence, multiplierDisplayObjects,

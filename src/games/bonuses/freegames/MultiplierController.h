@@ -13,6 +13,12 @@ class IMultiplierDisplayElement {
   virtual void SetMultiplier(int multiplier) = 0;
 };
 
+// Writes it: "3x".
+class MultiplierText : public Component, public virtual IMultiplierDisplayElement {
+ public:
+  void SetMultiplier(int multiplier) override;
+};
+
 // Tells the displays of a game by how much this free game multiplies its wins. As a step it tells them of the next one,
 // before that begins.
 class MultiplierController : public Step {

@@ -45,8 +45,8 @@ Routine NLMFGKingStackAnimationController::WaitForKSAnimation(float seconds) {
 
 void NLMFGKingStackAnimationController::PlayKingStack(const KingStackInfo& info) {
   if (const auto* movie = EntryFor(info.stackedSymbol, kingStackMovies)) {
-    currentlyPlayingMovie = movie->parentObject;
-    PlayOn(movie->parentObject, movie->animationClip);
+    currentlyPlayingMovie = ObjectFor(info.stackedSymbol, *movie, movie->parentObject);
+    PlayOn(currentlyPlayingMovie, movie->animationClip);
   } else {
     Platform::Log::Write(Platform::LogLevel::Log,
                          info.stackedSymbol + " does not exist in the kingStackMoviesDictionary");

@@ -7,6 +7,7 @@ namespace Games::Shared {
 // Celebrates a king stack with a clip for its width and place, and a movie for its symbol.
 class NLMFGKingStackAnimationController : public KingStackAnimationController {
  public:
+  // One that names no symbol is for all others. Its object has a child for each of them, with the symbol's name.
   struct KingStackMovieObject {
     std::string symbolName;
     Ref<SceneObject> parentObject;  // seen meanwhile
@@ -34,9 +35,15 @@ class NLMFGKingStackAnimationController : public KingStackAnimationController {
   // Empty when the list has none for the symbol.
   template <class Entry>
   static const Entry* EntryFor(const std::string& symbol, const std::vector<Entry>& entries) {
-    const auto found =
-        std::find_if(entries.begin(), entries.end(), [&](const Entry& each) { return each.symbolName == symbol; });
-    return found == entries.end() ? nullptr : &*found;
+    for (const std::string& name : {symbol, std::string()}) {
+      const auto found = std::ranges::find(entries, name, &Entry::symbolName);
+      if (found != entries.end()) return &*found;
+    }
+    return nullptr;
+  }
+  template <class Entry>
+  static Ref<SceneObject> ObjectFor(const std::string& symbol, const Entry& entry, const Ref<SceneObject>& object) {
+    return object && entry.symbolName.empty() ? Ref<SceneObject>(object->Child(symbol)) : object;
   }
 
  private:

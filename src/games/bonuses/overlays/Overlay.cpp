@@ -19,7 +19,7 @@ void Overlay::OnSpawn(SceneObject& symbol, const std::string& name, bool instant
   EndRemoval();
   SceneObject& object = Owner();
   object.SetParent(symbol);
-  object.localPosition = overlayLocalPosition;
+  object.localPosition = PlaceOnSymbol();
   if (!preserveScale) object.localScale = glm::vec3(1);
   overlayName = name;
   object.SetLayer(symbol.Layer());

@@ -37,6 +37,8 @@ class Overlay : public Component {
   void OnCreated() override;
   void OnDisabled() override;
 
+  // Where it lies, as seen from the symbol.
+  virtual glm::vec3 PlaceOnSymbol() const { return overlayLocalPosition; }
   virtual void OnSpawnFlowFinished(IDelayElement&);
   virtual void OnRemovalFlowFinished(IDelayElement&);
   void SendOnRemovalStart() { OnRemovalStart(*this); }

@@ -55,14 +55,14 @@ Ref<OverlaySymbol> OverlayController::GetOverlaySymbol(const Ref<Symbol>& reelSy
 }
 
 // The reels also have symbols beyond the window, which only peep in.
-static Ref<Symbol> SymbolAt(const IReelContainer& reels, int reelIndex, int row) {
-  const Ref<IReel> reel = reels.Reel(reelIndex);
+Ref<Symbol> OverlayController::SymbolAt(int reelIndex, int row) const {
+  const Ref<IReel> reel = reelContainer->Reel(reelIndex);
   return reel && row >= 0 && row < reel->ReelHeight() ? reel->GetSymbol(row) : nullptr;
 }
 
 Ref<Overlay> OverlayController::PlaceOverlayOnReel(int reel, int row, const std::string& overlayName, bool instant,
                                                    bool slammed) {
-  const auto symbol = GetOverlaySymbol(SymbolAt(*reelContainer, reel, row));
+  const auto symbol = GetOverlaySymbol(SymbolAt(reel, row));
   return symbol ? Place(*symbol, overlayName, instant, slammed) : nullptr;
 }
 
@@ -84,7 +84,7 @@ Ref<Overlay> OverlayController::GetOverlayFromPool(const std::string& overlayNam
 }
 
 void OverlayController::RemoveOverlayFromSymbol(int reel, int row, bool instant) {
-  const auto symbol = GetOverlaySymbol(SymbolAt(*reelContainer, reel, row));
+  const auto symbol = GetOverlaySymbol(SymbolAt(reel, row));
   const auto active = std::find(activeOverlaySymbols.begin(), activeOverlaySymbols.end(), symbol);
   if (!symbol || active == activeOverlaySymbols.end()) return;
   activeOverlaySymbols.erase(active);
@@ -166,7 +166,7 @@ void OverlayController::PlaceOverlayOnReel(int reelIndex) {
 
 void OverlayController::SetReelOverlaysZIndex(int reelIndex) const {
   for (const auto& overlay : OverlaysOn(reelIndex)) {
-    const auto symbol = SymbolAt(*reelContainer, reelIndex, overlay->Row);
+    const auto symbol = SymbolAt(reelIndex, overlay->Row);
     if (symbol) SetOverlayZIndex(symbol->Owner().GetBelow<Overlay>());
   }
 }

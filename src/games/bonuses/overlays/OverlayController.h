@@ -58,6 +58,8 @@ class OverlayController : public Component, public virtual IAllDataForwardedList
   // Comes for each overlay of a reel that has landed.
   virtual void PerformAdditionalOverlayPresentation(int reelIndexOverlayPlaced) {}
   std::vector<Counted<IOverlaySymbolInfo>> OverlaysOn(int reelIndex) const;
+  // Empty for a row that nobody sees.
+  Ref<Symbol> SymbolAt(int reelIndex, int row) const;
   static Ref<OverlaySymbol> GetOverlaySymbol(const Ref<Symbol>& reelSymbol);
   void SetOverlayZIndex(const Ref<Overlay>& overlay) const;
 

@@ -119,18 +119,19 @@ void OverlayDataForwarder::ReadReel(const INetworkData& reel) {
     return;
   }
   if (!IsList(reel)) return;
-  auto& overlays = OverlayData->OverlaySymbols;
   int row = 0;
-  for (const INetworkData& cell : reel.ChildData()) {
-    if (IsList(cell)) {
-      for (const INetworkData& overlay : cell.ChildData()) {
-        if (!Is(overlay, DataType::String)) continue;
-        overlays.push_back(MakeCounted<IOverlaySymbolInfo>(column, row, overlay.GetStringData()));
-      }
-    } else if (Is(cell, DataType::String) && !cell.GetStringData().empty()) {
-      overlays.push_back(MakeCounted<IOverlaySymbolInfo>(column, -1, cell.GetStringData()));
+  for (const INetworkData& cell : reel.ChildData()) ReadCell(column, row++, cell);
+}
+
+void OverlayDataForwarder::ReadCell(int column, int row, const INetworkData& cell) {
+  auto& overlays = OverlayData->OverlaySymbols;
+  if (IsList(cell)) {
+    for (const INetworkData& overlay : cell.ChildData()) {
+      if (!Is(overlay, DataType::String)) continue;
+      overlays.push_back(MakeCounted<IOverlaySymbolInfo>(column, row, overlay.GetStringData()));
     }
-    ++row;
+  } else if (Is(cell, DataType::String) && !cell.GetStringData().empty()) {
+    overlays.push_back(MakeCounted<IOverlaySymbolInfo>(column, -1, cell.GetStringData()));
   }
 }
 

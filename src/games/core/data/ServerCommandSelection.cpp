@@ -15,6 +15,9 @@ bool Validate(ServerCommandSelection selection, const std::string& commandToVali
     case ServerCommandSelection::Machine_Spin:
       return commandToValidate == ServerCommands::GetSpinResult ||
              commandToValidate == ServerCommands::GetCheatSpinResult;
+    case ServerCommandSelection::Outcome:
+      return Validate(ServerCommandSelection::Machine_Info, commandToValidate) ||
+             Validate(ServerCommandSelection::Machine_Spin, commandToValidate);
     case ServerCommandSelection::Other:
       break;
   }

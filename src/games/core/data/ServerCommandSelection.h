@@ -5,8 +5,9 @@
 
 namespace Games::Shared {
 
-// Which replies a scene means. Cheated spins count as spins.
-enum class ServerCommandSelection { All, Machine_Info, Machine_Spin, Other };
+// Which replies a scene means. Cheated spins count as spins. An outcome is what a spin has brought: of each new one,
+// and of the last one when a game opens.
+enum class ServerCommandSelection { All, Machine_Info, Machine_Spin, Other, Outcome };
 
 namespace ServerCommandSelectionHelper {
 

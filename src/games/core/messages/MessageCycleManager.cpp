@@ -231,8 +231,8 @@ void MessageCycleManager::Resume() {
 
 void MessageCycleManager::SwapTo(const Ref<MessageCycleMessage>& message, bool snapOff) {
   if (!message) return;
+  Pause();  // which may have shown the next one at once
   const auto shown = currentAlternateMessage ? currentAlternateMessage : Current();
-  Pause();
   currentAlternateMessage = message;
   if (snapOff) {
     SnapMessage(shown, MessageType::FadeOut, false);

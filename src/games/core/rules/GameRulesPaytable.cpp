@@ -55,9 +55,11 @@ std::string GameRulesPaytable::DescribePays(const INetworkData& pays, int fewest
   return text;
 }
 
+// A text without a feature is for those that have none of their own.
 std::string GameRulesPaytable::DescribeTrigger(const std::string& feature) const {
-  const auto known = std::find_if(triggerTexts.begin(), triggerTexts.end(),
-                                  [&](const TriggerText& each) { return each.feature == feature; });
+  if (feature.empty()) return "";
+  auto known = std::ranges::find(triggerTexts, feature, &TriggerText::feature);
+  if (known == triggerTexts.end()) known = std::ranges::find(triggerTexts, "", &TriggerText::feature);
   return known == triggerTexts.end() ? "" : known->text;
 }
 

@@ -29,6 +29,8 @@ class WithShownSymbols : public Base {
   SymbolNames ShownSymbols() const {
     return !symbolWindowForwarder && reelContainer ? reelContainer->SymbolWindow() : symbolWindow;
   }
+  // Those among which the places of a win are counted. A game may have several sets of reels.
+  virtual SymbolNames ShownSymbolsFor(const IWinData&) const { return ShownSymbols(); }
 
  private:
   void SymbolWindowChangedHandler(const SymbolNames& newWindow, bool) { symbolWindow = newWindow; }

@@ -15,8 +15,8 @@ void NembraFGKingStackController::PlayKingStack(const KingStackInfo& info) {
   const bool hasMovie = info.stackedSymbol.starts_with('F') || info.stackedSymbol == "BN";
   if (hasMovie) return NLMFGKingStackAnimationController::PlayKingStack(info);
   if (const auto* stack = EntryFor(info.stackedSymbol, kingStackSpineObjects)) {
-    currentStackParent = stack->stackParentObject;
-    PlayOn(stack->stackParentObject, stack->animationClip);
+    currentStackParent = ObjectFor(info.stackedSymbol, *stack, stack->stackParentObject);
+    PlayOn(currentStackParent, stack->animationClip);
     stack->symbolAnimationDelay->PerformDelayAction({});
   } else {
     Platform::Log::Write(Platform::LogLevel::Log,

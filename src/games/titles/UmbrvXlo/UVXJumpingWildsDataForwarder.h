@@ -21,6 +21,14 @@ struct IJumpingWildDataParameters {
     return landing == UVXConstants::ReelSection::ZOZIDU ? zoziduMultiplierInformation : duvodMultiplierInformation;
   }
 
+  // 1 where nothing is said; the last word counts.
+  int MultiplierAt(UVXConstants::ReelSection landing, int location) const {
+    int multiplier = 1;
+    for (const auto& [place, times] : MultiplierInformation(landing))
+      multiplier = place == location ? times : multiplier;
+    return multiplier;
+  }
+
   Pairs zoziduJumpingWildLocations, zoziduMultiplierInformation;
   Pairs duvodJumpingWildLocations, duvodMultiplierInformation;
 };

@@ -83,6 +83,19 @@ TEST_F(MessageCycleTest, MakeWayForAnother) {
   EXPECT_EQ(Diary(), "-B+C=C");
 }
 
+// A spin begins while one message goes. The next one is there already, so that is what has to make way.
+TEST_F(MessageCycleTest, MakeWayInTheMiddleOfAChange) {
+  auto& swap = stage.Add<DelayedChangeMessageCycleDisplay>();
+  swap.messageCycleManager = &messages;
+  swap.message = &Message("X");
+  messages.PerformDelayAction(Done());
+  At("-B").finishesAtOnce = false;
+  At("=B").Finish();
+  Diary();
+  swap.PerformDelayAction(Done());
+  EXPECT_TRUE(Diary().ends_with("+C/-C+X."));
+}
+
 TEST_F(MessageCycleTest, HideBehindTheRules) {
   messages.defaultMessage = messages.messages[0];
   messages.PerformDelayAction({});

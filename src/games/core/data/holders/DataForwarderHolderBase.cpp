@@ -15,6 +15,12 @@ std::vector<DataForwardingSetting> DataForwarderHolderBase::ForwarderSettings() 
   using namespace ServerCommands;
   std::vector<DataForwardingSetting> all;
   for (const ForwarderSetting& setting : settings) {
+    if (setting.command == ServerCommandSelection::Outcome) {
+      for (const auto& each : SpinOutcomeSettings(setting.path)) {
+        all.push_back({each.Command, each.Path, setting.forwardingCondition});
+      }
+      continue;
+    }
     for (const char* command : {GetMachineInfo, GetSpinResult, GetCheatSpinResult}) {
       if (ServerCommandSelectionHelper::Validate(setting.command, command)) {
         all.push_back({command, setting.path, setting.forwardingCondition});

@@ -11,7 +11,7 @@ class DataForwarderHolderBase : public Component,
                                 public virtual IFailableDataForwarder {
  public:
   struct ForwarderSetting {
-    std::string path;
+    std::string path;  // of an outcome: within it
     ConditionObject forwardingCondition;
     ServerCommandSelection command = ServerCommandSelection::All;
     std::string otherCommand;

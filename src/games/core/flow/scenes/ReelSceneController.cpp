@@ -48,7 +48,7 @@ bool ReelSceneController::PerformPlay() {
   }
   playCurrentlyExecuting = true;
   requests.PendingServerResponse = true;
-  if (reelController->IsSpinning()) return false;
+  if (std::ranges::any_of(ReelControllers(), [](const auto& reels) { return reels->IsSpinning(); })) return false;
   PrepareSpin();
   preSpinFlow->PerformDelayAction({this, &ReelSceneController::PreSpinDelayFinished});
   return true;
@@ -62,19 +62,30 @@ void ReelSceneController::PrepareSpin() {
     winCycleController->StopWinCycle();
     winCycleController->ClearWins();
   }
-  reelController->PrepareSpin();
+  const auto controllers = ReelControllers();
+  reelsAwaited = controllers.size();
+  for (const auto& reels : controllers) {
+    reels->PrepareSpin();
+    reels->ReelContainer()->AllReelsStopped.AddUnique(this, &ReelSceneController::ReelContainerStopped);
+  }
   RegisterSymbolAnimationController(false);
-  const auto reels = reelController->ReelContainer();
-  reels->AllReelsStopped.AddUnique(this, &ReelSceneController::ReelController_AllReelsStopped);
-  awaitsReels = true;
 }
 
-void ReelSceneController::PreSpinDelayFinished(IDelayElement&) { reelController->Spin(); }
+void ReelSceneController::PreSpinDelayFinished(IDelayElement&) {
+  for (const auto& reels : ReelControllers()) reels->Spin();
+}
+
+bool ReelSceneController::Slam() {
+  bool slammed = false;
+  for (const auto& reels : ReelControllers()) slammed |= reels->Slam();
+  return slammed;
+}
+
+void ReelSceneController::ReelContainerStopped() {
+  if (reelsAwaited > 0 && --reelsAwaited == 0) ReelController_AllReelsStopped();
+}
 
 void ReelSceneController::ReelController_AllReelsStopped() {
-  const auto reels = reelController->ReelContainer();
-  reels->AllReelsStopped.Remove(this, &ReelSceneController::ReelController_AllReelsStopped);
-  awaitsReels = false;
   RegisterSymbolAnimationController(true);
   postSpinFlow->PerformDelayAction({this, &ReelSceneController::PostSpinDelayFinished});
 }
@@ -98,7 +109,9 @@ void ReelSceneController::ProcessError(const INetworkData& error) {
 // The reels know by now where to land. If they do not, they never will: the play goes on without them, so that the
 // player has what the reply says of wins and coins.
 void ReelSceneController::AllDataForwarded(const std::string& command) {
-  const bool cannotPlay = reelController && Is(reelController->ReelContainer()->State(), ReelState::None);
+  const bool cannotPlay = reelController && std::ranges::any_of(ReelControllers(), [](const auto& reels) {
+                            return Is(reels->ReelContainer()->State(), ReelState::None);
+                          });
   if (command == ServerCommands::GetMachineInfo && cannotPlay) {
     // A machine that lacks a strip is as good as refused: the player is back in the lobby, and may try again.
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
@@ -106,17 +119,21 @@ void ReelSceneController::AllDataForwarded(const std::string& command) {
         Integration::ObjectData("", {Integration::StringData("command", ServerCommands::GetMachineInfo)}));
   }
   SceneControllerBase::AllDataForwarded(command);
-  if (!Integration::IsSpin(command) || !awaitsReels || reelController->WillLand()) return;
+  if (!Integration::IsSpin(command) || reelsAwaited == 0) return;
+  if (std::ranges::all_of(ReelControllers(), [](const auto& reels) { return reels->WillLand(); })) return;
   Platform::Log::Error("The reply to a spin does not say where the reels stop.");
   CancelSpin();
   ReelController_AllReelsStopped();
 }
 
 void ReelSceneController::CancelSpin() {
-  awaitsReels = false;
-  const bool reelsWillStart = HasAny(reelController->ReelContainer()->State(), ReelState::PreparedForSpin);
+  reelsAwaited = 0;
+  const auto controllers = ReelControllers();
+  const bool reelsWillStart = std::ranges::any_of(controllers, [](const auto& reels) {
+    return HasAny(reels->ReelContainer()->State(), ReelState::PreparedForSpin);
+  });
   if (reelsWillStart) preSpinFlow->InterruptReset(false);
-  reelController->CancelSpin();
+  for (const auto& reels : controllers) reels->CancelSpin();
 }
 
 void ReelSceneController::RegisterSymbolAnimationController(bool registering) {

@@ -23,7 +23,7 @@ class ReelSceneController : public SceneControllerBase,
 
   bool PerformPlay() override;
   // Lands the reels at once. False when they rest.
-  virtual bool Slam() { return reelController->Slam(); }
+  virtual bool Slam();
 
   void ShowScene() override;
   void HideScene() override;
@@ -66,9 +66,11 @@ class ReelSceneController : public SceneControllerBase,
   bool AllowTakeControlSpin() const override;
   void ProcessError(const INetworkData& error) override;
 
+  // What spins here: a game may have several sets of reels that turn as one.
+  virtual std::vector<Ref<IReelController>> ReelControllers() const { return {reelController}; }
   virtual void PrepareSpin();
   virtual void PreSpinDelayFinished(IDelayElement&);
-  virtual void ReelController_AllReelsStopped();
+  virtual void ReelController_AllReelsStopped();  // of all sets
   virtual void PostSpinDelayFinished(IDelayElement&);
   virtual void Cabinet_SlamSpinEvent() { Slam(); }
   virtual void RegisterSymbolAnimationController(bool registering);
@@ -78,9 +80,10 @@ class ReelSceneController : public SceneControllerBase,
   bool playCurrentlyExecuting = false;  // from PerformPlay to the end of the post-spin flow
 
  private:
+  void ReelContainerStopped();
   void CancelSpin();
 
-  bool awaitsReels = false;  // from PrepareSpin until they have stopped
+  size_t reelsAwaited = 0;  // how many sets have yet to stop, from PrepareSpin on
 };
 
 }  // namespace Games::Shared

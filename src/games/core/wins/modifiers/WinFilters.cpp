@@ -47,7 +47,7 @@ void WinSymbolsFilter::Describe(Fields& fields) {
 }
 
 bool WinSymbolsFilter::ValidateWin(const IWinData& win) const {
-  const std::vector<std::string> symbols = SymbolsOf(win, ShownSymbols());
+  const std::vector<std::string> symbols = SymbolsOf(win, ShownSymbolsFor(win));
   const auto has = [&](const std::vector<std::string>& wanted) {
     return std::any_of(symbols.begin(), symbols.end(), [&](const auto& name) { return IsIn(wanted, name); });
   };

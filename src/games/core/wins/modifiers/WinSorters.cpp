@@ -31,7 +31,7 @@ void WinSymbolsPrioritiesSorter::Describe(Fields& fields) {
 }
 
 int WinSymbolsPrioritiesSorter::GetSymbolPriorityForWin(const IWinData& win) const {
-  const std::vector<std::string> symbols = SymbolsOf(win, ShownSymbols());
+  const std::vector<std::string> symbols = SymbolsOf(win, ShownSymbolsFor(win));
   const auto best = std::find_if(symbolPriorities.begin(), symbolPriorities.end(), [&](const std::string& part) {
     return std::any_of(symbols.begin(), symbols.end(),
                        [&](const std::string& name) { return name.find(part) != name.npos; });

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+namespace Practice {
+
+// Pictures may have words in them. Clients draw only shapes, so each letter becomes a path:
+//
+//   <text x="280" y="84" font-size="90" text-anchor="middle" fill="#FFD98A" stroke="#402010"
+//   stroke-width="8">MENAGERIE</text>
+//
+// They are written in "LeagueSpartan-Bold.otf", unless font-family names another font file of the device. Whatever else
+// the text says, its colours for example, holds for the path.
+std::string WithOutlines(std::string svg);
+
+}  // namespace Practice

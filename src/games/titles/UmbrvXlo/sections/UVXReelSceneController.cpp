@@ -1,0 +1,7 @@
+#include "UVXReelSceneController.h"
+
+namespace Games::UmbrvXlo {
+
+static const Registered<UVXReelSceneController> registeredUVXReelSceneController;
+
+}  // namespace Games::UmbrvXlo

@@ -1,0 +1,108 @@
+#include "games/bonuses/picks/TouchedButtons.h"
+#include "games/titles/CynDrsl_5R/CynDrasilMultiplier.h"
+#include "games/titles/CynDrsl_5R/CynDrasilPickScreen.h"
+
+namespace Games::CynDrsl_5R {
+namespace {
+
+// Three washing machines. "P" turns the one that is picked, and "o" opens it.
+class CynDrslPicksTest : public TouchedButtons {
+ protected:
+  CynDrslPicksTest() {
+    Open();
+    AddButtons<PickButton>(3);
+    SceneObject& object = stage.AddChild("Choice", false);
+    screen = &object.Add<CynDrasilPickScreen>();
+    auto& picks = object.Add<GenericDataForwarder>();
+    picks.dataPieces = {
+        {.name = "AvailablePicks", .paths = {"AvailablePicks"}, .type = Integration::DataType::IntArray}};
+    screen->pickButtons = container;
+    screen->availablePicksForwarder = &picks;
+    screen->pickSelectionPreDataFlow = turns = &stage.AddChild("P").Add<TestStep>();
+    auto& opens = stage.AddChild("o").Add<TestStep>();
+    opens.finishesAtOnce = true;
+    screen->pickSelectionPostDataFlow = &opens;
+    for (int i = 0; i < 3; ++i) screen->pickDisplays.push_back({{&stage.AddChild("Text").Add<Label>()}});
+    screen->OnPickScreenClosed.Add({&writer, [] { TestStep::diary += "closed"; }});
+    object.SetActive(true);
+    Frames(1);
+    Diary();
+  }
+
+  void Hear(const char* reply) {
+    dynamic_cast<GenericDataForwarder&>(*screen->availablePicksForwarder).ForwardData(Data(reply));
+  }
+  std::string Shown() const {
+    std::string all;
+    for (const auto& display : screen->pickDisplays) all += display.awardTextAreas[0]->text + " ";
+    return all;
+  }
+
+  Ref<CynDrasilPickScreen> screen;
+  Ref<TestStep> turns;
+};
+
+}  // namespace
+
+TEST_F(CynDrslPicksTest, OpensWhenBothThePlayerAndTheServerAreReady) {
+  for (const bool answersEarly : {true, false}) {
+    screen->Cleanup();
+    screen->Show(false, true);
+    Touch(1);
+    EXPECT_EQ(Server().TakeRequests(), "machine/spin");
+    EXPECT_FALSE(IsOpen(0));
+    if (answersEarly) Hear(R"({"AvailablePicks": [10, 7, 15]})");
+    turns->Finish();
+    EXPECT_EQ(Diary(), answersEarly ? "Poclosed" : "P");
+    if (!answersEarly) Hear(R"({"AvailablePicks": [10, 7, 15]})");
+    EXPECT_EQ(Diary(), answersEarly ? "" : "oclosed");
+    EXPECT_EQ(Shown(), "7 0 15 ");
+    Hear(R"({"Winnings": {}})");  // of the first free game
+    EXPECT_EQ(Diary(), "");
+    Game().RequestManager().PendingServerResponse = false;
+  }
+}
+
+TEST_F(CynDrslPicksTest, GoesOnWithWhatWasPicked) {
+  Hear(R"({"AvailablePicks": [8, 5, 12]})");
+  screen->OnPowerHitGameLoaded("BonusChoice", Data(R"({"ID": 3, "GameData": {"PickIndex": 2}})"), {});
+  screen->Show(false, false);
+  screen->PerformPowerhit();
+  EXPECT_FALSE(IsOpen(0));
+  EXPECT_EQ(container->AvailablePickButtons().size(), 2u);
+  turns->Finish();
+  EXPECT_EQ(Diary(), "Poclosed");
+  EXPECT_EQ(Shown(), "5 12 0 ");
+  EXPECT_EQ(Server().TakeRequests(), "");
+
+  // Who had not picked yet may do so, and who was refused may try again.
+  screen->OnPowerHitGameLoaded("BonusChoice", {}, {});
+  screen->PerformPowerhit();
+  EXPECT_TRUE(IsOpen(0));
+  Touch(0);
+  screen->PickRefused();
+  EXPECT_TRUE(IsOpen(0));
+  EXPECT_EQ(Diary(), "PP/");
+}
+
+// The colours stop where they are, unless they are just changing.
+TEST_F(CynDrslPicksTest, ColoursStopBetweenTheirChanges) {
+  static const Bundle clips("clips", {{"Colours.clip.json", R"({ "length": 2, "loops": true,
+      "tracks": { ".": { "position": [ [0, [0, 0, 0]], [2, [200, 0, 0]] ] } } })"}});
+  auto& player = stage.AddChild("Times").Add<ClipPlayer>();
+  auto& colours = stage.AddChild("Colours").Add<CynDrasilMultiplierColorAnimation>();
+  colours.animationComponent = &player;
+  colours.animationClip = clips.Get<Clip>("Colours");
+  colours.waitForAnimationEnd = false;
+  std::string places;
+  for (const int frames : {30, 12, 60}) {  // from 0 to 0.5, to 0.7 and over the end
+    colours.PerformDelayAction({});
+    Frames(frames);
+    colours.Cleanup();
+    Frames(20);
+    places += std::to_string(std::lround(player.Owner().localPosition.x / 10)) + " ";
+  }
+  EXPECT_EQ(places, "5 7 17 ");
+}
+
+}  // namespace Games::CynDrsl_5R

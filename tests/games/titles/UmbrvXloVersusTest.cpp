@@ -1,0 +1,291 @@
+#include <fmt/format.h>
+
+#include "games/bonuses/picks/TouchedButtons.h"
+#include "games/core/flow/StaticObjectManager.h"
+#include "games/titles/UmbrvXlo/versus/UVXCoinPotController.h"
+#include "games/titles/UmbrvXlo/versus/UVXVSFeatureConditions.h"
+#include "games/titles/UmbrvXlo/versus/UVXVSFeatureSteps.h"
+
+namespace Games::UmbrvXlo {
+namespace {
+
+// Reels that stop when the test says so, and remember where.
+class Section : public ReelContainerBase {
+ public:
+  void Initialize(int, const SymbolNames&, const PaylinePatterns&, const std::vector<int>& stops) override {
+    shown = stops;
+  }
+  void PrepareSpin() override {}
+  void Spin() override { state = ReelState::Spinning; }
+  void SetReelStops(const std::vector<int>& stops) override { next = stops; }
+  void Slam() override { Stop(); }
+  void CancelSpin() override { state = ReelState::Stopped; }
+  void SpinForever(bool, const std::vector<int>&) override {}
+  void SpinForever(bool, int) override {}
+  bool WillLand() const override { return !next.empty(); }
+  int ReelCount() const override { return 0; }
+  Ref<IReel> Reel(int) const override { return {}; }
+  std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override { return {}; }
+  ReelState State() const override { return state; }
+
+  void Stop() {
+    shown = next;
+    state = ReelState::Stopped;
+    AllReelsStopped();
+  }
+
+  std::vector<int> shown, next;
+  ReelState state = ReelState::Stopped;
+};
+
+// The feature with its flows, each section with a single reel.
+class VersusTest : public TouchedButtons {
+ protected:
+  VersusTest() {
+    Open();
+    AddButtons<PickButton>(2);
+    scene.pickButtonContainer = container;
+    scene.featureDataForwarder = &feature;
+    scene.trackerPanel = &tracker;
+    const auto flow = [&](const char* name) {
+      auto& step = stage.AddChild(name).Add<TestStep>();
+      step.finishesAtOnce = true;
+      return &step;
+    };
+    scene.pickPresentationDelay = flow("pick ");
+    scene.presentResultsFlow = flow("results ");
+    scene.respinFlow = &respins;
+    for (Side* side : {&zozidu, &duvod}) {
+      side->controller.reelContainer = &side->reels;
+      side->controller.reelStripsForwarder = &side->strips;
+      side->controller.reelStopsForwarder = &side->stops;
+      side->controller.coldStopsForwarder = &side->stops;
+      side->controller.respinReelStopsForwarder = &side->earlierStops;
+      side->respin.reelController = &side->controller;
+      side->respin.vsReelSceneController = &scene;
+      side->respin.vsFeatureDataForwarder = &feature;
+      scene.listOfReelControllers.push_back(&side->controller);
+    }
+    scene.zoziduReelController = &zozidu.controller;
+    scene.duvodReelController = &duvod.controller;
+    zozidu.wins.reelSectionName = "Zozidu";
+    duvod.wins.reelSectionName = "Duvod";
+    tracker.zoziduWinsForwarder = &zozidu.wins;
+    tracker.duvodWinsForwarder = &duvod.wins;
+    tracker.displays.resize(3);
+    for (auto& display : tracker.displays) {
+      display.zoziduWinDisplays = {&stage.AddChild("Zozidu").Add<Label>()};
+      display.duvodWinDisplays = {&stage.AddChild("Duvod").Add<Label>()};
+    }
+    tracker.colors = {{0, 1, 0}, {1, 0, 0}, {1, 1, 1}};
+    tracker.titleDisplays = {&stage.AddChild("Title").Add<Label>()};
+    respins.onPerform = [this] { Respin(); };
+    scene.AllPlayElementsFinished.Add({&writer, [] { TestStep::diary += "over "; }});
+    parts.SetActive(true);
+    Frames(1);
+    for (Side* side : {&zozidu, &duvod}) {
+      side->strips.ForwardData(Data(R"({"Rows":4,"Strips":{"0":["A","B"]}})"));
+      side->controller.AllDataForwarded("machine/info");
+    }
+    scene.PerformSceneIntro({}, {});
+    Diary();
+  }
+
+  struct Side {
+    explicit Side(SceneObject& object)
+        : reels(object.Add<Section>()),
+          controller(object.Add<UVXVSFeatureReelController>()),
+          strips(object.Add<ReelStripsDataForwarder>()),
+          stops(object.Add<ReelStopsDataForwarder>()),
+          earlierStops(object.Add<UVXVSFeatureRespinReelStopForwarder>()),
+          wins(object.Add<UVXVSFeatureWinsForwarder>()),
+          respin(object.Add<UVXVSFeatureRespinDelay>()) {}
+    Section& reels;
+    UVXVSFeatureReelController& controller;
+    ReelStripsDataForwarder& strips;
+    ReelStopsDataForwarder& stops;
+    UVXVSFeatureRespinReelStopForwarder& earlierStops;
+    UVXVSFeatureWinsForwarder& wins;
+    UVXVSFeatureRespinDelay& respin;
+  };
+
+  // Both sections spin again; the flow is over when both stand.
+  void Respin() {
+    for (Side* side : {&zozidu, &duvod}) side->respin.PerformDelayAction({});
+    respins.onPerform = [this] { Respin(); };
+  }
+  void StopBoth() {
+    zozidu.reels.Stop();
+    duvod.reels.Stop();
+  }
+  // What the server says of the whole feature: where the sections stop, and what they win.
+  void Forward(int respinsOfIt, std::int64_t zoziduWin, std::int64_t duvodWin, const char* command = "machine/spin") {
+    feature.ForwardData(Data(fmt::format(R"({{"NumberOfRespins":{},"SelectionIndex":1}})", respinsOfIt)));
+    std::string earlier;
+    for (int i = 0; i < respinsOfIt; ++i) earlier += fmt::format("{}[{}]", i ? "," : "", i + 1);
+    for (Side* side : {&zozidu, &duvod}) {
+      side->stops.ForwardData(Data(R"({"at":[9]})")["at"]);
+      side->earlierStops.ForwardData(Data(R"({"PreviousReelStops":[)" + earlier + "]}"));
+      const std::int64_t win = side == &zozidu ? zoziduWin : duvodWin;
+      const std::string wins = R"({"PaylineWins":{"0":{"WinType":2,"Amount":)" + std::to_string(win) + "}}}";
+      side->wins.ForwardData(
+          Data(R"({"SpinResult":{"Winnings":{")" + side->wins.reelSectionName + "\":" + wins + "}}}"));
+      side->controller.AllDataForwarded(command);
+    }
+    tracker.AllDataForwarded(command);
+  }
+  // The requests since the last time, with how far they say that the player has come.
+  std::string Saved() {
+    std::string saved;
+    for (const INetworkData& request : std::exchange(Server().requests, {})) {
+      const INetworkData respinsCompleted = request["params"]["PowerHitData"]["GameData"]["RespinsCompleted"];
+      saved += respinsCompleted ? std::to_string(respinsCompleted.GetIntData()) + " " : "";
+    }
+    return saved;
+  }
+  std::string Tracked() const {
+    std::string text = ReplaceAll(tracker.titleDisplays[0]->text, "\n", " ") + ":";
+    for (const auto& display : tracker.displays) {
+      const auto& left = *display.zoziduWinDisplays[0];
+      if (left.Owner().Active()) text += " " + left.text + "-" + display.duvodWinDisplays[0]->text;
+    }
+    return text;
+  }
+
+  SceneObject& parts = stage.AddChild("Parts", false);
+  UVXVSFeatureDataForwarder& feature = parts.Add<UVXVSFeatureDataForwarder>();
+  UVXvsTrackerPanel& tracker = parts.AddChild("Tracker").Add<UVXvsTrackerPanel>();
+  UVXVSFeatureReelSceneController& scene = parts.Add<UVXVSFeatureReelSceneController>();
+  TestStep& respins = parts.AddChild("respin ").Add<TestStep>();
+  Side zozidu{parts.AddChild("Zozidu")};
+  Side duvod{parts.AddChild("Duvod")};
+};
+
+}  // namespace
+
+TEST_F(VersusTest, SpinsAsOftenAsTheServerSays) {
+  Touch(1);
+  EXPECT_EQ(scene.GetPickedReelSection(), 1);
+  EXPECT_EQ(Server().requests[0]["params"]["ClientResponse"]["pick"].GetStringData(), "1");
+  Frames(3);
+  EXPECT_EQ(zozidu.reels.state, ReelState::Stopped) << "the server has yet to take the pick";
+  Answer("VSFeature");
+  Frames(1);
+  EXPECT_EQ(Saved(), "0 ");
+  Forward(2, 500, 1'200'000);
+  Answer("Base");
+  StopBoth();
+  EXPECT_EQ(zozidu.reels.shown, std::vector{1});
+  EXPECT_EQ(Saved(), "0 ");
+  StopBoth();
+  EXPECT_EQ(duvod.reels.shown, std::vector{2});
+  EXPECT_EQ(Diary(), "pick respin ");
+  respins.Finish();
+  EXPECT_EQ(Saved(), "1 ");
+  StopBoth();
+  EXPECT_EQ(zozidu.reels.shown, std::vector{9}) << "where the reply says";
+  respins.Finish();
+  EXPECT_EQ(Saved(), "2 ");
+  EXPECT_EQ(Diary(), "respin results over ");
+  EXPECT_EQ(Tracked(), "PREVIOUS GAME PLAYED: 500-1.2M");
+}
+
+TEST_F(VersusTest, GoesOnWhereThePlayerHasLeft) {
+  const struct {
+    const char* saved;
+    int respins;
+    std::vector<int> shown;
+    int spin;
+    const char* played;
+  } cases[] = {{R"({"GameData":{"RespinsCompleted":0}})", 2, {1}, 1, "respin "},
+               {R"({"GameData":{"RespinsCompleted":1}})", 3, {2}, 2, "respin "},
+               {R"({"GameData":{"RespinsCompleted":2}})", 2, {9}, 3, "results over "}};
+  scene.OnPowerHitGameLoaded("VSFeature", {}, {});
+  scene.OnPowerHitGameReceivedControl("VSFeature", {}, {});
+  EXPECT_EQ(Diary(), "") << "the player has yet to pick";
+  for (const auto& [saved, respinsOfIt, shown, spin, played] : cases) {
+    SCOPED_TRACE(saved);
+    Forward(respinsOfIt, 0, 0, "machine/info");
+    scene.OnPowerHitGameLoaded("VSFeature", Data(saved), {});
+    EXPECT_EQ(duvod.reels.shown, shown);
+    EXPECT_EQ(scene.CurrentSpinIndex(), spin);
+    scene.OnPowerHitGameReceivedControl("VSFeature", Data(saved), {});
+    EXPECT_EQ(Diary(), played);
+    respins.InterruptReset(false);
+    Diary();
+  }
+  scene.OnPowerHitGameLoaded("VSFeature", {}, {});
+  Saved();
+  scene.OnPowerHitGameReceivedControl("VSFeature", {}, {});
+  Frames(1);
+  EXPECT_EQ(Saved(), "0 ") << "picked, but not spun";
+}
+
+TEST_F(VersusTest, RemembersHowTheLastOnesHaveEnded) {
+  tracker.OnPowerHitGameLoaded("Base", {}, {});
+  EXPECT_EQ(Tracked(), "PREVIOUS GAMES PLAYED:");
+  Forward(0, 5, 5);  // as the reply to a pick
+  const std::pair<int, int> games[] = {{900, 0}, {0, 0}, {10, 2000}, {7, 8}};
+  for (const auto& [left, right] : games) {
+    tracker.AddEntry();
+    Forward(0, left, right);
+  }
+  EXPECT_EQ(Tracked(), "PREVIOUS 3 GAMES PLAYED: 7-8 10-2K 0-0");
+  EXPECT_EQ(tracker.displays[0].duvodWinDisplays[0]->color, tracker.colors.winColor);
+  EXPECT_EQ(tracker.displays[0].zoziduWinDisplays[0]->color, tracker.colors.loseColor);
+  EXPECT_EQ(tracker.displays[2].zoziduWinDisplays[0]->color, tracker.colors.drawColor);
+
+  const INetworkData kept = Integration::ObjectData(
+      "", {Integration::ObjectData("GameData", {Integration::ObjectData(UVXCoinPotController::PERSISTENT_DATA_KEY,
+                                                                        {tracker.PowerhitData()})})});
+  tracker.AddEntry();
+  tracker.OnPowerHitGameLoaded("Base", {}, kept);
+  EXPECT_EQ(Tracked(), "PREVIOUS 3 GAMES PLAYED: 7-8 10-2K 0-0");
+}
+
+TEST_F(VersusTest, BranchesByWhoIsBackedAndWhoWins) {
+  std::string passing;
+  const auto ask = [&](const char* name, const IConditional& condition) {
+    if (condition.Passes()) passing += std::string(name) + " ";
+  };
+  auto& backed = stage.Add<UVXVSReelSectionSelectedConditional>();
+  backed.vsFeatureDataForwarder = &feature;
+  backed.reelSection = UVXConstants::ReelSection::DUVOD;
+  std::vector<UVXVSReelSectionWinConditional*> wins;
+  for (int i = 0; i < 3; ++i) {
+    wins.push_back(&stage.Add<UVXVSReelSectionWinConditional>());
+    wins[i]->zoziduVSWinForwarder = &zozidu.wins;
+    wins[i]->duvodVSWinForwarder = &duvod.wins;
+    wins[i]->comparison = UVXVSReelSectionWinConditional::ReelSectionWins(i);
+  }
+  Frames(1);
+  const std::tuple<int, int, const char*> cases[] = {
+      {2, 1, "duvod backed, zozidu wins "}, {1, 2, "duvod backed, duvod wins "}, {3, 3, "duvod backed, draw "}};
+  for (const auto& [left, right, expected] : cases) {
+    Forward(0, left, right);
+    for (const auto& each : wins) each->AllDataForwarded("machine/spin");
+    ask("duvod backed,", backed);
+    ask("zozidu wins", *wins[0]);
+    ask("duvod wins", *wins[1]);
+    ask("draw", *wins[2]);
+    EXPECT_EQ(std::exchange(passing, ""), expected);
+  }
+}
+
+TEST_F(VersusTest, ReadsTheWildsOfEachSpin) {
+  auto& wilds = stage.Add<UVXVSFeatureWildOverlayDataForwarder>();
+  std::string told;
+  wilds.DataReceived.Add({&writer, [&](const IUVXWildOverlayDataParameters& data) {
+                            for (const auto& spin : data.WildOverlayInfo) {
+                              for (const auto& each : spin) told += fmt::format("{}.{} ", each.reel, each.row);
+                              told += "| ";
+                            }
+                          }});
+  wilds.ForwardData(Data(R"({"RespinResults":{"PreviousWildOverlays":[{},{"MathPosition":{"1":[[],["WW"]]}}]},
+                             "WildOverlays":{"MathPosition":{"2":[["WW","WW"]]}}})"));
+  EXPECT_EQ(told, "| 1.1 | 2.0 2.1 | ");
+  wilds.ForwardData(Data(R"({"RespinResults":{}})"));
+  EXPECT_EQ(told, "| 1.1 | 2.0 2.1 | ") << "a reply of another kind";
+}
+
+}  // namespace Games::UmbrvXlo
