@@ -1,7 +1,12 @@
 #include <fmt/format.h>
 
 #include "base/NetworkUtils.h"
+#include "games/core/GameTest.h"
+#include "games/core/dash/DiaryCabinet.h"
 #include "games/core/reels/SpinningReels.h"
+#include "games/core/steps/StepTest.h"
+#include "games/titles/UmbrvXlo/freegames/UVXFreeGamesReelSceneController.h"
+#include "games/titles/UmbrvXlo/freegames/UVXFreeGamesSteps.h"
 #include "games/titles/UmbrvXlo/sections/UVXReelContainer.h"
 #include "games/titles/UmbrvXlo/wilds/UVXJumpingWildsSteps.h"
 #include "games/titles/UmbrvXlo/wins/UVXWinBoxContainer.h"
@@ -76,6 +81,32 @@ class JumpingWildsTest : public WorldTest {
 };
 
 class SectionReelsTest : public SpinningReels {};
+
+class SleepoverTest : public GameTest {
+ protected:
+  struct OtherScene : public Object, public virtual IScene {
+    std::string SceneName() const override { return name; }
+    void ShowScene() override {}
+    void HideScene() override {}
+    std::string name;
+  };
+
+  SleepoverTest() { ICabinetManager::Use<DiaryCabinet>(); }
+  std::string& Dash() { return dynamic_cast<DiaryCabinet&>(*ICabinetManager::Instance()).diary; }
+  DelayObject Flow(const char* name) {
+    auto& step = stage.AddChild(name).Add<TestStep>();
+    step.finishesAtOnce = true;
+    return &step;
+  }
+  Ref<GenericDataForwarderBase> Value(std::int64_t value) {
+    auto& forwarder = stage.AddChild("Value").Add<GenericDataForwarder>();
+    forwarder.dataPieces = {{.name = "Win", .paths = {"Win"}, .type = DataType::Int, .use64Bit = true}};
+    forwarder.ForwardData(Data(fmt::format(R"({{"Win":{}}})", value)));
+    return &forwarder;
+  }
+
+  Object writer;
+};
 
 }  // namespace
 
@@ -169,6 +200,55 @@ TEST_F(SectionReelsTest, LandOneBedAfterTheOther) {
   EXPECT_EQ(diary.find("stop"), diary.npos) << diary;
   Frames(120);
   EXPECT_NE(diary.find("land0 stop0 land1 stop1 end"), diary.npos) << diary;
+}
+
+TEST_F(SleepoverTest, ReceivesWhoComesFromTheVersusFeature) {
+  auto& scene = stage.AddChild("Sleepover", false).Add<UVXFreeGamesReelSceneController>();
+  scene.transitionInFlow = Flow("in ");
+  scene.baseVsIntro = Flow("all ");
+  scene.freeGamesVsIntro = Flow("some ");
+  scene.freeGamesVsLastSpinIntro = Flow("none ");
+  scene.winCycleFlow = Flow("wins ");
+  scene.freeGamesForwarder = &stage.Add<FreeGamesParametersForwarder>();
+  scene.AllPlayElementsFinished.Add({&writer, [] { TestStep::diary += "over "; }});
+  scene.Owner().SetActive(true);
+  Frames(1);
+  OtherScene before;
+  const struct {
+    const char* from;
+    std::int64_t gamesLeft;
+    const char* seen;
+  } cases[] = {{"BaseGame", 5, "in | "},
+               {"VSFeature", 88, "all | "},
+               {"VSFeature", 5, "some wins | "},
+               {"VSFeature", 0, "none | over "}};
+  for (const auto& [from, gamesLeft, seen] : cases) {
+    before.name = from;
+    IFreeGamesParameters games;
+    games.FreeGamesRemaining = gamesLeft;
+    scene.freeGamesForwarder->DataReceived(games);
+    TestStep::diary.clear();
+    scene.PerformSceneIntro(&before, {&writer, [] { TestStep::diary += "| "; }});
+    EXPECT_EQ(TestStep::diary, seen) << from << " " << gamesLeft;
+  }
+}
+
+// The meter stands where it did before the last free game, and the next count adds the rest.
+TEST_F(SleepoverTest, BringsAlongWhatHasBeenWon) {
+  auto& meter = stage.Add<UvxDelayedSetFgIntroWinMeter>();
+  meter.fgWinsForwarder = &stage.Add<WinsForwarder>();
+  meter.totalBonusAwardForwarder = Value(2000);
+  meter.vsAwardForwarder = Value(400);
+  meter.totalBonusAwardName = meter.vsAwardName = "Win";
+  Frames(1);
+  const auto win = MakeCounted<IWinData>();
+  win->AwardValue = 50;
+  meter.fgWinsForwarder->ForwardWins({win, win});
+  meter.PerformDelayAction({});
+  EXPECT_EQ(Dash(), "");
+  meter.previousLocation = UvxDelayedSetFgIntroWinMeter::PreviousLocation::FreeGames_VS;
+  meter.PerformDelayAction({});
+  EXPECT_EQ(Dash(), "1500/1500 count slam 500/2000 ");
 }
 
 }  // namespace Games::UmbrvXlo
