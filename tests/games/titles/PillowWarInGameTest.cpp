@@ -1,0 +1,53 @@
+#include "app/AppTest.h"
+#include "casino/lobby/ICarouselController.h"
+#include "games/titles/UmbrvXlo/versus/UVXVSFeatureReelSceneController.h"
+
+// The war that three coins lead to in the game with two beds. Pictures are in build/road.
+class PillowWarTest : public AppTest {
+ protected:
+  void Open() {
+    Start();
+    EnterTheLobby();
+    Vorq::Casino::ICarouselController::Instance()->MoveTo("UmbrvXlo", false);
+    player->Watch(2);
+    OpenTheGame("UmbrvXlo");
+  }
+  void Reopen() {
+    Kill();
+    Open();
+  }
+  int Round() { return player->FindAll<Games::UmbrvXlo::UVXVSFeatureReelSceneController>().at(0)->CurrentSpinIndex(); }
+};
+
+// The player leaves before he has picked, in the second round, and when the winner is known.
+TEST_F(PillowWarTest, GoesOnAfterABreak) {
+  Open();
+  server.DealNext({"versus"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 20));
+  Reopen();
+  ASSERT_TRUE(player->WaitUntil([&] { return OpenPicks().size() == 2; }, 5));
+  Look("pillow war choice");
+  player->Tap(OpenPicks().at(1)->GameObject());
+  ASSERT_TRUE(player->WaitUntil([&] { return Round() == 1; }, 20));
+  player->Watch(1);
+  const auto before = server.Coins();
+  Reopen();
+  EXPECT_TRUE(OpenPicks().empty());
+  EXPECT_EQ(Round(), 1);
+  ASSERT_TRUE(player->WaitUntil([&] { return Round() == 4; }, 30));
+  player->Watch(0.5f);
+  Reopen();
+  player->Watch(1);
+  Look("pillow war won");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(server.Coins(), before) << "it was decided with the pick";
+
+  // He finds what has become of it before the next one.
+  server.DealNext({"versus"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 20));
+  EXPECT_EQ(TextOf("Before"), "PREVIOUS\nGAME PLAYED");
+  Look("pillow war again");
+}
