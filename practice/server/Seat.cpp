@@ -94,6 +94,52 @@ Json Seat::EmptyJackpot(const std::string& name, int betStop) {
   return {{"type", TypeOf(name)}, {"amount", amount}, {"betStopResets", Jackpots()[name]}};
 }
 
+// Symbols whose wins multiply for some spins after a win
+
+// Those of a part of the game; a bonus "FreeGames.Wheel" has those of the free games.
+const Json& Seat::Stays(const std::string& part) const {
+  return machine.Info()[part.substr(0, part.find('.'))]["RepeatingWinMultipliers"]["FeatureConfig"];
+}
+
+int Seat::SpinsThatStay(const std::string& symbol) const {
+  for (const Json& state : std::as_const(kept)["savedStates"][std::to_string(bet.stop)].Items()) {
+    if (state["SymbolName"].Text() == symbol) return std::max(state["SpinsWon"].Int(), state["SpinsRemaining"].Int());
+  }
+  return 0;
+}
+
+std::int64_t Seat::TimesForStaying(const std::string& part, const std::string& symbol) const {
+  for (const Json& stay : Stays(part).Items()) {
+    if (stay["SymbolName"].Text() == symbol && SpinsThatStay(symbol) > 0) return stay["Multiplier"].Long();
+  }
+  return 1;
+}
+
+void Seat::CountStays(const Json& step) {
+  const Json& stays = Stays(step["part"].Text());
+  if (!stays) return;
+  const std::vector<std::string> activated = step["activates"].ListOf<std::string>();
+  std::set<std::string> won(activated.begin(), activated.end());
+  for (const auto& [line, win] : LastSpin()["SpinResult"]["Winnings"]["PaylineWins"].Members()) {
+    won.insert(win["WinName"].Text());
+  }
+  Json::List states;
+  for (const Json& stay : stays.Items()) {
+    const Json& symbol = stay["SymbolName"];
+    const int left = SpinsThatStay(symbol.Text());
+    Json state = {{"SymbolName", symbol}};
+    if (won.contains(symbol.Text())) {
+      state["SpinsWon"] = stay["MaxSpins"];
+    } else if (left > 0) {
+      state["SpinsRemaining"] = step["stops"] ? left - 1 : left;
+    }
+    states.push_back(state);
+  }
+  Json& spin = kept["lastSpin"];
+  kept["savedStates"][std::to_string(bet.stop)] = spin["SpinEffects"]["SavedStates"] = states;
+  if (!activated.empty()) spin["SpinResult"]["ActivatedMultipliers"] = activated;
+}
+
 // The steps
 
 int Seat::StepsLeftIn(const std::string& part) const {
@@ -161,9 +207,10 @@ static Json Reckon(const Json& piece, const Json& numbers) {
 
 // What is written with a capital letter is a piece of the reply; the small words are the table's own.
 static Json PieceOfReply(const Json& step) {
-  static const std::set<std::string_view> words = {
-      "name", "weight",  "count",   "stops", "stacks", "puts",     "times", "pays", "jackpot", "feature",     "then",
-      "part", "answers", "instead", "saves", "scene",  "sections", "jumps", "lays", "respins", "stopsBefore", "backs"};
+  static const std::set<std::string_view> words = {"name",    "weight",  "count",       "stops",   "stacks",   "puts",
+                                                   "times",   "pays",    "jackpot",     "feature", "then",     "part",
+                                                   "answers", "instead", "saves",       "scene",   "sections", "jumps",
+                                                   "lays",    "respins", "stopsBefore", "backs",   "activates"};
   Json::Object piece;
   for (const auto& member : step.Members()) {
     if (std::isupper(static_cast<unsigned char>(member.first[0]))) {
@@ -200,6 +247,7 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   if (step["stops"]) ShowReels(step, result);
   if (step["jackpot"] && result.jackpot.empty()) HitJackpot(step["jackpot"].Text(), result);
   spin["SpinResult"]["Winnings"]["Total"] = result.win;
+  CountStays(step);
   ShowFeatures(step, result.win);
   ShowJackpots(result);
   if (part != base || next != base) {
@@ -266,7 +314,7 @@ void Seat::ShowReels(const Json& step, Result& result) {
   for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
 
   for (const Win& win : machine.WinsIn(window, bet)) {
-    const std::int64_t times = win.times * step["times"].Long();
+    const std::int64_t times = win.times * step["times"].Long() * TimesForStaying(step["part"].Text(), win.name);
     Json& entry = AddWin(shown["Winnings"], win, times);
     result.win += win.amount * times;
     if (win.type != Win::Trigger) continue;

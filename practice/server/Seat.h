@@ -52,6 +52,10 @@ class Seat {
   void HitJackpot(const std::string& name, Result& result);
   void ShowFeatures(const Json& step, std::int64_t win);
   void ShowJackpots(Result& result);
+  const Json& Stays(const std::string& part) const;
+  int SpinsThatStay(const std::string& symbol) const;
+  std::int64_t TimesForStaying(const std::string& part, const std::string& symbol) const;
+  void CountStays(const Json& step);
   int StepsLeftIn(const std::string& part) const;
   Json Numbers(const std::string& part) const;
   std::int64_t GrownSince(const std::string& jackpot, int betStop) const;

@@ -25,9 +25,9 @@ TEST_F(RoadTest, LeadsFromTheLoadingScreenIntoAGameAndBack) {
   Look("2-lobby");
   EXPECT_EQ(TextOf("Coins"), "100,000");
 
-  Vorq::Casino::ICarouselController::Instance()->MoveTo("ZnKra_5R", false);
+  Vorq::Casino::ICarouselController::Instance()->MoveTo("DiamondBay", false);
   player->Watch(0.2f);
-  ASSERT_TRUE(player->Tap("Carousel_Game_ZnKra_5R(Clone)"));
+  ASSERT_TRUE(player->Tap("Carousel_Game_DiamondBay(Clone)"));
   Vorq::Casino::ICarouselController::Instance()->MoveTo("IvrKss_5R", false);
   ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)"));
   player->Watch(1);

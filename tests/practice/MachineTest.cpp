@@ -177,9 +177,17 @@ TEST_F(MachineTest, CoinsAreWorthSomething) {
       for (int play = 0; play < plays; ++play) {
         Json kept;
         Seat seat(machine, kept, 0);
-        seat.Begin(outcome, 1);
-        do won += seat.Spin(server.random).win;
-        while (seat.IsInFeature());
+        const auto playOn = [&](const Json& next) {
+          std::int64_t win = 0;
+          seat.Begin(next, 1);
+          do win += seat.Spin(server.random).win;
+          while (seat.IsInFeature());
+          return win;
+        };
+        // Where winners stay they multiply what comes later.
+        const int before = machine.Info()["Base"]["RepeatingWinMultipliers"] ? 8 : 0;
+        for (int spin = 0; spin < before; ++spin) playOn(machine.DrawOutcome(server.random, 1));
+        won += playOn(outcome);
       }
       weights += weight;
       payback += weight * static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));

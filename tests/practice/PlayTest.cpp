@@ -40,7 +40,7 @@ TEST_F(PlayTest, LevelsOpenBetsAndGames) {
   CloseAllPopups();
   ASSERT_TRUE(player->Tap("Right"));  // it stands on the second page
   player->Watch(1.5f);
-  ASSERT_TRUE(player->Tap("Carousel_Game_ZnKra_5R(Clone)"));
+  ASSERT_TRUE(player->Tap("Carousel_Game_DiamondBay(Clone)"));
   EXPECT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)")) << "it is open, but has no machine yet";
 }
 

@@ -221,7 +221,7 @@ TEST_F(CarouselTest, LeavesOutOnlyWhatIsDamaged) {
 TEST_F(CarouselTest, SaysWhyAGameIsClosed) {
   Open();
   const auto popups = Make<PopupController>();
-  const auto game = Tile("ZnKra_5R").CarouselItemData().As<CarouselSlotItemData>();
+  const auto game = Tile("DiamondBay").CarouselItemData().As<CarouselSlotItemData>();
   const auto reason = MakeCounted<TriggerUnderMaintenanceEvent>(game->UnderMaintenanceMessage);
   popups->CreatePopup(*reason->AssetData(), reason);
   popups->Show();

@@ -86,7 +86,7 @@ TEST_F(PopupRoadTest, PopupsComeOneAfterAnotherAndAreAcknowledgedOnce) {
   EXPECT_EQ(acknowledged, 2);
   ASSERT_TRUE(player.Tap("Right"));
   player.Watch(1.5f);
-  ASSERT_TRUE(player.Tap("Carousel_Game_ZnKra_5R(Clone)")) << "the lobby answers again";
+  ASSERT_TRUE(player.Tap("Carousel_Game_DiamondBay(Clone)")) << "the lobby answers again";
   EXPECT_TRUE(player.WaitFor("Popup_UnderMaintenance(Clone)"));
 }
 

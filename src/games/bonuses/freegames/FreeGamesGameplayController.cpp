@@ -42,16 +42,27 @@ void FreeGamesGameplayController::PowerHitControlFlowComplete(IDelayElement&) {
   isPowerHit = false;
 }
 
-void FreeGamesGameplayController::StartFeature() {
+void FreeGamesGameplayController::SetupFeature() {
   HearReels(true);
   Integration::ICasinoManager::Instance()->EnableCoinMeterRollup(false);
-  if (slamDetector) {
-    slamDetector->Initialize();
-    slamDetector->SlamInputReceived.AddUnique(this, &FreeGamesGameplayController::OnSlamInputReceived);
-  }
+  if (!slamDetector) return;
+  slamDetector->Initialize();
+  slamDetector->SlamInputReceived.AddUnique(this, &FreeGamesGameplayController::OnSlamInputReceived);
+}
+
+void FreeGamesGameplayController::CleanupFeature() {
+  HearReels(false);
+  Integration::ICasinoManager::Instance()->EnableCoinMeterRollup(true);
+  AllowSlam(false);
+  if (!slamDetector) return;
+  slamDetector->SlamInputReceived.Remove(this, &FreeGamesGameplayController::OnSlamInputReceived);
+}
+
+void FreeGamesGameplayController::StartFeature() {
+  SetupFeature();
   if (setFeatureStarted) setFeatureStarted->SetPasses(true);
   if (freeGamesData.FreeGamesRemaining < 1) {
-    GameLoadUtility::RunAfterGameReceivesControl({this, &FreeGamesGameplayController::StartSummary});
+    GameLoadUtility::RunAfterGameReceivesControl({this, &FreeGamesGameplayController::StartSummaryFlow});
   } else if (isPowerHit) {
     StartPrespinFlow();
   } else {
@@ -110,12 +121,12 @@ void FreeGamesGameplayController::StartPostSpinFlow() {
 }
 
 void FreeGamesGameplayController::OnPostSpinFlowComplete(IDelayElement&) {
-  freeGamesData.FreeGamesRemaining < 1 ? StartSummary() : StartPrespinFlow();
+  freeGamesData.FreeGamesRemaining < 1 ? StartSummaryFlow() : StartPrespinFlow();
 }
 
 // The way out
 
-void FreeGamesGameplayController::StartSummary() {
+void FreeGamesGameplayController::StartSummaryFlow() {
   summaryFlow->PerformDelayAction({this, &FreeGamesGameplayController::OnSummaryFlowComplete});
 }
 
@@ -124,12 +135,7 @@ void FreeGamesGameplayController::OnSummaryFlowComplete(IDelayElement&) {
 }
 
 void FreeGamesGameplayController::FeatureComplete() {
-  HearReels(false);
-  Integration::ICasinoManager::Instance()->EnableCoinMeterRollup(true);
-  AllowSlam(false);
-  if (slamDetector) {
-    slamDetector->SlamInputReceived.Remove(this, &FreeGamesGameplayController::OnSlamInputReceived);
-  }
+  CleanupFeature();
   if (setFeatureStarted) setFeatureStarted->SetPasses(false);
   InvokeFeatureComplete();
 }

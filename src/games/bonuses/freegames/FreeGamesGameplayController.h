@@ -63,16 +63,19 @@ class FreeGamesGameplayController : public Component,
   virtual void FeatureComplete();
   virtual void StartPrespinFlow();
   virtual void StartPostSpinFlow();
+  virtual void StartSummaryFlow();
+  // Takes the reels and the spin button, and gives them back.
+  virtual void SetupFeature();
+  virtual void CleanupFeature();
+  void AllowSlam(bool allow);
   void InvokeFeatureComplete() { onFeatureComplete(std::string(featureName)); }
 
   IFreeGamesParameters freeGamesData;
 
  private:
-  void StartSummary();
   void PowerHitControlFlowComplete(IDelayElement&);
   void TransitionOutComplete(IDelayElement&) { FeatureComplete(); }
   void HearReels(bool listen);
-  void AllowSlam(bool allow);
 
   bool isPowerHit = false;
   bool hasControl = false;

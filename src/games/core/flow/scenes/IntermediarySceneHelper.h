@@ -36,10 +36,10 @@ class IntermediarySceneHelper : public Component, public virtual IDataListener<F
  protected:
   virtual void TransitionToNextFeature();
 
+  std::string nextLocationName;
+
  private:
   void BetweenFlowFinished(IDelayElement&) { TransitionToNextFeature(); }
-
-  std::string nextLocationName;
 };
 
 }  // namespace Games::Shared

@@ -1,0 +1,147 @@
+#include "ActiveMultipliersDataForwarder.h"
+
+#include "games/core/data/DataForwarderUtility.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+namespace Games::ZnKra_5R {
+
+using namespace DataForwarderUtility;
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<ActiveMultipliersDataForwarder> registeredActiveMultipliersDataForwarder;
+
+void ActiveMultipliersDataForwarder::OnStarted() {
+  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &ActiveMultipliersDataForwarder::OnBetIndexChanged);
+  if (!savedStateForwarder) return;
+  savedStateForwarder->DataReceived.Add(this, &ActiveMultipliersDataForwarder::OnSavedStates);
+}
+
+// What the server says
+
+static std::vector<INetworkData> ListIn(const INetworkData& node) {
+  return Is(node, DataType::ObjectArray) ? node.GetObjectArrayData() : std::vector<INetworkData>();
+}
+
+void ActiveMultipliersDataForwarder::OnSavedStates(const std::map<int, INetworkData>& states) {
+  for (const auto& [betIndex, state] : states) {
+    for (const INetworkData& symbol : ListIn(state)) AddSymbolData(betIndex, symbol);
+  }
+  InvokeMachineInfoReceivedEvent();
+}
+
+void ActiveMultipliersDataForwarder::ForwardData(const INetworkData& node) {
+  if (!node) return;
+  const std::string name = node.Name();
+  if (name == "Base" || name == "FreeGames") {
+    const INetworkData configuration = Find(node, "RepeatingWinMultipliers\\FeatureConfig");
+    if (!configuration) return;
+    for (const INetworkData& entry : ListIn(configuration)) ReadConfiguration(entry, name);
+  } else {
+    const INetworkData states = Find(node, "SpinEffects\\SavedStates");
+    if (!states) return;
+    for (const INetworkData& symbol : ListIn(states)) AddSymbolData(currentBetIndex, symbol);
+    const INetworkData activated = Find(node, "SpinResult\\ActivatedMultipliers", DataType::StringArray);
+    for (const std::string& symbol : activated ? activated.GetStringArrayData() : std::vector<std::string>()) {
+      for (ActiveMultipliersData& entry : activeMultipliersData[currentBetIndex]) {
+        if (entry.symbolName == symbol) entry.triggeredThisSpin = true;
+      }
+    }
+  }
+  DataForwarded();
+}
+
+template <class List>
+static auto FindIn(List& list, std::string_view symbolName) {
+  return std::find_if(list.begin(), list.end(), [&](const auto& each) { return each.symbolName == symbolName; });
+}
+
+void ActiveMultipliersDataForwarder::ReadConfiguration(const INetworkData& entry, const std::string& gameName) {
+  const std::string symbol = TextAt(entry, "SymbolName");
+  if (symbol.empty()) return;
+  Stay& stay = stays[gameName][symbol];
+  stay.spins = static_cast<int>(LongAt(entry, "MaxSpins", stay.spins));
+  stay.multiplier = static_cast<int>(LongAt(entry, "Multiplier", stay.multiplier));
+  MultiplierList& list = activeMultipliersData[currentBetIndex];
+  if (FindIn(list, symbol) == list.end()) list.push_back({symbol, 0});
+}
+
+void ActiveMultipliersDataForwarder::AddSymbolData(int betIndex, const INetworkData& symbolData) {
+  const std::string symbol = TextAt(symbolData, "SymbolName");
+  if (symbol.empty()) return;
+  MultiplierList& list = activeMultipliersData[betIndex];
+  auto entry = FindIn(list, symbol);
+  if (entry == list.end()) entry = list.insert(entry, {symbol});
+  const INetworkData remaining = Find(symbolData, "SpinsRemaining", DataType::Int);
+  if (remaining) entry->triggeredThisSpin = false;
+  entry->remainingSpins = remaining ? remaining.GetIntData() : 0;
+  entry->displayZeroSpinsRemaining = remaining && entry->remainingSpins == 0;
+  const INetworkData won = Find(symbolData, "SpinsWon", DataType::Int);
+  if (!won) return;
+  entry->remainingSpins = won.GetIntData();
+  entry->triggeredThisSpin = true;
+}
+
+// What others ask
+
+const ActiveMultipliersDataForwarder::MultiplierList* ActiveMultipliersDataForwarder::GetActiveMultipliersDataList(
+    int betIndex) const {
+  const auto found = activeMultipliersData.find(betIndex == -1 ? currentBetIndex : betIndex);
+  return found == activeMultipliersData.end() ? nullptr : &found->second;
+}
+
+template <class T>
+static T Ask(const ActiveMultipliersDataForwarder::MultiplierList* list, std::string_view symbolName,
+             T ActiveMultipliersDataForwarder::ActiveMultipliersData::*field) {
+  if (!list) return {};
+  const auto found = FindIn(*list, symbolName);
+  return found == list->end() ? T() : (*found).*field;
+}
+
+bool ActiveMultipliersDataForwarder::GetTriggeredThisSpin(const MultiplierList* list, std::string_view symbolName) {
+  return Ask(list, symbolName, &ActiveMultipliersData::triggeredThisSpin);
+}
+
+bool ActiveMultipliersDataForwarder::GetDisplayZeroGamesRemaining(const MultiplierList* list,
+                                                                  std::string_view symbolName) {
+  return Ask(list, symbolName, &ActiveMultipliersData::displayZeroSpinsRemaining);
+}
+
+int ActiveMultipliersDataForwarder::GetRemainingSpins(const MultiplierList* list, std::string_view symbolName) {
+  return Ask(list, symbolName, &ActiveMultipliersData::remainingSpins);
+}
+
+std::vector<std::string> ActiveMultipliersDataForwarder::GetSymbolList(const MultiplierList* list) {
+  std::vector<std::string> names;
+  if (!list) return names;
+  for (const ActiveMultipliersData& each : *list) names.push_back(each.symbolName);
+  return names;
+}
+
+const ActiveMultipliersDataForwarder::Stay* ActiveMultipliersDataForwarder::FindStay(
+    const std::string& symbolName, const std::string& gameName) const {
+  const auto game = stays.find(gameName);
+  if (game == stays.end()) return nullptr;
+  const auto found = game->second.find(symbolName);
+  return found == game->second.end() ? nullptr : &found->second;
+}
+
+// "FreeGames.WheelBonus" belongs to the free games, "WheelBonus" to the base game.
+static std::string GameOf(const std::string& location) {
+  const std::string game = location.substr(0, location.find('.'));
+  return game.find("Base") != game.npos || game.find("FreeGames") != game.npos ? game : "Base";
+}
+
+int ActiveMultipliersDataForwarder::GetMaxSpins(const std::string& symbolName, const std::string& gameName) const {
+  const std::string here = featureNameForwarder ? featureNameForwarder->CurrentLocation() : "";
+  const Stay* const stay = FindStay(symbolName, gameName.empty() ? GameOf(here) : gameName);
+  return stay ? stay->spins : -1;
+}
+
+int ActiveMultipliersDataForwarder::GetMultiplierValue(const std::string& symbolName,
+                                                       const std::string& gameName) const {
+  const std::string here = featureNameForwarder ? featureNameForwarder->CurrentLocation() : "";
+  const Stay* const stay = FindStay(symbolName, gameName.empty() ? here : gameName);
+  return stay ? stay->multiplier : 0;
+}
+
+}  // namespace Games::ZnKra_5R

@@ -1,0 +1,387 @@
+#include "ActiveMultipliersHelper.h"
+
+#include "games/core/GameLoadUtility.h"
+#include "games/core/flow/StaticObjectManager.h"
+#include "games/core/media/animation/AnimationExtensions.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+namespace Games::ZnKra_5R {
+
+using Integration::CabinetInterface::ICabinetManager;
+using enum ActiveMultiplierUpdateBehavior;
+
+static const Registered<ActiveMultipliersHelper> registeredActiveMultipliersHelper;
+static const Registered<ActiveMultipliersUpdateDelay> registeredActiveMultipliersUpdateDelay;
+
+static void Show(const Ref<SceneObject>& object, bool visible) {
+  if (object) object->SetActive(visible);
+}
+
+static void PlayNext(const std::vector<Ref<AudioHolder>>& sounds, size_t& next) {
+  if (next < sounds.size() && sounds[next]) sounds[next]->Play();
+  ++next;
+}
+
+// A window
+
+void ActiveMultiplierWindow::Describe(Fields& fields) {
+  fields(NAMED(symbolName, symbolTarget, symbolToMove, symbolWindowParent, initialGamesParent, remainingGamesParent,
+               baseGameMultiplierObject, freeGamesMultiplierObject, transitionBurstParticleSystem,
+               introBurstParticleSystem, remainingSpinsText, remainingSpinsText2, gamesRemainingText,
+               animationComponent, introClip, summaryIntroClip));
+}
+
+void ActiveMultiplierWindow::UpdateGamesRemainingText(int gamesRemaining) const {
+  for (const Ref<Label>& text : {remainingSpinsText, remainingSpinsText2}) {
+    if (text) text->text = std::to_string(gamesRemaining);
+  }
+  if (gamesRemainingText) gamesRemainingText->text = gamesRemaining == 1 ? "GAME" : "GAMES";
+}
+
+void ActiveMultiplierWindow::Play(const Ref<Clip>& clip) const {
+  if (AnimationExtensions::EnsureClip(animationComponent, clip)) animationComponent->Play(clip->name);
+}
+
+void ActiveMultiplierWindow::PlayAnew(const Ref<Clip>& clip) const {
+  if (animationComponent) animationComponent->Stop();
+  Play(clip);
+}
+
+// All windows
+
+void ActiveMultipliersHelper::Describe(Fields& fields) {
+  fields(NAMED(activeMultipliersData, featureNameDataForwarder, preIdleWait, endingScale, symbolZPosition,
+               timeBetweenWindowUpdatesForTransition, resetClip, loopClip, bounceClip, outroClip, windowIntroSound,
+               summaryWindowSounds, windowTransitionSounds, multiplierWindows));
+}
+
+void ActiveMultipliersHelper::OnStarted() {
+  for (const ActiveMultiplierWindow& window : multiplierWindows) window.Play(resetClip);
+  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &ActiveMultipliersHelper::OnBetIndexChanged);
+  if (activeMultipliersData) {
+    activeMultipliersData->MachineInfoReceivedEvent.Add(this, &ActiveMultipliersHelper::OnMachineInfoReceived);
+  }
+  GameLoadUtility::RunAfterGameLoaded({this, &ActiveMultipliersHelper::ListenToReels});
+}
+
+// Those of the free games stand in another scene.
+void ActiveMultipliersHelper::ListenToReels() {
+  baseGameReelContainer = StaticObjectManager::GetObject<IReelContainer>("ReelContainer_Base");
+  freeGamesReelContainer = StaticObjectManager::GetObject<IReelContainer>("ReelContainer_FreeGames");
+  for (const auto& reels : {baseGameReelContainer, freeGamesReelContainer}) {
+    if (!reels) continue;
+    reels->AllReelsStarted.Add(this, &ActiveMultipliersHelper::OnAllReelsStarted);
+    reels->AllReelsStopped.Add(this, &ActiveMultipliersHelper::OnAllReelsStopped);
+  }
+  for (const char* name : {"WinsForwarder_Base", "WinsForwarder_FreeGames"}) {
+    const auto wins = StaticObjectManager::GetObject<WinsForwarder>(name);
+    if (wins) wins->ForwardWins.Add(this, &ActiveMultipliersHelper::OnWinsForwarded);
+  }
+}
+
+void ActiveMultipliersHelper::UpdateMultipliers(ActiveMultiplierUpdateBehavior behavior, const Event<>& callback) {
+  const int index = nextCallbackIndex++;
+  actionCallbacks[index] = callback;
+  switch (behavior) {
+    case SwitchToBaseGame:
+    case SwitchToFreeGames:
+      StartRoutine(Switch(behavior == SwitchToFreeGames, index));
+      break;
+    case ActiveMultiplierUpdateBehavior::SnapUpdate:
+      SnapUpdate(index);
+      break;
+    case ActiveMultiplierUpdateBehavior::PreSpin:
+      PreSpin(index);
+      break;
+    case WinCycle:
+      PostSpin(index);
+      break;
+    case SlamWinCycle:
+      SlamPostSpin(index);
+      break;
+    case ActiveMultiplierUpdateBehavior::StartIdle:
+      StartIdle(index);
+      break;
+    case ActiveMultiplierUpdateBehavior::StopIdle:
+      StopIdle(index);
+      break;
+    case ActiveMultiplierUpdateBehavior::Summary:
+      summary = StartRoutine(Summary(index));
+      break;
+    case ActiveMultiplierUpdateBehavior::StopSummary:
+      StopSummary(index);
+      break;
+    case ActiveMultiplierUpdateBehavior::SnapToFreeGamesMultipliers:
+      SnapToFreeGamesMultipliers(index);
+      break;
+    default:
+      InvokeCallbackAtIndex(index);
+  }
+}
+
+void ActiveMultipliersHelper::InvokeCallbackAtIndex(int callbackIndex) {
+  if (const auto taken = actionCallbacks.extract(callbackIndex)) taken.mapped()();
+}
+
+const ActiveMultipliersHelper::Data::MultiplierList* ActiveMultipliersHelper::Guests() const {
+  return activeMultipliersData ? activeMultipliersData->GetActiveMultipliersDataList() : nullptr;
+}
+
+int ActiveMultipliersHelper::SpinsLeft(const ActiveMultiplierWindow& window) const {
+  return Data::GetRemainingSpins(Guests(), window.symbolName);
+}
+
+int ActiveMultipliersHelper::MaxSpins(const ActiveMultiplierWindow& window) const {
+  return activeMultipliersData ? activeMultipliersData->GetMaxSpins(window.symbolName) : -1;
+}
+
+int ActiveMultipliersHelper::WindowOf(std::string_view symbolName) const {
+  for (size_t i = 0; i < multiplierWindows.size(); ++i) {
+    if (multiplierWindows[i].symbolName == symbolName) return static_cast<int>(i);
+  }
+  return -1;
+}
+
+// At once
+
+// The forwarder hears of the bet, too, but nobody knows who of us hears first.
+void ActiveMultipliersHelper::OnBetIndexChanged(int betIndex, bool isMaxBet) {
+  if (std::exchange(previousBetIndex, betIndex) == betIndex) return;
+  if (activeMultipliersData) activeMultipliersData->OnBetIndexChanged(betIndex, isMaxBet);
+  SnapUpdate(-1);
+}
+
+void ActiveMultipliersHelper::SnapUpdate(int callbackIndex) {
+  const auto* const guests = Guests();
+  if (activeMultipliersData && !guests) {
+    for (const ActiveMultiplierWindow& window : multiplierWindows) window.Play(resetClip);
+  }
+  for (const std::string& symbol : Data::GetSymbolList(guests)) {
+    const int index = WindowOf(symbol);
+    if (index < 0) continue;
+    const ActiveMultiplierWindow& window = multiplierWindows[index];
+    const int left = SpinsLeft(window);
+    if (left < 1 && !Data::GetDisplayZeroGamesRemaining(guests, symbol)) {
+      window.Play(resetClip);
+      continue;
+    }
+    const bool hasJustCome = Data::GetTriggeredThisSpin(guests, symbol);
+    window.Play(loopClip);
+    Show(window.initialGamesParent, hasJustCome);
+    Show(window.remainingGamesParent, !hasJustCome);
+    window.UpdateGamesRemainingText(left);
+  }
+  InvokeCallbackAtIndex(callbackIndex);
+}
+
+// The windows count the spin that begins.
+void ActiveMultipliersHelper::PreSpin(int callbackIndex) {
+  for (const ActiveMultiplierWindow& window : multiplierWindows) {
+    const int left = SpinsLeft(window);
+    if (left == 0 && window.IsShowing()) window.Play(outroClip);
+    Show(window.initialGamesParent, false);
+    Show(window.remainingGamesParent, true);
+    if (left > 0) window.UpdateGamesRemainingText(left - 1);
+  }
+  InvokeCallbackAtIndex(callbackIndex);
+}
+
+void ActiveMultipliersHelper::SnapToFreeGamesMultipliers(int callbackIndex) {
+  for (const ActiveMultiplierWindow& window : multiplierWindows) {
+    Show(window.baseGameMultiplierObject, false);
+    Show(window.freeGamesMultiplierObject, true);
+  }
+  InvokeCallbackAtIndex(callbackIndex);
+}
+
+// After a win
+
+void ActiveMultipliersHelper::OnWinsForwarded(const WinList& wins) {
+  static constexpr std::string_view validSymbols[] = {"M1", "M2", "M3", "F4", "F5", "F6"};
+  symbolWins.clear();
+  for (const auto& win : wins) {
+    const bool beginsLeft = !win->SymbolLocations.empty() && win->SymbolLocations[0].reel == 0;
+    if (beginsLeft && std::ranges::count(validSymbols, win->WinName)) symbolWins.push_back(win->SymbolLocations[0]);
+  }
+}
+
+Ref<Symbol> ActiveMultipliersHelper::SymbolAt(SymbolLocation place) const {
+  const bool inFreeGames =
+      featureNameDataForwarder && featureNameDataForwarder->CurrentLocation().find("FreeGames") != std::string::npos;
+  const auto& reels = inFreeGames ? freeGamesReelContainer : baseGameReelContainer;
+  const Ref<IReel> reel = reels ? reels->Reel(place.reel) : nullptr;
+  return reel ? reel->GetSymbol(place.row) : nullptr;
+}
+
+void ActiveMultipliersHelper::PostSpin(int callbackIndex) {
+  if (symbolWins.empty()) return InvokeCallbackAtIndex(callbackIndex);
+  postSpinCallbackIndex = callbackIndex;
+  bool isFirst = true;
+  for (const SymbolLocation& place : symbolWins) {
+    const Ref<Symbol> symbol = SymbolAt(place);
+    const int index = symbol ? WindowOf(symbol->symbolName) : -1;
+    if (index < 0 || std::ranges::count(objectsInMotion, index)) continue;
+    const ActiveMultiplierWindow& window = multiplierWindows[index];
+    const bool isLeaving =
+        window.animationComponent && outroClip && window.animationComponent->IsPlaying(outroClip->name);
+    if (window.IsShowing() && !isLeaving) {  // the guest stays longer
+      window.UpdateGamesRemainingText(MaxSpins(window));
+      continue;
+    }
+    SendToWindow(*symbol, index);
+    if (std::exchange(isFirst, false) && windowIntroSound) windowIntroSound->Play();
+  }
+  if (objectsInMotion.empty()) InvokeCallbackAtIndex(std::exchange(postSpinCallbackIndex, -1));
+}
+
+void ActiveMultipliersHelper::SendToWindow(const Symbol& symbol, int index) {
+  const ActiveMultiplierWindow& window = multiplierWindows[index];
+  window.UpdateGamesRemainingText(SpinsLeft(window));
+  if (window.symbolToMove) {
+    window.symbolToMove->localScale = symbol.Owner().localScale;
+    window.symbolToMove->SetWorldPosition(symbol.Owner().WorldPosition());
+    window.symbolToMove->SetActive(true);
+  }
+  objectsInMotion.push_back(index);
+  flights.push_back(StartRoutine(Flight(index)));
+}
+
+Routine ActiveMultipliersHelper::Flight(int index) {
+  static constexpr float duration = 1;
+  const ActiveMultiplierWindow& window = multiplierWindows[index];
+  window.PlayAnew(window.introClip);
+  if (window.symbolToMove && window.symbolTarget) {
+    const glm::vec2 start = window.symbolToMove->WorldPosition(), end = window.symbolTarget->WorldPosition();
+    for (float elapsed = 0; elapsed < duration;) {
+      elapsed += Clock::FrameTime();
+      const float part = std::min(elapsed / duration, 1.0f);
+      window.symbolToMove->SetWorldPosition({start + (end - start) * part, symbolZPosition});
+      window.symbolToMove->localScale = {glm::vec2(1) + (endingScale - glm::vec2(1)) * part, 1};
+      co_await NextFrame();
+    }
+  }
+  Show(window.symbolToMove, false);
+  if (window.introBurstParticleSystem) {
+    window.introBurstParticleSystem->Stop();
+    window.introBurstParticleSystem->Play();
+  }
+  std::erase(objectsInMotion, index);
+  if (objectsInMotion.empty()) InvokeCallbackAtIndex(std::exchange(postSpinCallbackIndex, -1));
+}
+
+void ActiveMultipliersHelper::SlamPostSpin(int callbackIndex) {
+  for (RoutineHandle& flight : std::exchange(flights, {})) flight.Stop();
+  for (const int index : std::exchange(objectsInMotion, {})) {
+    const ActiveMultiplierWindow& window = multiplierWindows[index];
+    Show(window.symbolToMove, false);
+    if (SpinsLeft(window) == MaxSpins(window)) window.PlayAnew(loopClip);
+  }
+  InvokeCallbackAtIndex(callbackIndex);
+  InvokeCallbackAtIndex(std::exchange(postSpinCallbackIndex, -1));
+}
+
+// While nobody plays
+
+void ActiveMultipliersHelper::OnAllReelsStopped() {
+  if (featureNameDataForwarder && featureNameDataForwarder->CurrentLocation() == "Base") StartIdle(-1);
+}
+
+void ActiveMultipliersHelper::StartIdle(int callbackIndex) {
+  canIdle = true;
+  if (!idle) idle = StartRoutine(Idle());
+  InvokeCallbackAtIndex(callbackIndex);
+}
+
+void ActiveMultipliersHelper::StopIdle(int callbackIndex) {
+  canIdle = false;
+  idle.Stop();
+  InvokeCallbackAtIndex(callbackIndex);
+}
+
+Routine ActiveMultipliersHelper::Idle() {
+  while (canIdle) {
+    co_await Seconds(preIdleWait);
+    for (size_t i = 0; i < multiplierWindows.size() && canIdle; ++i) {
+      if (!multiplierWindows[i].IsShowing()) continue;
+      multiplierWindows[i].Play(bounceClip);
+      if (bounceClip) co_await Seconds(bounceClip->length);
+    }
+    co_await NextFrame();
+  }
+}
+
+// For the wheel
+
+Routine ActiveMultipliersHelper::Summary(int callbackIndex) {
+  size_t sound = 0;
+  for (size_t i = 0; i < multiplierWindows.size(); ++i) {
+    const ActiveMultiplierWindow& window = multiplierWindows[i];
+    const int left = Data::GetTriggeredThisSpin(Guests(), window.symbolName) ? SpinsLeft(window) : 0;
+    if (left != MaxSpins(window)) continue;
+    window.UpdateGamesRemainingText(left);
+    window.Play(window.summaryIntroClip);
+    co_await Seconds(0.5);
+    PlayNext(summaryWindowSounds, sound);
+  }
+  co_await NextFrame();
+  InvokeCallbackAtIndex(callbackIndex);
+}
+
+void ActiveMultipliersHelper::StopSummary(int callbackIndex) {
+  summary.Stop();
+  for (const ActiveMultiplierWindow& window : multiplierWindows) {
+    if (SpinsLeft(window) != MaxSpins(window)) continue;
+    if (!AnimationExtensions::EnsureClip(window.animationComponent, window.summaryIntroClip)) continue;
+    AnimationExtensions::SampleAnimationWithoutPlaying(window.animationComponent, window.summaryIntroClip);
+  }
+  InvokeCallbackAtIndex(callbackIndex);
+}
+
+// Between base game and free games
+
+Routine ActiveMultipliersHelper::Switch(bool toFreeGames, int callbackIndex) {
+  size_t sound = 0;
+  for (size_t i = 0; i < multiplierWindows.size(); ++i) {
+    const ActiveMultiplierWindow& window = multiplierWindows[i];
+    Show(window.baseGameMultiplierObject, !toFreeGames);
+    Show(window.freeGamesMultiplierObject, toFreeGames);
+    if (!window.IsShowing()) continue;
+    if (window.transitionBurstParticleSystem) StartRoutine(Burst(window.transitionBurstParticleSystem));
+    PlayNext(windowTransitionSounds, sound);
+    co_await Seconds(timeBetweenWindowUpdatesForTransition);
+  }
+  InvokeCallbackAtIndex(callbackIndex);
+}
+
+Routine ActiveMultipliersHelper::Burst(Ref<ParticleSystem> burst) {
+  burst->Owner().SetActive(true);
+  co_await Seconds(burst->duration);
+  burst->Owner().SetActive(false);
+}
+
+// The step
+
+void ActiveMultipliersUpdateDelay::Perform() {
+  if (!activeMultipliersHelper) {
+    activeMultipliersHelper = StaticObjectManager::GetObject<ActiveMultipliersHelper>("ActiveMultipliersHelper");
+  }
+  if (!Owner().ActiveInScene() || !activeMultipliersHelper) return Finish();
+  flowComplete = false;
+  for (const ActiveMultiplierUpdateBehavior type : std::vector(updateTypes)) {
+    activeMultipliersHelper->UpdateMultipliers(type,
+                                               {this, &ActiveMultipliersUpdateDelay::OnActiveMultiplierUpdateComplete});
+  }
+}
+
+void ActiveMultipliersUpdateDelay::OnActiveMultiplierUpdateComplete() {
+  if (!std::exchange(flowComplete, true)) Finish();
+}
+
+// Who doesn't want to see the guests arrive finds them in their rooms.
+void ActiveMultipliersUpdateDelay::Rest() {
+  const bool wasComplete = std::exchange(flowComplete, true);
+  if (wasComplete || updateTypes.empty() || updateTypes[0] != WinCycle) return;
+  activeMultipliersHelper->UpdateMultipliers(SlamWinCycle, {});
+}
+
+}  // namespace Games::ZnKra_5R
