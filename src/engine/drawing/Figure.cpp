@@ -91,11 +91,14 @@ class Cutter {
     return Make<Sprite>(Frame(drawing, seen));
   }
 
-  // Where a part hangs, if that is said. The groups around it may have moved it, so a dot is drawn there and looked
-  // for.
+  // Where a part hangs, if that is said. When a group around it is moved, a dot is drawn there and looked for.
   std::optional<glm::vec2> JointOf(int part) const {
     const Name& name = names[static_cast<size_t>(part)];
     if (name.joint.size() != 2) return {};
+    const auto isMoved = [](const Tag& group) { return !Attribute(group.text, " transform=\"").empty(); };
+    if (std::none_of(name.around.begin(), name.around.end(), isMoved)) {
+      return FromMiddle({name.joint[0], name.joint[1]});
+    }
     std::string drawing = Opening(name.around) +
                           fmt::format(R"(<circle cx="{}" cy="{}" r="{}"/>)", name.joint[0], name.joint[1], box[2] / 50);
     for (size_t i = 0; i < name.around.size(); ++i) drawing += "</g>";
