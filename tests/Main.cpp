@@ -11,6 +11,8 @@
 #include <string>
 #include <vector>
 
+#include "practice/server/ContentServer.h"
+
 // Each test case is played in a process of its own, so that none has to put anything back. Starting this program takes
 // longer than most cases, and the longer the more code there is. So `./test` starts it once, above ctest:
 //
@@ -39,6 +41,7 @@ class TestHost {
       std::perror(command[0]);
       _exit(1);
     }
+    Practice::ContentServer::Of("practice/content").File("");  // packs it, for all that play the app
     for (;;) {
       int status = 0;
       for (pid_t ended; (ended = waitpid(-1, &status, WNOHANG)) > 0;) {

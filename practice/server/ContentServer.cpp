@@ -78,6 +78,11 @@ std::string ContentBundle::Pack() const {
   return BundleArchive::Pack(BundleArchive::Files(files.begin(), files.end()));
 }
 
+ContentServer& ContentServer::Of(const std::filesystem::path& folder) {
+  static std::map<std::filesystem::path, ContentServer> all;
+  return all.try_emplace(folder, folder).first->second;
+}
+
 Json ContentServer::Describe(const std::string& location) {
   const Json manifest = {
       {"location", location}, {"fileName", manifestName}, {"hash", Hash128::Of(*File(manifestName)).Text()}};

@@ -39,6 +39,8 @@ class ContentBundle {
 class ContentServer {
  public:
   explicit ContentServer(std::filesystem::path folder) : folder(std::move(folder)) {}
+  // The one for all practice servers of this program, so that they pack the content only once.
+  static ContentServer& Of(const std::filesystem::path& folder);
 
   // Tells a client where everything is. "location" is the address that the files are below.
   Json Describe(const std::string& location);

@@ -18,7 +18,9 @@ static constexpr std::string_view pictureFolder = "/people/";  // of those who p
 
 struct PracticeServer::Servers {
   Servers(const std::filesystem::path& folder, std::uint64_t seed)
-      : content(folder / "content"), people(folder / "server/people"), game(folder / "server/data", seed) {
+      : content(ContentServer::Of(folder / "content")),
+        people(folder / "server/people"),
+        game(folder / "server/data", seed) {
     game.address = fmt::format("http://127.0.0.1:{}", web.Port());
     game.describeContent = [this] { return content.Describe(game.address + std::string(bundleFolder)); };
     game.send = [this](WebServer::Player player, const std::string& text) {
@@ -62,7 +64,7 @@ struct PracticeServer::Servers {
     return std::make_shared<std::string>(*file, 0, file->size() / 2);
   }
 
-  ContentServer content;
+  ContentServer& content;
   std::filesystem::path people;
   GameServer game;
   bool isSilent = false;
