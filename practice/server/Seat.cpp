@@ -25,7 +25,7 @@ void Seat::Begin(const Json& outcome, int betStop) {
   bet = machine.BetAt(betStop);
   kept["steps"] = Json::List{outcome};
   kept["steps"][0]["part"] = base;
-  for (const char* old : {"parts", "lastSpin", "machineStates", "puts"}) kept[old] = {};
+  for (const char* old : {"parts", "lastSpin", "machineStates", "puts", "inAll"}) kept[old] = {};
 }
 
 // What the player answers chooses a branch; an answer that nobody has foreseen takes the first. The steps that it
@@ -154,11 +154,17 @@ Json Seat::Place(const std::string& part) const { return {{"Game", part}, {"Scen
 Json Seat::Numbers(const std::string& part) const {
   const Json& run = kept["parts"][part];
   const int played = run["played"].Int(), left = StepsLeftIn(part);
-  Json numbers = {{"bet", bet.total},          {"line", bet.perLine},
-                  {"win", kept["win"].Long()}, {"baseWin", kept["parts"][base]["won"].Long()},
-                  {"won", run["won"].Long()},  {"times", kept["times"].Long()},
-                  {"played", played},          {"left", left},
-                  {"awarded", played + left},  {"added", run["added"].Int()}};
+  Json numbers = {{"bet", bet.total},
+                  {"line", bet.perLine},
+                  {"win", kept["win"].Long()},
+                  {"baseWin", kept["parts"][base]["won"].Long()},
+                  {"won", run["won"].Long()},
+                  {"before", kept["inAll"].Long() - run["won"].Long()},
+                  {"times", kept["times"].Long()},
+                  {"played", played},
+                  {"left", left},
+                  {"awarded", played + left},
+                  {"added", run["added"].Int()}};
   const Json jackpots = Jackpots();
   for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[bet.stop];
   for (const char* list : {"overlays", "draws"}) numbers[list] = kept[list];
@@ -262,6 +268,7 @@ void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   const std::string& part = step["part"].Text();
   const std::string& feature = step["feature"].Text();
   kept["win"] = win;
+  kept["inAll"] += win;
   kept["overlays"] = Overlays(step["puts"]);
   kept["draws"] = Draws(step, machine);
   kept["parts"][part]["added"] = feature == part ? step["then"].Items().size() : 0;
