@@ -8,6 +8,7 @@
 #include "games/titles/ZnKra_5R/ZenKoraBonusSymbolController.h"
 #include "games/titles/ZnKra_5R/ZenKoraFreeGames.h"
 #include "games/titles/ZnKra_5R/ZenKoraLocations.h"
+#include "games/titles/ZnKra_5R/ZenKoraReel.h"
 #include "games/titles/ZnKra_5R/ZenKoraSymbols.h"
 
 namespace Games::ZnKra_5R {
@@ -261,6 +262,33 @@ TEST_F(HotelTest, EachBetHasItsOwnGuests) {
   Cabinet().BetIndexChangedEvent(1, false);
   Frames(1);
   EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES");
+}
+
+TEST_F(HotelTest, ShowsOnTheFirstReelWhoHasARoom) {
+  SceneObject& object = stage.AddChild("Reel", false);
+  auto& reel = object.Add<ZenKoraReel>();
+  reel.dataForwarder = guests;
+  auto& symbol = object.AddChild("M1").Add<ZenKoraSymbol>();
+  symbol.symbolName = "M1";
+  symbol.overlay = &symbol.Owner().AddChild("HasRoom", false);
+  reel.symbolMounts = {{0, &symbol.Owner(), &symbol, -1, false}};
+  object.SetActive(true);
+  Frames(1);
+  const auto shows = [&] {
+    reel.UpdateAllOverlaysEnableStatus(-1);
+    return symbol.overlay->Active();
+  };
+  Spin(R"({"SymbolName":"M1","SpinsWon":8})");
+  EXPECT_FALSE(shows()) << "is on the way to it";
+  Spin(R"({"SymbolName":"M1","SpinsRemaining":7})");
+  EXPECT_TRUE(shows());
+  reel.reelIndex = 1;
+  EXPECT_FALSE(shows()) << "no win begins there";
+  reel.reelIndex = 0;
+  Spin(R"({"SymbolName":"M1","SpinsRemaining":0})");
+  EXPECT_TRUE(shows()) << "this spin was the last one";
+  reel.SpinStarted(0);
+  EXPECT_FALSE(shows());
 }
 
 TEST_F(HotelTest, RingsTheBellsOfTheFirstReels) {
