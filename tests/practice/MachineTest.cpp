@@ -161,6 +161,24 @@ TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
   EXPECT_EQ(saved["Collected"], result["Winnings"]["Total"]);
 }
 
+// Who wins in the hotel stays for eight spins and pays twice. At another bet nobody knows him.
+TEST_F(MachineTest, MultipliesWinsForSomeSpins) {
+  Json kept;
+  const Machine& hotel = server.machines.at("ZnKra_5R");
+  Seat seat(hotel, kept, 0);
+  std::string course;
+  for (const auto& [outcome, bet] :
+       {std::pair("guests", 1), {"guests", 1}, {"loss", 1}, {"guests", 2}, {"guests", 1}}) {
+    seat.Begin(hotel.Outcome(outcome), bet);
+    course += fmt::format("{} ", seat.Spin(server.random).win / hotel.BetAt(bet).perLine);
+    for (const Json& state : seat.LastSpin()["SpinEffects"]["SavedStates"].Items()) {
+      if (state["SymbolName"].Text() != "M2") continue;
+      course += state["SpinsWon"] ? "stays, " : fmt::format("{} left, ", state["SpinsRemaining"].Int());
+    }
+  }
+  EXPECT_EQ(course, "19 stays, 38 stays, 0 7 left, 19 stays, 38 stays, ");
+}
+
 // What a bet brings back on average: from the reels, and from what players get for playing. Experience may count
 // double. Players neither run out of coins at once, nor grow rich by watching.
 TEST_F(MachineTest, CoinsAreWorthSomething) {

@@ -80,47 +80,39 @@ void ActiveMultipliersHelper::ListenToReels() {
 }
 
 void ActiveMultipliersHelper::UpdateMultipliers(ActiveMultiplierUpdateBehavior behavior, const Event<>& callback) {
-  const int index = nextCallbackIndex++;
-  actionCallbacks[index] = callback;
   switch (behavior) {
     case SwitchToBaseGame:
     case SwitchToFreeGames:
-      StartRoutine(Switch(behavior == SwitchToFreeGames, index));
-      break;
-    case ActiveMultiplierUpdateBehavior::SnapUpdate:
-      SnapUpdate(index);
-      break;
-    case ActiveMultiplierUpdateBehavior::PreSpin:
-      PreSpin(index);
-      break;
+      StartRoutine(Switch(behavior == SwitchToFreeGames, callback));
+      return;
     case WinCycle:
-      PostSpin(index);
+      return ReceiveWinners(callback);
+    case ActiveMultiplierUpdateBehavior::Summary:
+      summary = StartRoutine(Summary(callback));
+      return;
+    case SnapUpdate:
+      ShowAtOnce();
+      break;
+    case PreSpin:
+      CountDown();
       break;
     case SlamWinCycle:
-      SlamPostSpin(index);
+      FindThemInTheirRooms();
       break;
     case ActiveMultiplierUpdateBehavior::StartIdle:
-      StartIdle(index);
+      StartIdle();
       break;
     case ActiveMultiplierUpdateBehavior::StopIdle:
-      StopIdle(index);
-      break;
-    case ActiveMultiplierUpdateBehavior::Summary:
-      summary = StartRoutine(Summary(index));
+      StopIdle();
       break;
     case ActiveMultiplierUpdateBehavior::StopSummary:
-      StopSummary(index);
+      StopSummary();
       break;
-    case ActiveMultiplierUpdateBehavior::SnapToFreeGamesMultipliers:
-      SnapToFreeGamesMultipliers(index);
+    case SnapToFreeGamesMultipliers:
+      ShowParty();
       break;
-    default:
-      InvokeCallbackAtIndex(index);
   }
-}
-
-void ActiveMultipliersHelper::InvokeCallbackAtIndex(int callbackIndex) {
-  if (const auto taken = actionCallbacks.extract(callbackIndex)) taken.mapped()();
+  callback();
 }
 
 const ActiveMultipliersHelper::Data::MultiplierList* ActiveMultipliersHelper::Guests() const {
@@ -148,10 +140,10 @@ int ActiveMultipliersHelper::WindowOf(std::string_view symbolName) const {
 void ActiveMultipliersHelper::OnBetIndexChanged(int betIndex, bool isMaxBet) {
   if (std::exchange(previousBetIndex, betIndex) == betIndex) return;
   if (activeMultipliersData) activeMultipliersData->OnBetIndexChanged(betIndex, isMaxBet);
-  SnapUpdate(-1);
+  ShowAtOnce();
 }
 
-void ActiveMultipliersHelper::SnapUpdate(int callbackIndex) {
+void ActiveMultipliersHelper::ShowAtOnce() {
   const auto* const guests = Guests();
   if (activeMultipliersData && !guests) {
     for (const ActiveMultiplierWindow& window : multiplierWindows) window.Play(resetClip);
@@ -171,11 +163,10 @@ void ActiveMultipliersHelper::SnapUpdate(int callbackIndex) {
     Show(window.remainingGamesParent, !hasJustCome);
     window.UpdateGamesRemainingText(left);
   }
-  InvokeCallbackAtIndex(callbackIndex);
 }
 
 // The windows count the spin that begins.
-void ActiveMultipliersHelper::PreSpin(int callbackIndex) {
+void ActiveMultipliersHelper::CountDown() {
   for (const ActiveMultiplierWindow& window : multiplierWindows) {
     const int left = SpinsLeft(window);
     if (left == 0 && window.IsShowing()) window.Play(outroClip);
@@ -183,15 +174,13 @@ void ActiveMultipliersHelper::PreSpin(int callbackIndex) {
     Show(window.remainingGamesParent, true);
     if (left > 0) window.UpdateGamesRemainingText(left - 1);
   }
-  InvokeCallbackAtIndex(callbackIndex);
 }
 
-void ActiveMultipliersHelper::SnapToFreeGamesMultipliers(int callbackIndex) {
+void ActiveMultipliersHelper::ShowParty() {
   for (const ActiveMultiplierWindow& window : multiplierWindows) {
     Show(window.baseGameMultiplierObject, false);
     Show(window.freeGamesMultiplierObject, true);
   }
-  InvokeCallbackAtIndex(callbackIndex);
 }
 
 // After a win
@@ -213,9 +202,9 @@ Ref<Symbol> ActiveMultipliersHelper::SymbolAt(SymbolLocation place) const {
   return reel ? reel->GetSymbol(place.row) : nullptr;
 }
 
-void ActiveMultipliersHelper::PostSpin(int callbackIndex) {
-  if (symbolWins.empty()) return InvokeCallbackAtIndex(callbackIndex);
-  postSpinCallbackIndex = callbackIndex;
+void ActiveMultipliersHelper::ReceiveWinners(const Event<>& received) {
+  winnersReceived.Add(received);
+  std::erase_if(flights, [](const RoutineHandle& flight) { return !flight; });
   bool isFirst = true;
   for (const SymbolLocation& place : symbolWins) {
     const Ref<Symbol> symbol = SymbolAt(place);
@@ -231,7 +220,7 @@ void ActiveMultipliersHelper::PostSpin(int callbackIndex) {
     SendToWindow(*symbol, index);
     if (std::exchange(isFirst, false) && windowIntroSound) windowIntroSound->Play();
   }
-  if (objectsInMotion.empty()) InvokeCallbackAtIndex(std::exchange(postSpinCallbackIndex, -1));
+  if (objectsInMotion.empty()) winnersReceived.Take()();
 }
 
 void ActiveMultipliersHelper::SendToWindow(const Symbol& symbol, int index) {
@@ -266,36 +255,33 @@ Routine ActiveMultipliersHelper::Flight(int index) {
     window.introBurstParticleSystem->Play();
   }
   std::erase(objectsInMotion, index);
-  if (objectsInMotion.empty()) InvokeCallbackAtIndex(std::exchange(postSpinCallbackIndex, -1));
+  if (objectsInMotion.empty()) winnersReceived.Take()();
 }
 
-void ActiveMultipliersHelper::SlamPostSpin(int callbackIndex) {
+void ActiveMultipliersHelper::FindThemInTheirRooms() {
   for (RoutineHandle& flight : std::exchange(flights, {})) flight.Stop();
   for (const int index : std::exchange(objectsInMotion, {})) {
     const ActiveMultiplierWindow& window = multiplierWindows[index];
     Show(window.symbolToMove, false);
     if (SpinsLeft(window) == MaxSpins(window)) window.PlayAnew(loopClip);
   }
-  InvokeCallbackAtIndex(callbackIndex);
-  InvokeCallbackAtIndex(std::exchange(postSpinCallbackIndex, -1));
+  winnersReceived.Take()();
 }
 
 // While nobody plays
 
 void ActiveMultipliersHelper::OnAllReelsStopped() {
-  if (featureNameDataForwarder && featureNameDataForwarder->CurrentLocation() == "Base") StartIdle(-1);
+  if (featureNameDataForwarder && featureNameDataForwarder->CurrentLocation() == "Base") StartIdle();
 }
 
-void ActiveMultipliersHelper::StartIdle(int callbackIndex) {
+void ActiveMultipliersHelper::StartIdle() {
   canIdle = true;
   if (!idle) idle = StartRoutine(Idle());
-  InvokeCallbackAtIndex(callbackIndex);
 }
 
-void ActiveMultipliersHelper::StopIdle(int callbackIndex) {
+void ActiveMultipliersHelper::StopIdle() {
   canIdle = false;
   idle.Stop();
-  InvokeCallbackAtIndex(callbackIndex);
 }
 
 Routine ActiveMultipliersHelper::Idle() {
@@ -312,7 +298,7 @@ Routine ActiveMultipliersHelper::Idle() {
 
 // For the wheel
 
-Routine ActiveMultipliersHelper::Summary(int callbackIndex) {
+Routine ActiveMultipliersHelper::Summary(Event<> shown) {
   size_t sound = 0;
   for (size_t i = 0; i < multiplierWindows.size(); ++i) {
     const ActiveMultiplierWindow& window = multiplierWindows[i];
@@ -324,22 +310,21 @@ Routine ActiveMultipliersHelper::Summary(int callbackIndex) {
     PlayNext(summaryWindowSounds, sound);
   }
   co_await NextFrame();
-  InvokeCallbackAtIndex(callbackIndex);
+  shown();
 }
 
-void ActiveMultipliersHelper::StopSummary(int callbackIndex) {
+void ActiveMultipliersHelper::StopSummary() {
   summary.Stop();
   for (const ActiveMultiplierWindow& window : multiplierWindows) {
     if (SpinsLeft(window) != MaxSpins(window)) continue;
     if (!AnimationExtensions::EnsureClip(window.animationComponent, window.summaryIntroClip)) continue;
     AnimationExtensions::SampleAnimationWithoutPlaying(window.animationComponent, window.summaryIntroClip);
   }
-  InvokeCallbackAtIndex(callbackIndex);
 }
 
 // Between base game and free games
 
-Routine ActiveMultipliersHelper::Switch(bool toFreeGames, int callbackIndex) {
+Routine ActiveMultipliersHelper::Switch(bool toFreeGames, Event<> switched) {
   size_t sound = 0;
   for (size_t i = 0; i < multiplierWindows.size(); ++i) {
     const ActiveMultiplierWindow& window = multiplierWindows[i];
@@ -350,7 +335,7 @@ Routine ActiveMultipliersHelper::Switch(bool toFreeGames, int callbackIndex) {
     PlayNext(windowTransitionSounds, sound);
     co_await Seconds(timeBetweenWindowUpdatesForTransition);
   }
-  InvokeCallbackAtIndex(callbackIndex);
+  switched();
 }
 
 Routine ActiveMultipliersHelper::Burst(Ref<ParticleSystem> burst) {

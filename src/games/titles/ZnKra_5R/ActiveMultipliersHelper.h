@@ -76,24 +76,22 @@ class ActiveMultipliersHelper : public Component {
  private:
   using Data = ActiveMultipliersDataForwarder;
 
-  // Each ends with the callback of that handle; -1 is none.
-  void SnapUpdate(int callbackIndex);
-  void PreSpin(int callbackIndex);
-  void PostSpin(int callbackIndex);
-  void SlamPostSpin(int callbackIndex);
-  void StartIdle(int callbackIndex);
-  void StopIdle(int callbackIndex);
-  void StopSummary(int callbackIndex);
-  void SnapToFreeGamesMultipliers(int callbackIndex);
-  Routine Summary(int callbackIndex);
-  Routine Switch(bool toFreeGames, int callbackIndex);
-  void InvokeCallbackAtIndex(int callbackIndex);
+  void ShowAtOnce();
+  void CountDown();
+  void ReceiveWinners(const Event<>& received);
+  void FindThemInTheirRooms();
+  void StartIdle();
+  void StopIdle();
+  void StopSummary();
+  void ShowParty();
+  Routine Summary(Event<> shown);
+  Routine Switch(bool toFreeGames, Event<> switched);
 
   void ListenToReels();
-  void OnMachineInfoReceived() { SnapUpdate(-1); }
+  void OnMachineInfoReceived() { ShowAtOnce(); }
   void OnBetIndexChanged(int betIndex, bool isMaxBet);
   void OnWinsForwarded(const WinList& wins);
-  void OnAllReelsStarted() { StopIdle(-1); }
+  void OnAllReelsStarted() { StopIdle(); }
   void OnAllReelsStopped();
 
   const Data::MultiplierList* Guests() const;
@@ -111,9 +109,7 @@ class ActiveMultipliersHelper : public Component {
   std::vector<SymbolLocation> symbolWins;  // of the last spin, where they begin
   std::vector<int> objectsInMotion;        // the windows to which somebody flies
   std::vector<RoutineHandle> flights;
-  std::map<int, Event<>> actionCallbacks;
-  int nextCallbackIndex = 0;
-  int postSpinCallbackIndex = -1;
+  Event<> winnersReceived;
   RoutineHandle idle, summary;
   bool canIdle = false;
   int previousBetIndex = -1;
