@@ -34,7 +34,7 @@ static std::string Named(std::string_view text, const std::string& id, const std
 }
 
 static std::string WithLinesForEach(const ContentBundle::Games& games, std::string_view text) {
-  if (text.find("$Game") == text.npos) return std::string(text);
+  if (games.empty() || text.find("$Game") == text.npos) return std::string(text);
   std::string lines;
   while (!text.empty()) {
     const std::string_view line = text.substr(0, std::min(text.find('\n'), text.size() - 1) + 1);
@@ -65,9 +65,8 @@ ContentBundle::ContentBundle(const std::filesystem::path& folder, const Games& g
   }
   if (std::filesystem::exists(folder)) {
     const BundleArchive own(BundleArchive::Pack(folder));
-    const bool isForAllGames = folder.filename().string().find("$game") != std::string::npos;
     for (const auto& [name, content] : own.Contents()) {
-      files[name] = isForAllGames ? std::string(content) : WithLinesForEach(games, content);
+      files[name] = WithLinesForEach(games, content);
       if (name.ends_with(".svg")) files[name] = WithOutlines(std::move(files[name]));
     }
   }

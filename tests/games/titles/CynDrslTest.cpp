@@ -1,4 +1,6 @@
+#include "TestSounds.h"
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/titles/CynDrsl_5R/CynDrasilFreeGamesCounter.h"
 #include "games/titles/CynDrsl_5R/CynDrasilMultiplier.h"
 #include "games/titles/CynDrsl_5R/CynDrasilPickScreen.h"
 
@@ -40,6 +42,35 @@ class CynDrslPicksTest : public TouchedButtons {
 
   Ref<CynDrasilPickScreen> screen;
   Ref<TestStep> turns;
+};
+
+// Sounds that last for a third of a second.
+class CynDrslSoundsTest : public WorldTest {
+ protected:
+  std::vector<Ref<AudioHolder>> Sounds(const std::string& names) {
+    std::vector<Ref<AudioHolder>> sounds;
+    for (const char name : names) {
+      auto& holder = stage.AddChild(std::string(1, name), false).Add<AudioHolder>();
+      holder.clip = &*clip;
+      holder.loadOnEnable = true;
+      holder.Owner().SetActive(true);
+      sounds.emplace_back(&holder);
+      all.emplace_back(&holder);
+    }
+    Frames(2);
+    return sounds;
+  }
+  // Those that are heard now.
+  std::string Heard() const {
+    std::string heard;
+    for (const auto& each : all) heard += each->isPlaying ? each->Owner().name : "";
+    return heard;
+  }
+
+ private:
+  const std::string file = SoundFileOf(0.33f);
+  const Owned<AudioClip> clip = Make<AudioClip>(file);
+  std::vector<Ref<AudioHolder>> all;
 };
 
 }  // namespace
@@ -103,6 +134,41 @@ TEST_F(CynDrslPicksTest, ColoursStopBetweenTheirChanges) {
     places += std::to_string(std::lround(player.Owner().localPosition.x / 10)) + " ";
   }
   EXPECT_EQ(places, "5 7 17 ");
+}
+
+// Another sound each time, and something builds up after the fourth, unless the player is faster.
+TEST_F(CynDrslSoundsTest, TheMultiplierBuildsUp) {
+  auto& multiplier = stage.Add<CynDrasilIncrementalMultiplierAudio>();
+  multiplier.MultAudioHolders = Sounds("abc");
+  multiplier.BuildUpAudioHolders = Sounds("!");
+  std::string heard;
+  for (int game = 1; game <= 8; ++game) {
+    multiplier.PerformDelayAction({});
+    Frames(3);
+    heard += Heard();
+    Frames(game == 4 ? 30 : 70);
+    heard += Heard();
+  }
+  EXPECT_EQ(heard, "abcabcab!");
+}
+
+TEST_F(CynDrslSoundsTest, CountsWithASoundForEachGame) {
+  auto& forwarder = stage.Add<FreeGamesParametersForwarder>();
+  auto& counter = stage.Add<CynDrasilFreeGamesCounter>();
+  counter.freeGamesForwarder = &forwarder;
+  counter.incrementAudios = Sounds("abcd");
+  counter.VOAwardedAudio = Sounds("123");
+  Frames(1);
+  IFreeGamesParameters games;
+  games.FreeGamesAwarded = 3;
+  forwarder.DataReceived(games);
+  counter.RollupTotalGamesText();
+  std::string heard = Heard();
+  for (int i = 0; i < 3; ++i) {
+    Frames(12);
+    heard += " " + Heard();
+  }
+  EXPECT_EQ(heard, "a ab bc3 c3");
 }
 
 }  // namespace Games::CynDrsl_5R
