@@ -75,15 +75,19 @@ class Pets : public Feature {
     if (player.Has("PetFood") < food) player.Event(PetAutoFeedComplete);
   }
 
+  // Behind the line stands for which pet, thing or power-up it is. Food and whistles do without one.
   Json MakeToOrder(const std::string& product) const override {
-    const size_t end = product.find('|');
-    if (end == product.npos) return {};
+    const size_t line = product.find('|');
+    const bool isForOne = line != product.npos;
     const Json shelves = Shelves();
     for (const auto& [name, tab] : shelves.Members()) {
       for (Json made : tab["inventory"].Items()) {
-        if (!made["id"].Text().starts_with(product.substr(0, end + 1))) continue;
+        const std::string pattern = made["id"].Text();
+        if (isForOne ? !pattern.starts_with(product.substr(0, line + 1)) : pattern != product) continue;
         made["id"] = product;
-        for (auto& [kind, goods] : made["deliverables"].Members()) goods["id"] = product.substr(end + 1);
+        for (auto& [kind, goods] : made["deliverables"].Members()) {
+          if (isForOne) goods["id"] = product.substr(line + 1);
+        }
         return made;
       }
     }

@@ -87,6 +87,11 @@ class PurchaseStreakController final : public CTAPopupController {
     overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, clicked.CTAButtonBounds());
     Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(clicked.ProductData()));
   }
+  // He may have bought diamonds for it.
+  void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {
+    CTAPopupController::ChildEventPopupQueueExhausted(shown);
+    if (popup) popup->SetDiamondBalance(Diamonds(), 0);
+  }
 
  private:
   static std::int64_t Diamonds() { return ICasinoModel::Instance()->PlayerModel()->DiamondBalance(); }

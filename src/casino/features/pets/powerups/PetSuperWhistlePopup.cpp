@@ -4,7 +4,7 @@
 
 namespace Vorq::Casino {
 
-// Sells the whistle that wakes the pet whenever the player likes.
+// Sells the whistle that wakes the pet whenever the player likes. Over the pet's home the diamonds are shown there.
 class PetSuperWhistlePopup final : public PopupCTAComponent {
  public:
   void Describe(Fields& fields) override {
@@ -31,24 +31,36 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
  protected:
   void SetUp(PopupCTAComponent& shown) override {
     CTAPopupController::SetUp(shown);
-    shown.SetProductData(ICasinoModel::Instance()->PetModel()->PetSuperWhsitleProductData());
+    const auto pets = ICasinoModel::Instance()->PetModel();
+    shown.SetProductData(pets->PetSuperWhsitleProductData());
+    if (pets->WhistleAvailableTime()) shown.SetExpirationTime(*pets->WhistleAvailableTime());
     popup = dynamic_cast<PetSuperWhistlePopup*>(&shown);
     if (!popup) return;
-    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
+    popup->ShowDiamondBalance(RootLevelPopup());
+    ShowDiamonds(0);
     IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
         this, &PetSuperWhistlePopupController::StreamAnimationStartedHandler);
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
     const auto overlay = IAnimationOverlayController::Instance();
-    if (popup) overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
+    if (popup && RootLevelPopup()) {
+      overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
+    }
     overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, clicked.CTAButtonBounds());
     CTAPopupController::CTAClickHandler(clicked);
+  }
+  // The player may have bought diamonds for it.
+  void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {
+    CTAPopupController::ChildEventPopupQueueExhausted(shown);
+    ShowDiamonds(0.5f);
   }
 
  private:
   void StreamAnimationStartedHandler(AnimationOverlayType type) {
-    if (type != AnimationOverlayType::DiamondStream || !popup) return;
-    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0.5f);
+    if (type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);
+  }
+  void ShowDiamonds(float duration) {
+    if (popup) popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), duration);
   }
 
   Ref<PetSuperWhistlePopup> popup;
