@@ -1,5 +1,6 @@
 #include "OffersTest.h"
 
+#include "casino/events/LaunchPopupEvent.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "engine/text/TextInput.h"
 #include "platform/services/ShareSheet.h"
@@ -133,8 +134,12 @@ TEST_F(OffersTest, ADealCanBeReadAgain) {
 }
 
 TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
-  Say("UPDATE", "BigWinPromoProgressUpdate",
-      R"({"accountId": "x", "bigWinUntil": )" + InAnHour() + R"(, "largestBigWin": 1500, "maximumBonus": 20000})");
+  const auto win = [](int coins, const std::string& end) {
+    Say("UPDATE", "BigWinPromoProgressUpdate",
+        fmt::format(R"({{"accountId": "x", "bigWinUntil": {}, "largestBigWin": {}, "maximumBonus": 20000}})", end,
+                    coins));
+  };
+  win(1500, InAnHour());
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Coins"));
   ASSERT_TRUE(player->WaitFor("Marquee_Promo_BigWinnerBonus(Clone)"));
@@ -142,7 +147,36 @@ TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
   Look("offer-store-marquee");
   EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Once more for you:|1,500|#");
   ASSERT_TRUE(player->Tap("Marquee_Promo_BigWinnerBonus(Clone)"));
-  EXPECT_TRUE(player->WaitFor("Popup_Promo_BigWinnerBonus_Activated(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_Promo_BigWinnerBonus_Activated(Clone)"));
+  player->Watch(1);
+  win(2500, std::to_string(Vorq::Casino::ICasinoModel::Instance()->ServerTime() + 5000));
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(1);
+  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Once more for you:|2,500|#");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Marquee_Promo_BigWinnerBonus(Clone)"); })) << "it is over";
+}
+
+TEST_F(OffersTest, WhoLacksDiamondsBuysThemOnTheWay) {
+  using namespace Vorq::Casino;
+  server.Give("Diamonds", -45);
+  player->Watch(1);
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<LaunchPopupEvent>("TriggerPetPurchaseSuperWhistlePopup"), true);
+  const std::string view = "Popup_SuperWhistleOffer(Clone)";
+  ASSERT_TRUE(player->WaitFor(view));
+  player->Watch(1);
+  Look("offer-whistle");
+  const auto diamonds = [&] { return player->Find(view)->Child("Diamonds")->Child("Amount")->Get<Label>()->text; };
+  EXPECT_EQ(diamonds(), "50") << "as far as he knows";
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*player->Find("Bundles")->Children()[0]->Child("Buy")));
+  EXPECT_TRUE(player->WaitUntil([&] { return player->Find(view) && diamonds() == "45"; }));
+  player->Watch(1);
+  Look("offer-whistle-diamonds");
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitFor("ItemCelebration_PetSuperWhistle(Clone)"));
 }
 
 // The coins are in the account already. They are shown with the win.

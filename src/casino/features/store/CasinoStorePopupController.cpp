@@ -56,10 +56,6 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
       this, &CasinoStorePopupController::StreamAnimationStartedHandler);
   casino->StickerCardModel()->StickerCardExpiredEvent.Add(this, &CasinoStorePopupController::StickerCardExpiredHandler);
-  promoBigWinnerBonusModel = casino->PromoBigWinnerBonusModel();
-  if (promoBigWinnerBonusModel) {
-    promoBigWinnerBonusModel->PromotionEndedEvent.Add(this, &CasinoStorePopupController::PromotionEndedHandler);
-  }
 }
 
 // A section belongs to a feature that the server offers as a button, in the lobby or beside the games.
@@ -232,6 +228,7 @@ void CasinoStorePopupController::ChildEventPopupHidingHandler(Foundation::IVisua
       type == PopupLayerComponentType::PromoCardCollectActivated || type == PopupLayerComponentType::VipLevelUp;
   const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
   if (changesCoins && coins) Refill(CoinStore, coins->CurrentPage().value_or(CasinoStorePage::CoinDefault));
+  if (type == PopupLayerComponentType::PromoBigWinnerBonusProgress) CheckPromotionsForCoinStoreMarquee();
 }
 
 void CasinoStorePopupController::ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& events) {
@@ -251,6 +248,9 @@ void CasinoStorePopupController::CheckPromotionsForCoinStoreMarquee() {
   const auto bigWinner = casino->PromoBigWinnerBonusModel();
   const auto cards = casino->CardCollectModel();
   const auto cardsEnd = bigWinner ? std::nullopt : cards->ActivePromotionExpirationTime();
+  if (bigWinner) {
+    bigWinner->PromotionEndedEvent.AddUnique(this, &CasinoStorePopupController::PromotionEndedHandler);
+  }
   if (!coins->CurrentSaleMarquee()) {
     const auto view = bigWinner  ? std::optional(bigWinner->StoreMarqueeAssetData())
                       : cardsEnd ? cards->ActivePromotionStoreMarqueeAssetData()
@@ -285,18 +285,17 @@ void CasinoStorePopupController::MarqueeClickedHandler() {
   CheckForAndShowNextQueuedEvent();
 }
 
+// The next promotion takes its place, or a sale. Its model has gone already.
 void CasinoStorePopupController::PromotionEndedHandler() {
   const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
-  const bool goesOn = promoBigWinnerBonusModel->PromotionActive() || promoBigWinnerBonusModel->StoreSaleActive();
-  if (coins && !goesOn) coins->SetData(Store()->GetCasinoStoreSectionData(CoinStore));  // with the marquee of a sale
+  if (!coins) return;
+  coins->SetData(Store()->GetCasinoStoreSectionData(CoinStore));
+  CheckPromotionsForCoinStoreMarquee();
 }
 
 void CasinoStorePopupController::PromoCardCollectStateChangedHandler() {
-  const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
-  if (!coins) return;
-  if (!ICasinoModel::Instance()->CardCollectModel()->ActivePromotionExpirationTime()) {
-    coins->SetData(Store()->GetCasinoStoreSectionData(CoinStore));
-  }
+  const bool goesOn = ICasinoModel::Instance()->CardCollectModel()->ActivePromotionExpirationTime().has_value();
+  if (!goesOn) return PromotionEndedHandler();
   CheckPromotionsForCoinStoreMarquee();
 }
 

@@ -54,7 +54,6 @@ class CasinoStorePopupController final : public PurchasePopupComponentController
   Ref<CasinoStorePopup> popup;
   std::map<CasinoStoreSection, Ref<CasinoStorePopupSection>> sections;  // that have been open
   Ref<CasinoStorePopupSection> currentStoreSection;
-  Ref<IPromoBigWinnerBonusModel> promoBigWinnerBonusModel;
 };
 
 }  // namespace Vorq::Casino
