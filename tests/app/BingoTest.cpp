@@ -169,14 +169,18 @@ TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
   server.PassTime(24 * 60 * 60);
   Start();
   EnterTheLobby();
-  const auto isThere = [&] { return player->Find("Popup_BingoBallsAdded(Clone)") != nullptr; };
-  EXPECT_TRUE(player->WaitUntil([&] {
-    if (!isThere() && !player->Tap("Close") && !player->Tap("NotNow")) player->Tap("Button");
-    return isThere();
-  }));
+  const auto await = [&](const char* view) {  // there may be other news before it
+    return player->WaitUntil([&] {
+      if (!player->Find(view) && !player->Tap("Close") && !player->Tap("NotNow")) player->Tap("Button");
+      return player->Find(view) != nullptr;
+    });
+  };
+  EXPECT_TRUE(await("Popup_BingoBallsAdded(Clone)"));
   player->Watch(1);
   Look("bingo present");
   EXPECT_EQ(Model()->BingoBallCount(), 15);
+  ASSERT_TRUE(TapIn("Popup_BingoBallsAdded(Clone)", "Button"));
+  EXPECT_TRUE(await("Popup_Bingo(Clone)")) << "the button leads there";
 }
 
 // The battery is empty, the line breaks, the player leaves: at any moment, between any two balls.

@@ -13,17 +13,12 @@ using Kind = PopupLayerComponentType;
 
 // Most popups only have something to tell. Their button closes them.
 static void OnlyClose(CasinoController&) {}
-static const PopupRoute news[] = {{Kind::GenericCallToAction, OnlyClose},
-                                  {Kind::GenericReward, OnlyClose},
-                                  {Kind::BingoBallsAdded, OnlyClose},
-                                  {Kind::OnboardingDiamondCurrency, OnlyClose},
-                                  {Kind::PromoBigWinnerBonusProgress, OnlyClose},
-                                  {Kind::OnboardingEconomyUpdate, OnlyClose},
-                                  {Kind::PetPowerUpSaleAward, OnlyClose},
-                                  {Kind::RetentionIncentive, OnlyClose},
-                                  {Kind::SuperBet, OnlyClose},
-                                  {Kind::UnderMaintenance, OnlyClose},
-                                  {Kind::VimbletonInfo, OnlyClose}};
+static const PopupRoute news[] = {
+    {Kind::GenericCallToAction, OnlyClose},       {Kind::GenericReward, OnlyClose},
+    {Kind::OnboardingDiamondCurrency, OnlyClose}, {Kind::PromoBigWinnerBonusProgress, OnlyClose},
+    {Kind::OnboardingEconomyUpdate, OnlyClose},   {Kind::PetPowerUpSaleAward, OnlyClose},
+    {Kind::RetentionIncentive, OnlyClose},        {Kind::SuperBet, OnlyClose},
+    {Kind::UnderMaintenance, OnlyClose},          {Kind::VimbletonInfo, OnlyClose}};
 
 // Others bring coins, which fly from the button to the balance.
 static void BringCoins(CasinoController&, PopupCTAComponent& popup) {

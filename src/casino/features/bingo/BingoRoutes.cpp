@@ -28,6 +28,10 @@ static const PopupContent<TriggerTazzleBingoBallsAddedPopupEvent> balls(
       if (!event.BingoUnlocked) popup.SetText("Disclaimer", std::to_string(event.BingoUnlockLevel), true);
     });
 
+static const PopupRoute play(PopupLayerComponentType::BingoBallsAdded, [](CasinoController& hub) {
+  if (ICasinoModel::Instance()->BingoModel()->BingoUnlockedOnAward()) Open(hub);
+});
+
 static const ServerEvent<TriggerBingoExtraChanceOfferPopupEvent> moreTime(
     ServerCommands::TriggerTazzleBingoExtraChancePopup);
 
