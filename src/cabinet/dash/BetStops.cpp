@@ -1,6 +1,7 @@
 #include "BetStops.h"
 
 #include "base/TakeValue.h"
+#include "integration/cabinet/BetPremium.h"
 
 namespace Vorq::Cabinet {
 
@@ -26,8 +27,7 @@ void BetStops::SetMachine(const std::string& openMachine, const INetworkData& da
   machineId = openMachine;
   machineHasProgressive = ValueOr(data["casinoProgressiveActive"], false);
   progressiveUnlockLevel = machineHasProgressive ? ValueOr(data["casinoModuleMachineInfo"]["UnlockLevel"], 0) : 0;
-  const double premium = machineHasProgressive ? ValueOr(data["machineInfo"]["bonusBetPremium"], 1.0f) : 1;
-  progressivePremium = std::llround(premium * 1000000);
+  progressivePremium = machineHasProgressive ? ValueOr(data["machineInfo"]["bonusBetPremium"], 1.0f) : 1;
   defaultStop = ValueOr(data["machineInfo"]["DefaultBetStop"], 0);
   unlockedCount = 0;
   SetStops(data["machineInfo"]["BetStops"]);
@@ -101,9 +101,7 @@ std::optional<int> BetStops::IndexOf(int serverIndex) const {
 
 std::int64_t BetStops::WagerAt(int index) const {
   const std::int64_t wager = At(index).TotalWager;
-  if (!IsProgressive(index)) return wager;
-  // In two steps, so that it is exact for the greatest wagers as well.
-  return wager / 1000000 * progressivePremium + wager % 1000000 * progressivePremium / 1000000;
+  return IsProgressive(index) ? Integration::CabinetInterface::WithBetPremium(wager, progressivePremium) : wager;
 }
 
 int BetStops::DefaultIndex(bool freePlay) const {

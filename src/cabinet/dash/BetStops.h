@@ -74,7 +74,7 @@ class BetStops {
   bool machineHasProgressive = false;
   std::map<std::string, int> progressiveQualifyingBets;  // by machine
   std::optional<int> qualifyingIndex;                    // of the open machine
-  std::int64_t progressivePremium = 1000000;             // millionths of the wager
+  float progressivePremium = 1;
   int progressiveUnlockLevel = 0;
 
   int bingoQualifyingIndex = 0, bingoUnlockLevel = -1, cardCollectUnlockLevel = -1;  // -1 while nothing is known

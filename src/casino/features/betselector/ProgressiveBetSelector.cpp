@@ -1,6 +1,7 @@
 #include "casino/features/Feature.h"
 #include "foundation/buttons/SkinnableButton.h"
 #include "foundation/formats/CoinUtils.h"
+#include "integration/cabinet/BetPremium.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 // Before a game with a jackpot of the casino opens, the player chooses a bet that can win it.
@@ -105,13 +106,9 @@ class ProgressiveBetSelectorPopup final : public PopupComponent {
   }
 
  private:
-  // The premium is a decimal number of the server's, such as 1.1; coins are whole ones.
   static std::int64_t WagerOf(const TriggerProgressiveBetSelectorPopupEvent& offer, size_t place) {
-    static constexpr std::int64_t decimals = 1'000'000;
     const std::int64_t wager = *offer.BetStops[place].TotalWager;
-    if (place == 0) return wager;
-    const std::int64_t premium = std::llround(static_cast<double>(offer.BetMultiplier) * decimals);
-    return wager / decimals * premium + wager % decimals * premium / decimals;
+    return place == 0 ? wager : Integration::CabinetInterface::WithBetPremium(wager, offer.BetMultiplier);
   }
   void SelectorClickHandler(IAnalyticButton& button) {
     if (const auto selector = dynamic_cast<ProgressiveBetSelector*>(&button)) {

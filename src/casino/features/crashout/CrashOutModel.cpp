@@ -2,6 +2,7 @@
 
 #include "base/ReadEach.h"
 #include "base/ServerCommands.h"
+#include "integration/cabinet/BetPremium.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 namespace Vorq::Casino {
@@ -70,7 +71,7 @@ void CrashOutModel::TakeLowestBet(const INetworkData& betStops) {
 
 void CrashOutModel::AddPremium() {
   if (progressiveQualifyingBetLookup[currentGameId] > 0) return;
-  totalWager = static_cast<std::int64_t>(static_cast<double>(totalWager) * progressiveBetMultiplier);
+  totalWager = Integration::CabinetInterface::WithBetPremium(totalWager, progressiveBetMultiplier);
 }
 
 }  // namespace Vorq::Casino
