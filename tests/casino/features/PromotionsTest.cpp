@@ -1,5 +1,7 @@
 #include "PromotionsTest.h"
 
+#include "casino/features/doublexp/DoubleXpZandorModel.h"
+
 namespace Vorq::Casino {
 
 TEST_F(PromotionsTest, ComeWithTheirFirstMessageAndGoWhenTheyEnd) {
@@ -130,6 +132,39 @@ TEST_F(PromotionsTest, ThePiggyBankRemindsThePlayerTwiceAndCallsHimAtItsEnd) {
   EXPECT_FALSE(IsQueued("TriggerPiggyBankPopup"));
   EXPECT_EQ(reminderAt(2 * hour), "");
   EXPECT_TRUE(IsQueued("TriggerPiggyBankPopup"));
+}
+
+TEST_F(PromotionsTest, APurchaseDoublesTheExperienceOnlyDuringItsSale) {
+  const auto promotion = Models().DoubleXpZandorModel().As<DoubleXpZandorModel>();
+  const auto sellCoins = [](bool isSale) {
+    Say("StoreInventoryUpdate", fmt::format(R"({{"coinStore": {{"isSaleOn": {}, "tabs": []}}}})", isSale));
+  };
+  Frames(1);
+  sellCoins(true);
+  Say("TriggerDoubleXpZandorSaleInfoPopup", R"({"upToMax": 60000})");
+  Say("CasinoWidgetPanelUpdate",
+      R"({"forLobby": false, "sidePanel": [{"name": "DoubleXpZandorSale", "assetId": "casino_widgets/Sale"}]})");
+  EXPECT_TRUE(promotion->PurchaseActivatesDoubleBetZandor());
+  EXPECT_EQ(Models().WidgetModel()->WidgetPanelMenuButtons().size(), 1u);
+  sellCoins(false);
+  EXPECT_TRUE(Models().WidgetModel()->WidgetPanelMenuButtons().empty());
+  sellCoins(true);
+  EXPECT_FALSE(promotion->PurchaseActivatesDoubleBetZandor()) << "another sale";
+}
+
+TEST_F(PromotionsTest, WhoCanPayForTheLowestBetIsNotOutOfCoins) {
+  const auto canPay = [](int coins, const char* premium, int qualifyingBet) {
+    Say("MaxBetStopUpdate", fmt::format(R"({{"casinoMinBetIndices": {{"game": {}}}}})", qualifyingBet));
+    Say("machine/info",
+        fmt::format(R"({{"player": {{"coins": {}}}, "machineId": "game", "casinoProgressiveActive": true,
+                        "machineInfo": {{"bonusBetPremium": {}, "BetStops": [{{"totalWager": 1000}}]}}}})",
+                    coins, premium));
+    return Models().CrashOutModel()->HasEnoughBet();
+  };
+  EXPECT_TRUE(canPay(1000, "1.5", 2)) << "only higher bets take part in the jackpot";
+  EXPECT_FALSE(canPay(1499, "1.5", 0));
+  EXPECT_FALSE(canPay(1149, "1.15", 0));
+  EXPECT_TRUE(canPay(1150, "1.15", 0));
 }
 
 TEST_F(PromotionsTest, AGameThatAnAdvertHasOpenedStaysOpenWhileThePlayerIsInIt) {

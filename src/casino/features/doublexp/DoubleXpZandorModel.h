@@ -40,13 +40,7 @@ class DoubleXpZandorModel : public DataExpirationModel, public virtual IDoubleXp
   std::optional<std::int64_t> StartingDuration() const { return startingDuration; }
   int Multiplier() const { return multiplier; }
   int UnlockLevel() const { return unlockLevel; }
-  // The store says when its sale is over.
-  bool PurchaseActivatesDoubleBetZandor() const {
-    return purchaseActivates && ICasinoModel::Instance()
-                                    ->CasinoStoreModel()
-                                    ->GetCasinoStoreSectionData(CasinoStoreSection::CoinStore)
-                                    .SaleActive;
-  }
+  bool PurchaseActivatesDoubleBetZandor() const { return purchaseActivates; }
   // Its bar has something to tell, and tells it when nothing else goes on.
   bool TooltipQueued() const { return tooltipQueued; }
   void SetTooltipState(bool tooltipShowing) {
@@ -57,6 +51,11 @@ class DoubleXpZandorModel : public DataExpirationModel, public virtual IDoubleXp
   Event<> ActiveDoubleBetZandorEndedEvent;
 
  protected:
+  void OnStarted() override {
+    DataExpirationModel::OnStarted();
+    ICasinoModel::Instance()->CasinoStoreModel()->CasinoStoreSaleEndedEvent.Add(this,
+                                                                                &DoubleXpZandorModel::SaleEndedHandler);
+  }
   void HandleDataExpiration() override {
     dataExpiryTime.reset();
     currentState = StateWithoutPromotion();
@@ -65,6 +64,12 @@ class DoubleXpZandorModel : public DataExpirationModel, public virtual IDoubleXp
   }
 
  private:
+  // With the sale goes the button that tells of it.
+  void SaleEndedHandler(CasinoStoreSection section) {
+    if (section != CasinoStoreSection::CoinStore || !std::exchange(purchaseActivates, false)) return;
+    ICasinoModel::Instance()->WidgetModel()->RemoveAllWidgetsOfType(WidgetType::DoubleXpZandor);
+    DispatchDataUpdateEvent();
+  }
   DoubleXpZandorState StateWithoutPromotion() const {
     return ICasinoModel::Instance()->PlayerModel()->Level() < unlockLevel ? DoubleXpZandorState::Locked
                                                                           : DoubleXpZandorState::Hidden;
@@ -86,7 +91,8 @@ class DoubleXpZandorModel : public DataExpirationModel, public virtual IDoubleXp
   DoubleXpZandorState currentState = DoubleXpZandorState::Hidden;
   std::optional<std::int64_t> expiryTime, startingDuration;
   int multiplier = 1, unlockLevel = 0;
-  bool purchaseActivates = false, tooltipQueued = false;
+  bool purchaseActivates = false;  // as long as the coins are on sale
+  bool tooltipQueued = false;
   std::string accountId;  // whose promotion runs
 };
 

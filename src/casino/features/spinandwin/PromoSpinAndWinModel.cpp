@@ -38,6 +38,7 @@ class PromoSpinAndWinModel final : public DataExpirationModel, public virtual IP
     DataExpirationModel::HandleDataExpiration();
     ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
         MakeCounted<TriggerPromoSpinToWinEndedPopupEvent>(winCount, endedAssetId), true);
+    if (const auto lobby = ICarouselController::Instance()) lobby->RemoveItem("BannerSpinBonusPromo");
     PromotionEndedEvent();  // with which the model goes
   }
 

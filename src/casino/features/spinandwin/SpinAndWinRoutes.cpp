@@ -2,7 +2,6 @@
 
 namespace Vorq::Casino {
 
-// Its end, TriggerPromoSpinToWinEndedPopup, will take the tile "BannerSpinBonusPromo" away. The model is to queue it.
 static void ShowProgress(CasinoController& hub) {
   const auto promotion = ICasinoModel::Instance()->PromoSpinAndWinModel();
   if (promotion && promotion->ProgressPopupData()) hub.Queue(promotion->ProgressPopupData());
