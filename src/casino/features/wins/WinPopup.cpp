@@ -140,7 +140,7 @@ class WinPopupController final : public CTAPopupController {
     popup = dynamic_cast<WinPopup*>(&shown);
     if (!popup) return;
     const auto pets = ICasinoModel::Instance()->PetModel();
-    if (pets->Unlocked() && !pets->Settings().HidePetDashModule) {
+    if (pets->Unlocked() && !pets->Settings().SnoozeModeActive) {
       popup->ShowPet(pets->CurrentPetData(), pets->Settings().MutePetAudio);
     }
     popup->PurchaseProductEvent.Add(this, &WinPopupController::PurchaseHandler);
