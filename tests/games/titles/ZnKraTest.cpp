@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "TestSounds.h"
 #include "base/NetworkUtils.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/flow/StaticObjectManager.h"
@@ -327,6 +328,54 @@ TEST_F(HotelTest, ShowsTheWinWithTheMoon) {
   const WinList all = {win("F4", 1), win("M3", 2), win("M2", 1)};
   EXPECT_EQ(filter.AdjustWinsList(all), WinList{all[2]});
   EXPECT_EQ(filter.AdjustWinsList({all[0], all[1]}).size(), 2u);
+}
+
+TEST_F(HotelTest, TheSlothSnoresWhenItIsTouchedBetweenTwoSpins) {
+  reels->Show({"M1", "F1"});
+  SceneObject& object = stage.AddChild("Protest", false);
+  auto& sound = object.Add<AudioHolder>();
+  const std::string file = SoundFileOf(1);
+  const auto clip = Make<AudioClip>(file);
+  sound.clip = &*clip;
+  sound.loadOnEnable = true;
+  auto& protest = object.Add<ZenKoraSymbolTouchAudioDelay>();
+  protest.reelContainer = reels;
+  protest.buttonPressedAudio = &sound;
+  object.SetActive(true);
+  Frames(2);
+  std::vector<Button*> buttons;
+  for (const auto& reel : reels->reels) buttons.push_back(&reel->Owner().AddChild("Touch").Add<Button>());
+  const auto snores = [&](Button& touched) {
+    sound.Stop(false);
+    touched.InvokeButtonPress();
+    return sound.isPlaying;
+  };
+  protest.AllDataForwarded("machine/info");
+  EXPECT_TRUE(snores(*buttons[0]));
+  EXPECT_FALSE(snores(*buttons[1]));
+  reels->AllReelsStarted();
+  EXPECT_FALSE(buttons[0]->SwitchedOn());
+  EXPECT_FALSE(snores(*buttons[0]));
+  reels->AllReelsStopped();
+  EXPECT_TRUE(snores(*buttons[0]));
+}
+
+TEST_F(HotelTest, PassesOnWhoHasJustComeToTheNight) {
+  auto& features = stage.AddChild("Features").Add<FeatureController>();
+  auto& way = stage.AddChild("Way").Add<ZenKoraIntermediarySceneHelper>();
+  way.sceneAssociatedGameName = "FreeGames";
+  way.featureGameNames = {"FreeGames", "FreeGames.WheelBonus"};
+  way.featureController = &features;
+  const auto isPassedOnTo = [&](const std::string& next) {
+    ForwarderData data;
+    data.AddData("Game", next);
+    way.UpdateData(data);
+    return way.IntermediaryLocation();
+  };
+  EXPECT_TRUE(isPassedOnTo("FreeGames"));
+  EXPECT_TRUE(isPassedOnTo("WheelBonus")) << "which is that of the free games";
+  EXPECT_TRUE(isPassedOnTo("FreeGames.WheelBonus"));
+  EXPECT_FALSE(isPassedOnTo("Base"));
 }
 
 TEST_F(NightTest, GoesOnAfterTheWheel) {
