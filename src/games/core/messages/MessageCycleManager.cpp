@@ -217,8 +217,9 @@ void MessageCycleManager::OnPlayNextFadeIn(IDelayElement&) {
 // What comes in between
 
 void MessageCycleManager::Pause() {
-  isPaused |= canCycle;
-  StopCycle(true);
+  const bool goesOnLater = std::exchange(isPaused, false) || canCycle;
+  StopCycle(true);  // a message that was coming back must not go on with the cycle now
+  isPaused = goesOnLater;
 }
 
 // The shown message stays its time, and then the next one comes.
@@ -273,6 +274,7 @@ void MessageCycleManager::SwapBack(bool snapSwap) {
 }
 
 void MessageCycleManager::OnPlayCurrentFadeIn(IDelayElement&) {
+  if (currentAlternateMessage) return;  // another one has stepped in meanwhile
   PlayMessage(Current(), MessageType::FadeIn, {this, [this](IDelayElement&) { Resume(); }});
 }
 

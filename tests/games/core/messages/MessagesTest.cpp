@@ -96,6 +96,26 @@ TEST_F(MessageCycleTest, MakeWayInTheMiddleOfAChange) {
   EXPECT_TRUE(Diary().ends_with("+C/-C+X."));
 }
 
+// The next spin begins while they come back from the last one.
+TEST_F(MessageCycleTest, MakeWayAgainOnTheirWayBack) {
+  auto& swap = stage.Add<DelayedChangeMessageCycleDisplay>();
+  swap.messageCycleManager = &messages;
+  swap.message = &Message("X");
+  messages.PerformDelayAction(Done());
+  for (const char* moment : {"+B", "-X"}) {
+    swap.PerformDelayAction(Done());
+    At(moment).finishesAtOnce = false;
+    swap.Cleanup();
+    Diary();
+    swap.PerformDelayAction(Done());
+    At(moment).Finish();
+    const std::string course = Diary();
+    EXPECT_TRUE(course.ends_with("+X.") && course.find("=B") == course.npos) << moment << ": " << course;
+    At(moment).finishesAtOnce = true;
+    swap.Cleanup();
+  }
+}
+
 TEST_F(MessageCycleTest, HideBehindTheRules) {
   messages.defaultMessage = messages.messages[0];
   messages.PerformDelayAction({});
