@@ -59,6 +59,7 @@ ContentBundle::ContentBundle(const std::filesystem::path& folder, const Games& g
   }
   if (!game.empty()) {
     const std::string id = Platform::LowerCase(game);
+    if (forAllGames(id) == folder) throw std::runtime_error(folder.string() + " does not belong to the game " + game);
     const ContentBundle all(forAllGames(id), {});
     for (const auto& [name, content] : all.files) files[Named(name, id, game)] = Named(content, id, game);
     for (const std::string& needed : all.dependencies) dependencies.push_back(Named(needed, id, game));

@@ -70,7 +70,7 @@ TEST_F(SpriteTest, ShowsABoxForAMissingOrDamagedPictureAndSaysSoOnce) {
   const std::string torn = PngHead("\0\0\0\x20"s, "\0\0\0\x20"s);
   const Bundle bundle("shop", {{"empty.svg", "nothing"}, {"torn.png", torn}});
   const char* const files[] = {"gone", "empty", "torn"};
-  const char* const logs[] = {"Coin cannot take its sprite\n", "shop/empty.svg cannot be read: no picture\n",
+  const char* const logs[] = {"Coin cannot take its sprite \"gone\"\n", "shop/empty.svg cannot be read: no picture\n",
                               "torn cannot be drawn: "};
   for (int i = 0; i < 3; ++i) {
     SceneObject& object = stage.AddChild("Coin");
