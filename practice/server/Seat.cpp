@@ -159,6 +159,7 @@ Json Seat::Numbers(const std::string& part) const {
                   {"win", kept["win"].Long()},
                   {"baseWin", kept["parts"][base]["won"].Long()},
                   {"won", run["won"].Long()},
+                  {"lastWin", kept["lastWin"].Long()},
                   {"before", kept["inAll"].Long() - run["won"].Long()},
                   {"times", kept["times"].Long()},
                   {"played", played},
@@ -267,15 +268,19 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
 void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   const std::string& part = step["part"].Text();
   const std::string& feature = step["feature"].Text();
+  // Free games count what a bonus among them brings, and go on telling how they stand.
+  const std::string around = part.find('.') == std::string::npos ? base : part.substr(0, part.find('.'));
+  kept["lastWin"] = kept["win"];
   kept["win"] = win;
   kept["inAll"] += win;
   kept["overlays"] = Overlays(step["puts"]);
   kept["draws"] = Draws(step, machine);
   kept["parts"][part]["added"] = feature == part ? step["then"].Items().size() : 0;
   for (auto& [name, run] : kept["parts"].Members()) {
-    if (name == part || StepsLeftIn(name) > 0) run["won"] += win;  // free games count what a bonus among them brings
+    if (name == part || StepsLeftIn(name) > 0 || (name == around && name != base)) run["won"] += win;
   }
   Json& spin = kept["lastSpin"];
+  if (around != base) spin.Lay(Reckon(PieceOfReply(machine["features"][around]), Numbers(around)));
   spin.Lay(Reckon(PieceOfReply(machine["features"][part]), Numbers(part)));
   const Json numbers = Numbers(feature.empty() ? part : feature);
   spin.Lay(Reckon(PieceOfReply(machine["features"][feature]), numbers));

@@ -56,7 +56,7 @@ void Wheel::SpinWheels(float initialSpeed, WheelRotation rotation) {
     wheelBonusPresentationElements->SetSlamState(WheelBonusSlam::SlamWheel);
   }
   wheelRing->SegmentOffset = wheelData.WheelStopIndex;
-  wheelRing->SpinWheel(initialSpeed, rotation, false);
+  wheelRing->SpinWheel(initialSpeed, rotation, MayTease());
 }
 
 void Wheel::SnapWheels() {

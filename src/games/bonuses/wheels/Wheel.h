@@ -72,6 +72,8 @@ class Wheel : public Component, public virtual IWheel {
   virtual void WheelBonusPresentationElements_WedgeSlammedEvent();
   virtual void WheelBonusPresentationElements_SummarySlammedEvent();
   virtual void FireSummaryComplete() { WheelSummaryComplete(); }
+  // Whether it may creep over a few wedges in the end.
+  virtual bool MayTease() const { return false; }
   virtual Routine HandleWheelSummary(bool skipWedgeDisplay);
   virtual Routine FadeMusic(int clipId, int playbackInstance, float startingVolume, float destinationVolume,
                             float duration);

@@ -114,17 +114,21 @@ void WheelSpinButton::OnWheelReleased() {
   if (spinButtonTouchState == TouchState::Stopped || spinButtonTouchState == TouchState::Spinning) return;
   const bool hasControl = GameLoadUtility::GameHasControl();
   if (hasControl && std::abs(rotationSpeed) >= slowestThrow) {
-    spinButtonTouchState = TouchState::Spinning;
-    spinButtonPressed = true;
-    SetWheelRotation(rotationSpeed < 0 ? Rotation::CounterClockwise : Rotation::Clockwise);
-    if (wheelPointer) wheelPointer->UpdatePointerDirection(releasedRotation, rotationSpeed);
-    InvokeButtonPressEvent({rotationSpeed, releasedRotation});
+    Throw();
   } else if (hasControl && std::abs(PivotAngle() - pivotDefaultAngle) < atRest) {
     OnButtonPressed();
   } else if (spinButtonTouchState == TouchState::Held) {
     spinButtonTouchState = TouchState::Returning;
     WheelReleasedEvent();
   }
+}
+
+void WheelSpinButton::Throw() {
+  spinButtonTouchState = TouchState::Spinning;
+  spinButtonPressed = true;
+  SetWheelRotation(rotationSpeed < 0 ? Rotation::CounterClockwise : Rotation::Clockwise);
+  if (wheelPointer) wheelPointer->UpdatePointerDirection(releasedRotation, rotationSpeed);
+  InvokeButtonPressEvent({rotationSpeed, releasedRotation});
 }
 
 void WheelSpinButton::FixedUpdate() {

@@ -46,6 +46,7 @@ class WheelSpinButton : public Component {
   virtual void HandleServerResponseReceived() { wheelSlammable = true; }
   // Somebody else turns the wheel now.
   virtual void StopFixedUpdateAfterSpin() { spinButtonRotating = false; }
+  virtual void ResetDummyWheelRotation();
 
   bool WaitsForThePlayer() const { return inputEnabled && !spinButtonPressed; }
   bool SpinButtonPressed() const { return spinButtonPressed; }
@@ -76,9 +77,11 @@ class WheelSpinButton : public Component {
   virtual void OnButtonPressed();
   virtual void UpdateManualWheelRotation();
   virtual void WheelRotationHelper(glm::vec2 toFinger);
-  virtual void ResetDummyWheelRotation();
   // Whether the camera sees the finger; if so, the wheel follows it.
   bool FollowFinger(const Camera& camera);
+  // Spins the wheel as fast as the hand has left it.
+  void Throw();
+  float RotationSpeed() const { return rotationSpeed; }
   void InvokeButtonPressEvent(const SpinButtonPressedEventArgs& arguments) { ButtonPressEvent(arguments); }
 
  private:

@@ -1,0 +1,105 @@
+#include "AppTest.h"
+#include "PictureSheet.h"
+#include "casino/lobby/ICarouselController.h"
+#include "games/bonuses/wheels/WheelSpinButton.h"
+#include "games/bonuses/wheels/profiles/Wheel_Gen2.h"
+
+// The wheel of the hotel, which is an alarm clock. To be looked at: build/road/clock *.png.
+class AlarmClockWheelTest : public AppTest {
+ protected:
+  void StartInTheHotel() {
+    Start();
+    player.emplace(*world, 1 / 40.0f);
+    EnterTheLobby();
+    Vorq::Casino::ICarouselController::Instance()->MoveTo("ZnKra_5R", false);
+    player->Watch(2);
+    OpenTheGame("ZnKra_5R");
+  }
+  void WinTheWheel(const std::string& outcome) {
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    const bool waits = player->WaitUntil([&] { return WaitsForThePlayer(); }, 60);
+    if (!waits) Look("far from the clock");
+    ASSERT_TRUE(waits);
+  }
+  static Ref<SceneObject> Wheel() { return Scenes::Instance().Find("WheelBonus")->Child("WheelBonus"); }
+  static bool WaitsForThePlayer() {
+    const auto* hand = Wheel()->GetBelow<Games::Shared::WheelSpinButton>();
+    return Wheel()->Active() && hand && hand->WaitsForThePlayer();
+  }
+  static int Wedge() {
+    const float angle = Wheel()->GetBelow<Games::Shared::Wheel_Gen2>(true)->CurrentAngle();
+    EXPECT_NEAR(std::remainder(angle, 30.0f), 0, 0.05f);
+    return static_cast<int>(std::lround((360 - angle) / 30)) % 12;
+  }
+  void ExpectTheEnd() {
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    const bool isGone = player->WaitUntil([&] { return !Wheel()->Active(); }, 10);
+    if (!isGone) Look("clock at home");
+    EXPECT_TRUE(isGone);
+  }
+};
+
+TEST_F(AlarmClockWheelTest, TakesItsTimeOverTheLastPegs) {
+  StartInTheHotel();
+  WinTheWheel("wheel 7: coins");
+  Look("clock waits");
+  ASSERT_TRUE(player->Tap("Spin"));
+  PictureSheet sheet(5);
+  for (int i = 0; i < 25; ++i) {
+    player->Watch(0.5f);
+    sheet.Add();
+  }
+  sheet.Save("build/road/clock turns.png");
+  EXPECT_EQ(Wedge(), 7);
+  player->Watch(1);
+  Look("clock summary");
+  ExpectTheEnd();
+}
+
+// What it brings besides coins, on a phone and on a tablet.
+TEST_F(AlarmClockWheelTest, BringsMoreThanCoins) {
+  for (const glm::ivec2 size : {glm::ivec2(1334, 750), glm::ivec2(2048, 1536)}) {
+    Screen::Set(size);
+    StartInTheHotel();
+    const std::string device = size.x > 2000 ? " on a tablet" : "";
+    for (const char* outcome : {"wheel 4: free games", "wheel 0: jackpot", "wheel 8: full house"}) {
+      SCOPED_TRACE(outcome + device);
+      WinTheWheel(outcome);
+      ASSERT_TRUE(player->Tap("Spin"));
+      player->Watch(7.5f);
+      Look(std::string("clock ") + outcome[6] + " nearly stands" + device);
+      ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Panel"); }, 10));
+      player->Watch(2.5f);
+      Look(std::string("clock ") + outcome[6] + " has paid" + device);
+      ExpectTheEnd();
+    }
+    Kill();
+  }
+  Screen::Set({1334, 750});
+}
+
+// Closed at any stage, the game opens there again, by day and by night.
+TEST_F(AlarmClockWheelTest, IsFoundAsItWasLeft) {
+  const std::pair<const char*, int> outcomes[] = {{"wheel 2: sloth and frogs", 2}, {"night wheel 8: full house", 8}};
+  for (const auto& [outcome, wedge] : outcomes) {
+    SCOPED_TRACE(outcome);
+    StartInTheHotel();
+    WinTheWheel(outcome);
+    Kill();
+    StartInTheHotel();
+    player->Watch(2);
+    Look("clock waits again");
+    ASSERT_TRUE(WaitsForThePlayer());
+    ASSERT_TRUE(player->Tap("Spin"));
+    player->Watch(2);
+    Kill();
+    StartInTheHotel();
+    player->Watch(1);
+    EXPECT_EQ(Wedge(), wedge);
+    Look("clock summary again");
+    ExpectTheEnd();
+    Kill();
+  }
+}
