@@ -7,6 +7,8 @@
 #include "games/core/reels/Symbol.h"
 #include "games/titles/ZnKra_5R/ActiveMultipliersHelper.h"
 #include "games/titles/ZnKra_5R/ZenKoraBonusSymbolController.h"
+#include "games/titles/ZnKra_5R/ZenKoraConditions.h"
+#include "games/titles/ZnKra_5R/ZenKoraDashDataUpdater.h"
 #include "games/titles/ZnKra_5R/ZenKoraFreeGames.h"
 #include "games/titles/ZnKra_5R/ZenKoraLocations.h"
 #include "games/titles/ZnKra_5R/ZenKoraReel.h"
@@ -376,6 +378,39 @@ TEST_F(HotelTest, PassesOnWhoHasJustComeToTheNight) {
   EXPECT_TRUE(isPassedOnTo("WheelBonus")) << "which is that of the free games";
   EXPECT_TRUE(isPassedOnTo("FreeGames.WheelBonus"));
   EXPECT_FALSE(isPassedOnTo("Base"));
+}
+
+TEST_F(HotelTest, ReadsWhatTheWheelHasBrought) {
+  auto& totals = stage.AddChild("Totals").Add<GenericDataForwarder>();
+  for (const char* name : {"Wheel", "Night"}) {
+    totals.dataPieces.push_back({.name = name, .paths = {name}, .type = Integration::DataType::Int, .use64Bit = true});
+  }
+  ZenKoraDashDataUpdater::ZenKoraGenericDataOrganizer total;
+  total.customData = &totals;
+  total.itemValueNames = {"Wheel", "Night"};
+  for (const auto& [reply, expected] : {std::pair(R"({"Wheel":5,"Night":7})", 5), {R"({"Night":7})", 7}, {"{}", 0}}) {
+    totals.ForwardData(Data(reply));
+    EXPECT_EQ(total.GetDoubleTotal(), expected) << reply;
+  }
+
+  auto& kind = stage.AddChild("Kind").Add<WedgeTypeForwarder>();
+  auto& isJackpot = stage.Add<WedgeTypeCondition>();
+  isJackpot.wedgeTypeToCheck = 2;
+  kind.wedgeTypeConditions = {&isJackpot};
+  for (const auto& [reply, passes] : {std::pair(R"({"WedgeType":2})", true),
+                                      {R"({"WedgeType":-1})", true},
+                                      {"{}", true},
+                                      {R"({"WedgeType":4})", false}}) {
+    kind.ForwardData(Data(reply));
+    EXPECT_EQ(isJackpot.Passes(), passes) << reply;
+  }
+
+  auto& isCounted = stage.Add<CabinetRollupCompleteCondition>();
+  Frames(1);
+  Cabinet().WinRollupCompleteEvent(false);
+  EXPECT_TRUE(isCounted.Passes());
+  Cabinet().WinRollupStartedEvent(1);
+  EXPECT_FALSE(isCounted.Passes());
 }
 
 TEST_F(NightTest, GoesOnAfterTheWheel) {
