@@ -275,6 +275,42 @@ TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   EXPECT_EQ(CoinsIn(Ask("machine/spin", freeSpin)), 50);
 }
 
+// For money and for diamonds, also what is made for one pet.
+TEST_F(PracticeServerTest, SellsAllThatItShows) {
+  SignIn();
+  server->Give("PlayerLevel", 30);
+  server->Give("Diamonds", 1'000'000);
+  std::map<std::string, INetworkData> products;
+  while (!heard.empty() || !products.contains("pet_food_8")) {
+    const INetworkData news = Hear();
+    if (news["command"].GetStringData() != "StoreInventoryUpdate") continue;
+    for (const char* store : {"coinStore", "diamondStore", "bingoStore", "petStore"}) {
+      if (!news["data"][store]) continue;
+      for (const INetworkData& tab : news["data"][store]["tabs"].ChildData()) {
+        for (const INetworkData& product : tab["inventory"].ChildData()) {
+          products[product["id"].GetStringData()] = product;
+        }
+      }
+    }
+  }
+  EXPECT_GT(products.size(), 30u);
+  for (const auto& [id, product] : products) {
+    std::string bought = id;
+    for (const auto& [placeholder, value] : {std::pair<const char*, std::string>{"%petId%", "Maple"},
+                                             {"%productId%", product["productId"].GetStringData()},
+                                             {"%powerUpType%", "IncreasedWins"}}) {
+      bought = ReplaceAll(bought, placeholder, value);
+    }
+    const bool isForDiamonds(product["priceList"]["Diamonds"]);
+    const std::string store = product["storeId"].GetStringData();
+    const INetworkData answer =
+        isForDiamonds ? Ask("ecommerce/ingame/purchase", fmt::format(R"(,"productId":"{}")", bought))
+                      : Ask("ecommerce/validate/receipt",
+                            fmt::format(R"(,"productId":"{}","receipt":"{}/{}")", bought, store, products.size()));
+    EXPECT_TRUE(answer["success"].GetBoolData()) << bought;
+  }
+}
+
 TEST_F(PracticeServerTest, AReceiptPaysOnceAndOnlyForWhatWasSold) {
   SignIn();
   Ask("application/ping");  // past the updates

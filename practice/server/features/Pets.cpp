@@ -515,7 +515,8 @@ class Pets : public Feature {
              {"productId", id},
              {"storeId", ""},
              {"priceList", {{"Diamonds", {{"currency", "Diamonds"}, {"amount", item["price"].Long()}}}}},
-             {"deliverables", {{goods, {{"amount", 1}}}}}});
+             // A perk lasts for some days.
+             {"deliverables", {{goods, {{"amount", item["days"] ? item["days"].Long() * GameServer::day : 1}}}}}});
       }
     }
     return tabs;
