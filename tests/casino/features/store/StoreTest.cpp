@@ -3,6 +3,7 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/IDialogController.h"
+#include "platform/services/local/LocalRewardedAds.h"
 
 using namespace Vorq::Casino;
 
@@ -147,6 +148,36 @@ TEST_F(StoreTest, OffersCoinsToWhoIsOutOfThem) {
     Look("store-crashout-" + std::to_string(size.x));
   }
   ExpectToFit(*player->Find("Popup_CrashOut(Clone)")->Child("Panel"));
+  ASSERT_TRUE(player->Tap("AskFriends"));
+  ASSERT_TRUE(player->WaitFor("Popup_Gifting(Clone)"));
+  player->Watch(1.5f);
+  Look("store-crashout friends");
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Popup_CrashOut(Clone)"));
+  player->Watch(1);
   player->Tap("Store");
   ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
+}
+
+TEST_F(StoreTest, AFilmPaysForWhoIsOutOfCoins) {
+  SignIn();
+  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto&) {
+    server.AdWatched(placement, "");
+  };
+  server.SetCoins(50);
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Popup_CrashOut(Clone)"));
+  player->Watch(1);
+  Look("store-crashout film");
+  ASSERT_TRUE(player->Tap("Watch"));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)", 60));
+  player->Watch(1);
+  Look("store-crashout film seen");
+  CloseAllPopups();
+  EXPECT_EQ(server.Coins(), 10'050);
+  Spin("loss");
+  ExpectTheBalanceOfTheServer();
 }
