@@ -50,11 +50,18 @@ class Levels : public Feature {
     const std::int64_t points = player.WithVipBonus(table["VIPXP"].Long(), "vipXPPercentExtra");
     return {{"Coins", {{"amount", coins}}}, {"VIPXP", {{"amount", points}}}};
   }
-  Json NextLevel(const Player& player) const {
-    const Json rewards = RewardsAfter(player, player.Has("PlayerLevel"));
-    return {{"completionCoinReward", rewards["Coins"]["amount"]},
-            {"completionVIPReward", rewards["VIPXP"]["amount"]},
-            {"inviteBonus", table["inviteBonus"]}};
+  Json NextLevel(Player& player) const {
+    const int level = static_cast<int>(player.Has("PlayerLevel"));
+    const Json rewards = RewardsAfter(player, level);
+    Json next = {{"completionCoinReward", rewards["Coins"]["amount"]},
+                 {"completionVIPReward", rewards["VIPXP"]["amount"]},
+                 {"inviteBonus", table["inviteBonus"]}};
+    auto machine = server->machines.find(player["machines"]["open"].Text());
+    if (machine == server->machines.end()) machine = server->machines.begin();
+    const int highest = machine->second.HighestBetStop(level + 1);
+    const bool isNew = highest > machine->second.HighestBetStop(level);
+    if (isNew) next["completionBetStopUnlocked"] = machine->second.BetAt(highest).total;
+    return next;
   }
 };
 

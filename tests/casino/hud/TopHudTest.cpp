@@ -106,12 +106,13 @@ TEST_F(TopHudTest, FillsUpAndBeginsAnewWithTheNextLevel) {
 
 TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
   Receive(R"({"command": "LevelUp", "data": {"player": {"coins": 1, "nextLevel": {
-              "completionCoinReward": 5000, "completionBetStopUnlocked": 1000}}}})");
+              "completionCoinReward": 5000, "completionVIPReward": 20, "completionBetStopUnlocked": 1000}}}})");
   player.Tap("Level");
   Seconds(0.5f);
   Look("hud-next-level");
   EXPECT_EQ(TextOf("Way"), "20% of the way to level 6");
   EXPECT_EQ(TextOf("Coins(Clone)"), "+5,000");
+  EXPECT_EQ(TextOf("Points"), "+20 VIP");
   EXPECT_EQ(TextOf("Bet(Clone)"), "Bet up to 1,000");
   player.Tap("Level");
   Seconds(0.5f);
