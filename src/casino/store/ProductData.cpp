@@ -25,25 +25,31 @@ static void ReadPrice(const INetworkData& priceList, ProductData& product) {
   if (!salePrice.empty()) product.RegularPrice = amount;
 }
 
+// What is counted, and may come with a bonus.
+static bool IsCounted(ProductDeliverableType type) {
+  using enum ProductDeliverableType;
+  return type == Coins || type == Diamonds || type == BingoBalls;
+}
+
 static ProductDeliverableData ReadDeliverable(const INetworkData& data) {
   ProductDeliverableData deliverable;
   deliverable.Type = ProductDeliverableTypes::ConvertTypeStringToEnum(data.Name());
   TakeValue(data["amount"], deliverable.Value);
-  using enum ProductDeliverableType;
-  const bool canHaveBonus = deliverable.Type == Coins || deliverable.Type == Diamonds || deliverable.Type == BingoBalls;
-  if (canHaveBonus && data["totalAmount"]) {
+  if (IsCounted(deliverable.Type) && data["totalAmount"]) {
     deliverable.ValueRegular = deliverable.Value;
     TakeValue(data["totalAmount"], deliverable.Value);
   }
-  if (deliverable.Type == BingoTime) deliverable.Value /= 1000;  // seconds
+  if (deliverable.Type == ProductDeliverableType::BingoTime) deliverable.Value /= 1000;  // seconds
   return deliverable;
 }
 
+static ProductData LeaveOut(const INetworkData& data) {
+  Platform::Log::Error("A product that cannot be bought or delivered is left out: " + TextOf(data["id"]));
+  return {};
+}
+
 ProductData ProductData::FromServer(const INetworkData& data) {
-  if (!data["id"] || !data["storeId"] || !data["deliverables"]) {
-    Platform::Log::Error("A product that cannot be bought or delivered is left out: " + TextOf(data["id"]));
-    return {};
-  }
+  if (!data["id"] || !data["storeId"] || !data["deliverables"]) return LeaveOut(data);
   ProductData product;
   TakeValue(data["id"], product.ProductId);
   TakeValue(data["productId"], product.ProductKey);
@@ -51,6 +57,7 @@ ProductData ProductData::FromServer(const INetworkData& data) {
   ReadPrice(data["priceList"], product);
   for (const INetworkData& child : ChildrenOf(data["deliverables"])) {
     const ProductDeliverableData deliverable = ReadDeliverable(child);
+    if (IsCounted(deliverable.Type) && !child["amount"]) return LeaveOut(data);
     product.Deliverables[deliverable.Type] = deliverable;
   }
   if (const INetworkData assetId = data["assetId"]) product.AssetData = AssetData::FromId(TextOf(assetId));

@@ -49,6 +49,8 @@ TEST_F(ProductDataTest, SellsNothingWithoutAnIdOrGoods) {
   EXPECT_EQ(Read(R"("id": "a", "storeId": "b", "priceList": {"USD": {"currency": "USD", "amount": "4.99"}})"),
             "Diamonds :");
   EXPECT_NE(TakeLog(), "");
+  EXPECT_EQ(Read(R"("id": "a", "storeId": "b", "deliverables": {"Coins": {}})"), "Diamonds :") << "how many?";
+  EXPECT_NE(TakeLog(), "");
 }
 
 TEST_F(ProductDataTest, TheFirstOfAKindStandsForAllOthers) {
