@@ -3,6 +3,7 @@
 #include "casino/lobby/ICarouselController.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 #include "games/bonuses/wheels/profiles/Wheel_Gen2.h"
+#include "integration/cabinet/ICabinetManager.h"
 
 // The wheel of the hotel, which is an alarm clock. To be looked at: build/road/clock *.png.
 class AlarmClockWheelTest : public AppTest {
@@ -32,6 +33,7 @@ class AlarmClockWheelTest : public AppTest {
     EXPECT_NEAR(std::remainder(angle, 30.0f), 0, 0.05f);
     return static_cast<int>(std::lround((360 - angle) / 30)) % 12;
   }
+  static auto Cabinet() { return Integration::CabinetInterface::ICabinetManager::Instance(); }
   void ExpectTheEnd() {
     ComeHome();
     ExpectTheBalanceOfTheServer();
@@ -70,6 +72,9 @@ TEST_F(AlarmClockWheelTest, BringsMoreThanCoins) {
       ASSERT_TRUE(player->Tap("Spin"));
       player->Watch(7.5f);
       Look(std::string("clock ") + outcome[6] + " nearly stands" + device);
+      const std::int64_t bet = Cabinet()->GetCurrentTotalWager();
+      player->Tap("IncreaseBet");
+      EXPECT_EQ(Cabinet()->GetCurrentTotalWager(), bet) << "the wheel turns for the old one";
       ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Panel"); }, 10));
       player->Watch(2.5f);
       Look(std::string("clock ") + outcome[6] + " has paid" + device);

@@ -146,7 +146,9 @@ void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type,
   if (std::find(awardStreams.begin(), awardStreams.end(), type) == awardStreams.end()) return;
   if (eventQueue->EventsQueued() && !state->GameSuppressingPopups()) return ExecuteEventQueue();
   toasts->ResumeQueue(false);
-  if (state->GameDisabledCasinoHud() || state->SpinActive()) return;
+  const auto game = state->CurrentGameState();
+  const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
+  if (state->GameDisabledCasinoHud() || state->SpinActive() || isInBonus) return;
   const auto cabinet = ICabinetManager::Instance();
   cabinet->EnableDash(true);
   if (cabinet->GetCurrentDashConfiguration().AutoPlayEnabled) return;

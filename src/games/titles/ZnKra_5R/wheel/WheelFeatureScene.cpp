@@ -46,40 +46,33 @@ void WheelFeatureScene::AllowSpin(bool allow) {
   if (allow) spinButton->ButtonPressEvent.Add(this, &WheelFeatureScene::SpinButton_ButtonPressEvent);
 }
 
+// The spin button of the dash, and taps.
+void WheelFeatureScene::HearButtons(void (WheelFeatureScene::*pressed)(), bool hear) {
+  const auto set = [&](Event<>& event) {
+    event.Remove(this, pressed);
+    if (hear) event.Add(this, pressed);
+  };
+  if (dashButtonController) set(dashButtonController->ButtonPressedEvent);
+  if (buttonSlamInputDetector) set(buttonSlamInputDetector->SlamInputReceived);
+}
+
+void WheelFeatureScene::EnableButtons(bool enable) {
+  if (dashButtonController) dashButtonController->Enable(enable);
+  if (buttonSlamInputDetector) buttonSlamInputDetector->Enable(enable);
+}
+
 void WheelFeatureScene::AllowPress(bool allow) {
-  if (dashButtonController) {
-    dashButtonController->ButtonPressedEvent.Remove(this, &WheelFeatureScene::MainPlaySpinButtonPressed);
-    if (allow) {
-      dashButtonController->ButtonPressedEvent.Add(this, &WheelFeatureScene::MainPlaySpinButtonPressed);
-      dashButtonController->TakeControl(true);
-    }
-    dashButtonController->Enable(allow);
-  }
-  if (buttonSlamInputDetector) {
-    buttonSlamInputDetector->SlamInputReceived.Remove(this, &WheelFeatureScene::MainPlaySpinButtonPressed);
-    if (allow) buttonSlamInputDetector->SlamInputReceived.Add(this, &WheelFeatureScene::MainPlaySpinButtonPressed);
-    buttonSlamInputDetector->Enable(allow);
-  }
+  HearButtons(&WheelFeatureScene::MainPlaySpinButtonPressed, allow);
+  if (allow && dashButtonController) dashButtonController->TakeControl(true);
+  EnableButtons(allow);
 }
 
 // Without it the buttons stay as they are: somebody else may have them by now.
 void WheelFeatureScene::AllowSlam(bool allow) {
   spinButton->ButtonSlammedEvent.Remove(this, &WheelFeatureScene::SpinButton_ButtonSlammedEvent);
   if (allow) spinButton->ButtonSlammedEvent.Add(this, &WheelFeatureScene::SpinButton_ButtonSlammedEvent);
-  if (dashButtonController) {
-    dashButtonController->ButtonPressedEvent.Remove(this, &WheelFeatureScene::SpinButton_ButtonSlammedEvent);
-    if (allow) {
-      dashButtonController->ButtonPressedEvent.Add(this, &WheelFeatureScene::SpinButton_ButtonSlammedEvent);
-      dashButtonController->Enable(true);
-    }
-  }
-  if (buttonSlamInputDetector) {
-    buttonSlamInputDetector->SlamInputReceived.Remove(this, &WheelFeatureScene::SpinButton_ButtonSlammedEvent);
-    if (allow) {
-      buttonSlamInputDetector->SlamInputReceived.Add(this, &WheelFeatureScene::SpinButton_ButtonSlammedEvent);
-      buttonSlamInputDetector->Enable(true);
-    }
-  }
+  HearButtons(&WheelFeatureScene::SpinButton_ButtonSlammedEvent, allow);
+  if (allow) EnableButtons(true);
 }
 
 // Whoever holds the wheel is not dreaming.

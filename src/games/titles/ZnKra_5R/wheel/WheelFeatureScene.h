@@ -65,8 +65,10 @@ class WheelFeatureScene : public FeatureSceneBase, public virtual IAllDataForwar
  private:
   // What the player may do.
   void AllowSpin(bool allow);   // with the wheel
-  void AllowPress(bool allow);  // of the spin button, and taps
+  void AllowPress(bool allow);  // of the buttons
   void AllowSlam(bool allow);
+  void HearButtons(void (WheelFeatureScene::*pressed)(), bool hear);
+  void EnableButtons(bool enable);
   void HearHand(bool hear);
 
   void MainPlaySpinButtonPressed() { spinButton->OnSpinButtonPressed(); }
