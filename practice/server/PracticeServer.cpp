@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <fstream>
+#include <sstream>
 
 #include "ContentServer.h"
 #include "Feature.h"
@@ -25,9 +26,13 @@ struct PracticeServer::Servers {
     game.describeContent = [this] { return content.Describe(game.address + std::string(bundleFolder)); };
     game.send = [this](WebServer::Player player, const std::string& text) {
       if (isSilent) return;
-      const bool isDamaged = !damagedCommand.empty() && text.find("\"" + damagedCommand + "\"") != std::string::npos;
-      if (isDamaged) damagedCommand.clear();
-      web.Send(player, isDamaged ? text.substr(0, text.size() / 2) : text);
+      const auto isNext = [&](std::string& command) {
+        const bool is = !command.empty() && text.find("\"" + command + "\"") != std::string::npos;
+        if (is) command.clear();
+        return is;
+      };
+      if (isNext(damagedCommand)) return web.Send(player, text.substr(0, text.size() / 2));
+      web.Send(player, isNext(distortion.command) ? Distort(text) : text);
     };
     web.onGet = [this](const std::string& path) { return Download(path); };
     web.onOpen = [this](WebServer::Player player) { game.Greet(player); };
@@ -39,6 +44,15 @@ struct PracticeServer::Servers {
         Platform::Log::Warning(std::string("The practice server does not understand a client: ") + fault.what());
       }
     };
+  }
+
+  std::string Distort(const std::string& text) const {
+    Json message = Json::Parse(text);
+    Json* place = &message;
+    std::istringstream names(distortion.path);
+    for (std::string name; std::getline(names, name, '.');) place = &(*place)[name];
+    *place = Json::Parse("{\"value\": " + distortion.value + "}")["value"];
+    return message.Write();
   }
 
   std::shared_ptr<const std::string> Download(const std::string& path) {
@@ -69,6 +83,9 @@ struct PracticeServer::Servers {
   GameServer game;
   bool isSilent = false;
   std::string damagedCommand, failingDownload, damagedDownload;
+  struct {
+    std::string command, path, value;
+  } distortion;
   WebServer web;
 };
 
@@ -112,6 +129,9 @@ void PracticeServer::PassTime(double seconds) {
 }
 void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommands.insert(command); }
 void PracticeServer::DamageNextAnswer(const std::string& command) { servers->damagedCommand = command; }
+void PracticeServer::DistortNext(const std::string& command, const std::string& path, const std::string& value) {
+  servers->distortion = {command, path, value};
+}
 void PracticeServer::FailNextDownload(const std::string& bundle) { servers->failingDownload = bundle; }
 void PracticeServer::DamageNextDownload(const std::string& bundle) { servers->damagedDownload = bundle; }
 int PracticeServer::Acknowledged(const std::string& passThrough) const {

@@ -44,6 +44,9 @@ class PracticeServer {
   void RefuseNext(const std::string& command);
   // The next answer to this command arrives with only half of its text.
   void DamageNextAnswer(const std::string& command);
+  // The next message of this command has another value there, written as JSON: ("machine/info", "data.player.level",
+  // "{}")
+  void DistortNext(const std::string& command, const std::string& path, const std::string& value);
   // The next download of this bundle fails.
   void FailNextDownload(const std::string& bundle);
   // The next download of this bundle arrives with only half of what is in it.

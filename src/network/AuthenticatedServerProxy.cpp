@@ -27,8 +27,10 @@ void AuthenticatedServerProxy::Greet() {
 
 bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
   if (const INetworkData data = message["data"]; data && data.DataType() == DataType::Object) {
-    if (const INetworkData token = data["appToken"]) ServerRequest::SetAppToken(token.GetStringData());
-    if (const INetworkData token = data["startupToken"]) ServerRequest::SetAnalyticsToken(token.GetStringData());
+    Guard(*this, "tokens", [&] {
+      if (const INetworkData token = data["appToken"]) ServerRequest::SetAppToken(token.GetStringData());
+      if (const INetworkData token = data["startupToken"]) ServerRequest::SetAnalyticsToken(token.GetStringData());
+    });
   }
   const std::string command = TextOf(message["command"]);
   if (IsLogin(command)) loggedInThisSession = true;

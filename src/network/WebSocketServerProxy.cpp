@@ -14,10 +14,26 @@ static constexpr int idlePingInterval = 5;   // seconds
 static constexpr int focusPingInterval = 1;  // when the player has come back, until the server answers
 static constexpr int maxMissedPings = 3;
 static constexpr size_t mostAnsweredRequests = 50;
+static constexpr double longestWait = 20;  // seconds, for the answer to a request that opens the session
 
 static bool MustNotGetLost(const INetworkData& request) {
   const auto& commands = ServerCommands::OutboundCommandsToSave;
   return std::find(std::begin(commands), std::end(commands), TextOf(request["command"])) != std::end(commands);
+}
+
+// Nothing goes on without their answers.
+static bool OpensTheSession(const std::string& command) {
+  return IsLogin(command) || command == ServerCommands::AuthenticateUser || command == ServerCommands::GetAssetMap;
+}
+
+// Then it is no answer either, and what it was to answer is asked again.
+static bool IsUseless(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  const bool isRefusal = !ValueOr(message["success"], true);
+  if (command.empty() || isRefusal || !OpensTheSession(command)) return command.empty();
+  const INetworkData data = message["data"], token = data["appToken"];
+  const bool hasToken = token ? token.DataType() == DataType::String : !ServerRequest::AppToken().empty();
+  return !data || (IsLogin(command) && !hasToken);
 }
 
 void WebSocketServerProxy::Connect() {
@@ -29,6 +45,7 @@ void WebSocketServerProxy::Connect() {
 
 void WebSocketServerProxy::Open() {
   reconnecting.Stop();
+  sessionRequests.clear();
   state = ServerProxyState::Disconnected | ServerProxyState::Connecting;
   websocket = Platform::WebSocket::Make(SocketAddress());
   websocket->onOpen = [this] { ConnectHandler(); };
@@ -67,6 +84,9 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
   if (!Is(ServerProxyState::Connected)) return;
   std::string text = NetworkUtils::TransformRequestData(requestData);
   if (MustNotGetLost(requestData) && !IsHeld(requestData)) savedOutboundServerRequests.push_back(requestData);
+  if (OpensTheSession(TextOf(requestData["command"]))) {
+    sessionRequests[TextOf(requestData["requestId"])] = Clock::RealNow();
+  }
   websocket->Send(std::move(text));
 }
 
@@ -90,10 +110,15 @@ void WebSocketServerProxy::MessageHandler(const std::string& text) {
 }
 
 void WebSocketServerProxy::Receive(const INetworkData& message) {
+  if (IsUseless(message)) throw NetworkDataError("Nobody can go on with it");
   const bool success = ValueOr(message["success"], true);
   if (const std::string answered = TextOf(message["requestId"]); !answered.empty()) {
+    const std::string command = TextOf(message["command"]);
+    if (OpensTheSession(command)) sessionRequests.erase(answered);
+    // A refusal is an answer, too. One of another name has been damaged.
     const auto count = std::erase_if(savedOutboundServerRequests, [&](const INetworkData& request) {
-      return request["requestId"].GetStringData() == answered;  // a refusal is an answer, too
+      return TextOf(request["requestId"]) == answered &&
+             (command == TextOf(request["command"]) || command == ServerCommands::Ping);
     });
     // What was repeated may be answered twice.
     if (count == 0 && std::ranges::find(answeredRequests, answered) != answeredRequests.end()) return;
@@ -147,10 +172,16 @@ void WebSocketServerProxy::BeginPinging(int interval) {
   pinging = StartRoutine(PingServer());
 }
 
+// The server is there, but an answer was damaged on its way. On a new line everything is asked anew.
+bool WebSocketServerProxy::IsStuck() const {
+  return std::ranges::any_of(sessionRequests,
+                             [](const auto& request) { return Clock::RealNow() > request.second + longestWait; });
+}
+
 Routine WebSocketServerProxy::PingServer() {
   while (Is(ServerProxyState::Connected)) {
     if (missedPings == 0) RepeatUnanswered();
-    if (++missedPings > maxMissedPings) {
+    if (++missedPings > maxMissedPings || IsStuck()) {
       ConnectionLost();
       break;
     }

@@ -39,6 +39,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
 
  private:
   void Open();
+  bool IsStuck() const;
   void ConnectHandler();
   void MessageHandler(const std::string& text);
   void Receive(const INetworkData& message);
@@ -51,7 +52,8 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   Routine DisconnectAtEndOfFrame();
 
   std::vector<INetworkData> heldAtLastPing;
-  std::deque<std::string> answeredRequests;  // the ids of the last ones that were held
+  std::map<std::string, double> sessionRequests;  // without an answer, by their ids: when they were sent
+  std::deque<std::string> answeredRequests;       // the ids of the last ones that were held
 
   ServerProxyState state = ServerProxyState::Disconnected;
   std::unique_ptr<Platform::WebSocket> websocket;

@@ -55,6 +55,40 @@ TEST_F(FirstWordsTest, DamagedValuesKeepNobodyOut) {
   EXPECT_NE(TakeLog(), "");
 }
 
+// Half of it arrives, which is nothing. The line stands, so nobody says it again unasked.
+TEST_F(FirstWordsTest, ALostWordKeepsNobodyOut) {
+  for (const char* word : {"account/login/guest", "SplashScreenEvent", "application/assetMap"}) {
+    SCOPED_TRACE(word);
+    server.DamageNextAnswer(word);
+    Start();
+    player.emplace(*world, 0.1f);
+    const auto isInside = [&] { return player->Find("TopHud(Clone)") && !player->Find("LoadingScreen"); };
+    EXPECT_TRUE(player->WaitUntil(isInside, 60));
+    EXPECT_NE(TakeLog(), "");
+    Quit();
+  }
+}
+
+// What the lobby shows comes twice. When one of both is wrong, there is still something to play.
+TEST_F(FirstWordsTest, TheLobbyIsNeverEmpty) {
+  const struct {
+    const char *message, *path, *value;
+  } cases[] = {{"account/login/guest", "data.carouselData.rooms", "[]"},
+               {"CarouselUpdate", "data.rooms", "[null]"},
+               {"CarouselUpdate", "data", "{}"},
+               {"account/login/auto", "data", "null"},
+               {"account/login/auto", "data.appToken", "{}"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::string(c.message) + " " + c.path);
+    server.DistortNext(c.message, c.path, c.value);
+    Start();
+    player.emplace(*world, 0.1f);
+    EXPECT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)", 60));
+    TakeLog();  // it may say what was wrong
+    Quit();
+  }
+}
+
 TEST_F(FirstWordsTest, WhoeverMustUpdateTheAppIsLedToTheNewOne) {
   for (const std::string address : {"https://www.quenbury.example/update", ""}) {
     Change("casino.json", [&](Json& casino) {

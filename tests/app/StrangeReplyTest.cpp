@@ -64,6 +64,39 @@ TEST_F(StrangeReplyTest, WithoutAnOutcomeEndsTheGame) {
   }
 }
 
+// One wrong value costs no more than itself. What cannot be understood at all is asked again.
+TEST_F(StrangeReplyTest, WithOneWrongValueIsPlayedAllTheSame) {
+  const struct {
+    const char *command, *path, *value;
+  } cases[] = {{"machine/info", "data.player", "5"},
+               {"machine/info", "data.player.level", "{}"},
+               {"machine/spin", "command", "null"},
+               {"machine/spin", "command", "\"Zork\""},
+               {"machine/spin", "data.spinResult.Location.Game", "\"Zork\""},
+               {"machine/spin", "data.player.coins", "-1"},
+               {"machine/spin", "data.player.level", "[]"}};
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::string(c.path) + " " + c.value);
+    if (IGameLayer::Instance()->Loaded()) {
+      ASSERT_TRUE(player->Tap("Home"));
+      ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
+      player->Watch(1);
+    }
+    server.DistortNext(c.command, c.path, c.value);
+    player->Tap("Carousel_Game_IvrKss_5R(Clone)");
+    player->Watch(3);
+    while (player->Tap("Accept")) player->Watch(2);  // when it could not be opened
+    ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
+    player->Watch(1.5f);
+    for (int spin = 0; spin < 2; ++spin) Spin("loss");
+    ExpectTheBalanceOfTheServer();
+    TakeLog();  // it may say what was wrong
+  }
+}
+
 // Four strips for five reels: the game is not opened, and the player may try again.
 TEST_F(StrangeReplyTest, WithoutAStripOpensNoGame) {
   Start();

@@ -19,7 +19,8 @@ INetworkData Read(const std::string& text) { return NetworkUtils::TransformRespo
 std::string Answer(const INetworkData& request, bool success = true) {
   return NetworkUtils::TransformRequestData(
       ObjectData("", {StringData("type", "RESPONSE"), StringData("command", request["command"].GetStringData()),
-                      StringData("requestId", request["requestId"].GetStringData()), BoolData("success", success)}));
+                      StringData("requestId", request["requestId"].GetStringData()), BoolData("success", success),
+                      ObjectData("data")}));
 }
 
 class AuthenticatedServerProxyTest : public WorldTest {
@@ -149,7 +150,7 @@ TEST_F(AuthenticatedServerProxyTest, ARefusalIsAnAnswer) {
   Line().Receive(Answer(request, false));
   EXPECT_EQ(Heard(), "connected ready account/login/guest error:account/goodie/reward ");
   Reconnect();
-  Line().Receive(R"({"command":"account/authenticate","success":true})");
+  Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
   EXPECT_EQ(Sent(), "account/authenticate application/ping ");
 }
 
@@ -167,6 +168,38 @@ TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineSt
   Line().Receive(Answer(request));
   Line().Receive(Answer(request));
   EXPECT_EQ(Heard(), "account/goodie/reward ") << "the first answer was only late";
+}
+
+TEST_F(AuthenticatedServerProxyTest, AnAnswerThatNobodyUnderstandsIsNone) {
+  for (const char* command : {"null", "{}", "\"Zork\""}) {
+    SCOPED_TRACE(command);
+    Line().Connect();
+    LogIn();
+    const PromoGoodieBagCollectRequest request;
+    proxy.CallServer(request);
+    Line().Receive(fmt::format(R"({{"command":{},"requestId":"{}","data":{{}}}})", command, request.RequestId()));
+    Reconnect();
+    Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
+    EXPECT_EQ(Sent(), "account/authenticate application/ping account/goodie/reward ");
+    Line().Receive(Answer(request));
+    TakeLog();
+  }
+}
+
+TEST_F(AuthenticatedServerProxyTest, TriesANewLineWhenItDoesNotLearnWhetherThePlayerIsBack) {
+  Line().Connect();
+  LogIn();
+  Reconnect();
+  Heard();
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_EQ(Heard(), "");
+    Line().Receive(R"({"command":"application/ping","success":true})");
+    Frames(1, 5.01f);
+  }
+  EXPECT_EQ(Heard(), "disconnected ");
+  Frames(3);
+  Line().Connect();
+  EXPECT_EQ(Sent(), "account/authenticate application/ping ");
 }
 
 TEST_F(AuthenticatedServerProxyTest, StaysAwayWhenTheServerHasEndedTheSession) {

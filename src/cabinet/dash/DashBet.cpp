@@ -16,7 +16,7 @@ using enum DashButtonType;
 void DashController::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
   if (const INetworkData player = data["player"]) {
-    bets.SetPlayer(player);
+    Guard(*this, "player", [&] { bets.SetPlayer(player); });
     BetsChangedHandler();
   }
   const std::string command = TextOf(message["command"]);

@@ -121,6 +121,8 @@ void CasinoModel::NetworkErrorReceivedHandler(const INetworkData& message) {
 
 // Between two messages the clock goes on in whole seconds.
 void CasinoModel::UpdateServerTime(std::int64_t timestamp) {
+  static constexpr std::int64_t year3000 = 32'503'680'000'000;
+  if (timestamp < 0 || timestamp > year3000) return;  // every countdown would go wrong with it
   captureTime = timestamp;
   captureOffset = static_cast<std::int64_t>(std::nearbyint(Clock::RealNow())) * 1000;
 }

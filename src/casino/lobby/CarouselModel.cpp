@@ -141,12 +141,16 @@ CarouselRoomData CarouselModel::MakeRoom(const INetworkData& node) {
   return room;
 }
 
+// An empty room can only be a damaged one. Then the player keeps what was there before.
 void CarouselModel::TakeCarousel(const INetworkData& carousel) {
-  rooms.clear();
+  decltype(rooms) told;
   ReadEach(carousel["rooms"], [&](const INetworkData& node) {
     const CarouselRoomData room = MakeRoom(node);
-    rooms[room.RoomType] = room;
+    const auto old = rooms.find(room.RoomType);
+    const bool isEmpty = room.RoomItems.empty() && room.SubItems.empty();
+    told[room.RoomType] = isEmpty && old != rooms.end() ? old->second : room;
   });
+  if (!told.empty()) rooms = std::move(told);
   Guard(*this, "assetId", [&] { assetData = Integration::AssetData::FromId(TextOf(carousel["assetId"])); });
 }
 

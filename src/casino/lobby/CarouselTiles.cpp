@@ -17,8 +17,9 @@ static Ref<CarouselItem> MakeTile(const Integration::AssetData& view, const Coun
 
 Ref<CarouselItem> CreateCarouselItem(const Counted<CarouselItemData>& data, SceneObject& below,
                                      const std::string& placeholderSuffix) {
-  if (ICasinoAssetBundleManager::Instance()->IsAssetBundleLoaded(data->AssetData.BundleId))
-    return MakeTile(data->AssetData, data, below);
+  const auto bundles = ICasinoAssetBundleManager::Instance();
+  if (bundles->IsAssetBundleLoaded(data->AssetData.BundleId)) return MakeTile(data->AssetData, data, below);
+  bundles->AddAssetBundleToBackgroundLoadQueue(data->AssetData.BundleId);  // the game may have come only now
   return MakeTile({"casino_carousel", "Carousel_Placeholder" + placeholderSuffix}, data, below);
 }
 

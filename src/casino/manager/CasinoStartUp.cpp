@@ -27,6 +27,7 @@ static constexpr char coreAssets[] = "CoreCasinoAssetsBundles";
 static constexpr char initialGames[] = "InitialGamesAssetBundles";
 static constexpr char promotions[] = "PromotionAssetsBundles";
 static constexpr char splashScreen[] = "SplashScreenAssetsBundles";
+static constexpr double secondsForTheFirstWords = 20;
 
 void CasinoStartUp::Begin(Ref<ICasinoLoader> loadingScreen) {
   loader = loadingScreen;
@@ -48,6 +49,19 @@ void CasinoStartUp::Begin(Ref<ICasinoLoader> loadingScreen) {
   const auto games = IAvailableGames::Instance();
   games->Error.Add(this, &CasinoStartUp::AvailableGamesErrorHandler);
   games->Init({this, &CasinoStartUp::StartWhatCan});
+  StartRoutine(AskForWhatIsMissing());
+}
+
+// The server says some things unasked: that the player may sign in, and after that what there is in the lobby. When
+// they were damaged on their way, a new login brings them.
+Routine CasinoStartUp::AskForWhatIsMissing() {
+  for (;;) {
+    co_await RealSeconds(secondsForTheFirstWords);
+    if (isOver) co_return;
+    const bool isConnected = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->Is(ServerProxyState::Ready);
+    if (isConnected && loads[coreAssets].state == Load::Wanted) LoginAndLoadCoreAssets();
+    if (isLoggedIn && !hasCarousel) IExternalServicesManager::Instance()->AttemptAutoLogin();
+  }
 }
 
 void CasinoStartUp::MessageReceived(const INetworkData& message) {

@@ -33,6 +33,7 @@ class CasinoStartUp : public Component {
   void TakeLoginReply(const INetworkData& data);
   void TakeCarousel(const INetworkData& carouselData);
   void LoginAndLoadCoreAssets();
+  Routine AskForWhatIsMissing();
   void LoginAsGuest();
   Routine LoginAsGuestLater(float seconds);
 

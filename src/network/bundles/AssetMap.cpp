@@ -7,7 +7,9 @@ using Integration::DataType;
 static bool Is(const INetworkData& value, DataType type) { return value && value.DataType() == type; }
 
 static std::optional<int> Number(const INetworkData& value) {
-  return Is(value, DataType::Int) ? std::optional(value.GetIntData()) : std::nullopt;
+  if (!Is(value, DataType::Int)) return {};
+  const std::int64_t number = value.GetLongData();
+  return number == static_cast<int>(number) ? std::optional(static_cast<int>(number)) : std::nullopt;
 }
 
 AssetMap AssetMap::Parse(const INetworkData& assetMapContent) {

@@ -29,7 +29,8 @@ void PlayerModel::UpdateData(const INetworkData& message) {
   // Who has just come back may speak to another server, whose clock is another one.
   if (Integration::IsLogin(command) || command == ServerCommands::AuthenticateUser) lastUpdate = 0;
   const INetworkData player = data["player"];
-  const bool playerIsNew = player && TakePlayer(player);
+  bool playerIsNew = false;
+  Guard(*this, "player", [&] { playerIsNew = player && TakePlayer(player); });
   const bool changedByCommand = TakeCommand(command, data);
   if (!playerIsNew && !changedByCommand) return;
   TellLogger();
@@ -58,7 +59,7 @@ bool PlayerModel::TakePlayer(const INetworkData& player) {
   lastUpdate = updated;
   TakeValue(player["accountId"], accountId);
   TakeValue(player["alreadyMerged"], accountMerged);
-  TakeValue(player["coins"], coinBalance);
+  if (const std::int64_t coins = ValueOr(player["coins"], coinBalance); coins >= 0) coinBalance = coins;
   TakeValue(player["level"], level);
   TakeValue(player["levelProgress"], levelProgress);
   TakeValue(player["name"], userName);

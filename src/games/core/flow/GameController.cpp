@@ -143,11 +143,15 @@ void GameController::ProcessSpinLocation(const GameLocationData& location) {
   SetGameLocation(location.CurrentLocation, location.NextLocation);
 }
 
+// A location that the game does not have is a damaged one. Then the player stays, for nowhere else a spin would end.
 void GameController::SetGameLocation(const std::string& currentLocation, const std::string& nextLocation) {
-  currentGameName = currentLocation;
-  nextGameName = nextLocation;
-  SetCurrentGameScene(loadedScenesManager->GetScene(currentLocation).As<IGameScene>());
-  nextScene = loadedScenesManager->GetScene(nextLocation);
+  if (const auto scene = loadedScenesManager->GetScene(currentLocation).As<IGameScene>()) {
+    currentGameName = currentLocation;
+    SetCurrentGameScene(scene);
+  }
+  const Ref<IScene> next = loadedScenesManager->GetScene(nextLocation);
+  nextGameName = next ? nextLocation : currentGameName;
+  nextScene = next ? next : currentGameScene.As<IScene>();
   if (!currentGameScene || !nextScene.As<IGameScene>() || !transitionController) return;
   const auto currentScene = currentGameScene.As<IScene>();
   if (currentScene == nextScene) return;
