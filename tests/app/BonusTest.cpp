@@ -69,6 +69,20 @@ TEST_F(BonusTest, FreeGamesAreWonAgainAndLeadHome) {
   Spin("loss");
 }
 
+// Games change their scenes behind it.
+TEST_F(BonusTest, TheCurtainCoversLargeScreens) {
+  Screen::Set({2732, 2048});
+  player->Watch(0.3f);
+  Deal("free games");
+  ASSERT_TRUE(player->WaitFor("Curtain"));
+  SceneObject& cloth = *player->Find("Curtain")->Child("Cloth");
+  ASSERT_TRUE(player->WaitUntil([&] { return cloth.localPosition.y == 0; }, 5));
+  const glm::vec2 covered = cloth.Rect()->WorldRect().Size();
+  const glm::vec2 screen = Canvas::Above(cloth)->Root()->Owner().Rect()->WorldRect().Size();
+  EXPECT_GE(covered.x, screen.x);
+  EXPECT_GE(covered.y, screen.y);
+}
+
 // The player leaves in the middle, as often as he likes, and goes on there.
 TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   Deal("free games and a pick");
