@@ -9,6 +9,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/View.h"
+#include "engine/routines/Clock.h"
 #include "engine/scenes/SceneObject.h"
 
 namespace Engine {
@@ -82,6 +83,9 @@ namespace {
 // The mouse or a finger, and who hears of it.
 class Pointer {
  public:
+  // The second half of a double tap is not for what the first half has uncovered: who closes a popup with two taps
+  // doesn't buy what lay behind it.
+  bool IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) const;
   void Enter(const Ref<SceneObject>& hit, PointerEvent event);
   void Press(const Ref<SceneObject>& hit, PointerEvent event);
   void Move(PointerEvent event);
@@ -93,6 +97,13 @@ class Pointer {
   glm::vec2 pressPosition{};
   Ref<SceneObject> entered, pressObject, pressed, clicked, dragged;
   bool isDragging = false;
+
+  struct Tap {
+    Ref<SceneObject> object;
+    glm::vec2 position{};
+    double time = -1;
+  };
+  Tap lastTap;
 };
 
 // What the colliders hear of the primary pointer.
@@ -108,6 +119,20 @@ class ColliderPointer {
 };
 
 }  // namespace
+
+static bool AreNear(glm::vec2 one, glm::vec2 other, float distance) {
+  return glm::distance(one, other) * 160 < distance * Screen::Dpi();  // pixels on a screen that has 160 to an inch
+}
+
+static Ref<SceneObject> TapReceiver(const Ref<SceneObject>& hit) {
+  return Receiver(hit, {PointerHook::Down, PointerHook::Click});
+}
+
+bool Pointer::IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) const {
+  const double since = Clock::RealNow() - lastTap.time;
+  const bool isDouble = lastTap.time >= 0 && since >= 0 && since < 0.3 && AreNear(position, lastTap.position, 40);
+  return isDouble && TapReceiver(hit) != lastTap.object;
+}
 
 void Pointer::Enter(const Ref<SceneObject>& hit, PointerEvent event) {
   event.pressObject = pressObject;
@@ -128,10 +153,9 @@ void Pointer::Press(const Ref<SceneObject>& hit, PointerEvent event) {
 }
 
 void Pointer::Move(PointerEvent event) {
-  static constexpr float threshold = 10;  // pixels on a screen that has 160 to an inch
   if (!dragged) return;
   event.pressObject = pressObject;
-  if (!isDragging && glm::distance(event.position, pressPosition) * 160 >= threshold * Screen::Dpi()) BeginDrag(event);
+  if (!isDragging && !AreNear(event.position, pressPosition, 10)) BeginDrag(event);
   if (isDragging) PointerDispatcher::Send(dragged, PointerHook::Drag, event);
 }
 
@@ -148,6 +172,7 @@ void Pointer::Release(const Ref<SceneObject>& hit, PointerEvent event) {
   const Ref<SceneObject> up = std::exchange(pressed, nullptr), moved = std::exchange(dragged, nullptr);
   const Ref<SceneObject> click = std::exchange(clicked, nullptr);
   const bool wasClicked = click == Receiver(hit, {PointerHook::Click});
+  if (click && wasClicked) lastTap = {TapReceiver(hit), event.position, Clock::RealNow()};
   PointerDispatcher::Send(up, PointerHook::Up, event);
   if (wasClicked) PointerDispatcher::Send(click, PointerHook::Click, event);
   if (std::exchange(isDragging, false)) PointerDispatcher::Send(moved, PointerHook::EndDrag, event);
@@ -172,9 +197,10 @@ void PointerDispatcher::Deliver() {
   static ColliderPointer colliders;
   for (const auto& [action, id, position] : Input::BeginFrame()) {
     const auto objects = ObjectsAt(position);
-    const Ref<SceneObject> hit = objects.empty() ? nullptr : objects.front();
     const PointerEvent event{id, position, {}};
     Pointer& pointer = pointers[id];
+    Ref<SceneObject> hit = objects.empty() ? nullptr : objects.front();
+    if (action == Input::Action::Press && pointer.IsEcho(hit, position)) hit = nullptr;
     pointer.Enter(hit, event);
     if (id == 0) colliders.Enter(hit);
     switch (action) {

@@ -140,6 +140,27 @@ TEST_F(PointerDispatcherTest, LiftedFingerStaysUntilTheNextPress) {
   EXPECT_EQ(Heard(), "Spin exit, Tile enter, List down");
 }
 
+// A hurried player taps twice, and the first tap has closed what he touched.
+TEST_F(PointerDispatcherTest, ADoubleTapIsNotForWhatItHasUncovered) {
+  const auto tap = [] {
+    Input::Press(0, At(spin));
+    Input::Release(0, At(spin));
+  };
+  tap();
+  Frames(2);
+  tap();
+  Frames(1);
+  EXPECT_EQ(Heard(), "Spin enter, Spin down, Spin up, Spin click, Spin down, Spin up, Spin click");
+  Find("Panel").Child("Spin")->SetActive(false);
+  tap();
+  Frames(1);
+  EXPECT_EQ(Heard().find("click"), std::string::npos);
+  Frames(30);
+  tap();
+  Frames(1);
+  EXPECT_EQ(Heard(), "Panel click");
+}
+
 TEST_F(PointerDispatcherTest, FingersGoTheirOwnWays) {
   Input::Press(0, At(spin));
   Input::Press(1, At(album));
