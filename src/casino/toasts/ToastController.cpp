@@ -15,7 +15,7 @@ using Integration::ICasinoAssetBundleManager;
 
 void ToastController::InitializeController() {
   ScaleToWidth();
-  AddSortingLayerCanvas("Toasts", 10);
+  StandInFront(true);
   ICabinetManager::Instance()->GamePanelManager()->DisplayModeChanged.Add(
       this, &ToastController::CabinetDisplayModeChangedHandler);
   ICasinoModel::Instance()->ToastQueueModel()->DataUpdateEvent.Add(this,
@@ -119,8 +119,18 @@ void ToastController::ToastReleaseBlockingAnimationHandler() {
 
 // When the others need the screen
 
+// A toast that waits for the end of a popup does so behind it, and doesn't cover the popup's buttons.
+void ToastController::StandInFront(bool front) {
+  if (front) {
+    AddSortingLayerCanvas("Toasts", 10);
+  } else {
+    AddSortingLayerCanvas("Popups", -1);
+  }
+}
+
 void ToastController::PauseQueue(bool removeCurrentToast) {
   queuePaused = true;
+  StandInFront(false);
   if (removeCurrentToast) DestroyCurrentToast();
   if (currentToast) currentToast->PreventAutoHide(true);
 }
@@ -136,6 +146,7 @@ static bool LeavesRoom(GamePanelDisplayMode mode) {
 void ToastController::ResumeQueue(bool forceShow) {
   if (!LeavesRoom(currentDisplayMode) || (!forceShow && !queuePaused)) return;
   queuePaused = false;
+  StandInFront(true);
   if (currentToast) {
     currentToast->PreventAutoHide(false);
   } else {

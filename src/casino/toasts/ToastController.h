@@ -25,6 +25,7 @@ class ToastController : public CasinoComponentController, public virtual IToastC
   // Shows the next toast, if it can be shown now.
   void ExecuteQueue();
   Ref<ToastBase> TemplateOf(const Integration::AssetData& view);
+  void StandInFront(bool front);
   void DestroyCurrentToast();
   void PlayCoinStream(std::int64_t coins);
   void AdjustVerticalToastToCustomBounds();
