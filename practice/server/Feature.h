@@ -51,6 +51,8 @@ class Feature {
   virtual void LinkOpened(const std::string& link) {}
   // He has looked around there for a moment, and can be told news and given presents.
   virtual void SettledInLobby(Player& player) {}
+  // Whether that is worth nothing tomorrow. Such news come before others.
+  virtual bool HasNewsOfTheDay() const { return false; }
   // He had lost the connection, and says with "request" where he thinks that he is.
   virtual void CameBack(Player& player, const Json& request) {}
   // He has paid for a spin and won what "spin" says, a reply's "spinResult".

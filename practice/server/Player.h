@@ -39,7 +39,11 @@ class Player {
   // What he hears unasked.
   void Update(const std::string& command, const Json& data = {}) { Say("UPDATE", command, data); }
   void Notify(const std::string& command, const Json& data = {}) { Say("NOTIFICATION", command, data); }
-  void Event(const std::string& command, const Json& data = {}) { Say("EVENT", command, data); }
+  void Event(const std::string& command, const Json& data = {}) {
+    ++events;
+    Say("EVENT", command, data);
+  }
+  int EventsSaid() const { return events; }
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
 
@@ -53,6 +57,7 @@ class Player {
   Json account;
   Json told;       // the last summary
   int client = 0;  // where he sits; 0 when he has not come yet
+  int events = 0;  // that he has heard of since the server runs
 };
 
 }  // namespace Practice

@@ -30,7 +30,14 @@ class Machines : public Feature {
     Json& arrived = player["machines"]["arrived"];
     if (!arrived || server->Now() < arrived.Long() + 3000) return;
     arrived = {};
-    server->Tell([&](Feature& feature) { feature.SettledInLobby(player); });
+    // Whoever has made many levels at once hears of a few things at a time. The others wait until he comes again.
+    const std::int64_t enough = player.EventsSaid() + table["newsAtOnce"].Long();
+    for (const bool ofTheDay : {true, false}) {
+      server->Tell([&](Feature& feature) {
+        const bool isTold = feature.HasNewsOfTheDay() == ofTheDay && player.EventsSaid() < enough;
+        if (isTold) feature.SettledInLobby(player);
+      });
+    }
   }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "PlayerLevel") SayHighestBet(player);
