@@ -87,6 +87,17 @@ class AppTest : public LogTest {
   void AwaitTheEndOfTheSpin() {
     ASSERT_TRUE(player->WaitUntil([&] { return !State()->SpinActive() && Practice::HasCollected(*player); }));
   }
+  // A button beside the game. The pet may stand in its place.
+  bool TapBeside(const std::string& button) {
+    for (int tries = 0; tries < 5; ++tries) {
+      SceneObject* const pet = player->Find("Panel_Pet(Clone)");
+      SceneObject* const back = pet ? player->Find(*pet, "Hide") : nullptr;
+      if (!back && player->Tap(button)) return true;
+      if (back) player->Tap(*back);
+      player->Watch(1);
+    }
+    return false;
+  }
   // From the touch to the moment when the next spin is possible.
   void Spin(const std::string& outcome) {
     server.DealNext({outcome});

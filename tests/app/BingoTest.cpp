@@ -111,10 +111,7 @@ TEST_F(BingoTest, BallsFlyFromTheReelsToTheCard) {
   player->Watch(3);
   EXPECT_GT(Model()->BingoBallCount(), before);
   EXPECT_EQ(Model()->BingoBallCount(), Own()["balls"].Int());
-  ASSERT_TRUE(player->Tap("Hide"));
-  player->Watch(1);
-  Look("widgets beside a game");
-  ASSERT_TRUE(player->Tap("Side_Bingo(Clone)"));
+  ASSERT_TRUE(TapBeside("Side_Bingo(Clone)"));
   player->Watch(1);
   Look("bingo beside a game");
 }

@@ -129,7 +129,7 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(TapIn("Store_Default(Clone)", "Close"));
   player->Watch(1);
   OpenTheGame();
-  ASSERT_TRUE(player->Tap("Side_DoublePrize(Clone)"));
+  ASSERT_TRUE(TapBeside("Side_DoublePrize(Clone)"));
   ASSERT_TRUE(player->WaitFor("Panel_DoublePrize(Clone)"));
   player->Watch(1);
   Spin("loss");  // with it go the tooltips
@@ -219,7 +219,7 @@ TEST_F(CardsTest, StandBesideTheReels) {
   player->Watch(1);
   OpenTheGame();
   Look("cards beside the game");
-  ASSERT_TRUE(player->Tap("Side_CardCollect(Clone)"));
+  ASSERT_TRUE(TapBeside("Side_CardCollect(Clone)"));
   ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
   player->Watch(1);
   Look("cards in the game");

@@ -254,11 +254,7 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
 TEST_F(ShellTest, JackpotsAndTodaysBonusStandBesideTheGame) {
   Open();
   OpenTheGame();
-  ASSERT_TRUE(player->WaitFor("Side_Jackpots(Clone)"));
-  EXPECT_TRUE(player->Find("Side_MysteryBonus(Clone)"));
-  player->Watch(1);
-  Look("beside the game");
-  ASSERT_TRUE(player->Tap("Side_Jackpots(Clone)"));
+  ASSERT_TRUE(TapBeside("Side_Jackpots(Clone)"));
   ASSERT_TRUE(player->WaitFor("Panel_Jackpots(Clone)"));
   player->Watch(1);
   Look("jackpots beside the game");

@@ -101,7 +101,7 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   // WidgetStreams.cpp
   bool IsReceiving() const;
   void RegisterAnimationPoints();
-  void WidgetPanelShownHandler(Foundation::IVisualComponent&) { RegisterAnimationPoints(); }
+  void WidgetPanelShownHandler(Foundation::IVisualComponent&) { WidgetMenuItemsChangedPositionHandler(); }
   Ref<CasinoWidgetButton> RaiseMenuFor(WidgetType type);
   void CountBalls();
   void BingoBallsAwardedHandler(int bingoBalls, int powerUpBalls);

@@ -112,7 +112,10 @@ void CasinoWidgetPanelController::CheckForAndShowQueuedTooltips() {
 bool CasinoWidgetPanelController::MayShowTooltip() const {
   const auto widgets = ICasinoModel::Instance()->WidgetModel();
   const bool isWaiting = widgets->TooltipQueued() && !widgets->TooltipQueuePaused() && !widgets->TooltipShown();
-  const bool isPanelBusy = currentWidgetPanel && currentWidgetPanel->FocusedState();
+  // One that comes may have something to say itself.
+  const bool isPanelBusy =
+      currentWidgetPanel &&
+      (currentWidgetPanel->FocusedState() || currentWidgetPanel->VisualState() == Foundation::ComponentState::Showing);
   return enabledState && isWaiting && !isPanelBusy &&
          !ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
 }

@@ -105,8 +105,8 @@ void PetWidgetPanel::Show(bool autoHide) {
 }
 
 void PetWidgetPanel::ComponentShown() {
+  CheckForAndShowTooltips();  // before the menu hears that it may lie over the panel
   CasinoWidgetPanel::ComponentShown();
-  CheckForAndShowTooltips();
 }
 
 void PetWidgetPanel::Hide() {
