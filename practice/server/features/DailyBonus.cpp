@@ -15,6 +15,7 @@ class DailyBonus : public Feature {
     SayWheel(player);
     if (own["offerUntil"].Long() > server->Now()) Offer(player, true);
   }
+  bool HasNewsOfTheDay() const override { return true; }
   void SettledInLobby(Player& player) override {
     Json& own = player["dailyBonus"];
     const Json today = server->Today();
@@ -59,6 +60,8 @@ class DailyBonus : public Feature {
     const std::int64_t extra = player.WithVipBonus(coins, "dailyBonusPercentExtra") - coins;
     return {{"winningIndex", wedge},
             {"total", coins + extra},
+            {"dailyStreak", player["dailyBonus"]["days"].Long()},
+            {"dailyStreakMax", table["streak"]["days"]},
             {"vipTotal", extra},
             {"vipBonusPercent", player["vip"]["benefits"]["dailyBonusPercentExtra"].Long()},
             {"vipLevel", player["vip"]["tier"]}};
@@ -75,7 +78,7 @@ class DailyBonus : public Feature {
     Json won = Draw(player, 1);
     const std::int64_t forDays = (std::min(own["days"].Long(), most) - 1) * table["streak"]["coins"].Long();
     won["total"] += forDays;
-    won.Lay({{"dailyStreak", own["days"]}, {"dailyStreakMax", most}, {"dailyStreakTotal", forDays}});
+    won["dailyStreakTotal"] = forDays;
     won.Lay(table["friends"]);
     Pay(player, won);
     SayWheel(player);

@@ -65,7 +65,7 @@ void ProductDetails::SetData(const Casino::ProductData& product,
                              const Ref<ProductDetailsSecondaryDeliverablesModule>& secondaryDeliverables) {
   productData = product;
   Write(currencyTextField, ProductCurrencyTypes::ConvertTypeEnumToString(product.CurrencyType));
-  Write(priceTextField, product.Price);
+  Write(priceTextField, product.Price == "0" ? "FREE" : product.Price);
   if (!primaryDeliverableType.empty()) {
     const auto main =
         product.Deliverables.find(ProductDeliverableTypes::ConvertTypeStringToEnum(primaryDeliverableType));

@@ -29,6 +29,7 @@ int CardCollectModel::TooltipNotificationCount() const {
 }
 
 void CardCollectModel::ClearTooltip() {
+  Widgets()->RemoveWidgetTooltipFromQueue(WidgetType::CardCollect);
   if (std::exchange(tooltipMessage, Message::None) != Message::None) DispatchDataUpdateEvent();
 }
 

@@ -52,7 +52,8 @@ static bool NeedsNoFriends(const BaseFriendListItemModel& item) {
          item.Type == Kind::CollectInviteReward || item.Type == Kind::CollectMysteryBonusGift;
 }
 static bool IsAllSelected(const GiftList& friends) {
-  return std::ranges::all_of(friends, [](const auto& item) { return item->Selected || !item->CanSelect; });
+  return std::ranges::any_of(friends, [](const auto& item) { return item->Selected; }) &&
+         std::ranges::all_of(friends, [](const auto& item) { return item->Selected || !item->CanSelect; });
 }
 
 template <class View>

@@ -137,8 +137,12 @@ TEST_F(CardCollectModelTest, TellsEachPieceOfNewsOnce) {
   Say("LevelUp", R"({"player": {"accountId": "ann", "level": 5}})");
 
   SayCards("2 0 1 0", noTrade + R"(, "inventory": {"CardCollectBoosterPackLarge": 1})");
+  const auto queued = [] {
+    return std::ranges::count(Models().WidgetModel()->QueuedTooltips(), WidgetType::CardCollect);
+  };
+  EXPECT_EQ(queued(), 1);
   EXPECT_EQ(next(), Message::WhatsNew) << "a pack and a new card";
-  EXPECT_EQ(std::ranges::count(Models().WidgetModel()->QueuedTooltips(), WidgetType::CardCollect), 1);
+  EXPECT_EQ(queued(), 0) << "a tooltip would have nothing to say";
   SayCards("2 0 1 0", noTrade);
   EXPECT_EQ(next(), Message::CardPackBetUp);
   Wait(hour);
