@@ -159,7 +159,6 @@ Json Seat::Numbers(const std::string& part) const {
                   {"win", kept["win"].Long()},
                   {"baseWin", kept["parts"][base]["won"].Long()},
                   {"won", run["won"].Long()},
-                  {"lastWin", kept["lastWin"].Long()},
                   {"before", kept["inAll"].Long() - run["won"].Long()},
                   {"times", kept["times"].Long()},
                   {"played", played},
@@ -270,7 +269,6 @@ void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   const std::string& feature = step["feature"].Text();
   // Free games count what a bonus among them brings, and go on telling how they stand.
   const std::string around = part.find('.') == std::string::npos ? base : part.substr(0, part.find('.'));
-  kept["lastWin"] = kept["win"];
   kept["win"] = win;
   kept["inAll"] += win;
   kept["overlays"] = Overlays(step["puts"]);
