@@ -82,7 +82,7 @@ void DailyBonusModel::TakePurchase(const INetworkData& delivered) {
     Events()->RemoveEventsOfType(TriggerDailyBonusPurchase);
   }
   TakeResult(delivered, DailyBonusType::PowerUp);
-  currentState = StateWithoutOffer();
+  EndOffer();
   DispatchDataUpdateEvent();
 }
 
@@ -91,8 +91,7 @@ void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
   nextCollectTime = data["nextCollectTime"].GetLongData();
   const std::string account = TextOf(data["accountId"]);
   const bool isSomebodyElse = std::exchange(lastKnownWheelValuesAccountId, account) != account;
-  if (currentState != PowerUp || isSomebodyElse) currentState = StateWithoutOffer();
-  if (currentState == Countdown) dataExpiryTime = nextCollectTime;
+  if (currentState != PowerUp || isSomebodyElse) EndOffer();
   if (const INetworkData offer = data["countdownOffer"]) {
     const auto event = MakeCounted<TriggerDailyBonusCountdownOfferEvent>();
     event->ParseData(offer);
@@ -102,8 +101,13 @@ void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
   DispatchDataUpdateEvent();
 }
 
-DailyBonusState DailyBonusModel::StateWithoutOffer() const {
-  return nextCollectTime && *nextCollectTime < ICasinoModel::Instance()->ServerTime() ? Collect : Countdown;
+// The player waits for the next free turn again, and not for the end of what he has bought.
+void DailyBonusModel::EndOffer() {
+  powerUpServerExpiryTime.reset();
+  powerUpExpiryTime.reset();
+  dataExpiryTime = nextCollectTime;
+  const bool isFree = nextCollectTime && *nextCollectTime < ICasinoModel::Instance()->ServerTime();
+  currentState = isFree ? Collect : Countdown;
 }
 
 void DailyBonusModel::StartDailyBonusPowerUpCountdown() {
@@ -120,11 +124,8 @@ void DailyBonusModel::StartDailyBonusPowerUpCountdown() {
 void DailyBonusModel::HandleDataExpiration() {
   if (currentState == Collect) return;
   if (currentState == PowerUp) {
-    powerUpServerExpiryTime.reset();
-    powerUpExpiryTime.reset();
-    const bool isWaiting = nextCollectTime && *nextCollectTime > ICasinoModel::Instance()->ServerTime();
-    currentState = isWaiting ? Countdown : Collect;
-    dataExpiryTime = nextCollectTime;
+    EndOffer();
+    if (!nextCollectTime) currentState = Collect;
   } else {
     currentState = Collect;
     RemindPlayer();

@@ -30,7 +30,7 @@ class DailyBonusModel : public DataExpirationModel, public virtual IDailyBonusMo
   void TakePurchase(const INetworkData& delivered);
   void TakeWheelValues(const INetworkData& data);
   void SetPowerUpEnd(std::int64_t time) { dataExpiryTime = powerUpExpiryTime = time; }
-  DailyBonusState StateWithoutOffer() const;
+  void EndOffer();
 
   DailyBonusState currentState = DailyBonusState::Collect;
   std::optional<std::int64_t> nextCollectTime, powerUpExpiryTime;

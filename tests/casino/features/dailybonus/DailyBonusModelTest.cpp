@@ -74,4 +74,20 @@ TEST_F(DailyBonusModelTest, AnOfferRunsFromWhenItIsSeenUntilItIsBoughtOrOver) {
   EXPECT_EQ(Bonus().CurrentState(), Collect);
 }
 
+TEST_F(DailyBonusModelTest, ABoughtTurnBringsTheFreeOneNoEarlier) {
+  Wait(minute);
+  SayWheel(2 * hour);
+  SayEvent("TriggerDailyBonusPurchase",
+           fmt::format(R"({{"productType": "DailyBonus", "suppressPopup": true, "expiryTime": {}}})", 10 * minute));
+  ASSERT_EQ(Bonus().CurrentState(), PowerUp);
+  Say("PurchaseDailyBonus", R"({"delivered": {"total": 5000, "winningIndex": 3}})");
+  EXPECT_EQ(Bonus().CurrentState(), Countdown);
+  Wait(11 * minute);
+  EXPECT_EQ(Bonus().CurrentState(), Countdown) << "only the offer is over";
+
+  SayEvent("TriggerDailyBonusPurchase", R"({"productType": "DailyBonus", "duration": 600000})");
+  Bonus().StartDailyBonusPowerUpCountdown();
+  EXPECT_EQ(Bonus().PowerUpExpiryTime(), Models().ServerTime() + 10 * minute) << "the next one has its own time";
+}
+
 }  // namespace Vorq::Casino
