@@ -1,4 +1,7 @@
+#include <fmt/format.h>
+
 #include "AppTest.h"
+#include "base/NetworkUtils.h"
 #include "casino/features/tournaments/TournamentPanel.h"
 #include "casino/lobby/SlotItem.h"
 #include "casino/model/FeatureModels.h"
@@ -98,6 +101,23 @@ TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {
   Start();
   EnterATournament();
   Look("tablet-tournament");
+  EXPECT_EQ(player->FindAll<LeaderboardEntry>().size(), 5u);
+
+  // Nobody stands behind him any more.
+  const auto hear = [](int people, int place) {
+    std::string nearby;
+    for (int i = 0; i < people; ++i) {
+      nearby += fmt::format(R"({}{{"name": "Ada", "score": 9, "type": "Bot", "rank": {}{}}})", i ? "," : "", i + 5,
+                            i == place ? R"(, "currentPlayer": true)" : "");
+    }
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(fmt::format(
+        R"({{"command": "TournamentUpdate", "type": "UPDATE", "requestId": "{}", "data": {{"state": "Active",
+            "endTime": {}, "numPlayers": 13, "prizePool": 9, "currentPrizePools": [], "topX": [], "nearby": [{}]}}}})",
+        people, *Model()->ExpiryTime(), nearby)));
+  };
+  hear(9, 4);
+  hear(6, 5);
+  player->Watch(0.1f);
   EXPECT_EQ(player->FindAll<LeaderboardEntry>().size(), 5u);
 }
 

@@ -239,12 +239,13 @@ void TournamentPanel::RenderLeaderboard() {
   const bool isNearby = leaderboardState == LeaderboardState::Nearby;
   const auto leaders = tournamentModel->TopUsers();
   paytableDrawer->SetLeaderData(leaders);
-  const auto rows = isNearby ? tournamentModel->NearbyUsers() : leaders;
+  auto rows = isNearby ? tournamentModel->NearbyUsers() : leaders;
+  std::erase_if(rows, [](const auto& row) { return row.Type == row.Empty; });
   if (rows.empty()) return;
   playerEntry = nullptr;
   size_t row = isNearby ? FirstNearby(rows, leaderboardEntries.size()) : 0;
   for (const auto& entry : leaderboardEntries) {
-    const bool isSomebody = row < rows.size() && rows[row].Type != TournamentLeaderboardEntry::Empty;
+    const bool isSomebody = row < rows.size();
     entry->Owner().SetActive(isSomebody);
     if (isSomebody) entry->UpdateEntry(rows[row]);
     if (isSomebody && rows[row].CurrentPlayer) playerEntry = entry;
@@ -267,7 +268,7 @@ void TournamentPanel::TournamentPositionChangedHandler(bool inPayingPosition) {
   if (inPayingPosition) {
     positionNotificationQueued = !positionNotificationShown;
   } else {
-    positionNotificationShown = false;
+    positionNotificationQueued = positionNotificationShown = false;
   }
 }
 
