@@ -14,6 +14,11 @@ void RetentionIncentivePrize::Describe(Fields& fields) {
 }
 
 void RetentionIncentivePrize::SetRewards(const PlayerReward& day) {
+  if (day.RewardDeliverables.empty()) return;
+  for (const auto& text : {bingoBallAmountText, cardCollectBoosterPack, coinAmountText, diamondAmountText, petFoodText,
+                           petPowerUpText, petXpText, vipXpText}) {
+    if (text) text->Owner().SetActive(false);  // another day may have brought it
+  }
   for (const ProductDeliverableData& reward : day.RewardDeliverables) SetReward(reward);
 }
 
