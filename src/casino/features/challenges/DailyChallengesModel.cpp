@@ -130,7 +130,7 @@ void DailyChallengesModel::TakeSet(const INetworkData& data) {
     if (set.IsAdditional()) skipAnimationStateOnUpdate = false;
     initializedExtras = false;
   }
-  set = std::move(newSet);
+  set = confirmed = std::move(newSet);
   TakeValue(data["firstTimeUser"], firstTime);
   collectedTask.clear();
 

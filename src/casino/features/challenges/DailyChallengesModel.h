@@ -102,7 +102,7 @@ class DailyChallengesModel final : public DataExpirationModel, public virtual ID
   DailyChallengeStreakLocation streakLocation = {};
   bool isPopupOpen = false, isCollecting = false, pauseInteraction = false;
 
-  DailyChallengeSet confirmed;  // before the player began to collect
+  DailyChallengeSet confirmed;  // by the server, before the player began to collect
   std::string collectedTask;    // that he collects
   double answerDue = 0;
   std::string lastReply;

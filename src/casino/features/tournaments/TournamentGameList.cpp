@@ -1,5 +1,6 @@
 #include "GameListThumbnail.h"
 #include "TournamentGameListEvent.h"
+#include "casino/events/server/AccountEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/lobby/CarouselTiles.h"
 #include "casino/lobby/ICarouselModel.h"
@@ -30,7 +31,12 @@ class TournamentGameListPopup final : public PopupComponent {
         this, &TournamentGameListPopup::BundleLoadedHandler);
   }
 
-  // An advert has opened this game, and no other.
+  void Unlock(const std::string& gameId) {
+    for (GameListThumbnail* const game : Owner().AllBelow<GameListThumbnail>(true)) {
+      if (game->Id() == gameId) game->Unlock();
+    }
+  }
+  // An advert has opened this game for a while, and no other.
   void SetOpenByAdvert(const std::string& gameId, int userLevel) {
     const std::string before = std::exchange(openByAdvertGameId, gameId);
     for (GameListThumbnail* const game : Owner().AllBelow<GameListThumbnail>(true)) {
@@ -103,6 +109,13 @@ class TournamentGameListPopupController final : public PopupComponentController 
   }
   void ChildEventPopupShowingHandler(Foundation::IVisualComponent&) override {
     CurrentChildEventPopupComponent()->WatchAd.AddUnique(this, &TournamentGameListPopupController::WatchAdHandler);
+  }
+  // A new game that is open to him before the others stays so.
+  void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {
+    for (const auto& event : shown) {
+      const auto reward = event.As<IntegratedAdRewardEvent>();
+      if (reward && reward->AdType == AdType::GameEarlyAccess) gameListPopup->Unlock(reward->GameId);
+    }
   }
 
  private:
