@@ -285,20 +285,22 @@ float HorizontalCarouselItemsList::PointerX(const PointerEvent& event) const {
 
 // A touch stops the strip.
 void HorizontalCarouselItemsList::OnPointerDown(const PointerEvent& event) {
-  if (!isTurningPage && !IsDragged()) springPosition = springTarget = PointerX(event);
+  if (IsDragged()) return;
+  pressX = PointerX(event);
+  if (!isTurningPage) springPosition = springTarget = pressX;
 }
 
 void HorizontalCarouselItemsList::OnPointerClick(const PointerEvent& event) {
-  const bool isStill = !isMoving || std::abs(lastStep) <= 1;
-  if (!isEnabled || IsDragged() || !isStill || !event.pressObject) return;
+  if (!isEnabled || IsDragged() || !IsStill() || !event.pressObject) return;
   const Ref<CarouselItem> tile = event.pressObject->GetAbove<CarouselItem>();
   if (tile && tile->OnItemClick()) OnItemSelect(Counted(tile->CarouselItemData()));
 }
 
 void HorizontalCarouselItemsList::OnBeginDrag(const PointerEvent& event) {
-  if (!isEnabled || isTurningPage || IsDragged()) return;
+  if (!isEnabled || IsDragged() || (isTurningPage && !IsStill())) return;
   finger = event.id;
-  Pull(springPosition, PointerX(event), DragAnimSmoothTime);
+  isTurningPage = false;
+  Pull(pressX, PointerX(event), DragAnimSmoothTime);
 }
 
 void HorizontalCarouselItemsList::OnDrag(const PointerEvent& event) {

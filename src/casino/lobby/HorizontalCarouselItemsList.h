@@ -74,6 +74,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void FollowWheel();
   bool ExtendsOffScreen() const { return contentWidth > tileArea.Size().x; }
   bool IsDragged() const { return finger >= 0; }
+  bool IsStill() const { return !isMoving || std::abs(lastStep) <= 1; }  // as far as the player can see
   // A short strip stands in the middle.
   float LeftRest() const { return tileArea.min.x + std::max(0.0f, tileArea.Size().x - contentWidth) / 2; }
   float RightRest() const { return std::min(LeftRest(), tileArea.max.x - contentWidth); }
@@ -94,10 +95,11 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   // strip.
   float springPosition = 0, springTarget = 0, springVelocity = 0, smoothTime = 0;
   float lastStep = 0;
-  int finger = -1;  // that drags
+  int finger = -1;   // that drags
+  float pressX = 0;  // where it was put down
   BoundProximity proximity = BoundProximity::Both;
   bool isMoving = false, isEnabled = true;
-  bool isTurningPage = false;  // the strip moves by itself, and not to be stopped
+  bool isTurningPage = false;  // the strip moves by itself, and is not to be stopped while one sees it move
 };
 
 }  // namespace Vorq::Casino

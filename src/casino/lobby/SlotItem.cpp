@@ -15,7 +15,6 @@ static const Registered<WatchAdIcon> registeredWatchAdIcon;
 static const Registered<SlotItemCollection> registeredSlotItemCollection;
 
 static constexpr char BorderAnimationId[] = "CarouselSlotItemBorder";
-static constexpr char BorderAnimation[] = "Carousel_Frame_Global";
 
 static void Show(const Ref<SceneObject>& object, bool shown) {
   if (object) object->SetActive(shown);
@@ -139,8 +138,9 @@ void SlotItem::ShowBorder() {
   const auto animator = chosen && chosen->object ? chosen->object->Get<Animator>() : nullptr;
   if (!animator || !game->PlayPulseAnimation) return;
   auto& synchronizer = Utils::AnimatorSynchronizer::Instance();
-  synchronizer.RegisterAnimator(BorderAnimationId, chosen->prefab, BorderAnimation);
-  animator->Play(BorderAnimation, synchronizer.GetSynchronizedPlaybackTime(BorderAnimationId));
+  const char* const state = chosen == &lastPlayedBorder ? "Carousel_Frame_LastPlayed" : "Carousel_Frame_Global";
+  synchronizer.RegisterAnimator(BorderAnimationId, chosen->prefab, state);
+  animator->Play(state, synchronizer.GetSynchronizedPlaybackTime(BorderAnimationId));
 }
 
 void SlotItem::ShowLoadingAnimation() {

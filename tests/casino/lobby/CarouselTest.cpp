@@ -177,6 +177,28 @@ TEST_F(CarouselTest, TurnsPagesWithArrowsAndDots) {
   EXPECT_TRUE(dots.back()->EnabledState());
 }
 
+// The finger takes the strip as soon as it seems to stand, also when it has waited for that.
+TEST_F(CarouselTest, CanBeDraggedOnceAPageHasTurned) {
+  Open();
+  const SceneObject& controls = TestScreen::Find<CarouselControls>()->Owner();
+  for (const int wait : {5, 50}) {
+    Tap(*controls.Child("Right")->Child("Right")->Get<Foundation::AnalyticButton>());
+    Frames(wait);
+    Input::Press(0, {700, 400});
+    Frames(55 - wait);
+    const float start = PlaceOf(Tile("GrandWheel")).x;
+    for (int i = 1; i <= 12; ++i) {
+      Input::Move(0, {700 + 12 * i, 400});
+      Frames(1);
+    }
+    EXPECT_NEAR(PlaceOf(Tile("GrandWheel")).x - start, 144, 40) << wait;
+    Input::Release(0, {844, 400});
+    Frames(2);
+    lobby->MoveTo("IvrKss_5R", false);
+    Frames(2);
+  }
+}
+
 // Also when the strip is still on its way.
 TEST_F(CarouselTest, EveryTapOnTheArrowIsAPage) {
   std::string slots;
