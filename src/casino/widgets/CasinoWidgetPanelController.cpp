@@ -57,6 +57,7 @@ void CasinoWidgetPanelController::InitializeController() {
                                                          &CasinoWidgetPanelController::WidgetTooltipQueuePausedHandler);
   models->BingoModel()->BingoBallsAwarded.Add(this, &CasinoWidgetPanelController::BingoBallsAwardedHandler);
   const auto overlay = IAnimationOverlayController::Instance();
+  overlay->StreamAnimationStartedEvent.Add(this, &CasinoWidgetPanelController::StreamAnimationStartedHandler);
   overlay->StreamAnimationEndPointReachedEvent.Add(this,
                                                    &CasinoWidgetPanelController::StreamAnimationEndPointReachedHandler);
   overlay->StreamAnimationCompleteEvent.Add(this, &CasinoWidgetPanelController::StreamAnimationCompleteHandler);

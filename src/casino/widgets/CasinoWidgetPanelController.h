@@ -45,6 +45,7 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
 
   void StartQueuedBingoBallAnimation() override;
   void StartQueuedCoinAnimation() override;
+  void StartPetBingoBallAnimation(int balls, const AnimationProperties& start) override;
   Ref<SceneObject> ShowProgressiveIconForGameLayerAnimation(Integration::ProgressivePanelType type) override;
 
  protected:
@@ -103,8 +104,11 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   void RegisterAnimationPoints();
   void WidgetPanelShownHandler(Foundation::IVisualComponent&) { WidgetMenuItemsChangedPositionHandler(); }
   Ref<CasinoWidgetButton> RaiseMenuFor(WidgetType type);
+  void StreamBalls(AnimationOverlayType type, int balls, int powerUpBalls, AnimationProperties stream);
+  void LandBalls();
   void CountBalls();
   void BingoBallsAwardedHandler(int bingoBalls, int powerUpBalls);
+  void StreamAnimationStartedHandler(AnimationOverlayType type);
   void StreamAnimationEndPointReachedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
   void StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
   void GameLayerProgressiveStreamAnimationCompleteHandler();

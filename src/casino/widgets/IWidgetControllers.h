@@ -8,6 +8,7 @@
 namespace Vorq::Casino {
 
 class CasinoWidgetPanel;
+struct AnimationProperties;
 
 // The buttons of the casino's features along the lower edge of the lobby.
 class IFooterController : public virtual ICasinoComponentController, public Single<IFooterController> {
@@ -34,6 +35,8 @@ class ICasinoWidgetController : public virtual ICasinoComponentController, publi
   // What the last spin has won for the features sets out to them.
   virtual void StartQueuedBingoBallAnimation() = 0;
   virtual void StartQueuedCoinAnimation() = 0;
+  // Balls that the player's pet has found set out from there.
+  virtual void StartPetBingoBallAnimation(int balls, const AnimationProperties& start) = 0;
   virtual void MuteAudio(bool mute) = 0;
   // The one that is open, also while the side is out of sight. Empty while the menu is in its place.
   virtual Ref<CasinoWidgetPanel> CurrentPanel() const = 0;

@@ -120,6 +120,7 @@ static bool Expands(WidgetType type) {
 
 void CasinoWidgetPanelController::ButtonClickHandler(CasinoWidgetButton& button) {
   casinoWidgetMenu->PreventAutoMinimizeThisFrame();
+  LandBalls();
   const auto models = ICasinoModel::Instance();
   const WidgetType type = button.WidgetType();
   if (TellUnderMaintenance(models->WidgetModel()->WidgetPanelMenuButtons(), type)) return;

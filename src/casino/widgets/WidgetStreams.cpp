@@ -5,26 +5,35 @@
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 
-// What flies into the side panel after a spin: balls for bingo, coins for a promotion, the jackpot of a game.
+// What flies into the side panel: balls for bingo, coins for a promotion, time for the pet, the jackpot of a game.
 namespace Vorq::Casino {
 
 using Integration::ProgressivePanelType;
 using Integration::CabinetInterface::ICabinetManager;
 using enum AnimationOverlayType;
 
-static const IAnimationOverlayController::Types ballStreams = {BingoBallAwardedStream, BingoPowerUpBallAwardedStream};
+// The news of the features wait for them.
+static const IAnimationOverlayController::Types widgetStreams = {BingoBallAwardedStream, BingoPowerUpBallAwardedStream,
+                                                                 PetPowerUpExtraBingoBalls, PetPowerUpAddTime};
+static bool IsForWidgets(AnimationOverlayType type) {
+  return std::find(widgetStreams.begin(), widgetStreams.end(), type) != widgetStreams.end();
+}
 
 static Ref<IAnimationOverlayController> Overlay() { return IAnimationOverlayController::Instance(); }
 static Ref<IWidgetModel> Widgets() { return ICasinoModel::Instance()->WidgetModel(); }
 
 // While it does, the menu stays where it is.
 bool CasinoWidgetPanelController::IsReceiving() const {
-  return gameLayerStreamAnimationActive || Overlay()->IsAnimationPlaying(ballStreams);
+  return gameLayerStreamAnimationActive || Overlay()->IsAnimationPlaying(widgetStreams);
 }
 
 void CasinoWidgetPanelController::RegisterAnimationPoints() {
-  const auto bingo = casinoWidgetMenu->ShownOrShowing() ? buttons->Find(WidgetType::Bingo) : nullptr;
-  if (bingo) Overlay()->RegisterUiAnimationPoint(UIAnimationPoint::BingoWigetButton, bingo->AnimationTargetBounds());
+  const auto place = [this](WidgetType type, UIAnimationPoint point) {
+    const auto button = casinoWidgetMenu->ShownOrShowing() ? buttons->Find(type) : nullptr;
+    if (button) Overlay()->RegisterUiAnimationPoint(point, button->AnimationTargetBounds());
+  };
+  place(WidgetType::Bingo, UIAnimationPoint::BingoWigetButton);
+  place(WidgetType::Pet, UIAnimationPoint::PetPowerUpTimeAddedPanelTarget);
   if (currentWidgetPanel && currentWidgetPanel->VisualState() == Foundation::ComponentState::Shown) {
     for (const auto& [point, bounds] : currentWidgetPanel->AnimationPoints()) {
       Overlay()->RegisterUiAnimationPoint(point, bounds);
@@ -48,8 +57,16 @@ void CasinoWidgetPanelController::BingoBallsAwardedHandler(int bingoBalls, int p
 
 void CasinoWidgetPanelController::StartQueuedBingoBallAnimation() {
   const int balls = std::exchange(queuedBingoBalls, 0), powerUpBalls = std::exchange(queuedBingoPowerUpBalls, 0);
+  StreamBalls(BingoBallAwardedStream, balls, powerUpBalls, {.StartPointId = UIAnimationPoint::GameReelsCenter});
+}
+
+void CasinoWidgetPanelController::StartPetBingoBallAnimation(int balls, const AnimationProperties& start) {
+  StreamBalls(PetPowerUpExtraBingoBalls, balls, 0, start);
+}
+
+void CasinoWidgetPanelController::StreamBalls(AnimationOverlayType type, int balls, int powerUpBalls,
+                                              AnimationProperties stream) {
   if (!casinoWidgetMenu || balls + powerUpBalls <= 0) return;
-  AnimationProperties stream{.StartPointId = UIAnimationPoint::GameReelsCenter};
   AnimationProperties powerUpStream = stream;
   const bool isMenuOpen = casinoWidgetMenu->ShownOrShowing();
   const bool isBingoOpen = currentWidgetPanel && currentWidgetPanel->WidgetType() == WidgetType::Bingo;
@@ -65,10 +82,16 @@ void CasinoWidgetPanelController::StartQueuedBingoBallAnimation() {
   }
   stream.ParticleCount = balls;
   powerUpStream.ParticleCount = powerUpBalls;
-  if (balls > 0) Overlay()->CreateAndPlayStreamAnimation(BingoBallAwardedStream, stream);
+  if (balls > 0) Overlay()->CreateAndPlayStreamAnimation(type, stream);
   if (powerUpBalls > 0) Overlay()->CreateAndPlayStreamAnimation(BingoPowerUpBallAwardedStream, powerUpStream);
   CountBalls();
-  if (Overlay()->IsAnimationPlaying(ballStreams)) Widgets()->PauseWidgetTooltipQueue(true);
+  if (Overlay()->IsAnimationPlaying(widgetStreams)) Widgets()->PauseWidgetTooltipQueue(true);
+}
+
+// The player goes on before they are there.
+void CasinoWidgetPanelController::LandBalls() {
+  Overlay()->SlamActiveStreamAnimation(
+      {BingoBallAwardedStream, BingoPowerUpBallAwardedStream, PetPowerUpExtraBingoBalls});
 }
 
 // Brings the button into sight, over an open panel if need be.
@@ -87,12 +110,13 @@ Ref<CasinoWidgetButton> CasinoWidgetPanelController::RaiseMenuFor(WidgetType typ
 // The numbers grow as the balls arrive.
 void CasinoWidgetPanelController::CountBalls() {
   const int powerUpBalls = Overlay()->GetRemainingPrefabStreamParticles(BingoPowerUpBallAwardedStream);
-  const int balls = Overlay()->GetRemainingPrefabStreamParticles(BingoBallAwardedStream);
+  const int balls = Overlay()->GetRemainingPrefabStreamParticles(BingoBallAwardedStream) +
+                    Overlay()->GetRemainingPrefabStreamParticles(PetPowerUpExtraBingoBalls);
   if (const auto button = buttons->Find(WidgetType::Bingo)) button->WithholdBallsFromNotificationCount(balls);
   if (!currentWidgetPanel) return;
   currentWidgetPanel->WithholdBallsFromNotificationCount(balls, powerUpBalls);
   if (!currentWidgetPanel->HasBingoWidget()) return;
-  const bool areThere = !Overlay()->IsAnimationPlaying(ballStreams);
+  const bool areThere = !Overlay()->IsAnimationPlaying(widgetStreams);
   currentWidgetPanel->SetBingoBallCount(ICasinoModel::Instance()->BingoModel()->BingoBallCount() - balls, areThere);
 }
 
@@ -107,17 +131,23 @@ void CasinoWidgetPanelController::StartQueuedCoinAnimation() {
                                            .StartBounds = ICabinetManager::Instance()->DashWinMeterBounds()});
 }
 
+// Time for a pet that is on the dash flies to its button.
+void CasinoWidgetPanelController::StreamAnimationStartedHandler(AnimationOverlayType type) {
+  if (type != PetPowerUpAddTime || !casinoWidgetMenu) return;
+  if (currentWidgetPanel && currentWidgetPanel->WidgetType() != WidgetType::Pet) RaiseMenuFor(WidgetType::Pet);
+  Widgets()->PauseWidgetTooltipQueue(true);
+}
+
 void CasinoWidgetPanelController::StreamAnimationEndPointReachedHandler(AnimationOverlayType type,
                                                                         std::optional<UIAnimationPoint> point) {
-  if (std::find(ballStreams.begin(), ballStreams.end(), type) != ballStreams.end()) return CountBalls();
+  if (IsForWidgets(type)) return CountBalls();
   if (point == UIAnimationPoint::PromoBigWinnerBonusPanelCoinBalance && currentWidgetPanel)
     currentWidgetPanel->PlayWinningSpinAnimation(Overlay()->GetRemainingParticleSystemStreamTime(type));
 }
 
 void CasinoWidgetPanelController::StreamAnimationCompleteHandler(AnimationOverlayType type,
                                                                  std::optional<UIAnimationPoint>) {
-  const bool isBalls = std::find(ballStreams.begin(), ballStreams.end(), type) != ballStreams.end();
-  if (!isBalls || Overlay()->IsAnimationPlaying(ballStreams)) return;
+  if (!IsForWidgets(type) || Overlay()->IsAnimationPlaying(widgetStreams)) return;
   CountBalls();
   Widgets()->PauseWidgetTooltipQueue(false);  // the queue's next check lowers the menu
 }

@@ -355,12 +355,14 @@ TEST_F(WidgetsTest, OnlyALoginTakesAwayTheJackpotOfTheGame) {
   EXPECT_EQ(Widgets().WidgetPanelMenuButtons().size(), 0u);
 }
 
+static const char ballStream[] = R"({
+    "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
+    "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": { "StreamParticlePrefab": "Ball", "MoveDuration": 0.5 } } ],
+    "children": [ { "name": "Ball", "active": false, "rect": { "sizeDelta": [56, 56] } } ] })";
+
 // What a spin wins flies to the button, over an open panel, and holds back the news.
 TEST_F(WidgetsTest, BallsFlyToTheirButton) {
-  const Bundle streams{"casino_shared_animation", {{"BingoBall_Stream.prefab.json", R"({
-      "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
-      "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": { "StreamParticlePrefab": "Ball", "MoveDuration": 0.5 } } ],
-      "children": [ { "name": "Ball", "active": false, "rect": { "sizeDelta": [56, 56] } } ] })"}}};
+  const Bundle streams{"casino_shared_animation", {{"BingoBall_Stream.prefab.json", ballStream}}};
   Offer("", "/Jackpot Bingo Bonus");
   OpenSide();
   EnterGame();
@@ -377,6 +379,33 @@ TEST_F(WidgetsTest, BallsFlyToTheirButton) {
   EXPECT_FALSE(Button("Side_Bingo")) << "the panel is seen again";
   side->StartQueuedBingoBallAnimation();
   EXPECT_FALSE(Widgets().TooltipQueuePaused()) << "once is enough";
+}
+
+// So does what the pet finds, and the time that it gets.
+TEST_F(WidgetsTest, WhatThePetFindsFliesToItsButton) {
+  const Bundle streams{
+      "casino_pet",
+      {{"PowerUp_ExtraBingoBalls_Stream.prefab.json", ballStream}, {"Pet_PowerUp_Stream.prefab.json", ballStream}}};
+  Offer("", "/Jackpot Bingo Pet");
+  OpenSide();
+  EnterGame();
+  side->ShowWidgetPanel(WidgetType::SharedProgressive, true);
+  Frames(30);
+  const auto expectFlight = [this](const char* button) {
+    Frames(5);
+    EXPECT_TRUE(Button(button));
+    EXPECT_TRUE(Widgets().TooltipQueuePaused());
+    Frames(400);
+    EXPECT_FALSE(Widgets().TooltipQueuePaused());
+    EXPECT_FALSE(Button(button)) << "the panel is seen again";
+  };
+  const Rect pet{{0, 0}, {100, 100}};
+  side->StartPetBingoBallAnimation(3, {.StartBounds = pet});
+  expectFlight("Side_Bingo");
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::PetPowerUpAddTime,
+      {.ParticleCount = 1, .EndPointId = UIAnimationPoint::PetPowerUpTimeAddedPanelTarget, .StartBounds = pet});
+  expectFlight("Side_Pet");
 }
 
 // Where the jackpot of a game flies to.

@@ -47,6 +47,7 @@ class TestWidgets {
     Button("Gifts", "Gifting", "GIFTS", "casino_carousel/icon_lobby", R"("count": 12)");
     Button("Jackpot", "SharedProgressive", "JACKPOT", "casino_carousel/icon_classic", "");
     Button("Prize", "MysteryBonus", "PRIZE", "casino_shared_sprites/glow", "");
+    Button("Pet", "Pet", "PET", "casino_shared_sprites/spark", "");
     Panel("JackpotPanel", "SharedProgressive", "JACKPOT");
     Panel("BingoPanel", "Bingo", "BINGO");
     for (const auto& [name, text] : texts) files[name] = text;
@@ -104,7 +105,8 @@ class TestWidgets {
 inline INetworkData WidgetUpdate(const std::string& footer, const std::string& side, bool forLobby = true) {
   static const std::map<std::string, std::string> serverNames = {
       {"Bingo", "Bingo"},   {"Cards", "CardCollect"},         {"Bonus", "DailyBonus"},   {"Quests", "DailyChallenges"},
-      {"Gifts", "Gifting"}, {"Jackpot", "SharedProgressive"}, {"Prize", "MysteryBonus"}, {"Missing", "BingoSale"}};
+      {"Gifts", "Gifting"}, {"Jackpot", "SharedProgressive"}, {"Prize", "MysteryBonus"}, {"Missing", "BingoSale"},
+      {"Pet", "Pet"}};
   const auto list = [](const std::string& names, const std::string& prefix) {
     std::string entries;
     std::istringstream words(names);

@@ -144,8 +144,11 @@ class PetPanelKeeper final : public Component {
   }
 
   void NetworkDataReceivedHandler(const INetworkData& message) {
-    if (Integration::TextOf(message["command"]) != ServerCommands::TriggerAwardSequencePresentationEvent || !IsOpen())
-      return;
+    const std::string command = Integration::TextOf(message["command"]);
+    if (command == ServerCommands::GetMachineInfo && !std::exchange(hasSeenGame, true)) {
+      isQuiet |= ICasinoModel::Instance()->PlayerModel()->DailySessionCount() == 1;
+    }
+    if (command != ServerCommands::TriggerAwardSequencePresentationEvent || !IsOpen()) return;
     const auto event = EventQueue().GetQueuedEventByType("TriggerAwardSequencePresentationEvent", false);
     const auto award = event.As<TriggerAwardSequencePresentationEvent>();
     if (award) panel->QueuePurchasePresentation(award->Deliverables);
@@ -190,10 +193,10 @@ class PetPanelKeeper final : public Component {
     if (State().GameSuppressingCoinMeterRollups()) return;
     const auto overlay = IAnimationOverlayController::Instance();
     if (IsOpen() && contribution) {
-      StreamContribution(panel->AnimationTargetBounds(), {});
+      StreamContribution();
       panel->PlayPowerUpContributeAnimation(*contribution, contributed, HasWon());
     } else if (contribution == PetPowerUpType::ExtraBingoBalls) {
-      StreamContribution({}, UIAnimationPoint::PetAnimatorDash);
+      StreamBalls({.StartPointId = UIAnimationPoint::PetAnimatorDash});
     }
     if (IsOpen() && experience > 0) {
       overlay->CreateAndPlayStreamAnimation(AnimationOverlayType::PetExperienceStream,
@@ -207,36 +210,36 @@ class PetPanelKeeper final : public Component {
     if (!ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay) contribution.reset();
   }
 
-  void StreamContribution(std::optional<Rect> from, std::optional<UIAnimationPoint> fromPoint) const {
+  void StreamBalls(const AnimationProperties& start) const {
+    ICasinoWidgetController::Instance()->StartPetBingoBallAnimation(static_cast<int>(contributed), start);
+  }
+  void StreamContribution() const {
     using enum AnimationOverlayType;
     struct Way {
       AnimationOverlayType type;
       UIAnimationPoint end;
     };
     static const std::map<PetPowerUpType, Way> ways{
-        {PetPowerUpType::ExtraBingoBalls, {PetPowerUpExtraBingoBalls, UIAnimationPoint::BingoWigetButton}},
         {PetPowerUpType::ExtraVIPExperience, {PetPowerUpExtraVIPExperience, UIAnimationPoint::TopHudVipButton}},
         {PetPowerUpType::IncreasedPlayerExperience,
          {PetPowerUpIncreasedPlayerExperience, UIAnimationPoint::TopHudExperienceBar}},
         {PetPowerUpType::IncreasedTournamentPoints,
          {PetPowerUpIncreasedTournamentPoints, UIAnimationPoint::TournamentPanelPlayerScore}},
         {PetPowerUpType::IncreasedWins, {CoinStream, UIAnimationPoint::TopHudCoinBalance}}};
+    const Rect from = panel->AnimationTargetBounds();
+    if (contribution == PetPowerUpType::ExtraBingoBalls) return StreamBalls({.StartBounds = from});
     const auto way = ways.find(*contribution);
     if (way == ways.end()) return;
-    const bool isCounted = way->second.type == PetPowerUpExtraBingoBalls;
     IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-        way->second.type, {.EmissionDuration = isCounted ? 0.0f : 1.0f,
-                           .ParticleCount = isCounted ? static_cast<int>(contributed) : 0,
-                           .StreamValue = isCounted ? 0 : contributed,
-                           .StartPointId = fromPoint,
-                           .EndPointId = way->second.end,
-                           .StartBounds = from});
+        way->second.type,
+        {.EmissionDuration = 1, .StreamValue = contributed, .EndPointId = way->second.end, .StartBounds = from});
   }
 
   Ref<CasinoController> hub;
   Ref<PetWidgetPanel> panel;
-  bool isQuiet = false;  // the player has just put the panel away
-  bool isGlad = false;   // the last spin has won something
+  bool isQuiet = false;  // until the next spin: the player has put the panel away, or comes to his first game today
+  bool hasSeenGame = false;
+  bool isGlad = false;  // the last spin has won something
   std::int64_t experience = 0;
   std::string experiencedPet;
   std::optional<PetPowerUpType> contribution;
