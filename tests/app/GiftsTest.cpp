@@ -3,6 +3,8 @@
 #include "AppTest.h"
 #include "base/NetworkUtils.h"
 #include "casino/model/FeatureModels.h"
+#include "casino/toasts/IToastController.h"
+#include "casino/toasts/ToastKinds.h"
 #include "platform/services/local/LocalRewardedAds.h"
 #include "platform/services/local/LocalSocialNetwork.h"
 
@@ -94,6 +96,20 @@ TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
   player->Watch(1);
   Look("gifts-footer");
   ExpectTheBalanceOfTheServer();
+}
+
+// As the button of its toast says.
+TEST_F(GiftsTest, ATapOnTheToastOfAGiftGivesSomethingBack) {
+  using enum GiftListItemType;
+  Connect();
+  const auto gift = std::ranges::find_if(Gifts()->CollectGiftList(),
+                                         [](const auto& item) { return item->Type == CollectFriendGift; });
+  const std::string notice = fmt::format(R"({{"id": "{}", "fromFbId": "lola", "canGift": true}})", (*gift)->ItemId);
+  const auto toast = MakeCounted<ReceivedToastData>(Integration::NetworkUtils::TransformResponseData(notice));
+  IToastController::Instance()->ToastClickEvent({{}, toast, "GiftReceived"});
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 1; }, 5));
+  server.PassTime(15);
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 2; }, 5)) << "Lola is glad";
 }
 
 // A film makes more of a gift. What it has brought is shown over the popup.

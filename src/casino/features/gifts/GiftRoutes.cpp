@@ -1,4 +1,6 @@
 #include "casino/features/Feature.h"
+#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IFacebookProxy.h"
 #include "integration/INetworkManager.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/requests/gifts/CollectGiftRequest.h"
@@ -37,7 +39,12 @@ static const ServerToast<ReceivedToastData> cry(ServerCommands::HelpRequestRecei
 static void Collect(CasinoController&, const ToastData& toast) {
   INetworkManager::Send(Integration::CollectGiftRequest({toast.Data->Id}));
 }
-static const ToastRoute collectGift(ServerCommands::GiftReceived, Collect);
+static const ToastRoute collectGift(ServerCommands::GiftReceived, [](CasinoController& hub, const ToastData& toast) {
+  Collect(hub, toast);
+  const auto gift = toast.Data.As<ReceivedToastData>();
+  if (!gift || !gift->CanGift) return;
+  IExternalServicesManager::Instance()->FacebookProxy()->SendGifts({gift->FromFbId}, true);  // as its button says
+});
 static const ToastRoute collectReward(ServerCommands::InviteRewardReceived, Collect);
 
 static const ToastRoute help(ServerCommands::HelpRequestReceived, [](CasinoController&, const ToastData& toast) {
