@@ -1,4 +1,5 @@
 #include "PeriodicBonusModel.h"
+#include "casino/shelves/ProductDetails.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/ModelWidget.h"
 #include "foundation/formats/CoinUtils.h"
@@ -12,7 +13,7 @@ class PeriodicBonusWidgetButton : public ModelWidget<CasinoWidgetButton, Periodi
     CasinoWidgetButton::Describe(fields);
     fields("audioCollectDown, audioCountdownDown", audioCollectDown.clip, audioCountdownDown.clip);
     fields(NAMED(collectStateAnimator, collectStateContainer, collectCoinsText, collectProgressAnimator,
-                 countdownStateContainer, promotionStateContainer));
+                 countdownStateContainer, promotionStateContainer, powerUpProductDetails));
   }
 
  protected:
@@ -39,6 +40,7 @@ class PeriodicBonusWidgetButton : public ModelWidget<CasinoWidgetButton, Periodi
     if (collectStateContainer) collectStateContainer->SetActive(IsReady());
     if (countdownStateContainer) countdownStateContainer->SetActive(!IsReady());
     if (promotionStateContainer) promotionStateContainer->SetActive(model->FrequentBonusPromoActive());
+    if (powerUpProductDetails && model->ProductData()) powerUpProductDetails->SetData(*model->ProductData());
     if (!IsReady()) return SetCountdownTime(model->CollectTime());
     if (collectStateAnimator) collectStateAnimator->Play("Show");
     if (!collectCoinsText) return;
@@ -52,6 +54,7 @@ class PeriodicBonusWidgetButton : public ModelWidget<CasinoWidgetButton, Periodi
   Ref<Animator> collectStateAnimator, collectProgressAnimator;
   Ref<SceneObject> collectStateContainer, countdownStateContainer, promotionStateContainer;
   Ref<Foundation::TextFieldWrapper> collectCoinsText;
+  Ref<ProductDetails> powerUpProductDetails;  // more coins at once, for money
 };
 static const Registered<PeriodicBonusWidgetButton> registeredPeriodicBonusWidgetButton;
 

@@ -49,7 +49,9 @@ static const ToastRoute openUpgraded(ServerCommands::PiggyBankDealUpgrade, Open)
 // Nothing more fits in.
 class FullPiggyBankToastData : public ProductToastData {
  public:
-  FullPiggyBankToastData() : ProductToastData(ICasinoModel::Instance()->PiggyBankModel()->ProductData()) {
+  explicit FullPiggyBankToastData(const INetworkData& data)
+      : ProductToastData(ICasinoModel::Instance()->PiggyBankModel()->ProductData()) {
+    TakeValue(data["total"], ProductData.Deliverables[ProductDeliverableType::Coins].Value);
     const bool isPromoted = ICasinoModel::Instance()->PiggyBankModel()->PromotionActive();
     Asset = Integration::AssetData{Network::CasinoAssetBundles::Toasts,
                                    isPromoted ? "Toast_PiggyBank_Full_Promo" : "Toast_PiggyBank_Full_Default"};
