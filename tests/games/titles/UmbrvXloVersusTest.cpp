@@ -134,6 +134,10 @@ class VersusTest : public TouchedButtons {
     }
     tracker.AllDataForwarded(command);
   }
+  void Taken(const char* next) {
+    Answer(next);
+    scene.AllDataForwarded("machine/spin");
+  }
   // The requests since the last time, with how far they say that the player has come.
   std::string Saved() {
     std::string saved;
@@ -169,11 +173,11 @@ TEST_F(VersusTest, SpinsAsOftenAsTheServerSays) {
   EXPECT_EQ(Server().requests[0]["params"]["ClientResponse"]["pick"].GetStringData(), "1");
   Frames(3);
   EXPECT_EQ(zozidu.reels.state, ReelState::Stopped) << "the server has yet to take the pick";
-  Answer("VSFeature");
+  Taken("VSFeature");
   Frames(1);
   EXPECT_EQ(Saved(), "0 ");
   Forward(2, 500, 1'200'000);
-  Answer("Base");
+  Taken("Base");
   StopBoth();
   EXPECT_EQ(zozidu.reels.shown, std::vector{1});
   EXPECT_EQ(Saved(), "0 ");
@@ -188,6 +192,30 @@ TEST_F(VersusTest, SpinsAsOftenAsTheServerSays) {
   EXPECT_EQ(Saved(), "2 ");
   EXPECT_EQ(Diary(), "respin results over ");
   EXPECT_EQ(Tracked(), "PREVIOUS GAME PLAYED: 500-1.2M");
+}
+
+// Otherwise the player could neither go on nor leave.
+TEST_F(VersusTest, AsksAgainWhenItIsRefused) {
+  const char* const refusal = R"({"command":"machine/spin","requestId":"1"})";
+  Touch(0);
+  Server().TakeRequests();
+  Server().Refuse(refusal);
+  Frames(2, 1);
+  EXPECT_EQ(Server().TakeRequests(), "");
+  Frames(2, 1);
+  EXPECT_EQ(Server().requests.at(0)["params"]["ClientResponse"]["pick"].GetStringData(), "0");
+  Taken("VSFeature");
+  Frames(1);
+  Saved();
+  EXPECT_EQ(zozidu.reels.state, ReelState::Spinning);
+  Server().Refuse(refusal);
+  EXPECT_EQ(zozidu.reels.state, ReelState::Stopped);
+  Frames(4, 1);
+  EXPECT_EQ(Saved(), "0 ");
+  EXPECT_EQ(zozidu.reels.state, ReelState::Spinning);
+  Forward(0, 1, 2);
+  EXPECT_EQ(Tracked(), "PREVIOUS GAME PLAYED: 1-2");
+  Diary();
 }
 
 TEST_F(VersusTest, GoesOnWhereThePlayerHasLeft) {

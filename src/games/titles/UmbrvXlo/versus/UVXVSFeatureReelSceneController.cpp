@@ -6,6 +6,7 @@
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/flow/locations/GameLocationManager.h"
+#include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Games::UmbrvXlo {
@@ -41,15 +42,20 @@ void Self::AwaitPick() { pickButtonContainer->OnPickSelected.AddUnique(this, &Se
 void Self::VSPickSelected(IPickButton& button) {
   pickButtonContainer->OnPickSelected.Remove(this, &Self::VSPickSelected);
   pickedIndex = button.PickIndex();
+  SendPick();
+  pickPresentationDelay->PerformDelayAction({this, &Self::OnPickPresentationFinished});
+}
+
+void Self::SendPick() {
+  awaited = Request::Pick;
   GameController::Instance()->RequestManager().SendGameRequest(
       GamePickRequest(Integration::IGameLayer::Instance()->GameName(), std::to_string(pickedIndex)));
-  pickPresentationDelay->PerformDelayAction({this, &Self::OnPickPresentationFinished});
 }
 
 // The game asks one thing at a time, and the server may be slower than the presentation.
 Routine Self::SpinAfterAnswer() {
-  while (GameController::Instance()->RequestManager().PendingServerResponse) co_await NextFrame();
-  RequestSpin();
+  while (awaited == Request::Pick) co_await NextFrame();
+  SendSpin();
   numberOfReelContainersStopped = 0;
   SetSpinIndices(-1);
   for (const auto& reels : listOfReelControllers) {
@@ -62,7 +68,8 @@ Routine Self::SpinAfterAnswer() {
 
 // The request says that the first spin is over: whoever closes the app meanwhile goes on behind it. It also keeps the
 // tracker and the pot, beside whatever else the game keeps.
-void Self::RequestSpin() {
+void Self::SendSpin() {
+  awaited = Request::Spin;
   trackerPanel->AddEntry();
   if (!coinPotController) coinPotController = StaticObjectManager::GetObject<UVXCoinPotController>();
   auto kept = GameController::Instance()->RequestManager().AllPersistentData();
@@ -131,9 +138,28 @@ void Self::OnPresentResultsFlowComplete(IDelayElement&) {
   InvokeAllPlayElementsFinished();
 }
 
+void Self::AllDataForwarded(const std::string& command) {
+  if (Integration::IsSpin(command)) awaited = Request::None;
+  SceneControllerBase::AllDataForwarded(command);
+}
+
+// Nobody but the scene can ask again: the player has made his choice, and the dash stays closed.
 void Self::ProcessError(const INetworkData& error) {
   if (!Integration::IsSpin(TextAt(error, "command"))) return;
   for (const auto& reels : listOfReelControllers) reels->CancelSpin();
+  isSpinning = false;
+  if (awaited == Request::None) return;
+  Integration::CabinetInterface::ICabinetManager::Instance()->DisableDash();
+  StartRoutine(AskAgain());
+}
+
+Routine Self::AskAgain() {
+  co_await Seconds(3);
+  if (awaited == Request::Pick) {
+    SendPick();
+  } else if (awaited == Request::Spin) {
+    StartRoutine(SpinAfterAnswer());
+  }
 }
 
 // A player who comes back

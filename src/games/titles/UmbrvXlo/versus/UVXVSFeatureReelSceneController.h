@@ -20,6 +20,7 @@ class UVXVSFeatureReelSceneController : public SceneControllerBase, public virtu
  public:
   void Describe(Fields& fields) override;
 
+  void AllDataForwarded(const std::string& command) override;
   void PerformSceneIntro(Ref<IScene> previousScene, const Event<>& transitionFinished) override;
   void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                             const INetworkData& persistentData) override;
@@ -49,14 +50,17 @@ class UVXVSFeatureReelSceneController : public SceneControllerBase, public virtu
   void ProcessError(const INetworkData& error) override;
 
  private:
+  enum class Request { None, Pick, Spin };
   enum class PowerhitResumeState { PickSelection, InitialSpin, Respin, Summary };
   static constexpr const char* RESPINS_COMPLETE_POWERHIT = "RespinsCompleted";
 
   void AwaitPick();
   void VSPickSelected(IPickButton& button);
+  void SendPick();
   void OnPickPresentationFinished(IDelayElement&) { StartRoutine(SpinAfterAnswer()); }
   Routine SpinAfterAnswer();
-  void RequestSpin();
+  void SendSpin();
+  Routine AskAgain();
   void OnVSFeatureDataReceived(const IVSFeatureParameters& data);
   void OnReelSlamInput();
   void ReleaseSlamDetector();
@@ -73,6 +77,7 @@ class UVXVSFeatureReelSceneController : public SceneControllerBase, public virtu
   }
 
   std::optional<IVSFeatureParameters> vsFeatureData;
+  Request awaited = Request::None;  // that the server has yet to answer
   int pickedIndex = -1;
   int currentRespinIndex = 0;
   int currentSpinIndex = 0;

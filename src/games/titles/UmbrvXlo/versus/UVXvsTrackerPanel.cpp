@@ -32,7 +32,8 @@ void UVXvsTrackerPanel::OnStarted() {
 // The entries
 
 void UVXvsTrackerPanel::AddEntry() {
-  data.insert(data.begin(), TrackerData());
+  const bool isWaiting = !data.empty() && !data.front().IsKnown();  // the server has refused the last request
+  if (!isWaiting) data.insert(data.begin(), TrackerData());
   if (data.size() > displays.size()) data.resize(displays.size());
   OnDataUpdated(*this);
 }
