@@ -17,7 +17,6 @@ void UVXOverlay::OnSpawn(SceneObject& symbol, const std::string& overlayName, bo
     reelContainer->Slammed.AddUnique(this, &UVXOverlay::OnSpinSlammed);
   }
   EndTrails();
-  EndRemoval();
   const auto found = std::ranges::find(overlayComponents, overlayName, &UVXOverlayComponents::overlayName);
   overlayComponentsToUse = found == overlayComponents.end() ? nullptr : &*found;
   static const UVXOverlayComponents none;
