@@ -271,6 +271,30 @@ TEST_F(VersusTest, RemembersHowTheLastOnesHaveEnded) {
   EXPECT_EQ(Tracked(), "PREVIOUS 3 GAMES PLAYED: 7-8 10-2K 0-0");
 }
 
+// The server keeps both under one name: one that is written without the other would wipe it out.
+TEST_F(VersusTest, KeepsTheCoinsInThePotTogetherWithTheResults) {
+  struct Pot : UVXCoinPotController {
+    using UVXCoinPotController::SaveCoinCount;
+  };
+  auto& pot = stage.Add<Pot>();
+  pot.trackerPanel = &tracker;
+  Frames(1);
+  const auto kept = [&] {
+    const INetworkData data = Game().RequestManager().AdditionalRequestData["PersistentData"];
+    return data ? data["GameData"][UVXCoinPotController::PERSISTENT_DATA_KEY] : INetworkData();
+  };
+  pot.SaveCoinCount(7, false);
+  EXPECT_FALSE(kept()) << "the results have yet to be read";
+  tracker.OnPowerHitGameLoaded("Base", {}, {});
+  ASSERT_TRUE(kept());
+  EXPECT_EQ(kept()["CoinsInPot"].GetIntData(), 7);
+  EXPECT_TRUE(kept()["TrackerValues"].GetObjectArrayData().empty());
+  tracker.AddEntry();
+  Forward(0, 3, 4);
+  EXPECT_EQ(kept()["CoinsInPot"].GetIntData(), 7);
+  EXPECT_EQ(kept()["TrackerValues"].GetObjectArrayData().at(0)["DuvodWin"].GetLongData(), 4);
+}
+
 TEST_F(VersusTest, BranchesByWhoIsBackedAndWhoWins) {
   std::string passing;
   const auto ask = [&](const char* name, const IConditional& condition) {
