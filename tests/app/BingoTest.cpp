@@ -119,6 +119,9 @@ TEST_F(BingoTest, BallsFlyFromTheReelsToTheCard) {
 TEST_F(BingoTest, EachKindOfBallIsShown) {
   Open("bingo");
   Look("bingo hall");
+  ASSERT_TRUE(TapIn("PowerUps", "Ask"));
+  player->Watch(0.5f);
+  Look("bingo power-up balls");
   Play("hit");
   player->Watch(0.45f);
   Look("bingo ball falls");
@@ -372,6 +375,36 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EXPECT_EQ(Model()->BingoBallCount(), 0);
   player->Watch(2);
   EXPECT_FALSE(isOffered());
+}
+
+TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
+  server.DealAlways("bingo");
+  SignIn();
+  OpenTheGame();
+  ASSERT_TRUE(TapBeside("Side_Bingo(Clone)"));
+  player->Watch(2);
+  for (int spin = 0; spin < 4 && player->Find("Side_Bingo(Clone)"); ++spin) {
+    Spin("loss");  // with it goes a tooltip, and the menu that came out for it
+    player->Watch(2);
+  }
+  Look("bingo panel beside a game");
+  const std::int64_t end = *Model()->ExpiryTime(), diamonds = Player()->DiamondBalance();
+  const char* const offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";
+  ASSERT_TRUE(TapIn("Panel_Bingo(Clone)", "More"));
+  ASSERT_TRUE(player->WaitFor(offer));
+  player->Watch(1);
+  Look("bingo more time beside a game");
+  ASSERT_TRUE(TapIn(offer, "Close"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(offer); }));
+  player->Watch(1);
+  ASSERT_TRUE(TapIn("Panel_Bingo(Clone)", "More"));
+  ASSERT_TRUE(player->WaitFor(offer));
+  player->Watch(1);
+  ASSERT_TRUE(TapIn(offer, "Buy"));
+  ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)", 10)) << "who has bought time wants to use it";
+  EXPECT_GT(*Model()->ExpiryTime(), end);
+  EXPECT_EQ(Player()->DiamondBalance(), diamonds - 15);
+  ASSERT_TRUE(AwaitTheNextPlay());
 }
 
 TEST_F(BingoTest, BallsCanBeBoughtWhereTheyAreNeeded) {

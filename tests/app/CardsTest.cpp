@@ -118,6 +118,11 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
   player->Watch(1);
   Look("cards promotion");
+  ASSERT_TRUE(player->Tap("Set2_Thumbnail(Clone)"));
+  player->Watch(1);
+  Look("cards set pays double");
+  ASSERT_TRUE(player->Tap("Back"));
+  player->Watch(1);
   const CardCollectAlbumSetData next = Cards()->CurrentAlbumData().AlbumSets[1];
   EXPECT_EQ(next.CoinAward + next.CoinAwardBonus, 2 * 60'000);
   ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));

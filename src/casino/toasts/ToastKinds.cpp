@@ -25,14 +25,15 @@ static const ServerToast<TournamentWinToastData> tournamentWin(ServerCommands::T
                                                                  return bool(data["assetId"]);
                                                                });
 
-// Each game shows its own jackpots. Those without a picture are not worth a toast.
+// Each game shows its own jackpots. Those without a picture are not worth a toast. With the lights out, the bingo hall
+// cheers its winners itself.
 static const ServerToast<ProgressiveJackpotWinnerToastData> jackpotWinner(
     ServerCommands::ProgressiveJackpotWinner, "Toast_Jackpot_Winner", [](const INetworkData& data) {
       const AssetData picture = ProgressiveJackpotWinnerToastData(data).JackpotAsset;
       const bool isOfGame = !picture.BundleId.empty() && picture.BundleId != CasinoAssetBundles::Toasts;
       const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
       if (isOfGame && !bundles->CheckBundleForPrefabPresence(picture.BundleId, picture.PrefabName)) return false;
-      const bool isBlackout = TextOf(data["machineId"]) == "Toast_Blackout_Winner";
+      const bool isBlackout = TextOf(data["machineId"]) == "TB_Black_Out";
       return !isBlackout || ICasinoModel::Instance()->BingoModel()->CurrentState() != BingoState::BlackoutBonusGame;
     });
 

@@ -166,6 +166,12 @@ TEST_F(ToastTest, TellsWhatTheServerTells) {
             "casino_toasts/Toast_Gold 70 ");
   EXPECT_EQ(queued("TournamentComplete", R"({"playerResult": {"rank": 1, "score": 9, "reward": 70}})"), "");
   EXPECT_EQ(queued("ReferralRewardReceived", R"({"coins": 30})"), "casino_toasts/Toast_ShareAWin 0 ");
+  const std::string blackout =
+      R"({"machineId": "TB_Black_Out", "assetId": "casino_bingo_blackout/Toast_Blackout_Winner",
+                                   "winnerAvatarUrl": "", "winnerLevel": 3, "winnerName": "Ada", "winnerVIPLevel": "Gold"})";
+  EXPECT_EQ(queued("ProgressiveJackpotWinner", blackout), "casino_bingo_blackout/Toast_Blackout_Winner 0 ");
+  Receive(R"({"command": "BingoCardUpdate", "data": {"blackoutInfo": {"isBlackout": true}}})");
+  EXPECT_EQ(queued("ProgressiveJackpotWinner", blackout), "") << "the hall itself tells of it";
   EXPECT_EQ(queued("PiggyBankCapped", "{}"), "casino_toasts/Toast_PiggyBank_Full_Default 0 ");
   EXPECT_EQ(queued("SomethingElse", "{}"), "");
   EXPECT_EQ(queued("HelpRequestReceived", "{}"), "") << "only friends ask for help";

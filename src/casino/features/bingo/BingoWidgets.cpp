@@ -105,6 +105,8 @@ class BingoWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IBingoModel
     if (blackoutBallCountText)
       blackoutBallCountText->SetText(std::to_string(model->PowerUpBallCount() - withheldPowerUpBallsCount));
     CountDown(countdownClock, model->ExpiryTime());
+    // A card in the dark begins when the player is ready, not when he buys time.
+    if (addTimeButton) addTimeButton->SetActive(model->CurrentState() == BingoState::BaseGame);
     if (const auto odds = model->CurrentBetStopData()) BingoBallRewardOddsChangedHandler(*odds);
   }
 

@@ -13,7 +13,7 @@ static const PopupControllerFor<ExtraChanceOfferPopupController> controller(
 
 // What is at stake: with balls and without, on the first level and on others.
 static constexpr char InitialPatternString[] = "\"%DT%\"";
-static constexpr char InitialDescriptionActiveString[] = "Need more time to complete\nyour bingo pattern?";
+static constexpr char InitialDescriptionActiveString[] = "Need more time to complete\nyour bingo patern?";
 static constexpr const char* descriptions[2][2] = {
     {"Purchase more time to complete your\nbingo pattern or you will LOSE\nyour current bingo pattern progress.",
      "Purchase more time to complete your\nbingo pattern or you will LOSE %DT2% bingo\nball%DT3%, and your bingo "
