@@ -117,8 +117,7 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
     if (OpensTheSession(command)) sessionRequests.erase(answered);
     // A refusal is an answer, too. One of another name has been damaged.
     const auto count = std::erase_if(savedOutboundServerRequests, [&](const INetworkData& request) {
-      return TextOf(request["requestId"]) == answered &&
-             (command == TextOf(request["command"]) || command == ServerCommands::Ping);
+      return TextOf(request["requestId"]) == answered && TextOf(request["command"]) == command;
     });
     // What was repeated may be answered twice.
     if (count == 0 && std::ranges::find(answeredRequests, answered) != answeredRequests.end()) return;

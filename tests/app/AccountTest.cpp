@@ -214,6 +214,9 @@ TEST_F(AccountTest, PaysWithDiamonds) {
   buy();
   EXPECT_EQ(Player()->DiamondBalance(), 40);
   EXPECT_EQ(TextOf("Coins"), "120,000");
+  server.DamageNextAnswer("ecommerce/ingame/purchase");
+  buy();  // nobody waits for it for ever
+  EXPECT_NE(TakeLog(), "");
 }
 
 TEST_F(AccountTest, PaysNothingForWhatHeDoesNotGet) {

@@ -8,6 +8,9 @@
 // Buying, for money or diamonds.
 namespace Vorq::Casino {
 
+static constexpr double secondsForAnAnswer = 20;
+static constexpr double secondsForAPayment = 120;  // in the app store, and for what follows
+
 void CasinoController::MakePurchase(const ProductData& product) {
   purchase.Stop();
   purchase = StartRoutine(ExecutePurchase(product));
@@ -24,6 +27,9 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   } else {
     PurchaseRequestEvent(product.ProductId, product.StoreId);
   }
+  // What the server says of it may get lost. Nobody is to wait for ever, and what he has bought still comes.
+  co_await RealSeconds(isForDiamonds ? secondsForAnAnswer : secondsForAPayment);
+  HideDialog(dialog);
 }
 
 void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
