@@ -236,6 +236,46 @@ TEST_F(ChallengesTest, LeadToWhatTheyAskFor) {
   Look("challenges-played");
 }
 
+// Nobody has to leave his game for them, unless they ask for another one.
+TEST_F(ChallengesTest, AreCollectedBesideAGame) {
+  EnterTheCasino();
+  AwaitTheDayOf("film");
+  CloseAllPopups();
+  OpenTheGame();
+  const auto open = [&] {
+    ASSERT_TRUE(TapBeside("Side_DailyChallenges(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Popup_Challenges_Progress(Clone)"));
+    player->Watch(1);
+  };
+  server.CountSpins("IvrKss_5R", 3, 1000);  // the coins are won, but not often enough
+  ASSERT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 1; }, 8));
+  open();
+  Look("challenges-over-a-game");
+  ASSERT_TRUE(TapCollect(1));
+  ASSERT_TRUE(player->WaitUntil([] { return Set().DailyChallenges[1].Collected; }, 5));
+  player->Watch(1);
+  Close();
+  Spin("loss");
+  ExpectTheBalanceOfTheServer();
+  open();
+  ASSERT_TRUE(player->Tap(*Task(2)->Child("Visit")->Child("Button")));
+  EXPECT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }, 20));
+
+  AwaitTheDayOf("game");
+  CloseAllPopups();
+  OpenTheGame();
+  open();
+  if (Challenges()->CurrentAnimationState() == DailyChallengeAnimationState::ShowComplete) {
+    ASSERT_TRUE(player->Tap(*Page()->Child("Complete")->Child("Okay")));
+    player->Watch(1);
+  }
+  ASSERT_TRUE(player->Tap(*Task(0)->Child("Play")->Child("Button")));
+  EXPECT_TRUE(player->WaitUntil(
+      [] { return State()->CurrentGameId() == "PrlTde_5R" && Integration::IGameLayer::Instance()->Loaded(); }, 40));
+  player->Watch(2);
+  Look("challenges-another-game");
+}
+
 // Who does not like a challenge pays for it, or takes another.
 TEST_F(ChallengesTest, GiveWayForDiamondsAndForOthers) {
   EnterTheCasino();

@@ -31,7 +31,10 @@ class Challenges : public Feature {
     offer["hotStreak"] = own["lost"].Long() >= hotAfter;
     player.Event(TriggerDailyChallengesPurchaseStreakPopup, offer);
   }
-  void InGame(Player& player, const std::string& machine, Json&) override { player["challenges"]["machine"] = machine; }
+  void InGame(Player& player, const std::string& machine, Json& panels) override {
+    player["challenges"]["machine"] = machine;
+    panels["sidePanel"].Add(table["besideGames"]);
+  }
 
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["challenges"];
