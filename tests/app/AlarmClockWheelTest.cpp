@@ -85,6 +85,23 @@ TEST_F(AlarmClockWheelTest, BringsMoreThanCoins) {
   Screen::Set({1334, 750});
 }
 
+// Free games go on counting what they and the wheel have won, and how many of them there are.
+TEST_F(AlarmClockWheelTest, AddsToFreeGames) {
+  StartInTheHotel();
+  WinTheWheel("night wheel 4: free games");
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Panel"); }, 20));
+  player->Watch(2.5f);
+  const std::int64_t won = server.Coins() - coins;
+  EXPECT_EQ(won, 400);
+  EXPECT_GT(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Sum")), won);
+  ASSERT_TRUE(player->WaitUntil([&] { return !Wheel()->Active(); }, 20));
+  player->Watch(0.5f);
+  EXPECT_EQ(TextOf("Total"), "16") << "free games";
+  ExpectTheEnd();
+}
+
 // Closed at any stage, the game opens there again, by day and by night.
 TEST_F(AlarmClockWheelTest, IsFoundAsItWasLeft) {
   const std::pair<const char*, int> outcomes[] = {{"wheel 2: sloth and frogs", 2}, {"night wheel 8: full house", 8}};

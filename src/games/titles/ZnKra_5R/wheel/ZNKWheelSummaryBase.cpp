@@ -123,7 +123,7 @@ std::int64_t ZNKWheelSummaryBase::InitiatingWin() const {
 ZNKWheelSummaryBase::WinAmounts ZNKWheelSummaryBase::Amounts() const {
   const std::int64_t award = wheelBonusParameters ? wheelBonusParameters->TotalBonusWin : 0;
   const std::int64_t soFar = FreeGamesWin();
-  const std::int64_t end = (soFar != 0 ? soFar : award) - InitiatingWin();
+  const std::int64_t end = soFar != 0 ? soFar - InitiatingWin() : award;
   return {end - award, end};
 }
 
