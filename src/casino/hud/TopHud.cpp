@@ -129,7 +129,8 @@ void TopHud::ShowNextLevelRewards() {
 }
 
 void TopHud::ShowDiamondTooltip() {
-  if (diamondTooltip) diamondTooltip->Show();
+  if (!diamondTooltip) return DiamondTooltipHiddenEvent();  // the casino waits for its end
+  diamondTooltip->Show();
 }
 
 void TopHud::PiggyBankPlayAddAnimation() {
