@@ -61,7 +61,7 @@ void CardCollectPopupAlbum::ShowSet(const CardCollectAlbumSetData& cardSet) {
 void CardCollectPopupAlbum::SetActivePromotion(std::optional<CardCollectPromoType> type,
                                                std::optional<std::int64_t> end) {
   promotion = type ? CardCollectPromoTypes::ConvertEnumToString(*type) : "";
-  promoState.Set(type ? promotion : "Default");
+  promoState.Set(type && !data.Archived ? promotion : "Default");
   if (end && promoClock) {
     promoClock->SetExpirationTime(*end);
     promoClock->StartCountdown();

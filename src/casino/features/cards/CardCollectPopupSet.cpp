@@ -46,7 +46,7 @@ void CardCollectPopupSet::SetData(const CardCollectAlbumSetData& cardSet) {
   cards.resize(std::max(cards.size(), data.Cards.size()));
   for (const CardCollectCardData& card : data.Cards) ShowCard(card);
   RefreshDetail();
-  if (data.Complete) SetActivePromotion(CardCollectPromoType::None);
+  if (data.Complete || data.Archived) SetActivePromotion(CardCollectPromoType::None);
 }
 
 // The letter stands for a picture, as the asterisk for a coin.
@@ -93,7 +93,8 @@ void CardCollectPopupSet::SetWildcardAvailable(bool available) {
 }
 
 void CardCollectPopupSet::SetActivePromotion(std::optional<CardCollectPromoType> type) {
-  promoState.Set(type && !data.Complete ? CardCollectPromoTypes::ConvertEnumToString(*type) : "Default");
+  const bool paysNoMore = data.Complete || data.Archived;
+  promoState.Set(type && !paysNoMore ? CardCollectPromoTypes::ConvertEnumToString(*type) : "Default");
   if (promoState.animator) promoState.animator->Evaluate();
 }
 

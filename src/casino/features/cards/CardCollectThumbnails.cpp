@@ -35,7 +35,7 @@ void CardCollectSetThumbnail::SetData(const CardCollectAlbumSetData& cardSet) {
   }
   if (collectCount) collectCount->SetCount(data.NewlyAcquiredCards);
   Switch(completeStateOverlay, data.Complete && !data.CanBeCollected);
-  if (data.Complete) SetPromoId("");
+  if (data.Complete || data.Archived) SetPromoId("");
 }
 
 void CardCollectSetThumbnail::ConfigureForPendingRewardPopup() {

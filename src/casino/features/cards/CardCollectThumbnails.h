@@ -17,8 +17,10 @@ class CardCollectSetThumbnail final : public Foundation::AnimatedButton {
 
   void SetData(const CardCollectAlbumSetData& cardSet);
   const CardCollectAlbumSetData& Data() const { return data; }
-  // The state in which it shows a promotion. Empty for none.
-  void SetPromoId(const std::string& id) { promoState.Set(id.empty() || data.Complete ? "Default" : id); }
+  // The state in which it shows a promotion. Empty for none. A set that pays no more has none.
+  void SetPromoId(const std::string& id) {
+    promoState.Set(id.empty() || data.Complete || data.Archived ? "Default" : id);
+  }
   void ConfigureForPendingRewardPopup();
 
  protected:
