@@ -24,9 +24,16 @@ class Outreach : public Feature {
   }
 
  private:
-  // With levels and coins, where the news are about them.
-  static void Tell(Player& player, const Json& news) {
+  // With levels and coins, where the news are about them, and with portraits.
+  void Tell(Player& player, const Json& news) const {
     Json data = news["data"];
+    const auto setPicture = [this](Json& shown, const char* picture) {
+      if (std::as_const(shown)[picture]) shown[picture] = server->PictureOf(shown[picture].Text());
+    };
+    setPicture(data, "titleImage");
+    if (std::as_const(data)["pollData"]) {
+      for (Json& option : data["pollData"]["options"].Items()) setPicture(option, "optionImage");
+    }
     data["previousLevel"] = player.Has("PlayerLevel");
     player.Give(news["gives"]);
     data["updatedLevel"] = player.Has("PlayerLevel");
