@@ -149,7 +149,10 @@ void HorizontalCarouselItemsList::SpreadColumns() {
     place(itemSpacing + (tileArea.Size().x - columns[whole - 1].Right()) / static_cast<float>(whole - 1));
   }
   contentWidth = columns.empty() ? 0 : columns.back().Right();
-  for (Tile& tile : tiles) tile.x = columns[tile.column].left + columns[tile.column].width / 2;
+  for (Tile& tile : tiles) {
+    if (tile.column >= columns.size()) continue;  // a damaged one has no place
+    tile.x = columns[tile.column].left + columns[tile.column].width / 2;
+  }
   CalculatePagination();
 }
 

@@ -150,7 +150,8 @@ void CasinoWidgetPanelController::AssetBundleLoadedHandler(const std::string& bu
 void CasinoWidgetPanelController::InstantiateWidgetPanel(const AssetData& view) {
   const Ref<SceneObject> object = CreateView(view.AssetId(), *componentContainer);
   if (!object) return;
-  object->SetSiblingIndex(0);  // the menu lies over it
+  if (!object->Get<CasinoWidgetPanel>()) return object->Destroy();  // its bundle is damaged
+  object->SetSiblingIndex(0);                                       // the menu lies over it
   CasinoWidgetPanel& panel = *object->Get<CasinoWidgetPanel>();
   panel.AssetId = view.AssetId();
   panel.SetActive(false);
