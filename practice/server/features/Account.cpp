@@ -42,11 +42,6 @@ class Account : public Feature {
     told["alreadyMerged"] = own["isConnected"].Bool();
     told["extension"]["facebook"]["facebookRewardClaimed"] = own["isConnected"].Bool();
     if (own["phone"]["isVerified"].Bool()) told["extension"]["sms"] = PhoneOf(own);
-
-    Json& visits = player["visits"];
-    if (visits["day"] != Json(server->Today())) visits = {{"day", server->Today()}};
-    visits["count"] += 1;
-    answer["numLoginsToday"] = visits["count"];
   }
   void SignedIn(Player& player) override {
     if (IsExcluded(player)) player.Update(PlayerSelfExcluded, {{"excludedUntil", player["account"]["excludedUntil"]}});
