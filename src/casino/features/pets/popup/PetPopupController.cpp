@@ -2,6 +2,7 @@
 
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
+#include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetActionPerformTrickRequest.h"
@@ -55,7 +56,15 @@ void PetPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool roo
   popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0);
 }
 
+// The pet beside the game goes on with the toy that it had at home.
+static const auto bringToyAlong = [](Foundation::IVisualComponent&) {
+  const auto side = ICasinoWidgetController::Instance();
+  const auto panel = side ? side->CurrentPanel().As<PetWidgetPanel>() : nullptr;
+  if (panel) panel->SynchronizePetAnimator();
+};
+
 void PetPopupController::ListenToPopup() {
+  popup->ComponentHidingEvent.Add({this, bringToyAlong});
   popup->ActivatePetEvent.Add(
       {this, [](const std::string& petId) { INetworkManager::Send(Integration::PetActionActivateRequest(petId)); }});
   popup->LaunchPetProgressPopupEvent.Add(this, &PetPopupController::LaunchPetProgressPopupHandler);
