@@ -10,6 +10,7 @@
 #include "platform/Background.h"
 #include "platform/device/Device.h"
 #include "practice/session/BadLine.h"
+#include "practice/session/Bonuses.h"
 
 namespace {
 
@@ -144,5 +145,56 @@ void PlayForHours(benchmark::State& state) {
   state.counters["more since the first thousand [MB]"] = Resident() - before;
 }
 BENCHMARK(PlayForHours)->Iterations(10'000)->Unit(benchmark::kMillisecond);
+
+// Somebody who tries out everything: a hundred spins in each game, with all that they lead to. The label names the game
+// whose frames cost most.
+void PlayEveryGame(benchmark::State& state) {
+  Session session;
+  if (!session.EnterTheLobby()) return state.SkipWithError("The lobby did not open");
+  const auto casino = Integration::ICasinoManager::Instance();
+  const auto model = ICasinoModel::Instance()->ApplicationStateModel();
+  Practice::PracticePlayer& player = session.player;
+  const auto isFree = [&] {
+    while (player.Tap("NotNow") || (casino->PopupActive() && Practice::PutsAside(player))) player.Watch(1);
+    return Practice::ComeHome(player);
+  };
+  double dearest = 0, afterTheFirst = 0;
+  int games = 0;
+  for (auto _ : state) {
+    for (const auto& table : std::filesystem::directory_iterator("practice/server/data/machines")) {
+      if (table.path().extension() != ".json") continue;
+      const std::string game = table.path().stem();
+      for (int tries = 0; tries < 20 && !IGameLayer::Instance()->Loaded(); ++tries)
+        isFree() && session.OpenTheGame(game);
+      player.Watch(3);
+      double seconds = 0;
+      int frames = 0;
+      for (int spin = 0; spin < 100; ++spin) {
+        if (!isFree() || !player.Tap("Spin")) return state.SkipWithError(("No more spins in " + game).c_str());
+        for (; model->SpinActive() && !casino->PopupActive(); ++frames) {
+          const auto frame = Watch::now();
+          session.world.Step(1 / 60.0f);
+          seconds += SecondsSince(frame);
+          if (frames % 8 == 0) std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+      }
+      if (++games == 1) afterTheFirst = Resident();
+      if (seconds / frames > dearest) {
+        dearest = seconds / frames;
+        state.SetLabel(game);
+      }
+      for (int tries = 0; tries < 5 && IGameLayer::Instance()->Loaded(); ++tries) {
+        if (isFree()) player.Tap("Home");
+        player.Watch(3);
+      }
+    }
+  }
+  state.counters["games"] = games;
+  state.counters["hours"] = Clock::RealNow() / 3600;
+  state.counters["frame of the dearest [ms]"] = 1000 * dearest;
+  state.counters["resident after the first [MB]"] = afterTheFirst;
+  state.counters["resident after all [MB]"] = Resident();
+}
+BENCHMARK(PlayEveryGame)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

@@ -28,6 +28,12 @@ inline bool SharesOut(PracticePlayer& player) {
   return true;
 }
 
+// Presents, offers and news that have opened over the casino. False when there is nothing that can be closed.
+inline bool PutsAside(PracticePlayer& player) {
+  return SharesOut(player) || player.Tap("NotNow") || player.Tap("GiveUp") || player.Tap("Close") ||
+         player.Tap("Button");
+}
+
 // A great win stays on the screen until the player collects it.
 inline bool HasCollected(PracticePlayer& player) {
   if (SharesOut(player)) return false;

@@ -52,8 +52,7 @@ class AppTest : public LogTest {
     const auto isOpen = [&] { return casino->PopupActive() || casino->PopupQueued(); };
     server.PassTime(4);  // they come when he has looked around
     for (int popup = 0; popup < 60 && player->WaitUntil(isOpen, 1.5f); ++popup) {
-      Practice::SharesOut(*player) || player->Tap("NotNow") || player->Tap("GiveUp") || player->Tap("Close") ||
-          player->Tap("Button");
+      Practice::PutsAside(*player);
       player->Watch(1);
       server.PassTime(1);
     }
