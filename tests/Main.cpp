@@ -41,7 +41,7 @@ class TestHost {
       std::perror(command[0]);
       _exit(1);
     }
-    Practice::ContentServer::Of("practice/content").File("");  // packs it, for all that play the app
+    Practice::ContentServer::Of("practice/content").PackAside();  // for all cases that play the app
     for (;;) {
       int status = 0;
       for (pid_t ended; (ended = waitpid(-1, &status, WNOHANG)) > 0;) {

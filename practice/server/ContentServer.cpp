@@ -1,5 +1,11 @@
 #include "ContentServer.h"
 
+#include <fmt/format.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <sstream>
+
 #include "SvgLetters.h"
 #include "engine/text/Format.h"
 #include "platform/Log.h"
@@ -83,19 +89,53 @@ ContentServer& ContentServer::Of(const std::filesystem::path& folder) {
   return all.try_emplace(folder, folder).first->second;
 }
 
+void ContentServer::PackAside() {
+  packed.reset(std::tmpfile());
+  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> list(std::tmpfile(), &std::fclose);
+  if (!packed || !list) return;  // then each packs for itself
+  const pid_t other = fork();
+  if (other == 0) {
+    Pack();
+    for (const auto& [name, bundle] : bundles) {
+      fmt::print(list.get(), "{} {} {} {}\n", name, bundle.begin, bundle.size, bundle.hash);
+    }
+    std::fflush(list.get());
+    _exit(0);
+  }
+  waitpid(other, nullptr, 0);
+  std::rewind(list.get());
+  for (char line[1024]; std::fgets(line, sizeof line, list.get());) {
+    std::istringstream words(line);
+    std::string name;
+    Bundle bundle;
+    words >> name >> bundle.begin >> bundle.size >> bundle.hash;
+    bundles[name] = bundle;
+  }
+}
+
 Json ContentServer::Describe(const std::string& location) {
-  const Json manifest = {
-      {"location", location}, {"fileName", manifestName}, {"hash", Hash128::Of(*File(manifestName)).Text()}};
+  if (bundles.empty()) Pack();
+  const Json manifest = {{"location", location}, {"fileName", manifestName}, {"hash", bundles.at(manifestName).hash}};
   return {{"maxSimultaneousDownloads", 6}, {"stallErrorLimit", 3}, {"map", Json::List{manifest}}};
 }
 
 std::shared_ptr<const std::string> ContentServer::File(const std::string& name) {
   if (bundles.empty()) Pack();
   const auto found = bundles.find(name);
-  return found == bundles.end() ? nullptr : found->second;
+  if (found == bundles.end()) return nullptr;
+  const auto bytes = std::make_shared<std::string>(found->second.size, '\0');
+  for (size_t done = 0; done < bytes->size();) {  // without a place in the file, which copies of this program share
+    const ssize_t read = pread(fileno(packed.get()), bytes->data() + done, bytes->size() - done,
+                               found->second.begin + static_cast<long>(done));
+    if (read <= 0) throw std::runtime_error("the packed bundle " + name + " cannot be read");
+    done += static_cast<size_t>(read);
+  }
+  return bytes;
 }
 
 void ContentServer::Pack() {
+  if (!packed) packed.reset(std::tmpfile());
+  if (!packed) throw std::runtime_error("there is no room to pack the practice content");
   const ContentBundle::Games games = ContentBundle::GamesIn(folder);
   std::set<std::string> names;
   std::error_code isMissing;  // then there is nothing to serve
@@ -110,31 +150,37 @@ void ContentServer::Pack() {
   }
   for (const std::string& name : names) {
     const ContentBundle content(folder / name, games);
-    bundles[name] = std::make_shared<std::string>(content.Pack());
-    dependencies[name] = content.dependencies;
+    Add(name, content.Pack(), content.dependencies);
   }
-  const std::string manifest = MakeManifest();
-  bundles[manifestName] = std::make_shared<std::string>(BundleArchive::Pack({{"AssetBundleManifest.json", manifest}}));
+  Add(manifestName, BundleArchive::Pack({{"AssetBundleManifest.json", MakeManifest()}}), {});
+}
+
+void ContentServer::Add(const std::string& name, const std::string& bytes,
+                        const std::vector<std::string>& dependencies) {
+  const long begin = std::ftell(packed.get());
+  if (std::fwrite(bytes.data(), 1, bytes.size(), packed.get()) != bytes.size() || std::fflush(packed.get()) != 0) {
+    throw std::runtime_error("there is no room to pack the practice content");
+  }
+  bundles[name] = {begin, bytes.size(), Hash128::Of(bytes).Text(), dependencies};
 }
 
 std::string ContentServer::MakeManifest() const {
   Json manifest = {{"bundles", Json::List()}};
-  for (const auto& [name, bytes] : bundles) {
+  for (const auto& [name, bundle] : bundles) {
     std::set<std::string> all;
     CollectDependencies(name, all);
     all.erase(name);
-    manifest["bundles"].Add(
-        {{"name", name},
-         {"hash", Hash128::Of(*bytes).Text()},
-         {"direct", dependencies.contains(name) ? dependencies.at(name) : std::vector<std::string>()},
-         {"all", std::vector(all.begin(), all.end())}});
+    manifest["bundles"].Add({{"name", name},
+                             {"hash", bundle.hash},
+                             {"direct", bundle.dependencies},
+                             {"all", std::vector(all.begin(), all.end())}});
   }
   return manifest.Write();
 }
 
 void ContentServer::CollectDependencies(const std::string& name, std::set<std::string>& all) const {
-  if (!dependencies.contains(name)) return;
-  for (const std::string& needed : dependencies.at(name)) {
+  if (!bundles.contains(name)) return;
+  for (const std::string& needed : bundles.at(name).dependencies) {
     if (!bundles.contains(needed)) Platform::Log::Error(name + " needs the bundle " + needed + ", which is not there");
     if (all.insert(needed).second) CollectDependencies(needed, all);
   }

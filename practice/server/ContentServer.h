@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdio>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -42,19 +43,32 @@ class ContentServer {
   // The one for all practice servers of this program, so that they pack the content only once.
   static ContentServer& Of(const std::filesystem::path& folder);
 
+  // Packs the content in another process, so that copies of this one don't carry what is left of the work. Only as long
+  // as there is one thread.
+  void PackAside();
+
   // Tells a client where everything is. "location" is the address that the files are below.
   Json Describe(const std::string& location);
   // Nothing when there is no such bundle.
   std::shared_ptr<const std::string> File(const std::string& name);
 
  private:
+  struct Bundle {
+    long begin = 0;  // in the file that holds them all
+    size_t size = 0;
+    std::string hash;
+    std::vector<std::string> dependencies;
+  };
+
   void Pack();
+  void Add(const std::string& name, const std::string& bytes, const std::vector<std::string>& dependencies);
   std::string MakeManifest() const;
   void CollectDependencies(const std::string& name, std::set<std::string>& all) const;
 
   std::filesystem::path folder;
-  std::map<std::string, std::shared_ptr<const std::string>> bundles;  // packed when first asked for
-  std::map<std::string, std::vector<std::string>> dependencies;
+  std::map<std::string, Bundle> bundles;  // packed when first asked for
+  // Not in the memory, which each test copies and searches for leaks.
+  std::unique_ptr<std::FILE, int (*)(std::FILE*)> packed{nullptr, &std::fclose};
 };
 
 }  // namespace Practice

@@ -381,10 +381,12 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
   server.DealAlways("bingo");
   SignIn();
   OpenTheGame();
-  ASSERT_TRUE(TapBeside("Side_Bingo(Clone)"));
+  const char* const button = "Side_Bingo(Clone)";
+  ASSERT_TRUE(TapBeside(button));
   player->Watch(2);
-  for (int spin = 0; spin < 4 && player->Find("Side_Bingo(Clone)"); ++spin) {
-    Spin("loss");  // with it goes a tooltip, and the menu that came out for it
+  for (int tries = 0; tries < 6 && player->Find(button); ++tries) {  // hints bring the menu back over the panel
+    if (player->Find("Up")) TapIn("Up", "Arrow");                    // and may have turned it
+    TapBeside(button);
     player->Watch(2);
   }
   Look("bingo panel beside a game");

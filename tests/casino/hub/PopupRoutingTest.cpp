@@ -18,14 +18,14 @@ class PopupRoutingTest : public HubTest {
 
 TEST_F(PopupRoutingTest, TheBackKeyClosesWhatIsInFront) {
   OpenMessage();
+  player->Tap("Shade");
+  player->Watch(1);
+  EXPECT_NE(Popup(), nullptr) << "a hasty tap takes nothing away unread";
   PressBackKey();
   EXPECT_EQ(Popup(), nullptr);
 
   Open(MakeCounted<LaunchPopupEvent>("TriggerCrashoutPopup"));
   Look("out-of-coins");
-  player->Tap("Shade");
-  player->Watch(1);
-  EXPECT_NE(Popup(), nullptr) << "a hasty tap takes nothing away unread";
   PressBackKey();
   EXPECT_EQ(Popup(), nullptr);
 
