@@ -112,7 +112,7 @@ void CasinoController::ShowPlayer(float duration) {
 // The connection stands again.
 void CasinoController::UserAuthenticatedHandler() {
   popupController->HideGlobalLoadingAnimation();
-  isSigningInAgain = false;
+  isConnecting = isSigningInAgain = false;
   HideDialog(DialogType::Reconnecting);
   ShowPlayer(0);
 }
@@ -134,7 +134,7 @@ void CasinoController::UserLoggedInHandler() {
 
 void CasinoController::HideLoginComponents() {
   if (popupController->CurrentPopupType() != PopupLayerComponentType::AccountManagementScreen) popupController->Hide();
-  isSigningInAgain = false;
+  isConnecting = isSigningInAgain = false;
   HideDialog(DialogType::LoggingIn);
   HideDialog(DialogType::Reconnecting);
 }

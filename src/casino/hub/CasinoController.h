@@ -201,6 +201,7 @@ class CasinoController : public Component, public virtual ICasinoController {
 
   RoutineHandle login, purchase, launch, music;
   bool isInitialized = false;
+  bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;
 };
 

@@ -18,6 +18,7 @@ bool CasinoController::IsSessionOver() const {
 
 void CasinoController::ShowConnectingDialog() {
   if (IsSessionOver()) return;
+  isConnecting = true;
   if (Scene() == ApplicationScene::Game) ICabinetManager::Instance()->StopAutoPlay();
   ShowDialog(DialogType::Reconnecting);
 }

@@ -22,6 +22,8 @@ void CasinoController::DialogHidingHandler(DialogType type, IDialogController::A
 }
 
 void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::Answer answer) {
+  // Something else was to be read meanwhile.
+  if (isConnecting && !dialogController->DialogShown()) ShowConnectingDialog();
   if (!IsPopupShowing() && !dialogController->DialogShown()) {
     const bool mayLeave = Scene() != ApplicationScene::Game || Integration::IGameLayer::Instance()->AllowGameExit();
     carousel->EnableInteraction();

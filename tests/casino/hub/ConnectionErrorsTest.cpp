@@ -62,6 +62,24 @@ TEST_F(HubTest, ALostLineIsSeenUntilItStandsAgain) {
   TakeLog();
 }
 
+// A game that was loading fails with the line. Once the player has read that, he sees what he waits for.
+TEST_F(HubTest, ALostLineIsStillSeenAfterAnotherDialog) {
+  server.SetSilent(true);
+  server.DropConnections();
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::Reconnecting; }, 2));
+  IDialogController::Instance()->ShowDialog(DialogType::GameLoadFailed);
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(2);
+  EXPECT_EQ(Dialog(), DialogType::Reconnecting);
+  server.SetSilent(false);
+  server.DropConnections();
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+  player->Watch(1);
+  ExpectPlayable();
+  TakeLog();
+}
+
 // It has started anew, or the time has run out. The player comes in as at the start of the app.
 TEST_F(HubTest, AServerThatNoLongerKnowsTheSessionLetsThePlayerInAgain) {
   const std::vector<std::string> refusals[] = {
