@@ -31,8 +31,8 @@ void CabinetManager::PrefabLoadedHandler(ConfigurationManager::PrefabType type, 
   using enum ConfigurationManager::PrefabType;
   if (type == CabinetLayout) panelLayoutManager->SwitchPanelLayouts(*prefab);
   if (type == GamePanel) gamePanelManager->SetGamePanel(*prefab);
-  if (type == Dash) SetupDash(*prefab);
-  if (configurationManager->UninitializedPrefabTypes() == 0 && !isInitialized) PostInit();
+  if (type == Dash && !SetupDash(*prefab)) return InitFailed();
+  if (dash && configurationManager->UninitializedPrefabTypes() == 0 && !isInitialized) PostInit();
 }
 
 void CabinetManager::InitFailed() {
@@ -41,19 +41,25 @@ void CabinetManager::InitFailed() {
   CabinetManagerInitializationFailedEvent();
 }
 
-void CabinetManager::SetupDash(const SceneObject& dashTemplate) {
-  if (dash) return;
-  dash = dashTemplate.Copy(World::Instance().Root()).Get<DashController>();
-  dash->Init();
-  dash->BetChangedEvent.Add(this, &CabinetManager::DashBetChangedHandler);
-  dash->ComponentShownEvent.Add(this, &CabinetManager::DashShownHandler);
-  dash->IncrementButtonChangedEvent.Add(this, &CabinetManager::DashIncrementButtonChangedHandler);
-  dash->InfoButtonClickedEvent.Add(this, &CabinetManager::DashInfoButtonClickedHandler);
-  dash->SpinButtonClickedEvent.Add(this, &CabinetManager::DashSpinButtonClickedHandler);
-  dash->SpinButtonIdleAnimationStartedEvent.Add(this, &CabinetManager::DashSpinButtonIdleAnimationStartedHandler);
-  dash->winMeter->RollupStartedEvent.Add(this, &CabinetManager::DashWinRollupStartedHandler);
-  dash->winMeter->RollupCompleteEvent.Add(this, &CabinetManager::DashWinRollupCompleteHandler);
-  dash->MaxBetButtonClickedEvent.Add(this, &CabinetManager::DashMaxBetButtonClickedHandler);
+// False when what was published is damaged.
+bool CabinetManager::SetupDash(const SceneObject& dashTemplate) {
+  if (dash) return true;
+  SceneObject& copy = dashTemplate.Copy(World::Instance().Root());
+  dash = copy.Get<DashController>();
+  const bool isWhole = Guard(*this, "dash", [&] {
+    dash->Init();
+    dash->BetChangedEvent.Add(this, &CabinetManager::DashBetChangedHandler);
+    dash->ComponentShownEvent.Add(this, &CabinetManager::DashShownHandler);
+    dash->IncrementButtonChangedEvent.Add(this, &CabinetManager::DashIncrementButtonChangedHandler);
+    dash->InfoButtonClickedEvent.Add(this, &CabinetManager::DashInfoButtonClickedHandler);
+    dash->SpinButtonClickedEvent.Add(this, &CabinetManager::DashSpinButtonClickedHandler);
+    dash->SpinButtonIdleAnimationStartedEvent.Add(this, &CabinetManager::DashSpinButtonIdleAnimationStartedHandler);
+    dash->winMeter->RollupStartedEvent.Add(this, &CabinetManager::DashWinRollupStartedHandler);
+    dash->winMeter->RollupCompleteEvent.Add(this, &CabinetManager::DashWinRollupCompleteHandler);
+    dash->MaxBetButtonClickedEvent.Add(this, &CabinetManager::DashMaxBetButtonClickedHandler);
+  });
+  if (!isWhole) copy.Destroy();
+  return isWhole;
 }
 
 void CabinetManager::PostInit() {

@@ -98,7 +98,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   void PrefabLoadedHandler(ConfigurationManager::PrefabType type, const Ref<SceneObject>& prefab);
   void PrefabLoadFailedHandler(ConfigurationManager::PrefabType, const std::string&) { InitFailed(); }
   void InitFailed();
-  void SetupDash(const SceneObject& dashTemplate);
+  bool SetupDash(const SceneObject& dashTemplate);
   void PostInit();
 
   // The dash

@@ -28,6 +28,7 @@ static constexpr char initialGames[] = "InitialGamesAssetBundles";
 static constexpr char promotions[] = "PromotionAssetsBundles";
 static constexpr char splashScreen[] = "SplashScreenAssetsBundles";
 static constexpr double secondsForTheFirstWords = 20;
+static constexpr int mostCabinetFailures = 5;
 
 void CasinoStartUp::Begin(Ref<ICasinoLoader> loadingScreen) {
   loader = loadingScreen;
@@ -254,9 +255,12 @@ void CasinoStartUp::CabinetReadyHandler() {
   Check();
 }
 
+// After a while the player hears of it, and decides when to try again.
 void CasinoStartUp::CabinetFailedHandler() {
   AnalyticsManager::SendLoadIntervalEvent("cabinet_manager_initialization_failed", 0);
-  if (!isOver) StartRoutine(InitCabinetAgain());
+  if (isOver) return;
+  if (++cabinetFailures % mostCabinetFailures == 0) return loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);
+  StartRoutine(InitCabinetAgain());
 }
 
 Routine CasinoStartUp::InitCabinetAgain() {

@@ -62,6 +62,7 @@ class CasinoStartUp : public Component {
   bool isLoggedIn = false;
   bool isOver = false;
   int failedLogins = 0;
+  int cabinetFailures = 0;
 };
 
 }  // namespace Vorq::Casino

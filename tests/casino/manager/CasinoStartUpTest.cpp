@@ -155,6 +155,7 @@ TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
       "hello games login carousel !core tiles again core cabinet",
       "hello games login carousel core !tiles again tiles cabinet",
       "hello games login carousel core tiles !cabinet cabinet",
+      "hello games login carousel core tiles !cabinet !cabinet !cabinet !cabinet !cabinet again cabinet",
       "hello offer games login carousel !promotion core !tiles again tiles promotion cabinet",
       // The line breaks and the server says hello again.
       "hello games login carousel core !session tiles cabinet login",
