@@ -61,6 +61,22 @@ TEST_P(EveryGameTest, LetsThePlayerChoose) {
   }
 }
 
+// Who taps all the time ends what may be ended, and nothing else: he comes home from everywhere, and loses nothing.
+TEST_P(EveryGameTest, LetsThePlayerBeImpatient) {
+  OpenTheGame();
+  const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
+  for (const auto& outcome : table["outcomes"].Items()) {
+    if (!outcome["feature"]) continue;
+    SCOPED_TRACE(outcome["name"].Text());
+    server.DealNext({outcome["name"].Text()});
+    ASSERT_TRUE(player->Tap("Spin"));
+    int taps = 0;
+    while (++taps < 400 && !Practice::ComeHome(*player, 0.3f)) player->Tap("Spin");
+    ASSERT_LT(taps, 400);
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
 // Whatever leads elsewhere: the line breaks in the middle of it, or the app is closed, at any moment. The player comes
 // home, and has what the server says.
 TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {

@@ -60,19 +60,3 @@ TEST_F(ImpatienceTest, ATapEndsAtOnceWhatPlays) {
     Quit();
   }
 }
-
-TEST_F(ImpatienceTest, TapsAllTheTimeLoseNothing) {
-  const std::pair<const char*, const char*> features[] = {
-      {"IvrKss_5R", "free games and a pick"}, {"KlVnr_5R", "embers"}, {"TrpOstrano7", "wheel 3"}};
-  for (const auto& [game, feature] : features) {
-    SCOPED_TRACE(game);
-    Open(game);
-    server.DealNext({feature});
-    ASSERT_TRUE(player->Tap("Spin"));
-    int taps = 0;
-    while (++taps < 400 && !Practice::ComeHome(*player, 0.3f)) player->Tap("Spin");
-    EXPECT_LT(taps, 400);
-    ExpectTheBalanceOfTheServer();
-    Quit();
-  }
-}
