@@ -146,8 +146,8 @@ void PlayForHours(benchmark::State& state) {
 }
 BENCHMARK(PlayForHours)->Iterations(10'000)->Unit(benchmark::kMillisecond);
 
-// Somebody who tries out everything: a hundred spins in each game, with all that they lead to. The label names the game
-// whose frames cost most.
+// Somebody who tries out everything, and then everything again: each time a hundred spins in each game, with all that
+// they lead to. The label names the game whose frames cost most.
 void PlayEveryGame(benchmark::State& state) {
   Session session;
   if (!session.EnterTheLobby()) return state.SkipWithError("The lobby did not open");
@@ -158,9 +158,9 @@ void PlayEveryGame(benchmark::State& state) {
     while (player.Tap("NotNow") || (casino->PopupActive() && Practice::PutsAside(player))) player.Watch(1);
     return Practice::ComeHome(player);
   };
-  double dearest = 0, afterTheFirst = 0;
-  int games = 0;
+  double dearest = 0, before = 0;
   for (auto _ : state) {
+    before = Resident();
     for (const auto& table : std::filesystem::directory_iterator("practice/server/data/machines")) {
       if (table.path().extension() != ".json") continue;
       const std::string game = table.path().stem();
@@ -171,14 +171,14 @@ void PlayEveryGame(benchmark::State& state) {
       int frames = 0;
       for (int spin = 0; spin < 100; ++spin) {
         if (!isFree() || !player.Tap("Spin")) return state.SkipWithError(("No more spins in " + game).c_str());
-        for (; model->SpinActive() && !casino->PopupActive(); ++frames) {
+        const int end = frames + 10 * 60;  // then there may be something to pick
+        for (; frames < end && model->SpinActive() && !casino->PopupActive(); ++frames) {
           const auto frame = Watch::now();
           session.world.Step(1 / 60.0f);
           seconds += SecondsSince(frame);
           if (frames % 8 == 0) std::this_thread::sleep_for(std::chrono::microseconds(100));
         }
       }
-      if (++games == 1) afterTheFirst = Resident();
       if (seconds / frames > dearest) {
         dearest = seconds / frames;
         state.SetLabel(game);
@@ -189,12 +189,11 @@ void PlayEveryGame(benchmark::State& state) {
       }
     }
   }
-  state.counters["games"] = games;
   state.counters["hours"] = Clock::RealNow() / 3600;
   state.counters["frame of the dearest [ms]"] = 1000 * dearest;
-  state.counters["resident after the first [MB]"] = afterTheFirst;
-  state.counters["resident after all [MB]"] = Resident();
+  state.counters["resident [MB]"] = Resident();
+  state.counters["more since the first time [MB]"] = Resident() - before;
 }
-BENCHMARK(PlayEveryGame)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(PlayEveryGame)->Iterations(2)->Unit(benchmark::kSecond);
 
 }  // namespace

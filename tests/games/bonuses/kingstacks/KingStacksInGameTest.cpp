@@ -46,3 +46,20 @@ TEST_F(KingStacksInGameTest, FillTheReelsForOneSpin) {
   EXPECT_NE(Seen(0), "M2M2M2M2");
   ExpectTheBalanceOfTheServer();
 }
+
+// First the stacks dance, then all wins are shown for a moment, and the casino praises the player.
+TEST_F(KingStacksInGameTest, LeadToGreatWinsAsWell) {
+  Open();
+  player.emplace(*world, 0.05f);
+  int great = 0;
+  for (int spin = 0; spin < 20; ++spin) {
+    SCOPED_TRACE(spin);
+    server.DealNext({"king stacks"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    great += player->WaitUntil([&] { return player->Find("CollectWin") || !State()->SpinActive(); }, 30) &&
+             player->Find("CollectWin");
+    ComeHome();
+  }
+  EXPECT_GT(great, 0);
+  ExpectTheBalanceOfTheServer();
+}
