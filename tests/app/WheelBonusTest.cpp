@@ -102,6 +102,8 @@ TEST_F(WheelBonusTest, IsSpunByTheButtonOfTheDash) {
 
 TEST_F(WheelBonusTest, SpinsByItselfWhenThePlayerDreams) {
   WinTheWheel(15);
+  Drag(20, 50, 1.5f);
+  Touch(50, 0.1f);  // while it swings back
   player->Watch(25);
   EXPECT_FALSE(HasSpun());
   player->Watch(6);
@@ -118,6 +120,14 @@ TEST_F(WheelBonusTest, TellsWhoeverLeftMeanwhileWhatItHasPaid) {
   ASSERT_TRUE(player->WaitFor("Summary"));
   player->Watch(1);
   Look("wheel summary again");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(WheelBonusTest, EndsEvenIfTheServerNamesAWedgeThatIsNotThere) {
+  WinTheWheel(3);
+  server.DistortNext("machine/spin", "data.spinResult.SpinResult.WheelBonusParameters.WedgeStops", "99");
+  ASSERT_TRUE(player->Tap("Spin"));
   ComeHome();
   ExpectTheBalanceOfTheServer();
 }

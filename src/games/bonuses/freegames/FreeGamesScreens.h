@@ -100,7 +100,6 @@ class RetriggerScreenController : public Component, public virtual IDelayElement
   virtual void FreeGamesParametersRecieved(const IFreeGamesParameters& parameters);
   virtual void ExecuteDelayFinished(const DelayCallback& delayFinished) { delayFinished(*this); }
 
- private:
   std::optional<DelayObject> currentScreenDelay;  // nothing before the first reply
 };
 

@@ -80,12 +80,12 @@ class Wheel : public Component, public virtual IWheel {
   virtual Routine FadeOutBonusMusic2(float duration);
 
   IWheelBonusParameters wheelData;
+  int summaryMusicPlayback = -1;
 
  private:
   int Play(const Ref<AudioClip>& clip, float volume = 1);
 
   HeldClips sounds;
-  int summaryMusicPlayback = -1;
 };
 
 }  // namespace Games::Shared

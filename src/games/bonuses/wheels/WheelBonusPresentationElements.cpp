@@ -57,13 +57,17 @@ void WheelBonusPresentationElements::DisplayWedgeGrow(const std::vector<Ref<Whee
 
 void WheelBonusPresentationElements::EnableWedgeCanvas(const std::vector<Ref<WheelSegment>>& segments,
                                                        const std::vector<int>& segmentIndicesToGrow) {
-  for (const int index : segmentIndicesToGrow) segments.at(static_cast<size_t>(index))->EnableWedgeCanvas();
+  for (size_t i = 0; i < segments.size(); ++i) {
+    if (Contains(segmentIndicesToGrow, i)) segments[i]->EnableWedgeCanvas();
+  }
 }
 
 void WheelBonusPresentationElements::SnapWedgeGrow(const std::vector<Ref<WheelSegment>>& segments,
                                                    const std::vector<int>& segmentIndicesToSnap) {
   AnimationExtensions::SampleAnimationWithoutPlaying(gameStageAnimations, "WheelZoom");
-  for (const int index : segmentIndicesToSnap) segments.at(static_cast<size_t>(index))->SnapWedgeGrow();
+  for (size_t i = 0; i < segments.size(); ++i) {
+    if (Contains(segmentIndicesToSnap, i)) segments[i]->SnapWedgeGrow();
+  }
 }
 
 void WheelBonusPresentationElements::PlayStage(const char* clip) const {

@@ -220,6 +220,7 @@ void WheelSceneController::OnPowerHitGameLoaded(const std::string& featureName, 
   HandleSpinDataReceived(true);
   RegisterSpinEvents(false);
   spinButton->StopAutoSpinDelay();
+  spinButton->DeactivateSpinButton();
 }
 
 void WheelSceneController::OnPowerHitGameReceivedControl(const std::string& featureName,

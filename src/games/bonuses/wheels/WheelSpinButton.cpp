@@ -99,8 +99,10 @@ void WheelSpinButton::OnWheelGrabbed() {
   if (!GameLoadUtility::GameHasControl()) return;
   if (wheelPointer) wheelPointer->SetAllowPointerFlick(false);
   const bool hasSpun = spinButtonTouchState == TouchState::Spinning || spinButtonTouchState == TouchState::Stopped;
-  if (spinButtonTouchState == TouchState::Idle) {
+  if (spinButtonTouchState == TouchState::Idle || spinButtonTouchState == TouchState::Returning) {
     toFingerLastFrame.reset();
+    rotationAngleAvgDataPoints.clear();
+    rotationSpeed = 0;
     spinButtonTouchState = TouchState::Held;
   } else if (hasSpun && wheelSlammable) {
     spinButtonTouchState = TouchState::Stopped;
