@@ -1,5 +1,7 @@
 #include "AppTest.h"
 #include "casino/model/features/IPetModel.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/pets/PetRequest.h"
 
 using namespace Vorq::Casino;
 
@@ -54,6 +56,9 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
 
+  server.RefuseNext("pet/action/love");
+  Touch("Body/Left/Body/Love");
+  player->Watch(1);
   Touch("Body/Left/Body/Food");
   EXPECT_TRUE(player->WaitUntil([] { return Pet().FoodData.AvailableCount == 2; }));
   Touch("Body/Right/Body/Toys");
@@ -142,6 +147,46 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   EXPECT_FALSE(Home("Body/Tour/Welcome")) << "the tour is offered once";
   Look("pet after the tour");
   TakeLog();  // the line broke when the app was closed
+}
+
+// The player has cared for it beside the games already.
+TEST_F(PetHomeTest, ShowsAPetThatHasAllItNeeds) {
+  using Integration::INetworkManager;
+  INetworkManager::Send(Integration::PetActionFeedRequest("Maple"));
+  for (int times = 0; times < 2; ++times) INetworkManager::Send(Integration::PetActionLoveRequest("Maple"));
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Start");
+  AwaitTheNote("Love1");
+  Touch("Body/Left/Body/Love");
+  AwaitTheNote("Love3");
+  Touch("Body/Tour/Click");
+  AwaitTheNote("Food1");
+  Touch("Body/Left/Body/Food");
+  AwaitTheNote("Food3");
+}
+
+// He comes for the first time a day later, and has given all the food away.
+TEST_F(PetHomeTest, ShowsAPetThatIsAsleep) {
+  server.Give("PetFood", -3);
+  server.PassTime(24 * 60 * 60);
+  const auto isWelcome = [&] { return Home("Body/Tour/Welcome") != nullptr; };
+  for (int news = 0; news < 30 && !player->WaitUntil(isWelcome, 2); ++news) {
+    if (!Practice::PutsAside(*player)) player->Tap("Footer_Pet(Clone)");
+  }
+  Touch("Body/Tour/Welcome/Start");
+  AwaitTheNote("Love1");
+  Touch("Body/Left/Body/Love");
+  player->Watch(1);
+  Look("pet tour asleep");
+  Touch("Body/Left/Body/Whistle");
+  AwaitTheNote("Love2");
+  for (int taps = 0; taps < 10 && !Home("Body/Tour/Love3"); ++taps) {
+    Touch("Body/Touch");
+    player->Watch(1);
+  }
+  AwaitTheNote("Love3");
+  Touch("Body/Tour/Click");
+  AwaitTheNote("Power");
 }
 
 TEST_F(PetHomeTest, OthersWaitForThePlayer) {

@@ -175,7 +175,6 @@ class Pets : public Feature {
 
   void Bring(Json& pet, const char* need) {
     const Json& rules = table["needs"][need];
-    if (pet[need].Double() > rules["takesMoreBelow"].Double()) throw Refusal("PetHasEnough");
     pet[need] = std::min(100.0, pet[need].Double() + rules["brings"].Double());
   }
   void Wake(Json& pet, double needs) {
@@ -184,10 +183,12 @@ class Pets : public Feature {
 
   void Feed(Player& player, const Json& request) {
     Json& pet = AwakePet(player, request);
+    if (pet["food"].Double() > table["needs"]["food"]["takesMoreBelow"].Double()) throw Refusal("PetHasEnough");
     Bring(pet, "food");
     player.Take("PetFood", 1);
     SayPets(player);
   }
+  // Of which no pet ever has enough.
   void Love(Player& player, const Json& request) {
     Bring(AwakePet(player, request), "love");
     SayPets(player);
@@ -442,9 +443,11 @@ class Pets : public Feature {
                  {"status", isPlayable ? "Playable" : "Locked"}};
     const bool isResting = !IsAwake(pet) || player["pets"]["settings"]["snoozeMode"].Bool();
     for (const auto& [need, rules] : table["needs"].Members()) {
-      told["resources"][need] = {{"balancePercent", pet[need]},
-                                 {"depletionRate", isResting ? Json(0) : rules["perHour"]},
-                                 {"replenishThreshold", rules["takesMoreBelow"]}};
+      told["resources"][need] = {
+          {"balancePercent", pet[need]},
+          {"depletionRate", isResting ? Json(0) : rules["perHour"]},
+          {"timeLeftWhenPaused", std::llround(pet[need].Double() / rules["perHour"].Double() * hour)},
+          {"replenishThreshold", rules["takesMoreBelow"]}};
     }
     for (const char* kind : {"cosmetics", "toys", "tricks"}) told[kind] = ItemsOf(pet, table[kind]);
     told["perks"] = PerksOf(pet);

@@ -1,5 +1,6 @@
 #include "PetModel.h"
 #include "base/ReadEach.h"
+#include "casino/features/pets/common/PetNap.h"
 #include "network/bundles/CasinoAssetBundles.h"
 #include "network/bundles/CasinoPrefabs.h"
 
@@ -131,8 +132,9 @@ void PetModel::ConvertPetResourceNetworkDataToPetResourceData(const INetworkData
   const double lostPerHour = ValueOr(data["depletionRate"], 0.0) / 100;
   const std::int64_t now = Now();
   const auto whenDownTo = [&](double rest) {
-    static constexpr double hour = 60 * 60 * 1000, never = 9e18;
-    if (lostPerHour <= 0 || balance <= 0) return now;
+    static constexpr double hour = 60 * 60 * 1000, never = static_cast<double>(neverNeeded);
+    if (balance <= 0) return now;
+    if (lostPerHour <= 0) return neverNeeded;
     return static_cast<std::int64_t>(std::min(never, (balance - rest) / lostPerHour * hour + static_cast<double>(now)));
   };
   static constexpr std::int64_t grace = 1500;  // in which the server notices it, too

@@ -89,6 +89,25 @@ TEST_F(PetModelTest, GrowsHungryAndFallsAsleep) {
   EXPECT_FALSE(Pets().TutorialState().SessionLoveTooltipShown) << "it may ask again";
 }
 
+// A pet that takes a nap needs nothing, and stays as it is.
+TEST_F(PetModelTest, NeedsNothingWhileItSnoozes) {
+  const float food = Pet().FoodData.StartingPercentage;
+  PetSettingsData settings = Pets().Settings();
+  settings.SnoozeModeActive = true;
+  Pets().UpdateSettingsData(settings);
+  EXPECT_EQ(Talk(), "pet/action/user/settings");
+  EXPECT_EQ(PassTime(24), "");
+  EXPECT_TRUE(Pet().Awake);
+  EXPECT_EQ(told, "");
+  EXPECT_EQ(Do(Integration::PetActionLoveRequest("Maple")), "Love ");
+  EXPECT_EQ(Pet().FoodData.StartingPercentage, food);
+
+  settings.SnoozeModeActive = false;
+  Pets().UpdateSettingsData(settings);
+  Talk();
+  EXPECT_EQ(PassTime(24), "pet/action/sleep") << "it is hungry again";
+}
+
 // Its time stands still while the player does not spin.
 TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});

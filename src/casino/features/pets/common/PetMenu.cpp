@@ -82,15 +82,14 @@ Rect PetItemPurchaseMenu::BuyButtonBounds() const {
   return (buyButton ? buyButton->Owner() : Owner()).EnsureRect().WorldRect();
 }
 
-void PetItemPurchaseMenu::OnEnabled() {
-  PetMenu::OnEnabled();
-  if (buyButton) buyButton->ClickEvent.AddUnique(this, &PetItemPurchaseMenu::BuyButtonClickHandler);
+void PetItemPurchaseMenu::OnCreated() {
+  PetMenu::OnCreated();
+  if (buyButton) buyButton->ClickEvent.Add(this, &PetItemPurchaseMenu::BuyButtonClickHandler);
 }
 
 void PetItemPurchaseMenu::Hide() {
   PetMenu::Hide();
   if (tutorialCosmeticHighlight) tutorialCosmeticHighlight->SetActive(false);
-  if (buyButton) buyButton->ClickEvent.Remove(this, &PetItemPurchaseMenu::BuyButtonClickHandler);
 }
 
 void PetItemPurchaseMenu::ShowTutorialCosmeticsTooltip() {
@@ -99,6 +98,7 @@ void PetItemPurchaseMenu::ShowTutorialCosmeticsTooltip() {
 }
 
 void PetItemPurchaseMenu::BuyButtonClickHandler(IAnalyticButton&) {
+  if (!ShownOrShowing()) return;
   PreventCloseThisFrame = true;
   if (tutorialCosmeticTooltip) tutorialCosmeticTooltip->Hide();
   PetItemSelectedEvent(CurrentItem());

@@ -82,7 +82,7 @@ class PetItemPurchaseMenu final : public PetMenu {
   Event<const PetItemData&> PetItemSelectedEvent;
 
  protected:
-  void OnEnabled() override;
+  void OnCreated() override;
   void OnPointerClick(const PointerEvent& event) override;
 
  private:

@@ -1,5 +1,6 @@
 #include "PetMeters.h"
 
+#include "PetNap.h"
 #include "casino/icons/BundledPicture.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/views/Switch.h"
@@ -51,7 +52,7 @@ void PetResourceMeter::PlayState(const char* state) {
 }
 
 void PetResourceMeter::SetData(const PetData& petData, const PetResourceData& petResourceData) {
-  PausedState = !petData.Active || !petData.Awake;
+  PausedState = !petData.Active || !petData.Awake || IsNapping(petResourceData);
   petAsleep = !petData.Awake;
   SetData(petResourceData);
   if (countdownClock && petData.Awake) {
@@ -63,7 +64,7 @@ void PetResourceMeter::SetData(const PetData& petData, const PetResourceData& pe
       countdownClock->StartCountdown();
     }
   }
-  PlayState(petAsleep ? "Inactive" : petData.Active ? "Active" : "Paused");
+  PlayState(petAsleep ? "Inactive" : PausedState ? "Paused" : "Active");
 }
 
 void PetResourceMeter::SetData(const PetResourceData& petResourceData) {

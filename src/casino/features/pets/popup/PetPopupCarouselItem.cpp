@@ -139,7 +139,11 @@ void PetPopupCarouselItem::UpdatePerkModules(bool persistExpiredPerks) {
     if (!module) module = CreatePerkModule(perk, *perkContainers[i]);
     if (!module) continue;
     module->SetData(perk);
-    if (hasExpired) module->Disable();
+    if (isThere) {
+      module->Enable();  // it may have been bought again
+    } else {
+      module->Disable();
+    }
   }
 }
 

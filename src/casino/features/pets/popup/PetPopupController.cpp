@@ -103,6 +103,8 @@ void PetPopupController::ListenToPets() {
                                       }});
   pets->PetPowerUpLevelIncreasedEvent.Add({this, [this](const std::string&) { Refresh(); }});
   pets->PetResourceWarningThresholdMetEvent.Add({this, [this] { popup->CheckTutorialStateAndShowPresentation(); }});
+  // What the server refuses may be tried again.
+  Casino()->NetworkDataErrorEvent.Add({this, [this](const Integration::INetworkData&) { popup->EnableMeters(true); }});
   IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
       this, &PetPopupController::StreamAnimationStartedHandler);
 }
@@ -237,7 +239,7 @@ void PetPopupController::PetActionTriggeredHandler(const std::string& petId, Pet
   if (action == Whistle) return this->Whistle();
   const PetData pet = Pets()->GetPetDataById(petId);
   const bool isPossible = action == Feed ? Pets()->CheckIfResourceCanBeReplenished(pet.FoodData) : pet.Awake;
-  if (!isPossible) return popup->EnableMeters(true);
+  if (!isPossible) return Refresh();
   if (action == Feed) INetworkManager::Send(Integration::PetActionFeedRequest(petId));
   if (action == Love) INetworkManager::Send(Integration::PetActionLoveRequest(petId));
   if (action == PerformTrick) INetworkManager::Send(Integration::PetActionPerformTrickRequest(petId, itemId));

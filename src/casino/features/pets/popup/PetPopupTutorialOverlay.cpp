@@ -47,6 +47,7 @@ void PetPopupTutorialOverlay::StartTutorialSequence() {
 void PetPopupTutorialOverlay::ShowNextTutorialStep() {
   if (!tutorialSequenceActive) return;
   SwitchControls(false);
+  if (currentTutorialStep == LoveMeterFull && !HasFood()) currentTutorialStep = FoodMeterFull;
   currentTutorialStep = static_cast<PetTutorialStep>(static_cast<int>(currentTutorialStep) + 1);
   PresentStep();
 }
@@ -127,7 +128,7 @@ void PetPopupTutorialOverlay::ShowMenus() {
 void PetPopupTutorialOverlay::UpdatePetData(const PetData& pet) {
   currentPetData = pet;
   const bool isLoved = pet.LoveData.StartingPercentage >= fullOfLove;
-  const bool isFed = pet.FoodData.StartingPercentage >= pet.FoodData.ReplenishThreshold;
+  const bool isFed = pet.FoodData.StartingPercentage >= pet.FoodData.ReplenishThreshold || !HasFood();
   if (currentTutorialStep == LoveMeter || currentTutorialStep == FoodMeter) {
     const bool isLove = currentTutorialStep == LoveMeter;
     if (isLove ? isLoved : isFed) currentTutorialStep = isLove ? LoveFillMeter : FoodFillMeter;

@@ -75,6 +75,7 @@ class PetPopupTutorialOverlay final : public Component, public virtual IPointerH
   void Play(const char* state);
   void PresentStep();
   void ClickHandler(Foundation::IAnalyticButton& button);
+  bool HasFood() const { return currentPetData.FoodData.AvailableCount > 0; }  // with none, nobody learns to feed
   void SkipHandler();
   void SkipTooltipHiddenHandler(Foundation::IVisualComponent& tooltip);
 
