@@ -53,7 +53,7 @@ void WheelSegmentValuesData::SaveSegmentValuesData(const INetworkData& networkDa
 
 const std::vector<std::int64_t>& WheelSegmentValuesData::UpdateSegmentValues() {
   WheelSegmentValues.clear();
-  for (const std::string& value : saved[0].GetStringArrayData()) {
+  for (const std::string& value : saved.ChildData().at(0).GetStringArrayData()) {
     size_t end = 0;
     WheelSegmentValues.push_back(std::stoll(value, &end));
     if (end != value.size()) throw std::invalid_argument("A wedge is worth \"" + value + "\"");
