@@ -36,6 +36,7 @@ std::optional<IWheelBonusParameters> WheelBonusParametersForwarder::ExtractWheel
 
 static INetworkData FindBelow(const INetworkData& data, std::string_view name) {
   if (data.Name() == name) return data;
+  if (data.ChildCount() == 0) return {};
   for (const INetworkData& child : data.ChildData()) {
     if (const INetworkData found = child ? FindBelow(child, name) : nullptr) return found;
   }
