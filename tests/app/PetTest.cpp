@@ -22,6 +22,11 @@ class PetTest : public AppTest {
 
   static PetData Pet() { return ICasinoModel::Instance()->PetModel()->CurrentPetData(); }
 
+  // As if the server said it.
+  static void Hear(const std::string& message) {
+    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(message));
+  }
   // One below the other, as far as it takes to find it.
   SceneObject* At(const std::string& path) {
     std::stringstream names(path);
@@ -107,13 +112,26 @@ TEST_F(PetTest, IsSpoilt) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// Its popup has no other way out.
+TEST_F(PetTest, ClosesAPresentThatTheServerTakesBack) {
+  Hear(
+      R"({ "command": "TriggerPetResourceAllocation", "type": "EVENT", "requestId": "1", "data": { "assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": 2 } })");
+  const std::string present = "Popup_PowerUpSelect(Clone)";
+  ASSERT_TRUE(player->WaitFor(present));
+  player->Watch(1);
+  Touch(present + "/Evenly");
+  Look("pet present");
+  server.RefuseNext("pet/action/supplies/allocate");
+  Touch(present + "/Share");
+  EXPECT_TRUE(player->WaitUntil([&] { return !At(present); }, 5));
+}
+
 // The casino offers more to those who have won the most.
 TEST_F(PetTest, LeavesRoomForAnOffer) {
-  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-  gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+  Hear(
       R"({ "command": "BigWinEvent", "type": "EVENT", "requestId": "1", "data": { "type": "ColossalWinEvent", "amountWon": 30000, "powerUp": {
         "assetId": "casino_winevents/PowerUp", "product": { "id": "deal", "productId": "deal", "storeId": "practice.deal", "priceList": { "USD": { "currency": "USD", "amount": "$4.99" } },
-        "deliverables": { "Coins": { "amount": 180000, "totalAmount": 288000 }, "VIPXP": { "amount": 50 } } } } } })"));
+        "deliverables": { "Coins": { "amount": 180000, "totalAmount": 288000 }, "VIPXP": { "amount": 50 } } } } } })");
   ASSERT_TRUE(player->WaitFor("WinEvent_ColossalWin(Clone)"));
   player->Watch(2);
   player->Tap("CollectWin");

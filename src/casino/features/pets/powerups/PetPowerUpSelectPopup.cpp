@@ -97,7 +97,7 @@ void PetPowerUpSelectPopup::UpdateAllocationCounts() {
   Switch(CTAButton, left == 0);
 }
 
-// Sends it once, and closes the popup when the server has done it.
+// Sends it once, and closes the popup when the server has answered.
 class PetPowerUpSelectPopupController final : public PopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override {
@@ -108,6 +108,7 @@ class PetPowerUpSelectPopupController final : public PopupComponentController {
     popup->SetData(eventData);
     ICasinoModel::Instance()->PetModel()->PetPowerUpsAllocatedEvent.Add(
         this, &PetPowerUpSelectPopupController::PowerUpsAllocatedHandler);
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetPowerUpSelectPopupController::RefusedHandler);
   }
 
  private:
@@ -117,6 +118,10 @@ class PetPowerUpSelectPopupController final : public PopupComponentController {
         ICasinoModel::Instance()->PetModel()->CurrentPetData().Id, popup->PowerUpSelections()));
   }
   void PowerUpsAllocatedHandler() { popup->Hide(); }
+  // There is no other way out of it.
+  void RefusedHandler(const INetworkData& refusal) {
+    if (Integration::TextOf(refusal["command"]) == ServerCommands::PetAllocateSupplies) popup->Hide();
+  }
 
   Ref<PetPowerUpSelectPopup> popup;
 };

@@ -15,8 +15,8 @@ void PetProgressPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
   fields(
       NAMED(levelUpButtonPetIconContainer, powerUpMenuContainer, powerUpExperienceBarContainer, powerUpIconContainer));
-  fields(NAMED(activateButton, activateButtonText, activateButtonHighlight, levelUpButton, levelUpButtonCostField,
-               returnToGameButton, returnToGameButtonHighlight));
+  fields(NAMED(activateButton, activateButtonText, activateButtonHighlight, activateButtonLabels, levelUpButton,
+               levelUpButtonCostField, returnToGameButton, returnToGameButtonHighlight));
   fields(NAMED(topHudPetMenuPetNameField, powerUpNameField, powerUpDescriptionField, petSwitchedTooltip,
                petSwitchedTooltipText, tooltipCurrentPetIconContainer, backgroundStateAnimator, diamondMeter));
   fields(NAMED(maxLevelOverlay, powerUpProgressBar, powerUpResourceMeter, petSelectMenu, tutorialOverlay,
@@ -66,6 +66,8 @@ void PetProgressPopup::UpdatePetData(const std::vector<PetData>& petList, const 
 void PetProgressPopup::ShowPet(const PetData& pet) {
   const bool isOther = pet.Id != currentPetData.Id;
   currentPetData = pet;
+  // The model has noted it meanwhile, and is told the whole state with the next hint.
+  currentTutorialState.FirstPowerUpActivated |= pet.CurrentPowerUp.has_value();
   if (isOther) {
     if (levelUpButtonPetIconContainer) {
       BundledPicture::Show(*levelUpButtonPetIconContainer, pet.AssetList.PurchaseExperience);
@@ -84,6 +86,7 @@ void PetProgressPopup::ShowPet(const PetData& pet) {
   ShowMenu();
   ShowPage(0);
   levelUpButton->Enable();
+  petSelectMenu->Enable();
   if (tutorialOverlay) tutorialOverlay->UpdatePetData(pet);
 }
 
@@ -147,6 +150,8 @@ void PetProgressPopup::ShowPage(float duration) {
   write(levelUpButtonCostField,
         Integration::CoinUtils::ConvertNumberToCoinString(powerUp->NextLevelExperience - powerUp->CurrentExperience));
   if (activateButtonText) activateButtonText->SetText(std::to_string(powerUp->TimePerUse / 60'000));
+  const size_t label = !powerUp->AssignedToPet ? 0 : powerUp->Paused ? 2 : 1;
+  for (size_t i = 0; i < activateButtonLabels.size(); ++i) Switch(activateButtonLabels[i], i == label);
   if (powerUpIconContainer) BundledPicture::Show(*powerUpIconContainer, powerUp->ThumbnailAssetData);
   if (powerUpProgressBar) powerUpProgressBar->SetData(*powerUp, duration);
   powerUpResourceMeter->SetData(*powerUp);
@@ -155,7 +160,7 @@ void PetProgressPopup::ShowPage(float duration) {
   levelUpButton->SetActive(!isHighest);
   Switch(maxLevelOverlay, isHighest);
   Switch(returnToGameButton, powerUp->AssignedToPet);
-  if (!powerUp->AssignedToPet && powerUp->AvailableCount == 0) powerUpResourceMeter->Disable();
+  Switch(powerUpResourceMeter, powerUp->AssignedToPet || powerUp->AvailableCount > 0);
   ShowGlows();
   const auto item = powerUpMenuItemLookup.find(powerUp->PowerUpType);
   if (item != powerUpMenuItemLookup.end() && backgroundStateAnimator) {

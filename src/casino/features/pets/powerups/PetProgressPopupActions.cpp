@@ -47,9 +47,10 @@ void PetProgressPopup::StartPowerUp() {
 void PetProgressPopup::PowerUpMenuItemClickedHandler(IAnalyticButton& button) {
   tutorialOverlay->HideSecondaryTooltips();
   const auto item = dynamic_cast<PetPowerUpProgressMenuItem*>(&button);
-  const bool mayLeaf = VisualState() == Foundation::ComponentState::Shown &&
-                       !tutorialOverlay->TutorialSequenceActive() && currentTutorialState.FirstPowerUpActivated;
-  if (mayLeaf && item && item->PetPowerUpData()) ShowPowerUpPage(item->PetPowerUpData()->PowerUpType);
+  const bool mayLeaf = VisualState() == Foundation::ComponentState::Shown && !tutorialOverlay->TutorialSequenceActive();
+  if (!mayLeaf || !item || !item->PetPowerUpData()) return;
+  ShowPowerUpPage(item->PetPowerUpData()->PowerUpType);
+  CheckTutorialStateAndShowPresentation();
 }
 
 // Raising one
@@ -133,8 +134,10 @@ void PetProgressPopup::CheckTutorialStateAndShowPresentation() {
   using State = PetTutorialStateData;
   const State& state = currentTutorialState;
   const auto& current = currentPetData.CurrentPowerUp;
+  const PetPowerUpData* const shown = ShownPowerUp();
+  // It lets go of the player when he has started one, so he needs one that he can start.
   if (!state.FirstPowerUpActivated && !state.SessionPetProgressPopupTutorialSequenceStarted &&
-      !tutorialOverlay->TutorialSequenceActive()) {
+      !tutorialOverlay->TutorialSequenceActive() && shown && shown->AvailableCount > 0) {
     tutorialOverlay->StartTutorialSequence(state.SessionPetPopupTutorialSequenceStarted);
     ChangeTutorialState(&State::SessionPetProgressPopupTutorialSequenceStarted, false);
   } else if (current && current->Paused && !pausedTooltipShown &&

@@ -105,6 +105,7 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     Pets().PetPowerUpLevelIncreasedEvent.Add(this, &PetProgressPopupController::LevelIncreasedHandler);
     IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
         this, &PetProgressPopupController::StreamAnimationStartedHandler);
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetProgressPopupController::RefusedHandler);
   }
 
   void Buy(const ProductData& product) {
@@ -145,6 +146,10 @@ class PetProgressPopupController final : public PurchasePopupComponentController
   }
   void LevelIncreasedHandler(const std::string& petId) {
     if (!Pets().PetUnlockPresentationQueued()) popup->ShowPowerUpLevelUpSequence(Pets().GetPetDataById(petId));
+  }
+  // The buttons wait for the answer.
+  void RefusedHandler(const INetworkData& refusal) {
+    if (Integration::TextOf(refusal["command"]).starts_with("pet/action/")) Refresh();
   }
   void StreamAnimationStartedHandler(AnimationOverlayType type) {
     if (type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);

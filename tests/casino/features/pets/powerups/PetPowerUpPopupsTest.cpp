@@ -50,6 +50,12 @@ class PetPowerUpPopupsTest : public PetContentTest {
     Frames(10, 0.05f);
   }
 
+  void TurnTo(Component& popup, size_t page) {
+    Click(*At(popup, "Menu").Children()[page]->Get<PetPowerUpProgressMenuItem>());
+    Frames(10, 0.05f);
+  }
+  static std::string PageOf(Component& popup) { return At(popup, "Page/Name").Get<Label>()->text; }
+
   std::string asked;
 };
 
@@ -142,6 +148,19 @@ TEST_F(PetPowerUpPopupsTest, ExplainsTheFirstOne) {
   Frames(60, 0.05f);
   EXPECT_EQ(step(), "LevelledUp");
   EXPECT_EQ(touch(), "");
+  TurnTo(popup, 1);
+  EXPECT_EQ(PageOf(popup), "Extra VIP XP");
+}
+
+// The tour does not let go of the player before he has started one.
+TEST_F(PetPowerUpPopupsTest, ExplainsOnlyWhatThePlayerHas) {
+  Pets().pets[0].PowerUpsData[0].AvailableCount = 0;
+  PetProgressPopup& popup = OpenProgress();
+  const auto mayLeave = [&] { return At(popup, "Close").Get<Foundation::AnalyticButton>()->EnabledState(); };
+  EXPECT_TRUE(mayLeave() && !IsShown(popup, "Tour/Activate"));
+  TurnTo(popup, 1);
+  EXPECT_EQ(PageOf(popup), "Extra VIP XP");
+  EXPECT_TRUE(!mayLeave() && IsShown(popup, "Tour/Activate"));
 }
 
 TEST_F(PetPowerUpPopupsTest, SharesOutAPresent) {
