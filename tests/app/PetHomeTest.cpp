@@ -214,6 +214,18 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   EXPECT_TRUE(player->WaitUntil([&] { return player->Find("Pet_Bubbles_Animator(Clone)") != nullptr; }));
   player->Watch(3);
   Look("pet came");
+
+  // The first pet is led to a present in the store, and nobody leaves before he has it. Another one is not.
+  Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Maple"));
+  ASSERT_TRUE(player->WaitUntil([&] { return Pet().Id == "Maple" && Home("Body/Next"); }));
+  player->Watch(1);
+  Touch("Body/Next");
+  player->Watch(2);
+  Touch("Body/Right/Body/Clothes");
+  ASSERT_TRUE(player->WaitFor("StoreSection_Pet(Clone)"));
+  player->Watch(1);
+  TouchIn("Store_Default(Clone)", "Body/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("StoreSection_Pet(Clone)"); }, 5));
 }
 
 TEST_F(PetHomeTest, WatchesTheReelsFromTheDash) {

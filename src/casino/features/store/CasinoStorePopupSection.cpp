@@ -248,8 +248,8 @@ void CasinoStorePopupSection::LayoutThumbnailGrid() {
 
 Routine CasinoStorePopupSection::LayOutAtEndOfFrame() {
   co_await EndOfFrame();
-  if (scrollRect) scrollRect->ResetMenuPosition();
   LayoutThumbnailGrid();
+  if (scrollRect) scrollRect->UpdateMenuLayout(true);  // it may be held still
 }
 
 Routine CasinoStorePopupSection::LayOutOnNextFrame() {

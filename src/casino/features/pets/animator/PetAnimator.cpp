@@ -181,6 +181,7 @@ void PetAnimator::PlayIdleAnimation(bool forceDefaultAnimation) {
   const bool mayPlay = currentLocation == AnimatorLocationPetPopup || currentLocation == AnimatorLocationWidgetPanel;
   std::string id = forceDefaultAnimation || !mayPlay ? "" : DrawIdleAnimation();
   if (id.empty()) id = idleAnimationQueue.NextOther();
+  isLooping = false;  // and goes on with the next one
   if (const Ref<Clip> animation = FindAnimation(id)) Play(animation, false);
 }
 

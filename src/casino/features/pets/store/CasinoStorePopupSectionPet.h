@@ -32,6 +32,8 @@ class CasinoStorePopupSectionPet final : public CasinoStorePopupSection {
   // PetStoreTutorial.cpp
 
   void UpdateTutorialState(const PetTutorialStateData& state);
+  // The one that comes with the home. It is led to a present.
+  bool IsStarterPet() const { return currentPetData.UnlockLevel < 2; }
 
   Event<const std::string& /*pet*/, const std::vector<std::string>& /*worn*/> CosmeticsAppliedEvent;
   Event<const std::string& /*pet*/, const ProductData&> PurchasePetExperienceEvent;
@@ -76,7 +78,6 @@ class CasinoStorePopupSectionPet final : public CasinoStorePopupSection {
   void PetItemSelectedHandler(const PetItemData& item);
 
   // PetStoreTutorial.cpp
-  bool IsStarterPet() const { return currentPetData.UnlockLevel < 2; }
   void CheckTutorialStateAndShowPresentation();
   void LeadToFreeCosmetic();
   void ShowTutorialTooltip(const Ref<Foundation::AnimatedComponent>& tooltip);

@@ -102,7 +102,7 @@ class PetStoreKeeper final : public StoreKeeper {
   // Whoever is led to his first present cannot run away.
 
   void LockDuringTutorial(CasinoStoreSection, CasinoStorePage page) {
-    const bool isStarter = Pets().CurrentPetData().UnlockLevel < 2;
+    const bool isStarter = section->IsStarterPet() && Pets().CurrentPetData().UnlockLevel < 2;
     if (page == CasinoStorePage::PetCosmetics && isStarter && !Pets().TutorialState().FreeItemCollected) {
       popup->Disable();
     }

@@ -88,6 +88,7 @@ void CasinoStorePopupSectionPet::TutorialTooltipHiddenHandler(Foundation::IVisua
 void CasinoStorePopupSectionPet::DisableInteraction() {
   DisableScroll();
   if (carouselMenu) carouselMenu->Disable();
+  if (petSelectMenu) petSelectMenu->Disable();
   for (const auto& tile : CurrentPetThumbnails()) tile->Disable();
 }
 
@@ -108,6 +109,7 @@ void CasinoStorePopupSectionPet::LetLook() {
 void CasinoStorePopupSectionPet::EnableInteraction() {
   EnableScroll();
   if (carouselMenu) carouselMenu->Enable();
+  if (petSelectMenu) petSelectMenu->Enable();
   ignoresThumbnailClicks = false;
   const auto tiles = CurrentPetThumbnails();
   const auto* const items = ItemsOfPage();

@@ -133,6 +133,17 @@ TEST_F(PetStoreTest, LetsThePetTryOnWhatItsPlayerLooksAt) {
   EXPECT_EQ(told, "Maple wears 1. ");
 }
 
+TEST_F(PetStoreTest, LetsThePetGoOnAfterAToy) {
+  KnowAllPages();
+  CasinoStorePopupSectionPet& section = Open(PetToys);
+  Tap(section, "ToyPinwheel");
+  section.HidePurchaseMenu(false);
+  int things = 0;
+  section.Owner().GetBelow<PetAnimator>()->StartEvent.Add({&section, [&](TrackEntry&) { ++things; }});
+  Frames(300, 0.05f);
+  EXPECT_GT(things, 2);
+}
+
 TEST_F(PetStoreTest, SellsTimeWithOnePowerUpAtATime) {
   KnowAllPages();
   CasinoStorePopupSectionPet& section = Open(PetPowerUps);
