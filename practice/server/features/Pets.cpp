@@ -127,6 +127,7 @@ class Pets : public Feature {
         }
       }
     }
+    if (id != player["pets"]["active"].Text()) pet["since"] = server->Now();  // it waits, and needs nothing meanwhile
     GrowHungry(player, pet);
     return pet;
   }
@@ -390,6 +391,7 @@ class Pets : public Feature {
   }
   void Choose(Player& player, const std::string& id) {
     Pause(ActivePet(player));
+    PetOf(player, id);  // it has waited until now
     player["pets"]["active"] = id;
   }
   void Activate(Player& player, const Json& request) {

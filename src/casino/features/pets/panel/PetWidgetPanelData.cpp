@@ -61,7 +61,8 @@ void PetWidgetPanel::UpdatePet(const PetData& pet) {
   const auto animator = Animator();
   if (!animator) return;
   Dress(*animator, pet, std::exchange(newItemId, {}));
-  animator->PlayAnimation(pet.Awake ? "WakeUp" : "Sleeping", false);
+  // Lying down it takes its time.
+  if (animator->CurrentAnimation() != "FallAsleep") animator->PlayAnimation(pet.Awake ? "WakeUp" : "Sleeping", false);
 }
 
 void PetWidgetPanel::PowerUpStateChangedHandler(const PetPowerUpData&) {
@@ -74,12 +75,11 @@ void PetWidgetPanel::PowerUpStateChangedHandler(const PetPowerUpData&) {
 
 void PetWidgetPanel::PetActionCompleteHandler(PetActionType action, const std::string& itemId) {
   if (action == PetActionType::Whistle) return;
+  if (action == PetActionType::FallAsleep) PlayPetAnimation("FallAsleep");  // before it is shown asleep
   Refresh();
   const auto pet = Animator();
   if (!pet || !pet->Running()) return;
   switch (action) {
-    case PetActionType::FallAsleep:
-      return pet->PlayAnimation("FallAsleep", false);
     case PetActionType::Feed:
       return pet->PlayAnimation("EatFood", false);
     case PetActionType::Love:
@@ -165,13 +165,14 @@ void PetWidgetPanel::GestureHandler(GestureType gesture) {
   preventCollapseThisFrame = true;
   const PetData pet = Pet();
   if (gesture != GestureType::Tap || !pet.Awake) return;
-  const auto item = model->GetQueuedPetToyOrTrickPresentationId();
-  if (model->CheckIfResourceCanBeReplenished(pet.LoveData)) {
+  const bool needsLove = model->CheckIfResourceCanBeReplenished(pet.LoveData);
+  const bool needsFood = model->CheckIfResourceCanBeReplenished(pet.FoodData) && pet.FoodData.AvailableCount > 0;
+  if (!needsLove && needsFood) return PetActionTriggeredEvent(PetActionType::Feed, "");
+  const auto item = model->GetQueuedPetToyOrTrickPresentationId();  // which is handed out once
+  if (needsLove) {
     if (!item) return PetActionTriggeredEvent(PetActionType::Love, "");
     if (item->ItemType == PetItemType::Trick) PetActionTriggeredEvent(PetActionType::PerformTrick, item->Id);
     if (item->ItemType == PetItemType::Toy) PetActionTriggeredEvent(PetActionType::UseToy, item->Id);
-  } else if (model->CheckIfResourceCanBeReplenished(pet.FoodData) && pet.FoodData.AvailableCount > 0) {
-    PetActionTriggeredEvent(PetActionType::Feed, "");
   } else if (item) {
     PlayPetAnimation(item->Id);
   } else if (const auto animator = Animator()) {

@@ -64,6 +64,8 @@ TEST_F(PetWidgetPanelTest, DoesWhatThePetNeedsMost) {
   pet.Awake = false;
   EXPECT_EQ(after(tap) + after([&] { press("Love"); }), "");
   EXPECT_EQ(after([&] { press("Whistle"); }), "6 ");
+  Pets().PetActionCompleteEvent(PetActionType::FallAsleep, "");
+  EXPECT_EQ(panel.Owner().GetBelow<PetAnimator>()->CurrentAnimation(), "FallAsleep");
   panel.Disable();
   EXPECT_EQ(after([&] { press("Whistle"); }), "");
 }
