@@ -47,6 +47,7 @@ class Pets : public Feature {
     Json& own = player["pets"];
     Json& pet = ActivePet(player);
     if (!IsAwake(pet)) return;
+    if (GoOn(pet)) SayPets(player);
     const auto& [type, powerUp] = PowerUpOf(pet);
     if (powerUp["until"].Long() > server->Now()) Contribute(player, type, powerUp, spin);
     own["spins"] += 1;
@@ -267,6 +268,18 @@ class Pets : public Feature {
       if (left > 0) powerUp["left"] = left;
       powerUp["until"] = 0;
     }
+  }
+
+  // With the next spin, after a rest.
+  bool GoOn(Json& pet) const {
+    bool hasRested = false;
+    for (auto& [type, powerUp] : pet["powerUps"].Members()) {
+      if (powerUp["left"].Long() <= 0) continue;
+      powerUp["until"] = server->Now() + powerUp["left"].Long();
+      powerUp["left"] = 0;
+      hasRested = true;
+    }
+    return hasRested;
   }
 
   void StartPowerUp(Player& player, const Json& request) {

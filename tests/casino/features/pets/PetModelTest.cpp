@@ -129,8 +129,9 @@ TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   PassTime(1);
   EXPECT_TRUE(Pet().CurrentPowerUp->Paused);
 
-  EXPECT_EQ(Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience)), "running running ")
-      << "the news of the pet, and the answer";
+  Spin();
+  EXPECT_EQ(std::exchange(told, ""), "running ");
+  EXPECT_FALSE(Pet().CurrentPowerUp->Paused) << "it goes on with its player";
   EXPECT_EQ(PassTime(0.3), "pet/action/powerUp/expired");
   EXPECT_EQ(told, "over ");
   EXPECT_FALSE(Pet().CurrentPowerUp);

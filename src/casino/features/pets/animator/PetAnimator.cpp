@@ -163,7 +163,7 @@ std::string PetAnimator::IdFor(const std::string& request) {
     if (animation && idle.Has(animation->name)) PlayHeartParticleBurst();
     return id;
   }
-  if (request == "WakeUp") return playing == "Sleeping" ? request : "";
+  if (request == "WakeUp") return Sleeps() ? request : "";
   if (request == "WatchReels") {
     if (Sleeps() || playing == "AskForFood" || playing == "AskForLove") return {};
     if (ToyAnimationPlaying() && OffersToys()) {
