@@ -27,6 +27,18 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     AppTest::OpenTheGame(game);
   }
 
+  // The server won't go on, or won't begin, if the player is home before. The game closes, and he opens it again.
+  void BeRefused() {
+    const auto isOpen = [] { return Integration::IGameLayer::Instance()->Loaded(); };
+    server.RefuseNext("machine/spin");
+    for (int tries = 0; tries < 200 && isOpen(); ++tries) {
+      if (Practice::ComeHome(*player, 0.5f)) player->Tap("Spin");
+    }
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Accept"));
+    ASSERT_TRUE(player->WaitUntil(isOpen, 10));
+  }
+
   const std::string game = GetParam();
 };
 
@@ -77,8 +89,8 @@ TEST_P(EveryGameTest, LetsThePlayerBeImpatient) {
   }
 }
 
-// Whatever leads elsewhere: the line breaks in the middle of it, or the app is closed, at any moment. The player comes
-// home, and has what the server says.
+// Whatever leads elsewhere: the line breaks in the middle of it, the app is closed, or the server refuses something, at
+// any moment. The player comes home, and has what the server says.
 TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
   const auto& outcomes = table["outcomes"].Items();
@@ -95,11 +107,16 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     ASSERT_TRUE(player->Tap("Spin"));
     for (int i = 0; i < mishaps; ++i) {
       Practice::ComeHome(*player, random.Range(0.0f, 8.0f));
-      if (random.Range(0, 2) == 0) {
-        server.DropConnections();
-      } else {
-        Kill();
-        OpenTheGame();
+      switch (random.Range(0, 3)) {
+        case 0:
+          server.DropConnections();
+          break;
+        case 1:
+          Kill();
+          OpenTheGame();
+          break;
+        default:
+          BeRefused();
       }
     }
     ComeHome();

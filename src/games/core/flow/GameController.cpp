@@ -71,9 +71,10 @@ void GameController::HandleAllScenesLoaded() {
   ICabinetManager::Instance()->GamePanelManager()->SetFauxBackgroundVisible(true);
   if (const auto loading = currentGameScene.As<IPreloadAssets>()) loading->PreLoadAssets();
   ShowCurrentScene(true);
-  RegisterGameControlEvents(true);
   hasFinishedLoading = true;
   FinishedLoading(gameName);
+  // Not before: a popup that closes over the loading screen would give control to a bonus that has yet to be taken up.
+  RegisterGameControlEvents(true);
   TakeControl(GameControlReason::InitialLoad);
 }
 

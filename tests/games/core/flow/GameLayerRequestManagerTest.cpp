@@ -98,6 +98,7 @@ TEST_F(GameLayerRequestManagerTest, IsOverWithRefusedAndEmptyReplies) {
     Server().Send(R"({"command":"machine/spin","requestId":"2","data":)" + std::string(reply) + "}");
   }
   SendPick();
+  Requests().SendPowerhitRequest({});  // how the bonus would stand after the pick
   Server().Refuse(R"({"command":"machine/spin","requestId":"2","success":false})");
   EXPECT_EQ(refused, 4);
   EXPECT_EQ(Server().TakeRequests(), "machine/spin machine/spin machine/spin machine/spin");

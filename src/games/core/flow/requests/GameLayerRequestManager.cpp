@@ -150,10 +150,13 @@ void GameLayerRequestManager::OnServerReady() {
   MakeQueuedRequest();
 }
 
-// A refused request is over as well, so that the player can try again.
+// A refused request is over as well, so that the player can try again. What was to be saved after a refused pick has
+// not happened.
 void GameLayerRequestManager::OnServerError(const INetworkData& error) {
-  if (!PendingServerResponse || !AnswersGameRequest(TextAt(error, "command"))) return;
+  const std::string command = TextAt(error, "command");
+  if (!PendingServerResponse || !AnswersGameRequest(command)) return;
   PendingServerResponse = false;
+  if (IsSpin(command)) queuedRequests.erase(RequestType::PowerhitRequest);
   MakeQueuedRequest();
 }
 
