@@ -70,6 +70,9 @@ void PetWidgetPanel::PowerUpStateChangedHandler(const PetPowerUpData&) {
     if (Pet().Awake) PlayPetAnimation("AskForPowerUp");
     CheckForAndShowTooltips();
   }
+  // The player has done what they ask for.
+  if (Pet().CurrentPowerUp && powerUpMeterTooltip) powerUpMeterTooltip->Hide();
+  if (Pet().CurrentPowerUp && powerUpMeterTutorialTooltip) powerUpMeterTutorialTooltip->Hide();
   Refresh();
 }
 
