@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <chrono>
 #include <functional>
+#include <span>
 #include <thread>
 
 #include "engine/Engine.h"
@@ -23,11 +25,11 @@ class PracticePlayer {
   void Watch(float seconds) {
     for (float time = 0; time < seconds; time += frameTime) Frame();
   }
-  // False when it is not there after that time, as the app counts it.
-  bool WaitUntil(const Seen& seen, float seconds = 30) {
-    for (float time = 0; time < seconds; time += frameTime) {
+  // False when it is not there after that time, as the app counts it. Who has much to look at looks now and then.
+  bool WaitUntil(const Seen& seen, float seconds = 30, float between = 0) {
+    for (float time = 0; time < seconds; time += std::max(between, frameTime)) {
       if (seen()) return true;
-      Frame();
+      Watch(std::max(between, frameTime));
     }
     return seen();
   }
@@ -37,7 +39,7 @@ class PracticePlayer {
   static SceneObject* Find(SceneObject& below, std::string_view name) {
     if (!below.Active()) return nullptr;
     if (below.name == name) return &below;
-    for (const auto& child : below.Children()) {
+    for (const auto& child : std::span(below.Children())) {
       if (SceneObject* const found = Find(*child, name)) return found;
     }
     return nullptr;
