@@ -21,11 +21,13 @@ void PickBonusDataForwarder::SavePickBonusData(const INetworkData& pickBonusData
   data.reset();
   if (!pickBonusData) return;
   data.emplace();
-  if (const INetworkData picks = Find(pickBonusData, "PreviousPicks")) {
-    for (const INetworkData& pick : picks.ChildData()) SavePickData(pick);
-  }
+  if (const INetworkData picks = Find(pickBonusData, "PreviousPicks")) SavePicksData(picks);
   data->PicksRemaining = static_cast<int>(LongAt(pickBonusData, "PicksRemaining", -1));
   data->TotalBonusWin = LongAt(pickBonusData, "TotalBonusWin");
+}
+
+void PickBonusDataForwarder::SavePicksData(const INetworkData& picks) {
+  for (const INetworkData& pick : picks.ChildData()) SavePickData(pick);
 }
 
 void PickBonusDataForwarder::SavePickData(const INetworkData& pick) {

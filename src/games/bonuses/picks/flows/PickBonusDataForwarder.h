@@ -28,6 +28,7 @@ class PickBonusDataForwarder : public Component, public virtual IPickBonusDataFo
  protected:
   virtual void InvokeDataReceivedEvent();
   virtual void SavePickBonusData(const INetworkData& pickBonusData);
+  virtual void SavePicksData(const INetworkData& picks);
   virtual void SavePickData(const INetworkData& pick);
 
   std::optional<IPickBonusData> data;
