@@ -1,4 +1,5 @@
 #include "AppTest.h"
+#include "casino/features/pets/animator/PetAnimator.h"
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetRequest.h"
@@ -56,6 +57,9 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
 
+  ASSERT_TRUE(player->Tap("Bubble"));
+  const auto* const pet = player->FindAll<PetAnimator>().at(0);
+  EXPECT_TRUE(player->WaitUntil([&] { return pet->ToyAnimationPlaying(); }, 3));
   server.RefuseNext("pet/action/love");
   Touch("Body/Left/Body/Love");
   player->Watch(1);
@@ -195,6 +199,10 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   player->Watch(1);
   Touch("Body/Next");
   player->Watch(3);
+  SceneObject* const other = player->Find("Pet_Bubbles_Locked(Clone)");
+  ASSERT_TRUE(other && player->Tap(*player->Find(*other, "Lock")));
+  player->Watch(0.7f);
+  EXPECT_TRUE(Home("Body/Top/Body/Active/Next")) << "when it comes";
   Look("pet locked");
   EXPECT_FALSE(Home("Body/Left/Body/Food"));
   Touch("Body/Top/Body/Close");
