@@ -5,8 +5,23 @@
 #include "games/core/steps/CycleDelayElement.h"
 #include "games/core/steps/DelayedInterrupt.h"
 #include "games/core/steps/ParameterizedIndexDelay.h"
+#include "games/core/steps/TimedStep.h"
 
 namespace Games::Shared {
+
+namespace {
+
+// What it shows is not there.
+class StepThatFails : public TimedStep {
+ protected:
+  Routine DelayForTime() override {
+    co_await Seconds(0.5);
+    Ref<SceneObject>()->SetActive(true);
+    Finish();
+  }
+};
+
+}  // namespace
 
 TEST_F(StepTest, PlaysAgainAfterAPause) {
   auto& cycle = stage.AddChild("Cycle").Add<CycleDelayElement>();
@@ -27,6 +42,18 @@ TEST_F(StepTest, PlaysAgainAfterAPause) {
   cycle.Owner().SetActive(false);
   halfSecond();
   EXPECT_EQ(Diary(), "a.a a a/ .a  ");
+}
+
+TEST_F(StepTest, IsOverWhenItFails) {
+  auto& step = stage.AddChild("Broken").Add<StepThatFails>();
+  for (int i = 0; i < 2; ++i) {
+    step.PerformDelayAction(Done());
+    Frames(20);
+    EXPECT_EQ(Diary(), "");
+    Frames(20);
+    EXPECT_EQ(Diary(), ".");
+  }
+  EXPECT_NE(TakeLog().find("Missing reference"), std::string::npos);
 }
 
 TEST_F(StepTest, InterruptsOthers) {
