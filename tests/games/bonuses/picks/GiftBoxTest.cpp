@@ -118,6 +118,10 @@ TEST_F(GiftBoxTest, OffersUntilThePlayerTakesOne) {
   Wait(6);
   EXPECT_EQ(ends, 1);
   EXPECT_FALSE(buttons->takeOfferButtonController->HasControl());
+
+  scene->HideScene();
+  scene->ShowScene();
+  EXPECT_FALSE(summary->Owner().Active()) << "it would cover the next bonus";
 }
 
 TEST_F(GiftBoxTest, WaitsForTheServerAndForThePlayer) {

@@ -21,6 +21,7 @@ void GiftBoxSummaryScreenController::OnEnabled() {
 }
 
 void GiftBoxSummaryScreenController::OnDisabled() {
+  Show(false);  // or it would cover the next bonus
   summaryDisplayedSound.Unload();
   if (summaryScreenParentObject) summaryScreenParentObject->SetActive(false);
   buttonController->Unregister(ButtonType::FastForward, {this, &GiftBoxSummaryScreenController::SlamSummaryScreen});
