@@ -77,6 +77,14 @@ TEST_F(PetTest, HelpsItsPlayerToWin) {
   EXPECT_TRUE(At("WinEvent_MassiveWin(Clone)/Pet_Maple_Animator(Clone)"));
   EXPECT_TRUE(player->Tap("CollectWin"));
   AwaitTheEndOfTheSpin();
+
+  player->Tap("Home");
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().CurrentPowerUp->Paused; })) << "its time runs in the lobby";
+  player->WaitFor("Footer_Pet(Clone)");
+  CloseAllPopups();
+  OpenTheGame();
+  Spin("loss");
+  EXPECT_TRUE(player->WaitUntil([] { return !Pet().CurrentPowerUp->Paused; })) << "it rests for ever";
 }
 
 TEST_F(PetTest, IsSpoilt) {

@@ -49,7 +49,10 @@ class Pets : public Feature {
     if (!IsAwake(pet)) return;
     if (GoOn(pet)) SayPets(player);
     const auto& [type, powerUp] = PowerUpOf(pet);
-    if (powerUp["until"].Long() > server->Now()) Contribute(player, type, powerUp, spin);
+    if (powerUp) {
+      if (powerUp["until"].Long() <= server->Now()) GoOn(player, pet["powerUps"][type]);
+      Contribute(player, type, powerUp, spin);
+    }
     own["spins"] += 1;
     if (own["spins"].Long() % table["spinsToLearn"].Long() == 0) Learn(player);
   }
@@ -310,6 +313,11 @@ class Pets : public Feature {
     Pause(PetOf(player, request["petId"].Text()));
     SayPets(player);
   }
+  // The player spins again.
+  void GoOn(Player& player, Json& powerUp) {
+    powerUp["until"] = server->Now() + std::exchange(powerUp["left"], 0).Long();
+    SayPets(player);
+  }
   void EndPowerUp(Player& player, const Json&) { SayPets(player); }
 
   // So much experience makes the next level.
@@ -354,6 +362,9 @@ class Pets : public Feature {
       amount = percent;
       Json& progress = player["levels"]["progress"];  // the next spin may complete the level
       progress = std::min(0.99, progress.Double() + static_cast<double>(percent) / 10'000);
+    } else if (type == "ExtraBingoBalls" && server->random.Range(0, 100) < percent) {
+      amount = 1;
+      player.Give({{"BingoBalls", {{"amount", amount}}}});
     }
     if (amount > 0) player.Event(TriggerPetPowerUpContribute, {{"powerUsed", type}, {"amountEarned", amount}});
   }

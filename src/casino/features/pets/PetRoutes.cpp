@@ -1,5 +1,6 @@
 #include "casino/events/server/FeatureEvents.h"
 #include "casino/features/Feature.h"
+#include "network/requests/pets/PetRequest.h"
 
 namespace Vorq::Casino {
 
@@ -15,5 +16,23 @@ static const PopupContent<TriggerPetPowerUpSelectAwardPopupEvent> powerUps(
       popup.SetText("Disclaimer", std::to_string(pets->UnlockLevel().value_or(0)), true);
       popup.ShowText("Disclaimer", !pets->Unlocked());
     });
+
+// The time of a power-up is meant for spins. It stands still while the player reads something or is in the lobby, and
+// goes on with his next spin.
+static void PausePowerUp() {
+  const PetData pet = ICasinoModel::Instance()->PetModel()->CurrentPetData();
+  if (!pet.CurrentPowerUp || pet.CurrentPowerUp->Paused) return;
+  Integration::INetworkManager::Send(Integration::PetPowerUpPauseRequest(pet.Id, pet.CurrentPowerUp->PowerUpType));
+}
+static const Opening pauses([](CasinoController& hub) {
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  const Event<> pause(&hub, [] { PausePowerUp(); });
+  hub.PopupOpenedEvent.Add(pause);
+  state->ReturnToLobbyEvent.Add(pause);
+  // He may have started it in the pet's home.
+  hub.PopupQueueFinishedEvent.Add({&hub, [state] {
+                                     if (state->CurrentScene() == ApplicationScene::Lobby) PausePowerUp();
+                                   }});
+});
 
 }  // namespace Vorq::Casino
