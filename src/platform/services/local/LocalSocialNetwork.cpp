@@ -1,11 +1,17 @@
 #include "LocalSocialNetwork.h"
 
+#include "platform/storage/Settings.h"
+
 namespace Platform {
+
+// Who has friends here stays connected from one start of the app to the next.
+static constexpr char connected[] = "LocalSocialNetwork";
 
 void LocalSocialNetwork::Start(std::function<void()> finished) {
   if (isSilent) return;
   answers.After(0, [this, finished = std::move(finished)] {
     isStarted = true;
+    if (hasFriends && Settings::Has(connected)) token = account;
     finished();
   });
 }
@@ -15,8 +21,14 @@ void LocalSocialNetwork::LogIn(const std::vector<std::string>& readPermissions,
   permissions = readPermissions;
   answers.After(0, [this, finished = std::move(finished)] {
     token = account;
+    if (hasFriends) Settings::Set(connected, 1);
     finished({.cancelled = !IsLoggedIn()});
   });
+}
+
+void LocalSocialNetwork::LogOut() {
+  token.reset();
+  Settings::Delete(connected);
 }
 
 void LocalSocialNetwork::Send(const AppRequest& newRequest,

@@ -15,7 +15,7 @@ class LocalSocialNetwork final : public SocialNetwork, public StandIn<LocalSocia
 
   void LogIn(const std::vector<std::string>& readPermissions,
              std::function<void(const LoginResult& result)> finished) override;
-  void LogOut() override { token.reset(); }
+  void LogOut() override;
   bool IsLoggedIn() const override { return token.has_value(); }
   std::optional<AccessToken> Token() const override { return token; }
 
