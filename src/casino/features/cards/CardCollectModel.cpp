@@ -20,6 +20,16 @@ void CardCollectModel::OnCreated() {
   if (cabinet) cabinet->BetIndexChangedEvent.Add(this, &CardCollectModel::BetIndexChangedHandler);
 }
 
+// The buttons lose their lock while the player goes on playing.
+void CardCollectModel::OnStarted() {
+  DataExpirationModel::OnStarted();
+  ICasinoModel::Instance()->PlayerModel()->DataUpdateEvent.Add({this, [this] {
+                                                                  if (std::exchange(wasUnlocked, Unlocked()) !=
+                                                                      wasUnlocked)
+                                                                    DispatchDataUpdateEvent();
+                                                                }});
+}
+
 void CardCollectModel::OnDestroyed() {
   const auto cabinet = ICabinetManager::Instance();
   if (cabinet) cabinet->BetIndexChangedEvent.Remove(this, &CardCollectModel::BetIndexChangedHandler);

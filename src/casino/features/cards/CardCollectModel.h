@@ -44,6 +44,7 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
 
  protected:
   void OnCreated() override;
+  void OnStarted() override;
   void OnDestroyed() override;
   void HandleDataExpiration() override;
 
@@ -103,6 +104,7 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
   std::set<Message> tooltipMessagesPlayed;  // in this run of the app
   bool checkForTooltipOnNextUpdate = true;
   bool isMaxBet = false;
+  bool wasUnlocked = false;
   bool wildCardTooltipShown = false;
 };
 
