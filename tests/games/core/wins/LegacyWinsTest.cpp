@@ -1,3 +1,4 @@
+#include "TestCabinet.h"
 #include "WinPresentationTest.h"
 #include "games/core/conditions/ConditionalBase.h"
 #include "games/core/steps/StepTest.h"
@@ -5,6 +6,8 @@
 #include "games/core/wins/legacy/WinCycleControlSteps.h"
 
 namespace Games::Shared {
+
+using namespace Integration::CabinetInterface;
 
 namespace {
 
@@ -102,6 +105,28 @@ TEST_F(LegacyWinsTest, ShowsTheBestWinFirstAndGoesOn) {
   EXPECT_EQ(ends, 3) << "there is nothing left to show";
 }
 
+TEST_F(LegacyWinsTest, ShowsOneWinMoreUnlessThereIsNone) {
+  ICabinetManager::Use<TestCabinet>();
+  auto& iteration = stage.Add<DelayedWinCycleIteration>();
+  iteration.winCycleController = &cycle;
+  iteration.PerformDelayAction(ended);
+  EXPECT_EQ(ends, 1) << "nobody waits for nothing";
+  wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a"), Win(WinType::LineWin, 2, 30, "b")});
+  iteration.PerformDelayAction(ended);
+  Frames(20);
+  EXPECT_EQ(ends, 1);
+  Frames(20);
+  EXPECT_EQ(ends, 2);
+}
+
+// A spin that follows at once puts them away, and may need them again.
+TEST_F(LegacyWinsTest, LightsNothingOnceItIsStopped) {
+  wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a"), Win(WinType::LineWin, 2, 30, "b")});
+  cycle.PerformDelayAction({&stage, [&](IDelayElement&) { cycle.StopWinCycle(); }});
+  Frames(100);
+  EXPECT_EQ(Lit(), "");
+}
+
 TEST_F(LegacyWinsTest, ShowsOnlyWhatTriggersAFeature) {
   struct Switch : ConditionalBase {};
   auto& bonus = stage.Add<Switch>();
@@ -149,6 +174,14 @@ TEST_F(LegacyWinsTest, KeepsItsLinesWhileTheSceneIsAway) {
   EXPECT_TRUE(lines.HideAllPaylines(true));
   EXPECT_EQ(Lit(), "");
   EXPECT_FALSE(lines.HideAllPaylines(true));
+
+  lines.paylines[1]->outline = AddLine("Outline").Get<LineRenderer>();
+  for (int time = 0; time < 2; ++time) {
+    lines.ShowPayline(1, {});
+    EXPECT_EQ(Lit(), "L1Outline");
+    lines.HideAllPaylines(true);
+    EXPECT_EQ(Lit(), "");
+  }
 }
 
 // The first symbol has a short intro, the second a long one, and the third none.

@@ -30,6 +30,7 @@ void LegacyPayline::ChangeDisplay(bool displayStatus) {
     DisplayChanged(displayStatus, true);
   } else {
     Owner().SetActive(displayStatus);
+    if (outline) outline->Owner().SetActive(displayStatus);
     displaying = displayStatus;
   }
 }

@@ -74,8 +74,8 @@ void LegacySymbolAnimationController::UpdateCurrentAnimation(Cell& cell, int sym
       [&](const SymbolAnimationEntry& each) { return each.Fits(cell.symbol->symbolName, symbolCount, winName); });
   if (entry == symbolAnimationEntries.end()) return;
   cell.entry = *entry;
-  cell.clip = entry->winAnimation;
-  cell.resetClip = entry->resetAnimation;
+  if (entry->winAnimation) cell.clip = entry->winAnimation;
+  if (entry->resetAnimation) cell.resetClip = entry->resetAnimation;
   cell.sequence = entry->winAnimationSequence;
   cell.resetSequence = entry->resetSprite;
   if (playIntros && cell.clips && entry->winIntroAnimation) {

@@ -68,8 +68,10 @@ void DelayedWinCycleIteration::OnEnablingControlEvent(DashButtonType) {
   UnregisterAll();
   if (!winCycleController) return Finish();
   winCycleController->StopWinCycle();
-  winCycleController->StartWinCycle();
   winCycleController->SingleIterationComplete.Add(this, &DelayedWinCycleIteration::OnSingleWinCycleIterationComplete);
+  // Comes at once when there is nothing to show.
+  winCycleController->WinCycleFinished.Add(this, &DelayedWinCycleIteration::OnSingleWinCycleIterationComplete);
+  if (!winCycleController->StartWinCycle()) OnSingleWinCycleIterationComplete();
 }
 
 void DelayedWinCycleIteration::OnSingleWinCycleIterationComplete() {
@@ -80,8 +82,9 @@ void DelayedWinCycleIteration::OnSingleWinCycleIterationComplete() {
 void DelayedWinCycleIteration::UnregisterAll() {
   ICabinetManager::Instance()->EnablingControlEvent.Remove(this, &DelayedWinCycleIteration::OnEnablingControlEvent);
   if (!winCycleController) return;
-  winCycleController->SingleIterationComplete.Remove(this,
-                                                     &DelayedWinCycleIteration::OnSingleWinCycleIterationComplete);
+  const auto complete = &DelayedWinCycleIteration::OnSingleWinCycleIterationComplete;
+  winCycleController->SingleIterationComplete.Remove(this, complete);
+  winCycleController->WinCycleFinished.Remove(this, complete);
 }
 
 }  // namespace Games::Shared

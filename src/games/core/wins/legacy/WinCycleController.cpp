@@ -213,7 +213,10 @@ Routine WinCycleController::CycleAllWins() {
       InvokeSingleIterationComplete();
       co_await NextFrame();
     }
-    if (isFirstPass) FinishFirstPass();
+    if (isFirstPass) {
+      FinishFirstPass();
+      co_await NextFrame();  // who has heard of it may have ended the cycle
+    }
   }
 }
 
@@ -238,7 +241,10 @@ Routine WinCycleController::PlayBonusInitiation(bool playIntroOnce) {
     InvokeSingleIterationComplete();
     if (delayBetweenWins > 0) co_await Seconds(delayBetweenWins);
     if (playIntroOnce) co_return;
-    if (isFirst) FinishFirstPass();
+    if (isFirst) {
+      FinishFirstPass();
+      co_await NextFrame();
+    }
   }
 }
 
