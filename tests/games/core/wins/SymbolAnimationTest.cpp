@@ -198,9 +198,17 @@ TEST_F(SymbolAnimationTest, BringsTheFiguresOfASymbolToLife) {
   EXPECT_EQ(done, "");
   Frames(20);
   EXPECT_EQ(done, "A") << "once, for both of its figures";
+  player.PerformAnimation(symbol, Done());
+  Frames(10);
+  player.PerformAnimation(symbol, Done());
+  Frames(60);
+  EXPECT_GT(glow.localScale.x, 1.9f) << "it begins again";
+  EXPECT_EQ(done, "A");
+  Frames(70);
+  EXPECT_EQ(done, "AAA") << "and everybody hears of the end";
   player.animationStateName = "unknown";
   player.PerformAnimation(symbol, Done());
-  EXPECT_EQ(done, "AA");
+  EXPECT_EQ(done, "AAAA");
 }
 
 }  // namespace Games::Shared

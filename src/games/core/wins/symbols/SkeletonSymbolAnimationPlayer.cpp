@@ -27,9 +27,16 @@ bool SkeletonSymbolAnimationPlayer::Play(Skeleton& skeleton, Symbol& symbol, con
   if (loopMode == LoopMode::Loop || (loopMode == LoopMode::UseAnim && skeleton.loop)) {
     skeleton.SetAnimation(0, animation, true);
   } else {
+    SymbolAnimationCallback callbacks;  // who waits for it already waits on, for what it does now
+    for (Wait& each : activeWaits) {
+      if (each.skeleton.Get() != &skeleton) continue;
+      each.routine.Stop();
+      callbacks = each.complete;
+    }
+    callbacks.Add(complete);
     std::erase_if(activeWaits, [&](const Wait& each) { return each.skeleton.Get() == &skeleton; });
-    activeWaits.push_back({&symbol, &skeleton, {}});
-    const auto routine = StartRoutine(WaitForSkeletonAnimation(&skeleton, animation, &symbol, complete));
+    activeWaits.push_back({&symbol, &skeleton, {}, callbacks});
+    const auto routine = StartRoutine(WaitForSkeletonAnimation(&skeleton, animation, &symbol, callbacks));
     for (Wait& each : activeWaits) {
       if (each.skeleton.Get() == &skeleton) each.routine = routine;
     }

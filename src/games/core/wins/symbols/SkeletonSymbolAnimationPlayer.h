@@ -32,6 +32,7 @@ class SkeletonSymbolAnimationPlayer : public Component, public virtual ISymbolAn
     Ref<Symbol> symbol;
     Ref<Skeleton> skeleton;
     RoutineHandle routine;
+    SymbolAnimationCallback complete;
   };
   std::vector<Wait> activeWaits;
 
