@@ -38,4 +38,10 @@ std::vector<Ref<IReel>> DelayedKingStackSymbolAnimations::ChosenReels() const {
   return stacked;
 }
 
+std::vector<Ref<SymbolAnimationHolder>> DelayedKingStackSymbolAnimations::HoldersFor(const Symbol& symbol) const {
+  auto holders = DelayedAnimateSymbols::HoldersFor(symbol);
+  if (holders.size() > 1) holders.resize(1);
+  return holders;
+}
+
 }  // namespace Games::Shared

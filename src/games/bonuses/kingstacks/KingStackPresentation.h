@@ -18,7 +18,7 @@ class KingStackAnimationController : public Step {
   void Perform() override;
   void Rest() override { StopKingStack(); }
 
-  virtual void PlayKingStack(const KingStackInfo& kingStackInfo) {}
+  virtual void PlayKingStack(const KingStackInfo& kingStackInfo) { Finish(); }
   virtual void StopKingStack() {}
 };
 
@@ -46,6 +46,8 @@ class DelayedKingStackSymbolAnimations : public DelayedAnimateSymbols {
 
  protected:
   std::vector<Ref<IReel>> ChosenReels() const override;
+  // The first one.
+  std::vector<Ref<SymbolAnimationHolder>> HoldersFor(const Symbol& symbol) const override;
 };
 
 }  // namespace Games::Shared

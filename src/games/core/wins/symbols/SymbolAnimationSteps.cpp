@@ -120,9 +120,15 @@ void DelayedAnimateSymbols::AnimateReel(const IReel& reel) {
   for (const Ref<Symbol>& symbol : ChosenSymbols(reel)) AnimateSymbol(*symbol);
 }
 
+std::vector<Ref<SymbolAnimationHolder>> DelayedAnimateSymbols::HoldersFor(const Symbol& symbol) const {
+  std::vector<Ref<SymbolAnimationHolder>> holders;
+  std::copy_if(symbolAnimationHolders.begin(), symbolAnimationHolders.end(), std::back_inserter(holders),
+               [&](const auto& holder) { return holder && holder->animationPlayer && holder->IsFor(symbol); });
+  return holders;
+}
+
 void DelayedAnimateSymbols::AnimateSymbol(Symbol& symbol) {
-  for (const auto& holder : symbolAnimationHolders) {
-    if (!holder || !holder->animationPlayer || !holder->IsFor(symbol)) continue;
+  for (const auto& holder : HoldersFor(symbol)) {
     const Ref<ISymbolAnimationPlayer> asked = holder->animationPlayer;  // maybe another one reports
     playingAnimations.emplace_back(&symbol, asked);
     asked->PerformAnimation(symbol, {this, [this, asked](ISymbolAnimationPlayer& player, Symbol& animated) {
@@ -153,9 +159,7 @@ void DelayedAnimateSymbols::StopReel(const IReel& reel) {
 }
 
 void DelayedAnimateSymbols::StopSymbol(Symbol& symbol) {
-  for (const auto& holder : symbolAnimationHolders) {
-    if (holder && holder->animationPlayer && holder->IsFor(symbol)) holder->animationPlayer->StopAnimation(symbol);
-  }
+  for (const auto& holder : HoldersFor(symbol)) holder->animationPlayer->StopAnimation(symbol);
 }
 
 }  // namespace Games::Shared

@@ -61,6 +61,8 @@ class DelayedAnimateSymbols : public Step, public virtual ICleanup {
 
   // Those that the number chooses.
   virtual std::vector<Ref<IReel>> ChosenReels() const;
+  // All that move such a symbol.
+  virtual std::vector<Ref<SymbolAnimationHolder>> HoldersFor(const Symbol& symbol) const;
   virtual void AnimateReel(const IReel& reel);
   virtual void AnimateSymbol(Symbol& symbol);
   virtual void StopReel(const IReel& reel);
