@@ -169,6 +169,16 @@ void CabinetManager::SetGameControlledSkin(ControlCategory category, DashButtonT
                             media.empty() ? std::nullopt : std::optional(ConvertMediaContainersToButtonSkin(media)));
 }
 
+// A game may be left in the middle of a feature. What that wanted of the dash is not for the next game.
+void CabinetManager::GameFinishedUnloadingHandler(const std::string&) {
+  Meter().ResetWinAnimation();
+  Meter().rollupDisabled = Meter().incrementScore = Meter().useMultiplierInWinMeter = false;
+  SetForceSpinButtonTextureName("");
+  if (!Meter().winMeterAnimator) return;
+  MuteRollupSounds(false);
+  ClearCustomRollupSounds();
+}
+
 void CabinetManager::GameReceivedControlHandler(const std::string&, bool firstControlled) {
   if (firstControlled) dash->ShowTooltipsOnGameControl();
 }

@@ -115,7 +115,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   // Server and games
   void ServerMessageHandler(const INetworkData& message);
   void ServerErrorHandler(const INetworkData& message);
-  void GameFinishedUnloadingHandler(const std::string&) { dash->winMeter->ResetWinAnimation(); }
+  void GameFinishedUnloadingHandler(const std::string& gameId);
   void GameReceivedControlHandler(const std::string& gameId, bool firstControlled);
 
   const Owned<Cabinet::ConfigurationManager> configurationManager = Make<Cabinet::ConfigurationManager>();

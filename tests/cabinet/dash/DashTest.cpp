@@ -271,6 +271,20 @@ TEST_F(DashTest, GetsItsButtonBackFromAGameThatIsClosed) {
   ExpectThePlayerCanSpin();
 }
 
+TEST_F(DashTest, ForgetsWhatAClosedGameHasWantedOfIt) {
+  const auto look = [&] { return player->Find("Spin")->Get<Image>()->sprite; };
+  const Ref<Sprite> own = look();
+  Cabinet()->SetRollupEnabled(false);
+  Cabinet()->SetForceSpinButtonTextureName("Stop");
+  INetworkManager::Send(ReturnToLobby());
+  ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
+  player->Watch(2);
+  OpenTheGame();
+  EXPECT_EQ(look(), own);
+  Spin("line");
+  EXPECT_EQ(Amount("Win"), "600");
+}
+
 TEST_F(DashTest, GetsItsButtonBackWhenTheConnectionIsLost) {
   WinInAutoPlay();
   server.DropConnections();
