@@ -33,8 +33,11 @@ Ref<Sprite>* ButtonSkinnerBase::Picture() const {
   return nullptr;
 }
 
+// A state without a picture of its own looks like the enabled one.
 void ButtonSkinnerBase::Show(const Ref<Sprite>& sprite) {
-  if (Ref<Sprite>* picture = Picture()) *picture = sprite;
+  Ref<Sprite>* const picture = Picture();
+  const Ref<Sprite>& shown = sprite ? sprite : Skin().enabledSprite;
+  if (picture && shown) *picture = shown;
 }
 
 void ButtonSkinnerBase::UpdateButtonImage(bool enabledStatus) {
@@ -80,6 +83,7 @@ void ButtonSkinnerBase::SwapSkin(const std::string& skinName) {
 // Being held
 
 void ButtonLongPressAnimator::OnStarted() {
+  AnimationExtensions::EnsureClip(buttonAnimation, longPressAnimation);
   if (!button) button = Get<ButtonBase>();
   if (!button) return;
   button->ButtonLongPressStarted.Add(this, &ButtonLongPressAnimator::LongPressStartedHandler);

@@ -15,17 +15,27 @@ void NagController::Nag(bool shouldNag) {
   if (shouldNag) {
     preNagElement->PerformDelayAction({this, &NagController::PlayNag});
   } else {
+    StopRoutines();
     for (const DelayObject& step : {nagElement, preNagElement, betweenNagsElement}) step->InterruptReset(false);
   }
 }
 
-// Without a step that takes time there is nothing to repeat.
 void NagController::PlayNag(IDelayElement&) {
   if (playing && nagElement) nagElement->PerformDelayAction({this, &NagController::NagComplete});
 }
 
 void NagController::NagComplete(IDelayElement&) {
-  if (playing && betweenNagsElement) betweenNagsElement->PerformDelayAction({this, &NagController::PlayNag});
+  if (playing) betweenNagsElement->PerformDelayAction({this, &NagController::PauseComplete});
+}
+
+void NagController::PauseComplete(IDelayElement&) {
+  if (playing) StartRoutine(PlayAgain());
+}
+
+// Steps that take no time let a frame pass.
+Routine NagController::PlayAgain() {
+  co_await NextFrame();
+  PlayNag(*nagElement);
 }
 
 }  // namespace Games::Shared

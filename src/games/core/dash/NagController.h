@@ -13,7 +13,7 @@ class NagController : public Component {
 
   DelayObject preNagElement;  // once, before the first time
   DelayObject nagElement;
-  DelayObject betweenNagsElement;
+  DelayObject betweenNagsElement;  // the pause, if there is to be one
 
  protected:
   void OnDisabled() override { Nag(false); }
@@ -21,6 +21,8 @@ class NagController : public Component {
  private:
   void PlayNag(IDelayElement& step);
   void NagComplete(IDelayElement& step);
+  void PauseComplete(IDelayElement& step);
+  Routine PlayAgain();
 
   bool playing = false;
 };

@@ -85,6 +85,7 @@ Routine BasicMessageCycle::ChangeMessage() {
 }
 
 void BasicMessageCycle::FadedOutHandler(IDelayElement&) {
+  fadingOutMessage = {};
   if (!running || !nextMessageIndex) return;
   const auto next = messages[*nextMessageIndex];
   displayingMessages = {next};

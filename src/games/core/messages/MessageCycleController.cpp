@@ -17,6 +17,11 @@ void MessageCycleController::PerformDelayAction(const DelayCallback& finished) {
   if (!playing) Step::PerformDelayAction(finished);
 }
 
+void MessageCycleController::InterruptReset(bool callDelayFinished) {
+  Pause();
+  Step::InterruptReset(callDelayFinished);
+}
+
 void MessageCycleController::OnEnabled() {
   if (std::exchange(playGameRulesResetOnNextEnable, false)) gameRulesClosedResetDelay->PerformDelayAction({});
   if (std::exchange(performPlayCalledWhileInactive, false)) StartRoutine(MonitorIdle());
@@ -125,7 +130,7 @@ Routine MessageCycleController::MonitorIdle() {
     if (Clock::Frame() == begun) co_await NextFrame();
   } while (loop);
   playing = false;
-  Finish();
+  Step::InterruptReset(true);  // not cut short: the next message has its turn next time
 }
 
 Routine MessageCycleController::WaitRestartableDuration(float waitTime) {

@@ -33,6 +33,7 @@ class MessageCycleController : public Step, public virtual ICleanup {
 
   void Describe(Fields& fields) override;
   void PerformDelayAction(const DelayCallback& delayFinished) override;
+  void InterruptReset(bool callDelayFinished) override;
   void Cleanup() override { Restart(); }
   // The full time again.
   virtual void RestartCurrentWait() { currentWaitRemaining = savedWait; }
@@ -52,7 +53,6 @@ class MessageCycleController : public Step, public virtual ICleanup {
   void OnEnabled() override;
   void OnDisabled() override { StopAllDelays(); }
   void Perform() override { StartCycle(); }
-  void Rest() override { Pause(); }
 
   virtual void OnReelsStarted();
   virtual void OnGameRulesClosed();

@@ -81,7 +81,7 @@ TEST_F(InputTest, ButtonsShowHowTheyStand) {
   auto& button = object.Add<Button>();
   auto& skinner = object.Add<ButtonSkinner>();
   skinner.ownSkin = {"", &pictures[0], &pictures[1], &pictures[2], {}};
-  skinner.skins = {{"Gold", &pictures[3], &pictures[3], &pictures[3], {}}};
+  skinner.skins = {{"Gold", &pictures[3], {}, {}, {}}};
   object.SetActive(true);
   const auto shown = [&] {
     for (int i = 0; i < 4; ++i) {
@@ -98,7 +98,9 @@ TEST_F(InputTest, ButtonsShowHowTheyStand) {
   skinner.AllowDisplayingDisabled(false);
   EXPECT_EQ(shown(), 0);
   skinner.SwapSkin("Gold");
-  EXPECT_EQ(shown(), 3);
+  skinner.HandleMouseDown();
+  EXPECT_EQ(shown(), 3) << "it has no other picture";
+  skinner.HandleMouseUp();
   skinner.SwapSkin("Silver");
   EXPECT_EQ(shown(), 0);
 }

@@ -1,4 +1,5 @@
 #include "games/core/conditions/SetableCondition.h"
+#include "games/core/dash/NagController.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/idle/IdleController.h"
 #include "games/core/idle/IdleManager.h"
@@ -67,6 +68,25 @@ TEST_F(IdleTest, PassesTheTimeInOlderGames) {
   reels.AllReelsStopped();
   Frames(2);
   EXPECT_EQ(Diary(), "A") << "from the beginning";
+}
+
+TEST_F(IdleTest, RemindsThePlayerAgainAndAgain) {
+  auto& reminder = stage.AddChild("Reminder").Add<NagController>();
+  TestStep &first = Step("First"), &wiggle = Step("Wiggle");
+  reminder.preNagElement = &first;
+  reminder.nagElement = &wiggle;  // without a pause
+  Diary();
+  reminder.Nag(true);
+  first.Finish();
+  for (int i = 0; i < 2; ++i) {
+    wiggle.Finish();
+    Frames(2);
+  }
+  EXPECT_EQ(Diary(), "FirstWiggleWiggleWiggle");
+  wiggle.Finish();
+  reminder.Nag(false);
+  Frames(2);
+  EXPECT_EQ(Diary(), "Wiggle/First/");
 }
 
 }  // namespace Games::Shared

@@ -166,10 +166,26 @@ TEST_F(MessagesTest, TakeTurnsInALighterWay) {
   EXPECT_EQ(Diary(), "=C/");
 }
 
+// A message that takes turns with itself is on its way back when another one steps in.
+TEST_F(MessagesTest, MakeWayInALighterWay) {
+  auto& cycle = stage.AddChild("Cycle").Add<BasicMessageCycle>();
+  cycle.messages = {&Message("A")};
+  cycle.crossFade = false;
+  cycle.StartCycle();
+  At("+A").finishesAtOnce = false;
+  At("=A").Finish();
+  Frames(1);
+  Diary();
+  cycle.PauseAndCrossFade(&Message("X"));
+  EXPECT_EQ(Diary(), "+A/-A+X");
+}
+
 TEST_F(MessagesTest, TakeTurnsInOlderGames) {
   auto& cycle = stage.AddChild("Cycle").Add<MessageCycleController>();
   cycle.waitToStartIdleTime = 1;
   cycle.loop = false;
+  cycle.resetNextAnimationCondition = &stage.Add<SetableCondition>();
+  stage.Get<SetableCondition>()->SetPasses(true);
   cycle.messages.resize(2);
   cycle.messages[0].delay = {&Part("+A", false), &Part("-A", false)};
   cycle.messages[1].delay = {&Part("+B", false), &Part("-B", false)};
@@ -183,6 +199,11 @@ TEST_F(MessagesTest, TakeTurnsInOlderGames) {
   cycle.PerformDelayAction(Done());
   Frames(70);
   EXPECT_EQ(Diary(), "-A+B.");
+  cycle.PerformDelayAction(Done());
+  cycle.InterruptReset(false);
+  cycle.PerformDelayAction(Done());
+  Frames(70);
+  EXPECT_EQ(Diary(), "+A.") << "cut short, it begins anew";
 }
 
 TEST_F(MessagesTest, MayBeSingleClips) {
