@@ -92,7 +92,7 @@ void BetweenBonusRollupDelay::OnSpinButtonPressed() {
 // The button is given back switched off: what follows says when the player may spin again.
 void BetweenBonusRollupDelay::InterruptReset(bool callDelayFinished) {
   waitingForPostWait = false;
-  if (controlReference) controlReference->DisableButton();
+  if (hasControl) controlReference->DisableButton();
   ICabinetManager::Instance()->EnablingControlEvent.Remove(this, &BetweenBonusRollupDelay::PopupClosedHandler);
   ICasinoManager::Instance()->CoinStreamEndPointReachedEvent.Remove(
       this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);

@@ -28,12 +28,11 @@ class RollupStepBase : public Component, public virtual IDelayElement {
   DelayCallback delayComplete;
   bool rollingUp = false;
   Ref<InputUtility::ControlReference> controlReference;
+  bool hasControl = false;
 
  private:
   void SpinButtonHandler() { OnSpinButtonPressed(); }
   void RollupCompleteHandler(bool interrupted);
-
-  bool hasControl = false;
 };
 
 }  // namespace Games::Shared

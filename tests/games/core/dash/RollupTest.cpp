@@ -4,6 +4,7 @@
 #include "games/core/dash/BonusTriggeredJackpotRollupDelay.h"
 #include "games/core/dash/DashButtonController.h"
 #include "games/core/dash/DelayedAutoRollupAndWait.h"
+#include "games/core/dash/slams/InputSteps.h"
 
 namespace Games::Shared {
 
@@ -123,6 +124,17 @@ TEST_F(RollupTest, AGameTakesAButtonOverAndGivesItBack) {
   IGameLayer::Instance()->FinishedUnloading("TestGame");
   PressSpin();
   EXPECT_EQ(presses, 1) << "the game is gone";
+}
+
+TEST_F(RollupTest, AButtonThatWasWaitedForLooksAsBefore) {
+  auto& button = stage.Add<TexturedDashButtonController>();
+  button.controlType = DashButtonType::Spin;
+  button.mediaComponents.resize(1);
+  auto& wait = stage.Add<DelayedWaitForInput>();
+  wait.dashButtonController = &button;
+  wait.PerformDelayAction(done);
+  PressSpin();
+  EXPECT_TRUE(Diary().ends_with("release done "));
 }
 
 }  // namespace Games::Shared

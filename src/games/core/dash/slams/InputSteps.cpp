@@ -151,8 +151,8 @@ void DelayedWaitForInput::Rest() {
   }
   if (const auto wasOn = std::exchange(casinoButtonPreviousState, std::nullopt); wasOn && dashButtonController) {
     dashButtonController->ButtonPressedEvent.Remove(this, &DelayedWaitForInput::DashButtonHandler);
-    dashButtonController->ReleaseControl();
     dashButtonController->Enable(*wasOn);
+    dashButtonController->ReleaseControl();  // last, for it takes the game's look off the button
   }
 }
 
