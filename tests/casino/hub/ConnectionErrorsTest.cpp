@@ -1,5 +1,6 @@
 #include "HubTest.h"
 #include "base/NetworkUtils.h"
+#include "casino/lobby/ICarouselController.h"
 #include "integration/INetworkManager.h"
 
 using namespace Vorq::Casino;
@@ -48,6 +49,24 @@ TEST_P(SessionEndTest, LeavesAnAppThatCanBePlayed) {
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(State()->SpinActive());
   GetSentAway("in mid-spin");
+}
+
+// It was to count the coins at its end. That end never comes.
+TEST_F(HubTest, FreeGamesThatAreBrokenOffLeaveTheBalanceToTheCasino) {
+  ICarouselController::Instance()->MoveTo("ZnKra_5R", false);
+  player->Watch(2);
+  OpenTheGame("ZnKra_5R");
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  const std::int64_t before = server.Coins();
+  ASSERT_TRUE(player->WaitUntil(
+      [&] { return State()->GameSuppressingCoinMeterRollups() && server.Coins() > before + 100; }, 60));
+  server.EndSessions("ForcedToLobby");
+  ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
+  player->Watch(3);
+  ExpectRightBalance();
+  Look("hub-free games broken off");
+  TakeLog();
 }
 
 // Nothing but the dialog tells of it, and the game goes on behind it.
