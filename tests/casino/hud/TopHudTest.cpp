@@ -107,6 +107,7 @@ TEST_F(TopHudTest, FillsUpAndBeginsAnewWithTheNextLevel) {
 TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
   Receive(R"({"command": "LevelUp", "data": {"player": {"coins": 1, "nextLevel": {
               "completionCoinReward": 5000, "completionVIPReward": 20, "completionBetStopUnlocked": 1000}}}})");
+  Receive(R"({"command": "machine/spin", "data": {"player": {"coins": 2}}})");  // in the same breath
   player.Tap("Level");
   Seconds(0.5f);
   Look("hud-next-level");

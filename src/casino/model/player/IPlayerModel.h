@@ -17,7 +17,7 @@ class IPlayerModel : public virtual IDataUpdateModel {
   virtual Casino::VipLevel VipLevel() const { return {}; }
   virtual std::int64_t VipExperience() const { return {}; }
   virtual LevelUpRewards NextLevelRewards() const { return {}; }
-  virtual bool NextLevelRewardsAvailable() const { return {}; }  // with the message just handled
+  virtual bool NextLevelRewardsAvailable() const { return {}; }  // with a message of this frame
   virtual INetworkData NextLevelRewardsData() const { return {}; }
 
   virtual bool FirstSession() const { return {}; }

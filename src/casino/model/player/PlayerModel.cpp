@@ -22,7 +22,6 @@ void PlayerModel::OnStarted() {
 }
 
 void PlayerModel::UpdateData(const INetworkData& message) {
-  nextLevelRewardsAvailable = false;
   const INetworkData data = message["data"];
   TakeFlags(data);
   const std::string command = TextOf(message["command"]);
@@ -98,7 +97,7 @@ void PlayerModel::TakeExtension(const INetworkData& extension) {
 
 void PlayerModel::TakeNextLevel(const INetworkData& nextLevel) {
   nextLevelRewardsData = nextLevel;
-  nextLevelRewardsAvailable = true;
+  nextLevelRewardsFrame = Clock::Frame();
   nextLevelRewards = {};
   TakeValue(nextLevel["completionCoinReward"], nextLevelRewards.CoinsAwarded);
   TakeValue(nextLevel["completionVIPReward"], nextLevelRewards.VipExperienceAwarded);

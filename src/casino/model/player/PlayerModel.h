@@ -18,7 +18,8 @@ class PlayerModel : public DataUpdateModel, public virtual IPlayerModel {
   Casino::VipLevel VipLevel() const override { return vipLevel; }
   std::int64_t VipExperience() const override { return vipExperience; }
   LevelUpRewards NextLevelRewards() const override { return nextLevelRewards; }
-  bool NextLevelRewardsAvailable() const override { return nextLevelRewardsAvailable; }
+  // The others hear of them at the end of the frame, or of the next.
+  bool NextLevelRewardsAvailable() const override { return Clock::Frame() <= nextLevelRewardsFrame + 1; }
   INetworkData NextLevelRewardsData() const override { return nextLevelRewardsData; }
   bool FirstSession() const override { return firstSession; }
   int DailySessionCount() const override { return dailySessionCount; }
@@ -79,7 +80,7 @@ class PlayerModel : public DataUpdateModel, public virtual IPlayerModel {
   float levelProgress = 0;
   Casino::VipLevel vipLevel = VipLevel::Bronze;
   LevelUpRewards nextLevelRewards;
-  bool nextLevelRewardsAvailable = false;
+  long nextLevelRewardsFrame = -2;  // in which they came
   INetworkData nextLevelRewardsData;
   bool firstSession = false;
   int dailySessionCount = 0;
