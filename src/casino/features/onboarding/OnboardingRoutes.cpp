@@ -1,8 +1,7 @@
-#include "base/AppSettings.h"
 #include "casino/events/server/AccountEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/services/FacebookUtils.h"
 #include "casino/services/IExternalServicesManager.h"
-#include "platform/device/Device.h"
 
 // What new players are asked for, and what they get asked when they agree.
 namespace Vorq::Casino {
@@ -12,9 +11,7 @@ using enum PopupLayerComponentType;
 static const PopupRoute address(OnboardingAddEmail, [](CasinoController& hub) {
   hub.Queue(MakeCounted<TriggerAccountManagementScreenEvent>("EmailSignUp", true));
 });
-static const PopupRoute page(OnboardingFanPageLike, [](CasinoController&) {
-  Platform::Device::OpenLink(Integration::AppSettings::deployment.FanPageUrl);
-});
+static const PopupRoute page(OnboardingFanPageLike, [](CasinoController&) { FacebookUtils::Instance().OpenFanPage(); });
 static const PopupRoute email(OnboardingAddFacebookEmail,
                               [](CasinoController& hub) { hub.FacebookLoginWithPermissionsEvent({"email"}); });
 static const PopupRoute friends(OnboardingFriendsPermission,

@@ -2,6 +2,7 @@
 
 #include "base/AppSettings.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/services/FacebookUtils.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/texts/FilledText.h"
@@ -82,11 +83,13 @@ void SettingsPopup::OnCreated() {
   Forward(inviteSmsButton, InviteFriendsSmsEvent);
   Forward(enablePushNotificationsButton, EnablePushNotificationsEvent);
   const auto& pages = AppSettings::deployment;
-  Open(fanpageContactButton, pages.FanPageUrl);
   Open(termsOfServiceButton, pages.TermsOfServicePageUrl);
   Open(privacyPolicyButton, pages.PrivacyPageUrl);
   Open(aboutButton, pages.AboutPageUrl);
   Open(adOptOutButton, pages.OptOutOfAdsUrl);
+  if (fanpageContactButton) {
+    fanpageContactButton->ClickEvent.Add({this, [](TextButton&) { FacebookUtils::Instance().OpenFanPage(); }});
+  }
   if (contactUsButton) contactUsButton->ClickEvent.Add({this, [this](TextButton&) { ContactUsEvent(); }});
   for (const auto& [tab, type] :
        {std::pair{&contact, SettingsPopupTab::Contact}, std::pair{&settings, SettingsPopupTab::Settings},
