@@ -46,7 +46,7 @@ class CasinoModel : public Component, public virtual ICasinoModel {
   std::int64_t GetVisibleCoinBalance() const override;
   bool WaitOnAnimation() const override { return waitOnAnimation; }
   void SetWaitOnAnimation(bool wait) override { waitOnAnimation = wait; }
-  bool ShareFlag() const override { return shareFlag; }
+  bool ShareFlag() const override { return shareFlag.value_or(playerModel->ShareEnabled()); }
   void SetShareFlag(bool share) override;
 
   void NetworkDataReceivedHandler(const INetworkData& message) override;
@@ -101,7 +101,8 @@ class CasinoModel : public Component, public virtual ICasinoModel {
 
   std::string serverVersion, version;
   std::int64_t captureTime = 0, captureOffset = 0;  // what the server's clock read, and when; milliseconds
-  bool waitOnAnimation = false, shareFlag = false;
+  bool waitOnAnimation = false;
+  std::optional<bool> shareFlag;  // as the player has chosen since the start
 };
 
 }  // namespace Vorq::Casino
