@@ -17,7 +17,11 @@ void Skeleton::Describe(Fields& fields) {
 void Skeleton::OnCreated() {
   const Figure* figure = still && still->sprite && Owner().Children().empty() ? still->sprite->Parts() : nullptr;
   if (figure) MakeParts(*figure);
-  if (startingAnimation) SetAnimation(0, startingAnimation, loop);
+  // Somebody may have been here before, when nothing was there to be moved yet.
+  if (startingAnimation && !Current(0)) SetAnimation(0, startingAnimation, loop);
+  for (const Track& each : tracks) {
+    if (each.entry) each.entry->Begin();
+  }
 }
 
 void Skeleton::MakeParts(const Figure& figure) {

@@ -80,6 +80,16 @@ TEST_F(SkeletonTest, WearsWhatItIsGiven) {
 }
 
 // A drawing is taken apart at its named groups, and nobody sees the seams.
+TEST_F(SkeletonTest, PlaysWhatItWasToldBeforeItAppeared) {
+  SceneObject& other = stage.AddChild("Other", false);
+  other.Load(R"({ "components": [ { "Engine.Skeleton": { "animations": ["Wave"], "startingAnimation": "Wave" } } ] })",
+             &bundle);
+  other.Get<Skeleton>()->SetAnimation(0, Animation("Walk"), false);
+  other.SetActive(true);
+  After(0.5f);
+  EXPECT_NEAR(other.localPosition.x, 5, 0.01f);
+}
+
 TEST_F(SkeletonTest, MovesTheGroupsOfADrawing) {
   constexpr const char* drawing = R"svg(<svg width="200" height="100" viewBox="0 0 100 50">
       <defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#F00"/><stop offset="1" stop-color="#F00"/></linearGradient></defs>
