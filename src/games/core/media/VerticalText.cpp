@@ -4,12 +4,9 @@ namespace Games::Shared {
 
 static const Registered<VerticalText> registeredVerticalText;
 
-void VerticalText::OnCreated() {
-  if (!textArea) textArea = Get<Label>();
-}
-
 void VerticalText::SetText(const std::string& text) {
   value = text;
+  if (!textArea) textArea = Get<Label>();
   textArea->text = ParseText(text);
 }
 

@@ -26,9 +26,6 @@ class VerticalText final : public Component {
   // Of the first character, the second and so on. The last one serves all that follow.
   std::vector<std::string> fontSizes;
   std::vector<CharacterSettings> characterSettings;
-
- protected:
-  void OnCreated() override;
 };
 
 namespace TextAreaUtility {

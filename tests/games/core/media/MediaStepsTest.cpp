@@ -1,6 +1,8 @@
+#include "base/NetworkUtils.h"
 #include "cabinet/hosting/GameLayer.h"
 #include "engine/input/Input.h"
 #include "games/core/GameTest.h"
+#include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/flow/statics/StaticObjectMedia.h"
 #include "games/core/media/VerticalText.h"
@@ -239,6 +241,23 @@ TEST_F(MediaStepsTest, SparklesFollowTheFingerWhileTheGameMayBePlayed) {
   Input::Release(0, Screen::Size() / 2.0f);
   Frames(1);
   EXPECT_FALSE(sparkles.IsEmitting());
+}
+
+TEST_F(MediaStepsTest, WritesWhatTheServerSays) {
+  Load(
+      R"({ "Games.Shared.DelayedSetValues": { "textAndValues": [
+              { "dataForwarder": ".", "genericDataName": "Coins", "textComponents": [ "Coins" ], "postFixString": " WON" },
+              { "dataForwarder": ".", "genericDataName": "Share", "textComponents": [ "Share" ] } ] } },
+          { "Games.Shared.GenericDataForwarder": { "dataPieces": [
+              { "name": "Coins", "paths": [ "Coins" ], "type": "Int", "use64Bit": true },
+              { "name": "Share", "paths": [ "Share" ], "type": "Float", "use64Bit": true } ] } })",
+      R"([ { "name": "Coins", "components": [ { "Engine.Label": {} } ] },
+            { "name": "Share", "components": [ { "Engine.Label": {} } ] } ])");
+  Scene().Get<GenericDataForwarder>()->ForwardData(
+      NetworkUtils::TransformResponseData(R"({ "Coins": 5000000000, "Share": 1234.9 })"));
+  EXPECT_EQ(Tenths(), 0);
+  EXPECT_EQ(Scene().Child("Coins")->Get<Label>()->text, "5,000,000,000 WON");
+  EXPECT_EQ(Scene().Child("Share")->Get<Label>()->text, "1,234");
 }
 
 TEST_F(MediaStepsTest, WritesFromTopToBottom) {

@@ -25,8 +25,9 @@ static std::optional<std::int64_t> WholeNumber(const std::string& text) {
 
 void DelayedSetValues::TextAndValue::SetText() const {
   const std::any value = dataForwarder->LastData()[genericDataName];
-  const float* fraction = std::any_cast<float>(&value);
-  std::optional<std::string> text = fraction ? FormatNumber(static_cast<std::int64_t>(*fraction)) : TextOf(value);
+  std::optional<std::string> text = TextOf(value);
+  if (const auto fraction = std::any_cast<float>(&value)) text = FormatNumber(static_cast<std::int64_t>(*fraction));
+  if (const auto fraction = std::any_cast<double>(&value)) text = FormatNumber(static_cast<std::int64_t>(*fraction));
   if (!text) return;
   if (const auto number = WholeNumber(*text)) {
     text = abbreviateDigitThreshold < 0 ? FormatNumber(*number, "n0")
