@@ -19,6 +19,11 @@ void AudioHolder::GiveClipBack(const Foundation::ClipCoordinator::Unloaded& unlo
   if (std::exchange(holdsClip, false)) GameLayerAudio::Grouping().UnloadAudioClip(id, unloaded);
 }
 
+void AudioHolder::ClearClipReferences() {
+  clipId = playbackInstance = -1;
+  holdsClip = false;
+}
+
 void AudioHolder::OnEnabled() {
   if (!clip) return;
   InitializeCrossScene();
@@ -79,6 +84,7 @@ void AudioHolder::InitializeCrossScene() {
 }
 
 void AudioHolder::StartPlayback() {
+  isPaused = false;
   playbackInstance = GameLayerAudio::Grouping().PlayClip(clipId, {.volume = volume, .loop = loop});
 }
 
@@ -96,7 +102,7 @@ void AudioHolder::Play(float playbackVolume, const Callback& callback) {
 Routine AudioHolder::WaitForEnd() {
   co_await Seconds(clip->Length());
   isPlaying = false;
-  playbackInstance = -1;  // somebody else's may have the same number next
+  if (!isPaused) playbackInstance = -1;  // somebody else's may have the same number next
   playAudioCallback.Take()(*this);
 }
 
@@ -132,13 +138,16 @@ void AudioHolder::EndPlayback(bool performCallbacks) {
 
 void AudioHolder::Pause() {
   InitializeCrossScene();
-  if (isPlaying) GameLayerAudio::Grouping().PausePlayback(clipId, playbackInstance);
+  if (!isPlaying) return;
+  GameLayerAudio::Grouping().PausePlayback(clipId, playbackInstance);
+  isPaused = true;
 }
 
 void AudioHolder::Continue() {
   InitializeCrossScene();
   if (!IsClipLoaded()) return;
   if (PlaybackExists()) {
+    isPaused = false;
     GameLayerAudio::Grouping().ResumePlayback(clipId, playbackInstance);
     GameLayerAudio::Grouping().SetAllPlaybackVolume(clipId, volume);
   } else {

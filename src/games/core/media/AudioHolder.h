@@ -18,7 +18,7 @@ class AudioHolder final : public Component {
   void Unload(const Callback& callback = {});
   bool IsClipLoaded() const { return Foundation::AudioGrouping::IsClipLoaded(clipId); }
   // Leaves clip and playback to whoever takes them over.
-  void ClearClipReferences() { clipId = playbackInstance = -1; }
+  void ClearClipReferences();
 
   // The callback comes when the sound is over, and at once when it cannot be played. While it plays already, it plays
   // on and only the callback changes.
@@ -74,6 +74,7 @@ class AudioHolder final : public Component {
   Routine Fade(float startVol, float endVol, float fadeDuration);
 
   bool holdsClip = false;
+  bool isPaused = false;
   Callback playAudioCallback;
   Callback fadeAudioCallback;
   RoutineHandle fadeRoutine;

@@ -109,4 +109,22 @@ TEST_F(AudioHolderTest, TakesOverWhatAnotherSceneHasStarted) {
   EXPECT_FALSE(GameLayerAudio::Grouping().IsClipPlaying(clip->SoundId()));
 }
 
+TEST_F(AudioHolderTest, LeavesItsSoundToTheNextScene) {
+  holder.loop = holder.crossScene = true;
+  holder.Play();
+  holder.ClearClipReferences();
+  object.SetActive(false);
+  Frames(2);
+  EXPECT_TRUE(GameLayerAudio::Grouping().IsClipPlaying(clip->SoundId()));
+}
+
+TEST_F(AudioHolderTest, GoesOnAfterALongPause) {
+  holder.Play();
+  Frames(30);
+  holder.Pause();
+  Frames(60);
+  holder.Continue();
+  EXPECT_EQ(GameLayerAudio::Grouping().GetPlaybackInstances(clip->SoundId()).size(), 1U);
+}
+
 }  // namespace Games::Shared

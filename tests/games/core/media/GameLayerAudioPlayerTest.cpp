@@ -154,6 +154,38 @@ TEST_F(GameSoundsTest, GoesAlongWithTheGame) {
   EXPECT_EQ(Playing(next), 0);
 }
 
+TEST_F(GameSoundsTest, EndsMusicThatHasJustBegun) {
+  SceneObject& object = stage.AddChild("Music", false);
+  auto& music = object.Add<MultiLevelMusicController>();
+  music.allPossibleClipsToLoad = {&clip, &last};
+  music.levels = {{1, &clip}, {2, &last, true}};
+  music.crossFadeDuration = 0.5f;
+  object.SetActive(true);
+  Frames(3);
+  music.SetMusicLevel(1);
+  Frames(10);
+  music.SetMusicLevel(2);
+  EXPECT_EQ(Playing(last), 1);
+  Frames(70);
+  EXPECT_EQ(Playing(clip) + Playing(last), 0);
+}
+
+// A scene that goes takes only its own sounds along.
+TEST_F(GameSoundsTest, LeavesTheMusicOfOtherScenesAlone) {
+  AudioHolder& music = Holder(clip);
+  music.loop = true;
+  music.Play();
+  auto& end = Step<MusicTerminator>();
+  end.musicToTerminate = &clip;
+  auto& change = Step<DelayedCrossfadeAudio>();
+  change.fadeFromAudioClip = &clip;
+  end.Owner().SetActive(false);
+  change.Owner().SetActive(false);
+  Frames(3);
+  EXPECT_TRUE(music.IsClipLoaded());
+  EXPECT_EQ(Playing(clip), 1);
+}
+
 TEST_F(GameSoundsTest, PlaysForFlows) {
   AudioHolder& holder = Holder(clip);
   auto& play = Step<DelayedPlayAudio>();
@@ -204,6 +236,12 @@ TEST_F(GameSoundsTest, PlaysForOlderFlows) {
   EXPECT_EQ(Playing(clip), 1);
   Frames(20);
   EXPECT_EQ(Playing(clip) * 10 + done, 1);
+
+  sound.loop = true;
+  for (int i = 0; i < 2; ++i) sound.PerformDelayAction(Done());
+  EXPECT_EQ(Playing(clip) * 10 + std::exchange(done, 1), 13) << "nobody waits for a sound without end";
+  sound.Cleanup();
+  Frames(2);
 
   auto& row = Step<DelayedSequentialAudio>(false);
   row.audioClips = {&next, &last};

@@ -24,8 +24,9 @@ void BasicMusicController::AfterGameLoaded() {
 
 void BasicMusicController::PerformDelayAction(const DelayCallback& delayFinished) {
   delayFinishedEvent.Add(delayFinished);
+  if (!Owner().ActiveInScene()) return InterruptReset(true);
   TerminateMusic(musicTerminator);
-  StartRoutine(WaitForMusicTerminate());
+  waitForTerminator = StartRoutine(WaitForMusicTerminate());
 }
 
 Routine BasicMusicController::WaitForMusicTerminate() {
@@ -34,6 +35,7 @@ Routine BasicMusicController::WaitForMusicTerminate() {
 }
 
 void BasicMusicController::InterruptReset(bool callDelayFinished) {
+  waitForTerminator.Stop();
   FadeOut();
   FlowUtility::ProcessDelayFinishedEvent(*this, delayFinishedEvent, callDelayFinished);
 }

@@ -25,6 +25,7 @@ class BasicMusicController : public MusicController, public virtual IDelayElemen
   Routine WaitForMusicTerminate();
 
   DelayCallback delayFinishedEvent;
+  RoutineHandle waitForTerminator;
 };
 
 }  // namespace Games::Shared

@@ -47,7 +47,7 @@ void MusicController::PlayMusic(const Ref<AudioClip>& newMusic, bool loop) {
 }
 
 void MusicController::TerminateMusic(const Ref<AudioClip>& musicTerminator) {
-  if (currentMusic.playback == -1) return;
+  if (!IsLoaded()) return;
   terminatingMusic = true;
   CrossFadeMusic(musicTerminator, false);
 }

@@ -12,7 +12,7 @@ class MusicController : public Component {
 
   // While the pieces are still being loaded, it begins when all are there.
   virtual void PlayMusic(const Ref<AudioClip>& newMusic, bool loop);
-  // Ends the music with a last piece, unless it has not begun yet.
+  // Ends the music with a last piece. Does nothing while the pieces are still being loaded.
   virtual void TerminateMusic(const Ref<AudioClip>& musicTerminator);
   virtual void FadeOut() { PlayMusic({}, true); }
   // All pieces are there, and none is fading.

@@ -4,13 +4,9 @@ namespace Games::Shared {
 
 static const Registered<MusicTerminator> registeredMusicTerminator;
 
-bool MusicTerminator::IsPlaying() const {
-  return musicToTerminate && GameLayerAudio::Grouping().IsClipPlaying(musicToTerminate->SoundId());
-}
-
 void MusicTerminator::StopMusic(bool unload) {
-  GameLayerAudio::Grouping().StopAllPlayback(musicToTerminate->SoundId());
-  if (unload) GameLayerAudio::Grouping().UnloadAudioClip(musicToTerminate->SoundId());
+  GameLayerAudio::Grouping().StopAllPlayback(musicId);
+  if (unload) GameLayerAudio::Grouping().UnloadAudioClip(musicId);
 }
 
 void MusicTerminator::Perform() {
@@ -19,6 +15,7 @@ void MusicTerminator::Perform() {
 }
 
 void MusicTerminator::TerminateMusic() {
+  musicId = musicToTerminate ? musicToTerminate->SoundId() : 0;
   if (!IsPlaying()) return;
   StopRoutines();
   StartRoutine(fadeOutDuration > 0 ? FadeOutMusic() : StopSummaryMusicWhenComplete());
@@ -26,7 +23,7 @@ void MusicTerminator::TerminateMusic() {
 
 // A music that plays more than once is in the hands of somebody else.
 Routine MusicTerminator::FadeOutMusic() {
-  const int music = musicToTerminate->SoundId();
+  const int music = musicId;
   const std::vector<int> playbacks = GameLayerAudio::Grouping().GetPlaybackInstances(music);
   if (playbacks.size() != 1) co_return;
   const float volume = GameLayerAudio::Grouping().GetPlaybackVolume(music, playbacks[0]);

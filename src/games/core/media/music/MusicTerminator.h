@@ -12,7 +12,7 @@ class MusicTerminator : public Step, public virtual ICleanup {
   void Describe(Fields& fields) override { fields(NAMED(musicToTerminate, fadeOutDuration, unloadWhenComplete)); }
 
   virtual void TerminateMusic();
-  // At once.
+  // At once, if it has been asked to end the music before.
   virtual void ForceStop();
   void Cleanup() override { ForceStop(); }
 
@@ -28,8 +28,10 @@ class MusicTerminator : public Step, public virtual ICleanup {
   virtual Routine StopSummaryMusicWhenComplete();
 
  private:
-  bool IsPlaying() const;
+  bool IsPlaying() const { return GameLayerAudio::Grouping().IsClipPlaying(musicId); }
   void StopMusic(bool unload);
+
+  int musicId = 0;  // of the music that it ends
 };
 
 }  // namespace Games::Shared

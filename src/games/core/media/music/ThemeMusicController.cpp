@@ -53,6 +53,7 @@ void ThemeMusicFadeDelay::Perform() {
   if (!musicController) return Finish();
   isFading = true;
   musicController->OnShowScene();
+  if (!Owner().ActiveInScene()) return Finish();
   StopRoutines();
   StartRoutine(Fade());
 }

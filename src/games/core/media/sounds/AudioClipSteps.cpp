@@ -25,7 +25,9 @@ void DelayedLoadAudioClips::Perform() {
   if (AllClipsLoaded()) Finish();
 }
 
+// After a clean-up they are nobody's any more.
 void DelayedLoadAudioClips::OnClipLoaded(int, bool) {
+  if (clipIds.empty()) return Finish();
   ++clipsLoaded;
   if (AllClipsLoaded()) Finish();
 }
@@ -97,12 +99,11 @@ void DelayedCrossfadeAudio::OnEnabled() {
 }
 
 void DelayedCrossfadeAudio::OnDisabled() {
-  isFading = false;
-  for (const auto& clip : {fadeToAudioClip, fadeFromAudioClip}) {
-    if (!clip) continue;
-    Sounds().StopAllPlayback(clip->SoundId());
-    Sounds().UnloadAudioClip(clip->SoundId());
-  }
+  StopRoutines();
+  if (std::exchange(isFading, false) && fadeFromAudioClip) Sounds().StopAllPlayback(fadeFromAudioClip->SoundId());
+  if (!fadeToAudioClip) return;
+  Sounds().StopPlayback(fadeToAudioClip->SoundId(), std::exchange(fadeToPlayback, -1));
+  Sounds().UnloadAudioClip(fadeToAudioClip->SoundId());
 }
 
 void DelayedCrossfadeAudio::Perform() {

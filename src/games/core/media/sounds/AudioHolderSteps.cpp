@@ -127,8 +127,13 @@ void DelayedFadeAudio::Describe(Fields& fields) {
   fields(NAMED(startVol, endVol, fadeDuration, useDynamicDuration, snapVolumeInInterrupt, verifyIsPlaying));
 }
 
+// A fade that isn't wanted leaves the volume alone.
+void DelayedFadeAudio::PerformDelayAction(const DelayCallback& delayFinished) {
+  if (verifyIsPlaying && audioHolder && !audioHolder->isPlaying) return delayFinished(*this);
+  AudioHolderStep::PerformDelayAction(delayFinished);
+}
+
 void DelayedFadeAudio::Begin(AudioHolder& audio) {
-  if (verifyIsPlaying && !audio.isPlaying) return Finish();
   const AudioHolder::Callback faded(this, &DelayedFadeAudio::HolderFinished);
   if (useDynamicDuration) {
     audio.StartDynamicFade(std::abs(startVol), endVol, fadeDuration, faded);
@@ -207,7 +212,8 @@ void DelayedWaitForAudioHolder::Begin(AudioHolder& audio) {
 }
 
 Routine DelayedWaitForAudioHolder::WaitUntilSilent() {
-  co_await Until([this] { return !audioHolder || !audioHolder->isPlaying; });
+  // One that goes on after a pause ends without a word.
+  co_await Until([this] { return !audioHolder || !audioHolder->isPlaying || !audioHolder->PlaybackExists(); });
   Finish();
 }
 
@@ -217,7 +223,7 @@ void DelayedWaitForAudioHolder::Rest() {
 }
 
 void DelayedWaitForAudioLoaded::Begin(AudioHolder& audio) {
-  if (audio.IsClipLoaded() || !Owner().ActiveInScene()) return Finish();
+  if (!audio.clip || audio.IsClipLoaded() || !Owner().ActiveInScene()) return Finish();
   StopRoutines();
   StartRoutine(WaitUntilLoaded());
 }

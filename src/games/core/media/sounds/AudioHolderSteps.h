@@ -80,6 +80,7 @@ class DelayedStopAudio final : public AudioHolderStep {
 class DelayedFadeAudio final : public AudioHolderStep {
  public:
   void Describe(Fields& fields) override;
+  void PerformDelayAction(const DelayCallback& delayFinished) override;
 
   float startVol = -1;  // where the sound is
   float endVol = 0;

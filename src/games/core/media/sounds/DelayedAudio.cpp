@@ -29,8 +29,9 @@ void DelayedAudio::OnDisabled() {
 }
 
 void DelayedAudio::Perform() {
+  const bool playsOn = playingAudio && loop;
+  if (playsOn || (!isStarted && (!Running() || !audioClip))) return Finish();
   if (isStarted) return;
-  if (!Running() || !audioClip) return Finish();
   isStarted = true;
   StartRoutine(PlayAudio());
 }
@@ -38,6 +39,7 @@ void DelayedAudio::Perform() {
 Routine DelayedAudio::PlayAudio() {
   const double end = Clock::Now() + audioClip->Length();
   while (IsLoading(audioClip)) co_await EndOfFrame();
+  playingClipId = ClipId();
   playingAudio = true;
   const float volume = useDefaultPlaybackParameters ? volumeLevel : 1;
   playbackInstance = GameLayerAudio::Grouping().PlayClip(ClipId(), {.volume = volume, .loop = loop});
@@ -53,7 +55,7 @@ void DelayedAudio::Cleanup() {
   StopRoutines();
   isStarted = false;
   if (std::exchange(playingAudio, false))
-    GameLayerAudio::Grouping().StopPlayback(ClipId(), std::exchange(playbackInstance, -1));
+    GameLayerAudio::Grouping().StopPlayback(playingClipId, std::exchange(playbackInstance, -1));
 }
 
 // The fade

@@ -15,7 +15,7 @@ class DelayedAudio : public Step, public virtual ICleanup {
   void Cleanup() override;
 
   bool IsPlaying() const { return playingAudio; }
-  int ClipId() const { return audioClip ? audioClip->SoundId() : -1; }
+  int ClipId() const { return playingAudio ? playingClipId : audioClip ? audioClip->SoundId() : -1; }
   int PlaybackInstance() const { return playbackInstance; }
 
   Ref<AudioClip> audioClip;
@@ -37,6 +37,7 @@ class DelayedAudio : public Step, public virtual ICleanup {
  private:
   bool isStarted = false;
   bool playingAudio = false;
+  int playingClipId = -1;  // there may be another one to play next
   int playbackInstance = -1;
 };
 

@@ -10,13 +10,9 @@ void DelayedWaitForSpriteSequenceDuration::OnStarted() {
   if (spriteSequence) sequenceWait = spriteSequence->Duration();
 }
 
-void DelayedWaitForSpriteSequenceDuration::Perform() { StartRoutine(WaitForSequence()); }
-
-Routine DelayedWaitForSpriteSequenceDuration::WaitForSequence() {
+Routine DelayedWaitForSpriteSequenceDuration::DelayForTime() {
   co_await Seconds(sequenceWait);
   Finish();
 }
-
-void DelayedWaitForSpriteSequenceDuration::Rest() { StopRoutines(); }
 
 }  // namespace Games::Shared

@@ -1,25 +1,22 @@
 #pragma once
 
 #include "SpriteSequence.h"
-#include "games/core/steps/Step.h"
+#include "games/core/steps/TimedStep.h"
 
 namespace Games::Shared {
 
 // Waits for as long as a flip-book takes, whether it plays or not.
-class DelayedWaitForSpriteSequenceDuration final : public Step {
+class DelayedWaitForSpriteSequenceDuration final : public TimedStep {
  public:
   void Describe(Fields& fields) override;
 
   Ref<SpriteSequence> spriteSequence;
 
  protected:
-  void Perform() override;
-  void Rest() override;
   void OnStarted() override;
+  Routine DelayForTime() override;
 
  private:
-  Routine WaitForSequence();
-
   float sequenceWait = 0;
 };
 

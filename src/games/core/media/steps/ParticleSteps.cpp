@@ -23,6 +23,7 @@ void DelayedParticleSystem::Perform() {
 }
 
 bool DelayedParticleSystem::GoesOn() const {
+  if (!targetParticleSystem) return false;
   switch (delayBehavior) {
     case DelayBehavior::WhileEmitting:
       return targetParticleSystem->IsEmitting();
