@@ -163,6 +163,7 @@ void MessageCycleManager::StopCycle(bool updateMessageIndexes) {
 void MessageCycleManager::StopAllDelays(bool updateMessageIndexes) {
   TellEach(messages, "StopAll", [](MessageCycleMessage& message) { message.StopAll(); });
   if (!updateMessageIndexes || currentMessageState != MessageState::PlayingOutro) return;
+  SetMessageState(MessageState::PlayingIntro);  // a second stop must not bring yet another one
   for (size_t i = 0; i < messages.size(); ++i) {
     UpdateMessageIndex();
     const auto message = Current();

@@ -96,6 +96,16 @@ TEST_F(MessageCycleTest, MakeWayInTheMiddleOfAChange) {
   EXPECT_TRUE(Diary().ends_with("+C/-C+X."));
 }
 
+TEST_F(MessageCycleTest, StopOnlyOnceInTheMiddleOfAChange) {
+  messages.PerformDelayAction(Done());
+  At("-B").finishesAtOnce = false;
+  At("=B").Finish();
+  messages.InterruptReset(false);
+  Diary();
+  messages.SwapTo(Ref<MessageCycleMessage>(&Message("X")), false);
+  EXPECT_EQ(Diary(), "-C+X") << "C has come already, and would stay behind X";
+}
+
 // The next spin begins while they come back from the last one.
 TEST_F(MessageCycleTest, MakeWayAgainOnTheirWayBack) {
   auto& swap = stage.Add<DelayedChangeMessageCycleDisplay>();
