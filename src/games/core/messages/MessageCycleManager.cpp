@@ -25,7 +25,18 @@ void MessageCycleManager::OnCreated() {
 void MessageCycleManager::OnEnabled() {
   if (std::exchange(gameRulesClosed, false)) ShowDefaultMessage();
   if (std::exchange(performPlayCalledWhileInactive, false)) StartCycle(false);
+  if (std::exchange(leavingMessage, {})) Resume();
   EnableNonIdleMonitor(true);
+}
+
+// A message that has begun to make way would stay half-faded: nobody goes on with it later.
+void MessageCycleManager::OnDisabled() {
+  EnableNonIdleMonitor(false);
+  if (!leavingMessage) return;
+  StopMessage(leavingMessage);
+  StopMessage(Current());
+  SnapMessage(leavingMessage, MessageType::FadeOut, false);
+  SnapOnCurrentMessage();
 }
 
 // The messages
@@ -236,6 +247,7 @@ void MessageCycleManager::SwapTo(const Ref<MessageCycleMessage>& message, bool s
   Pause();  // which may have shown the next one at once
   const auto shown = currentAlternateMessage ? currentAlternateMessage : Current();
   currentAlternateMessage = message;
+  leavingMessage = {};
   if (snapOff) {
     SnapMessage(shown, MessageType::FadeOut, false);
   } else {
@@ -268,6 +280,7 @@ void MessageCycleManager::SwapBack(bool snapSwap) {
     SnapOnCurrentMessage();
     Resume();
   } else {
+    leavingMessage = alternate;
     const DelayCallback then(this, &MessageCycleManager::OnPlayCurrentFadeIn);
     PlayMessage(alternate, MessageType::FadeOut, crossFade ? DelayCallback() : then);
     if (crossFade) then(NoDelay::Instance());
@@ -276,7 +289,12 @@ void MessageCycleManager::SwapBack(bool snapSwap) {
 
 void MessageCycleManager::OnPlayCurrentFadeIn(IDelayElement&) {
   if (currentAlternateMessage) return;  // another one has stepped in meanwhile
-  PlayMessage(Current(), MessageType::FadeIn, {this, [this](IDelayElement&) { Resume(); }});
+  PlayMessage(Current(), MessageType::FadeIn, {this, &MessageCycleManager::OnCurrentIsBack});
+}
+
+void MessageCycleManager::OnCurrentIsBack(IDelayElement&) {
+  leavingMessage = {};
+  Resume();
 }
 
 void MessageCycleManager::OnGameRulesOpened() {

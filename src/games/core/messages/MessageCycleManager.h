@@ -62,7 +62,7 @@ class MessageCycleManager : public Step {
   void OnCreated() override;
   void OnEnabled() override;
   void Update() override;
-  void OnDisabled() override { EnableNonIdleMonitor(false); }
+  void OnDisabled() override;
   void Perform() override;
   void Rest() override;
 
@@ -100,6 +100,7 @@ class MessageCycleManager : public Step {
   void OnPlayAlternateFadeIn(IDelayElement&) { PlayMessage(currentAlternateMessage, MessageType::FadeIn); }
   void OnPlayNextFadeIn(IDelayElement&);
   void OnPlayCurrentFadeIn(IDelayElement&);
+  void OnCurrentIsBack(IDelayElement&);
   void Pause();
   void Resume();
   void ShowDefaultMessage();
@@ -108,8 +109,9 @@ class MessageCycleManager : public Step {
   MessageState currentMessageState = MessageState::Start;
   int currentDelayIndex = 0;
   int nextDelayIndex = 0;
-  bool isPaused = false;         // by an alternate message or the rules, and goes on after them
-  bool gameRulesClosed = false;  // while the manager was switched off
+  Ref<MessageCycleMessage> leavingMessage;  // an alternate one, until the shown one is back
+  bool isPaused = false;                    // by an alternate message or the rules, and goes on after them
+  bool gameRulesClosed = false;             // while the manager was switched off
   bool performPlayCalledWhileInactive = false;
   bool monitorsNonIdle = false;
   float nonIdleTimePassed = 0;

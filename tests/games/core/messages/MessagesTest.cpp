@@ -126,6 +126,22 @@ TEST_F(MessageCycleTest, MakeWayAgainOnTheirWayBack) {
   }
 }
 
+// The player goes to the free games while they come back. He doesn't find the other one half-gone afterwards.
+TEST_F(MessageCycleTest, AreBackWhenTheirSceneIsSeenAgain) {
+  auto& swap = stage.Add<DelayedChangeMessageCycleDisplay>();
+  swap.messageCycleManager = &messages;
+  swap.message = &Message("X");
+  messages.PerformDelayAction(Done());
+  swap.PerformDelayAction(Done());
+  At("-X").finishesAtOnce = false;
+  swap.Cleanup();
+  Diary();
+  messages.Owner().SetActive(false);
+  EXPECT_EQ(Diary(), "-X/-X/+B/");
+  messages.Owner().SetActive(true);
+  EXPECT_EQ(Diary(), "=B") << "and they go on";
+}
+
 TEST_F(MessageCycleTest, HideBehindTheRules) {
   messages.defaultMessage = messages.messages[0];
   messages.PerformDelayAction({});
