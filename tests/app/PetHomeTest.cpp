@@ -167,6 +167,10 @@ TEST_F(PetHomeTest, ShowsAPetThatHasAllItNeeds) {
   AwaitTheNote("Food1");
   Touch("Body/Left/Body/Food");
   AwaitTheNote("Food3");
+  Touch("Body/Tour/Click");
+  AwaitTheNote("Power");
+  Touch("Body/Top/Body/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Pet(Clone)"); }, 3)) << "nobody has to see it all";
 }
 
 // He comes for the first time a day later, and has given all the food away.

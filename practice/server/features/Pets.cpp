@@ -61,7 +61,7 @@ class Pets : public Feature {
     if (kind == "PlayerLevel") {
       for (const auto& [id, pet] : table["pets"].Members()) {
         const std::int64_t level = player.Has("PlayerLevel");
-        if (level >= pet["level"].Long() && level - amount < pet["level"].Long()) Welcome(player, id);
+        if (IsPlayable(player, id) && level - amount < pet["level"].Long()) Welcome(player, id);
       }
     } else if (kind == "PetSuperWhistle" || kind == "PetWhistle") {
       Wake(ActivePet(player), 100);
@@ -115,7 +115,8 @@ class Pets : public Feature {
     return table["casino"]["updates"]["GenericAccountConfig"]["petFeatureUnlockLevel"].Long();
   }
   bool IsPlayable(const Player& player, const std::string& id) const {
-    return player.Has("PlayerLevel") >= table["pets"][id]["level"].Long();
+    const Json& level = table["pets"][id]["level"];
+    return level && player.Has("PlayerLevel") >= level.Long();
   }
 
   // With all that has happened to it since the last time.
@@ -466,7 +467,9 @@ class Pets : public Feature {
                  {"petXP", pet["xp"].Long()},
                  // Nobody waits for the one that comes with the home.
                  {"unlockLevel", data["level"].Long() > FirstLevel() ? data["level"].Long() : 1},
-                 {"status", isPlayable ? "Playable" : "Locked"}};
+                 {"status", isPlayable      ? "Playable"
+                            : data["level"] ? "Locked"
+                                            : "ComingSoon"}};
     const bool isResting = !IsAwake(pet) || player["pets"]["settings"]["snoozeMode"].Bool();
     for (const auto& [need, rules] : table["needs"].Members()) {
       told["resources"][need] = {

@@ -212,7 +212,9 @@ void PetPopup::Show(bool autoHide) {
   for (const auto& bar : {leftMenuAnimator, rightMenuAnimator, topMenuAnimator}) {
     if (bar) bar->SetActive(false);
   }
-  if (currentItem && !currentItem->UnlockAnimationPlaying()) {
+  if (!currentItem) {
+    ShowMenuBars(false);  // who waits for a pet may leave
+  } else if (!currentItem->UnlockAnimationPlaying()) {
     if (IsTourOver()) ShowMenuBars(ShownPet().Unlocked);
     UpdatePetCarouselArrows();
   }
