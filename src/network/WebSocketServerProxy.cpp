@@ -11,6 +11,7 @@ namespace Vorq::Network {
 using namespace Integration;
 
 static constexpr int idlePingInterval = 5;   // seconds
+static constexpr int firstPingInterval = 2;  // on a new line, until the server answers: the player cannot play yet
 static constexpr int focusPingInterval = 1;  // when the player has come back, until the server answers
 static constexpr int maxMissedPings = 3;
 static constexpr size_t mostAnsweredRequests = 50;
@@ -62,7 +63,7 @@ void WebSocketServerProxy::ConnectHandler() {
   if (!Is(ServerProxyState::Connected)) return;
   state = state | ServerProxyState::Ready;
   ServerReadyEvent();
-  BeginPinging(idlePingInterval);
+  BeginPinging(firstPingInterval);
 }
 
 // The socket reports its end once, and the proxy forgets it then, so nobody hears of the same loss twice.

@@ -30,7 +30,7 @@ void RetryPause::Failed() {
   static constexpr double pauses[] = {0, 1, 2, 4, 8, 16, 30};
   Failures& known = failures[target];
   if (known.count != failuresBefore) return;  // twelve downloads that fail together are one failure
-  known.pauseEnd = Time::Now() + pauses[std::min<size_t>(known.count++, std::size(pauses) - 1)];
+  known.pauseEnd = Time::Now() + std::min(longest, pauses[std::min<size_t>(known.count++, std::size(pauses) - 1)]);
 }
 
 void RetryPause::Succeeded() {

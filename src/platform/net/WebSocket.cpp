@@ -35,6 +35,7 @@ using asio::use_awaitable;
 using std::chrono::steady_clock;
 
 static constexpr size_t longestText = 16 << 20;  // bytes
+static constexpr double longestPause = 4;        // seconds; the player waits in front of "Connecting"
 static constexpr double steadySeconds = 3;       // a line that stood that long had nothing wrong with it
 
 static steady_clock::duration RealTime(double seconds) {
@@ -74,7 +75,7 @@ class Line {
 
 class Socket final : public WebSocket {
  public:
-  explicit Socket(const std::string& url) : url(url), pause(url) {}
+  explicit Socket(const std::string& url) : url(url), pause(url, longestPause) {}
   ~Socket() override { Abort(); }
 
   void Open() override;

@@ -255,7 +255,7 @@ TEST_F(WebSocketTest, LeavesAFailingServerInPeaceForLongerEachTime) {
   };
   reopen();
   Expect("open, error");
-  for (const double pause : {0, 1, 2, 4, 8, 16, 30, 30}) {
+  for (const double pause : {0, 1, 2, 4, 4, 4}) {
     const int visitors = server.VisitorCount();
     reopen();
     if (pause > 0) {
