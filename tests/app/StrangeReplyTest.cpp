@@ -97,6 +97,17 @@ TEST_F(StrangeReplyTest, WithOneWrongValueIsPlayedAllTheSame) {
   }
 }
 
+// The server knows a bonus that this version of the game does not have: the player spins on.
+TEST_F(StrangeReplyTest, WithAnUnknownPlaceKeepsThePlayerWhereHeIs) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  server.DistortNext("machine/spin", "data.spinResult.NextLocation.Game", "\"Zork\"");
+  for (int spin = 0; spin < 2; ++spin) Spin("loss");
+  EXPECT_EQ(server.Coins(), 99'600);
+  ExpectTheBalanceOfTheServer();
+}
+
 // Four strips for five reels: the game is not opened, and the player may try again.
 TEST_F(StrangeReplyTest, WithoutAStripOpensNoGame) {
   Start();

@@ -3,6 +3,7 @@
 #include "GameLocationManager.h"
 #include "base/ServerCommands.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/GameController.h"
 
 namespace Games::Shared {
 
@@ -21,6 +22,12 @@ void FeatureNameDataForwarder::OnStarted() {
   GameLocationManager::OnGameLocationChanged.Add(this, &FeatureNameDataForwarder::OnGameLocationChanged);
 }
 
+// The server may know places that this version of the game does not have.
+static bool IsInThisGame(const std::string& location) {
+  const Ref<GameController> game = GameController::Instance();
+  return !game || !game->loadedScenesManager || game->loadedScenesManager->GetScene(location);
+}
+
 void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
   const Ref<GameLocationManager> manager = GameLocationManager::Instance();
   const INetworkData lastSpin = Find(message, "data\\lastSpin");
@@ -31,7 +38,8 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
     std::string current = TextAt(spin, "Location" + field);
     std::string next = TextAt(spin, "NextLocation" + field);
     if (current.empty()) current = data ? data->CurrentLocation : defaultFeature;
-    if (next.empty()) next = current;  // where the server says nothing, the player stays
+    const bool leadsNowhere = IsInThisGame(current) && !IsInThisGame(next);
+    if (next.empty() || leadsNowhere) next = current;  // the player stays
     location.PreviousLocation = current;
     if (TextAt(message, "command") == ServerCommands::GetMachineInfo) {
       DeterminePowerHitLocation(Find(message, "data\\machineInfo\\PowerHitData"), current, next);
