@@ -1,5 +1,7 @@
 #include "DragComponent.h"
 
+#include "engine/ui/Canvas.h"
+
 namespace Vorq::Casino {
 
 static const Registered<DragComponent> registeredDragComponent;
@@ -9,6 +11,8 @@ void DragComponent::OnCreated() {
   for (Camera* const camera : World::Instance().Root().AllBelow<Camera>()) {
     if (camera->Owner().name == "CasinoBackCamera") gameRulesCamera = camera;
   }
+  Canvas* const canvas = gameRulesCamera ? nullptr : Canvas::Above(Owner());
+  if (canvas) gameRulesCamera = canvas->ViewCamera();
 }
 
 void DragComponent::TranslatePage() {
