@@ -96,6 +96,22 @@ TEST_F(SpriteSequenceTest, PlaysWhenItsObjectIsSwitchedOn) {
   EXPECT_EQ(Watch(3), "432") << "it plays what it is asked for, and only that";
 }
 
+TEST_F(SpriteSequenceTest, HoldsNobodyUpWhenItsObjectGoes) {
+  auto& step = stage.AddChild("Step").Add<DelayedSpriteSequencePlayer>();
+  step.spritePlayer = &player;
+  step.spriteSequence = player.spriteSequences.front();
+  step.PerformDelayAction(countStep);
+  Frames(2, 0.1f);
+  object.SetActive(false);
+  Frames(5, 0.1f);
+  EXPECT_EQ(finished, 1);
+
+  player.Play("forwards");
+  object.SetActive(false);
+  EXPECT_TRUE(player.Play("forwards"));
+  EXPECT_EQ(Watch(2), "01");
+}
+
 TEST_F(SpriteSequenceTest, IsAStepOfAFlow) {
   auto& step = object.Add<DelayedSpriteSequencePlayer>();
   step.spritePlayer = &player;

@@ -23,6 +23,7 @@ float DelayedPlaySkeletonAnimation::Duration() const {
 }
 
 bool DelayedPlaySkeletonAnimation::IsPlaying() const {
+  if (!skeletonAnimation || !skeletonAnimation->Running()) return false;
   const auto entry = skeletonAnimation->Current(trackIndex);
   return entry && entry->clip == Animation() && (!entry->IsComplete() || Loop());
 }

@@ -26,7 +26,7 @@ float SpriteSequencePlayer::Duration(const std::string& sequenceName) const {
 }
 
 bool SpriteSequencePlayer::IsPlaying(const std::string& sequenceName) const {
-  return playing && currentSequence && currentSequence->sequenceName == sequenceName;
+  return IsPlaying() && currentSequence && currentSequence->sequenceName == sequenceName;
 }
 
 void SpriteSequencePlayer::OnEnabled() {
@@ -104,7 +104,7 @@ bool SpriteSequencePlayer::HoldFrame(const std::string& sequenceName, int frame)
 }
 
 bool SpriteSequencePlayer::HoldFrame(const Ref<SpriteSequence>& sequence, int frame) {
-  if (sequence && IsPlaying(sequence)) Stop();
+  if (sequence && currentSequence && currentSequence->sequenceName == sequence->sequenceName) Stop();
   return JumpToFrame(sequence, frame);
 }
 

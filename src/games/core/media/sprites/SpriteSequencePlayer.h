@@ -30,7 +30,7 @@ class SpriteSequencePlayer : public Component {
   virtual bool HoldFrame(const std::string& sequenceName, int frame);
   virtual bool HoldFrame(const Ref<SpriteSequence>& sequence, int frame);
 
-  bool IsPlaying() const { return playing; }
+  bool IsPlaying() const { return playing && Owner().ActiveInScene(); }
   bool IsPlaying(const std::string& sequenceName) const;
   bool IsPlaying(const Ref<SpriteSequence>& sequence) const { return IsPlaying(sequence->sequenceName); }
   Ref<SpriteSequence> GetSequence(const std::string& sequenceName) const;
