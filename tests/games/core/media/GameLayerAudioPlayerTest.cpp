@@ -226,6 +226,32 @@ TEST_F(GameSoundsTest, PlaysForFlows) {
   EXPECT_EQ(done, 6);
 }
 
+TEST_F(GameSoundsTest, LoadsWhatItPlays) {
+  auto& holder = stage.AddChild("Sound").Add<AudioHolder>();
+  holder.clip = &clip;
+  auto& play = Step<DelayedPlayAudio>();
+  play.audioHolder = &holder;
+  play.PerformDelayAction(Done());
+  play.Cleanup();
+  Frames(3);
+  EXPECT_EQ(Playing(clip) * 10 + done, 1) << "cleaned up before it was heard";
+  play.PerformDelayAction(Done());
+  Frames(5);
+  play.Cleanup();
+  Frames(3);
+  EXPECT_EQ(Playing(clip) * 10 + done, 2);
+  EXPECT_FALSE(holder.IsClipLoaded());
+
+  holder.loop = true;
+  play.PerformDelayAction(Done());
+  play.InterruptReset(false);
+  Frames(3);
+  EXPECT_EQ(Playing(clip) * 10 + done, 12) << "music plays also when its flow is cut short";
+  play.Cleanup();
+  Frames(3);
+  EXPECT_FALSE(holder.IsClipLoaded());
+}
+
 TEST_F(GameSoundsTest, PlaysForOlderFlows) {
   Open();
   auto& sound = Step<DelayedAudio>(false);

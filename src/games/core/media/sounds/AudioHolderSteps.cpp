@@ -39,7 +39,8 @@ void DelayedPlayAudio::Begin(AudioHolder& audio) {
 }
 
 void DelayedPlayAudio::Play(AudioHolder& audio) {
-  if (isOver) return Release();  // interrupted while it was loading
+  // When it was interrupted while it was loading, music begins all the same.
+  if (isOver && !audio.loop) return Release();
   if (audio.loop) {
     audio.Play(volume);
     return Finish();
@@ -60,8 +61,8 @@ void DelayedPlayAudio::Rest() {
   Release();
 }
 
+// Whoever waits for the end of the sound hears of it.
 void DelayedPlayAudio::Cleanup() {
-  isOver = true;
   if (!audioHolder) return;
   audioHolder->Stop(true);
   Release();
