@@ -122,6 +122,28 @@ static std::string WithPercentages(const std::string& file) {
   return changed.append(file, done);
 }
 
+// Colours may say how opaque they are: fill="#00000055" is a soft shadow. SDL_image takes that for black, and reads an
+// attribute of its own instead.
+static std::string WithOpacities(const std::string& file) {
+  static constexpr size_t opaqueDigits = 6, digits = 8;
+  std::string changed;
+  size_t done = 0;
+  for (size_t begin; (begin = file.find("=\"#", done)) != file.npos;) {
+    const size_t color = begin + 3, end = std::min(file.find('"', color), file.size());
+    const size_t name = file.find_last_of(" \t\n\r", begin) + 1;
+    int opacity = 0;
+    const char* const last = file.data() + end;
+    const bool isGiven =
+        end - color == digits && std::from_chars(last - digits + opaqueDigits, last, opacity, 16).ptr == last;
+    changed.append(file, done, (isGiven ? color + opaqueDigits : end) - done);
+    done = end;
+    if (!isGiven) continue;
+    const std::string_view part = std::string_view(file).substr(name, begin - name);
+    changed += fmt::format(R"(" {}-opacity="{:.3f})", part == "stop-color" ? "stop" : part, opacity / 255.0);
+  }
+  return changed.append(file, done);
+}
+
 // Has an SVG fill just so many pixels. Of several attributes of one name the last counts.
 static std::string Resized(std::string file, glm::vec2 size, glm::ivec2 pixels) {
   const size_t end = file.find('>', file.find("<svg"));
@@ -160,7 +182,7 @@ PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
     isVector = true;
     size = SizeOfSvg(bytes);
     if (HasHugeNumber(bytes)) throw std::runtime_error("an SVG with numbers beyond a million");
-    bytes = WithPercentages(bytes);
+    bytes = WithOpacities(WithPercentages(bytes));
   }
   static constexpr float mostPixels = 4096 * 4096;  // 64 MB
   const auto largest = static_cast<float>(Texture::largestSide);

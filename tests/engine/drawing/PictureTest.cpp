@@ -54,6 +54,18 @@ TEST_F(PictureTest, PlacesSprites) {
   EXPECT_EQ(Look(), "..gg ..gg gg.. gg.. ");
 }
 
+// As drawing programs write them.
+TEST_F(PictureTest, SeesThroughColoursThatSaySo) {
+  Sprite shadow(R"(<svg width="8" height="8"><defs><linearGradient id="g"><stop offset="0" stop-color="#FFFFFF80"/>
+      <stop offset="1" stop-color="#FFFFFF80"/></linearGradient></defs><rect width="8" height="4" fill="#ffffff40"/>
+      <rect y="4" width="4" height="4" fill='url(#g)'/><rect x="4" y="4" width="4" height="4" fill="#FFFFFF"/></svg>)");
+  stage.AddChild("").Add<SpriteRenderer>().sprite = &shadow;
+  const Picture picture = Picture::OfScreen();
+  EXPECT_NEAR(picture.At({4, 2}).r, 0x40, 2);
+  EXPECT_NEAR(picture.At({2, 6}).r, 0x80, 2);
+  EXPECT_EQ(picture.At({6, 6}).r, 0xFF);
+}
+
 TEST_F(PictureTest, RepeatsAPictureBeyondItsEdges) {
   RawImage& image = stage.AddChild("").Add<RawImage>();
   image.sprite = &sprite;
