@@ -51,9 +51,9 @@ TEST_F(PromotionsOnServerTest, APiggyBankSavesAPartOfEveryBet) {
   Spin(10);
   const std::int64_t before = Me().Has("Coins");
   Buy("piggy_bank", "practice.piggybank");
-  EXPECT_EQ(Me().Has("Coins") - before, 20'000 + 10 * 40);
+  EXPECT_EQ(Me().Has("Coins") - before, 80'000 + 10 * 40);
   Spin(1);
-  EXPECT_EQ(heard[client]["PiggyBankUpdate"]["data"]["total"].Long(), 20'040) << "the next one is there";
+  EXPECT_EQ(heard[client]["PiggyBankUpdate"]["data"]["total"].Long(), 80'040) << "the next one is there";
 }
 
 TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {

@@ -75,10 +75,10 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
   player->Watch(1);
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
-            "PIGGY BANK|20,000|Every spin puts coins into it.|Ends in 6 days 23 hrs|BUY FOR $2.99");
+            "PIGGY BANK|80,000|Every spin puts coins into it.|Ends in 6 days 23 hrs|BUY FOR $2.99");
   LookOnScreens("piggy-bank", "Popup_PiggyBank(Clone)");
   ASSERT_TRUE(player->Tap("Button"));
-  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 120'000; }));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
   ASSERT_TRUE(player->WaitFor("ItemCelebration_Coins(Clone)"));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_Coins(Clone)"); }));
   EXPECT_FALSE(player->Find("Popup_PiggyBank(Clone)"));
@@ -200,9 +200,9 @@ TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   ASSERT_TRUE(player->WaitFor("Toast_PiggyBank_Full_Default(Clone)"));
   player->Watch(1);
   Look("offer-piggy-toast");
-  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|20,000 coins are in it");
+  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|80,000 coins are in it");
   ASSERT_TRUE(player->Tap("Toast_PiggyBank_Full_Default(Clone)"));
-  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 120'000; }));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
 }
 
 // An app of the player's device takes whatever he sends.
