@@ -359,6 +359,7 @@ void Seat::Save(const Json& params) {
   if (const Json& data = params["PowerHitData"]) {
     if (data["Clear"].Bool()) {
       kept["PowerHitData"] = {};
+      if (!IsInFeature()) CompletePresentation();
     } else if (data["ID"].Int() >= 0) {  // otherwise it is only something random for the spin
       kept["PowerHitData"] = data;
     }

@@ -66,7 +66,13 @@ TEST_F(BonusTest, FreeGamesAreWonAgainAndLeadHome) {
   EXPECT_TRUE(player->WaitUntil([] { return Foundation::GameMusicVolume::Share() == 1; }, 5)) << "no spin is needed";
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(server.Coins(), 102'760);
+
+  player->Watch(1);
+  Kill();
+  StartInTheGame();
+  EXPECT_TRUE(IsShown("BaseGame")) << "they are paid again, or so it seems";
   Spin("loss");
+  TakeLog();  // the line broke when the app was closed
 }
 
 // Games change their scenes behind it.
