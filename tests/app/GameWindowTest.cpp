@@ -25,12 +25,17 @@ TEST_F(GameWindowTest, LiesBetweenTheBarAndTheDashOnEveryScreen) {
     Screen::Set(size, safeArea);
     player->Watch(0.5f);
     const Rect machine = Place("Machine"), bar = Place("TopHud(Clone)");
-    EXPECT_NEAR(machine.Size().x / machine.Size().y, 980 / 640.0f, 0.02f);
+    EXPECT_NEAR(machine.Size().x / machine.Size().y, 1130 / 640.0f, 0.02f);
     EXPECT_GE(bar.min.x, safeArea.min.x - 1);
     EXPECT_LE(machine.max.y, bar.min.y + 1);
     EXPECT_GE(machine.min.y, Place("Dash(Clone)").max.y - 1);
     EXPECT_GE(machine.min.x, -1);
     EXPECT_LE(machine.max.x, static_cast<float>(size.x) + 1);
+    for (const char* beside : {"cat", "CoinPot"}) {
+      const float middle = Camera::Main()->WorldToScreen(player->Find(beside)->WorldPosition()).x;
+      EXPECT_GT(middle, Place("Main").min.x) << beside;
+      EXPECT_LT(middle, Place("Main").max.x) << beside;
+    }
     Look("window-" + std::to_string(size.x) + "x" + std::to_string(size.y));
   }
 }
