@@ -56,6 +56,7 @@ TEST_F(StrangeReplyTest, WithoutAnOutcomeEndsTheGame) {
     TakeLog();  // it may say what is wrong with the reply
     EXPECT_FALSE(Integration::IGameLayer::Instance()->Loaded());
     EXPECT_EQ(Player()->CoinBalance(), server.Coins());
+    EXPECT_FALSE(player->Find("Handle")) << "the column of the game has stayed";
     ASSERT_TRUE(player->Tap("Accept"));
     ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
     player->Watch(1.5f);

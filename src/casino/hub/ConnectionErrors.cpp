@@ -3,7 +3,6 @@
 #include "base/TakeValue.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/cabinet/ICabinetManager.h"
-#include "network/requests/game/ReturnToLobby.h"
 
 // The line has dropped, the server has ended the session, or it has refused something.
 namespace Vorq::Casino {
@@ -68,7 +67,7 @@ void CasinoController::NetworkDataErrorHandler(const INetworkData& message) {
   state->SetCoinsFromOutboundWager(0);
   topHud->SetBalance(casinoModel->GetVisibleCoinBalance());
   ShowDialog(DialogType::GameSpinError);
-  SendServerRequestEvent(Integration::ReturnToLobby());
+  state->SendReturnToLobbyNetworkRequest();
 }
 
 }  // namespace Vorq::Casino
