@@ -1,5 +1,6 @@
 #include "AppTest.h"
 #include "casino/lobby/ICarouselController.h"
+#include "foundation/buttons/AnalyticButton.h"
 #include "practice/server/Json.h"
 
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
@@ -27,6 +28,11 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     AppTest::OpenTheGame(game);
   }
 
+  void ExpectTheWayOutIsOpen() {
+    const auto isOpen = [&] { return player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState(); };
+    EXPECT_TRUE(player->WaitUntil(isOpen, 5));
+  }
+
   // The server won't go on, or won't begin, if the player is home before. The game closes, and he opens it again.
   void BeRefused() {
     const auto isOpen = [] { return Integration::IGameLayer::Instance()->Loaded(); };
@@ -50,6 +56,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     SCOPED_TRACE(outcome["name"].Text());
     PlayToTheEnd(outcome["name"].Text());
     ExpectTheBalanceOfTheServer();
+    ExpectTheWayOutIsOpen();
   }
 }
 

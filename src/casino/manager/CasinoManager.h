@@ -67,6 +67,8 @@ class CasinoManager : public Component, public virtual Integration::ICasinoManag
   void CabinetWinRollupCompleteHandler(bool stoppedEarly);
   void CabinetGameControlledAutoPlayHandler(bool enable);
   bool HeadingIntoBonus() const;
+  // No spin follows by itself.
+  bool IsPlayerFree() const;
 
   // A game
   void GameAllPlayElementsFinishedHandler();

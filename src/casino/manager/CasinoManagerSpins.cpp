@@ -58,11 +58,14 @@ bool CasinoManager::HeadingIntoBonus() const {
   return ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameState().NextScene == GameScene::BonusGame;
 }
 
+bool CasinoManager::IsPlayerFree() const {
+  const DashConfiguration bet = cabinet->GetCurrentDashConfiguration();
+  return !bet.AutoPlayEnabled && !bet.FreePlay && !cabinet->Transitioning() && !HeadingIntoBonus();
+}
+
 void CasinoManager::CabinetWinRollupCompleteHandler(bool) {
   ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(false);
-  const DashConfiguration bet = cabinet->GetCurrentDashConfiguration();
-  const bool playerIsFree = !bet.AutoPlayEnabled && !bet.FreePlay && !cabinet->Transitioning() && !HeadingIntoBonus();
-  casinoController->SpinSequenceComplete(playerIsFree);
+  casinoController->SpinSequenceComplete(IsPlayerFree());
 }
 
 void CasinoManager::CabinetGameControlledAutoPlayHandler(bool enable) {
@@ -93,6 +96,7 @@ void CasinoManager::GameFinishedUnloadingHandler(const std::string& gameId) {
 
 void CasinoManager::GameFinishedTransitionHandler(const std::string&) {
   ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(false);
+  if (IsPlayerFree()) EnableCasinoHud(true, false);  // it was off on the way home from a feature
   if (!casinoController->GameTransitionComplete()) PopupQueueFinishedEvent();
 }
 
