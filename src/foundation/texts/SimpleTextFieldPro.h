@@ -45,7 +45,6 @@ class SimpleTextFieldPro : public Component {
   };
 
   void Init();
-  void Clear();
   void Parse();
   void ParseTag(std::string_view tag);
   void AddLetter(Word& word, char32_t character);
