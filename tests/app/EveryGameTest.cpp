@@ -97,7 +97,7 @@ TEST_P(EveryGameTest, LetsThePlayerBeImpatient) {
 }
 
 // Whatever leads elsewhere: the line breaks in the middle of it, the app is closed, or the server refuses something, at
-// any moment. The player comes home, and has what the server says.
+// any moment. The player comes home, and has what the server says. What he has seen to its end doesn't come back.
 TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
   const auto& outcomes = table["outcomes"].Items();
@@ -128,6 +128,11 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     }
     ComeHome();
     ExpectTheBalanceOfTheServer();
+    Kill();
+    OpenTheGame();
+    const bool isHome = Practice::ComeHome(*player, 0);
+    if (!isHome) Look("again " + game + " " + name);
+    EXPECT_TRUE(isHome);
     TakeLog();  // it says what was lost
   }
 }

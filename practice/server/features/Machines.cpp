@@ -102,12 +102,7 @@ Json Machines::Enter(Player& player, const std::string& id) {
 }
 
 void Machines::Leave(Player& player, const Json& request) {
-  Json& open = player["machines"]["open"];
-  if (open) {
-    Seat seat = SeatOf(player, open.Text());
-    if (!seat.IsInFeature()) seat.CompletePresentation();  // not every game says when it has shown everything
-  }
-  open = {};
+  player["machines"]["open"] = {};
   SayPanels(player);
   player.Answer({{"player", player.Summary()}});
 }

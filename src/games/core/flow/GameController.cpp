@@ -183,13 +183,20 @@ bool GameController::TransitionToNextLocation() {
   return true;
 }
 
+void GameController::ArriveAtNextLocation() {
+  if (const auto locations = GameLocationManager::Instance()) locations->MoveToNextLocation();
+  const bool isHome = featureNameForwarder && nextGameName == featureNameForwarder->defaultFeature;
+  if (!isHome || requestManager->PresentationReported()) return;
+  Guard(*this, "report", [&] { requestManager->SendPresentationCompleteRequest(); });
+}
+
 void GameController::SwapScenes() {
   const std::string location = nextGameName;
   const Ref<IScene> scene = nextScene;
   ShowCurrentScene(false);
   for (const auto& each : GetAdditionalScenesForGame(currentGameName)) each->HideScene();
   SetCurrentGameScene(scene.As<IGameScene>());
-  if (const auto locations = GameLocationManager::Instance()) locations->MoveToNextLocation();
+  ArriveAtNextLocation();
   scene->ShowScene();
   for (const auto& each : GetAdditionalScenesForGame(location)) each->ShowScene();
   currentGameName = location;
@@ -204,7 +211,7 @@ void GameController::SwapAdditionalScenes() {
   const auto isIn = [](const Ref<IScene>& scene, const auto& list) {
     return std::count(list.begin(), list.end(), scene);
   };
-  if (const auto locations = GameLocationManager::Instance()) locations->MoveToNextLocation();
+  ArriveAtNextLocation();
   for (const auto& scene : before) {
     if (!isIn(scene, after)) scene->HideScene();
   }

@@ -156,6 +156,17 @@ TEST_F(PickCyclesTest, GoOnWithTheNextCycleAndSaveIt) {
   EXPECT_EQ(Diary(), "idle /complete summary over");
 }
 
+TEST_F(PickCyclesTest, HaveNothingOfTheBonusBefore) {
+  auto& presentation = Present<SequentialPickBonusPresentation>();
+  Reply(R"({"Rounds":{"a":{"PicksPerCycle":2,"AvailablePicks":[5,6]}}})", "machine/info");  // seen to its end
+  Reply(R"({"Rounds":{"a":{"PicksPerCycle":3}}})");
+  presentation.Initialize();
+  Asked();
+  Touch(1);
+  EXPECT_EQ(Asked(), "1 ");
+  EXPECT_FALSE(holder->Passes());
+}
+
 TEST_F(PickCyclesTest, MayBeTakenBackOrEndByThemselves) {
   auto& together = Present<SimultaneousPickBonusPresentation>();
   for (const auto& button : container->pickButtons) dynamic_cast<PickButton&>(*button).allowDeselect = true;

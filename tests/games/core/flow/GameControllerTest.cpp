@@ -125,9 +125,11 @@ TEST_F(PlayedGame, GoesToFreeGamesAndBack) {
   EXPECT_EQ(Diary(), "wins /prepare pre spin play: stop post wins ");
   Play();
   Answer("Base");
+  EXPECT_EQ(Server().TakeRequests(), "");
   Reels("FreeGames").Stop();
   EXPECT_EQ(Shown(), "BaseGame");
   EXPECT_TRUE(Game().SceneHasControl());
+  EXPECT_EQ(Server().TakeRequests(), "machine/presentationComplete");
 }
 
 TEST_F(PlayedGame, HasControlWhileNothingIsInTheWay) {

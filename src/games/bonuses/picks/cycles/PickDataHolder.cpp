@@ -82,13 +82,19 @@ void PickDataHolder::ForwardData(const INetworkData& resultData) {
     GetCycleData(0)->PicksPerCycle = isSinglePick ? 1 : resultData.GetIntData();
     newPickDataReceived = true;
   } else if (const INetworkData rounds = Find(resultData, "Rounds", DataType::Object)) {
-    newPickDataReceived = true;
+    BeginReading();
     int cycle = 0;
     for (const INetworkData& round : rounds.ChildData()) ParseCyclePickData(cycle++, round);
   } else if (isSinglePick && Is(resultData, DataType::Object)) {
-    newPickDataReceived = true;
+    BeginReading();
     ParseCyclePickData(0, resultData);
   }
+}
+
+// A reply that no pick has asked for begins a bonus. The game may have been opened with the values of the last one.
+void PickDataHolder::BeginReading() {
+  const bool isFirst = !std::exchange(newPickDataReceived, true);
+  if (isFirst && !waitingForPickData) ResetData();
 }
 
 void PickDataHolder::ParseCyclePickData(int cycle, const INetworkData& data) {

@@ -85,6 +85,7 @@ class PickDataHolder : public Component,
  private:
   // Whether the picks of the cycle have their values. Then it also knows its win.
   bool Resolve(int cycle);
+  void BeginReading();
   void SendPickRequest();
 
   std::optional<std::vector<int>> defaultAvailablePickIndices;

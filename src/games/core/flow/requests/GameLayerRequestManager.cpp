@@ -30,6 +30,7 @@ void GameLayerRequestManager::SendMachineInfoRequest(const Items& additionalRequ
 }
 
 void GameLayerRequestManager::SendPresentationCompleteRequest() {
+  presentationReported = true;
   SendGameRequest(PresentationCompleteRequest(gameName));
 }
 
@@ -137,6 +138,7 @@ void GameLayerRequestManager::OnServerResponse(const INetworkData& message) {
   const bool isMachineInfo = command == ServerCommands::GetMachineInfo;
   if (!AnswersGameRequest(command) || !IsForThisGame(message)) return;
   machineInfoReceived |= isMachineInfo;
+  presentationReported &= !IsSpin(command);
   // Without an outcome a spin is as good as refused. Whoever hears of that stops the reels and gives the wager back.
   if (!HasOutcome(message)) return GameServer()->ServerErrorEvent(message);
   if (!std::exchange(PendingServerResponse, false)) return;

@@ -19,7 +19,10 @@ class GameLayerRequestManager : public Object {
   // A spin or a pick. Throws while a reply is still awaited, or another request waits: a game asks one thing at a time.
   void SendGameRequest(const INetworkData& requestData);
   void SendMachineInfoRequest(const Items& additionalRequestParameters);
+  // The player has seen a feature to its end.
   void SendPresentationCompleteRequest();
+  // Whether that has been said since the last spin.
+  bool PresentationReported() const { return presentationReported; }
 
   // Saves how far the feature has come, or forgets it.
   void SendPowerhitRequest(Items gameData);
@@ -66,6 +69,7 @@ class GameLayerRequestManager : public Object {
   std::string gameName;
   INetworkData machineInfoRequest;
   bool machineInfoReceived = false;
+  bool presentationReported = false;
   std::map<RequestType, QueuedRequest> queuedRequests;
   int nextPowerhitIndex = 0;
   int nextPersistentPowerHitIndex = 0;

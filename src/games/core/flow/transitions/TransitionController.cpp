@@ -1,7 +1,6 @@
 #include "TransitionController.h"
 
 #include "games/core/flow/GameController.h"
-#include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/steps/ICleanup.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
@@ -103,7 +102,7 @@ void TransitionController::SwapReady() {
 void TransitionController::PerformSceneSwitch() {
   if (!fromScene || !toScene) return;
   if (SwapsMidway(&ITransitionScene::FromSceneSwapTime)) HidePreviousScenes();
-  if (const auto locations = GameLocationManager::Instance()) locations->MoveToNextLocation();
+  GameController::Instance()->ArriveAtNextLocation();
   ICabinetManager::Instance()->DisableDash();
   if (SwapsMidway(&ITransitionScene::ToSceneSwapTime)) ShowNextScenes();
 }
