@@ -155,7 +155,7 @@ void GameController::SetGameLocation(const std::string& currentLocation, const s
   nextScene = next ? next : currentGameScene.As<IScene>();
   if (!currentGameScene || !nextScene.As<IGameScene>() || !transitionController) return;
   const auto currentScene = currentGameScene.As<IScene>();
-  if (currentScene == nextScene) return;
+  if (currentScene == nextScene && !transitionController->TransitionPending()) return;
   transitionController->PrepareForTransition(currentScene, nextScene, GetAdditionalScenesForGame(currentLocation),
                                              GetAdditionalScenesForGame(nextLocation));
 }
@@ -262,14 +262,20 @@ void GameController::TakeControl(GameControlReason reason) {
 void GameController::TakeControl(const std::vector<GameControlReason>& reasons) {
   if (hasControl || !ControlAvailable()) return;
   const auto cabinet = ICabinetManager::Instance();
-  if (transitionController && transitionController->TransitionInProgress()) {
+  const auto isOnTheWay = [this] { return transitionController && transitionController->TransitionInProgress(); };
+  if (isOnTheWay()) {
     // The scene that comes takes control at the end of the way.
     cabinet->SetGameControlledAutoPlay(false, false);
     cabinet->DisableDash();
     ICasinoManager::Instance()->EnableCasinoHud(false, false);
   } else {
     cabinet->SetGameControlledAutoPlay(std::nullopt, false);
-    if (currentGameScene && !currentGameScene->HasControl()) currentGameScene->TakeControl(reasons);
+    // A scene may pass the player on to another, which then takes control: here, if it has come in already.
+    Ref<IGameScene> scene;
+    for (auto why = reasons; scene != currentGameScene && !isOnTheWay(); why = {GameControlReason::Transition}) {
+      scene = currentGameScene;
+      if (scene && !scene->HasControl()) scene->TakeControl(why);
+    }
   }
   hasControl = true;
   TakingControl(gameName, std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad) > 0);

@@ -2,6 +2,7 @@
 #include "TestSounds.h"
 #include "foundation/audio/AudioManager.h"
 #include "games/core/flow/StaticObjectManager.h"
+#include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/flow/requests/DelayedSendPresentationCompleteRequest.h"
 #include "games/core/flow/scenes/ReelSceneController.h"
 
@@ -261,6 +262,35 @@ TEST_F(GameWithTransitions, PlaysItsWayOut) {
   Flow("intro ", "FreeGames").Finish();
   EXPECT_TRUE(Game().SceneHasControl());
   EXPECT_EQ(Cabinet().autoPlay, "spin");
+}
+
+TEST_F(GameWithTransitions, OpensInASceneThatIsOnlyPassedThrough) {
+  Load();
+  auto& scene = *Scenes::Instance().Find("BaseGame")->Child("BaseGame")->Get<ReelSceneController>();
+  auto& helper = scene.Owner().Add<IntermediarySceneHelper>();
+  scene.intermediarySceneHelper = &helper;
+  helper.sceneAssociatedGameName = "Base";
+  helper.bonusGameNames = {"FreeGames"};
+  ForwarderData next;
+  next.AddData("Game", std::string("FreeGames"));
+  helper.UpdateData(next);
+  Flow("outro ").finishesAtOnce = Flow("intro ", "FreeGames").finishesAtOnce = true;
+  Server().Send(R"({"command":"machine/info","requestId":"1","data":{"machineInfo":{"PowerHitData":{}},
+      "lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})");
+  EXPECT_EQ(Shown(), "FreeGames Sky");
+  EXPECT_TRUE(Game().SceneHasControl());
+  EXPECT_EQ(Cabinet().autoPlay, "spin");
+}
+
+TEST_F(GameWithTransitions, LetsThePlayerGoWhenAWayIsCalledOff) {
+  Open();
+  Play();
+  Answer("FreeGames");
+  GameLocationManager::Instance()->SetNextLocation("Base", false);
+  Reels().Stop();
+  EXPECT_EQ(Shown(), "BaseGame");
+  EXPECT_TRUE(Game().AllowGameExit());
+  Diary();
 }
 
 }  // namespace Games::Shared

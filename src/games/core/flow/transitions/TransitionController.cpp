@@ -43,7 +43,11 @@ void TransitionController::PrepareForTransition(Ref<IScene> currentScene, Ref<IS
                          NameWay(fromScene, toScene) + "\nPreparing: " + NameWay(currentScene, nextScene));
     return;
   }
-  if (!currentScene || !nextScene || currentScene->SceneName() == nextScene->SceneName()) return;
+  if (!currentScene || !nextScene) return;
+  if (currentScene->SceneName() == nextScene->SceneName()) {
+    state = TransitionState::None;  // the player stays after all
+    return;
+  }
   if (TransitionPending() && fromScene == currentScene && toScene == nextScene) return;
   fromScene = currentScene;
   toScene = nextScene;
