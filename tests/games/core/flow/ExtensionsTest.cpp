@@ -1,3 +1,4 @@
+#include "TestSounds.h"
 #include "engine/input/Input.h"
 #include "games/core/GameTest.h"
 #include "games/core/dash/slams/DynamicExtensionTouchScreenInputDetector.h"
@@ -172,6 +173,34 @@ TEST_F(ExtensionsTest, AreDressedInTheArtOfTheGame) {
   its->Owner().name = "Other";
   group.CopyTo(itsGroup);
   EXPECT_FALSE(itsSpark->sprite);
+}
+
+// An extension has loaded the sounds that it was made with, if any, when it joins the game.
+TEST_F(ExtensionsTest, SoundLikeTheGame) {
+  const std::string file = SoundFileOf(1);
+  AudioClip chime(file), placeholder(file);
+  auto& own = stage.AddChild("Game").AddChild("Sounds").Add<AudioMapping>();
+  auto& its = stage.AddChild("Extension").AddChild("Sounds").Add<AudioMapping>();
+  for (AudioClip* const clip : {&placeholder, static_cast<AudioClip*>(nullptr)}) {
+    SceneObject& object = stage.AddChild("Chime", false);
+    auto& holder = object.Add<AudioHolder>();
+    holder.clip = clip;
+    holder.loadOnEnable = true;
+    object.SetActive(true);
+    Frames(2);
+    own.maps.assign(1, {});
+    own.maps[0].assetId = "Chime";
+    own.maps[0].audioClip = &chime;
+    its.maps.clear();
+    its.AddNewMap(holder);
+    own.CopyTo(its);
+    Frames(2);
+    EXPECT_EQ(holder.clipId, chime.SoundId());
+    holder.Play();
+    EXPECT_TRUE(holder.PlaybackExists());
+    EXPECT_FALSE(Foundation::AudioGrouping::IsClipLoaded(placeholder.SoundId()));
+    object.SetActive(false);
+  }
 }
 
 }  // namespace Games::Shared

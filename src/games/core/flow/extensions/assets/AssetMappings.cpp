@@ -72,15 +72,25 @@ void AudioAssetMap::Begin(Item& holder) {
   audioClip = holder.clip;
 }
 
+// The holder may have loaded the sound that it was made with.
+static void Hand(AudioHolder& holder, Ref<AudioClip> clip) {
+  const bool isToBeLoaded = holder.loadOnEnable || holder.loadOnStart || holder.IsClipLoaded();
+  holder.Stop(true);
+  holder.Unload();
+  holder.clip = clip;
+  holder.clipId = clip ? clip->SoundId() : -1;
+  if (isToBeLoaded) holder.Load(false);
+}
+
 void AudioAssetMap::GiveTo(AudioAssetMap& map) const {
   if (!map.audioHolder) return;
   map.audioClip = audioClip;
-  map.audioHolder->clip = audioClip;
+  Hand(*map.audioHolder, audioClip);
 }
 
 void AudioAssetMap::RemoveAssets() {
   audioClip = {};
-  if (audioHolder) audioHolder->clip = {};
+  if (audioHolder) Hand(*audioHolder, {});
 }
 
 // Pictures
@@ -142,7 +152,10 @@ void AnimationAssetMap::GiveTo(AnimationAssetMap& map) const {
   AddMissing(map.animationClips, animationClips);
   for (const auto& player : map.animationComponents) {
     for (const Ref<Clip>& clip : animationClips) {
-      if (player && clip) player->Add(clip);
+      if (!player || !clip) continue;
+      const bool isPlaying = player->IsPlaying(clip->name);
+      player->Add(clip);
+      if (isPlaying) player->Play(clip->name);
     }
   }
 }
