@@ -27,7 +27,10 @@ void BonusPickScreenSceneController::Describe(Fields& fields) {
 void BonusPickScreenSceneController::OnStarted() {
   for (int i = 0; i < int(pickButtons.size()); ++i) {
     if (!pickButtons[i].button) continue;
-    pickButtons[i].button->ButtonPressed.Add({this, [this, i](const std::string&) { ButtonPicked(i); }});
+    pickButtons[i].button->ButtonPressed.Add({this, [this, i](const std::string&) {
+                                                // Not while something still covers the scene on the way in.
+                                                if (HasControl()) ButtonPicked(i);
+                                              }});
   }
   if (pickDataForwarder) {
     pickDataForwarder->OnPickNamesReceived.Add(this, &BonusPickScreenSceneController::ProcessPickNames);

@@ -42,8 +42,10 @@ TEST_F(BonusPickScreenTest, ShowsWhatWasBehindThePick) {
   scene.AllPlayElementsFinished.Add({&writer, [] { TestStep::diary += "!"; }});
   object.SetActive(true);
   Frames(1);
+  right.button->HandleMouseDown();  // still on the way in
   scene.PerformSceneIntro({}, {});
-  Server().TakeRequests();
+  scene.TakeControl({});
+  EXPECT_EQ(Server().TakeRequests(), "");
 
   // A refused pick may be tried again.
   right.button->HandleMouseDown();
