@@ -89,20 +89,20 @@ TEST_F(PlayedGame, OpensWhereAFeatureWasSaved) {
   const auto open = [&](const std::string& saved) {
     forwarder.ForwardData(NetworkUtils::TransformResponseData(
         R"({"command":"machine/info","data":{"machineInfo":{"PowerHitData":{"GameData":)" + saved +
-        R"(}},"lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"Free"}}}})"));
+        R"(}},"lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})"));
     return forwarder.CurrentLocation() + ">" + forwarder.NextLocation();
   };
   // The game's own location manager would only take the next location from here on.
   Scenes::Instance().Find("BaseGame")->Child("Game")->Get<GameLocationManager>()->Destroy();
   Frames(1);
-  EXPECT_EQ(open("{}"), "Base>Free");
+  EXPECT_EQ(open("{}"), "Base>FreeGames");
   EXPECT_EQ(open(R"({"Location":"Pick","NextLocation":"Wheel"})"), "Pick>Wheel");
-  forwarder.powerhitLocationValidators = {{{"Base", "Free"}, {{"Free", "Free"}, {"Pick", ""}}}};
+  forwarder.powerhitLocationValidators = {{{"Base", "FreeGames"}, {{"FreeGames", "FreeGames"}, {"Pick", ""}}}};
   EXPECT_EQ(open(R"({"Location":"Pick","NextLocation":"Wheel"})"), "Pick>Wheel");
-  EXPECT_EQ(open(R"({"Location":"Wheel","NextLocation":"Wheel"})"), "Free>Free");
+  EXPECT_EQ(open(R"({"Location":"Wheel","NextLocation":"Wheel"})"), "FreeGames>FreeGames");
   EXPECT_EQ(TakeLog(),
             "Attempting to set game location to \"Wheel\" -> \"Wheel\", but it is not valid for responses "
-            "\"Base\" -> \"Free\": Clearing Powerhit Data\n");
+            "\"Base\" -> \"FreeGames\": Clearing Powerhit Data\n");
   EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set");
 }
 

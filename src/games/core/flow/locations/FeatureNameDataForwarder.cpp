@@ -4,6 +4,7 @@
 #include "base/ServerCommands.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
+#include "platform/Log.h"
 
 namespace Games::Shared {
 
@@ -39,6 +40,7 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
     std::string next = TextAt(spin, "NextLocation" + field);
     if (current.empty()) current = data ? data->CurrentLocation : defaultFeature;
     const bool leadsNowhere = IsInThisGame(current) && !IsInThisGame(next);
+    if (leadsNowhere && !next.empty()) Platform::Log::Warning("The game has no scene for the location " + next);
     if (next.empty() || leadsNowhere) next = current;  // the player stays
     location.PreviousLocation = current;
     if (TextAt(message, "command") == ServerCommands::GetMachineInfo) {
