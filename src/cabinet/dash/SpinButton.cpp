@@ -33,7 +33,10 @@ void LongPressImageButton::OnDisabled() {
 
 void LongPressImageButton::OnInputDown() {
   DashButton::OnInputDown();
-  if (longPressToLock && longPressed) return;
+  if (longPressToLock && longPressed) {
+    if (!counter) currentPressDuration = 0;  // the last press may have ended beside the button, without a click
+    return;
+  }
   counter.Stop();
   counter = StartRoutine(LongPressCounter());
 }

@@ -183,6 +183,22 @@ TEST_F(DashTest, ForgetsAFingerThatSlidesOffTheButton) {
   EXPECT_EQ(server.Coins(), 99'800);
 }
 
+// Auto-play has begun, and the finger leaves the button before it is lifted. That is no tap, but the next one is.
+TEST_F(DashTest, EndsAutoPlayWithTheFirstTap) {
+  server.DealNext({"loss", "loss", "loss", "loss"});
+  const glm::vec2 spin(Camera::Main()->WorldToScreen(player->Find("Spin")->WorldPosition()));
+  Input::Press(0, spin);
+  player->Watch(1.2f);
+  ASSERT_TRUE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+  Input::Move(0, spin + glm::vec2(0, 300));
+  player->Watch(0.2f);
+  Input::Release(0, spin + glm::vec2(0, 300));
+  player->Watch(0.2f);
+  EXPECT_TRUE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+  player->Tap("Spin");
+  EXPECT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+}
+
 // A child plays with it: any button at any time, for a moment or longer.
 TEST_F(DashTest, TakesWhatComes) {
   Random random(7);
