@@ -58,7 +58,7 @@ void CasinoController::NetworkDataErrorHandler(const INetworkData& message) {
       popupController->CurrentPopupType() == PopupLayerComponentType::GenericReward) {
     return popupController->Hide();
   }
-  if (command == ServerCommands::DailyBonusCollect) {
+  if (command == ServerCommands::DailyBonusCollect || command == ServerCommands::HourlyBonusCollect) {
     carousel->EnableInteraction();
     return footer->EnableWidgetButton({WidgetType::PeriodicBonus});
   }

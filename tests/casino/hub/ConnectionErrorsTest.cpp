@@ -155,3 +155,17 @@ TEST_F(HubTest, ABundleThatCannotBeHadDoesNotStopTheCasino) {
   ExpectPlayable();
   TakeLog();  // the bundle is still missing
 }
+
+// The player was a moment too early, by the server's clock.
+TEST_F(HubTest, ARefusedBonusLeavesTheLobbyOpen) {
+  const std::string button = "Footer_PeriodicBonus(Clone)";
+  server.RefuseNext("minigame/play/HourlyBonusMinigame");
+  ASSERT_TRUE(player->Tap(button));
+  player->Watch(2);
+  EXPECT_EQ(server.Coins(), 100'000);
+  ASSERT_TRUE(player->Tap(button));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() > 100'000; }, 3)) << "it can be asked again";
+  player->Watch(2);
+  OpenTheGame();
+  TakeLog();
+}
