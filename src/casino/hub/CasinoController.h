@@ -81,6 +81,8 @@ class CasinoController : public Component, public virtual ICasinoController {
   void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner = false,
                   ITournamentModel::Type tournament = {});
   void MakePurchase(const ProductData& product);
+  // To another room of the lobby, out of a game as well.
+  void GoToRoom(CarouselRoomType room);
   std::optional<PopupLayerComponentType> CurrentPopupType() const { return popupController->CurrentPopupType(); }
   // The popup gives way to the next one while coins or balls cover the screen.
   void ChangePopup(FullScreenTransitionType transition) {

@@ -3,6 +3,7 @@
 #include "CasinoController.h"
 #include "Routes.h"
 #include "base/TakeValue.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -90,6 +91,16 @@ void CasinoController::ToastShownHandler(const ToastData& toast) {
 void CasinoController::CarouselChangeRoomHandler(CarouselRoomType room) {
   toasts->SetCustomBoundsForVerticalToasts(carousel->CarouselItemBounds());
   SendServerRequestEvent(Integration::ChangeRoomRequest(ConvertCarouselRoomTypeToString(room)));
+}
+
+void CasinoController::GoToRoom(CarouselRoomType room) {
+  casinoModel->CarouselModel()->SetCurrentRoom(room);
+  CarouselChangeRoomHandler(room);
+  if (Scene() == ApplicationScene::Game) {
+    TopHudReturnToLobbyHandler();
+  } else {
+    carousel->SwitchRoom(room);
+  }
 }
 
 void CasinoController::TopHudReturnToLobbyHandler() {

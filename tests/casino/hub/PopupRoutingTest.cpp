@@ -1,5 +1,6 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/lobby/CarouselRoom.h"
 #include "casino/popups/PopupCTAComponent.h"
 
 using namespace Vorq::Casino;
@@ -69,4 +70,16 @@ TEST_F(PopupRoutingTest, EachButtonLeadsSomewhereOrSaysSo) {
     EXPECT_TRUE(*word ? log.find(word) != std::string::npos : log.empty()) << kind << ": " << log;
   }
   EXPECT_TRUE(player->Tap("Settings"));
+}
+
+TEST_F(PopupRoutingTest, ANewRoomIsOneTapAway) {
+  Hear(R"({"type": "EVENT", "command": "RoomUnlocked", "success": true, "data": {"room": "high_roller"}})");
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_HighLimitRoom(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(3);
+  Look("hub-new room");
+  const auto rooms = world->Root().AllBelow<CarouselRoom>();
+  ASSERT_EQ(rooms.size(), 1) << "one is to be seen";
+  EXPECT_EQ(rooms[0]->RoomType(), CarouselRoomType::HighLimit);
 }

@@ -1,7 +1,6 @@
 #include "DailyChallengesProgressPopup.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/PetEvents.h"
-#include "casino/lobby/ICarouselModel.h"
 
 namespace Vorq::Casino {
 
@@ -13,18 +12,6 @@ static const WidgetRoute button(WidgetType::DailyChallenges, [](CasinoController
   if (!challenges->IsUnderMaintenance()) return hub.Launch("TriggerChallengesProgressPopup");
   hub.Queue(MakeCounted<TriggerUnderMaintenanceEvent>(challenges->UnderMaintenanceMessage()));
 });
-
-static void GoToRoom(CarouselRoomType room) {
-  const auto casino = ICasinoModel::Instance();
-  const auto carousel = ICarouselController::Instance();
-  casino->CarouselModel()->SetCurrentRoom(room);
-  carousel->ChangeRoomEvent(room);
-  if (casino->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game) {
-    ITopHudController::Instance()->ReturnToLobbyEvent();
-  } else {
-    carousel->SwitchRoom(room);
-  }
-}
 
 // Where a challenge can be done. The popup makes way.
 static void Visit(CasinoController& hub, DailyChallengeVisitLocation location) {
@@ -54,13 +41,13 @@ static void Visit(CasinoController& hub, DailyChallengeVisitLocation location) {
     case HighLimitDiamondStore:
       return toStore(Section::DiamondStore, Page::DiamondHighRoller);
     case Classic:
-      return GoToRoom(CarouselRoomType::Classic);
+      return hub.GoToRoom(CarouselRoomType::Classic);
     case HighLimit:
-      return GoToRoom(CarouselRoomType::HighLimit);
+      return hub.GoToRoom(CarouselRoomType::HighLimit);
     case Lobby:
-      return GoToRoom(CarouselRoomType::Lobby);
+      return hub.GoToRoom(CarouselRoomType::Lobby);
     case Tournament:
-      return GoToRoom(CarouselRoomType::Tournament);
+      return hub.GoToRoom(CarouselRoomType::Tournament);
     case PetRoom:
       if (pets->Unlocked()) hub.Queue(MakeCounted<TriggerPetPopupEvent>(pets->CurrentPetData().Id, false, true));
       return;

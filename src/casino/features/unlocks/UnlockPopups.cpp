@@ -1,8 +1,5 @@
 #include "casino/events/server/FeatureEvents.h"
 #include "casino/features/Feature.h"
-#include "casino/lobby/ICarouselModel.h"
-#include "integration/INetworkManager.h"
-#include "network/requests/game/ChangeRoomRequest.h"
 
 // The player has come far enough for another game, or another room.
 namespace Vorq::Casino {
@@ -33,15 +30,11 @@ class RoomUnlockedPopup final : public PopupCTAComponent {
 };
 static const Registered<RoomUnlockedPopup> registeredRoomUnlockedPopup;
 
-static const PopupRoute enter(PopupLayerComponentType::RoomUnlocked, [](CasinoController&, PopupCTAComponent& popup) {
-  const auto news = dynamic_cast<RoomUnlockedPopup*>(&popup);
-  if (!news) return;
-  const auto casino = ICasinoModel::Instance();
-  casino->CarouselModel()->SetCurrentRoom(news->RoomType());
-  Integration::INetworkManager::Send(Integration::ChangeRoomRequest(ConvertCarouselRoomTypeToString(news->RoomType())));
-  const bool isInGame = casino->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
-  if (isInGame) ITopHudController::Instance()->ReturnToLobbyEvent();
-});
+static const PopupRoute enter(PopupLayerComponentType::RoomUnlocked,
+                              [](CasinoController& hub, PopupCTAComponent& popup) {
+                                if (const auto news = dynamic_cast<RoomUnlockedPopup*>(&popup))
+                                  hub.GoToRoom(news->RoomType());
+                              });
 
 // The player may go there at once, or only let his friends know.
 class GameUnlockedPopup final : public PopupCTALaunchGameComponent {
