@@ -137,7 +137,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   void PopupMusicStateChangedHandler(bool musicPlaying);
   void PopupShowingHandler(IPopupLayerComponent& popup);
   void PopupCTAClickHandler(PopupCTAComponent& popup);
-  void PopupHidingHandler(IPopupLayerComponent&) { CasinoComesBack(); }
+  void PopupHidingHandler(IPopupLayerComponent& popup);
   void PopupHiddenHandler(IPopupLayerComponent&) { GiveBackControl(); }
   void CasinoComesBack();
   void GiveBackControl();

@@ -68,6 +68,11 @@ void CasinoController::PopupShowingHandler(IPopupLayerComponent& popup) {
   PopupOpenedEvent();
 }
 
+void CasinoController::PopupHidingHandler(IPopupLayerComponent& popup) {
+  if (popup.PopupLayerComponentType() == Kind::SuperBet) ICabinetManager::Instance()->ShowSuperBet(true);
+  CasinoComesBack();
+}
+
 void CasinoController::CasinoComesBack() {
   const bool anotherFollows = !state->GameSuppressingPopups() && eventQueue->NextEventIsPopup();
   if (anotherFollows) return;
