@@ -135,7 +135,7 @@ void ViewportAspectRatioController::Describe(Fields& fields) {
 
 void ViewportAspectRatioController::InitVirtualRendererLookup() {
   for (const auto& each : virtualObjects) {
-    if (each) AddRenderer(each->AspectRatio(), each);
+    if (each && each->IsValid()) AddRenderer(each->AspectRatio(), each);
   }
 }
 

@@ -53,8 +53,10 @@ void AssetBundleManager::ServerMessageHandler(const INetworkData& message) {
   SetAssetMap(AssetMap::Parse(message["data"]));
 }
 
+// A refusal that comes after the map was for a question too many.
 void AssetBundleManager::ServerErrorHandler(const INetworkData& message) {
-  if (TextOf(message["command"]) == ServerCommands::GetAssetMap) FailAssetMap("AssetMap failed to load.");
+  if (TextOf(message["command"]) != ServerCommands::GetAssetMap || !assetMap.assetMappings.empty()) return;
+  FailAssetMap("AssetMap failed to load.");
 }
 
 void AssetBundleManager::SetAssetMap(AssetMap map) {

@@ -3,6 +3,7 @@
 #include "TemporaryFolder.h"
 #include "WorldTest.h"
 #include "base/AppSettings.h"
+#include "base/NetworkUtils.h"
 #include "integration/INetworkManager.h"
 #include "network/NetworkManager.h"
 #include "network/bundles/AssetBundleManager.h"
@@ -61,6 +62,10 @@ TEST_F(AssetBundleManagerTest, LoadsWhatIsAskedForEvenBeforeTheMapIsThere) {
   EXPECT_EQ(Bundles().GetAssetBundleStatus("unknown"), AssetBundleStatus::Unknown);
 
   EXPECT_LT(Bundles().GetAssetBundleLoadSize("casino_shared_audio"), 1 << 20) << "its own size, not a guess";
+  INetworkManager::Instance()
+      ->SelectProxy(ServerProxy::RGS)
+      ->ServerErrorEvent(NetworkUtils::TransformResponseData(R"({"command":"application/assetMap","success":false})"));
+  EXPECT_TRUE(Bundles().FetchAssetBundle("casino_shared_audio")) << "a late refusal takes nothing away";
 
   Bundles().LoadAssetBundle("casino_shared_audio", Tell());
   EXPECT_EQ(Diary(), "casino_shared_audio + ");  // before the call returned

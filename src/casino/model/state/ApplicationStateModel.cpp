@@ -87,7 +87,7 @@ void ApplicationStateModel::GameFinishedUnloadingHandler(const std::string& game
   previousGameId = gameId;
   // What it did not get to show belongs to the player all the same.
   coinsFromActiveSpin = coinsWitheldByGame = 0;
-  gameSuppressingPopups = false;
+  gameSuppressingPopups = gameDisabledCasinoHud = false;
   spinActive = false;
 }
 

@@ -153,18 +153,19 @@ void HoldingGameRulesDragComponent::Describe(Fields& fields) {
 
 void HoldingGameRulesDragComponent::SetupPages() {
   GameRulesDragComponent::SetupPages();
-  std::erase_if(ListOfHoldingPages, [this](const HeldPage& held) {
-    return !held.HoldingPageObject || held.FirstPage < 0 || held.LastPage >= PageCount();
-  });
-  for (const HeldPage& held : ListOfHoldingPages) {
-    held.HoldingPageObject->localPosition.x = PlaceOf(held.FirstPage);
-  }
+  PlaceHeldPages();
 }
 
 void HoldingGameRulesDragComponent::Update() {
   GameRulesDragComponent::Update();
+  PlaceHeldPages();
+}
+
+// Some pages come only when the machine has been described.
+void HoldingGameRulesDragComponent::PlaceHeldPages() {
   for (const HeldPage& held : ListOfHoldingPages) {
-    if (held.HoldingPageObject) held.HoldingPageObject->localPosition.x = PlaceOfHeld(held);
+    const bool hasItsPages = held.FirstPage >= 0 && held.LastPage < PageCount();
+    if (held.HoldingPageObject && hasItsPages) held.HoldingPageObject->localPosition.x = PlaceOfHeld(held);
   }
 }
 

@@ -87,6 +87,7 @@ class HoldingGameRulesDragComponent : public GameRulesDragComponent {
   std::vector<HeldPage> ListOfHoldingPages;
 
  private:
+  void PlaceHeldPages();
   float PlaceOfHeld(const HeldPage& held) const;
 };
 

@@ -15,8 +15,14 @@ void LifecycleEventDelays::Run(const DelayObject& delay) const {
   if (delay && (!onlyRunWhenLoaded || GameLoadUtility::GameLoaded())) delay->PerformDelayAction({});
 }
 
+// The sequence may come into being after this component, and could not run before.
+void ObjectActivatedControlledDelay::OnStarted() {
+  hasStarted = true;
+  OnEnabled();
+}
+
 void ObjectActivatedControlledDelay::OnEnabled() {
-  if (delayControllerToActivate) delayControllerToActivate->PerformDelayAction({});
+  if (hasStarted && delayControllerToActivate) delayControllerToActivate->PerformDelayAction({});
 }
 
 void ObjectActivatedControlledDelay::OnDisabled() {

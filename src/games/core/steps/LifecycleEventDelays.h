@@ -34,8 +34,12 @@ class ObjectActivatedControlledDelay : public Component {
   Ref<DelayController> delayControllerToActivate;
 
  protected:
+  void OnStarted() override;
   void OnEnabled() override;
   void OnDisabled() override;
+
+ private:
+  bool hasStarted = false;
 };
 
 }  // namespace Games::Shared

@@ -68,6 +68,18 @@ TEST_F(StepTest, StartsStepsThatNobodyWaitsFor) {
   object.SetActive(false);
   object.SetActive(true);
   EXPECT_EQ(Diary(), "WESDE");
+
+  SceneObject& lamp = stage.AddChild("Lamp", false);
+  auto& activated = lamp.Add<ObjectActivatedControlledDelay>();
+  auto& sequence = lamp.AddChild("Flicker").Add<DelayController>();  // it comes into being last
+  activated.delayControllerToActivate = &sequence;
+  sequence.delayElements = {{&Step('F'), true}};
+  for (int visit = 0; visit < 2; ++visit) {
+    lamp.SetActive(true);
+    Frames(1);
+    lamp.SetActive(false);
+    EXPECT_EQ(Diary(), "FF/");
+  }
 }
 
 }  // namespace Games::Shared
