@@ -83,6 +83,22 @@ TEST_F(LegacyAnticipationTest, LetsReelsRunOnOneAfterAnother) {
   EXPECT_EQ(reels.State(), ReelState::Stopped);
 }
 
+TEST_F(LegacyAnticipationTest, HoldsNoReelForNothing) {
+  Begin();
+  StartSpinTo({0, 0, 2, 2});
+  ReelAt(0).OnColliderDown();  // a slam ends all run-on, also one that has yet to begin
+  WaitForAll();
+  LegacyAnticipationPattern& pattern = controller.anticipationPatterns[0];
+  pattern.requiredAnticipationHits = 4;
+  StartSpinTo({0, 2, 0, 2});  // hopeless before the symbol lands for which the last reel waits
+  WaitForAll();
+  pattern.requiredAnticipationHits = 2;
+  pattern.reelIndexesToSkip = {2, 3};
+  StartSpinTo({0, 0, 2, 2});  // no other reel counts
+  WaitForAll();
+  EXPECT_LT(Wait(3), 1);
+}
+
 TEST_F(LegacyAnticipationTest, EndsEachSoundWithAnother) {
   auto& sound = parts.Add<AnticipationSpinSound>();
   sound.anticipationController = &controller;

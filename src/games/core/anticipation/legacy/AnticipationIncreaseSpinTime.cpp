@@ -28,7 +28,7 @@ void AnticipationIncreaseSpinTime::AnticipationSetup(const std::string& pattern,
     if (hits >= requiredAnticipationHits) held.push_back(static_cast<int>(reel));
     if (rows[reel] >= 0) ++hits;
   }
-  if (!held.empty()) reelContainer->SpinForever(true, held);
+  if (!held.empty()) HoldReels(held);
 }
 
 void AnticipationIncreaseSpinTime::EligibleReelProcess(const AnticipationStatus& status) {
@@ -40,11 +40,16 @@ void AnticipationIncreaseSpinTime::EligibleReelProcess(const AnticipationStatus&
   for (int i = 0; onlyAnticipateEligible && i < reelContainer->ReelCount(); ++i) {
     if (status.eligibleReelsSpinning->at(i)) held.push_back(i);
   }
-  reelContainer->SpinForever(true, held);
+  HoldReels(held);
   const auto reel = reelContainer->Reel(reelAnticipating).As<ReelBase>();
   if (modifiedReelSpeed > 0 && reel) reel->ModifySpinSpeed(modifiedReelSpeed, bounceAnimationSpeedModifier);
   isIncreasingSpinTime = true;
   StartRoutine(ReleaseReel());
+}
+
+void AnticipationIncreaseSpinTime::HoldReels(const std::vector<int>& reels) {
+  reelsAreHeld = true;
+  reelContainer->SpinForever(true, reels);
 }
 
 Routine AnticipationIncreaseSpinTime::ReleaseReel() {
@@ -54,12 +59,21 @@ Routine AnticipationIncreaseSpinTime::ReleaseReel() {
 
 // The controller has told before what the next reel is. If it has not, it has given up, and the others may land.
 void AnticipationIncreaseSpinTime::ReelStopped(int reel) {
-  if (isIncreasingSpinTime && reel == reelAnticipating) AnticipationCleared();
+  if (isIncreasingSpinTime ? reel == reelAnticipating : OnlyHeldReelsSpin()) AnticipationCleared();
+}
+
+bool AnticipationIncreaseSpinTime::OnlyHeldReelsSpin() const {
+  for (int i = 0; i < reelContainer->ReelCount(); ++i) {
+    const ReelState state = reelContainer->Reel(i)->State();
+    if (!HasAny(state, ReelState::Stopped | ReelState::SpinForever)) return false;
+  }
+  return reelsAreHeld;
 }
 
 void AnticipationIncreaseSpinTime::AnticipationCleared() {
   canIncreaseSpinTime = false;
-  if (!std::exchange(isIncreasingSpinTime, false)) return;
+  isIncreasingSpinTime = false;
+  if (!std::exchange(reelsAreHeld, false)) return;
   StopRoutines();
   reelAnticipating = -1;
   reelContainer->SpinForever(false, std::vector<int>());

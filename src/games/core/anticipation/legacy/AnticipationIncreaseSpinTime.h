@@ -25,11 +25,14 @@ class AnticipationIncreaseSpinTime : public LegacyAnticipationPresentationBase {
   bool IsIncreasingSpinTime() const { return isIncreasingSpinTime; }
 
  private:
+  void HoldReels(const std::vector<int>& reels);  // all of them when none is named
+  bool OnlyHeldReelsSpin() const;
   Routine ReleaseReel();
   void ReelStopped(int reel);
 
   bool canIncreaseSpinTime = false;
-  bool isIncreasingSpinTime = false;
+  bool reelsAreHeld = false;          // some of them already from when the reply came
+  bool isIncreasingSpinTime = false;  // for the next reel
   int reelAnticipating = -1;
 };
 
