@@ -14,6 +14,7 @@ void SymbolSpawnEffect::Describe(Fields& fields) {
 }
 
 void SymbolSpawnEffect::OnCreated() {
+  reelContainer->FirstReelStarted.Add(this, &SymbolSpawnEffect::CleanupAllSymbolAnimations);
   reelContainer->AllReelsStarted.Add(this, &SymbolSpawnEffect::ReelContainer_AllReelsStarted);
   reelContainer->AllReelsStopped.Add(this, &SymbolSpawnEffect::ReelContainer_AllReelsStopped);
   reelContainer->Slammed.Add(this, &SymbolSpawnEffect::ReelContainer_Slammed);
@@ -32,7 +33,7 @@ void SymbolSpawnEffect::ReelContainer_AllReelsStarted() {
 }
 
 void SymbolSpawnEffect::ReelContainer_AllReelsStopped() {
-  if (runOnSpinStart) Cleanup();
+  if (runOnSpinStart) EndEffect();
   SetPasses(false);
 }
 
@@ -107,19 +108,23 @@ void SymbolSpawnEffect::PerformDelayAction(const DelayCallback& delayFinished) {
 void SymbolSpawnEffect::CleanupReel(const Ref<Reel>& reel) {
   activeSymbols[reel->ReelIndex()].clear();
   reel->ModifySpinSpeed(1, 1);
-  CleanupAllSymbolAnimations(*reel);
+  for (const auto& symbol : reel->DisplayingSymbolsWithHalfStops()) {
+    if (symbol) CleanupSymbolAnimation(*symbol);
+  }
   CleanupDelays(reel->ReelIndex());
   StopTrackingReel(reel);
   SetPasses(EffectActive());
 }
 
 void SymbolSpawnEffect::Cleanup() {
+  CleanupAllSymbolAnimations();
+  EndEffect();
+}
+
+// What moves because it has landed goes on.
+void SymbolSpawnEffect::EndEffect() {
   activeSymbols.clear();
-  const auto reels = activeReels;
-  for (const auto& reel : reels) {
-    reel->ModifySpinSpeed(1, 1);
-    CleanupAllSymbolAnimations(*reel);
-  }
+  for (const auto& reel : activeReels) reel->ModifySpinSpeed(1, 1);
   for (int i = 0; i < reelContainer->ReelCount(); ++i) CleanupDelays(i);
   StopTrackingReels();
   SetPasses(false);
@@ -179,11 +184,11 @@ void SymbolSpawnEffect::LetHiddenSymbolsGo(const Reel& reel) {
 
 void SymbolSpawnEffect::OnSymbolRemoved(const SymbolSpawnEventArgs& args) {
   const Ref<Symbol> symbol = args.SymbolReference;
-  if (Has(args.ReelState, ReelState::Slamming)) {
-    CleanupSymbolAnimation(*symbol);
-  } else if (!Has(args.ReelState, ReelState::Bouncing) && IsTracked(args.ReelIndex, symbol)) {
+  if (!HasAny(args.ReelState, ReelState::Slamming | ReelState::Bouncing) && IsTracked(args.ReelIndex, symbol)) {
     PlayAnimation(*symbol, symbolRemovedAnimations, true);
     StopAnticipatingSymbol(args.ReelIndex, symbol);
+  } else {
+    CleanupSymbolAnimation(*symbol);
   }
 }
 
@@ -246,9 +251,10 @@ void SymbolSpawnEffect::CleanupSymbolAnimation(Symbol& symbol) {
   PlayAnimation(symbol, symbolCleanupAnimations, false);
 }
 
-void SymbolSpawnEffect::CleanupAllSymbolAnimations(const Reel& reel) {
-  for (const auto& symbol : reel.DisplayingSymbolsWithHalfStops()) {
-    if (symbol) CleanupSymbolAnimation(*symbol);
+void SymbolSpawnEffect::CleanupAllSymbolAnimations() {
+  const auto animations = activeSymbolAnimations;
+  for (const auto& animation : animations) {
+    if (animation.first) CleanupSymbolAnimation(*animation.first);
   }
 }
 

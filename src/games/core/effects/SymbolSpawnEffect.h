@@ -87,6 +87,7 @@ class SymbolSpawnEffect : public ConditionalBase, public virtual IDelayElement, 
   void OnSpinStopped(int reelIndex);
   void StopAllSymbolAnimations(int reelIndex);
   void CleanupReel(const Ref<Reel>& reel);
+  void EndEffect();
 
   bool IsApplicable(const Ref<Symbol>& symbol) const;
   bool IsTracked(int reelIndex, const Ref<Symbol>& symbol) const;
@@ -97,7 +98,7 @@ class SymbolSpawnEffect : public ConditionalBase, public virtual IDelayElement, 
   bool PlayMountAnimation(Symbol& symbol, int mountIndex, const std::vector<MountPointAnimation>& animations);
   void AnimationComplete(ISymbolAnimationPlayer&, Symbol& symbol) { CleanupSymbolAnimation(symbol); }
   void CleanupSymbolAnimation(Symbol& symbol);
-  void CleanupAllSymbolAnimations(const Reel& reel);
+  void CleanupAllSymbolAnimations();
 
   void ControlFlow(const std::vector<DelayObject>& flows, int reelIndex, bool finishRunning);
   void CleanupDelays(int reelIndex);

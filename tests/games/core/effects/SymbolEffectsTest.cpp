@@ -97,6 +97,16 @@ TEST_F(SymbolEffectsTest, LightUpWhatPasses) {
   EXPECT_TRUE(marker.moving.empty());
   EXPECT_EQ(landed.moving, (std::set<Symbol*>{ReelAt(0).GetSymbol(0).Get()}));
   EXPECT_EQ(ReelAt(0).SpinSpeed(), ReelAt(3).SpinSpeed());
+  for (const std::vector<int>& stops : {std::vector{0, 0, 0, 0}, std::vector{2, 2, 2, 2}}) {
+    StartSpin();
+    EXPECT_TRUE(landed.moving.empty());
+    reels.SetReelStops(stops);
+    while (marker.moving.empty()) Frames(1);
+    reels.Slam();  // what was there is gone, and comes back at rest
+    WaitForAll();
+    EXPECT_TRUE(marker.moving.empty());
+    EXPECT_EQ(landed.moving.size(), stops[0] == 0 ? 4 : 0);
+  }
 }
 
 TEST_F(SymbolEffectsTest, WaitForSymbolsThatMoveWhenTheyLand) {
