@@ -102,17 +102,28 @@ void ReelEventDelay::Fire(const DelayObject& step, bool isLast) const {
   if (perReelCondition.Passes() && (isLast || !fireOnLastReelOnly)) step->PerformDelayAction({});
 }
 
+void ReelEventDelay::FirstReelStarted() {
+  spinningReels.clear();
+  movingReels.clear();
+}
+
 void ReelEventDelay::ReelStarted(int reel) {
-  if (IsApplicable(reel)) Fire(reelStartedDelay, ++reelsSpinning == static_cast<int>(applicableReels.size()));
+  // One that is slammed while it winds up says it twice.
+  if (!IsApplicable(reel) || !spinningReels.insert(reel).second) return;
+  movingReels.insert(reel);
+  Fire(reelStartedDelay, spinningReels.size() == applicableReels.size());
 }
 
 void ReelEventDelay::ReelBounced(int reel) {
-  if (IsApplicable(reel)) Fire(reelBouncedDelay, --reelsSpinning == 0);
+  if (!IsApplicable(reel)) return;
+  spinningReels.erase(reel);
+  Fire(reelBouncedDelay, spinningReels.empty());
 }
 
-// It has bounced before, and doesn't count any more.
 void ReelEventDelay::ReelStopped(int reel) {
-  if (IsApplicable(reel)) Fire(reelStoppedDelay, reelsSpinning == 0);
+  if (!IsApplicable(reel)) return;
+  movingReels.erase(reel);
+  Fire(reelStoppedDelay, movingReels.empty());
 }
 
 void ReelEventDelay::ReelSlammed(int reel) {

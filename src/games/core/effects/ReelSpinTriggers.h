@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "games/core/conditions/ConditionObject.h"
 #include "games/core/reels/ReelController.h"
 #include "games/core/steps/DelayObject.h"
@@ -96,7 +98,7 @@ class ReelEventDelay : public Component {
   void OnStarted() override;
 
  private:
-  void FirstReelStarted() { reelsSpinning = 0; }
+  void FirstReelStarted();
   void ReelStarted(int reel);
   void ReelBounced(int reel);
   void ReelStopped(int reel);
@@ -104,7 +106,9 @@ class ReelEventDelay : public Component {
   bool IsApplicable(int reel) const;
   void Fire(const DelayObject& step, bool isLast) const;
 
-  int reelsSpinning = 0;  // of those that count
+  // Of those that count: which have not landed yet, and which are not at rest.
+  std::set<int> spinningReels;
+  std::set<int> movingReels;
 };
 
 }  // namespace Games::Shared

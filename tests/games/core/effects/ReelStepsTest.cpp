@@ -61,6 +61,7 @@ TEST_F(ReelStepsTest, BeginForSomeReels) {
   events.reelStoppedDelay = Step("stop");
   events.reelSlammedDelay = Step("slam");
   events.applicableReels = {1, 3};
+  for (int i = 0; i < 4; ++i) ReelAt(i).Owner().Add<ClipPlayer>().Add(TestClips().Get<Clip>("ReelWind"));
   Begin();
   Spin({2, 2, 2, 2});
   EXPECT_EQ(Diary(), " start start land stop land stop");
