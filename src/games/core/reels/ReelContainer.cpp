@@ -86,7 +86,7 @@ void ReelContainer::SetReelStops(const std::vector<int>& newReelStops) {
 }
 
 void ReelContainer::Slam() {
-  if (!reelsSpinning) return;
+  if (!reelsSpinning || (!allowSlamQueue && !WillLand())) return;
   bool slammed = false;
   for (const auto& reel : reels) {
     if (reel->IsIdle()) continue;

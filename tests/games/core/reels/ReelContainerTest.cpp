@@ -111,6 +111,13 @@ TEST_F(ReelContainerTest, GoesOnWhenItsFirstReelIsHeld) {
   EXPECT_EQ(reels.SymbolWindow()[0], (std::vector<std::string>{"F", "G", "A"}));
 }
 
+TEST_F(ReelContainerTest, TellsNobodyOfASlamThatComesToNothing) {
+  reels.allowSlamQueue = false;
+  reels.Initialize(3, {strip, strip, strip}, {}, {0, 0, 0});
+  for (const char step : std::string("ps.xrx")) Do(step);
+  EXPECT_EQ(diary, "first start0 start1 start2 all slam-1 land0 stop0 land1 stop1 land2 stop2 end ");
+}
+
 TEST_F(ReelContainerTest, RefusesStopsForOtherReels) {
   for (const char step : std::string("ps.")) Do(step);
   reels.SetReelStops({1, 2});
