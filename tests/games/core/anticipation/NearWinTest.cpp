@@ -184,6 +184,27 @@ TEST_F(NearWinTest, SoundsHigherWithEachSymbol) {
   reels.Slam();
   WaitForAll();
   EXPECT_EQ(sounds.diary, "12313");  // of those that are slammed, only the highest
+  Spin({2, 2, 2, 2});
+  reels.Slam();
+  WaitForAll();
+  EXPECT_EQ(sounds.diary, "12313");
+}
+
+TEST_F(NearWinTest, RunsStepsWhileTheSymbolPasses) {
+  auto& hope = Add<SymbolSpinAnticipationDelay>();
+  hope.anticipatingSymbols = {"A"};
+  hope.reelSymbolSpawnedFlows = Steps(" in");
+  hope.reelSymbolRemovedFlows = Steps(" out");
+  hope.reelStoppedFlows = Steps(" with");
+  Spin({0, 0, 2, 0});
+  WaitForAll();
+  EXPECT_TRUE(TestStep::diary.ends_with(" in3 with3")) << TestStep::diary;
+  Spin({0, 0, 2, 2});
+  WaitForAll();
+  EXPECT_TRUE(TestStep::diary.ends_with(" out3")) << TestStep::diary;
+  Spin({2, 2, 2, 2});
+  WaitForAll();
+  EXPECT_EQ(TestStep::diary, "");
 }
 
 TEST_F(NearWinTest, SlowsTheReelDownWhileItShowsTheSymbol) {

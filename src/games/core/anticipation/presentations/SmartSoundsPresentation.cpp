@@ -76,8 +76,9 @@ void SmartSoundsPresentation::PlayAudioClip(const Ref<AudioHolder>& clipToPlay) 
 }
 
 bool SmartSoundsPresentation::PlayClipOnSlam() {
-  const auto highest = std::ranges::max_element(prioritiesToClips, {}, [](const auto& clip) { return clip.first; });
-  if (highest == prioritiesToClips.end()) return false;
+  const auto clips = std::exchange(prioritiesToClips, {});
+  const auto highest = std::ranges::max_element(clips, {}, [](const auto& clip) { return clip.first; });
+  if (highest == clips.end()) return false;
   PlayAudioClip(highest->second);
   return true;
 }

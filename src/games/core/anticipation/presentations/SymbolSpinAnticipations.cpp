@@ -154,10 +154,6 @@ void SymbolSpinAnticipationDelay::SymbolSpawned(const SymbolSpawnEventArgs& args
   }
 }
 
-void SymbolSpinAnticipationDelay::ReelStopped(int reelIndex) {
-  if (allowPlayCondition.Passes() && spawnedFlowPlayed) SymbolSpinAnticipationBase::ReelStopped(reelIndex);
-}
-
 void SymbolSpinAnticipationDelay::Released(Reel& reel, bool wasWatched) {
   if (wasWatched) PlayStoppedFlow(reel.ReelIndex());
 }

@@ -95,7 +95,6 @@ class SymbolSpinAnticipationDelay : public WantedSymbolAnticipationBase {
   void OnStarted() override;
   void AlreadyVisible() override;
   void SymbolSpawned(const SymbolSpawnEventArgs& args) override;
-  void ReelStopped(int reelIndex) override;
   void Released(Reel& reel, bool wasWatched) override;
 
  private:
