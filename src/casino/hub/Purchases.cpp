@@ -20,6 +20,8 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   Integration::CabinetInterface::ICabinetManager::Instance()->StopAutoPlay();
   const bool isForDiamonds = product.CurrencyType == ProductCurrencyType::Diamonds;
   const DialogType dialog = isForDiamonds ? DialogType::PurchaseProcessingDiamonds : DialogType::PurchaseProcessing;
+  // It takes the place of another one, whose dialog nobody would close any more.
+  HideDialog(isForDiamonds ? DialogType::PurchaseProcessing : DialogType::PurchaseProcessingDiamonds);
   ShowDialog(dialog);
   co_await Until([&] { return dialogController->IsDialogOfTypeShown(dialog); });
   if (isForDiamonds) {

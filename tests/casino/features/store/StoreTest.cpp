@@ -136,6 +136,21 @@ TEST_F(StoreTest, OffersDiamondsToWhoHasTooFew) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Dialog_DiamondQuickPurchase(Clone)"); }));
 }
 
+// Before the first is paid, the player touches a second and a third.
+TEST_F(StoreTest, WaitsForNoPurchaseThatHasGivenWayToAnother) {
+  SignIn();
+  OpenStore();
+  ASSERT_TRUE(player->Tap("Coins1(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Dialog_Processing_PurchaseDiamonds(Clone)"));
+  player->Watch(0.3f);
+  ASSERT_TRUE(player->Tap("Coins2(Clone)", 0.02f));
+  ASSERT_TRUE(player->Tap("Coins1(Clone)", 0.02f));
+  const auto dialogs = IDialogController::Instance();
+  EXPECT_TRUE(player->WaitUntil([&] { return !dialogs->DialogShown(); }, 20));
+  player->Watch(1);
+  EXPECT_FALSE(dialogs->DialogShown());
+}
+
 TEST_F(StoreTest, OffersCoinsToWhoIsOutOfThem) {
   SignIn();
   server.SetCoins(50);
