@@ -39,7 +39,9 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
   // CardCollectTooltips.cpp: what the button of the cards has to tell
 
   int TooltipNotificationCount() const override;
-  CardCollectWidgetTooltipMessage TooltipMessage() const override { return tooltipMessage; }
+  CardCollectWidgetTooltipMessage TooltipMessage() const override {
+    return Unlocked() ? tooltipMessage : Message::FeatureLocked;
+  }
   void ClearTooltip() override;
 
  protected:

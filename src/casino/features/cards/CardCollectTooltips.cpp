@@ -41,12 +41,7 @@ void CardCollectModel::Announce(Message message, Message key) {
 
 void CardCollectModel::UpdateWidget() {
   const auto* const album = CurrentAlbum();
-  if (!Unlocked()) {
-    Widgets()->RemoveWidgetTooltipFromQueue(WidgetType::CardCollect);
-    tooltipMessage = Message::FeatureLocked;
-    return;
-  }
-  if (tooltipMessage == Message::FeatureLocked) tooltipMessage = Message::None;
+  if (!Unlocked()) return Widgets()->RemoveWidgetTooltipFromQueue(WidgetType::CardCollect);
   if (album && !album->AlbumSets.empty()) {
     AnnounceNews(*album);
     if (!tooltipMessagesPlayed.contains(Message::CardPackBetUp) && IsAboutBets(tooltipMessage)) {
@@ -79,8 +74,8 @@ void CardCollectModel::AnnounceNews(const CardCollectAlbumData& album) {
 // The level may have made the feature unreachable.
 void CardCollectModel::TakeUnlockLevel(const INetworkData& data) {
   if (!TakeValue(data["cardCollectUnlockLevel"], unlockLevel) || Unlocked()) return;
+  tooltipMessage = Message::None;
   Widgets()->RemoveWidgetTooltipFromQueue(WidgetType::CardCollect);
-  tooltipMessage = Message::FeatureLocked;
 }
 
 // Every game may say once how its bet stands.
@@ -91,7 +86,8 @@ void CardCollectModel::GameOpened() {
 
 void CardCollectModel::BetIndexChangedHandler(int, bool maxBet) {
   isMaxBet = maxBet;
-  if (IsAboutBets(tooltipMessage)) tooltipMessage = maxBet ? Message::CardPackBestChance : Message::CardPackBetUp;
+  if (Unlocked() && IsAboutBets(tooltipMessage))
+    tooltipMessage = maxBet ? Message::CardPackBestChance : Message::CardPackBetUp;
 }
 
 }  // namespace Vorq::Casino
