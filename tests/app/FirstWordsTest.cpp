@@ -151,3 +151,53 @@ TEST_F(FirstWordsTest, WhoeverUpdatesTheAppChoosesAPresent) {
   EXPECT_EQ(SentForm::sent, "/set?accountId=&prizeType=Diamonds ");
   EXPECT_TRUE(Platform::Device::requests.link.starts_with("market://"));
 }
+
+// The app where a bundle has been published with nothing of use in it.
+class DamagedBundleTest : public FirstWordsTest, public testing::WithParamInterface<const char*> {
+ protected:
+  DamagedBundleTest() {
+    const auto content = std::filesystem::current_path() / "practice/content", damaged = practice / "content";
+    std::filesystem::remove(damaged);
+    std::filesystem::create_directories(damaged);
+    for (const auto& each : std::filesystem::directory_iterator(content)) {
+      const auto name = each.path().filename();
+      if (name != GetParam()) std::filesystem::create_symlink(each.path(), damaged / name);
+    }
+    std::filesystem::copy(content / GetParam(), damaged / GetParam());
+    for (const auto& each : std::filesystem::directory_iterator(damaged / GetParam())) {
+      const std::string name = each.path().filename();
+      if (name.ends_with(".prefab.json") || name.ends_with(".data.json")) Platform::WriteFile(each.path(), "{}");
+    }
+    StartThere();
+  }
+  ~DamagedBundleTest() override { TakeLog(); }  // it says what is missing
+};
+
+// Who cannot play hears of it, and what to do.
+class WithoutLobbyOrGames : public DamagedBundleTest {};
+TEST_P(WithoutLobbyOrGames, ThePlayerIsToldToStartAgain) {
+  ASSERT_TRUE(player->WaitFor("Dialog_Failure_AssetLoad(Clone)"));
+  player->Watch(1);
+  Look(std::string("without ") + GetParam());
+  ASSERT_TRUE(player->Tap("Accept"));
+  EXPECT_TRUE(Platform::Device::requests.quit);
+}
+INSTANTIATE_TEST_SUITE_P(Bundle, WithoutLobbyOrGames, testing::Values("casino_carousel", "application_appsettings"));
+
+class WithoutButtonsOrTopBar : public DamagedBundleTest {};
+TEST_P(WithoutButtonsOrTopBar, GamesAreOpenedAndLeft) {
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Footer(Clone)") && !player->Find("LoadingScreen"); }));
+  OpenTheGame();
+  Look(std::string("game without ") + GetParam());
+  if (GetParam() != std::string("casino_tophud")) {
+    ASSERT_TRUE(player->Tap("Home"));
+  } else {
+    Input::Press(Key::Escape);
+    player->Frame();
+    Input::Release(Key::Escape);
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Accept"));
+  }
+  EXPECT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
+}
+INSTANTIATE_TEST_SUITE_P(Bundle, WithoutButtonsOrTopBar, testing::Values("casino_shared_prefabs", "casino_tophud"));

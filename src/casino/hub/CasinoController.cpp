@@ -6,6 +6,7 @@
 #include "casino/model/MobileHardwareInputManager.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
+#include "integration/games/IAvailableGames.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "platform/LowerCase.h"
 #include "platform/device/Device.h"
@@ -163,7 +164,10 @@ Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissio
   if (loginType == LoginType::Facebook) FacebookConnectEvent(updatePermissions);
 }
 
+// What the server has published damaged, it mends for those who start the app again.
 void CasinoController::TransitionFromLoadingScreenToCasino() {
+  const bool hasGames = !Integration::IAvailableGames::Instance()->AllGames().empty();
+  if (!carousel->HasRooms() || !hasGames) return ShowDialog(DialogType::ErrorAssetLoad);
   const bool inLobby = Scene() == ApplicationScene::Lobby;
   if (!IsPopupShowing() && inLobby) carousel->SetCarouselMusicVolume(1, 0.3f, true);
   ExecuteEventQueue();

@@ -14,7 +14,8 @@ void CasinoController::ShowDialog(DialogType dialogType, bool autoHide, const st
 
 void CasinoController::DialogHidingHandler(DialogType type, IDialogController::Answer answer) {
   const bool accepted = answer.value_or(false);
-  if (type == DialogType::CloseApplicationPrompt && accepted) Platform::Device::Quit();
+  const bool leavesApp = type == DialogType::CloseApplicationPrompt || type == DialogType::ErrorAssetLoad;
+  if (leavesApp && accepted) Platform::Device::Quit();
   if (type == DialogType::ReturnToLobbyPrompt && accepted) TopHudReturnToLobbyHandler();
   if (type == DialogType::ErrorConcurrency || type == DialogType::ErrorConnectionTimeout) {
     ShowDialog(DialogType::Reconnecting);

@@ -12,6 +12,7 @@ namespace Vorq::Casino {
 // Builds a view for every room that the model has, with the controls in front of them, and shows one room at a time.
 class CarouselController : public CasinoComponentController, public virtual ICarouselController {
  public:
+  bool HasRooms() const override { return !rooms.empty(); }
   Rect CarouselItemBounds() const override;
   bool TutorialActive() const override { return tutorialActive; }
   void StartCarouselTutorial() override;

@@ -21,7 +21,9 @@ void CarouselControls::OnCreated() {
   if (paginationMenu) paginationMenu->PaginationButtonClickedEvent.Add(this, &CarouselControls::PageClicked);
   if (skipTutorialButton) skipTutorialButton->ClickEvent.Add(this, &CarouselControls::SkipTutorialClicked);
   if (startTutorialButton) startTutorialButton->ClickEvent.Add(this, &CarouselControls::StartTutorialClicked);
-  for (const auto& button : tutorialButtons) button->ClickEvent.Add(this, &CarouselControls::TutorialButtonClicked);
+  for (const auto& button : tutorialButtons) {
+    if (button) button->ClickEvent.Add(this, &CarouselControls::TutorialButtonClicked);
+  }
   ShowNavigationArrows(false, false);
 }
 

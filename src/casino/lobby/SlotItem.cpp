@@ -92,7 +92,7 @@ void SlotItem::ShowAdvert() {
   const bool isOffered = isLocked && Adverts() && Adverts()->CheckAvailability(AdvertType());
   watchAdIcon.Show(Owner(), isOffered || end);
   const auto icon = watchAdIcon.object ? watchAdIcon.object->Get<WatchAdIcon>() : nullptr;
-  if (!icon) return;
+  if (!icon || !icon->button) return;
   icon->button->ClickEvent.AddUnique(this, &SlotItem::WatchAdHandler);
   if (isOffered) icon->Offer();
   if (end) icon->CountDown(*end);
