@@ -14,8 +14,8 @@ namespace Vorq::Cabinet {
 using namespace Integration;
 using CabinetInterface::ICabinetManager;
 
-static constexpr int framesForScenes = 10;          // each brings in others on the frame after its own
-static constexpr float secondsForMachineInfo = 30;  // enough to lose the connection and find it again
+static constexpr int framesForScenes = 10;      // each brings in others on the frame after its own
+static constexpr float secondsOfPatience = 30;  // enough to lose the connection and find it again
 
 void GameLayer::OnCreated() {
   Component::OnCreated();
@@ -74,12 +74,12 @@ void GameLayer::AssetBundlesDownloaded(const std::string& availableGameName, boo
   patience = StartRoutine(GiveUpInTime(availableGameName));
 }
 
-// The scenes of a damaged game never report in, and the answer of the server may get lost. Nobody is to sit in front of
-// a loading screen for ever.
+// The scenes of a damaged game never report in, or never get ready, and the answer of the server may get lost. Nobody
+// is to sit in front of a loading screen for ever.
 Routine GameLayer::GiveUpInTime(std::string availableGameName) {
   const auto scenesAreMissing = [this] { return int(sceneControllers.size()) != expectedScenes; };
   for (int frame = 0; frame < framesForScenes && scenesAreMissing(); ++frame) co_await NextFrame();
-  if (!scenesAreMissing()) co_await Seconds(secondsForMachineInfo);
+  if (!scenesAreMissing()) co_await Seconds(secondsOfPatience);
   FailLoading(availableGameName);
 }
 
@@ -93,8 +93,12 @@ static bool HasDamagedReels(const INetworkData& machineInfo) {
 void GameLayer::ServerMessageHandler(const INetworkData& message) {
   if (TextOf(message["command"]) != ServerCommands::GetMachineInfo) return;
   if (Loading() && TextOf(message["data"]["machineId"]) == lastLoadedGameName) {
-    if (HasDamagedReels(message["data"]["machineInfo"])) FailLoading(lastLoadedGameName);
     patience.Stop();
+    if (HasDamagedReels(message["data"]["machineInfo"])) {
+      FailLoading(lastLoadedGameName);
+    } else {
+      patience = StartRoutine(GiveUpInTime(lastLoadedGameName));
+    }
   }
   // Casino and server believe the player to be in a game that was given up meanwhile. This leads them back to the
   // lobby.

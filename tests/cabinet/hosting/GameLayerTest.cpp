@@ -164,11 +164,21 @@ TEST_F(GameLayerTest, GivesUpAGameThatNeverGetsReady) {
   EXPECT_EQ(Diary(), "unloaded Roses failed Roses ") << "the second reel would never stop";
   EXPECT_EQ(Server().TakeRequests(), "machine/exit");
 
+  games().Load("Roses", {});
+  Frames(3);
+  Server().Send(R"({"command":"machine/info","data":{"machineId":"Roses"}})");
+  Frames(40, 1);
+  EXPECT_EQ(Diary(), "unloaded Roses failed Roses ") << "one of its scenes has failed over the description";
+
   TestGame::waits = false;
   games().Load("Roses", {});
   Frames(3);
   EXPECT_EQ(Diary(), "loaded Roses ");
-  EXPECT_EQ(TakeLog(), "ERROR LOADING Damaged\nERROR LOADING Roses\nERROR LOADING Roses\nERROR LOADING Roses\n");
+  Frames(40, 1);
+  EXPECT_EQ(Diary(), "");
+  EXPECT_EQ(
+      TakeLog(),
+      "ERROR LOADING Damaged\nERROR LOADING Roses\nERROR LOADING Roses\nERROR LOADING Roses\nERROR LOADING Roses\n");
 }
 
 TEST_F(GameLayerTest, BringsBundlesInWithoutOpeningTheGame) {
