@@ -146,6 +146,7 @@ class CasinoController : public Component, public virtual ICasinoController {
   void HideDialog(DialogType dialogType) { dialogController->HideDialog(dialogType); }
   void DialogHidingHandler(DialogType type, IDialogController::Answer answer);
   void DialogHiddenHandler(DialogType type, IDialogController::Answer answer);
+  Routine OpenLastGameAgain();
   Routine RedeemGiftCard();
 
   // ConnectionErrors.cpp

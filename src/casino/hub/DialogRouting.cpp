@@ -44,9 +44,7 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
       if (isSigningInAgain) SignInAgain();
       return;
     case DialogType::GameSpinError:
-      if (answer.value_or(false) && !state->PreviousGameId().empty()) {
-        LaunchGame(state->PreviousGameId(), false, casinoModel->TournamentModel()->PreviousType());
-      }
+      if (answer.value_or(false)) StartRoutine(OpenLastGameAgain());
       return;
     case DialogType::IntegratedAdFail:
       if (answer.value_or(false)) IExternalServicesManager::Instance()->IntegratedAdsProxy()->ReplayRewardAd();
@@ -63,6 +61,14 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     default:
       if (Scene() != ApplicationScene::Login) ExecuteEventQueue();
   }
+}
+
+// The player may answer before the server has let him out of that game.
+Routine CasinoController::OpenLastGameAgain() {
+  const auto games = Integration::IGameLayer::Instance();
+  co_await Until([&] { return !state->ReturnToLobbyRequestOutbound() && !games->Loaded() && !games->Unloading(); });
+  if (state->PreviousGameId().empty()) co_return;
+  LaunchGame(state->PreviousGameId(), false, casinoModel->TournamentModel()->PreviousType());
 }
 
 Routine CasinoController::RedeemGiftCard() {

@@ -195,3 +195,25 @@ TEST_F(GameLaunchTest, AGameCanBeOpenedWhileAnotherLeaves) {
   player->Watch(3);
   ExpectPlayable();
 }
+
+// The server takes its time to let him out, and he is quick with his answer.
+TEST_F(GameLaunchTest, AfterAFailedSpinTheSameGameOpensAgain) {
+  for (const char* id : {"ZnKra_5R", "IvrKss_5R"}) {
+    if (InGame()) GoHome();
+    Launch(id);
+    ASSERT_TRUE(player->WaitUntil(InGame));
+    player->Watch(2);
+  }
+  server.RefuseNext("machine/spin");
+  server.DamageNextAnswer("machine/exit");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::GameSpinError; }));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }, 10));
+  ASSERT_TRUE(player->WaitUntil(InGame));
+  player->Watch(2);
+  EXPECT_EQ(IGameLayer::Instance()->GameName(), "IvrKss_5R");
+  ExpectPlayable();
+  TakeLog();
+}
