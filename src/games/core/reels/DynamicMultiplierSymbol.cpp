@@ -20,6 +20,7 @@ void DynamicMultiplierSymbol::Describe(Fields& fields) {
 }
 
 void DynamicMultiplierSymbol::SetupForMultiplier(int multiplier) {
+  if (multiplier != CurrentMultiplier) DeactivateMultiplier();
   for (const auto& mapping : multiplierObjectsMappings) {
     if (mapping.multiplier != multiplier) continue;
     mapping.Activate(true);

@@ -79,6 +79,8 @@ TEST_F(WorldTest, SymbolsLoseTheirMultiplierWhenTheyLeave) {
   symbol.SetupForMultiplier(3);
   EXPECT_EQ(shown(), "3Frame");
   EXPECT_EQ(symbol.CurrentMultiplier, 3);
+  symbol.SetupForMultiplier(2);
+  EXPECT_EQ(shown(), "2Frame");
   symbol.OnRemoval();
   EXPECT_EQ(shown(), "");
   symbol.SetupForMultiplier(2);
