@@ -176,6 +176,7 @@ void LegacyReelContainer::IndividualReelStopped_Handler(int reelIndex) {
   const auto rests = [](const auto& reel) { return Has(reel.reelReference->State(), ReelState::Stopped); };
   if (startedReels < reels.size() || !std::ranges::all_of(reels, rests)) return TellWhenAllHaveStarted();
   ClearSpin();
+  startedReels = 0;  // whoever heard of this one may have stopped the others, and is answered already
   reelsAreSpinning = false;
   InvokeAllReelsStopped();
 }
