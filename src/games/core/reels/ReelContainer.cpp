@@ -175,13 +175,23 @@ void ReelContainer::IndividualReelSlammedHandler(int reelIndex) {
   StartNextReelTime(reelIndex);
 }
 
+// A reel that was slammed has not started the clock of the next one, which may have been held instead of landing too.
+static void KeepNextReelCounting(const std::vector<Ref<Reel>>& reels, int landedReel) {
+  const auto next = std::find_if(reels.begin(), reels.end(), [](const auto& reel) { return reel->CanTrackSpinTime(); });
+  if (next != reels.end() && (*next)->ReelIndex() > landedReel) (*next)->TrackSpinTime(true, false);
+}
+
 void ReelContainer::IndividualReelBouncedHandler(int reelIndex) {
-  if (reelsSpinning) InvokeReelBounced(reelIndex);
+  if (!reelsSpinning) return;
+  InvokeReelBounced(reelIndex);
+  KeepNextReelCounting(reels, reelIndex);
 }
 
 void ReelContainer::IndividualReelStoppedHandler(int reelIndex) {
   InvokeReelStopped(reelIndex);
-  if (!std::all_of(reels.begin(), reels.end(), [](const auto& reel) { return reel->IsIdle(); })) return;
+  if (!std::all_of(reels.begin(), reels.end(), [](const auto& reel) { return reel->IsIdle(); })) {
+    return KeepNextReelCounting(reels, reelIndex);
+  }
   reelsSpinning = false;
   reelStops.clear();
   InvokeAllReelsStopped();

@@ -97,6 +97,10 @@ TEST_F(LegacyAnticipationTest, HoldsNoReelForNothing) {
   StartSpinTo({0, 0, 2, 2});  // no other reel counts
   WaitForAll();
   EXPECT_LT(Wait(3), 1);
+  pattern.reelIndexesToSkip = {2};
+  pattern.requiredAnticipationHits = 3;
+  StartSpinTo({0, 0, 2, 2});  // the last one may bring it, and has to wait for the one that doesn't count
+  WaitForAll();
 }
 
 TEST_F(LegacyAnticipationTest, EndsEachSoundWithAnother) {

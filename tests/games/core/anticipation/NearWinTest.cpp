@@ -107,6 +107,20 @@ TEST_F(NearWinTest, EndsAtOnceWhenItIsSlammedOrOutOfReach) {
   EXPECT_LT(Wait(3), 1);
 }
 
+TEST_F(NearWinTest, LandsReelsThatItHasKeptFromASlam) {
+  auto& run = Add<ExtendedReelSpinPresentation>();
+  run.extendedSpinDuration = 1;
+  run.performOnAllReelsSlammed = true;
+  Spin({2, 2, 2, 2});
+  WaitForAll();
+  StartSpin();
+  reels.Slam();  // the stops are not known yet
+  pattern.minHitsForWin = 1;
+  reels.SetReelStops({2, 2, 2, 2});
+  EXPECT_NE(reels.State(), ReelState::Stopped);
+  WaitForAll();
+}
+
 TEST_F(NearWinTest, RunsStepsForTheReelAndForWhatItHasBrought) {
   auto& light = Add<AnticipateNextReelDelay>();
   light.anticipateDelayPerReel = Steps(" on");

@@ -40,6 +40,9 @@ void AnticipationIncreaseSpinTime::EligibleReelProcess(const AnticipationStatus&
   for (int i = 0; onlyAnticipateEligible && i < reelContainer->ReelCount(); ++i) {
     if (status.eligibleReelsSpinning->at(i)) held.push_back(i);
   }
+  const bool hasLanded =
+      HasAny(reelContainer->Reel(reelAnticipating)->State(), ReelState::Stopped | ReelState::Bouncing);
+  if (hasLanded || (onlyAnticipateEligible && held.empty())) return AnticipationCleared();
   HoldReels(held);
   const auto reel = reelContainer->Reel(reelAnticipating).As<ReelBase>();
   if (modifiedReelSpeed > 0 && reel) reel->ModifySpinSpeed(modifiedReelSpeed, bounceAnimationSpeedModifier);
@@ -54,7 +57,9 @@ void AnticipationIncreaseSpinTime::HoldReels(const std::vector<int>& reels) {
 
 Routine AnticipationIncreaseSpinTime::ReleaseReel() {
   co_await Seconds(increasedSpinTime);
-  if (isIncreasingSpinTime) reelContainer->SpinForever(false, reelAnticipating);
+  if (!isIncreasingSpinTime) co_return;
+  // With those before it, for which it would wait.
+  for (int reel = 0; reel <= reelAnticipating; ++reel) reelContainer->SpinForever(false, reel);
 }
 
 // The controller has told before what the next reel is. If it has not, it has given up, and the others may land.
