@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <iterator>
 #include <memory>
+#include <unordered_map>
 
 namespace Platform {
 
@@ -15,7 +16,7 @@ static void Replace(std::string& text, const std::string& what, const std::strin
 }
 
 // Without its parameters. Empty for what is not ours.
-static std::string NameOf(void* call) {
+static std::string FindName(void* call) {
   Dl_info info;
   if (!dladdr(call, &info) || !info.dli_sname) return {};
   const std::unique_ptr<char, decltype(&std::free)> readable(
@@ -30,12 +31,19 @@ static std::string NameOf(void* call) {
   return name + "()";
 }
 
+// Finding a name goes through all functions of the program, and most stacks begin alike.
+static const std::string& NameOf(void* call) {
+  thread_local std::unordered_map<void*, std::string> known;
+  const auto found = known.find(call);
+  return found != known.end() ? found->second : known.emplace(call, FindName(call)).first->second;
+}
+
 std::string CallStack() {
   void* calls[64];
   const int count = backtrace(calls, std::size(calls));
   std::string stack;
   for (int i = 0; i < count; ++i) {
-    if (const std::string name = NameOf(calls[i]); !name.empty()) stack += name + "\n";
+    if (const std::string& name = NameOf(calls[i]); !name.empty()) stack += name + "\n";
   }
   return stack;
 }

@@ -1,6 +1,7 @@
 #include "ClipPlayer.h"
 
 #include <algorithm>
+#include <span>
 
 namespace Engine {
 
@@ -51,10 +52,14 @@ bool ClipPlayer::IsPlaying(std::string_view name) const {
 }
 
 bool ClipPlayer::IsPlaying() const {
-  return std::any_of(States().begin(), States().end(), [](const auto& state) { return state->isPlaying; });
+  for (const auto& state : std::span(States())) {
+    if (state->isPlaying) return true;
+  }
+  return false;
 }
 
 void ClipPlayer::Animate() {
+  if (!IsPlaying()) return;
   std::vector<ClipRun::Passed> passed;
   std::vector<Ref<ClipState>> finished;
   for (const auto& state : States()) {

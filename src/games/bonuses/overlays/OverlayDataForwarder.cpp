@@ -112,7 +112,7 @@ static bool IsList(const INetworkData& data) { return Is(data, DataType::Array) 
 
 void OverlayDataForwarder::ReadReel(const INetworkData& reel) {
   const std::string name = reel.Name();
-  int column;
+  int column = 0;
   const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), column);
   if (error != std::errc() || end != name.data() + name.size()) {
     Platform::Log::Warning("The server names overlays for a reel \"" + name + "\", which is no number.");

@@ -8,14 +8,18 @@ void SymbolAnimationPlayerBase::PerformAnimation(Symbol& symbol, const SymbolAni
   if (!duration) return;
   if (*duration <= 0) return complete(*this, symbol);
   std::erase_if(activeWaits, [](const Wait& each) { return !each.routine; });
-  const bool isAwaited = std::any_of(activeWaits.begin(), activeWaits.end(),
-                                     [&](const Wait& each) { return each.symbol.Get() == &symbol; });
-  if (!isAwaited) activeWaits.push_back({&symbol, StartRoutine(WaitForEnd(&symbol, *duration, complete))});
+  const auto running = std::find_if(activeWaits.begin(), activeWaits.end(),
+                                    [&](const Wait& each) { return each.symbol.Get() == &symbol; });
+  if (running != activeWaits.end()) return running->complete.Add(complete);
+  activeWaits.push_back({&symbol, complete, StartRoutine(WaitForEnd(&symbol, *duration))});
 }
 
-Routine SymbolAnimationPlayerBase::WaitForEnd(Ref<Symbol> symbol, float seconds, SymbolAnimationCallback complete) {
+Routine SymbolAnimationPlayerBase::WaitForEnd(Ref<Symbol> symbol, float seconds) {
   co_await Seconds(seconds);
-  std::erase_if(activeWaits, [&](const Wait& each) { return each.symbol == symbol; });
+  const auto over = std::find_if(activeWaits.begin(), activeWaits.end(),
+                                 [&](const Wait& each) { return each.symbol == symbol; });
+  const SymbolAnimationCallback complete = std::move(over->complete);
+  activeWaits.erase(over);
   if (symbol) complete(*this, *symbol);
 }
 

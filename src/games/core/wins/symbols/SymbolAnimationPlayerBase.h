@@ -9,7 +9,7 @@ class SymbolAnimationPlayerBase : public Component,
                                   public virtual ISymbolAnimationPlayer,
                                   public virtual IBasicSymbolAnimationPlayer {
  public:
-  // While somebody waits for the symbol already, it starts anew and only the first one is told.
+  // While somebody waits for the symbol already, it starts anew, and all are told when the first one's time is over.
   void PerformAnimation(Symbol& symbol, const SymbolAnimationCallback& complete) override;
   void PerformAnimation(Symbol& symbol) override = 0;
   void StopAnimation(Symbol& symbol) override;
@@ -21,9 +21,10 @@ class SymbolAnimationPlayerBase : public Component,
  private:
   struct Wait {
     Ref<Symbol> symbol;
+    SymbolAnimationCallback complete;
     RoutineHandle routine;
   };
-  Routine WaitForEnd(Ref<Symbol> symbol, float seconds, SymbolAnimationCallback complete);
+  Routine WaitForEnd(Ref<Symbol> symbol, float seconds);
 
   std::vector<Wait> activeWaits;
 };
