@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdlib>
 #include <ctime>
 
 #include "LogTest.h"
@@ -135,10 +136,10 @@ class AppTest : public LogTest {
     const Label* const label = object ? object->GetBelow<Label>() : nullptr;
     return label ? label->text : "";
   }
-  // Keeps a picture of the screen in build/road.
+  // Paints the screen, and keeps it in build/road for whoever looks at it afterwards. In CI that is nobody.
   static void Look(const std::string& name) {
-    std::filesystem::create_directories("build/road");
-    Picture::OfScreen().Save("build/road/" + name + ".png");
+    const Picture screen = Picture::OfScreen();
+    if (!std::getenv("CI")) screen.Save("build/road/" + name + ".png");
   }
 
   const TemporaryFolder folder;

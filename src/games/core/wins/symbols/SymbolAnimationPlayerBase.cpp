@@ -16,8 +16,8 @@ void SymbolAnimationPlayerBase::PerformAnimation(Symbol& symbol, const SymbolAni
 
 Routine SymbolAnimationPlayerBase::WaitForEnd(Ref<Symbol> symbol, float seconds) {
   co_await Seconds(seconds);
-  const auto over = std::find_if(activeWaits.begin(), activeWaits.end(),
-                                 [&](const Wait& each) { return each.symbol == symbol; });
+  const auto over =
+      std::find_if(activeWaits.begin(), activeWaits.end(), [&](const Wait& each) { return each.symbol == symbol; });
   const SymbolAnimationCallback complete = std::move(over->complete);
   activeWaits.erase(over);
   if (symbol) complete(*this, *symbol);
