@@ -366,6 +366,8 @@ class Pets : public Feature {
     } else if (type == "ExtraBingoBalls" && server->random.Range(0, 100) < percent) {
       amount = 1;
       player.Give({{"BingoBalls", {{"amount", amount}}}});
+    } else if (type == "IncreasedTournamentPoints") {
+      player["tournaments"]["raisedBy"] = percent;  // only the contest knows of how much, and says so
     }
     if (amount > 0) player.Event(TriggerPetPowerUpContribute, {{"powerUsed", type}, {"amountEarned", amount}});
   }

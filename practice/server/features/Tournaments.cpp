@@ -26,10 +26,17 @@ class Tournaments : public Feature {
   void CameBack(Player& player, const Json&) override { Enter(player); }
 
   void SpinPlayed(Player& player, const Json& spin) override {
+    const std::int64_t percent = std::exchange(player["tournaments"]["raisedBy"], {}).Long();
     Json* const room = RoomOf(player);
     if (!room || PhaseOf(*room) != Phase::Active) return;
     const double bet = spin["BetInformation"]["TotalWager"].Double();
-    (*room)["score"] += PointsFor(spin["SpinResult"]["Winnings"]["Total"].Double() / bet);
+    const std::int64_t points = PointsFor(spin["SpinResult"]["Winnings"]["Total"].Double() / bet);
+    const std::int64_t fromPet = points * percent / 100;
+    (*room)["score"] += points + fromPet;
+    if (fromPet > 0) {
+      player.Event(TriggerPetPowerUpContribute,
+                   {{"powerUsed", "IncreasedTournamentPoints"}, {"amountEarned", fromPet}});
+    }
     Tell(player, *room);
   }
 
