@@ -1,7 +1,9 @@
 #include "PaymentSheet.h"
 
+#include "casino/events/server/FeatureEvents.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "engine/input/Input.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace App {
@@ -10,17 +12,32 @@ using namespace Vorq::Casino;
 
 static const Registered<PaymentSheet> registeredPaymentSheet;
 
-// A real app store has a catalogue of its own. It says the same.
-static std::optional<ProductData> FindProduct(const std::string& storeId) {
-  const auto store = ICasinoModel::Instance()->CasinoStoreModel();
+// What is for sale now, in the store and elsewhere.
+static std::vector<ProductData> Offers() {
+  const auto casino = ICasinoModel::Instance();
+  std::vector<ProductData> offers = {casino->PiggyBankModel()->ProductData()};
+  for (const auto& offer : {casino->DealModel()->ProductData(), casino->PeriodicBonusModel()->ProductData()}) {
+    if (offer) offers.push_back(*offer);
+  }
+  const auto wheel = casino->DailyBonusModel()->DailyBonusPowerUpPopupData().As<TriggerDailyBonusPowerUpEvent>();
+  if (wheel) offers.push_back(wheel->ProductData);
   for (const auto section : {CasinoStoreSection::CoinStore, CasinoStoreSection::DiamondStore,
                              CasinoStoreSection::BingoStore, CasinoStoreSection::PetStore}) {
-    for (const CasinoStorePageData& page : store->GetCasinoStoreSectionData(section).StoreSectionPages) {
-      const auto found = std::ranges::find(page.Products, storeId, &ProductData::StoreId);
-      if (found != page.Products.end()) return *found;
+    for (const auto& page : casino->CasinoStoreModel()->GetCasinoStoreSectionData(section).StoreSectionPages) {
+      offers.insert(offers.end(), page.Products.begin(), page.Products.end());
     }
   }
-  return std::nullopt;
+  return offers;
+}
+
+// "18 Bingo Balls", "Piggy Bank"
+static std::string NameOf(const ProductDeliverableData& goods, ProductDeliverableType type) {
+  std::string name = goods.Value > 1 ? Integration::CoinUtils::ConvertNumberToCoinString(goods.Value) : "";
+  for (const char letter : ProductDeliverableTypes::ConvertProductDeliverableTypeEnumToString(type)) {
+    if (letter >= 'A' && letter <= 'Z' && !name.empty()) name += ' ';
+    name += letter;
+  }
+  return name;
 }
 
 void PaymentSheet::OnCreated() {
@@ -30,17 +47,23 @@ void PaymentSheet::OnCreated() {
 
 void PaymentSheet::Ask(const std::string& storeId, Answer whoAsks) {
   answer = std::move(whoAsks);
-  const std::optional<ProductData> offered = FindProduct(storeId);
-  price->text = offered ? offered->Price : "";
+  // A real app store has a catalogue of its own. It says the same.
+  const std::vector<ProductData> offers = Offers();
+  const auto offered = std::ranges::find(offers, storeId, &ProductData::StoreId);
+  price->text = offered != offers.end() ? offered->Price : "";
   product->text = storeId;
-  if (offered && !offered->Deliverables.empty()) {
+  if (offered != offers.end() && !offered->Deliverables.empty()) {
     // What the pack is called after: the coins, not the cards that come along.
     const auto& [type, goods] =
         *std::ranges::max_element(offered->Deliverables, {}, [](const auto& each) { return each.second.Value; });
-    product->text = Integration::CoinUtils::ConvertNumberToCoinString(goods.Value) + " " +
-                    ProductDeliverableTypes::ConvertProductDeliverableTypeEnumToString(type);
+    product->text = NameOf(goods, type);
   }
   Owner().SetActive(true);
+}
+
+// Late in the frame, so that all others who hear the back key still find the purchase open, and leave it to the sheet.
+void PaymentSheet::LateUpdate() {
+  if (Input::Pressed(Key::Escape)) Close(false);
 }
 
 void PaymentSheet::Close(bool pays) {

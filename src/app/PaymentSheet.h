@@ -15,6 +15,7 @@ class PaymentSheet final : public Component {
 
  protected:
   void OnCreated() override;
+  void LateUpdate() override;
 
  private:
   void PayHandler(Foundation::IAnalyticButton&) { Close(true); }

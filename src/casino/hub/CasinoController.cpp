@@ -221,6 +221,7 @@ void CasinoController::AndroidBackButtonPressHandler() {
   if (Scene() == ApplicationScene::Login) return;
   if (dialogController->DialogShown()) return dialogController->HandleBackKey();
   if (IsPopupShowing()) return popupController->HandleBackKey();
+  if (topHud->CloseMenu()) return;
   const bool inGame = Scene() == ApplicationScene::Game;
   if (inGame ? !Integration::IGameLayer::Instance()->AllowGameExit() : !BackKeyClosesApp()) return;
   ShowDialog(inGame ? DialogType::ReturnToLobbyPrompt : DialogType::CloseApplicationPrompt);

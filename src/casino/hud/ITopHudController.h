@@ -30,6 +30,8 @@ class ITopHudController : public virtual ICasinoComponentController, public Sing
   virtual void PlayPiggyBankAnimation() = 0;
   virtual void ResumeAnimation() = 0;
   virtual void ShowDiamondOnboardingTooltip() = 0;
+  // False when none is open.
+  virtual bool CloseMenu() = 0;
 
   Event<> DiamondTooltipHiddenEvent;
   Event<> ReturnToLobbyEvent;

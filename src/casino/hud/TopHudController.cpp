@@ -90,6 +90,12 @@ void TopHudController::SettingsClickHandler() {
   if (settingsMenu->HiddenOrHiding()) settingsMenu->Show();
 }
 
+bool TopHudController::CloseMenu() {
+  if (!settingsMenu->ShownOrShowing()) return false;
+  settingsMenu->Hide();
+  return true;
+}
+
 // Whoever plays on and on can still switch the sound off.
 void TopHudController::DisableInteraction() {
   using enum TopHudButtonType;

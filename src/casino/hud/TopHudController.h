@@ -28,6 +28,7 @@ class TopHudController : public CasinoComponentController, public virtual ITopHu
   void PlayPiggyBankAnimation() override { topHud->PiggyBankPlayAddAnimation(); }
   void ResumeAnimation() override {}
   void ShowDiamondOnboardingTooltip() override { topHud->ShowDiamondTooltip(); }
+  bool CloseMenu() override;
 
   void DisableInteraction() override;
   void EnableInteraction() override;

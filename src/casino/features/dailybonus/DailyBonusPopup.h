@@ -71,6 +71,7 @@ class DailyBonusPowerUpPopup final : public DailyBonusPopup {
   void SetData(const Counted<IEventData>& eventData) override;
   void SetModel(const Ref<IDailyBonusModel>& model) override;
   void HandlePurchaseDialogClosed() override { SpinWhenPaid(); }
+  void HandleBackKey() override { PowerUpWheel()->HandleBackKey(); }
 
  protected:
   void OnCreated() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "casino/buttons/BackKey.h"
 #include "casino/events/server/FeatureEvents.h"
 #include "casino/features/Feature.h"
 #include "foundation/texts/SimpleTextField.h"
@@ -73,6 +74,9 @@ class DailyBonusPowerUpWheel final : public DailyBonusWheel {
   // In milliseconds of the server's clock. When it is over, the wheel is no longer sold.
   void StartCountdown(std::int64_t expirationTime);
   void Dismiss() { Play("Dismiss"); }
+  void HandleBackKey() {
+    if (!disableInteraction) ClickByBackKey(cancelButton);
+  }
 
   Event<> DismissEvent;
 
