@@ -2,6 +2,7 @@
 #include <regex>
 
 #include "ServerTest.h"
+#include "base/ServerCommands.h"
 #include "platform/Files.h"
 #include "practice/server/Feature.h"
 
@@ -106,6 +107,21 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
   EXPECT_EQ(paid(), 4000);
   server.PassTime(day);
   EXPECT_EQ(progress(), "0 x1") << "a day was left out";
+}
+
+// A pet with that power-up raises the score, by a tenth on its first level, and says by how much.
+TEST_F(ServerFeaturesTest, LetAPetHelpInAContest) {
+  Me()["pets"]["powerUps"]["IncreasedTournamentPoints"] = 1;
+  Ask(ServerCommands::PetPowerUpActivate, {{"petId", "Maple"}, {"powerUpType", "IncreasedTournamentPoints"}});
+  for (const auto& [contest, score] : {std::pair("Default", 11), {"", 11}}) {
+    Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", contest}}}});
+    heard.clear();
+    server.nextOutcomes = {"loss"};
+    Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+    EXPECT_EQ(Me()["tournaments"]["rooms"]["Default"]["score"].Int(), score);
+    EXPECT_EQ(heard[client].contains(ServerCommands::TriggerPetPowerUpContribute), *contest != 0)
+        << "without a contest";
+  }
 }
 
 // Meters in the lobby need not wait until the player has opened the machine.
