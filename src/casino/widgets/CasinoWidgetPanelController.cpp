@@ -137,6 +137,7 @@ void CasinoWidgetPanelController::CreateCasinoWidgetPanel(const AssetData& view)
 }
 
 void CasinoWidgetPanelController::AssetBundleLoadedHandler(const std::string& bundleId, bool success) {
+  if (success && buttons->Awaits(bundleId)) WidgetModelUpdateHandler();
   const auto awaited = std::exchange(awaitedPanels, {});
   for (const AssetData& view : awaited) {
     if (view.BundleId != bundleId) {

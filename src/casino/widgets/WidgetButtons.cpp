@@ -61,6 +61,7 @@ static auto WithAsset(std::vector<Ref<CasinoWidgetButton>>& buttons, const std::
 
 void WidgetButtons::Show(const std::vector<WidgetData>& widgets) {
   std::vector<Ref<CasinoWidgetButton>> before = std::exchange(buttons, {});
+  awaitedBundles.clear();
   for (const WidgetData& widget : widgets) {
     const std::string assetId = widget.AssetData.AssetId();
     if (WithAsset(buttons, assetId) != buttons.end()) continue;
@@ -78,8 +79,14 @@ void WidgetButtons::Show(const std::vector<WidgetData>& widgets) {
 }
 
 Ref<CasinoWidgetButton> WidgetButtons::Create(const Integration::AssetData& view) {
-  const auto original =
-      Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<CasinoWidgetButton>(view);
+  using enum Integration::AssetBundleStatus;
+  const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+  const auto status = bundles->CheckBundleLoadedStatus(view.BundleId);
+  if (status != Loaded && status != Unknown) {
+    awaitedBundles.insert(view.BundleId);
+    return {};
+  }
+  const auto original = bundles->LoadPrefabFromBundle<CasinoWidgetButton>(view);
   if (!original) return {};
   CasinoWidgetButton& button = *original->Owner().Copy(*container).Get<CasinoWidgetButton>();
   button.AssetId = view.AssetId();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "CasinoWidgetButton.h"
 
 namespace Vorq::Casino {
@@ -17,6 +19,8 @@ class WidgetButtons : public Object {
 
   // A button for each widget, in that order. It stays the same one for as long as its widget is offered.
   void Show(const std::vector<WidgetData>& widgets);
+  // Whether one is missing until this bundle is loaded.
+  bool Awaits(const std::string& bundleId) const { return awaitedBundles.contains(bundleId); }
   const std::vector<Ref<CasinoWidgetButton>>& All() const { return buttons; }
   // The first of that type.
   Ref<CasinoWidgetButton> Find(WidgetType type) const;
@@ -43,6 +47,7 @@ class WidgetButtons : public Object {
   const Ref<SceneObject> container;
   const WidgetTooltipLocation location;
   std::vector<Ref<CasinoWidgetButton>> buttons;
+  std::set<std::string> awaitedBundles;
   std::optional<WidgetType> tooltipShown;  // as far as the model knows
   bool isEnabled = false;
 };

@@ -199,6 +199,17 @@ TEST_F(DashTest, EndsAutoPlayWithTheFirstTap) {
   EXPECT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
 }
 
+TEST_F(DashTest, OpensTheWayHomeWhenAutoPlayEndsBetweenTwoSpins) {
+  const auto isHomeOpen = [&] { return player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState(); };
+  server.DealNext({"loss", "loss", "loss", "loss"});
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+  player->Watch(0.1f);
+  ASSERT_TRUE(player->Tap("Spin", 0.02f));
+  ASSERT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+  EXPECT_TRUE(player->WaitUntil(isHomeOpen, 5));
+}
+
 // A child plays with it: any button at any time, for a moment or longer.
 TEST_F(DashTest, TakesWhatComes) {
   Random random(7);

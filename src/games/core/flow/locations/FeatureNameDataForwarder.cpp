@@ -39,9 +39,7 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
     std::string current = TextAt(spin, "Location" + field);
     std::string next = TextAt(spin, "NextLocation" + field);
     if (current.empty()) current = data ? data->CurrentLocation : defaultFeature;
-    const bool leadsNowhere = IsInThisGame(current) && !IsInThisGame(next);
-    if (leadsNowhere && !next.empty()) Platform::Log::Warning("The game has no scene for the location " + next);
-    if (next.empty() || leadsNowhere) next = current;  // the player stays
+    if (next.empty() || (IsInThisGame(current) && !IsInThisGame(next))) next = current;  // the player stays
     location.PreviousLocation = current;
     if (TextAt(message, "command") == ServerCommands::GetMachineInfo) {
       DeterminePowerHitLocation(Find(message, "data\\machineInfo\\PowerHitData"), current, next);

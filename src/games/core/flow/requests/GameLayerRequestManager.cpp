@@ -31,7 +31,9 @@ void GameLayerRequestManager::SendMachineInfoRequest(const Items& additionalRequ
 
 void GameLayerRequestManager::SendPresentationCompleteRequest() {
   presentationReported = true;
-  SendGameRequest(PresentationCompleteRequest(gameName));
+  const INetworkData request = PresentationCompleteRequest(gameName);
+  if (!PendingServerResponse) return SendGameRequest(request);
+  queuedRequests.try_emplace(RequestType::GameRequest, QueuedRequest{request});  // the player needn't wait for it
 }
 
 void GameLayerRequestManager::SendPowerhitRequest(Items gameData) {
