@@ -195,6 +195,11 @@ void ColliderPointer::Release() {
 void PointerDispatcher::Deliver() {
   static std::map<int, Pointer> pointers;
   static ColliderPointer colliders;
+  static Ref<SceneObject> root;
+  if (!root) {  // the app has started anew
+    pointers.clear();
+    root = &World::Instance().Root();
+  }
   for (const auto& [action, id, position] : Input::BeginFrame()) {
     const auto objects = ObjectsAt(position);
     const PointerEvent event{id, position, {}};

@@ -39,13 +39,16 @@ TEST_F(ClosedDoorsTest, TheServerRefusesTheMachine) {
   ExpectThatItOpens();
 }
 
+// The game is given up, and the app goes on looking for the server.
 TEST_F(ClosedDoorsTest, TheServerDoesNotAnswer) {
   server.SetSilent(true);
   ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
-  ASSERT_TRUE(player->WaitFor("Dialog_Message_GameLoadError(Clone)", 60));
-  EXPECT_EQ(player->Find("GameController"), nullptr);
+  ASSERT_TRUE(player->WaitFor("GameController"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("GameController"); }, 60));
+  EXPECT_EQ(TakeLog(), "ERROR LOADING IvrKss_5R\n");
   server.SetSilent(false);
-  player->Watch(5);  // the app finds that the line was dead, and a new one
-  TakeLog();
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_GameLoadError(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
   ExpectThatItOpens();
 }
