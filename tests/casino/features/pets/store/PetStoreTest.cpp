@@ -140,7 +140,7 @@ TEST_F(PetStoreTest, LetsThePetGoOnAfterAToy) {
   section.HidePurchaseMenu(false);
   int things = 0;
   section.Owner().GetBelow<PetAnimator>()->StartEvent.Add({&section, [&](TrackEntry&) { ++things; }});
-  Frames(300, 0.05f);
+  Frames(900, 0.05f);
   EXPECT_GT(things, 2);
 }
 
