@@ -46,6 +46,15 @@ class PetHomeTest : public AppTest {
     Look("pet tour " + note);
     ASSERT_TRUE(isThere) << note;
   }
+  void StrokeItAsTheTourSays() {
+    AwaitTheNote("Love2");
+    for (int taps = 0; taps < 10 && !Home("Body/Tour/Love3"); ++taps) {
+      Touch("Body/Touch");
+      player->Watch(1);
+    }
+    AwaitTheNote("Love3");
+    Touch("Body/Tour/Click");
+  }
 
   static PetData Pet() { return ICasinoModel::Instance()->PetModel()->CurrentPetData(); }
   bool IsOnTheDash() { return player->Find("PetModule") != nullptr; }
@@ -96,13 +105,7 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   Touch("Body/Tour/Welcome/Start");
   AwaitTheNote("Love1");
   Touch("Body/Left/Body/Love");
-  AwaitTheNote("Love2");
-  for (int taps = 0; taps < 10 && !Home("Body/Tour/Love3"); ++taps) {
-    Touch("Body/Touch");
-    player->Watch(1);
-  }
-  AwaitTheNote("Love3");
-  Touch("Body/Tour/Click");
+  StrokeItAsTheTourSays();
   AwaitTheNote("Food1");
   Touch("Body/Left/Body/Food");
   AwaitTheNote("Food3");  // one portion is enough
@@ -187,13 +190,7 @@ TEST_F(PetHomeTest, ShowsAPetThatIsAsleep) {
   player->Watch(1);
   Look("pet tour asleep");
   Touch("Body/Left/Body/Whistle");
-  AwaitTheNote("Love2");
-  for (int taps = 0; taps < 10 && !Home("Body/Tour/Love3"); ++taps) {
-    Touch("Body/Touch");
-    player->Watch(1);
-  }
-  AwaitTheNote("Love3");
-  Touch("Body/Tour/Click");
+  StrokeItAsTheTourSays();
   AwaitTheNote("Power");
 }
 
