@@ -106,7 +106,7 @@ void CoinPotCoinList::SetCoinCount(int numCoins, int coinLayer) {
     coin.SetWorldRotation(place.WorldRotation());
     coin.localScale = place.localScale;
     coin.SetActive(true);
-    AddCoin(*coin.Get<BonusSmartCoin>());
+    AddCoin(coin.Ensure<BonusSmartCoin>());
   }
 }
 

@@ -14,9 +14,9 @@ void MetersController::Describe(Fields& fields) {
 }
 
 void MetersController::OnCreated() {
-  if (freeGamesParametersForwarder) {
-    freeGamesParametersForwarder->DataReceived.Add(this, &MetersController::FreeGamesParametersRecieved);
-  }
+  if (!freeGamesParametersForwarder) return;
+  freeGamesParameters = freeGamesParametersForwarder->CurrentData();  // the reply may have been there before the meters
+  freeGamesParametersForwarder->DataReceived.Add(this, &MetersController::FreeGamesParametersRecieved);
 }
 
 void MetersController::FreeGamesParametersRecieved(const IFreeGamesParameters& parameters) {
@@ -82,9 +82,9 @@ void DelayedBonusValueRollup::Describe(Fields& fields) {
 }
 
 void DelayedBonusValueRollup::OnCreated() {
-  if (freeGamesParametersForwarder) {
-    freeGamesParametersForwarder->DataReceived.Add(this, &DelayedBonusValueRollup::ParametersReceived);
-  }
+  if (!freeGamesParametersForwarder) return;
+  ParametersReceived(freeGamesParametersForwarder->CurrentData());
+  freeGamesParametersForwarder->DataReceived.Add(this, &DelayedBonusValueRollup::ParametersReceived);
 }
 
 void DelayedBonusValueRollup::ParametersReceived(const IFreeGamesParameters& parameters) {

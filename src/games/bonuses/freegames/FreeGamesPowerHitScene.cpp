@@ -89,10 +89,16 @@ void FreeGamesPowerHitSceneWithFeatures::HideScene() {
   ReelsceneControllerWithFeatures::HideScene();
 }
 
+bool FreeGamesPowerHitSceneWithFeatures::LeadsElsewhere() const {
+  if (freeGamesRemaining == 0) return true;
+  const std::string next = featureNameForwarder ? featureNameForwarder->NextLocation() : sceneName;
+  return !IsHere(next) && !(featureController && featureController->HasFeature(next));
+}
+
 void FreeGamesPowerHitSceneWithFeatures::TakeControl(const std::vector<GameControlReason>& reasons) {
   SendWithSpins(PowerHitServerRequestData::PowerHitData(0, {}));
   const bool inFeature = featureController && featureController->CurrentFeature();
-  if (powerhitRecovery && (freeGamesRemaining == 0 || inFeature)) startAutoPlay = false;
+  if (powerhitRecovery && (LeadsElsewhere() || inFeature)) startAutoPlay = false;
   ReelsceneControllerWithFeatures::TakeControl(reasons);
   startAutoPlay = true;
 }
@@ -108,7 +114,7 @@ void FreeGamesPowerHitSceneWithFeatures::OnPowerHitGameReceivedControl(const std
                                                                        const INetworkData&) {
   if (!IsHere(feature)) return;
   ReelSceneController::powerHit.GoOn();
-  if (freeGamesRemaining == 0) return InvokeAllPlayElementsFinished();
+  if (LeadsElsewhere()) return InvokeAllPlayElementsFinished();
   if (!startSpinOnPowerhitControl) {
     ICabinetManager::Instance()->SetGameControlledAutoPlay(true, !playCurrentlyExecuting);
   }

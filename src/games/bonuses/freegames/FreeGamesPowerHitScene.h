@@ -70,6 +70,9 @@ class FreeGamesPowerHitSceneWithFeatures : public ReelsceneControllerWithFeature
   std::int64_t freeGamesRemaining = -1;
 
  private:
+  // The last spin was the last one here, or has led to another scene.
+  bool LeadsElsewhere() const;
+
   bool powerhitRecovery = false;
 };
 

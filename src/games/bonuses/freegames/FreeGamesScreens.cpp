@@ -53,6 +53,7 @@ void IntroScreenController::OnStarted() {
 
 void IntroScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
   waiting.Add(delayFinished);
+  isPlaying = true;
   PlayIntro();
 }
 
@@ -102,6 +103,7 @@ void IntroScreenController::PlayOutro() {
 }
 
 void IntroScreenController::InterruptReset(bool callDelayFinished) {
+  isPlaying = false;
   if (idleMono) {
     StopWaiting();
     if (pressToStartController) pressToStartController->RequestSpinButton(false);

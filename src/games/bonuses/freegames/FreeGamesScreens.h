@@ -58,11 +58,17 @@ class IntroScreenController : public Component, public virtual IDelayElement {
   IFreeGamesParameters freeGamesData;
 
  private:
-  void IntroFinished(IDelayElement&) { WaitForInput(); }
-  void OutroFinished(IDelayElement&) { OutroComplete(); }
+  // What still goes on after an interrupt leads nowhere.
+  void IntroFinished(IDelayElement&) {
+    if (isPlaying) WaitForInput();
+  }
+  void OutroFinished(IDelayElement&) {
+    if (isPlaying) OutroComplete();
+  }
   void StopWaiting();
 
   DelayCallback waiting;
+  bool isPlaying = false;
 };
 
 // Shows a picture for each number of free games instead of writing it.
@@ -144,7 +150,7 @@ class Vesk7SummaryScreenController : public SummaryScreenController {
   Routine AllowInterrupts();
   Routine InterruptWhenAllowed(bool callDelayFinished);
 
-  bool canBeInterrupted = false;
+  bool canBeInterrupted = true;
 };
 
 }  // namespace Games::Shared::FreeGames

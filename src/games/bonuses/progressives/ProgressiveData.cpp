@@ -111,6 +111,8 @@ void PersonalProgressiveData::RecalculateCurrentAmount(double now) {
 void ProgressiveReferenceData::UpdateReferencedProgressives(ProgressiveDataBase& newReferencedProgressive) {
   const Ref<ProgressiveDataBase> before = std::exchange(referenced, &newReferencedProgressive);
   if (before == referenced) return;
+  std::erase(meters, nullptr);  // a scene may have left its own behind
+  std::erase(listeners, nullptr);
   const bool updateMeter = !before || before->GetCurrentValue() != referenced->GetCurrentValue();
   for (const auto& meter : meters) {
     if (before) before->RemoveProgressiveMeter(meter);

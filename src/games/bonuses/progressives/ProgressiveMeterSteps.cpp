@@ -14,6 +14,7 @@ void DelayedRegisterProgressiveMeter::Describe(Fields& fields) {
 }
 
 void DelayedRegisterProgressiveMeter::Perform() {
+  if (!progressiveMeter) return Finish();
   const auto manager = IProgressiveManager::Instance();
   const int jackpot = manager->GetProgressiveIdentifier(Integration::IGameLayer::Instance()->GameName(),
                                                         progressiveName, triggerType, betLevel, betStop);

@@ -19,6 +19,7 @@ void WheelBonusPresentationElements::Describe(Fields& fields) {
 void WheelBonusPresentationElements::OnStarted() {
   if (summaryMouseClickDetector)
     summaryMouseClickDetector->MouseDownEvent.Add(this, &WheelBonusPresentationElements::InvokeSummarySlam);
+  if (!bonusParametersForwarder) return;
   bonusParametersForwarder->DataReceived.Add(
       this, &WheelBonusPresentationElements::BonusParametersForwarder_ParametersRecieved);
 }
@@ -41,6 +42,10 @@ void WheelBonusPresentationElements::UpdateTextAreas() {
 }
 
 // The wedge that has won
+
+static void Show(const Ref<SceneObject>& object, bool show) {
+  if (object) object->SetActive(show);
+}
 
 static bool Contains(const std::vector<int>& indices, size_t index) {
   return std::find(indices.begin(), indices.end(), static_cast<int>(index)) != indices.end();
@@ -114,9 +119,7 @@ void WheelBonusPresentationElements::ToggleTouchAndDragAnimation(bool play) {
   ToggleTouchDragText(true);
 }
 
-void WheelBonusPresentationElements::ToggleTouchDragText(bool enable) {
-  if (touchDragText) touchDragText->SetActive(enable);
-}
+void WheelBonusPresentationElements::ToggleTouchDragText(bool enable) { Show(touchDragText, enable); }
 
 // The summary
 
@@ -127,7 +130,7 @@ void WheelBonusPresentationElements::ResetPresentationElements() {
   ToggleWheelWedgeValue(false);
   ToggleBetStopValue(false);
   ToggleTotalWheelWinValue(false);
-  if (winScreenBackground) winScreenBackground->SetActive(false);
+  Show(winScreenBackground, false);
   slamState = WheelBonusSlam::Unavailable;
 }
 
@@ -151,12 +154,12 @@ void WheelBonusPresentationElements::HandleBaseGameFromBonus(const std::vector<i
   UpdateTextAreas();
   DeactivateAllWedgeObjects();
   for (size_t i = 0; i < bonusWedgesForBaseGame.size(); ++i) {
-    if (Contains(segmentIndices, i)) bonusWedgesForBaseGame[i]->SetActive(true);
+    if (Contains(segmentIndices, i)) Show(bonusWedgesForBaseGame[i], true);
   }
 }
 
 void WheelBonusPresentationElements::DeactivateAllWedgeObjects() {
-  for (const auto& marker : bonusWedgesForBaseGame) marker->SetActive(false);
+  for (const auto& marker : bonusWedgesForBaseGame) Show(marker, false);
 }
 
 void WheelBonusPresentationElementsWithProgressives::Describe(Fields& fields) {
@@ -171,8 +174,8 @@ void WheelBonusPresentationElementsWithProgressives::UpdateTextAreas() {
 
 void WheelBonusPresentationElementsWithProgressives::ToggleProgressiveBackground() {
   if (progressiveBackgroundObjects.empty()) return;
-  for (const auto& object : progressiveBackgroundObjects) object->SetActive(IsJackpot());
-  for (const auto& object : standardSummaryObjects) object->SetActive(!IsJackpot());
+  for (const auto& object : progressiveBackgroundObjects) Show(object, IsJackpot());
+  for (const auto& object : standardSummaryObjects) Show(object, !IsJackpot());
 }
 
 void WheelBonusPresentationElementsWithProgressives::PlayWinScreenSummary() {
@@ -191,24 +194,26 @@ void WheelBonusTransitionController::Describe(Fields& fields) {
   fields(NAMED(wheelBonusScene, bonusReturnScene, wheelPresentationElements));
 }
 
-bool WheelBonusTransitionController::IsWayBack() const {
-  return fromScene && toScene && fromScene->SceneName() == wheelBonusScene && toScene->SceneName() == bonusReturnScene;
-}
-
 void WheelBonusTransitionController::PerformSceneSwitch() {
-  const bool isWayBack = IsWayBack();
+  showsWedge = wheelPresentationElements && fromScene && toScene && fromScene->SceneName() == wheelBonusScene &&
+               toScene->SceneName() == bonusReturnScene;
   TransitionController::PerformSceneSwitch();
-  if (isWayBack) wheelPresentationElements->HandleBaseGameFromBonus();
+  if (showsWedge) wheelPresentationElements->HandleBaseGameFromBonus();
 }
 
 void WheelBonusTransitionController::FinishTranisitionProcess() {
-  if (IsWayBack()) wheelPresentationElements->DeactivateAllWedgeObjects();
+  if (std::exchange(showsWedge, false) && wheelPresentationElements)
+    wheelPresentationElements->DeactivateAllWedgeObjects();
   TransitionController::FinishTranisitionProcess();
 }
 
 void Delayed_WB_BG_Transition::Perform() {
-  wheelBonusPresentationElements->HandleBaseGameFromBonus();
+  if (wheelBonusPresentationElements) wheelBonusPresentationElements->HandleBaseGameFromBonus();
   Finish();
+}
+
+void Delayed_WB_BG_Transition::Cleanup() {
+  if (wheelBonusPresentationElements) wheelBonusPresentationElements->DeactivateAllWedgeObjects();
 }
 
 }  // namespace Games::Shared

@@ -129,14 +129,14 @@ class WheelBonusTransitionController : public TransitionController {
   void PerformSceneSwitch() override;
 
  private:
-  bool IsWayBack() const;
+  bool showsWedge = false;
 };
 
 // The same as a step of a flow.
 class Delayed_WB_BG_Transition : public Step, public virtual ICleanup {
  public:
   void Describe(Fields& fields) override { fields(NAMED(wheelBonusPresentationElements)); }
-  void Cleanup() override { wheelBonusPresentationElements->DeactivateAllWedgeObjects(); }
+  void Cleanup() override;
 
   Ref<WheelBonusPresentationElements> wheelBonusPresentationElements;
 

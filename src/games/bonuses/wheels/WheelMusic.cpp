@@ -18,6 +18,10 @@ class WheelMusic final : public Object {
 
   bool IsPlaying() const { return music && GameLayerAudio::Grouping().IsClipPlaying(Id(), playback); }
   int Id() const { return music->SoundId(); }
+  void SetVolume(float volume) {
+    if (next) next->volume = volume;
+    if (IsPlaying()) GameLayerAudio::Grouping().SetPlaybackVolume(Id(), playback, volume);
+  }
   void Load(const Ref<AudioClip>& clip) {
     if (clip == music) return;
     Stop();
@@ -62,10 +66,7 @@ void WheelMusicController::PlayMusic(const Ref<AudioClip>& clip, bool loop, floa
   WheelMusic::Instance().Play({.volume = volume, .loop = loop});
 }
 
-void WheelMusicController::SetMusicVolume(float volumeLevel) {
-  const WheelMusic& wheel = WheelMusic::Instance();
-  if (wheel.IsPlaying()) GameLayerAudio::Grouping().SetPlaybackVolume(wheel.Id(), wheel.playback, volumeLevel);
-}
+void WheelMusicController::SetMusicVolume(float volumeLevel) { WheelMusic::Instance().SetVolume(volumeLevel); }
 
 float WheelMusicController::GetCurrentVolume() {
   const WheelMusic& wheel = WheelMusic::Instance();
@@ -93,6 +94,11 @@ void DelayedWheelMusic::ProcessWins(const WinList& winList) {
   WheelMusicController::LoadMusic(audioClip);
 }
 
+void DelayedWheelMusic::OnDisabled() {
+  StopRoutines();
+  Finish();
+}
+
 void DelayedWheelMusic::Perform() {
   if (audioClip && fadeIn) return TimedStep::Perform();
   WheelMusicController::PlayMusic(audioClip, true, 1);
@@ -113,11 +119,20 @@ Routine DelayedWheelMusic::DelayForTime() {
 void WheelSummaryMusicUnloader::OnEnabled() {
   if (!summaryMusic || !GameLayerAudio::Grouping().IsClipPlaying(summaryMusic->SoundId())) return;
   held.Hold(summaryMusic);
+  isPlaying = true;
   StartRoutine(UnloadSummaryMusicWhenComplete());
+}
+
+void WheelSummaryMusicUnloader::OnDisabled() {
+  if (std::exchange(isPlaying, false) && summaryMusic) {
+    GameLayerAudio::Grouping().StopAllPlayback(summaryMusic->SoundId());
+  }
+  held.ReleaseAll();
 }
 
 Routine WheelSummaryMusicUnloader::UnloadSummaryMusicWhenComplete() {
   while (GameLayerAudio::Grouping().IsClipPlaying(summaryMusic->SoundId())) co_await NextFrame();
+  isPlaying = false;
   held.ReleaseAll();
 }
 

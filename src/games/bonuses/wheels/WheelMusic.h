@@ -41,7 +41,7 @@ class DelayedWheelMusic final : public TimedStep, public virtual ICleanup {
 
  protected:
   void OnCreated() override;
-  void OnDisabled() override { Finish(); }
+  void OnDisabled() override;
   void Perform() override;
   Routine DelayForTime() override;
   void Rest() override {}  // the music goes on
@@ -52,7 +52,7 @@ class DelayedWheelMusic final : public TimedStep, public virtual ICleanup {
   Ref<AudioClip> audioClip;
 };
 
-// Lets the music of the summary play to its end in the base game.
+// Lets the music of the summary play to its end in the base game, as long as the player stays there.
 class WheelSummaryMusicUnloader : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(summaryMusic)); }
@@ -61,11 +61,12 @@ class WheelSummaryMusicUnloader : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override { held.ReleaseAll(); }
+  void OnDisabled() override;
   virtual Routine UnloadSummaryMusicWhenComplete();
 
  private:
   HeldClips held;
+  bool isPlaying = false;
 };
 
 }  // namespace Games::Shared

@@ -47,7 +47,9 @@ void NLMFGFreeGamesDelayedMeterRollup::Rest() {
   TimedStep::Rest();
   const std::int64_t left = Games().FreeGamesRemaining;
   Write(left);
-  if (retriggerMeterSetup && gamesRemainingMeter) gamesRemainingMeter->text = FormatNumber(left - 1, "n0");
+  if (retriggerMeterSetup && gamesRemainingMeter) {
+    gamesRemainingMeter->text = FormatNumber(std::max<std::int64_t>(left - 1, 0), "n0");
+  }
 }
 
 // The summary

@@ -27,6 +27,7 @@ void ScratchCardPickButton::PerformSelectionFlow() {
 }
 
 void ScratchCardPickButton::SetButtonType() {
+  if (!dataForwarder) return;
   WinType = dataForwarder->TypeOfPick(dataForwarder->PicksPerCycle - 1);
   const Ref<Clip> clip = ForType(clips, WinType);
   if (clip && animationComponent) animationComponent->Play(clip->name);

@@ -233,6 +233,28 @@ TEST_F(FreeGamesTest, AreAnnounced) {
     hesitates ? Frames(2, 1) : start.InputReceived();
     EXPECT_EQ(Diary(), hesitates ? "outro ." : "Idle /outro .");
   }
+  TestStep& slow = Step("Slow ");
+  intro.introMono = &slow;
+  intro.PerformDelayAction(Done());
+  intro.InterruptReset(true);
+  slow.Finish();
+  EXPECT_EQ(Diary(), "Slow .") << "who interrupts it has seen enough";
+}
+
+TEST_F(FreeGamesTest, CountUpOnAScreenThatComesLater) {
+  Reply(R"("FreeGamesAwarded":3)");
+  SceneObject& screen = stage.AddChild("Screen", false);
+  auto& step = screen.Add<DelayedBonusValueRollup>();
+  step.freeGamesParametersForwarder = &forwarder;
+  step.valuesToRollup = {Text("Number")};
+  screen.SetActive(true);
+  step.PerformDelayAction(Done());
+  std::string seen;
+  for (int i = 0; i < 4; ++i) {
+    seen += step.valuesToRollup[0]->text;
+    Frames(1, 0.21f);
+  }
+  EXPECT_EQ(seen + Diary(), "0123.");
 }
 
 TEST_F(FreeGamesTest, TellOfMoreAndOfTheirLimit) {

@@ -106,6 +106,7 @@ TEST_F(ProgressiveManagerTest, RollsAPersonalJackpotToItsNewAmount) {
 }
 
 TEST_F(ProgressiveManagerTest, GoesAlongWithTheBet) {
+  Watch().Owner().Destroy();  // a game that has closed may leave meters behind
   NotedMeter& current = Watch();
   auto& highest = stage.AddChild("Highest").Add<NotedMeter>();
   Jackpots().RegisterProgressiveMeter(Jackpots().GetProgressiveIdentifier("Game", "Major", GameTriggered, true),

@@ -27,7 +27,6 @@ void PickBonusPresentationBase::InterruptDelay(const DelayObject& delayToInterru
 
 void PickBonusPresentationBase::Initialize() {
   if (std::exchange(initialized, true)) return;
-  numSelectedFlowsPlaying = 0;
   std::vector<int> indices;
   for (const Ref<IPickButton>& button : pickButtonContainer->PickButtons()) {
     if (button) indices.push_back(button->PickIndex());
@@ -38,6 +37,7 @@ void PickBonusPresentationBase::Initialize() {
 
 void PickBonusPresentationBase::Cleanup() {
   if (!std::exchange(initialized, false)) return;
+  numSelectedFlowsPlaying = 0;
   for (const Ref<IPickButton>& button : pickButtonContainer->PickButtons()) {
     if (button) button->SetPicked(false);
   }
@@ -63,8 +63,9 @@ void PickBonusPresentationBase::StopIdleFlow() {
   StartDelay(stopIdleFlow);
 }
 
+// The flow of a bonus that was cleaned up meanwhile doesn't count any more.
 void PickBonusPresentationBase::OnPickSelectedFlowCompleted(IDelayElement&) {
-  if (--numSelectedFlowsPlaying != 0) return;
+  if (numSelectedFlowsPlaying == 0 || --numSelectedFlowsPlaying != 0) return;
   if (picksRemaining == 0) {
     PickCycleComplete();
   } else if (restartIdleAfterSelectedFlow) {

@@ -14,9 +14,11 @@ static void Show(const Ref<Label>& text, bool show) {
 }
 
 void GiftBoxOfferLabelController::SetLabel(int offersUsed) {
-  if (offersUsed < 0 || offersUsed >= static_cast<int>(offerLabels.size())) return;
+  if (!offerTextArea || offersUsed < 0 || offersUsed >= static_cast<int>(offerLabels.size())) return;
   offerTextArea->text = offerLabels[static_cast<size_t>(offersUsed)];
 }
+
+void GiftBoxOfferLabelController::Show(bool show) { Shared::Show(offerTextArea, show); }
 
 void GiftBoxOfferScreenController::Describe(Fields& fields) {
   GiftBoxScreenBase::Describe(fields);

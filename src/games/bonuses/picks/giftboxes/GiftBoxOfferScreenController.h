@@ -12,11 +12,14 @@ class GiftBoxOfferLabelController : public Component {
   void Describe(Fields& fields) override { fields(NAMED(offerTextArea, offerLabels)); }
 
   void SetLabel(int offersUsed);
-  void Show() { offerTextArea->Owner().SetActive(true); }
-  void Hide() { offerTextArea->Owner().SetActive(false); }
+  void Show() { Show(true); }
+  void Hide() { Show(false); }
 
   Ref<Label> offerTextArea;
   std::vector<std::string> offerLabels;  // by the number of replays
+
+ private:
+  void Show(bool show);
 };
 
 // Puts the offer on the table, next to those before it, and recommends to take it or to try again. The player chooses;

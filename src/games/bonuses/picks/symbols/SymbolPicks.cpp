@@ -27,7 +27,10 @@ void SymbolPickButtonContainer::Describe(Fields& fields) {
 }
 
 void SymbolPickButtonContainer::OnStarted() {
-  symbolWindowForwarder->SymbolWindowChanged.Add(this, &SymbolPickButtonContainer::SymbolWindowChanged);
+  if (symbolWindowForwarder) {
+    symbolWindowForwarder->SymbolWindowChanged.Add(this, &SymbolPickButtonContainer::SymbolWindowChanged);
+  }
+  if (!reelContainer) return;
   reelContainer->AllReelsStopped.Add(this, &SymbolPickButtonContainer::RegisterButtons);
   reelContainer->FirstReelStarted.Add(this, &SymbolPickButtonContainer::DropButtons);
 }
@@ -49,6 +52,7 @@ void SymbolPickButtonContainer::RegisterButtons() {
     const Ref<SymbolPickButton> button = symbol ? symbol->GetSubSymbol<SymbolPickButton>() : nullptr;
     if (!button) continue;
     button->SetPickIndex(static_cast<int>(pickButtons.size()));
+    button->SetPicked(false);  // the pool may have lent the symbol before
     pickButtons.push_back(button);
     Hear(*button);
   }
@@ -69,6 +73,7 @@ void BonusSymbolPickFeatureController::Describe(Fields& fields) {
 
 void BonusSymbolPickFeatureController::OnStarted() {
   PickFeatureController::OnStarted();
+  if (!symbolWindowForwarder) return;
   symbolWindowForwarder->SymbolWindowChanged.Add(this, &BonusSymbolPickFeatureController::SymbolWindowChanged);
 }
 
@@ -95,9 +100,10 @@ void BonusSymbolPickFeatureController::LoadOnPowerHit(const INetworkData& powerh
 void BonusSymbolPickFeatureController::SetPickButtonPositions() {
   const auto buttons = pickPresentation->PickButtonContainer()->PickButtons();
   for (size_t i = 0; i < buttons.size(); ++i) {
+    if (!buttons[i]) continue;
     if (i < bonusSymbolLocations.size()) {
       SetButtonPosition(static_cast<int>(i), bonusSymbolLocations[i]);
-    } else if (buttons[i]) {
+    } else {
       buttons[i]->GameObject().SetActive(false);
       buttons[i]->SetPicked(true);
     }
