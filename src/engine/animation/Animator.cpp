@@ -24,12 +24,10 @@ void Animator::OnDisabled() {
   if (!Owner().ActiveInScene()) Reset();
 }
 
-// False when there is nothing to play.
+// False when there is nothing to play. The runs come with the first state that is entered.
 bool Animator::Prepare() const {
   if (!controller || controller->states.empty()) return false;
-  if (runs) return true;
-  runs = std::make_shared<Runs>();
-  for (const auto& state : controller->states) runs->emplace_back(state.clip);
+  if (!values.empty()) return true;
   for (const auto& parameter : controller->parameters) values.push_back(parameter.value);
   return true;
 }
@@ -51,23 +49,31 @@ void Animator::Play(NameHash state, float normalizedTime) {
 
 void Animator::Enter(size_t state, float normalizedTime) {
   Prepare();
+  const bool isFirst = !runs;
+  if (isFirst) {
+    runs = std::make_shared<Runs>();
+    for (const auto& each : controller->states) runs->emplace_back(each.clip);
+  }
   const StateInfo before = CurrentState();
   current = state;
   (*runs)[state].SetNormalizedTime(normalizedTime);
   (*runs)[state].Begin();
   const StateInfo now = CurrentState();
-  StateExited(*this, before);
+  if (!isFirst) StateExited(*this, before);
   StateEntered(*this, now);
 }
 
 Animator::StateInfo Animator::CurrentState() const {
   if (!Prepare()) return {NameHash(0), 0, 0};
-  const ClipRun& run = (*runs)[current];
-  return {controller->states[current].name, run.NormalizedTime(), run.Length()};
+  const auto& state = controller->states[current];
+  const auto info = [&](const ClipRun& run) { return StateInfo{state.name, run.NormalizedTime(), run.Length()}; };
+  return runs ? info((*runs)[current]) : info(ClipRun(state.clip));
 }
 
 void Animator::Advance(float seconds) {
   if (!Prepare()) return;
+  if (!runs) Enter(current, 0);
+  if (!runs) return;  // whoever heard of it has switched this object off
   const AnimatorController::State& state = controller->states[current];
   const float factor = state.speedParameter.empty() ? 1 : Get(state.speedParameter);
   const auto running = runs;  // the clip may switch this very object off

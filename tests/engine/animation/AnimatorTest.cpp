@@ -5,13 +5,16 @@ namespace {
 class AnimatorTest : public WorldTest {
  protected:
   AnimatorTest() { animator.SetController(bundle.Get<AnimatorController>("Wheel")); }
+  static std::string NameOf(const Animator::StateInfo& state) {
+    for (const char* name : {"Idle", "Start", "Turn", "Stop", "Lost"}) {
+      if (state.name == name) return name;
+    }
+    return "";
+  }
   // The state and how much of it is over, in tenths.
   std::string Now() const {
     const Animator::StateInfo state = animator.CurrentState();
-    for (const char* name : {"Idle", "Start", "Turn", "Stop", "Lost"}) {
-      if (state.name == name) return name + std::to_string(std::lround(state.normalizedTime * 10));
-    }
-    return "";
+    return NameOf(state) + std::to_string(std::lround(state.normalizedTime * 10));
   }
 
   const Bundle bundle{
@@ -69,4 +72,25 @@ TEST_F(AnimatorTest, ShowsAPoseAtOnceAndForgetsItWhenSwitchedOff) {
   animator.Play("Stop");
   EXPECT_EQ(Now(), "Idle10");
   EXPECT_EQ(animator.Get("stop"), 0);
+}
+
+TEST_F(AnimatorTest, TellsWhichStatesItEntersAndLeavesFromTheFirstOn) {
+  std::string diary;
+  const auto write = [&](const char* what) {
+    return Event<Animator&, const Animator::StateInfo&>{
+        &stage, [&diary, what](Animator&, const Animator::StateInfo& state) { diary += what + NameOf(state); }};
+  };
+  animator.StateEntered.Add(write(" +"));
+  animator.StateExited.Add(write(" -"));
+  animator.Set("Speed", 2);
+  EXPECT_EQ(Now(), "Idle10");
+  EXPECT_EQ(diary, "");
+  Frames(2);
+  animator.Play("Turn");
+  EXPECT_EQ(diary, " +Idle -Idle +Turn");
+  stage.SetActive(false);
+  stage.SetActive(true);
+  animator.Play("Stop");
+  Frames(1);
+  EXPECT_EQ(diary, " +Idle -Idle +Turn +Stop") << "it was never idle this time";
 }
