@@ -15,6 +15,10 @@ float ScreenAspectRatioCondition::AspectRatio() const {
   return size.x / size.y;
 }
 
+void ScreenAspectRatioCondition::UpdateRenderArea(const Rect& renderRect, const Foundation::ViewportSetup& setup) {
+  if (setup.index == Viewport()) SetVirtualRect(renderRect);
+}
+
 void ScreenAspectRatioCondition::SetPasses(bool value) {
   if (std::exchange(passes, value) != value) ConditionChangedEvent(value);
 }

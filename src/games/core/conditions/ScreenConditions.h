@@ -22,6 +22,8 @@ class ScreenAspectRatioCondition : public Foundation::VirtualObject, public virt
   Rect VirtualRect() const override { return {}; }
   void SetVirtualRect(const Rect&) override { SetPasses(true); }
   void SetRendering(bool doRender) override { SetPasses(doRender); }
+  // There is nothing to glide anywhere, and no end of it that would come when another shape fits already.
+  void UpdateRenderArea(const Rect& renderRect, const Foundation::ViewportSetup& setup) override;
 
   Ref<RectTransform> rectTransform;  // has the shape that it stands for
 

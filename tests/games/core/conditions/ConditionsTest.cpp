@@ -1,3 +1,4 @@
+#include "foundation/viewports/AspectRatioController.h"
 #include "games/core/conditions/ComparisonTypes.h"
 #include "games/core/conditions/ConditionalGrouping.h"
 #include "games/core/conditions/steps/ConditionalDelayElement.h"
@@ -169,6 +170,21 @@ TEST_F(ConditionsTest, StartStepsWhenTheyChange) {
   set.setInInterrupt = true;
   set.InterruptReset(false);
   EXPECT_EQ(Diary(), "P.F");
+}
+
+// A player may turn the device back and forth faster than pictures glide.
+TEST_F(ConditionsTest, KnowTheShapeOfTheScreen) {
+  stage.Load(R"({ "components": [ { "Foundation.ScreenAspectRatioController": { "screenRatios": [
+          { "screenAspectRatio": 1.78, "virtualObject": "Wide" }, { "screenAspectRatio": 0.6, "virtualObject": "Tall" } ] } } ],
+      "children": [ { "name": "Shape", "copies": [ "Wide", "Tall" ], "rect": { "sizeDelta": [160, 90] },
+                      "components": [ { "Games.Shared.ScreenAspectRatioCondition": { "rectTransform": ".", "transitionTime": 0.5 } } ] } ] })");
+  auto& controller = *stage.Get<Foundation::ScreenAspectRatioController>();
+  for (const glm::vec2 size : {glm::vec2(1920, 1080), {1080, 1920}, {1920, 1080}, {1080, 1920}}) {
+    controller.UpdateRenderArea({{0, 0}, {1, 1}}, {.screenSize = size});
+    Frames(6);
+    EXPECT_EQ(stage.Child("Wide")->Get<IConditional>()->Passes(), size.x > size.y);
+    EXPECT_EQ(stage.Child("Tall")->Get<IConditional>()->Passes(), size.x < size.y);
+  }
 }
 
 }  // namespace Games::Shared

@@ -163,4 +163,26 @@ TEST_F(StepTest, SummariesSayWhatABonusHasPaid) {
   EXPECT_EQ(Diary(), "AA/");
 }
 
+// The bonus comes later than the canvas, and from another scene.
+TEST_F(StepTest, ACanvasIsSeenThroughTheCameraOfWhatIsShown) {
+  stage.Load(R"({ "children": [
+      { "name": "Canvas", "components": [ { "Engine.Canvas": {} } ] },
+      { "name": "Base", "components": [ { "Engine.Camera": {} }, { "Games.Shared.ObjectEnabledChanged": {} } ] },
+      { "name": "Switch", "components": [ { "Games.Shared.CanvasCameraController": { "canvasObject": "../Canvas", "CameraObjects": [
+          { "conditional": "../Base", "cameraToUse": "../Base" }, { "staticConditional": "Bonus", "staticCameraToUse": "Bonus" } ] } } ] } ] })");
+  SceneObject& base = *stage.Child("Base");
+  const auto camera = [&] { return stage.Child("Canvas")->Get<Canvas>()->camera->Owner().name; };
+  EXPECT_EQ(camera(), "Base");
+  SceneObject& bonus = stage.AddChild("Bonus", false);
+  bonus.Load(
+      R"({ "components": [ { "Engine.Camera": {} }, { "Games.Shared.ObjectEnabledChanged": {} }, { "Games.Shared.StaticObject": {} } ] })");
+  base.SetActive(false);
+  bonus.SetActive(true);
+  EXPECT_EQ(camera(), "Bonus");
+  base.SetActive(true);
+  EXPECT_EQ(camera(), "Base") << "the first one in the list";
+  base.SetActive(false);
+  EXPECT_EQ(camera(), "Base") << "until another one appears";
+}
+
 }  // namespace Games::Shared

@@ -55,30 +55,23 @@ void CanvasCameraController::CameraActiveChanged(bool enabled) {
   if (shown != cameraObjects.end()) canvasObject->camera = shown->cameraToUse;
 }
 
+// One object may bring both.
 void CanvasCameraController::ObjectAddedHandler(const std::string& name, SceneObject& object) {
+  bool isWanted = false;
   for (auto& each : cameraObjects) {
-    if (!each.cameraToUse && name == each.staticCameraToUse) {
-      each.cameraToUse = object.Get<Camera>();
-      return CameraActiveChanged(Running());
-    }
-    if (!each.conditional && name == each.staticConditional) {
-      each.conditional = object.Get<ObjectEnabledChanged>();
-      if (Running()) OnEnabled();
-      return;
-    }
+    const bool isCamera = !each.cameraToUse && name == each.staticCameraToUse;
+    const bool isCondition = !each.conditional && name == each.staticConditional;
+    if (isCamera) each.cameraToUse = object.Get<Camera>();
+    if (isCondition) each.conditional = object.Get<ObjectEnabledChanged>();
+    isWanted |= isCamera || isCondition;
   }
+  if (isWanted && Running()) OnEnabled();
 }
 
 void CanvasCameraController::ObjectRemovedHandler(const std::string& name, SceneObject&) {
   for (auto& each : cameraObjects) {
-    if (name == each.staticConditional) {
-      each.conditional = {};
-      return;
-    }
-    if (name == each.staticCameraToUse) {
-      each.cameraToUse = {};
-      return;
-    }
+    if (name == each.staticConditional) each.conditional = {};
+    if (name == each.staticCameraToUse) each.cameraToUse = {};
   }
 }
 
