@@ -126,9 +126,7 @@ bool ReelColorDimDelayBase<T>::Dim(bool dim) {
     return false;
   }
   FindGraphics();
-  if (dimDuration <= 0 || dimmedGraphics.empty()) return false;
-  StartRoutine(Fade());
-  return true;
+  return dimDuration > 0 && !dimmedGraphics.empty() && StartRoutine(Fade());
 }
 
 template <class T>

@@ -28,21 +28,21 @@ class SymbolMovesBase : public Step {
   std::vector<std::pair<Ref<Player>, std::string>> playingAnimations;
 };
 
-// The same words for clips and flip-books.
+// The same words for clips and flip-books. One that repeats itself has no end that anybody could wait for.
 inline bool StartMove(ClipPlayer& player, const std::string& clip) {
   return !player.IsPlaying(clip) && player.Play(clip);
 }
 inline void EndMove(ClipPlayer& player, const std::string& clip) { player.Pose(clip); }
 inline float LongestMove(const ClipPlayer& player, const std::string& clip, float longestSoFar) {
   const auto state = player.State(clip);
-  return std::max(longestSoFar, state->Length() - static_cast<float>(state->time));
+  return state->loops ? longestSoFar : std::max(longestSoFar, state->Length() - static_cast<float>(state->time));
 }
 
 inline bool StartMove(SpriteSequencePlayer& player, const std::string& sequence) { return player.Play(sequence); }
 inline void EndMove(SpriteSequencePlayer& player, const std::string&) { player.Stop(false); }
 // The last one counts.
-inline float LongestMove(const SpriteSequencePlayer& player, const std::string& sequence, float) {
-  return player.Duration(sequence);
+inline float LongestMove(const SpriteSequencePlayer& player, const std::string&, float longestSoFar) {
+  return player.currentSequence->loop ? longestSoFar : player.currentSequence->Duration();
 }
 
 template <class Player>
@@ -64,7 +64,7 @@ float SymbolMovesBase<Player>::TimeLeft() {
 
 template <class Player>
 void SymbolMovesBase<Player>::Perform() {
-  if (playingAnimations.empty()) return Finish();
+  if (playingAnimations.empty() || !Owner().ActiveInScene()) return Finish();
   StopRoutines();
   StartRoutine(MonitorSmartAnimationClips());
 }

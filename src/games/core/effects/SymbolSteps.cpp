@@ -63,6 +63,7 @@ void DelayedEnableSymbolColliders::Perform() {
 }
 
 void DelayedEnableSymbolColliders::EnableColliders(bool newEnabled) {
+  if (!reelContainer) return;
   for (const auto& reel : reelContainer->DisplayingSymbols()) {
     for (const auto& symbol : reel) {
       if (!IsChosen(symbol, applicableSymbolNames)) continue;

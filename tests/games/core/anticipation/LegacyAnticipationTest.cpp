@@ -148,6 +148,31 @@ TEST_F(LegacyAnticipationTest, KeepsSymbolsMovingUntilTheNextSpin) {
   EXPECT_FALSE(clips.IsPlaying());
 }
 
+TEST_F(LegacyAnticipationTest, WaitsOnlyForMovesThatEnd) {
+  const Bundle clips(
+      "moves", {{"Once.clip.json", R"({ "length": 1 })"}, {"Round.clip.json", R"({ "length": 1, "loops": true })"}});
+  for (const std::string& name : strip) {
+    auto& player = symbols.Child(name)->Add<ClipPlayer>();
+    for (const char* clip : {"Once", "Round"}) player.Add(clips.Get<Clip>(clip));
+  }
+  auto& moves = parts.Add<AnticipationSmartAnimation>();
+  moves.anticipationController = &controller;
+  moves.reelContainer = &reels;
+  moves.patternId = "A";
+  moves.smartAnimationClips = {{"A", {clips.Get<Clip>("Round"), clips.Get<Clip>("Once")}}};
+  controller.anticipationPatterns[0].requiredAnticipationHits = 2;
+  Begin();
+  StartSpinTo({0, 2, 2, 0});
+  WaitForAll();
+  EXPECT_TRUE(ReelAt(0).GetSymbol(0)->Get<ClipPlayer>()->IsPlaying("Round"));
+  EXPECT_TRUE(ReelAt(3).GetSymbol(0)->Get<ClipPlayer>()->IsPlaying("Once"));
+  bool isOver = false;
+  moves.PerformDelayAction({&window, [&](IDelayElement&) { isOver = true; }});
+  EXPECT_FALSE(isOver);
+  Frames(70);
+  EXPECT_TRUE(isOver);
+}
+
 TEST_F(LegacyAnticipationTest, FollowsLines) {
   LegacyAnticipationPattern& pattern = controller.anticipationPatterns[0];
   pattern.eligiblePaylines = {1};

@@ -20,9 +20,16 @@ struct WindowForwarder : Object, virtual ISymbolWindowForwarder {
 
 // Moves symbols until it is told to stop, and writes them down: "A", "A/".
 struct Mover : Component, virtual ISymbolAnimationPlayer {
-  void PerformAnimation(Symbol& symbol, const SymbolAnimationCallback&) override { diary += symbol.symbolName; }
-  void StopAnimation(Symbol& symbol) override { diary += symbol.symbolName + "/"; }
+  void PerformAnimation(Symbol& symbol, const SymbolAnimationCallback&) override {
+    diary += symbol.symbolName;
+    moving.insert(&symbol);
+  }
+  void StopAnimation(Symbol& symbol) override {
+    diary += symbol.symbolName + "/";
+    moving.erase(&symbol);
+  }
   std::string diary;
+  std::set<Symbol*> moving;
 };
 
 // Four reels, of which three have to show an A. A reel shows it when it stops at 0 or 6, and not at 2.
@@ -219,6 +226,20 @@ TEST_F(NearWinTest, RunsStepsWhileTheSymbolPasses) {
   Spin({2, 2, 2, 2});
   WaitForAll();
   EXPECT_EQ(TestStep::diary, "");
+}
+
+TEST_F(NearWinTest, MovesSymbolsAsTheyPassAndWhenTheyHaveLanded) {
+  auto& mover = parts.Add<Mover>();
+  auto& holder = parts.Add<SymbolAnimationHolder>();
+  holder.applicableSymbolNames = {"A"};
+  holder.animationPlayer = &mover;
+  auto& moves = Add<SymbolSpinAnimationAnticipation>();
+  moves.symbolAnimations = {&holder};
+  Spin({0, 0, 2, 0});
+  WaitForAll();
+  EXPECT_EQ(mover.moving, (std::set<Symbol*>{ReelAt(3).GetSymbol(0).Get()}));
+  moves.Cleanup();
+  EXPECT_TRUE(mover.moving.empty()) << "before the next spin";
 }
 
 TEST_F(NearWinTest, SlowsTheReelDownWhileItShowsTheSymbol) {

@@ -89,6 +89,11 @@ TEST_F(ReelDimTest, FadesToTheSameBrightness) {
   step.PerformDelayAction({});
   step.InterruptReset(false);  // half-way it jumps to the end
   EXPECT_EQ(bright.color.r, 0.5f);
+  step.Cleanup();
+  parts.SetActive(false);
+  isOver = false;
+  step.PerformDelayAction({&step, [&](IDelayElement&) { isOver = true; }});
+  EXPECT_TRUE(isOver) << "nobody waits for what takes no time";
 }
 
 TEST_F(ReelDimTest, LaysSomethingOverTheRowsOfSomeReels) {

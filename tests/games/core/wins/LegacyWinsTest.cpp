@@ -161,6 +161,11 @@ TEST_F(LegacyWinsTest, RunsAStepForCertainWinsOnly) {
   delay.PerformDelayAction(ended);
   EXPECT_EQ(TestStep::diary, "S");
   EXPECT_EQ(ends, 2);
+  delay.numRequiredSymbols = -1;
+  delay.Cleanup();
+  wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a")});
+  delay.PerformDelayAction(ended);
+  EXPECT_EQ(TestStep::diary, "SS") << "in the next spin, too";
 }
 
 // A scene may be hidden while a win is shown, and come back.

@@ -51,11 +51,7 @@ bool AnticipationSmartAnimationBase<Player>::PlaySymbolAnimation(const Anticipat
 
 template <class Player>
 Routine AnticipationSmartAnimationBase<Player>::MonitorSmartAnimationClips() {
-  float seconds = this->TimeLeft();
-  while (!this->playingAnimations.empty()) {
-    co_await Seconds(seconds);
-    seconds = this->TimeLeft();
-  }
+  for (float seconds = this->TimeLeft(); seconds > 0; seconds = this->TimeLeft()) co_await Seconds(seconds);
   this->Finish();
 }
 

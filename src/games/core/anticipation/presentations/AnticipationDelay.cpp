@@ -30,7 +30,11 @@ void ConditionalAnticipationPresentation::Describe(Fields& fields) {
 }
 
 bool ConditionalAnticipationPresentation::Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) {
-  return condition.Passes() && presentation->Perform(stoppedReel, allReelsSlammed, lastReel);
+  return presentation && condition.Passes() && presentation->Perform(stoppedReel, allReelsSlammed, lastReel);
+}
+
+void ConditionalAnticipationPresentation::Cleanup() {
+  if (presentation) presentation->Cleanup();
 }
 
 }  // namespace Games::Shared

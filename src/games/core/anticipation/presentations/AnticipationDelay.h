@@ -24,7 +24,7 @@ class ConditionalAnticipationPresentation : public Component, public virtual IAn
  public:
   void Describe(Fields& fields) override;
   bool Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) override;
-  void Cleanup() override { presentation->Cleanup(); }
+  void Cleanup() override;
 
   Ref<IAnticipationPresentation> presentation;
   ConditionObject condition;

@@ -9,9 +9,13 @@ void SpinByAniticipation::Describe(Fields& fields) {
   fields(NAMED(symbolSpawnEffect, requireDelayPerform));
 }
 
+void SpinByAniticipation::Cleanup() {
+  if (symbolSpawnEffect) symbolSpawnEffect->Cleanup();
+}
+
 void SpinByAniticipation::PerformNextReelAnticipation(int reelToAnticipate, const Ref<IAnticipationPattern>&) {
   const Ref<Reel> reel = reelContainer->Reel(reelToAnticipate).As<Reel>();
-  if (!reel || symbolSpawnEffect->IsTrackingReel(reel)) return;
+  if (!reel || !symbolSpawnEffect || symbolSpawnEffect->IsTrackingReel(reel)) return;
   symbolSpawnEffect->StopActiveReels();
   symbolSpawnEffect->TrackReel(reel);
   if (!requireDelayPerform) symbolSpawnEffect->SetupReel(reel);

@@ -9,7 +9,7 @@ namespace Games::Shared {
 class SpinByAniticipation : public AnticipateNextReelBase {
  public:
   void Describe(Fields& fields) override;
-  void Cleanup() override { symbolSpawnEffect->Cleanup(); }
+  void Cleanup() override;
 
   Ref<SymbolSpawnEffect> symbolSpawnEffect;
   bool requireDelayPerform = false;  // the effect begins as a step of some flow

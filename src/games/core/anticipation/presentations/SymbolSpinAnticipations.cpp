@@ -76,10 +76,12 @@ void SymbolSpinAnimationAnticipation::AlreadyVisible() {
   for (const auto& symbol : anticipatingReel->DisplayingSymbolsWithHalfStops()) Animate(symbol, true);
 }
 
-void SymbolSpinAnimationAnticipation::Animate(const Ref<Symbol>& symbol, bool play) const {
+void SymbolSpinAnimationAnticipation::Animate(const Ref<Symbol>& symbol, bool play) {
   if (!symbol) return;
+  std::erase(movingSymbols, symbol);
+  if (play) movingSymbols.push_back(symbol);
   for (const auto& holder : symbolAnimations) {
-    if (!holder || std::ranges::count(holder->applicableSymbolNames, symbol->symbolName) == 0) continue;
+    if (!holder || !holder->animationPlayer || !holder->IsFor(*symbol)) continue;
     if (play) {
       holder->animationPlayer->PerformAnimation(*symbol, {});
     } else {
@@ -95,6 +97,12 @@ void SymbolSpinAnimationAnticipation::Released(Reel& reel, bool) {
     const auto only = isVisible ? CleanupBehavior::VisibleSymbols : CleanupBehavior::HiddenSymbols;
     if (cleanupBehavior == CleanupBehavior::All || cleanupBehavior == only) Animate(symbol, false);
   }
+}
+
+void SymbolSpinAnimationAnticipation::Cleanup() {
+  SymbolSpinAnticipationBase::Cleanup();
+  for (const auto& symbol : std::vector(movingSymbols)) Animate(symbol, false);
+  movingSymbols.clear();
 }
 
 // The steps

@@ -64,6 +64,8 @@ class SymbolSpinAnimationAnticipation : public SymbolSpinAnticipationBase {
   enum class CleanupBehavior { HiddenSymbols, VisibleSymbols, All, None };
 
   void Describe(Fields& fields) override;
+  // Brings the others to rest, too: they would take what they look like now into the next spin.
+  void Cleanup() override;
 
   CleanupBehavior cleanupBehavior = CleanupBehavior::HiddenSymbols;
   std::vector<Ref<SymbolAnimationHolder>> symbolAnimations;
@@ -75,7 +77,9 @@ class SymbolSpinAnimationAnticipation : public SymbolSpinAnticipationBase {
   void Released(Reel& reel, bool wasWatched) override;
 
  private:
-  void Animate(const Ref<Symbol>& symbol, bool play) const;
+  void Animate(const Ref<Symbol>& symbol, bool play);
+
+  std::vector<Ref<Symbol>> movingSymbols;
 };
 
 // Runs steps when such a symbol comes, when none shows any more, and when the reel has landed with one.

@@ -145,6 +145,7 @@ void PaylineContainerwithCustomWinbox::HideAllWinBoxes() {
 // In the newer win cycle
 
 void LegacyPaylineWinboxElement::Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) {
+  if (!paylineContainer) return complete(*this, win);
   if (win->WinType == WinType::LineWin) {
     paylineContainer->ShowPayline(win->WinIndex, win->SymbolLocations);
   } else {
@@ -154,6 +155,7 @@ void LegacyPaylineWinboxElement::Display(const Counted<IWinData>& win, const Win
 }
 
 void LegacyPaylineWinboxElement::Stop(const Counted<IWinData>& win) {
+  if (!paylineContainer) return;
   if (win->WinType == WinType::LineWin) {
     paylineContainer->HidePayline(win->WinIndex);
   } else {

@@ -32,10 +32,6 @@ void WinDelay::OnCreated() {
   if (winsForwarder) winsForwarder->ForwardWins.Add(this, &WinDelay::ProcessWins);
 }
 
-void WinDelay::Cleanup() {
-  if (winsForwarder) winsForwarder->ForwardWins.Remove(this, &WinDelay::ProcessWins);
-}
-
 bool WinDelay::WinMatch(const IWinData& win) const {
   const bool hasSymbols =
       numRequiredSymbols == -1 || numRequiredSymbols == static_cast<int>(win.SymbolLocations.size());

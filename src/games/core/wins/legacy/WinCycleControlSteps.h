@@ -38,8 +38,7 @@ class WinDelay : public Component, public virtual IDelayElement, public virtual 
 
   void PerformDelayAction(const DelayCallback& delayFinished) override;
   void InterruptReset(bool callDelayFinished) override { delayElement->InterruptReset(callDelayFinished); }
-  // Looks at no more wins.
-  void Cleanup() override;
+  void Cleanup() override {}  // each spin has wins of its own
 
   DelayObject delayElement;
   Ref<WinsForwarder> winsForwarder;
