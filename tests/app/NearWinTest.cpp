@@ -2,6 +2,7 @@
 #include "PictureSheet.h"
 #include "casino/lobby/ICarouselController.h"
 #include "games/core/media/AudioHolder.h"
+#include "games/core/media/sounds/DelayedAudio.h"
 #include "games/core/reels/ReelContainer.h"
 
 using Games::Shared::ReelContainer;
@@ -29,6 +30,8 @@ TEST_F(NearWinInGameTest, ThirdReelRunsOnInALightUntilItLandsOrIsSlammed) {
   StartSpin("loss with two scatters");
   ASSERT_TRUE(WaitForLight(2));
   EXPECT_FALSE(IsLit(3));
+  const auto& tone = *player->Find("Tone")->Child("Rise")->Get<Games::Shared::DelayedAudio>();
+  const int rising = tone.PlaybackInstance();
   for (int i = 0; i < 4; ++i) {
     sheet.Add();
     player->Watch(0.35f);
@@ -38,12 +41,15 @@ TEST_F(NearWinInGameTest, ThirdReelRunsOnInALightUntilItLandsOrIsSlammed) {
   sheet.Add();
   player->Watch(0.3f);
   EXPECT_FALSE(IsLit(2));
+  EXPECT_TRUE(tone.IsPlaying());
+  EXPECT_EQ(tone.PlaybackInstance(), rising) << "it rises on";
   sheet.Add();
   sheet.Save("build/road/near win.png");
   ASSERT_TRUE(player->Tap("Spin"));  // slams the rest
   player->Watch(0.7f);
   EXPECT_EQ(Reels().State(), Games::Shared::ReelState::Stopped);
   EXPECT_FALSE(IsLit(3));
+  EXPECT_FALSE(tone.IsPlaying());
   AwaitTheEndOfTheSpin();
   ExpectTheBalanceOfTheServer();
 }
