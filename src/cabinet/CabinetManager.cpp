@@ -173,6 +173,7 @@ void CabinetManager::SetGameControlledSkin(ControlCategory category, DashButtonT
 void CabinetManager::GameFinishedUnloadingHandler(const std::string&) {
   Meter().ResetWinAnimation();
   Meter().rollupDisabled = Meter().incrementScore = Meter().useMultiplierInWinMeter = false;
+  SetTransitioning(false);
   SetForceSpinButtonTextureName("");
   if (!Meter().winMeterAnimator) return;
   MuteRollupSounds(false);

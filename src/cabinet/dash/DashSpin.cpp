@@ -81,9 +81,8 @@ void DashController::SpinButtonClickHandler(Foundation::IAnalyticButton&) {
     HideSpinNowAnimation();
     if (UserAutoPlays()) {
       StopAutoPlay();
-      if (state != DashState::Enabled) return;
-      UpdateDashState(state);
-      return ICasinoManager::Instance()->EnableCasinoHud(true, false);  // no spin follows that would do it at its end
+      if (state == DashState::Enabled) ICabinetManager::Instance()->EnableDash(false);
+      return;
     }
     if (state == DashState::Enabled) winMeter->InterruptRollup();
     if (betUpMessage) betUpMessage->Pause();

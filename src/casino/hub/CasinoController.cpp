@@ -190,14 +190,21 @@ void CasinoController::DisableLobbyPanels() {
   topHud->DisableInteraction();
 }
 
+// By the game's wish, or because something lies over the casino or is about to. What the game holds back may take long.
+static bool IsBlocked() {
+  const auto casino = ICasinoModel::Instance();
+  const auto state = casino->ApplicationStateModel();
+  const bool popupComes = !state->GameSuppressingPopups() && casino->EventQueueModel()->NextEventIsPopup();
+  return state->GameDisabledCasinoHud() || state->DialogShowing() || CasinoManager::Instance().PopupActive() ||
+         popupComes;
+}
+
 void CasinoController::EnableTopHud() {
-  const bool isBlocked = state->GameDisabledCasinoHud() || dialogController->DialogShown() || IsPopupShowing();
-  if (!isBlocked && !eventQueue->NextEventIsPopup()) topHud->EnableInteraction();
+  if (!IsBlocked()) topHud->EnableInteraction();
 }
 
 void CasinoController::EnableWidgetPanel() {
-  const bool isBlocked = state->GameDisabledCasinoHud() || dialogController->DialogShown() || IsPopupShowing();
-  if (!isBlocked && !eventQueue->NextEventIsPopup()) EnableSides();
+  if (!IsBlocked()) EnableSides();
 }
 
 void CasinoController::EnableSides() {

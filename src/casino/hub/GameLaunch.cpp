@@ -141,7 +141,6 @@ void CasinoController::GameLoaded(const std::string& gameId) {
 }
 
 void CasinoController::GameUnloaded(const std::string&) {
-  EnableCoinMeterRollup(true);  // it may have gone in the middle of its free games
   UpdateCoinBalance(2);
   const bool isCovered = dialogController->DialogShown() || IsPopupShowing();
   if (Scene() == ApplicationScene::Lobby && !isCovered) carousel->EnableInteraction();

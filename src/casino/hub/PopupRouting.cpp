@@ -91,20 +91,9 @@ void CasinoController::CasinoComesBack() {
 
 void CasinoController::GiveBackControl() {
   if (IsSelfExcluded() || eventQueue->PopupEventsQueued() || CanPresentEvents()) return ExecuteEventQueue();
-  const auto cabinet = ICabinetManager::Instance();
-  if (Scene() == ApplicationScene::Lobby) {
-    EnableLobbyPanels();
-  } else if (Scene() == ApplicationScene::Game) {
-    const auto dash = cabinet->GetCurrentDashConfiguration();
-    const bool isFeature = state->CurrentGameState().NextScene.value_or(GameScene::BaseGame) == GameScene::BonusGame;
-    const bool isPlaying = dash.AutoPlayEnabled || dash.FreePlay || cabinet->Transitioning() || isFeature;
-    if (!isPlaying && !state->GameDisabledCasinoHud()) {
-      EnableSides();
-      topHud->EnableInteraction();
-    }
-    toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
-  }
-  if (!state->ReturnToLobbyRequestOutbound()) cabinet->EnableDash(true);
+  if (Scene() == ApplicationScene::Lobby) EnableLobbyPanels();
+  if (Scene() == ApplicationScene::Game) toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
+  if (!state->ReturnToLobbyRequestOutbound()) ICabinetManager::Instance()->EnableDash(true);
   toasts->ResumeQueue(false);
   topHud->ResumeAnimation();
   tournamentPanel->PausePositionNotificationAnimation(false);

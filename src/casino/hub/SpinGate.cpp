@@ -81,10 +81,9 @@ void CasinoController::SpinSequenceComplete(bool enableInterface) {
   music.Stop();
   music = StartRoutine(BringMusicBack());
   ExecuteEventQueue();
-  const bool isBlocked = casinoModel->WaitOnAnimation() || state->GameDisabledCasinoHud() || IsPopupShowing();
-  if (!enableInterface || isBlocked || eventQueue->NextEventIsPopup()) return;
-  EnableSides();
-  topHud->EnableInteraction();
+  if (!enableInterface || casinoModel->WaitOnAnimation()) return;
+  EnableWidgetPanel();
+  EnableTopHud();
   topHud->ResumeAnimation();
 }
 
@@ -149,11 +148,7 @@ void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type,
   const auto game = state->CurrentGameState();
   const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
   if (state->GameDisabledCasinoHud() || state->SpinActive() || isInBonus) return;
-  const auto cabinet = ICabinetManager::Instance();
-  cabinet->EnableDash(true);
-  if (cabinet->GetCurrentDashConfiguration().AutoPlayEnabled) return;
-  EnableSides();
-  topHud->EnableInteraction();
+  ICabinetManager::Instance()->EnableDash(true);
 }
 
 // The player cannot pay for this bet any more.

@@ -61,6 +61,7 @@ void CasinoManager::Listen() {
   cabinet->WinRollupStartedEvent.Add(this, &CasinoManager::CabinetWinRollupStartedHandler);
   cabinet->WinRollupCompleteEvent.Add(this, &CasinoManager::CabinetWinRollupCompleteHandler);
   cabinet->GameControlledAutoPlayEvent.Add(this, &CasinoManager::CabinetGameControlledAutoPlayHandler);
+  cabinet->EnablingControlEvent.Add(this, &CasinoManager::CabinetEnablingControlHandler);
 
   games = IGameLayer::Instance();
   games->AllPlayElementsFinished.Add(this, &CasinoManager::GameAllPlayElementsFinishedHandler);
@@ -166,6 +167,7 @@ void CasinoManager::CloseGameHandler() {
   cabinet->DisableDash();
   games->Unload();
   cabinet->HideCabinet();
+  TakeBackFromGame();  // the lobby does not wait until it is gone
 }
 
 void CasinoManager::FacebookConnectHandler(bool updatePermissions) {

@@ -65,9 +65,13 @@ class CasinoManager : public Component, public virtual Integration::ICasinoManag
   void RefuseSpin(const Integration::CabinetInterface::DashConfiguration& bet);
   void CabinetWinRollupStartedHandler(float duration);
   void CabinetWinRollupCompleteHandler(bool stoppedEarly);
-  void CabinetGameControlledAutoPlayHandler(bool enable);
+  void CabinetGameControlledAutoPlayHandler(bool enable) {
+    if (!enable) GiveCasinoBack();
+  }
+  void CabinetEnablingControlHandler(Integration::CabinetInterface::DashButtonType) { GiveCasinoBack(); }
+  void GiveCasinoBack();
   bool HeadingIntoBonus() const;
-  // No spin follows by itself.
+  // No spin follows by itself, and he is not in a feature.
   bool IsPlayerFree() const;
 
   // A game
@@ -76,6 +80,9 @@ class CasinoManager : public Component, public virtual Integration::ICasinoManag
   void GameErrorLoadingHandler(const std::string& gameId);
   void GameFinishedUnloadingHandler(const std::string& gameId);
   void GameFinishedTransitionHandler(const std::string& scene);
+  // Whatever a feature or a game has wanted of the casino ends with it, also when nobody says so.
+  void TakeBackFromFeature();
+  void TakeBackFromGame();
 
   // The casino hub and the outside services
   void CloseGameHandler();

@@ -60,7 +60,8 @@ bool CasinoManager::HeadingIntoBonus() const {
 
 bool CasinoManager::IsPlayerFree() const {
   const DashConfiguration bet = cabinet->GetCurrentDashConfiguration();
-  return !bet.AutoPlayEnabled && !bet.FreePlay && !cabinet->Transitioning() && !HeadingIntoBonus();
+  return !bet.AutoPlayEnabled && !bet.FreePlay && !cabinet->Transitioning() && !HeadingIntoBonus() &&
+         games->AllowGameExit();
 }
 
 void CasinoManager::CabinetWinRollupCompleteHandler(bool) {
@@ -68,8 +69,11 @@ void CasinoManager::CabinetWinRollupCompleteHandler(bool) {
   casinoController->SpinSequenceComplete(IsPlayerFree());
 }
 
-void CasinoManager::CabinetGameControlledAutoPlayHandler(bool enable) {
-  if (!enable && !HeadingIntoBonus()) casinoController->EnableTopHud();
+// Whenever the dash is the player's, so is all that is around the game. During a spin that comes at its end.
+void CasinoManager::GiveCasinoBack() {
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  const bool isIdle = state->CurrentScene() == ApplicationScene::Game && !state->SpinActive();
+  if (IsCasinoOpen() && isIdle && IsPlayerFree()) EnableCasinoHud(true, false);
 }
 
 void CasinoManager::GameAllPlayElementsFinishedHandler() {
@@ -91,12 +95,30 @@ void CasinoManager::GameErrorLoadingHandler(const std::string& gameId) {
 }
 
 void CasinoManager::GameFinishedUnloadingHandler(const std::string& gameId) {
-  if (IsCasinoOpen()) casinoController->GameUnloaded(gameId);
+  if (!IsCasinoOpen()) return;
+  TakeBackFromGame();
+  casinoController->GameUnloaded(gameId);
+}
+
+void CasinoManager::TakeBackFromFeature() {
+  ICasinoModel::Instance()->ApplicationStateModel()->SetGameDisabledCasinoHud(false);
+  ConfigureInterfaceForGameLocation(GameLocation::Base);
+}
+
+// What it did not get to show belongs to the player all the same.
+void CasinoManager::TakeBackFromGame() {
+  TakeBackFromFeature();
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  state->SetSpinActive(false);
+  state->SetGameSuppressingPopups(false);
+  state->SetCoinsFromActiveSpin(0);
+  WithholdCoinsFromPlayerBalance(0);
+  EnableCoinMeterRollup(true);
 }
 
 void CasinoManager::GameFinishedTransitionHandler(const std::string&) {
   ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(false);
-  if (IsPlayerFree()) EnableCasinoHud(true, false);  // it was off on the way home from a feature
+  if (!HeadingIntoBonus()) TakeBackFromFeature();
   if (!casinoController->GameTransitionComplete()) PopupQueueFinishedEvent();
 }
 

@@ -3,6 +3,7 @@
 #include "casino/lobby/ICarouselController.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "foundation/buttons/AnalyticButton.h"
 #include "network/bundles/CasinoAssetBundleManager.h"
 
 using namespace Vorq::Casino;
@@ -80,6 +81,31 @@ TEST_F(GameLaunchTest, OfTwoTilesOneGameOpens) {
   player->Tap("Okay");
   player->Watch(2);
   ExpectPlayable();
+}
+
+// Nobody says the last word of a feature that has failed, or that the player has left.
+TEST_F(GameLaunchTest, WhatAGameHasTakenComesBackWithTheDashAndWhenItGoes) {
+  const auto isHomeOpen = [&] { return player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState(); };
+  const auto casino = Integration::ICasinoManager::Instance();
+  OpenTheGame();
+  casino->EnableCasinoHud(false, false);
+  EXPECT_FALSE(isHomeOpen());
+  Integration::CabinetInterface::ICabinetManager::Instance()->EnableDash(true);
+  EXPECT_TRUE(isHomeOpen());
+
+  casino->EnableCasinoHud(false, true);
+  casino->AllowPopups(false, false);
+  casino->EnableCoinMeterRollup(false);
+  casino->WithholdCoinsFromPlayerBalance(500);
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
+  State()->SendReturnToLobbyNetworkRequest();
+  EXPECT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 5)) << "it has waited for the game";
+  player->Watch(1);
+  player->Tap("Okay");
+  ExpectRightBalance();
+  ExpectPlayable();
+  EXPECT_TRUE(isHomeOpen());
 }
 
 // Whatever becomes of the request to leave.

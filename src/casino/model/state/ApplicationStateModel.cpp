@@ -83,14 +83,6 @@ void ApplicationStateModel::GameFinishedTransitionHandler(const std::string& sce
   TellLogger();
 }
 
-void ApplicationStateModel::GameFinishedUnloadingHandler(const std::string& gameId) {
-  previousGameId = gameId;
-  // What it did not get to show belongs to the player all the same.
-  coinsFromActiveSpin = coinsWitheldByGame = 0;
-  gameSuppressingPopups = gameDisabledCasinoHud = false;
-  spinActive = false;
-}
-
 // The device warns many times in a row.
 void ApplicationStateModel::LowMemoryHandler() {
   const double now = Clock::RealNow();

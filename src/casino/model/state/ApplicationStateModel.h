@@ -54,7 +54,7 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
   void TellLogger() const;
 
   void GameFinishedTransitionHandler(const std::string& scene);
-  void GameFinishedUnloadingHandler(const std::string& gameId);
+  void GameFinishedUnloadingHandler(const std::string& gameId) { previousGameId = gameId; }
   void LowMemoryHandler();
   Routine ReportLowMemory();
 

@@ -79,11 +79,7 @@ void DelayedAutoRollupAndWait::OnSpinButtonPressed() {
     EnableDash(false);
     cabinet->SlamRollup();
   } else {
-    if (AutoPlayEnabled()) {
-      if (wasRollingUp) cabinet->SlamRollup();
-    } else if (!wasRollingUp) {
-      ICasinoManager::Instance()->EnableCasinoHud(true, false);
-    }
+    if (AutoPlayEnabled() && wasRollingUp) cabinet->SlamRollup();
     EnableDash(true);
   }
   InterruptReset(true);
