@@ -1,6 +1,8 @@
 #include "AppTest.h"
 #include "PictureSheet.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/lobby/ICarouselController.h"
+#include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 
 using Games::Shared::WheelSpinButton;
@@ -122,6 +124,26 @@ TEST_F(WheelBonusTest, TellsWhoeverLeftMeanwhileWhatItHasPaid) {
   Look("wheel summary again");
   ComeHome();
   ExpectTheBalanceOfTheServer();
+}
+
+// What waits for him at home comes in between.
+TEST_F(WheelBonusTest, AutoPlayGoesOnAfterItUntilThePlayerEndsIt) {
+  StartInTheGame();
+  server.DealNext({"wheel 5", "loss", "loss", "loss", "loss"});
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  ASSERT_TRUE(player->WaitUntil([&] { return IsShown() && !player->Find("Curtain"); }, 60));
+  const auto queue = Vorq::Casino::ICasinoModel::Instance()->EventQueueModel();
+  queue->AddClientEventToQueue(MakeCounted<Vorq::Casino::TriggerUnderMaintenanceEvent>("We are back soon."), false);
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 60));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Okay"));
+  ASSERT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 5));
+  const auto isHomeOpen = [&] { return player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState(); };
+  EXPECT_FALSE(isHomeOpen());
+  ASSERT_TRUE(player->Tap("Spin", 0.05f));
+  EXPECT_TRUE(player->WaitUntil(isHomeOpen, 10));
 }
 
 TEST_F(WheelBonusTest, EndsEvenIfTheServerNamesAWedgeThatIsNotThere) {

@@ -183,10 +183,13 @@ bool ReelSceneController::AllowTakeControlSpin() const {
 
 void ReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
   SceneControllerBase::TakeControl(reasons);
-  const bool waitsForFeature =
-      !startSpinOnPowerhitControl && std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad);
+  const auto has = [&](GameControlReason reason) { return std::ranges::count(reasons, reason) > 0; };
+  const bool waitsForFeature = !startSpinOnPowerhitControl && has(GameControlReason::InitialLoad);
   if (startAutoPlay && HasControl() && !waitsForFeature) {
     ICabinetManager::Instance()->SetGameControlledAutoPlay(true, !playCurrentlyExecuting);
+  } else if (!startAutoPlay && HasControl() && has(GameControlReason::Transition)) {
+    // Auto-play that the player has started before a feature goes on.
+    ICabinetManager::Instance()->SetGameControlledAutoPlay(std::nullopt, true);
   }
 }
 
