@@ -207,6 +207,24 @@ TEST_F(TournamentTest, EndsOnceWhenTheClockLeaps) {
   EXPECT_TRUE(player->Find("Popup_Tournament_GameSelect_BrimVolt(Clone)"));
 }
 
+// The judges go by the server's clock, which may be ahead of the player's.
+TEST_F(TournamentTest, GoesOnToThePauseWhenTheJudgesWereEarly) {
+  Start();
+  EnterATournament();
+  const auto hear = [](const char* state, const std::string& id) {
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(fmt::format(
+        R"({{"command": "TournamentUpdate", "type": "UPDATE", "requestId": "{0}", "data": {{"state": "{0}", "id": "{1}",
+            "startTime": {2}}}}})",
+        state, id, *Model()->ExpiryTime() + 30'000)));
+  };
+  hear("Judging", Model()->Id());
+  player->Frame();
+  EXPECT_TRUE(player->Find("Judging"));
+  hear("Intermission", "the next one");
+  player->Frame();
+  EXPECT_TRUE(player->Find("Pause"));
+}
+
 // Whoever is about to be paid is asked before he goes to another one.
 TEST_F(TournamentTest, CanBeChangedForAnother) {
   Start();

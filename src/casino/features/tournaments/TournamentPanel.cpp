@@ -99,7 +99,8 @@ void TournamentPanel::TournamentModelUpdateHandler() {
   // What the player sees ends with its own clock, not a moment before.
   const bool waitsForStart = state == Active && currentPanelState == Intermission &&
                              tournamentStartClock->CurrentState() == ClockState::Running;
-  const bool waitsForEnd = state == Intermission && tournamentEndClock->CurrentState() == ClockState::Running;
+  const bool waitsForEnd =
+      state == Intermission && currentPanelState == Active && tournamentEndClock->CurrentState() == ClockState::Running;
   if ((waitsForStart || waitsForEnd) && ShownOrShowing()) return;
   if (state != Idle) UpdateTournamentState();
   UpdateTournamentStats();
