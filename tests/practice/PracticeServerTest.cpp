@@ -212,14 +212,14 @@ TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
   EXPECT_EQ(CoinsIn(SpinAgain()), coins + 400);
 }
 
-// Whoever was on the way into a game or out of it gets there.
-TEST_F(PracticeServerTest, RepeatsLostAnswersAfterAReconnection) {
+// Whoever was on the way out of a game gets there. For the way into one he asks again, and wants one answer.
+TEST_F(PracticeServerTest, RepeatsALostAnswerAfterAReconnection) {
   SignIn();
   const std::string inLobby = R"(,"uniqueDeviceId":"phone","machineId":"Lobby")";
   const std::string inGame = R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")";
   Ask("machine/info", R"(,"machineId":"IvrKss_5R")");
   Ask("account/authenticate", inLobby);
-  EXPECT_EQ(HearAnswer()["command"].GetStringData(), "machine/info");
+  EXPECT_EQ(Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"]["machineId"].GetStringData(), "IvrKss_5R");
   Ask("account/authenticate", inGame);
   Ask("machine/exit");
   Ask("account/authenticate", inGame);

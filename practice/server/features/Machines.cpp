@@ -107,17 +107,11 @@ void Machines::Leave(Player& player, const Json& request) {
   player.Answer({{"player", player.Summary()}});
 }
 
-// Two answers a client cannot ask for again: whoever was on the way into a game or out of it gets there.
+// Whoever was on the way out of a game gets there. For the way into one, the client asks again.
 void Machines::CameBack(Player& player, const Json& request) {
-  const std::string open = player["machines"]["open"].Text();
-  const bool isInLobby = request["machineId"].Text() == lobby;
-  if (isInLobby && !open.empty()) {
-    player.Say("RESPONSE", ServerCommands::GetMachineInfo, Enter(player, open), {{"success", true}});
-    SayPanels(player);
-  } else if (!isInLobby && open.empty()) {
-    SayPanels(player);
-    player.Say("RESPONSE", ServerCommands::ReturnToLobby, {{"player", player.Summary()}}, {{"success", true}});
-  }
+  if (request["machineId"].Text() == lobby || player["machines"]["open"]) return;
+  SayPanels(player);
+  player.Say("RESPONSE", ServerCommands::ReturnToLobby, {{"player", player.Summary()}}, {{"success", true}});
 }
 
 const Json& Machines::ChooseOutcome(const Machine& machine, const Json& request, int betStop) {
