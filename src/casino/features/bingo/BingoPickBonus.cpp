@@ -42,7 +42,8 @@ void BingoPickBonusIcon::StartLoopAnimation() {
 void BingoPickBonus::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
   fields("IntroScreen, PickScreen, OutroScreen", introScreen, pickScreen, outroScreen);
-  fields("Icon, IconContainers, RevealAudioClip", iconTemplate, iconContainers, revealAudio.clip);
+  fields("PickPrompt, Icon, IconContainers, RevealAudioClip", pickPrompt, iconTemplate, iconContainers,
+         revealAudio.clip);
 }
 
 void BingoPickBonus::OnCreated() {
@@ -126,6 +127,7 @@ void BingoPickBonus::IconSelectedHandler(BingoPickBonusIcon& icon) {
 
 void BingoPickBonus::RevealTheRest() {
   DisableAll();
+  if (pickPrompt) pickPrompt->SetActive(false);
   reveal.Stop();
   reveal = StartRoutine(RevealAll());
 }

@@ -78,6 +78,7 @@ class BingoPickBonus final : public Foundation::AnimatedComponent {
 
   Ref<BingoClickToAdvanceScreen> introScreen;
   Ref<AnimatedComponent> pickScreen;
+  Ref<SceneObject> pickPrompt;  // says how many there are, until he has them
   Ref<PopupCTAComponent> outroScreen;
   Ref<BingoPickBonusIcon> iconTemplate;
   std::vector<Ref<SceneObject>> iconContainers;
