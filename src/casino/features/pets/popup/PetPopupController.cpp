@@ -105,8 +105,7 @@ void PetPopupController::ListenToPets() {
   pets->PetResourceWarningThresholdMetEvent.Add({this, [this] { popup->CheckTutorialStateAndShowPresentation(); }});
   // What the server refuses may be tried again.
   Casino()->NetworkDataErrorEvent.Add({this, [this](const Integration::INetworkData&) { popup->EnableMeters(true); }});
-  IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
-      this, &PetPopupController::StreamAnimationStartedHandler);
+  Casino()->PlayerModel()->DataUpdateEvent.Add(this, &PetPopupController::PlayerModelUpdateHandler);
 }
 
 // The pictures of pets that stay at home are let go. In a game its panel shows the pet once.
@@ -189,7 +188,6 @@ void PetPopupController::ChildEventPopupQueueExhausted(const std::vector<Counted
 void PetPopupController::PresentGoods(const ProductDeliverableData& goods) {
   using enum ProductDeliverableType;
   popup->Menus().HidePurchaseMenus();
-  if (goods.Type == Diamonds) popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0);
   if (goods.Type == PetFood) popup->PerformPetAnimation("AskForFood");
   if (goods.Type == PetPowerUp) popup->PerformPetAnimation("AskForPowerUp");
   if (goods.Type == PetSuperWhistle || goods.Type == PetWhistle) popup->PerformPetAnimation("WakeUp");
@@ -318,10 +316,9 @@ void PetPopupController::PetActionCompleteHandler(PetActionType action, const st
   Refresh();
 }
 
-void PetPopupController::StreamAnimationStartedHandler(AnimationOverlayType type) {
-  if (popup && type == AnimationOverlayType::DiamondStream) {
-    popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0.5f);
-  }
+// He may have spent or won diamonds here, or in what lies over it.
+void PetPopupController::PlayerModelUpdateHandler() {
+  if (popup) popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0.5f);
 }
 
 }  // namespace Vorq::Casino

@@ -46,7 +46,7 @@ class PetPopupController final : public PurchasePopupComponentController {
   void ActivePetPowerUpStateChangedHandler(const PetPowerUpData& powerUp);
   void PetActionCompleteHandler(PetActionType action, const std::string& itemId);
   void PresentGoods(const ProductDeliverableData& goods);
-  void StreamAnimationStartedHandler(AnimationOverlayType type);
+  void PlayerModelUpdateHandler();
 
   Ref<PetPopup> popup;
 };
