@@ -230,10 +230,13 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
       step["SpinEffects"]["KingStacks"][name] = Json::List{
           Json{{"Symbol", step["stacks"].Items()[reel]}, {"Index", index}, {"Amount", ReelsIn(scene)["Rows"]}}};
     }
-    if (const auto stops = TurnReels(scene, step, random)) {
-      step["stops"] = *stops;
-      return;
-    }
+    const auto stops = TurnReels(scene, step, random);
+    if (!stops) continue;
+    // A near win is exciting as long as it is rare.
+    const bool isRare = attempt >= 10 || wish.Text() != "losing" || random.Range(0, 3) == 0;
+    if (!isRare && IsNearWin(WindowAt(scene, *stops, step))) continue;
+    step["stops"] = *stops;
+    return;
   }
   throw std::runtime_error(file.stem().string() + " has no stops for " + Json{{"stops", wish}}.Write());
 }
@@ -268,6 +271,13 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
     }
   }
   return missed > 0 ? std::nullopt : std::optional(stops);
+}
+
+bool Machine::IsNearWin(const Window& window) const {
+  return std::ranges::any_of(Table()["scatterPays"].Members(), [&](const auto& scatter) {
+    const auto shows = [&](const auto& reel) { return std::ranges::count(reel, scatter.first) > 0; };
+    return static_cast<size_t>(std::ranges::count_if(window, shows)) + 1 == Fewest();
+  });
 }
 
 std::int64_t Machine::TimesOf(const std::string& symbol) const {

@@ -80,6 +80,8 @@ class Machine {
                     bool oneOnEachReel = false) const;
   std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random) const;
   double MissedBy(const Json& wish, const Window& window, const Json& puts) const;
+  // One more scatter would have won.
+  bool IsNearWin(const Window& window) const;
   size_t Fewest() const { return static_cast<size_t>(Table()["fewestAlike"].Int()); }
   bool IsWild(const std::string& symbol) const { return TimesOf(symbol) > 0; }
 
