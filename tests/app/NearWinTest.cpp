@@ -12,6 +12,10 @@ class NearWinInGameTest : public AppTest {
  protected:
   ReelContainer& Reels() { return *player->Find("Reels")->Get<ReelContainer>(); }
   bool IsLit(int reel) { return player->Find("Light" + std::to_string(reel))->Child("Edge")->Active(); }
+  const Games::Shared::DelayedAudio& Tone() {
+    return *player->Find("Tone")->Child("Rise")->Get<Games::Shared::DelayedAudio>();
+  }
+  bool IsHeard() { return Tone().IsPlaying(); }
   void StartSpin(const std::string& outcome) {
     server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
@@ -30,8 +34,7 @@ TEST_F(NearWinInGameTest, ThirdReelRunsOnInALightUntilItLandsOrIsSlammed) {
   StartSpin("loss with two scatters");
   ASSERT_TRUE(WaitForLight(2));
   EXPECT_FALSE(IsLit(3));
-  const auto& tone = *player->Find("Tone")->Child("Rise")->Get<Games::Shared::DelayedAudio>();
-  const int rising = tone.PlaybackInstance();
+  const int rising = Tone().PlaybackInstance();
   for (int i = 0; i < 4; ++i) {
     sheet.Add();
     player->Watch(0.35f);
@@ -41,15 +44,15 @@ TEST_F(NearWinInGameTest, ThirdReelRunsOnInALightUntilItLandsOrIsSlammed) {
   sheet.Add();
   player->Watch(0.3f);
   EXPECT_FALSE(IsLit(2));
-  EXPECT_TRUE(tone.IsPlaying());
-  EXPECT_EQ(tone.PlaybackInstance(), rising) << "it rises on";
+  EXPECT_TRUE(IsHeard());
+  EXPECT_EQ(Tone().PlaybackInstance(), rising) << "it rises on";
   sheet.Add();
   sheet.Save("build/road/near win.png");
   ASSERT_TRUE(player->Tap("Spin"));  // slams the rest
   player->Watch(0.7f);
   EXPECT_EQ(Reels().State(), Games::Shared::ReelState::Stopped);
   EXPECT_FALSE(IsLit(3));
-  EXPECT_FALSE(tone.IsPlaying());
+  EXPECT_FALSE(IsHeard());
   AwaitTheEndOfTheSpin();
   ExpectTheBalanceOfTheServer();
 }
@@ -85,11 +88,13 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
     };
     StartSpin(outcome);
     ASSERT_TRUE(player->WaitUntil(isSeen, 8));
+    EXPECT_TRUE(IsHeard());
     player->Watch(0.5f);
     sheet.Add();
     AwaitTheEndOfTheSpin();
     player->Watch(2);
     EXPECT_FALSE(isSeen());
+    EXPECT_FALSE(IsHeard());
     ExpectTheBalanceOfTheServer();
   }
   sheet.Save("build/road/near wins.png");
