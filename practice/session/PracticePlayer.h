@@ -69,6 +69,12 @@ class PracticePlayer {
     Watch(0.1f);
     return true;
   }
+  // The back key of a phone.
+  void GoBack() {
+    Input::Press(Key::Escape);
+    Frame();
+    Input::Release(Key::Escape);
+  }
 
  private:
   World& world;

@@ -144,12 +144,7 @@ TEST_P(EveryGameTest, TellsItsRules) {
   const auto button = [&](const char* name) -> SceneObject& { return *canvas->Child(name); };
   const std::pair<const char*, std::function<void()>> waysOut[] = {
       {"the button", [&] { player->Tap(button("Close")); }},
-      {"the back key",
-       [&] {
-         Input::Press(Key::Escape);
-         player->Frame();
-         Input::Release(Key::Escape);
-       }},
+      {"the back key", [&] { player->GoBack(); }},
       {"patience", [&] { player->Watch(61); }},
   };
   for (const auto& [name, leave] : waysOut) {

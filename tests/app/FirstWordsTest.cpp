@@ -192,9 +192,7 @@ TEST_P(WithoutButtonsOrTopBar, GamesAreOpenedAndLeft) {
   if (GetParam() != std::string("casino_tophud")) {
     ASSERT_TRUE(player->Tap("Home"));
   } else {
-    Input::Press(Key::Escape);
-    player->Frame();
-    Input::Release(Key::Escape);
+    player->GoBack();
     player->Watch(1);
     ASSERT_TRUE(player->Tap("Accept"));
   }

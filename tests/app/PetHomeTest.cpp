@@ -156,6 +156,26 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   TakeLog();  // the line broke when the app was closed
 }
 
+TEST_F(PetHomeTest, IsLeftStepByStepByTheBackKey) {
+  VisitThePet();
+  ASSERT_TRUE(Home("Body/Tour/Welcome"));
+  player->GoBack();
+  ASSERT_TRUE(player->WaitUntil([&] { return Home("Body/Top/Body/Settings") && !Home("Body/Tour/Welcome"); }, 5));
+  for (const auto& [button, opened] : {std::pair("Body/Top/Body/Settings", "Body/Settings"),
+                                       {"Body/Right/Body/Toys", "Body/Menus/Toys"},
+                                       {"Body/Top/Body/Info", "Help"}}) {
+    player->Watch(1);
+    Touch(button);
+    EXPECT_TRUE(player->WaitUntil([&] { return Home(opened) != nullptr; }, 3)) << opened;
+    player->Watch(1);
+    player->GoBack();
+    EXPECT_TRUE(player->WaitUntil([&] { return !Home(opened); }, 3)) << opened;
+  }
+  EXPECT_TRUE(Home("Body"));
+  player->GoBack();
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Pet(Clone)"); }, 3));
+}
+
 // The player has cared for it beside the games already.
 TEST_F(PetHomeTest, ShowsAPetThatHasAllItNeeds) {
   using Integration::INetworkManager;

@@ -34,9 +34,7 @@ TEST_F(RoadTest, LeadsFromTheLoadingScreenIntoAGameAndBack) {
   Look("3-closed game");
   ASSERT_TRUE(player->Tap("Okay"));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_UnderMaintenance(Clone)"); }));
-  Input::Press(Key::Escape);
-  player->Frame();
-  Input::Release(Key::Escape);
+  player->GoBack();
   ASSERT_TRUE(player->WaitFor("Dialog_Prompt_CloseApplication(Clone)"));
   player->Watch(1);
   Look("4-leave the app");

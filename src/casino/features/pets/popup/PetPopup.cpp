@@ -235,6 +235,17 @@ void PetPopup::Hide() {
   if (tutorialOverlay) tutorialOverlay->PreventSecondaryTooltipsFromRendering(true);
 }
 
+// A step back: what lies over the pets goes first.
+void PetPopup::HandleBackKey() {
+  if (tutorialOverlay && tutorialOverlay->SkipByBackKey()) return;
+  if (infoOverlay && infoOverlay->ShownOrShowing()) return infoOverlay->HandleBackKey();
+  for (const auto& menu : {settingsMenu, switchPetMenu}) {
+    if (menu && menu->ShownOrShowing()) return menu->Hide();
+  }
+  if (menus->AnyMenuOpen()) return menus->HideAllMenus(true);
+  PopupComponent::HandleBackKey();
+}
+
 // Settings and sound
 
 void PetPopup::UpdateSettings(const PetSettingsData& settings) {

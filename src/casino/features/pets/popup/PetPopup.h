@@ -33,6 +33,7 @@ class PetPopup final : public PopupComponent {
   using PopupComponent::Show;
   void Show(bool autoHide) override;
   void Hide() override;
+  void HandleBackKey() override;
 
   void SetDiamondBalance(std::int64_t balance, float duration);
   void ShowDiamondMeter();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "PetPopupCarouselItem.h"
+#include "casino/buttons/BackKey.h"
 #include "casino/features/pets/common/PetButtons.h"
 #include "foundation/buttons/GestureComponent.h"
 
@@ -34,6 +35,8 @@ class PetPopupTutorialOverlay final : public Component, public virtual IPointerH
   PetTutorialStep CurrentTutorialStep() const { return currentTutorialStep; }
   // Waits for the pet's nameplate to go. Whoever hears that it has gone starts again.
   void StartTutorialSequence();
+  // Whoever presses the back key wants no tour. False when he isn't being asked.
+  bool SkipByBackKey() const { return ClickByBackKey(skipTutorialButton); }
   void ShowNextTutorialStep();
   void UpdatePetData(const PetData& pet);
   // The popup to which a step has led is closed.
