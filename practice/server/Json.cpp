@@ -10,6 +10,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "engine/content/LineAt.h"
 #include "platform/Files.h"
 
 namespace Practice {
@@ -73,8 +74,8 @@ Json Json::Parse(const std::string& text) {
   rapidjson::StringStream source(text.c_str());
   const auto result = rapidjson::Reader().Parse<rapidjson::kParseCommentsFlag>(source, builder);
   if (result.IsError()) {
-    throw std::runtime_error(
-        fmt::format("no JSON: {} (at {})", rapidjson::GetParseError_En(result.Code()), result.Offset()));
+    throw std::runtime_error(fmt::format("no JSON: {} (line {})", rapidjson::GetParseError_En(result.Code()),
+                                         Engine::LineAt(text, result.Offset())));
   }
   return std::move(builder.root);
 }

@@ -159,8 +159,8 @@ TEST_F(BundleTest, AClassOfOnesOwnTakesThePlaceOfATemplates) {
 
   EXPECT_EQ(cellar.Template("Wrong")->Get<Shelf>()->width, 5);
   EXPECT_EQ(TakeLog(),
-            "cellar/Wrong.prefab.json: Wrong cannot take its Nobody : (anonymous namespace).Shelf\n"
-            "cellar/Wrong.prefab.json: Wrong cannot take its (anonymous namespace).Rack : Nobody\n");
+            "cellar/Wrong.prefab.json: Wrong wants a Nobody, but nobody has registered that class\n"
+            "cellar/Wrong.prefab.json: Wrong wants a Nobody, but nobody has registered that class\n");
 }
 
 // Each of these templates takes the one before it. What the last one says counts, also where the first has it from
