@@ -78,10 +78,9 @@ const Json& Machine::Outcome(const std::string& name) const {
   std::string names;
   for (const Json& outcome : Table()["outcomes"].Items()) {
     if (outcome["name"].Text() == name) return outcome;
-    if (names.find(outcome["name"].Text()) == std::string::npos) names += ", " + outcome["name"].Text();
+    names += (names.empty() ? ", only " : ", ") + outcome["name"].Text();
   }
-  throw std::runtime_error(
-      fmt::format("{} has no outcome \"{}\", only{}", file.stem().string(), name, names.substr(1)));
+  throw std::runtime_error(fmt::format("{} has no outcome \"{}\"{}", file.stem().string(), name, names));
 }
 
 const Json& Machine::DrawOutcome(Engine::Random& random, int betStop) const {

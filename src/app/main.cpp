@@ -4,12 +4,14 @@
 #include "CasinoApp.h"
 #include "engine/drawing/AppWindow.h"
 
-// casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"] [--debug]
-//
-// Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin
-// can be made to end in the same way, by the names in practice/server/data/machines/. Testers may read its log on the
-// screen.
 namespace {
+
+constexpr char usage[] = R"(
+casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"] [--debug]
+
+Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin can
+be made to end in the same way, by the names in practice/server/data/machines/. Testers may read its log on the screen.
+)";
 
 std::filesystem::path HomeFolder() {
   if (const char* const data = std::getenv("XDG_DATA_HOME")) return data;
@@ -29,23 +31,40 @@ std::string PracticeFolder(const char* app) {
   return "practice";
 }
 
+// False when the command line says something that is no use.
+bool Read(const std::vector<std::string_view>& words, App::CasinoApp::Options& options, glm::ivec2& size) {
+  for (size_t i = 0; i < words.size(); ++i) {
+    const std::string_view name = words[i];
+    if (name == "--debug") {
+      options.hasDebugPanel = true;
+      continue;
+    }
+    if (++i == words.size()) return false;
+    const std::string value(words[i]);
+    if (name == "--server") {
+      options.gameServer = value;
+    } else if (name == "--data") {
+      options.data = value;
+    } else if (name == "--game") {
+      options.game = value;
+    } else if (name == "--outcome") {
+      options.outcome = value;
+    } else if (name != "--size" || std::sscanf(value.c_str(), "%dx%d", &size.x, &size.y) != 2) {
+      return false;
+    }
+  }
+  return true;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
   App::CasinoApp::Options options{
       .data = HomeFolder() / "quenbury-slots", .practice = PracticeFolder(arguments[0]), .asksForPayment = true};
   glm::ivec2 size(1334, 750);
-  for (int i = 1; i < count; ++i) {
-    const std::string_view name = arguments[i];
-    if (name == "--debug") {
-      options.hasDebugPanel = true;
-    } else if (const char* const value = arguments[++i]) {  // a null stands behind the last one
-      if (name == "--server") options.gameServer = value;
-      if (name == "--data") options.data = value;
-      if (name == "--game") options.game = value;
-      if (name == "--outcome") options.outcome = value;
-      if (name == "--size") std::sscanf(value, "%dx%d", &size.x, &size.y);
-    }
+  if (!Read({arguments + 1, arguments + count}, options, size)) {
+    std::fputs(usage + 1, stderr);
+    return EXIT_FAILURE;
   }
   World world;
   App::CasinoApp app(options);
