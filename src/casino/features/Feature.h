@@ -3,7 +3,8 @@
 // What a feature plugs itself in with. Nothing outside of its folder has to know it; its .cpp files say, wherever it
 // reads best:
 //
-//   // What the server's messages tell of it
+//   // What the server's messages tell of it, for itself or for others, too
+//   static const OwnModel<PiggyModel> model;
 //   static const ModelFor<IBingoModel, BingoModel> model;
 //   // What the server has the casino present, and what stands behind the popup
 //   static const ServerEvent<BallsAddedEvent> balls(ServerCommands::TriggerTazzleBingoBallsAddedPopup);
@@ -26,6 +27,9 @@
 //   static const Opening opening([](CasinoController& hub) { ... });
 //
 // Each button, tile and popup belongs to one feature. When two want the same, the app says so and does not start.
+//
+// Only names stand elsewhere: in ServerCommands.h, as a WidgetType for a button, and as a PopupLayerComponentType for a
+// popup with a controller of its own. practice/server/Feature.h is the server's side of it.
 #include "casino/events/EventQueueModel.h"
 #include "casino/hub/CasinoController.h"
 #include "casino/hub/Routes.h"

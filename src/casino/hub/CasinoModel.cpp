@@ -51,6 +51,7 @@ void CasinoModel::OnCreated() {
   Seat(toastQueueModel);
   Seat(tournamentModel);
   Seat(vipRewardsModel);
+  for (const auto make : OwnModels()) models.push_back(&make(Owner()));
   Seat(widgetModel);
 }
 

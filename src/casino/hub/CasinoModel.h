@@ -39,6 +39,8 @@ class CasinoModel : public Component, public virtual ICasinoModel {
   Ref<IPromoSpinAndWinModel> PromoSpinAndWinModel() const override { return promoSpinAndWinModel; }
   Ref<IRetentionIncentiveModel> RetentionIncentiveModel() const override { return retentionIncentiveModel; }
 
+  Ref<SceneObject> Models() const override { return &Owner(); }
+
   std::int64_t ServerTime() const override;
   void UpdateServerTime(std::int64_t timestamp) override;
   std::string ServerVersion() const override { return serverVersion; }

@@ -25,4 +25,22 @@ class ModelFor {
   }
 };
 
+// The models that only their own features know.
+inline auto& OwnModels() {
+  static std::vector<IDataUpdateModel& (*)(SceneObject & owner)> makers;
+  return makers;
+}
+
+// A model that nobody asks but its own feature. It needs no contract and no place in ICasinoModel:
+//
+//   static const OwnModel<TenthSpinModel> model;
+//   ICasinoModel::Instance()->Find<TenthSpinModel>()->SpinsLeft();
+template <std::derived_from<IDataUpdateModel> Model>
+class OwnModel {
+ public:
+  OwnModel() {
+    OwnModels().push_back([](SceneObject& owner) -> IDataUpdateModel& { return owner.Add<Model>(); });
+  }
+};
+
 }  // namespace Vorq::Casino

@@ -22,6 +22,7 @@ class CasinoWidgetButton : public Foundation::AnimatedButton {
   virtual void HideTooltip();
 
   // What a feature's button shows.
+  virtual void FindModel() {}  // that of its feature, if there is one by now
   virtual void SetModel(const Ref<IDataUpdateModel>& /*model*/) {}
   virtual void ClearModelReference() {}
 

@@ -25,6 +25,7 @@ class CasinoWidgetPanel : public Foundation::ReversableAnimatedComponent, public
   bool TooltipShowing() const { return tooltip && tooltip->ShownOrShowing(); }
 
   // What a feature's panel shows.
+  virtual void FindModel() {}  // that of its feature, if there is one by now
   virtual void SetModel(const Ref<IDataUpdateModel>& /*model*/) {}
   virtual void ClearModelReference() {}
 

@@ -161,7 +161,7 @@ void CasinoWidgetPanelController::InstantiateWidgetPanel(const AssetData& view) 
   panel.WidgetClickEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelClickHandler);
   panel.HideButtonClickEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelHideButtonClickHandler);
   if (!enabledState) panel.Disable();
-  if (const auto model = FeatureModelOf(panel.WidgetType())) panel.SetModel(model);
+  panel.FindModel();
   currentWidgetPanels.push_back(&panel);
   WidgetPanelCreatedEvent(panel);
 }

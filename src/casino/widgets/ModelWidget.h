@@ -1,6 +1,6 @@
 #pragma once
 
-#include "casino/model/IDataUpdateModel.h"
+#include "casino/model/ICasinoModel.h"
 #include "casino/texts/CountdownClock.h"
 #include "casino/views/Switch.h"
 
@@ -12,6 +12,9 @@ namespace Vorq::Casino {
 template <class Widget, class Model>
 class ModelWidget : public Widget {
  public:
+  void FindModel() override {
+    if (const auto found = ICasinoModel::Instance()->Find<Model>()) SetModel(found);
+  }
   void SetModel(const Ref<IDataUpdateModel>& value) override {
     ClearModelReference();
     model = value.template As<Model>();

@@ -1,7 +1,6 @@
 #include "WidgetButtons.h"
 
 #include "casino/events/ClientEvents.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 
@@ -10,41 +9,6 @@ namespace Vorq::Casino {
 using enum WidgetType;
 
 static Ref<IWidgetModel> Model() { return ICasinoModel::Instance()->WidgetModel(); }
-
-Ref<IDataUpdateModel> FeatureModelOf(WidgetType type) {
-  const auto models = ICasinoModel::Instance();
-  switch (type) {
-    case SharedProgressive:
-      return models->ApplicationStateModel();
-    case CardCollect:
-    case PromoCardCollect:
-      return models->CardCollectModel();
-    case Bingo:
-      return models->BingoModel();
-    case DailyBonus:
-      return models->DailyBonusModel();
-    case DailyChallenges:
-      return models->DailyChallengesModel();
-    case Gifting:
-      return models->GiftingModel();
-    case MysteryBonus:
-      return models->MysteryBonusModel();
-    case PeriodicBonus:
-      return models->PeriodicBonusModel();
-    case Pet:
-      return models->PetModel();
-    case PromoBigWinnerBonus:
-      return models->PromoBigWinnerBonusModel();
-    case PromoGoodieBag:
-      return models->PromoGoodieBagModel();
-    case PromoSpinAndWin:
-      return models->PromoSpinAndWinModel();
-    case RetentionIncentive:
-      return models->RetentionIncentiveModel();
-    default:
-      return {};
-  }
-}
 
 bool TellUnderMaintenance(const std::vector<WidgetData>& widgets, WidgetType type) {
   const auto widget =
@@ -93,7 +57,7 @@ Ref<CasinoWidgetButton> WidgetButtons::Create(const Integration::AssetData& view
   button.ClickEvent.Add(this, &WidgetButtons::ClickHandler);
   button.TooltipHiddenEvent.Add(this, &WidgetButtons::TooltipHiddenHandler);
   if (!isEnabled) button.Disable();
-  if (const auto model = FeatureModelOf(button.WidgetType())) button.SetModel(model);
+  button.FindModel();
   return &button;
 }
 
@@ -140,9 +104,7 @@ void WidgetButtons::TellHidden() {
 
 void WidgetButtons::RenewPromotionModels() {
   for (const WidgetType promotion : {PromoGoodieBag, PromoSpinAndWin}) {
-    const auto button = Find(promotion);
-    const auto model = FeatureModelOf(promotion);
-    if (button && model) button->SetModel(model);
+    if (const auto button = Find(promotion)) button->FindModel();
   }
 }
 

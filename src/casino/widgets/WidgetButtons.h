@@ -6,9 +6,6 @@
 
 namespace Vorq::Casino {
 
-// The model of a feature, for its button and its panel. Empty when it has none, or when the promotion is over.
-Ref<IDataUpdateModel> FeatureModelOf(WidgetType type);
-
 // Tells the player that a feature rests for a while. False when it does not.
 bool TellUnderMaintenance(const std::vector<WidgetData>& widgets, WidgetType type);
 

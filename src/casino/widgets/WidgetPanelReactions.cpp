@@ -80,9 +80,7 @@ void CasinoWidgetPanelController::NetworkDataReceivedHandler(const INetworkData&
   } else if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) {
     buttons->RenewPromotionModels();
     for (const WidgetType promotion : {WidgetType::PromoGoodieBag, WidgetType::PromoSpinAndWin}) {
-      const Panel panel = FindPanel(promotion);
-      const auto model = FeatureModelOf(promotion);
-      if (panel && model) panel->SetModel(model);
+      if (const Panel panel = FindPanel(promotion)) panel->FindModel();
     }
   }
 }

@@ -3,6 +3,7 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/CarouselController.h"
 #include "casino/model/FeatureModels.h"
+#include "casino/widgets/ModelWidget.h"
 
 using namespace Integration;
 
@@ -15,6 +16,25 @@ class TestGames : public TestGameLayer {
  public:
   bool Loading() const override { return loading; }
   static inline bool loading = false;
+};
+
+// A feature that nobody else knows.
+class RainModel final : public DataUpdateModel {
+ public:
+  void UpdateData(const INetworkData& message) override {
+    if (TextOf(message["command"]) != "Rain") return;
+    ++showers;
+    DispatchDataUpdateEvent();
+  }
+  int showers = 0;
+};
+static const OwnModel<RainModel> rain;
+class RainButton final : public ModelWidget<CasinoWidgetButton, RainModel> {
+ public:
+  int shown = -1;
+
+ protected:
+  void ModelUpdateHandler() override { shown = model->showers; }
 };
 
 // The places of the screen as the cabinet has them, and nothing else of it.
@@ -100,6 +120,16 @@ class WidgetsTest : public WorldTest {
   Owned<CasinoWidgetPanelController> side;
   std::vector<WidgetType> clicked;
 };
+
+TEST_F(WidgetsTest, AButtonFindsTheModelOfItsFeature) {
+  RainButton& button = stage.AddChild("Rain").Add<RainButton>();
+  button.FindModel();
+  EXPECT_EQ(button.shown, 0);
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      NetworkUtils::TransformResponseData(R"({"command": "Rain", "data": {}})"));
+  Frames(2);
+  EXPECT_EQ(button.shown, 1);
+}
 
 // The menu folds up at once, and takes the tooltip with it.
 TEST_F(WidgetsTest, NewsGoOnAfterAGameWasLeft) {

@@ -27,7 +27,7 @@ enum class WidgetType {
   PromoSpinAndWin,
   RetentionIncentive
 };
-// What the server's name for a widget stands for. Several jackpots share one widget.
+// What the server's name for a widget stands for: mostly that type. Several jackpots share one widget.
 WidgetType WidgetTypeOf(std::string_view serverName);
 
 enum class WidgetTooltipLocation { Footer, Panel };

@@ -11,39 +11,25 @@ using enum WidgetType;
 static const ModelFor<IWidgetModel, WidgetModel> widgets;
 
 WidgetType WidgetTypeOf(std::string_view serverName) {
-  static const std::map<std::string_view, WidgetType> types = {
-      {"SharedProgressive", SharedProgressive},
+  static const std::map<std::string_view, WidgetType> otherNames = {
       {"PickThree", SharedProgressive},
       {"GrommundJackpot", SharedProgressive},
       {"FlambrelProgressives", SharedProgressive},
       {"GrandaVeloRespins", SharedProgressive},
       {"PellamJackpots", SharedProgressive},
-      {"CardCollect", CardCollect},
-      {"Bingo", Bingo},
-      {"BingoSale", BingoSale},
-      {"DailyBonus", DailyBonus},
-      {"DailyChallenges", DailyChallenges},
       {"DailyChallenge", DailyChallenges},
-      {"DoubleXpZandor", DoubleXpZandor},
       {"DoubleXpZandorSale", DoubleXpZandor},
-      {"GameTriggeredProgressive", GameTriggeredProgressive},
       {"GameProgressive", GameTriggeredProgressive},
-      {"Gifting", Gifting},
-      {"OrrindaleJackpot", OrrindaleJackpot},
       {"HighLimitJackpot", OrrindaleJackpot},
-      {"MysteryBonus", MysteryBonus},
-      {"PeriodicBonus", PeriodicBonus},
-      {"Pet", Pet},
       {"BigWinPromo", PromoBigWinnerBonus},
-      {"PromoCardCollect", PromoCardCollect},
-      {"PromoGoodieBag", PromoGoodieBag},
       {"GoodieBag", PromoGoodieBag},
-      {"PromoSpinAndWin", PromoSpinAndWin},
       {"SpinAndWin", PromoSpinAndWin},
       {"Retention", RetentionIncentive},
   };
-  const auto found = types.find(serverName);
-  return found == types.end() ? Generic : found->second;
+  const auto other = otherNames.find(serverName);
+  WidgetType type = other == otherNames.end() ? Generic : other->second;
+  FromName(serverName, type);
+  return type;
 }
 
 // The views of jackpots that games trigger stand in the bundle of the unlocked game.
