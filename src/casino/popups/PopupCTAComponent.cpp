@@ -137,6 +137,7 @@ void PopupCTAComponent::CountdownExpiredHandler() {
 
 void PopupCTAComponent::SetData(const Counted<IEventData>& eventData) {
   if (const auto shareable = eventData.As<ShareableEventData>()) shareUrl = shareable->ShareUrl();
+  if (eventData) coinAwardAmount = eventData->TotalCoinsAwarded();
 }
 
 bool PopupCTAComponent::AttemptToShareContent() {

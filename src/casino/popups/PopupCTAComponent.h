@@ -33,7 +33,8 @@ class PopupCTAComponent : public PopupComponent {
   // With all that stands around it.
   void ShowText(const std::string& id, bool show);
 
-  // The coins that the popup brings. They count up when it is shown, or when the controller says so.
+  // The coins that the popup brings: those of its event, unless the controller knows better. They count up when it is
+  // shown, or when the controller says so.
   void SetCoinAwardAmount(std::int64_t value) { coinAwardAmount = value; }
   std::int64_t CoinAwardAmount() const { return coinAwardAmount; }
   void PlayCoinBalanceAnimation();

@@ -51,10 +51,4 @@ static const PopupContent<TriggerPromoBigWinnerBonusInfoPopupEvent> info(
         WriteMultiplier(popup, *promotion);
     });
 
-static const PopupContent<TriggerPromoBigWinnerBonusRewardPopupEvent> reward(
-    PopupLayerComponentType::GenericCallToActionCoinAward,
-    [](PopupCTAComponent& popup, const TriggerPromoBigWinnerBonusRewardPopupEvent& event) {
-      popup.SetCoinAwardAmount(event.TotalCoinsAwarded());
-    });
-
 }  // namespace Vorq::Casino

@@ -87,7 +87,6 @@ class AlbumEndedController final : public CTAPopupController {
     const auto ended = EventData().As<TriggerCardCollectAlbumExpiredPopupEvent>();
     if (!ended) return;
     popup = &shown;
-    shown.SetCoinAwardAmount(ended->TotalCoinsAwarded());
     ShowAlbumThumbnail(shown, ended->AlbumId);
     Cards()->ExpiredAlbumCollectedEvent.Add(this, &AlbumEndedController::CollectedHandler);
   }

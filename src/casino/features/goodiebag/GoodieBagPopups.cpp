@@ -11,12 +11,6 @@ static const PopupContent<> info(PopupLayerComponentType::GoodieBagInfo, [](Popu
   if (const auto end = bag->PromotionExpiryTime()) popup.SetExpirationTime(*end);
 });
 
-static const PopupContent<TriggerPromoGoodieBagRewardPopupEvent> reward(
-    PopupLayerComponentType::GenericCallToActionCoinAward,
-    [](PopupCTAComponent& popup, const TriggerPromoGoodieBagRewardPopupEvent& event) {
-      popup.SetCoinAwardAmount(event.TotalCoinsAwarded());
-    });
-
 // A purchase has opened the goodie bag, or keeps it open longer.
 class PromoGoodieBagActivatePopup final : public PopupCTAComponent {
  public:

@@ -23,7 +23,6 @@ class WinPopup final : public PopupCTAComponent {
     PopupCTAComponent::SetData(eventData);
     win = eventData.As<WinEvent>();
     if (!win) return;
-    SetCoinAwardAmount(win->TotalCoinsAwarded());
     if (powerUpOverlay && win->ShowPowerUp) {
       powerUpOverlay->SetData(win->PowerUpProductData);
       powerUpOverlay->SetActive(false);
