@@ -115,7 +115,12 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
     return Platform::Log::Write(Platform::LogLevel::Log, "The event " + command + " is not for this player");
   }
   event->ParseData(data);
-  if (!HasItsView(*event)) return Decline(message, command);
+  if (!HasItsView(*event)) {
+    const std::string& bundle = event->AssetData()->BundleId;
+    const bool isNews = declined.insert(command).second;
+    if (isNews) Platform::Log::Warning("The event " + command + " has no view: there is no bundle " + bundle);
+    return Decline(message, command);
+  }
   TakePassThrough(message, *event);
   event->SetAccountId(accountId);
   event->SetId(id);
