@@ -10,8 +10,8 @@
 
 namespace Practice {
 
-// Something that the casino offers: a store, gifts, bingo. It stands in one file of features/, which nobody else has to
-// know, and in one table of data/ under the same name:
+// Something that the casino offers: a store, gifts, bingo. It stands in one file below features/, which nobody else has
+// to know, and in one table of data/ under the same name:
 //
 //   // Gifts from friends.
 //   class Gifts : public Feature {
@@ -40,6 +40,7 @@ class Feature {
   virtual void SignedIn(Player& player) {}
   // He enters the lobby, after his sign-in or a game. The feature may put buttons of its own into the panels there:
   // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
+  // What clients show for it is "casino_widgets/Footer_Gifting".
   virtual void InLobby(Player& player, Json& panels) {}
   // He sits down at a machine. The feature may put buttons and panels of its own beside it, into panels["sidePanel"].
   virtual void InGame(Player& player, const std::string& machine, Json& panels) {}
