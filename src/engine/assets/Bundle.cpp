@@ -26,14 +26,18 @@ static std::vector<const Bundle*>& LoadedBundles() {
 
 Bundle::Bundle(std::string name, Files files, std::shared_ptr<const void> memory)
     : name(std::move(name)), memory(std::move(memory)) {
-  for (const auto& [path, bytes] : files) {
-    const std::string file = path.substr(path.rfind('/') + 1);
-    const size_t dot = std::min(file.find('.'), file.size());
-    auto entry = std::make_unique<Entry>();
-    entry->file = path;
-    entry->ending = std::string_view(entry->file).substr(path.size() - (file.size() - dot));
-    entry->bytes = bytes;
-    entries.emplace(file.substr(0, dot), std::move(entry));
+  // A template may ask for a picture or an animator of its own name, which are therefore found before it.
+  for (const bool areTemplates : {false, true}) {
+    for (const auto& [path, bytes] : files) {
+      if (path.ends_with(templateEnding) != areTemplates) continue;
+      const std::string file = path.substr(path.rfind('/') + 1);
+      const size_t dot = std::min(file.find('.'), file.size());
+      auto entry = std::make_unique<Entry>();
+      entry->file = path;
+      entry->ending = std::string_view(entry->file).substr(path.size() - (file.size() - dot));
+      entry->bytes = bytes;
+      entries.emplace(file.substr(0, dot), std::move(entry));
+    }
   }
   LoadedBundles().push_back(this);
 }

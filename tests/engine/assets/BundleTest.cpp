@@ -100,6 +100,15 @@ TEST_F(BundleTest, ATemplateMayBeginWithAnother) {
   EXPECT_EQ(shop.Template("Shelf")->Get<Shelf>()->width, 5);
 }
 
+// In whatever folders they are.
+TEST_F(BundleTest, ATemplateMayUseDataOfItsOwnName) {
+  const Bundle stall{
+      "stall",
+      {{"Stall.prefab.json", R"({ "components": [ { "(anonymous namespace).Shelf": { "prices": "Stall" } } ] })"},
+       {"data/Stall.data.json", R"({ "(anonymous namespace).Prices": { "coins": [3] } })"}}};
+  EXPECT_EQ(stall.Template("Stall")->Get<Shelf>()->prices->coins, (std::vector{3}));
+}
+
 // What it has of its own counts: a picture, a template, a value, a step in a list.
 TEST_F(BundleTest, ABundleChangesWhatItTakesFromAnother) {
   const Bundle branch{"branch",
