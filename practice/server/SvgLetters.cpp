@@ -8,7 +8,7 @@
 #include <memory>
 #include <stdexcept>
 
-#include "engine/drawing/SvgText.h"
+#include "engine/sprites/SvgText.h"
 #include "engine/text/Characters.h"
 #include "platform/SystemFonts.h"
 

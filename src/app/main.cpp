@@ -2,7 +2,7 @@
 #include <cstdlib>
 
 #include "CasinoApp.h"
-#include "engine/drawing/AppWindow.h"
+#include "engine/screen/AppWindow.h"
 
 namespace {
 

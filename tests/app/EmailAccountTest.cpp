@@ -6,7 +6,7 @@
 #include "casino/buttons/Checkbox.h"
 #include "casino/features/settings/SettingsPopup.h"
 #include "casino/model/IDialogController.h"
-#include "engine/drawing/ScreenOrientation.h"
+#include "engine/screen/ScreenOrientation.h"
 #include "engine/text/TextInput.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"

@@ -3,7 +3,7 @@
 #include "TemporaryFolder.h"
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
-#include "engine/drawing/PictureFile.h"
+#include "engine/sprites/PictureFile.h"
 #include "platform/Files.h"
 #include "platform/LowerCase.h"
 #include "platform/bundles/BundleArchive.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/drawing/Figure.h"
+#include "engine/sprites/Figure.h"
 #include "engine/ui/Image.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
 #include "Brush.h"
 
-#include "Screen.h"
-#include "Sprite.h"
+#include "engine/screen/Screen.h"
+#include "engine/sprites/Sprite.h"
 
 namespace Engine {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
-#include "Screen.h"
 #include "engine/scenes/SceneObject.h"
+#include "engine/screen/Screen.h"
 
 namespace Engine {
 

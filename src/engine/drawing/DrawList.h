@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "Texture.h"
+#include "engine/sprites/Texture.h"
 
 namespace Engine {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "Renderer.h"
-#include "Sprite.h"
+#include "engine/sprites/Sprite.h"
 
 namespace Engine {
 

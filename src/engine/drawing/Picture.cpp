@@ -11,8 +11,8 @@
 #include <glm/vec4.hpp>
 #include <stdexcept>
 
-#include "Screen.h"
 #include "View.h"
+#include "engine/screen/Screen.h"
 #include "platform/Background.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Drawable.h"
-#include "Sprite.h"
+#include "engine/sprites/Sprite.h"
 
 namespace Engine {
 

@@ -5,9 +5,9 @@
 
 #include "Brush.h"
 #include "Camera.h"
-#include "Screen.h"
 #include "SpriteMask.h"
 #include "engine/scenes/World.h"
+#include "engine/screen/Screen.h"
 
 namespace Engine {
 

@@ -7,10 +7,10 @@
 #include "IColliderHandler.h"
 #include "Input.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Screen.h"
 #include "engine/drawing/View.h"
 #include "engine/routines/Clock.h"
 #include "engine/scenes/SceneObject.h"
+#include "engine/screen/Screen.h"
 
 namespace Engine {
 

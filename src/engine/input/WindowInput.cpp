@@ -5,8 +5,8 @@
 #include <algorithm>
 
 #include "Input.h"
-#include "engine/drawing/AppWindow.h"
-#include "engine/drawing/Screen.h"
+#include "engine/screen/AppWindow.h"
+#include "engine/screen/Screen.h"
 
 namespace Engine {
 

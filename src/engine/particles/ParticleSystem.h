@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/Sprite.h"
+#include "engine/sprites/Sprite.h"
 
 namespace Engine {
 

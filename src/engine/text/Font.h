@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/assets/Asset.h"
-#include "engine/drawing/Texture.h"
+#include "engine/sprites/Texture.h"
 
 namespace Engine {
 

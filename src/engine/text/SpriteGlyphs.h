@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Sprite.h"
+#include "engine/sprites/Sprite.h"
 
 namespace Engine {
 

@@ -2,8 +2,8 @@
 
 #include "CanvasScaler.h"
 #include "engine/drawing/DrawingSettings.h"
-#include "engine/drawing/Screen.h"
 #include "engine/scenes/World.h"
+#include "engine/screen/Screen.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Graphic.h"
-#include "engine/drawing/Sprite.h"
+#include "engine/sprites/Sprite.h"
 
 namespace Engine {
 

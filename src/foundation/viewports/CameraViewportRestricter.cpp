@@ -1,6 +1,6 @@
 #include "CameraViewportRestricter.h"
 
-#include "engine/drawing/ScreenOrientation.h"
+#include "engine/screen/ScreenOrientation.h"
 
 namespace Foundation {
 

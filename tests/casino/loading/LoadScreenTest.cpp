@@ -4,7 +4,7 @@
 #include "app/AppTest.h"
 #include "casino/loading/LoadScreenController.h"
 #include "casino/manager/CasinoManager.h"
-#include "engine/drawing/Screen.h"
+#include "engine/screen/Screen.h"
 
 // The first that a player sees, on screens of every shape.
 class LoadScreenTest : public AppTest, public testing::WithParamInterface<glm::vec2> {

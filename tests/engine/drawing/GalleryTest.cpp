@@ -2,7 +2,7 @@
 
 #include "TestContent.h"
 #include "WorldTest.h"
-#include "engine/drawing/AppWindow.h"
+#include "engine/screen/AppWindow.h"
 
 namespace {
 

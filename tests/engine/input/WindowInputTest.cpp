@@ -1,10 +1,10 @@
 #include <SDL.h>
 
 #include "WorldTest.h"
-#include "engine/drawing/AppWindow.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerDispatcher.h"
 #include "engine/input/WindowInput.h"
+#include "engine/screen/AppWindow.h"
 #include "engine/ui/ColorRect.h"
 
 namespace {

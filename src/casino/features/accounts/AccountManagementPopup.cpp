@@ -3,8 +3,8 @@
 #include <regex>
 
 #include "casino/manager/ICasinoLoader.h"
-#include "engine/drawing/Screen.h"
-#include "engine/drawing/ScreenOrientation.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/ScreenOrientation.h"
 #include "engine/text/Characters.h"
 #include "platform/Log.h"
 

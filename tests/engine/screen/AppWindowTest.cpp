@@ -1,5 +1,5 @@
 #include "WorldTest.h"
-#include "engine/drawing/AppWindow.h"
+#include "engine/screen/AppWindow.h"
 #include "platform/device/Device.h"
 #include "platform/device/WallClock.h"
 

@@ -1,7 +1,7 @@
 #include "WorldTest.h"
 #include "engine/assets/Bundle.h"
 #include "engine/drawing/Picture.h"
-#include "engine/drawing/Sprite.h"
+#include "engine/sprites/Sprite.h"
 
 namespace {
 

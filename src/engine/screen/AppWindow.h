@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-#include "DrawList.h"
-#include "Picture.h"
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Picture.h"
 #include "engine/input/WindowInput.h"
 #include "engine/objects/Object.h"
 

@@ -3,8 +3,8 @@
 #include <map>
 #include <memory>
 
-#include "Picture.h"
 #include "ScreenChanges.h"
+#include "engine/drawing/Picture.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;

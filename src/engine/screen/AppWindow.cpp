@@ -7,8 +7,8 @@
 
 #include "Screen.h"
 #include "ScreenOrientation.h"
-#include "View.h"
 #include "WindowPainter.h"
+#include "engine/drawing/View.h"
 #include "engine/routines/Clock.h"
 #include "engine/scenes/World.h"
 #include "platform/Log.h"

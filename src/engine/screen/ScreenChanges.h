@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "DrawList.h"
+#include "engine/drawing/DrawList.h"
 
 namespace Engine {
 
