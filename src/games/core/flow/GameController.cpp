@@ -151,6 +151,7 @@ void GameController::SetGameLocation(const std::string& currentLocation, const s
     SetCurrentGameScene(scene);
   }
   const Ref<IScene> next = loadedScenesManager->GetScene(nextLocation);
+  if (!next && !nextLocation.empty()) Platform::Log::Error(gameName + " has no scene for " + nextLocation);
   nextGameName = next ? nextLocation : currentGameName;
   nextScene = next ? next : currentGameScene.As<IScene>();
   if (!currentGameScene || !nextScene.As<IGameScene>() || !transitionController) return;
