@@ -116,7 +116,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   }
   event->ParseData(data);
   if (!HasItsView(*event)) {
-    const std::string& bundle = event->AssetData()->BundleId;
+    const std::string bundle = event->AssetData()->BundleId;
     const bool isNews = declined.insert(command).second;
     if (isNews) Platform::Log::Warning("The event " + command + " has no view: there is no bundle " + bundle);
     return Decline(message, command);
