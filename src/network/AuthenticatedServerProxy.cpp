@@ -45,7 +45,9 @@ void AuthenticatedServerProxy::RepeatUnanswered() {
 
 // What was sent on this very connection is on its way and must not be asked for twice.
 void AuthenticatedServerProxy::RepeatRequests() {
-  for (const INetworkData& request : std::exchange(requestsToRepeat, {})) CallServer(request);
+  for (const INetworkData& request : std::exchange(requestsToRepeat, {})) {
+    if (IsHeld(request)) CallServer(request);
+  }
 }
 
 }  // namespace Vorq::Network

@@ -84,11 +84,18 @@ Routine WebSocketServerProxy::DelayReconnect() {
 void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
   if (!Is(ServerProxyState::Connected)) return;
   std::string text = NetworkUtils::TransformRequestData(requestData);
+  if (TextOf(requestData["command"]) == ServerCommands::GetMachineInfo) LeaveTheLastGame();
   if (MustNotGetLost(requestData) && !IsHeld(requestData)) savedOutboundServerRequests.push_back(requestData);
   if (OpensTheSession(TextOf(requestData["command"]))) {
     sessionRequests[TextOf(requestData["requestId"])] = Clock::RealNow();
   }
   websocket->Send(std::move(text));
+}
+
+// Whoever opens a game sees no more spins of the one before. An answer asked for again would move the new game's reels.
+void WebSocketServerProxy::LeaveTheLastGame() {
+  std::erase_if(savedOutboundServerRequests,
+                [](const INetworkData& request) { return IsSpin(TextOf(request["command"])); });
 }
 
 bool WebSocketServerProxy::IsHeld(const INetworkData& request) const {

@@ -35,6 +35,9 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   // While the line stands: the server is heard, and has not been heard on these.
   virtual void RepeatUnanswered();
 
+  // Not answered yet, and still worth an answer.
+  bool IsHeld(const INetworkData& request) const;
+
   std::vector<INetworkData> savedOutboundServerRequests;  // in the order in which they were first sent
 
  private:
@@ -45,7 +48,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void Receive(const INetworkData& message);
   void ConnectionLost();
 
-  bool IsHeld(const INetworkData& request) const;
+  void LeaveTheLastGame();
   void BeginPinging(int interval);
   Routine PingServer();
   Routine DelayReconnect();

@@ -1,5 +1,6 @@
 #include "AppTest.h"
 #include "base/NetworkUtils.h"
+#include "casino/lobby/ICarouselController.h"
 #include "integration/INetworkManager.h"
 
 using namespace Integration;
@@ -106,6 +107,30 @@ TEST_F(StrangeReplyTest, WithAnUnknownPlaceKeepsThePlayerWhereHeIs) {
   server.DistortNext("machine/spin", "data.spinResult.NextLocation.Game", "\"Zork\"");
   for (int spin = 0; spin < 2; ++spin) Spin("loss");
   EXPECT_EQ(server.Coins(), 99'600);
+  ExpectTheBalanceOfTheServer();
+}
+
+// Nobody has understood the answer to the last spin, and the player opens another game. It has three reels.
+TEST_F(StrangeReplyTest, ToALeftGameMovesNoReelsOfTheNext) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  OpenTheGame();
+  server.DistortNext("machine/spin", "command", "null");
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(0.5f);
+  Input::Press(Key::Escape);
+  player->Watch(0.1f);
+  Input::Release(Key::Escape);
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Accept"));
+  EXPECT_NE(TakeLog(), "");
+  Vorq::Casino::ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
+  player->Watch(0.2f);
+  OpenTheGame("TrpOstrano7");
+  player->Watch(8);  // in which unanswered requests are sent again
+  ExpectTheBalanceOfTheServer();
+  Spin("loss");
   ExpectTheBalanceOfTheServer();
 }
 

@@ -123,6 +123,7 @@ void ApplicationStateModel::UpdateData(const INetworkData& message) {
 
 void ApplicationStateModel::TakeMachineInfo(const INetworkData& data) {
   SetCurrentScene(ApplicationScene::Game);
+  coinsFromOutboundWager = 0;  // the balance that comes along knows what was bet before
   MachineState& game = currentGameState;
   TakeValue(data["casinoProgressiveActive"], game.CasinoProgressiveActive);
   if (const INetworkData modules = data["moduleList"]; modules && game.CasinoProgressiveActive) {
