@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "DiaryCabinet.h"
+#include "cabinet/panels/PanelLayoutManager.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/dash/cabinet/CasinoSteps.h"
 #include "games/core/dash/cabinet/DashSteps.h"
@@ -13,6 +14,7 @@
 #include "games/core/dash/rollups/RollupSteps.h"
 #include "games/core/dash/rollups/SetRollupValues.h"
 #include "games/core/flow/PlayedGame.h"
+#include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/meters/TextMeters.h"
 
 namespace Games::Shared {
@@ -246,6 +248,56 @@ TEST_F(CabinetStepsTest, HearOfAWinFromTwoSidesInOlderGames) {
   EXPECT_EQ(Told(), "200/0 ");
   total.ForwardData(ObjectData("", {LongData("Total", 900)}));
   EXPECT_EQ(Told(), "200/900 all ");
+}
+
+TEST_F(CabinetStepsTest, CountAFeatureOnceInOlderGames) {
+  Open();
+  SceneObject& object = stage.AddChild("Dash", false);
+  auto& dash = object.Add<LegacyBonusCompleteDashDataUpdater>();
+  auto& wins = stage.Add<WinsForwarder>();
+  dash.winsForwarder = &wins;
+  dash.featureNameDataForwarder = &stage.Add<FeatureNameDataForwarder>();
+  dash.bonusWinNames = {"Scatter"};
+  dash.customDataList = {{"Scatter", &Number("Total", 8000), {"Total"}}};
+  object.SetActive(true);
+  Frames(1);
+  wins.ForwardWins({Win("Scatter", 0)});
+  const std::string baseGame = "BaseGame";
+  GameLocationManager::Instance()->SetGameLocation(baseGame, baseGame, baseGame);
+  Game().StartingTransition("BaseGame");
+  object.SetActive(false);
+  Told();
+  object.SetActive(true);
+  EXPECT_EQ(Told(), "0/0 8000/8000 count ");
+  // the next reply, before its wins are known
+  dash.ForwardData(NetworkUtils::TransformResponseData(R"({"SpinResult":{"Winnings":{"Total":200}}})"));
+  EXPECT_EQ(Told(), "200/0 all ");
+}
+
+TEST_F(CabinetStepsTest, PutContentOnTheWholeScreen) {
+  struct Screen : DiaryCabinet {
+    Ref<Integration::CabinetInterface::IPanelLayoutManager> PanelLayoutManager() const override { return layout.get(); }
+    const Owned<Vorq::Cabinet::PanelLayoutManager> layout = Make<Vorq::Cabinet::PanelLayoutManager>();
+  };
+  ICabinetManager::Use<Screen>();
+  const auto& layout = dynamic_cast<Screen&>(Cabinet()).layout;
+  layout->Init();
+  SceneObject& panel = stage.AddChild("Panel");
+  panel.EnsureRect();
+  panel.Add<Vorq::Cabinet::NamedCabinetPanel>().panelName = "Fullscreen_FrontOfUI";
+  layout->SwitchPanelLayouts(stage);
+
+  SceneObject& object = stage.AddChild("Step");
+  SceneObject& art = object.AddChild("Art");
+  auto& step = object.Add<DelayedPanelControl>();
+  step.content = {&art};
+  step.PerformDelayAction(done);  // before its first frame
+  Frames(1);
+  EXPECT_EQ(Told(), "done ");
+  EXPECT_TRUE(art.Parent() != &object && art.ActiveInScene());
+  object.Destroy();
+  Frames(1);
+  EXPECT_TRUE(layout->RequestControl("Fullscreen_FrontOfUI", {})->IsPoweredOn()) << "the panel is free again";
 }
 
 TEST_F(CabinetStepsTest, GiveTheDashTheSoundsOfTheGame) {

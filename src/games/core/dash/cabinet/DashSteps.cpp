@@ -77,9 +77,10 @@ void DelayedShowFauxCabinet::Rest() {
   }
 }
 
-void DelayedPanelControl::OnStarted() {
+// Once. A flow may come before the first frame of this step.
+void DelayedPanelControl::TakeContent() {
   const auto layout = ICabinetManager::Instance()->PanelLayoutManager();
-  if (!layout) return;
+  if (panelRemote || !layout) return;
   panelRemote = layout->RequestUnboundControl();
   for (const auto& object : content) {
     if (panelRemote && object) panelRemote->AddContent(*object);
@@ -87,6 +88,7 @@ void DelayedPanelControl::OnStarted() {
 }
 
 void DelayedPanelControl::Perform() {
+  TakeContent();
   const auto layout = ICabinetManager::Instance()->PanelLayoutManager();
   if (!layout || (panelRemote && panelRemote->IsBound())) return Finish();
   const Ref<Integration::CabinetInterface::IPanelRemote> bound = layout->RequestControl(panelName, panelRemote);

@@ -102,11 +102,12 @@ class DelayedPanelControl final : public Step, public virtual ICleanup {
   std::vector<Ref<SceneObject>> content;
 
  protected:
-  void OnStarted() override;
+  void OnStarted() override { TakeContent(); }
   void OnDestroyed() override;
   void Perform() override;
 
  private:
+  void TakeContent();
   void PoweredOnHandler() { Finish(); }
 
   Ref<Integration::CabinetInterface::IPanelRemote> panelRemote;

@@ -147,6 +147,7 @@ void LegacyBonusCompleteDashDataUpdater::SetInstanceValues(bool freePlayOnly) {
 }
 
 void LegacyBonusCompleteDashDataUpdater::PlayerIsBackHandler() {
+  currentWins = {};  // the next reply may come here before its wins do
   if (winCycleController) winCycleController->StartWinCycle();
   currentSpin.FreePlay = false;
   currentSpin.TotalWinnings = currentSpin.SpinWinnings = currentBonusTotalWin + baseGameWin;
