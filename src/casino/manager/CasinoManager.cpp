@@ -193,8 +193,9 @@ void CasinoManager::SendServerRequestHandler(const INetworkData& request) { game
 void CasinoManager::UserInitiatedReconnectHandler() { gameServer->Connect(); }
 
 void CasinoManager::StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point) {
-  const bool isInBalance = type == AnimationOverlayType::CoinStream && point == UIAnimationPoint::TopHudCoinBalance;
-  if (isInBalance) CoinStreamEndPointReachedEvent();
+  if (type != AnimationOverlayType::CoinStream) return;
+  // Coins may fly elsewhere, too. A game that has seen some waits for all of them.
+  if (point == UIAnimationPoint::TopHudCoinBalance || !CoinStreamActive()) CoinStreamEndPointReachedEvent();
 }
 
 void CasinoManager::FacebookLoginFailedHandler() {

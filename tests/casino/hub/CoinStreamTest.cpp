@@ -1,5 +1,6 @@
 #include "HubTest.h"
 #include "casino/model/IAnimationOverlayController.h"
+#include "integration/casino/ICasinoManager.h"
 
 using namespace Vorq::Casino;
 using Integration::IGameLayer;
@@ -48,4 +49,17 @@ TEST_F(CoinStreamTest, GivesWayToTheNextSpin) {
   ASSERT_TRUE(player->Tap("Spin"));
   AwaitTheEndOfTheSpin();
   ExpectAllToArrive();
+}
+
+// A feature begins when they have arrived.
+TEST_F(CoinStreamTest, GamesHearOfCoinsThatFlyElsewhere) {
+  const auto casino = Integration::ICasinoManager::Instance();
+  int arrived = 0;
+  casino->CoinStreamEndPointReachedEvent.Add({&world->Root(), [&] { ++arrived; }});
+  const Rect place{{0, 0}, {10, 10}};
+  Overlay()->CreateAndPlayStreamAnimation(AnimationOverlayType::CoinStream,
+                                          {.EmissionDuration = 1, .StartBounds = place, .EndBounds = place});
+  EXPECT_TRUE(casino->CoinStreamActive());
+  EXPECT_TRUE(player->WaitUntil([&] { return arrived == 1; }, 10));
+  EXPECT_FALSE(casino->CoinStreamActive());
 }
