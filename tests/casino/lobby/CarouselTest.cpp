@@ -2,6 +2,7 @@
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/lobby/promos/RotatingPromoItemContainer.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "casino/popups/PopupController.h"
 #include "engine/drawing/Picture.h"
@@ -326,6 +327,34 @@ TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
   EXPECT_EQ(placeOf("tile2"), glm::vec2(50, -50)) << "it joins the one that was alone";
   EXPECT_EQ(placeOf("tile1"), glm::vec2(220, 0));
   EXPECT_EQ(placeOf("tile3"), glm::vec2(390, 50));
+}
+
+// To be looked at: build/lobby-promo-Deal.png and its sisters.
+TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
+  const Bundle widgets = LoadContent("casino_widgets"), store = LoadContent("casino_store_shared"),
+               posters = LoadContent("casino_promo_lobby");
+  const auto promotion = [](const std::string& type, const std::string& id, const std::string& more) {
+    return R"({"type": ")" + type + R"(", "id": ")" + id + R"(", "assetId": "casino_promo_lobby/)" + id +
+           R"(", "data": {"expiryTime": 3600000, )" + more + "}}";
+  };
+  Open(LobbyWith(
+      R"({"type": "PromoPanel", "id": "Promotions", "assetId": "casino_carousel/PromoPanel", "data": {"promos": [)" +
+      promotion("PromoDiscountPurchase", "Deal", R"("promoText": "For you alone!", "product": {"id": "deal",
+          "storeId": "deal", "priceList": {"USD": {"currency": "USD", "amount": "$4.99"}},
+          "deliverables": {"Coins": {"amount": 180000, "totalAmount": 288000}}})") +
+      ", " + promotion("PromoCoinStore", "Sale", R"("promoText": "50% more coins")") + ", " +
+      promotion("PromoCardCollect", "DoublePrize", R"("promoText": "Sets pay double!")") + "]}}"));
+  TestScreen::Find<RotatingPromoItemContainer>()->UpdateActiveCardCollectValues(3'600'000);
+  const auto shown = [] { return Ref<PromoItem>(World::Instance().Root().AllBelow<PromoItem>().front()); };
+  std::string turns;
+  for (const int wait : {40, 340, 340}) {
+    Frames(wait);
+    turns += shown()->Id() + " ";
+    Picture::OfScreen().Save("build/lobby-promo-" + shown()->Id() + ".png");
+  }
+  EXPECT_EQ(turns, "Deal Sale DoublePrize ");
+  const SceneObject& album = *shown()->Owner().Child("Poster")->Child("Game");
+  EXPECT_EQ(album.Get<Image>()->color, Color()) << "the promotion had begun before its poster came";
 }
 
 TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {

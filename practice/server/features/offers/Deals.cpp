@@ -7,19 +7,20 @@ namespace Practice {
 class Deals : public Feature {
  public:
   void SignedIn(Player& player) override {
-    if (player["deals"]["until"].Long() > server->Now()) Offer(player);
+    if (player["deals"]["offerUntil"].Long() > server->Now()) Offer(player);
   }
   void SpinPlayed(Player& player, const Json&) override {
     Json& own = player["deals"];
     if (own["day"] != Json(server->Today())) own = {{"day", server->Today()}};
     own["spins"] += 1;
     if (own["spins"] != table["afterSpins"] || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
-    own["until"] = server->Now() + table["minutes"].Long() * 60 * 1000;
+    own["product"] = Product();
+    own["offerUntil"] = server->Now() + table["minutes"].Long() * 60 * 1000;
     Offer(player);
   }
   void Purchased(Player& player, const Json& product) override {
     if (product != Product()) return;
-    player["deals"]["until"] = 0;
+    player["deals"]["offerUntil"] = 0;
     player.Update(ServerCommands::PurchaseTimedPromo, {{"id", "Deal"}});
   }
 
@@ -27,7 +28,7 @@ class Deals : public Feature {
   const Json& Product() const { return table["products"][0]; }
 
   void Offer(Player& player) {
-    const Json deal = {{"expiryTime", player["deals"]["until"]}, {"product", Product()}};
+    const Json deal = {{"expiryTime", player["deals"]["offerUntil"]}, {"product", Product()}};
     player.Update(ServerCommands::StoreInventory, {{"dealButton", deal}});
     Json news = deal;
     news.Lay(table["news"]);

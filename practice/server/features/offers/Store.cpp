@@ -23,7 +23,7 @@ class Store : public Feature {
   }
   void TimePassed(Player& player) override {
     const std::int64_t end = SaleEnd(player);
-    if (!player["store"]["since"] || player["store"]["saleEnd"] == end) return;
+    if (!player["store"]["since"] || player["store"]["offerUntil"] == end) return;
     SayInventory(player);
     if (end > 0) player.Event(ServerCommands::TriggerSalePopup, table["sale"]["news"]);
   }
@@ -65,7 +65,7 @@ class Store : public Feature {
 
   void SayInventory(Player& player) {
     const std::int64_t saleEnd = SaleEnd(player);
-    player["store"]["saleEnd"] = saleEnd;
+    player["store"]["offerUntil"] = saleEnd;
     Json usual = table["coinStore"], diamonds = table["diamondStore"];
     for (const auto& [id, store] : {std::pair{"CoinStore", &usual}, {"DiamondStore", &diamonds}}) {
       if (const Json& page = player["store"]["pages"][id]) (*store)["defaultTab"] = page;

@@ -251,19 +251,19 @@ class Cards : public Feature {
     Pay(player, reward["coinAward"].Long() + reward["bonusAward"].Long(),
         {{"albumId", album["id"]}, {"setIndex", cardSet}});
     TellOfCompleteAlbum(player);
-    Json& promotedUntil = player["cards"]["promotedUntil"];
-    if (promotedUntil) return;
-    promotedUntil = server->Now() + table["doublePrize"]["minutes"].Long() * 60 * 1000;
+    Json& offerUntil = player["cards"]["offerUntil"];
+    if (offerUntil) return;
+    offerUntil = server->Now() + table["doublePrize"]["minutes"].Long() * 60 * 1000;
     SayCollection(player);
     TellOfPromotion(player);
   }
 
   // After a player's first set the others pay twice as much for a while.
-  bool PaysDouble(Player& player) const { return player["cards"]["promotedUntil"].Long() > server->Now(); }
+  bool PaysDouble(Player& player) const { return player["cards"]["offerUntil"].Long() > server->Now(); }
   void TellOfPromotion(Player& player) {
     Json news = table["doublePrize"]["news"];
     news["accountId"] = player["id"];
-    news["expiryTime"] = player["cards"]["promotedUntil"];
+    news["expiryTime"] = player["cards"]["offerUntil"];
     player.Event(ServerCommands::CardCollectPromoActivatedEvent, news);
   }
   void CollectAlbum(Player& player, const Json& request) {

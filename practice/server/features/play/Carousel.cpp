@@ -17,14 +17,14 @@ class Carousel : public Feature {
     player["carousel"]["room"] = answer["player"]["defaultRoom"];
   }
   void SignedIn(Player& player) override { player.Update("CarouselUpdate", RoomsFor(player)); }
-  // An offer has come or gone.
+  // An offer has come or gone. Who plays sees the lobby later.
   void TimePassed(Player& player) override {
-    const Json& told = player["carousel"]["offers"];
-    if (told && told != OffersFor(player)) player.Update("CarouselUpdate", RoomsFor(player));
+    if (!player["machines"]["open"]) Refresh(player);
   }
 
   // Who has been here for a while is shown the other rooms.
   void InLobby(Player& player, Json&) override {
+    Refresh(player);
     const bool isNew = player.Has("PlayerLevel") < table["tutorialLevel"].Long();
     if (!isNew && !player["seen"]["Tutorial"]["rooms"].Bool())
       player.Event(ServerCommands::TriggerCarouselRoomsTutorial);
@@ -50,6 +50,10 @@ class Carousel : public Feature {
   }
 
  private:
+  void Refresh(Player& player) const {
+    const Json& told = player["carousel"]["offers"];
+    if (told && told != OffersFor(player)) player.Update("CarouselUpdate", RoomsFor(player));
+  }
   void ChangeRoom(Player& player, const Json& request) { player["carousel"]["room"] = request["roomId"]; }
   void RefreshPromo(Player& player, const Json& request) {
     const std::string name = request["promoId"].Text();
@@ -65,7 +69,8 @@ class Carousel : public Feature {
     }
   }
 
-  // Some are offers that a feature makes for a short time: it keeps their end as "offerUntil".
+  // Some are offers that a feature makes for a short time: it keeps their end as "offerUntil", and what it sells as
+  // "product".
   Json OffersFor(Player& player) const {
     Json offers = Json::Object();
     for (const Json& feature : table["offers"].Items()) {
@@ -92,6 +97,7 @@ class Carousel : public Feature {
     std::erase_if(promotions.Items(), [&](Json& promotion) {
       if (const Json& feature = std::as_const(promotion)["data"]["offerOf"]) {
         promotion["data"]["expiryTime"] = offers[feature.Text()];
+        if (const Json& product = player[feature.Text()]["product"]) promotion["data"]["product"] = product;
         return !offers[feature.Text()];
       }
       const Json& day = std::as_const(promotion)["data"]["onDay"];

@@ -78,6 +78,7 @@ Ref<PromoItem> RotatingPromoItemContainer::CreateItem(const Promo& promo) {
   item->SetDataModel(promo);
   item->PromoTimeExpiredEvent.Add(this, &RotatingPromoItemContainer::PromoTimeExpiredHandler);
   item->ShowAnimationCompleteEvent.Add(this, &RotatingPromoItemContainer::ShowAnimationCompleteHandler);
+  if (const auto timed = item.As<PromoTimedActivatedItem>()) timed->UpdateValues(cardCollectEnd);
   return promoItems[promo->AssetData.PrefabName] = item;
 }
 
@@ -197,6 +198,7 @@ void RotatingPromoItemContainer::UpdatePromotionExpiryTime(CarouselItemType prom
 }
 
 void RotatingPromoItemContainer::UpdateActiveCardCollectValues(std::optional<std::int64_t> expirationTime) {
+  cardCollectEnd = expirationTime;
   for (const Promo& promo : promoList) {
     if (promo->Type != CarouselItemType::PromoCardCollect) continue;
     if (const auto item = Find(promo).As<PromoTimedActivatedItem>()) item->UpdateValues(expirationTime);

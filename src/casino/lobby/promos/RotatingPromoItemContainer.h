@@ -52,6 +52,7 @@ class RotatingPromoItemContainer final : public CarouselItem {
   std::map<std::string, Ref<PromoItem>> promoItems;  // by the names of their templates, which two may share
   std::vector<Ref<PromoItem>> discardedItems;        // removed, and seen until the next one has come
   Ref<PromoItem> currentItem;
+  std::optional<std::int64_t> cardCollectEnd;  // for tiles whose turn has yet to come
   RoutineHandle cycling;
 };
 
