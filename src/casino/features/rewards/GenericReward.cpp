@@ -151,7 +151,7 @@ void GenericRewardPopup::OpenActionUrl() const { Platform::Device::OpenLink(acti
 void GenericRewardPopup::CTAClickHandler(Foundation::IAnalyticButton& button) {
   if (rewards.empty()) return actionUrl.empty() ? PopupCTAComponent::CTAClickHandler(button) : OpenActionUrl();
   button.Disable();
-  rewardsToProcess = static_cast<int>(rewards.size());
+  rewardsToProcess = static_cast<int>(rewardIds.empty() ? rewards.size() : rewardIds.size());
   for (const std::string& id : rewardIds) INetworkManager::Send(Integration::CollectRewardRequest(id));
   if (!rewardIds.empty()) return;
   for (const ProductDeliverableType type : rewards) {
@@ -159,7 +159,7 @@ void GenericRewardPopup::CTAClickHandler(Foundation::IAnalyticButton& button) {
   }
 }
 
-// The server answers for each reward. With the last answer the click is done.
+// The server answers each request. With the last answer the click is done.
 void GenericRewardPopup::NetworkDataReceivedHandler(const INetworkData& message) {
   const bool isAnswer = rewardsToProcess > 0 && TextOf(message["command"]) == ServerCommands::CollectReward;
   if (!isAnswer || --rewardsToProcess > 0) return;
