@@ -82,7 +82,7 @@ void JackpotMinimumBetToast::Describe(Fields& fields) {
 }
 
 void JackpotMinimumBetToast::SetMinimumBet(std::int64_t minimumBet) {
-  if (coinAmountText) coinAmountText->SetText(minimumBet);
+  if (coinAmountText) coinAmountText->SetText(CoinUtils::ConvertNumberToCoinString(minimumBet));
 }
 
 void SuperBet::Describe(Fields& fields) {

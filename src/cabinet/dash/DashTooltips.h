@@ -78,7 +78,7 @@ class JackpotMinimumBetToast : public Foundation::ReversableAnimatedComponent {
   void SetMinimumBet(std::int64_t minimumBet);
 
  private:
-  Ref<Casino::PlaceholderNumberText> coinAmountText;
+  Ref<Casino::PlaceholderText> coinAmountText;
 };
 
 // An optional module on the dash, with a tooltip that explains it.

@@ -52,8 +52,8 @@ class PopupCTAComponent : public PopupComponent {
   // What was typed cannot be used.
   void ShowErrorMessageDialog();
 
-  // From where coins fly that the button brings. In the world.
-  Rect CTAButtonBounds() const { return CTAButton->Owner().EnsureRect().WorldRect(); }
+  // From where coins fly that the button brings: from the whole popup, when that has other buttons. In the world.
+  Rect CTAButtonBounds() const { return (CTAButton ? CTAButton->Owner() : Owner()).EnsureRect().WorldRect(); }
   // Where pictures go that belong to the event.
   Ref<SceneObject> DynamicImageContainer() const { return imageContainer; }
 

@@ -8,7 +8,6 @@
 #include "casino/model/ICasinoModel.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/ICasinoAssetBundleManager.h"
-#include "network/analytics/ClickAnalytic.h"
 
 namespace Vorq::Casino {
 
@@ -144,7 +143,7 @@ void ProductItem::OnPointerClick(const PointerEvent&) {
   if (!productData) return;
   const ProductData product = *productData;
   const auto coins = product.Deliverables.find(ProductDeliverableType::Coins);
-  const Ref<Integration::ClickAnalytic> analytic = Get<Integration::ClickAnalytic>();
+  const Ref<Integration::ClickAnalytic> analytic = clickAnalytic ? clickAnalytic : Get<Integration::ClickAnalytic>();
   if (analytic && coins != product.Deliverables.end()) {
     analytic->parameters.Description = product.ProductId;
     analytic->parameters.Value = std::to_string(coins->second.Value);

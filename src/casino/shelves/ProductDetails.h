@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "foundation/texts/PlaceholderText.h"
+#include "network/analytics/ClickAnalytic.h"
 
 namespace Vorq::Casino {
 
@@ -78,7 +79,7 @@ class ProductDetails final : public Component {
 // A tile that a popup sells by itself.
 class ProductItem final : public Component, public virtual IPointerHandler {
  public:
-  void Describe(Fields& fields) override { fields("ProductDetails", productDetails); }
+  void Describe(Fields& fields) override { fields("ProductDetails, ClickAnalytic", productDetails, clickAnalytic); }
   void SetProductData(const ProductData& product);
   void OnPointerClick(const PointerEvent&) override;
 
@@ -86,6 +87,7 @@ class ProductItem final : public Component, public virtual IPointerHandler {
 
  private:
   Ref<ProductDetails> productDetails;
+  Ref<Integration::ClickAnalytic> clickAnalytic;  // the one beside it, when there is none
   std::optional<ProductData> productData;
 };
 

@@ -27,7 +27,9 @@ void ProgressiveWidgetPanel::SetAvailabilityHandler(bool available) {
 
 void ProgressiveWidgetPanel::OnAnimated() {
   CasinoWidgetPanel::OnAnimated();
-  for (const auto& odometer : progressiveOdometers) odometer->SetAlpha(odometerAlpha);
+  for (const auto& odometer : progressiveOdometers) {
+    if (odometer) odometer->SetAlpha(odometerAlpha);
+  }
 }
 
 void ProgressiveWidgetPanel::ConfigureForGameLocation(Integration::GameLocation location) {
@@ -57,7 +59,9 @@ void SharedProgressiveWidgetPanel::ModelUpdateHandler() {
 }
 
 bool SharedProgressiveWidgetPanel::ShowJackpotsOf(const std::string& gameId) {
-  for (const auto& odometer : progressiveOdometers) odometer->SetProgressiveIds(gameId);
+  for (const auto& odometer : progressiveOdometers) {
+    if (odometer) odometer->SetProgressiveIds(gameId);
+  }
   return true;
 }
 
@@ -82,7 +86,7 @@ bool GrommundJackpotWidgetPanel::ShowJackpotsOf(const std::string& gameId) {
   for (const auto& tier : tiers) {
     const size_t place = std::find(names.begin(), names.end(), tier.BrandedId) - names.begin();
     if (place >= std::min(tierCount, progressiveOdometers.size()) || !containers[place]) continue;
-    progressiveOdometers[place]->SetProgressiveIds(gameId, tier.ProgressiveId);
+    if (progressiveOdometers[place]) progressiveOdometers[place]->SetProgressiveIds(gameId, tier.ProgressiveId);
     containers[place]->SetActive(true);
   }
   for (size_t i = 0; i < tierCount; ++i) Switch(tooltips[i], i + 1 == tiers.size());

@@ -74,8 +74,11 @@ void ImageButton::ApplySkin(const std::optional<ButtonSkin>& skin) {
   ShowSkin(skin.value_or(defaultSkin));
 }
 
+// A skin that nobody knows would make the button invisible.
 void ImageButton::SetSkinByName(const std::string& name) {
-  if (spriteMapping) ApplySkin(spriteMapping->GetButtonSkin(name));
+  if (!spriteMapping) return;
+  const ButtonSkin skin = spriteMapping->GetButtonSkin(name);
+  ApplySkin(skin.IsEmpty() ? std::nullopt : std::optional(skin));
 }
 
 void ImageButton::UpdateTexture() {

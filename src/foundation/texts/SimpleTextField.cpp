@@ -99,7 +99,8 @@ glm::vec2 SimpleTextFieldSprite::SizeOf(SceneObject& letter) const {
 }
 
 void SimpleTextFieldSprite::Place(SceneObject& letter, float left) const {
-  letter.localPosition = {left + SizeOf(letter).x / 2, 0, 0};
+  const auto picture = letter.Get<SpriteRenderer>();
+  letter.localPosition = {picture ? left - picture->Bounds().min.x : left, 0, 0};
 }
 
 }  // namespace Vorq::Casino

@@ -20,7 +20,7 @@ class GenericDeal : public PopupCTAComponent {
     if (!offer) return;
     SetProductData(offer->ProductData);
     for (size_t level = 0; level < vips.size(); ++level) {
-      vips[level]->SetActive(level == static_cast<size_t>(offer->VipLevel));
+      if (vips[level]) vips[level]->SetActive(level == static_cast<size_t>(offer->VipLevel));
     }
     if (offer->PromoText.empty()) {
       badgeIndex = offer->BadgeIndex;

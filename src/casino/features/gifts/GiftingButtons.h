@@ -66,9 +66,13 @@ class FacebookPermissionsOverlay final : public GiftingOverlay {
 class FacebookConnectOverlay final : public GiftingOverlay {
  public:
   void Describe(Fields& fields) override;
-  void SetCoinAmount(std::int64_t coins) { connectButton->SetCoinAmount(coins); }
-  void SetAccountMerged(bool merged) { connectButton->SetState(merged); }
-  void SetFacebookState(bool merged) { connectButton->SetState(merged); }
+  void SetCoinAmount(std::int64_t coins) {
+    if (connectButton) connectButton->SetCoinAmount(coins);
+  }
+  void SetAccountMerged(bool merged) { SetFacebookState(merged); }
+  void SetFacebookState(bool merged) {
+    if (connectButton) connectButton->SetState(merged);
+  }
   Event<> FacebookConnectEvent;
 
  protected:

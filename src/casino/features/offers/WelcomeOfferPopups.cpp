@@ -81,13 +81,17 @@ class WelcomeOfferTierUpgrade final : public PopupCTAComponent {
     const auto offer = eventData.As<WelcomeOfferEvent>();
     if (!offer) return;
     const auto level = static_cast<size_t>(FromServerText(offer->VipTier, VipLevel::Bronze));
-    for (size_t i = 0; i < tiers.size(); ++i) tiers[i]->Owner().SetActive(i == level);
+    for (size_t i = 0; i < tiers.size(); ++i) {
+      if (tiers[i]) tiers[i]->Owner().SetActive(i == level);
+    }
   }
 
  protected:
   void OnEnabled() override {
     PopupCTAComponent::OnEnabled();
-    for (const auto& tier : tiers) tier->OnClick.AddUnique(this, &WelcomeOfferTierUpgrade::CTAClickHandler);
+    for (const auto& tier : tiers) {
+      if (tier) tier->OnClick.AddUnique(this, &WelcomeOfferTierUpgrade::CTAClickHandler);
+    }
   }
 
  private:

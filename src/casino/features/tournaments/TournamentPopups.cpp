@@ -1,5 +1,6 @@
 #include "TournamentSelectMenu.h"
 #include "casino/features/Feature.h"
+#include "casino/views/Switch.h"
 
 namespace Vorq::Casino {
 
@@ -12,6 +13,7 @@ class TournamentInfoPopup final : public PopupComponent {
   }
 
   void SetConfigurationData(const ITournamentModel& model) {
+    if (!infoText) return;
     const TournamentConfiguration rules = model.GetTournamentConfigurationByType(type);
     infoText->SetText("%RoomSize%", std::to_string(rules.RoomSize), true);
     infoText->SetText("%PayoutPlacings%", std::to_string(rules.PayoutPlacings));
@@ -35,20 +37,35 @@ static const Registered<TournamentInfoPopup> registeredTournamentInfoPopup;
 // Asks in which tournament the player wants to play a game.
 class TournamentSelectPopup final : public PopupComponent {
  public:
+  struct TournamentSelectComponents {
+    TournamentType Type = TournamentType::None;
+    Ref<SceneObject> CurrentlyEnteredIcon;
+    Ref<TournamentSelectImageButton> TournamentSelectButton;
+    Ref<Foundation::TextFieldWrapper> TournamentInfoText;  // "%DT%" players, of whom "%DT%" win
+    void Describe(Fields& fields) {
+      fields(NAMED(Type, CurrentlyEnteredIcon, TournamentSelectButton, TournamentInfoText));
+    }
+  };
+
   void Describe(Fields& fields) override {
     PopupComponent::Describe(fields);
-    fields("TournamentSelectButtons, TournamentInfoTexts", buttons, infoTexts);
+    fields("TournamentTypes", rows);
   }
 
   void SetGameId(const std::string& id) { gameId = id; }
   void SetConfigurationData(const ITournamentModel& model, int playerLevel) {
-    for (size_t i = 0; i < buttons.size(); ++i) {
-      TournamentConfiguration rules = model.GetTournamentConfigurationByType(buttons[i]->TournamentType());
+    for (const TournamentSelectComponents& row : rows) {
+      TournamentConfiguration rules = model.GetTournamentConfigurationByType(row.Type);
       rules.Unlocked = rules.UnlockLevel <= playerLevel;
-      buttons[i]->SetConfiguration(rules, rules.CurrentlyEntered);
-      if (i >= infoTexts.size()) continue;
-      infoTexts[i]->SetText("%DT%", std::to_string(rules.RoomSize), true);
-      infoTexts[i]->SetText("%DT2%", std::to_string(rules.PayoutPlacings));
+      Switch(row.CurrentlyEnteredIcon, rules.CurrentlyEntered);
+      if (row.TournamentSelectButton) row.TournamentSelectButton->SetConfiguration(rules, rules.CurrentlyEntered);
+      if (!row.TournamentInfoText) continue;
+      std::string text = row.TournamentInfoText->GetText();
+      for (const std::int64_t number : {std::int64_t{rules.RoomSize}, rules.PayoutPlacings}) {
+        const size_t place = text.find("%DT%");
+        if (place != std::string::npos) text.replace(place, 4, std::to_string(number));
+      }
+      row.TournamentInfoText->SetText(text);
     }
   }
 
@@ -57,7 +74,10 @@ class TournamentSelectPopup final : public PopupComponent {
  protected:
   void OnCreated() override {
     PopupComponent::OnCreated();
-    for (const auto& button : buttons) button->ClickEvent.Add(this, &TournamentSelectPopup::ClickHandler);
+    for (const auto& row : rows) {
+      const auto& button = row.TournamentSelectButton;
+      if (button) button->ClickEvent.Add(this, &TournamentSelectPopup::ClickHandler);
+    }
   }
 
  private:
@@ -65,13 +85,15 @@ class TournamentSelectPopup final : public PopupComponent {
   void ClickHandler(Foundation::IAnalyticButton& clicked) {
     const auto& chosen = dynamic_cast<TournamentSelectImageButton&>(clicked);
     if (!chosen.LeadsSomewhere()) return;
-    for (const auto& button : buttons) button->ClickEvent.Remove(this, &TournamentSelectPopup::ClickHandler);
+    for (const auto& row : rows) {
+      const auto& button = row.TournamentSelectButton;
+      if (button) button->ClickEvent.Remove(this, &TournamentSelectPopup::ClickHandler);
+    }
     LaunchGameEvent(gameId, chosen.TournamentType());
   }
 
   std::string gameId;
-  std::vector<Ref<TournamentSelectImageButton>> buttons;
-  std::vector<Ref<PlaceholderText>> infoTexts;  // in the order of the buttons
+  std::vector<TournamentSelectComponents> rows;
 };
 static const Registered<TournamentSelectPopup> registeredTournamentSelectPopup;
 
