@@ -21,8 +21,8 @@ void SelfExcludePopup::SetExclusionDurations(const Durations& durations) {
     SceneObject& button = exclusionButton->Copy(*exclusionButtonContainer);
     button.SetActive(true);
     if (auto* const name = button.GetBelow<PlaceholderText>(true)) name->SetText(durations[i].first);
-    button.Get<Foundation::AnalyticButton>()->ClickEvent.Add(
-        {this, [this, i](Foundation::IAnalyticButton&) { Choose(i); }});
+    const Ref<Foundation::AnalyticButton> click = button.Get<Foundation::AnalyticButton>();
+    click->ClickEvent.Add({this, [this, i](Foundation::IAnalyticButton&) { Choose(i); }});
   }
   exclusionDurations = durations;
 }
