@@ -189,24 +189,18 @@ void Vesk7SummaryScreenController::Describe(Fields& fields) {
 }
 
 void Vesk7SummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
-  canBeInterrupted = !Running();
-  StartRoutine(AllowInterrupts());
+  canBeInterruptedFrom = Clock::Now() + 1;
   SummaryScreenController::PerformDelayAction(delayFinished);
-}
-
-Routine Vesk7SummaryScreenController::AllowInterrupts() {
-  co_await Seconds(1);
-  canBeInterrupted = true;
 }
 
 // The end of what is shown comes this way, too.
 void Vesk7SummaryScreenController::InterruptReset(bool callDelayFinished) {
-  if (canBeInterrupted || !Running()) return SummaryScreenController::InterruptReset(callDelayFinished);
+  if (Clock::Now() >= canBeInterruptedFrom || !Running()) return SummaryScreenController::InterruptReset(callDelayFinished);
   StartRoutine(InterruptWhenAllowed(callDelayFinished));
 }
 
 Routine Vesk7SummaryScreenController::InterruptWhenAllowed(bool callDelayFinished) {
-  while (!canBeInterrupted) co_await NextFrame();
+  co_await Seconds(canBeInterruptedFrom - Clock::Now());
   SummaryScreenController::InterruptReset(callDelayFinished);
 }
 

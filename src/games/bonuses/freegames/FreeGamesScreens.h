@@ -147,10 +147,9 @@ class Vesk7SummaryScreenController : public SummaryScreenController {
   void InterruptReset(bool callDelayFinished) override;
 
  private:
-  Routine AllowInterrupts();
   Routine InterruptWhenAllowed(bool callDelayFinished);
 
-  bool canBeInterrupted = true;
+  double canBeInterruptedFrom = 0;
 };
 
 }  // namespace Games::Shared::FreeGames

@@ -294,6 +294,25 @@ TEST_F(FreeGamesTest, AreSummedUp) {
   EXPECT_EQ(summary.totalWinText->text + " " + summary.unmultipliedValue->text, "1,234,567 411,522");
 }
 
+// Nothing ends the sum in its first second; hidden in it, it can still be ended later.
+TEST_F(FreeGamesTest, SumsStayForASecond) {
+  auto& summary = stage.AddChild("Summary").Add<FreeGames::Vesk7SummaryScreenController>();
+  summary.bonusCompleteMono = &Step("Over ");
+  Frames(1);
+  summary.PerformDelayAction(Done());
+  summary.InterruptReset(true);
+  Frames(1, 0.9f);
+  EXPECT_EQ(Diary(), "Over ");
+  Frames(2, 0.2f);
+  EXPECT_EQ(Diary(), "Over /.");
+  summary.PerformDelayAction(Done());
+  summary.Owner().SetActive(false);
+  summary.Owner().SetActive(true);
+  Frames(2, 1);
+  summary.InterruptReset(true);
+  EXPECT_EQ(Diary(), "Over .");
+}
+
 // In older games more of them are a win like any other at first, and then go on to be shown until the next game.
 TEST_F(FreeGamesTest, ShowWhatHasBroughtMore) {
   auto& wins = stage.Add<WinsForwarder>();
