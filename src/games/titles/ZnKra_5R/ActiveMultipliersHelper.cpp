@@ -350,7 +350,7 @@ void ActiveMultipliersUpdateDelay::Perform() {
   if (!activeMultipliersHelper) {
     activeMultipliersHelper = StaticObjectManager::GetObject<ActiveMultipliersHelper>("ActiveMultipliersHelper");
   }
-  if (!Owner().ActiveInScene() || !activeMultipliersHelper) return Finish();
+  if (!Owner().ActiveInScene() || !activeMultipliersHelper || updateTypes.empty()) return Finish();
   flowComplete = false;
   for (const ActiveMultiplierUpdateBehavior type : std::vector(updateTypes)) {
     activeMultipliersHelper->UpdateMultipliers(type,
