@@ -195,8 +195,11 @@ void Vesk7SummaryScreenController::PerformDelayAction(const DelayCallback& delay
 
 // The end of what is shown comes this way, too.
 void Vesk7SummaryScreenController::InterruptReset(bool callDelayFinished) {
-  if (Clock::Now() >= canBeInterruptedFrom || !Running()) return SummaryScreenController::InterruptReset(callDelayFinished);
-  StartRoutine(InterruptWhenAllowed(callDelayFinished));
+  if (Running() && Clock::Now() < canBeInterruptedFrom) {
+    StartRoutine(InterruptWhenAllowed(callDelayFinished));
+  } else {
+    SummaryScreenController::InterruptReset(callDelayFinished);
+  }
 }
 
 Routine Vesk7SummaryScreenController::InterruptWhenAllowed(bool callDelayFinished) {
