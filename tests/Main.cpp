@@ -1,6 +1,7 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <poll.h>
+#include <sanitizer/lsan_interface.h>
 #include <sys/socket.h>
 #include <sys/un.h>
 #include <sys/wait.h>
@@ -86,7 +87,10 @@ class TestHost {
       close(file);
     }
     GTEST_FLAG_SET(filter, text.substr(space + 1));
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    std::fflush(nullptr);
+    __lsan_do_leak_check();
+    _exit(result);  // putting away what all cases share would take as long as many of them
   }
 
   const int listener = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0);

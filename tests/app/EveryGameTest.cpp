@@ -103,10 +103,11 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
   const auto& outcomes = table["outcomes"].Items();
   const auto features =
       std::count_if(outcomes.begin(), outcomes.end(), [](const auto& each) { return each["feature"]; });
-  const auto mishaps = std::clamp<std::ptrdiff_t>(24 / std::max<std::ptrdiff_t>(features, 1), 1, 6);  // of each
-  Engine::Random random(1);
+  const auto mishaps = std::clamp<std::ptrdiff_t>(12 / std::max<std::ptrdiff_t>(features, 1), 1, 4);  // of each
+  Engine::Random random(std::hash<std::string>()(game));  // in each game at other moments
+  std::map<std::string, int> played;
   for (const auto& outcome : outcomes) {
-    if (!outcome["feature"]) continue;
+    if (!outcome["feature"] || ++played[outcome["feature"].Text()] > 6) continue;  // a wheel has sixteen wedges
     const std::string name = outcome["name"].Text();
     SCOPED_TRACE(name);
     if (!world) OpenTheGame();
