@@ -10,6 +10,7 @@ class StrangeReplyTest : public AppTest {
  protected:
   // In place of the true answer, which gets lost.
   void SpinAndReceive(const std::string& data) {
+    server.DealNext({"loss"});  // it may come after all
     server.SetSilent(true);
     ASSERT_TRUE(player->Tap("Spin"));
     player->Watch(0.5f);
