@@ -18,8 +18,10 @@ void CasinoManager::CabinetStartSpinHandler() {
   if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameId().empty()) return;
   const DashConfiguration bet = cabinet->GetCurrentDashConfiguration();
   const auto overlay = IAnimationOverlayController::Instance();
-  if (!bet.AutoPlayEnabled && overlay->IsAnimationPlaying(awardStreams))
+  // The first time, what still grows is only made whole. The player presses once.
+  for (int i = 0; i < 2 && !bet.AutoPlayEnabled && overlay->IsAnimationPlaying(awardStreams); ++i) {
     overlay->SlamActiveStreamAnimation(awardStreams);
+  }
   const bool isAllowed = casinoController->CheckSpinCanBePerformed(bet.TotalWager, bet.FreePlay);
   if (isAllowed && gameServer->Is(ServerProxyState::Ready)) {
     StartSpin(bet);
