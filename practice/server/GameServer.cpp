@@ -33,7 +33,9 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
   using namespace std::chrono;
   openedAt = duration<double, std::milli>(system_clock::now().time_since_epoch()).count();
   for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
-    if (table.path().extension() == ".json") machines.try_emplace(table.path().stem().string(), table.path());
+    if (table.path().extension() != ".json") continue;
+    machines.try_emplace(table.path().stem().string(), table.path());
+    highLimitMachines.try_emplace(table.path().stem().string(), table.path(), true);
   }
   for (const auto& [name, make] : Feature::All()) {
     Feature& feature = *(features[name] = make());

@@ -68,7 +68,7 @@ class GameServer {
   const Json& Product(std::string_view id) const { return products[id]; }
   const Json::Object& Products() const { return products.Members(); }
 
-  std::map<std::string, Machine, std::less<>> machines;
+  std::map<std::string, Machine, std::less<>> machines, highLimitMachines;
   Engine::Random random;
   // The requests that have confirmed each event, by what was sent along with it. Some come twice, as answers get lost.
   std::map<std::string, std::set<std::string>> acknowledged;

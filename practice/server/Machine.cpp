@@ -10,12 +10,22 @@ namespace Practice {
 const Json& Machine::Table() const {
   if (table) return table;
   table = ReadTable(file);
+  if (isHighLimit) RaiseBets();
   for (const auto& [line, rows] : Info()["Paylines"]["Patterns"].Members()) lines.push_back(rows.ListOf<int>());
   for (const auto& [symbol, pays] : table["linePays"].Members()) linePays[symbol] = pays.ListOf<std::int64_t>();
   for (const auto& [symbol, times] : table["wilds"].Members()) wilds[symbol] = times.Long();
   wilds[table["wild"].Text()] = 1;
   JoinSections();
   return table;
+}
+
+void Machine::RaiseBets() const {
+  for (Json& stop : table["machineInfo"]["BetStops"].Items()) {
+    for (const char* amount : {"perLine", "totalWager"}) {
+      stop[amount] = stop[amount].Long() * table["highLimitTimes"].Long();
+    }
+    stop["isHighLimit"] = true;
+  }
 }
 
 void Machine::JoinSections() const {

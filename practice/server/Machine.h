@@ -29,7 +29,9 @@ struct Win {
 // table, which is read when somebody sits down; data/machines/README.md says how to write one.
 class Machine {
  public:
-  explicit Machine(std::filesystem::path file) : file(std::move(file)) {}
+  // The same machine stands among the high limits, where it takes higher bets.
+  explicit Machine(std::filesystem::path file, bool isHighLimit = false)
+      : file(std::move(file)), isHighLimit(isHighLimit) {}
 
   const Json& operator[](std::string_view word) const { return Table()[word]; }
   // What the game wants to know when it opens.
@@ -70,6 +72,7 @@ class Machine {
   const Json& Table() const;
   const Json& ReelsIn(const std::string& scene) const;
   void JoinSections() const;
+  void RaiseBets() const;
   Window StripsAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const;
   std::vector<Win> WinsInSection(const Window& window, const Bet& bet) const;
   static Json ReadTable(const std::filesystem::path& file);
@@ -86,6 +89,7 @@ class Machine {
   bool IsWild(const std::string& symbol) const { return TimesOf(symbol) > 0; }
 
   std::filesystem::path file;
+  bool isHighLimit;
   mutable Json table;
   // Of the table, as it is asked for again and again.
   mutable std::vector<std::vector<int>> lines;

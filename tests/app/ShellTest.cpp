@@ -403,6 +403,25 @@ TEST_F(ShellTest, ANewGameIsForVipsFirst) {
   EXPECT_EQ(StateOf("PrlTde_5R"), "Playable");
 }
 
+TEST_F(ShellTest, BetsAreTenTimesAsHighAmongTheHighLimits) {
+  Open();
+  std::vector<std::int64_t> prices;
+  for (const char* room : {"Lobby", "HighLimit"}) {
+    CloseAllPopups();
+    ASSERT_TRUE(player->Tap(room));
+    player->Watch(2);
+    OpenTheGame();
+    const std::int64_t coins = server.Coins();
+    Spin("loss");
+    prices.push_back(coins - server.Coins());
+    ExpectTheBalanceOfTheServer();
+    ASSERT_TRUE(player->Tap("Home"));
+    ASSERT_TRUE(player->WaitFor("HighLimit"));
+    player->Watch(2);
+  }
+  EXPECT_EQ(prices[1], 10 * prices[0]);
+}
+
 TEST_F(ShellTest, ANewGameOpensToAllAtMidnight) {
   Open();
   server.Give("PlayerLevel", 9);

@@ -20,7 +20,7 @@ class Machines : public Feature {
   void SignedIn(Player& player) override {
     player["machines"]["open"] = {};
     // Whoever asks for an outcome wants to see that, and not the rest of another one.
-    if (!server->usualOutcome.empty()) player["machines"]["seats"] = {};
+    if (!server->usualOutcome.empty()) player["machines"]["seats"] = player["machines"]["highLimitSeats"] = {};
     SayHighestBet(player);
     SayPanels(player);
     SayJackpots(player);
@@ -46,13 +46,19 @@ class Machines : public Feature {
  private:
   static constexpr char lobby[] = "Lobby";
 
-  const Machine& MachineOf(const std::string& id) const {
-    const auto machine = server->machines.find(id);
-    if (machine == server->machines.end()) throw Refusal("UnknownMachine");
+  static bool IsInHighLimit(Player& player) { return player["carousel"]["room"].Text() == "high_roller"; }
+
+  const Machine& MachineOf(Player& player, const std::string& id) const {
+    const auto& machines = IsInHighLimit(player) ? server->highLimitMachines : server->machines;
+    const auto machine = machines.find(id);
+    if (machine == machines.end()) throw Refusal("UnknownMachine");
     return machine->second;
   }
+  // Free games that were won with small bets go on where they were won, and not among the high limits.
   Seat SeatOf(Player& player, const std::string& id) const {
-    return Seat(MachineOf(id), player["machines"]["seats"][id], server->Now());
+    Json& seat = player["machines"]["seats"][id];
+    if (!IsInHighLimit(player)) return Seat(MachineOf(player, id), seat, server->Now());
+    return Seat(MachineOf(player, id), player["machines"]["highLimitSeats"][id], seat, server->Now());
   }
 
   void Open(Player& player, const Json& request) {
@@ -93,11 +99,10 @@ Json Machines::Enter(Player& player, const std::string& id) {
   SayHighestBet(player);
   SayJackpots(player);
   data["machineId"] = id;
-  data["freeSpinType"] = "MinBet";  // for those who cannot pay for any bet
+  if (!IsInHighLimit(player)) data["freeSpinType"] = "MinBet";  // for those who cannot pay for any bet
   data["player"] = player.Summary();
-  const Json& room = player["carousel"]["room"];
-  data["player"]["defaultRoom"] = room;
-  if (room.Text() == "high_roller") data["savedStates"] = InHighLimit(data["savedStates"]);
+  data["player"]["defaultRoom"] = player["carousel"]["room"];
+  if (IsInHighLimit(player)) data["savedStates"] = InHighLimit(data["savedStates"]);
   return data;
 }
 
@@ -129,7 +134,7 @@ void Machines::Spin(Player& player, const Json& request) {
     if (feature.IsExcluded(player)) throw Refusal("Excluded");
   });
   const std::string& id = request["machineId"].Text();
-  const Machine& machine = MachineOf(id);
+  const Machine& machine = MachineOf(player, id);
   Seat seat = SeatOf(player, id);
   Json outcome;
   std::int64_t price = 0;
@@ -138,7 +143,7 @@ void Machines::Spin(Player& player, const Json& request) {
     const bool isFree = request["useFreeMinBet"].Bool();
     const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
     if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
-    if (isFree && player.Has("Coins") >= machine.BetAt(0).total) throw Refusal("CanPay");
+    if (isFree && (IsInHighLimit(player) || player.Has("Coins") >= machine.BetAt(0).total)) throw Refusal("CanPay");
     if (!isFree) price = machine.BetAt(stop).total;
     if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
     outcome = ChooseOutcome(machine, request, stop);
@@ -197,7 +202,7 @@ void Machines::SayHighestBet(Player& player) {
   Json data = {{"casinoMinBetIndices", Json::Object()}, {"gameMinBetIndices", Json::Object()}};
   for (const auto& [id, machine] : server->machines) data["gameMinBetIndices"][id] = machine.LowestJackpotBet();
   const std::string& open = player["machines"]["open"].Text();
-  const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(open);
+  const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(player, open);
   data["index"] = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
   player.Update("MaxBetStopUpdate", data);
 }
@@ -205,8 +210,8 @@ void Machines::SayHighestBet(Player& player) {
 // Those of the machines at which he has a place.
 void Machines::SayJackpots(Player& player) {
   Json data = {{"currentState", Json::Object()}};
-  for (const auto& [id, seat] : player["machines"]["seats"].Members()) {
-    const Json levels = SeatOf(player, id).DescribeJackpots();
+  for (auto& [id, seat] : player["machines"]["seats"].Members()) {
+    const Json levels = Seat(server->machines.at(id), seat, server->Now()).DescribeJackpots();
     if (levels) data["currentState"][id]["GameTriggered"]["levels"] = levels;
   }
   player.Update("ProgressiveJackpotUpdate", data);
