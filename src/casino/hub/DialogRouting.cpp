@@ -25,7 +25,7 @@ void CasinoController::DialogHidingHandler(DialogType type, IDialogController::A
 void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::Answer answer) {
   // Something else was to be read meanwhile.
   if (isConnecting && !dialogController->DialogShown()) ShowConnectingDialog();
-  if (!IsPopupShowing() && !dialogController->DialogShown()) {
+  if (!IsPopupShowing() && !dialogController->DialogShown() && !carousel->TutorialActive()) {
     const bool mayLeave = Scene() != ApplicationScene::Game || Integration::IGameLayer::Instance()->AllowGameExit();
     carousel->EnableInteraction();
     EnableSides();
