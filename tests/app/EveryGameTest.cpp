@@ -1,4 +1,5 @@
 #include "AppTest.h"
+#include "GameNames.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "practice/server/Json.h"
@@ -6,16 +7,6 @@
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
 // new game needs nothing here. To be looked at: build/road/game *.png.
 class EveryGameTest : public AppTest, public testing::WithParamInterface<std::string> {
- public:
-  static std::vector<std::string> Names() {
-    std::vector<std::string> names;
-    std::error_code isMissing;
-    for (const auto& table : std::filesystem::directory_iterator(tables, isMissing)) {
-      if (table.path().extension() == ".json") names.push_back(table.path().stem());
-    }
-    return names;
-  }
-
  protected:
   static constexpr char tables[] = "practice/server/data/machines";
 
@@ -170,5 +161,5 @@ TEST_P(EveryGameTest, TellsItsRules) {
   ExpectTheBalanceOfTheServer();
 }
 
-INSTANTIATE_TEST_SUITE_P(Games, EveryGameTest, testing::ValuesIn(EveryGameTest::Names()),
+INSTANTIATE_TEST_SUITE_P(Games, EveryGameTest, testing::ValuesIn(GameNames()),
                          [](const auto& game) { return game.param; });

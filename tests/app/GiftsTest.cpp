@@ -29,8 +29,10 @@ class GiftsTest : public AppTest {
     network.account = {"me", std::numeric_limits<std::int64_t>::max()};
     OpenGifts();
     Look("gifts-alone");
+    const std::int64_t before = server.Coins();
     ASSERT_TRUE(player->Tap("Banner_FacebookConnect"));
     ASSERT_TRUE(player->WaitUntil([] { return !Gifts()->SendGiftList().empty() && Gifts()->AvailableGifts() > 2; }));
+    ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > before; }, 20)) << "thanks for connecting";
     CloseAllPopups();
     OpenGifts();
   }

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "GameNames.h"
 #include "ServerTest.h"
 #include "TemporaryFolder.h"
 #include "platform/Files.h"
@@ -23,6 +24,8 @@ class MachineTest : public ServerTest {
                                 {"ClientResponse", {{"pick", pick}}}})["data"]["spinResult"];
   }
 };
+
+class GameMathTest : public MachineTest, public testing::WithParamInterface<std::string> {};
 
 // A server with two more machines: the example of how to write one, and one that pays for ways.
 class MachineExampleTest : TemporaryFolder, public MachineTest {
@@ -181,38 +184,39 @@ TEST_F(MachineTest, MultipliesWinsForSomeSpins) {
 
 // What a bet brings back on average: from the reels, and from what players get for playing. Experience may count
 // double. Players neither run out of coins at once, nor grow rich by watching.
-TEST_F(MachineTest, CoinsAreWorthSomething) {
+TEST_P(GameMathTest, CoinsAreWorthSomething) {
   const double besides = 2 * Json::Read("practice/server/data/levels.json")["shareBack"].Double() +
                          Json::Read("practice/server/data/spinToWin.json")["shareBack"].Double();
-  for (const auto& [id, machine] : server.machines) {
-    double weights = 0, payback = 0;
-    for (const Json& outcome : machine["outcomes"].Items()) {
-      const double weight = outcome["weight"].Double();
-      if (weight == 0) continue;
-      // Some pay differently each time, and the more they weigh the better that has to be known.
-      const int plays = outcome["feature"] ? 15 : outcome["stops"].IsObject() ? std::clamp(int(weight / 2), 2, 80) : 1;
-      std::int64_t won = 0;
-      for (int play = 0; play < plays; ++play) {
-        Json kept;
-        Seat seat(machine, kept, 0);
-        const auto playOn = [&](const Json& next) {
-          std::int64_t win = 0;
-          seat.Begin(next, 1);
-          do win += seat.Spin(server.random).win;
-          while (seat.IsInFeature());
-          return win;
-        };
-        // Where winners stay they multiply what comes later.
-        const int before = machine.Info()["Base"]["RepeatingWinMultipliers"] ? 8 : 0;
-        for (int spin = 0; spin < before; ++spin) playOn(machine.DrawOutcome(server.random, 1));
-        won += playOn(outcome);
-      }
-      weights += weight;
-      payback += weight * static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));
+  const Machine& machine = server.machines.at(GetParam());
+  double weights = 0, payback = 0;
+  for (const Json& outcome : machine["outcomes"].Items()) {
+    const double weight = outcome["weight"].Double();
+    if (weight == 0) continue;
+    // Some pay differently each time, and the more they weigh the better that has to be known.
+    const int plays = outcome["feature"] ? 40 : outcome["stops"].IsObject() ? std::clamp(int(weight / 2), 2, 80) : 1;
+    std::int64_t won = 0;
+    for (int play = 0; play < plays; ++play) {
+      Json kept;
+      Seat seat(machine, kept, 0);
+      const auto playOn = [&](const Json& next) {
+        std::int64_t win = 0;
+        seat.Begin(next, 1);
+        do win += seat.Spin(server.random).win;
+        while (seat.IsInFeature());
+        return win;
+      };
+      // Where winners stay they multiply what comes later.
+      const int before = machine.Info()["Base"]["RepeatingWinMultipliers"] ? 8 : 0;
+      for (int spin = 0; spin < before; ++spin) playOn(machine.DrawOutcome(server.random, 1));
+      won += playOn(outcome);
     }
-    EXPECT_LT(payback / weights + besides, 1) << id << " makes every bet a gain";
-    EXPECT_GT(payback / weights, 0.8) << id;
+    weights += weight;
+    payback += weight * static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));
   }
+  EXPECT_LT(payback / weights + besides, 1) << "every bet is a gain";
+  EXPECT_GT(payback / weights, 0.8);
 }
+INSTANTIATE_TEST_SUITE_P(Games, GameMathTest, testing::ValuesIn(GameNames()),
+                         [](const auto& game) { return game.param; });
 
 }  // namespace Practice
