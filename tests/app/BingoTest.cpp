@@ -3,6 +3,7 @@
 #include <set>
 
 #include "AppTest.h"
+#include "base/NetworkUtils.h"
 #include "casino/features/bingo/BingoPickBonus.h"
 #include "casino/features/bingo/BlackoutBonusPopup.h"
 #include "casino/model/FeatureModels.h"
@@ -228,6 +229,24 @@ TEST_F(BingoTest, NoBallIsLostOrDrawnTwice) {
             << trouble << ", " << square.DisplayName;
       }
     }
+  }
+}
+
+TEST_F(BingoTest, NobodyWaitsForABallThatCannotBeRead) {
+  Open("bingo");
+  for (const char* delivered : {"null", R"({"bingoBalls":null})"}) {
+    SCOPED_TRACE(delivered);
+    server.SetSilent(true);
+    Play();
+    player->Watch(0.5f);
+    const std::string reply =
+        fmt::format(R"({{"command":"{}","data":{{"delivered":{}}}}})", ServerCommands::BingoBallRedeem, delivered);
+    Integration::INetworkManager::Instance()
+        ->SelectProxy(Integration::ServerProxy::RGS)
+        ->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(reply));
+    EXPECT_TRUE(AwaitTheNextPlay(5));
+    EXPECT_NE(TakeLog(), "");
+    server.SetSilent(false);
   }
 }
 
