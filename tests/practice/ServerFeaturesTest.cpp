@@ -131,7 +131,9 @@ TEST_F(ServerFeaturesTest, TellOfJackpotsInTheLobby) {
 
 // The client counts the bets of the high-limit room from 12 on.
 TEST_F(ServerFeaturesTest, FindWhatWasSavedInTheHighLimitRoom) {
-  Me()["machines"]["seats"]["IvrKss_5R"]["savedStates"] = {{"3", {{"heat", 1}}}};
+  for (const char* seats : {"seats", "highLimitSeats"}) {
+    Me()["machines"][seats]["IvrKss_5R"]["savedStates"] = {{"3", {{"heat", 1}}}};
+  }
   for (const auto& [room, stop] : {std::pair("lobby", "3"), {"high_roller", "15"}}) {
     const Json data = Ask("machine/info",
                           {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"roomId", room}}}})["data"];

@@ -88,8 +88,9 @@ static const NewFeature<Machines> machines("machines");
 // The bets of the high-limit room are counted behind those of the others.
 static Json InHighLimit(const Json& savedStates) {
   Json::Object states;
-  for (const auto& [stop, state] : savedStates.Members())
+  for (const auto& [stop, state] : savedStates.Members()) {
     states.emplace_back(std::to_string(std::stoi(stop) + 12), state);
+  }
   return states;
 }
 
