@@ -81,7 +81,10 @@ TEST_P(EveryGameTest, LetsThePlayerBeImpatient) {
     server.DealNext({outcome["name"].Text()});
     ASSERT_TRUE(player->Tap("Spin"));
     int taps = 0;
-    while (++taps < 400 && !Practice::ComeHome(*player, 0.3f)) player->Tap("Spin");
+    while (++taps < 400 && !Practice::ComeHome(*player, 0.3f)) {
+      player->Tap("Spin");
+      if (taps % 100 == 0) Practice::PutsAside(*player);  // his level has opened something
+    }
     ASSERT_LT(taps, 400);
     ExpectTheBalanceOfTheServer();
   }
