@@ -61,7 +61,7 @@ inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
         }
         return HasCollected(player) && !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit();
       },
-      seconds, 0.1f);
+      seconds, 0.25f);
 }
 
 }  // namespace Practice

@@ -8,6 +8,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "platform/net/HttpRequest.h"
 
 namespace Practice {
 
@@ -20,7 +21,8 @@ class PracticePlayer {
 
   void Frame() {
     world.Step(frameTime);
-    std::this_thread::sleep_for(std::chrono::microseconds(500));  // the server needs a moment, too
+    // What comes from the server takes its time, however quickly the app's passes.
+    std::this_thread::sleep_for(std::chrono::microseconds(Platform::HttpRequest::AnyUnderway() ? 500 : 50));
   }
   void Watch(float seconds) {
     for (float time = 0; time < seconds; time += frameTime) Frame();

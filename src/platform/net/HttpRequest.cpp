@@ -75,6 +75,14 @@ Archive OpenBundle(std::string bytes, const std::optional<BundleCache>& cache,
   return archive;
 }
 
+// What looks after a request that is underway.
+struct Underway : Poller {
+  explicit Underway(std::function<void()> poll) : Poller(std::move(poll)) { ++count; }
+  ~Underway() { --count; }
+
+  static inline int count = 0;
+};
+
 class Request final : public HttpRequest {
  public:
   explicit Request(const std::string& url) : url(url), server(url.substr(0, url.find('/', 8))), file(url) {}
@@ -105,8 +113,8 @@ class Request final : public HttpRequest {
   std::string url;
   RetryPause server;
   RetryPause file;
-  std::optional<Poller> poller;  // from Send() to the end
-  std::future<Archive> opening;  // gives nothing when the cache turns out not to have it
+  std::optional<Underway> poller;  // from Send() to the end
+  std::future<Archive> opening;    // gives nothing when the cache turns out not to have it
   CURL* transfer = nullptr;
   curl_slist* headerLines = nullptr;
   int redirects = 0;
@@ -336,6 +344,8 @@ void Request::Stop() {
 }
 
 }  // namespace
+
+bool HttpRequest::AnyUnderway() { return Underway::count > 0; }
 
 std::unique_ptr<HttpRequest> (*HttpRequest::Make)(const std::string& url) = [](const std::string& url) {
   return std::unique_ptr<HttpRequest>(std::make_unique<Request>(url));

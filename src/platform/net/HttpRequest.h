@@ -55,6 +55,8 @@ class HttpRequest {
   // A request to an address that begins with "https://", or with "http://" on this machine. Tests put another function
   // here.
   static std::unique_ptr<HttpRequest> (*Make)(const std::string& url);
+  // Whether anything is still to come, or being unpacked.
+  static bool AnyUnderway();
   virtual ~HttpRequest() = default;
 
   std::map<std::string, std::string> headers;
