@@ -4,7 +4,7 @@
 #include "base/NetworkUtils.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/flow/StaticObjectManager.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "games/titles/ZnKra_5R/ActiveMultipliersHelper.h"
 #include "games/titles/ZnKra_5R/ZenKoraBonusSymbolController.h"
 #include "games/titles/ZnKra_5R/ZenKoraConditions.h"

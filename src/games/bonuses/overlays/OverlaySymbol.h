@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Overlay.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {
 

@@ -1,7 +1,7 @@
 #include "ReelDimDelays.h"
 
 #include "games/core/FindBelow.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {
 

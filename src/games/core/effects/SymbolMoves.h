@@ -2,7 +2,7 @@
 
 #include "games/core/media/animation/AnimationExtensions.h"
 #include "games/core/media/sprites/SpriteSequencePlayer.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "games/core/steps/Step.h"
 
 namespace Games::Shared {

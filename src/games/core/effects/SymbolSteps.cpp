@@ -2,7 +2,7 @@
 
 #include "engine/input/Collider2D.h"
 #include "games/core/reels/ReelBase.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {
 

@@ -2,7 +2,7 @@
 
 #include "engine/input/IColliderHandler.h"
 #include "games/core/reels/ReelBase.h"
-#include "games/core/reels/SymbolPool.h"
+#include "games/core/reels/symbols/SymbolPool.h"
 
 namespace Games::Shared {
 

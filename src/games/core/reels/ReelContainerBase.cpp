@@ -1,6 +1,6 @@
 #include "ReelContainerBase.h"
 
-#include "Symbol.h"
+#include "symbols/Symbol.h"
 
 namespace Games::Shared {
 

@@ -3,7 +3,7 @@
 #include "GameRulesDragComponent.h"
 #include "engine/ui/Graphic.h"
 #include "games/core/data/reels/PaylinesForwarder.h"
-#include "games/core/reels/SymbolList.h"
+#include "games/core/reels/symbols/SymbolList.h"
 
 namespace Games::Shared {
 

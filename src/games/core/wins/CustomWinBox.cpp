@@ -1,7 +1,7 @@
 #include "CustomWinBox.h"
 
 #include "games/core/media/ISetColor.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {
 

@@ -4,7 +4,7 @@
 #include "games/core/data/wins/WinsForwarder.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/reels/IReelContainer.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "games/core/steps/Step.h"
 
 namespace Games::ZnKra_5R {

@@ -1,7 +1,7 @@
 #include "ZenKoraBonusSymbolController.h"
 
 #include "games/core/media/animation/AnimationExtensions.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::ZnKra_5R {
 

@@ -1,7 +1,7 @@
 #include "ZenKoraSymbols.h"
 
 #include "base/ServerCommands.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::ZnKra_5R {

@@ -1,5 +1,5 @@
 #include "ReelArea.h"
-#include "games/core/reels/DynamicMultiplierSymbol.h"
+#include "games/core/reels/symbols/DynamicMultiplierSymbol.h"
 
 namespace Games::Shared {
 

@@ -1,6 +1,6 @@
 #include "WinPresentationTest.h"
 #include "games/core/conditions/ConditionalBase.h"
-#include "games/core/reels/DynamicMultiplierSymbol.h"
+#include "games/core/reels/symbols/DynamicMultiplierSymbol.h"
 #include "games/core/steps/StepTest.h"
 #include "games/core/wins/symbols/MultiSymbolAnimationPlayer.h"
 #include "games/core/wins/symbols/SymbolAnimationSteps.h"

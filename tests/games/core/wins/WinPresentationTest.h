@@ -3,7 +3,7 @@
 #include "WorldTest.h"
 #include "games/core/data/IBetInfoForwarder.h"
 #include "games/core/reels/IReelContainer.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "games/core/wins/WinCyclePresentation.h"
 #include "games/core/wins/symbols/ISymbolAnimationPlayer.h"
 

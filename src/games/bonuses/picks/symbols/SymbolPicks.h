@@ -5,7 +5,7 @@
 #include "games/core/data/reels/SymbolWindowForwarder.h"
 #include "games/core/data/wins/IWinData.h"
 #include "games/core/reels/ReelContainerBase.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 // Picks on the reels themselves.
 namespace Games::Shared {

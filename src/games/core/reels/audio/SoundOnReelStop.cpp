@@ -1,6 +1,6 @@
 #include "SoundOnReelStop.h"
 
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {

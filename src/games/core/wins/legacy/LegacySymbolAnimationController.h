@@ -4,7 +4,7 @@
 #include "games/core/flow/scenes/OlderWinPresentations.h"
 #include "games/core/media/sprites/SpriteSequencePlayer.h"
 #include "games/core/media/steps/ParticleSteps.h"
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "games/core/steps/DelayObject.h"
 #include "games/core/steps/ICleanup.h"
 #include "games/core/wins/WinCyclePresentation.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/core/reels/Symbol.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {
 

@@ -1,6 +1,6 @@
 #include "SymbolPlayers.h"
 
-#include "games/core/reels/DynamicMultiplierSymbol.h"
+#include "games/core/reels/symbols/DynamicMultiplierSymbol.h"
 
 namespace Games::Shared {
 
