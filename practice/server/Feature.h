@@ -11,7 +11,7 @@
 namespace Practice {
 
 // Something that the casino offers: a store, gifts, bingo. It stands in one file below features/, which nobody else has
-// to know, and in one table of data/ under the same name:
+// to know, and in one table below data/ under the same name:
 //
 //   // Gifts from friends.
 //   class Gifts : public Feature {

@@ -37,11 +37,14 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
     machines.try_emplace(table.path().stem().string(), table.path());
     highLimitMachines.try_emplace(table.path().stem().string(), table.path(), true);
   }
+  std::map<std::string, std::filesystem::path> tables;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(data)) {
+    if (file.path().extension() == ".json") tables[file.path().stem().string()] = file.path();
+  }
   for (const auto& [name, make] : Feature::All()) {
     Feature& feature = *(features[name] = make());
     feature.server = this;
-    const std::filesystem::path table = data / (name + ".json");
-    if (exists(table)) feature.table = Json::Read(table);
+    if (tables.contains(name)) feature.table = Json::Read(tables[name]);
     casino.Lay(feature.table["casino"]);
     for (const Json& product : feature.table["products"].Items()) products[product["id"].Text()] = product;
     for (const auto& [command, answer] : feature.answers) {

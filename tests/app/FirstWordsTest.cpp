@@ -41,7 +41,7 @@ TEST_F(FirstWordsTest, DamagedValuesKeepNobodyOut) {
     casino["login"]["serverVersion"] = Json::Object();
     casino["login"]["preloadIds"] = 7;
   });
-  Change("carousel.json", [](Json& carousel) {
+  Change("play/carousel.json", [](Json& carousel) {
     carousel["rooms"][0]["slots"][1]["assetId"] = Json::Object();
     carousel["rooms"][0]["slots"].Add(7);
     carousel["rooms"][1]["type"] = Json::List();

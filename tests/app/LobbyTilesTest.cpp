@@ -22,7 +22,7 @@ static fs::path SixGames() {
                                  "iconSize": "Default", "data": {{ "state": "Playable", "unlockLevel": 1 }} }})",
                          tiles.empty() ? "" : ",", game, bundle, game);
   }
-  std::ofstream(casino / "server/data/carousel.json")
+  std::ofstream(casino / "server/data/play/carousel.json")
       << R"({ "assetId": "casino_carousel/Carousel", "rooms": [ { "type": "lobby", "unlockLevel": 1,
               "assetId": "casino_carousel/Room_Lobby", "slots": [)"
       << tiles << "] } ] }";

@@ -185,8 +185,8 @@ TEST_F(MachineTest, MultipliesWinsForSomeSpins) {
 // What a bet brings back on average: from the reels, and from what players get for playing. Experience may count
 // double. Players neither run out of coins at once, nor grow rich by watching.
 TEST_P(GameMathTest, CoinsAreWorthSomething) {
-  const double besides = 2 * Json::Read("practice/server/data/levels.json")["shareBack"].Double() +
-                         Json::Read("practice/server/data/spinToWin.json")["shareBack"].Double();
+  const double besides = 2 * Json::Read("practice/server/data/play/levels.json")["shareBack"].Double() +
+                         Json::Read("practice/server/data/offers/spinToWin.json")["shareBack"].Double();
   const Machine& machine = server.machines.at(GetParam());
   double weights = 0, payback = 0;
   for (const Json& outcome : machine["outcomes"].Items()) {

@@ -47,7 +47,7 @@ class CarouselTest : public WorldTest {
     return Tile(id).CarouselItemData().As<CarouselLockableItemData>()->State;
   }
 
-  void Open(const Json& carousel = Json::Read("practice/server/data/carousel.json")) {
+  void Open(const Json& carousel = Json::Read("practice/server/data/play/carousel.json")) {
     const Json message = {{"command", "CarouselUpdate"}, {"data", carousel}};
     ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message.Write()));
     lobby = Make<CarouselController>();
@@ -230,7 +230,7 @@ TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
 }
 
 TEST_F(CarouselTest, LeavesOutOnlyWhatIsDamaged) {
-  Json carousel = Json::Read("practice/server/data/carousel.json");
+  Json carousel = Json::Read("practice/server/data/play/carousel.json");
   carousel["rooms"][0]["slots"][0]["assetId"] = Json::Object();
   carousel["rooms"][0]["slots"].Add(7);
   carousel["rooms"][1]["type"] = Json::List();

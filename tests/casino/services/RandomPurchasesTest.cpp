@@ -137,7 +137,7 @@ class RandomPurchasesTest : TemporaryFolder, public LogTest {
 TEST_F(RandomPurchasesTest, ArePaidOnceAndDeliveredOnce) {
   std::vector<std::pair<std::string, std::string>> packs;  // by their ids in the casino and in the app store
   std::map<std::string, std::int64_t> coinsIn;
-  const Practice::Json table = Practice::Json::Read("practice/server/data/store.json");
+  const Practice::Json table = Practice::Json::Read("practice/server/data/offers/store.json");
   for (const auto& [name, page] : table["coinStore"]["tabs"].Members()) {
     for (const Practice::Json& pack : page["inventory"].Items()) {
       if (!pack["priceList"]["USD"]) continue;
