@@ -49,3 +49,16 @@ TEST(RoomsTest, StandOneAboveTheOther) {
   EXPECT_EQ(Circles({{"hub", {"popups"}}, {"popups", {"model"}}, {"model", {"popups"}}}), "hub model popups ");
   for (const char* floor : {"casino", "games/core"}) EXPECT_EQ(Circles(RoomsOf(floor)), "") << floor;
 }
+
+// Who adds a command waits for his own feature to compile, and not for all that see a header of others.
+TEST(RoomsTest, NameCommandsWhereTheyAreSpoken) {
+  for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
+    const std::string path = file.path().string();
+    const bool isSpeaker = path.starts_with("src/casino/features/") || path.starts_with("src/network/requests/");
+    if (file.path().extension() != ".h" || isSpeaker || path.starts_with("src/base/commands/")) continue;
+    std::ifstream lines(file.path());
+    for (std::string line; std::getline(lines, line);) {
+      EXPECT_FALSE(line.starts_with("#include \"base/commands/")) << path << ": include it in the .cpp";
+    }
+  }
+}

@@ -7,7 +7,8 @@
 #include <random>
 
 #include "Feature.h"
-#include "base/ServerCommands.h"
+#include "base/commands/OutboundCommandsToSave.h"
+#include "base/commands/Session.h"
 #include "platform/Log.h"
 #include "platform/Time.h"
 #include "platform/bundles/Hash128.h"

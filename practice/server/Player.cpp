@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Feature.h"
+#include "base/commands/rewards/Presents.h"
 #include "integration/casino/ProductTypes.h"
 
 namespace Practice {
@@ -34,7 +35,7 @@ void Player::Celebrate(const Json& deliverables) {
     if (celebratedElsewhere.contains(kind)) continue;
     Json goods = reward;
     goods["type"] = kind;
-    Event("TriggerAwardSequencePresentationEvent",
+    Event(ServerCommands::TriggerAwardSequencePresentationEvent,
           {{"accountId", account["id"]}, {"actionType", "Generic"}, {"deliverables", std::vector<Json>{goods}}});
   }
 }

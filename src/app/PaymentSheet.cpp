@@ -1,6 +1,6 @@
 #include "PaymentSheet.h"
 
-#include "casino/events/server/FeatureEvents.h"
+#include "casino/features/dailybonus/DailyBonusEvents.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/input/Input.h"

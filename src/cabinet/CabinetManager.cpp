@@ -1,7 +1,7 @@
 #include "CabinetManager.h"
 
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/play/Machines.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 

@@ -1,8 +1,8 @@
 #include "AuthenticatedServerProxy.h"
 
 #include "base/AppSettings.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
 #include "integration/games/IGameLayer.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/requests/AuthenticateUserRequest.h"

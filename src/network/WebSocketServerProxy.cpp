@@ -1,8 +1,11 @@
 #include "WebSocketServerProxy.h"
 
 #include "base/NetworkUtils.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/OutboundCommandsToSave.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/players/Account.h"
 #include "platform/Log.h"
 #include "platform/net/RetryPause.h"
 

@@ -4,6 +4,7 @@
 
 #include "AppTest.h"
 #include "base/NetworkUtils.h"
+#include "base/commands/play/Bingo.h"
 #include "casino/features/bingo/BingoPickBonus.h"
 #include "casino/features/bingo/BlackoutBonusPopup.h"
 #include "casino/model/FeatureModels.h"

@@ -2,7 +2,7 @@
 #include <regex>
 
 #include "ServerTest.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Pets.h"
 #include "platform/Files.h"
 #include "practice/server/Feature.h"
 
@@ -50,11 +50,15 @@ TEST_F(ServerFeaturesTest, SpeakFirstWhenTheirTimeHasCome) {
 // Whatever the client asks, and however little it says with it, the server has an answer. To be read with
 // ctest -R AnswerWhatTheClientAsks -V: the requests of features that are still to come.
 TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
-  std::string requests, toCome;
-  for (const auto& file : std::filesystem::recursive_directory_iterator("src/network/requests")) {
-    if (file.is_regular_file()) requests += Platform::ReadFile(file);
-  }
-  const std::string commands = Platform::ReadFile("src/base/ServerCommands.h");
+  const auto readAll = [](const std::string& folder) {
+    std::string all;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+      if (file.is_regular_file()) all += Platform::ReadFile(file);
+    }
+    return all;
+  };
+  const std::string requests = readAll("src/network/requests"), commands = readAll("src/base/commands");
+  std::string toCome;
   const std::regex command(R"re(char (\w+)\[\] = "(.+)")re");
   int answered = 0;
   for (std::sregex_iterator each(commands.begin(), commands.end(), command), end; each != end; ++each) {

@@ -1,6 +1,8 @@
 #include "DashController.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Bingo.h"
+#include "base/commands/play/Machines.h"
 #include "foundation/formats/CoinUtils.h"
 #include "network/analytics/ClickAnalytic.h"
 

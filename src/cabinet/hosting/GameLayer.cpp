@@ -1,6 +1,5 @@
 #include "GameLayer.h"
 
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "integration/INetworkManager.h"
 #include "integration/bundles/IAssetBundleManager.h"

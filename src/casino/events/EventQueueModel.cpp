@@ -1,12 +1,16 @@
 #include "EventQueueModel.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/Session.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/rewards/DailyBonus.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/Registry.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Log.h"
-#include "server/FeatureEvents.h"
+#include "server/MessageEvents.h"
 
 namespace Vorq::Casino {
 

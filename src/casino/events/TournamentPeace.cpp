@@ -1,11 +1,27 @@
 #include <unordered_set>
 
 #include "EventQueueModel.h"
-#include "base/ServerCommands.h"
+#include "base/commands/offers/Adverts.h"
+#include "base/commands/offers/DoubleXp.h"
+#include "base/commands/offers/GoodieBag.h"
+#include "base/commands/offers/Stickers.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Bingo.h"
+#include "base/commands/play/Cards.h"
+#include "base/commands/play/Challenges.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Levels.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/play/Pets.h"
+#include "base/commands/play/Tournaments.h"
+#include "base/commands/players/Account.h"
+#include "base/commands/players/Outreach.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/INetworkManager.h"
-#include "server/FeatureEvents.h"
+#include "server/MessageEvents.h"
+#include "server/PowerUpEvent.h"
 
 // In the last minutes of a tournament the player is left in peace. What brings him coins still comes; most other news
 // is dropped, and some waits for the end.

@@ -8,13 +8,13 @@
 //   static const ModelFor<IBingoModel, BingoModel> model;
 //   // What the server has the casino present, and what stands behind the popup
 //   static const ServerEvent<BallsAddedEvent> balls(ServerCommands::TriggerTazzleBingoBallsAddedPopup);
-//   static const PopupControllerFor<BallsAddedController> popup(PopupLayerComponentType::BingoBallsAdded);
+//   static const PopupControllerFor<BallsAddedController> popup(ServerCommands::TriggerTazzleBingoBallsAddedPopup);
 //   // A popup that others open by its name
 //   static const NamedPopup bingo("TriggerBingoPopup", {.view = "casino_bingo/Popup_Bingo"});
-//   // What a popup says that needs no controller, and where its button leads
-//   static const PopupContent<BallsAddedEvent> text(PopupLayerComponentType::BingoBallsAdded,
-//                                                   [](PopupCTAComponent& popup, const BallsAddedEvent& event) { ...
-//                                                   });
+//   // What a popup says that needs no controller
+//   static const PopupContent<BallsAddedEvent> text([](PopupCTAComponent& popup, const BallsAddedEvent& event) { ...
+//   });
+//   // Where the button leads in all popups of a type
 //   static const PopupRoute info(PopupLayerComponentType::BingoBallsAdded, [](CasinoController& hub) { ... });
 //   // An event that is no popup, a button, a tile
 //   static const EventRoute<BallEvent> ball([](CasinoController& hub, const BallEvent& event) { ... });
@@ -28,9 +28,11 @@
 //
 // Each button, tile and popup belongs to one feature. When two want the same, the app says so and does not start.
 //
-// Only names stand elsewhere: in ServerCommands.h, as a WidgetType for a button, and as a PopupLayerComponentType for a
-// popup with a controller of its own. practice/server/Feature.h is the server's side of it.
-#include "casino/events/EventQueueModel.h"
+// Only names stand elsewhere. What the server calls it all has a header of the feature's own below base/commands/,
+// which only those include who speak of it. WidgetType, which a button needs, and PopupLayerComponentType, for what
+// many popups share, are everybody's: whoever adds to them waits while half of the casino compiles.
+// practice/server/Feature.h is the server's side of it.
+#include "casino/events/server/ServerEventData.h"
 #include "casino/hub/CasinoController.h"
 #include "casino/hub/Routes.h"
 #include "casino/model/DataUpdateModel.h"

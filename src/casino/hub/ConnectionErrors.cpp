@@ -1,6 +1,10 @@
 #include "CasinoController.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/rewards/DailyBonus.h"
+#include "base/commands/rewards/PeriodicBonus.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 

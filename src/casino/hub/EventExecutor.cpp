@@ -1,6 +1,5 @@
 #include "CasinoController.h"
 #include "Routes.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
 #include "casino/popups/EventBundles.h"
 #include "casino/services/IExternalServicesManager.h"

@@ -3,6 +3,7 @@
 #include "CasinoController.h"
 #include "Routes.h"
 #include "base/TakeValue.h"
+#include "base/commands/play/Tournaments.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"

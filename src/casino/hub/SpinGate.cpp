@@ -1,5 +1,6 @@
 #include "CasinoController.h"
-#include "base/ServerCommands.h"
+#include "base/commands/offers/CrashOut.h"
+#include "base/commands/play/Jackpots.h"
 #include "casino/model/FeatureModels.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"

@@ -1,6 +1,6 @@
 #include "TopHudController.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/offers/Store.h"
 #include "casino/model/ICasinoModel.h"
 
 // The balances: counting, coins that fly in, and what a game leaves of the bar.

@@ -1,6 +1,6 @@
 #include "TopHudController.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/offers/PiggyBank.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"

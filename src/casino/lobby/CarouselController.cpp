@@ -1,8 +1,10 @@
 #include "CarouselController.h"
 
 #include "ICarouselModel.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/offers/Deals.h"
+#include "base/commands/play/Levels.h"
+#include "base/commands/play/Tournaments.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 

@@ -1,7 +1,10 @@
 #include "CarouselModel.h"
 
 #include "base/ReadEach.h"
-#include "base/ServerCommands.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/play/Levels.h"
+#include "base/commands/play/Tournaments.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"

@@ -1,6 +1,7 @@
 #include "CasinoManager.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Machines.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"

@@ -2,8 +2,10 @@
 
 #include <set>
 
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"

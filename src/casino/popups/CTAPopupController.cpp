@@ -8,7 +8,7 @@ namespace Vorq::Casino {
 
 // Functions, because features register before main begins.
 static auto& Contents() {
-  static std::multimap<PopupLayerComponentType, CTAPopupController::Fill> contents;
+  static std::multimap<std::optional<PopupLayerComponentType>, CTAPopupController::Fill> contents;
   return contents;
 }
 static auto& SellingPopups() {
@@ -18,7 +18,7 @@ static auto& SellingPopups() {
 
 SellingPopup::SellingPopup(PopupLayerComponentType type) { SellingPopups().insert(type); }
 
-void CTAPopupController::RegisterContent(PopupLayerComponentType type, Fill fill) {
+void CTAPopupController::RegisterContent(std::optional<PopupLayerComponentType> type, Fill fill) {
   Contents().emplace(type, std::move(fill));
 }
 
@@ -35,8 +35,10 @@ void CTAPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool roo
 void CTAPopupController::SetUp(PopupCTAComponent& shown) {
   if (const auto message = EventData().As<TriggerMessageEvent>()) shown.SetText("Message", message->Message(), true);
   const IEventData* const event = EventData() ? &*EventData() : nullptr;
-  const auto [first, last] = Contents().equal_range(shown.PopupLayerComponentType());
-  for (auto content = first; content != last; ++content) content->second(shown, event);
+  for (const auto& type : {std::optional<PopupLayerComponentType>(), std::optional(shown.PopupLayerComponentType())}) {
+    const auto [first, last] = Contents().equal_range(type);
+    for (auto content = first; content != last; ++content) content->second(shown, event);
+  }
 }
 
 void CTAPopupController::CTAClickHandler(PopupCTAComponent& clicked) {

@@ -5,13 +5,14 @@
 
 namespace Vorq::Casino {
 
-// What a popup says beside what stands in its view. Several may have something to say in popups of one kind; each is
-// asked only when the popup is about what it knows. The feature's .cpp has one:
+// What a popup says beside what stands in its view. The feature's .cpp has one for the event that opens it:
 //
 //   static const PopupContent<TriggerReferralRewardEvent> reward(
-//       PopupLayerComponentType::ReferralCodeReward,
 //       [](PopupCTAComponent& popup, const TriggerReferralRewardEvent& event) { popup.SetText("Message", event.Friend);
 //       });
+//
+// Or for a type of popups. Several may have something to say in them; each is asked only when the popup is about what
+// it knows.
 template <class Event = IEventData>
 class PopupContent;
 
@@ -31,7 +32,7 @@ class CTAPopupController : public PurchasePopupComponentController {
   void HandleDialogClosed(DialogType dialogType) override;
 
   using Fill = std::function<void(PopupCTAComponent& popup, const IEventData* event)>;
-  static void RegisterContent(PopupLayerComponentType type, Fill fill);
+  static void RegisterContent(std::optional<PopupLayerComponentType> type, Fill fill);
 
  protected:
   Ref<SceneObject> OverlayContainer() const override { return popup ? popup->OverlayContainer() : nullptr; }
@@ -48,7 +49,9 @@ class CTAPopupController : public PurchasePopupComponentController {
 template <class Event>
 class PopupContent {
  public:
-  PopupContent(PopupLayerComponentType type, void (*fill)(PopupCTAComponent& popup, const Event& event)) {
+  explicit PopupContent(void (*fill)(PopupCTAComponent& popup, const Event& event)) : PopupContent({}, fill) {}
+  PopupContent(std::optional<PopupLayerComponentType> type,
+               void (*fill)(PopupCTAComponent& popup, const Event& event)) {
     CTAPopupController::RegisterContent(type, [fill](PopupCTAComponent& popup, const IEventData* event) {
       if (const auto known = dynamic_cast<const Event*>(event)) fill(popup, *known);
     });

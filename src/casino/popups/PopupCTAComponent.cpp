@@ -1,7 +1,6 @@
 #include "PopupCTAComponent.h"
 
-#include "casino/events/server/PromotionEvents.h"
-#include "casino/events/server/WinEvents.h"
+#include "casino/events/server/GameUnlockEvents.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IFacebookProxy.h"

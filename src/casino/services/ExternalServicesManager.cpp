@@ -1,8 +1,9 @@
 #include "ExternalServicesManager.h"
 
 #include "base/AppSettings.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
+#include "base/commands/offers/Store.h"
 #include "integration/INetworkManager.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "network/requests/account/RateAppRequest.h"

@@ -1,6 +1,6 @@
 #include "ExternalServicesManager.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/login/AutoLoginRequest.h"
 #include "network/requests/login/FacebookLoginRequest.h"

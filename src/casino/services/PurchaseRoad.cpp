@@ -1,6 +1,5 @@
 #include "ExternalServicesManager.h"
 #include "base/ReadEach.h"
-#include "base/ServerCommands.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/purchases/CancelPendingPurchaseRequest.h"
 #include "network/requests/purchases/NotifyPendingPurchaseRequest.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/ServerCommands.h"
 #include "engine/Engine.h"
 #include "integration/AssetData.h"
 

@@ -1,6 +1,10 @@
 #include "ToastController.h"
 
 #include "IToastQueueModel.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Levels.h"
+#include "base/commands/play/Tournaments.h"
+#include "base/commands/players/Gifts.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"

@@ -1,6 +1,7 @@
 #include "ToastQueueModel.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/players/Gifts.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/Registry.h"

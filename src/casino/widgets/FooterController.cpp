@@ -1,7 +1,7 @@
 #include "FooterController.h"
 
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"

@@ -1,6 +1,7 @@
 #include "CasinoWidgetPanelController.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
+#include "base/commands/offers/BigWinner.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/cabinet/ICabinetManager.h"
 

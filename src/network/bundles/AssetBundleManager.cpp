@@ -1,7 +1,7 @@
 #include "AssetBundleManager.h"
 
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/AssetMapRequest.h"
 #include "platform/Log.h"

@@ -2,6 +2,7 @@
 
 #include "base/AppSettings.h"
 #include "base/NetworkUtils.h"
+#include "base/commands/Session.h"
 #include "platform/device/Device.h"
 
 namespace Integration {

@@ -1,5 +1,6 @@
 #include "AuthenticateUserRequest.h"
 
+#include "base/commands/Session.h"
 #include "platform/device/Device.h"
 
 namespace Integration {

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
 #include <iostream>
 
+#include "base/commands/offers/CrashOut.h"
+#include "base/commands/play/Levels.h"
 #include "casino/features/Feature.h"
 
 using namespace Vorq::Casino;
@@ -27,6 +31,22 @@ void PrintOpen(const std::string& what, const std::vector<T>& never, Condition i
   Print(what, all, open);
 }
 
+// All that the features' headers list under that heading.
+std::vector<std::string> PresentedEvents() {
+  std::vector<std::string> events;
+  for (const auto& file : std::filesystem::recursive_directory_iterator("src/base/commands")) {
+    if (!file.is_regular_file()) continue;
+    std::ifstream lines(file.path());
+    bool arePresented = false;
+    for (std::string line; std::getline(lines, line);) {
+      if (line.starts_with("//")) arePresented = line.starts_with("// What is presented");
+      const size_t quote = line.find('"');
+      if (arePresented && quote != line.npos) events.push_back(line.substr(quote + 1, line.rfind('"') - quote - 1));
+    }
+  }
+  return events;
+}
+
 template <class... Contracts>
 void PrintOpenModels() {
   std::vector<std::string> open;
@@ -38,90 +58,12 @@ void PrintOpenModels() {
 
 // What no feature has taken yet. To be read with: ctest -R OpenFeatures -V
 TEST(OpenFeaturesTest, Lists) {
-  using namespace ServerCommands;
-  const std::string events[] = {AccountMergedReward,
-                                BigWin,
-                                TriggerCardCollectExpirationPopup,
-                                TriggerCardCollectFeatureUnlockedPopup,
-                                CardCollectPendingAlbumReward,
-                                CardCollectPendingSetReward,
-                                CardCollectPromoActivatedEvent,
-                                CardCollectPromoInfoPopup,
-                                TriggerCardCollectUpcomingSeasonPopup,
-                                DeeplinkIntoLocation,
-                                EmailVerified,
-                                GameUnlocked,
-                                IntegratedAdReward,
-                                CasinoStoreLevelUp,
-                                PopupOpenToAllPromo,
-                                TriggerPrivacyPopup,
-                                ProgressiveJackpotHit,
-                                PromoLinkClaimed,
-                                PromoLinkError,
-                                PurchaseHourlyBonus,
-                                PurchasePiggyBank,
-                                PushNotificationsEnableInstructions,
-                                ReferralRewardClaimed,
-                                ReferralRewardPopup,
-                                TriggerRetentionIncentivePopup,
-                                RoomUnlocked,
-                                TriggerDailyChallengesPurchaseStreakPopup,
-                                DailyChallengesPopup,
-                                TournamentUnlocked,
-                                TriggerAccountManagementScreen,
-                                TriggerAwardSequencePresentationEvent,
-                                TriggerPromoBigWinnerBonusActivatedPopup,
-                                TriggerPromoBigWinnerBonusInfoPopup,
-                                TriggerPromoBigWinnerBonusRewardPopup,
-                                TriggerBonusGamePowerUp,
-                                TriggerCommunityOutreachPopup,
-                                TriggerCrashoutPopup,
-                                TriggerDailyBonus,
-                                TriggerDailyBonusPurchase,
-                                TriggerDealPopup,
-                                TriggerDiamondCrashout,
-                                TriggerDiamondOnboarding,
-                                TriggerDoubleXpZandorActivatedPopup,
-                                TriggerDoubleXpZandorSaleInfoPopup,
-                                TriggerIdfaOptInPopup,
-                                TriggerMarketingPopup,
-                                TriggerOnboardingEconomyUpdatePopup,
-                                TriggerOnboardingPopup,
-                                TriggerPetFeatureUnlockedPopup,
-                                TriggerPetResourceAllocationPopup,
-                                TriggerPetSaleAwardPopup,
-                                TriggerPetUnlockedPopup,
-                                TriggerPiggyBankPopup,
-                                TriggerProgressiveBetSelectorPopup,
-                                TriggerPromoBOGOInfoPopup,
-                                TriggerPromoBOGOPurchasePopup,
-                                TriggerPromoBOGORewardPopup,
-                                TriggerPromoGoodieBagActivatePopup,
-                                TriggerPromoGoodieBagInfoPopup,
-                                TriggerPromoGoodieBagRewardPopup,
-                                TriggerPromoSaleInfoPopup,
-                                TriggerPromoSpinToWinProgressPopup,
-                                TriggerPromoSpinToWinRewardPopup,
-                                TriggerPromoVimbletonInfoPopup,
-                                TriggerPromoZubberLuneInfoPopup,
-                                TriggerRateUsPopup,
-                                TriggerReferralCodePopup,
-                                TriggerCarouselRoomsTutorial,
-                                TriggerSalePopup,
-                                TriggerStickerCardPopup,
-                                TriggerSuperBetActive,
-                                TriggerTazzleBingoBallsAddedPopup,
-                                TriggerTazzleBingoExtraChancePopup,
-                                TriggerTazzleBingoUnlocked,
-                                TriggerUserMessagePopup,
-                                TriggerUserProfilePopup,
-                                VIPLevelUp,
-                                WelcomeBonusPromo};
+  const std::vector<std::string> events = PresentedEvents();
   std::vector<std::string> open;
   for (const std::string& event : events) {
     if (!EventQueueModel::Knows(event)) open.push_back(event);
   }
-  Print("Events that are not shown", static_cast<int>(std::size(events)), open);
+  Print("Events that are not shown", static_cast<int>(events.size()), open);
 
   PrintOpen<PopupLayerComponentType>(
       "Popups whose button does not lead where it should", {PopupLayerComponentType::GameLoadingScreen},

@@ -1,6 +1,7 @@
 #include <sstream>
 
 #include "TemporaryFolder.h"
+#include "base/commands/offers/Store.h"
 #include "casino/services/ExternalServicesManager.h"
 #include "games/core/GameTest.h"
 #include "network/requests/AuthenticateUserRequest.h"

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "base/commands/play/Jackpots.h"
 #include "casino/hud/HudTest.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/toasts/LevelUpToast.h"

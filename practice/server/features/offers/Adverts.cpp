@@ -1,4 +1,5 @@
-#include "base/ServerCommands.h"
+#include "base/commands/offers/Adverts.h"
+
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -9,7 +10,7 @@ class Adverts : public Feature {
   Adverts() { On(ServerCommands::GameUnlockRewardCollect, &Adverts::OpenGame); }
 
   void SignedIn(Player& player) override {
-    player.Update("IntegratedAdButton", table);
+    player.Update(ServerCommands::AdAvailability, table);
     if (player["adverts"]["until"].Long() > server->Now()) SayGame(player);
   }
 

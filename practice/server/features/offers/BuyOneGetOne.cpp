@@ -1,4 +1,5 @@
-#include "base/ServerCommands.h"
+#include "base/commands/offers/BuyOneGetOne.h"
+
 #include "practice/server/Feature.h"
 
 namespace Practice {

@@ -1,4 +1,6 @@
-#include "base/ServerCommands.h"
+#include "base/commands/offers/OpenToAll.h"
+
+#include "base/commands/offers/Adverts.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

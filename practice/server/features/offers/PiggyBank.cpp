@@ -1,4 +1,6 @@
-#include "base/ServerCommands.h"
+#include "base/commands/offers/PiggyBank.h"
+
+#include "base/commands/offers/Store.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

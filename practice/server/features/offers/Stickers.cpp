@@ -1,6 +1,7 @@
+#include "base/commands/offers/Stickers.h"
+
 #include <cstdlib>
 
-#include "base/ServerCommands.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

@@ -1,7 +1,8 @@
+#include "base/commands/offers/Store.h"
+
 #include <algorithm>
 #include <set>
 
-#include "base/ServerCommands.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -79,11 +80,11 @@ class Store : public Feature {
     }
     std::vector<Json> offers = ProductsOf(table["crashoutPopup"]["products"]);
     for (Json& offer : offers) offer["assetIdType"] = table["crashoutPopup"]["assetIdType"];
-    player.Update("StoreInventoryUpdate", {{"allStoreIds", StoreIds()},
-                                           {"coinStore", coins},
-                                           {"coinStoreDefault", usual},
-                                           {"diamondStore", diamonds},
-                                           {"crashoutPopup", {{"products", offers}}}});
+    player.Update(ServerCommands::StoreInventory, {{"allStoreIds", StoreIds()},
+                                                   {"coinStore", coins},
+                                                   {"coinStoreDefault", usual},
+                                                   {"diamondStore", diamonds},
+                                                   {"crashoutPopup", {{"products", offers}}}});
   }
 
   // With those of the sale: who has one in his hands when it ends still gets it.
@@ -132,16 +133,16 @@ class Store : public Feature {
     const bool isKnown = std::ranges::any_of(server->Players(), [&](auto& each) {
       return std::ranges::count(each.second["store"]["receipts"].Items(), Json(receipt)) > 0;
     });
-    if (isKnown) return player.Event("ClearPurchaseStoreId", data);
+    if (isKnown) return player.Event(ServerCommands::ClearPurchaseStoreId, data);
     if (end == std::string::npos || data["storeId"] != product["storeId"]) {
-      return player.Event("PurchaseValidationFailure", data);
+      return player.Event(ServerCommands::PurchaseValidationFailure, data);
     }
     Json& receipts = player["store"]["receipts"];
     receipts.Add(receipt);
     player.Give(product["deliverables"]);
     data["numPurchases"] = receipts.Items().size();
     // The receipt comes back when the client has taken note of the purchase.
-    player.Say("EVENT", "PurchaseValidationSuccess", data, {{"passThrough", {{"eventId", receipt}}}});
+    player.Say("EVENT", ServerCommands::PurchaseValidationSuccess, data, {{"passThrough", {{"eventId", receipt}}}});
     player.Celebrate(product["deliverables"]);
     server->Tell([&](Feature& feature) { feature.Purchased(player, product); });
   }
@@ -150,7 +151,7 @@ class Store : public Feature {
     const Json product = Product(request["productId"]);
     const std::int64_t price = product["priceList"]["Diamonds"]["amount"].Long();
     if (player.Has("Diamonds") < price) {
-      player.Event("TriggerDiamondCrashout", {{"products", ProductsOf(table["diamondCrashout"])}});
+      player.Event(ServerCommands::TriggerDiamondCrashout, {{"products", ProductsOf(table["diamondCrashout"])}});
     }
     player.Take("Diamonds", price);
     player.Give(product["deliverables"]);

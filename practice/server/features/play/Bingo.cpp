@@ -1,8 +1,11 @@
+#include "base/commands/play/Bingo.h"
+
 #include <algorithm>
 #include <cmath>
 #include <set>
 
-#include "base/ServerCommands.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Jackpots.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

@@ -1,4 +1,6 @@
-#include "base/ServerCommands.h"
+#include "base/commands/play/Carousel.h"
+
+#include "base/commands/play/Levels.h"
 #include "platform/LowerCase.h"
 #include "practice/server/Feature.h"
 
@@ -16,7 +18,7 @@ class Carousel : public Feature {
     answer["carouselData"] = RoomsFor(player);
     player["carousel"]["room"] = answer["player"]["defaultRoom"];
   }
-  void SignedIn(Player& player) override { player.Update("CarouselUpdate", RoomsFor(player)); }
+  void SignedIn(Player& player) override { player.Update(ServerCommands::CarouselUpdate, RoomsFor(player)); }
   // An offer has come or gone. Who plays sees the lobby later.
   void TimePassed(Player& player) override {
     if (!player["machines"]["open"]) Refresh(player);
@@ -44,15 +46,15 @@ class Carousel : public Feature {
         opensTile = true;
         if (tile["data"]["isNews"].Bool()) player.Event(ServerCommands::GameUnlocked, {{"machineId", tile["id"]}});
       }
-      if (opens(room)) player.Event("RoomUnlocked", {{"room", room["type"]}});
+      if (opens(room)) player.Event(ServerCommands::RoomUnlocked, {{"room", room["type"]}});
     }
-    if (opensTile) player.Update("CarouselUpdate", RoomsFor(player));
+    if (opensTile) player.Update(ServerCommands::CarouselUpdate, RoomsFor(player));
   }
 
  private:
   void Refresh(Player& player) const {
     const Json& told = player["carousel"]["offers"];
-    if (told && told != OffersFor(player)) player.Update("CarouselUpdate", RoomsFor(player));
+    if (told && told != OffersFor(player)) player.Update(ServerCommands::CarouselUpdate, RoomsFor(player));
   }
   void ChangeRoom(Player& player, const Json& request) { player["carousel"]["room"] = request["roomId"]; }
   void RefreshPromo(Player& player, const Json& request) {

@@ -1,6 +1,8 @@
+#include "base/commands/play/Challenges.h"
+
 #include <algorithm>
 
-#include "base/ServerCommands.h"
+#include "base/commands/offers/Adverts.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

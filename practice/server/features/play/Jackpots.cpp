@@ -1,4 +1,5 @@
-#include "base/ServerCommands.h"
+#include "base/commands/play/Jackpots.h"
+
 #include "practice/server/Feature.h"
 #include "practice/server/Seat.h"
 
@@ -54,7 +55,7 @@ void Jackpots::TimePassed(Player& player) {
   Json data = win["winner"];
   data["machineId"] = win["machine"];
   data["byTrigger"] = {{"GameTriggered", {{win["jackpot"].Text(), hit}}}};
-  player.Notify("ProgressiveJackpotWinner", data);
+  player.Notify(ServerCommands::ProgressiveJackpotWinner, data);
 }
 
 }  // namespace Practice

@@ -1,3 +1,5 @@
+#include "base/commands/play/Levels.h"
+
 #include <cmath>
 
 #include "practice/server/Feature.h"
@@ -36,7 +38,7 @@ class Levels : public Feature {
       const bool isNew = highest > machine->second.HighestBetStop(level - static_cast<int>(amount));
       if (isNew) data["betStopUnlocked"] = machine->second.BetAt(highest).total;
     }
-    player.Notify("LevelUp", data);
+    player.Notify(ServerCommands::LevelUp, data);
   }
 
  private:

@@ -1,4 +1,7 @@
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
+
+#include "base/commands/play/Carousel.h"
+#include "base/commands/play/Jackpots.h"
 #include "practice/server/Feature.h"
 #include "practice/server/Seat.h"
 
@@ -155,9 +158,10 @@ void Machines::Spin(Player& player, const Json& request) {
   const Seat::Result result = seat.Spin(server->random, (pick ? pick : request["SpecialCommand"]).Text());
   // The client wants to know of a jackpot before it hears of any coins.
   if (!result.jackpot.empty()) {
-    player.Event("ProgressiveJackpotHit", {{"machineId", id},
-                                           {"suppressPopup", true},
-                                           {"byTrigger", {{"GameTriggered", {{result.jackpot, result.jackpotHit}}}}}});
+    player.Event(ServerCommands::ProgressiveJackpotHit,
+                 {{"machineId", id},
+                  {"suppressPopup", true},
+                  {"byTrigger", {{"GameTriggered", {{result.jackpot, result.jackpotHit}}}}}});
   }
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
@@ -196,7 +200,7 @@ void Machines::SayPanels(Player& player) {
       feature.InGame(player, open, panels);
     }
   });
-  player.Update("CasinoWidgetPanelUpdate", panels);
+  player.Update(ServerCommands::WidgetUpdate, panels);
 }
 
 void Machines::SayHighestBet(Player& player) {
@@ -205,7 +209,7 @@ void Machines::SayHighestBet(Player& player) {
   const std::string& open = player["machines"]["open"].Text();
   const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(player, open);
   data["index"] = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
-  player.Update("MaxBetStopUpdate", data);
+  player.Update(ServerCommands::MaxBetStopUpdate, data);
 }
 
 // Those of the machines at which he has a place.
@@ -215,7 +219,7 @@ void Machines::SayJackpots(Player& player) {
     const Json levels = Seat(server->machines.at(id), seat, server->Now()).DescribeJackpots();
     if (levels) data["currentState"][id]["GameTriggered"]["levels"] = levels;
   }
-  player.Update("ProgressiveJackpotUpdate", data);
+  player.Update(ServerCommands::ProgressiveJackpotUpdate, data);
 }
 
 }  // namespace Practice

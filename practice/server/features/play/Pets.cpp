@@ -1,7 +1,9 @@
+#include "base/commands/play/Pets.h"
+
 #include <algorithm>
 #include <cmath>
 
-#include "base/ServerCommands.h"
+#include "base/commands/offers/Store.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

@@ -1,4 +1,6 @@
-#include "base/ServerCommands.h"
+#include "base/commands/play/Tournaments.h"
+
+#include "base/commands/play/Pets.h"
 #include "engine/math/Random.h"
 #include "practice/server/Feature.h"
 

@@ -1,9 +1,11 @@
+#include "base/commands/players/Account.h"
+
 #include <fmt/format.h>
 #include <openssl/rand.h>
 
 #include <algorithm>
 
-#include "base/ServerCommands.h"
+#include "base/commands/players/Outreach.h"
 #include "platform/LowerCase.h"
 #include "practice/server/Feature.h"
 #include "practice/server/Password.h"

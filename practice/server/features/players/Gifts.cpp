@@ -1,6 +1,8 @@
+#include "base/commands/players/Gifts.h"
+
 #include <algorithm>
 
-#include "base/ServerCommands.h"
+#include "base/commands/offers/Adverts.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

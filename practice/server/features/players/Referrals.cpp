@@ -1,6 +1,7 @@
+#include "base/commands/players/Referrals.h"
+
 #include <algorithm>
 
-#include "base/ServerCommands.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

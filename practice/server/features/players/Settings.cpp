@@ -1,4 +1,7 @@
-#include "base/ServerCommands.h"
+#include "base/commands/players/Settings.h"
+
+#include "base/commands/Session.h"
+#include "base/commands/play/Machines.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {

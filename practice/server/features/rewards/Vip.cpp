@@ -1,4 +1,5 @@
-#include "base/ServerCommands.h"
+#include "base/commands/rewards/Vip.h"
+
 #include "practice/server/Feature.h"
 
 namespace Practice {

@@ -1,18 +1,10 @@
 #include "MessageEvents.h"
 
-#include "base/ServerTexts.h"
+#include "base/commands/players/Outreach.h"
+#include "base/commands/rewards/Presents.h"
+#include "casino/services/IExternalServicesManager.h"
 
 namespace Vorq::Casino {
-
-static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup);
-static const ServerEvent<TriggerCommunityOutreachPopupEvent> outreach(ServerCommands::TriggerCommunityOutreachPopup);
-static const ServerEvent<EmailVerifiedEvent> emailVerified(ServerCommands::EmailVerified);
-static const ServerEvent<AccountMergedRewardEvent> accountMerged(ServerCommands::AccountMergedReward);
-static const ServerEvent<TriggerReferralCodePopup> referralCode(ServerCommands::TriggerReferralCodePopup);
-static const ServerEvent<ReferralRewardClaimedEvent> referralReward(ServerCommands::ReferralRewardClaimed);
-static const ServerEvent<TriggerPrivacyPopupEvent> privacy(ServerCommands::TriggerPrivacyPopup);
-
-// Messages
 
 static bool IsForPet(ProductDeliverableType type) {
   using enum ProductDeliverableType;
@@ -20,6 +12,17 @@ static bool IsForPet(ProductDeliverableType type) {
                                                      PetPowerUp,  PetSuperWhistle, PetToy,  PetTrick};
   return std::ranges::find(kinds, type) != std::end(kinds);
 }
+
+static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup);
+static const ServerEvent<TriggerOnboardingPopupEvent> onboarding(
+    ServerCommands::TriggerOnboardingPopup, [](const INetworkData& data) {
+      const auto services = IExternalServicesManager::Instance();
+      const bool isAllowed = services && services->PushNotificationsAllowed();
+      return !isAllowed || TextOf(data["type"]) != "PushNotificationsIncentive";
+    });
+
+TriggerUserMessageEvent::TriggerUserMessageEvent()
+    : ServerEventData(ServerCommands::TriggerUserMessagePopup, EventPriority::GenericRewardPopup) {}
 
 void TriggerUserMessageEvent::ParseData(const INetworkData& data) {
   ServerEventData::ParseData(data);
@@ -55,53 +58,26 @@ bool TriggerUserMessageEvent::ConsolidateEvent(const INetworkData& data) {
   return true;
 }
 
-TriggerCommunityOutreachPopupEvent::TriggerCommunityOutreachPopupEvent()
-    : ServerEventData(ServerCommands::TriggerCommunityOutreachPopup, EventPriority::StartOfQueue(), Repeat::Stays) {}
+TriggerOnboardingPopupEvent::TriggerOnboardingPopupEvent()
+    : ServerEventData(ServerCommands::TriggerOnboardingPopup, EventPriority::TriggerOnboardingPopup) {}
 
-void TriggerCommunityOutreachPopupEvent::ParseData(const INetworkData& data) {
-  static constexpr std::string_view kinds[] = {"", "Information", "InfoWithArtWork", "GraphicPoll", "RadioButtonsPoll"};
-  SetView("casino_onboarding_communityoutreach/Popup_CommunityOutreach");
-  TakeValue(data["actionUrl"], ActionUrl);
-  TakeValue(data["messageText"], BodyText);
-  TakeValue(data["ctaButtonText"], ButtonText);
-  TakeValue(data["titleText"], TitleText);
-  CommunityOutreachType = Integration::FromServerText(kinds, TextOf(data["configuration"]), Kind::None);
-  if (CommunityOutreachType == Kind::InformationalWithArtwork) TakeValue(data["titleImage"], Image);
-  if (CommunityOutreachType < Kind::PollAudienceGraphic) return;
-  TakeValue(data["pollData"]["id"], PollId);
-  for (const INetworkData& option : ChildrenOf(data["pollData"]["options"])) {
-    PollItems.push_back({ValueOr(option["optionId"], 0), TextOf(option["optionImage"]), TextOf(option["optionText"])});
-  }
-}
-
-void EmailVerifiedEvent::ParseData(const INetworkData& data) {
-  SetView("casino_mobile/Popup_Reward_EmailVerification");
-  TakeValue(data["coinReward"], totalCoinsAwarded);
-  Result = Integration::FromServerText(TextOf(data["type"]), Result);
-}
-
-void AccountMergedRewardEvent::ParseData(const INetworkData& data) {
-  SetView("casino_onboarding_facebooklogin/Popup_Reward_AccountMerged");
-  TakeValue(data["coins"], totalCoinsAwarded);
-}
-
-void TriggerReferralCodePopup::ParseData(const INetworkData& data) {
-  SetView("application/Popup_ReferralCode_Entry");
-  TakeValue(data["amount"], totalCoinsAwarded);
-}
-
-void ReferralRewardClaimedEvent::ParseData(const INetworkData& data) {
-  SetView("application/Popup_ReferralCode_Reward");
-  TakeValue(data["amount"], totalCoinsAwarded);
-}
-
-void TriggerPrivacyPopupEvent::ParseData(const INetworkData& data) {
-  SetView("casino_onboarding_privacypopup/Popup_Privacy");
-  TakeValue(data["id"], CallbackId);
-  TakeValue(data["header"], Header);
-  TakeValue(data["description"], Description);
-  TakeValue(data["urlPrivacy"], PrivacyPolicyUrl);
-  TakeValue(data["urlTOS"], TermsOfServiceUrl);
+void TriggerOnboardingPopupEvent::ParseData(const INetworkData& data) {
+  static const std::map<std::string, const char*, std::less<>> views = {
+      {"AddFacebookEmail", "casino_onboarding_permissions/Popup_Onboarding_FacebookPermissions_Email"},
+      {"AddFriendsPermission", "casino_onboarding_permissions/Popup_Onboarding_FacebookPermissions_Friends"},
+      {"AddEmail", "casino_onboarding_permissions/Popup_Onboarding_IncentivizeEmail"},
+      {"AddFacebook", "casino_onboarding_facebooklogin/Popup_Onboarding_FacebookRewardsIncentivize"},
+      {"PushNotificationsIncentive", "casino_mobile/Popup_Onboarding_PushIncentivize"},
+      {"CasinoHost", "casino_onboarding_casinohost/Popup_Onboarding_CasinoHost"},
+      {"VIPBenefits", "casino_vippopups/Popup_Onboarding_VipBenefits"},
+      {"FacebookLike", "casino_onboarding_facebooklikeus/Popup_Onboarding_FacebookLikeUs"},
+      {"BrimVoltTournaments", "casino_tournaments/Popup_Onboarding_BrimVoltTournaments"},
+      {"PiggyBankBreak", "casino_piggybank/Popup_Onboarding_PiggyBankBreak"},
+  };
+  ServerEventData::ParseData(data);
+  TakeValue(data["type"], Feature);
+  const auto view = views.find(Feature);
+  if (view != views.end()) SetView(view->second);
 }
 
 }  // namespace Vorq::Casino

@@ -12,8 +12,7 @@ namespace Vorq::Casino {
 // Free words, with presents where there are any. Presents for the pet that come one after the other make one message.
 class TriggerUserMessageEvent final : public ServerEventData {
  public:
-  TriggerUserMessageEvent()
-      : ServerEventData(ServerCommands::TriggerUserMessagePopup, EventPriority::GenericRewardPopup) {}
+  TriggerUserMessageEvent();
   bool ConsolidateEvent(const INetworkData& data) override;
   void ParseData(const INetworkData& data) override;
 
@@ -25,63 +24,14 @@ class TriggerUserMessageEvent final : public ServerEventData {
   bool PreventClose = false;
 };
 
-// Words and a picture, or a question with several answers.
-class TriggerCommunityOutreachPopupEvent final : public ServerEventData {
+// Makes a new player familiar with one feature.
+class TriggerOnboardingPopupEvent final : public ServerEventData {
  public:
-  enum class Kind { None, InformationalOnly, InformationalWithArtwork, PollAudienceGraphic, PollAudienceRadioButtons };
-  struct PollItem {
-    int ItemId = 0;
-    std::string Image, Text;
-  };
-
-  TriggerCommunityOutreachPopupEvent();
+  TriggerOnboardingPopupEvent();
+  bool ConsolidateEvent(const INetworkData& data) override { return TextOf(data["type"]) == Feature; }
   void ParseData(const INetworkData& data) override;
 
-  Kind CommunityOutreachType = Kind::None;
-  std::string ActionUrl, BodyText, ButtonText, Image, TitleText;
-  std::string PollId;
-  std::vector<PollItem> PollItems;
-};
-
-// A coins' worth of news: the e-mail is verified, two accounts are one, a friend has used the player's code.
-class EmailVerifiedEvent final : public ServerEventData {
- public:
-  enum class VerificationResult { Verified, AlreadyVerified, AccountNotFound, MalformedData, VerifiedOtherAccount };
-
-  EmailVerifiedEvent()
-      : ServerEventData(ServerCommands::EmailVerified, EventPriority::EmailVerified, Repeat::IsAbsorbed) {}
-  void ParseData(const INetworkData& data) override;
-
-  VerificationResult Result = VerificationResult::Verified;
-};
-class AccountMergedRewardEvent final : public LobbyEventData {
- public:
-  AccountMergedRewardEvent()
-      : LobbyEventData(ServerCommands::AccountMergedReward, EventPriority::AccountMergedReward) {}
-  void ParseData(const INetworkData& data) override;
-};
-class TriggerReferralCodePopup final : public ServerEventData {
- public:
-  TriggerReferralCodePopup()
-      : ServerEventData(ServerCommands::TriggerReferralCodePopup, EventPriority::ReferralCodePopup) {}
-  void ParseData(const INetworkData& data) override;
-};
-class ReferralRewardClaimedEvent final : public ServerEventData {
- public:
-  ReferralRewardClaimedEvent()
-      : ServerEventData(ServerCommands::ReferralRewardClaimed, EventPriority::ReferralCodePopup,
-                        Repeat::RenewsAndStays) {}
-  void ParseData(const INetworkData& data) override;
-};
-
-// The terms have changed, and the player has to accept them.
-class TriggerPrivacyPopupEvent final : public ServerEventData {
- public:
-  TriggerPrivacyPopupEvent()
-      : ServerEventData(ServerCommands::TriggerPrivacyPopup, EventPriority::TriggerPrivacyPopup) {}
-  void ParseData(const INetworkData& data) override;
-
-  std::string CallbackId, Description, Header, PrivacyPolicyUrl, TermsOfServiceUrl;
+  std::string Feature;
 };
 
 }  // namespace Vorq::Casino

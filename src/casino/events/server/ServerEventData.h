@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/ServerCommands.h"
 #include "casino/events/EventQueueModel.h"
 
 namespace Vorq::Casino {
@@ -51,6 +50,35 @@ class LobbyEventData : public ServerEventData {
 
  protected:
   using ServerEventData::ServerEventData;
+};
+
+// The coins that a promotion has brought in the end. The latest word counts.
+class PromoRewardEvent : public ServerEventData {
+ public:
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    totalCoinsAwarded = ValueOr(data["coinReward"], std::int64_t{0});
+  }
+
+ protected:
+  using ServerEventData::ServerEventData;
+};
+
+// One that says no more than which view it wants needs no class:
+//
+//   static const PlainServerEvent unlocked(ServerCommands::TriggerPetUnlockedPopup,
+//                                          {.priority = EventPriority::TriggerFeatureUnlockPopup,
+//                                           .view = "casino_pet/Popup_Onboarding_AdditionalPet"});
+class PlainServerEvent {
+ public:
+  struct Properties {
+    float priority = 0;
+    const char* view = nullptr;  // "bundle/template", whatever the server says
+    Repeat repeat = Repeat::Renews;
+    bool showInGame = true;
+  };
+
+  PlainServerEvent(const char* command, const Properties& properties);
 };
 
 }  // namespace Vorq::Casino

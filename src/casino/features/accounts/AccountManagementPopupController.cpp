@@ -1,6 +1,7 @@
+#include "AccountEvents.h"
 #include "AccountManagementPopup.h"
 #include "base/AppSettings.h"
-#include "casino/events/server/AccountEvents.h"
+#include "base/commands/Session.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"

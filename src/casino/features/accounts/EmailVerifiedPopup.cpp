@@ -1,8 +1,25 @@
-#include "casino/events/server/MessageEvents.h"
+#include "base/commands/players/Account.h"
 #include "casino/features/Feature.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
+
+// What has come of it, and the coins for it.
+class EmailVerifiedEvent final : public ServerEventData {
+ public:
+  enum class VerificationResult { Verified, AlreadyVerified, AccountNotFound, MalformedData, VerifiedOtherAccount };
+
+  EmailVerifiedEvent()
+      : ServerEventData(ServerCommands::EmailVerified, EventPriority::EmailVerified, Repeat::IsAbsorbed) {}
+  void ParseData(const INetworkData& data) override {
+    SetView("casino_mobile/Popup_Reward_EmailVerification");
+    TakeValue(data["coinReward"], totalCoinsAwarded);
+    Result = Integration::FromServerText(TextOf(data["type"]), Result);
+  }
+
+  VerificationResult Result = VerificationResult::Verified;
+};
+static const ServerEvent<EmailVerifiedEvent> emailVerified(ServerCommands::EmailVerified);
 
 // The player has followed the link in his mail.
 class EmailVerifiedPopup final : public PopupCTAComponent {

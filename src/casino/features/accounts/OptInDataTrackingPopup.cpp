@@ -1,3 +1,4 @@
+#include "base/commands/players/Account.h"
 #include "casino/features/Feature.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
@@ -7,6 +8,10 @@
 #include "network/requests/account/IDFAOptInRequest.h"
 
 namespace Vorq::Casino {
+
+static const PlainServerEvent question(ServerCommands::TriggerIdfaOptInPopup,
+                                       {.priority = EventPriority::TriggerIdfaOptInPopup,
+                                        .view = "casino_mobile/Popup_Onboarding_OptInDataTracking"});
 
 // Explains on a few pages what adverts are made for, and asks whether they may go by what the player does.
 class OptInDataTrackingPopup final : public PopupComponent {

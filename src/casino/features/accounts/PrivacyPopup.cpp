@@ -1,5 +1,5 @@
+#include "base/commands/players/Account.h"
 #include "casino/buttons/TextButton.h"
-#include "casino/events/server/MessageEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
@@ -8,6 +8,23 @@
 #include "platform/device/Device.h"
 
 namespace Vorq::Casino {
+
+class TriggerPrivacyPopupEvent final : public ServerEventData {
+ public:
+  TriggerPrivacyPopupEvent()
+      : ServerEventData(ServerCommands::TriggerPrivacyPopup, EventPriority::TriggerPrivacyPopup) {}
+  void ParseData(const INetworkData& data) override {
+    SetView("casino_onboarding_privacypopup/Popup_Privacy");
+    TakeValue(data["id"], CallbackId);
+    TakeValue(data["header"], Header);
+    TakeValue(data["description"], Description);
+    TakeValue(data["urlPrivacy"], PrivacyPolicyUrl);
+    TakeValue(data["urlTOS"], TermsOfServiceUrl);
+  }
+
+  std::string CallbackId, Description, Header, PrivacyPolicyUrl, TermsOfServiceUrl;
+};
+static const ServerEvent<TriggerPrivacyPopupEvent> newTerms(ServerCommands::TriggerPrivacyPopup);
 
 // The terms have changed. The player can read them before he accepts.
 class PrivacyPopup final : public PopupCTAComponent {

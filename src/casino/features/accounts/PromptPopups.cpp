@@ -1,5 +1,6 @@
 #include "AccountDialog.h"
 #include "Birthday.h"
+#include "base/commands/players/Account.h"
 #include "casino/features/Feature.h"
 #include "casino/views/ScreenDim.h"
 #include "engine/text/TextInput.h"

@@ -1,4 +1,4 @@
-#include "casino/events/server/AccountEvents.h"
+#include "AdvertEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/lobby/CarouselTiles.h"
 #include "casino/lobby/ICarouselModel.h"

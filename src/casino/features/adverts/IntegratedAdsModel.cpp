@@ -1,3 +1,4 @@
+#include "base/commands/offers/Adverts.h"
 #include "casino/features/Feature.h"
 #include "integration/games/IGameLayer.h"
 

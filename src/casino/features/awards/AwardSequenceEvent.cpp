@@ -1,6 +1,7 @@
 #include "AwardSequenceEvent.h"
 
 #include "base/ReadEach.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {
@@ -18,6 +19,10 @@ TriggerAwardSequencePresentationEvent::TriggerAwardSequencePresentationEvent(Pro
   goods.Type = type;
   goods.Value = value;
   ChooseCelebration();
+}
+
+std::string TriggerAwardSequencePresentationEvent::Type() const {
+  return ServerCommands::TriggerAwardSequencePresentationEvent;
 }
 
 float TriggerAwardSequencePresentationEvent::Priority() const {

@@ -16,7 +16,7 @@ class TriggerAwardSequencePresentationEvent : public EventData {
   TriggerAwardSequencePresentationEvent(ProductDeliverableType type, std::int64_t value,
                                         std::optional<float> overridePriority);
 
-  std::string Type() const override { return "TriggerAwardSequencePresentationEvent"; }
+  std::string Type() const override;
   float Priority() const override;
   bool ConsolidateEvent(const INetworkData&) override { return false; }
   void ParseData(const INetworkData& data) override;

@@ -1,11 +1,41 @@
 #include "AwardSequencePopup.h"
 
-#include "casino/events/server/OfferEvents.h"
+#include "base/commands/offers/PiggyBank.h"
+#include "base/commands/rewards/PeriodicBonus.h"
 #include "casino/features/Feature.h"
 #include "casino/icons/BundledPicture.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
+
+// The coins of a purchase on their way. Several purchases of a kind make one stream.
+class PurchaseCoinsEvent : public ServerEventData {
+ public:
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    SetView("casino_shared_prefabs/PurchaseAnimation_CoinFlourish");
+    TakeValue(data["delivered"]["coins"], totalCoinsAwarded);
+  }
+  bool ConsolidateEvent(const INetworkData& data) override {
+    totalCoinsAwarded += ValueOr(data["delivered"]["coins"], std::int64_t{0});
+    return true;
+  }
+
+ protected:
+  explicit PurchaseCoinsEvent(const char* type) : ServerEventData(type, EventPriority::CoinPurchase) {}
+};
+
+class PurchaseHourlyBonusEvent final : public PurchaseCoinsEvent {
+ public:
+  PurchaseHourlyBonusEvent() : PurchaseCoinsEvent(ServerCommands::PurchaseHourlyBonus) {}
+};
+static const ServerEvent<PurchaseHourlyBonusEvent> hourlyBonus(ServerCommands::PurchaseHourlyBonus);
+
+class PurchasePiggyBankEvent final : public PurchaseCoinsEvent {
+ public:
+  PurchasePiggyBankEvent() : PurchaseCoinsEvent(ServerCommands::PurchasePiggyBank) {}
+};
+static const ServerEvent<PurchasePiggyBankEvent> piggyBank(ServerCommands::PurchasePiggyBank);
 
 static const Registered<AwardSequencePopup> registeredAwardSequencePopup;
 

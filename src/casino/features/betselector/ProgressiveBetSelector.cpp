@@ -1,3 +1,4 @@
+#include "base/commands/play/Jackpots.h"
 #include "casino/features/Feature.h"
 #include "foundation/buttons/SkinnableButton.h"
 #include "foundation/formats/CoinUtils.h"

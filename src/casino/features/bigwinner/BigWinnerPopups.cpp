@@ -1,10 +1,39 @@
-#include "casino/events/server/PromotionEvents.h"
+#include "base/commands/offers/BigWinner.h"
 #include "casino/features/Feature.h"
 #include "casino/views/PromoBigWinnerBonusStateAnimator.h"
 #include "foundation/formats/CasinoUtils.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
+
+class TriggerPromoBigWinnerBonusInfoPopupEvent final : public ServerEventData {
+ public:
+  TriggerPromoBigWinnerBonusInfoPopupEvent()
+      : ServerEventData(ServerCommands::TriggerPromoBigWinnerBonusInfoPopup, EventPriority::TriggerPromoSaleInfoPopup) {
+  }
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["bigWinDuration"], PromotionDuration);
+  }
+
+  double PromotionDuration = 0;
+};
+static const ServerEvent<TriggerPromoBigWinnerBonusInfoPopupEvent> bigWinner(
+    ServerCommands::TriggerPromoBigWinnerBonusInfoPopup);
+
+static const PlainServerEvent bigWinnerBegins(
+    ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup,
+    {.priority = EventPriority::TriggerPromoActivatedPopup,
+     .view = "casino_promo_bigwinnerbonus/Popup_Promo_BigWinnerBonus_Activated"});
+
+class TriggerPromoBigWinnerBonusRewardPopupEvent final : public PromoRewardEvent {
+ public:
+  TriggerPromoBigWinnerBonusRewardPopupEvent()
+      : PromoRewardEvent(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup,
+                         EventPriority::TriggerPromoRewardPopup) {}
+};
+static const ServerEvent<TriggerPromoBigWinnerBonusRewardPopupEvent> bigWinnerEnds(
+    ServerCommands::TriggerPromoBigWinnerBonusRewardPopup);
 
 // How much the largest win has brought so far.
 class PromoBigWinnerBonusProgressPopup final : public PopupCTAComponent {

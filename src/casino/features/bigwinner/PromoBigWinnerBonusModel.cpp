@@ -1,3 +1,5 @@
+#include "base/commands/Session.h"
+#include "base/commands/offers/BigWinner.h"
 #include "casino/features/Feature.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"

@@ -2,6 +2,8 @@
 
 #include "BlackoutBonusPopup.h"
 #include "ExtraChanceOffer.h"
+#include "base/commands/offers/Adverts.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/popups/GlobalLoadingAnimation.h"
 
 namespace Vorq::Casino {

@@ -1,10 +1,35 @@
 #include "BingoEvents.h"
-#include "casino/events/server/FeatureEvents.h"
+#include "base/commands/play/Bingo.h"
 
 // The ways into the bingo hall, and out of it.
 namespace Vorq::Casino {
 
 static constexpr char hall[] = "TriggerBingoPopup";
+
+static const PlainServerEvent hallOpens(ServerCommands::TriggerTazzleBingoUnlocked,
+                                        {.priority = EventPriority::TriggerBingoPopup,
+                                         .repeat = Repeat::RenewsAndStays});
+
+class TriggerTazzleBingoBallsAddedPopupEvent final : public ServerEventData {
+ public:
+  TriggerTazzleBingoBallsAddedPopupEvent()
+      : ServerEventData(ServerCommands::TriggerTazzleBingoBallsAddedPopup, EventPriority::TriggerBingoPopup,
+                        Repeat::RenewsAndStays) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["bingoUnlocked"], BingoUnlocked);
+    TakeValue(data["bingoUnlockLevel"], BingoUnlockLevel);
+    const INetworkData balls = data["bingoBallsAdded"], powerUpBalls = data["powerUpBallsAdded"];
+    Message = balls ? "I+" + std::to_string(balls.GetIntData()) : "";
+    if (powerUpBalls) Message += " L+" + std::to_string(powerUpBalls.GetIntData());
+  }
+
+  bool BingoUnlocked = false;
+  int BingoUnlockLevel = 0;
+  std::string Message;  // "I+5 L+2": the letters are pictures of balls
+};
+static const ServerEvent<TriggerTazzleBingoBallsAddedPopupEvent> bingoBalls(
+    ServerCommands::TriggerTazzleBingoBallsAddedPopup);
 
 // In the last round the lights go out.
 static std::optional<Integration::AssetData> View() {

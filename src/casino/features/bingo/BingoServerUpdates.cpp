@@ -2,6 +2,11 @@
 
 #include "BingoModel.h"
 #include "base/ReadEach.h"
+#include "base/commands/Session.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Bingo.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Levels.h"
 #include "casino/model/TimeManager.h"
 #include "casino/toasts/ToastKinds.h"
 #include "integration/cabinet/ICabinetManager.h"

@@ -1,4 +1,5 @@
 #include "BlackoutBonusPopup.h"
+#include "base/commands/play/Jackpots.h"
 #include "casino/toasts/ToastKinds.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/progressives/IProgressiveManager.h"

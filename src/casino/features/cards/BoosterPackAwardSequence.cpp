@@ -1,4 +1,5 @@
 #include "CardCollectCard.h"
+#include "base/commands/Session.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequencePopup.h"
 #include "integration/ICasinoAssetBundleManager.h"

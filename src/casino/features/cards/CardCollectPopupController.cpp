@@ -1,5 +1,7 @@
 #include "CardCollectPopup.h"
 #include "CardEvents.h"
+#include "base/commands/Session.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "integration/ICasinoAssetBundleManager.h"

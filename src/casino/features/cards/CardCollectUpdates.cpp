@@ -1,5 +1,8 @@
 #include "CardCollectModel.h"
 #include "base/ReadEach.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/play/Machines.h"
 #include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
 #include "network/bundles/CasinoPrefabs.h"
@@ -27,7 +30,7 @@ void CardCollectModel::UpdateData(const INetworkData& message) {
   }
   if (command == TriggerCardCollectExpirationPopup) return AlbumExpired(data);
   if (command == TriggerCardCollectDuplicateCardRewardsPopup) return DuplicatesTraded(data);
-  if (command == CardCollectPromoActivatedEvent) return TakePromotion(data);
+  if (command == ServerCommands::CardCollectPromoActivatedEvent) return TakePromotion(data);
   if (command == RefreshPromo && TextOf(data["promoId"]) == "CardCollect") {
     albumExpiredRequestOutbound = false;
     return AlbumExpiredEvent();

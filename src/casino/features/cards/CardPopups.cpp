@@ -1,7 +1,5 @@
 #include "CardAwards.h"
 #include "CardEvents.h"
-#include "casino/events/server/FeatureEvents.h"
-#include "casino/events/server/PromotionEvents.h"
 #include "casino/features/Feature.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"

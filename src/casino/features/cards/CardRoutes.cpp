@@ -1,21 +1,23 @@
 #include "CardEvents.h"
+#include "base/commands/play/Cards.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {
 
 static const NamedPopup album("TriggerCardCollectPopup",
                               {.view = "casino_cardcollect/Popup_CardCollect", .mayBeWished = true});
-static const NamedPopup unlocked("CardCollectFeatureUnlocked",
+static const NamedPopup unlocked(ServerCommands::TriggerCardCollectFeatureUnlockedPopup,
                                  {.view = "casino_cardcollect/Popup_CardCollect_FeatureUnlocked", .priority = -36});
-static const NamedPopup upcoming("CardCollectUpcomingSeasonPopup",
+static const NamedPopup upcoming(ServerCommands::TriggerCardCollectUpcomingSeasonPopup,
                                  {.view = "casino_cardcollect/Popup_AlbumStartingSoon", .priority = 0});
 static const NamedPopup newAlbum("TriggerCardCollectNewAlbumStartedPopup",
                                  {.view = "casino_cardcollect/Popup_NewAlbumStarted",
                                   .priority = -34,
                                   .mayBeWished = true});
 static const NamedPopup boosterOffer(
-    "CardCollectPromoInfoPopup",
+    ServerCommands::CardCollectPromoInfoPopup,
     {.view = "casino_promo_extraincentive_cardbooster/Popup_Promo_ExtraIncentive_CardBooster_Info", .priority = 10});
+static const ServerEvent<LaunchPopupEvent> boosterOfferFromServer(ServerCommands::CardCollectPromoInfoPopup);
 
 // They show the album that is meant.
 static const struct AlbumNews {

@@ -1,4 +1,5 @@
 #include "DailyChallengesProgressPopup.h"
+#include "base/commands/play/Challenges.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/PetEvents.h"
 
@@ -7,6 +8,12 @@ namespace Vorq::Casino {
 static const NamedPopup progress("TriggerChallengesProgressPopup",
                                  {.view = "casino_dailychallenges/Popup_Challenges_Progress",
                                   .priority = EventPriority::DailyChallengesProgress});
+static const PlainServerEvent news(ServerCommands::DailyChallengesPopup,
+                                   {.priority = EventPriority::DailyChallengesProgress,
+                                    .view = "casino_dailychallenges/Popup_Challenges_Progress",
+                                    .repeat = Repeat::Stays,
+                                    .showInGame = false});
+
 static const WidgetRoute button(WidgetType::DailyChallenges, [](CasinoController& hub) {
   const auto challenges = ICasinoModel::Instance()->DailyChallengesModel();
   if (!challenges->IsUnderMaintenance()) return hub.Launch("TriggerChallengesProgressPopup");

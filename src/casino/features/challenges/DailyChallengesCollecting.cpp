@@ -1,4 +1,5 @@
 #include "DailyChallengesModel.h"
+#include "base/commands/play/Challenges.h"
 
 // What the player collects, and what the popup shows then. It outlives the popup, which may be closed at any time.
 namespace Vorq::Casino {

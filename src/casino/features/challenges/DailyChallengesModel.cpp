@@ -1,5 +1,7 @@
 #include "DailyChallengesModel.h"
 
+#include "base/commands/play/Challenges.h"
+#include "base/commands/play/Machines.h"
 #include "casino/model/TimeManager.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"

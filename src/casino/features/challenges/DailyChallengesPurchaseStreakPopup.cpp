@@ -1,8 +1,26 @@
+#include "base/commands/play/Challenges.h"
 #include "casino/dialogs/GenericDialog.h"
-#include "casino/events/server/FeatureEvents.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {
+
+class TriggerDailyChallengesPurchaseStreakPopupEvent final : public ServerEventData {
+ public:
+  TriggerDailyChallengesPurchaseStreakPopupEvent()
+      : ServerEventData(ServerCommands::TriggerDailyChallengesPurchaseStreakPopup, 11) {}
+  void ParseData(const INetworkData& data) override {
+    SetView("casino_dailychallenges/Popup_Challenges_StreakOffer");
+    TakeValue(data["hotStreak"], HotStreak);
+    TakeValue(data["streakCount"], CurrentStreak);
+    if (data["product"]) ProductData = Casino::ProductData::FromServer(data["product"]);
+  }
+
+  bool HotStreak = false;
+  int CurrentStreak = 0;
+  Casino::ProductData ProductData;
+};
+static const ServerEvent<TriggerDailyChallengesPurchaseStreakPopupEvent> streak(
+    ServerCommands::TriggerDailyChallengesPurchaseStreakPopup);
 
 // Offers to keep the days in a row, of which the player has just missed one.
 class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {

@@ -1,7 +1,8 @@
 #include "CrashOutModel.h"
 
 #include "base/ReadEach.h"
-#include "base/ServerCommands.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Machines.h"
 #include "integration/cabinet/BetPremium.h"
 #include "integration/cabinet/ICabinetManager.h"
 

@@ -1,4 +1,5 @@
 #include "CrashOutEvents.h"
+#include "base/commands/offers/CrashOut.h"
 #include "casino/features/Feature.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "integration/INetworkManager.h"

@@ -1,5 +1,6 @@
 #include "DailyBonusModel.h"
 
+#include "base/commands/rewards/DailyBonus.h"
 #include "casino/services/IExternalServicesManager.h"
 
 namespace Vorq::Casino {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "casino/events/server/FeatureEvents.h"
+#include "DailyBonusEvents.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {

@@ -2,6 +2,7 @@
 
 #include "DailyBonusResultScreen.h"
 #include "DailyBonusWheel.h"
+#include "base/commands/rewards/DailyBonus.h"
 #include "casino/popups/PopupLayerComponent.h"
 
 namespace Vorq::Casino {

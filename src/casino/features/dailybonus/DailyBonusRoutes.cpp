@@ -1,4 +1,4 @@
-#include "casino/events/server/FeatureEvents.h"
+#include "DailyBonusEvents.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {

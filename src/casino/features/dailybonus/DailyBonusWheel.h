@@ -1,7 +1,7 @@
 #pragma once
 
+#include "DailyBonusEvents.h"
 #include "casino/buttons/BackKey.h"
-#include "casino/events/server/FeatureEvents.h"
 #include "casino/features/Feature.h"
 #include "foundation/texts/SimpleTextField.h"
 

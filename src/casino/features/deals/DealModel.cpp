@@ -1,3 +1,5 @@
+#include "base/commands/offers/Deals.h"
+#include "base/commands/offers/Store.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"

@@ -1,7 +1,43 @@
-#include "casino/events/server/OfferEvents.h"
+#include "base/commands/offers/Deals.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {
+
+// In a game it waits until the player asks for it.
+class TriggerDealEvent final : public ServerEventData {
+ public:
+  TriggerDealEvent() : ServerEventData(ServerCommands::TriggerDealPopup, EventPriority::TriggerDealPopup) {
+    SetShowInGame(false);
+  }
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["expiryTime"], ExpiryTime);
+    if (!TakeValue(data["promoText"], PromoText)) BadgeIndex = Random::Shared().Range(1, 4);
+    const INetworkData product = data["product"], price = product["priceList"]["USD"];
+    const INetworkData goods = product["deliverables"], coins = goods["Coins"];
+    if (!product) return;
+    ProductData = Casino::ProductData::FromServer(product);
+    TakeValue(product["id"], ProductId);
+    TakeValue(product["storeId"], StoreId);
+    TakeValue(price["currency"], Currency);
+    const bool isNumber = price["amount"].DataType() != Integration::DataType::String;  // or "$4.99", as in the store
+    if (isNumber) TakeValue(price["amount"], OriginalPrice);
+    if (isNumber) TakeValue(price["salePrice"], SalePrice);
+    TakeValue(price["percentDiscount"], DiscountPercent);
+    TakeValue(coins["totalAmount"] ? coins["totalAmount"] : coins["amount"], Coins);
+    TakeValue(goods["VIPXP"]["amount"], VipXp);
+    VipLevel = FromServerText(TextOf(goods["VIPLevel"]["id"]), VipLevel);
+  }
+
+  int BadgeIndex = 0;  // which of the three badges the popup wears; 0 when the server has words of its own
+  std::int64_t Coins = 0, ExpiryTime = 0;
+  float OriginalPrice = 0, SalePrice = 0;
+  int DiscountPercent = 0, VipXp = 0;
+  Casino::VipLevel VipLevel = Casino::VipLevel::Bronze;
+  std::string Currency, ProductId, PromoText, StoreId;
+  Casino::ProductData ProductData;
+};
+static const ServerEvent<TriggerDealEvent> dealFromServer(ServerCommands::TriggerDealPopup);
 
 static const SellingPopup deal(PopupLayerComponentType::Deal);
 

@@ -1,3 +1,4 @@
+#include "base/commands/offers/Store.h"
 #include "casino/features/Feature.h"
 
 // A player who gets the first diamonds is told what they are, and then shown where they are counted.

@@ -1,4 +1,4 @@
-#include "casino/events/server/OfferEvents.h"
+#include "DiamondEvents.h"
 #include "casino/features/Feature.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/ICasinoAssetBundleManager.h"

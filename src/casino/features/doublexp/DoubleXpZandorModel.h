@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/commands/Session.h"
+#include "base/commands/offers/DoubleXp.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {

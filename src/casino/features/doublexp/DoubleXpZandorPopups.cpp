@@ -1,8 +1,52 @@
 #include "DoubleXpZandorModel.h"
-#include "casino/events/server/PromotionEvents.h"
+#include "base/commands/offers/DoubleXp.h"
+#include "base/commands/offers/Store.h"
 #include "foundation/formats/CasinoUtils.h"
 
 namespace Vorq::Casino {
+
+// What a purchase would bring on top of the goods: experience that counts double, for example.
+class TriggerPromoSaleInfoPopupEvent : public ServerEventData {
+ public:
+  explicit TriggerPromoSaleInfoPopupEvent(const char* type = ServerCommands::TriggerPromoSaleInfoPopup)
+      : ServerEventData(type, EventPriority::TriggerPromoSaleInfoPopup, Repeat::RenewsAndStays) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    StartingDuration = ValueOr(data["upToMax"], 0);
+    TakeValue(data["offerText"], OfferText);
+    TakeValue(data["promoText"], SalePromoText);
+    TakeValue(data["expiryTime"], SaleExpiryTime);
+  }
+
+  int StartingDuration = 0;  // of what it brings, at most
+  std::int64_t SaleExpiryTime = 0;
+  std::string OfferText, SalePromoText;
+};
+static const ServerEvent<TriggerPromoSaleInfoPopupEvent> saleInfo(ServerCommands::TriggerPromoSaleInfoPopup);
+
+class TriggerDoubleXpZandorSaleInfoPopupEvent final : public TriggerPromoSaleInfoPopupEvent {
+ public:
+  TriggerDoubleXpZandorSaleInfoPopupEvent()
+      : TriggerPromoSaleInfoPopupEvent(ServerCommands::TriggerDoubleXpZandorSaleInfoPopup) {}
+};
+static const ServerEvent<TriggerDoubleXpZandorSaleInfoPopupEvent> doubleXpSale(
+    ServerCommands::TriggerDoubleXpZandorSaleInfoPopup);
+
+class TriggerDoubleXpZandorActivatedPopupEvent final : public ServerEventData {
+ public:
+  TriggerDoubleXpZandorActivatedPopupEvent()
+      : ServerEventData(ServerCommands::TriggerDoubleXpZandorActivatedPopup,
+                        EventPriority::TriggerPromoSaleActivatedPopup, Repeat::RenewsAndStays) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    SetBundle("casino_onboarding_doublexpzandor");
+    TakeValue(data["duration"], StartingDuration);
+  }
+
+  int StartingDuration = 0;
+};
+static const ServerEvent<TriggerDoubleXpZandorActivatedPopupEvent> doubleXp(
+    ServerCommands::TriggerDoubleXpZandorActivatedPopup);
 
 // From now on experience counts double, for so many minutes.
 class DoubleXpZandorActivatedPopup : public PopupCTAComponent {

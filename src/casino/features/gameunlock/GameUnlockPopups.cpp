@@ -1,4 +1,4 @@
-#include "casino/events/server/PromotionEvents.h"
+#include "casino/events/server/GameUnlockEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/icons/VipIcon.h"
 #include "casino/services/IExternalServicesManager.h"

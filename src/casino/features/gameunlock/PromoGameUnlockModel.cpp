@@ -1,3 +1,4 @@
+#include "base/commands/offers/OpenToAll.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"

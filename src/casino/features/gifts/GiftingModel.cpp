@@ -1,6 +1,11 @@
 #include "GiftingModel.h"
 
 #include "base/AppSettings.h"
+#include "base/commands/offers/Adverts.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/players/Gifts.h"
+#include "base/commands/players/Referrals.h"
+#include "base/commands/rewards/MysteryBonus.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IntegratedAdsUtils.h"
 #include "foundation/formats/CasinoUtils.h"

@@ -1,4 +1,7 @@
 #include "GiftingPopup.h"
+#include "base/commands/offers/Adverts.h"
+#include "base/commands/players/Referrals.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IEmailClientProxy.h"

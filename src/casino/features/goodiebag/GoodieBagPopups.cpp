@@ -1,8 +1,39 @@
-#include "casino/events/server/PromotionEvents.h"
+#include "base/commands/offers/GoodieBag.h"
 #include "casino/features/Feature.h"
 #include "casino/texts/FilledText.h"
 
 namespace Vorq::Casino {
+
+class TriggerPromoGoodieBagActivatePopupEvent final : public ServerEventData {
+ public:
+  TriggerPromoGoodieBagActivatePopupEvent()
+      : ServerEventData(ServerCommands::TriggerPromoGoodieBagActivatePopup,
+                        EventPriority::TriggerPromoGoodieBagActivatePopup) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["goodieBagBonus"], CoinBonusPercent);
+    TakeValue(data["goodieBagDuration"], Duration);
+    FirstActivation = ValueOr(data["numRewards"], 0) < 2;
+  }
+
+  float CoinBonusPercent = 0;
+  std::int64_t Duration = 0;
+  bool FirstActivation = true;
+};
+static const ServerEvent<TriggerPromoGoodieBagActivatePopupEvent> goodieBagOpens(
+    ServerCommands::TriggerPromoGoodieBagActivatePopup);
+
+class TriggerPromoGoodieBagRewardPopupEvent final : public PromoRewardEvent {
+ public:
+  TriggerPromoGoodieBagRewardPopupEvent()
+      : PromoRewardEvent(ServerCommands::TriggerPromoGoodieBagRewardPopup,
+                         EventPriority::TriggerPromoGoodieBagRewardPopup) {}
+};
+static const ServerEvent<TriggerPromoGoodieBagRewardPopupEvent> goodieBagEnds(
+    ServerCommands::TriggerPromoGoodieBagRewardPopup);
+
+static const PlainServerEvent goodieBagInfo(ServerCommands::TriggerPromoGoodieBagInfoPopup,
+                                            {.priority = EventPriority::TriggerPromoGoodieBagInfoPopup});
 
 static const PopupContent<> info(PopupLayerComponentType::GoodieBagInfo, [](PopupCTAComponent& popup) {
   const auto bag = ICasinoModel::Instance()->PromoGoodieBagModel();

@@ -1,3 +1,4 @@
+#include "base/commands/Session.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/PromoGoodieBagCollectRequest.h"

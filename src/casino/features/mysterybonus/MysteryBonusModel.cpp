@@ -1,5 +1,7 @@
 #include "MysteryBonusModel.h"
 
+#include "base/commands/play/Machines.h"
+#include "base/commands/rewards/MysteryBonus.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Vorq::Casino {

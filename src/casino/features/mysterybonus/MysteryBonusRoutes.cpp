@@ -1,3 +1,4 @@
+#include "base/commands/rewards/MysteryBonus.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {

@@ -1,5 +1,7 @@
-#include "casino/events/server/OfferEvents.h"
-#include "casino/events/server/PromotionEvents.h"
+#include "base/commands/offers/BuyOneGetOne.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/players/Outreach.h"
 #include "casino/features/Feature.h"
 #include "casino/texts/FilledText.h"
 #include "foundation/formats/CoinUtils.h"
@@ -7,6 +9,50 @@
 namespace Vorq::Casino {
 
 using Integration::CoinUtils;
+
+static const PlainServerEvent marketing(ServerCommands::TriggerMarketingPopup,
+                                        {.priority = EventPriority::TriggerMarketingPopup, .repeat = Repeat::Stays});
+static const PlainServerEvent superBet(ServerCommands::TriggerSuperBetActive,
+                                       {.priority = EventPriority::TriggerPromoSaleActivatedPopup,
+                                        .view = "casino_promo_superbet/Popup_SuperBet"});
+static const PlainServerEvent bogoInfo(ServerCommands::TriggerPromoBOGOInfoPopup,
+                                       {.priority = EventPriority::TriggerBOGOInfoPopup});
+
+class TriggerSaleEvent final : public LobbyEventData {
+ public:
+  TriggerSaleEvent() : LobbyEventData(ServerCommands::TriggerSalePopup, EventPriority::TriggerSalePopup) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["promoText"], PromoText);
+  }
+
+  std::string PromoText;
+};
+static const ServerEvent<TriggerSaleEvent> sale(ServerCommands::TriggerSalePopup);
+
+class TriggerBOGOCongratsPopupEvent final : public ServerEventData {
+ public:
+  TriggerBOGOCongratsPopupEvent()
+      : ServerEventData(ServerCommands::TriggerPromoBOGOPurchasePopup, EventPriority::TriggerBOGOCongratsPopup) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["coinsTomorrow"], CoinReward);
+  }
+
+  std::int64_t CoinReward = 0;
+};
+static const ServerEvent<TriggerBOGOCongratsPopupEvent> bogoPurchase(ServerCommands::TriggerPromoBOGOPurchasePopup);
+
+class TriggerBOGORewardPopupEvent final : public ServerEventData {
+ public:
+  TriggerBOGORewardPopupEvent()
+      : ServerEventData(ServerCommands::TriggerPromoBOGORewardPopup, EventPriority::TriggerBOGORewardPopup) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["coins"], totalCoinsAwarded);
+  }
+};
+static const ServerEvent<TriggerBOGORewardPopupEvent> bogoReward(ServerCommands::TriggerPromoBOGORewardPopup);
 
 // Everything in the store comes with more. The field's own text says where the words of the sale go.
 class BonusSalePopup final : public PopupCTAComponent {

@@ -1,10 +1,29 @@
-#include "casino/events/server/OfferEvents.h"
+#include "base/commands/players/Referrals.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/texts/FilledText.h"
 #include "foundation/formats/CoinUtils.h"
 
 // Presents for new players, and for those who have followed a link.
 namespace Vorq::Casino {
+
+class WelcomeOfferEvent final : public LobbyEventData {
+ public:
+  WelcomeOfferEvent()
+      : LobbyEventData(ServerCommands::WelcomeBonusPromo, EventPriority::WelcomeBonusPromo, Repeat::Stays) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["coins"], totalCoinsAwarded);
+    TakeValue(data["diamonds"], Diamonds);
+    TakeValue(data["vipXP"], VipXP);
+    TakeValue(data["vipLevel"], VipTier);
+  }
+
+  std::int64_t Diamonds = 0, VipXP = 0;
+  std::string VipTier;
+};
+static const ServerEvent<WelcomeOfferEvent> welcome(ServerCommands::WelcomeBonusPromo);
+static const ServerEvent<WelcomeOfferEvent> link(ServerCommands::PromoLinkClaimed);
 
 // Coins or diamonds.
 class WelcomeOfferCoins final : public PopupCTAComponent {

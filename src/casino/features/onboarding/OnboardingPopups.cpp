@@ -1,8 +1,25 @@
-#include "casino/events/server/FeatureEvents.h"
+#include "base/commands/play/Levels.h"
 #include "casino/features/Feature.h"
 #include "casino/views/PaginatedComponent.h"
 
 namespace Vorq::Casino {
+
+class TriggerOnboardingEconomyUpdatePopupEvent final : public ServerEventData {
+ public:
+  TriggerOnboardingEconomyUpdatePopupEvent()
+      : ServerEventData(ServerCommands::TriggerOnboardingEconomyUpdatePopup, EventPriority::StartOfQueue(),
+                        Repeat::Stays) {}
+  void ParseData(const INetworkData& data) override {
+    SetView("casino_onboarding_economyupdate/Popup_Onboarding_EconomyUpdate");
+    TakeValue(data["previousLevel"], PreviousLevel);
+    TakeValue(data["updatedLevel"], UpdatedLevel);
+    TakeValue(data["coinReward"], totalCoinsAwarded);
+  }
+
+  int PreviousLevel = 0, UpdatedLevel = 0;
+};
+static const ServerEvent<TriggerOnboardingEconomyUpdatePopupEvent> economy(
+    ServerCommands::TriggerOnboardingEconomyUpdatePopup);
 
 // Levels mean something else now. The player sees his new one, and collects what makes up for it.
 class OnboardingEconomyUpdatePopup final : public PopupCTAComponent {

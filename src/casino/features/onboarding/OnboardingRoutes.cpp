@@ -1,5 +1,6 @@
-#include "casino/events/server/AccountEvents.h"
+#include "base/commands/players/Settings.h"
 #include "casino/features/Feature.h"
+#include "casino/features/accounts/AccountEvents.h"
 #include "casino/services/FacebookUtils.h"
 #include "casino/services/IExternalServicesManager.h"
 
@@ -19,6 +20,11 @@ static const PopupRoute friends(OnboardingFriendsPermission,
 static const PopupRoute rewards(OnboardingFacebookRewardsIncentivize, [](CasinoController& hub) {
   hub.Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
 });
+static const PlainServerEvent instructions(ServerCommands::PushNotificationsEnableInstructions,
+                                           {.priority = EventPriority::PushNotificationsEnableInstructions,
+                                            .repeat = Repeat::IsAbsorbed,
+                                            .showInGame = false});
+
 static const NamedPopup permission("TriggerPushNotificationPopup", {.view = "casino_mobile/Popup_PushEnable"});
 static const PopupRoute notifications(OnboardingPushNotificationIncentive, [](CasinoController&) {
   IExternalServicesManager::Instance()->PushNotificationsInit();

@@ -1,5 +1,7 @@
 #include "CommunityOutreachPopup.h"
 
+#include "base/ServerTexts.h"
+#include "base/commands/players/Outreach.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/account/CommunityOutreachSubmitPollRequest.h"
@@ -8,6 +10,27 @@
 namespace Vorq::Casino {
 
 using Kind = TriggerCommunityOutreachPopupEvent::Kind;
+
+static const ServerEvent<TriggerCommunityOutreachPopupEvent> outreach(ServerCommands::TriggerCommunityOutreachPopup);
+
+TriggerCommunityOutreachPopupEvent::TriggerCommunityOutreachPopupEvent()
+    : ServerEventData(ServerCommands::TriggerCommunityOutreachPopup, EventPriority::StartOfQueue(), Repeat::Stays) {}
+
+void TriggerCommunityOutreachPopupEvent::ParseData(const INetworkData& data) {
+  static constexpr std::string_view kinds[] = {"", "Information", "InfoWithArtWork", "GraphicPoll", "RadioButtonsPoll"};
+  SetView("casino_onboarding_communityoutreach/Popup_CommunityOutreach");
+  TakeValue(data["actionUrl"], ActionUrl);
+  TakeValue(data["messageText"], BodyText);
+  TakeValue(data["ctaButtonText"], ButtonText);
+  TakeValue(data["titleText"], TitleText);
+  CommunityOutreachType = Integration::FromServerText(kinds, TextOf(data["configuration"]), Kind::None);
+  if (CommunityOutreachType == Kind::InformationalWithArtwork) TakeValue(data["titleImage"], Image);
+  if (CommunityOutreachType < Kind::PollAudienceGraphic) return;
+  TakeValue(data["pollData"]["id"], PollId);
+  for (const INetworkData& option : ChildrenOf(data["pollData"]["options"])) {
+    PollItems.push_back({ValueOr(option["optionId"], 0), TextOf(option["optionImage"]), TextOf(option["optionText"])});
+  }
+}
 
 static const Registered<InformationalPopup> registeredInformationalPopup;
 static const Registered<PollAudiencePopup> registeredPollAudiencePopup;

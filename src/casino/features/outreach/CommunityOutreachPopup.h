@@ -1,11 +1,29 @@
 #pragma once
 
 #include "casino/dialogs/GenericDialog.h"
-#include "casino/events/server/MessageEvents.h"
+#include "casino/events/server/ServerEventData.h"
 #include "casino/popups/PopupComponent.h"
 #include "casino/views/UrlImageLoader.h"
 
 namespace Vorq::Casino {
+
+// Words and a picture, or a question with several answers.
+class TriggerCommunityOutreachPopupEvent final : public ServerEventData {
+ public:
+  enum class Kind { None, InformationalOnly, InformationalWithArtwork, PollAudienceGraphic, PollAudienceRadioButtons };
+  struct PollItem {
+    int ItemId = 0;
+    std::string Image, Text;
+  };
+
+  TriggerCommunityOutreachPopupEvent();
+  void ParseData(const INetworkData& data) override;
+
+  Kind CommunityOutreachType = Kind::None;
+  std::string ActionUrl, BodyText, ButtonText, Image, TitleText;
+  std::string PollId;
+  std::vector<PollItem> PollItems;
+};
 
 // Something to read, maybe with a picture.
 class InformationalPopup final : public Component {

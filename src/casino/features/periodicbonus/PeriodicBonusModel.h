@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/commands/offers/Store.h"
+#include "base/commands/rewards/PeriodicBonus.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {

@@ -1,9 +1,25 @@
 #include "PeriodicBonusModel.h"
-#include "casino/events/server/PromotionEvents.h"
+#include "base/commands/rewards/PeriodicBonus.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/HourlyBonusCollectRequest.h"
 
 namespace Vorq::Casino {
+
+// The periodic bonus comes more often for a while.
+class TriggerPromoVimbletonInfoPopupEvent final : public ServerEventData {
+ public:
+  TriggerPromoVimbletonInfoPopupEvent()
+      : ServerEventData(ServerCommands::TriggerPromoVimbletonInfoPopup, EventPriority::TriggerPromoVimbeltonInfoPopup) {
+  }
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["expiryTime"], ExpiryTime);
+  }
+
+  std::int64_t ExpiryTime = 0;
+};
+static const ServerEvent<TriggerPromoVimbletonInfoPopupEvent> frequentBonus(
+    ServerCommands::TriggerPromoVimbletonInfoPopup);
 
 static const NamedPopup boost("TriggerPeriodicBonusKerflufflePopup",
                               {.view = "casino_periodicbonus/Popup_PeriodicBonus_Kerfluffle", .consolidates = false});

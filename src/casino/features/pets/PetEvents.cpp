@@ -16,4 +16,14 @@ TriggerPetProgressPopupEvent::TriggerPetProgressPopupEvent(const std::string& pe
   if (!petId.empty()) AddSecondaryAssetBundle(Network::CasinoAssetBundles::GetPetBundleId(petId, true));
 }
 
+static const ServerEvent<TriggerPetPowerUpSelectAwardPopupEvent> petSale(ServerCommands::TriggerPetSaleAwardPopup);
+static const ServerEvent<TriggerPetPowerUpSelectAllocatePopupEvent> petGoods(
+    ServerCommands::TriggerPetResourceAllocationPopup);
+
+void TriggerPetPowerUpSelectAwardPopupEvent::ParseData(const INetworkData& data) {
+  ServerEventData::ParseData(data);
+  TakeValue(data["powerUpAdded"], PowerUpsAwarded);
+  TakeValue(data["powerUp"], PowerUpsAwarded);
+}
+
 }  // namespace Vorq::Casino

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "base/commands/play/Pets.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/events/server/ServerEventData.h"
 
 namespace Vorq::Casino {
 
@@ -49,6 +51,26 @@ class TriggerPetProgressPopupEvent : public ClientEvent {
   std::string Type() const override { return "TriggerPetProgressPopup"; }
 
   const std::string PetId;
+};
+
+// Power-ups for the pet, which the player may hand out.
+class TriggerPetPowerUpSelectAwardPopupEvent : public ServerEventData {
+ public:
+  TriggerPetPowerUpSelectAwardPopupEvent()
+      : TriggerPetPowerUpSelectAwardPopupEvent(ServerCommands::TriggerPetSaleAwardPopup, 12) {}
+  void ParseData(const INetworkData& data) override;
+
+  int PowerUpsAwarded = 0;
+
+ protected:
+  using ServerEventData::ServerEventData;
+};
+
+class TriggerPetPowerUpSelectAllocatePopupEvent final : public TriggerPetPowerUpSelectAwardPopupEvent {
+ public:
+  TriggerPetPowerUpSelectAllocatePopupEvent()
+      : TriggerPetPowerUpSelectAwardPopupEvent(ServerCommands::TriggerPetResourceAllocationPopup,
+                                               EventPriority::TriggerPetPowerUpAllocationPopup) {}
 };
 
 }  // namespace Vorq::Casino

@@ -1,10 +1,16 @@
-#include "casino/events/server/FeatureEvents.h"
+#include "PetEvents.h"
 #include "casino/features/Feature.h"
 #include "network/requests/pets/PetRequest.h"
 
 namespace Vorq::Casino {
 
 static const NamedPopup whistle("TriggerPetPurchaseSuperWhistlePopup", {.view = "casino_pet/Popup_SuperWhistleOffer"});
+
+static const PlainServerEvent firstPet(ServerCommands::TriggerPetFeatureUnlockedPopup,
+                                       {.priority = EventPriority::TriggerFeatureUnlockPopup});
+static const PlainServerEvent anotherPet(ServerCommands::TriggerPetUnlockedPopup,
+                                         {.priority = EventPriority::TriggerFeatureUnlockPopup,
+                                          .view = "casino_pet/Popup_Onboarding_AdditionalPet"});
 
 // A purchase has brought time with power-ups. Whoever has no pet yet is told from when on he will have one.
 static const PopupContent<TriggerPetPowerUpSelectAwardPopupEvent> powerUps(

@@ -1,3 +1,6 @@
+#include "base/commands/offers/PiggyBank.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Machines.h"
 #include "casino/features/Feature.h"
 #include "network/bundles/CasinoAssetBundles.h"
 

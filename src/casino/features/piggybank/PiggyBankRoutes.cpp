@@ -1,9 +1,28 @@
+#include "base/commands/offers/PiggyBank.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"
 
 namespace Vorq::Casino {
+
+// The piggy bank holds more for its price.
+class TriggerPromoZubberLuneInfoPopupEvent final : public ServerEventData {
+ public:
+  TriggerPromoZubberLuneInfoPopupEvent()
+      : ServerEventData(ServerCommands::TriggerPromoZubberLuneInfoPopup,
+                        EventPriority::TriggerPromoZubberLuneInfoPopup) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["expiryTime"], ExpiryTime);
+    TakeValue(data["bonusPercent"], BonusPercent);
+  }
+
+  std::int64_t ExpiryTime = 0;
+  std::string BonusPercent;
+};
+static const ServerEvent<TriggerPromoZubberLuneInfoPopupEvent> piggyBankSale(
+    ServerCommands::TriggerPromoZubberLuneInfoPopup);
 
 static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup,
                               {.viewNow = [] { return ICasinoModel::Instance()->PiggyBankModel()->AssetData(); },

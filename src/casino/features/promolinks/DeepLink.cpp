@@ -1,3 +1,6 @@
+#include "base/commands/offers/Deals.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Carousel.h"
 #include "casino/features/Feature.h"
 #include "integration/games/IAvailableGames.h"
 

@@ -1,3 +1,4 @@
+#include "base/commands/players/Referrals.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {

@@ -1,3 +1,4 @@
+#include "base/commands/players/Outreach.h"
 #include "casino/features/Feature.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IAndroidProxy.h"

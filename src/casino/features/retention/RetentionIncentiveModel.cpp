@@ -1,3 +1,5 @@
+#include "base/commands/rewards/Presents.h"
+#include "base/commands/rewards/Retention.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"

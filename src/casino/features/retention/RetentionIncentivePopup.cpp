@@ -1,5 +1,6 @@
 #include "RetentionIncentivePopup.h"
 
+#include "base/commands/rewards/Retention.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/CollectRewardRequest.h"

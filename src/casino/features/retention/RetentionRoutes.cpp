@@ -1,6 +1,11 @@
+#include "base/commands/rewards/Retention.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {
+
+static const PlainServerEvent reward(ServerCommands::TriggerRetentionIncentivePopup,
+                                     {.priority = EventPriority::RetentionIncentivePopup,
+                                      .view = "casino_onboarding_userretention/Popup_Onboarding_UserRetention"});
 
 static const NamedPopup info("RetentionIncentiveInfoPopup",
                              {.view = "casino_onboarding_userretention/Popup_Onboarding_UserRetention_Info",

@@ -1,5 +1,6 @@
 #include "GenericReward.h"
 #include "base/AppSettings.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/events/server/MessageEvents.h"
 #include "platform/net/HttpRequest.h"
 
@@ -68,7 +69,7 @@ class AppUpgradeIncentivePopup final : public GenericRewardPopup {
   void SendSelection() {
     if (!selectedReward || !isEligible) return;
     auto selection =
-        Platform::HttpRequest::Make(Integration::AppSettings::deployment.RestUrl + "/upgradeIncentive/set");
+        Platform::HttpRequest::Make(Integration::AppSettings::deployment.RestUrl + ServerCommands::UpgradeIncentive);
     selection->post = Platform::HttpRequest::Form(
         {{"accountId", ICasinoModel::Instance()->PlayerModel()->AccountId()},
          {"prizeType",

@@ -1,4 +1,4 @@
-#include "casino/events/server/MessageEvents.h"
+#include "base/commands/players/Referrals.h"
 #include "casino/features/Feature.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/INetworkManager.h"
@@ -9,6 +9,29 @@ namespace Vorq::Casino {
 
 using Integration::CoinUtils;
 using Integration::INetworkManager;
+
+class TriggerReferralCodePopup final : public ServerEventData {
+ public:
+  TriggerReferralCodePopup()
+      : ServerEventData(ServerCommands::TriggerReferralCodePopup, EventPriority::ReferralCodePopup) {}
+  void ParseData(const INetworkData& data) override {
+    SetView("application/Popup_ReferralCode_Entry");
+    TakeValue(data["amount"], totalCoinsAwarded);
+  }
+};
+static const ServerEvent<TriggerReferralCodePopup> referralCode(ServerCommands::TriggerReferralCodePopup);
+
+class ReferralRewardClaimedEvent final : public ServerEventData {
+ public:
+  ReferralRewardClaimedEvent()
+      : ServerEventData(ServerCommands::ReferralRewardClaimed, EventPriority::ReferralCodePopup,
+                        Repeat::RenewsAndStays) {}
+  void ParseData(const INetworkData& data) override {
+    SetView("application/Popup_ReferralCode_Reward");
+    TakeValue(data["amount"], totalCoinsAwarded);
+  }
+};
+static const ServerEvent<ReferralRewardClaimedEvent> referralReward(ServerCommands::ReferralRewardClaimed);
 
 // Who was invited by a friend types his code. Who was not may still collect what is offered to him.
 class ReferralCodePopup final : public PopupCTAComponent {

@@ -1,5 +1,5 @@
-#include "casino/events/server/MessageEvents.h"
-#include "casino/events/server/WinEvents.h"
+#include "base/commands/players/Account.h"
+#include "base/commands/players/Referrals.h"
 #include "casino/features/Feature.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -7,6 +7,33 @@
 namespace Vorq::Casino {
 
 using Integration::CoinUtils;
+
+class AccountMergedRewardEvent final : public LobbyEventData {
+ public:
+  AccountMergedRewardEvent()
+      : LobbyEventData(ServerCommands::AccountMergedReward, EventPriority::AccountMergedReward) {}
+  void ParseData(const INetworkData& data) override {
+    SetView("casino_onboarding_facebooklogin/Popup_Reward_AccountMerged");
+    TakeValue(data["coins"], totalCoinsAwarded);
+  }
+};
+static const ServerEvent<AccountMergedRewardEvent> accountMerged(ServerCommands::AccountMergedReward);
+
+// Friends have come because of a win that the player shared.
+class ShareWinAwardEvent final : public ServerEventData {
+ public:
+  ShareWinAwardEvent()
+      : ServerEventData(ServerCommands::ReferralRewardPopup, EventPriority::ShareWinAwardPopup,
+                        Repeat::RenewsAndStays) {}
+  void ParseData(const INetworkData& data) override {
+    SetView("casino_sharedingamecontent/Popup_Award_ShareAWin");
+    RewardCount = ValueOr(data["rewardCount"], 1);
+    totalCoinsAwarded = ValueOr(data["totalAmount"], std::int64_t{0});
+  }
+
+  int RewardCount = 1;
+};
+static const ServerEvent<ShareWinAwardEvent> friendsHaveCome(ServerCommands::ReferralRewardPopup);
 
 static void ShowAccountReward(PopupCTAComponent& popup) {
   const auto text = popup.Get<DynamicTextImage>();

@@ -1,3 +1,4 @@
+#include "base/commands/play/Carousel.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {

@@ -1,6 +1,6 @@
 #include "SettingsPopup.h"
-#include "casino/events/server/AccountEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/features/accounts/AccountEvents.h"
 #include "casino/features/accounts/Birthday.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IEmailClientProxy.h"

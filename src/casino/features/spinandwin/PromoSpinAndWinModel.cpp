@@ -1,9 +1,23 @@
 #include <set>
 
-#include "casino/events/server/PromotionEvents.h"
+#include "base/commands/Session.h"
+#include "base/commands/offers/SpinToWin.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {
+
+// The time is up.
+class TriggerPromoSpinToWinEndedPopupEvent final : public ServerEventData {
+ public:
+  TriggerPromoSpinToWinEndedPopupEvent(int winCount, const std::string& assetId)
+      : ServerEventData("TriggerPromoSpinToWinEndedPopup", EventPriority::TriggerPromoSpinToWinEndedPopup,
+                        Repeat::IsAbsorbed),
+        WinCount(winCount) {
+    SetView(assetId);
+  }
+
+  const int WinCount;
+};
 
 // Counts the player's spins until the time is up.
 class PromoSpinAndWinModel final : public DataExpirationModel, public virtual IPromoSpinAndWinModel {

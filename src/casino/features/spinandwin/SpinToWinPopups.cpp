@@ -1,5 +1,5 @@
+#include "base/commands/offers/SpinToWin.h"
 #include "casino/buttons/SkinButtons.h"
-#include "casino/events/server/PromotionEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IFacebookProxy.h"
@@ -7,6 +7,41 @@
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
+
+class TriggerPromoSpinToWinProgressPopupEvent final : public ServerEventData {
+ public:
+  TriggerPromoSpinToWinProgressPopupEvent()
+      : ServerEventData(ServerCommands::TriggerPromoSpinToWinProgressPopup,
+                        EventPriority::TriggerPromoSpinToWinProgressPopup) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["winCount"], WinCount);
+  }
+
+  int WinCount = 0;
+};
+static const ServerEvent<TriggerPromoSpinToWinProgressPopupEvent> spinToWin(
+    ServerCommands::TriggerPromoSpinToWinProgressPopup);
+
+class TriggerPromoSpinToWinRewardPopupEvent final : public ServerEventData {
+ public:
+  TriggerPromoSpinToWinRewardPopupEvent()
+      : ServerEventData(ServerCommands::TriggerPromoSpinToWinRewardPopup,
+                        EventPriority::TriggerPromoSpinToWinRewardPopup) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    TakeValue(data["behaviour"], Behaviour);
+    TakeValue(data["repeatable"], Repeatable);
+    TakeValue(data["winCount"], WinCount);
+    TakeValue(data["spinReward"], totalCoinsAwarded);
+  }
+
+  std::string Behaviour;
+  bool Repeatable = false;
+  int WinCount = 0;
+};
+static const ServerEvent<TriggerPromoSpinToWinRewardPopupEvent> spinToWinReward(
+    ServerCommands::TriggerPromoSpinToWinRewardPopup);
 
 // How far the player has come, and what it has brought, in as many texts as the view has for it.
 class PromoSpinToWinQualifier final : public Component {

@@ -1,3 +1,6 @@
+#include "base/commands/Session.h"
+#include "base/commands/offers/Stickers.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"

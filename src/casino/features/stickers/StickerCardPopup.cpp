@@ -1,5 +1,6 @@
 #include "StickerCardPopup.h"
 
+#include "base/commands/Session.h"
 #include "casino/features/Feature.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"

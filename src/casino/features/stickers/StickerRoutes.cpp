@@ -1,3 +1,5 @@
+#include "base/commands/offers/Stickers.h"
+#include "base/commands/rewards/Vip.h"
 #include "casino/features/Feature.h"
 #include "network/bundles/CasinoAssetBundles.h"
 

@@ -1,7 +1,8 @@
 #include "CasinoStoreModel.h"
 
 #include "base/ReadEach.h"
-#include "base/ServerCommands.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Cards.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/ModelFor.h"
 #include "integration/INetworkManager.h"

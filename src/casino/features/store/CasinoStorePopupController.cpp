@@ -1,8 +1,14 @@
 #include "CasinoStorePopupController.h"
 
 #include "StoreKeeper.h"
-#include "casino/events/server/OfferEvents.h"
+#include "base/commands/offers/BigWinner.h"
+#include "base/commands/offers/Stickers.h"
+#include "base/commands/play/Cards.h"
+#include "base/commands/play/Pets.h"
+#include "base/commands/rewards/Presents.h"
+#include "base/commands/rewards/Vip.h"
 #include "casino/features/Feature.h"
+#include "casino/features/diamonds/DiamondEvents.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"
 

@@ -1,4 +1,4 @@
-#include "casino/events/server/OfferEvents.h"
+#include "base/commands/offers/Store.h"
 #include "casino/features/Feature.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -6,6 +6,24 @@
 namespace Vorq::Casino {
 
 using enum CasinoStoreSection;
+
+// A part of the store has risen to a new level.
+class CasinoStoreLevelUpEvent final : public ServerEventData {
+ public:
+  CasinoStoreLevelUpEvent() : ServerEventData(ServerCommands::CasinoStoreLevelUp, EventPriority::PlayerLevelUp) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    SetView("casino_store_shared/Popup_NewStoreUnlocked");
+    if (const INetworkData section = data["sectionType"]) {
+      CasinoStoreSection = CasinoStoreSections::ConvertCasinoStoreSectionStringToEnum(TextOf(section));
+    }
+    TakeValue(data["sectionLevel"], Level);
+  }
+
+  Casino::CasinoStoreSection CasinoStoreSection = Casino::CasinoStoreSection::CoinStore;
+  int Level = 0;
+};
+static const ServerEvent<CasinoStoreLevelUpEvent> storeLevel(ServerCommands::CasinoStoreLevelUp);
 
 template <CasinoStoreSection section>
 static void Open(CasinoController& hub) {

@@ -1,7 +1,7 @@
 #include "GameListThumbnail.h"
 #include "TournamentGameListEvent.h"
-#include "casino/events/server/AccountEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/features/adverts/AdvertEvents.h"
 #include "casino/lobby/CarouselTiles.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/services/IExternalServicesManager.h"

@@ -5,7 +5,10 @@
 
 #include "base/ErrorLogger.h"
 #include "base/ReadEach.h"
-#include "base/ServerCommands.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/play/Tournaments.h"
 #include "casino/icons/IProfileImageManager.h"
 #include "casino/lobby/CarouselItemData.h"
 #include "casino/model/ICasinoModel.h"

@@ -1,8 +1,40 @@
-#include "casino/events/server/FeatureEvents.h"
+#include "base/commands/play/Levels.h"
+#include "base/commands/play/Tournaments.h"
 #include "casino/features/Feature.h"
 
 // The player has come far enough for another game, or another room.
 namespace Vorq::Casino {
+
+class TournamentUnlockedEvent final : public ServerEventData {
+ public:
+  TournamentUnlockedEvent() : ServerEventData(ServerCommands::TournamentUnlocked, EventPriority::TournamentUnlocked) {}
+  bool ExitScene() const override { return true; }
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    if (!assetData) SetView("casino_tournaments/Popup_Onboarding_BrimVoltTrellVane");
+    SetBundle("casino_tournaments");
+    if (const INetworkData room = data["room"]) RoomType = ConvertRoomStringToCarouselRoomType(TextOf(room));
+    TournamentType = TournamentTypes::ConvertTypeStringToEnum(TextOf(data["tournament"]));
+  }
+
+  CarouselRoomType RoomType = CarouselRoomType::Tournament;
+  Casino::TournamentType TournamentType = Casino::TournamentType::None;
+};
+static const ServerEvent<TournamentUnlockedEvent> tournament(ServerCommands::TournamentUnlocked);
+
+class RoomUnlockedEvent final : public ServerEventData {
+ public:
+  RoomUnlockedEvent() : ServerEventData(ServerCommands::RoomUnlocked, EventPriority::RoomUnlocked) {}
+  bool ExitScene() const override { return true; }
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    SetView("casino_onboarding_highlimitroom/Popup_Onboarding_HighLimitRoom");
+    RoomType = ConvertRoomStringToCarouselRoomType(TextOf(data["room"]));
+  }
+
+  CarouselRoomType RoomType = CarouselRoomType::Lobby;
+};
+static const ServerEvent<RoomUnlockedEvent> room(ServerCommands::RoomUnlocked);
 
 class RoomUnlockedPopup final : public PopupCTAComponent {
  public:

@@ -1,9 +1,26 @@
 #include "VipRewardsPopup.h"
 #include "base/AppSettings.h"
+#include "base/commands/rewards/Vip.h"
 #include "casino/buttons/TextButton.h"
-#include "casino/events/server/FeatureEvents.h"
 
 namespace Vorq::Casino {
+
+class VIPLevelUpEvent final : public ServerEventData {
+ public:
+  VIPLevelUpEvent() : ServerEventData(ServerCommands::VIPLevelUp, EventPriority::VIPLevelUp) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    SetView("casino_vippopups/Popup_VipLevelUp");
+    StartLevel = FromServerText(TextOf(data["startLevel"]), VipLevel::Bronze);
+    EndLevel = FromServerText(TextOf(data["endLevel"]), VipLevel::Bronze);
+    TakeValue(data["startXP"], StartXP);
+    TakeValue(data["endXP"], EndXP);
+  }
+
+  VipLevel StartLevel = VipLevel::Bronze, EndLevel = VipLevel::Bronze;
+  int StartXP = 0, EndXP = 0;
+};
+static const ServerEvent<VIPLevelUpEvent> vipLevel(ServerCommands::VIPLevelUp);
 
 // Tells one of the best players of his host.
 class VipRewardsInfoPopup final : public PopupCTAComponent {

@@ -1,6 +1,6 @@
 #include "PowerUpOverlay.h"
 
-#include "casino/events/server/WinEvents.h"
+#include "casino/events/server/PowerUpEvent.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {

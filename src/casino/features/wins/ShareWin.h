@@ -1,6 +1,6 @@
 #pragma once
 
-#include "casino/events/server/WinEvents.h"
+#include "WinEvents.h"
 #include "casino/features/Feature.h"
 #include "network/analytics/ClickAnalytic.h"
 #include "platform/services/ShareSheet.h"

@@ -1,7 +1,10 @@
 #include "PlayerModel.h"
 
 #include "base/ErrorLogger.h"
-#include "base/ServerCommands.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/players/Account.h"
+#include "base/commands/players/Referrals.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"

@@ -1,7 +1,11 @@
 #include "ApplicationStateModel.h"
 
 #include "base/ErrorLogger.h"
-#include "base/ServerCommands.h"
+#include "base/commands/Session.h"
+#include "base/commands/offers/CrashOut.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Levels.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/IDialogController.h"

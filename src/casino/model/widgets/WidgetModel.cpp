@@ -1,6 +1,9 @@
 #include "WidgetModel.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/rewards/DailyBonus.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"
 

@@ -1,7 +1,16 @@
 #include "FirebaseProxy.h"
 
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Bingo.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Levels.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/play/Tournaments.h"
+#include "base/commands/rewards/DailyBonus.h"
+#include "base/commands/rewards/PeriodicBonus.h"
+#include "base/commands/rewards/Vip.h"
 #include "platform/Log.h"
 
 namespace Vorq::Casino {

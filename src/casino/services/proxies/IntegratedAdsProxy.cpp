@@ -1,8 +1,9 @@
 #include "IntegratedAdsProxy.h"
 
 #include "base/AppSettings.h"
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/Session.h"
+#include "base/commands/offers/Adverts.h"
 #include "foundation/audio/AudioManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"

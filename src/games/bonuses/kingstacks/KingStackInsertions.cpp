@@ -1,7 +1,7 @@
 #include "KingStackInsertions.h"
 
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/play/Machines.h"
 
 namespace Games::Shared {
 

@@ -1,6 +1,6 @@
 #include "OverlayController.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/FindBelow.h"
 
 namespace Games::Shared {

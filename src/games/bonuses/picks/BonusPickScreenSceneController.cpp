@@ -1,6 +1,6 @@
 #include "BonusPickScreenSceneController.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "engine/input/Collider2D.h"
 #include "engine/text/Format.h"
 #include "games/core/data/DataForwarderUtility.h"

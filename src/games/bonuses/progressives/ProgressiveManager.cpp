@@ -1,6 +1,7 @@
 #include "ProgressiveManager.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Machines.h"
 #include "integration/INetworkManager.h"
 #include "integration/bundles/IAssetBundleManager.h"
 #include "integration/cabinet/ICabinetManager.h"

@@ -1,7 +1,7 @@
 #include "DashDataUpdater.h"
 
-#include "base/ServerCommands.h"
 #include "base/TakeValue.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/generic/NumberOf.h"
 

@@ -1,7 +1,7 @@
 #include "BetInfoForwarder.h"
 
 #include "DataForwarderUtility.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::Shared {

@@ -1,6 +1,6 @@
 #include "IDataForwarderPathSettings.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 
 namespace Games::Shared {
 

@@ -1,7 +1,7 @@
 #include "ReplyValueForwarders.h"
 
 #include "DataForwarderUtility.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/TellEach.h"
 
 namespace Games::Shared {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 
 namespace Games::Shared::ServerCommandSelectionHelper {
 

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "integration/INetworkManager.h"
 

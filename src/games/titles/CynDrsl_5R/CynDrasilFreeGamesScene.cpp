@@ -1,6 +1,6 @@
 #include "CynDrasilFreeGamesScene.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "integration/cabinet/ICabinetManager.h"
 

@@ -1,6 +1,6 @@
 #include "KalVenorOverlayController.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 
 namespace Games::KlVnr_5R {
 

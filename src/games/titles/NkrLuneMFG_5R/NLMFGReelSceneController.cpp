@@ -1,6 +1,6 @@
 #include "NLMFGReelSceneController.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/casino/ICasinoManager.h"

@@ -1,6 +1,6 @@
 #include "ZenKoraSymbols.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "integration/casino/ICasinoManager.h"
 

@@ -1,5 +1,7 @@
 #include "SetCasinoStoreSectionDefaultPageRequest.h"
 
+#include "base/commands/offers/Store.h"
+
 namespace Integration {
 
 using namespace Vorq::Casino;

@@ -1,5 +1,7 @@
 #include "UpdateProfileRequest.h"
 
+#include "base/commands/players/Account.h"
+
 namespace Integration {
 
 static ObjectData Birthday(const Vorq::Casino::Birthday& birthday) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/ServerRequest.h"
+#include "base/commands/players/Account.h"
 
 namespace Integration {
 

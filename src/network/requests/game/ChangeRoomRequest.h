@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/ServerRequest.h"
+#include "base/commands/play/Carousel.h"
 
 namespace Integration {
 

@@ -1,5 +1,7 @@
 #include "SpinRequest.h"
 
+#include "base/commands/play/Machines.h"
+
 namespace Integration {
 
 using CabinetInterface::DashConfiguration;

@@ -1,5 +1,7 @@
 #include "AppleLoginRequest.h"
 
+#include "base/commands/Session.h"
+
 namespace Integration {
 
 using namespace LoginParameters;

@@ -1,5 +1,7 @@
 #include "AutoLoginRequest.h"
 
+#include "base/commands/Session.h"
+
 namespace Integration {
 
 using namespace LoginParameters;

@@ -1,5 +1,7 @@
 #include "FacebookLoginRequest.h"
 
+#include "base/commands/Session.h"
+
 namespace Integration {
 
 using namespace LoginParameters;

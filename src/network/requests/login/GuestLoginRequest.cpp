@@ -1,5 +1,7 @@
 #include "GuestLoginRequest.h"
 
+#include "base/commands/Session.h"
+
 namespace Integration {
 
 using namespace LoginParameters;

@@ -1,5 +1,7 @@
 #include "PetPowerUpAllocateRequest.h"
 
+#include "base/commands/play/Pets.h"
+
 namespace Integration {
 
 static ObjectData PowerUp(const PetPowerUpAllocateRequest::Allocations& allocations) {

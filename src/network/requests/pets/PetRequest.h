@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/ServerRequest.h"
+#include "base/commands/play/Pets.h"
 #include "integration/casino/PetPowerUpType.h"
 
 namespace Integration {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/ServerRequest.h"
+#include "base/commands/rewards/Presents.h"
 #include "integration/casino/ProductTypes.h"
 #include "integration/casino/RewardTypes.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/ServerRequest.h"
+#include "base/commands/rewards/DailyBonus.h"
 
 namespace Integration {
 

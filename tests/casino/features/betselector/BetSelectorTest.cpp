@@ -1,5 +1,6 @@
 #include "TestCasinoBundles.h"
 #include "base/NetworkUtils.h"
+#include "base/commands/play/Jackpots.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/popups/PopupController.h"
 #include "games/core/GameTest.h"

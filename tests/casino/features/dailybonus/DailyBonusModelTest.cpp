@@ -1,5 +1,5 @@
-#include "casino/events/server/FeatureEvents.h"
 #include "casino/features/PromotionsTest.h"
+#include "casino/features/dailybonus/DailyBonusEvents.h"
 
 namespace Vorq::Casino {
 

@@ -1,5 +1,5 @@
 #include "base/NetworkUtils.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/bonuses/kingstacks/KingStackAnticipation.h"
 #include "games/bonuses/kingstacks/KingStackController.h"
 #include "games/core/reels/SpinningReels.h"

@@ -1,5 +1,5 @@
 #include "base/NetworkUtils.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/bonuses/overlays/DelayedOverlayControllerAction.h"
 #include "games/bonuses/overlays/OverlayConditions.h"
 #include "games/bonuses/overlays/OverlayControllerWithSmartSounds.h"

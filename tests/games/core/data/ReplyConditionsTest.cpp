@@ -1,5 +1,5 @@
 #include "base/NetworkUtils.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/data/AllDataForwardedDelayController.h"
 #include "games/core/data/conditions/DataForwarderConditions.h"
 #include "games/core/data/conditions/GenericConditionals.h"

@@ -1,5 +1,5 @@
 #include "PetDashController.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Jackpots.h"
 #include "casino/features/pets/animator/PetStand.h"
 #include "casino/icons/BundledPicture.h"
 

@@ -1,4 +1,5 @@
 #include "PetDashController.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
 

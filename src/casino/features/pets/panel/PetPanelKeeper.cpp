@@ -1,4 +1,7 @@
 #include "PetWidgetPanel.h"
+#include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Machines.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/PetEvents.h"
@@ -149,7 +152,7 @@ class PetPanelKeeper final : public Component {
       isQuiet |= ICasinoModel::Instance()->PlayerModel()->DailySessionCount() == 1;
     }
     if (command != ServerCommands::TriggerAwardSequencePresentationEvent || !IsOpen()) return;
-    const auto event = EventQueue().GetQueuedEventByType("TriggerAwardSequencePresentationEvent", false);
+    const auto event = EventQueue().GetQueuedEventByType(ServerCommands::TriggerAwardSequencePresentationEvent, false);
     const auto award = event.As<TriggerAwardSequencePresentationEvent>();
     if (award) panel->QueuePurchasePresentation(award->Deliverables);
   }
@@ -166,8 +169,8 @@ class PetPanelKeeper final : public Component {
     if (IsOpen() && Pets().CurrentPetData().Awake) panel->PlayPetAnimation("AskForSpin");
   }
   bool HasWon() const {
-    return State().CoinsFromActiveSpin() > 0 || EventQueue().CheckEventQueueForType("BigWinEvent") ||
-           EventQueue().CheckEventQueueForType("ProgressiveJackpotHit");
+    return State().CoinsFromActiveSpin() > 0 || EventQueue().CheckEventQueueForType(ServerCommands::BigWin) ||
+           EventQueue().CheckEventQueueForType(ServerCommands::ProgressiveJackpotHit);
   }
   void SpinShownHandler() { isGlad = HasWon(); }
   void WinRollupStartedHandler(float) {

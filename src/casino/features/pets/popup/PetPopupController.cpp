@@ -1,5 +1,7 @@
 #include "PetPopupController.h"
 
+#include "base/commands/offers/Store.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"

@@ -1,7 +1,7 @@
 #include "PetPowerUpSelectPopup.h"
 
-#include "casino/events/server/FeatureEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/features/pets/PetEvents.h"
 #include "casino/features/pets/common/PetMinutes.h"
 #include "casino/views/Switch.h"
 #include "integration/INetworkManager.h"

@@ -1,4 +1,7 @@
 #include "PetProgressPopup.h"
+#include "base/commands/offers/Stickers.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/PetEvents.h"
 #include "integration/INetworkManager.h"

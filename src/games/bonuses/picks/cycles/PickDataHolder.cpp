@@ -1,6 +1,6 @@
 #include "PickDataHolder.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/games/IGameLayer.h"

@@ -1,6 +1,6 @@
 #include "PickBonusPresentation.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 
 namespace Games::Shared {

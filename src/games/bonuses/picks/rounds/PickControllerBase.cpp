@@ -1,6 +1,6 @@
 #include "PickControllerBase.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"

@@ -1,6 +1,6 @@
 #include "SymbolPicks.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {

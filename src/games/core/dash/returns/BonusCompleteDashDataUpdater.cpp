@@ -1,6 +1,6 @@
 #include "BonusCompleteDashDataUpdater.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "integration/casino/ICasinoManager.h"
 #include "platform/Log.h"
 

@@ -1,6 +1,6 @@
 #include "ReplyConditions.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::Shared {

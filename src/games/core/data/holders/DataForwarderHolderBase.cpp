@@ -1,6 +1,6 @@
 #include "DataForwarderHolderBase.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/TellEach.h"
 
 namespace Games::Shared {

@@ -1,6 +1,6 @@
 #include "DynamicExtensionBuilderController.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/TellEach.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/steps/NoDelay.h"

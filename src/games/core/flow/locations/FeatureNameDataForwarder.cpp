@@ -1,7 +1,7 @@
 #include "FeatureNameDataForwarder.h"
 
 #include "GameLocationManager.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "platform/Log.h"

@@ -1,6 +1,6 @@
 #include "GameLayerRequestManager.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "integration/INetworkManager.h"

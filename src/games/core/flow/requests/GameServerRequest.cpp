@@ -1,6 +1,6 @@
 #include "GameServerRequest.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {

@@ -1,6 +1,6 @@
 #include "PresentationCompleteForwarder.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 
 namespace Games::Shared {
 

@@ -1,6 +1,6 @@
 #include "ContentScene.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 
 namespace Games::Shared {
 

@@ -1,6 +1,6 @@
 #include "SceneControllerBase.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/media/GameLayerAudio.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"

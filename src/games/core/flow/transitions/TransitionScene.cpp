@@ -1,6 +1,6 @@
 #include "TransitionScene.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 

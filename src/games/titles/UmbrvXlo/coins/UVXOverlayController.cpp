@@ -1,6 +1,6 @@
 #include "UVXOverlayController.h"
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/flow/StaticObjectManager.h"
 
 namespace Games::UmbrvXlo {

@@ -1,7 +1,7 @@
 #include "UVXVSFeatureReelSceneController.h"
 
 #include "UVXCoinPotController.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/StaticObjectManager.h"

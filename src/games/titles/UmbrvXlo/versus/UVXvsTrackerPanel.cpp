@@ -1,7 +1,7 @@
 #include "UVXvsTrackerPanel.h"
 
 #include "UVXCoinPotController.h"
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"

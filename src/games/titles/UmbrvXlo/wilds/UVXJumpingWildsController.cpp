@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "base/ServerCommands.h"
+#include "base/commands/play/Machines.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 
 namespace Games::UmbrvXlo {

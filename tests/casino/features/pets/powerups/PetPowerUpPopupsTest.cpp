@@ -1,7 +1,7 @@
 #include <ranges>
 
 #include "casino/TestScreen.h"
-#include "casino/events/server/FeatureEvents.h"
+#include "casino/features/pets/PetEvents.h"
 #include "casino/features/pets/common/PetContentTest.h"
 #include "casino/features/pets/powerups/PetPowerUpSelectPopup.h"
 #include "casino/features/pets/powerups/PetProgressPopup.h"

@@ -1,0 +1,27 @@
+#include "ServerEventData.h"
+
+namespace Vorq::Casino {
+
+class PlainEvent final : public ServerEventData {
+ public:
+  PlainEvent(const char* command, const PlainServerEvent::Properties& properties)
+      : ServerEventData(command, properties.priority, properties.repeat), view(properties.view) {
+    SetShowInGame(properties.showInGame);
+  }
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    if (view) SetView(view);
+  }
+
+ private:
+  const char* const view;
+};
+
+PlainServerEvent::PlainServerEvent(const char* command, const Properties& properties) {
+  EventQueueModel::RegisterServerEvent(command, [=](const INetworkData& data) -> Counted<IEventData> {
+    if (ValueOr(data["suppressPopup"], false)) return {};
+    return MakeCounted<PlainEvent>(command, properties);
+  });
+}
+
+}  // namespace Vorq::Casino

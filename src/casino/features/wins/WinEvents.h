@@ -1,0 +1,21 @@
+#pragma once
+
+#include "casino/events/server/PowerUpEvent.h"
+
+namespace Vorq::Casino {
+
+// Friends may be told of a win, and the player gets something for it.
+class WinEvent : public PowerUpEvent {
+ public:
+  bool ShowInLobby() const override { return false; }
+
+  std::string ImageUrl, ShareButtonText;
+  std::int64_t Reward = 0;
+  bool ShowShare = false;
+
+ protected:
+  explicit WinEvent(const char* type) : PowerUpEvent(type, EventPriority::Win) {}
+  void ParseShare(const INetworkData& data);
+};
+
+}  // namespace Vorq::Casino
