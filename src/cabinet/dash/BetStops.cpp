@@ -35,7 +35,7 @@ void BetStops::SetMachine(const std::string& openMachine, const INetworkData& da
 }
 
 void BetStops::CloseMachine(int index) {
-  leftAt[machineId] = index;
+  leftAt[Place()] = index;
   machineId.clear();
   machineHasProgressive = false;
   progressiveUnlockLevel = 0;
@@ -107,7 +107,7 @@ std::int64_t BetStops::WagerAt(int index) const {
 int BetStops::DefaultIndex(bool freePlay) const {
   if (freePlay) return defaultStop;
   if (qualifyingIndex && *qualifyingIndex < unlockedCount) return 0;
-  const auto left = leftAt.find(machineId);
+  const auto left = leftAt.find(Place());
   return left != leftAt.end() ? left->second : defaultStop;
 }
 

@@ -62,6 +62,7 @@ class BetStops {
  private:
   void UpdateUnlocked();
   void UpdateQualifyingIndex();
+  std::pair<std::string, bool> Place() const { return {machineId, At(0).IsHighLimit}; }
 
   std::vector<BetStop> stops;
   int maxBetStopIndex = 0, unlockedCount = 0;
@@ -70,7 +71,8 @@ class BetStops {
   std::optional<NextBetUnlockTooltip::NextBet> announcedNextBet;
 
   std::string machineId;
-  std::map<std::string, int> leftAt;  // by machine, for this account
+  // By machine, for this account. Among the high limits the same stop costs far more, so that room has its own.
+  std::map<std::pair<std::string, bool /*high limit*/>, int> leftAt;
   bool machineHasProgressive = false;
   std::map<std::string, int> progressiveQualifyingBets;  // by machine
   std::optional<int> qualifyingIndex;                    // of the open machine

@@ -12,11 +12,11 @@ class BetStopsTest : public testing::Test {
  protected:
   static INetworkData Read(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
-  void Open(int unlocked) {
+  void Open(int unlocked, bool isHighLimit = false) {
     std::string stops;
     for (int i = 0; i < 10; ++i) {
-      stops += fmt::format(R"({}{{"perLine":1,"serverIndex":{},"level":{},"totalWager":{}}})", i > 0 ? "," : "", 10 + i,
-                           5 * i, 1'000'000 + i);
+      stops += fmt::format(R"({}{{"perLine":1,"serverIndex":{},"level":{},"totalWager":{},"isHighLimit":{}}})",
+                           i > 0 ? "," : "", 10 + i, 5 * i, 1'000'000 + i, isHighLimit);
     }
     bets.SetPlayer(Read(R"({"level":12})"));
     bets.SetUnlockLevels(Read(R"({"tazzleBingoUnlockLevel":20,"cardCollectUnlockLevel":10})"));
@@ -65,6 +65,11 @@ TEST_F(BetStopsTest, BeginsWhereThePlayerHasLeftTheMachine) {
   Open(5);
   EXPECT_EQ(bets.DefaultIndex(false), 2);
   EXPECT_EQ(bets.DefaultIndex(true), 3) << "what goes on keeps its bet";
+  Open(5, true);
+  EXPECT_EQ(bets.DefaultIndex(false), 3) << "the same stop costs far more among the high limits";
+  bets.CloseMachine(4);
+  Open(5);
+  EXPECT_EQ(bets.DefaultIndex(false), 2);
   bets.SetPlayer(Read(R"({"accountId":"another"})"));
   EXPECT_EQ(bets.DefaultIndex(false), 3);
 }
