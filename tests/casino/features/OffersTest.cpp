@@ -255,3 +255,26 @@ TEST_F(OffersTest, AFriendsCodeIsTypedUntilItIsRight) {
   ASSERT_TRUE(player->Tap("Close")) << "he has none after all";
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_ReferralCode_Entry(Clone)"); }));
 }
+
+// Some popups go only when the server has paid. It may have done so already, and its answer got lost.
+TEST_F(OffersTest, NobodyIsKeptByCoinsThatAreRefused) {
+  const struct {
+    const char *command, *data, *view, *button;
+  } cases[] = {{"TriggerReferralCodePopup", R"({"amount": 5000})", "Popup_ReferralCode_Entry(Clone)", "Close"},
+               {"CardCollectExpirationPopup", R"({"albumId": "Menagerie", "coinReward": 500})",
+                "Popup_AlbumEnded_Prize(Clone)", "Button"},
+               {"TriggerUserMessagePopup",
+                R"({"assetId": "casino_offers/Popup_Message", "playerRewardData":
+                    {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10}]}})",
+                "Popup_Message(Clone)", "Button"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.view);
+    Say("EVENT", c.command, c.data);
+    ASSERT_TRUE(player->WaitFor(c.view));
+    player->Watch(1);
+    server.RefuseNext("account/referral/none");  // the others it knows nothing of
+    ASSERT_TRUE(player->Tap(c.button));
+    EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(c.view); }, 5));
+    player->Watch(1);
+  }
+}

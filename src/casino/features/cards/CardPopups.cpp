@@ -87,6 +87,7 @@ class AlbumEndedController final : public CTAPopupController {
     popup = &shown;
     ShowAlbumThumbnail(shown, ended->AlbumId);
     Cards()->ExpiredAlbumCollectedEvent.Add(this, &AlbumEndedController::CollectedHandler);
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &AlbumEndedController::RefusedHandler);
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
     if (!popup || popup->CoinAwardAmount() < 1) return CTAPopupController::CTAClickHandler(clicked);
@@ -96,6 +97,10 @@ class AlbumEndedController final : public CTAPopupController {
  private:
   void CollectedHandler() {
     if (popup->ShownOrShowing()) CTAPopupController::CTAClickHandler(*popup);
+  }
+  // He has had it already, and the popup has no other way out.
+  void RefusedHandler(const INetworkData& message) {
+    if (TextOf(message["command"]) == ServerCommands::CardCollectExpiredAlbumCollect) CollectedHandler();
   }
 
   Ref<PopupCTAComponent> popup;

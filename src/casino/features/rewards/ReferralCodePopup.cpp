@@ -118,7 +118,9 @@ class ReferralCodePopupController final : public CTAPopupController {
     popup->Hide();
   }
   void DataErrorHandler(const INetworkData& message) {
-    if (popup && TextOf(message["command"]) == ServerCommands::ReferralRedeem) popup->ShowErrorMessageDialog();
+    const std::string command = TextOf(message["command"]);
+    if (popup && command == ServerCommands::ReferralRedeem) popup->ShowErrorMessageDialog();
+    if (popup && command == ServerCommands::ReferralCodeNone) popup->Hide();  // there is no other way out of it
   }
 
   Ref<ReferralCodePopup> popup;
