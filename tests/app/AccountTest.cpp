@@ -193,6 +193,13 @@ TEST_F(AccountTest, GetsWhatHeBuys) {
   Look("purchase-success");
   AwaitDelivery();
   Look("purchase-coins");
+  Quit();
+
+  SignIn();
+  Buy();
+  server.DistortNext("PurchaseValidationSuccess", "data", "null");
+  EXPECT_TRUE(player->WaitFor("Dialog_Success_Purchase(Clone)", 10)) << "that it was good is enough";
+  TakeLog();  // the app store does not know yet which purchase it was
 }
 
 TEST_F(AccountTest, PaysWithDiamonds) {

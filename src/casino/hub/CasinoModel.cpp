@@ -63,7 +63,15 @@ void CasinoModel::OnCreated() {
 }
 
 void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
-  if (!message["data"]) return;
+  if (!message["data"]) {
+    // Whoever has bought something waits for this word, even when nothing else is in it.
+    const std::string command = TextOf(message["command"]);
+    const bool endsPurchase = command == ServerCommands::PurchaseValidationSuccess ||
+                              command == ServerCommands::PurchaseValidationFailure ||
+                              command == ServerCommands::InGamePurchase;
+    if (endsPurchase) HandTo(applicationStateModel, message);
+    return;
+  }
   Guard(*this, "UpdateData", [&] { TakeTimeAndVersions(message); });
   for (const Ref<IDataUpdateModel>& model : models) {
     if (model == widgetModel) UpdatePromotions(message);
