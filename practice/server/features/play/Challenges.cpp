@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/commands/offers/Adverts.h"
+#include "engine/text/Format.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -160,7 +161,7 @@ class Challenges : public Feature {
       each["complete"] = IsDone(task);
       each["rewardCollected"] = IsCollected(task);
       each["percentComplete"] = static_cast<int>(100 * count / task["goal"].Long());
-      each["progress"] = std::to_string(count) + " / " + std::to_string(task["goal"].Long());
+      each["progress"] = Engine::FormatNumber(count, "n0") + " / " + Engine::FormatNumber(task["goal"].Long(), "n0");
       if (IsDone(task)) each["skipProduct"] = {};
       told.Add(each);
     }
