@@ -298,7 +298,17 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
   ASSERT_TRUE(player->Tap("Period(Clone)"));
   player->Watch(0.5f);
   Look("break 3");
+  server.RefuseNext("account/selfExclusion");
   ASSERT_TRUE(player->Tap("Confirm"));
+  player->Watch(0.5f);
+
+  // He means it.
+  player->FindAll<SelfExcludePopup>().at(0)->Hide();
+  player->Watch(0.5f);
+  for (const char* button : {"Break", "Proceed", "Period(Clone)", "Confirm"}) {
+    ASSERT_TRUE(player->Tap(button)) << button;
+    player->Watch(0.5f);
+  }
   EXPECT_TRUE(player->WaitUntil(
       [] { return IDialogController::Instance()->CurrentDialog() == DialogType::SelfExclusionActive; }));
   player->Watch(1);

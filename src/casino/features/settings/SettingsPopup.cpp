@@ -103,7 +103,6 @@ void SettingsPopup::OnCreated() {
   optInCheckbox->ChangeCheckboxState.Add(this, &SettingsPopup::OptInHandler);
 
   profilePopup->SubmitForm.Add(this, &SettingsPopup::SubmitProfileHandler);
-  selfExcludePopup->SelfExcludeDurationSelectedEvent.Add(this, &SettingsPopup::DurationSelectedHandler);
   accountConfirmDeleteDialog->ComponentHiddenEvent.Add(this, &SettingsPopup::DeletionAnsweredHandler);
   selfExcludeActiveDialog->ComponentHiddenEvent.Add(this, &SettingsPopup::SelfExclusionReadHandler);
   const std::vector<Ref<View>> views = {accountConfirmDeleteDialog, accountDeletedDialog, selfExcludeActiveDialog,
@@ -224,6 +223,12 @@ void SettingsPopup::DeletionAnsweredHandler(Foundation::IVisualComponent&) {
   if (!accountConfirmDeleteDialog->CloseMethod.value_or(false)) return;
   ShowOver(accountDeletedDialog);
   DeleteAccountEvent();
+}
+
+// Asked once each time: the server may refuse, or its answer get lost.
+void SettingsPopup::SelfExcludeHandler(Button&) {
+  selfExcludePopup->SelfExcludeDurationSelectedEvent.AddUnique(this, &SettingsPopup::DurationSelectedHandler);
+  ShowOver(selfExcludePopup);
 }
 
 void SettingsPopup::DurationSelectedHandler(std::int64_t duration) {

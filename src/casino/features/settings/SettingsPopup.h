@@ -72,7 +72,7 @@ class SettingsPopup final : public PopupComponent {
   void SubmitProfileHandler(const Profile& profile) { UpdateProfile(profile); }
   void DeleteAccountHandler(Button&) { ShowOver(accountConfirmDeleteDialog); }
   void DeletionAnsweredHandler(Foundation::IVisualComponent&);
-  void SelfExcludeHandler(Button&) { ShowOver(selfExcludePopup); }
+  void SelfExcludeHandler(Button&);
   void DurationSelectedHandler(std::int64_t duration);
   void SelfExclusionReadHandler(Foundation::IVisualComponent&) { Hide(); }
   void OptInHandler(bool optIn) { OptInSmsMarketingEvent(optIn); }
