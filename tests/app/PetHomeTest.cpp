@@ -156,6 +156,27 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// The store lets nobody go without it.
+TEST_F(PetHomeTest, APresentThatIsRefusedKeepsNobodyInTheStore) {
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Right/Body/Clothes");
+  const std::string store = "StoreSection_Pet(Clone)";
+  for (const char* note : {"OutfitHint", "FreeHint"}) {
+    AwaitTheNote(note, store, "");
+    player->Tap("PetThing(Clone)");
+  }
+  AwaitTheNote("FreeLesson", store, "Offers/PetOfferSheet(Clone)");
+  server.RefuseNext("ecommerce/ingame/purchase");
+  TouchIn(store, "Offers/PetOfferSheet(Clone)/Buy");
+  player->Watch(3);
+  TouchIn("Store_Default(Clone)", "Body/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(store); }, 5));
+  player->Watch(1);
+  Look("pet without a present");
+}
+
 TEST_F(PetHomeTest, IsLeftStepByStepByTheBackKey) {
   VisitThePet();
   ASSERT_TRUE(Home("Body/Tour/Welcome"));

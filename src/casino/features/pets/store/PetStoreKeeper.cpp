@@ -1,4 +1,5 @@
 #include "CasinoStorePopupSectionPet.h"
+#include "base/commands/offers/Store.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/store/StoreKeeper.h"
@@ -45,6 +46,7 @@ class PetStoreKeeper final : public StoreKeeper {
     section->PurchasePetItemEvent.Add(this, &PetStoreKeeper::PurchasePetItemHandler);
     section->TutorialStateChangedEvent.Add(this, &PetStoreKeeper::TutorialStateChangedHandler);
     section->PageChangedEvent.Add(this, &PetStoreKeeper::LockDuringTutorial);
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetStoreKeeper::RefusedHandler);
     Pets().PetActionCompleteEvent.Add({this, [this](PetActionType type, const std::string&) {
                                          if (type == PetActionType::ApplyCosmetic) Refresh();
                                        }});
@@ -106,6 +108,10 @@ class PetStoreKeeper final : public StoreKeeper {
     if (page == CasinoStorePage::PetCosmetics && isStarter && !Pets().TutorialState().FreeItemCollected) {
       popup->Disable();
     }
+  }
+  // Unless the server does not give it to him.
+  void RefusedHandler(const INetworkData& refusal) {
+    if (TextOf(refusal["command"]) == ServerCommands::InGamePurchase) popup->Enable(true);
   }
   void TutorialStateChangedHandler(const PetTutorialStateData& state, bool writeToServer) {
     Pets().UpdateTutorialStateData(state, writeToServer);
