@@ -2,12 +2,15 @@
 #include <gtest/gtest.h>
 #include <poll.h>
 #include <sanitizer/lsan_interface.h>
+#include <sys/mman.h>
 #include <sys/socket.h>
 #include <sys/un.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
+#include <cstdio>
+#include <fstream>
 #include <map>
 #include <string>
 #include <vector>
@@ -43,6 +46,8 @@ class TestHost {
       _exit(1);
     }
     Practice::ContentServer::Of("practice/content").PackAside();  // for all cases that play the app
+    __lsan_do_recoverable_leak_check();                           // reads all that the copies will read at their end
+    FindHeap();
     for (;;) {
       int status = 0;
       for (pid_t ended; (ended = waitpid(-1, &status, WNOHANG)) > 0;) {
@@ -74,7 +79,20 @@ class TestHost {
     return waiting[0].revents != 0;
   }
 
+  // Where the sanitizer keeps what is smaller than a picture.
+  void FindHeap() {
+    std::ifstream maps("/proc/self/maps");
+    for (std::string line; std::getline(maps, line);) {
+      std::uintptr_t begin = 0, end = 0;
+      char rights[5] = {};
+      if (std::sscanf(line.c_str(), "%lx-%lx %4s", &begin, &end, rights) != 3 || rights[1] != 'w') continue;
+      if (begin >= 0x600000000000 && end <= 0x640000000000) heap.emplace_back(begin, end - begin);
+    }
+  }
+
   int Play(int connection) {
+    // The case and the search for leaks write to most of the heap. Page by page, copying it takes longer than a case.
+    for (const auto& [begin, size] : heap) madvise(reinterpret_cast<void*>(begin), size, MADV_POPULATE_WRITE);
     std::signal(SIGCHLD, SIG_DFL);
     char request[4096] = {};
     if (recv(connection, request, sizeof request - 1, 0) <= 0) return 1;
@@ -95,6 +113,7 @@ class TestHost {
 
   const int listener = socket(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0);
   std::map<pid_t, int> cases;  // and who waits for them
+  std::vector<std::pair<std::uintptr_t, size_t>> heap;
 };
 
 }  // namespace

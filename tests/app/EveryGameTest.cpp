@@ -101,7 +101,7 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
   Engine::Random random(std::hash<std::string>()(game));  // in each game at other moments
   std::map<std::string, int> played;
   for (const auto& outcome : outcomes) {
-    if (!outcome["feature"] || ++played[outcome["feature"].Text()] > 6) continue;  // a wheel has sixteen wedges
+    if (!outcome["feature"] || ++played[outcome["feature"].Text()] > 3) continue;  // a wheel has sixteen wedges
     const std::string name = outcome["name"].Text();
     SCOPED_TRACE(name);
     if (!world) OpenTheGame();

@@ -281,7 +281,7 @@ TEST_F(PracticeServerTest, SellsAllThatItShows) {
   server->Give("PlayerLevel", 30);
   server->Give("Diamonds", 1'000'000);
   std::map<std::string, INetworkData> products;
-  while (!heard.empty() || !products.contains("pet_food_8")) {
+  while (!heard.empty() || products.size() <= 30 || !products.contains("pet_food_8")) {
     const INetworkData news = Hear();
     if (news["command"].GetStringData() != "StoreInventoryUpdate") continue;
     for (const char* store : {"coinStore", "diamondStore", "bingoStore", "petStore"}) {
@@ -293,7 +293,6 @@ TEST_F(PracticeServerTest, SellsAllThatItShows) {
       }
     }
   }
-  EXPECT_GT(products.size(), 30u);
   for (const auto& [id, product] : products) {
     std::string bought = id;
     for (const auto& [placeholder, value] : {std::pair<const char*, std::string>{"%petId%", "Maple"},
