@@ -8,8 +8,8 @@
 #include "ContentServer.h"
 #include "Feature.h"
 #include "GameServer.h"
-#include "WebServer.h"
 #include "platform/Log.h"
+#include "web/WebServer.h"
 
 namespace Practice {
 

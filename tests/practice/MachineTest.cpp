@@ -214,7 +214,8 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
     payback += weight * static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));
   }
   EXPECT_LT(payback / weights + besides, 1) << "every bet is a gain";
-  EXPECT_GT(payback / weights, 0.8);
+  EXPECT_GT(payback / weights, 0.8)
+      << "nobody's coins last: let three scatters lead to something in the machine's table";
 }
 INSTANTIATE_TEST_SUITE_P(Games, GameMathTest, testing::ValuesIn(GameNames()),
                          [](const auto& game) { return game.param; });

@@ -1,5 +1,5 @@
-#include "AppTest.h"
 #include "PictureSheet.h"
+#include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 #include "games/bonuses/wheels/profiles/Wheel_Gen2.h"

@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 
 class GameWindowTest : public AppTest {
  protected:

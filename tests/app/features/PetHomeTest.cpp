@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "casino/features/pets/animator/PetAnimator.h"
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"

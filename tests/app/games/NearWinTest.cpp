@@ -1,5 +1,5 @@
-#include "AppTest.h"
 #include "PictureSheet.h"
+#include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/media/sounds/DelayedAudio.h"

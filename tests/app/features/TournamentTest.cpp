@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "base/NetworkUtils.h"
 #include "casino/features/tournaments/TournamentPanel.h"
 #include "casino/lobby/SlotItem.h"

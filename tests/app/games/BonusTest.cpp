@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "base/NetworkUtils.h"
 #include "foundation/audio/GameMusicVolume.h"
 #include "integration/INetworkManager.h"

@@ -2,14 +2,14 @@
 
 #include <set>
 
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "base/NetworkUtils.h"
-#include "base/commands/play/Bingo.h"
 #include "casino/features/bingo/BingoPickBonus.h"
 #include "casino/features/bingo/BlackoutBonusPopup.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
+#include "integration/INetworkManager.h"
 #include "practice/server/Json.h"
 
 using namespace Vorq::Casino;
@@ -241,7 +241,7 @@ TEST_F(BingoTest, NobodyWaitsForABallThatCannotBeRead) {
     Play();
     player->Watch(0.5f);
     const std::string reply =
-        fmt::format(R"({{"command":"{}","data":{{"delivered":{}}}}})", ServerCommands::BingoBallRedeem, delivered);
+        fmt::format(R"({{"command":"minigame/play/TazzleBingoGame","data":{{"delivered":{}}}}})", delivered);
     Integration::INetworkManager::Instance()
         ->SelectProxy(Integration::ServerProxy::RGS)
         ->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(reply));

@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 
 // An extension comes in a bundle of its own. Without it there is still the game.

@@ -1,4 +1,5 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
+#include "base/TakeValue.h"
 #include "casino/model/features/ICardCollectModel.h"
 #include "integration/INetworkManager.h"
 

@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 
 // What the games tell the player, and when. To be looked at: build/road/talk *.png.

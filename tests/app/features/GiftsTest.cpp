@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "base/NetworkUtils.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/toasts/IToastController.h"

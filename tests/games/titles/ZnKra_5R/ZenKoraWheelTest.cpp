@@ -1,4 +1,5 @@
 #include "TestContent.h"
+#include "games/core/conditions/SetableCondition.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/titles/ZnKra_5R/wheel/WheelFeatureScene.h"

@@ -1,5 +1,5 @@
-#include "AppTest.h"
 #include "GameNames.h"
+#include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "practice/server/Json.h"

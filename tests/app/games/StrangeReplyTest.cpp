@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "base/NetworkUtils.h"
 #include "casino/lobby/ICarouselController.h"
 #include "integration/INetworkManager.h"

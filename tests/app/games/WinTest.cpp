@@ -1,5 +1,5 @@
-#include "AppTest.h"
 #include "PictureSheet.h"
+#include "app/AppTest.h"
 #include "engine/input/Input.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/reels/ReelContainer.h"

@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/audio/AudioManager.h"
 #include "games/core/reels/ReelContainer.h"

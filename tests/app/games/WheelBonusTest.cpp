@@ -1,5 +1,5 @@
-#include "AppTest.h"
 #include "PictureSheet.h"
+#include "app/AppTest.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"

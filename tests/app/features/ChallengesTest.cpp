@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "casino/model/FeatureModels.h"
 #include "platform/services/local/LocalRewardedAds.h"
 

@@ -1,4 +1,4 @@
-#include "AppTest.h"
+#include "app/AppTest.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/progressives/IProgressiveManager.h"
 
