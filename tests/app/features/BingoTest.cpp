@@ -287,6 +287,21 @@ TEST_F(BingoTest, AFullPatternBringsPresentsAndTheNextCard) {
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(BingoTest, PresentsThatTheServerDoesNotTakeNoteOfKeepNobody) {
+  Open("bingo bonus");
+  Play("hit");
+  ASSERT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
+  server.RefuseNext("casino/presentationComplete");
+  OpenPresents();
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Bingo(Clone)"); }, 5));
+  player->Watch(1);
+  EnterTheHall();
+  OpenPresents();
+  ASSERT_TRUE(AwaitTheNextPlay());
+  EXPECT_EQ(Model()->CurrentCardData()->Level, 2);
+  ExpectTheBalanceOfTheServer();
+}
+
 // Tapped as fast as the button allows, and drawn by itself.
 TEST_F(BingoTest, ACardIsFilledByTappingAndByWaiting) {
   Open("bingo");

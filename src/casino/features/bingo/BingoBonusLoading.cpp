@@ -112,6 +112,8 @@ void BingoPopupController::TearDownBonus() {
   if (pickBonusGame) pickBonusGame->Owner().Destroy();
   pickBonusGame = nullptr;
   RefreshIsBonusActive();
+  // The server knows nothing of it yet. The player finds his presents as they are when he comes back.
+  if (model->CurrentState() == BingoState::BonusGame) return bingoPopup->Hide();
   bingoPopup->ShowNextBingoCard();
 }
 

@@ -2,6 +2,7 @@
 // The templates below look for views there.
 #include "BingoPickBonus.h"
 #include "BingoPopupController.h"
+#include "base/commands/play/Machines.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/bingo/BingoBallRedeemRequest.h"
 #include "network/requests/game/CasinoPresentationCompleteRequest.h"
@@ -80,6 +81,8 @@ void BingoPopupController::RefusedHandler(const INetworkData& message) {
   if (command == ServerCommands::BingoBallRedeem || command == ServerCommands::BingoBlackoutBallRedeem) {
     bingoPopup->EndPlay();
   }
+  // The next card has to wait, but nobody has to stay.
+  if (command == ServerCommands::CasinoPresentationComplete && pickBonusGame) pickBonusGame->AllowBonusGameExit();
 }
 
 void BingoPopupController::BingoCardExpiredHandler() {
