@@ -133,6 +133,21 @@ TEST_F(PlayedGame, GoesToFreeGamesAndBack) {
   EXPECT_EQ(Server().TakeRequests(), "machine/presentationComplete");
 }
 
+// Where a flow waits for the way into a feature, the dash would stay off for good.
+TEST_F(PlayedGame, PlaysHereWhatTheServerPlaysInAPlaceThatItLacks) {
+  Open();
+  const std::pair<const char*, const char*> ways[] = {{"Base", "Moon"}, {"Moon", "Moon"}, {"Moon", "Base"}};
+  for (const auto& [place, next] : ways) {
+    Play();
+    Answer(next, place);
+    EXPECT_EQ(Game().featureNameForwarder->NextLocation(), "Base");
+    Diary();
+    Reels().Stop();
+    EXPECT_EQ(Diary(), "stop post wins ");
+  }
+  EXPECT_EQ(TakeLog(), "The game has no scene for Moon.\nThe game has no scene for Moon.\n");
+}
+
 TEST_F(PlayedGame, HasControlWhileNothingIsInTheWay) {
   Load();
   Casino().SetPopup(true);

@@ -76,10 +76,10 @@ void PlayedGame::Play() {
   Server().TakeRequests();
 }
 
-void PlayedGame::Answer(const std::string& next) {
+void PlayedGame::Answer(const std::string& next, const std::string& place) {
   Server().Send(fmt::format(R"({{"command":"machine/spin","requestId":"{}","data":{{"spinResult":{{
-      "Location":{{"Game":"Base"}},"NextLocation":{{"Game":"{}"}}}}}}}})",
-                            ++requestId, next));
+      "Location":{{"Game":"{}"}},"NextLocation":{{"Game":"{}"}}}}}}}})",
+                            ++requestId, place, next));
 }
 
 std::string PlayedGame::Shown() {

@@ -56,7 +56,7 @@ class PlayedGame : public GameTest {
   GameController& Game() { return *GameController::Instance(); }
   void Play();
   // The server's reply to a spin.
-  void Answer(const std::string& next);
+  void Answer(const std::string& next, const std::string& place = "Base");
   TestReels& Reels(const char* scene = "BaseGame") {
     return *Scenes::Instance().Find(scene)->Child(scene)->Get<TestReels>();
   }

@@ -23,7 +23,6 @@ void FeatureNameDataForwarder::OnStarted() {
   GameLocationManager::OnGameLocationChanged.Add(this, &FeatureNameDataForwarder::OnGameLocationChanged);
 }
 
-// The server may know places that this version of the game does not have.
 static bool IsInThisGame(const std::string& location) {
   const Ref<GameController> game = GameController::Instance();
   return !game || !game->loadedScenesManager || game->loadedScenesManager->GetScene(location);
@@ -35,11 +34,16 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
   const INetworkData spin = lastSpin ? lastSpin : Find(message, "data\\spinResult");
   GameLocationData location{defaultFeature, defaultFeature, defaultFeature};
   if (spin) {
+    // The server may know places that this version of the game does not have. What is played there, the player sees
+    // where he is.
+    const std::string here = data ? data->CurrentLocation : defaultFeature;
+    const auto exists = [&](const std::string& place) { return IsInThisGame(place) || !IsInThisGame(here); };
     const std::string field = parseSceneName ? "\\Scene" : "\\Game";
     std::string current = TextAt(spin, "Location" + field);
     std::string next = TextAt(spin, "NextLocation" + field);
-    if (current.empty()) current = data ? data->CurrentLocation : defaultFeature;
-    if (next.empty() || (IsInThisGame(current) && !IsInThisGame(next))) next = current;  // the player stays
+    if (current.empty() || !exists(current)) current = here;
+    if (!next.empty() && !exists(next)) Platform::Log::Warning("The game has no scene for " + next + ".");
+    if (next.empty() || !exists(next)) next = current;
     location.PreviousLocation = current;
     if (TextAt(message, "command") == ServerCommands::GetMachineInfo) {
       DeterminePowerHitLocation(Find(message, "data\\machineInfo\\PowerHitData"), current, next);
