@@ -209,10 +209,13 @@ TEST_F(PlayedGame, ReportsThatAFeatureHasBeenSeen) {
   EXPECT_EQ(finished, 0);
   condition.AllDataForwarded("machine/presentationComplete");
   EXPECT_EQ(finished, 1);
+  step.PerformDelayAction(count);
+  Server().Refuse(R"({"command":"machine/presentationComplete","success":false})");
+  EXPECT_EQ(finished, 2);
   step.waitForServerResponse = false;
   Server().Send(R"({"command":"machine/presentationComplete","requestId":"p"})");
   step.PerformDelayAction(count);
-  EXPECT_EQ(finished, 2);
+  EXPECT_EQ(finished, 3);
 }
 
 TEST_F(PlayedGame, ClosesSceneByScene) {

@@ -5,7 +5,8 @@
 
 namespace Games::Shared {
 
-// Tells the server that the player has seen a feature to its end, and waits until the reply has been forwarded.
+// Tells the server that the player has seen a feature to its end, and waits until the reply has been forwarded. After a
+// refusal the player goes on as well.
 class DelayedSendPresentationCompleteRequest : public Step {
  public:
   void Describe(Fields& fields) override;
@@ -20,6 +21,7 @@ class DelayedSendPresentationCompleteRequest : public Step {
  private:
   void MakeServerRequest();
   void OnConditionChanged(bool passes);
+  void OnServerError(const Integration::INetworkData& error);
 };
 
 }  // namespace Games::Shared
