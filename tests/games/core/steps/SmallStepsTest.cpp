@@ -2,6 +2,7 @@
 #include "games/core/GameTest.h"
 #include "games/core/dash/DelayedWithholdCoins.h"
 #include "games/core/flow/features/DelayElementFeatureBase.h"
+#include "games/core/media/steps/WaitSteps.h"
 #include "games/core/steps/CycleDelayElement.h"
 #include "games/core/steps/DelayedInterrupt.h"
 #include "games/core/steps/ParameterizedIndexDelay.h"
@@ -54,6 +55,25 @@ TEST_F(StepTest, IsOverWhenItFails) {
     EXPECT_EQ(Diary(), ".");
   }
   EXPECT_NE(TakeLog().find("Missing reference"), std::string::npos);
+}
+
+TEST_F(StepTest, TakesNoTimeWhereNobodySeesIt) {
+  auto& pause = stage.AddChild("Pause").Add<DelayedTime>();
+  pause.delayTime = 0.5f;
+  pause.PerformDelayAction(Done());
+  Frames(20);
+  pause.Owner().SetActive(false);
+  Frames(60);
+  EXPECT_EQ(Diary(), "") << "what a scene still had to show ends with the scene";
+  pause.Owner().SetActive(true);
+  pause.PerformDelayAction(Done());
+  Frames(20);
+  EXPECT_EQ(Diary(), "");
+  Frames(20);
+  EXPECT_EQ(Diary(), "..");
+  pause.Owner().SetActive(false);
+  pause.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".");
 }
 
 TEST_F(StepTest, InterruptsOthers) {
