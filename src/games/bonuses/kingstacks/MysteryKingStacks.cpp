@@ -14,6 +14,7 @@ static const Registered<MysteryKingStacksController> registeredMysteryKingStacks
 void MysteryKingStackSymbol::RevealValue(const Event<>& callback) {
   revealCallback = callback;
   valueHidden = false;
+  PlayReveal();
 }
 
 void AnimationMysteryKingStackSymbol::Describe(Fields& fields) {
@@ -28,8 +29,7 @@ void AnimationMysteryKingStackSymbol::HideValue() {
   AnimationExtensions::SampleAnimationWithoutPlaying(animationPlayer, revealClip, 0);
 }
 
-void AnimationMysteryKingStackSymbol::RevealValue(const Event<>& callback) {
-  MysteryKingStackSymbol::RevealValue(callback);
+void AnimationMysteryKingStackSymbol::PlayReveal() {
   reveal.Stop();
   if (animationPlayer && revealClip) {
     animationPlayer->Stop();

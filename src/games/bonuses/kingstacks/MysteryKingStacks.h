@@ -21,7 +21,7 @@ class IMysteryKingStackSymbol {
   virtual void SnapReveal() = 0;
 };
 
-// A game derives from it, plays how the symbol is uncovered, and calls InvokeRevealComplete.
+// A game derives from it and plays how the symbol is uncovered. This one has nothing to play.
 class MysteryKingStackSymbol : public Symbol, public virtual IMysteryKingStackSymbol {
  public:
   bool ValueHidden() const override { return valueHidden; }
@@ -30,6 +30,8 @@ class MysteryKingStackSymbol : public Symbol, public virtual IMysteryKingStackSy
   void SnapReveal() override { valueHidden = false; }
 
  protected:
+  // Calls InvokeRevealComplete at its end.
+  virtual void PlayReveal() { InvokeRevealComplete(); }
   void InvokeRevealComplete() { revealCallback.Take()(); }
 
  private:
@@ -42,12 +44,14 @@ class AnimationMysteryKingStackSymbol : public MysteryKingStackSymbol {
  public:
   void Describe(Fields& fields) override;
   void HideValue() override;
-  void RevealValue(const Event<>& callback) override;
   void SnapReveal() override;
 
   Ref<ClipPlayer> animationPlayer;
   Ref<SceneObject> mysteryObject;  // the cover
   Ref<Clip> revealClip;
+
+ protected:
+  void PlayReveal() override;
 
  private:
   Routine Uncover();

@@ -227,6 +227,15 @@ TEST_F(ReelArea, HidesMysteryStacksUntilTheyAreRevealed) {
   EXPECT_FALSE(controller.Passes());
 }
 
+TEST_F(ReelArea, UncoversAtOnceASymbolThatHasNothingToPlay) {
+  auto& symbol = stage.AddChild("Symbol").Add<MysteryKingStackSymbol>();
+  symbol.HideValue();
+  int told = 0;
+  symbol.RevealValue({&stage, [&] { ++told; }});
+  EXPECT_EQ(told, 1);
+  EXPECT_FALSE(symbol.ValueHidden());
+}
+
 // In games of the older kind the last reel runs on when all the others are one stack.
 TEST_F(SpinningReels, LetsTheLastReelRunOnBesideAKingStack) {
   struct Stack : KingStackController {
