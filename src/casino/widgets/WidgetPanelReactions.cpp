@@ -65,6 +65,7 @@ void CasinoWidgetPanelController::GameLoadedHandler(const std::string&) {
 
 void CasinoWidgetPanelController::GameUnloadedHandler(const std::string&) {
   menuSelectedByUser = false;
+  previousWidgetPanelType.reset();
   buttons->HideTooltips();
   casinoWidgetMenu->AllowMinimize(true);
   PutAwayPanel();

@@ -344,6 +344,21 @@ TEST_F(WidgetsTest, APanelOpensInPlaceOfTheMenu) {
   EXPECT_TRUE(Button("Side_Bonus"));
 }
 
+// Afterwards the player's choice comes back. In the next game he has made another one.
+TEST_F(WidgetsTest, AGameThatGoesTakesItsJackpotAlong) {
+  Offer("", "/Jackpot /Bingo");
+  OpenSide();
+  EnterGame();
+  side->ShowWidgetPanel(WidgetType::Bingo, true);
+  side->ShowProgressivePanel(ProgressivePanelType::Shared);
+  IGameLayer::Instance()->FinishedUnloading("IvrKss_5R");
+  EnterGame();
+  side->ShowWidgetPanel(WidgetType::SharedProgressive, true);
+  side->ShowProgressivePanel(std::nullopt);
+  Frames(30);
+  EXPECT_TRUE(Find("JackpotPanel(Clone)"));
+}
+
 TEST_F(WidgetsTest, TheSideLeavesWhenAGameWantsTheScreen) {
   using enum CabinetInterface::GamePanelDisplayMode;
   using enum CabinetInterface::DisplayModeChangeBehavior;
