@@ -189,6 +189,7 @@ void Vesk7SummaryScreenController::Describe(Fields& fields) {
 }
 
 void Vesk7SummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
+  StopRoutines();  // the end of the last one
   canBeInterruptedFrom = Clock::Now() + 1;
   SummaryScreenController::PerformDelayAction(delayFinished);
 }
@@ -196,6 +197,7 @@ void Vesk7SummaryScreenController::PerformDelayAction(const DelayCallback& delay
 // The end of what is shown comes this way, too.
 void Vesk7SummaryScreenController::InterruptReset(bool callDelayFinished) {
   if (Running() && Clock::Now() < canBeInterruptedFrom) {
+    StopRoutines();  // the last word counts
     StartRoutine(InterruptWhenAllowed(callDelayFinished));
   } else {
     SummaryScreenController::InterruptReset(callDelayFinished);
