@@ -103,6 +103,18 @@ TEST_F(LegacyAnticipationTest, HoldsNoReelForNothing) {
   WaitForAll();
 }
 
+TEST_F(LegacyAnticipationTest, LetsReelsGoWhenItIsHidden) {
+  Begin();
+  StartSpinTo({0, 0, 2, 2});
+  while (ReelAt(1).State() != ReelState::Stopped) Frames(1);
+  parts.SetActive(false);
+  WaitForAll();
+  EXPECT_LT(Wait(3), 1);
+  StartSpinTo({0, 0, 2, 2});
+  WaitForAll();
+  EXPECT_LT(Wait(3), 1);
+}
+
 TEST_F(LegacyAnticipationTest, EndsEachSoundWithAnother) {
   auto& sound = parts.Add<AnticipationSpinSound>();
   sound.anticipationController = &controller;

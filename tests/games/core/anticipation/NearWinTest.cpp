@@ -97,7 +97,7 @@ TEST_F(NearWinTest, LetsTheNextReelRunOnAsLongAsItMayBringTheWin) {
   for (int reel = 1; reel < 4; ++reel) EXPECT_LT(Wait(reel), 1) << reel;
 }
 
-TEST_F(NearWinTest, EndsAtOnceWhenItIsSlammedOrOutOfReach) {
+TEST_F(NearWinTest, EndsAtOnceWhenItIsSlammedHiddenOrOutOfReach) {
   Add<ExtendedReelSpinPresentation>().extendedSpinDuration = 2;
   Spin({0, 0, 2, 2});
   WaitFor(1);
@@ -112,6 +112,11 @@ TEST_F(NearWinTest, EndsAtOnceWhenItIsSlammedOrOutOfReach) {
   reels.reels[2]->OnColliderDown();  // that was the last chance
   WaitForAll();
   EXPECT_LT(Wait(3), 1);
+  Spin({0, 0, 2, 2});
+  WaitFor(1);
+  Frames(10);
+  parts.SetActive(false);  // and nobody would let them go
+  WaitForAll();
 }
 
 TEST_F(NearWinTest, LandsReelsThatItHasKeptFromASlam) {

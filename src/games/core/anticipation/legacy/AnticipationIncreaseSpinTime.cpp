@@ -51,6 +51,7 @@ void AnticipationIncreaseSpinTime::EligibleReelProcess(const AnticipationStatus&
 }
 
 void AnticipationIncreaseSpinTime::HoldReels(const std::vector<int>& reels) {
+  if (!Owner().ActiveInScene()) return;  // no time passes there, and they would never land
   reelsAreHeld = true;
   reelContainer->SpinForever(true, reels);
 }

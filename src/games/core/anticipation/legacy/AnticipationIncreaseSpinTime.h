@@ -17,6 +17,7 @@ class AnticipationIncreaseSpinTime : public LegacyAnticipationPresentationBase {
 
  protected:
   void OnStarted() override;
+  void OnDisabled() override { AnticipationCleared(); }
   void AnticipationSetup(const std::string& pattern, int possibleReelHits) override;
   void AnticipationCleared() override;
   void EligibleReelProcess(const AnticipationStatus& status) override;

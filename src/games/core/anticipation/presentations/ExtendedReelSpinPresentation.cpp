@@ -15,6 +15,7 @@ void ExtendedReelSpinPresentation::OnEnabled() {
 
 void ExtendedReelSpinPresentation::OnDisabled() {
   reelContainer->AllReelsStopped.Remove(this, &ExtendedReelSpinPresentation::ReelContainer_AllReelsStopped);
+  Cleanup();
 }
 
 bool ExtendedReelSpinPresentation::Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) {
