@@ -20,8 +20,8 @@ void WinCycleStepBase::PerformDelayAction(const DelayCallback& delayFinished) {
   StopAllWins();
   if (winsListModifier) wins = winsListModifier->AdjustWinsList(wins);
   if (waitForComplete) delayComplete.Add(delayFinished);
-  presentedWins = wins;
-  if (std::all_of(wins.begin(), wins.end(), [this](const auto& win) { return PresentationElements(win).empty(); })) {
+  if (Owner().ActiveInScene()) presentedWins = wins;
+  if (std::ranges::all_of(presentedWins, [this](const auto& win) { return PresentationElements(win).empty(); })) {
     InterruptReset(true);
   } else {
     StartRoutine(Present());

@@ -4,10 +4,12 @@
 #include "games/core/steps/StepTest.h"
 #include "games/core/wins/Chiclets.h"
 #include "games/core/wins/CustomWinBox.h"
+#include "games/core/wins/WinCycleSteps.h"
 #include "games/core/wins/elements/PresentationElements.h"
 #include "games/core/wins/elements/SymbolElements.h"
 #include "games/core/wins/elements/WinCycleFlashElement.h"
 #include "games/core/wins/modifiers/WinFilters.h"
+#include "games/core/wins/symbols/SymbolPlayers.h"
 
 namespace Games::Shared {
 
@@ -61,6 +63,28 @@ TEST_F(WinElementsTest, AFlashCanEndAtAnyMoment) {
   flash.Display(win, shown);
   Frames(200);
   EXPECT_EQ(hasty.stops, 1);
+}
+
+// Who leaves something out by hiding it does not mean to stop the game there.
+TEST_F(WinElementsTest, WhatIsHiddenHoldsNothingUp) {
+  SceneObject& hidden = stage.AddChild("Hidden", false);
+  auto& hold = hidden.Add<WaitTimePresentationElement>();
+  hold.presentationTime = 60;
+  auto& flash = hidden.Add<WinCycleFlashElement>();
+  flash.numberOfCyclesBeforeCallback = 60;
+  for (IWinCyclePresentationElement* element : std::initializer_list<IWinCyclePresentationElement*>{&hold, &flash}) {
+    element->Display(win, shown);
+    EXPECT_EQ(Diary(), "1");
+  }
+  auto& pause = hidden.Add<SymbolTimedDelay>();
+  pause.waitTime = 60;
+  pause.PerformAnimation(*row.cells[0].symbol, Done());
+  EXPECT_EQ(done, "A");
+  auto& wins = hidden.Add<AllWinsStep>();
+  wins.presentationElements = {&lamp};
+  wins.UpdateWinsList({win});
+  wins.PerformDelayAction({&stage, [this](IDelayElement&) { reports += "."; }});
+  EXPECT_EQ(Diary(), ".");
 }
 
 TEST_F(WinElementsTest, HandsWinsOnToOthers) {

@@ -10,6 +10,11 @@ static const Registered<StaticPresentationElement> registeredStaticPresentationE
 static const Registered<WinCycleDelayElement> registeredWinCycleDelayElement;
 static const Registered<PerReelElement> registeredPerReelElement;
 
+// Nothing can wait on an object that is switched off.
+void WaitTimePresentationElement::Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) {
+  Owner().ActiveInScene() ? void(StartRoutine(Hold(win, complete))) : complete(*this, win);
+}
+
 Routine WaitTimePresentationElement::Hold(Counted<IWinData> win, WinCyclePresentationCallback complete) {
   co_await Seconds(presentationTime);
   complete(*this, win);

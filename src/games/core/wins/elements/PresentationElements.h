@@ -13,9 +13,7 @@ namespace Games::Shared {
 class WaitTimePresentationElement : public Component, public virtual IWinCyclePresentationElement {
  public:
   void Describe(Fields& fields) override { fields(NAMED(presentationTime)); }
-  void Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) override {
-    StartRoutine(Hold(win, complete));
-  }
+  void Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) override;
   // Holds none of them any longer.
   void Stop(const Counted<IWinData>&) override { StopRoutines(); }
 

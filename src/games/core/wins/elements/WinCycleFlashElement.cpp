@@ -18,6 +18,7 @@ auto WinCycleFlashElement::Find(const Counted<IWinData>& win) -> InstanceData* {
 }
 
 void WinCycleFlashElement::Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) {
+  if (!Owner().ActiveInScene()) return complete(*this, win);
   if (!Find(win)) {
     activeInstances.push_back({win, {}, {}});
     RoutineHandle routine = StartRoutine(Flash(win, complete));

@@ -248,7 +248,7 @@ void LegacySymbolAnimationElement::Display(const Counted<IWinData>& win, const W
   animationController->AnimateSymbols(win->SymbolLocations, win->WinName);
   const float duration = animationController->GetSymbolAnimationDuration(
       win->WinName, static_cast<int>(win->SymbolLocations.size()), win->WinName);
-  if (loopAnimations || duration <= 0) return complete(*this, win);
+  if (loopAnimations || duration <= 0 || !Owner().ActiveInScene()) return complete(*this, win);
   animatingSymbols.push_back({win, complete, {}});
   animatingSymbols.back().wait = StartRoutine(Wait(win, duration));
 }

@@ -6,7 +6,7 @@ void SymbolAnimationPlayerBase::PerformAnimation(Symbol& symbol, const SymbolAni
   PerformAnimation(symbol);
   const std::optional<float> duration = DurationOn(symbol);
   if (!duration) return;
-  if (*duration <= 0) return complete(*this, symbol);
+  if (*duration <= 0 || !Owner().ActiveInScene()) return complete(*this, symbol);
   std::erase_if(activeWaits, [](const Wait& each) { return !each.routine; });
   const auto running = std::find_if(activeWaits.begin(), activeWaits.end(),
                                     [&](const Wait& each) { return each.symbol.Get() == &symbol; });

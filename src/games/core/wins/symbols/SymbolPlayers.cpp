@@ -107,7 +107,7 @@ void SymbolDelayPlayer::StopRunning(IDelayElement& step) {
 
 void SymbolTimedDelay::PerformAnimation(Symbol& symbol, const SymbolAnimationCallback& complete) {
   StopAnimation(symbol);
-  if (waitTime <= 0) return complete(*this, symbol);
+  if (waitTime <= 0 || !Owner().ActiveInScene()) return complete(*this, symbol);
   activeWaits.emplace_back(&symbol, StartRoutine(Wait(&symbol, complete)));
 }
 
