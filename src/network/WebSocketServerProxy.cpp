@@ -85,10 +85,10 @@ Routine WebSocketServerProxy::DelayReconnect() {
 }
 
 void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
+  if (MustNotGetLost(requestData) && !IsHeld(requestData)) savedOutboundServerRequests.push_back(requestData);
   if (!Is(ServerProxyState::Connected)) return;
   std::string text = NetworkUtils::TransformRequestData(requestData);
   if (TextOf(requestData["command"]) == ServerCommands::GetMachineInfo) LeaveTheLastGame();
-  if (MustNotGetLost(requestData) && !IsHeld(requestData)) savedOutboundServerRequests.push_back(requestData);
   if (OpensTheSession(TextOf(requestData["command"]))) {
     sessionRequests[TextOf(requestData["requestId"])] = Clock::RealNow();
   }

@@ -18,7 +18,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   ServerProxyState State() const override { return state; }
   bool MaintainsConnection() const override { return true; }
   void Connect() override;
-  // What is sent while there is no connection is lost.
+  // What is sent while there is no connection is lost, unless it must not be.
   void CallServer(const INetworkData& requestData) override;
   bool CancelServerRequest(const std::string&) override { return false; }
 

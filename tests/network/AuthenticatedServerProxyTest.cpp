@@ -8,6 +8,7 @@
 #include "network/TestSocket.h"
 #include "network/requests/AcknowledgeEventRequest.h"
 #include "network/requests/game/ChangeRoomRequest.h"
+#include "network/requests/rewards/CollectRewardRequest.h"
 #include "network/requests/rewards/PromoGoodieBagCollectRequest.h"
 
 using namespace Integration;
@@ -140,6 +141,20 @@ TEST_F(AuthenticatedServerProxyTest, TellsTheServerWhoIsBackAndRepeatsWhatItHasN
   ASSERT_EQ(Line().sent.size(), 2u);
   EXPECT_EQ(Read(Line().sent[0])["requestId"].GetStringData(), first.RequestId());
   EXPECT_EQ(Read(Line().sent[1])["requestId"].GetStringData(), third.RequestId());
+}
+
+TEST_F(AuthenticatedServerProxyTest, KeepsWhatMustNotGetLostInATunnel) {
+  Line().Connect();
+  LogIn();
+  proxy.CallServer(CollectRewardRequest("1"));
+  Line().Break();
+  proxy.CallServer(PromoGoodieBagCollectRequest());  // its time is up meanwhile
+  proxy.CallServer(ChangeRoomRequest("vip"));
+  Frames(4);
+  Line().Connect();
+  EXPECT_EQ(Sent(), "account/authenticate application/ping ");
+  Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
+  EXPECT_EQ(Sent(), "account/login/collect account/goodie/reward ");
 }
 
 TEST_F(AuthenticatedServerProxyTest, ARefusalIsAnAnswer) {

@@ -3,18 +3,33 @@
 #include <string_view>
 
 #include "base/commands/Session.h"
+#include "base/commands/offers/Adverts.h"
 #include "base/commands/offers/GoodieBag.h"
 #include "base/commands/offers/Store.h"
 #include "base/commands/play/Bingo.h"
+#include "base/commands/play/Cards.h"
+#include "base/commands/play/Carousel.h"
 #include "base/commands/play/Machines.h"
+#include "base/commands/play/Pets.h"
+#include "base/commands/players/Gifts.h"
+#include "base/commands/players/Referrals.h"
+#include "base/commands/players/Settings.h"
 #include "base/commands/rewards/DailyBonus.h"
+#include "base/commands/rewards/PeriodicBonus.h"
+#include "base/commands/rewards/Presents.h"
 
 namespace ServerCommands {
 
 // Requests that must not get lost: each is kept until the server has answered it.
 inline constexpr std::string_view OutboundCommandsToSave[] = {
-    BingoBallRedeem,    BingoBlackoutBallRedeem,    GetSpinResult,        PromoGoodieBagCollect,
-    GetCheatSpinResult, CasinoPresentationComplete, PresentationComplete, ValidatePurchaseReceipt,
-    AcknowledgeEvent,   DailyBonusCollect};
+    BingoBallRedeem, BingoBlackoutBallRedeem, GetSpinResult, PromoGoodieBagCollect, GetCheatSpinResult,
+    CasinoPresentationComplete, PresentationComplete, ValidatePurchaseReceipt, AcknowledgeEvent, DailyBonusCollect,
+    // Presents that the player has taken, behind popups that close with the answer
+    CollectReward, HourlyBonusCollect, GameUnlockRewardCollect, CardCollectSetCollect, CardCollectAlbumCollect,
+    CardCollectExpiredAlbumCollect, PetAllocateSupplies, ReferralRedeem, ReferralCodeNone,
+    // What has run out, and has a successor
+    RefreshPromo, PetPerkExpired, PetPowerUpExpired,
+    // What he brings from another app, while the line that has stood here meanwhile is dead
+    AppLinkURL, SendGifts, AskForHelp, SendInvite};
 
 }  // namespace ServerCommands

@@ -238,6 +238,26 @@ TEST_F(DailyRewardsTest, TheDayChangesWhileTheCalendarIsOpen) {
   EXPECT_GE(server.Coins(), coins + 2000);
 }
 
+TEST_F(DailyRewardsTest, APresentOfTheCalendarOutlastsALostLine) {
+  Open();
+  ComeBackTomorrow();
+  TurnTheWheel();
+  Await("Popup_Onboarding_UserRetention");
+  const std::int64_t coins = server.Coins();
+  server.SetSilent(true);
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(0.5f);
+  server.DropConnections();
+  server.SetSilent(false);
+  ASSERT_TRUE(player->WaitFor("Close", 15)) << "nobody gets out of it otherwise";
+  EXPECT_EQ(server.Coins(), coins + 2000);
+  player->Watch(1);
+  player->Tap("Close");
+  CloseAllPopups();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // it tells of the lost line
+}
+
 TEST_F(DailyRewardsTest, ThePlayersAreAsked) {
   Open();
   ComeBackTomorrow();

@@ -69,6 +69,34 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
   }
 }
 
+// The line breaks when the player has just taken them. There is no other way out of these popups.
+TEST_F(OffersTest, PresentsAreTakenInATunnel) {
+  const struct {
+    const char *command, *data, *view, *first, *button;
+  } cases[] = {
+      {"TriggerUserMessagePopup",
+       R"({"assetId": "casino_offers/Popup_Message", "message": "For you!", "cta": "COLLECT", "playerRewardData":
+           {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10000}]}})",
+       "Popup_Message(Clone)", "", "Button"},
+      {"TriggerPetResourceAllocation", R"({"assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": 2})",
+       "Popup_PowerUpSelect(Clone)", "Evenly", "Share"},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.view);
+    Say("EVENT", c.command, c.data);
+    ASSERT_TRUE(player->WaitFor(c.view));
+    player->Watch(1);
+    if (*c.first) player->Tap(c.first);
+    server.SetSilent(true);
+    ASSERT_TRUE(player->Tap(c.button));
+    player->Watch(0.5f);
+    server.DropConnections();
+    server.SetSilent(false);
+    EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(c.view); }, 15));
+  }
+  TakeLog();  // it tells of the lost line
+}
+
 // From the bar above, with one tap and a payment.
 TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ASSERT_TRUE(player->Tap("PiggyBank"));
