@@ -137,8 +137,8 @@ class StickerCardPopupController final : public PopupComponentController {
     popup->OpenCoinStore.Add(this, &StickerCardPopupController::OpenCoinStoreHandler);
     model->StickerCardCollectedEvent.Add(this, &StickerCardPopupController::Close);
     model->StickerCardExpiredEvent.Add(this, &StickerCardPopupController::Close);
-    casino->NetworkDataErrorEvent.Add(this, &StickerCardPopupController::NetworkDataErrorHandler);
-    casino->NetworkDataReceivedEvent.Add(this, &StickerCardPopupController::NetworkDataReceivedHandler);
+    casino->NetworkDataErrorEvent.Add(this, &StickerCardPopupController::MessageHandler);
+    casino->NetworkDataReceivedEvent.Add(this, &StickerCardPopupController::MessageHandler);
     model->ClearPendingValues();  // the player sees them now
   }
 
@@ -150,12 +150,8 @@ class StickerCardPopupController final : public PopupComponentController {
   void OpenCoinStoreHandler() { Queue(MakeCounted<TriggerCasinoStorePopupEvent>(CasinoStoreSection::CoinStore)); }
   void Close() { popup->Hide(); }
   // A full card cannot be closed otherwise. The player may try again whenever he opens it.
-  void NetworkDataErrorHandler(const INetworkData& message) {
+  void MessageHandler(const INetworkData& message) {
     if (collectRequestOutbound && TextOf(message["command"]) == ServerCommands::CollectReward) Close();
-  }
-  // The line was lost, and the answer with it.
-  void NetworkDataReceivedHandler(const INetworkData& message) {
-    if (TextOf(message["command"]) == ServerCommands::AuthenticateUser) collectRequestOutbound = false;
   }
 
   Ref<StickerCardPopup> popup;

@@ -97,7 +97,7 @@ void PetPowerUpSelectPopup::UpdateAllocationCounts() {
   Switch(CTAButton, left == 0);
 }
 
-// Sends it once, and closes the popup when the server has answered.
+// Sends it once, and closes the popup when the server has answered, whatever that is: there is no other way out of it.
 class PetPowerUpSelectPopupController final : public PopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override {
@@ -106,9 +106,8 @@ class PetPowerUpSelectPopupController final : public PopupComponentController {
     if (!popup) return LogIncompatibleComponentError();
     popup->CTAClickEvent.Add(this, &PetPowerUpSelectPopupController::PowerUpsSelectedHandler);
     popup->SetData(eventData);
-    ICasinoModel::Instance()->PetModel()->PetPowerUpsAllocatedEvent.Add(
-        this, &PetPowerUpSelectPopupController::PowerUpsAllocatedHandler);
-    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetPowerUpSelectPopupController::RefusedHandler);
+    ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &PetPowerUpSelectPopupController::MessageHandler);
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetPowerUpSelectPopupController::MessageHandler);
   }
 
  private:
@@ -117,10 +116,8 @@ class PetPowerUpSelectPopupController final : public PopupComponentController {
     Integration::INetworkManager::Send(Integration::PetPowerUpAllocateRequest(
         ICasinoModel::Instance()->PetModel()->CurrentPetData().Id, popup->PowerUpSelections()));
   }
-  void PowerUpsAllocatedHandler() { popup->Hide(); }
-  // There is no other way out of it.
-  void RefusedHandler(const INetworkData& refusal) {
-    if (Integration::TextOf(refusal["command"]) == ServerCommands::PetAllocateSupplies) popup->Hide();
+  void MessageHandler(const INetworkData& message) {
+    if (Integration::TextOf(message["command"]) == ServerCommands::PetAllocateSupplies) popup->Hide();
   }
 
   Ref<PetPowerUpSelectPopup> popup;
