@@ -25,6 +25,8 @@ void DailyBonusModel::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
   if (command == DailyBonusCollect) {
     currentState = Countdown;
+    // Without a wedge the wheel cannot stop. What was won is in the account all the same.
+    if (!data["delivered"]["winningIndex"]) return ICasinoModel::Instance()->NetworkDataErrorEvent(message);
     TakeResult(data["delivered"], DailyBonusType::Default);
   } else if (command == TriggerDailyBonusPurchase) {
     TakeOffer(data);

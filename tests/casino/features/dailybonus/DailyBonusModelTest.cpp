@@ -47,6 +47,16 @@ TEST_F(DailyBonusModelTest, TheFreeTurnComesBackWhenItsTimeHasCome) {
   EXPECT_FALSE(Bonus().ResultData());
 }
 
+// The wheel would turn for ever, or stop anywhere.
+TEST_F(DailyBonusModelTest, AResultWithoutAWedgeIsNone) {
+  int refusals = 0;
+  Models().NetworkDataErrorEvent.Add({&stage, [&](const Integration::INetworkData&) { ++refusals; }});
+  Say("minigame/play/DailyBonusMinigame", "{}");
+  Say("minigame/play/DailyBonusMinigame", R"({"delivered": {"total": 5000}})");
+  EXPECT_EQ(refusals, 2);
+  EXPECT_FALSE(Bonus().ResultData());
+}
+
 TEST_F(DailyBonusModelTest, AnOfferRunsFromWhenItIsSeenUntilItIsBoughtOrOver) {
   Wait(minute);
   SayWheel(2 * hour);
