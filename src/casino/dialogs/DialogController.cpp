@@ -1,6 +1,8 @@
 #include "DialogController.h"
 
 #include "SelfExclusionDialog.h"
+#include "base/TakeValue.h"
+#include "base/commands/players/Account.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/account/DeleteAccountRequest.h"
@@ -46,6 +48,7 @@ void DialogController::InitializeController() {
   ScaleToWidth();
   AddSortingLayerCanvas("Dialogs", 10);
   dialogBackground = ScreenDim::CreateBelow(*Container);
+  ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &DialogController::NetworkDataErrorHandler);
 }
 
 void DialogController::PanelActive() {
@@ -95,6 +98,14 @@ void DialogController::AnswerAccountDeletion(bool accepted) {
   const auto casinoModel = ICasinoModel::Instance();
   const auto expiry = casinoModel->PlayerModel()->SelfExclusionExpirationTime();
   if (expiry && (*expiry == -1 || *expiry > casinoModel->ServerTime())) ShowDialog(DialogType::SelfExclusionActive);
+}
+
+// The account is still there, and nobody may be left before a dialog that has no button.
+void DialogController::NetworkDataErrorHandler(const Integration::INetworkData& message) {
+  const bool isDeletion = Integration::TextOf(message["command"]) == ServerCommands::DeleteAccount;
+  if (!isDeletion || CurrentDialog() != DialogType::AccountDeleted) return;
+  HideDialog(DialogType::AccountDeleted);
+  AnswerAccountDeletion(false);
 }
 
 void DialogController::ShowDialog(DialogType type, bool autoHide, const std::string& dynamicText) {

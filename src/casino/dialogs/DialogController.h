@@ -37,6 +37,7 @@ class DialogController : public CasinoCabinetPanelController, public virtual IDi
   void Prepare(SelfExclusionDialog& dialog);
   void DeleteAccountHandler();
   void AnswerAccountDeletion(bool accepted);
+  void NetworkDataErrorHandler(const Integration::INetworkData& message);
   void HidingHandler(Foundation::IVisualComponent& dialog);
   void HiddenHandler(Foundation::IVisualComponent& dialog);
 

@@ -142,6 +142,10 @@ TEST_F(DialogControllerTest, PlayersWhoAreShutOutMayDeleteTheirAccount) {
   Tap("Accept");
   EXPECT_EQ(server.TakeRequests(), "account/delete");
   EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::AccountDeleted));
+  ICasinoModel::Instance()->NetworkDataErrorEvent(
+      NetworkUtils::TransformResponseData(R"({"command": "account/delete", "success": false})"));
+  Frames(80);
+  EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::SelfExclusionActive)) << "the server has refused";
 }
 
 TEST_F(DialogControllerTest, GoesWhenTheTimeThatThePlayerChoseIsOver) {

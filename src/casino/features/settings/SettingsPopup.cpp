@@ -103,6 +103,7 @@ void SettingsPopup::OnCreated() {
   optInCheckbox->ChangeCheckboxState.Add(this, &SettingsPopup::OptInHandler);
 
   profilePopup->SubmitForm.Add(this, &SettingsPopup::SubmitProfileHandler);
+  selfExcludePopup->SelfExcludeDurationSelectedEvent.Add(this, &SettingsPopup::DurationSelectedHandler);
   accountConfirmDeleteDialog->ComponentHiddenEvent.Add(this, &SettingsPopup::DeletionAnsweredHandler);
   selfExcludeActiveDialog->ComponentHiddenEvent.Add(this, &SettingsPopup::SelfExclusionReadHandler);
   const std::vector<Ref<View>> views = {accountConfirmDeleteDialog, accountDeletedDialog, selfExcludeActiveDialog,
@@ -222,23 +223,30 @@ void SettingsPopup::PlayerIdHandler(Button&) {
 void SettingsPopup::DeletionAnsweredHandler(Foundation::IVisualComponent&) {
   if (!accountConfirmDeleteDialog->CloseMethod.value_or(false)) return;
   ShowOver(accountDeletedDialog);
+  awaitsServer = true;
   DeleteAccountEvent();
 }
 
-// Asked once each time: the server may refuse, or its answer get lost.
+// Asked once each time: the answer may get lost.
 void SettingsPopup::SelfExcludeHandler(Button&) {
-  selfExcludePopup->SelfExcludeDurationSelectedEvent.AddUnique(this, &SettingsPopup::DurationSelectedHandler);
+  awaitsServer = false;
   ShowOver(selfExcludePopup);
 }
 
 void SettingsPopup::DurationSelectedHandler(std::int64_t duration) {
-  selfExcludePopup->SelfExcludeDurationSelectedEvent.Remove(this, &SettingsPopup::DurationSelectedHandler);
-  SelfExcludeDurationSelectedEvent(duration);
+  if (!std::exchange(awaitsServer, true)) SelfExcludeDurationSelectedEvent(duration);
 }
 
 void SettingsPopup::ShowSelfExclusionDialog() {
   if (selfExcludePopup->ShownOrShowing()) selfExcludePopup->Hide();
   ShowOver(selfExcludeActiveDialog);
+}
+
+void SettingsPopup::ConfirmationFailed() {
+  if (!std::exchange(awaitsServer, false)) return;
+  accountDeletedDialog->Hide();
+  selfExcludePopup->Hide();
+  ShowDialog(AccountDialog::DialogType::UnknownError);
 }
 
 void SettingsPopup::ShowDialog(AccountDialog::DialogType type) {

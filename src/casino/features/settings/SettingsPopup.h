@@ -35,6 +35,8 @@ class SettingsPopup final : public PopupComponent {
   void ShowDialog(AccountDialog::DialogType type);
   // The server has taken note that the player stays away.
   void ShowSelfExclusionDialog();
+  // The server has not done what the player has confirmed. He hears so, and may try again.
+  void ConfirmationFailed();
 
   Event<> AddEmailEvent, AddSmsEvent, UpdatePasswordEvent, VerifyEmailEvent, SwitchAccountsEvent, DeleteAccountEvent;
   Event<> AppleLoginEvent, FacebookConnectEvent, FacebookLogoutEvent;
@@ -107,6 +109,7 @@ class SettingsPopup final : public PopupComponent {
   Ref<ProfilePopup> profilePopup;
   Ref<SelfExcludePopup> selfExcludePopup;
   Ref<ScreenDim> dialogUnderlay;
+  bool awaitsServer = false;  // to delete the account, or to keep the player away
 };
 
 }  // namespace Vorq::Casino

@@ -1,4 +1,5 @@
 #include "SettingsPopup.h"
+#include "base/commands/Session.h"
 #include "casino/features/Feature.h"
 #include "casino/features/accounts/AccountEvents.h"
 #include "casino/features/accounts/Birthday.h"
@@ -36,6 +37,7 @@ class SettingsPopupController final : public PopupComponentController {
   void SelfExcludeHandler(std::int64_t duration);
   void UpdateProfileHandler(const Profile& profile);
   void NetworkDataReceivedHandler(const INetworkData& message);
+  void NetworkDataErrorHandler(const INetworkData& message);
 
   Ref<SettingsPopup> settingsPopup;
 };
@@ -51,6 +53,7 @@ void SettingsPopupController::Init(Ref<IPopupLayerComponent> popupComponent, boo
   const auto event = eventData.As<TriggerSettingsPopupEvent>();
   settingsPopup->SetTabState(event ? event->SettingsPopupTab : SettingsPopupTab::Settings);
   ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &SettingsPopupController::NetworkDataReceivedHandler);
+  ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &SettingsPopupController::NetworkDataErrorHandler);
 }
 
 void SettingsPopupController::ListenToPopup() {
@@ -90,7 +93,17 @@ void SettingsPopupController::UpdateProfileHandler(const Profile& profile) {
 }
 
 void SettingsPopupController::NetworkDataReceivedHandler(const INetworkData& message) {
-  if (Integration::TextOf(message["command"]) == ServerCommands::SelfExclude) settingsPopup->ShowSelfExclusionDialog();
+  const std::string command = Integration::TextOf(message["command"]);
+  if (command == ServerCommands::SelfExclude) settingsPopup->ShowSelfExclusionDialog();
+  // Whoever is still known has an account, and may play: the request got lost with the line.
+  if (command == ServerCommands::AuthenticateUser) settingsPopup->ConfirmationFailed();
+}
+
+void SettingsPopupController::NetworkDataErrorHandler(const INetworkData& message) {
+  const std::string command = Integration::TextOf(message["command"]);
+  if (command == ServerCommands::SelfExclude || command == ServerCommands::DeleteAccount) {
+    settingsPopup->ConfirmationFailed();
+  }
 }
 
 }  // namespace Vorq::Casino
