@@ -169,6 +169,19 @@ TEST_F(EmailAccountTest, TheFormsSayWhatIsWrongBeforeTheServerHasTo) {
   ExpectTheLobbyAgain();
 }
 
+TEST_F(EmailAccountTest, AnAnswerThatNeverComesHoldsNobody) {
+  Open();
+  OpenAccount("AddEmail", "SignUp");
+  Fill("Entry", anna);
+  Fill("Again", anna);
+  server.DamageNextAnswer("account/check/email");
+  player->Tap("Submit");
+  player->Watch(21);
+  player->Tap("Submit");
+  Await("SetPassword");
+  TakeLog();  // it tells of the damage
+}
+
 TEST_F(EmailAccountTest, AForgottenPasswordIsReplacedByLetter) {
   Open();
   AddEmail("something else");
@@ -289,25 +302,21 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
   player->Tap("Done");
   EXPECT_TRUE(player->WaitUntil([] { return Player()->Profile().FirstName == "Żółć 漢字 🎲"; }));
   player->Watch(0.5f);
-  ASSERT_TRUE(player->Tap("Break"));
-  player->Watch(0.5f);
-  Look("break 1");
-  ASSERT_TRUE(player->Tap("Proceed"));
-  player->Watch(0.5f);
-  Look("break 2");
-  ASSERT_TRUE(player->Tap("Period(Clone)"));
-  player->Watch(0.5f);
-  Look("break 3");
   server.RefuseNext("account/selfExclusion");
-  ASSERT_TRUE(player->Tap("Confirm"));
-  player->Watch(0.5f);
-
-  // He means it.
-  player->FindAll<SelfExcludePopup>().at(0)->Hide();
-  player->Watch(0.5f);
-  for (const char* button : {"Break", "Proceed", "Period(Clone)", "Confirm"}) {
-    ASSERT_TRUE(player->Tap(button)) << button;
+  for (const bool isRefused : {true, false}) {
+    ASSERT_TRUE(player->Tap("Break"));
     player->Watch(0.5f);
+    Look("break 1");
+    ASSERT_TRUE(player->Tap("Proceed"));
+    player->Watch(0.5f);
+    Look("break 2");
+    ASSERT_TRUE(player->Tap("Period(Clone)"));
+    player->Watch(0.5f);
+    Look("break 3");
+    ASSERT_TRUE(player->Tap("Confirm"));
+    if (isRefused) {
+      EXPECT_EQ(Read(), "Something happened. Please try again.");
+    }
   }
   EXPECT_TRUE(player->WaitUntil(
       [] { return IDialogController::Instance()->CurrentDialog() == DialogType::SelfExclusionActive; }));
@@ -332,6 +341,9 @@ TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   EXPECT_FALSE(player->Find("Submit")->Get<Foundation::AnalyticButton>()->EnabledState());
   Fill("Last", "Quenbury");
   Look("prompt name");
+  server.RefuseNext("account/profile/update");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Something happened. Please try again.");
   player->Tap("Submit");
   ExpectTheLobbyAgain();
   EXPECT_EQ(Player()->Profile().LastName, "Quenbury");
@@ -374,9 +386,14 @@ TEST_F(EmailAccountTest, ADeletedAccountIsGone) {
   Open();
   server.SetCoins(7);
   OpenSettings();
+  server.RefuseNext("account/delete");
   player->Tap("Delete");
   player->Watch(0.5f);
   Look("account delete");
+  player->Tap("Yes");
+  EXPECT_EQ(Read(), "Something happened. Please try again.") << "it is still there";
+  player->Tap("Delete");
+  player->Watch(0.5f);
   player->Tap("Yes");
   player->Watch(3);
   Look("account gone");

@@ -15,6 +15,8 @@ using Type = Casino::AccountScreenType;
 
 static const Registered<AccountManagementPopup> registeredAccountManagementPopup;
 
+static constexpr double secondsForAnAnswer = 20;
+
 void AccountManagementPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
   fields(NAMED(dialog, dialogBackground, portraitModeAspectRatioThreshold, transitionToPortraitOverlay,
@@ -167,6 +169,18 @@ void AccountManagementPopup::Hide() {
 
 // What was typed
 
+// The letter or the message that the server has to send may get stuck. Then the player may try again, or leave.
+void AccountManagementPopup::AwaitAnswer(AccountScreen& screen) {
+  screen.DisableInteraction();
+  patience.Stop();
+  patience = StartRoutine(LosePatience());
+}
+
+Routine AccountManagementPopup::LosePatience() {
+  co_await RealSeconds(secondsForAnAnswer);
+  EnableInteraction();
+}
+
 bool AccountManagementPopup::Check(bool isRight, DialogType otherwise) {
   if (!isRight) ShowDialog(otherwise);
   return isRight;
@@ -188,14 +202,14 @@ bool AccountManagementPopup::CheckPasswords(const std::string& password, const s
 
 void AccountManagementPopup::ForgotPasswordHandler(ForgotPasswordScreen& screen, const std::string& email) {
   if (!CheckEmail(email)) return;
-  screen.DisableInteraction();
+  AwaitAnswer(screen);
   ForgotPassword(email);
 }
 
 void AccountManagementPopup::AddPasswordHandler(EntryConfirmationForm& screen, const std::string& password,
                                                 const std::string& confirmation) {
   if (!CheckPasswords(password, confirmation)) return;
-  screen.DisableInteraction();
+  AwaitAnswer(screen);
   CreateEmailAccount(password);
 }
 
@@ -203,20 +217,20 @@ void AccountManagementPopup::UpdatePasswordHandler(EntryConfirmationForm& screen
                                                    const std::string& confirmation) {
   const std::string current = dynamic_cast<PasswordEntryConfirmationForm&>(screen).CurrentPassword();
   if (!Check(password != current, PasswordsMatch) || !CheckPasswords(password, confirmation)) return;
-  screen.DisableInteraction();
+  AwaitAnswer(screen);
   UpdatePassword(current, password);
 }
 
 void AccountManagementPopup::SignUpHandler(EntryConfirmationForm& screen, const std::string& email,
                                            const std::string& confirmation) {
   if (!Check(email == confirmation, EmailMismatch) || !CheckEmail(email)) return;
-  screen.DisableInteraction();
+  AwaitAnswer(screen);
   CheckIfEmailExists(email);
 }
 
 void AccountManagementPopup::SignInHandler(EmailLoginScreen& screen, const std::string& email,
                                            const std::string& password) {
-  screen.DisableInteraction();
+  AwaitAnswer(screen);
   SubmitLogin(email, password);
 }
 
@@ -227,18 +241,18 @@ void AccountManagementPopup::SignInForgotPasswordHandler(EmailLoginScreen&, cons
 }
 
 void AccountManagementPopup::VerifyCodeHandler(const std::string& number, const std::string& code) {
-  currentScreen->DisableInteraction();
+  AwaitAnswer(*currentScreen);
   VerifySms(number, code);
 }
 
 void AccountManagementPopup::ResendCodeHandler(const std::string& number) {
-  currentScreen->DisableInteraction();
+  AwaitAnswer(*currentScreen);
   ResendSmsCode(number);
 }
 
 void AccountManagementPopup::SmsEntryHandler(const std::string& countryCode, const std::string& number,
                                              bool sendPromotions) {
-  currentScreen->DisableInteraction();
+  AwaitAnswer(*currentScreen);
   for (auto* const screen : Screens<SmsConfirmationScreen>()) screen->SetData(countryCode, number, sendPromotions);
   ValidateSms(countryCode, number);
 }
@@ -249,7 +263,7 @@ void AccountManagementPopup::PromptSmsHandler(PromptSmsScreen&, const std::strin
 }
 
 void AccountManagementPopup::PromptOptInHandler(PromptSmsScreen& screen, bool optIn) {
-  screen.DisableInteraction();
+  AwaitAnswer(screen);
   AddOptIn(optIn);
 }
 

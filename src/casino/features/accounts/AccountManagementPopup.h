@@ -58,6 +58,9 @@ class AccountManagementPopup final : public PopupComponent {
   void PlayOverlay(const Ref<AnimationEventDispatcher>& overlay);
   void TransitionAnimationEventHandler(const std::string& eventName);
 
+  void AwaitAnswer(AccountScreen& screen);
+  Routine LosePatience();
+
   // What was typed. Each says what is wrong with it.
   bool Check(bool isRight, DialogType otherwise);
   bool CheckEmail(const std::string& email);
@@ -95,6 +98,7 @@ class AccountManagementPopup final : public PopupComponent {
   Ref<ScreenDim> dialogBackground;
   glm::vec2 portraitModeAspectRatioThreshold{1, 1};
   Ref<AnimationEventDispatcher> transitionToPortraitOverlay, transitionToLandscapeOverlay;
+  RoutineHandle patience;
 
   Ref<AccountScreen> currentScreen;
   std::vector<Ref<AccountScreen>> previousScreens;  // an empty one stands for the way out

@@ -142,6 +142,7 @@ class PromptPopupController final : public PopupComponentController {
     prompt->SetCloseButtonShowDelay(static_cast<float>(Player()->ShowPromptDelay() / 1000));
     prompt->SubmitForm.Add(this, &PromptPopupController::SubmitFormHandler);
     ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &PromptPopupController::NetworkDataReceivedHandler);
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PromptPopupController::NetworkDataErrorHandler);
   }
 
  protected:
@@ -153,7 +154,8 @@ class PromptPopupController final : public PopupComponentController {
   void SubmitFormHandler() {
     Profile profile = Player()->Profile();
     if (!prompt->Complete(profile)) return prompt->ShowDialog(AccountDialog::DialogType::BirthdayInvalid);
-    if (!(profile == Player()->Profile())) Player()->UpdateProfile(profile, true);
+    // Whoever presses again has seen nothing happen: the server may not have it, although it is in the profile here.
+    if (std::exchange(isSubmitted, true) || !(profile == Player()->Profile())) Player()->UpdateProfile(profile, true);
   }
   void NetworkDataReceivedHandler(const INetworkData& message) {
     const std::string command = Integration::TextOf(message["command"]);
@@ -161,8 +163,13 @@ class PromptPopupController final : public PopupComponentController {
                         command == ServerCommands::VerifySms;
     if (isDone && prompt->ShownOrShowing()) prompt->Hide();
   }
+  void NetworkDataErrorHandler(const INetworkData& message) {
+    const bool isProfile = Integration::TextOf(message["command"]) == ServerCommands::UpdateProfile;
+    if (isProfile && prompt->ShownOrShowing()) prompt->ShowDialog(AccountDialog::DialogType::UnknownError);
+  }
 
   Ref<PromptPopup> prompt;
+  bool isSubmitted = false;
 };
 static const PopupControllerFor<PromptPopupController> prompts(PopupLayerComponentType::Prompt);
 
