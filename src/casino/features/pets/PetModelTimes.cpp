@@ -1,4 +1,5 @@
 #include "PetModel.h"
+#include "base/commands/play/Pets.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 #include "network/requests/pets/PetPerkExpiredRequest.h"
@@ -17,6 +18,11 @@ void PetModel::OnStarted() {
   bingo->BingoBallRewardOddsChanged.Add(this, &PetModel::BingoBallRewardOddsChangedHandler);
   casino->TournamentModel()->TournamentEnteredIntermissionEvent.Add(this,
                                                                     &PetModel::TournamentEnteredIntermissionHandler);
+  casino->NetworkDataErrorEvent.Add({this, [this](const INetworkData& refusal) {
+                                       const bool isPause =
+                                           TextOf(refusal["command"]) == ServerCommands::PetPowerUpPause;
+                                       if (isPause) outboundPausePowerUpRequest = false;
+                                     }});
   if (const auto games = IGameLayer::Instance()) games->FinishedLoading.Add(this, &PetModel::GameLoadedHandler);
 }
 

@@ -39,6 +39,7 @@ void PetModel::UpdateData(const INetworkData& message) {
 // What holds for the account
 
 void PetModel::TakeConfiguration(const std::string& command, const INetworkData& data) {
+  if (command == AuthenticateUser) outboundPausePowerUpRequest = false;  // it may have got lost with the line
   if (const INetworkData level = data["petFeatureUnlockLevel"]) {
     unlockLevel = level.GetIntData();
     unlocked = ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
@@ -210,6 +211,8 @@ void PetModel::TakePowerUpReply(const std::string& command, const INetworkData& 
 }
 
 void PetModel::PowerUpActivated(const INetworkData& data) {
+  expiredPowerUpData.reset();  // whatever the server has said to the end of the one before
+  dataExpiryTime = CalculateNextDataExpirationTime();
   CheckCurrentPowerUpPauseReason();
   if (!tutorialState.FirstPowerUpActivated) {
     PetTutorialStateData seen = tutorialState;

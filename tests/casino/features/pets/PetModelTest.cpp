@@ -137,6 +137,22 @@ TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   EXPECT_FALSE(Pet().CurrentPowerUp);
 }
 
+TEST_F(PetModelTest, StopsTheTimeAgainWhenTheServerHasNotDoneIt) {
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
+  const auto spinAndRest = [&] {
+    Spin();
+    Frames(61, 1);
+    return Server().TakeRequests();
+  };
+  const auto read = [](const char* text) { return Integration::NetworkUtils::TransformResponseData(text); };
+  EXPECT_EQ(spinAndRest(), "pet/action/powerUp/pause");
+  Casino().NetworkErrorReceivedHandler(read(R"({"command": "pet/action/powerUp/pause", "success": false})"));
+  EXPECT_EQ(spinAndRest(), "pet/action/powerUp/pause");
+  Casino().NetworkDataReceivedHandler(read(R"({"command": "account/authenticate", "data": {}})"));
+  EXPECT_EQ(spinAndRest(), "pet/action/powerUp/pause") << "it got lost with the line";
+}
+
 TEST_F(PetModelTest, LearnsByWatchingAndBringsPresents) {
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
   const int food = Pet().FoodData.AvailableCount;

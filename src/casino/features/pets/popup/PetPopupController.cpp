@@ -105,8 +105,9 @@ void PetPopupController::ListenToPets() {
                                       }});
   pets->PetPowerUpLevelIncreasedEvent.Add({this, [this](const std::string&) { Refresh(); }});
   pets->PetResourceWarningThresholdMetEvent.Add({this, [this] { popup->CheckTutorialStateAndShowPresentation(); }});
-  // What the server refuses may be tried again.
+  // What the server refuses may be tried again, and what got lost with the line.
   Casino()->NetworkDataErrorEvent.Add({this, [this](const Integration::INetworkData&) { popup->EnableMeters(true); }});
+  Casino()->PlayerModel()->UserAuthenticatedEvent.Add({this, [this] { popup->EnableMeters(true); }});
   Casino()->PlayerModel()->DataUpdateEvent.Add(this, &PetPopupController::PlayerModelUpdateHandler);
 }
 

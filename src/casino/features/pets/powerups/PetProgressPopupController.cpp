@@ -109,6 +109,8 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
         this, &PetProgressPopupController::StreamAnimationStartedHandler);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetProgressPopupController::RefusedHandler);
+    ICasinoModel::Instance()->PlayerModel()->UserAuthenticatedEvent.Add(this,
+                                                                        &PetProgressPopupController::GiveUpWaiting);
   }
 
   void Buy(const ProductData& product) {
@@ -150,9 +152,13 @@ class PetProgressPopupController final : public PurchasePopupComponentController
   void LevelIncreasedHandler(const std::string& petId) {
     if (!Pets().PetUnlockPresentationQueued()) popup->ShowPowerUpLevelUpSequence(Pets().GetPetDataById(petId));
   }
-  // The buttons wait for the answer.
+  // The buttons wait for an answer. With the line it may be lost.
+  void GiveUpWaiting() {
+    forceClosePopupOnActivePetChange = petSwitchingOnPowerUp = false;
+    Refresh();
+  }
   void RefusedHandler(const INetworkData& refusal) {
-    if (Integration::TextOf(refusal["command"]).starts_with("pet/action/")) Refresh();
+    if (Integration::TextOf(refusal["command"]).starts_with("pet/action/")) GiveUpWaiting();
   }
   void StreamAnimationStartedHandler(AnimationOverlayType type) {
     if (type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);
