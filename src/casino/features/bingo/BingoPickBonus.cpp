@@ -8,6 +8,7 @@ static const Registered<BingoPickBonusIcon> registeredBingoPickBonusIcon;
 static const Registered<BingoPickBonus> registeredBingoPickBonus;
 
 static constexpr float revealDelay = 0.2f;
+static constexpr double secondsForNextCard = 10;
 
 // Presents
 
@@ -160,8 +161,10 @@ void BingoPickBonus::CollectHandler(PopupCTAComponent&) {
   wait = StartRoutine(AwaitNextCard());
 }
 
+// Should none come, the player does not have to stay here.
 Routine BingoPickBonus::AwaitNextCard() {
-  while (!nextBingoRoundReady) co_await NextFrame();
+  const double end = Clock::RealNow() + secondsForNextCard;
+  while (!nextBingoRoundReady && Clock::RealNow() < end) co_await NextFrame();
   outroScreen->Hide();
   Hide();
 }

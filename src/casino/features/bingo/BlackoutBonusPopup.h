@@ -108,6 +108,7 @@ class BlackoutBonusPopup final : public BingoPopup {
   Ref<SceneObject> toastContainer;
 
   bool allowExit = false;  // the next card has come
+  double nextCardDue = 0;  // after that the player may leave without it
   int blackoutBonusBallCount = 0;
   bool pauseFastPlay = false;        // the player reads that the plays are used up
   bool playTooManySpaces = false;    // he is still to be told

@@ -104,6 +104,7 @@ void BlackoutBonusPopup::CardCompleteCelebrationAnimationOnAnimationCompleteEven
   } else {
     StartLeftoverBalls();
   }
+  nextCardDue = Clock::RealNow() + 10;
   BonusGameComplete();
 }
 
@@ -138,7 +139,7 @@ Routine BlackoutBonusPopup::ShowResult(float delay) {
 }
 
 void BlackoutBonusPopup::ResultClickHandler(PopupCTAComponent& screen) {
-  if (!allowExit) return;
+  if (!allowExit && Clock::RealNow() < nextCardDue) return;
   ClearHighlight();
   SetCollectRect(screen.CTAButtonBounds());
   CoinsCollected();
