@@ -266,7 +266,9 @@ void GameServer::Welcome(Player& player, const std::string& token) {
 void GameServer::Authenticate() {
   const std::string& token = asked.params["appToken"].Text();
   Player* const known = FindPlayer(token);
-  Player& player = known ? *known : PlayerOn(asked.params["uniqueDeviceId"].Text());
+  // He may have connected just before, and does not know his new token yet.
+  const std::string name = "facebook " + TicketOf(asked.params["userAccessToken"].Text());
+  Player& player = known ? *known : PlayerOn(players.contains(name) ? name : asked.params["uniqueDeviceId"].Text());
   player["ticket"] = TicketOf(token);
   lastPlayer = &player;
   player.client = asked.client;

@@ -154,6 +154,25 @@ TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
   EXPECT_EQ(Player()->AccountId(), ann);
 }
 
+TEST_F(AccountTest, ConnectsAgainWhenTheLineHasBroken) {
+  SignIn();
+  const std::string account = Player()->AccountId();
+  Platform::LocalSocialNetwork::InUse().account = {"ann", std::numeric_limits<std::int64_t>::max()};
+  for (const bool isInTunnel : {true, false}) {
+    server.SetSilent(isInTunnel);
+    Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::LoggingIn; }));
+    player->Watch(1);
+    if (isInTunnel) server.DropConnections();
+    server.SetSilent(false);
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }, 15));
+    EXPECT_EQ(Player()->AccountId(), account);
+    if (isInTunnel) IExternalServicesManager::Instance()->FacebookLogout();
+    player->Watch(1);
+  }
+  TakeLog();  // it tells of the lost line
+}
+
 TEST_F(AccountTest, WaitsForNoServiceThatDoesNotAnswer) {
   for (const char* login : {"guest", "auto"}) {
     SignIn([] { Platform::LocalSocialNetwork::InUse().isSilent = true; });

@@ -63,7 +63,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   void StartPush();
   void ServerMessageHandler(const INetworkData& message);
   void ServerErrorHandler(const INetworkData& message);
-  void ServerDisconnectedHandler() { loggedIn = false; }
+  void ServerDisconnectedHandler() { loggedIn = facebookConnecting = false; }
   void ConversionDataHandler(const std::string& data);
   void ReportAttributionTime() const;
   void ReportInstallReferrer();
