@@ -167,6 +167,8 @@ Routine IntegratedAdsProxy::CloseAfterAWhile() {
 void IntegratedAdsProxy::Closed() {
   isPlaying = false;
   Foundation::AudioManager::SetMasterVolume(Platform::Settings::GetFloat("appVolume", 1));
+  // The server has nothing to say to a film that was not watched to its end.
+  if (lastPlayed == AdType::GameUnlock && IsGameOpen()) EnableDash(true);
   AdClosed();
   UpdateAvailability();
 }
