@@ -35,6 +35,7 @@ class PetProgressPopup final : public PopupComponent {
 
   void ShowPowerUpLevelUpSequence(const PetData& pet);
   void UpdateTutorialState(const PetTutorialStateData& state);
+  void EndTutorial();
 
   Rect BuyButtonBounds;  // of what was bought last, in the world
   Event<const std::string& /*pet*/, PetPowerUpType> PetPowerUpSelectedEvent;

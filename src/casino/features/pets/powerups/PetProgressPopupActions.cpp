@@ -124,6 +124,10 @@ void PetProgressPopup::UpdateTutorialState(const PetTutorialStateData& state) {
   CheckTutorialStateAndShowPresentation();
 }
 
+void PetProgressPopup::EndTutorial() {
+  if (tutorialOverlay) tutorialOverlay->EndTutorialSequence();
+}
+
 void PetProgressPopup::ChangeTutorialState(bool PetTutorialStateData::*flag, bool writeToServer) {
   currentTutorialState.*flag = true;
   TutorialStateChangedEvent(PetTutorialStateData(currentTutorialState), writeToServer);

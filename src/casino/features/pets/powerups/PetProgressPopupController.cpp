@@ -158,7 +158,9 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     Refresh();
   }
   void RefusedHandler(const INetworkData& refusal) {
-    if (Integration::TextOf(refusal["command"]).starts_with("pet/action/")) GiveUpWaiting();
+    if (!Integration::TextOf(refusal["command"]).starts_with("pet/action/")) return;
+    popup->EndTutorial();
+    GiveUpWaiting();
   }
   void StreamAnimationStartedHandler(AnimationOverlayType type) {
     if (type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);

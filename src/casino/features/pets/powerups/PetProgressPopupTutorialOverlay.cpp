@@ -31,14 +31,24 @@ void PetProgressPopupTutorialOverlay::StartTutorialSequence(bool petPopupTutoria
   ShowNextTutorialStep();
 }
 
-void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
-  using enum PetTutorialStep;
+PetProgressPopupTutorialOverlay::Tooltip PetProgressPopupTutorialOverlay::CurrentTooltip() const {
   const Tooltip* const tooltips[] = {&activatePowerUpTooltip, &activatePowerUpTooltip, &powerUpActiveTooltip,
                                      &powerUpPausedTooltip,   &experienceMeterTooltip, &experienceTooltip,
                                      &levelUpButtonTooltip,   &firstLevelUpTooltip,    &closePopupTooltip};
+  return *tooltips[static_cast<size_t>(currentTutorialStep)];
+}
+
+void PetProgressPopupTutorialOverlay::EndTutorialSequence() {
+  if (!std::exchange(tutorialSequenceActive, false)) return;
+  if (const Tooltip tooltip = CurrentTooltip()) tooltip->Hide();
+  EnableInterface(true);
+}
+
+void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
+  using enum PetTutorialStep;
   if (!tutorialSequenceActive || currentTutorialStep == ReturnToPetPopup) return;
   EnableInterface(false);
-  const Tooltip& before = *tooltips[static_cast<size_t>(currentTutorialStep)];
+  const Tooltip before = CurrentTooltip();
   if (currentTutorialStep != Uninitialized && before) before->Hide();
   // Who has nothing to spend yet raises his power-up another day.
   const bool isPoor = currentTutorialStep == PetExperience && petExperience < 1;
@@ -49,7 +59,7 @@ void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
     tutorialSequenceActive = false;
     return EnableInterface(true);
   }
-  if (const Tooltip& tooltip = *tooltips[static_cast<size_t>(currentTutorialStep)]) tooltip->Show();
+  if (const Tooltip tooltip = CurrentTooltip()) tooltip->Show();
   if (currentTutorialStep == ActivatePowerUp) return Switch(activateButton, true);
   if (currentTutorialStep == LevelUpPowerUp) return Switch(levelUpButton, true);
   if (currentTutorialStep == ReturnToPetPopup) return Switch(closePopupButton, true);

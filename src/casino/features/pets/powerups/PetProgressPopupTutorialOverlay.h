@@ -13,6 +13,8 @@ class PetProgressPopupTutorialOverlay final : public Component, public virtual I
 
   void StartTutorialSequence(bool petPopupTutorialStartedThisSession);
   void ShowNextTutorialStep();
+  // Lets the player go wherever he is in it, since the server won't do what it speaks of.
+  void EndTutorialSequence();
   bool TutorialSequenceActive() const { return tutorialSequenceActive; }
   void UpdatePetData(const PetData& pet);
   void PowerUpLevelUpPresentationComplete();
@@ -45,6 +47,7 @@ class PetProgressPopupTutorialOverlay final : public Component, public virtual I
   void TooltipHiddenHandler(Foundation::IVisualComponent& tooltip);
 
   using Tooltip = Ref<Foundation::AnimatedComponent>;
+  Tooltip CurrentTooltip() const;
   Tooltip activatePowerUpTooltip, powerUpActiveTooltip, powerUpPausedTooltip, experienceMeterTooltip, experienceTooltip,
       levelUpButtonTooltip, firstLevelUpTooltip, closePopupTooltip;
   Ref<SceneObject> levelUpButtonHighlight, clickOverlay;

@@ -161,6 +161,10 @@ TEST_F(PetPowerUpPopupsTest, ExplainsOnlyWhatThePlayerHas) {
   TurnTo(popup, 1);
   EXPECT_EQ(PageOf(popup), "Extra VIP XP");
   EXPECT_TRUE(!mayLeave() && IsShown(popup, "Tour/Activate"));
+  popup.EndTutorial();  // the server has refused to start it
+  popup.UpdatePetData(Pets().pets);
+  Frames(10, 0.05f);
+  EXPECT_TRUE(mayLeave() && !IsShown(popup, "Tour/Activate"));
 }
 
 TEST_F(PetPowerUpPopupsTest, SharesOutAPresent) {
