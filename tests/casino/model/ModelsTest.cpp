@@ -68,6 +68,18 @@ TEST_F(ModelsTest, AnOldPlayerDoesNotKeepTheNewsFromComing) {
   EXPECT_FALSE(Player().IsReferralAvailable());
 }
 
+// Nobody reads in his profile what another player has told of himself.
+TEST_F(ModelsTest, WhoeverSignsInNextHasAProfileOfHisOwn) {
+  Say("account/login/email", R"({"player": {"accountId": "ann", "emailVerified": true, "extension": {
+      "sms": {"smsNumber": "+1 555"}, "profile": {"firstName": "Ann", "address": {"zipCode": "123"}}}}})");
+  Say("LevelUp", R"({"player": {"accountId": "ann", "extension": {"diamonds": 3}}})");
+  EXPECT_EQ(Player().Profile().FirstName, "Ann");
+  EXPECT_TRUE(Player().SmsAdded() && Player().EmailVerified());
+  Say("account/login/guest", R"({"player": {"accountId": "bob", "extension": {"diamonds": 3}}})");
+  EXPECT_EQ(Player().Profile(), Profile());
+  EXPECT_FALSE(Player().SmsAdded() || Player().EmailVerified());
+}
+
 // The coins are in the account already, and on the screen when the game has counted them up.
 TEST_F(ModelsTest, AWinIsHeldBackOnce) {
   const std::string place = R"({"Game": "Base", "Scene": "Base"})";

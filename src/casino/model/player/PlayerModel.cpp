@@ -59,7 +59,8 @@ bool PlayerModel::TakePlayer(const INetworkData& player) {
   const double updated = ValueOr(player["updatedTime"], lastUpdate);
   if (updated < lastUpdate && updated > lastUpdate - longestDelay) return false;
   lastUpdate = updated;
-  TakeValue(player["accountId"], accountId);
+  const std::string before = accountId;
+  if (TakeValue(player["accountId"], accountId) && accountId != before) ForgetAccount();
   TakeValue(player["alreadyMerged"], accountMerged);
   if (const std::int64_t coins = ValueOr(player["coins"], coinBalance); coins >= 0) coinBalance = coins;
   TakeValue(player["level"], level);
@@ -72,6 +73,13 @@ bool PlayerModel::TakePlayer(const INetworkData& player) {
   if (const INetworkData extension = player["extension"]) TakeExtension(extension);
   if (const INetworkData nextLevel = player["nextLevel"]) TakeNextLevel(nextLevel);
   return true;
+}
+
+// Somebody else has signed in. What the server does not know of him is not what the one before has told.
+void PlayerModel::ForgetAccount() {
+  profile = {};
+  accountMerged = appleConnected = appleRewardClaimed = facebookRewardClaimed = false;
+  emailVerified = smsAdded = smsOptIn = false;
 }
 
 void PlayerModel::TakeExtension(const INetworkData& extension) {
