@@ -15,6 +15,7 @@ void CardCollectFreeCoins::Describe(Fields& fields) {
 void CardCollectFreeCoins::OnCreated() {
   PopupComponent::OnCreated();
   if (convertNowButton) convertNowButton->ClickEvent.Add(this, &CardCollectFreeCoins::ConvertClickHandler);
+  if (countdownToAvailability) countdownToAvailability->TimeExpiredEvent.Add({this, [this] { OpenTrade(true); }});
 }
 
 void CardCollectFreeCoins::SetData(const CardCollectAlbumData& album, std::int64_t nextTrade) {
@@ -46,11 +47,15 @@ void CardCollectFreeCoins::ShowCards(const std::vector<CardCollectCardData>& dup
 
 void CardCollectFreeCoins::ShowTime(std::int64_t nextTrade) {
   const bool canTrade = nextTrade < ICasinoModel::Instance()->ServerTime();
-  if (convertNowButton) convertNowButton->SetActive(canTrade);
-  Switch(countdownToAvailabilityContainer, !canTrade);
+  OpenTrade(canTrade);
   if (canTrade || !countdownToAvailability) return;
   countdownToAvailability->SetExpirationTime(nextTrade);
   countdownToAvailability->StartCountdown();
+}
+
+void CardCollectFreeCoins::OpenTrade(bool isOpen) {
+  if (convertNowButton) convertNowButton->SetActive(isOpen);
+  Switch(countdownToAvailabilityContainer, !isOpen);
 }
 
 void CardCollectFreeCoins::ConvertClickHandler(Foundation::IAnalyticButton&) {

@@ -23,6 +23,7 @@ class CardCollectFreeCoins final : public PopupComponent {
  private:
   void ShowCards(const std::vector<CardCollectCardData>& duplicates);
   void ShowTime(std::int64_t nextTrade);
+  void OpenTrade(bool isOpen);
   void ConvertClickHandler(Foundation::IAnalyticButton&);
 
   Ref<Foundation::AnalyticButton> convertNowButton;
