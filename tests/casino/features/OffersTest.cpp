@@ -26,7 +26,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"welcome", "WelcomeBonusPromo", R"("assetId": "casino_offers/Popup_Welcome", "diamonds": 20)", "Popup_Welcome",
        "WELCOME!|A present for your first levels here.|COLLECT|+20 diamonds"},
       {"spin-to-win", "TriggerPromoSpinToWinProgressPopup", R"("assetId": "casino_offers/Popup_SpinToWin", )" + spins,
-       "Popup_SpinToWin", "SPIN TO WIN|30 spins to your prize|Ends in #|LET'S SPIN|20 / 50 Spins"},
+       "Popup_SpinToWin", "SPIN TO WIN|Spins to your prize: 30|Ends in #|LET'S SPIN|20 / 50 Spins"},
       {"goodie-bag", "TriggerPromoGoodieBagInfoPopup",
        R"("assetId": "casino_offers/Popup_GoodieBag", "maxBonusPercent": 20, "accountId": "x", "expiryTime": )" + end,
        "Popup_GoodieBag",
