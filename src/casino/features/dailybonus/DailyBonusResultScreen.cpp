@@ -19,10 +19,10 @@ void DailyBonusResultScreenModule::Describe(Fields& fields) {
   fields("CoinAwardTextField, NoCoinAwardTextField", coinAwardTextField, noCoinAwardTextField);
 }
 
-void DailyBonusResultScreenModule::SetCoinsAwarded(float coins) {
+void DailyBonusResultScreenModule::SetCoinsAwarded(double coins) {
   for (const auto& [text, isShown] : {std::pair{coinAwardTextField, coins > 0}, {noCoinAwardTextField, coins <= 0}}) {
     if (!text) continue;
-    if (isShown) text->SetText(CoinUtils::ConvertNumberToCoinString(double{coins}));
+    if (isShown) text->SetText(CoinUtils::ConvertNumberToCoinString(coins));
     text->Owner().SetActive(isShown);
   }
 }
@@ -71,7 +71,7 @@ void DailyBonusResultScreenFriendModule::SetResultData(const DailyBonusResultDat
   Write(playingFriendsText, result.PlayingFriends);
   Write(maximumPlayingFriendsText, result.PlayingFriendsMaximum);
   if (!coinsPerFriendText) return;
-  coinsPerFriendText->SetText(CoinUtils::ConvertNumberToCoinString(double{result.PlayingFriendsBonusPerFriend}));
+  coinsPerFriendText->SetText(CoinUtils::ConvertNumberToCoinString(result.PlayingFriendsBonusPerFriend));
 }
 
 void DailyBonusResultScreenFriendModule::OnEnabled() {

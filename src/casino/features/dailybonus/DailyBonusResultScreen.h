@@ -17,7 +17,7 @@ class DailyBonusResultScreenModule : public Component {
   virtual void SetResultData(const DailyBonusResultData& result) = 0;
 
  protected:
-  void SetCoinsAwarded(float coins);
+  void SetCoinsAwarded(double coins);
 
  private:
   Ref<PlaceholderText> coinAwardTextField, noCoinAwardTextField;

@@ -12,15 +12,15 @@ enum class DailyBonusType { Default, PowerUp };
 // What the wheel has brought, and of what that is made.
 struct DailyBonusResultData {
   int ConsecutiveDays = 0, ConsecutiveDaysMaximum = 0;
-  float ConsecutiveDaysTotalBonus = 0;
+  double ConsecutiveDaysTotalBonus = 0;
   bool FacebookConnected = false;
   int PlayingFriends = 0, PlayingFriendsMaximum = 0;
-  float PlayingFriendsBonusPerFriend = 0, PlayingFriendsTotalBonus = 0;
+  double PlayingFriendsBonusPerFriend = 0, PlayingFriendsTotalBonus = 0;
   std::string ShareUrl;
   std::int64_t TotalCoinsWon = 0;
   DailyBonusType Type = DailyBonusType::Default;
   int VipBonusPercent = 0;
-  float VipBonusTotal = 0;
+  double VipBonusTotal = 0;
   Casino::VipLevel VipLevel = Casino::VipLevel::Bronze;
   int WinIndex = 0;  // the wedge, from 0 on
 };

@@ -38,11 +38,13 @@ TEST_F(DailyBonusModelTest, TheFreeTurnComesBackWhenItsTimeHasCome) {
   EXPECT_EQ(Bonus().CurrentState(), Collect);
   EXPECT_TRUE(IsReminded());
 
-  Say("minigame/play/DailyBonusMinigame", R"({"delivered": {"total": 5000, "winningIndex": 3, "dailyStreak": 2}})");
+  Say("minigame/play/DailyBonusMinigame",
+      R"({"delivered": {"total": 5000, "winningIndex": 3, "dailyStreak": 2, "vipTotal": 33333333}})");
   ASSERT_TRUE(Bonus().ResultData());
   EXPECT_EQ(Bonus().ResultData()->TotalCoinsWon, 5000);
   EXPECT_EQ(Bonus().ResultData()->WinIndex, 3);
   EXPECT_EQ(Bonus().ResultData()->ConsecutiveDays, 2);
+  EXPECT_EQ(Bonus().ResultData()->VipBonusTotal, 33'333'333) << "to the last coin";
   Bonus().ClearDailyBonusResultData();
   EXPECT_FALSE(Bonus().ResultData());
 }
