@@ -31,6 +31,16 @@ void PetPowerUpProgressMenuItem::OnEnabled() {
   UpdateRotatingCountAnimationState();
 }
 
+void PetPowerUpProgressMenuItem::ShowTimeLeft() {
+  if (!PetPowerUpData() || !PetPowerUpData()->AssignedToPet) return;
+  const Casino::PetPowerUpData& powerUp = *PetPowerUpData();
+  const std::int64_t left =
+      powerUp.Paused ? powerUp.TimeRemaining
+                     : std::max<std::int64_t>(0, powerUp.ExpirationTime - ICasinoModel::Instance()->ServerTime());
+  Write(timeActiveText, left < powerUp.TimePerUse ? CasinoUtils::AbbreviateTime(static_cast<double>(left) / 1000)
+                                                  : PetMinutes(left) + " mins");
+}
+
 // The time of the one that runs takes turns with what the player has left of it.
 void PetPowerUpProgressMenuItem::UpdateRotatingCountAnimationState() {
   if (!PetPowerUpData()) return;
@@ -38,11 +48,7 @@ void PetPowerUpProgressMenuItem::UpdateRotatingCountAnimationState() {
   const bool hasMore = powerUp.AvailableCount > 0;
   const char* state = hasMore ? "Default" : "Deactive";
   if (powerUp.AssignedToPet) {
-    const std::int64_t left =
-        powerUp.Paused ? powerUp.TimeRemaining
-                       : std::max<std::int64_t>(0, powerUp.ExpirationTime - ICasinoModel::Instance()->ServerTime());
-    Write(timeActiveText, left < powerUp.TimePerUse ? CasinoUtils::AbbreviateTime(static_cast<double>(left) / 1000)
-                                                    : PetMinutes(left) + " mins");
+    ShowTimeLeft();
     if (!currentlySelectedPage) state = hasMore ? "ActiveCycle" : "Active";
   }
   if (timeAnimator) timeAnimator->Play(state);

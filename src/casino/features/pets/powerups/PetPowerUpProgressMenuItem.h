@@ -15,8 +15,10 @@ class PetPowerUpProgressMenuItem final : public PetResourceThumbnail {
 
  protected:
   void OnEnabled() override;
+  void Update() override { ShowTimeLeft(); }
 
  private:
+  void ShowTimeLeft();
   void UpdateRotatingCountAnimationState();
 
   Ref<SceneObject> frameActive, framePause, frameSelected;

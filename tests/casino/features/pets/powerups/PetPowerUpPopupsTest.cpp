@@ -74,6 +74,13 @@ TEST_F(PetPowerUpPopupsTest, StartsPowerUps) {
   popup.UpdatePetData(Pets().pets);
   Frames(10, 0.05f);
   Save("ProgressRunning");
+  const auto left = [&] {
+    return At(*At(popup, "Menu").Children()[0]->Get<PetPowerUpProgressMenuItem>(), "Times/Running").Get<Label>()->text;
+  };
+  EXPECT_EQ(left(), "10:00");
+  TestPetCasino::now += 1000;
+  Frames(1);
+  EXPECT_EQ(left(), "09:59") << "it goes on while the player looks";
 
   // Only one at a time.
   popup.ShowPowerUpPage(ExtraVIPExperience);
