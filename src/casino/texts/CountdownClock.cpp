@@ -98,7 +98,7 @@ bool CountdownClock::IsInLastSeconds(double remaining) const {
 
 void CountdownClock::SetExpirationTime(std::int64_t timestamp) {
   Init();
-  expirationTime = timestamp;
+  if (std::exchange(expirationTime, timestamp) != timestamp) leastRemaining.reset();
   hasDays = hasHours = false;
   rendered.reset();
   comingNotifications.clear();
@@ -111,9 +111,16 @@ void CountdownClock::SetExpirationTime(std::int64_t timestamp) {
                [&](int mark) { return mark < remaining; });
 }
 
+// Every message sets the server's clock a little forward or back. Nobody sees that here.
+double CountdownClock::WithoutGoingBack(double remaining) {
+  const bool isJitter = leastRemaining && remaining > *leastRemaining && remaining < *leastRemaining + 2;
+  if (!isJitter) leastRemaining = remaining;
+  return *leastRemaining;
+}
+
 void CountdownClock::Update() {
   if (state != ClockState::Running || !ICasinoModel::Instance()) return;
-  secondsRemaining = SecondsUntil(expirationTime);
+  secondsRemaining = WithoutGoingBack(SecondsUntil(expirationTime));
   if (std::exchange(rendered, secondsRemaining) == secondsRemaining) return;
   if (secondsRemaining <= 0) state = ClockState::Expired;
   RenderClockText(secondsRemaining);

@@ -43,6 +43,7 @@ class CountdownClock : public Component {
 
  private:
   bool IsInLastSeconds(double remaining) const;
+  double WithoutGoingBack(double remaining);
   void TellThresholds();
 
   Ref<Foundation::TextFieldWrapper> countdownText;  // the one on its own object, when there is none
@@ -60,6 +61,7 @@ class CountdownClock : public Component {
   ClockState state = ClockState::Unintialized;
   std::int64_t expirationTime = 0;
   double secondsRemaining = 0;
+  std::optional<double> leastRemaining;  // until that time
   std::optional<double> rendered;
   Color defaultTextColor;
   int lastTick = -1;

@@ -86,6 +86,28 @@ TEST_F(CountdownClockTest, ChangesInItsLastSeconds) {
   EXPECT_EQ(expirations, 1);
 }
 
+TEST_F(CountdownClockTest, DoesNotTremble) {
+  auto& clock = Load("");
+  const std::int64_t end = ServerClock::time + 100'000;
+  clock.SetExpirationTime(end);
+  clock.StartCountdown();
+  const struct {
+    const char* then;
+    double passed;
+    const char* shown;
+  } cases[] = {{"time passes", 2.5, "01:37"},
+               {"a message sets the clock back a little", -0.8, "01:37"},
+               {"it catches up", 0.8, "01:37"},
+               {"and goes on", 0.6, "01:36"},
+               {"it was wrong by a minute", -60, "02:36"}};
+  for (const auto& c : cases) {
+    Pass(c.passed);
+    clock.SetExpirationTime(end);  // as with every message
+    Frames(1);
+    EXPECT_EQ(label->text, c.shown) << c.then;
+  }
+}
+
 TEST_F(CountdownClockTest, TellsWhenThresholdsAreReached) {
   auto& clock = Load(R"("CountdownEnabled": true, "CountdownThreshold": 50, "ThresholdNotifications": [60, 30, 10])");
   std::string marks;
