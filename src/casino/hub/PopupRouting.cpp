@@ -84,6 +84,7 @@ void CasinoController::CasinoComesBack() {
     gameMusic->Play(0);
     carousel->SetCarouselMusicVolume(1, 0.5f, false);
     UpdateCoinBalance(2);
+    UpdateExperience();
   }
   topHud->SetDiamondBalance(player->DiamondBalance());
   widgetPanel->MuteAudio(false);

@@ -47,6 +47,7 @@ TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
 }
 
 TEST_F(OnboardingTest, ABetterCasinoPaysOnce) {
+  server.Give("PlayerLevel", 3);
   Say("EVENT", "TriggerOnboardingEconomyUpdatePopup",
       R"({"previousLevel": 12, "updatedLevel": 15, "coinReward": 5000})");
   ASSERT_TRUE(player->WaitFor("Popup_Onboarding_EconomyUpdate(Clone)"));
@@ -61,6 +62,9 @@ TEST_F(OnboardingTest, ABetterCasinoPaysOnce) {
   EXPECT_EQ(streams, 1);
   ASSERT_TRUE(player->Tap("Button"));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Onboarding_EconomyUpdate(Clone)"); }));
+  CloseAllPopups();
+  EXPECT_TRUE(player->WaitUntil([&] { return TextOf("Badge") == std::to_string(Player()->Level()); }))
+      << TextOf("Badge") << ", not " << Player()->Level();
 }
 
 TEST_F(OnboardingTest, NewsAndPollsAreAnsweredOnce) {
