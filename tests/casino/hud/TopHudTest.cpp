@@ -61,6 +61,17 @@ TEST_F(TopHudTest, CountsToTheNewBalance) {
   EXPECT_EQ(TextOf("Coins"), "0");
 }
 
+TEST_F(TopHudTest, HasRoomForTheRichest) {
+  hud->SetBalance(987'654'321'098);
+  hud->SetDiamondBalance(9'876'543, 0);
+  Seconds(1);
+  EXPECT_EQ(TextOf("Coins"), "987,654,321,098");
+  for (const char* const meter : {"Coins", "Diamonds"}) {
+    const Label& amount = *player.Find(meter)->GetBelow<Label>();
+    EXPECT_LE(amount.TextBounds().Size().x, amount.Area().Size().x + 1) << amount.text;
+  }
+}
+
 TEST_F(TopHudTest, LeavesTheBalanceToAGameThatWantsTheWholeScreen) {
   const float width = player.Find("Coins")->Rect()->WorldRect().Size().x;
   ChangeDisplayMode(GamePanelDisplayMode::HideTopHud);
