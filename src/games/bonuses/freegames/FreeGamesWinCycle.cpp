@@ -11,7 +11,7 @@ bool FreeGamesWinCycleController::BonusInitiated() {
 }
 
 void FreeGamesWinCycleController::LoopBonusRetriggerIntro() {
-  if (!UpdateBonusWin()) return;
+  if (!Owner().ActiveInScene() || !UpdateBonusWin()) return;
   StopBonusRetriggerIntro();
   bonusLoopPlaying = true;
   intro = StartRoutine(CycleRetrigger());

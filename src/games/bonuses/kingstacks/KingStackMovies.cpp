@@ -44,6 +44,7 @@ Routine NLMFGKingStackAnimationController::WaitForKSAnimation(float seconds) {
 }
 
 void NLMFGKingStackAnimationController::PlayKingStack(const KingStackInfo& info) {
+  if (!Owner().ActiveInScene()) return Finish();
   if (const auto* movie = EntryFor(info.stackedSymbol, kingStackMovies)) {
     currentlyPlayingMovie = ObjectFor(info.stackedSymbol, *movie, movie->parentObject);
     PlayOn(currentlyPlayingMovie, movie->animationClip);

@@ -35,7 +35,12 @@ void AnimationMysteryKingStackSymbol::PlayReveal() {
     animationPlayer->Stop();
     animationPlayer->Play(revealClip->name);
   }
-  reveal = StartRoutine(Uncover());
+  if (Owner().ActiveInScene()) {
+    reveal = StartRoutine(Uncover());
+  } else {
+    SnapReveal();
+    InvokeRevealComplete();
+  }
 }
 
 Routine AnimationMysteryKingStackSymbol::Uncover() {

@@ -347,6 +347,9 @@ TEST_F(FreeGamesTest, ShowWhatHasBroughtMore) {
   step.Cleanup();
   Frames(62);
   EXPECT_EQ(Diary(), "/");
+  object.SetActive(false);
+  step.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".") << "nobody sees it";
 }
 
 }  // namespace Games::Shared

@@ -2,6 +2,8 @@
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/kingstacks/KingStackAnticipation.h"
 #include "games/bonuses/kingstacks/KingStackController.h"
+#include "games/bonuses/kingstacks/KingStackMovies.h"
+#include "games/bonuses/kingstacks/MysteryKingStacks.h"
 #include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
 
@@ -234,6 +236,25 @@ TEST_F(ReelArea, UncoversAtOnceASymbolThatHasNothingToPlay) {
   symbol.RevealValue({&stage, [&] { ++told; }});
   EXPECT_EQ(told, 1);
   EXPECT_FALSE(symbol.ValueHidden());
+}
+
+TEST_F(ReelArea, WaitsForNoKingStackThatIsHidden) {
+  struct Stack : KingStackController {
+    using KingStackController::kingStackInfo;
+    void OnCreated() override {}
+  };
+  SceneObject& hidden = stage.AddChild("Hidden", false);
+  auto& stack = hidden.Add<Stack>();
+  stack.kingStackInfo = {0, 3, 0, "A"};
+  auto& show = hidden.Add<NLMFGKingStackAnimationController>();
+  show.kingStackController = &stack;
+  auto& symbol = hidden.Add<AnimationMysteryKingStackSymbol>();
+  symbol.mysteryObject = &hidden.AddChild("Cover");
+  int told = 0;
+  show.PerformDelayAction({&stage, [&](IDelayElement&) { ++told; }});
+  symbol.RevealValue({&stage, [&] { ++told; }});
+  EXPECT_EQ(told, 2);
+  EXPECT_FALSE(symbol.mysteryObject->Active());
 }
 
 // In games of the older kind the last reel runs on when all the others are one stack.
