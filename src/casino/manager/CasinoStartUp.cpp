@@ -217,7 +217,9 @@ void CasinoStartUp::Ended(const std::string& name, bool success) {
 void CasinoStartUp::Check() {
   if (isOver || !isLoggedIn) return;
   const auto any = [this](Load::State state) {
-    return std::any_of(loads.begin(), loads.end(), [&](const auto& load) { return load.second.state == state; });
+    return std::any_of(loads.begin(), loads.end(), [&](const auto& load) {
+      return load.first != splashScreen && load.second.state == state;  // nobody waits for the decoration
+    });
   };
   if (any(Load::Wanted) || any(Load::Loading)) return;
   if (any(Load::Failed)) return loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);

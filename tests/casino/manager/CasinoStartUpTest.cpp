@@ -98,6 +98,7 @@ class CasinoStartUpTest : public Games::Shared::GameTest {
     if (step == "hello") receive(R"({"command": "SplashScreenEvent", "data": {}})");
     if (step == "holidays") receive(R"({"command": "SplashScreenEvent", "data": {"assetId": "casino_xmas/Snow"}})");
     if (step == "snow") Bundles().Finish("SplashScreenAssetsBundles", success);
+    if (step == "later") Frames(10, 2);
     if (step == "login" && success) receive(R"({"command": "account/login/guest", "data": {"accountId": "7"}})");
     if (step == "login" && !success) {
       startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/login/guest"})"));
@@ -149,6 +150,7 @@ TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
       // A themed loading screen. Nobody stays outside for the want of it.
       "holidays snow games login carousel core tiles cabinet",
       "holidays !snow games login carousel core tiles cabinet",
+      "holidays later games login carousel core tiles cabinet",
       // Each fails once.
       "hello games !login login carousel core tiles cabinet",
       "hello !games games login carousel core tiles cabinet",
