@@ -37,6 +37,7 @@ void Download::MarkStalled() {
 bool Download::RestartStalled() {
   const bool isReported = remainingStallReports != 0;
   if (remainingStallReports > 0) --remainingStallReports;
+  ++restarts;
   isStalled = headersReceived = false;  // the new line takes its time, too
   lastStallByteCount = 0;
   stallTime = 0;

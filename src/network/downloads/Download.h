@@ -30,6 +30,8 @@ class Download {
   // Drops the line, to send the request again: nothing has arrived for too long.
   void MarkStalled();
   bool IsStalled() const { return isStalled; }
+  // Whoever waits for it is to hear some day that it does not come.
+  bool IsHopeless() const { return isStalled && restarts >= mostRestarts; }
   // Sends it again. True when this stall is to be reported.
   bool RestartStalled();
 
@@ -55,6 +57,8 @@ class Download {
   std::uint64_t lastStallByteCount = 0;
   float stallTime = 0;  // seconds
   int remainingStallReports;
+  static constexpr int mostRestarts = 10;  // after a minute and more in which next to nothing has arrived
+  int restarts = 0;
   bool isStalled = false;
 };
 

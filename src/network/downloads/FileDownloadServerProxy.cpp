@@ -63,7 +63,7 @@ void FileDownloadServerProxy::WatchPending() {
     Download& download = *pendingRequests[i];
     if (!download.Response().isDone) {
       ++i;
-    } else if (download.IsStalled()) {
+    } else if (download.IsStalled() && !download.IsHopeless()) {
       Platform::Log::Warning("Download for URL " + download.url + " detected as stalled, restarting...");
       if (download.RestartStalled()) DownloadStalledEvent(download.url);
       ++i;

@@ -110,4 +110,18 @@ TEST_F(DownloadTest, LeavesANewLineItsTime) {
   EXPECT_EQ(Diary(), "a DOWNLOAD_PROGRESS a DOWNLOAD_COMPLETE ");
 }
 
+// Else whoever waits for it would sit in front of a loading screen for ever.
+TEST_F(DownloadTest, GivesUpWhenTheServerOnlyPromises) {
+  Fetch("a");
+  Frames(2);
+  int lines = 0;
+  for (; !http.sent.empty() && lines < 100; ++lines) {
+    http.sent[0]->Announce(100);
+    Frames(8, 1);
+  }
+  EXPECT_EQ(lines, 11);
+  EXPECT_EQ(Diary(), "a DOWNLOAD_PROGRESS a aborted ");
+  EXPECT_NE(TakeLog(), "");
+}
+
 }  // namespace Vorq::Network
