@@ -62,6 +62,14 @@ void CasinoModel::OnCreated() {
   Seat(widgetModel);
 }
 
+// Whoever has asked for something waits for its answer, often with his buttons off. One that cannot be read is as good
+// as a refusal. Spins, games and sign-ins see to that themselves.
+static bool IsAwaited(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  return TextOf(message["type"]) == "RESPONSE" && !Integration::IsSpin(command) && !Integration::IsLogin(command) &&
+         command != ServerCommands::AuthenticateUser && command != ServerCommands::GetMachineInfo;
+}
+
 void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
   if (!message["data"]) {
     // Whoever has bought something waits for this word, even when nothing else is in it.
@@ -69,15 +77,21 @@ void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
     const bool endsPurchase = command == ServerCommands::PurchaseValidationSuccess ||
                               command == ServerCommands::PurchaseValidationFailure ||
                               command == ServerCommands::InGamePurchase;
-    if (endsPurchase) HandTo(applicationStateModel, message);
+    if (endsPurchase) {
+      HandTo(applicationStateModel, message);
+    } else if (IsAwaited(message)) {
+      NetworkErrorReceivedHandler(message);
+    }
     return;
   }
   Guard(*this, "UpdateData", [&] { TakeTimeAndVersions(message); });
+  bool isRead = true;
   for (const Ref<IDataUpdateModel>& model : models) {
     if (model == widgetModel) UpdatePromotions(message);
-    HandTo(model, message);
+    isRead &= HandTo(model, message);
   }
   NetworkDataReceivedEvent(message);
+  if (!isRead && IsAwaited(message)) NetworkDataErrorEvent(message);
 }
 
 void CasinoModel::TakeTimeAndVersions(const INetworkData& message) {
@@ -90,8 +104,8 @@ void CasinoModel::TakeTimeAndVersions(const INetworkData& message) {
   if (!map.empty() && TakeValue(map[0]["fileName"], version)) Integration::ErrorLogger::Instance().SetVersion(version);
 }
 
-void CasinoModel::HandTo(const Ref<IDataUpdateModel>& model, const INetworkData& message) {
-  Guard(*model.As<Object>(), "UpdateData", [&] { model->UpdateData(message); });
+bool CasinoModel::HandTo(const Ref<IDataUpdateModel>& model, const INetworkData& message) {
+  return Guard(*model.As<Object>(), "UpdateData", [&] { model->UpdateData(message); });
 }
 
 void CasinoModel::UpdatePromotions(const INetworkData& message) {

@@ -240,8 +240,8 @@ TEST_F(BingoTest, NobodyWaitsForABallThatCannotBeRead) {
     server.SetSilent(true);
     Play();
     player->Watch(0.5f);
-    const std::string reply =
-        fmt::format(R"({{"command":"minigame/play/TazzleBingoGame","data":{{"delivered":{}}}}})", delivered);
+    const std::string reply = fmt::format(
+        R"({{"type":"RESPONSE","command":"minigame/play/TazzleBingoGame","data":{{"delivered":{}}}}})", delivered);
     Integration::INetworkManager::Instance()
         ->SelectProxy(Integration::ServerProxy::RGS)
         ->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(reply));

@@ -1,5 +1,7 @@
 #include "app/AppTest.h"
 #include "base/NetworkUtils.h"
+#include "base/commands/rewards/DailyBonus.h"
+#include "base/commands/rewards/PeriodicBonus.h"
 #include "casino/lobby/ICarouselController.h"
 #include "integration/INetworkManager.h"
 
@@ -158,4 +160,34 @@ TEST_F(StrangeReplyTest, WithoutAStripOpensNoGame) {
   player->Watch(1);
   if (!Integration::IGameLayer::Instance()->Loaded()) OpenTheGame();
   Spin("loss");
+}
+
+// Whoever has asked for something gets his buttons back, and is not held by a wheel that turns for ever.
+TEST_F(StrangeReplyTest, ThatNobodyCanReadIsAsGoodAsRefused) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  CloseAllPopups();
+  const struct {
+    const char *path, *value;
+  } answers[] = {{"data", "null"}, {"data.delivered", "5"}, {"data.delivered.winningIndex", "99"}};
+  for (const auto& answer : answers) {
+    SCOPED_TRACE(std::string(answer.path) + " " + answer.value);
+    server.DistortNext(ServerCommands::DailyBonusCollect, answer.path, answer.value);
+    ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Turn"));
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Turn"));
+    EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("DailyBonus(Clone)") || player->Find("Result"); }, 30));
+    CloseAllPopups();
+    server.PassTime(24 * 60 * 60);
+    player->Watch(2);
+    CloseAllPopups();
+    TakeLog();  // it says what could not be read
+  }
+
+  server.DistortNext(ServerCommands::HourlyBonusCollect, "data", "null");
+  ASSERT_TRUE(player->Tap("Footer_PeriodicBonus(Clone)"));
+  player->Watch(1);
+  OpenTheGame();
 }

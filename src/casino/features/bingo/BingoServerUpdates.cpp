@@ -34,10 +34,7 @@ void BingoModel::UpdateData(const INetworkData& message) {
   } else if (command == BingoCardUpdate) {
     ParseBingoCardUpdate(data);
   } else if (command == BingoBallRedeem || command == BingoBlackoutBallRedeem) {
-    // A ball that cannot be read is as good as refused: nobody may wait for it.
-    const bool isOfBlackout = command == BingoBlackoutBallRedeem;
-    const auto parse = [&] { ParseBingoBallRedeem(data["delivered"], isOfBlackout); };
-    if (!Guard(*this, "ParseBingoBallRedeem", parse)) ICasinoModel::Instance()->NetworkDataErrorEvent(message);
+    ParseBingoBallRedeem(data["delivered"], command == BingoBlackoutBallRedeem);
   } else if (command == BingoBetStopUpdate) {
     ParseBingoBetStopUpdate(data);
   } else if (command == BingoCardBonusUpdate) {

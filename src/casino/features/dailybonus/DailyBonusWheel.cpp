@@ -85,7 +85,8 @@ void DailyBonusWheel::SkipButtonClickHandler(Foundation::IAnalyticButton& button
 // While it turns
 
 void DailyBonusWheel::SetDailyBonusResult(const DailyBonusResultData& result) {
-  winIndex = result.WinIndex;
+  const int last = std::max(static_cast<int>(regularWheelWedgeFields.size()) - 1, 0);
+  winIndex = std::clamp(result.WinIndex, 0, last);  // without a wedge to stop at it would turn for ever
   StopWheel();
 }
 
