@@ -1,6 +1,7 @@
 #include "CasinoController.h"
 #include "Routes.h"
 #include "base/TakeValue.h"
+#include "casino/events/server/ServerEventData.h"
 #include "casino/popups/EventBundles.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
@@ -15,6 +16,50 @@ namespace Vorq::Casino {
 
 using Integration::ICasinoAssetBundleManager;
 using Integration::CabinetInterface::ICabinetManager;
+
+// On a slow line the pictures of an event take minutes. The player goes on meanwhile, and it comes with them.
+class LateEvents final : public Component {
+ public:
+  static LateEvents& Of(SceneObject& hub) {
+    const Ref<LateEvents> known = hub.Get<LateEvents>();
+    return known ? *known : hub.Add<LateEvents>();
+  }
+
+  // Calls back when the player has waited long enough.
+  void BeginWait(const Event<>& enough) {
+    if (wait) return;
+    waitIsOver = enough;
+    wait = StartRoutine(LosePatience());
+  }
+  void EndWait() { wait.Stop(); }
+
+  void Add(const Counted<IEventData>& event) { events.push_back(event); }
+  // A bundle has arrived, or cannot be had.
+  void Queue(const std::string& bundle, bool success) {
+    const auto casino = ICasinoModel::Instance();
+    for (const auto& event : std::exchange(events, {})) {
+      const bool isLost = !success && EventBundles::Needs(*event, bundle);
+      const bool isOfAnother = !event->AccountId().empty() && event->AccountId() != casino->PlayerModel()->AccountId();
+      if (isLost || isOfAnother) continue;
+      if (!EventBundles::Missing(*event).empty()) {
+        events.push_back(event);
+      } else {
+        const bool isWish = !event.As<ServerEventData>();  // however often the player has asked for it
+        casino->EventQueueModel()->AddClientEventToQueue(event, isWish);
+      }
+    }
+  }
+
+ private:
+  Routine LosePatience() {
+    co_await RealSeconds(10);
+    waitIsOver();
+  }
+
+  std::vector<Counted<IEventData>> events;
+  RoutineHandle wait;
+  Event<> waitIsOver;
+};
 
 bool CasinoController::IsSelfExcluded() const {
   const auto expiry = player->SelfExclusionExpirationTime();
@@ -49,6 +94,7 @@ void CasinoController::ExecuteEventQueue() {
     return;
   }
   if (LoadMissingBundles(*eventQueue->GetNextQueuedEvent(false))) return;
+  LateEvents::Of(Owner()).EndWait();
   popupController->HideGlobalLoadingAnimation();
   Present(eventQueue->GetNextQueuedEvent(true));
 }
@@ -62,6 +108,16 @@ bool CasinoController::LoadMissingBundles(const IEventData& event) {
   ICabinetManager::Instance()->DisableDash();
   const auto bundles = ICasinoAssetBundleManager::Instance();
   for (const std::string& bundle : missing) bundles->ImmediatelyLoadAssetBundle(bundle);
+  const auto goOn = [this] {
+    const auto next = eventQueue->GetNextQueuedEvent(false);
+    if (!next || EventBundles::Missing(*next).empty()) return;
+    eventQueue->GetNextQueuedEvent(true);
+    if (next.As<LaunchGameEvent>()) return Present(next);  // a game does without its slate
+    LateEvents::Of(Owner()).Add(next);
+    popupController->HideGlobalLoadingAnimation();
+    GoOn();
+  };
+  LateEvents::Of(Owner()).BeginWait({this, goOn});
   return true;
 }
 
@@ -115,6 +171,7 @@ void CasinoController::NetworkDataReceivedHandler(const INetworkData& message) {
 // What cannot be loaded is passed over, so that the others get their turn.
 void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId, bool success) {
   if (!isInitialized) return;
+  LateEvents::Of(Owner()).Queue(assetBundleId, success);
   const auto next = success ? nullptr : eventQueue->GetNextQueuedEvent(false);
   if (next && EventBundles::Needs(*next, assetBundleId)) {
     // A game does without its slate.

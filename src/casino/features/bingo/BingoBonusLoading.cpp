@@ -13,6 +13,8 @@ namespace Vorq::Casino {
 using Integration::AssetBundleStatus;
 using Integration::ICasinoAssetBundleManager;
 
+static constexpr float secondsForPictures = 15;
+
 void BingoPopupController::CreatePickBonusHandler() {
   if (model->CurrentState() != BingoState::BonusGame || pickBonusGame) return;
   bingoPopup->EnableDash(false);
@@ -29,14 +31,19 @@ void BingoPopupController::LoadBonus() {
   if (bundles->IsAssetBundleLoaded(awaitedBundle)) return CreateBonus(views[bonusView]);
   ShowLoading(true);
   bundles->ImmediateAssetBundleLoadCompleteEvent.AddUnique(this, &BingoPopupController::BundleLoadedHandler);
+  TryNextIn(secondsForPictures);
   bundles->ImmediatelyLoadAssetBundle(awaitedBundle);
 }
 
 void BingoPopupController::BundleLoadedHandler(const std::string& bundleId, bool loaded) {
   if (bundleId != awaitedBundle || pickBonusGame) return;
-  if (loaded) return LoadBonus();
+  loaded ? LoadBonus() : TryNextIn(1);
+}
+
+void BingoPopupController::TryNextIn(float seconds) {
+  TimeManager::RemoveListener(std::exchange(retryTimer, {}));
   TimeManager::OnTimeComplete.AddUnique(this, &BingoPopupController::TimeCompleteHandler);
-  retryTimer = TimeManager::AddListener(1);
+  retryTimer = TimeManager::AddListener(seconds);
 }
 
 void BingoPopupController::TimeCompleteHandler(const std::string& id) {
@@ -46,8 +53,13 @@ void BingoPopupController::TimeCompleteHandler(const std::string& id) {
   LoadBonus();
 }
 
-void BingoPopupController::CreateBonus(const Integration::AssetData& view) {
+void BingoPopupController::StopWaiting() {
+  TimeManager::RemoveListener(std::exchange(retryTimer, {}));
   awaitedBundle.clear();
+}
+
+void BingoPopupController::CreateBonus(const Integration::AssetData& view) {
+  StopWaiting();
   ShowLoading(false);
   pickBonusGame = CreateOver<BingoPickBonus>(view);
   if (!pickBonusGame) {
@@ -66,6 +78,7 @@ void BingoPopupController::CreateBonus(const Integration::AssetData& view) {
 
 // The player gets his coins all the same.
 void BingoPopupController::ShowFailure() {
+  StopWaiting();
   bonusAssetsLoadFailed = true;
   RefreshIsBonusActive();
   ShowLoading(false);

@@ -87,7 +87,6 @@ void BingoPickBonus::Show(bool autoHide) {
     iconList.at(static_cast<size_t>(restoredPicks[i]))
         ->RevealPrizeAmount(bingoBonusGameData.AwardedValues.at(i), true, false);
   }
-  if (HasPickedAll()) return RevealTheRest();
   GoOnPicking();
 }
 
@@ -103,6 +102,7 @@ void BingoPickBonus::IconShownHandler() {
 }
 
 void BingoPickBonus::GoOnPicking() {
+  if (HasPickedAll()) return RevealTheRest();
   for (const auto& icon : iconList) {
     if (icon->PrizeRevealed()) continue;
     icon->Enable();

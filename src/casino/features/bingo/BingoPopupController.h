@@ -69,7 +69,9 @@ class BingoPopupController final : public PopupComponentController {
   void CreatePickBonusHandler();
   void LoadBonus();
   void BundleLoadedHandler(const std::string& bundleId, bool loaded);
+  void TryNextIn(float seconds);
   void TimeCompleteHandler(const std::string& id);
+  void StopWaiting();
   void CreateBonus(const Integration::AssetData& view);
   void ShowFailure();
   void FailureHidingHandler(View&) { BonusGameCompleteHandler(); }

@@ -1,0 +1,93 @@
+#include "app/AppTest.h"
+#include "base/commands/play/Bingo.h"
+#include "platform/MainThread.h"
+#include "platform/net/HttpRequest.h"
+
+using Platform::HttpRequest;
+
+namespace {
+
+// What is asked of such an address gets nowhere until the line is better.
+std::string slowAddress;
+std::unique_ptr<HttpRequest> (*makeRequest)(const std::string& url) = nullptr;
+
+class SlowRequest final : public HttpRequest {
+ public:
+  explicit SlowRequest(const std::string& url) : url(url), request(makeRequest(url)) {}
+  void Send() override {
+    response = {};
+    isSent = false;
+    poller.emplace([this] { Poll(); });
+  }
+  void Abort() override {
+    request->Abort();
+    poller.reset();
+    response.isDone = response.isNetworkError = true;
+  }
+
+ private:
+  void Poll() {
+    if (!slowAddress.empty() && url.find(slowAddress) != url.npos) return;
+    if (!std::exchange(isSent, true)) {
+      request->headers = headers;
+      request->post = post;
+      request->bundle = bundle;
+      request->Send();
+    }
+    response = request->Response();
+    if (response.isDone) poller.reset();
+  }
+
+  const std::string url;
+  const std::unique_ptr<HttpRequest> request;
+  std::optional<Platform::Poller> poller;
+  bool isSent = false;
+};
+
+class SlowLineTest : public AppTest {
+ protected:
+  SlowLineTest() {
+    if (!makeRequest) makeRequest = HttpRequest::Make;
+    HttpRequest::Make = [](const std::string& url) -> std::unique_ptr<HttpRequest> {
+      return std::make_unique<SlowRequest>(url);
+    };
+  }
+  void SignIn(const std::string& outcome) {
+    server.DealAlways(outcome);
+    Start();
+    EnterTheLobby();
+    CloseAllPopups();
+    if (player->Tap("NotNow")) player->Watch(1);  // the walk through the rooms
+  }
+};
+
+}  // namespace
+
+// The lobby waits for them a moment, and not for minutes.
+TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeWithThem) {
+  slowAddress = "casino_bingo";
+  Start();
+  EnterTheLobby();
+  server.Give("PlayerLevel", 5);  // now there is bingo
+  player->Watch(16);
+  ASSERT_TRUE(player->Tap("Footer_Gifting(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_Gifting(Clone)", 5));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  slowAddress.clear();
+  EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)"));
+}
+
+// Where its pictures take long, another one does.
+TEST_F(SlowLineTest, ThePresentsOfAFullBingoCardAreNotKeptWaiting) {
+  SignIn("bingo bonus");
+  ASSERT_TRUE(player->Tap("Footer_Bingo(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Play"));
+  player->Watch(1.5f);
+  slowAddress = "casino_onboarding_casinohost";
+  server.DistortNext(ServerCommands::BingoCardBonusUpdate, "data.assetId", "\"casino_onboarding_casinohost/Presents\"");
+  server.DealNext({"hit"});
+  ASSERT_TRUE(player->Tap("Play"));
+  EXPECT_TRUE(player->WaitFor("Balloons_Theme(Clone)", 25));
+}
