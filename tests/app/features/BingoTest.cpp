@@ -235,7 +235,8 @@ TEST_F(BingoTest, NoBallIsLostOrDrawnTwice) {
 
 TEST_F(BingoTest, NobodyWaitsForABallThatCannotBeRead) {
   Open("bingo");
-  for (const char* delivered : {"null", R"({"bingoBalls":null})"}) {
+  for (const char* delivered :
+       {"null", R"({"bingoBalls":null})", R"({"bingoBalls":9,"currentBingoBall":{"column":-7,"numberValue":3}})"}) {
     SCOPED_TRACE(delivered);
     server.SetSilent(true);
     Play();

@@ -232,6 +232,9 @@ void BingoModel::ParseBingoBallRedeem(const INetworkData& delivered, bool isOfBl
   const INetworkData drawn = delivered["currentBingoBall"];
   const BingoBallData ball{drawn["column"].GetIntData(), TextOf(drawn["displayName"]),
                            drawn["numberValue"].GetIntData()};
+  const bool hasColumn =
+      !currentCardData || (ball.Column >= 0 && ball.Column < std::ssize(currentCardData->BingoSquares));
+  if (!hasColumn) throw Integration::NetworkDataError("There is no column for a bingo ball");
   const std::optional<BingoSquareData> square = ParseStampedSquare(delivered, isOfBlackout);
 
   if (const INetworkData blackout = delivered["blackoutInfo"]) {
