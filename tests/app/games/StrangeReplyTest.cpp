@@ -111,6 +111,7 @@ TEST_F(StrangeReplyTest, WithAnUnknownPlaceKeepsThePlayerWhereHeIs) {
   for (int spin = 0; spin < 2; ++spin) Spin("loss");
   EXPECT_EQ(server.Coins(), 99'600);
   ExpectTheBalanceOfTheServer();
+  TakeLog();  // it names the place
 }
 
 // Nobody has understood the answer to the last spin, and the player opens another game. It has three reels.
