@@ -56,9 +56,9 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(1.5f);
   OpenPack();
   EXPECT_EQ(Cards()->CurrentAlbumData().DuplicateCardCount, 2);
-  ASSERT_TRUE(TapIn("PackShelf", "Close"));
+  player->GoBack();
   player->Watch(1);
-  EXPECT_EQ(TextOf("Collected"), "5 of 6");
+  EXPECT_EQ(TextOf("Collected"), "5 of 6") << "the album is still open";
   Look("cards album filled");
 
   ASSERT_TRUE(player->Tap("Set1_Thumbnail(Clone)"));
@@ -122,7 +122,7 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Set2_Thumbnail(Clone)"));
   player->Watch(1);
   Look("cards set pays double");
-  ASSERT_TRUE(player->Tap("Back"));
+  player->GoBack();
   player->Watch(1);
   const CardCollectAlbumSetData next = Cards()->CurrentAlbumData().AlbumSets[1];
   EXPECT_EQ(next.CoinAward + next.CoinAwardBonus, 2 * 60'000);

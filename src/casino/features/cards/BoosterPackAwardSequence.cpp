@@ -1,5 +1,6 @@
 #include "CardCollectCard.h"
 #include "base/commands/Session.h"
+#include "casino/buttons/BackKey.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequencePopup.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -30,6 +31,10 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
   void SetCardCollectOpenedBoosterPackCards(const std::vector<CardCollectCardData>& awardedCards, bool rewardPending);
   // One press opens one pack. The player has so many.
   void LetOpen(int packs);
+  // Puts the cards that are out into the album, or keeps the pack for later.
+  void HandleBackKey() override {
+    if (!ClickByBackKey(cardCollectDismissButton)) ClickByBackKey(cardCollectOpenLaterButton);
+  }
   void HidePopup() override {
     Play("Hide");
     AwardSequencePopup::HidePopup();

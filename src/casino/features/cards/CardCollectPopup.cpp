@@ -83,12 +83,19 @@ void CardCollectPopup::ResetAfterSetCollected(const CardCollectAlbumSetData& car
 }
 
 void CardCollectPopup::HideAllOverlays() {
-  const std::initializer_list<Ref<PopupComponent>> overlays = {albumSelectPopup, boosterPackPopup, infoPopup,
-                                                               tradeDuplicatesPopup, wildcardInfoPopup};
-  for (const auto& overlay : overlays) {
+  for (const auto& overlay : Overlays()) {
     if (overlay && overlay->ShownOrShowing()) overlay->Hide();
   }
   CloseSetHandler();
+}
+
+// A step back: what lies over the album goes first, then the page of a set.
+void CardCollectPopup::HandleBackKey() {
+  for (const auto& overlay : Overlays()) {
+    if (overlay && overlay->ShownOrShowing()) return overlay->HandleBackKey();
+  }
+  if (currentSet) return CloseSetHandler();
+  PopupComponent::HandleBackKey();
 }
 
 // The bar

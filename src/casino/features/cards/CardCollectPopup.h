@@ -14,6 +14,7 @@ class CardCollectPopup final : public PopupComponent {
  public:
   void Describe(Fields& fields) override;
   bool HasMusic() const override { return true; }
+  void HandleBackKey() override;
 
   void SetData(const CardCollectAlbumData& currentAlbum, const std::vector<CardCollectAlbumData>& archivedAlbums,
                std::int64_t nextTrade, bool wildCardTooltipWasShown);
@@ -47,6 +48,10 @@ class CardCollectPopup final : public PopupComponent {
     Ref<CardCollectBoosterPack> counter = {};
     int count = 0;
   };
+
+  std::array<Ref<PopupComponent>, 5> Overlays() const {
+    return {albumSelectPopup, boosterPackPopup, infoPopup, tradeDuplicatesPopup, wildcardInfoPopup};
+  }
 
   // Pages
 
