@@ -1,6 +1,7 @@
 #include "CasinoController.h"
 
 #include "Routes.h"
+#include "casino/lobby/CarouselController.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/manager/CasinoManager.h"
 #include "casino/model/MobileHardwareInputManager.h"
@@ -228,6 +229,7 @@ void CasinoController::AndroidBackButtonPressHandler() {
   if (Scene() == ApplicationScene::Login) return;
   if (dialogController->DialogShown()) return dialogController->HandleBackKey();
   if (IsPopupShowing()) return popupController->HandleBackKey();
+  if (carousel->TutorialActive()) return carousel.As<CarouselController>()->SkipCarouselTutorial();
   if (topHud->CloseMenu()) return;
   const bool inGame = Scene() == ApplicationScene::Game;
   if (inGame ? !Integration::IGameLayer::Instance()->AllowGameExit() : !BackKeyClosesApp()) return;

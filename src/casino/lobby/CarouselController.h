@@ -16,6 +16,7 @@ class CarouselController : public CasinoComponentController, public virtual ICar
   Rect CarouselItemBounds() const override;
   bool TutorialActive() const override { return tutorialActive; }
   void StartCarouselTutorial() override;
+  void SkipCarouselTutorial() { carouselControls->SkipTutorial(); }
 
   void SwitchRoom(CarouselRoomType roomId) override;
   void MoveTo(const std::string& itemId, bool animate) override;

@@ -31,6 +31,7 @@ class CarouselControls : public Component {
   // Leads a new player through the rooms: "Carousel_Tutorial1_Show" offers it, and every further step has a room to
   // show.
   void StartTutorial();
+  void SkipTutorial() { tutorialAnimator->Play("Carousel_Tutorial_Skip"); }
 
   Event<CarouselRoomType> CarouselRoomSelectedEvent;
   Event<int> CarouselPageSelectedEvent;
@@ -47,7 +48,7 @@ class CarouselControls : public Component {
   void RoomClicked(Foundation::IAnalyticButton& button);
   void PageClicked(int page) { CarouselPageSelectedEvent(page); }
   void ShowNextTutorialStep();
-  void SkipTutorialClicked(Foundation::IAnalyticButton&) { tutorialAnimator->Play("Carousel_Tutorial_Skip"); }
+  void SkipTutorialClicked(Foundation::IAnalyticButton&) { SkipTutorial(); }
   void StartTutorialClicked(Foundation::IAnalyticButton&);
   void TutorialButtonClicked(Foundation::IAnalyticButton& button);
   // The clips that take the tutorial away call it at their end.

@@ -41,6 +41,16 @@ TEST_F(PopupRoutingTest, TheBackKeyClosesWhatIsInFront) {
   EXPECT_TRUE(player->Tap("Settings"));
 }
 
+TEST_F(PopupRoutingTest, TheBackKeyEndsTheTourOfTheRooms) {
+  const auto lobby = ICarouselController::Instance();
+  lobby->StartCarouselTutorial();
+  player->Watch(1);
+  EXPECT_TRUE(lobby->TutorialActive());
+  PressBackKey();
+  EXPECT_FALSE(lobby->TutorialActive());
+  EXPECT_EQ(Dialog(), DialogType::None) << "nobody wanted to leave the casino";
+}
+
 // What it offers has been bought.
 TEST_F(PopupRoutingTest, AnOfferGoesWithThePurchase) {
   OpenMessage();
