@@ -36,7 +36,8 @@ void Jackpots::OfferBets(Player& player, const std::string& id) {
   const std::int64_t level = player.Has("PlayerLevel");
   if (!offer || level < offer["fromLevel"].Long()) return;
   if (std::exchange(player["jackpots"]["askedOn"], Json(server->Today())) == Json(server->Today())) return;
-  const Machine& machine = server->machines.at(id);
+  const bool isInHighLimit = player["carousel"]["room"].Text() == "high_roller";
+  const Machine& machine = (isInHighLimit ? server->highLimitMachines : server->machines).at(id);
   Json news = offer["news"];
   for (int stop = 0; stop <= machine.HighestBetStop(static_cast<int>(level)); ++stop) {
     if (stop >= machine.LowestJackpotBet())
