@@ -120,3 +120,15 @@ TEST_F(SpriteTest, FillsWithGradientsThatAreGivenInShares) {
   EXPECT_NEAR(Middle().r, 127, 4);
   EXPECT_NEAR(Middle().b, 127, 4);
 }
+
+// On a page that something holds for good, such as a letter.
+TEST_F(SpriteTest, PicturesThatHaveGoneLeaveRoomForLargerOnes) {
+  const auto make = [](int height) {
+    return Patch::Make({8, height}, std::vector<Pixel>(static_cast<size_t>(8) * height).data());
+  };
+  const auto letter = make(20);
+  std::vector game = {make(1000), make(500), make(300)};
+  game.clear();
+  Frames(1);
+  EXPECT_EQ(make(640)->texture, letter->texture);
+}
