@@ -66,7 +66,8 @@ class AppTest : public LogTest {
     const auto casino = Integration::ICasinoManager::Instance();
     const auto isLoaded = [] { return Integration::IGameLayer::Instance()->Loaded(); };
     const auto putAside = [&] {
-      return Practice::SharesOut(*player) || player->Tap("NotNow") || (casino->PopupActive() && player->Tap("Close"));
+      return Practice::SharesOut(*player) || player->Tap("NotNow") ||
+             (casino->PopupActive() && (player->Tap("Close") || player->Tap("Button")));
     };
     bool isOpen = false;
     for (int tries = 0; tries < 20 && !isOpen; ++tries) {
