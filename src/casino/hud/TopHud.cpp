@@ -2,6 +2,7 @@
 
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/views/Switch.h"
 #include "network/analytics/ClickAnalytic.h"
 
 namespace Vorq::Casino {
@@ -182,11 +183,7 @@ void TopHud::EnableButtons(const std::vector<TopHudButtonType>& types, bool enab
       if (type == TopHudButtonType::Home && enable && analytic) {
         analytic->parameters.Description = ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameId();
       }
-      if (enable) {
-        button->Enable();
-      } else {
-        button->Disable();
-      }
+      Allow(button, enable);
     }
   }
 }

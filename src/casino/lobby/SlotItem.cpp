@@ -6,6 +6,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "casino/views/Switch.h"
 #include "foundation/views/AnimatorSynchronizer.h"
 
 namespace Vorq::Casino {
@@ -15,10 +16,6 @@ static const Registered<WatchAdIcon> registeredWatchAdIcon;
 static const Registered<SlotItemCollection> registeredSlotItemCollection;
 
 static constexpr char BorderAnimationId[] = "CarouselSlotItemBorder";
-
-static void Show(const Ref<SceneObject>& object, bool shown) {
-  if (object) object->SetActive(shown);
-}
 
 void SlotItem::Describe(Fields& fields) {
   LockableItem::Describe(fields);
@@ -38,8 +35,8 @@ void SlotItem::ResetState() {
   LockableItem::ResetState();
   const auto game = Game();
   if (!game) return;
-  Show(loadingAnimation, false);
-  Show(downloadStateIcon, game->State == CarouselSlotItemData::StatePlayable && !game->Downloaded);
+  Switch(loadingAnimation, false);
+  Switch(downloadStateIcon, game->State == CarouselSlotItemData::StatePlayable && !game->Downloaded);
   ShowSash();
   ShowBorder();
   ShowAdvert();
@@ -109,10 +106,10 @@ void SlotItem::ShowSash() {
   const std::string& sash = game->PromoSashType;
   const bool isOpen = game->State != CarouselSlotItemData::StateUnderMaintenance;
   const bool isForAll = isOpen && sash == CarouselSlotItemData::SashOpenToAll;
-  Show(earlyAccessIcon, isOpen && (sash == CarouselSlotItemData::SashEarlyAccess ||
+  Switch(earlyAccessIcon, isOpen && (sash == CarouselSlotItemData::SashEarlyAccess ||
                                    sash == CarouselSlotItemData::SashEarlyAccessLocked));
-  Show(newGameIcon, isForAll && game->NewGame);
-  Show(openToAllIcon, isForAll && !game->NewGame);
+  Switch(newGameIcon, isForAll && game->NewGame);
+  Switch(openToAllIcon, isForAll && !game->NewGame);
 }
 
 SlotItem::Part* SlotItem::BorderOf(const CarouselSlotItemData& game) {
@@ -144,14 +141,14 @@ void SlotItem::ShowBorder() {
 }
 
 void SlotItem::ShowLoadingAnimation() {
-  Show(downloadStateIcon, false);
-  Show(loadingAnimation, true);
+  Switch(downloadStateIcon, false);
+  Switch(loadingAnimation, true);
 }
 
 void SlotItem::FinalizeLoadingAnimation() {
   if (const auto game = Game()) game->Downloaded = true;
-  Show(loadingAnimation, false);
-  Show(downloadStateIcon, false);
+  Switch(loadingAnimation, false);
+  Switch(downloadStateIcon, false);
 }
 
 void SlotItemCollection::Describe(Fields& fields) {

@@ -1,5 +1,6 @@
 #include "CarouselMenu.h"
 
+#include "casino/views/Switch.h"
 #include "engine/input/PointerDispatcher.h"
 
 namespace Vorq::Casino {
@@ -121,20 +122,9 @@ void CarouselMenu::ShowState() {
   for (const auto& item : carouselMenuItems) {
     const bool isSelected = item == selectedMenuItem && !isSliding;
     item->SetColor(isSelected ? selectedColor : unselectedColor);
-    if (disabledState || isSliding || isSelected) {
-      item->Disable();
-    } else {
-      item->Enable();
-    }
+    Allow(item, !disabledState && !isSliding && !isSelected);
   }
-  for (const auto& arrow : {leftArrowButton, rightArrowButton}) {
-    if (!arrow) continue;
-    if (disabledState) {
-      arrow->Disable();
-    } else {
-      arrow->Enable();
-    }
-  }
+  for (const auto& arrow : {leftArrowButton, rightArrowButton}) Allow(arrow, !disabledState);
 }
 
 // The ring

@@ -1,5 +1,7 @@
 #include "PaginatedComponent.h"
 
+#include "Switch.h"
+
 namespace Vorq::Casino {
 
 static const Registered<PaginatedComponent> registeredPaginatedComponent;
@@ -9,10 +11,8 @@ void PageButtons::ShowPage(int page, int pageCount) const {
     if (!button || action == FirstLastPageButtonAction::Ignore) return;
     if (action == FirstLastPageButtonAction::HideButton) {
       button->SetActive(leadsOn);
-    } else if (leadsOn) {
-      button->Enable();
     } else {
-      button->Disable();
+      Allow(button, leadsOn);
     }
   };
   show(previous, page > 0);

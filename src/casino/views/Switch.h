@@ -4,15 +4,21 @@
 
 namespace Vorq::Casino {
 
-// For what not every template has.
-inline void Switch(const Ref<SceneObject>& object, bool on) {
-  if (object) object->SetActive(on);
+// Shows or hides what not every template has.
+template <class View>
+void Switch(const Ref<View>& view, bool on) {
+  if (!view) return;
+  if constexpr (requires { view->SetActive(on); }) {
+    view->SetActive(on);
+  } else {
+    view->Owner().SetActive(on);
+  }
 }
 
-// A button that is off stays where it is.
-inline void Switch(const Ref<Foundation::AnalyticButton>& button, bool on) {
+// Whether the player may press the button. It stays where it is.
+inline void Allow(const Ref<Foundation::AnalyticButton>& button, bool allow) {
   if (!button) return;
-  if (on) {
+  if (allow) {
     button->Enable();
   } else {
     button->Disable();

@@ -33,24 +33,13 @@ void AccountScreen::OnCreated() {
 
 void AccountScreen::ShowCloseButton(bool show) {
   isCancelAllowed = show;
-  if (closeButton) closeButton->SetActive(show);
+  Switch(closeButton, show);
 }
 
-void AccountScreen::ShowGuestButton(bool show) {
-  if (guestButton) guestButton->SetActive(show);
-}
-
-void AccountScreen::Enable(const ButtonRef& button, bool enable) {
-  if (!button) return;
-  if (enable) {
-    button->Enable();
-  } else {
-    button->Disable();
-  }
-}
+void AccountScreen::ShowGuestButton(bool show) { Switch(guestButton, show); }
 
 void AccountScreen::SetInteraction(bool enable) {
-  for (const ButtonRef& button : {closeButton, guestButton, privacyButton, termsButton}) Enable(button, enable);
+  for (const ButtonRef& button : {closeButton, guestButton, privacyButton, termsButton}) Allow(button, enable);
 }
 
 // Forms
@@ -68,7 +57,7 @@ void AccountForm::ValidateInput() {
   const auto inputs = Inputs();
   const bool isComplete =
       std::all_of(inputs.begin(), inputs.end(), [](const auto& input) { return !input || !input->Text().empty(); });
-  Enable(SubmitButton(), isComplete);
+  Allow(SubmitButton(), isComplete);
 }
 
 void AccountForm::ResetInput() {
@@ -82,7 +71,7 @@ void AccountForm::DisableInteraction() {
   for (const auto& input : Inputs()) {
     if (input) input->interactable = false;
   }
-  Enable(SubmitButton(), false);
+  Allow(SubmitButton(), false);
 }
 
 void AccountForm::EnableInteraction() {

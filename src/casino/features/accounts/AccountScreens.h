@@ -4,6 +4,7 @@
 #include "casino/model/AccountScreenType.h"
 #include "casino/popups/PopupComponent.h"
 #include "casino/texts/CountdownClock.h"
+#include "casino/views/Switch.h"
 #include "engine/text/TextInput.h"
 
 // The pages of the account popup. Each takes its input, and says when it is complete; what becomes of it is the popup's
@@ -30,7 +31,6 @@ class AccountScreen : public PopupComponent {
   using ButtonRef = Ref<Foundation::AnalyticButton>;
 
   void OnCreated() override;
-  static void Enable(const ButtonRef& button, bool enable);
 
  private:
   void SetInteraction(bool enable);
@@ -186,9 +186,6 @@ class SwitchAccountScreen final : public AccountScreen {
   void OnCreated() override;
 
  private:
-  static void Switch(const ButtonRef& button, bool show) {
-    if (button) button->SetActive(show);
-  }
   void AppleClickHandler(Button&) { AppleLogin(); }
   void EmailClickHandler(Button&) { EmailLogin(); }
   void FacebookClickHandler(Button&) { FacebookLogin(); }

@@ -1,5 +1,6 @@
 #include "base/commands/players/Account.h"
 #include "casino/features/Feature.h"
+#include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
@@ -48,10 +49,6 @@ class EmailVerifiedPopup final : public PopupCTAComponent {
   }
 
  private:
-  static void Switch(const Ref<SceneObject>& part, bool show) {
-    if (part) part->SetActive(show);
-  }
-
   Ref<SceneObject> alreadyVerified, error, verified, verifiedOtherAccount;
   Ref<Label> coinsText;
   Ref<SceneObject> noRewardContainer, rewardContainer;

@@ -4,6 +4,7 @@
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/GameUnlockRewardCollectRequest.h"
@@ -17,11 +18,6 @@ static Ref<IIntegratedAdsProxy> Adverts() {
 static std::string Minutes(std::int64_t milliseconds) { return std::to_string(milliseconds / 60000); }
 static bool IsInGame() {
   return ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
-}
-
-template <class View>
-static void Show(const Ref<View>& view, bool shown) {
-  if (view) view->SetActive(shown);
 }
 
 // The tile that the game has in the lobby, only to be looked at.
@@ -50,12 +46,12 @@ class IntegratedAdWatchPopup final : public PopupCTAComponent {
     if (!offer) return;
     const bool isAvailable = Adverts() && Adverts()->CheckAvailability(offer->AdType);
     const bool isGame = offer->AdType == AdType::GameUnlock && isAvailable;
-    Casino::Show(gameUnlockedParent, isGame);
-    Casino::Show(noThanksButton, isAvailable && offer->Expired);
-    Casino::Show(CTAButton, !isAvailable && offer->Expired);
-    Casino::Show(watchToCollect, isAvailable && !IsInGame());
-    Casino::Show(watchToContinue, isAvailable && IsInGame());
-    Casino::Show(timeExpiredNoAds, !isAvailable);
+    Switch(gameUnlockedParent, isGame);
+    Switch(noThanksButton, isAvailable && offer->Expired);
+    Switch(CTAButton, !isAvailable && offer->Expired);
+    Switch(watchToCollect, isAvailable && !IsInGame());
+    Switch(watchToContinue, isAvailable && IsInGame());
+    Switch(timeExpiredNoAds, !isAvailable);
     if (gameUnlockText) gameUnlockText->SetText(Minutes(offer->UnlockTime));
     if (isGame) ShowPicture(offer->GameId, gameUnlockIconParent);
     SetWatchAdMachineId(offer->GameId);
@@ -98,17 +94,17 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
     const bool isGame = type == GameUnlock, isEarly = type == GameEarlyAccess;
     const bool isBalls = type == BingoPlay || type == BingoStore;
     const bool isCoins = type == CrashOut || type == GiftCollect || type == PeriodicBonus;
-    Casino::Show(bingoRewardParent, isBalls);
-    Casino::Show(coinRewardParent, isCoins);
-    Casino::Show(earlyAccessParent, isEarly);
-    Casino::Show(gameUnlockedParent, isGame);
+    Switch(bingoRewardParent, isBalls);
+    Switch(coinRewardParent, isCoins);
+    Switch(earlyAccessParent, isEarly);
+    Switch(gameUnlockedParent, isGame);
     if (isBalls && bingoBallText) bingoBallText->SetText("B" + std::to_string(reward->AdReward));
     if (isCoins && coinsAwardedText)
       coinsAwardedText->SetText("*" + Integration::CoinUtils::ConvertNumberToCoinString(reward->AdReward));
     if (isEarly) ShowPicture(reward->GameId, earlyAccessIconParent);
     if (!isGame) return;
     rewardId = reward->RewardId;
-    Casino::Show(closeButton, false);  // the button opens the game
+    Switch(closeButton, false);  // the button opens the game
     if (gameUnlockText && Adverts()) gameUnlockText->SetText(Minutes(Adverts()->GetAdRewardAmount(GameUnlock)));
     ShowPicture(reward->GameId, gameUnlockIconParent);
   }

@@ -2,6 +2,7 @@
 
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "casino/views/Switch.h"
 #include "integration/ICasinoAssetBundleManager.h"
 
 namespace Vorq::Casino {
@@ -15,10 +16,6 @@ static const Registered<DailyChallengeStreak> registeredDailyChallengeStreak;
 static const Registered<DailyChallengesProgressChest> registeredDailyChallengesProgressChest;
 static const Registered<DailyChallengesProgressCompleteMessage> registeredDailyChallengesProgressCompleteMessage;
 
-template <class View>
-static void Switch(const Ref<View>& view, bool on) {
-  if (view) view->SetActive(on);
-}
 static Ref<IIntegratedAdsProxy> AdvertService() {
   const auto services = IExternalServicesManager::Instance();
   return services ? services->IntegratedAdsProxy() : nullptr;
@@ -102,14 +99,7 @@ void DailyChallengeItem::PlayStatus() {
   animator->Evaluate();
 }
 
-void DailyChallengeItem::EnableCollectButton(bool enable) {
-  if (!collectButton) return;
-  if (enable) {
-    collectButton->Enable();
-  } else {
-    collectButton->Disable();
-  }
-}
+void DailyChallengeItem::EnableCollectButton(bool enable) { Allow(collectButton, enable); }
 
 void DailyChallengeItem::OnAdAvailabilityChanged() {
   const bool isOffered = dailyChallenge.AdWatch && dailyChallengeStatus == DailyChallengeStatus::InProgress;

@@ -3,12 +3,9 @@
 #include "casino/icons/VipIcon.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "casino/views/Switch.h"
 
 namespace Vorq::Casino {
-
-static void Show(const Ref<SceneObject>& view, bool shown) {
-  if (view) view->SetActive(shown);
-}
 
 // A game that is open to everybody, or first to those of a VIP tier. The button opens it.
 class PromoGameUnlockPopup final : public PopupCTALaunchGameComponent {
@@ -24,9 +21,9 @@ class PromoGameUnlockPopup final : public PopupCTALaunchGameComponent {
     if (!promotion) return;
     const bool isForVips = promotion->VipUnlockLevel.has_value();
     const bool isNew = promotion->NewGame && !promotion->FeaturedGame;
-    Casino::Show(vipEarlyAccess, isForVips);
-    Casino::Show(newGameOpenToAll, !isForVips && isNew);
-    Casino::Show(featuredGame, !isForVips && !isNew);
+    Switch(vipEarlyAccess, isForVips);
+    Switch(newGameOpenToAll, !isForVips && isNew);
+    Switch(featuredGame, !isForVips && !isNew);
   }
 
  private:
@@ -51,8 +48,8 @@ class PromoGameUnlockCountdownPopup final : public PopupCTAComponent {
       vipIcon->Owner().SetActive(promotion->VipUnlockLevel.has_value());
       if (promotion->VipUnlockLevel) vipIcon->SetVipLevel(*promotion->VipUnlockLevel);
     }
-    Casino::Show(qualified, promotion->Qualified);
-    Casino::Show(nonQualified, !promotion->Qualified);
+    Switch(qualified, promotion->Qualified);
+    Switch(nonQualified, !promotion->Qualified);
     SetWatchAdMachineId(promotion->Machines.empty() ? "" : promotion->Machines[0]);
     UpdateAdvert();
   }

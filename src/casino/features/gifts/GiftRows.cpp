@@ -3,6 +3,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
@@ -60,12 +61,7 @@ void GenericFriendListItem::UpdateViews(const Counted<BaseFriendListItemModel>& 
 }
 
 void GenericFriendListItem::EnableButton(bool enable) {
-  if (!CTAButton) return;
-  if (enable) {
-    CTAButton->Enable();
-  } else {
-    CTAButton->Disable();
-  }
+  Allow(CTAButton, enable);
 }
 
 void GenericFriendListItem::ShowWatchAd() {

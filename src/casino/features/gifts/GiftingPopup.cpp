@@ -3,6 +3,7 @@
 #include "casino/model/features/IGiftingModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
@@ -56,24 +57,6 @@ static bool IsAllSelected(const GiftList& friends) {
          std::ranges::all_of(friends, [](const auto& item) { return item->Selected || !item->CanSelect; });
 }
 
-template <class View>
-static void Show(const Ref<View>& view, bool shown) {
-  if (!view) return;
-  if constexpr (std::derived_from<View, Component>) {
-    view->Owner().SetActive(shown);
-  } else {
-    view->SetActive(shown);
-  }
-}
-static void Enable(const Ref<Foundation::AnalyticButton>& button, bool enable) {
-  if (!button) return;
-  if (enable) {
-    button->Enable();
-  } else {
-    button->Disable();
-  }
-}
-
 // The beginning and the end
 
 Ref<IFacebookProxy> GiftingPopup::Friends() {
@@ -84,11 +67,11 @@ bool GiftingPopup::LoggedIn() { return Friends() && Friends()->LoggedIn(); }
 
 void GiftingPopup::OnCreated() {
   if (inviteInfoText) inviteInfoText->SetText(InviteDisclaimerCopy);
-  Casino::Show(inviteInfoText, false);
+  Switch(inviteInfoText, false);
   if (giftsReceivedNotification) giftsReceivedNotification->Hide();
   if (helpReceivedNotification) helpReceivedNotification->Hide();
   for (const auto& header : {askForHelpHeader, collectGiftHeader, inviteHeader, inviteMobileHeader, sendGiftHeader}) {
-    Casino::Show(header, false);
+    Switch(header, false);
   }
   if (Friends()) Friends()->GiftFailedEvent.Add(this, &GiftingPopup::GiftFailedHandler);
   PopupComponent::OnCreated();
@@ -181,10 +164,10 @@ void GiftingPopup::SetTabState(GiftingPopupTab tab) {
   const auto click = processAllButton ? processAllButton->Get<Integration::ClickAnalytic>() : nullptr;
   if (click) click->parameters.Description = name;
 
-  Enable(askForHelpTab, tab != Tab::AskForHelp);
-  Enable(collectGiftsTab, tab != Tab::CollectGifts);
-  Enable(inviteFriendsTab, tab != Tab::InviteFriends);
-  Enable(sendGiftsTab, tab != Tab::SendGifts);
+  Allow(askForHelpTab, tab != Tab::AskForHelp);
+  Allow(collectGiftsTab, tab != Tab::CollectGifts);
+  Allow(inviteFriendsTab, tab != Tab::InviteFriends);
+  Allow(sendGiftsTab, tab != Tab::SendGifts);
   if (!infoText) return;
   if (tab == Tab::AskForHelp) infoText->SetText(HelpInfoCopy);
   if (tab == Tab::CollectGifts) infoText->SetText(CollectGiftInfoCopy);
@@ -198,10 +181,10 @@ void GiftingPopup::ShowInviteInfo() {
 
 void GiftingPopup::UpdateScrollHeaders() {
   const bool isAmongFriends = LoggedIn();
-  Casino::Show(askForHelpHeader, currentTab == Tab::AskForHelp && isAmongFriends);
-  Casino::Show(collectGiftHeader, currentTab == Tab::CollectGifts && isAmongFriends);
-  Casino::Show(sendGiftHeader, currentTab == Tab::SendGifts && isAmongFriends);
-  Casino::Show(inviteMobileHeader, currentTab == Tab::InviteFriends);
+  Switch(askForHelpHeader, currentTab == Tab::AskForHelp && isAmongFriends);
+  Switch(collectGiftHeader, currentTab == Tab::CollectGifts && isAmongFriends);
+  Switch(sendGiftHeader, currentTab == Tab::SendGifts && isAmongFriends);
+  Switch(inviteMobileHeader, currentTab == Tab::InviteFriends);
   if (currentTab != Tab::InviteFriends) return;
   const std::string bonus = CoinUtils::ConvertNumberToCoinString(inviteBonus);
   if (inviteRewardMobile) inviteRewardMobile->SetText(bonus);
@@ -229,7 +212,7 @@ void GiftingPopup::UpdateScrollContent(bool resetPosition) {
     items = currentTab == Tab::SendGifts ? giftingModel->SendGiftList() : giftingModel->HelpList();
   }
   if (!isAmongFriends && currentTab != Tab::InviteFriends) items.push_back(facebookConnectModel);
-  Casino::Show(scrollContainer, true);
+  Switch(scrollContainer, true);
   redraw.Stop();
   redraw = StartRoutine(DelayRedraw(items, resetPosition));
 }
@@ -243,9 +226,9 @@ void GiftingPopup::UpdateButtonState() {
   if (!giftingModel || !processAllButton) return;
   const bool isReferralAvailable = playerModel && playerModel->IsReferralAvailable();
   const bool hasRoom = currentTab == Tab::AskForHelp || currentTab == Tab::CollectGifts;
-  Casino::Show(getCoinsButton, hasRoom && !isReferralAvailable);
-  Casino::Show(redeemCodeButton, hasRoom && isReferralAvailable);
-  Casino::Show(selectAllButton, currentTab == Tab::SendGifts);
+  Switch(getCoinsButton, hasRoom && !isReferralAvailable);
+  Switch(redeemCodeButton, hasRoom && isReferralAvailable);
+  Switch(selectAllButton, currentTab == Tab::SendGifts);
 
   using enum ProcessAllButton::ProcessAllButtonSkin;
   const GiftList& friends = giftingModel->SendGiftList();
@@ -254,7 +237,7 @@ void GiftingPopup::UpdateButtonState() {
                             !Those(giftingModel->CollectGiftList(), CanSelect).empty(), true,
                             !Those(friends, IsSelected).empty()};
   processAllButton->SetButtonSkin(skins[static_cast<size_t>(currentTab)]);
-  Enable(processAllButton, canBeUsed[static_cast<size_t>(currentTab)]);
+  Allow(processAllButton, canBeUsed[static_cast<size_t>(currentTab)]);
   using Skin = SelectAllButton::SelectAllButtonSkin;
   if (selectAllButton) selectAllButton->SetButtonSkin(IsAllSelected(friends) ? Skin::DeselctAll : Skin::SelectAll);
 }
@@ -263,14 +246,14 @@ void GiftingPopup::UpdateButtonState() {
 void GiftingPopup::UpdateOverlayState() {
   const bool isAboutFriends = currentTab == Tab::AskForHelp || currentTab == Tab::SendGifts;
   if (permissionsOverlay) permissionsOverlay->SetHeight(0);
-  Casino::Show(permissionsOverlay,
+  Switch(permissionsOverlay,
                isAboutFriends && LoggedIn() && giftingModel && giftingModel->SendGiftList().empty());
 }
 
 void GiftingPopup::UpdateGiftCount() {
   if (!giftingModel) return;
   const bool isAmongFriends = LoggedIn();
-  Casino::Show(infoText, isAmongFriends || currentTab == Tab::InviteFriends);
+  Switch(infoText, isAmongFriends || currentTab == Tab::InviteFriends);
   if (!giftCounterText) return;
   giftCounterText->SetText(std::to_string(giftingModel->GiftsCollected()) + " / " +
                            std::to_string(giftingModel->GiftsCollectedLimit()));

@@ -6,6 +6,7 @@
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/texts/FilledText.h"
+#include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "platform/device/Device.h"
@@ -126,19 +127,6 @@ void SettingsPopup::Init() {
 }
 
 // How things stand
-
-void SettingsPopup::Switch(const ButtonRef& button, bool show) {
-  if (button) button->SetActive(show);
-}
-
-void SettingsPopup::Allow(const ButtonRef& button, bool allow) {
-  if (!button) return;
-  if (allow) {
-    button->Enable();
-  } else {
-    button->Disable();
-  }
-}
 
 void SettingsPopup::PlayerModelUpdateHandler() {
   const IPlayerModel& player = *Player();

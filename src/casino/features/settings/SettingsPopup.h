@@ -58,8 +58,6 @@ class SettingsPopup final : public PopupComponent {
 
   void Forward(const ButtonRef& button, Event<>& event);
   void Open(const Ref<TextButton>& button, const std::string& page);
-  static void Switch(const ButtonRef& button, bool show);
-  static void Allow(const ButtonRef& button, bool allow);
 
   void PlayerModelUpdateHandler();
   void ShowSocialNetwork();

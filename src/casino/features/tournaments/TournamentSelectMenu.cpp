@@ -1,15 +1,12 @@
 #include "TournamentSelectMenu.h"
 
 #include "casino/model/ICasinoModel.h"
+#include "casino/views/Switch.h"
 
 namespace Vorq::Casino {
 
 static const Registered<TournamentSelectImageButton> registeredTournamentSelectImageButton;
 static const Registered<TournamentSelectMenu> registeredTournamentSelectMenu;
-
-static void Show(const Ref<SceneObject>& badge, bool shown) {
-  if (badge) badge->SetActive(shown);
-}
 
 void TournamentSelectImageButton::Describe(Fields& fields) {
   ImageButton::Describe(fields);
@@ -21,17 +18,17 @@ void TournamentSelectImageButton::SetConfiguration(const TournamentConfiguration
   const bool mayComeBack = isOpen && !isCurrent && configuration.CurrentlyEntered;
   isLocked = isOpen && !configuration.Unlocked;
   currentExpirationTime = mayComeBack ? configuration.EntryExpirationTime : 0;
-  Casino::Show(underMaintenanceIcon, !isOpen);
-  Casino::Show(lockedIcon, isLocked);
-  Casino::Show(currentlyEnteredIcon, isOpen && isCurrent);
-  Casino::Show(pausedIcon, mayComeBack);
+  Switch(underMaintenanceIcon, !isOpen);
+  Switch(lockedIcon, isLocked);
+  Switch(currentlyEnteredIcon, isOpen && isCurrent);
+  Switch(pausedIcon, mayComeBack);
   if (unlockLevelText) unlockLevelText->SetText(std::to_string(configuration.UnlockLevel));
 }
 
 void TournamentSelectImageButton::Update() {
   if (currentExpirationTime == 0 || ICasinoModel::Instance()->ServerTime() < currentExpirationTime) return;
   currentExpirationTime = 0;
-  Casino::Show(pausedIcon, false);
+  Switch(pausedIcon, false);
 }
 
 void TournamentSelectMenu::Describe(Fields& fields) {

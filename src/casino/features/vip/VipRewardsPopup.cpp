@@ -2,6 +2,7 @@
 
 #include "base/AppSettings.h"
 #include "casino/services/proxies/ExternalServicesUtils.h"
+#include "casino/views/Switch.h"
 #include "engine/input/Input.h"
 #include "foundation/formats/CasinoUtils.h"
 #include "platform/Log.h"
@@ -17,18 +18,6 @@ static const Registered<CasinoHost> registeredCasinoHost;
 static const Registered<VipRewardsPopup> registeredVipRewardsPopup;
 
 using Foundation::IAnalyticButton;
-
-static void Switch(const Ref<SceneObject>& object, bool on) {
-  if (object) object->SetActive(on);
-}
-static void Enable(const Ref<Foundation::AnalyticButton>& button, bool enable) {
-  if (!button) return;
-  if (enable) {
-    button->Enable();
-  } else {
-    button->Disable();
-  }
-}
 
 // Explanations
 
@@ -161,10 +150,10 @@ void Rewards::GoToPage(int page) {
   const int last = static_cast<int>(pager.size()) - 1;
   if (page < 0 || page > last) return;
   currentPage = page;
-  for (int i = 0; i <= last; ++i) Enable(pager[static_cast<size_t>(i)], i != page);
+  for (int i = 0; i <= last; ++i) Allow(pager[static_cast<size_t>(i)], i != page);
   if (pageAnimator) pageAnimator->Play("VipRewards_Page" + std::to_string(page + 1));
-  Enable(pagerNext, page < last);
-  Enable(pagerPrevious, page > 0);
+  Allow(pagerNext, page < last);
+  Allow(pagerPrevious, page > 0);
   Switch(blackDiamondMask, currentVipLevel != VipLevel::BlackDiamond && page == last);
   if (toolTips) toolTips->HideTips();
 }
@@ -244,7 +233,7 @@ void VipRewardsPopup::VipRewardsUpdateHandler() { rewards->SetVipRewardsData(*vi
 void VipRewardsPopup::Open(const Component& view) {
   const auto show = [&](const auto& tab, const auto& button) {
     if (!tab) return;
-    Enable(button, tab.Get() != &view);
+    Allow(button, tab.Get() != &view);
     tab->Owner().SetActive(tab.Get() == &view);
   };
   show(status, statusTab);

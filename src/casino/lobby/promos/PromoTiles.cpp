@@ -4,6 +4,7 @@
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/texts/FilledText.h"
+#include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 #include "foundation/texts/PlaceholderText.h"
 
@@ -13,10 +14,6 @@ namespace Vorq::Casino {
 using Integration::CoinUtils;
 using Integration::TextOf;
 using Integration::ValueOr;
-
-static void Switch(const Ref<SceneObject>& object, bool on) {
-  if (object) object->SetActive(on);
-}
 
 // With the words of the server and a clock, both of which every promotion may have.
 class PromoTimedItem final : public PromoItem {};

@@ -1,5 +1,7 @@
 #include "PetPopupTutorialOverlay.h"
 
+#include "casino/views/Switch.h"
+
 namespace Vorq::Casino {
 
 using Foundation::GestureType;
@@ -101,14 +103,7 @@ void PetPopupTutorialOverlay::EnableUI() {
 void PetPopupTutorialOverlay::SwitchControls(bool enable) {
   Buttons all = otherButtons;
   all.insert(all.end(), {loveMeter, foodMeter, powerUpMeter, cosmeticsButton});
-  for (const auto& button : all) {
-    if (!button) continue;
-    if (enable) {
-      button->Enable();
-    } else {
-      button->Disable();
-    }
-  }
+  for (const auto& button : all) Allow(button, enable);
   if (clickOverlay) clickOverlay->SetActive(false);
   if (switchPetModule && enable) switchPetModule->EnableInteraction();
   if (switchPetModule && !enable) switchPetModule->DisableInteraction();

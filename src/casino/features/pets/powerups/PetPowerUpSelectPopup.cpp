@@ -93,8 +93,8 @@ void PetPowerUpSelectPopup::UpdateAllocationCounts() {
   const int left = availableCount - allocatedCount;
   if (currentAllocationText) currentAllocationText->SetText("L " + MinutesOf(left) + " M");
   for (const Allocator& each : powerUpSelectionAllocators) each->SetAllocationLimit(left);
-  Switch(clearButton, allocatedCount > 0);
-  Switch(CTAButton, left == 0);
+  Allow(clearButton, allocatedCount > 0);
+  Allow(CTAButton, left == 0);
 }
 
 // Sends it once, and closes the popup when the server has answered, whatever that is: there is no other way out of it.

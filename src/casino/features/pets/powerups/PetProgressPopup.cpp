@@ -99,9 +99,9 @@ void PetProgressPopup::ShowExperience(SceneObject& meter) {
 }
 
 void PetProgressPopup::EnablePowerUps(bool enable) {
-  Switch(activateButton, enable);
-  Switch(powerUpResourceMeter, enable);
-  for (const auto& item : MenuItems()) Switch(item, enable);
+  Allow(activateButton, enable);
+  Allow(powerUpResourceMeter, enable);
+  for (const auto& item : MenuItems()) Allow(item, enable);
 }
 
 std::vector<Ref<PetPowerUpProgressMenuItem>> PetProgressPopup::MenuItems() const {
@@ -159,8 +159,8 @@ void PetProgressPopup::ShowPage(float duration) {
   const bool isHighest = powerUp->Level >= powerUp->MaxLevel;
   levelUpButton->SetActive(!isHighest);
   Switch(maxLevelOverlay, isHighest);
-  Switch(returnToGameButton, powerUp->AssignedToPet);
-  Switch(powerUpResourceMeter, powerUp->AssignedToPet || powerUp->AvailableCount > 0);
+  Allow(returnToGameButton, powerUp->AssignedToPet);
+  Allow(powerUpResourceMeter, powerUp->AssignedToPet || powerUp->AvailableCount > 0);
   ShowGlows();
   const auto item = powerUpMenuItemLookup.find(powerUp->PowerUpType);
   if (item != powerUpMenuItemLookup.end() && backgroundStateAnimator) {

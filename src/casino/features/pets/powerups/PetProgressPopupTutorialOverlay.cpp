@@ -19,9 +19,9 @@ void PetProgressPopupTutorialOverlay::EnableInterface(bool enable) {
   for (const Ref<Foundation::AnalyticButton>& button :
        {closePopupButton, Ref<Foundation::AnalyticButton>(petExperienceMeter), levelUpButton,
         Ref<Foundation::AnalyticButton>(powerUpResourceMeter), returnToGameButton}) {
-    Switch(button, enable);
+    Allow(button, enable);
   }
-  for (const auto& item : menuItems) Switch(item, enable);
+  for (const auto& item : menuItems) Allow(item, enable);
 }
 
 void PetProgressPopupTutorialOverlay::StartTutorialSequence(bool petPopupTutorialStartedThisSession) {
@@ -60,9 +60,9 @@ void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
     return EnableInterface(true);
   }
   if (const Tooltip tooltip = CurrentTooltip()) tooltip->Show();
-  if (currentTutorialStep == ActivatePowerUp) return Switch(activateButton, true);
-  if (currentTutorialStep == LevelUpPowerUp) return Switch(levelUpButton, true);
-  if (currentTutorialStep == ReturnToPetPopup) return Switch(closePopupButton, true);
+  if (currentTutorialStep == ActivatePowerUp) return Allow(activateButton, true);
+  if (currentTutorialStep == LevelUpPowerUp) return Allow(levelUpButton, true);
+  if (currentTutorialStep == ReturnToPetPopup) return Allow(closePopupButton, true);
   if (clickOverlay) clickOverlay->SetActive(true);
 }
 
