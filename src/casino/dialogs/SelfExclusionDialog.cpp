@@ -20,8 +20,7 @@ void SelfExclusionDialog::SetExclusionExpiration(std::int64_t expiration) {
   if (!exclusionDuration) return;
   exclusionDuration->Owner().SetActive(!isForever);
   if (isForever) return;
-  exclusionDuration->SetExpirationTime(expiration);
-  exclusionDuration->StartCountdown();
+  CountDown(exclusionDuration, expiration);
   exclusionDuration->TimeExpiredEvent.AddUnique(this, &SelfExclusionDialog::Hide);
 }
 

@@ -67,8 +67,7 @@ void WatchAdIcon::CountDown(std::int64_t end) {
   button->SetActive(false);
   if (!timer) return;
   timer->Owner().SetActive(true);
-  timer->SetExpirationTime(end);
-  timer->StartCountdown();
+  Casino::CountDown(timer, end);
 }
 
 void SlotItem::OnEnabled() {
@@ -107,7 +106,7 @@ void SlotItem::ShowSash() {
   const bool isOpen = game->State != CarouselSlotItemData::StateUnderMaintenance;
   const bool isForAll = isOpen && sash == CarouselSlotItemData::SashOpenToAll;
   Switch(earlyAccessIcon, isOpen && (sash == CarouselSlotItemData::SashEarlyAccess ||
-                                   sash == CarouselSlotItemData::SashEarlyAccessLocked));
+                                     sash == CarouselSlotItemData::SashEarlyAccessLocked));
   Switch(newGameIcon, isForAll && game->NewGame);
   Switch(openToAllIcon, isForAll && !game->NewGame);
 }

@@ -123,11 +123,7 @@ void PopupCTAComponent::SetProductData(const Casino::ProductData& product) {
   if (productDetails) productDetails->SetData(product);
 }
 
-void PopupCTAComponent::SetExpirationTime(std::int64_t timestamp) {
-  if (!countdownClock) return;
-  countdownClock->SetExpirationTime(timestamp);
-  countdownClock->StartCountdown();
-}
+void PopupCTAComponent::SetExpirationTime(std::int64_t timestamp) { CountDown(countdownClock, timestamp); }
 
 void PopupCTAComponent::CountdownExpiredHandler() {
   CountdownExpiredEvent();

@@ -27,9 +27,7 @@ void CasinoStoreSaleMarquee::SetData(const CasinoStoreSectionData& data) {
 }
 
 void CasinoStoreSaleMarquee::UpdateCountdownTimer(std::int64_t expirationTime) {
-  if (!countdownClock) return;
-  countdownClock->SetExpirationTime(expirationTime);
-  countdownClock->StartCountdown();
+  CountDown(countdownClock, expirationTime);
 }
 
 void CasinoStorePromoMarquee::Describe(Fields& fields) {

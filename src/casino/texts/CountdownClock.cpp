@@ -144,4 +144,10 @@ void CountdownClock::TellThresholds() {
   for (const int mark : marks) OnThreshold(mark);
 }
 
+void CountDown(const Ref<CountdownClock>& clock, std::optional<std::int64_t> end) {
+  if (!clock || !end) return;
+  clock->SetExpirationTime(*end);
+  clock->StartCountdown();
+}
+
 }  // namespace Vorq::Casino

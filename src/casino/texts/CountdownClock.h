@@ -69,4 +69,7 @@ class CountdownClock : public Component {
   std::vector<int> comingNotifications;
 };
 
+// Runs the clock until then. Some features have no end, and some templates no clock.
+void CountDown(const Ref<CountdownClock>& clock, std::optional<std::int64_t> end);
+
 }  // namespace Vorq::Casino

@@ -51,10 +51,6 @@ void CasinoWidgetButton::ShowUnderMaintenance(bool show) {
   if (underMaintenanceIcon) underMaintenanceIcon->SetActive(show);
 }
 
-void CasinoWidgetButton::SetCountdownTime(std::int64_t time) {
-  if (!countdownClock) return;
-  countdownClock->SetExpirationTime(time);
-  countdownClock->StartCountdown();
-}
+void CasinoWidgetButton::SetCountdownTime(std::int64_t time) { CountDown(countdownClock, time); }
 
 }  // namespace Vorq::Casino

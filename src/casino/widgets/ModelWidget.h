@@ -42,13 +42,6 @@ class ModelWidget : public Widget {
     if (model && Widget::Running()) ModelUpdateHandler();
   }
 
-  // Some features have no end, and some templates no clock.
-  static void CountDown(const Ref<CountdownClock>& clock, std::optional<std::int64_t> end) {
-    if (!clock || !end) return;
-    clock->SetExpirationTime(*end);
-    clock->StartCountdown();
-  }
-
   Ref<Model> model;
 };
 

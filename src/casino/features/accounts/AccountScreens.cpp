@@ -218,8 +218,7 @@ void SmsCodeEntryScreen::OnCreated() {
 
 void SmsCodeEntryScreen::SetResendCode(std::int64_t expiryTime) {
   ShowResendCodeButton(false);
-  countdownClock->SetExpirationTime(expiryTime);
-  countdownClock->StartCountdown();
+  CountDown(countdownClock, expiryTime);
 }
 
 void SmsCodeEntryScreen::ShowResendCodeButton(bool show) {

@@ -69,8 +69,7 @@ void BingoPopup::ShowCard(const BingoPatternData& card) {
 // Without an end the card has not begun, and the clock says how long it will last.
 void BingoPopup::ShowTime() {
   if (const auto end = model->ExpiryTime()) {
-    activeCountdownClock->SetExpirationTime(*end);
-    activeCountdownClock->StartCountdown();
+    CountDown(activeCountdownClock, end);
   } else {
     activeCountdownClock->SetStartingTime(model->Duration().value_or(0));
   }

@@ -103,13 +103,8 @@ void ExtraChanceOfferPopup::UpdateView() {
     bonusTimeText->SetText(CasinoUtils::AbbreviateTime(static_cast<double>(time->second.Value)));
   }
   if (priceText) priceText->SetText(product.Price);
-  if (countdownClock) {
-    countdownClock->SetStartingTime(0);
-    if (const auto end = model->ExpiryTime()) {
-      countdownClock->SetExpirationTime(*end);
-      countdownClock->StartCountdown();
-    }
-  }
+  if (countdownClock) countdownClock->SetStartingTime(0);
+  CountDown(countdownClock, model->ExpiryTime());
   UpdateActiveState();
 }
 

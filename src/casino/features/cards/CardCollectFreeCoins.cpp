@@ -48,9 +48,7 @@ void CardCollectFreeCoins::ShowCards(const std::vector<CardCollectCardData>& dup
 void CardCollectFreeCoins::ShowTime(std::int64_t nextTrade) {
   const bool canTrade = nextTrade < ICasinoModel::Instance()->ServerTime();
   OpenTrade(canTrade);
-  if (canTrade || !countdownToAvailability) return;
-  countdownToAvailability->SetExpirationTime(nextTrade);
-  countdownToAvailability->StartCountdown();
+  if (!canTrade) CountDown(countdownToAvailability, nextTrade);
 }
 
 void CardCollectFreeCoins::OpenTrade(bool isOpen) {

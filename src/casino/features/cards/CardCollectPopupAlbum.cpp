@@ -35,9 +35,7 @@ void CardCollectPopupAlbum::SetData(const CardCollectAlbumData& album) {
   for (const CardCollectAlbumSetData& cardSet : data.AlbumSets) ShowSet(cardSet);
   const bool hasNewTiles = std::ranges::count_if(tiles, [](const auto& tile) { return bool(tile); }) > shown;
   if (hasNewTiles && setMenu) setMenu->UpdateMenuLayout(true);
-  if (!data.ExpirationTime || !expirationClock) return;
-  expirationClock->SetExpirationTime(*data.ExpirationTime);
-  expirationClock->StartCountdown();
+  CountDown(expirationClock, data.ExpirationTime);
 }
 
 // The letter stands for a picture, as the asterisk for a coin.
@@ -62,10 +60,7 @@ void CardCollectPopupAlbum::SetActivePromotion(std::optional<CardCollectPromoTyp
                                                std::optional<std::int64_t> end) {
   promotion = type ? CardCollectPromoTypes::ConvertEnumToString(*type) : "";
   promoState.Set(type && !data.Archived ? promotion : "Default");
-  if (end && promoClock) {
-    promoClock->SetExpirationTime(*end);
-    promoClock->StartCountdown();
-  }
+  CountDown(promoClock, end);
   for (const auto& tile : tiles) {
     if (tile) tile->SetPromoId(promotion);
   }

@@ -199,9 +199,7 @@ void DailyChallengeStreak::InfoHandler(IAnalyticButton&) {
 // Chest and message
 
 static void CountDownTo(const Ref<CountdownClock>& clock, std::int64_t time) {
-  if (!clock || clock->ExpirationTime() == time) return;
-  clock->SetExpirationTime(time);
-  clock->StartCountdown();
+  if (clock && clock->ExpirationTime() != time) CountDown(clock, time);
 }
 
 void DailyChallengesProgressChest::Describe(Fields& fields) {

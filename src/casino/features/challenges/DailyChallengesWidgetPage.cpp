@@ -34,9 +34,7 @@ void DailyChallengesWidgetPage::SetState(DailyChallengeStatus status) {
 }
 
 void DailyChallengesWidgetPage::SetCountdownClock(std::optional<std::int64_t> expiryTime) {
-  if (!countdownClock || !expiryTime) return;
-  countdownClock->SetExpirationTime(*expiryTime);
-  countdownClock->StartCountdown();
+  CountDown(countdownClock, expiryTime);
 }
 
 void DailyChallengesWidgetPage::ShowCompletedCheckMark(bool show) {

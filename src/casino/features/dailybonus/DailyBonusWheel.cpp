@@ -147,10 +147,6 @@ void DailyBonusPowerUpWheel::SetData(const TriggerDailyBonusPowerUpEvent& offer)
   if (multiplierContainer && offer.Multiplier <= 1) multiplierContainer->SetActive(false);
 }
 
-void DailyBonusPowerUpWheel::StartCountdown(std::int64_t expirationTime) {
-  if (!countdownClock) return;
-  countdownClock->SetExpirationTime(expirationTime);
-  countdownClock->StartCountdown();
-}
+void DailyBonusPowerUpWheel::StartCountdown(std::int64_t expirationTime) { CountDown(countdownClock, expirationTime); }
 
 }  // namespace Vorq::Casino

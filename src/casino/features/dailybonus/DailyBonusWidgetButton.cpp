@@ -21,7 +21,7 @@ class DailyBonusWidgetButton final : public ModelWidget<CasinoWidgetButton, IDai
       Switch(tooltipCollectStateContainer, state == DailyBonusState::Collect);
       Switch(tooltipCountdownStateContainer, state == DailyBonusState::Countdown);
     }
-    if (state == DailyBonusState::Countdown) Run(tooltipCountdownClock, model->NextDailyBonusCollectTime());
+    if (state == DailyBonusState::Countdown) CountDown(tooltipCountdownClock, model->NextDailyBonusCollectTime());
     CasinoWidgetButton::ShowTooltip();
     Refresh();
   }
@@ -36,21 +36,16 @@ class DailyBonusWidgetButton final : public ModelWidget<CasinoWidgetButton, IDai
     Switch(collectStateContainer, state == DailyBonusState::Collect);
     Switch(countdownStateContainer, state == DailyBonusState::Countdown);
     Switch(powerUpStateContainer, state == DailyBonusState::PowerUp);
-    if (state == DailyBonusState::PowerUp) return Run(powerUpClock, model->PowerUpExpiryTime());
+    if (state == DailyBonusState::PowerUp) return CountDown(powerUpClock, model->PowerUpExpiryTime());
     if (powerUpClock) powerUpClock->StopCountdown();
-    if (state == DailyBonusState::Countdown) return Run(collectClock, model->NextDailyBonusCollectTime());
+    if (state == DailyBonusState::Countdown) return CountDown(collectClock, model->NextDailyBonusCollectTime());
     if (collectClock) collectClock->StopCountdown();
   }
 
  private:
-  static void Run(const Ref<CountdownClock>& clock, std::optional<std::int64_t> time) {
-    if (!clock || !time) return;
-    clock->SetExpirationTime(*time);
-    clock->StartCountdown();
-  }
   void StartDailyBonusPowerUpCountdownHandler(std::int64_t expiryTime) {
     if (collectClock) collectClock->StopCountdown();
-    Run(powerUpClock, expiryTime);
+    CountDown(powerUpClock, expiryTime);
   }
 
   Ref<SceneObject> collectStateContainer, countdownStateContainer, powerUpStateContainer;

@@ -74,9 +74,7 @@ void DoubleXpZandorExperienceBar::ModelDataUpdateHandler() {
     stateAnimator->Set("ActiveShow", isActive);
     stateAnimator->Set("DisabledShow", state == DoubleXpZandorState::Locked);
   }
-  if (!isActive || !countdownClock || !doubleXpZandorModel->ExpiryTime()) return;
-  countdownClock->SetExpirationTime(*doubleXpZandorModel->ExpiryTime());
-  countdownClock->StartCountdown();
+  if (isActive) CountDown(countdownClock, doubleXpZandorModel->ExpiryTime());
 }
 
 void DoubleXpZandorExperienceBar::EndedHandler() {

@@ -60,9 +60,7 @@ void GenericFriendListItem::UpdateViews(const Counted<BaseFriendListItemModel>& 
   ShowWatchAd();
 }
 
-void GenericFriendListItem::EnableButton(bool enable) {
-  Allow(CTAButton, enable);
-}
+void GenericFriendListItem::EnableButton(bool enable) { Allow(CTAButton, enable); }
 
 void GenericFriendListItem::ShowWatchAd() {
   if (!WatchAdButton || !model) return;
@@ -168,8 +166,7 @@ void CollectMysteryBonusItem::UpdateViews(const Counted<BaseFriendListItemModel>
   if (!CountdownClock) return;
   CountdownClock->SetDefaultTextColor(isOpen ? Bonus::CollectStateClockColor : Bonus::CountdownStateClockColor);
   CountdownClock->SetTimePrefix(isOpen ? Bonus::CollectStateClockPrefix : Bonus::CountdownStateClockPrefix);
-  CountdownClock->SetExpirationTime(isOpen ? bonus->ExpiryTime : bonus->CollectTime);
-  CountdownClock->StartCountdown();
+  CountDown(CountdownClock, isOpen ? bonus->ExpiryTime : bonus->CollectTime);
 }
 
 // Others

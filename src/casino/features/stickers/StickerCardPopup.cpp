@@ -29,10 +29,7 @@ void StickerCardPopup::SetData(const StickerCardData& data, int pending, int acq
   card = data;
   pendingStickerCount = pending;
   stickersAcquired = acquiredInLastPurchase;
-  if (countdownClock) {
-    countdownClock->SetExpirationTime(card.ExpirationTime);
-    countdownClock->StartCountdown();
-  }
+  CountDown(countdownClock, card.ExpirationTime);
   if (prizeText) prizeText->SetBalance(card.EstimatedCoinAward, false, false);
   SetStickerCard(card.AssetData);
   if (stickerReset) stickerReset->SetText(card.StartingDuration / (24 * 60 * 60 * 1000));

@@ -129,10 +129,7 @@ void TournamentPanel::UpdateTournamentState() {
     ShowOnly(calculatingResultsContainer);
     currentPanelState = state;
   } else if (state == Intermission && currentPanelState != state) {
-    if (const auto start = tournamentModel->NextStartTime()) {
-      tournamentStartClock->SetExpirationTime(*start);
-      tournamentStartClock->StartCountdown();
-    }
+    CountDown(tournamentStartClock, tournamentModel->NextStartTime());
     ShowOnly(intermissionContainer);
     currentPanelState = state;
   }
@@ -140,10 +137,7 @@ void TournamentPanel::UpdateTournamentState() {
 
 void TournamentPanel::ShowRunning() {
   const auto end = tournamentModel->ExpiryTime();
-  if (end && *end != tournamentEndClock->ExpirationTime()) {
-    tournamentEndClock->SetExpirationTime(*end);
-    tournamentEndClock->StartCountdown();
-  }
+  if (end && *end != tournamentEndClock->ExpirationTime()) CountDown(tournamentEndClock, end);
   const bool isNew = std::exchange(currentPanelState, Active) != Active;
   currentTournamentId = tournamentModel->Id();
   ShowOnly(activeContainer);

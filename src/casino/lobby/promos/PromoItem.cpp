@@ -26,9 +26,8 @@ void PromoItem::SetDataModel(const Counted<Casino::CarouselItemData>& dataModel)
 
 void PromoItem::UpdateExpirationTime(std::int64_t expirationTime) {
   if (!timerClock) return;
-  timerClock->SetExpirationTime(expirationTime);
   timerClock->TimeExpiredEvent.AddUnique(this, &PromoItem::TimeExpiredHandler);
-  timerClock->StartCountdown();
+  CountDown(timerClock, expirationTime);
 }
 
 void PromoItem::Play(const char* state) {

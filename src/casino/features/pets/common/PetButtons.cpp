@@ -27,11 +27,8 @@ void PetWhistleButton::UpdateActiveState(bool currentlyShownPetAwake) {
 
 void PetWhistleButton::UpdateCountdown(std::optional<std::int64_t> whistleActiveTime) {
   countdownActive = whistleActiveTime && ICasinoModel::Instance()->ServerTime() < *whistleActiveTime;
-  if (countdownClock && whistleActiveTime) {
-    countdownClock->SetExpirationTime(*whistleActiveTime);
-    countdownClock->TimeExpiredEvent.AddUnique(this, &PetWhistleButton::TimeExpiredHandler);
-    countdownClock->StartCountdown();
-  }
+  if (countdownClock) countdownClock->TimeExpiredEvent.AddUnique(this, &PetWhistleButton::TimeExpiredHandler);
+  CountDown(countdownClock, whistleActiveTime);
   UpdateButtonState();
 }
 

@@ -60,8 +60,7 @@ void PetResourceMeter::SetData(const PetData& petData, const PetResourceData& pe
       countdownClock->SetStartingTime(petResourceData.TimeRemaining / 1000);
       countdownClock->StopCountdown();
     } else {
-      countdownClock->SetExpirationTime(petResourceData.ExpirationTime);
-      countdownClock->StartCountdown();
+      CountDown(countdownClock, petResourceData.ExpirationTime);
     }
   }
   PlayState(petAsleep ? "Inactive" : PausedState ? "Paused" : "Active");
@@ -144,9 +143,8 @@ void PetPowerUpResourceMeter::SetData(const std::optional<PetPowerUpData>& power
   if (countdownClock && powerUp->Paused) {
     countdownClock->SetStartingTime(powerUp->TimeRemaining / 1000);
     countdownClock->StopCountdown();
-  } else if (countdownClock) {
-    countdownClock->SetExpirationTime(powerUp->ExpirationTime);
-    countdownClock->StartCountdown();
+  } else {
+    CountDown(countdownClock, powerUp->ExpirationTime);
   }
   PlayState(powerUp->Paused ? "Paused" : "Active");
 }
