@@ -1,5 +1,4 @@
 #include "GenericDialog.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 
 namespace Vorq::Casino {
@@ -9,23 +8,19 @@ class AdFailDialog final : public UserPromptDialog {
  protected:
   void ComponentShowing() override {
     UserPromptDialog::ComponentShowing();
-    if (const auto adverts = Adverts())
+    if (const auto adverts = IIntegratedAdsProxy::Instance())
       adverts->AdAvailabilityChanged.AddUnique(this, &AdFailDialog::AdAvailabilityChangedHandler);
     AdAvailabilityChangedHandler();
   }
   void ComponentHiding() override {
     UserPromptDialog::ComponentHiding();
-    if (const auto adverts = Adverts())
+    if (const auto adverts = IIntegratedAdsProxy::Instance())
       adverts->AdAvailabilityChanged.Remove(this, &AdFailDialog::AdAvailabilityChangedHandler);
   }
 
  private:
-  static Ref<IIntegratedAdsProxy> Adverts() {
-    const auto services = IExternalServicesManager::Instance();
-    return services ? services->IntegratedAdsProxy() : nullptr;
-  }
   void AdAvailabilityChangedHandler() {
-    const auto adverts = Adverts();
+    const auto adverts = IIntegratedAdsProxy::Instance();
     if (acceptButton) acceptButton->SetActive(adverts && adverts->CheckReplayAvailability());
   }
 };

@@ -1,6 +1,5 @@
 #include "ClientEvents.h"
 
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "network/bundles/CasinoAssetBundles.h"
 #include "network/bundles/CasinoPrefabs.h"
@@ -29,8 +28,7 @@ TriggerCasinoStorePopupEvent::TriggerCasinoStorePopupEvent(Casino::CasinoStoreSe
 }
 
 static std::int64_t RewardOf(AdType adType) {
-  const auto services = IExternalServicesManager::Instance();
-  const auto adverts = services ? services->IntegratedAdsProxy() : nullptr;
+  const auto adverts = IIntegratedAdsProxy::Instance();
   return adverts ? adverts->GetAdRewardAmount(adType) : -1;
 }
 

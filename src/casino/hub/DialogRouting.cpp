@@ -1,5 +1,4 @@
 #include "CasinoController.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/device/Device.h"
@@ -47,7 +46,7 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
       if (answer.value_or(false)) StartRoutine(OpenLastGameAgain());
       return;
     case DialogType::IntegratedAdFail:
-      if (answer.value_or(false)) IExternalServicesManager::Instance()->IntegratedAdsProxy()->ReplayRewardAd();
+      if (answer.value_or(false)) IIntegratedAdsProxy::Instance()->ReplayRewardAd();
       return;
     case DialogType::GiftCardPrompt:
       if (answer.value_or(false)) StartRoutine(RedeemGiftCard());

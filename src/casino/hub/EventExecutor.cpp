@@ -3,7 +3,6 @@
 #include "base/TakeValue.h"
 #include "casino/events/server/ServerEventData.h"
 #include "casino/popups/EventBundles.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
@@ -67,7 +66,7 @@ bool CasinoController::IsSelfExcluded() const {
 }
 
 static bool AdvertPlays() {
-  const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  const auto adverts = IIntegratedAdsProxy::Instance();
   return adverts && adverts->IsPlaying();
 }
 

@@ -5,7 +5,6 @@
 #include "base/TakeValue.h"
 #include "base/commands/play/Tournaments.h"
 #include "casino/lobby/ICarouselModel.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
@@ -22,7 +21,7 @@ static bool IsBusyWithAGame() { return IGameLayer::Instance()->Loading() || IGam
 
 // Whoever watches an advert may play the game before the others.
 static void OfferEarlyAccess(const std::string& gameId) {
-  const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  const auto adverts = IIntegratedAdsProxy::Instance();
   if (!adverts || !adverts->CheckAvailability(AdType::GameEarlyAccess)) return;
   adverts->ShowRewardAd(AdType::GameEarlyAccess, {{"machineId", gameId}});
 }

@@ -4,7 +4,6 @@
 #include "ICarouselController.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/Switch.h"
 #include "foundation/views/AnimatorSynchronizer.h"
@@ -44,11 +43,6 @@ void SlotItem::ResetState() {
 
 // Games that an advert has opened
 
-static Ref<IIntegratedAdsProxy> Adverts() {
-  const auto services = IExternalServicesManager::Instance();
-  return services ? services->IntegratedAdsProxy() : nullptr;
-}
-
 // Until when it is, by the server's clock.
 static std::optional<std::int64_t> OpenByAdvertUntil(const CarouselSlotItemData& game) {
   const auto adverts = ICasinoModel::Instance()->IntegratedAdsModel();
@@ -72,12 +66,14 @@ void WatchAdIcon::CountDown(std::int64_t end) {
 
 void SlotItem::OnEnabled() {
   LockableItem::OnEnabled();
-  if (const auto adverts = Adverts()) adverts->AdAvailabilityChanged.AddUnique(this, &SlotItem::ShowAdvert);
+  if (const auto adverts = IIntegratedAdsProxy::Instance())
+    adverts->AdAvailabilityChanged.AddUnique(this, &SlotItem::ShowAdvert);
 }
 
 void SlotItem::OnDisabled() {
   LockableItem::OnDisabled();
-  if (const auto adverts = Adverts()) adverts->AdAvailabilityChanged.Remove(this, &SlotItem::ShowAdvert);
+  if (const auto adverts = IIntegratedAdsProxy::Instance())
+    adverts->AdAvailabilityChanged.Remove(this, &SlotItem::ShowAdvert);
 }
 
 void SlotItem::ShowAdvert() {
@@ -85,7 +81,7 @@ void SlotItem::ShowAdvert() {
   if (!game) return;
   const auto end = OpenByAdvertUntil(*game);
   const bool isLocked = game->State == CarouselSlotItemData::StateLocked;
-  const bool isOffered = isLocked && Adverts() && Adverts()->CheckAvailability(AdvertType());
+  const bool isOffered = isLocked && IIntegratedAdsProxy::Offers(AdvertType());
   watchAdIcon.Show(Owner(), isOffered || end);
   const auto icon = watchAdIcon.object ? watchAdIcon.object->Get<WatchAdIcon>() : nullptr;
   if (!icon || !icon->button) return;

@@ -2,7 +2,6 @@
 
 #include "casino/events/server/GameUnlockEvents.h"
 #include "casino/model/ICasinoModel.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IFacebookProxy.h"
 #include "network/analytics/ClickAnalytic.h"
 #include "platform/Log.h"
@@ -14,13 +13,8 @@ static const Registered<PopupCTALaunchGameComponent> registeredPopupCTALaunchGam
 
 static constexpr char contentShared[] = "ContentShared";
 
-static Ref<IShareProxy> ShareProxy() {
-  const auto services = IExternalServicesManager::Instance();
-  return services ? services->ShareProxy() : nullptr;
-}
-
 static bool ShareEnabled() {
-  const auto proxy = ShareProxy();
+  const auto proxy = IShareProxy::Instance();
   return proxy && proxy->ShareEnabled();
 }
 
@@ -139,7 +133,7 @@ bool PopupCTAComponent::AttemptToShareContent() {
   CTAButton->Disable();
   if (closeButton) closeButton->Disable();
   if (!shareCheckbox->Owner().ActiveInScene() || !shareCheckbox->CheckedState()) return false;
-  const auto proxy = ShareProxy();
+  const auto proxy = IShareProxy::Instance();
   if (shareUrl.empty() || !proxy) {
     Platform::Log::Error("Unable to find share url for " + Owner().name);
     return false;
@@ -150,7 +144,7 @@ bool PopupCTAComponent::AttemptToShareContent() {
 }
 
 void PopupCTAComponent::ContentSharedHandler(const std::string&) {
-  ShareProxy()->ContentSharedEvent.Remove(this, &PopupCTAComponent::ContentSharedHandler);
+  IShareProxy::Instance()->ContentSharedEvent.Remove(this, &PopupCTAComponent::ContentSharedHandler);
   if (closeAnalytic) closeAnalytic->parameters.Description = contentShared;
   DispatchCTAClickEvent();
 }

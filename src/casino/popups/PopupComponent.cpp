@@ -1,7 +1,6 @@
 #include "PopupComponent.h"
 
 #include "casino/buttons/BackKey.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "engine/input/Input.h"
 #include "network/analytics/CloseAnalytic.h"
@@ -73,8 +72,7 @@ void PopupComponent::Hide() {
 }
 
 void PopupComponent::ShowWatchAd(bool show) {
-  const auto services = IExternalServicesManager::Instance();
-  const Ref<IIntegratedAdsProxy> adverts = services ? services->IntegratedAdsProxy() : nullptr;
+  const auto adverts = IIntegratedAdsProxy::Instance();
   if (!adverts) return;
   const bool isAvailable = show && adverts->CheckAvailability(watchAdType);
   if (isAvailable && watchAdText) watchAdText->SetText(adverts->GetAdRewardAmount(watchAdType));

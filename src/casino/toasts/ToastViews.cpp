@@ -4,7 +4,6 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/icons/ProfileImage.h"
 #include "casino/model/ICasinoModel.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IFacebookProxy.h"
 #include "casino/texts/FilledText.h"
 #include "foundation/formats/CoinUtils.h"
@@ -196,14 +195,13 @@ class TournamentWinToast final : public ToastBase {
     ToastBase::OnEnabled();
     if (!shareButton) return;
     shareButton->ClickEvent.AddUnique(this, &TournamentWinToast::ShareHandler);
-    shareButton->SetActive(Friends()->ShareEnabled());
+    shareButton->SetActive(IShareProxy::Instance()->ShareEnabled());
   }
 
  private:
-  static Ref<IShareProxy> Friends() { return IExternalServicesManager::Instance()->ShareProxy(); }
   void ShareHandler(Foundation::IAnalyticButton&) {
     if (shareUrl.empty()) return Platform::Log::Error("Unable to find share url for tournament win toast");
-    Friends()->ShareContent(shareUrl);
+    IShareProxy::Instance()->ShareContent(shareUrl);
     Hide();
   }
 

@@ -1,6 +1,5 @@
 #include "base/commands/players/Account.h"
 #include "casino/features/Feature.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/ScreenDim.h"
 #include "engine/text/Format.h"
@@ -92,7 +91,7 @@ class OptInDataTrackingPopupController final : public PopupComponentController {
  private:
   void AnswerHandler(IDFAActionType answer) {
     Integration::INetworkManager::Send(Integration::IDFAOptInRequest(answer));
-    const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+    const auto adverts = IIntegratedAdsProxy::Instance();
     if (answer == IDFAActionType::OptOut && adverts) adverts->SetAdvertiserTracking(false);
   }
 };

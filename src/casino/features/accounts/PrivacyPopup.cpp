@@ -1,7 +1,6 @@
 #include "base/commands/players/Account.h"
 #include "casino/buttons/TextButton.h"
 #include "casino/features/Feature.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/account/PrivacyTermsAcceptedRequest.h"
@@ -66,8 +65,7 @@ static const PopupRoute acceptance(PopupLayerComponentType::PrivacyTerms, [](Cas
   const auto terms = dynamic_cast<PrivacyPopup*>(&popup);
   if (!terms) return;
   Integration::INetworkManager::Send(Integration::PrivacyTermsAcceptedRequest(terms->CallbackId()));
-  if (const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy())
-    adverts->SetAdvertiserTracking(true);
+  if (const auto adverts = IIntegratedAdsProxy::Instance()) adverts->SetAdvertiserTracking(true);
 });
 
 }  // namespace Vorq::Casino

@@ -2,7 +2,6 @@
 #include "casino/features/Feature.h"
 #include "casino/lobby/CarouselTiles.h"
 #include "casino/lobby/ICarouselModel.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
@@ -11,10 +10,6 @@
 
 namespace Vorq::Casino {
 
-static Ref<IIntegratedAdsProxy> Adverts() {
-  const auto services = IExternalServicesManager::Instance();
-  return services ? services->IntegratedAdsProxy() : nullptr;
-}
 static std::string Minutes(std::int64_t milliseconds) { return std::to_string(milliseconds / 60000); }
 static bool IsInGame() {
   return ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
@@ -44,7 +39,7 @@ class IntegratedAdWatchPopup final : public PopupCTAComponent {
     PopupCTAComponent::SetData(eventData);
     const auto offer = eventData.As<TriggerIntegratedAdsWatchPopupEvent>();
     if (!offer) return;
-    const bool isAvailable = Adverts() && Adverts()->CheckAvailability(offer->AdType);
+    const bool isAvailable = IIntegratedAdsProxy::Offers(offer->AdType);
     const bool isGame = offer->AdType == AdType::GameUnlock && isAvailable;
     Switch(gameUnlockedParent, isGame);
     Switch(noThanksButton, isAvailable && offer->Expired);
@@ -105,7 +100,8 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
     if (!isGame) return;
     rewardId = reward->RewardId;
     Switch(closeButton, false);  // the button opens the game
-    if (gameUnlockText && Adverts()) gameUnlockText->SetText(Minutes(Adverts()->GetAdRewardAmount(GameUnlock)));
+    if (gameUnlockText && IIntegratedAdsProxy::Instance())
+      gameUnlockText->SetText(Minutes(IIntegratedAdsProxy::Instance()->GetAdRewardAmount(GameUnlock)));
     ShowPicture(reward->GameId, gameUnlockIconParent);
   }
   const std::string& RewardId() const { return rewardId; }

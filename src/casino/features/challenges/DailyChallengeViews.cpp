@@ -1,6 +1,5 @@
 #include "DailyChallengeViews.h"
 
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/Switch.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -15,11 +14,6 @@ static const Registered<DailyChallengeItem> registeredDailyChallengeItem;
 static const Registered<DailyChallengeStreak> registeredDailyChallengeStreak;
 static const Registered<DailyChallengesProgressChest> registeredDailyChallengesProgressChest;
 static const Registered<DailyChallengesProgressCompleteMessage> registeredDailyChallengesProgressCompleteMessage;
-
-static Ref<IIntegratedAdsProxy> AdvertService() {
-  const auto services = IExternalServicesManager::Instance();
-  return services ? services->IntegratedAdsProxy() : nullptr;
-}
 
 // One challenge
 
@@ -44,8 +38,8 @@ void DailyChallengeItem::OnCreated() {
   listen(visitButton, &DailyChallengeItem::VisitHandler);
   listen(skipButton, &DailyChallengeItem::SkipHandler);
   listen(watchAdButton, &DailyChallengeItem::WatchAdHandler);
-  if (AdvertService()) {
-    AdvertService()->AdAvailabilityChanged.Add(this, &DailyChallengeItem::OnAdAvailabilityChanged);
+  if (const auto adverts = IIntegratedAdsProxy::Instance()) {
+    adverts->AdAvailabilityChanged.Add(this, &DailyChallengeItem::OnAdAvailabilityChanged);
   }
 }
 
@@ -103,7 +97,7 @@ void DailyChallengeItem::EnableCollectButton(bool enable) { Allow(collectButton,
 
 void DailyChallengeItem::OnAdAvailabilityChanged() {
   const bool isOffered = dailyChallenge.AdWatch && dailyChallengeStatus == DailyChallengeStatus::InProgress;
-  Switch(watchAdContainer, isOffered && AdvertService() && AdvertService()->CheckAvailability(AdType::DailyChallenge));
+  Switch(watchAdContainer, isOffered && IIntegratedAdsProxy::Offers(AdType::DailyChallenge));
 }
 
 void DailyChallengeItem::CollectHandler(Button&) { OnCollect(std::string(DailyChallengeId()), *this); }
@@ -126,7 +120,9 @@ void DailyChallengeItem::SkipHandler(Button&) {
   if (dailyChallenge.SkipProduct) SkipChallenge(ProductData(*dailyChallenge.SkipProduct), *this);
 }
 
-void DailyChallengeItem::WatchAdHandler(Button&) { AdvertService()->ShowRewardAd(AdType::DailyChallenge); }
+void DailyChallengeItem::WatchAdHandler(Button&) {
+  IIntegratedAdsProxy::Instance()->ShowRewardAd(AdType::DailyChallenge);
+}
 
 // The days in a row
 

@@ -1,6 +1,5 @@
 #include "DailyBonusResultScreen.h"
 
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IFacebookProxy.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -86,11 +85,6 @@ void DailyBonusResultScreenFriendModule::ConnectClickHandler(Foundation::IAnalyt
 
 // The screen
 
-static Ref<IShareProxy> Sharing() {
-  const auto services = IExternalServicesManager::Instance();
-  return services ? services->ShareProxy() : nullptr;
-}
-
 void DailyBonusResultScreen::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
   fields("CollectButton, TallyMeter, ShareCheckbox, StreakModule, FriendModule, VipModule", collectButton, tallyMeter,
@@ -101,7 +95,8 @@ void DailyBonusResultScreen::Describe(Fields& fields) {
 void DailyBonusResultScreen::OnEnabled() {
   AnimatedComponent::OnEnabled();
   if (friendModule) friendModule->FacebookConnectEvent.AddUnique(this, &DailyBonusResultScreen::FacebookConnectHandler);
-  if (shareCheckbox) shareCheckbox->Owner().SetActive(Sharing() && Sharing()->ShareEnabled());
+  if (shareCheckbox)
+    shareCheckbox->Owner().SetActive(IShareProxy::Instance() && IShareProxy::Instance()->ShareEnabled());
 }
 
 void DailyBonusResultScreen::SetDailyBonusResult(const DailyBonusResultData& result) {
@@ -127,13 +122,13 @@ void DailyBonusResultScreen::CollectClickHandler(Foundation::IAnalyticButton&) {
 bool DailyBonusResultScreen::Share() {
   const bool isWished = shareCheckbox && shareCheckbox->Owner().ActiveInScene() && shareCheckbox->CheckedState();
   if (!isWished || dailyBonusResultData.ShareUrl.empty()) return false;
-  Sharing()->ContentSharedEvent.AddUnique(this, &DailyBonusResultScreen::ContentSharedHandler);
-  Sharing()->ShareContent(dailyBonusResultData.ShareUrl);
+  IShareProxy::Instance()->ContentSharedEvent.AddUnique(this, &DailyBonusResultScreen::ContentSharedHandler);
+  IShareProxy::Instance()->ShareContent(dailyBonusResultData.ShareUrl);
   return true;
 }
 
 void DailyBonusResultScreen::ContentSharedHandler(const std::string&) {
-  Sharing()->ContentSharedEvent.Remove(this, &DailyBonusResultScreen::ContentSharedHandler);
+  IShareProxy::Instance()->ContentSharedEvent.Remove(this, &DailyBonusResultScreen::ContentSharedHandler);
   CollectBonusEvent();
 }
 

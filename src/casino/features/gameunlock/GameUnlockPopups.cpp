@@ -1,7 +1,6 @@
 #include "casino/events/server/GameUnlockEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/icons/VipIcon.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/Switch.h"
 
@@ -57,8 +56,7 @@ class PromoGameUnlockCountdownPopup final : public PopupCTAComponent {
  protected:
   void OnCreated() override {
     PopupCTAComponent::OnCreated();
-    const auto services = IExternalServicesManager::Instance();
-    const auto adverts = services ? services->IntegratedAdsProxy() : nullptr;
+    const auto adverts = IIntegratedAdsProxy::Instance();
     if (adverts) adverts->AdAvailabilityChanged.Add(this, &PromoGameUnlockCountdownPopup::UpdateAdvert);
   }
 

@@ -1,7 +1,6 @@
 #include "GiftRows.h"
 
 #include "casino/model/ICasinoModel.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
@@ -11,11 +10,6 @@ namespace Vorq::Casino {
 using Foundation::IAnalyticButton;
 using Foundation::TextFieldWrapper;
 using Integration::CoinUtils;
-
-static Ref<IIntegratedAdsProxy> Adverts() {
-  const auto services = IExternalServicesManager::Instance();
-  return services ? services->IntegratedAdsProxy() : nullptr;
-}
 
 void GenericFriendListItem::TakeButton(std::string_view path) {
   CTAButton = Part<Foundation::AnalyticButton>(path);
@@ -30,7 +24,8 @@ void GenericFriendListItem::CollectViews() {
   WatchAdButton = Part<Foundation::AnalyticButton>("Button_Watch");
   if (!WatchAdButton) return;
   WatchAdButton->ClickEvent.Add(this, &GenericFriendListItem::WatchAdButtonOnClickEvent);
-  if (Adverts()) Adverts()->AdFailed.Add(this, &GenericFriendListItem::ShowWatchAd);
+  if (const auto adverts = IIntegratedAdsProxy::Instance())
+    adverts->AdFailed.Add(this, &GenericFriendListItem::ShowWatchAd);
 }
 
 void GenericFriendListItem::SetModel(const Counted<BaseFriendListItemModel>& item) {
@@ -64,12 +59,12 @@ void GenericFriendListItem::EnableButton(bool enable) { Allow(CTAButton, enable)
 
 void GenericFriendListItem::ShowWatchAd() {
   if (!WatchAdButton || !model) return;
-  const bool isOffered = model->CanSelect && Adverts() && Adverts()->CheckAvailability(AdType::GiftCollect);
+  const bool isOffered = model->CanSelect && IIntegratedAdsProxy::Offers(AdType::GiftCollect);
   WatchAdButton->SetActive(isOffered);
   if (!isOffered) return;
   WatchAdButton->Enable();
   if (const auto text = WatchAdButton->Owner().GetBelow<TextFieldWrapper>()) {
-    text->SetText(std::to_string(Adverts()->GetAdRewardAmount(AdType::GiftCollect)) + "X");
+    text->SetText(std::to_string(IIntegratedAdsProxy::Instance()->GetAdRewardAmount(AdType::GiftCollect)) + "X");
   }
 }
 

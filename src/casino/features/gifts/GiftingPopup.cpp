@@ -204,8 +204,7 @@ void GiftingPopup::UpdateScrollContent(bool resetPosition) {
                 : Those(giftingModel->CollectGiftList(), [](const BaseFriendListItemModel& item) {
                     return NeedsNoFriends(item) || item.Type == Kind::ShareJackpot || item.Type == Kind::ShareWin;
                   });
-    const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
-    if (adverts && adverts->CheckAvailability(AdType::GiftCollect)) {
+    if (IIntegratedAdsProxy::Offers(AdType::GiftCollect)) {
       std::ranges::stable_sort(items, std::greater(), [](const auto& item) { return item->Coins; });
     }
   } else if (isAmongFriends && currentTab != Tab::InviteFriends) {
@@ -246,8 +245,7 @@ void GiftingPopup::UpdateButtonState() {
 void GiftingPopup::UpdateOverlayState() {
   const bool isAboutFriends = currentTab == Tab::AskForHelp || currentTab == Tab::SendGifts;
   if (permissionsOverlay) permissionsOverlay->SetHeight(0);
-  Switch(permissionsOverlay,
-               isAboutFriends && LoggedIn() && giftingModel && giftingModel->SendGiftList().empty());
+  Switch(permissionsOverlay, isAboutFriends && LoggedIn() && giftingModel && giftingModel->SendGiftList().empty());
 }
 
 void GiftingPopup::UpdateGiftCount() {

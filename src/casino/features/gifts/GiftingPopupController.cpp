@@ -78,7 +78,7 @@ void GiftingPopupController::GiftCollectedHandler() {
 
 void GiftingPopupController::CollectGiftsHandler(bool watchAd, const std::vector<std::string>& giftIds) {
   if (!watchAd) return INetworkManager::Send(Integration::CollectGiftRequest(giftIds));
-  Services()->IntegratedAdsProxy()->ShowRewardAd(AdType::GiftCollect, {{"giftId", giftIds[0]}});
+  IIntegratedAdsProxy::Instance()->ShowRewardAd(AdType::GiftCollect, {{"giftId", giftIds[0]}});
 }
 
 // What comes while the popup is open is shown over it. The reward for a code waits until the code is out of the way.

@@ -138,7 +138,7 @@ void SettingsPopup::PlayerModelUpdateHandler() {
   ShowSocialNetwork();
   ShowAccount();
   if (!profilePopup->ShownOrShowing()) profilePopup->SetData(player.Profile());  // the player may be writing in it
-  const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+  const auto adverts = IIntegratedAdsProxy::Instance();
   if (adOptOutButton) adOptOutButton->Owner().SetActive(adverts && !adverts->PersonalizationOptOut());
 }
 

@@ -1,7 +1,6 @@
 #include "base/commands/offers/SpinToWin.h"
 #include "casino/buttons/SkinButtons.h"
 #include "casino/features/Feature.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IFacebookProxy.h"
 #include "casino/views/BaseProgressBar.h"
 #include "foundation/formats/CoinUtils.h"
@@ -118,8 +117,7 @@ class PromoSpinToWinRewardPopup final : public PopupCTAComponent {
  protected:
   void OnEnabled() override {
     PopupCTAComponent::OnEnabled();
-    const auto services = IExternalServicesManager::Instance();
-    const auto sharing = services ? services->ShareProxy() : nullptr;
+    const auto sharing = IShareProxy::Instance();
     using enum ShareButton::ShareButtonButtonSkin;
     if (const auto button = CTAButton.As<ShareButton>()) {
       button->SetButtonSkin(sharing && sharing->ShareEnabled() ? ShareEnabled : ShareDisabled);

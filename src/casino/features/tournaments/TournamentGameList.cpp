@@ -4,7 +4,6 @@
 #include "casino/features/adverts/AdvertEvents.h"
 #include "casino/lobby/CarouselTiles.h"
 #include "casino/lobby/ICarouselModel.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
 
@@ -134,7 +133,7 @@ class TournamentGameListPopupController final : public PopupComponentController 
   }
   void WatchAdHandler(const std::string& machineId, AdType adType) {
     CurrentChildEventPopupComponent()->Hide();
-    const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
+    const auto adverts = IIntegratedAdsProxy::Instance();
     if (adverts) adverts->ShowRewardAd(adType, {{"machineId", machineId}});
   }
 

@@ -1,7 +1,6 @@
 #include "PromoItem.h"
 #include "base/TakeValue.h"
 #include "casino/icons/VipIcon.h"
-#include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/texts/FilledText.h"
 #include "casino/views/Switch.h"
@@ -128,23 +127,19 @@ class PromoGameUnlockCountdownItem final : public PromoItem {
   void OnEnabled() override {
     PromoItem::OnEnabled();
     AdAvailabilityChangedHandler();
-    if (const auto adverts = Adverts()) {
+    if (const auto adverts = IIntegratedAdsProxy::Instance()) {
       adverts->AdAvailabilityChanged.AddUnique(this, &PromoGameUnlockCountdownItem::AdAvailabilityChangedHandler);
     }
   }
   void OnDisabled() override {
     PromoItem::OnDisabled();
-    if (const auto adverts = Adverts()) {
+    if (const auto adverts = IIntegratedAdsProxy::Instance()) {
       adverts->AdAvailabilityChanged.Remove(this, &PromoGameUnlockCountdownItem::AdAvailabilityChangedHandler);
     }
   }
 
  private:
-  static Ref<IIntegratedAdsProxy> Adverts() {
-    const auto services = IExternalServicesManager::Instance();
-    return services ? services->IntegratedAdsProxy() : nullptr;
-  }
-  static bool AdvertIsAvailable() { return Adverts() && Adverts()->CheckAvailability(AdType::GameEarlyAccess); }
+  static bool AdvertIsAvailable() { return IIntegratedAdsProxy::Offers(AdType::GameEarlyAccess); }
   bool IsLocked() const {
     return CarouselItemData() && TextOf(ServerData()["sash"]) == CarouselSlotItemData::SashEarlyAccessLocked;
   }

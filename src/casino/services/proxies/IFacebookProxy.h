@@ -1,5 +1,6 @@
 #pragma once
 
+#include "casino/services/IExternalServicesManager.h"
 #include "integration/services/IFacebookSession.h"
 
 namespace Vorq::Casino {
@@ -38,6 +39,12 @@ class IFacebookProxy : public virtual Integration::IFacebookSession {
 class IShareProxy {
  public:
   virtual ~IShareProxy() = default;
+
+  // That of the app. Empty where there is none.
+  static Ref<IShareProxy> Instance() {
+    const auto services = IExternalServicesManager::Instance();
+    return services ? services->ShareProxy() : nullptr;
+  }
 
   virtual bool ShareEnabled() const = 0;
   virtual void ShareContent(const std::string& contentUrl) = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IntegratedAdsUtils.h"
+#include "casino/services/IExternalServicesManager.h"
 
 namespace Vorq::Casino {
 
@@ -8,6 +9,17 @@ namespace Vorq::Casino {
 class IIntegratedAdsProxy {
  public:
   virtual ~IIntegratedAdsProxy() = default;
+
+  // That of the app. Empty where there is none.
+  static Ref<IIntegratedAdsProxy> Instance() {
+    const auto services = IExternalServicesManager::Instance();
+    return services ? services->IntegratedAdsProxy() : nullptr;
+  }
+  // Whether a film can be watched at this place now.
+  static bool Offers(AdType adType) {
+    const auto adverts = Instance();
+    return adverts && adverts->CheckAvailability(adType);
+  }
 
   // Whether the player wants adverts that are not made for him.
   virtual bool PersonalizationOptOut() const = 0;
