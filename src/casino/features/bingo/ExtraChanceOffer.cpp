@@ -61,9 +61,7 @@ Rect ExtraChanceOfferPopup::DiamondBalanceBounds() const {
 }
 
 void ExtraChanceOfferPopup::SetDiamondBalance(std::int64_t balance, float seconds) {
-  if (!diamondMeter) return;
-  if (seconds > 0) diamondMeter->SetTallyDuration(seconds);
-  diamondMeter->SetBalance(balance, seconds > 0, false);
+  if (diamondMeter) diamondMeter->SetBalance(balance, seconds);
 }
 
 int ExtraChanceOfferPopup::Level() const {
@@ -157,11 +155,8 @@ void ExtraChanceOfferPopupController::Init(Ref<IPopupLayerComponent> popupCompon
 }
 
 void ExtraChanceOfferPopupController::PurchaseHandler(const ProductData& product) {
-  const auto overlay = IAnimationOverlayController::Instance();
-  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, offer->DiamondBalanceBounds());
-  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, offer->PurchaseButtonBounds());
   endBeforePurchase = ICasinoModel::Instance()->BingoModel()->ExpiryTime();
-  Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
+  BuyForDiamonds(product, offer->DiamondBalanceBounds(), offer->PurchaseButtonBounds());
 }
 
 void ExtraChanceOfferPopupController::StreamAnimationStartedHandler(AnimationOverlayType type) {

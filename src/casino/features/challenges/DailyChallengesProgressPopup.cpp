@@ -223,9 +223,7 @@ void DailyChallengesProgressPopup::IncrementStreak() {
 }
 
 void DailyChallengesProgressPopup::SetDiamondBalance(std::int64_t balance, float duration) {
-  if (!diamondMeter) return;
-  if (duration > 0) diamondMeter->SetTallyDuration(duration);
-  diamondMeter->SetBalance(balance, duration > 0, false);
+  if (diamondMeter) diamondMeter->SetBalance(balance, duration);
 }
 
 Rect DailyChallengesProgressPopup::DiamondBalanceBounds() const {

@@ -145,11 +145,8 @@ void DailyChallengesProgressPopupController::PlayGame(const std::string& gameId)
 }
 
 void DailyChallengesProgressPopupController::SkipChallenge(const ProductData& product) {
-  const auto overlay = IAnimationOverlayController::Instance();
-  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
-  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, popup->SkipButtonBounds);
   Model()->SetPauseInteraction(true);
-  Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
+  BuyForDiamonds(product, popup->DiamondBalanceBounds(), popup->SkipButtonBounds);
 }
 
 void DailyChallengesProgressPopupController::ShowWhatHasCome() { CheckForAndShowNextQueuedEvent(); }

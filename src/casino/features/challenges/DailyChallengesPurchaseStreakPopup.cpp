@@ -48,9 +48,7 @@ class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {
     SetProductData(offer->ProductData);
   }
   void SetDiamondBalance(std::int64_t balance, float duration) {
-    if (!diamondMeter) return;
-    if (duration > 0) diamondMeter->SetTallyDuration(duration);
-    diamondMeter->SetBalance(balance, duration > 0, false);
+    if (diamondMeter) diamondMeter->SetBalance(balance, duration);
   }
   Rect DiamondBalanceBounds() const {
     return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
@@ -99,11 +97,7 @@ class PurchaseStreakController final : public CTAPopupController {
         {this, [](ProductCurrencyType) { Queue(MakeCounted<LaunchPopupEvent>("TriggerChallengesProgressPopup")); }});
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
-    if (!popup) return;
-    const auto overlay = IAnimationOverlayController::Instance();
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, clicked.CTAButtonBounds());
-    Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(clicked.ProductData()));
+    if (popup) BuyForDiamonds(clicked.ProductData(), popup->DiamondBalanceBounds(), clicked.CTAButtonBounds());
   }
   // He may have bought diamonds for it.
   void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {

@@ -89,9 +89,7 @@ void DailyBonusPopup::FacebookConnectHandler() {
 }
 
 void DailyBonusPopup::SetDiamondBalance(std::int64_t balance, float duration) {
-  if (!diamondMeter) return;
-  if (duration > 0) diamondMeter->SetTallyDuration(duration);
-  diamondMeter->SetBalance(balance, duration > 0, false);
+  if (diamondMeter) diamondMeter->SetBalance(balance, duration);
 }
 
 Rect DailyBonusPopup::DiamondBalanceBounds() const {

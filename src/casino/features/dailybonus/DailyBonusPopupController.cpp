@@ -62,12 +62,10 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
   }
 
   void PurchaseSpinHandler(const std::string& type) {
-    Overlay()->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
-    Overlay()->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, popup->SpinButtonBounds());
     const auto data = type == ServerCommands::TriggerDailyBonusPurchase ? Model()->DailyBonusPowerUpPopupData()
                                                                         : Model()->DailyBonusCountdownOfferPopupData();
     const auto offer = data.As<TriggerDailyBonusPowerUpEvent>();
-    if (offer) Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(offer->ProductData));
+    if (offer) BuyForDiamonds(offer->ProductData, popup->DiamondBalanceBounds(), popup->SpinButtonBounds());
   }
 
   void FacebookConnectHandler() { Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false)); }

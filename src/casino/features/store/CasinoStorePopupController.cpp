@@ -199,9 +199,7 @@ void CasinoStorePopupController::EventQueueModelUpdateHandler() {
 
 void CasinoStorePopupController::PurchaseProductHandler(const ProductData& product, CasinoStorePopupSection& section) {
   if (product.CurrencyType == ProductCurrencyType::Diamonds) {
-    const auto overlay = IAnimationOverlayController::Instance();
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, section.DiamondBalanceBounds());
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, section.LastClickedBuyButtonBounds());
+    return BuyForDiamonds(product, section.DiamondBalanceBounds(), section.LastClickedBuyButtonBounds());
   }
   Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
 }

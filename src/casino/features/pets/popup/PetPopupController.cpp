@@ -223,10 +223,7 @@ void PetPopupController::PetPowerUpSelectedHandler(const PetPowerUpData& chosen)
 }
 
 void PetPopupController::Buy(const ProductData& product) {
-  const auto overlay = IAnimationOverlayController::Instance();
-  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
-  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, popup->Menus().BuyButtonBounds);
-  Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
+  BuyForDiamonds(product, popup->DiamondBalanceBounds(), popup->Menus().BuyButtonBounds);
 }
 
 void PetPopupController::PurchasePetItemHandler(const std::string& petId, const PetItemData& item) {

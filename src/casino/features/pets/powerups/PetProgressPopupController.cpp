@@ -114,10 +114,7 @@ class PetProgressPopupController final : public PurchasePopupComponentController
   }
 
   void Buy(const ProductData& product) {
-    const auto overlay = IAnimationOverlayController::Instance();
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, popup->BuyButtonBounds);
-    Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
+    BuyForDiamonds(product, popup->DiamondBalanceBounds(), popup->BuyButtonBounds);
   }
 
   // The button of the one that runs lets it rest.
