@@ -1,5 +1,6 @@
 #include "PetMenuBoard.h"
 
+#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 
 namespace Vorq::Casino {
@@ -49,12 +50,16 @@ void PetMenuBoard::UpdateCurrentPetData(const PetData& pet) {
   if (trickMenu) trickMenu->UpdateMenuData(pet.TrickItemsData);
 }
 
-void PetMenuBoard::UpdatePetFoodProductList(const std::vector<ProductData>& products) {
-  if (purchaseFoodMenu) purchaseFoodMenu->UpdateMenuData(products);
-}
-
-void PetMenuBoard::UpdatePetPowerUpProductList(const std::vector<ProductData>& products) {
-  if (purchasePowerUpMenu) purchasePowerUpMenu->UpdateMenuData(products);
+void PetMenuBoard::OfferProducts() {
+  const auto offer = [](const Ref<PetResourcePurchaseMenu>& menu, CasinoStorePage page) {
+    if (!menu) return;
+    const auto store = ICasinoModel::Instance()->CasinoStoreModel();
+    std::vector<ProductData> products = store->GetCasinoStorePageData(CasinoStoreSection::PetStore, page).Products;
+    products.resize(std::min<size_t>(products.size(), 3));
+    menu->UpdateMenuData(products);
+  };
+  offer(purchaseFoodMenu, CasinoStorePage::PetFood);
+  offer(purchasePowerUpMenu, CasinoStorePage::PetPowerUps);
 }
 
 // Opening and closing

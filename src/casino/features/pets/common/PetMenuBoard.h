@@ -12,8 +12,8 @@ class PetMenuBoard : public Component {
   void Describe(Fields& fields) override;
 
   void UpdateCurrentPetData(const PetData& pet);
-  void UpdatePetFoodProductList(const std::vector<ProductData>& products);
-  void UpdatePetPowerUpProductList(const std::vector<ProductData>& products);
+  // The food and the power-ups that the store has in front.
+  void OfferProducts();
 
   void ShowPowerUpMenu() { Open(powerUpMenu); }
   void ShowPurchaseFoodMenu() { Open(purchaseFoodMenu); }

@@ -67,21 +67,13 @@ void PetDashController::Hide() {
   CasinoComponentController::Hide();
 }
 
-static std::vector<ProductData> FirstProductsOf(CasinoStorePage page) {
-  auto products =
-      ICasinoModel::Instance()->CasinoStoreModel()->GetCasinoStorePageData(CasinoStoreSection::PetStore, page).Products;
-  products.resize(std::min<size_t>(products.size(), 3));
-  return products;
-}
-
 void PetDashController::PanelActive() {
   if (!menus) CreateMenus();
   if (!module) BuildModule();
   if (menus) {
     menus->Owner().SetActive(true);
     menus->UpdateCurrentPetData(Pets()->CurrentPetData());
-    menus->UpdatePetFoodProductList(FirstProductsOf(CasinoStorePage::PetFood));
-    menus->UpdatePetPowerUpProductList(FirstProductsOf(CasinoStorePage::PetPowerUps));
+    menus->OfferProducts();
   }
   SynchronizePetAnimatorAwakeState();
   PlaceModule(false);

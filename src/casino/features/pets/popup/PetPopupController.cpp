@@ -33,12 +33,6 @@ std::vector<std::string> PetPopupController::EventsProcessedAsChildPopups() cons
           ServerCommands::TriggerPetUnlockedPopup};
 }
 
-static std::vector<ProductData> FirstProductsOf(CasinoStorePage page) {
-  auto products = Casino()->CasinoStoreModel()->GetCasinoStorePageData(CasinoStoreSection::PetStore, page).Products;
-  products.resize(std::min<size_t>(products.size(), 3));
-  return products;
-}
-
 void PetPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup,
                               Counted<IEventData> eventData) {
   PurchasePopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
@@ -48,8 +42,7 @@ void PetPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool roo
   PetData first = wish ? Pets()->GetPetDataById(wish->PetId) : PetData();
   if (first.Id.empty()) first = Pets()->CurrentPetData();
   popup->Init(Pets()->PetDataList());
-  popup->Menus().UpdatePetFoodProductList(FirstProductsOf(CasinoStorePage::PetFood));
-  popup->Menus().UpdatePetPowerUpProductList(FirstProductsOf(CasinoStorePage::PetPowerUps));
+  popup->Menus().OfferProducts();
   popup->UpdateWhistleCountdown(Pets()->WhistleAvailableTime());
   popup->UpdateSettings(Pets()->Settings());
   ListenToPopup();
