@@ -5,6 +5,13 @@
 // The rows of the lists of gifts, and what each of them says.
 namespace Vorq::Casino {
 
+// Without the social network there are no friends to take anything from. These are there all the same.
+inline bool ComesFromTheCasino(const BaseFriendListItemModel& item) {
+  using enum GiftListItemType;
+  return item.Type == CollectCasinoGift || item.Type == CollectMysteryBonusGift || item.Type == CollectInviteReward ||
+         item.Type == CollectInviteAcceptedReward;
+}
+
 struct SendGiftModel final : BaseFriendListItemModel {
   SendGiftModel() : BaseFriendListItemModel(GiftListItemType::SendGift) {}
   std::string Description() const override;

@@ -63,16 +63,11 @@ void GiftingModel::Sort() {
   std::ranges::stable_sort(helpList, {}, place);
 }
 
-// Without the social network there are no friends to take anything from.
-static bool ComesFromTheCasino(GiftListItemType type) {
-  return type == Kind::CollectCasinoGift || type == Kind::CollectInviteAcceptedReward ||
-         type == Kind::CollectInviteReward || type == Kind::CollectMysteryBonusGift;
-}
 void GiftingModel::CountGifts() {
   const auto services = IExternalServicesManager::Instance();
   const bool isAmongFriends = services && services->FacebookLoggedIn();
   auto count = std::ranges::count_if(collectGiftList, [&](const auto& item) {
-    return item->CanSelect && (isAmongFriends || ComesFromTheCasino(item->Type));
+    return item->CanSelect && (isAmongFriends || ComesFromTheCasino(*item));
   });
   if (isAmongFriends)
     count += std::ranges::count_if(helpList, [](const auto& item) { return item->Type != Kind::AskForHelp; });

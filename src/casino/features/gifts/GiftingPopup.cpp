@@ -48,10 +48,6 @@ static std::vector<std::string> IdsOf(const GiftList& list) {
 static bool IsAsking(const BaseFriendListItemModel& item) { return item.Type == Kind::AskForHelp; }
 static bool CanSelect(const BaseFriendListItemModel& item) { return item.CanSelect; }
 static bool IsSelected(const BaseFriendListItemModel& item) { return item.Selected; }
-static bool NeedsNoFriends(const BaseFriendListItemModel& item) {
-  return item.Type == Kind::CollectCasinoGift || item.Type == Kind::CollectInviteAcceptedReward ||
-         item.Type == Kind::CollectInviteReward || item.Type == Kind::CollectMysteryBonusGift;
-}
 static bool IsAllSelected(const GiftList& friends) {
   return std::ranges::any_of(friends, [](const auto& item) { return item->Selected; }) &&
          std::ranges::all_of(friends, [](const auto& item) { return item->Selected || !item->CanSelect; });
@@ -202,7 +198,7 @@ void GiftingPopup::UpdateScrollContent(bool resetPosition) {
     items = isAmongFriends
                 ? giftingModel->CollectGiftList()
                 : Those(giftingModel->CollectGiftList(), [](const BaseFriendListItemModel& item) {
-                    return NeedsNoFriends(item) || item.Type == Kind::ShareJackpot || item.Type == Kind::ShareWin;
+                    return ComesFromTheCasino(item) || item.Type == Kind::ShareJackpot || item.Type == Kind::ShareWin;
                   });
     if (IIntegratedAdsProxy::Offers(AdType::GiftCollect)) {
       std::ranges::stable_sort(items, std::greater(), [](const auto& item) { return item->Coins; });
@@ -262,7 +258,7 @@ void GiftingPopup::UpdateGiftCount() {
 void GiftingPopup::UpdateNotifications() {
   const bool isAmongFriends = LoggedIn();
   const auto gifts = Those(giftingModel->CollectGiftList(), [&](const BaseFriendListItemModel& item) {
-    return item.CanSelect && (isAmongFriends || NeedsNoFriends(item));
+    return item.CanSelect && (isAmongFriends || ComesFromTheCasino(item));
   });
   const auto help = Those(giftingModel->HelpList(),
                           [&](const BaseFriendListItemModel& item) { return isAmongFriends && !IsAsking(item); });
