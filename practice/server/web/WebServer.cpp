@@ -120,10 +120,6 @@ void WebServer::Send(Player player, std::string text) {
   if (found->second->texts.size() == 1) sockets->Start(sockets->Write(found->second));
 }
 
-void WebServer::SendAll(const std::string& text) {
-  for (const auto& [player, conversation] : sockets->players) Send(player, text);
-}
-
 void WebServer::CloseAll() {
   for (const auto& [player, conversation] : sockets->players) {
     if (std::exchange(conversation->isLeaving, true)) continue;

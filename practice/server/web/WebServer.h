@@ -24,7 +24,6 @@ class WebServer {
   std::function<void(Player player)> onClose;
 
   void Send(Player player, std::string text);
-  void SendAll(const std::string& text);
   // Takes leave of the players, after all that was sent to them.
   void CloseAll();
   // Breaks the connections to the players.

@@ -33,15 +33,12 @@ void CasinoCabinetPanelController::PanelPoweredOnHandler() {
   PanelActive();
 }
 
-template <class Scaler>
-void CasinoCabinetPanelController::Scale(float reference) {
-  auto& scaler = Container->Ensure<Scaler>();
+void CasinoCabinetPanelController::ScaleToWidth(float reference) {
+  auto& scaler = Container->Ensure<Foundation::RectTransformWidthScaler>();
   scaler.SetReferenceSize(reference);
   scaler.ScaleFactorUpdated.AddUnique(this, &CasinoCabinetPanelController::ScaleFactorUpdatedHandler);
   containerScaler = &scaler;
 }
-template void CasinoCabinetPanelController::Scale<Foundation::RectTransformWidthScaler>(float);
-template void CasinoCabinetPanelController::Scale<Foundation::RectTransformHeightScaler>(float);
 
 void CasinoCabinetPanelController::AdjustPanel() {
   const Ref<SceneObject> content = SizedContent();

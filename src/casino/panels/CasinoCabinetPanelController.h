@@ -31,8 +31,7 @@ class CasinoCabinetPanelController : public Object {
   void UnBindRemote(
       Integration::CabinetInterface::UnbindBehavior behavior = Integration::CabinetInterface::UnbindBehavior::PowerOff);
 
-  void ScaleToWidth(float reference = referenceWidth) { Scale<Foundation::RectTransformWidthScaler>(reference); }
-  void ScaleToHeight(float reference = referenceHeight) { Scale<Foundation::RectTransformHeightScaler>(reference); }
+  void ScaleToWidth(float reference = referenceWidth);
   // Draws everything in the container in front of what lies in lower layers.
   void AddSortingLayerCanvas(const std::string& sortingLayer, int order);
   // A copy of a template from the content. Empty when there is none.
@@ -47,8 +46,6 @@ class CasinoCabinetPanelController : public Object {
   Ref<Integration::CabinetInterface::IPanelRemote> PanelRemote;
 
  private:
-  template <class Scaler>
-  void Scale(float reference);
   void AdjustPanel();
   void PanelPoweredOnHandler();
 

@@ -72,12 +72,6 @@ static void Tell(const Ref<SceneObject>& object, ColliderHook hook) {
   }
 }
 
-void PointerDispatcher::TapCollider(const Ref<SceneObject>& object) {
-  Tell(object, &IColliderHandler::OnColliderDown);
-  Tell(object, &IColliderHandler::OnColliderUp);
-  Tell(object, &IColliderHandler::OnColliderClick);
-}
-
 namespace {
 
 // The mouse or a finger, and who hears of it.

@@ -15,8 +15,6 @@ class PointerDispatcher {
 
   // Calls a hook on an object as if the player had touched it. False when nothing there has that hook.
   static bool Send(const Ref<SceneObject>& object, PointerHook hook, const PointerEvent& event = {});
-  // Taps the object's collider.
-  static void TapCollider(const Ref<SceneObject>& object);
 
   // Tells what the player has done since the last frame. Part of each frame, before the updates.
   static void Deliver();

@@ -67,7 +67,6 @@ class BingoDauber final : public Foundation::RandomSpineAnimatedComponent {
   const Ref<SceneObject>& CardHighlight() const { return cardHighlight; }
   const Ref<SceneObject>& PatternHighlight() const { return patternHighlight; }
   const Ref<RandomSpineAnimatedComponent>& HitStamp() const { return hitStamp; }
-  const Ref<RandomSpineAnimatedComponent>& MissStamp() const { return missStamp; }
 
   Event<> StampCardEvent;
 

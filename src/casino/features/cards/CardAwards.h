@@ -39,7 +39,6 @@ class DuplicateCardsAwardSequencePopup final : public PopupCTAComponent {
   void BalanceSetHandler();
   void CollectClickHandler(Foundation::IAnalyticButton&) { Hide(); }
   void SkipClickHandler(Foundation::IAnalyticButton&);
-  void RemoveCards();
 
   Ref<SceneObject> cardCollectDuplicateCardsContainer;
   Ref<Foundation::AnalyticButton> collectButton, skipButton;

@@ -43,7 +43,6 @@ class ProgressiveManager : public Object, public virtual IProgressiveManager {
     bool isOverlay = false;
   };
 
-  void InitializeCabinetEvents();
   void ServerMessageEvent(const INetworkData& receivedData);
   void BetIndexChanged(int betStopIndex, bool maxBet);
   void EnablingControl(Integration::CabinetInterface::DashButtonType controlType);
