@@ -1,5 +1,6 @@
 #include "FreeGamesCounter.h"
 
+#include "games/core/WriteInto.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/Log.h"
@@ -39,9 +40,7 @@ void FreeGamesCounter::OnDisabled() {
 // What it shows
 
 void FreeGamesCounter::Write(const std::vector<Ref<Label>>& texts, std::int64_t amount) {
-  for (const Ref<Label>& each : texts) {
-    if (each) each->text = FormatNumber(amount);
-  }
+  WriteInto(texts, FormatNumber(amount));
 }
 
 void FreeGamesCounter::SetTotalGamesAwardedText(std::int64_t amount) {

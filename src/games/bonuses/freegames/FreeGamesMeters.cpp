@@ -1,6 +1,7 @@
 #include "FreeGamesMeters.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "integration/cabinet/ICabinetManager.h"
 
@@ -116,10 +117,6 @@ void DelayedBonusValueRollup::Rest() {
   Write(finalRollupValue);
 }
 
-void DelayedBonusValueRollup::Write(std::int64_t value) const {
-  for (const Ref<Label>& text : valuesToRollup) {
-    if (text) text->text = FormatNumber(value);
-  }
-}
+void DelayedBonusValueRollup::Write(std::int64_t value) const { WriteInto(valuesToRollup, FormatNumber(value)); }
 
 }  // namespace Games::Shared

@@ -1,5 +1,6 @@
 #include "FreeGamesScreens.h"
 
+#include "games/core/WriteInto.h"
 #include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared::FreeGames {
@@ -12,11 +13,7 @@ static const Registered<SummaryScreenController> registeredSummaryScreenControll
 static const Registered<MultiInitiationSummaryScreenController> registeredMultiInitiationSummaryScreenController;
 static const Registered<Vesk7SummaryScreenController> registeredVesk7SummaryScreenController;
 
-static void Write(const std::vector<Ref<Label>>& texts, std::int64_t number) {
-  for (const Ref<Label>& text : texts) {
-    if (text) text->text = FormatNumber(number);
-  }
-}
+static void Write(const std::vector<Ref<Label>>& texts, std::int64_t number) { WriteInto(texts, FormatNumber(number)); }
 
 // The start
 

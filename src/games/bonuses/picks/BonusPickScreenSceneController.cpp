@@ -3,6 +3,7 @@
 #include "base/commands/play/Machines.h"
 #include "engine/input/Collider2D.h"
 #include "engine/text/Format.h"
+#include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/games/IGameLayer.h"
@@ -122,9 +123,7 @@ void BonusPickScreenSceneController::ProcessWinValues(const std::vector<std::int
   for (size_t i = 0; i < std::min(values.size(), pickButtons.size()); ++i) {
     pickButtons[i].win = values[i];
     if (values[i] < 1) continue;
-    for (const Ref<Label>& text : pickButtons[i].winTexts) {
-      if (text) text->text = FormatNumber(values[i], "n0");
-    }
+    WriteInto(pickButtons[i].winTexts, FormatNumber(values[i], "n0"));
   }
 }
 

@@ -1,6 +1,7 @@
 #include "ProgressiveCelebrationStep.h"
 
 #include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/WriteInto.h"
 
 namespace Games::Shared {
 
@@ -32,9 +33,7 @@ void DelayedSetProgressiveCelebrationMeterValue::Perform() {
   const std::string text = abbreviate ? Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(
                                             jackpot.WinAmount, 4, true, "0.#", false)
                                       : FormatNumber(jackpot.WinAmount, format ? "N0" : "");
-  for (const auto& meter : meters) {
-    if (meter) meter->text = text;
-  }
+  WriteInto(meters, text);
   Finish();
 }
 

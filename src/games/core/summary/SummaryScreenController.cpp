@@ -1,5 +1,6 @@
 #include "SummaryScreenController.h"
 
+#include "games/core/WriteInto.h"
 #include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {
@@ -15,9 +16,7 @@ void SummaryScreenControllerBase::PerformDelayAction(const DelayCallback& delayF
   const std::int64_t total = GetWinAmount();
   const std::string text = FormatNumber(total, "n0");
   if (totalWinText) totalWinText->text = text;
-  for (const Ref<Label>& each : multipleTotalWinTexts) {
-    if (each) each->text = text;
-  }
+  WriteInto(multipleTotalWinTexts, text);
   IDelayElement& presentation = total != 0 ? *creditWinnerMono : *bonusCompleteMono;
   currentDelayElement = &presentation;
   presentation.PerformDelayAction({this, &SummaryScreenControllerBase::OnCurrentDelayFinished});

@@ -1,6 +1,7 @@
 #include "Chiclets.h"
 
 #include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/WriteInto.h"
 
 namespace Games::Shared {
 
@@ -66,9 +67,7 @@ void ChicletTextController::SetDisplay() {
   const auto index = static_cast<size_t>(betStop);
   if (index >= betMultipliers.size()) return;
   const std::string text = textFormat.Display(betMultipliers[index]);
-  for (const auto& label : chicletDisplays) {
-    if (label) label->text = text;
-  }
+  WriteInto(chicletDisplays, text);
 }
 
 }  // namespace Games::Shared

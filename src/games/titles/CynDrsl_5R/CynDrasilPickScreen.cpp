@@ -1,5 +1,6 @@
 #include "CynDrasilPickScreen.h"
 
+#include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
@@ -15,11 +16,7 @@ static constexpr char PICK_INDEX_POWERHIT_WRITE[] = "PickIndex";
 static constexpr char PICK_INDEX_POWERHIT_READ[] = "GameData\\PickIndex";
 static constexpr char AVAILABLE_PICKS_DATA[] = "AvailablePicks";
 
-void CynDrasilPickScreen::PickAwardDisplay::Set(int value) const {
-  for (const Ref<Label>& text : awardTextAreas) {
-    if (text) text->text = std::to_string(value);
-  }
-}
+void CynDrasilPickScreen::PickAwardDisplay::Set(int value) const { WriteInto(awardTextAreas, std::to_string(value)); }
 
 void CynDrasilPickScreen::Describe(Fields& fields) {
   fields(NAMED(pickButtons, pickDisplays, availablePicksForwarder, pickSnapOnFlow, pickSnapOffFlow, pickIntroFlow,

@@ -1,5 +1,6 @@
 #include "BrokkaLende.h"
 
+#include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::NkrLuneMFG_5R {
@@ -71,10 +72,6 @@ static void Write(const std::vector<Ref<Label>>& texts, size_t place, const std:
   if (place < texts.size() && texts[place]) texts[place]->text = text;
 }
 
-static void WriteAll(const std::vector<Ref<Label>>& texts, const std::string& text) {
-  for (size_t place = 0; place < texts.size(); ++place) Write(texts, place, text);
-}
-
 static std::string GamesWord(std::int64_t count) { return count == 1 ? "FREE GAME" : "FREE GAMES"; }
 
 void BrokkaLendePickButtonTextController::WriteOffers() {
@@ -108,11 +105,11 @@ void BrokkaLendePickButtonTextController::OnBetInfo(const IBetInfo& bet) { Write
 
 void BrokkaLendePickButtonTextController::WriteFreeGames() {
   if (const auto times = LongAt(freeGamesParameters, "FreeGamesMultiplier", -1); times >= 0) {
-    WriteAll(FreeGamesMultiplier, std::to_string(times) + "x");
+    WriteInto(FreeGamesMultiplier, std::to_string(times) + "x");
   }
   const auto spins = LongAt(freeGamesParameters, "NumAvailableSpins", -1);
   if (spins < 0) return;
-  WriteAll(FreeGamesNumSpins, std::to_string(spins));
+  WriteInto(FreeGamesNumSpins, std::to_string(spins));
   if (FreeGamesNumSpinsLabel) FreeGamesNumSpinsLabel->text = GamesWord(spins);
 }
 

@@ -1,5 +1,7 @@
 #include "NLMFGFreeGames.h"
 
+#include "games/core/WriteInto.h"
+
 namespace Games::NkrLuneMFG_5R {
 
 static const Registered<NLMFGFreeGamesMeterController> registeredNLMFGFreeGamesMeterController;
@@ -20,9 +22,7 @@ void NLMFGFreeGamesDelayedMeterRollup::Describe(Fields& fields) {
 }
 
 void NLMFGFreeGamesDelayedMeterRollup::Write(std::int64_t games) const {
-  for (const Ref<Label>& text : valuesToRollup) {
-    if (text) text->text = FormatNumber(games, "n0");
-  }
+  WriteInto(valuesToRollup, FormatNumber(games, "n0"));
 }
 
 void NLMFGFreeGamesDelayedMeterRollup::Perform() {
@@ -80,9 +80,7 @@ void NLMFGUpdateGamesRemaining::TextAndValue::SetText() const {
   const std::optional<std::string> games = known ? known : TextOf(data["NumAvailableSpins"]);
   if (!games) return;
   const std::string text = preFixString + Format("{0:n0}", std::atoll(games->c_str()) - 1) + postFixString;
-  for (const Ref<Label>& each : textComponents) {
-    if (each) each->text = text;
-  }
+  WriteInto(textComponents, text);
 }
 
 void NLMFGUpdateGamesRemaining::Perform() {

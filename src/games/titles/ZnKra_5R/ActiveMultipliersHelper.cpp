@@ -1,6 +1,7 @@
 #include "ActiveMultipliersHelper.h"
 
 #include "games/core/GameLoadUtility.h"
+#include "games/core/WriteInto.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -32,9 +33,7 @@ void ActiveMultiplierWindow::Describe(Fields& fields) {
 }
 
 void ActiveMultiplierWindow::UpdateGamesRemainingText(int gamesRemaining) const {
-  for (const Ref<Label>& text : {remainingSpinsText, remainingSpinsText2}) {
-    if (text) text->text = std::to_string(gamesRemaining);
-  }
+  WriteInto({remainingSpinsText, remainingSpinsText2}, std::to_string(gamesRemaining));
   if (gamesRemainingText) gamesRemainingText->text = gamesRemaining == 1 ? "GAME" : "GAMES";
 }
 

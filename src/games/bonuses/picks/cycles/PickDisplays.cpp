@@ -17,12 +17,6 @@ static const Registered<DelayedWinAmountTextDisplay> registeredDelayedWinAmountT
 static const Registered<WinAmountRollupDisplay> registeredWinAmountRollupDisplay;
 static const Registered<DelayedWinAmountRollupDisplay> registeredDelayedWinAmountRollupDisplay;
 
-static void WriteInto(const std::vector<Ref<Label>>& labels, const std::string& text) {
-  for (const Ref<Label>& label : labels) {
-    if (label) label->text = text;
-  }
-}
-
 static std::string Abbreviate(std::int64_t value, bool shortened, bool round) {
   return NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, shortened, "0.#", round, false);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "PickValueDataHolder.h"
+#include "games/core/WriteInto.h"
 #include "games/core/meters/MeterBase.h"
 #include "games/core/steps/ICleanup.h"
 #include "games/core/steps/Step.h"
@@ -44,9 +45,7 @@ class PickValueDisplayBase : public Step, public virtual IPickValueDataListener<
                                         [&](const PickDisplay& each) { return each.pickIndex == index; });
       if (display == pickDisplays.end()) continue;
       const std::string text = GetTextForPick(index, value);
-      for (const Ref<Label>& label : display->textAreas) {
-        if (label) label->text = text;
-      }
+      WriteInto(display->textAreas, text);
     }
   }
 

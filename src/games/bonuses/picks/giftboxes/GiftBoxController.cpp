@@ -1,5 +1,7 @@
 #include "GiftBoxController.h"
 
+#include "games/core/WriteInto.h"
+
 namespace Games::Shared {
 
 static const Registered<GiftBox> registeredGiftBox;
@@ -9,11 +11,7 @@ using ButtonType = GiftBoxButtonController::ButtonType;
 
 // A box
 
-void GiftBox::SetValue(const std::string& value) {
-  for (const Ref<Label>& text : textValues) {
-    if (text) text->text = value;
-  }
-}
+void GiftBox::SetValue(const std::string& value) { WriteInto(textValues, value); }
 
 Ref<ClipPlayer> GiftBox::AnimationWith(const std::string& clipName) const {
   const Ref<ClipPlayer> animation = Get<ClipPlayer>();

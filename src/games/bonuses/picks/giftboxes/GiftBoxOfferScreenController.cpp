@@ -1,5 +1,6 @@
 #include "GiftBoxOfferScreenController.h"
 
+#include "games/core/WriteInto.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
@@ -129,9 +130,7 @@ void GiftBoxOfferScreenController::EnableChoices(bool enable) {
 
 void GiftBoxOfferScreenController::ResetOfferText() {
   for (const OfferLabel& label : offerLabels) {
-    for (const Ref<Label>& value : {label.offerValueDimText, label.offerValueLitText}) {
-      if (value) value->text = "";
-    }
+    WriteInto({label.offerValueDimText, label.offerValueLitText}, "");
     for (const Ref<Label>& text :
          {label.offerDimText, label.offerLitText, label.offerValueDimText, label.offerValueLitText}) {
       Show(text, false);
@@ -147,9 +146,8 @@ void GiftBoxOfferScreenController::ResetOfferText() {
 void GiftBoxOfferScreenController::UpdateOfferValues() {
   const GiftBoxData& data = giftBoxDataForwarder->Data();
   for (size_t i = 0; i < std::min(data.OfferHistory.size(), offerLabels.size()); ++i) {
-    for (const Ref<Label>& value : {offerLabels[i].offerValueDimText, offerLabels[i].offerValueLitText}) {
-      if (value) value->text = std::to_string(data.OfferHistory[i]) + "x";
-    }
+    WriteInto({offerLabels[i].offerValueDimText, offerLabels[i].offerValueLitText},
+              std::to_string(data.OfferHistory[i]) + "x");
   }
   if (offerLabelController) offerLabelController->SetLabel(data.ReplaysUsed);
 }

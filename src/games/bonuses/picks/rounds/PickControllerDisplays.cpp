@@ -1,6 +1,7 @@
 #include "PickControllerDisplays.h"
 
 #include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/WriteInto.h"
 
 namespace Games::Shared {
 
@@ -13,11 +14,7 @@ static std::string Abbreviated(std::int64_t amount) {
   return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(amount, 4, true, "0.#", false, false);
 }
 
-void BasicPickValueDisplay::PickDisplay::SetText(const std::string& text) const {
-  for (const Ref<Label>& label : textAreas) {
-    if (label) label->text = text;
-  }
-}
+void BasicPickValueDisplay::PickDisplay::SetText(const std::string& text) const { WriteInto(textAreas, text); }
 
 void BasicPickValueDisplay::OnStarted() {
   if (pickController) pickController->OnAwardUpdated.Add(this, &BasicPickValueDisplay::UpdateDisplays);
@@ -43,16 +40,10 @@ void PickBonusTotalTextDisplay::OnStarted() {
 void PickBonusTotalTextDisplay::UpdateTotal(IPickController& controller) {
   const auto multiplier = dynamic_cast<IPickControllerMultiplier*>(&controller);
   const std::string text = Abbreviated(controller.TotalPickSum() * (multiplier ? multiplier->GlobalMultiplier() : 1));
-  for (const Ref<Label>& label : textAreas) {
-    if (label) label->text = text;
-  }
+  WriteInto(textAreas, text);
 }
 
-void PickBonusTotalTextDisplay::Cleanup() {
-  for (const Ref<Label>& label : textAreas) {
-    if (label) label->text = "0";
-  }
-}
+void PickBonusTotalTextDisplay::Cleanup() { WriteInto(textAreas, "0"); }
 
 void PickMultiplierCondition::OnStarted() {
   if (pickControllerObject) {

@@ -1,5 +1,6 @@
 #include "UVXVSFeatureSteps.h"
 
+#include "games/core/WriteInto.h"
 #include "games/core/steps/FlowUtility.h"
 
 namespace Games::UmbrvXlo {
@@ -53,13 +54,8 @@ void UVXVSSetVSSummaryScreenValuesDelay::OnCreated() {
 }
 
 void UVXVSSetVSSummaryScreenValuesDelay::Perform() {
-  const auto write = [](const std::vector<Ref<Label>>& labels, std::int64_t win) {
-    for (const auto& label : labels) {
-      if (label) label->text = FormatNumber(win, "n0");
-    }
-  };
-  write(duvodWinValueTextAreas, duvodTotalWinValue);
-  write(zoziduWinValueTextAreas, zoziduTotalWinValue);
+  WriteInto(duvodWinValueTextAreas, FormatNumber(duvodTotalWinValue, "n0"));
+  WriteInto(zoziduWinValueTextAreas, FormatNumber(zoziduTotalWinValue, "n0"));
   Finish();
 }
 

@@ -4,6 +4,7 @@
 #include "base/commands/play/Machines.h"
 #include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/GameLoadUtility.h"
+#include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/StaticObjectManager.h"
@@ -95,9 +96,7 @@ void UVXvsTrackerPanel::SetDisplays() const {
   const std::string title = data.empty()       ? NO_ENTRY_TITLE
                             : data.size() == 1 ? SINGLE_ENTRY_TITLE
                                                : Format(MULTIPLE_ENTRY_TITLE, data.size());
-  for (const auto& label : titleDisplays) {
-    if (label) label->text = title;
-  }
+  WriteInto(titleDisplays, title);
   for (size_t row = 0; row < displays.size(); ++row) {
     displays[row].SetDisplays(row < data.size() ? data[row] : TrackerData(), colors);
   }
