@@ -22,10 +22,7 @@ static const PopupRoute news[] = {
 
 // Others bring coins, which fly from the button to the balance.
 static void BringCoins(CasinoController&, PopupCTAComponent& popup) {
-  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-      AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
-                                         .EndPointId = UIAnimationPoint::TopHudCoinBalance,
-                                         .StartBounds = popup.CTAButtonBounds()});
+  IAnimationOverlayController::Instance()->BringCoins(popup.CTAButtonBounds());
 }
 static const PopupRoute awards[] = {{Kind::AccountMergedReward, BringCoins},          {Kind::BOGOReward, BringCoins},
                                     {Kind::GenericCallToActionCoinAward, BringCoins}, {Kind::PowerUp, BringCoins},

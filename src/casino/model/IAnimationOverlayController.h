@@ -62,6 +62,13 @@ class IAnimationOverlayController : public Single<IAnimationOverlayController> {
   using Types = std::vector<AnimationOverlayType>;
 
   virtual void CreateAndPlayStreamAnimation(AnimationOverlayType type, const AnimationProperties& properties) = 0;
+  // What the player has won flies from there to his balance.
+  void BringCoins(const Rect& from, std::int64_t coins = 0) {
+    CreateAndPlayStreamAnimation(AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
+                                                                    .StreamValue = coins,
+                                                                    .EndPointId = UIAnimationPoint::TopHudCoinBalance,
+                                                                    .StartBounds = from});
+  }
   virtual bool IsAnimationPlaying(const Types& types) const = 0;
   // Slamming brings a stream to its end at once.
   virtual bool IsAnimationSlammed(const Types& types) const = 0;

@@ -122,10 +122,7 @@ class AwardSequencePopupController final : public PopupComponentController {
 
   void CoinTallyStartedHandler() {
     const std::optional<Rect> bounds = popup->BoundsContainer();
-    if (!bounds) return;
-    IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-        AnimationOverlayType::CoinStream,
-        {.EmissionDuration = 2, .EndPointId = UIAnimationPoint::TopHudCoinBalance, .StartBounds = bounds});
+    if (bounds) IAnimationOverlayController::Instance()->BringCoins(*bounds);
   }
 
   Ref<AwardSequencePopup> popup;

@@ -67,9 +67,7 @@ static void OfferTime(CasinoController& hub) {
 }
 
 static void BringCoins(CasinoController& hub, const Rect& from) {
-  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-      AnimationOverlayType::CoinStream,
-      {.EmissionDuration = 2, .EndPointId = UIAnimationPoint::TopHudCoinBalance, .StartBounds = from});
+  IAnimationOverlayController::Instance()->BringCoins(from);
   hub.UpdateCoinBalance(2);
 }
 

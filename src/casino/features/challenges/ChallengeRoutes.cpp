@@ -67,11 +67,7 @@ static void Visit(CasinoController& hub, DailyChallengeVisitLocation location) {
 // The coins fly from the button that has brought them.
 static void ShowCoins(CasinoController& hub, std::int64_t coins) {
   for (const auto popup : World::Instance().Root().AllBelow<DailyChallengesProgressPopup>()) {
-    IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-        AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
-                                           .StreamValue = coins,
-                                           .EndPointId = UIAnimationPoint::TopHudCoinBalance,
-                                           .StartBounds = popup->CollectButtonBounds});
+    IAnimationOverlayController::Instance()->BringCoins(popup->CollectButtonBounds, coins);
     return;
   }
   hub.UpdateCoinBalance(2);

@@ -70,10 +70,7 @@ void GiftingPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool
 }
 
 void GiftingPopupController::GiftCollectedHandler() {
-  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-      AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
-                                         .EndPointId = UIAnimationPoint::TopHudCoinBalance,
-                                         .StartBounds = popup->CollectButtonBounds});
+  IAnimationOverlayController::Instance()->BringCoins(popup->CollectButtonBounds);
 }
 
 void GiftingPopupController::CollectGiftsHandler(bool watchAd, const std::vector<std::string>& giftIds) {

@@ -69,12 +69,7 @@ static const PopupContent<> coins(PopupLayerComponentType::OnboardingEconomyUpda
   const auto update = dynamic_cast<OnboardingEconomyUpdatePopup*>(&popup);
   if (!update) return;
   update->PlayCoinStreamAnimation.Add({update, [](const Rect& bounds, std::int64_t amount) {
-                                         IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-                                             AnimationOverlayType::CoinStream,
-                                             {.EmissionDuration = 2,
-                                              .StreamValue = amount,
-                                              .EndPointId = UIAnimationPoint::TopHudCoinBalance,
-                                              .StartBounds = bounds});
+                                         IAnimationOverlayController::Instance()->BringCoins(bounds, amount);
                                        }});
 });
 

@@ -110,10 +110,7 @@ class ReferralCodePopupController final : public CTAPopupController {
     const bool hasNone = command == ServerCommands::ReferralCodeNone;
     if (!popup || (!hasNone && command != ServerCommands::ReferralRedeem)) return;
     if (hasNone) {
-      IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-          AnimationOverlayType::CoinStream, {.EmissionDuration = 2,
-                                             .EndPointId = UIAnimationPoint::TopHudCoinBalance,
-                                             .StartBounds = popup->RedeemNoneButtonBounds()});
+      IAnimationOverlayController::Instance()->BringCoins(popup->RedeemNoneButtonBounds());
     }
     popup->Hide();
   }
