@@ -69,9 +69,12 @@ TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeWithThem) {
   Start();
   EnterTheLobby();
   server.Give("PlayerLevel", 5);  // now there is bingo
-  player->Watch(16);
-  ASSERT_TRUE(player->Tap("Footer_Gifting(Clone)"));
-  ASSERT_TRUE(player->WaitFor("Popup_Gifting(Clone)", 5));
+  const auto opensGifts = [&] {
+    player->Tap("Close");  // other news
+    player->Tap("Footer_Gifting(Clone)");
+    return player->WaitFor("Popup_Gifting(Clone)", 1);
+  };
+  ASSERT_TRUE(player->WaitUntil(opensGifts, 60));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(1);

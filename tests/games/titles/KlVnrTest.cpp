@@ -133,7 +133,7 @@ TEST_F(PickTest, EndsWhenBothOutroAndAnswerAreThere) {
     EXPECT_EQ(Diary(), "");
     answerComesFirst ? outro->Finish() : choice->HandleServerData({});
     EXPECT_EQ(Diary(), "over ");
-    Answer("Pick");
+    Answer("Base");
   }
 }
 

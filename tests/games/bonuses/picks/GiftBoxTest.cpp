@@ -96,7 +96,7 @@ TEST_F(GiftBoxTest, OffersUntilThePlayerTakesOne) {
   Press(buttons->takeOfferButtonController);
   EXPECT_EQ(Choice(), "TryAgain ");
 
-  Answer("Gift");
+  Answer("Base");
   Offer(R"("8")", R"("OfferHistory":[20,8],"ReplaysUsed":1)");
   EXPECT_EQ(Winners(), "");
   Wait(1);
@@ -109,7 +109,7 @@ TEST_F(GiftBoxTest, OffersUntilThePlayerTakesOne) {
   Wait(2);
   EXPECT_EQ(Choice(), "TakeOffer ") << "the last offer is his in any case";
 
-  Answer("Gift");
+  Answer("Base");
   Offer(R"("8")", R"("CurrentOffer":1234567,"BonusComplete":true)");
   EXPECT_EQ(summary->currentOfferValue->text, "1,234,567");
   EXPECT_EQ(ends, 0);

@@ -52,7 +52,7 @@ TEST_F(PickControllersTest, AskForWhatLiesBehindTheButtons) {
   Touch(1);
   EXPECT_FALSE(IsOpen(0)) << "nobody knows yet what they hold";
   forwarder.ForwardData(Data(R"({"PickValues":[100,200,300]})"));
-  Answer("Pick");
+  Answer("Base");
   forwarder.AllDataForwarded("machine/spin");
   EXPECT_TRUE(IsOpen(0));
   Touch(2);

@@ -82,7 +82,7 @@ class PickCyclesTest : public TouchedButtons {
   // A reply with what the bonus has to say.
   void Reply(const std::string& data, const char* command = "machine/spin") {
     if (!data.empty()) holder->ForwardData(NetworkUtils::TransformResponseData(data));
-    Answer("Pick");
+    Answer("Base");
     holder->AllDataForwarded(command);
   }
   // The picks that were asked for, and how often the state was saved.

@@ -66,7 +66,7 @@ class PickFlowsTest : public TouchedButtons {
   }
   void Reply(const std::string& picks, int left) {
     Forward(picks, left);
-    Answer("Pick");
+    Answer("Base");
     bonus->AllDataForwarded("machine/spin");
   }
   std::string OpenButtons() const {

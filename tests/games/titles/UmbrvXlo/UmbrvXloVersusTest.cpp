@@ -173,7 +173,7 @@ TEST_F(VersusTest, SpinsAsOftenAsTheServerSays) {
   EXPECT_EQ(Server().requests[0]["params"]["ClientResponse"]["pick"].GetStringData(), "1");
   Frames(3);
   EXPECT_EQ(zozidu.reels.state, ReelState::Stopped) << "the server has yet to take the pick";
-  Taken("VSFeature");
+  Taken("Base");
   Frames(1);
   EXPECT_EQ(Saved(), "0 ");
   Forward(2, 500, 1'200'000);
@@ -204,7 +204,7 @@ TEST_F(VersusTest, AsksAgainWhenItIsRefused) {
   EXPECT_EQ(Server().TakeRequests(), "");
   Frames(2, 1);
   EXPECT_EQ(Server().requests.at(0)["params"]["ClientResponse"]["pick"].GetStringData(), "0");
-  Taken("VSFeature");
+  Taken("Base");
   Frames(1);
   Saved();
   EXPECT_EQ(zozidu.reels.state, ReelState::Spinning);
