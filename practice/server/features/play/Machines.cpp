@@ -23,7 +23,7 @@ class Machines : public Feature {
   void SignedIn(Player& player) override {
     player["machines"]["open"] = {};
     // Whoever asks for an outcome wants to see that, and not the rest of another one.
-    if (!server->usualOutcome.empty()) player["machines"]["seats"] = player["machines"]["highLimitSeats"] = {};
+    if (!server->usualOutcome.empty()) ForgetSpins(player);
     SayHighestBet(player);
     SayPanels(player);
     SayJackpots(player);
@@ -62,6 +62,14 @@ class Machines : public Feature {
     Json& seat = player["machines"]["seats"][id];
     if (!IsInHighLimit(player)) return Seat(MachineOf(player, id), seat, server->Now());
     return Seat(MachineOf(player, id), player["machines"]["highLimitSeats"][id], seat, server->Now());
+  }
+
+  // The lobby shows what the jackpots hold, so those stay.
+  static void ForgetSpins(Player& player) {
+    player["machines"]["highLimitSeats"] = {};
+    for (auto& [id, seat] : player["machines"]["seats"].Members()) {
+      seat = {{"jackpots", seat["jackpots"]}, {"jackpotsSince", seat["jackpotsSince"]}};
+    }
   }
 
   void Open(Player& player, const Json& request) {
