@@ -55,7 +55,17 @@ class PetHomeTest : public AppTest {
     AwaitTheNote("Love3");
     Touch("Body/Tour/Click");
   }
+  // The store of the pets, up to the offer that the first one gets for nothing.
+  void GoToThePresent() {
+    Touch("Body/Right/Body/Clothes");
+    for (const char* note : {"OutfitHint", "FreeHint"}) {
+      AwaitTheNote(note, store, "");
+      player->Tap("PetThing(Clone)");
+    }
+    AwaitTheNote("FreeLesson", store, "Offers/PetOfferSheet(Clone)");
+  }
 
+  static constexpr char store[] = "StoreSection_Pet(Clone)";
   static PetData Pet() { return ICasinoModel::Instance()->PetModel()->CurrentPetData(); }
   bool IsOnTheDash() { return player->Find("PetModule") != nullptr; }
 };
@@ -125,13 +135,7 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   TouchIn(powerUps, "Close");
   AwaitTheNote("Store");
 
-  Touch("Body/Right/Body/Clothes");
-  const std::string store = "StoreSection_Pet(Clone)";
-  for (const char* note : {"OutfitHint", "FreeHint"}) {
-    AwaitTheNote(note, store, "");
-    player->Tap("PetThing(Clone)");
-  }
-  AwaitTheNote("FreeLesson", store, "Offers/PetOfferSheet(Clone)");
+  GoToThePresent();
   TouchIn(store, "Offers/PetOfferSheet(Clone)/Buy");
   AwaitTheNote("CollectedHint", store, "");
   EXPECT_TRUE(Pet().CosmeticItemsData[0].Enabled);
@@ -161,13 +165,7 @@ TEST_F(PetHomeTest, APresentThatIsRefusedKeepsNobodyInTheStore) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
-  Touch("Body/Right/Body/Clothes");
-  const std::string store = "StoreSection_Pet(Clone)";
-  for (const char* note : {"OutfitHint", "FreeHint"}) {
-    AwaitTheNote(note, store, "");
-    player->Tap("PetThing(Clone)");
-  }
-  AwaitTheNote("FreeLesson", store, "Offers/PetOfferSheet(Clone)");
+  GoToThePresent();
   server.RefuseNext("ecommerce/ingame/purchase");
   TouchIn(store, "Offers/PetOfferSheet(Clone)/Buy");
   player->Watch(3);
