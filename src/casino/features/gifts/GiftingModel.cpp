@@ -41,6 +41,10 @@ static Counted<BaseFriendListItemModel> Find(const GiftList& list, const std::st
 static size_t Remove(GiftList& list, const std::string& itemId) {
   return std::erase_if(list, [&](const auto& item) { return item->ItemId == itemId; });
 }
+// Counts for what the player may take in a day.
+static bool IsLimited(const BaseFriendListItemModel& item) {
+  return item.Type == Kind::CollectCasinoGift || item.Type == Kind::CollectFriendGift || item.Type == Kind::CollectHelp;
+}
 static Counted<BaseFriendListItemModel> CasinoGiftIn(const GiftList& list) {
   const auto found = std::ranges::find(list, Kind::CollectCasinoGift, [](const auto& item) { return item->Type; });
   return found == list.end() ? nullptr : *found;
@@ -74,6 +78,17 @@ void GiftingModel::CountGifts() {
   if (std::exchange(availableGifts, static_cast<int>(count)) != count && services) {
     services->PushNotificationsSetBadge(availableGifts);
   }
+}
+
+// With the last gift of the day, the others wait for tomorrow: nobody watches a film for one that he will not get.
+void GiftingModel::Changed() {
+  if (GiftsCollectedLimitReached()) {
+    for (const GiftList* const list : {&collectGiftList, &helpList}) {
+      for (const auto& item : *list) item->CanSelect = item->CanSelect && !IsLimited(*item);
+    }
+  }
+  CountGifts();
+  DispatchDataUpdateEvent();
 }
 
 // The server's news
@@ -303,9 +318,7 @@ void GiftingModel::AwaitAnswer(const GiftList& items) {
 
 bool GiftingModel::MayBeTaken(const BaseFriendListItemModel& item) const {
   if (const auto bonus = dynamic_cast<const CollectMysteryBonusGiftModel*>(&item)) return bonus->IsOpen(Now());
-  const bool isLimited =
-      item.Type == Kind::CollectCasinoGift || item.Type == Kind::CollectFriendGift || item.Type == Kind::CollectHelp;
-  return !item.ItemId.empty() && !(isLimited && GiftsCollectedLimitReached());
+  return !item.ItemId.empty() && !(IsLimited(item) && GiftsCollectedLimitReached());
 }
 
 // A friend may be asked for help and be sent a gift at the same time.

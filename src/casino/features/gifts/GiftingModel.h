@@ -54,10 +54,7 @@ class GiftingModel final : public DataExpirationModel, public virtual IGiftingMo
   void AwaitChange(std::int64_t time);
   void Sort();
   void CountGifts();
-  void Changed() {
-    CountGifts();
-    DispatchDataUpdateEvent();
-  }
+  void Changed();
 
   int giftsCollected = 0, giftsCollectedLimit = 0, availableGifts = 0;
   GiftingToolTipState toolTipState = GiftingToolTipState::Disabled;

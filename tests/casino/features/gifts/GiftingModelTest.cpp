@@ -94,6 +94,7 @@ TEST_F(GiftingModelTest, OutlivesAnswersThatRefuseRepeatOrNeverCome) {
   EXPECT_EQ(collected, 1);
   Answer("b", true, 0);
   EXPECT_EQ(collected, 1) << "the last one of the day";
+  EXPECT_EQ(Gifts(), "(-) (c)") << "which waits until tomorrow";
 }
 
 TEST_F(GiftingModelTest, KeepsTheMysteryPrizeForItsDay) {
