@@ -83,6 +83,11 @@ TEST_F(ChallengesTest, FillThreeDaysAndTheirExtraSet) {
     if (today == 1) {
       OpenChallenges();
       Look(picture + "-new");
+      ASSERT_TRUE(player->Tap("Info"));
+      player->Watch(1);
+      player->GoBack();
+      player->Watch(1);
+      EXPECT_FALSE(player->Find("About"));
       Close();
     }
     DoThemAll();

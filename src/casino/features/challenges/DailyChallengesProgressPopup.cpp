@@ -234,6 +234,11 @@ void DailyChallengesProgressPopup::ShowInfoPopup() {
   if (infoPopup) infoPopup->Show();
 }
 
+void DailyChallengesProgressPopup::HandleBackKey() {
+  if (infoPopup && infoPopup->ShownOrShowing()) return infoPopup->HandleBackKey();
+  PopupComponent::HandleBackKey();
+}
+
 void DailyChallengesProgressPopup::ResetHandler(Foundation::IAnalyticButton&) {
   Integration::INetworkManager::Send(Integration::ResetChallengesRequest(true));
 }
