@@ -23,6 +23,7 @@ class Gifts : public Feature {
 
   void SigningIn(Player& player, Json& answer) override {
     BeginDay(player);
+    player["gifts"]["friends"] = table["friends"].Items().size();
     answer["gifting"] = Describe(player);
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }

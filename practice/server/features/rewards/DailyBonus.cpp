@@ -80,12 +80,25 @@ class DailyBonus : public Feature {
     const std::int64_t forDays = (std::min(own["days"].Long(), most) - 1) * table["streak"]["coins"].Long();
     won["total"] += forDays;
     won["dailyStreakTotal"] = forDays;
-    won.Lay(table["friends"]);
+    AddFriends(player, won);
     Pay(player, won);
     SayWheel(player);
     player.Answer({{"delivered", won}});
     own["offerUntil"] = server->Now() + table["offer"]["duration"].Long();
     Offer(player, false);
+  }
+
+  // Each friend who plays, too, adds something.
+  void AddFriends(Player& player, Json& won) const {
+    const Json& friends = table["friends"];
+    const std::int64_t known = player["account"]["isConnected"].Bool() ? player["gifts"]["friends"].Long() : 0;
+    const std::int64_t count = std::min(known, friends["most"].Long());
+    const std::int64_t coins = count * friends["coins"].Long();
+    won["playingFriends"] = count;
+    won["playingFriendsMax"] = friends["most"];
+    won["playingFriendsEach"] = friends["coins"];
+    won["playingFriendsTotal"] = coins;
+    won["total"] += coins;
   }
 
   // The time runs for those who have seen the offer. Whoever comes back has.
