@@ -39,6 +39,10 @@ class JackpotTest : public AppTest {
     EXPECT_TRUE(player->WaitUntil([&] { return Held("Major") != won; }));
     EXPECT_FALSE(Integration::CabinetInterface::ICabinetManager::Instance()->WinAnimationPlaying());
     EXPECT_LT(Held("Major"), 100'100);
+    EXPECT_TRUE(player->WaitFor("Popup_JackpotWon(Clone)"));
+    player->Watch(3);
+    Look("jackpot won");
+    EXPECT_TRUE(player->Tap("CollectWin"));
     player->Watch(1.1f);
     EXPECT_NEAR(static_cast<double>(Shown("Major")), static_cast<double>(Held("Major")), 1);
     return won;
@@ -73,8 +77,6 @@ TEST_F(JackpotTest, StartsAgainWhenThePlayerHasSeenHisWin) {
   server.DealNext({"jackpot"});
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > coins; }));
-  player->Watch(3);
-  Look("jackpot won");
   const std::int64_t won = SeeTheHit();
   EXPECT_EQ(server.Coins(), coins - 200 + won);
   ExpectTheBalanceOfTheServer();

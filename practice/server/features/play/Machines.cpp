@@ -166,10 +166,13 @@ void Machines::Spin(Player& player, const Json& request) {
   const Seat::Result result = seat.Spin(server->random, (pick ? pick : request["SpecialCommand"]).Text());
   // The client wants to know of a jackpot before it hears of any coins.
   if (!result.jackpot.empty()) {
-    player.Event(ServerCommands::ProgressiveJackpotHit,
-                 {{"machineId", id},
-                  {"suppressPopup", true},
-                  {"byTrigger", {{"GameTriggered", {{result.jackpot, result.jackpotHit}}}}}});
+    const Json& popup = machine["jackpotPopup"];
+    Json hit = {{"machineId", id},
+                {"suppressPopup", !popup},
+                {"assetId", popup},
+                {"byTrigger", {{"GameTriggered", {{result.jackpot, result.jackpotHit}}}}}};
+    hit.Lay(table["shareWins"]);
+    player.Event(ServerCommands::ProgressiveJackpotHit, hit);
   }
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
