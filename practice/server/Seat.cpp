@@ -168,7 +168,7 @@ Json Seat::Numbers(const std::string& part) const {
                   {"added", run["added"].Int()}};
   const Json jackpots = Jackpots();
   for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[bet.stop];
-  for (const char* list : {"overlays", "draws"}) numbers[list] = kept[list];
+  for (const char* list : {"overlays", "draws", "laid", "places"}) numbers[list] = kept[list];
   return numbers;
 }
 
@@ -274,6 +274,9 @@ void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   kept["inAll"] += win;
   kept["overlays"] = Overlays(step["puts"]);
   kept["draws"] = Draws(step, machine);
+  kept["laid"] = Overlays(step["lays"]);
+  kept["places"] = Json::List();
+  for (const Json& lay : step["lays"].Items()) kept["places"].Add(Json::List{lay[0], lay[1]});
   kept["parts"][part]["added"] = feature == part ? step["then"].Items().size() : 0;
   for (auto& [name, run] : kept["parts"].Members()) {
     if (name == part || StepsLeftIn(name) > 0 || (name == around && name != base)) run["won"] += win;

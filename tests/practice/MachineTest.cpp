@@ -129,15 +129,19 @@ TEST_F(MachineTest, EveryOutcomeIsRightAndLeadsHome) {
   }
 }
 
-TEST_F(MachineTest, LossesLookDifferentEachTime) {
-  std::set<std::string> pictures;
-  for (int i = 0; i < 50; ++i) {
-    server.nextOutcomes = {"loss"};
-    const Json spin =
-        Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
-    pictures.insert(spin["data"]["spinResult"]["SpinResult"]["ReelStops"].Write());
+// Whoever sees the same win again and again no longer believes in his luck.
+TEST_F(MachineTest, SpinsLookDifferentEachTime) {
+  for (const auto& [id, machine] : server.machines) {
+    std::set<std::string> pictures;
+    for (int spin = 0; spin < 200; ++spin) {
+      Json kept;
+      Seat seat(machine, kept, 0);
+      seat.Begin(machine.DrawOutcome(server.random, 1), 1);
+      seat.Spin(server.random);
+      pictures.insert(seat.LastSpin()["SpinResult"].Write());
+    }
+    EXPECT_GT(pictures.size(), 185) << id;
   }
-  EXPECT_GT(pictures.size(), 45);
 }
 
 TEST_F(MachineExampleTest, DoesWhatItSays) {
