@@ -27,9 +27,11 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
   if (!IsPopupShowing() && !dialogController->DialogShown() && !carousel->TutorialActive()) {
     const bool mayLeave = Scene() != ApplicationScene::Game || Integration::IGameLayer::Instance()->AllowGameExit();
     carousel->EnableInteraction();
-    EnableSides();
     footer->EnableInteraction();
-    if (!state->GameDisabledCasinoHud() && mayLeave) topHud->EnableInteraction();
+    if (!state->GameDisabledCasinoHud() && mayLeave) {
+      EnableSides();
+      topHud->EnableInteraction();
+    }
     topHud->ResumeAnimation();
   }
   switch (type) {

@@ -1,6 +1,7 @@
 #include "app/AppTest.h"
 #include "base/NetworkUtils.h"
 #include "foundation/audio/GameMusicVolume.h"
+#include "foundation/buttons/AnalyticButton.h"
 #include "integration/INetworkManager.h"
 
 // The free games and the pick bonus of the first game, as a player meets them. Pictures are in build/road.
@@ -146,6 +147,7 @@ TEST_F(BonusTest, TakesEachPickOnce) {
   server.SetSilent(false);
   ASSERT_TRUE(WaitForPicks());
   EXPECT_EQ(Presents(), "(-) (-) 400 (-) (-) (-) (-) (-)");
+  EXPECT_FALSE(player->Find("Hide")->Get<Foundation::AnalyticButton>()->EnabledState()) << "what lies beside it waits";
   Look("pick opened");
   for (const int i : {2, 7}) player->Tap(all.at(i)->GameObject());
   player->Tap(all.at(1)->GameObject());  // while the other is being opened
