@@ -53,7 +53,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
        R"("assetId": "casino_offers/Popup_Message", "message": "Good to have you here.", "cta": "COLLECT", "playerRewardData": {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10000}]})",
        "Popup_Message", "THANK YOU!|Good to have you here.|COLLECT|10,000"},
       {"room", "RoomUnlocked", R"("room": "high_roller")", "Popup_Onboarding_HighLimitRoom",
-       "A NEW ROOM|It is open for you!|Other games are waiting behind its door.|TAKE ME THERE"},
+       "A NEW ROOM|The classic room is open!|Three reels and lucky sevens, as in the old days.|TAKE ME THERE"},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.name);
