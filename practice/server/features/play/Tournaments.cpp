@@ -63,7 +63,8 @@ class Tournaments : public Feature {
     for (const auto& [type, tournament] : table["types"].Members()) {
       const std::int64_t unlockLevel = tournament["config"]["unlockLevel"].Long();
       if (told && unlockLevel > told.Long() && unlockLevel <= level) {
-        player.Event(TournamentUnlocked, {{"tournament", type}, {"room", "brim_volt"}});
+        player.Event(TournamentUnlocked,
+                     {{"tournament", type}, {"room", "brim_volt"}, {"assetId", tournament["news"]}});
       }
     }
   }
