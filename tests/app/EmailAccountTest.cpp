@@ -182,6 +182,27 @@ TEST_F(EmailAccountTest, AnAnswerThatNeverComesHoldsNobody) {
   TakeLog();  // it tells of the damage
 }
 
+// Each visit to the pages of the account is like the first, and the back key leads out of them.
+TEST_F(EmailAccountTest, WhoTurnsBackMayComeAgain) {
+  Open();
+  for (int visit = 0; visit < 2; ++visit) {
+    OpenAccount("Switch", "Switch");
+    ASSERT_TRUE(player->Tap("Email"));
+    Await("SignUp");
+    for (const char* field : {"Entry", "Again"}) Fill(field, "nobody");
+    player->Tap("Submit");
+    ASSERT_TRUE(player->WaitFor("Dismiss", 5));
+    player->Watch(0.5f);
+    player->GoBack();
+    player->Watch(1);
+    EXPECT_FALSE(player->Find("Dismiss"));
+    player->GoBack();
+    Await("Switch");
+    player->GoBack();
+    ExpectTheLobbyAgain();
+  }
+}
+
 TEST_F(EmailAccountTest, AForgottenPasswordIsReplacedByLetter) {
   Open();
   AddEmail("something else");

@@ -1,5 +1,7 @@
 #include "AccountDialog.h"
 
+#include "casino/buttons/BackKey.h"
+
 namespace Vorq::Casino {
 
 static const Registered<AccountDialog> registeredAccountDialog;
@@ -86,6 +88,10 @@ void AccountDialog::ConfigureDialogButtons(bool dismissable) {
   dismissButton->SetActive(dismissable);
   cancelButton->SetActive(!dismissable);
   confirmButton->SetActive(!dismissable);
+}
+
+void AccountDialog::HandleBackKey() {
+  if (!ClickByBackKey(dismissButton)) ClickByBackKey(cancelButton);
 }
 
 void AccountDialog::Close(std::optional<bool> answer) {

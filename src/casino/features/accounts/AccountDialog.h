@@ -42,6 +42,8 @@ class AccountDialog final : public Foundation::AnimatedComponent {
   // Some of them name an address.
   void SetDialogType(DialogType type, const std::string& dynamicEmail = {});
   DialogType CurrentDialog() const { return currentDialog; }
+  // Declines, or puts away what was only said.
+  void HandleBackKey();
 
   // True for a yes, false for a no, and empty when there was nothing to answer.
   Event<DialogType, std::optional<bool>> DialogClosed;

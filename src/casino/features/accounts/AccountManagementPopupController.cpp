@@ -29,6 +29,9 @@ class AccountManagementPopupController final : public PopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override;
 
+ protected:
+  void OnDestroyed() override;
+
  private:
   using Popup = AccountManagementPopup;
   using Dialog = AccountDialog::DialogType;
@@ -81,7 +84,6 @@ class AccountManagementPopupController final : public PopupComponentController {
   void GoToPrivacyHandler() { Platform::Device::OpenLink(Integration::AppSettings::deployment.PrivacyPageUrl); }
   void GoToTermsHandler() { Platform::Device::OpenLink(Integration::AppSettings::deployment.TermsOfServicePageUrl); }
   void SwitchToPortraitHandler();
-  void HiddenHandler(Foundation::IVisualComponent&);
 
   // What the server says
   void NetworkDataReceivedHandler(const INetworkData& message);
@@ -132,7 +134,6 @@ void AccountManagementPopupController::ListenToPopup() {
   popup->GoToPrivacy.Add(this, &This::GoToPrivacyHandler);
   popup->GoToTerms.Add(this, &This::GoToTermsHandler);
   popup->SwitchToPortraitModeEvent.Add(this, &This::SwitchToPortraitHandler);
-  popup->ComponentHiddenEvent.Add(this, &This::HiddenHandler);
 }
 
 void AccountManagementPopupController::SetUp(const TriggerAccountManagementScreenEvent& event) {
@@ -168,8 +169,10 @@ void AccountManagementPopupController::SwitchToPortraitHandler() {
   portraitModePanelRemote->AddContent(popup->Owner());
 }
 
-void AccountManagementPopupController::HiddenHandler(Foundation::IVisualComponent&) {
+// Leaves that panel to the next one. It ends as soon as the popup is hidden.
+void AccountManagementPopupController::OnDestroyed() {
   if (portraitModePanelRemote) portraitModePanelRemote->UnBind(Integration::CabinetInterface::UnbindBehavior::PowerOff);
+  PopupComponentController::OnDestroyed();
 }
 
 void AccountManagementPopupController::NetworkDataReceivedHandler(const INetworkData& message) {
