@@ -26,16 +26,24 @@ void AuthenticatedServerProxy::Greet() {
 }
 
 bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  const bool isSignIn = IsLogin(command) || command == ServerCommands::AuthenticateUser;
   if (const INetworkData data = message["data"]; data && data.DataType() == DataType::Object) {
-    Guard(*this, "tokens", [&] {
+    Guard(*this, "session", [&] {
       if (const INetworkData token = data["appToken"]) ServerRequest::SetAppToken(token.GetStringData());
       if (const INetworkData token = data["startupToken"]) ServerRequest::SetAnalyticsToken(token.GetStringData());
+      if (isSignIn) TakeAccount(data["player"]);
     });
   }
-  const std::string command = TextOf(message["command"]);
   if (IsLogin(command)) loggedInThisSession = true;
-  if (IsLogin(command) || command == ServerCommands::AuthenticateUser) RepeatRequests();
+  if (isSignIn) RepeatRequests();
   return WebSocketServerProxy::ProcessMessage(message);
+}
+
+// Somebody else plays now. The presents for which the one before him has asked are not his.
+void AuthenticatedServerProxy::TakeAccount(const INetworkData& player) {
+  const std::string before = accountId;
+  if (TakeValue(player["accountId"], accountId) && !before.empty() && accountId != before) ForgetHeldRequests();
 }
 
 // Not before the server knows who is back.

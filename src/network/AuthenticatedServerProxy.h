@@ -14,9 +14,11 @@ class AuthenticatedServerProxy : public WebSocketServerProxy {
   void RepeatUnanswered() override;
 
  private:
+  void TakeAccount(const INetworkData& player);
   void RepeatRequests();
 
   bool loggedInThisSession = false;
+  std::string accountId;                       // who has signed in last
   std::vector<INetworkData> requestsToRepeat;  // held since before this connection
 };
 

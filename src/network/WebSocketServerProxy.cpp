@@ -105,6 +105,12 @@ bool WebSocketServerProxy::IsHeld(const INetworkData& request) const {
   return std::ranges::find(savedOutboundServerRequests, request) != savedOutboundServerRequests.end();
 }
 
+void WebSocketServerProxy::ForgetHeldRequests() {
+  for (const INetworkData& request : std::exchange(savedOutboundServerRequests, {})) {
+    answeredRequests.push_back(TextOf(request["requestId"]));
+  }
+}
+
 // What was open at the last ping already. Its answer may have been damaged on the way.
 void WebSocketServerProxy::RepeatUnanswered() {
   for (const INetworkData& request : std::exchange(heldAtLastPing, savedOutboundServerRequests)) {
@@ -133,7 +139,7 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
     // What was repeated may be answered twice.
     if (count == 0 && std::ranges::find(answeredRequests, answered) != answeredRequests.end()) return;
     if (count > 0) answeredRequests.push_back(answered);
-    if (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
+    while (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
   }
   if (!success) {
     ServerErrorEvent(message);

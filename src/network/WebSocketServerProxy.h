@@ -37,6 +37,8 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
 
   // Not answered yet, and still worth an answer.
   bool IsHeld(const INetworkData& request) const;
+  // Asks for none of it again, and takes no answer that is still on its way.
+  void ForgetHeldRequests();
 
   std::vector<INetworkData> savedOutboundServerRequests;  // in the order in which they were first sent
 

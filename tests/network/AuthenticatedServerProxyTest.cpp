@@ -157,6 +157,29 @@ TEST_F(AuthenticatedServerProxyTest, KeepsWhatMustNotGetLostInATunnel) {
   EXPECT_EQ(Sent(), "account/login/collect account/goodie/reward ");
 }
 
+TEST_F(AuthenticatedServerProxyTest, APresentIsForThePlayerWhoHasAskedForIt) {
+  const auto logIn = [](const char* account) {
+    Line().Receive(fmt::format(
+        R"({{"command":"account/login/email","data":{{"appToken":"t","player":{{"accountId":"{}"}}}}}})", account));
+  };
+  Line().Connect();
+  logIn("ann");
+  const CollectRewardRequest request("1");
+  proxy.CallServer(request);
+  Reconnect();
+  Sent();
+  logIn("ann");
+  EXPECT_EQ(Sent(), "account/login/collect ");
+  Reconnect();
+  Sent();
+  Heard();
+  logIn("bob");
+  Line().Receive(Answer(request));
+  Frames(2, 5.01f);
+  EXPECT_EQ(Sent().find("collect"), std::string::npos);
+  EXPECT_EQ(Heard(), "account/login/email ") << "what Ann's present has brought is not Bob's";
+}
+
 TEST_F(AuthenticatedServerProxyTest, ARefusalIsAnAnswer) {
   Line().Connect();
   LogIn();

@@ -114,6 +114,7 @@ void CasinoManager::TakeBackFromGame() {
   state->SetSpinActive(false);
   state->SetGameSuppressingPopups(false);
   state->SetCoinsFromActiveSpin(0);
+  state->SetCoinsFromOutboundWager(0);
   WithholdCoinsFromPlayerBalance(0);
   EnableCoinMeterRollup(true);
 }
