@@ -11,6 +11,7 @@
 #include "engine/routines/Clock.h"
 #include "engine/scenes/SceneObject.h"
 #include "engine/screen/Screen.h"
+#include "engine/ui/Canvas.h"
 
 namespace Engine {
 
@@ -78,7 +79,7 @@ namespace {
 class Pointer {
  public:
   // The second half of a double tap is not for what the first half has uncovered: who closes a popup with two taps
-  // doesn't buy what lay behind it.
+  // doesn't buy what lay behind it. Rows of one list may follow each other sooner.
   bool IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) const;
   void Enter(const Ref<SceneObject>& hit, PointerEvent event);
   void Press(const Ref<SceneObject>& hit, PointerEvent event);
@@ -94,6 +95,7 @@ class Pointer {
 
   struct Tap {
     Ref<SceneObject> object;
+    Ref<Canvas> canvas;
     glm::vec2 position{};
     double time = -1;
   };
@@ -122,10 +124,13 @@ static Ref<SceneObject> TapReceiver(const Ref<SceneObject>& hit) {
   return Receiver(hit, {PointerHook::Down, PointerHook::Click});
 }
 
+static Ref<Canvas> CanvasOf(const Ref<SceneObject>& hit) { return hit ? Canvas::Above(*hit) : nullptr; }
+
 bool Pointer::IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) const {
   const double since = Clock::RealNow() - lastTap.time;
-  const bool isDouble = lastTap.time >= 0 && since >= 0 && since < 0.3 && AreNear(position, lastTap.position, 40);
-  return isDouble && TapReceiver(hit) != lastTap.object;
+  const bool isElsewhere = CanvasOf(hit) != lastTap.canvas;
+  const bool isDouble = lastTap.time >= 0 && since >= 0 && since < (isElsewhere ? 0.5 : 0.3);
+  return isDouble && AreNear(position, lastTap.position, 40) && TapReceiver(hit) != lastTap.object;
 }
 
 void Pointer::Enter(const Ref<SceneObject>& hit, PointerEvent event) {
@@ -166,7 +171,7 @@ void Pointer::Release(const Ref<SceneObject>& hit, PointerEvent event) {
   const Ref<SceneObject> up = std::exchange(pressed, nullptr), moved = std::exchange(dragged, nullptr);
   const Ref<SceneObject> click = std::exchange(clicked, nullptr);
   const bool wasClicked = click == Receiver(hit, {PointerHook::Click});
-  if (click && wasClicked) lastTap = {TapReceiver(hit), event.position, Clock::RealNow()};
+  if (click && wasClicked) lastTap = {TapReceiver(hit), CanvasOf(hit), event.position, Clock::RealNow()};
   PointerDispatcher::Send(up, PointerHook::Up, event);
   if (wasClicked) PointerDispatcher::Send(click, PointerHook::Click, event);
   if (std::exchange(isDragging, false)) PointerDispatcher::Send(moved, PointerHook::EndDrag, event);

@@ -3,6 +3,7 @@
 #include "engine/input/IColliderHandler.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerDispatcher.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/ColorRect.h"
 
 namespace PointerTest {
@@ -146,12 +147,16 @@ TEST_F(PointerDispatcherTest, ADoubleTapIsNotForWhatItHasUncovered) {
     Input::Press(0, At(spin));
     Input::Release(0, At(spin));
   };
+  Find("Panel").Child("Spin")->Add<Canvas>();  // popups have one of their own
   tap();
   Frames(2);
   tap();
   Frames(1);
   EXPECT_EQ(Heard(), "Spin enter, Spin down, Spin up, Spin click, Spin down, Spin up, Spin click");
   Find("Panel").Child("Spin")->SetActive(false);
+  tap();
+  Frames(1);
+  Frames(20);  // slow hands
   tap();
   Frames(1);
   EXPECT_EQ(Heard().find("click"), std::string::npos);
