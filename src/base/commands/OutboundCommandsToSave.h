@@ -26,7 +26,7 @@ inline constexpr std::string_view OutboundCommandsToSave[] = {
     CasinoPresentationComplete, PresentationComplete, ValidatePurchaseReceipt, AcknowledgeEvent, DailyBonusCollect,
     // Presents that the player has taken, behind popups that close with the answer
     CollectReward, HourlyBonusCollect, GameUnlockRewardCollect, CardCollectSetCollect, CardCollectAlbumCollect,
-    CardCollectExpiredAlbumCollect, PetAllocateSupplies, ReferralRedeem, ReferralCodeNone,
+    CardCollectExpiredAlbumCollect, CardCollectOpenBoosterPack, PetAllocateSupplies, ReferralRedeem, ReferralCodeNone,
     // What has run out, and has a successor
     RefreshPromo, PetPerkExpired, PetPowerUpExpired,
     // What he brings from another app, while the line that has stood here meanwhile is dead

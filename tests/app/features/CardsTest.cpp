@@ -166,7 +166,8 @@ TEST_F(CardsTest, OpensEachPackOnce) {
                                         const std::string command = Integration::TextOf(message["command"]);
                                         if (command == "cardcollect/open/cardpack") answer = message;
                                       }});
-  ASSERT_TRUE(player->Tap("OpenNow"));
+  server.DamageNextAnswer("cardcollect/open/cardpack");
+  ASSERT_TRUE(TapIn("ItemCelebration_CardBooster(Clone)", "Area")) << "on the pack itself";
   player->Tap("OpenNow");  // impatient
   ASSERT_TRUE(player->WaitFor("Dismiss"));
   gameServer->ServerMessageEvent(answer);
@@ -180,10 +181,11 @@ TEST_F(CardsTest, OpensEachPackOnce) {
   player->Watch(0.5f);
   server.DropConnections();
   server.SetSilent(false);
-  EXPECT_TRUE(player->WaitUntil([&] { return packs() == 0; })) << "the cards are in the album";
-  player->Watch(2);
-  player->Tap("OpenNow");  // there is none left
-  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("OpenNow"); }));
+  ASSERT_TRUE(player->WaitFor("Dismiss")) << "he sees what was in it";
+  EXPECT_EQ(packs(), 0);
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Dismiss"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_CardBooster(Clone)"); }));
   EXPECT_EQ(Cards()->AvailableWildcards(), 1);
   Look("cards no packs");
   ASSERT_TRUE(TapIn("PackShelf", "Close"));

@@ -1,5 +1,4 @@
 #include "CardCollectCard.h"
-#include "base/commands/Session.h"
 #include "casino/buttons/BackKey.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequencePopup.h"
@@ -172,7 +171,6 @@ class BoosterPackPresenter final : public AwardPresenter {
     popup->CardCollectOpenBoosterPackEvent.Add(this, &BoosterPackPresenter::OpenHandler);
     collection->BoosterPackOpenedEvent.Add(this, &BoosterPackPresenter::OpenedHandler);
     casino->NetworkDataErrorEvent.Add(this, &BoosterPackPresenter::NetworkDataErrorHandler);
-    casino->NetworkDataReceivedEvent.Add(this, &BoosterPackPresenter::NetworkDataReceivedHandler);
   }
 
  private:
@@ -189,14 +187,9 @@ class BoosterPackPresenter final : public AwardPresenter {
                    queue->CheckEventQueueForType(ServerCommands::CardCollectPendingSetReward));
   }
 
-  // The pack stays shut, and the player may try again: the server has refused, or its answer got lost with the line.
+  // The pack stays shut, and the player may try again.
   void NetworkDataErrorHandler(const INetworkData& message) {
-    if (TextOf(message["command"]) == ServerCommands::CardCollectOpenBoosterPack) GiveUp();
-  }
-  void NetworkDataReceivedHandler(const INetworkData& message) {
-    if (TextOf(message["command"]) == ServerCommands::AuthenticateUser) GiveUp();
-  }
-  void GiveUp() {
+    if (TextOf(message["command"]) != ServerCommands::CardCollectOpenBoosterPack) return;
     if (std::exchange(isOpening, false)) {
       popup->LetOpen(ICasinoModel::Instance()->CardCollectModel()->AvailableBoosterPacks()[size]);
     }
