@@ -258,6 +258,11 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
     ASSERT_TRUE(player->Tap("Close"));
     ExpectTheLobbyAgain();
   }
+  OpenSettings();
+  server.RefuseNext("account/sms/promotions");
+  ASSERT_TRUE(player->Tap("Offers"));
+  EXPECT_EQ(Read(), "Something happened. Please try again.");
+  EXPECT_FALSE(player->Find("Offers")->Get<Checkbox>()->CheckedState()) << "as the server has it";
 }
 
 // The server asks for it at the sign-in, while the loading screen still lies over everything.

@@ -237,6 +237,11 @@ void SettingsPopup::ConfirmationFailed() {
   ShowDialog(AccountDialog::DialogType::UnknownError);
 }
 
+void SettingsPopup::ChangeFailed() {
+  ShowAccount();
+  ShowDialog(AccountDialog::DialogType::UnknownError);
+}
+
 void SettingsPopup::ShowDialog(AccountDialog::DialogType type) {
   accountDynamicDialog->SetDialogType(type);
   ShowOver(accountDynamicDialog);

@@ -37,6 +37,8 @@ class SettingsPopup final : public PopupComponent {
   void ShowSelfExclusionDialog();
   // The server has not done what the player has confirmed. He hears so, and may try again.
   void ConfirmationFailed();
+  // Nor what he has ticked. The box shows how things stand.
+  void ChangeFailed();
 
   Event<> AddEmailEvent, AddSmsEvent, UpdatePasswordEvent, VerifyEmailEvent, SwitchAccountsEvent, DeleteAccountEvent;
   Event<> AppleLoginEvent, FacebookConnectEvent, FacebookLogoutEvent;

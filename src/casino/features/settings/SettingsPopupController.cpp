@@ -104,6 +104,7 @@ void SettingsPopupController::NetworkDataErrorHandler(const INetworkData& messag
   if (command == ServerCommands::SelfExclude || command == ServerCommands::DeleteAccount) {
     settingsPopup->ConfirmationFailed();
   }
+  if (command == ServerCommands::SmsPromotions) settingsPopup->ChangeFailed();
 }
 
 }  // namespace Vorq::Casino
