@@ -135,6 +135,9 @@ TEST_F(BingoTest, EachKindOfBallIsShown) {
   ASSERT_TRUE(player->WaitFor("Beside"));
   player->Watch(1);
   Look("bingo beside the pattern");
+  player->GoBack();
+  player->Watch(0.5f);
+  EXPECT_FALSE(player->Find("Okay")) << "the back key closes the note";
   Play("miss");
   ASSERT_TRUE(AwaitTheNextPlay());
   EXPECT_EQ(Own()["drawn"].Items().size(), 3u);

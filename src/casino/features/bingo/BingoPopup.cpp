@@ -1,5 +1,7 @@
 #include "BingoPopup.h"
 
+#include "casino/buttons/BackKey.h"
+
 // The way of a ball: out of the hopper, onto the card, and on to the next one.
 namespace Vorq::Casino {
 
@@ -234,6 +236,14 @@ void BingoPopup::CardCompleteCelebrationAnimationOnAnimationCompleteEvent() {
   Switch(cardOutlineAnimation, false);
   Switch(cardCompleteCelebrationAnimation, false);
   CreatePickBonusAfterCardCompleteCelebration();
+}
+
+void BingoPopup::HandleBackKey() {
+  if (TooltipIsOpen()) {
+    ClickByBackKey(contributingTooltipAcceptButton);
+  } else {
+    PopupComponent::HandleBackKey();
+  }
 }
 
 void BingoPopup::ContributingTooltipAcceptHandler(Button&) {

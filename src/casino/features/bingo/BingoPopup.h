@@ -40,6 +40,7 @@ class BingoPopup : public PopupComponent {
   using PopupComponent::Show;
   void Show(bool autoHide) override;
   void Hide() override;
+  void HandleBackKey() override;
 
   const Ref<PopupCTAComponent>& AdRewardPopup() const { return adRewardPopup; }
   // From where collected coins fly. In the world.
