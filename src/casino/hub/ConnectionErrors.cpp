@@ -19,11 +19,13 @@ bool CasinoController::IsSessionOver() const {
          shown == DialogType::SelfExclusionActive || player->AccountDeleted();
 }
 
+// Why the player's game did not open, or why its spin did not count, he reads first.
 void CasinoController::ShowConnectingDialog() {
   if (IsSessionOver()) return;
   isConnecting = true;
   if (Scene() == ApplicationScene::Game) ICabinetManager::Instance()->StopAutoPlay();
-  ShowDialog(DialogType::Reconnecting);
+  const DialogType shown = dialogController->CurrentDialog();
+  if (shown != DialogType::GameLoadFailed && shown != DialogType::GameSpinError) ShowDialog(DialogType::Reconnecting);
 }
 
 // The line stands again, but the server no longer knows the session: it has started anew, or the time has run out. The

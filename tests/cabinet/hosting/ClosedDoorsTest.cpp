@@ -49,6 +49,6 @@ TEST_F(ClosedDoorsTest, TheServerDoesNotAnswer) {
   server.SetSilent(false);
   ASSERT_TRUE(player->WaitFor("Dialog_Message_GameLoadError(Clone)"));
   player->Watch(1);
-  player->Tap("Accept");  // unless the line is back, which closes it
+  ASSERT_TRUE(player->Tap("Accept"));
   ExpectThatItOpens();
 }

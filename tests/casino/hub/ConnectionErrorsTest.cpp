@@ -95,6 +95,14 @@ TEST_F(HubTest, ALostLineIsStillSeenAfterAnotherDialog) {
   server.DropConnections();
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
   player->Watch(1);
+
+  IDialogController::Instance()->ShowDialog(DialogType::GameLoadFailed);
+  player->Watch(1);
+  server.DropConnections();
+  player->Watch(4);
+  EXPECT_EQ(Dialog(), DialogType::GameLoadFailed) << "the line is back before he has read it";
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(1);
   ExpectPlayable();
   TakeLog();
 }
