@@ -64,6 +64,12 @@ class GameServer {
   std::int64_t Midnight() const { return (Today() + 1) * day; }
   static constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 
+  // From which level on a feature is open, by the name that clients know: "cardCollectUnlockLevel". Nobody reaches that
+  // of a feature that has no table.
+  std::int64_t UnlockLevel(std::string_view name) const {
+    return casino["updates"]["GenericAccountConfig"][name].Long();
+  }
+
   // What is sold outside of the store's shelves.
   const Json& Product(std::string_view id) const { return products[id]; }
   const Json::Object& Products() const { return products.Members(); }

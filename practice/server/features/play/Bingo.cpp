@@ -40,7 +40,7 @@ class Bingo : public Feature {
   static constexpr std::int64_t minute = 60'000;
   using Pattern = std::string;  // a letter for each square, row by row
 
-  int UnlockLevel() const { return table["casino"]["updates"]["GenericAccountConfig"]["tazzleBingoUnlockLevel"].Int(); }
+  std::int64_t UnlockLevel() const { return server->UnlockLevel("tazzleBingoUnlockLevel"); }
   bool IsOpen(const Player& player) const { return player.Has("PlayerLevel") >= UnlockLevel(); }
 
   // The card

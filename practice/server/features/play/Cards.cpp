@@ -68,8 +68,7 @@ class Cards : public Feature {
 
   std::int64_t SeasonLength() const { return table["days"].Long() * GameServer::day; }
   bool IsOpen(Player& player) const {
-    return player.Has("PlayerLevel") >=
-           table["casino"]["updates"]["GenericAccountConfig"]["cardCollectUnlockLevel"].Long();
+    return player.Has("PlayerLevel") >= server->UnlockLevel("cardCollectUnlockLevel");
   }
 
   // Albums. What the player has of one stands below its name: how many of each card, by "set.card", and what was paid.

@@ -113,9 +113,7 @@ class Pets : public Feature {
   // Who is there
 
   bool HasPets(const Player& player) const { return player.Has("PlayerLevel") >= FirstLevel(); }
-  std::int64_t FirstLevel() const {
-    return table["casino"]["updates"]["GenericAccountConfig"]["petFeatureUnlockLevel"].Long();
-  }
+  std::int64_t FirstLevel() const { return server->UnlockLevel("petFeatureUnlockLevel"); }
   bool IsPlayable(const Player& player, const std::string& id) const {
     const Json& level = table["pets"][id]["level"];
     return level && player.Has("PlayerLevel") >= level.Long();
