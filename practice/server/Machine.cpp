@@ -26,6 +26,11 @@ void Machine::RaiseBets() const {
     }
     stop["isHighLimit"] = true;
   }
+  for (auto& [name, jackpot] : table["jackpots"].Members()) {
+    for (auto& [word, amounts] : jackpot.Members()) {
+      for (Json& amount : amounts.Items()) amount = amount.Long() * table["highLimitTimes"].Long();
+    }
+  }
 }
 
 void Machine::JoinSections() const {

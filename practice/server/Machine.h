@@ -29,7 +29,7 @@ struct Win {
 // table, which is read when somebody sits down; data/machines/README.md says how to write one.
 class Machine {
  public:
-  // The same machine stands among the high limits, where it takes higher bets.
+  // The same machine stands among the high limits, where it takes higher bets, for higher jackpots.
   explicit Machine(std::filesystem::path file, bool isHighLimit = false)
       : file(std::move(file)), isHighLimit(isHighLimit) {}
 

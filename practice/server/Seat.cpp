@@ -10,12 +10,11 @@ namespace Practice {
 
 static const std::string base = "Base";
 
-Seat::Seat(const Machine& machine, Json& kept, Json& shared, std::int64_t now)
-    : machine(machine), kept(kept), shared(shared), now(now) {
+Seat::Seat(const Machine& machine, Json& kept, std::int64_t now) : machine(machine), kept(kept), now(now) {
   for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
-    if (!shared["jackpots"][name]) shared["jackpots"][name] = jackpot["holds"];
+    if (!kept["jackpots"][name]) kept["jackpots"][name] = jackpot["holds"];
   }
-  if (!shared["jackpotsSince"]) shared["jackpotsSince"] = now;
+  if (!kept["jackpotsSince"]) kept["jackpotsSince"] = now;
   if (!kept["betStop"]) kept["betStop"] = machine.Info()["DefaultBetStop"];
   bet = machine.BetAt(kept["betStop"].Int());
 }
@@ -58,11 +57,11 @@ Json Seat::TakeStep(const std::string& answer) {
 // Kept is what each would hold without having grown.
 std::int64_t Seat::GrownSince(const std::string& jackpot, int betStop) const {
   const Json& growth = machine["jackpots"][jackpot]["growsPerHour"];
-  return growth ? growth[betStop].Long() * (now - shared["jackpotsSince"].Long()) / (60 * 60 * 1000) : 0;
+  return growth ? growth[betStop].Long() * (now - kept["jackpotsSince"].Long()) / (60 * 60 * 1000) : 0;
 }
 
 Json Seat::Jackpots() const {
-  Json jackpots = shared["jackpots"];
+  Json jackpots = kept["jackpots"];
   for (auto& [name, holds] : jackpots.Members()) {
     for (int stop = 0; stop < static_cast<int>(holds.Items().size()); ++stop) {
       holds[stop] = holds[stop].Long() + GrownSince(name, stop);
@@ -91,7 +90,7 @@ Json Seat::DescribeJackpots() const {
 
 Json Seat::EmptyJackpot(const std::string& name, int betStop) {
   const Json amount = Jackpots()[name][betStop];
-  shared["jackpots"][name][betStop] = machine["jackpots"][name]["starts"][betStop].Long() - GrownSince(name, betStop);
+  kept["jackpots"][name][betStop] = machine["jackpots"][name]["starts"][betStop].Long() - GrownSince(name, betStop);
   return {{"type", TypeOf(name)}, {"amount", amount}, {"betStopResets", Jackpots()[name]}};
 }
 

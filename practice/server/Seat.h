@@ -9,9 +9,7 @@ namespace Practice {
 class Seat {
  public:
   // "now" is the server's time: jackpots grow.
-  Seat(const Machine& machine, Json& kept, std::int64_t now) : Seat(machine, kept, kept, now) {}
-  // It has its jackpots in common with another seat.
-  Seat(const Machine& machine, Json& kept, Json& shared, std::int64_t now);
+  Seat(const Machine& machine, Json& kept, std::int64_t now);
 
   // A feature goes on: its spins cost nothing, and its outcomes are settled.
   bool IsInFeature() const { return !kept["steps"].Items().empty(); }
@@ -66,7 +64,6 @@ class Seat {
 
   const Machine& machine;
   Json& kept;
-  Json& shared;  // the jackpots
   std::int64_t now;
   Bet bet;
 };

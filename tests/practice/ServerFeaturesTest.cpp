@@ -133,6 +133,19 @@ TEST_F(ServerFeaturesTest, TellOfJackpotsInTheLobby) {
   EXPECT_TRUE(heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"]["IvrKss_5R"]["GameTriggered"]);
 }
 
+TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {
+  const auto major = [&](const char* room) {
+    Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"roomId", room}}}});
+    const Json& game = heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"]["IvrKss_5R"];
+    const std::int64_t holds = game["GameTriggered"]["levels"]["Major"]["amountByBetStop"][1].Long();
+    Ask("machine/exit");
+    return holds;
+  };
+  const std::int64_t inLobby = major("lobby");
+  EXPECT_GT(inLobby, 100'000);
+  EXPECT_NEAR(static_cast<double>(major("high_roller")) / static_cast<double>(inLobby), 10, 0.01);
+}
+
 // The client counts the bets of the high-limit room from 12 on.
 TEST_F(ServerFeaturesTest, FindWhatWasSavedInTheHighLimitRoom) {
   for (const char* seats : {"seats", "highLimitSeats"}) {

@@ -22,6 +22,7 @@ class Jackpots : public Feature {
  private:
   static constexpr int minutesBetweenWins = 10;
 
+  static bool IsInHighLimit(Player& player) { return player["carousel"]["room"].Text() == "high_roller"; }
   void OfferBets(Player& player, const std::string& id);
   Seat SeatOf(Player& player, const std::string& id) {
     return Seat(server->machines.at(id), player["machines"]["seats"][id], server->Now());
@@ -36,8 +37,7 @@ void Jackpots::OfferBets(Player& player, const std::string& id) {
   const std::int64_t level = player.Has("PlayerLevel");
   if (!offer || level < offer["fromLevel"].Long()) return;
   if (std::exchange(player["jackpots"]["askedOn"], Json(server->Today())) == Json(server->Today())) return;
-  const bool isInHighLimit = player["carousel"]["room"].Text() == "high_roller";
-  const Machine& machine = (isInHighLimit ? server->highLimitMachines : server->machines).at(id);
+  const Machine& machine = (IsInHighLimit(player) ? server->highLimitMachines : server->machines).at(id);
   Json news = offer["news"];
   for (int stop = 0; stop <= machine.HighestBetStop(static_cast<int>(level)); ++stop) {
     if (stop >= machine.LowestJackpotBet())
@@ -46,10 +46,10 @@ void Jackpots::OfferBets(Player& player, const std::string& id) {
   player.Event(ServerCommands::TriggerProgressiveBetSelectorPopup, news);
 }
 
-// From time to time somebody else is lucky.
+// From time to time somebody else is lucky. Whoever plays among the high limits plays for other jackpots.
 void Jackpots::TimePassed(Player& player) {
   Json& nextWinAt = player["jackpots"]["nextWinAt"];
-  if (server->Now() < nextWinAt.Long()) return;
+  if (server->Now() < nextWinAt.Long() || (IsInHighLimit(player) && player["machines"]["open"])) return;
   nextWinAt = server->Now() + minutesBetweenWins * 60 * 1000;
   const Json& win = table["winOfOthers"];
   const Json hit = SeatOf(player, win["machine"].Text()).EmptyJackpot(win["jackpot"].Text(), win["betStop"].Int());

@@ -59,16 +59,16 @@ class Machines : public Feature {
   }
   // Free games that were won with small bets go on where they were won, and not among the high limits.
   Seat SeatOf(Player& player, const std::string& id) const {
-    Json& seat = player["machines"]["seats"][id];
-    if (!IsInHighLimit(player)) return Seat(MachineOf(player, id), seat, server->Now());
-    return Seat(MachineOf(player, id), player["machines"]["highLimitSeats"][id], seat, server->Now());
+    const char* const seats = IsInHighLimit(player) ? "highLimitSeats" : "seats";
+    return Seat(MachineOf(player, id), player["machines"][seats][id], server->Now());
   }
 
   // The lobby shows what the jackpots hold, so those stay.
   static void ForgetSpins(Player& player) {
-    player["machines"]["highLimitSeats"] = {};
-    for (auto& [id, seat] : player["machines"]["seats"].Members()) {
-      seat = {{"jackpots", seat["jackpots"]}, {"jackpotsSince", seat["jackpotsSince"]}};
+    for (const char* seats : {"seats", "highLimitSeats"}) {
+      for (auto& [id, seat] : player["machines"][seats].Members()) {
+        seat = {{"jackpots", seat["jackpots"]}, {"jackpotsSince", seat["jackpotsSince"]}};
+      }
     }
   }
 
@@ -121,6 +121,7 @@ Json Machines::Enter(Player& player, const std::string& id) {
 void Machines::Leave(Player& player, const Json& request) {
   player["machines"]["open"] = {};
   SayPanels(player);
+  SayJackpots(player);
   player.Answer({{"player", player.Summary()}});
 }
 
@@ -223,13 +224,16 @@ void Machines::SayHighestBet(Player& player) {
   player.Update(ServerCommands::MaxBetStopUpdate, data);
 }
 
-// Those of the machines at which he has a place.
+// Those of the machines at which he has a place. Of the one that he plays he hears what he can win there.
 void Machines::SayJackpots(Player& player) {
   Json data = {{"currentState", Json::Object()}};
+  const auto add = [&](const std::string& id, const Seat& seat) {
+    if (const Json levels = seat.DescribeJackpots()) data["currentState"][id]["GameTriggered"]["levels"] = levels;
+  };
   for (auto& [id, seat] : player["machines"]["seats"].Members()) {
-    const Json levels = Seat(server->machines.at(id), seat, server->Now()).DescribeJackpots();
-    if (levels) data["currentState"][id]["GameTriggered"]["levels"] = levels;
+    add(id, Seat(server->machines.at(id), seat, server->Now()));
   }
+  if (const std::string open = player["machines"]["open"].Text(); !open.empty()) add(open, SeatOf(player, open));
   player.Update(ServerCommands::ProgressiveJackpotUpdate, data);
 }
 
