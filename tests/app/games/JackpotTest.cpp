@@ -36,7 +36,7 @@ class JackpotTest : public AppTest {
   std::int64_t SeeTheHit() {
     const std::int64_t won = Held("Major");
     EXPECT_GE(won, 123'456);
-    EXPECT_TRUE(player->WaitUntil([&] { return Held("Major") != won; }));
+    EXPECT_TRUE(player->WaitUntil([&] { return Held("Major") < won; }));
     EXPECT_FALSE(Integration::CabinetInterface::ICabinetManager::Instance()->WinAnimationPlaying());
     EXPECT_LT(Held("Major"), 100'100);
     EXPECT_TRUE(player->WaitFor("Popup_JackpotWon(Clone)"));
