@@ -124,9 +124,10 @@ void CasinoController::GameLoaded(const std::string& gameId) {
   footer->Hide();
   widgetPanel->Show();
   tournamentPanel->Show();
+  // Whoever had left in the middle of a bonus goes on with that first.
   const bool isFreePlay =
       Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay;
-  if (!isFreePlay) {
+  if (!isFreePlay && IGameLayer::Instance()->AllowGameExit()) {
     EnableWidgetPanel();
     EnableTopHud();
   }

@@ -4,6 +4,7 @@
 #include "base/commands/offers/BigWinner.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
 
 // What the side panel does when games come and go, when the player may touch it, and when a feature has news.
 namespace Vorq::Casino {
@@ -102,7 +103,8 @@ void CasinoWidgetPanelController::CheckForAndShowQueuedTooltips() {
 
   const MachineState game = state->CurrentGameState();
   const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
-  const bool isCalm = CanBeSeen() && !state->SpinActive() && !isInBonus;
+  const bool isCalm =
+      CanBeSeen() && !state->SpinActive() && !isInBonus && Integration::IGameLayer::Instance()->AllowGameExit();
   if (!isCalm) buttons->HideTooltips();
   const auto& all = buttons->All();
   if (std::any_of(all.begin(), all.end(), [](const auto& button) { return button->TooltipShowing(); })) return;

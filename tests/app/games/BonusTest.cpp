@@ -111,6 +111,7 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   player->Watch(1);
   comeBack("PickBonus");
   ASSERT_TRUE(WaitForPicks());
+  EXPECT_FALSE(player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState()) << "it would lead nowhere";
   player->Tap(OpenPicks().at(3)->GameObject());
   ASSERT_TRUE(WaitForPicks());
   EXPECT_EQ(Presents(), "(-) (-) (-) 200 (-) (-) (-) (-)");
