@@ -19,6 +19,7 @@ static constexpr int focusPingInterval = 1;  // when the player has come back, u
 static constexpr int maxMissedPings = 3;
 static constexpr size_t mostAnsweredRequests = 50;
 static constexpr double longestWait = 20;  // seconds, for the answer to a request that opens the session
+static constexpr double longestPart = 60;  // seconds, for a message that trickles in: the player waits in front of it
 
 static bool MustNotGetLost(const INetworkData& request) {
   const auto& commands = ServerCommands::OutboundCommandsToSave;
@@ -50,10 +51,12 @@ void WebSocketServerProxy::Connect() {
 void WebSocketServerProxy::Open() {
   reconnecting.Stop();
   sessionRequests.clear();
+  partialSince.reset();
   state = ServerProxyState::Disconnected | ServerProxyState::Connecting;
   websocket = Platform::WebSocket::Make(SocketAddress());
   websocket->onOpen = [this] { ConnectHandler(); };
   websocket->onText = [this](const std::string& text) { MessageHandler(text); };
+  websocket->onPart = [this] { PartHandler(); };
   websocket->onError = [this](const std::string&) { ConnectionLost(); };
   websocket->onClosed = [this](int, const std::string&) { ConnectionLost(); };
   websocket->Open();
@@ -119,11 +122,20 @@ void WebSocketServerProxy::RepeatUnanswered() {
 }
 
 void WebSocketServerProxy::MessageHandler(const std::string& text) {
+  partialSince.reset();
   try {
     Receive(NetworkUtils::TransformResponseData(text));
   } catch (const NetworkDataError& damage) {
     Platform::Log::Warning(std::string("A message from the server is dropped. ") + damage.what());
   }
+}
+
+// The last ping is still unanswered, because its answer waits behind a long one. Both are on their way.
+void WebSocketServerProxy::PartHandler() {
+  if (!partialSince) partialSince = Clock::RealNow();
+  if (Clock::RealNow() > *partialSince + longestPart) return;
+  missedPings = std::min(missedPings, 1);
+  for (auto& [id, sentAt] : sessionRequests) sentAt = Clock::RealNow();
 }
 
 void WebSocketServerProxy::Receive(const INetworkData& message) {

@@ -47,6 +47,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   bool IsStuck() const;
   void ConnectHandler();
   void MessageHandler(const std::string& text);
+  void PartHandler();
   void Receive(const INetworkData& message);
   void ConnectionLost();
 
@@ -57,7 +58,8 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   Routine DisconnectAtEndOfFrame();
 
   std::vector<INetworkData> heldAtLastPing;
-  std::map<std::string, double> sessionRequests;  // without an answer, by their ids: when they were sent
+  std::map<std::string, double> sessionRequests;  // without an answer, by their ids: since when nothing has come
+  std::optional<double> partialSince;             // a message that has come in part: since when
   std::deque<std::string> answeredRequests;       // the ids of the last ones that were held
 
   ServerProxyState state = ServerProxyState::Disconnected;

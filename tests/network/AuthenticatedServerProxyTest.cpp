@@ -92,6 +92,24 @@ TEST_F(AuthenticatedServerProxyTest, NoticesWhenTheServerNoLongerAnswers) {
   EXPECT_EQ(Heard(), "connected ready ");
 }
 
+// The answer to a login is long. On a slow line it takes longer than a dead line is waited for.
+TEST_F(AuthenticatedServerProxyTest, WaitsForALongMessageThatTricklesIn) {
+  Line().Connect();
+  proxy.CallServer(Read(R"({"command":"account/login/guest","requestId":"1"})"));
+  const auto trickle = [this](int seconds) {
+    for (int second = 0; second < seconds && TestSocket::line; ++second) {
+      Line().ReceivePart();
+      Frames(1, 1);
+    }
+  };
+  trickle(50);
+  Line().Receive(R"({"command":"LevelUp"})");
+  trickle(50);
+  EXPECT_EQ(Heard(), "connected ready LevelUp ");
+  trickle(40);
+  EXPECT_EQ(Heard(), "disconnected ") << "the player has waited long enough";
+}
+
 TEST_F(AuthenticatedServerProxyTest, PingsEverySecondWhenThePlayerComesBackUntilTheServerAnswers) {
   Line().Connect();
   World::Instance().SetFocused(false);

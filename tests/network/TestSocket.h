@@ -33,6 +33,7 @@ class TestSocket : public Platform::WebSocket {
     Call(onOpen);
   }
   void Receive(const std::string& text) { Call(onText, text); }
+  void ReceivePart() { Call(onPart); }
   void Break() {
     isOpen = false;
     Call(onError, "broken");

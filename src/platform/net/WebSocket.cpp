@@ -87,6 +87,7 @@ class Socket final : public WebSocket {
   // The line tells these.
   void Opened();
   void Received(const std::string& text);
+  void ReceivedPart();
   void Closed(int code, const std::string& reason);
   void Broken(const std::string& description);
 
@@ -144,9 +145,14 @@ class LineOver final : public Line, public std::enable_shared_from_this<LineOver
     }
     co_await stream.async_handshake(address.host + ":" + address.port, address.target, use_awaitable);
     if (socket) socket->Opened();
-    for (beast::flat_buffer buffer;; buffer.clear()) {
-      co_await stream.async_read(buffer, use_awaitable);
+    for (beast::flat_buffer buffer;;) {
+      co_await stream.async_read_some(buffer, 0, use_awaitable);
+      if (!stream.is_message_done()) {
+        if (socket) socket->ReceivedPart();
+        continue;
+      }
       if (socket) socket->Received(beast::buffers_to_string(buffer.data()));
+      buffer.clear();
     }
   }
 
@@ -268,6 +274,8 @@ void Socket::Opened() {
 }
 
 void Socket::Received(const std::string& text) { Call(onText, text); }
+
+void Socket::ReceivedPart() { Call(onPart); }
 
 void Socket::Closed(int code, const std::string& reason) {
   Abort();

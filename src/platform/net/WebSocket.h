@@ -21,6 +21,8 @@ class WebSocket {
 
   std::function<void()> onOpen;
   std::function<void(const std::string& text)> onText;
+  // More of a text has come, but not all of it: on a slow line there is nothing else to hear for a while.
+  std::function<void()> onPart;
   // The line is dead, or never came about. One of the two tells it, once, when IsOpen() is false already; neither does
   // after Close() or Abort().
   std::function<void(const std::string& description)> onError;
