@@ -137,6 +137,24 @@ TEST_F(HubTest, AServerThatNoLongerKnowsTheSessionLetsThePlayerInAgain) {
   }
 }
 
+// What the player is given is shown for a moment. The end of the session cuts that short.
+TEST_F(HubTest, NothingStaysOnTheScreenWhenTheSessionEnds) {
+  for (const std::string kind : {"PetFood", "Diamonds"}) {
+    SCOPED_TRACE(kind);
+    Hear(R"({"command": "TriggerAwardSequencePresentationEvent", "type": "EVENT", "requestId": ")" + kind +
+         R"(", "data": {"deliverables": [{"type": ")" + kind + R"(", "amount": 1}]}})");
+    ASSERT_TRUE(player->WaitFor("ItemCelebration_" + kind + "(Clone)"));
+    player->Watch(0.5f);
+    server.EndSessions();
+    ASSERT_TRUE(player->WaitFor("Accept"));
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Accept"));
+    EXPECT_TRUE(player->WaitUntil(
+        [] { return !Integration::ICasinoManager::Instance()->PopupActive() && Dialog() == DialogType::None; }, 10));
+  }
+  TakeLog();  // it tells of the lost line
+}
+
 // The server wants a bundle to be there first, and its download fails again and again.
 TEST_F(HubTest, ABundleThatCannotBeHadDoesNotStopTheCasino) {
   static constexpr char bundle[] = "game_klvnr_5r";
