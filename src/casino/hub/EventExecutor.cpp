@@ -30,7 +30,12 @@ class LateEvents final : public Component {
     waitIsOver = enough;
     wait = StartRoutine(LosePatience());
   }
-  void EndWait() { wait.Stop(); }
+  // True when there was one.
+  bool EndWait() {
+    const bool hasWaited(wait);
+    wait.Stop();
+    return hasWaited;
+  }
 
   void Add(const Counted<IEventData>& event) { events.push_back(event); }
   // A bundle has arrived, or cannot be had.
@@ -86,6 +91,11 @@ void CasinoController::ExecuteEventQueue() {
     const bool knows = shown == DialogType::SelfExclusionActive || shown == DialogType::ConfirmAccountDelete;
     if (!knows && !player->AccountDeleted()) dialogController->ShowDialog(DialogType::SelfExclusionActive);
     return;
+  }
+  // The event that the player has waited for is gone, with the account that it was for.
+  if (!eventQueue->EventsQueued() && LateEvents::Of(Owner()).EndWait()) {
+    popupController->HideGlobalLoadingAnimation();
+    return GiveBackControl();
   }
   if (!CanPresentEvents()) {
     const bool isCovered = dialogController->DialogShown() || AdvertPlays();

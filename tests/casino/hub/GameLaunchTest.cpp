@@ -57,6 +57,15 @@ TEST_F(GameLaunchTest, AGameThatIsOnlyFetchedLeavesThePlayerInTheLobby) {
   ExpectPlayable();
 }
 
+// Its picture was still on its way when another account signed in, which gets none of the wishes of the last one.
+TEST_F(GameLaunchTest, NobodyWaitsForAGameThatIsNotWantedAnyMore) {
+  Launch("KlVnr_5R");
+  ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType("LaunchGame");
+  player->Watch(3);
+  EXPECT_FALSE(IGameLayer::Instance()->Loaded());
+  ExpectPlayable();
+}
+
 TEST_F(GameLaunchTest, TheHomeButtonLeadsHomeOnce) {
   OpenTheGame();
   player->Tap("Home", 0.02f);
