@@ -82,10 +82,16 @@ Routine GameLayer::GiveUpInTime(std::string availableGameName) {
   FailLoading(availableGameName);
 }
 
-// A reel without its strip would turn for ever.
+// A reel without its strip would turn for ever. Some games consist of several, each with reels of its own.
 static bool HasDamagedReels(const INetworkData& machineInfo) {
-  return std::ranges::any_of(ChildrenOf(machineInfo["Reels"]["Strips"]), [](const INetworkData& strip) {
-    return strip.DataType() != DataType::StringArray || strip.GetStringArrayData().empty();
+  const auto isObject = [](const INetworkData& value) { return value && value.DataType() == DataType::Object; };
+  std::vector<INetworkData> games = ChildrenOf(machineInfo);
+  games.push_back(machineInfo);
+  return std::ranges::any_of(games, [&](const INetworkData& game) {
+    if (!isObject(game) || !isObject(game["Reels"])) return false;
+    return std::ranges::any_of(ChildrenOf(game["Reels"]["Strips"]), [](const INetworkData& strip) {
+      return strip.DataType() != DataType::StringArray || strip.GetStringArrayData().empty();
+    });
   });
 }
 

@@ -163,6 +163,19 @@ TEST_F(StrangeReplyTest, WithoutAStripOpensNoGame) {
   Spin("loss");
 }
 
+// One of the two games that are played side by side.
+TEST_F(StrangeReplyTest, WithoutAStripForAPartOfItOpensNoGame) {
+  Start();
+  EnterTheLobby();
+  Vorq::Casino::ICarouselController::Instance()->MoveTo("UmbrvXlo", false);
+  player->Watch(1);
+  server.DistortNext("machine/info", "data.machineInfo.ZoziduGame.Reels.Strips", R"({"0": []})");
+  ASSERT_TRUE(player->Tap("Carousel_Game_UmbrvXlo(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Accept"));
+  EXPECT_FALSE(Integration::IGameLayer::Instance()->Loaded());
+  EXPECT_NE(TakeLog(), "");
+}
+
 // Whoever has asked for something gets his buttons back, and is not held by a wheel that turns for ever.
 TEST_F(StrangeReplyTest, ThatNobodyCanReadIsAsGoodAsRefused) {
   Start();
