@@ -86,7 +86,7 @@ void PetModel::TakePets(const INetworkData& data) {
     TakeValue(level["points"], pet.CurrentLevelExperience);
     TakeValue(level["maximum"], pet.NextLevelExperience);
   });
-  if (currentPetId.empty() && !pets.empty()) currentPetId = pets.front().Id;
+  if (!Find(currentPetId) && !pets.empty()) currentPetId = pets.front().Id;
   for (PetData& pet : pets) {
     pet.Active = pet.Id == currentPetId;
     AddGlobalResourceCountsToPetData(pet);
