@@ -14,16 +14,19 @@ namespace Platform {
 
 namespace {
 
+constexpr unsigned mostWorkers = 4;
+
 class Workers {
  public:
   Workers() {
-    const unsigned count = std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u);  // the rest draws and plays
+    const unsigned count =
+        std::clamp(std::thread::hardware_concurrency() / 2, 1u, mostWorkers);  // the rest draws and plays
     for (unsigned i = 0; i < count; ++i) threads.emplace_back([this](std::stop_token end) { Work(end); });
   }
 
-  void Add(std::function<void()> work) {
+  void Add(std::function<void()> work, bool isUrgent) {
     const std::lock_guard lock(mutex);
-    waiting.push_back(std::move(work));
+    waiting.insert(isUrgent ? waiting.begin() : waiting.end(), std::move(work));
     arrived.notify_one();
   }
 
@@ -47,13 +50,16 @@ class Workers {
 
 }  // namespace
 
-void Background::Run(std::function<void()> work) {
-  if (isInstant) return CallGuarded(work);
+static void Do(std::function<void()> work, bool isUrgent) {
+  if (Background::isInstant) return CallGuarded(work);
   static Workers workers;
-  workers.Add(std::move(work));
+  workers.Add(std::move(work), isUrgent);
 }
 
-// Threads that come too late find no part left.
+void Background::Run(std::function<void()> work) { Do(std::move(work), false); }
+
+// A frame waits for it, so it goes before the sounds that are still to be unpacked. Threads that come too late find no
+// part left.
 void Background::Share(int parts, const std::function<void(int part)>& work) {
   struct Progress {
     std::atomic<int> begun = 0, done = 0;
@@ -66,7 +72,7 @@ void Background::Share(int parts, const std::function<void(int part)>& work) {
       progress->done.notify_one();
     }
   };
-  for (int i = 1; i < parts; ++i) Run(help);
+  for (int i = 1; i < parts && i <= static_cast<int>(mostWorkers); ++i) Do(help, true);
   help();
   for (int done; (done = progress->done) < parts;) progress->done.wait(done);
 }

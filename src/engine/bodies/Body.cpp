@@ -42,7 +42,14 @@ namespace {
 // Where bodies meet. It begins with the first and ends with the last, so that the same scene always takes the same
 // course.
 struct Space {
-  btDefaultCollisionConfiguration configuration;
+  // Room for as many as usually touch. By default it would be 4 MB, which take longer than a frame to set up.
+  static btDefaultCollisionConstructionInfo Small() {
+    btDefaultCollisionConstructionInfo info;
+    info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 64;
+    return info;
+  }
+
+  btDefaultCollisionConfiguration configuration{Small()};
   btCollisionDispatcher dispatcher{&configuration};
   btDbvtBroadphase pairs;
   btSequentialImpulseConstraintSolver solver;

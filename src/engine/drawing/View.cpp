@@ -8,6 +8,7 @@
 #include "SpriteMask.h"
 #include "engine/scenes/World.h"
 #include "engine/screen/Screen.h"
+#include "engine/sprites/FirstLook.h"
 
 namespace Engine {
 
@@ -116,8 +117,10 @@ void View::Draw(DrawList& list) const {
 }
 
 void View::DrawAll(DrawList& list) {
-  list.Clear();
-  for (const Camera* camera : Camera::InOrder()) View(*camera).Draw(list);
+  DrawWithNewPictures([&] {
+    list.Clear();
+    for (const Camera* camera : Camera::InOrder()) View(*camera).Draw(list);
+  });
 }
 
 }  // namespace Engine

@@ -84,10 +84,8 @@ SDL_Texture* WindowPainter::CopyOf(const std::shared_ptr<const Texture>& texture
     copy.texture = NewTexture(SDL_TEXTUREACCESS_STATIC, texture->Size());
     SDL_SetTextureBlendMode(copy.texture.get(), Covering());
     SDL_SetTextureScaleMode(copy.texture.get(), SDL_ScaleModeLinear);
-    write({{0, 0}, texture->Size()});
-  } else {
-    for (size_t i = copy.writes; i < texture->Writes().size(); ++i) write(texture->Writes()[i]);
   }
+  for (size_t i = copy.writes; i < texture->Writes().size(); ++i) write(texture->Writes()[i]);
   copy.writes = texture->Writes().size();
   return copy.texture.get();
 }

@@ -3,10 +3,12 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <exception>
 #include <optional>
 #include <stdexcept>
 
 #include "SvgText.h"
+#include "platform/Background.h"
 
 namespace Engine {
 
@@ -72,8 +74,42 @@ class Cutter {
     scale = size[0] > 0 ? size[0] / box[2] : 1;
   }
 
-  // Only what belongs to that part, in place, cut off around it. Empty when there is nothing to see.
-  Owned<Sprite> Cut(int part, glm::vec2& middle) const {
+  struct Piece {
+    std::string drawing;  // empty when there is nothing to see
+    glm::vec2 middle{0};
+    std::optional<glm::vec2> joint = {};
+  };
+
+  // What stands still, and then all parts. Each is drawn to find out where it lies, by all processors together.
+  std::vector<Piece> CutAll() const {
+    std::vector<Piece> pieces(names.size() + 1);
+    std::vector<std::exception_ptr> faults(pieces.size());
+    Platform::Background::Share(static_cast<int>(pieces.size()), [&](int part) {
+      const auto place = static_cast<size_t>(part);
+      try {
+        pieces[place] = Cut(part - 1);
+        if (part > 0) pieces[place].joint = JointOf(part - 1);
+      } catch (...) {
+        faults[place] = std::current_exception();
+      }
+    });
+    for (const std::exception_ptr& fault : faults) {
+      if (fault) std::rethrow_exception(fault);
+    }
+    return pieces;
+  }
+
+  struct Name {
+    std::string name;
+    int parent;
+    std::vector<float> joint;
+    std::vector<Tag> around;  // the groups in which it lies
+  };
+  std::vector<Name> names;
+
+ private:
+  // Only what belongs to that part, in place, cut off around it.
+  Piece Cut(int part) const {
     const std::vector<Tag> around = part < 0 ? std::vector<Tag>() : names[static_cast<size_t>(part)].around;
     std::string drawing = definitions + Opening(around);
     bool isEmpty = true;
@@ -82,13 +118,12 @@ class Cutter {
       drawing += tag.text;
       isEmpty &= tag.text.starts_with("<g") || tag.text.starts_with("</g");
     }
-    if (isEmpty) return nullptr;
+    if (isEmpty) return {};
     for (size_t i = 0; i < around.size(); ++i) drawing += "</g>";
     const Rect all{{box[0], box[1]}, {box[0] + box[2], box[1] + box[3]}};
     const Rect seen = SeenIn(drawing, all, 200);
-    if (!(seen.Size().x > 0 && seen.Size().y > 0)) return nullptr;
-    middle = FromMiddle((seen.min + seen.max) / 2.0f);
-    return Make<Sprite>(Frame(drawing, seen));
+    if (!(seen.Size().x > 0 && seen.Size().y > 0)) return {};
+    return {Frame(drawing, seen), FromMiddle((seen.min + seen.max) / 2.0f)};
   }
 
   // Where a part hangs, if that is said. When a group around it is moved, a dot is drawn there and looked for.
@@ -107,15 +142,6 @@ class Cutter {
     return FromMiddle((seen.min + seen.max) / 2.0f);
   }
 
-  struct Name {
-    std::string name;
-    int parent;
-    std::vector<float> joint;
-    std::vector<Tag> around;  // the groups in which it lies
-  };
-  std::vector<Name> names;
-
- private:
   // From the places in the drawing to units from its middle, upwards.
   glm::vec2 FromMiddle(glm::vec2 place) const {
     const glm::vec2 away = place - glm::vec2(box[0] + box[2] / 2, box[1] + box[3] / 2);
@@ -170,19 +196,19 @@ class Cutter {
 
 Figure::Figure(const std::string& svg) {
   const Cutter cutter(svg);
-  glm::vec2 middle{0};
-  if (auto still = cutter.Cut(-1, middle)) {
-    still->middle = middle;
-    parts.push_back({"", -1, {0, 0}, std::move(still)});
-  }
+  const auto pieces = cutter.CutAll();
+  const auto picture = [](const Cutter::Piece& piece, glm::vec2 joint) {
+    auto sprite = piece.drawing.empty() ? nullptr : Make<Sprite>(piece.drawing);
+    if (sprite) sprite->middle = piece.middle - joint;
+    return sprite;
+  };
+  if (auto still = picture(pieces[0], {0, 0})) parts.push_back({"", -1, {0, 0}, std::move(still)});
   const int before = static_cast<int>(parts.size());
   for (size_t i = 0; i < cutter.names.size(); ++i) {
     const Cutter::Name& name = cutter.names[i];
-    middle = {};
-    auto picture = cutter.Cut(static_cast<int>(i), middle);
-    const glm::vec2 joint = cutter.JointOf(static_cast<int>(i)).value_or(middle);
-    if (picture) picture->middle = middle - joint;
-    parts.push_back({name.name, name.parent < 0 ? -1 : name.parent + before, joint, std::move(picture)});
+    const Cutter::Piece& piece = pieces[i + 1];
+    const glm::vec2 joint = piece.joint.value_or(piece.middle);
+    parts.push_back({name.name, name.parent < 0 ? -1 : name.parent + before, joint, picture(piece, joint)});
   }
 }
 

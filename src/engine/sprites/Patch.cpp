@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <future>
 #include <map>
 
 #include "Texture.h"
@@ -84,6 +85,20 @@ class Page {
 
 static std::vector<std::weak_ptr<Page>> pages;
 
+// Clearing the 16 MB of a page holds up a frame. So the next one is made aside as soon as the last fills up.
+static std::future<std::shared_ptr<Page>> nextPage;
+
+static std::shared_ptr<Page> NewPage() {
+  auto page = nextPage.valid() ? nextPage.get() : std::make_shared<Page>();
+  pages.push_back(page);
+  return page;
+}
+
+static void PrepareNextPage(const Page::Place& filled) {
+  if (nextPage.valid() || filled.corner.y + filled.extent.y < Page::side / 3) return;
+  nextPage = std::async(std::launch::async, [] { return std::make_shared<Page>(); });
+}
+
 static std::shared_ptr<const Patch> PatchIn(std::shared_ptr<const Texture> texture, glm::ivec2 corner,
                                             glm::ivec2 size) {
   const glm::vec2 whole = texture->Size();
@@ -120,10 +135,10 @@ std::shared_ptr<const Patch> Patch::Make(glm::ivec2 size, const Pixel* pixels) {
     if (!page->Find(extent, place)) page = nullptr;
   }
   if (!page) {
-    page = std::make_shared<Page>();
-    pages.push_back(page);
+    page = NewPage();
     page->Find(extent, place);
   }
+  if (page == pages.back().lock()) PrepareNextPage(place);
   page->texture->Write({place.corner, extent}, WithRim(size, pixels).data());
   const auto patch = PatchIn(page->texture, place.corner + 1, size);
   return {patch.get(), [patch, page, place](const Patch*) { page->Free(place); }};

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <glm/vector_relational.hpp>
+#include <map>
 
 #include "Figure.h"
+#include "FirstLook.h"
 #include "engine/routines/Clock.h"
 #include "platform/Background.h"
 #include "platform/Log.h"
@@ -30,6 +32,43 @@ struct Sprite::Version {
 
   bool IsEnoughFor(glm::ivec2 wanted) const { return glm::all(glm::greaterThanEqual(pixels * 2, wanted)); }
 };
+
+// The pixels with which a picture begins. Any thread may make them.
+struct FirstPixels {
+  std::shared_ptr<const PictureFile> file;
+  glm::ivec2 wanted;
+  PictureFile::Pixels made = {};
+  std::string fault = {};
+
+  void Make() {
+    try {
+      made = file->Load(wanted);
+    } catch (const std::exception& failure) {
+      fault = failure.what();
+    }
+  }
+};
+
+// Those of the frame that is being drawn: first they are noted, then they are there.
+struct NewPictures {
+  NewPictures() { current = this; }
+  ~NewPictures() { current = nullptr; }
+
+  static inline NewPictures* current = nullptr;
+  std::map<const PictureFile*, FirstPixels> all;
+  bool areMade = false;
+};
+
+void DrawWithNewPictures(const std::function<void()>& draw) {
+  NewPictures pictures;
+  draw();
+  if (pictures.all.empty()) return;
+  std::vector<FirstPixels*> each;
+  for (auto& [file, pixels] : pictures.all) each.push_back(&pixels);
+  Platform::Background::Share(static_cast<int>(each.size()), [&](int i) { each[static_cast<size_t>(i)]->Make(); });
+  pictures.areMade = true;
+  draw();
+}
 
 Sprite::Sprite() = default;
 
@@ -97,22 +136,32 @@ const Sprite::Version* Sprite::Nearest(glm::ivec2 pixels) const {
 }
 
 // A large picture begins with as many pixels as can be made within a frame, and a tiny one with enough to grow: most
-// likely it is just popping up. Nullptr when it is damaged.
+// likely it is just popping up. Nullptr when it is damaged, or waits for the others of this frame.
 const Sprite::Version* Sprite::LoadAtOnce(glm::vec2 drawnSize) {
   static constexpr float most = 512 * 512;
-  try {
-    drawnSize = glm::max(drawnSize, size / 2.0f);
-    const float share = std::min(1.0f, std::sqrt(most / (drawnSize.x * drawnSize.y)));
-    const glm::ivec2 pixels = file->PixelsFor(drawnSize * share);
-    const PictureFile::Pixels loaded = file->Load(pixels);
-    Version& version = Ask(pixels);
-    version.patch = Patch::Make(loaded.size, loaded.pixels.data());
-    return &version;
-  } catch (const std::exception& failure) {
-    Platform::Log::Error(name + " cannot be drawn: " + failure.what());
+  drawnSize = glm::max(drawnSize, size / 2.0f);
+  const float share = std::min(1.0f, std::sqrt(most / (drawnSize.x * drawnSize.y)));
+  FirstPixels pixels{file, file->PixelsFor(drawnSize * share)};
+  NewPictures* const others = NewPictures::current;
+  if (others && !others->areMade) {
+    others->all.emplace(file.get(), std::move(pixels));
+    return nullptr;
+  }
+  const auto made = others ? others->all.find(file.get()) : decltype(others->all.end())();
+  if (others && made != others->all.end()) {
+    pixels = std::move(made->second);
+    others->all.erase(made);
+  } else {
+    pixels.Make();
+  }
+  if (!pixels.fault.empty()) {
+    Platform::Log::Error(name + " cannot be drawn: " + pixels.fault);
     file.reset();
     return nullptr;
   }
+  Version& version = Ask(pixels.wanted);
+  version.patch = Patch::Make(pixels.made.size, pixels.made.pixels.data());
+  return &version;
 }
 
 void Sprite::LoadAside(glm::ivec2 pixels) {

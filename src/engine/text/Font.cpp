@@ -7,6 +7,7 @@
 #include "Characters.h"
 #include "engine/drawing/Brush.h"
 #include "engine/routines/Clock.h"
+#include "platform/Files.h"
 #include "platform/Log.h"
 #include "platform/SystemFonts.h"
 
@@ -27,12 +28,16 @@ static const AssetClass fontFiles(".font.json", &ReadFont);
 
 static constexpr int rulerSize = 200;  // pixels, for measuring
 
-// The font file, opened once for measuring and once for drawing: each change of its size costs time.
+// The font file, opened once for measuring and once for drawing: each change of its size costs time. It lies in the
+// memory, since each letter is read from a dozen places.
 struct Font::Face {
-  explicit Face(const std::string& path) {
+  explicit Face(const std::filesystem::path& path) : file(Platform::ReadFile(path)) {
     TTF_Init();
-    ruler = TTF_OpenFont(path.c_str(), rulerSize);
-    pen = TTF_OpenFont(path.c_str(), rulerSize);
+    const auto open = [&] {
+      return TTF_OpenFontRW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, rulerSize);
+    };
+    ruler = open();
+    pen = open();
     for (TTF_Font* font : {ruler, pen}) {
       if (font) TTF_SetFontHinting(font, TTF_HINTING_NONE);
     }
@@ -43,6 +48,7 @@ struct Font::Face {
     TTF_Quit();
   }
 
+  const std::string file;
   TTF_Font* ruler;
   TTF_Font* pen;
 };
@@ -79,7 +85,7 @@ static Metrics Measure(TTF_Font* font, char32_t letter) {
 bool Font::Open() {
   const auto path = Platform::FindSystemFont(file);
   if (path.empty()) return false;
-  auto opened = std::make_unique<Face>(path.string());
+  auto opened = std::make_unique<Face>(path);
   if (!opened->ruler || !opened->pen) return false;
   face = std::move(opened);
   lineHeight = static_cast<float>(TTF_FontLineSkip(face->ruler)) / rulerSize;
