@@ -63,11 +63,13 @@ void CasinoController::GameLodingPopupSequenceComplete() {
   popupController->HideCurrentPopupLayerComponentWithFullscreenTransition(FullScreenTransitionType::CoinShower);
 }
 
+// One that the player may enter: he comes back to it.
 void CasinoController::ChooseRoomOf(const std::string& gameId) {
   const auto rooms = casinoModel->CarouselModel();
   using enum CarouselRoomType;
   for (const CarouselRoomType room : {rooms->CurrentRoomData().RoomType, Classic, Lobby, Tournament, HighLimit}) {
-    if (rooms->CheckRoomForGameId(gameId, room)) return rooms->SetCurrentRoom(room);
+    const bool isOpen = rooms->GetRoomById(ConvertCarouselRoomTypeToString(room)).UnlockLevel <= player->Level();
+    if (isOpen && rooms->CheckRoomForGameId(gameId, room)) return rooms->SetCurrentRoom(room);
   }
 }
 

@@ -162,6 +162,15 @@ TEST_F(GameLaunchTest, AGameThatIsLockedCostsAnAdvert) {
   EXPECT_FALSE(InGame());
 }
 
+// The classic room has this game, too, but not for him yet.
+TEST_F(GameLaunchTest, TheWayBackLeadsIntoAnOpenRoom) {
+  ASSERT_TRUE(player->Tap("HighLimit"));
+  player->Watch(1);
+  Launch("TrpOstrano7");
+  ASSERT_TRUE(player->WaitUntil([] { return InGame(); }));
+  EXPECT_EQ(Integration::ICasinoManager::Instance()->CurrentRoomId(), "lobby");
+}
+
 TEST_F(GameLaunchTest, ATournamentMayRest) {
   const auto tile = MakeCounted<CarouselTournamentSelectItemData>(Integration::NetworkUtils::TransformResponseData(
       R"({"id":"x","type":"TournamentSlot","assetId":"a/b","data":{"state":"UnderMaintenance"}})"));
