@@ -58,6 +58,8 @@ class Bingo : public Feature {
   Pattern NearestPattern(const Json& own) const;
   Pattern Highlights(const Json& own) const;
   Json DescribeCard(const Json& own) const;
+  bool IsOver(const Json& own) const;
+  static bool HasBegun(const Json& own) { return !own["drawn"].Items().empty(); }
 
   // Balls
   void Draw(Player& player, const Json& request);
@@ -190,11 +192,14 @@ void Bingo::SpinPlayed(Player& player, const Json& spin) {
   SayBalls(player, isPowerUp ? 0 : balls, isPowerUp ? balls : 0, false);
 }
 
-// Every day has a present, but the one on which bingo opened.
+// Every day has a present, but the one on which bingo opened. Whoever has let his time run out says first whether he
+// goes on: else he would lose the present as well.
 void Bingo::SettledInLobby(Player& player) {
   Json& own = player["bingo"];
   const Json today = server->Today();
-  if (!own["card"] || own["day"] == today) return;
+  if (!own["card"]) return;
+  if (IsOver(own) && HasBegun(own)) return player.Event(ServerCommands::TriggerTazzleBingoExtraChancePopup);
+  if (own["day"] == today) return;
   own["day"] = today;
   const Json& present = table["present"];
   own["balls"] += present["bingoBallsAdded"].Long();
@@ -353,12 +358,16 @@ void Bingo::SignedIn(Player& player) {
   }
   if (!IsOpen(player)) return;
   if (!player["bingo"]["card"]) return Received(player, "PlayerLevel", 0);
+  Json& own = player["bingo"];
+  if (IsOver(own) && !HasBegun(own)) DealCard(own);  // he loses nothing
   SayOdds(player);
   SayStore(player);
   SayCard(player);
-  const Json& own = player["bingo"];
-  const bool isLate = own["until"] && own["until"].Long() <= server->Now() && !own["blackout"] && !own["bonus"];
-  if (isLate) player.Event(ServerCommands::TriggerTazzleBingoExtraChancePopup);
+}
+
+// The card's time.
+bool Bingo::IsOver(const Json& own) const {
+  return own["until"] && own["until"].Long() <= server->Now() && !own["blackout"] && !own["bonus"];
 }
 
 void Bingo::SayOdds(Player& player) {
