@@ -125,6 +125,7 @@ bool ReelColorDimDelayBase<T>::Dim(bool dim) {
     dimmedGraphics.clear();
     return false;
   }
+  if (!dimmedGraphics.empty()) return false;  // dark already, and stays so
   FindGraphics();
   return dimDuration > 0 && !dimmedGraphics.empty() && StartRoutine(Fade());
 }

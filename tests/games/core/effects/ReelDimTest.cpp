@@ -84,6 +84,8 @@ TEST_F(ReelDimTest, FadesToTheSameBrightness) {
   EXPECT_TRUE(isOver);
   EXPECT_EQ(bright.color, (Color{0.5f, 0, 0, 1}));
   EXPECT_EQ(dark.color, (Color{0.5f, 0.25f, 0, 0.4f}));
+  step.PerformDelayAction({});
+  EXPECT_EQ(bright.color.r, 0.5f) << "what is dark does not light up to darken once more";
   step.Cleanup();
   EXPECT_EQ(dark.color, (Color{0.2f, 0.1f, 0, 0.4f}));
   step.PerformDelayAction({});
