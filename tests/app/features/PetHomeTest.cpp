@@ -110,6 +110,21 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// The news of a new pet can be put away. Then the others take power-ups as before.
+TEST_F(PetHomeTest, ANewPetLeftInItsBasketKeepsNobodyWaiting) {
+  server.Give("PlayerLevel", 12);
+  player->Watch(1);
+  CloseAllPopups();
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Left/Body/Power");
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  AwaitTheNote("Activate", powerUps, "Tour");
+  TouchIn(powerUps, "Page/Activate");
+  AwaitTheNote("Active", powerUps, "Tour");
+}
+
 TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Start");

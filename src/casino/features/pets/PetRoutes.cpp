@@ -12,6 +12,17 @@ static const PlainServerEvent anotherPet(ServerCommands::TriggerPetUnlockedPopup
                                          {.priority = EventPriority::TriggerFeatureUnlockPopup,
                                           .view = "casino_pet/Popup_Onboarding_AdditionalPet"});
 
+// A new pet whom the player does not want to see now keeps nobody waiting. He finds it at home.
+static const Opening leavesNewPet([](CasinoController& hub) {
+  hub.PopupQueueFinishedEvent.Add(
+      {&hub, [] {
+         const auto casino = ICasinoModel::Instance();
+         if (!casino->PetModel()->PetUnlockPresentationQueued()) return;
+         if (casino->EventQueueModel()->CheckEventQueueForType(ServerCommands::TriggerPetUnlockedPopup)) return;
+         casino->PetModel()->MarkPetUnlockPresentationAsComplete();
+       }});
+});
+
 // A purchase has brought time with power-ups. Whoever has no pet yet is told from when on he will have one.
 static const PopupContent<TriggerPetPowerUpSelectAwardPopupEvent> powerUps(
     PopupLayerComponentType::PetPowerUpSaleAward,
