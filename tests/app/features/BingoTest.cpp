@@ -6,6 +6,7 @@
 #include "base/NetworkUtils.h"
 #include "casino/features/bingo/BingoPickBonus.h"
 #include "casino/features/bingo/BlackoutBonusPopup.h"
+#include "casino/model/DataUpdateModel.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
@@ -146,6 +147,11 @@ TEST_F(BingoTest, EachKindOfBallIsShown) {
   ASSERT_TRUE(player->WaitFor("Popup_Rules_Bingo(Clone)"));
   player->Watch(1);
   Look("bingo rules");
+  player->GoBack();
+  ASSERT_TRUE(AwaitTheNextPlay()) << "the back key closes them";
+  player->Watch(1);
+  ASSERT_TRUE(TapIn("Popup_Bingo(Clone)", "Info"));
+  player->Watch(1);
   ASSERT_TRUE(TapIn("Popup_Rules_Bingo(Clone)", "Next"));
   player->Watch(1);
   Look("bingo rules 2");
@@ -463,6 +469,9 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
 TEST_F(BingoTest, BallsCanBeBoughtWhereTheyAreNeeded) {
   Open("bingo");
   const int before = Model()->BingoBallCount();
+  // A new pet, whom the player wants to see later, does not send him away.
+  ICasinoModel::Instance()->PetModel().As<DataUpdateModel>()->UpdateData(
+      Integration::NetworkUtils::TransformResponseData(R"({"command": "TriggerPetUnlocked", "data": {}})"));
   ASSERT_TRUE(TapIn("Popup_Bingo(Clone)", "Buy"));
   ASSERT_TRUE(player->WaitFor("StoreSection_Bingo(Clone)"));
   player->Watch(1);

@@ -136,7 +136,10 @@ void BingoPopupController::OpenBingoInfoPopupHandler() {
 
 // The store
 
+static bool HasNewPet() { return ICasinoModel::Instance()->PetModel()->PetUnlockPresentationQueued(); }
+
 void BingoPopupController::OpenBingoBallStoreHandler() {
+  knewOfNewPet = HasNewPet();
   if (!casinoStorePopup) {
     const auto wish =
         MakeCounted<TriggerCasinoStorePopupEvent>(CasinoStoreSection::BingoStore, CasinoStorePage::BingoDefault);
@@ -149,9 +152,9 @@ void BingoPopupController::OpenBingoBallStoreHandler() {
   casinoStorePopup->Show();
 }
 
-// A pet that was won there wants to be seen at once.
+// A pet that was won there wants to be seen at once. Whoever left another one waiting plays on.
 void BingoPopupController::StoreHidingHandler(View&) {
-  if (ICasinoModel::Instance()->PetModel()->PetUnlockPresentationQueued()) return bingoPopup->Hide();
+  if (HasNewPet() && !knewOfNewPet) return bingoPopup->Hide();
   CelebratePurchase();
 }
 

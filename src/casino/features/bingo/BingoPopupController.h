@@ -87,6 +87,7 @@ class BingoPopupController final : public PopupComponentController {
   Ref<PopupLayerComponent> casinoStorePopup;
   Ref<ExtraChanceOfferPopup> extraChanceOfferPopup;
   bool showExtraChanceOffer = false;  // when the player leaves
+  bool knewOfNewPet = false;          // before he went to the store
 
   Ref<BingoPickBonus> pickBonusGame;
   size_t bonusView = 0;  // among those that may be had
