@@ -36,6 +36,8 @@ class PetProgressPopup final : public PopupComponent {
   void ShowPowerUpLevelUpSequence(const PetData& pet);
   void UpdateTutorialState(const PetTutorialStateData& state);
   void EndTutorial();
+  // Also out of the tutorial, which locks everything else.
+  void HandleBackKey() override;
 
   Rect BuyButtonBounds;  // of what was bought last, in the world
   Event<const std::string& /*pet*/, PetPowerUpType> PetPowerUpSelectedEvent;

@@ -128,6 +128,11 @@ void PetProgressPopup::EndTutorial() {
   if (tutorialOverlay) tutorialOverlay->EndTutorialSequence();
 }
 
+void PetProgressPopup::HandleBackKey() {
+  EndTutorial();
+  PopupComponent::HandleBackKey();
+}
+
 void PetProgressPopup::ChangeTutorialState(bool PetTutorialStateData::*flag, bool writeToServer) {
   currentTutorialState.*flag = true;
   TutorialStateChangedEvent(PetTutorialStateData(currentTutorialState), writeToServer);

@@ -174,6 +174,14 @@ TEST_F(PetPowerUpPopupsTest, ExplainsOnlyWhatThePlayerHas) {
   EXPECT_TRUE(mayLeave() && !IsShown(popup, "Tour/Activate"));
 }
 
+TEST_F(PetPowerUpPopupsTest, TheBackKeyLeadsOutOfTheTour) {
+  PetProgressPopup& popup = OpenProgress();
+  EXPECT_TRUE(IsShown(popup, "Tour/Activate"));
+  popup.HandleBackKey();
+  Frames(20, 0.05f);
+  EXPECT_FALSE(popup.ShownOrShowing());
+}
+
 TEST_F(PetPowerUpPopupsTest, SharesOutAPresent) {
   PetPowerUpSelectPopup& popup = *Copy("Popup_PowerUpSelect", canvas).Get<PetPowerUpSelectPopup>();
   const auto event = MakeCounted<TriggerPetPowerUpSelectAllocatePopupEvent>();
