@@ -1,8 +1,12 @@
 #include "PaymentSheet.h"
 
 #include "casino/features/dailybonus/DailyBonusEvents.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/ICasinoStoreModel.h"
+#include "casino/model/features/IDailyBonusModel.h"
+#include "casino/model/features/IDealModel.h"
+#include "casino/model/features/IPeriodicBonusModel.h"
+#include "casino/model/features/IPiggyBankModel.h"
 #include "engine/input/Input.h"
 #include "foundation/formats/CoinUtils.h"
 

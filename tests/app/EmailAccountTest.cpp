@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include "AppTest.h"
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "base/ServerRequest.h"
 #include "casino/buttons/Checkbox.h"
 #include "casino/features/settings/SettingsPopup.h"
@@ -271,7 +271,7 @@ TEST_F(EmailAccountTest, TheScreenTurnsWhenTheCasinoIsSeen) {
   ASSERT_TRUE(player->WaitUntil([] { return Player() && !Player()->AccountId().empty(); }));
   ASSERT_TRUE(player->Find("LoadingScreen"));
   const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-  gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+  gameServer->ServerMessageEvent(FromJson(
       R"({"command": "TriggerAccountManagementScreenEvent", "type": "EVENT", "requestId": "1",
           "data": {"popupType": "EmailSignUp", "isCancelAllowed": true}})"));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("LoadingScreen") || Screen::AspectRatio() < 1; }));
@@ -299,7 +299,7 @@ TEST_F(EmailAccountTest, WhoTakesABreakCannotPlay) {
   ASSERT_TRUE(player->Tap("Spin", 1.5f));
   ASSERT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }));
   const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-  gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+  gameServer->ServerMessageEvent(FromJson(
       R"({"command": "PlayerSelfExcluded", "type": "UPDATE", "requestId": "1", "data": {"excludedUntil": -1}})"));
   AwaitTheEndOfTheSpin();
   const std::int64_t coins = server.Coins();
@@ -357,7 +357,7 @@ TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   Open();
   const auto receive = [](const std::string& command, int id, const std::string& data) {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+    gameServer->ServerMessageEvent(FromJson(
         fmt::format(R"({{"command": "{}", "type": "EVENT", "requestId": "{}", "data": {}}})", command, id, data)));
   };
   receive("TriggerUserProfilePopup", 1, R"({"popupType": "Name"})");

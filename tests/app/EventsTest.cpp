@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include "AppTest.h"
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/events/EventQueueModel.h"
 #include "integration/INetworkManager.h"
@@ -34,7 +34,7 @@ class EventsTest : public AppTest {
   static void Receive(const std::string& id, const std::string& message, int priority,
                       const std::string& view = "casino_carousel/Popup_UnderMaintenance") {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(fmt::format(
+    gameServer->ServerMessageEvent(FromJson(fmt::format(
         R"({{"command": "News", "type": "EVENT", "requestId": "{}", "passThrough": "{}",
              "data": {{"message": "{}", "priority": {}, "assetId": "{}"}}}})",
         id, id, message, priority, view)));
@@ -74,8 +74,8 @@ TEST_F(EventsTest, TheDeviceAsksForARating) {
   Start();
   EnterTheLobby();
   const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-  gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
-      R"({"command": "TriggerRateUsPopup", "type": "EVENT", "requestId": "1", "data": {}})"));
+  gameServer->ServerMessageEvent(
+      FromJson(R"({"command": "TriggerRateUsPopup", "type": "EVENT", "requestId": "1", "data": {}})"));
   Receive("2", "later", 50);
   EXPECT_EQ(Read(), "later");
   EXPECT_EQ(Platform::LocalReviewPrompt::InUse().timesShown, 1);

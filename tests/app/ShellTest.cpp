@@ -3,7 +3,7 @@
 #include <set>
 
 #include "AppTest.h"
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "casino/lobby/ICarouselController.h"
 #include "casino/lobby/SlotItem.h"
 #include "casino/lobby/promos/RotatingPromoItemContainer.h"
@@ -49,7 +49,7 @@ class ShellTest : public AppTest {
   }
   static void Receive(const std::string& command, int id, const std::string& data) {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(fmt::format(
+    gameServer->ServerMessageEvent(FromJson(fmt::format(
         R"({{"command": "{}", "type": "EVENT", "requestId": "test-{}", "passThrough": "test-{}", "data": {}}})",
         command, id, id, data)));
   }

@@ -15,28 +15,32 @@
 //   static const PopupContent<BallsAddedEvent> text([](PopupCTAComponent& popup, const BallsAddedEvent& event) { ...
 //   });
 //   // Where the button leads in all popups of a type
-//   static const PopupRoute info(PopupLayerComponentType::BingoBallsAdded, [](CasinoController& hub) { ... });
+//   static const PopupRoute info(PopupLayerComponentType::BingoBallsAdded, [](CasinoHub& hub) { ... });
 //   // An event that is no popup, a button, a tile
-//   static const EventRoute<BallEvent> ball([](CasinoController& hub, const BallEvent& event) { ... });
-//   static const WidgetRoute button(WidgetType::Bingo, [](CasinoController& hub) { hub.Launch("TriggerBingoPopup"); });
-//   static const TileRoute tile(CarouselItemType::PromoSpinAndWin, [](CasinoController& hub) { ... });
+//   static const EventRoute<BallEvent> ball([](CasinoHub& hub, const BallEvent& event) { ... });
+//   static const WidgetRoute button(WidgetType::Bingo, [](CasinoHub& hub) { hub.Launch("TriggerBingoPopup"); });
+//   static const TileRoute tile(CarouselItemType::PromoSpinAndWin, [](CasinoHub& hub) { ... });
 //   // A toast, and what a tap on it does
 //   static const ServerToast<GenericToastData> toast(ServerCommands::PiggyBankCapped, "Toast_PiggyBank_Full");
-//   static const ToastRoute tap(ServerCommands::PiggyBankCapped, [](CasinoController& hub) { ... });
+//   static const ToastRoute tap(ServerCommands::PiggyBankCapped, [](CasinoHub& hub) { ... });
 //   // What it listens to
-//   static const Opening opening([](CasinoController& hub) { ... });
+//   static const Opening opening([](CasinoHub& hub) { ... });
 //
 // Each button, tile and popup belongs to one feature. When two want the same, the app says so and does not start.
 //
-// Only names stand elsewhere. What the server calls it all has a header of the feature's own below base/commands/,
-// which only those include who speak of it. WidgetType, which a button needs, and PopupLayerComponentType, for what
-// many popups share, are everybody's: whoever adds to them waits while half of the casino compiles.
+// Only names stand elsewhere: what the server calls it all in a header of the feature's own below base/commands/, and
+// what other features may ask it in one below casino/model/features/. Only those include them who speak of it. A popup
+// needs no PopupLayerComponentType of its own; these are for what many share, and half of the casino compiles with
+// them.
+//
+// In the last minutes of a tournament, news that bring no coins are dropped. Those that have to come stand in
+// events/TournamentPeace.cpp.
 // practice/server/Feature.h is the server's side of it.
 #include "casino/events/server/ServerEventData.h"
-#include "casino/hub/CasinoController.h"
+#include "casino/hub/CasinoHub.h"
 #include "casino/hub/Routes.h"
 #include "casino/model/DataUpdateModel.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/popups/CTAPopupController.h"
+#include "casino/popups/PopupControllerFor.h"
 #include "casino/toasts/ToastKinds.h"
 #include "casino/toasts/ToastQueueModel.h"

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "CasinoHub.h"
 #include "GameMusic.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/hud/ITopHudController.h"
 #include "casino/lobby/ICarouselController.h"
-#include "casino/manager/ICasinoController.h"
-#include "casino/model/ICasinoModel.h"
 #include "casino/model/IDialogController.h"
 #include "casino/model/ITournamentPanelController.h"
 #include "casino/popups/PopupCTAComponent.h"
@@ -17,7 +16,7 @@ namespace Vorq::Casino {
 
 // The casino hub: it owns the screens around the games and decides what may happen when. Each of its concerns has a
 // file of its own beside this one.
-class CasinoController : public Component, public virtual ICasinoController {
+class CasinoController : public CasinoHub {
  public:
   void Describe(Fields& fields) override { fields(NAMED(gameMusic)); }
 
@@ -73,26 +72,20 @@ class CasinoController : public Component, public virtual ICasinoController {
   // Purchases.cpp
   void HandleTransactionFailure(const std::string& productId, const std::string& error) override;
 
-  // What the features ask of the hub. Their buttons, tiles, toasts and events say so in Routes.h.
+  // What the features ask for
 
-  // Has its turn behind the popups that wait already. The newest of a type takes the place of an older one.
-  void Queue(const Counted<IEventData>& event) { eventQueue->AddClientEventToQueue(event, true); }
-  void Launch(const std::string& popup) { Queue(MakeCounted<LaunchPopupEvent>(popup)); }
   void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner = false,
-                  ITournamentModel::Type tournament = {});
-  void MakePurchase(const ProductData& product);
-  // To another room of the lobby, out of a game as well.
-  void GoToRoom(CarouselRoomType room);
-  std::optional<PopupLayerComponentType> CurrentPopupType() const { return popupController->CurrentPopupType(); }
-  // The popup gives way to the next one while coins or balls cover the screen.
-  void ChangePopup(FullScreenTransitionType transition) {
+                  ITournamentModel::Type tournament = {}) override;
+  void MakePurchase(const ProductData& product) override;
+  void GoToRoom(CarouselRoomType room) override;
+  std::optional<PopupLayerComponentType> CurrentPopupType() const override {
+    return popupController->CurrentPopupType();
+  }
+  void ChangePopup(FullScreenTransitionType transition) override {
     popupController->HideCurrentPopupLayerComponentWithFullscreenTransition(transition);
   }
-  void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& displayMessage = {});
-  // What was presented is over: the next event has its turn, or the player has.
-  void GoOn();
-  // What a spin has won for a feature sets out to it.
-  Event<> SpinAwardsEvent;
+  void ShowDialog(DialogType dialogType, bool autoHide = false, const std::string& displayMessage = {}) override;
+  void GoOn() override;
 
  protected:
   void OnStarted() override;

@@ -26,7 +26,7 @@ static void OfferEarlyAccess(const std::string& gameId) {
   adverts->ShowRewardAd(AdType::GameEarlyAccess, {{"machineId", gameId}});
 }
 
-static const TileRoute game(CarouselItemType::Slot, [](CasinoController& hub, const CarouselItemData& tile) {
+static const TileRoute game(CarouselItemType::Slot, [](CasinoHub& hub, const CarouselItemData& tile) {
   const auto slot = dynamic_cast<const CarouselSlotItemData*>(&tile);
   if (!slot || IsBusyWithAGame()) return;
   if (slot->State == CarouselSlotItemData::StatePlayable) {
@@ -36,11 +36,8 @@ static const TileRoute game(CarouselItemType::Slot, [](CasinoController& hub, co
   }
 });
 static const TileRoute promotedGame(CarouselItemType::PromoSlotGame,
-                                    [](CasinoController& hub, const CarouselItemData& tile) {
-                                      hub.LaunchGame(tile.Id);
-                                    });
-static const TileRoute openGame(CarouselItemType::PromoOpenToAll, [](CasinoController& hub,
-                                                                     const CarouselItemData& tile) {
+                                    [](CasinoHub& hub, const CarouselItemData& tile) { hub.LaunchGame(tile.Id); });
+static const TileRoute openGame(CarouselItemType::PromoOpenToAll, [](CasinoHub& hub, const CarouselItemData& tile) {
   const auto games = Integration::ChildrenOf(tile.Data["machines"]);
   const std::string first = games.empty() ? "" : Integration::TextOf(games[0]);
   if (Integration::TextOf(tile.Data["sash"]) == CarouselSlotItemData::SashEarlyAccessLocked) {
@@ -50,11 +47,10 @@ static const TileRoute openGame(CarouselItemType::PromoOpenToAll, [](CasinoContr
   }
 });
 
-static const EventRoute<LaunchGameEvent> launch([](CasinoController& hub, const LaunchGameEvent& event) {
+static const EventRoute<LaunchGameEvent> launch([](CasinoHub& hub, const LaunchGameEvent& event) {
   hub.LaunchGame(event.GameId, false, event.TournamentType);
 });
-static const EventRoute<ShowCasinoWidgetPanelEvent> panel([](CasinoController& hub,
-                                                             const ShowCasinoWidgetPanelEvent& event) {
+static const EventRoute<ShowCasinoWidgetPanelEvent> panel([](CasinoHub& hub, const ShowCasinoWidgetPanelEvent& event) {
   ICasinoWidgetController::Instance()->ShowWidgetPanel(event.WidgetType, true);
   hub.GoOn();
 });
@@ -77,7 +73,7 @@ void CasinoController::CarouselItemWatchAdHandler(const std::string& gameId, AdT
 }
 
 void CasinoController::CasinoWidgetButtonClickHandler(WidgetType type) {
-  if (!WidgetRoute::Follow(type, *this)) TellDeadEnd(NameOf(type));
+  if (!WidgetRoute::Follow(type, *this)) TellDeadEnd(type);
 }
 
 void CasinoController::ToastClickHandler(const ToastData& toast) {

@@ -12,7 +12,7 @@ using Integration::CabinetInterface::ICabinetManager;
 using Kind = PopupLayerComponentType;
 
 // Most popups only have something to tell. Their button closes them.
-static void OnlyClose(CasinoController&) {}
+static void OnlyClose(CasinoHub&) {}
 static const PopupRoute news[] = {
     {Kind::GenericCallToAction, OnlyClose},       {Kind::GenericReward, OnlyClose},
     {Kind::OnboardingDiamondCurrency, OnlyClose}, {Kind::PromoBigWinnerBonusProgress, OnlyClose},
@@ -21,14 +21,14 @@ static const PopupRoute news[] = {
     {Kind::UnderMaintenance, OnlyClose},          {Kind::VimbletonInfo, OnlyClose}};
 
 // Others bring coins, which fly from the button to the balance.
-static void BringCoins(CasinoController&, PopupCTAComponent& popup) {
+static void BringCoins(CasinoHub&, PopupCTAComponent& popup) {
   IAnimationOverlayController::Instance()->BringCoins(popup.CTAButtonBounds());
 }
 static const PopupRoute awards[] = {{Kind::AccountMergedReward, BringCoins},          {Kind::BOGOReward, BringCoins},
                                     {Kind::GenericCallToActionCoinAward, BringCoins}, {Kind::PowerUp, BringCoins},
                                     {Kind::ReferralCodeReward, BringCoins},           {Kind::Win, BringCoins}};
 
-static const PopupRoute unlockedGame(Kind::LaunchGame, [](CasinoController& hub, PopupCTAComponent& popup) {
+static const PopupRoute unlockedGame(Kind::LaunchGame, [](CasinoHub& hub, PopupCTAComponent& popup) {
   const auto opening = dynamic_cast<PopupCTALaunchGameComponent*>(&popup);
   if (!opening || opening->GameId().empty()) return;
   ICabinetManager::Instance()->StopAutoPlay();

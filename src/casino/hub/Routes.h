@@ -11,26 +11,26 @@
 
 namespace Vorq::Casino {
 
-class CasinoController;
+class CasinoHub;
 class PopupCTAComponent;
 
 // Where a tap or an event leads. The hub knows none of the features; each says in its own .cpp what is behind its
 // buttons, tiles, toasts and events:
 //
-//   static const WidgetRoute button(WidgetType::Bingo, [](CasinoController& hub) { hub.Launch("TriggerBingoPopup"); });
+//   static const WidgetRoute button(WidgetType::Bingo, [](CasinoHub& hub) { hub.Launch("TriggerBingoPopup"); });
 template <class Key, class... Subject>
 class Route {
  public:
-  using Handler = std::function<void(CasinoController&, Subject...)>;
+  using Handler = std::function<void(CasinoHub&, Subject...)>;
 
   Route(const Key& key, Handler handler) { Known().Add(key, std::move(handler)); }
   // Where it does not matter which one it was.
-  Route(const Key& key, std::function<void(CasinoController&)> handler) requires(sizeof...(Subject) > 0)
-      : Route(key, Handler([handler](CasinoController& hub, Subject...) { handler(hub); })) {}
+  Route(const Key& key, std::function<void(CasinoHub&)> handler) requires(sizeof...(Subject) > 0)
+      : Route(key, Handler([handler](CasinoHub& hub, Subject...) { handler(hub); })) {}
 
   static bool Exists(const Key& key) { return Known().Find(key) != nullptr; }
   // False when there is nothing behind it yet.
-  static bool Follow(const Key& key, CasinoController& hub, Subject... subject) {
+  static bool Follow(const Key& key, CasinoHub& hub, Subject... subject) {
     const Handler* const route = Known().Find(key);
     if (route) (*route)(hub, subject...);
     return route != nullptr;
@@ -56,7 +56,7 @@ using ToastRoute = Route<std::string, const ToastData&>;
 // What a feature does when the casino opens. Most listen to their model here.
 class Opening {
  public:
-  using Handler = void (*)(CasinoController&);
+  using Handler = void (*)(CasinoHub&);
 
   explicit Opening(Handler handler) { All().push_back(handler); }
   static std::vector<Handler>& All() {
@@ -68,14 +68,13 @@ class Opening {
 // An event that is no popup: this happens when its turn has come.
 //
 //   static const EventRoute<LaunchGameEvent> launch(
-//       [](CasinoController& hub, const LaunchGameEvent& event) { hub.LaunchGame(event.GameId); });
+//       [](CasinoHub& hub, const LaunchGameEvent& event) { hub.LaunchGame(event.GameId); });
 template <class T = IEventData>
 class EventRoute : public Route<std::type_index, const IEventData&> {
  public:
-  explicit EventRoute(void (*present)(CasinoController&, const T&))
-      : Route(typeid(T), [present](CasinoController& hub, const IEventData& event) {
-          present(hub, dynamic_cast<const T&>(event));
-        }) {}
+  explicit EventRoute(void (*present)(CasinoHub&, const T&))
+      : Route(typeid(T),
+              [present](CasinoHub& hub, const IEventData& event) { present(hub, dynamic_cast<const T&>(event)); }) {}
 };
 
 }  // namespace Vorq::Casino

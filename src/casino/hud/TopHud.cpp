@@ -1,7 +1,9 @@
 #include "TopHud.h"
 
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/ICasinoStoreModel.h"
+#include "casino/model/features/IDealModel.h"
+#include "casino/model/features/IPiggyBankModel.h"
 #include "casino/views/Switch.h"
 #include "network/analytics/ClickAnalytic.h"
 

@@ -2,8 +2,8 @@
 
 #include "base/commands/offers/PiggyBank.h"
 #include "casino/events/ClientEvents.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IDealModel.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 

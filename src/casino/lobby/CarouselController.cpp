@@ -5,8 +5,9 @@
 #include "base/commands/offers/Deals.h"
 #include "base/commands/play/Levels.h"
 #include "base/commands/play/Tournaments.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/ICardCollectModel.h"
+#include "casino/model/features/IIntegratedAdsModel.h"
 
 namespace Vorq::Casino {
 

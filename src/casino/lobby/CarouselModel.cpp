@@ -5,7 +5,6 @@
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Levels.h"
 #include "base/commands/play/Tournaments.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/games/IGameLayer.h"
 

@@ -2,8 +2,8 @@
 
 #include "CarouselTiles.h"
 #include "ICarouselController.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IIntegratedAdsModel.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/Switch.h"
 #include "foundation/views/AnimatorSynchronizer.h"

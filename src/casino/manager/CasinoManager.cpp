@@ -2,7 +2,6 @@
 
 #include "base/TakeValue.h"
 #include "casino/lobby/ICarouselModel.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/MobileHardwareInputManager.h"
 #include "casino/model/TimeManager.h"

@@ -1,6 +1,7 @@
 #pragma once
 
-// The features of the casino as the others ask for them. What stands behind a contract is in the feature's folder.
+// All that the features tell each other of themselves. Only for the root model: whoever asks one feature includes that
+// contract alone, and does not wait for the compiler when another one changes.
 #include "features/IBingoModel.h"
 #include "features/ICardCollectModel.h"
 #include "features/ICasinoStoreModel.h"

@@ -27,8 +27,8 @@ class Registry {
   static std::string NameOfKey(const Key& key) {
     if constexpr (std::is_enum_v<Key>) {
       return std::string(Engine::NameOf(key));
-    } else if constexpr (std::is_convertible_v<Key, std::string>) {
-      return key;
+    } else if constexpr (std::is_convertible_v<Key, std::string_view>) {
+      return std::string(std::string_view(key));
     } else {
       return key.name();
     }

@@ -4,8 +4,8 @@
 
 #include <set>
 
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IPetModel.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/ICasinoAssetBundleManager.h"
 

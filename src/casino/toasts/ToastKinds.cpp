@@ -7,8 +7,8 @@
 #include "base/commands/play/Levels.h"
 #include "base/commands/play/Tournaments.h"
 #include "base/commands/players/Referrals.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IBingoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
 

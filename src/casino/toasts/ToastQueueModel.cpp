@@ -2,9 +2,9 @@
 
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/players/Gifts.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/Registry.h"
+#include "casino/model/features/IGiftingModel.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/bundles/CasinoAssetBundles.h"
 

@@ -21,6 +21,11 @@ class CasinoWidgetButton : public Foundation::AnimatedButton {
   virtual void ShowTooltip();
   virtual void HideTooltip();
 
+  // What the player gets for a tap from the button itself. True when that is all, and the feature's popup stays closed.
+  virtual bool AnswerClick() { return false; }
+  // Whether a tap beside a game opens the feature's panel there, if it has one.
+  virtual bool OpensPanel() const { return true; }
+
   // What a feature's button shows.
   virtual void FindModel() {}  // that of its feature, if there is one by now
   virtual void SetModel(const Ref<IDataUpdateModel>& /*model*/) {}

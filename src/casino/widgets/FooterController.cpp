@@ -2,7 +2,6 @@
 
 #include "base/TakeValue.h"
 #include "base/commands/Session.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
 
@@ -39,21 +38,15 @@ void FooterController::WidgetModelUpdateHandler() {
 // After a login the promotions may be others.
 void FooterController::NetworkDataReceivedHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
-  if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) buttons->RenewPromotionModels();
+  if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) buttons->FindModels();
 }
 
 // Taps
 
 void FooterController::ButtonClickHandler(CasinoWidgetButton& button) {
-  const auto model = ICasinoModel::Instance();
   const WidgetType type = button.WidgetType();
-  if (type == WidgetType::PromoGoodieBag) {
-    const auto goodieBag = model->PromoGoodieBagModel();
-    if (goodieBag && goodieBag->CurrentState() == GoodieBagState::Active) return button.ShowTooltip();
-  }
-  const bool isLocked = type == WidgetType::CardCollect && !model->CardCollectModel()->Unlocked();
-  if (isLocked || type == WidgetType::PromoSpinAndWin) button.ShowTooltip();
-  if (!TellUnderMaintenance(model->WidgetModel()->FooterWidgetButtons(), type)) CasinoWidgetClickEvent(type);
+  const auto offered = ICasinoModel::Instance()->WidgetModel()->FooterWidgetButtons();
+  if (!button.AnswerClick() && !TellUnderMaintenance(offered, type)) CasinoWidgetClickEvent(type);
 }
 
 void FooterController::EnableInteraction() {

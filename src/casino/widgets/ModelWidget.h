@@ -13,7 +13,8 @@ template <class Widget, class Model>
 class ModelWidget : public Widget {
  public:
   void FindModel() override {
-    if (const auto found = ICasinoModel::Instance()->Find<Model>()) SetModel(found);
+    const auto found = ICasinoModel::Instance()->Find<Model>();
+    if (found && found != model) SetModel(found);
   }
   void SetModel(const Ref<IDataUpdateModel>& value) override {
     ClearModelReference();

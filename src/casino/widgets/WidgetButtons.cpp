@@ -6,8 +6,6 @@
 
 namespace Vorq::Casino {
 
-using enum WidgetType;
-
 static Ref<IWidgetModel> Model() { return ICasinoModel::Instance()->WidgetModel(); }
 
 bool TellUnderMaintenance(const std::vector<WidgetData>& widgets, WidgetType type) {
@@ -102,10 +100,8 @@ void WidgetButtons::TellHidden() {
   if (const auto type = std::exchange(tooltipShown, std::nullopt)) Model()->WidgetTooltipHidden(*type);
 }
 
-void WidgetButtons::RenewPromotionModels() {
-  for (const WidgetType promotion : {PromoGoodieBag, PromoSpinAndWin}) {
-    if (const auto button = Find(promotion)) button->FindModel();
-  }
+void WidgetButtons::FindModels() {
+  for (const auto& button : buttons) button->FindModel();
 }
 
 void WidgetButtons::ClickHandler(Foundation::IAnalyticButton& button) {

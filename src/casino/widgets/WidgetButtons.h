@@ -29,7 +29,7 @@ class WidgetButtons : public Object {
   // Takes them back, so that the next one may be shown.
   void HideTooltips();
   // After a login the promotions may be others.
-  void RenewPromotionModels();
+  void FindModels();
 
   Event<CasinoWidgetButton&> ClickEvent;
   Event<> TooltipHiddenEvent;

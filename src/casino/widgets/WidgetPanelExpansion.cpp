@@ -1,5 +1,4 @@
 #include "CasinoWidgetPanelController.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
 
 // Whether the menu or a panel is seen, and which.
@@ -8,11 +7,11 @@ namespace Vorq::Casino {
 using Integration::ProgressivePanelType;
 using Integration::CabinetInterface::DisplayModeChangeBehavior;
 using Integration::CabinetInterface::GamePanelDisplayMode;
-using enum WidgetType;
 
-static const std::vector<WidgetType> defaultProgressives = {SharedProgressive, GameTriggeredProgressive,
-                                                            OrrindaleJackpot};
-static const std::vector<WidgetType> gameTriggeredProgressives = {GameTriggeredProgressive, SharedProgressive};
+static const std::vector<WidgetType> defaultProgressives = {
+    WidgetType::SharedProgressive, WidgetType::GameTriggeredProgressive, WidgetType::OrrindaleJackpot};
+static const std::vector<WidgetType> gameTriggeredProgressives = {WidgetType::GameTriggeredProgressive,
+                                                                  WidgetType::SharedProgressive};
 
 bool CasinoWidgetPanelController::IsSideHidden() const {
   return Has(currentDisplayMode, GamePanelDisplayMode::HideRightHud) ||
@@ -66,10 +65,10 @@ void CasinoWidgetPanelController::ShowDefaultPanel() {
     ShowWidgetPanel(*lastUserSelectedPanelType, false);
   } else if (menuSelectedByUser) {
     return;
-  } else if (FindPanel(SharedProgressive) || FindPanel(GameTriggeredProgressive)) {
+  } else if (FindPanel(WidgetType::SharedProgressive) || FindPanel(WidgetType::GameTriggeredProgressive)) {
     ShowFirstPanelOf(defaultProgressives);
   } else {
-    ShowWidgetPanel(PromoBigWinnerBonus, false);
+    ShowWidgetPanel(WidgetType::PromoBigWinnerBonus, false);
   }
 }
 
@@ -96,43 +95,16 @@ void CasinoWidgetPanelController::ShowProgressivePanel(std::optional<Progressive
 
 // Taps
 
-static bool Expands(WidgetType type) {
-  const auto models = ICasinoModel::Instance();
-  switch (type) {
-    case Bingo:
-      return models->BingoModel()->Unlocked();
-    case CardCollect:
-      return models->CardCollectModel()->Unlocked();
-    case Pet:
-      return models->PetModel()->Unlocked();
-    case SharedProgressive:
-    case GameTriggeredProgressive:
-    case OrrindaleJackpot:
-    case PromoBigWinnerBonus:
-    case PromoCardCollect:
-    case PromoGoodieBag:
-    case PromoSpinAndWin:
-      return true;
-    default:
-      return false;
-  }
-}
-
 void CasinoWidgetPanelController::ButtonClickHandler(CasinoWidgetButton& button) {
   casinoWidgetMenu->PreventAutoMinimizeThisFrame();
   LandBalls();
-  const auto models = ICasinoModel::Instance();
   const WidgetType type = button.WidgetType();
-  if (TellUnderMaintenance(models->WidgetModel()->WidgetPanelMenuButtons(), type)) return;
-  if (Expands(type)) {
+  if (TellUnderMaintenance(ICasinoModel::Instance()->WidgetModel()->WidgetPanelMenuButtons(), type)) return;
+  if (button.OpensPanel()) {
     if (!FindPanel(type)) RequestPanelOf(type);
     if (FindPanel(type)) return ShowWidgetPanel(type, true);
-    const auto goodieBag = type == PromoGoodieBag ? models->PromoGoodieBagModel() : nullptr;
-    if (goodieBag && goodieBag->CurrentState() == GoodieBagState::Active) return button.ShowTooltip();
-  } else if (type == CardCollect) {
-    button.ShowTooltip();
   }
-  CasinoWidgetClickEvent(type);
+  if (!button.AnswerClick()) CasinoWidgetClickEvent(type);
 }
 
 void CasinoWidgetPanelController::WidgetPanelClickHandler(CasinoWidgetPanel& panel) {

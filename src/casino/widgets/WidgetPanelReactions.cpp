@@ -81,10 +81,8 @@ void CasinoWidgetPanelController::NetworkDataReceivedHandler(const INetworkData&
   if (command == ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup) {
     showWidgetPanelTypeOnNextEnable = WidgetType::PromoBigWinnerBonus;
   } else if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) {
-    buttons->RenewPromotionModels();
-    for (const WidgetType promotion : {WidgetType::PromoGoodieBag, WidgetType::PromoSpinAndWin}) {
-      if (const Panel panel = FindPanel(promotion)) panel->FindModel();
-    }
+    buttons->FindModels();
+    for (const Panel& panel : currentWidgetPanels) panel->FindModel();
   }
 }
 

@@ -1,7 +1,7 @@
 #include "CasinoWidgetPanelController.h"
 #include "ProgressiveWidgetPanels.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IBingoModel.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 

@@ -2,12 +2,12 @@
 
 #include <set>
 
+#include "FromJson.h"
 #include "app/AppTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/features/bingo/BingoPickBonus.h"
 #include "casino/features/bingo/BlackoutBonusPopup.h"
 #include "casino/model/DataUpdateModel.h"
-#include "casino/model/FeatureModels.h"
+#include "casino/model/features/IBingoModel.h"
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
 #include "integration/INetworkManager.h"
@@ -254,7 +254,7 @@ TEST_F(BingoTest, NobodyWaitsForABallThatCannotBeRead) {
         R"({{"type":"RESPONSE","command":"minigame/play/TazzleBingoGame","data":{{"delivered":{}}}}})", delivered);
     Integration::INetworkManager::Instance()
         ->SelectProxy(Integration::ServerProxy::RGS)
-        ->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(reply));
+        ->ServerMessageEvent(FromJson(reply));
     EXPECT_TRUE(AwaitTheNextPlay(5));
     EXPECT_NE(TakeLog(), "");
     server.SetSilent(false);

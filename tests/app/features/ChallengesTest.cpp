@@ -1,5 +1,5 @@
 #include "app/AppTest.h"
-#include "casino/model/FeatureModels.h"
+#include "casino/model/features/IDailyChallengesModel.h"
 #include "platform/services/local/LocalRewardedAds.h"
 
 using namespace Vorq::Casino;

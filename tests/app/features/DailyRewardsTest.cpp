@@ -1,5 +1,6 @@
 #include "app/AppTest.h"
-#include "casino/model/FeatureModels.h"
+#include "casino/model/features/IDailyBonusModel.h"
+#include "casino/model/features/IRetentionIncentiveModel.h"
 
 using namespace Vorq::Casino;
 

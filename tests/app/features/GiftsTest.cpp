@@ -1,8 +1,8 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "app/AppTest.h"
-#include "base/NetworkUtils.h"
-#include "casino/model/FeatureModels.h"
+#include "casino/model/features/IGiftingModel.h"
 #include "casino/toasts/IToastController.h"
 #include "casino/toasts/ToastKinds.h"
 #include "platform/services/local/LocalRewardedAds.h"
@@ -107,7 +107,7 @@ TEST_F(GiftsTest, ATapOnTheToastOfAGiftGivesSomethingBack) {
   const auto gift = std::ranges::find_if(Gifts()->CollectGiftList(),
                                          [](const auto& item) { return item->Type == CollectFriendGift; });
   const std::string notice = fmt::format(R"({{"id": "{}", "fromFbId": "lola", "canGift": true}})", (*gift)->ItemId);
-  const auto toast = MakeCounted<ReceivedToastData>(Integration::NetworkUtils::TransformResponseData(notice));
+  const auto toast = MakeCounted<ReceivedToastData>(FromJson(notice));
   IToastController::Instance()->ToastClickEvent({{}, toast, "GiftReceived"});
   EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 1; }, 5));
   server.PassTime(15);
@@ -167,7 +167,7 @@ TEST_F(GiftsTest, ScrollThroughAThousand) {
     gifts += fmt::format(R"({}{{"id": "g{}", "type": "Gift", "coins": {}, "fromName": "Friend {}", "fromFbId": "x"}})",
                          i == 0 ? "" : ",", i, 5000 - i, i);
   }
-  ICasinoModel::Instance()->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(
       R"({"command": "GiftingUpdate", "data": {"gifting": {"maxCollectsPerDay": 1000, "numAllowedToCollect": 1000,
           "numCasinoGifts": 0, "gifts": [)" +
       gifts + "]}}}"));

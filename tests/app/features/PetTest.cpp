@@ -1,5 +1,5 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/features/pets/store/CasinoStoreThumbnailPet.h"
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
@@ -25,7 +25,7 @@ class PetTest : public AppTest {
   // As if the server said it.
   static void Hear(const std::string& message) {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(message));
+    gameServer->ServerMessageEvent(FromJson(message));
   }
   // One below the other, as far as it takes to find it.
   SceneObject* At(const std::string& path) {

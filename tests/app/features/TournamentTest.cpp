@@ -1,10 +1,9 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "app/AppTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/features/tournaments/TournamentPanel.h"
 #include "casino/lobby/SlotItem.h"
-#include "casino/model/FeatureModels.h"
 #include "platform/services/local/LocalRewardedAds.h"
 
 using namespace Vorq::Casino;
@@ -110,7 +109,7 @@ TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {
       nearby += fmt::format(R"({}{{"name": "Ada", "score": 9, "type": "Bot", "rank": {}{}}})", i ? "," : "", i + 5,
                             i == place ? R"(, "currentPlayer": true)" : "");
     }
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(fmt::format(
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(fmt::format(
         R"({{"command": "TournamentUpdate", "type": "UPDATE", "requestId": "{}", "data": {{"state": "Active",
             "endTime": {}, "numPlayers": 13, "prizePool": 9, "currentPrizePools": [], "topX": [], "nearby": [{}]}}}})",
         people, *Model()->ExpiryTime(), nearby)));
@@ -212,7 +211,7 @@ TEST_F(TournamentTest, GoesOnToThePauseWhenTheJudgesWereEarly) {
   Start();
   EnterATournament();
   const auto hear = [](const char* state, const std::string& id) {
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(fmt::format(
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(fmt::format(
         R"({{"command": "TournamentUpdate", "type": "UPDATE", "requestId": "{0}", "data": {{"state": "{0}", "id": "{1}",
             "startTime": {2}}}}})",
         state, id, *Model()->ExpiryTime() + 30'000)));

@@ -1,5 +1,5 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
-#include "base/NetworkUtils.h"
 #include "foundation/audio/GameMusicVolume.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "integration/INetworkManager.h"
@@ -179,7 +179,7 @@ TEST_F(BonusTest, NamesTheBetThatWinsJackpots) {
 TEST_F(BonusTest, GoesOnBehindGreatWins) {
   const auto praise = [&](const std::string& id) {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+    gameServer->ServerMessageEvent(FromJson(
         R"({"command":"BigWinEvent","type":"EVENT","data":{"type":"GreatWinEvent","amountWon":100},"requestId":")" +
         id + "\"}"));
     ASSERT_TRUE(player->WaitFor("WinEvent_GreatWin(Clone)")) << id;

@@ -1,5 +1,5 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
-#include "base/NetworkUtils.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "casino/lobby/ICarouselController.h"
@@ -17,8 +17,8 @@ class StrangeReplyTest : public AppTest {
     ASSERT_TRUE(player->Tap("Spin"));
     player->Watch(0.5f);
     server.SetSilent(false);
-    const auto message = NetworkUtils::TransformResponseData(R"({"command":"machine/spin","requestId":"strange )" +
-                                                             std::to_string(++replies) + R"(","data":)" + data + "}");
+    const auto message = FromJson(R"({"command":"machine/spin","requestId":"strange )" + std::to_string(++replies) +
+                                  R"(","data":)" + data + "}");
     INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->ServerMessageEvent(message);
     player->Watch(2);
   }
@@ -151,7 +151,7 @@ TEST_F(StrangeReplyTest, WithoutAStripOpensNoGame) {
   server.SetSilent(false);
   INetworkManager::Instance()
       ->SelectProxy(ServerProxy::RGS)
-      ->ServerMessageEvent(NetworkUtils::TransformResponseData(
+      ->ServerMessageEvent(FromJson(
           R"({"command":"machine/info","requestId":"strange","data":{"machineId":"IvrKss_5R","machineInfo":{
               "Reels":{"Rows":3,"Strips":{"0":["M1"],"1":["M1"],"2":["M1"],"3":["M1"]}}}}})"));
   player->Watch(2);

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "PictureSheet.h"
 #include "TestContent.h"
 #include "TestGameServer.h"
@@ -142,8 +143,7 @@ TEST_F(DialogControllerTest, PlayersWhoAreShutOutMayDeleteTheirAccount) {
   Tap("Accept");
   EXPECT_EQ(server.TakeRequests(), "account/delete");
   EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::AccountDeleted));
-  ICasinoModel::Instance()->NetworkDataErrorEvent(
-      NetworkUtils::TransformResponseData(R"({"command": "account/delete", "success": false})"));
+  ICasinoModel::Instance()->NetworkDataErrorEvent(FromJson(R"({"command": "account/delete", "success": false})"));
   Frames(80);
   EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::SelfExclusionActive)) << "the server has refused";
 }

@@ -2,8 +2,8 @@
 
 #include <chrono>
 
+#include "FromJson.h"
 #include "TestCasinoBundles.h"
-#include "base/NetworkUtils.h"
 #include "casino/events/EventData.h"
 #include "casino/events/EventQueueModel.h"
 #include "casino/hub/CasinoModel.h"
@@ -49,9 +49,7 @@ class EventQueueModelTest : public Games::Shared::GameTest {
                              "data": {{"accountId": "{}", "coins": {}, "priority": {}}}}})",
                         id, account, coins, priority));
   }
-  static void Receive(const std::string& text) {
-    Queue()->UpdateData(Integration::NetworkUtils::TransformResponseData(text));
-  }
+  static void Receive(const std::string& text) { Queue()->UpdateData(FromJson(text)); }
   std::string Order() {
     std::string order;
     for (const auto& event : Queue()->EventQueue()) order += event->Id();

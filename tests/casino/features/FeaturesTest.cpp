@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/hub/HubTest.h"
 #include "casino/popups/PopupCTAComponent.h"
@@ -12,7 +12,7 @@ class FeaturesTest : public HubTest {
  protected:
   static void Receive(const std::string& type, const std::string& command, const std::string& data) {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    gameServer->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(fmt::format(
+    gameServer->ServerMessageEvent(FromJson(fmt::format(
         R"({{"type": "{}", "command": "{}", "requestId": "{}", "data": {}}})", type, command, command, data)));
   }
 };

@@ -3,10 +3,13 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <sstream>
 
 #include "base/commands/offers/CrashOut.h"
 #include "base/commands/play/Levels.h"
 #include "casino/features/Feature.h"
+#include "casino/model/FeatureModels.h"
+#include "casino/popups/PopupController.h"
 
 using namespace Vorq::Casino;
 
@@ -73,10 +76,14 @@ TEST(OpenFeaturesTest, Lists) {
                               {ComingSoon, ExternalLink, PromoAppleConnect, PromoFreeCoinsOffer, PromoNoAction,
                                PromoRateUs, RotatingPromoContainer, SlotCollection, ZeroPositionContainer},
                               TileRoute::Exists);
-  PrintOpen<WidgetType>("Buttons that lead nowhere",
-                        {WidgetType::Generic, WidgetType::SharedProgressive, WidgetType::GameTriggeredProgressive,
-                         WidgetType::OrrindaleJackpot},
-                        WidgetRoute::Exists);
+  std::istringstream buttons(
+      "CardCollect Bingo BingoSale DailyBonus DailyChallenges DoubleXpZandor Gifting MysteryBonus PeriodicBonus Pet "
+      "PromoBigWinnerBonus PromoCardCollect PromoGoodieBag PromoSpinAndWin RetentionIncentive");
+  open.clear();
+  for (std::string button; buttons >> button;) {
+    if (!WidgetRoute::Exists(WidgetType(button))) open.push_back(button);
+  }
+  Print("Buttons that lead nowhere", 15, open);
   PrintOpenModels<IBingoModel, ICardCollectModel, ICasinoStoreModel, ICrashOutModel, IDailyBonusModel,
                   IDailyChallengesModel, IDealModel, IDebugInfoModel, IDoubleXpZandorModel, IGiftingModel,
                   IIntegratedAdsModel, IMysteryBonusModel, IPeriodicBonusModel, IPetModel, IPiggyBankModel,
@@ -93,7 +100,7 @@ class SecondCrashOutModel : public DataUpdateModel, public virtual ICrashOutMode
 // The linker's order must not decide between two.
 TEST(OpenFeaturesTest, AreTakenOnce) {
   const std::pair<const char*, void (*)()> wishes[] = {
-      {"Bingo", [] { WidgetRoute(WidgetType::Bingo, [](CasinoController&) {}); }},
+      {"Bingo", [] { WidgetRoute(WidgetType::Bingo, [](CasinoHub&) {}); }},
       {"TriggerCrashoutPopup", [] { ServerEvent<LaunchPopupEvent>(ServerCommands::TriggerCrashoutPopup); }},
       {"LevelUp", [] { ServerToast<GenericToastData>(ServerCommands::LevelUp, "Toast_Second"); }},
       {"Vorq.Casino.ICrashOutModel", [] { ModelFor<ICrashOutModel, SecondCrashOutModel>(); }}};

@@ -1,6 +1,12 @@
 #include "PromotionsTest.h"
 
 #include "casino/features/doublexp/DoubleXpZandorModel.h"
+#include "casino/model/features/IDealModel.h"
+#include "casino/model/features/IIntegratedAdsModel.h"
+#include "casino/model/features/IPiggyBankModel.h"
+#include "casino/model/features/IPromoBigWinnerBonusModel.h"
+#include "casino/model/features/IPromoGoodieBagModel.h"
+#include "casino/model/features/IPromoSpinAndWinModel.h"
 
 namespace Vorq::Casino {
 

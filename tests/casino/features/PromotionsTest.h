@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "TestCasinoBundles.h"
 #include "casino/features/Feature.h"
 #include "casino/hub/CasinoModel.h"
@@ -22,8 +23,7 @@ class PromotionsTest : public Games::Shared::GameTest {
   }
   static ICasinoModel& Models() { return *ICasinoModel::Instance(); }
   static void Say(const std::string& command, const std::string& data) {
-    Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
-        fmt::format(R"({{"command": "{}", "data": {}}})", command, data)));
+    Models().NetworkDataReceivedHandler(FromJson(fmt::format(R"({{"command": "{}", "data": {}}})", command, data)));
   }
   // Until the server's clock says so. Tells what the models have asked for meanwhile.
   std::string Wait(std::int64_t until) {

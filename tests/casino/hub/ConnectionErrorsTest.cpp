@@ -1,5 +1,5 @@
+#include "FromJson.h"
 #include "HubTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/lobby/ICarouselController.h"
 #include "integration/INetworkManager.h"
 
@@ -167,7 +167,7 @@ TEST_F(HubTest, ABundleThatCannotBeHadDoesNotStopTheCasino) {
   OpenTheGame();
   server.FailNextDownload(bundle);
   const auto line = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-  line->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(
+  line->ServerMessageEvent(FromJson(
       R"({"command": "PreloadAssets", "requestId": "x",
           "data": {"assetIds": ["game_klvnr_5r"], "immediateLoad": false}})"));
   server.DealNext({"line"});

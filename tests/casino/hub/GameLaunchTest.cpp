@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/ICarouselController.h"
@@ -144,7 +145,7 @@ TEST_F(GameLaunchTest, TheWayHomeIsNeverLocked) {
 }
 
 TEST_F(GameLaunchTest, AGameThatIsLockedCostsAnAdvert) {
-  const auto tile = MakeCounted<CarouselItemData>(Integration::NetworkUtils::TransformResponseData(
+  const auto tile = MakeCounted<CarouselItemData>(FromJson(
       R"({"id":"x","type":"PromoOpenToAll","assetId":"a/b",
           "data":{"sash":"EarlyAccessLocked","machines":["IvrKss_5R"]}})"));
   const auto adverts = IExternalServicesManager::Instance()->IntegratedAdsProxy();
@@ -172,8 +173,8 @@ TEST_F(GameLaunchTest, TheWayBackLeadsIntoAnOpenRoom) {
 }
 
 TEST_F(GameLaunchTest, ATournamentMayRest) {
-  const auto tile = MakeCounted<CarouselTournamentSelectItemData>(Integration::NetworkUtils::TransformResponseData(
-      R"({"id":"x","type":"TournamentSlot","assetId":"a/b","data":{"state":"UnderMaintenance"}})"));
+  const auto tile = MakeCounted<CarouselTournamentSelectItemData>(
+      FromJson(R"({"id":"x","type":"TournamentSlot","assetId":"a/b","data":{"state":"UnderMaintenance"}})"));
   ICarouselController::Instance()->CarouselItemSelectEvent(tile);
   EXPECT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 5));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "FromJson.h"
 #include "app/AppTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/model/IDialogController.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/INetworkManager.h"
@@ -26,7 +26,7 @@ class HubTest : public AppTest {
   static void Hear(const std::string& message) {
     Integration::INetworkManager::Instance()
         ->SelectProxy(Integration::ServerProxy::RGS)
-        ->ServerMessageEvent(Integration::NetworkUtils::TransformResponseData(message));
+        ->ServerMessageEvent(FromJson(message));
   }
   // Two fingers touch two things, and leave them in the same frame.
   void TapBoth(std::string_view one, std::string_view other) {

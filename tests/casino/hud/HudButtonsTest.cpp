@@ -1,7 +1,9 @@
 #include "WorldTest.h"
 #include "casino/hud/TopHud.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/ICasinoStoreModel.h"
+#include "casino/model/features/IDealModel.h"
+#include "casino/model/features/IPiggyBankModel.h"
 
 namespace Vorq::Casino {
 namespace {

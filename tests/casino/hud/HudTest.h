@@ -1,8 +1,8 @@
 #pragma once
 
+#include "FromJson.h"
 #include "TestContent.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/TestScreen.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/lobby/ContentBundles.h"
@@ -32,9 +32,7 @@ class HudTest : public WorldTest {
   }
 
   static Ref<ICasinoModel> Model() { return ICasinoModel::Instance(); }
-  static void Receive(const std::string& message) {
-    Model()->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(message));
-  }
+  static void Receive(const std::string& message) { Model()->NetworkDataReceivedHandler(FromJson(message)); }
   void Seconds(float seconds) { Frames(static_cast<int>(seconds * 60)); }
   static void ChangeDisplayMode(Integration::CabinetInterface::GamePanelDisplayMode mode) {
     Integration::CabinetInterface::ICabinetManager::Instance()->GamePanelManager()->ChangeDisplayMode(

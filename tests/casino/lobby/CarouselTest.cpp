@@ -1,6 +1,6 @@
+#include "FromJson.h"
 #include "LobbyTest.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/promos/RotatingPromoItemContainer.h"
 #include "casino/popups/PopupCTAComponent.h"
@@ -36,8 +36,7 @@ class CarouselTest : public WorldTest {
   }
   // A news of the server that says nothing more.
   static void Hear(const std::string& command) {
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(
-        NetworkUtils::TransformResponseData(R"({"command": ")" + command + R"(", "data": {}})"));
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(R"({"command": ")" + command + R"(", "data": {}})"));
   }
   static void LevelUp(int level) {
     TestLobbyModel::level = level;
@@ -49,7 +48,7 @@ class CarouselTest : public WorldTest {
 
   void Open(const Json& carousel = Json::Read("practice/server/data/play/carousel.json")) {
     const Json message = {{"command", "CarouselUpdate"}, {"data", carousel}};
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message.Write()));
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(message.Write()));
     lobby = Make<CarouselController>();
     lobby->CarouselItemSelectEvent.Add({lobby.get(), [this](const auto& item) { selected.push_back(item->Id); }});
     lobby->SetActive(true);
@@ -315,7 +314,7 @@ TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
   CarouselItems items;
   for (const char* view : {"Half", "Whole", "Half", "Half"}) {
     const bool isHalf = view == std::string("Half");
-    items.push_back(MakeCounted<CarouselItemData>(NetworkUtils::TransformResponseData(
+    items.push_back(MakeCounted<CarouselItemData>(FromJson(
         R"({"type": "PromoNoAction", "id": "tile)" + std::to_string(items.size()) + R"(", "assetId": "tiles/)" + view +
         R"(", "iconSize": ")" + (isHalf ? "HalfSize" : "Default") + "\"}")));
   }
@@ -430,7 +429,7 @@ TEST_F(CarouselTest, ReplacesWhatStandsAtTheHeadOfARoom) {
            R"(", "assetId": "tiles/Tile", "data": {"state": "Locked", "unlockLevel": 9)" + more + "}}";
   };
   const auto send = [](const std::string& message) {
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message));
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(message));
   };
   const Ref<ICarouselModel> model = ICasinoModel::Instance()->CarouselModel();
   const auto pulsing = [&] {

@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "FromJson.h"
 #include "TestBundles.h"
 #include "casino/manager/CasinoStartUp.h"
 #include "casino/services/IdleServices.h"
@@ -94,17 +95,17 @@ class CasinoStartUpTest : public Games::Shared::GameTest {
   void Happen(std::string step) {
     const bool success = !step.starts_with('!');
     if (!success) step.erase(0, 1);
-    const auto receive = [&](const char* text) { startUp->MessageReceived(NetworkUtils::TransformResponseData(text)); };
+    const auto receive = [&](const char* text) { startUp->MessageReceived(FromJson(text)); };
     if (step == "hello") receive(R"({"command": "SplashScreenEvent", "data": {}})");
     if (step == "holidays") receive(R"({"command": "SplashScreenEvent", "data": {"assetId": "casino_xmas/Snow"}})");
     if (step == "snow") Bundles().Finish("SplashScreenAssetsBundles", success);
     if (step == "later") Frames(10, 2);
     if (step == "login" && success) receive(R"({"command": "account/login/guest", "data": {"accountId": "7"}})");
     if (step == "login" && !success) {
-      startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/login/guest"})"));
+      startUp->RequestFailed(FromJson(R"({"command": "account/login/guest"})"));
     }
     if (step == "session") {  // the line was lost, and the server does not know who is back
-      startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/authenticate"})"));
+      startUp->RequestFailed(FromJson(R"({"command": "account/authenticate"})"));
     }
     if (step == "damaged") {
       receive(R"({"command": "account/login/guest", "data": {"preloadIds": 5, "carouselData": {"rooms": [
@@ -192,8 +193,8 @@ TEST_F(CasinoStartUpTest, ADamagedTileKeepsNobodyOut) {
 
 TEST_F(CasinoStartUpTest, TheServerMayTurnAnAppAway) {
   Begin();
-  startUp->MessageReceived(NetworkUtils::TransformResponseData(
-      R"({"command": "TriggerUserMessagePopup", "data": {"terminate": true, "message": "Please update"}})"));
+  startUp->MessageReceived(
+      FromJson(R"({"command": "TriggerUserMessagePopup", "data": {"terminate": true, "message": "Please update"}})"));
   EXPECT_TRUE(loader.isTurnedAway);
   for (const char* step : {"hello", "games", "login", "carousel", "cabinet"}) Happen(step);
   EXPECT_EQ(completed, 0);
@@ -207,7 +208,7 @@ TEST_F(CasinoStartUpTest, ARefusedLoginIsTriedAgainAfterLongerAndLongerPauses) {
   const int& logins = The<TestServices, IExternalServicesManager>().logins;
   for (int i = 0; i < 50; ++i) {
     const int before = logins;
-    startUp->RequestFailed(NetworkUtils::TransformResponseData(R"({"command": "account/login/guest"})"));
+    startUp->RequestFailed(FromJson(R"({"command": "account/login/guest"})"));
     Frames(1);
     EXPECT_LE(logins, before + (i > 5 ? 0 : 1));
   }

@@ -1,5 +1,5 @@
+#include "FromJson.h"
 #include "TestCasinoBundles.h"
-#include "base/NetworkUtils.h"
 #include "casino/hub/CasinoModel.h"
 #include "games/core/GameTest.h"
 
@@ -22,8 +22,8 @@ class ModelsTest : public Games::Shared::GameTest {
   static ICasinoModel& Models() { return *ICasinoModel::Instance(); }
   static IPlayerModel& Player() { return *Models().PlayerModel(); }
   static void Say(const std::string& command, const std::string& data, const std::string& id = "") {
-    Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
-        R"({"command": ")" + command + R"(", "requestId": ")" + id + R"(", "data": )" + data + "}"));
+    Models().NetworkDataReceivedHandler(
+        FromJson(R"({"command": ")" + command + R"(", "requestId": ")" + id + R"(", "data": )" + data + "}"));
   }
 };
 

@@ -1,7 +1,7 @@
+#include "FromJson.h"
 #include "TestClips.h"
 #include "TestOutsideServices.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/events/LaunchPopupEvent.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/popups/PopupCTAComponent.h"
@@ -127,7 +127,7 @@ TEST_F(PopupCTAComponentTest, ThePlayerMayShareItFirst) {
   int clicks = 0;
   popup->CTAClickEvent.Add({popup.Get(), [&](PopupCTAComponent&) { ++clicks; }});
   const auto win = MakeCounted<TestWin>();
-  win->ParseData(Integration::NetworkUtils::TransformResponseData(R"({"shareUrl": "https://win.example/7"})"));
+  win->ParseData(FromJson(R"({"shareUrl": "https://win.example/7"})"));
   popup->SetData(win);
   popup->Show();
   Frames(70);

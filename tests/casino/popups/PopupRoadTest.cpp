@@ -1,7 +1,7 @@
+#include "FromJson.h"
 #include "PictureSheet.h"
 #include "WorldTest.h"
 #include "app/CasinoApp.h"
-#include "base/NetworkUtils.h"
 #include "base/TakeValue.h"
 #include "casino/TestFit.h"
 #include "casino/events/ClientEvents.h"
@@ -10,6 +10,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/IDialogController.h"
 #include "casino/popups/CTAPopupController.h"
+#include "casino/popups/PopupControllerFor.h"
 #include "practice/session/PracticePlayer.h"
 
 namespace Vorq::Casino {
@@ -146,7 +147,7 @@ TEST_F(LoadingNoticeTest, ThePlayerIsToldWhatIsWrong) {
   loading.SetState(CasinoLoadingState::AppAssetsFailedToLoad);
   look("AssetsFailed");
   ASSERT_TRUE(player.Tap("Button"));
-  loading.SetForcedUpdatePopup(Integration::NetworkUtils::TransformResponseData(
+  loading.SetForcedUpdatePopup(FromJson(
       R"({"data": {"message": "There is a new version of the casino.\nPlease get it first.", "cta": "GET IT"}})"));
   look("UserMessage");
   sheet.Save("build/popups-loading.png");

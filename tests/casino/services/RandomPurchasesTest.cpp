@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "FromJson.h"
 #include "TemporaryFolder.h"
 #include "base/commands/offers/Store.h"
 #include "casino/services/ExternalServicesManager.h"
@@ -28,7 +29,7 @@ class Line : public Integration::TestGameServer {
   }
   void Deliver() {
     for (const std::string& text : std::exchange(onTheirWay, {})) {
-      const INetworkData message = NetworkUtils::TransformResponseData(text);
+      const INetworkData message = FromJson(text);
       if (const INetworkData given = message["data"]["appToken"]) token = given.GetStringData();
       const INetworkData success = message["success"];
       (!success || success.GetBoolData() ? ServerMessageEvent : ServerErrorEvent)(message);

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/store/ProductData.h"
 
 namespace Vorq::Casino {
@@ -10,7 +10,7 @@ class ProductDataTest : public WorldTest {
  protected:
   // "USD 2.99 instead of 4.99: Coins 1500 (1000)"
   static std::string Read(const std::string& json) {
-    const auto product = ProductData::FromServer(Integration::NetworkUtils::TransformResponseData("{" + json + "}"));
+    const auto product = ProductData::FromServer(FromJson("{" + json + "}"));
     std::string text = std::string(NameOf(product.CurrencyType)) + " " + product.Price;
     if (!product.RegularPrice.empty()) text += " instead of " + product.RegularPrice;
     text += ":";
@@ -55,8 +55,8 @@ TEST_F(ProductDataTest, SellsNothingWithoutAnIdOrGoods) {
 
 TEST_F(ProductDataTest, TheFirstOfAKindStandsForAllOthers) {
   const auto read = [](const std::string& id) {
-    ProductData::FromServer(Integration::NetworkUtils::TransformResponseData(
-        fmt::format(R"({{"id": "{}", "productId": "kind", "storeId": "", "deliverables": {{}}}})", id)));
+    ProductData::FromServer(
+        FromJson(fmt::format(R"({{"id": "{}", "productId": "kind", "storeId": "", "deliverables": {{}}}})", id)));
   };
   EXPECT_EQ(ProductData::Template("kind"), nullptr);
   read("first");

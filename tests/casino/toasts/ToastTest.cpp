@@ -2,7 +2,6 @@
 
 #include "base/commands/play/Jackpots.h"
 #include "casino/hud/HudTest.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/toasts/LevelUpToast.h"
 #include "casino/toasts/ToastController.h"
 #include "casino/toasts/ToastKinds.h"

@@ -1,8 +1,9 @@
 #include "WidgetsTest.h"
 
+#include "FromJson.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/CarouselController.h"
-#include "casino/model/FeatureModels.h"
+#include "casino/model/features/IBingoModel.h"
 #include "casino/widgets/ModelWidget.h"
 
 using namespace Integration;
@@ -125,8 +126,7 @@ TEST_F(WidgetsTest, AButtonFindsTheModelOfItsFeature) {
   RainButton& button = stage.AddChild("Rain").Add<RainButton>();
   button.FindModel();
   EXPECT_EQ(button.shown, 0);
-  ICasinoModel::Instance()->NetworkDataReceivedHandler(
-      NetworkUtils::TransformResponseData(R"({"command": "Rain", "data": {}})"));
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(R"({"command": "Rain", "data": {}})"));
   Frames(2);
   EXPECT_EQ(button.shown, 1);
 }
@@ -166,8 +166,6 @@ TEST_F(WidgetsTest, TheFooterFollowsWhatTheServerOffers) {
 
 TEST_F(WidgetsTest, TapsOnTheFooterAreReportedUnlessTheFeatureRests) {
   Offer("Bingo Cards Gifts!", "");
-  ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(
-      R"({"command": "GenericAccountConfig", "data": {"cardCollectUnlockLevel": 10}})"));
   OpenFooter();
   Tap("Footer_Bingo(Clone)");
   Tap("Footer_Gifts(Clone)");
@@ -177,7 +175,7 @@ TEST_F(WidgetsTest, TapsOnTheFooterAreReportedUnlessTheFeatureRests) {
       events->GetQueuedEventByType("TriggerUnderMaintenancePopup", true).As<TriggerUnderMaintenanceEvent>()->Message(),
       "This feature is currently unavailable.");
   Tap("Footer_Cards(Clone)");
-  EXPECT_TRUE(Button("Footer_Cards")->TooltipShowing()) << "it says that the feature is locked";
+  EXPECT_TRUE(Button("Footer_Cards")->TooltipShowing()) << "it says itself that the feature is locked";
   EXPECT_EQ(clicked.back(), WidgetType::CardCollect);
 
   clicked.clear();
@@ -390,7 +388,7 @@ TEST_F(WidgetsTest, TheSideLeavesWhenAGameWantsTheScreen) {
 TEST_F(WidgetsTest, OnlyALoginTakesAwayTheJackpotOfTheGame) {
   State().SetCurrentScene(ApplicationScene::Game);
   const auto send = [](const std::string& message) {
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(NetworkUtils::TransformResponseData(message));
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(message));
   };
   send(R"({"command":"CasinoWidgetPanelUpdate","data":{"forLobby":false,"sidePanel":[
       {"name":"GameProgressive","assetId":"test_widgets/Side_Jackpot"}]}})");

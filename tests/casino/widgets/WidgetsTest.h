@@ -1,7 +1,7 @@
 #pragma once
 
+#include "FromJson.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/lobby/LobbyTest.h"
 #include "casino/overlay/AnimationOverlayController.h"
@@ -21,6 +21,10 @@ class TestWidgetButton : public CasinoWidgetButton {
   void SetCount(int value) {
     badge->SetActive(value > 0);
     badge->GetBelow<Label>(true)->text = std::to_string(value);
+  }
+  bool AnswerClick() override {
+    if (locked) ShowTooltip();
+    return false;
   }
 
  protected:
@@ -121,9 +125,9 @@ inline INetworkData WidgetUpdate(const std::string& footer, const std::string& s
     }
     return entries;
   };
-  return Integration::NetworkUtils::TransformResponseData(
-      R"({"command": "CasinoWidgetPanelUpdate", "data": {"forLobby": )" + std::string(forLobby ? "true" : "false") +
-      R"(, "lobbyFooter": [)" + list(footer, "Footer_") + R"(], "sidePanel": [)" + list(side, "Side_") + "]}}");
+  return FromJson(R"({"command": "CasinoWidgetPanelUpdate", "data": {"forLobby": )" +
+                  std::string(forLobby ? "true" : "false") + R"(, "lobbyFooter": [)" + list(footer, "Footer_") +
+                  R"(], "sidePanel": [)" + list(side, "Side_") + "]}}");
 }
 
 }  // namespace Vorq::Casino

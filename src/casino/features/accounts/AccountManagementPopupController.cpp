@@ -2,6 +2,7 @@
 #include "AccountManagementPopup.h"
 #include "base/AppSettings.h"
 #include "base/commands/Session.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"

@@ -60,8 +60,7 @@ class PrivacyPopup final : public PopupCTAComponent {
 };
 static const Registered<PrivacyPopup> registeredPrivacyPopup;
 
-static const PopupRoute acceptance(PopupLayerComponentType::PrivacyTerms, [](CasinoController&,
-                                                                             PopupCTAComponent& popup) {
+static const PopupRoute acceptance(PopupLayerComponentType::PrivacyTerms, [](CasinoHub&, PopupCTAComponent& popup) {
   const auto terms = dynamic_cast<PrivacyPopup*>(&popup);
   if (!terms) return;
   Integration::INetworkManager::Send(Integration::PrivacyTermsAcceptedRequest(terms->CallbackId()));

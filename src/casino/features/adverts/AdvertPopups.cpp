@@ -1,5 +1,7 @@
 #include "AdvertEvents.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/hud/ITopHudController.h"
 #include "casino/lobby/CarouselTiles.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
@@ -67,7 +69,7 @@ class IntegratedAdWatchPopup final : public PopupCTAComponent {
 static const Registered<IntegratedAdWatchPopup> registeredIntegratedAdWatchPopup;
 
 // Without an advert the game is closed again.
-static const PopupRoute noThanks(PopupLayerComponentType::IntegratedAdWatch, [](CasinoController&) {
+static const PopupRoute noThanks(PopupLayerComponentType::IntegratedAdWatch, [](CasinoHub&) {
   if (IsInGame()) ITopHudController::Instance()->ReturnToLobbyEvent();
 });
 
@@ -115,7 +117,7 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
 };
 static const Registered<IntegratedAdRewardSuccessPopup> registeredIntegratedAdRewardSuccessPopup;
 
-static const PopupRoute collect(PopupLayerComponentType::IntegratedAdRewardSuccess, [](CasinoController&,
+static const PopupRoute collect(PopupLayerComponentType::IntegratedAdRewardSuccess, [](CasinoHub&,
                                                                                        PopupCTAComponent& popup) {
   const auto news = dynamic_cast<IntegratedAdRewardSuccessPopup*>(&popup);
   if (!news || news->RewardId().empty()) return;

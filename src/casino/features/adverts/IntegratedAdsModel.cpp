@@ -1,5 +1,6 @@
 #include "base/commands/offers/Adverts.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IIntegratedAdsModel.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Vorq::Casino {

@@ -3,6 +3,7 @@
 #include "base/ReadEach.h"
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/ICardCollectModel.h"
 
 namespace Vorq::Casino {
 

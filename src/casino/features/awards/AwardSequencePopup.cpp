@@ -4,6 +4,7 @@
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "casino/features/Feature.h"
 #include "casino/icons/BundledPicture.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {

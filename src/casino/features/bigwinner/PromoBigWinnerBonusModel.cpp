@@ -1,6 +1,7 @@
 #include "base/commands/Session.h"
 #include "base/commands/offers/BigWinner.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPromoBigWinnerBonusModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 
 namespace Vorq::Casino {

@@ -1,5 +1,7 @@
 #include "BingoEvents.h"
 #include "base/commands/play/Bingo.h"
+#include "casino/model/IAnimationOverlayController.h"
+#include "casino/model/features/IBingoModel.h"
 
 // The ways into the bingo hall, and out of it.
 namespace Vorq::Casino {
@@ -39,7 +41,7 @@ static std::optional<Integration::AssetData> View() {
 }
 static const NamedPopup popup(hall, {.viewNow = View, .priority = EventPriority::TriggerBingoPopup});
 
-static void Open(CasinoController& hub) {
+static void Open(CasinoHub& hub) {
   if (ICasinoModel::Instance()->BingoModel()->Unlocked()) hub.Launch(hall);
 }
 static const WidgetRoute button(WidgetType::Bingo, Open);
@@ -53,32 +55,32 @@ static const PopupContent<TriggerTazzleBingoBallsAddedPopupEvent> balls(
       if (!event.BingoUnlocked) popup.SetText("Disclaimer", std::to_string(event.BingoUnlockLevel), true);
     });
 
-static const PopupRoute play(PopupLayerComponentType::BingoBallsAdded, [](CasinoController& hub) {
+static const PopupRoute play(PopupLayerComponentType::BingoBallsAdded, [](CasinoHub& hub) {
   if (ICasinoModel::Instance()->BingoModel()->BingoUnlockedOnAward()) Open(hub);
 });
 
 static const ServerEvent<TriggerBingoExtraChanceOfferPopupEvent> moreTime(
     ServerCommands::TriggerTazzleBingoExtraChancePopup);
 
-static void OfferTime(CasinoController& hub) {
+static void OfferTime(CasinoHub& hub) {
   const auto open = hub.CurrentPopupType();
   if (open == PopupLayerComponentType::Bingo || open == PopupLayerComponentType::BingoExtraChanceOffer) return;
   hub.Queue(MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(true));
 }
 
-static void BringCoins(CasinoController& hub, const Rect& from) {
+static void BringCoins(CasinoHub& hub, const Rect& from) {
   IAnimationOverlayController::Instance()->BringCoins(from);
   hub.UpdateCoinBalance(2);
 }
 
 // Balls cover the screen while the hall changes. What is more urgent comes before that.
-static void ChangeHalls(CasinoController& hub) {
+static void ChangeHalls(CasinoHub& hub) {
   const auto next = ICasinoModel::Instance()->EventQueueModel()->GetNextQueuedEvent(false);
   if (next && next->Type() == hall) return hub.ChangePopup(FullScreenTransitionType::BingoBallShower);
   hub.Queue(MakeCounted<ForceCloseCurrentPopupEvent>());
 }
 
-static const Opening opening([](CasinoController& hub) {
+static const Opening opening([](CasinoHub& hub) {
   const auto model = ICasinoModel::Instance()->BingoModel();
   model->ExtraChanceOffer.Add({&hub, [&hub] { OfferTime(hub); }});
   model->CoinsCollected.Add({&hub, [&hub](const Rect& from) { BringCoins(hub, from); }});

@@ -1,5 +1,6 @@
 #include "BingoEvents.h"
 #include "casino/icons/NotificationCount.h"
+#include "casino/model/features/IBingoModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/CasinoWidgetPanel.h"
 #include "casino/widgets/ModelWidget.h"
@@ -24,6 +25,7 @@ class BingoWidgetButton final : public ModelWidget<CasinoWidgetButton, IBingoMod
     Refresh();
   }
 
+  bool OpensPanel() const override { return model && model->Unlocked(); }
   // News are that many balls wait, and soon none will fit in.
   void ShowTooltip() override {
     if (!model) return;

@@ -2,6 +2,7 @@
 
 #include "BingoPattern.h"
 #include "casino/features/Feature.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "foundation/texts/TallyMeter.h"
 
 namespace Vorq::Casino {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "casino/features/Feature.h"
+#include "casino/model/features/ICardCollectModel.h"
 
 namespace Vorq::Casino {
 

@@ -4,6 +4,7 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
+#include "casino/model/features/ICasinoStoreModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/cards/CardCollectRequests.h"

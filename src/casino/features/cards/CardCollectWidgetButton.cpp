@@ -1,5 +1,6 @@
 #include "casino/features/Feature.h"
 #include "casino/icons/NotificationCount.h"
+#include "casino/model/features/ICardCollectModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/ModelWidget.h"
 
@@ -25,6 +26,12 @@ class CardCollectWidgetButton final : public ModelWidget<CasinoWidgetButton, ICa
     for (int i = 0; i < 9; ++i) Switch(tooltips[i], i + 1 == message);
     CasinoWidgetButton::ShowTooltip();
   }
+  // Says at which level the album opens.
+  bool AnswerClick() override {
+    if (!OpensPanel()) ShowTooltip();
+    return false;
+  }
+  bool OpensPanel() const override { return model && model->Unlocked(); }
 
  protected:
   void ModelUpdateHandler() override {

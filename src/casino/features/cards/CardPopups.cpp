@@ -120,16 +120,15 @@ static const PopupContent<> albumNews(PopupKind::CardCollectInfo, [](PopupCTACom
   popup.SetText("AlbumName", Cards()->CurrentAlbumData().Name, true);
   ShowAlbumThumbnail(popup, Cards()->CurrentAlbumData().Id);
 });
-static const PopupRoute albumNewsRead(PopupKind::CardCollectInfo, [](CasinoController& hub) {
-  hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>());
-});
+static const PopupRoute albumNewsRead(PopupKind::CardCollectInfo,
+                                      [](CasinoHub& hub) { hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>()); });
 
 static const PopupContent<CardCollectPromoActivatedEvent> activatedPromotion(
     PopupKind::PromoCardCollectActivated, [](PopupCTAComponent& popup, const CardCollectPromoActivatedEvent& event) {
       popup.SetExpirationTime(event.ExpiryTime);
     });
 // When complete sets pay more, the player wants to see his.
-static const PopupRoute promotionRead(PopupKind::PromoCardCollectActivated, [](CasinoController& hub) {
+static const PopupRoute promotionRead(PopupKind::PromoCardCollectActivated, [](CasinoHub& hub) {
   using enum CardCollectPromoType;
   const auto type = Cards()->ActivePromotionType().value_or(None);
   if (type == DoublePrize || type == Zippalong || type == TriplePrize || type == TenXPrize)
@@ -142,6 +141,6 @@ static const PopupContent<TriggerCardCollectDuplicateCardRewardsPopupEvent> trad
       const auto sequence = dynamic_cast<DuplicateCardsAwardSequencePopup*>(&popup);
       if (sequence) sequence->SetCardCollectDuplicateCardsSequence(event.DuplicateCards, event.CoinReward);
     });
-static const PopupRoute tradedCardsSeen(PopupKind::DuplicateCardsAwardSequence, [](CasinoController&) {});
+static const PopupRoute tradedCardsSeen(PopupKind::DuplicateCardsAwardSequence, [](CasinoHub&) {});
 
 }  // namespace Vorq::Casino

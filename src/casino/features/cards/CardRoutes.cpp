@@ -1,6 +1,7 @@
 #include "CardEvents.h"
 #include "base/commands/play/Cards.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/ICasinoStoreModel.h"
 
 namespace Vorq::Casino {
 
@@ -33,12 +34,12 @@ static const struct AlbumNews {
   }
 } albumNewsFromServer;
 
-static const WidgetRoute button(WidgetType::CardCollect, [](CasinoController& hub) {
+static const WidgetRoute button(WidgetType::CardCollect, [](CasinoHub& hub) {
   if (Cards()->Unlocked()) hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>());
 });
 
 // What is special about the album now, or about its cards in the store.
-static const WidgetRoute promotion(WidgetType::PromoCardCollect, [](CasinoController& hub) {
+static const WidgetRoute promotion(WidgetType::PromoCardCollect, [](CasinoHub& hub) {
   const bool isPromoted = Cards()->ActivePromotionExpirationTime().has_value();
   const auto news = isPromoted ? Cards()->ActivePromotionInfoPopupData()
                                : ICasinoModel::Instance()->CasinoStoreModel()->SaleInfoPopupEventData();

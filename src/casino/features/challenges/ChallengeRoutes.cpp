@@ -2,6 +2,8 @@
 #include "base/commands/play/Challenges.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/PetEvents.h"
+#include "casino/model/IAnimationOverlayController.h"
+#include "casino/model/features/IPetModel.h"
 
 namespace Vorq::Casino {
 
@@ -14,14 +16,14 @@ static const PlainServerEvent news(ServerCommands::DailyChallengesPopup,
                                     .repeat = Repeat::Stays,
                                     .showInGame = false});
 
-static const WidgetRoute button(WidgetType::DailyChallenges, [](CasinoController& hub) {
+static const WidgetRoute button(WidgetType::DailyChallenges, [](CasinoHub& hub) {
   const auto challenges = ICasinoModel::Instance()->DailyChallengesModel();
   if (!challenges->IsUnderMaintenance()) return hub.Launch("TriggerChallengesProgressPopup");
   hub.Queue(MakeCounted<TriggerUnderMaintenanceEvent>(challenges->UnderMaintenanceMessage()));
 });
 
 // Where a challenge can be done. The popup makes way.
-static void Visit(CasinoController& hub, DailyChallengeVisitLocation location) {
+static void Visit(CasinoHub& hub, DailyChallengeVisitLocation location) {
   using enum DailyChallengeVisitLocation;
   using Section = CasinoStoreSection;
   using Page = CasinoStorePage;
@@ -65,7 +67,7 @@ static void Visit(CasinoController& hub, DailyChallengeVisitLocation location) {
 }
 
 // The coins fly from the button that has brought them.
-static void ShowCoins(CasinoController& hub, std::int64_t coins) {
+static void ShowCoins(CasinoHub& hub, std::int64_t coins) {
   for (const auto popup : World::Instance().Root().AllBelow<DailyChallengesProgressPopup>()) {
     IAnimationOverlayController::Instance()->BringCoins(popup->CollectButtonBounds, coins);
     return;
@@ -73,7 +75,7 @@ static void ShowCoins(CasinoController& hub, std::int64_t coins) {
   hub.UpdateCoinBalance(2);
 }
 
-static const Opening opening([](CasinoController& hub) {
+static const Opening opening([](CasinoHub& hub) {
   const auto challenges = ICasinoModel::Instance()->DailyChallengesModel();
   challenges->CollectedEvent.Add({&hub, [&hub](std::int64_t coins) { ShowCoins(hub, coins); }});
   challenges->PlayGameEvent.Add({&hub, [&hub](const std::string& gameId) {

@@ -1,5 +1,6 @@
 #include "DailyChallengesProgressPopup.h"
 #include "casino/features/Feature.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/DailyChallengeCollectRequest.h"
 #include "network/requests/rewards/DailyChallengesCollectRequest.h"

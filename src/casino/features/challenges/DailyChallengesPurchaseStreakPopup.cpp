@@ -1,6 +1,7 @@
 #include "base/commands/play/Challenges.h"
 #include "casino/dialogs/GenericDialog.h"
 #include "casino/features/Feature.h"
+#include "casino/model/IAnimationOverlayController.h"
 
 namespace Vorq::Casino {
 

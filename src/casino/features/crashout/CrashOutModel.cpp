@@ -3,6 +3,7 @@
 #include "base/ReadEach.h"
 #include "base/commands/offers/Store.h"
 #include "base/commands/play/Machines.h"
+#include "casino/model/features/IIntegratedAdsModel.h"
 #include "integration/cabinet/BetPremium.h"
 #include "integration/cabinet/ICabinetManager.h"
 

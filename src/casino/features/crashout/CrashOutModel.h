@@ -1,7 +1,7 @@
 #pragma once
 
 #include "casino/model/DataUpdateModel.h"
-#include "casino/model/FeatureModels.h"
+#include "casino/model/features/ICrashOutModel.h"
 
 namespace Vorq::Casino {
 

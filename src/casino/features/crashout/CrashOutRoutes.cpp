@@ -13,13 +13,12 @@ static const NamedPopup popup(ServerCommands::TriggerCrashoutPopup, {.view = "ca
 static const ServerEvent<LaunchPopupEvent> event(ServerCommands::TriggerCrashoutPopup);
 
 static const ServerToast<CrashOutToastData> offer(ServerCommands::CrashOut);
-static const ToastRoute buy(ServerCommands::CrashOut, [](CasinoController& hub, const ToastData& toast) {
+static const ToastRoute buy(ServerCommands::CrashOut, [](CasinoHub& hub, const ToastData& toast) {
   if (const auto offer = toast.Data.As<CrashOutToastData>()) hub.MakePurchase(offer->ProductData);
 });
 
 // The server gives away the lowest bet, so that nothing is taken from the balance.
-static const EventRoute<StartSpinAtMinimumBetEvent> freeSpin([](CasinoController& hub,
-                                                                const StartSpinAtMinimumBetEvent&) {
+static const EventRoute<StartSpinAtMinimumBetEvent> freeSpin([](CasinoHub& hub, const StartSpinAtMinimumBetEvent&) {
   const auto cabinet = Integration::CabinetInterface::ICabinetManager::Instance();
   const auto games = Integration::IGameLayer::Instance();
   const auto models = ICasinoModel::Instance();
@@ -35,8 +34,7 @@ static const EventRoute<StartSpinAtMinimumBetEvent> freeSpin([](CasinoController
 });
 
 // The first game of the room that is open to everybody. High rollers go back to the lobby for it.
-static const EventRoute<SwitchGameAtCrashOutEvent> otherGame([](CasinoController& hub,
-                                                                const SwitchGameAtCrashOutEvent&) {
+static const EventRoute<SwitchGameAtCrashOutEvent> otherGame([](CasinoHub& hub, const SwitchGameAtCrashOutEvent&) {
   const auto rooms = ICasinoModel::Instance()->CarouselModel();
   const std::string current = ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameId();
   const bool isHighRoller = rooms->CurrentRoomData().RoomType == CarouselRoomType::HighLimit;

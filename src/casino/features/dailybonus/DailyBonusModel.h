@@ -2,6 +2,7 @@
 
 #include "DailyBonusEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IDailyBonusModel.h"
 
 namespace Vorq::Casino {
 

@@ -1,4 +1,6 @@
 #include "DailyBonusPopup.h"
+#include "casino/events/ClientEvents.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/DailyBonusCollectRequest.h"

@@ -1,13 +1,14 @@
 #include "DailyBonusEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IDailyBonusModel.h"
 
 namespace Vorq::Casino {
 
-static void Offer(CasinoController& hub, const Counted<IEventData>& offer) {
+static void Offer(CasinoHub& hub, const Counted<IEventData>& offer) {
   if (offer.As<TriggerDailyBonusPowerUpEvent>()) hub.Queue(offer);
 }
 
-static const WidgetRoute button(WidgetType::DailyBonus, [](CasinoController& hub) {
+static const WidgetRoute button(WidgetType::DailyBonus, [](CasinoHub& hub) {
   const auto bonus = ICasinoModel::Instance()->DailyBonusModel();
   switch (bonus->CurrentState()) {
     case DailyBonusState::Collect:
@@ -18,7 +19,7 @@ static const WidgetRoute button(WidgetType::DailyBonus, [](CasinoController& hub
       return Offer(hub, bonus->DailyBonusPowerUpPopupData());
   }
 });
-static const TileRoute tile(CarouselItemType::PromoDailyBonusPowerUp, [](CasinoController& hub) {
+static const TileRoute tile(CarouselItemType::PromoDailyBonusPowerUp, [](CasinoHub& hub) {
   Offer(hub, ICasinoModel::Instance()->DailyBonusModel()->DailyBonusPowerUpPopupData());
 });
 

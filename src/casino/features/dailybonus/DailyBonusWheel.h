@@ -3,6 +3,7 @@
 #include "DailyBonusEvents.h"
 #include "casino/buttons/BackKey.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IDailyBonusModel.h"
 #include "foundation/texts/SimpleTextField.h"
 
 namespace Vorq::Casino {

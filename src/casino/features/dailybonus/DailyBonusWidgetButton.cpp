@@ -1,4 +1,5 @@
 #include "casino/features/Feature.h"
+#include "casino/model/features/IDailyBonusModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/ModelWidget.h"
 

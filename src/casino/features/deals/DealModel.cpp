@@ -1,6 +1,7 @@
 #include "base/commands/offers/Deals.h"
 #include "base/commands/offers/Store.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IDealModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"
 

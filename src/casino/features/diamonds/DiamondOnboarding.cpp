@@ -1,5 +1,7 @@
 #include "base/commands/offers/Store.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/hud/ITopHudController.h"
 
 // A player who gets the first diamonds is told what they are, and then shown where they are counted.
 namespace Vorq::Casino {
@@ -37,11 +39,11 @@ class DiamondOnboardingController : public CTAPopupController {
 };
 static const PopupControllerFor<DiamondOnboardingController> popup(PopupLayerComponentType::OnboardingDiamondCurrency);
 
-static const EventRoute<DiamondTooltipEvent> tooltip([](CasinoController&, const DiamondTooltipEvent&) {
+static const EventRoute<DiamondTooltipEvent> tooltip([](CasinoHub&, const DiamondTooltipEvent&) {
   ITopHudController::Instance()->ShowDiamondOnboardingTooltip();
 });
-static const Opening opening([](CasinoController& hub) {
-  ITopHudController::Instance()->DiamondTooltipHiddenEvent.Add(&hub, &CasinoController::GoOn);
+static const Opening opening([](CasinoHub& hub) {
+  ITopHudController::Instance()->DiamondTooltipHiddenEvent.Add(&hub, &CasinoHub::GoOn);
 });
 
 }  // namespace Vorq::Casino

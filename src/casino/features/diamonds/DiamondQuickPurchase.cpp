@@ -1,5 +1,7 @@
 #include "DiamondEvents.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/popups/PopupController.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/ICasinoAssetBundleManager.h"
 

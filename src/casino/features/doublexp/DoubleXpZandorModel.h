@@ -3,6 +3,8 @@
 #include "base/commands/Session.h"
 #include "base/commands/offers/DoubleXp.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/ICasinoStoreModel.h"
+#include "casino/model/features/IDoubleXpZandorModel.h"
 
 namespace Vorq::Casino {
 

@@ -1,5 +1,6 @@
 #include "base/commands/offers/OpenToAll.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPromoGameUnlockModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"
 

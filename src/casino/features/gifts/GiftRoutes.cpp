@@ -1,4 +1,6 @@
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IGiftingModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IFacebookProxy.h"
 #include "integration/INetworkManager.h"
@@ -11,7 +13,7 @@ namespace Vorq::Casino {
 using Integration::INetworkManager;
 
 template <GiftingPopupTab tab>
-static void Open(CasinoController& hub) {
+static void Open(CasinoHub& hub) {
   hub.Queue(MakeCounted<TriggerGiftingPopupEvent>(tab));
 }
 static const WidgetRoute button(WidgetType::Gifting, Open<GiftingPopupTab::CollectGifts>);
@@ -36,10 +38,10 @@ static const ServerToast<ReceivedToastData> reward(ServerCommands::InviteRewardR
 static const ServerToast<ReceivedToastData> cry(ServerCommands::HelpRequestReceived, "Toast_Gifting_HelpFriend",
                                                 IsAmongFriends);
 
-static void Collect(CasinoController&, const ToastData& toast) {
+static void Collect(CasinoHub&, const ToastData& toast) {
   INetworkManager::Send(Integration::CollectGiftRequest({toast.Data->Id}));
 }
-static const ToastRoute collectGift(ServerCommands::GiftReceived, [](CasinoController& hub, const ToastData& toast) {
+static const ToastRoute collectGift(ServerCommands::GiftReceived, [](CasinoHub& hub, const ToastData& toast) {
   Collect(hub, toast);
   const auto gift = toast.Data.As<ReceivedToastData>();
   if (!gift || !gift->CanGift) return;
@@ -47,11 +49,11 @@ static const ToastRoute collectGift(ServerCommands::GiftReceived, [](CasinoContr
 });
 static const ToastRoute collectReward(ServerCommands::InviteRewardReceived, Collect);
 
-static const ToastRoute help(ServerCommands::HelpRequestReceived, [](CasinoController&, const ToastData& toast) {
+static const ToastRoute help(ServerCommands::HelpRequestReceived, [](CasinoHub&, const ToastData& toast) {
   INetworkManager::Send(Integration::SendHelpRequest({toast.Data->Id}, false));
 });
 
-static const Opening opening([](CasinoController& hub) {
+static const Opening opening([](CasinoHub& hub) {
   ICasinoModel::Instance()->GiftingModel()->GiftCollectedEvent.Add({&hub, [&hub] { hub.UpdateCoinBalance(2); }});
 });
 

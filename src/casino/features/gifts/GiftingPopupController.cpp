@@ -3,6 +3,7 @@
 #include "base/commands/players/Referrals.h"
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
+#include "casino/popups/PopupController.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IEmailClientProxy.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"

@@ -1,5 +1,6 @@
 #include "casino/features/Feature.h"
 #include "casino/icons/NotificationCount.h"
+#include "casino/model/features/IGiftingModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/ModelWidget.h"
 

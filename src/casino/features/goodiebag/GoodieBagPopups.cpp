@@ -1,5 +1,6 @@
 #include "base/commands/offers/GoodieBag.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPromoGoodieBagModel.h"
 #include "casino/texts/FilledText.h"
 
 namespace Vorq::Casino {

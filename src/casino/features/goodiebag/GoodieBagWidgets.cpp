@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPromoGoodieBagModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/CasinoWidgetPanel.h"
 #include "casino/widgets/ModelWidget.h"
@@ -23,6 +24,11 @@ class PromoGoodieBagWidgetButton final : public ModelWidget<CasinoWidgetButton, 
     CountDown(tooltipCountdownClock, model->ActivePromotionExpiryTime());
     ShowCoins();
     CasinoWidgetButton::ShowTooltip();
+  }
+  bool AnswerClick() override {
+    const bool isActive = model && model->CurrentState() == GoodieBagState::Active;
+    if (isActive) ShowTooltip();
+    return isActive;
   }
 
  protected:

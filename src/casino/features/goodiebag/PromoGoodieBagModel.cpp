@@ -1,5 +1,6 @@
 #include "base/commands/Session.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPromoGoodieBagModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/PromoGoodieBagCollectRequest.h"
 

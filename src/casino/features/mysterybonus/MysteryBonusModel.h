@@ -1,6 +1,7 @@
 #pragma once
 
 #include "casino/features/Feature.h"
+#include "casino/model/features/IMysteryBonusModel.h"
 
 namespace Vorq::Casino {
 

@@ -1,4 +1,6 @@
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IMysteryBonusModel.h"
 #include "casino/views/BaseProgressBar.h"
 
 namespace Vorq::Casino {

@@ -6,7 +6,7 @@ namespace Vorq::Casino {
 static const NamedPopup progress("TriggerMysteryBonusProgressPopup",
                                  {.view = "casino_dailymysteryprize/Popup_DailyMysteryPrize"});
 static const WidgetRoute button(WidgetType::MysteryBonus,
-                                [](CasinoController& hub) { hub.Launch("TriggerMysteryBonusProgressPopup"); });
+                                [](CasinoHub& hub) { hub.Launch("TriggerMysteryBonusProgressPopup"); });
 
 static const ServerToast<GenericToastData> toast(ServerCommands::MysteryBonusAchieved,
                                                  "Toast_Daily_MysteryBonusAchieved");

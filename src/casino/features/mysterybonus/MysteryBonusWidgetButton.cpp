@@ -1,4 +1,5 @@
 #include "casino/features/Feature.h"
+#include "casino/model/features/IMysteryBonusModel.h"
 #include "casino/views/BaseProgressBar.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/ModelWidget.h"

@@ -1,5 +1,7 @@
 #include "base/commands/play/Levels.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/views/PaginatedComponent.h"
 
 namespace Vorq::Casino {

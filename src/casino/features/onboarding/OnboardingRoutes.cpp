@@ -1,4 +1,5 @@
 #include "base/commands/players/Settings.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/accounts/AccountEvents.h"
 #include "casino/services/FacebookUtils.h"
@@ -9,15 +10,15 @@ namespace Vorq::Casino {
 
 using enum PopupLayerComponentType;
 
-static const PopupRoute address(OnboardingAddEmail, [](CasinoController& hub) {
+static const PopupRoute address(OnboardingAddEmail, [](CasinoHub& hub) {
   hub.Queue(MakeCounted<TriggerAccountManagementScreenEvent>("EmailSignUp", true));
 });
-static const PopupRoute page(OnboardingFanPageLike, [](CasinoController&) { FacebookUtils::Instance().OpenFanPage(); });
+static const PopupRoute page(OnboardingFanPageLike, [](CasinoHub&) { FacebookUtils::Instance().OpenFanPage(); });
 static const PopupRoute email(OnboardingAddFacebookEmail,
-                              [](CasinoController& hub) { hub.FacebookLoginWithPermissionsEvent({"email"}); });
+                              [](CasinoHub& hub) { hub.FacebookLoginWithPermissionsEvent({"email"}); });
 static const PopupRoute friends(OnboardingFriendsPermission,
-                                [](CasinoController& hub) { hub.FacebookLoginWithPermissionsEvent({"user_friends"}); });
-static const PopupRoute rewards(OnboardingFacebookRewardsIncentivize, [](CasinoController& hub) {
+                                [](CasinoHub& hub) { hub.FacebookLoginWithPermissionsEvent({"user_friends"}); });
+static const PopupRoute rewards(OnboardingFacebookRewardsIncentivize, [](CasinoHub& hub) {
   hub.Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
 });
 static const PlainServerEvent instructions(ServerCommands::PushNotificationsEnableInstructions,
@@ -26,7 +27,7 @@ static const PlainServerEvent instructions(ServerCommands::PushNotificationsEnab
                                             .showInGame = false});
 
 static const NamedPopup permission("TriggerPushNotificationPopup", {.view = "casino_mobile/Popup_PushEnable"});
-static const PopupRoute notifications(OnboardingPushNotificationIncentive, [](CasinoController&) {
+static const PopupRoute notifications(OnboardingPushNotificationIncentive, [](CasinoHub&) {
   IExternalServicesManager::Instance()->PushNotificationsInit();
 });
 

@@ -3,6 +3,7 @@
 #include "base/commands/offers/Store.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPeriodicBonusModel.h"
 
 namespace Vorq::Casino {
 

@@ -1,5 +1,8 @@
 #include "PeriodicBonusModel.h"
 #include "base/commands/rewards/PeriodicBonus.h"
+#include "casino/lobby/ICarouselController.h"
+#include "casino/model/IAnimationOverlayController.h"
+#include "casino/widgets/IWidgetControllers.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/HourlyBonusCollectRequest.h"
 
@@ -37,7 +40,7 @@ static const PopupContent<TriggerPromoVimbletonInfoPopupEvent> moreOften(
     });
 
 // The button rests until the coins are there.
-static const WidgetRoute button(WidgetType::PeriodicBonus, [](CasinoController& hub) {
+static const WidgetRoute button(WidgetType::PeriodicBonus, [](CasinoHub& hub) {
   const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel();
   const auto product = bonus->ProductData();
   const bool isReady = bonus->CurrentState() == PeriodicBonusState::Collect;
@@ -48,12 +51,12 @@ static const WidgetRoute button(WidgetType::PeriodicBonus, [](CasinoController& 
   Integration::INetworkManager::Send(Integration::HourlyBonusCollectRequest());
 });
 
-static const TileRoute frequent(CarouselItemType::PromoFrequentPeriodicBonus, [](CasinoController& hub) {
+static const TileRoute frequent(CarouselItemType::PromoFrequentPeriodicBonus, [](CasinoHub& hub) {
   const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel().As<PeriodicBonusModel>();
   if (bonus && bonus->FrequentBonusPromoPopupData()) hub.Queue(bonus->FrequentBonusPromoPopupData());
 });
 
-static const Opening opening([](CasinoController& hub) {
+static const Opening opening([](CasinoHub& hub) {
   ICasinoModel::Instance()->PeriodicBonusModel()->PeriodicBonusCollectedEvent.Add(
       {&hub, [&hub] {
          ICarouselController::Instance()->EnableInteraction();

@@ -1,5 +1,6 @@
 #include "PetModel.h"
 
+#include "casino/model/features/ICasinoStoreModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/game/CasinoPowerHitRequest.h"
 #include "network/requests/pets/PetSaveSettingsRequest.h"

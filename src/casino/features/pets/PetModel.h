@@ -1,6 +1,8 @@
 #pragma once
 
 #include "casino/features/Feature.h"
+#include "casino/model/features/IBingoModel.h"
+#include "casino/model/features/IPetModel.h"
 
 namespace Vorq::Casino {
 

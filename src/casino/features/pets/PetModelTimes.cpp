@@ -1,5 +1,6 @@
 #include "PetModel.h"
 #include "base/commands/play/Pets.h"
+#include "casino/events/ClientEvents.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 #include "network/requests/pets/PetPerkExpiredRequest.h"

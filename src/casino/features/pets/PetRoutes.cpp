@@ -1,5 +1,6 @@
 #include "PetEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPetModel.h"
 #include "network/requests/pets/PetRequest.h"
 
 namespace Vorq::Casino {
@@ -13,7 +14,7 @@ static const PlainServerEvent anotherPet(ServerCommands::TriggerPetUnlockedPopup
                                           .view = "casino_pet/Popup_Onboarding_AdditionalPet"});
 
 // A new pet whom the player does not want to see now keeps nobody waiting. He finds it at home.
-static const Opening leavesNewPet([](CasinoController& hub) {
+static const Opening leavesNewPet([](CasinoHub& hub) {
   hub.PopupQueueFinishedEvent.Add(
       {&hub, [] {
          const auto casino = ICasinoModel::Instance();
@@ -41,7 +42,7 @@ static void PausePowerUp() {
   if (!pet.CurrentPowerUp || pet.CurrentPowerUp->Paused) return;
   Integration::INetworkManager::Send(Integration::PetPowerUpPauseRequest(pet.Id, pet.CurrentPowerUp->PowerUpType));
 }
-static const Opening pauses([](CasinoController& hub) {
+static const Opening pauses([](CasinoHub& hub) {
   const auto state = ICasinoModel::Instance()->ApplicationStateModel();
   const Event<> pause(&hub, [] { PausePowerUp(); });
   hub.PopupOpenedEvent.Add(pause);

@@ -2,6 +2,7 @@
 #include "base/commands/offers/Store.h"
 #include "base/commands/play/Machines.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPiggyBankModel.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {

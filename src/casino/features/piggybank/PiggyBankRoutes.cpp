@@ -1,5 +1,6 @@
 #include "base/commands/offers/PiggyBank.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPiggyBankModel.h"
 #include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"
@@ -58,7 +59,7 @@ static const PopupContent<> bank(PopupLayerComponentType::PiggyBank, [](PopupCTA
 });
 static const SellingPopup selling(PopupLayerComponentType::PiggyBank);
 
-static void Open(CasinoController& hub) { hub.Launch(ServerCommands::TriggerPiggyBankPopup); }
+static void Open(CasinoHub& hub) { hub.Launch(ServerCommands::TriggerPiggyBankPopup); }
 static const TileRoute sale(CarouselItemType::PromoPiggyBankSale, Open);
 static const PopupRoute info(PopupLayerComponentType::PiggyBankInfo, Open);
 
@@ -78,7 +79,7 @@ class FullPiggyBankToastData : public ProductToastData {
 };
 static const ServerToast<FullPiggyBankToastData> full(ServerCommands::PiggyBankCapped);
 
-static void BuyOut(CasinoController& hub, const ToastData& toast) {
+static void BuyOut(CasinoHub& hub, const ToastData& toast) {
   if (const auto bank = toast.Data.As<ProductToastData>()) hub.MakePurchase(bank->ProductData);
 }
 static const ToastRoute buyFull(ServerCommands::PiggyBankCapped, BuyOut);

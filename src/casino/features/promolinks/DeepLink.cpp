@@ -1,6 +1,7 @@
 #include "base/commands/offers/Deals.h"
 #include "base/commands/offers/Store.h"
 #include "base/commands/play/Carousel.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "integration/games/IAvailableGames.h"
 
@@ -40,8 +41,7 @@ class DeepLinkIntoLocationEvent : public EventData {
 };
 static const ServerEvent<DeepLinkIntoLocationEvent> link(ServerCommands::DeeplinkIntoLocation);
 
-static const EventRoute<DeepLinkIntoLocationEvent> way([](CasinoController& hub,
-                                                          const DeepLinkIntoLocationEvent& event) {
+static const EventRoute<DeepLinkIntoLocationEvent> way([](CasinoHub& hub, const DeepLinkIntoLocationEvent& event) {
   if (const auto section = event.StoreSection()) {
     const auto queue = ICasinoModel::Instance()->EventQueueModel();
     for (const char* offer : {ServerCommands::TriggerDealPopup, ServerCommands::TriggerSalePopup}) {

@@ -18,7 +18,7 @@ class PromoLinkErrorEvent : public EventData {
 };
 static const ServerEvent<PromoLinkErrorEvent> error(ServerCommands::PromoLinkError);
 
-static const EventRoute<PromoLinkErrorEvent> dialog([](CasinoController& hub, const PromoLinkErrorEvent& event) {
+static const EventRoute<PromoLinkErrorEvent> dialog([](CasinoHub& hub, const PromoLinkErrorEvent& event) {
   hub.ShowDialog(event.ErrorType == "AlreadyClaimed" ? DialogType::PromoLinkClaimed : DialogType::PromoLinkExpired);
 });
 

@@ -16,7 +16,7 @@ class RateUsEvent : public EventData {
 static const ServerEvent<RateUsEvent> rateUs(ServerCommands::TriggerRateUsPopup);
 
 // The device asks, in a view of its own.
-static const EventRoute<RateUsEvent> prompt([](CasinoController& hub, const RateUsEvent&) {
+static const EventRoute<RateUsEvent> prompt([](CasinoHub& hub, const RateUsEvent&) {
   IExternalServicesManager::Instance()->AndroidProxy()->ShowInAppReviews();
   Integration::CabinetInterface::ICabinetManager::Instance()->StopAutoPlay();
   hub.GoOn();

@@ -1,6 +1,7 @@
 #include "base/commands/rewards/Presents.h"
 #include "base/commands/rewards/Retention.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IRetentionIncentiveModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"
 

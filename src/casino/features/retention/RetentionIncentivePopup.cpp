@@ -179,6 +179,6 @@ static const PopupContent<> look(PopupLayerComponentType::RetentionIncentiveInfo
   const auto calendar = dynamic_cast<RetentionIncentivePopup*>(&popup);
   if (model && calendar) calendar->SetData(*model);
 });
-static const PopupRoute close(PopupLayerComponentType::RetentionIncentiveInfo, [](CasinoController&) {});
+static const PopupRoute close(PopupLayerComponentType::RetentionIncentiveInfo, [](CasinoHub&) {});
 
 }  // namespace Vorq::Casino

@@ -1,5 +1,6 @@
 #include "RetentionIncentivePrize.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IRetentionIncentiveModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/ModelWidget.h"
 

@@ -1,5 +1,6 @@
 #include "base/commands/rewards/Retention.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IRetentionIncentiveModel.h"
 
 namespace Vorq::Casino {
 
@@ -10,7 +11,7 @@ static const PlainServerEvent reward(ServerCommands::TriggerRetentionIncentivePo
 static const NamedPopup info("RetentionIncentiveInfoPopup",
                              {.view = "casino_onboarding_userretention/Popup_Onboarding_UserRetention_Info",
                               .consolidates = false});
-static const WidgetRoute button(WidgetType::RetentionIncentive, [](CasinoController& hub) {
+static const WidgetRoute button(WidgetType::RetentionIncentive, [](CasinoHub& hub) {
   if (ICasinoModel::Instance()->RetentionIncentiveModel()) hub.Launch("RetentionIncentiveInfoPopup");
 });
 

@@ -1,5 +1,6 @@
 #include "base/commands/players/Referrals.h"
 #include "casino/features/Feature.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/account/ReferralCodeNoneRequest.h"

@@ -1,5 +1,8 @@
 #include "base/commands/play/Carousel.h"
 #include "casino/features/Feature.h"
+#include "casino/hud/ITopHudController.h"
+#include "casino/lobby/ICarouselController.h"
+#include "casino/widgets/IWidgetControllers.h"
 
 namespace Vorq::Casino {
 
@@ -18,7 +21,7 @@ class TriggerCarouselRoomsTutorialEvent : public EventData {
 };
 static const ServerEvent<TriggerCarouselRoomsTutorialEvent> tutorial(ServerCommands::TriggerCarouselRoomsTutorial);
 
-static const EventRoute<TriggerCarouselRoomsTutorialEvent> start([](CasinoController&,
+static const EventRoute<TriggerCarouselRoomsTutorialEvent> start([](CasinoHub&,
                                                                     const TriggerCarouselRoomsTutorialEvent&) {
   ICarouselController::Instance()->DisableInteraction();
   ICasinoWidgetController::Instance()->DisableInteraction();

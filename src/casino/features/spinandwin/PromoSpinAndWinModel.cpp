@@ -3,6 +3,8 @@
 #include "base/commands/Session.h"
 #include "base/commands/offers/SpinToWin.h"
 #include "casino/features/Feature.h"
+#include "casino/lobby/ICarouselController.h"
+#include "casino/model/features/IPromoSpinAndWinModel.h"
 
 namespace Vorq::Casino {
 

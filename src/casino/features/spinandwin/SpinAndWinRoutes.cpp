@@ -1,8 +1,9 @@
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPromoSpinAndWinModel.h"
 
 namespace Vorq::Casino {
 
-static void ShowProgress(CasinoController& hub) {
+static void ShowProgress(CasinoHub& hub) {
   const auto promotion = ICasinoModel::Instance()->PromoSpinAndWinModel();
   if (promotion && promotion->ProgressPopupData()) hub.Queue(promotion->ProgressPopupData());
 }

@@ -1,4 +1,5 @@
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPromoSpinAndWinModel.h"
 #include "casino/views/BaseProgressBar.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/CasinoWidgetPanel.h"
@@ -20,6 +21,10 @@ class PromoSpinAndWinWidgetButton final : public ModelWidget<CasinoWidgetButton,
     CountDown(tooltipCountdownClock, model->PromotionExpiryTime());
     ShowProgress();
     CasinoWidgetButton::ShowTooltip();
+  }
+  bool AnswerClick() override {
+    ShowTooltip();
+    return false;
   }
 
  protected:

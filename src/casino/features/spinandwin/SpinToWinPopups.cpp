@@ -1,6 +1,7 @@
 #include "base/commands/offers/SpinToWin.h"
 #include "casino/buttons/SkinButtons.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPromoSpinAndWinModel.h"
 #include "casino/services/proxies/IFacebookProxy.h"
 #include "casino/views/BaseProgressBar.h"
 #include "foundation/formats/CoinUtils.h"

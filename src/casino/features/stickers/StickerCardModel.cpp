@@ -2,6 +2,7 @@
 #include "base/commands/offers/Stickers.h"
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IStickerCardModel.h"
 #include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
 #include "network/requests/rewards/RefreshPromoRequest.h"

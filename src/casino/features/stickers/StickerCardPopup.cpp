@@ -1,6 +1,7 @@
 #include "StickerCardPopup.h"
 
 #include "base/commands/Session.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"

@@ -7,8 +7,11 @@
 #include "base/commands/play/Pets.h"
 #include "base/commands/rewards/Presents.h"
 #include "base/commands/rewards/Vip.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/diamonds/DiamondEvents.h"
+#include "casino/model/features/IBingoModel.h"
+#include "casino/model/features/ICardCollectModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"
 

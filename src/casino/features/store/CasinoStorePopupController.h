@@ -2,7 +2,6 @@
 
 #include "CasinoStorePopup.h"
 #include "CasinoStorePopupSection.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/widgets/IWidgetModel.h"
 #include "casino/popups/PopupComponentController.h"

@@ -1,4 +1,5 @@
 #include "base/commands/offers/Store.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -26,7 +27,7 @@ class CasinoStoreLevelUpEvent final : public ServerEventData {
 static const ServerEvent<CasinoStoreLevelUpEvent> storeLevel(ServerCommands::CasinoStoreLevelUp);
 
 template <CasinoStoreSection section>
-static void Open(CasinoController& hub) {
+static void Open(CasinoHub& hub) {
   hub.Queue(MakeCounted<TriggerCasinoStorePopupEvent>(section));
 }
 static const WidgetRoute bingoSale(WidgetType::BingoSale, Open<CoinStore>);

@@ -4,6 +4,7 @@
 #include "casino/features/adverts/AdvertEvents.h"
 #include "casino/lobby/CarouselTiles.h"
 #include "casino/lobby/ICarouselModel.h"
+#include "casino/model/features/IIntegratedAdsModel.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
 

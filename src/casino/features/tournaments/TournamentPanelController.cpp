@@ -1,8 +1,8 @@
 #include "TournamentPanelController.h"
 
 #include "casino/lobby/ICarouselModel.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"

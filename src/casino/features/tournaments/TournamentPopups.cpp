@@ -1,4 +1,5 @@
 #include "TournamentSelectMenu.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/views/Switch.h"
 

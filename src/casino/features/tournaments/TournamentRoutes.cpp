@@ -7,8 +7,7 @@
 // Where the player's taps lead, on the tiles of the tournaments and in their column.
 namespace Vorq::Casino {
 
-static const TileRoute tile(CarouselItemType::TournamentSelectItem, [](CasinoController& hub,
-                                                                       const CarouselItemData& tile) {
+static const TileRoute tile(CarouselItemType::TournamentSelectItem, [](CasinoHub& hub, const CarouselItemData& tile) {
   const auto tournament = dynamic_cast<const CarouselTournamentSelectItemData*>(&tile);
   if (!tournament) return;
   if (tournament->State == CarouselLockableItemData::StatePlayable) {
@@ -29,7 +28,7 @@ static void ChangeTo(TournamentType type) {
 }
 
 // Whoever would be paid now is asked first.
-static void AskForChange(CasinoController& hub, TournamentType type) {
+static void AskForChange(CasinoHub& hub, TournamentType type) {
   const auto model = ICasinoModel::Instance()->TournamentModel();
   const TournamentConfiguration wanted = model->GetTournamentConfigurationByType(type);
   if (wanted.UnderMaintenance) {
@@ -49,7 +48,7 @@ static void TakeAnswer(bool isYes) {
   if (isYes && wanted) ChangeTo(*wanted);
 }
 
-static const Opening column([](CasinoController& hub) {
+static const Opening column([](CasinoHub& hub) {
   const auto panel = ITournamentPanelController::Instance();
   panel->ChangeTournamentEvent.Add({&hub, [&hub](TournamentType type) { AskForChange(hub, type); }});
   panel->ShowTournamentInfoEvent.Add({&hub, [&hub] {

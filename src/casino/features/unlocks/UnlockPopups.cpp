@@ -62,11 +62,9 @@ class RoomUnlockedPopup final : public PopupCTAComponent {
 };
 static const Registered<RoomUnlockedPopup> registeredRoomUnlockedPopup;
 
-static const PopupRoute enter(PopupLayerComponentType::RoomUnlocked,
-                              [](CasinoController& hub, PopupCTAComponent& popup) {
-                                if (const auto news = dynamic_cast<RoomUnlockedPopup*>(&popup))
-                                  hub.GoToRoom(news->RoomType());
-                              });
+static const PopupRoute enter(PopupLayerComponentType::RoomUnlocked, [](CasinoHub& hub, PopupCTAComponent& popup) {
+  if (const auto news = dynamic_cast<RoomUnlockedPopup*>(&popup)) hub.GoToRoom(news->RoomType());
+});
 
 // The player may go there at once, or only let his friends know.
 class GameUnlockedPopup final : public PopupCTALaunchGameComponent {

@@ -2,6 +2,8 @@
 #include "base/AppSettings.h"
 #include "base/commands/rewards/Vip.h"
 #include "casino/buttons/TextButton.h"
+#include "casino/events/ClientEvents.h"
+#include "casino/model/features/IDealModel.h"
 
 namespace Vorq::Casino {
 
@@ -92,10 +94,9 @@ static const PopupControllerFor<VipRewardsPopupController> controller(PopupLayer
 
 static const NamedPopup rewards("TriggerVipRewardsPopup", {.view = "casino_vippopups/Popup_VipRewards"});
 
-static void Open(CasinoController& hub) { hub.Launch("TriggerVipRewardsPopup"); }
+static void Open(CasinoHub& hub) { hub.Launch("TriggerVipRewardsPopup"); }
 static const PopupRoute benefits(PopupLayerComponentType::VipBenefits, Open);
 static const PopupRoute info(PopupLayerComponentType::VipRewardsInfo, Open);
-static const PopupRoute levelUp(PopupLayerComponentType::VipLevelUp,
-                                [](CasinoController& hub) { hub.Queue(CoinOffer()); });
+static const PopupRoute levelUp(PopupLayerComponentType::VipLevelUp, [](CasinoHub& hub) { hub.Queue(CoinOffer()); });
 
 }  // namespace Vorq::Casino

@@ -1,4 +1,5 @@
 #include "casino/features/Feature.h"
+#include "casino/model/features/IVipRewardsModel.h"
 
 namespace Vorq::Casino {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "casino/features/Feature.h"
+#include "casino/model/features/IVipRewardsModel.h"
 #include "casino/views/BaseProgressBar.h"
 #include "foundation/views/ReversableAnimatedComponent.h"
 

@@ -1,5 +1,6 @@
 #include "PowerUpOverlay.h"
 #include "ShareWin.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/pets/animator/PetStand.h"
 #include "integration/INetworkManager.h"
 #include "network/analytics/ClickAnalytic.h"

@@ -56,6 +56,7 @@ struct BingoBonusGameData {
   std::string ShareUrl;
 };
 
+// The card that the player fills with the balls that he wins, and what each bet gives for it.
 class IBingoModel : public virtual IDataUpdateModel {
  public:
   virtual bool Unlocked() const { return false; }

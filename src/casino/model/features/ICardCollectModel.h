@@ -90,6 +90,7 @@ struct CardCollectPromoTypes {
                                                "Zippalong", "TriplePackFrenzy", "TriplePrize",      "10XPrize"};
 };
 
+// The album of the season, the cards that the player has, and the packs that he may open.
 class ICardCollectModel : public virtual IDataUpdateModel {
  public:
   using BoosterPacks = std::map<ProductDeliverableType, int>;  // how many of each size

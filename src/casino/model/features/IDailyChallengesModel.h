@@ -96,6 +96,7 @@ struct DailyChallengeSet {
   }
 };
 
+// The day's tasks, what each pays, and for how many days in a row the player has done them all.
 class IDailyChallengesModel : public virtual IDataUpdateModel {
  public:
   virtual bool IsUnderMaintenance() const { return false; }

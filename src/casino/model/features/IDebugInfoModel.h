@@ -4,6 +4,7 @@
 
 namespace Vorq::Casino {
 
+// The commands and figures of the debug menu.
 class IDebugInfoModel : public virtual IDataUpdateModel {};
 
 }  // namespace Vorq::Casino

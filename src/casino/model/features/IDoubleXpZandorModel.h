@@ -4,6 +4,7 @@
 
 namespace Vorq::Casino {
 
+// The hours in which spins count twice for the next level.
 class IDoubleXpZandorModel : public virtual IDataUpdateModel {};
 
 }  // namespace Vorq::Casino

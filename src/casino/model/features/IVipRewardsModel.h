@@ -19,6 +19,7 @@ struct VipLevelData {
   int VipExperienceRequired = 1;
 };
 
+// The tiers of loyal players, and what each of them brings.
 class IVipRewardsModel : public virtual IDataUpdateModel {
  public:
   // All tiers, the lowest first. Empty until the server has told of them.

@@ -1,33 +1,12 @@
 #pragma once
 
+#include "WidgetType.h"
 #include "casino/model/IDataUpdateModel.h"
 #include "integration/AssetData.h"
 
 namespace Vorq::Casino {
 
-// The features that have a button in the lobby's footer or a panel beside the game.
-enum class WidgetType {
-  Generic,
-  SharedProgressive,
-  CardCollect,
-  Bingo,
-  BingoSale,
-  DailyBonus,
-  DailyChallenges,
-  DoubleXpZandor,
-  GameTriggeredProgressive,
-  Gifting,
-  OrrindaleJackpot,
-  MysteryBonus,
-  PeriodicBonus,
-  Pet,
-  PromoBigWinnerBonus,
-  PromoCardCollect,
-  PromoGoodieBag,
-  PromoSpinAndWin,
-  RetentionIncentive
-};
-// What the server's name for a widget stands for: mostly that type. Several jackpots share one widget.
+// What the server's name for a widget stands for: mostly the type of that name. Several jackpots share one widget.
 WidgetType WidgetTypeOf(std::string_view serverName);
 
 enum class WidgetTooltipLocation { Footer, Panel };

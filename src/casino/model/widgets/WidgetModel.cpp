@@ -1,5 +1,7 @@
 #include "WidgetModel.h"
 
+#include <set>
+
 #include "base/commands/Session.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Machines.h"
@@ -9,30 +11,28 @@
 
 namespace Vorq::Casino {
 
-using enum WidgetType;
-
 static const ModelFor<IWidgetModel, WidgetModel> widgets;
 
 WidgetType WidgetTypeOf(std::string_view serverName) {
   static const std::map<std::string_view, WidgetType> otherNames = {
-      {"PickThree", SharedProgressive},
-      {"GrommundJackpot", SharedProgressive},
-      {"FlambrelProgressives", SharedProgressive},
-      {"GrandaVeloRespins", SharedProgressive},
-      {"PellamJackpots", SharedProgressive},
-      {"DailyChallenge", DailyChallenges},
-      {"DoubleXpZandorSale", DoubleXpZandor},
-      {"GameProgressive", GameTriggeredProgressive},
-      {"HighLimitJackpot", OrrindaleJackpot},
-      {"BigWinPromo", PromoBigWinnerBonus},
-      {"GoodieBag", PromoGoodieBag},
-      {"SpinAndWin", PromoSpinAndWin},
-      {"Retention", RetentionIncentive},
+      {"", WidgetType::Generic},
+      {"PickThree", WidgetType::SharedProgressive},
+      {"GrommundJackpot", WidgetType::SharedProgressive},
+      {"FlambrelProgressives", WidgetType::SharedProgressive},
+      {"GrandaVeloRespins", WidgetType::SharedProgressive},
+      {"PellamJackpots", WidgetType::SharedProgressive},
+      {"DailyChallenge", WidgetType::DailyChallenges},
+      {"DoubleXpZandorSale", WidgetType::DoubleXpZandor},
+      {"GameProgressive", WidgetType::GameTriggeredProgressive},
+      {"HighLimitJackpot", WidgetType::OrrindaleJackpot},
+      {"BigWinPromo", WidgetType::PromoBigWinnerBonus},
+      {"GoodieBag", WidgetType::PromoGoodieBag},
+      {"SpinAndWin", WidgetType::PromoSpinAndWin},
+      {"Retention", WidgetType::RetentionIncentive},
   };
-  const auto other = otherNames.find(serverName);
-  WidgetType type = other == otherNames.end() ? Generic : other->second;
-  FromName(serverName, type);
-  return type;
+  if (const auto other = otherNames.find(serverName); other != otherNames.end()) return other->second;
+  static std::set<std::string, std::less<>> names;  // a type only refers to its own
+  return WidgetType(*names.emplace(serverName).first);
 }
 
 // The views of jackpots that games trigger stand in the bundle of the unlocked game.
@@ -75,15 +75,15 @@ void WidgetModel::UpdateData(const INetworkData& message) {
   } else if (command == ServerCommands::ReturnToLobby) {
     DispatchDataUpdateEvent();
   } else if (command == ServerCommands::TriggerDailyBonusPurchase) {
-    RemoveWidgetTooltipFromQueue(DailyBonus);
+    RemoveWidgetTooltipFromQueue(WidgetType::DailyBonus);
   } else if (Integration::IsLogin(command)) {
     const bool inGame = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
-    if (inGame) RemoveAllWidgetsOfType(GameTriggeredProgressive);
+    if (inGame) RemoveAllWidgetsOfType(WidgetType::GameTriggeredProgressive);
   }
 }
 
 bool WidgetModel::HasBingo() const {
-  return Contains(footerWidgetButtons, Bingo) || Contains(panelWidgetButtons, Bingo);
+  return Contains(footerWidgetButtons, WidgetType::Bingo) || Contains(panelWidgetButtons, WidgetType::Bingo);
 }
 
 void WidgetModel::Rebuild(const INetworkData& data) {
@@ -116,7 +116,7 @@ void WidgetModel::Rebuild(const INetworkData& data) {
     }
   }
   if (!returning) DispatchDataUpdateEvent();
-  if (!hadBingo && HasBingo()) AddWidgetTooltipToQueue(Bingo, false);
+  if (!hadBingo && HasBingo()) AddWidgetTooltipToQueue(WidgetType::Bingo, false);
 }
 
 void WidgetModel::RemoveAllWidgetsOfType(WidgetType type) {

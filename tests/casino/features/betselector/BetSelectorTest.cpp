@@ -1,5 +1,5 @@
+#include "FromJson.h"
 #include "TestCasinoBundles.h"
-#include "base/NetworkUtils.h"
 #include "base/commands/play/Jackpots.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/popups/PopupController.h"
@@ -25,7 +25,7 @@ TEST_F(BetSelectorTest, OffersTheBetsWithTheirPremium) {
                      { "Vorq.Casino.ProgressiveBetSelector": { "betAmountText": "." } } ] } ] })");
   const auto casino = ICasinoModel::Instance();
   casino->ApplicationStateModel()->SetCurrentScene(ApplicationScene::Game);
-  casino->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
+  casino->NetworkDataReceivedHandler(FromJson(
       R"({"type": "EVENT", "command": "TriggerProgressiveBetSelectorPopup", "requestId": "1", "data": {
             "bonusBetPremium": 1.1, "defaultBetStop": 1, "betStops": [ {"index": 0, "totalWager": 1000},
             {"index": 3, "totalWager": 2010}, {"index": -1, "totalWager": 5000} ]}})"));

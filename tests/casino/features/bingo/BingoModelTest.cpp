@@ -1,9 +1,11 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "TestCasinoBundles.h"
 #include "casino/features/Feature.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/model/TimeManager.h"
+#include "casino/model/features/IBingoModel.h"
 #include "games/core/GameTest.h"
 
 namespace Vorq::Casino {
@@ -21,8 +23,7 @@ class BingoModelTest : public Games::Shared::GameTest {
   static ICasinoModel& Models() { return *ICasinoModel::Instance(); }
   static IBingoModel& Bingo() { return *Models().BingoModel(); }
   static void Say(const std::string& command, const std::string& data) {
-    Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
-        fmt::format(R"({{"command": "{}", "data": {}}})", command, data)));
+    Models().NetworkDataReceivedHandler(FromJson(fmt::format(R"({{"command": "{}", "data": {}}})", command, data)));
   }
   // A card of three columns with the numbers 1 to 9, and the free square in the middle. Its corners count.
   static std::string Card(const std::string& more = "", int level = 1, const std::string& stamped = "000000000") {

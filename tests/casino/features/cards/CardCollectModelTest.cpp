@@ -1,4 +1,6 @@
+#include "FromJson.h"
 #include "casino/features/PromotionsTest.h"
+#include "casino/model/features/ICardCollectModel.h"
 
 namespace Vorq::Casino {
 namespace {
@@ -115,7 +117,7 @@ TEST_F(CardCollectModelTest, AsksForTheNextAlbumOnceItsTimeIsUp) {
 
 // It needs no popup of its own, and nobody collects from it any more.
 TEST_F(CardCollectModelTest, AWorthlessAlbumMakesRoomForTheNext) {
-  Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
+  Models().NetworkDataReceivedHandler(FromJson(
       R"({"type": "EVENT", "command": "CardCollectPendingSetReward", "data": {"albumId": "Zoo", "setIndex": 0}})"));
   EXPECT_TRUE(IsQueued("CardCollectPendingSetReward"));
   Say("CardCollectExpirationPopup", R"({"coinReward": 0, "albumId": "Zoo", "nextAlbumId": "Sea"})");

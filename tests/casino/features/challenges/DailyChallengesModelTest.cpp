@@ -1,5 +1,7 @@
+#include "FromJson.h"
 #include "casino/features/PromotionsTest.h"
 #include "casino/model/TimeManager.h"
+#include "casino/model/features/IDailyChallengesModel.h"
 
 namespace Vorq::Casino {
 namespace {
@@ -25,8 +27,8 @@ class DailyChallengesModelTest : public PromotionsTest {
                                      done == 3, expiry, taken, done, tasks, more));
   }
   static void Reply(const std::string& command, const std::string& id) {
-    Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
-        fmt::format(R"({{"command": "{}", "requestId": "{}", "data": {{"coins": 100}}}})", command, id)));
+    Models().NetworkDataReceivedHandler(
+        FromJson(fmt::format(R"({{"command": "{}", "requestId": "{}", "data": {{"coins": 100}}}})", command, id)));
   }
   static std::string Message() { return Model().Message().substr(0, Model().Message().find_first_of(" !")); }
 
@@ -96,8 +98,7 @@ TEST_F(DailyChallengesModelTest, PaysOnceAndKnowsWhatComesNext) {
   EXPECT_EQ(Model().CurrentAnimationState(), Animation::Collect) << "it is still being shown";
 
   EXPECT_TRUE(Model().DailyChallengesCollect());
-  Models().NetworkErrorReceivedHandler(
-      Integration::NetworkUtils::TransformResponseData(R"({"command": "account/taskset/collect", "data": {}})"));
+  Models().NetworkErrorReceivedHandler(FromJson(R"({"command": "account/taskset/collect", "data": {}})"));
   EXPECT_TRUE(Model().DailyChallengesCollect()) << "he may try again";
   Reply("account/taskset/collect", "two");
   EXPECT_EQ(collected, 200);

@@ -1,5 +1,7 @@
+#include "FromJson.h"
 #include "casino/features/PromotionsTest.h"
 #include "casino/features/dailybonus/DailyBonusEvents.h"
+#include "casino/model/features/IDailyBonusModel.h"
 
 namespace Vorq::Casino {
 
@@ -15,7 +17,7 @@ class DailyBonusModelTest : public PromotionsTest {
                     account, next));
   }
   static void SayEvent(const std::string& command, const std::string& data) {
-    Models().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
+    Models().NetworkDataReceivedHandler(FromJson(
         fmt::format(R"({{"type": "EVENT", "command": "{}", "requestId": "{}", "data": {}}})", command, command, data)));
   }
   static bool IsReminded() {

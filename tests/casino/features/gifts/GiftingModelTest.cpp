@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "casino/features/PromotionsTest.h"
 #include "casino/features/gifts/GiftListItems.h"
 
@@ -83,8 +84,7 @@ TEST_F(GiftingModelTest, OutlivesAnswersThatRefuseRepeatOrNeverCome) {
   Answer("b", false);
   EXPECT_EQ(Gifts(), "(-) b c");
   take("b");
-  Models().NetworkErrorReceivedHandler(
-      Integration::NetworkUtils::TransformResponseData(R"({"command": "gift/collect", "data": {"error": "Busy"}})"));
+  Models().NetworkErrorReceivedHandler(FromJson(R"({"command": "gift/collect", "data": {"error": "Busy"}})"));
   EXPECT_EQ(Gifts(), "(-) b c");
   take("b");
   Frames(60 * 9);

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "PetsTest.h"
 #include "casino/features/pets/PetModel.h"
 #include "network/requests/pets/PetActionPerformTrickRequest.h"
@@ -145,11 +146,10 @@ TEST_F(PetModelTest, StopsTheTimeAgainWhenTheServerHasNotDoneIt) {
     Frames(61, 1);
     return Server().TakeRequests();
   };
-  const auto read = [](const char* text) { return Integration::NetworkUtils::TransformResponseData(text); };
   EXPECT_EQ(spinAndRest(), "pet/action/powerUp/pause");
-  Casino().NetworkErrorReceivedHandler(read(R"({"command": "pet/action/powerUp/pause", "success": false})"));
+  Casino().NetworkErrorReceivedHandler(FromJson(R"({"command": "pet/action/powerUp/pause", "success": false})"));
   EXPECT_EQ(spinAndRest(), "pet/action/powerUp/pause");
-  Casino().NetworkDataReceivedHandler(read(R"({"command": "account/authenticate", "data": {}})"));
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"command": "account/authenticate", "data": {}})"));
   EXPECT_EQ(spinAndRest(), "pet/action/powerUp/pause") << "it got lost with the line";
 }
 
@@ -216,7 +216,7 @@ TEST_F(PetModelTest, ANewPetComesAtALevelOfItsOwn) {
 
 // What is half a pet costs the player none of the others.
 TEST_F(PetModelTest, LeavesOutWhatIsDamaged) {
-  Casino().NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(R"({
+  Casino().NetworkDataReceivedHandler(FromJson(R"({
     "command": "PetCarouselUpdate", "data": { "activePet": "Comet", "pets": [ { "petName": "Nobody" },
       { "petId": "Comet", "resources": { "food": { "balancePercent": 50, "depletionRate": 1e-300 } },
         "toys": [ { "id": "NoName" }, { "id": "Bone", "name": "Bone" } ], "powerUpState": [ { "type": "IncreasedWins" } ] }

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "FromJson.h"
 #include "TestCasinoBundles.h"
 #include "base/NetworkUtils.h"
 #include "base/ServerRequest.h"
 #include "casino/hub/CasinoModel.h"
-#include "casino/model/FeatureModels.h"
+#include "casino/model/features/IPetModel.h"
 #include "games/core/GameTest.h"
 #include "platform/Files.h"
 #include "practice/server/GameServer.h"
@@ -46,7 +47,7 @@ class PetsTest : public Games::Shared::GameTest {
         server.Hear(1, Integration::NetworkUtils::TransformRequestData(request));
       }
       for (const std::string& text : std::exchange(said, {})) {
-        const Integration::INetworkData message = Integration::NetworkUtils::TransformResponseData(text);
+        const Integration::INetworkData message = FromJson(text);
         if (Integration::ValueOr(message["success"], true)) Casino().NetworkDataReceivedHandler(message);
       }
     } while (!Server().requests.empty());

@@ -1,4 +1,5 @@
 #include "casino/features/PromotionsTest.h"
+#include "casino/model/features/IStickerCardModel.h"
 
 namespace Vorq::Casino {
 namespace {

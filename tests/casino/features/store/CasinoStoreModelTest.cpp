@@ -1,9 +1,10 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "TestCasinoBundles.h"
-#include "base/NetworkUtils.h"
 #include "casino/hub/CasinoModel.h"
-#include "casino/model/FeatureModels.h"
+#include "casino/model/features/ICasinoStoreModel.h"
+#include "casino/model/features/IPetModel.h"
 #include "games/core/GameTest.h"
 
 namespace Vorq::Casino {
@@ -20,8 +21,8 @@ class CasinoStoreModelTest : public Games::Shared::GameTest {
   static SceneObject& Stage() { return World::Instance().Root(); }
   static ICasinoStoreModel& Store() { return *ICasinoModel::Instance()->CasinoStoreModel(); }
   static void Say(const std::string& data) {
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(Integration::NetworkUtils::TransformResponseData(
-        R"({"command": "StoreInventoryUpdate", "data": {)" + data + "}}"));
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(
+        FromJson(R"({"command": "StoreInventoryUpdate", "data": {)" + data + "}}"));
   }
   static std::string Page(const std::string& tab, const std::string& product) {
     return fmt::format(

@@ -1,7 +1,6 @@
 #include "app/AppTest.h"
 #include "casino/TestFit.h"
 #include "casino/events/ClientEvents.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/IDialogController.h"
 #include "platform/services/local/LocalRewardedAds.h"
 

@@ -1,13 +1,12 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "TestCasinoBundles.h"
-#include "base/NetworkUtils.h"
 #include "casino/events/EventData.h"
 #include "casino/events/EventQueueModel.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/icons/IProfileImageManager.h"
 #include "casino/lobby/CarouselItemData.h"
-#include "casino/model/FeatureModels.h"
 #include "games/core/GameTest.h"
 
 namespace Vorq::Casino {
@@ -45,7 +44,7 @@ class TournamentModelTest : public Games::Shared::GameTest {
   }
   static void Hear(const std::string& command, const std::string& data, const std::string& type = "UPDATE") {
     static int id = 0;
-    INetworkData message = Integration::NetworkUtils::TransformResponseData(
+    INetworkData message = FromJson(
         fmt::format(R"({{"command": "{}", "type": "{}", "requestId": "{}", "data": {}}})", command, type, ++id, data));
     ICasinoModel::Instance()->UpdateServerTime(time);
     ICasinoModel::Instance()->NetworkDataReceivedHandler(message);

@@ -1,7 +1,7 @@
 #include "PetMenuBoard.h"
 
-#include "casino/model/FeatureModels.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/ICasinoStoreModel.h"
 
 namespace Vorq::Casino {
 

@@ -4,7 +4,6 @@
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/PetEvents.h"
 #include "casino/features/pets/animator/PetAnimator.h"
-#include "casino/model/FeatureModels.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/panels/CasinoCabinetPanelController.h"

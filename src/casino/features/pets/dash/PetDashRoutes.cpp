@@ -2,11 +2,12 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
+#include "casino/widgets/IWidgetControllers.h"
 
 namespace Vorq::Casino {
 
 // The hub treats the pet on the dash as it treats the side panel.
-static const Opening dash([](CasinoController& hub) {
+static const Opening dash([](CasinoHub& hub) {
   PetDashController::Use<PetDashController>();
   PetDashController* const pet = PetDashController::Instance().Get();
   const auto side = ICasinoWidgetController::Instance();
@@ -44,11 +45,11 @@ static const Opening dash([](CasinoController& hub) {
 });
 
 // The way into the home of the pets
-static const WidgetRoute button(WidgetType::Pet, [](CasinoController& hub) {
+static const WidgetRoute button(WidgetType::Pet, [](CasinoHub& hub) {
   const PetData pet = ICasinoModel::Instance()->PetModel()->CurrentPetData();
   if (!pet.Id.empty()) hub.Queue(MakeCounted<TriggerPetPopupEvent>(pet.Id, false, true));
 });
-static const PopupRoute newPet(PopupLayerComponentType::PetUnlocked, [](CasinoController& hub) {
+static const PopupRoute newPet(PopupLayerComponentType::PetUnlocked, [](CasinoHub& hub) {
   hub.Queue(MakeCounted<TriggerPetPopupEvent>(ICasinoModel::Instance()->PetModel()->CurrentPetData().Id, true, true));
 });
 

@@ -5,6 +5,7 @@
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/PetEvents.h"
+#include "casino/widgets/IWidgetControllers.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
@@ -22,7 +23,7 @@ using Integration::CabinetInterface::ICabinetManager;
 // to say, and lets it live along with the game.
 class PetPanelKeeper final : public Component {
  public:
-  void Begin(CasinoController& casino) {
+  void Begin(CasinoHub& casino) {
     hub = &casino;
     ICasinoWidgetController::Instance()->WidgetPanelCreatedEvent.Add(this, &PetPanelKeeper::PanelCreatedHandler);
     const auto cabinet = ICabinetManager::Instance();
@@ -238,7 +239,7 @@ class PetPanelKeeper final : public Component {
         {.EmissionDuration = 1, .StreamValue = contributed, .EndPointId = way->second.end, .StartBounds = from});
   }
 
-  Ref<CasinoController> hub;
+  Ref<CasinoHub> hub;
   Ref<PetWidgetPanel> panel;
   bool isQuiet = false;  // until the next spin: the player has put the panel away, or comes to his first game today
   bool hasSeenGame = false;
@@ -249,10 +250,9 @@ class PetPanelKeeper final : public Component {
   std::int64_t contributed = 0;
 };
 
-static const Opening opening([](CasinoController& hub) { hub.Owner().Add<PetPanelKeeper>().Begin(hub); });
+static const Opening opening([](CasinoHub& hub) { hub.Owner().Add<PetPanelKeeper>().Begin(hub); });
 
-static const EventRoute<ShowPetWidgetPanelEvent> petPanel([](CasinoController& hub,
-                                                             const ShowPetWidgetPanelEvent& event) {
+static const EventRoute<ShowPetWidgetPanelEvent> petPanel([](CasinoHub& hub, const ShowPetWidgetPanelEvent& event) {
   hub.Owner().Get<PetPanelKeeper>()->Show(event.AnimationId);
   hub.GoOn();
 });

@@ -1,4 +1,5 @@
 #include "casino/features/Feature.h"
+#include "casino/model/features/IPetModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/ModelWidget.h"
 #include "foundation/texts/PlaceholderText.h"
@@ -26,6 +27,7 @@ class PetWidgetButton final : public ModelWidget<CasinoWidgetButton, IPetModel> 
     news->SetActive(true);
     CasinoWidgetButton::ShowTooltip();
   }
+  bool OpensPanel() const override { return model && model->Unlocked(); }
   void Enable() override {
     CasinoWidgetButton::Enable();
     if (std::exchange(queuedPetFeatureUnlocked, false)) Refresh();

@@ -5,6 +5,7 @@
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
+#include "casino/widgets/IWidgetControllers.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetActionPerformTrickRequest.h"

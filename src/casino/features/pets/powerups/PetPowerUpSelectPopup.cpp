@@ -3,6 +3,7 @@
 #include "casino/features/Feature.h"
 #include "casino/features/pets/PetEvents.h"
 #include "casino/features/pets/common/PetMinutes.h"
+#include "casino/model/features/IPetModel.h"
 #include "casino/views/Switch.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetPowerUpAllocateRequest.h"

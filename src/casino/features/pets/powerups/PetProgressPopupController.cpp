@@ -4,6 +4,7 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/PetEvents.h"
+#include "casino/model/features/ICasinoStoreModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetRequest.h"
 

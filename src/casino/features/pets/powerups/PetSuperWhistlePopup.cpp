@@ -1,4 +1,6 @@
 #include "casino/features/Feature.h"
+#include "casino/model/IAnimationOverlayController.h"
+#include "casino/model/features/IPetModel.h"
 #include "engine/scenes/RectTransform.h"
 #include "foundation/texts/TallyMeter.h"
 

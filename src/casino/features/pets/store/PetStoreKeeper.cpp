@@ -1,8 +1,10 @@
 #include "CasinoStorePopupSectionPet.h"
 #include "base/commands/offers/Store.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/store/StoreKeeper.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetActionUseCosmeticRequest.h"
 
