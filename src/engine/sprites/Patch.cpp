@@ -2,7 +2,7 @@
 #include <future>
 #include <map>
 
-#include "Texture.h"
+#include "LargePicture.h"
 #include "engine/routines/Clock.h"
 
 namespace Engine {
@@ -31,6 +31,12 @@ class Page {
     if (!shelf->second.IsEmpty()) return;
     if (const auto next = std::next(shelf); next != shelves.end() && next->second.IsEmpty()) Join(shelf, next);
     if (shelf != shelves.begin() && std::prev(shelf)->second.IsEmpty()) Join(std::prev(shelf), shelf);
+  }
+
+  // Whether the largest picture still finds a place.
+  bool HasRoom() const {
+    return std::ranges::any_of(
+        shelves, [](const auto& each) { return each.second.IsEmpty() && each.second.height >= side / 2 + 2; });
   }
 
   const std::shared_ptr<Texture> texture = std::make_shared<Texture>(glm::ivec2(side));
@@ -85,7 +91,7 @@ class Page {
 
 static std::vector<std::weak_ptr<Page>> pages;
 
-// Clearing the 16 MB of a page holds up a frame. So the next one is made aside as soon as the last fills up.
+// Clearing the 16 MB of a page holds up a frame. So the next one is made aside as soon as all others fill up.
 static std::future<std::shared_ptr<Page>> nextPage;
 
 static std::shared_ptr<Page> NewPage() {
@@ -94,8 +100,12 @@ static std::shared_ptr<Page> NewPage() {
   return page;
 }
 
-static void PrepareNextPage(const Page::Place& filled) {
-  if (nextPage.valid() || filled.corner.y + filled.extent.y < Page::side / 3) return;
+static void PrepareNextPage() {
+  const auto hasRoom = [](const std::weak_ptr<Page>& each) {
+    const auto page = each.lock();
+    return page && page->HasRoom();
+  };
+  if (nextPage.valid() || std::ranges::any_of(pages, hasRoom)) return;
   nextPage = std::async(std::launch::async, [] { return std::make_shared<Page>(); });
 }
 
@@ -107,9 +117,11 @@ static std::shared_ptr<const Patch> PatchIn(std::shared_ptr<const Texture> textu
                                  Rect{glm::vec2(min.x, max.y) / whole, glm::vec2(max.x, min.y) / whole});
 }
 
-// Repeats the outermost pixels around a picture, so that smooth scaling takes nothing from its neighbours.
-static std::vector<Pixel> WithRim(glm::ivec2 size, const Pixel* pixels) {
-  std::vector<Pixel> wider;
+// Repeats the outermost pixels around a picture, so that smooth scaling takes nothing from its neighbours. The memory
+// serves again for the next one: new memory takes longer than the copying.
+static const std::vector<Pixel>& WithRim(glm::ivec2 size, const Pixel* pixels) {
+  static std::vector<Pixel> wider;
+  wider.clear();
   wider.reserve(static_cast<size_t>(size.x + 2) * (size.y + 2));
   for (int y = -1; y <= size.y; ++y) {
     const Pixel* row = pixels + static_cast<size_t>(std::clamp(y, 0, size.y - 1)) * size.x;
@@ -120,12 +132,18 @@ static std::vector<Pixel> WithRim(glm::ivec2 size, const Pixel* pixels) {
   return wider;
 }
 
+std::shared_ptr<Texture> OwnTextureFor(glm::ivec2 size) {
+  return std::max(size.x, size.y) > Page::side / 2 ? std::make_shared<Texture>(size) : nullptr;
+}
+
+std::shared_ptr<const Patch> MakeOnOwn(std::shared_ptr<Texture> texture, const Pixel* pixels) {
+  const glm::ivec2 size = texture->Size();
+  texture->Write({{0, 0}, size}, pixels);
+  return PatchIn(std::move(texture), {0, 0}, size);
+}
+
 std::shared_ptr<const Patch> Patch::Make(glm::ivec2 size, const Pixel* pixels) {
-  if (std::max(size.x, size.y) > Page::side / 2) {
-    const auto own = std::make_shared<Texture>(size);
-    own->Write({{0, 0}, size}, pixels);
-    return PatchIn(own, {0, 0}, size);
-  }
+  if (auto own = OwnTextureFor(size)) return MakeOnOwn(std::move(own), pixels);
   std::erase_if(pages, [](const auto& page) { return page.expired(); });
   const glm::ivec2 extent = size + 2;
   std::shared_ptr<Page> page;
@@ -138,7 +156,7 @@ std::shared_ptr<const Patch> Patch::Make(glm::ivec2 size, const Pixel* pixels) {
     page = NewPage();
     page->Find(extent, place);
   }
-  if (page == pages.back().lock()) PrepareNextPage(place);
+  PrepareNextPage();
   page->texture->Write({place.corner, extent}, WithRim(size, pixels).data());
   const auto patch = PatchIn(page->texture, place.corner + 1, size);
   return {patch.get(), [patch, page, place](const Patch*) { page->Free(place); }};

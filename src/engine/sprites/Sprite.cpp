@@ -6,6 +6,7 @@
 
 #include "Figure.h"
 #include "FirstLook.h"
+#include "LargePicture.h"
 #include "engine/routines/Clock.h"
 #include "platform/Background.h"
 #include "platform/Log.h"
@@ -168,10 +169,11 @@ void Sprite::LoadAside(glm::ivec2 pixels) {
   isLoading = true;
   Platform::Background::Run([self = Ref<Sprite>(this), file = file, pixels] {
     const auto loaded = std::make_shared<const PictureFile::Pixels>(file->Load(pixels));
-    Platform::PostToMainThread([self, loaded, pixels] {
+    Platform::PostToMainThread([self, loaded, pixels, own = OwnTextureFor(loaded->size)] {
       if (!self) return;
       self->isLoading = false;
-      self->Ask(pixels).patch = Patch::Make(loaded->size, loaded->pixels.data());
+      const Pixel* const made = loaded->pixels.data();
+      self->Ask(pixels).patch = own ? MakeOnOwn(own, made) : Patch::Make(loaded->size, made);
     });
   });
 }
