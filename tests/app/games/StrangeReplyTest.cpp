@@ -47,6 +47,10 @@ TEST_F(StrangeReplyTest, WithoutStopsEndsTheSpin) {
     Spin("loss");
     EXPECT_EQ(Player()->CoinBalance(), server.Coins());
   }
+  SpinAndReceive(cases[0].data);
+  TakeLog();
+  player->Tap("Home");
+  EXPECT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }, 5)) << "he may leave";
 }
 
 // The same as when the server has refused the spin: the player is in the lobby, and may open the game again.

@@ -77,9 +77,11 @@ static GameScene SceneNamed(const std::string& location) {
   return location == "Base" || location == "BaseGame" ? GameScene::BaseGame : GameScene::BonusGame;
 }
 
+// Whoever is sent nowhere stays with the reels, and may leave.
 static GameScene SceneAt(const INetworkData& location) {
   const INetworkData scene = location["Scene"];
-  return SceneNamed(TextOf(scene ? scene : location["Game"]));
+  const std::string name = TextOf(scene ? scene : location["Game"]);
+  return name.empty() ? GameScene::BaseGame : SceneNamed(name);
 }
 
 void ApplicationStateModel::GameFinishedTransitionHandler(const std::string& scene) {
