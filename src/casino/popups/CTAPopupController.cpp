@@ -3,6 +3,7 @@
 #include <set>
 
 #include "casino/events/ClientEvents.h"
+#include "casino/model/ICasinoModel.h"
 
 namespace Vorq::Casino {
 
@@ -28,6 +29,8 @@ void CTAPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool roo
   popup = popupComponent.As<PopupCTAComponent>();
   if (!popup) return LogIncompatibleComponentError();
   popup->CTAClickEvent.Add(this, &CTAPopupController::CTAClickHandler);
+  ICasinoModel::Instance()->ApplicationStateModel()->PurchaseFailedEvent.Add(
+      this, &CTAPopupController::PurchaseFailedHandler);
   if (eventData) popup->SetData(eventData);
   SetUp(*popup);
 }
@@ -50,12 +53,12 @@ void CTAPopupController::CTAClickHandler(PopupCTAComponent& clicked) {
 }
 
 // The popup closes when everything that the purchase has brought is shown. An offer of more diamonds over it means that
-// nothing was bought.
+// nothing was bought. After a refusal the player may try again.
 void CTAPopupController::HandleDialogClosed(DialogType dialogType) {
   PurchasePopupComponentController::HandleDialogClosed(dialogType);
   const bool isPurchase =
       dialogType == DialogType::PurchaseProcessingDiamonds || dialogType == DialogType::PurchaseSuccess;
-  if (!isPurchase || !popup) return;
+  if (!isPurchase || !popup || std::exchange(diamondsWereRefused, false)) return;
   const auto child = CurrentChildEventPopupComponent();
   if (!child) return popup->Hide();
   hidePopupAfterAwardSequences = child->PopupLayerComponentType() == PopupLayerComponentType::AwardSequence;

@@ -42,8 +42,13 @@ class CTAPopupController : public PurchasePopupComponentController {
   virtual void CTAClickHandler(PopupCTAComponent& clicked);
 
  private:
+  void PurchaseFailedHandler(ProductCurrencyType currency) {
+    diamondsWereRefused = currency == ProductCurrencyType::Diamonds;
+  }
+
   Ref<PopupCTAComponent> popup;
   bool hidePopupAfterAwardSequences = false;
+  bool diamondsWereRefused = false;  // the dialog about the purchase is still to close
 };
 
 template <class Event>

@@ -203,7 +203,10 @@ TEST_F(OffersTest, WhoLacksDiamondsBuysThemOnTheWay) {
   EXPECT_TRUE(player->WaitUntil([&] { return player->Find(view) && diamonds() == "45"; }));
   player->Watch(1);
   Look("offer-whistle-diamonds");
+  server.RefuseNext("ecommerce/ingame/purchase");
   ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(3);
+  ASSERT_TRUE(player->Tap("Button")) << "the offer still stands";
   EXPECT_TRUE(player->WaitFor("ItemCelebration_PetSuperWhistle(Clone)"));
 }
 
