@@ -27,7 +27,7 @@ class Session : public Object {
   Session() { world.ReadyToDraw.Add(this, &Session::Draw); }
 
   World world;
-  App::CasinoApp app{{}};
+  App::CasinoApp app{{.luck = 1}};
   Practice::PracticePlayer player{world};
 
   bool EnterTheLobby() {

@@ -67,7 +67,7 @@ CasinoApp::CasinoApp(const Options& options) : game(options.game), hasDebugPanel
     Platform::Folders::cache = options.data / "cache";
   }
   Platform::Settings::Load();
-  if (options.gameServer.empty()) server.emplace(options.practice).DealAlways(options.outcome);
+  if (options.gameServer.empty()) server.emplace(options.practice, options.luck).DealAlways(options.outcome);
   AppSettings::deployment.GameServer = server ? server->Url() : options.gameServer;
   Platform::Device::appLinks = {Casino::ExternalServicesManager::StorePage(), AppSettings::deployment.AppFanPageUrl};
   // A real advert service tells a real server.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <random>
+
 #include "PaymentSheet.h"
 #include "practice/server/PracticeServer.h"
 
@@ -10,13 +12,14 @@ namespace App {
 class CasinoApp {
  public:
   struct Options {
-    std::filesystem::path data;         // where it keeps what it remembers; nowhere, when there is none
+    std::filesystem::path data = {};    // where it keeps what it remembers; nowhere, when there is none
     std::string gameServer = {};        // "wss://…"; a practice server in the same program, when there is none
     std::string practice = "practice";  // the folder with its content
     std::string game = {};              // which opens by itself
     bool asksForPayment = false;        // as an app store does; otherwise every purchase is paid for at once
     std::string outcome = {};           // of all its spins, by its name in the machine's table; drawn without one
-    bool hasDebugPanel = false;         // for testers
+    std::uint64_t luck = std::random_device()();  // the same brings the same spins again
+    bool hasDebugPanel = false;                   // for testers
   };
   explicit CasinoApp(const Options& options);
   ~CasinoApp();

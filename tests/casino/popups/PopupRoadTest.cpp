@@ -38,7 +38,7 @@ class LoadingNoticeTest : public WorldTest {
     app.Start();
   }
 
-  App::CasinoApp app{{}};
+  App::CasinoApp app{{.luck = 1}};
   Practice::PracticePlayer player{World::Instance()};
 };
 
