@@ -120,6 +120,16 @@ TEST_F(PetTest, IsSpoilt) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// The lesson waits for a power-up of which nobody hears.
+TEST_F(PetTest, LetsThePlayerGoWhenNewsOfItIsDamaged) {
+  Touch("Panel_Pet(Clone)/Marquee/Power");
+  server.DistortNext("PetCarouselUpdate", "data.supplies.whistle.inactiveUntil", R"("soon")");
+  Touch("Popup_Pet_Progress(Clone)/Activate");
+  EXPECT_NE(TakeLog(), "");
+  Touch("Popup_Pet_Progress(Clone)/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !At("Popup_Pet_Progress(Clone)"); }, 5));
+}
+
 // Its popup has no other way out.
 TEST_F(PetTest, ClosesAPresentThatTheServerTakesBack) {
   Hear(

@@ -220,6 +220,8 @@ void PetModel::PowerUpActivated(const INetworkData& data) {
     UpdateTutorialStateData(seen, true);
   }
   if (ValueOr(data["awakenPet"], false)) PetActionCompleteEvent(PetActionType::Whistle, "");
+  // What the server has said of the pet was damaged. To whoever waits for the power-up that is a refusal.
+  if (!CurrentPowerUp()) throw Integration::NetworkDataError("The power-up that has started is unknown");
   TellOfPowerUp();
 }
 
