@@ -1,7 +1,7 @@
+#include "FromJson.h"
 #include "WorldTest.h"
 #include "base/AppSettings.h"
 #include "base/ErrorLogger.h"
-#include "base/NetworkUtils.h"
 #include "foundation/diagnostics/VorqLogTracer.h"
 #include "network/TestHttp.h"
 #include "platform/Files.h"
@@ -31,7 +31,7 @@ class ErrorLoggerTest : public WorldTest {
     AppSettings::deployment.AirbrakeId = "123456";
     AppSettings::deployment.AirbrakeKey = "k";
   }
-  static INetworkData Sent() { return NetworkUtils::TransformResponseData(TestHttp::sent.at(0)->post->bytes); }
+  static INetworkData Sent() { return FromJson(TestHttp::sent.at(0)->post->bytes); }
   static std::string Message() { return Sent()["errors"][0]["message"].GetStringData(); }
 
   TestHttp http;
@@ -139,8 +139,7 @@ TEST_F(ErrorLoggerTest, ASessionLogGoesOnWhenTheAppStartsAgain) {
   again.StopSessionLog();
   EXPECT_FALSE(Platform::Settings::Has("logSessionId"));
 
-  const INetworkData entries =
-      NetworkUtils::TransformResponseData("{\"log\":" + Platform::ReadFile(shared) + "}")["log"];
+  const INetworkData entries = FromJson("{\"log\":" + Platform::ReadFile(shared) + "}")["log"];
   std::string messages;
   for (const INetworkData& entry : entries.ChildData()) {
     messages += (entry["Message"] ? entry["Message"] : entry["SessionId"]).GetStringData() + "\n";

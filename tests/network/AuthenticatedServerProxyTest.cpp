@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "FromJson.h"
 #include "WorldTest.h"
 #include "base/NetworkUtils.h"
 #include "network/AuthenticatedServerProxy.h"
@@ -16,7 +17,6 @@ using Vorq::Network::AuthenticatedServerProxy;
 
 namespace {
 
-INetworkData Read(const std::string& text) { return NetworkUtils::TransformResponseData(text); }
 std::string Answer(const INetworkData& request, bool success = true) {
   return NetworkUtils::TransformRequestData(
       ObjectData("", {StringData("type", "RESPONSE"), StringData("command", request["command"].GetStringData()),
@@ -48,7 +48,7 @@ class AuthenticatedServerProxyTest : public WorldTest {
   static std::string Sent() {
     std::string commands;
     for (const std::string& text : std::exchange(Line().sent, {})) {
-      commands += Read(text)["command"].GetStringData() + " ";
+      commands += FromJson(text)["command"].GetStringData() + " ";
     }
     return commands;
   }
@@ -95,7 +95,7 @@ TEST_F(AuthenticatedServerProxyTest, NoticesWhenTheServerNoLongerAnswers) {
 // The answer to a login is long. On a slow line it takes longer than a dead line is waited for.
 TEST_F(AuthenticatedServerProxyTest, WaitsForALongMessageThatTricklesIn) {
   Line().Connect();
-  proxy.CallServer(Read(R"({"command":"account/login/guest","requestId":"1"})"));
+  proxy.CallServer(FromJson(R"({"command":"account/login/guest","requestId":"1"})"));
   const auto trickle = [this](int seconds) {
     for (int second = 0; second < seconds && TestSocket::line; ++second) {
       Line().ReceivePart();
@@ -147,7 +147,7 @@ TEST_F(AuthenticatedServerProxyTest, TellsTheServerWhoIsBackAndRepeatsWhatItHasN
   Reconnect();
   EXPECT_EQ(Heard(), "disconnected connected ready ");
 
-  const INetworkData back = Read(Line().sent.at(0));
+  const INetworkData back = FromJson(Line().sent.at(0));
   EXPECT_EQ(back["command"].GetStringData(), "account/authenticate");
   EXPECT_EQ(back["params"]["appToken"].GetStringData(), "t1");
   EXPECT_EQ(back["params"]["machineId"].GetStringData(), "Lobby");
@@ -157,8 +157,8 @@ TEST_F(AuthenticatedServerProxyTest, TellsTheServerWhoIsBackAndRepeatsWhatItHasN
 
   Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
   ASSERT_EQ(Line().sent.size(), 2u);
-  EXPECT_EQ(Read(Line().sent[0])["requestId"].GetStringData(), first.RequestId());
-  EXPECT_EQ(Read(Line().sent[1])["requestId"].GetStringData(), third.RequestId());
+  EXPECT_EQ(FromJson(Line().sent[0])["requestId"].GetStringData(), first.RequestId());
+  EXPECT_EQ(FromJson(Line().sent[1])["requestId"].GetStringData(), third.RequestId());
 }
 
 TEST_F(AuthenticatedServerProxyTest, KeepsWhatMustNotGetLostInATunnel) {
@@ -295,7 +295,7 @@ class TestServer {
       return true;
     }
     if (line.sent.empty()) return false;
-    const INetworkData request = Read(line.sent.front());
+    const INetworkData request = FromJson(line.sent.front());
     line.sent.pop_front();
     if (request["command"].GetStringData() != "application/ping") answers.push_back(Answer(request));
     return true;

@@ -1,8 +1,8 @@
 #include <fmt/ranges.h>
 
+#include "FromJson.h"
 #include "TemporaryFolder.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "engine/sprites/PictureFile.h"
 #include "platform/Files.h"
 #include "platform/LowerCase.h"
@@ -31,7 +31,7 @@ TEST_F(ContentServerTest, ListsBundlesWithAllThatTheyNeed) {
   const Platform::BundleArchive archive(*manifest);
   const std::string list(archive.Contents().begin()->second);
   std::string needs;
-  for (const auto& bundle : NetworkUtils::TransformResponseData(list)["bundles"].ChildData()) {
+  for (const auto& bundle : FromJson(list)["bundles"].ChildData()) {
     const std::string name = bundle["name"].GetStringData();
     EXPECT_EQ(Platform::Hash128::Of(*server.File(name)).Text(), bundle["hash"].GetStringData());
     needs += name + ":";

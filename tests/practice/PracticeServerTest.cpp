@@ -6,9 +6,9 @@
 #include <deque>
 #include <thread>
 
+#include "FromJson.h"
 #include "TemporaryFolder.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "platform/net/HttpRequest.h"
 #include "platform/net/WebSocket.h"
 #include "practice/server/PracticeServer.h"
@@ -45,7 +45,7 @@ class PracticeServerTest : public WorldTest {
     Until([&] { return !heard.empty(); });
     const std::string text = heard.front();
     heard.pop_front();
-    return NetworkUtils::TransformResponseData(text);
+    return FromJson(text);
   }
 
   std::string Request(const std::string& command, const std::string& params) {
@@ -363,7 +363,7 @@ TEST_F(PracticeServerTest, SendsPlayersAway) {
   server->EndSessions("ConcurrencyError");
   Until([&] { return !reason.empty(); });
   EXPECT_EQ(reason, "1000");
-  EXPECT_EQ(NetworkUtils::TransformResponseData(heard.back())["command"].GetStringData(), "ConcurrencyError");
+  EXPECT_EQ(FromJson(heard.back())["command"].GetStringData(), "ConcurrencyError");
 }
 
 TEST_F(PracticeServerTest, PlaysOnAmongNoise) {
@@ -407,7 +407,7 @@ TEST_F(PracticeServerTest, ServesBundles) {
   const auto list = get(manifest["fileName"].GetStringData(), manifest["hash"].GetStringData());
   ASSERT_TRUE(list.bundle) << list.error;
   const std::string text(list.bundle->Contents().at("AssetBundleManifest.json"));
-  for (const INetworkData& bundle : NetworkUtils::TransformResponseData(text)["bundles"].ChildData()) {
+  for (const INetworkData& bundle : FromJson(text)["bundles"].ChildData()) {
     const std::string name = bundle["name"].GetStringData(), hash = bundle["hash"].GetStringData();
     if (name == "application") {
       server->FailNextDownload(name);

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "cabinet/dash/BetStops.h"
 
 namespace Vorq::Cabinet {
@@ -10,20 +10,18 @@ namespace Vorq::Cabinet {
 // costs a tenth more.
 class BetStopsTest : public testing::Test {
  protected:
-  static INetworkData Read(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
-
   void Open(int unlocked, bool isHighLimit = false) {
     std::string stops;
     for (int i = 0; i < 10; ++i) {
       stops += fmt::format(R"({}{{"perLine":1,"serverIndex":{},"level":{},"totalWager":{},"isHighLimit":{}}})",
                            i > 0 ? "," : "", 10 + i, 5 * i, 1'000'000 + i, isHighLimit);
     }
-    bets.SetPlayer(Read(R"({"level":12})"));
-    bets.SetUnlockLevels(Read(R"({"tazzleBingoUnlockLevel":20,"cardCollectUnlockLevel":10})"));
-    bets.SetMaxBetStop(Read(fmt::format(R"({{"index":{},"casinoMinBetIndices":{{"Roses":5}}}})", unlocked - 1)));
-    bets.SetMachine("Roses", Read(R"({"casinoProgressiveActive":true,"machineInfo":{"bonusBetPremium":1.1,
+    bets.SetPlayer(FromJson(R"({"level":12})"));
+    bets.SetUnlockLevels(FromJson(R"({"tazzleBingoUnlockLevel":20,"cardCollectUnlockLevel":10})"));
+    bets.SetMaxBetStop(FromJson(fmt::format(R"({{"index":{},"casinoMinBetIndices":{{"Roses":5}}}})", unlocked - 1)));
+    bets.SetMachine("Roses", FromJson(R"({"casinoProgressiveActive":true,"machineInfo":{"bonusBetPremium":1.1,
                                       "DefaultBetStop":3,"BetStops":[)" +
-                                  stops + "]}}"));
+                                      stops + "]}}"));
   }
   // What the player is told of a change: "jackpot+" when the new bet takes part, "jackpot-" when it no longer does.
   std::string News(int from, int to) {
@@ -52,9 +50,9 @@ TEST_F(BetStopsTest, GoesAsFarAsTheServerAllows) {
   EXPECT_EQ(bets.NextBetUnlock()->level, 15);
   EXPECT_EQ(bets.IndexOf(14), 4) << "by the server's own count";
   EXPECT_EQ(bets.IndexOf(15), std::nullopt);
-  bets.SetMaxBetStop(Read(R"({"index":20})"));
+  bets.SetMaxBetStop(FromJson(R"({"index":20})"));
   EXPECT_EQ(bets.Last(), 9);
-  bets.SetMaxBetStop(Read(R"({"index":0})"));
+  bets.SetMaxBetStop(FromJson(R"({"index":0})"));
   EXPECT_EQ(bets.Last(), 9) << "that says nothing";
 }
 
@@ -70,7 +68,7 @@ TEST_F(BetStopsTest, BeginsWhereThePlayerHasLeftTheMachine) {
   bets.CloseMachine(4);
   Open(5);
   EXPECT_EQ(bets.DefaultIndex(false), 2);
-  bets.SetPlayer(Read(R"({"accountId":"another"})"));
+  bets.SetPlayer(FromJson(R"({"accountId":"another"})"));
   EXPECT_EQ(bets.DefaultIndex(false), 3);
 }
 
@@ -91,8 +89,8 @@ TEST_F(BetStopsTest, TellsWhatANewBetTakesPartIn) {
   EXPECT_EQ(News(5, 6), "");
   EXPECT_EQ(News(6, 9), "cards+ ");
   EXPECT_EQ(News(9, 4), "cards- jackpot- ");
-  bets.SetPlayer(Read(R"({"level":20})"));
-  bets.SetBingoChances(Read(R"({"bingoMinBetIndices":{"0":{"chance":0},"1":{"chance":0},"2":{"chance":0.25}}})"));
+  bets.SetPlayer(FromJson(R"({"level":20})"));
+  bets.SetBingoChances(FromJson(R"({"bingoMinBetIndices":{"0":{"chance":0},"1":{"chance":0},"2":{"chance":0.25}}})"));
   EXPECT_EQ(News(4, 1), "bingo- ");
   EXPECT_EQ(News(1, 9), "bingo+ cards+ jackpot+ ");
 }

@@ -1,8 +1,8 @@
+#include "FromJson.h"
 #include "TestCabinet.h"
 #include "TestCasinoBundles.h"
 #include "TestContent.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "cabinet/dash/BetUpMessages.h"
 #include "cabinet/dash/DashTooltips.h"
 #include "cabinet/dash/DashWinMeter.h"
@@ -80,7 +80,7 @@ TEST_F(DashPartsTest, MessagesAboveTheDashTakeTurns) {
     }
     return names;
   };
-  messages->SetData(Integration::NetworkUtils::TransformResponseData(R"({"list":[
+  messages->SetData(FromJson(R"({"list":[
       {"threshold":3,"aboveAssetId":"messages/A"},
       {"threshold":3,"aboveAssetId":"messages/B"},
       {"threshold":5,"aboveAssetId":"messages/C","belowAssetId":"messages/c"}]})")["list"]);

@@ -1,5 +1,5 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
-#include "base/NetworkUtils.h"
 #include "casino/events/ClientEvents.h"
 #include "engine/math/Random.h"
 #include "integration/INetworkManager.h"
@@ -28,7 +28,7 @@ class DashTest : public AppTest {
   // Something that the server says of its own accord.
   static void Tell(const std::string& message) {
     const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
-    gameServer->ServerMessageEvent(NetworkUtils::TransformResponseData(message));
+    gameServer->ServerMessageEvent(FromJson(message));
   }
   static bool GameHoldsSpin() {
     return !Cabinet()->DashButtons()->ButtonIsAvailable(typeid(CabinetLayerCategory), "Spin");

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "TestSounds.h"
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/titles/CynDrsl_5R/CynDrasilFreeGamesCounter.h"
@@ -32,7 +33,7 @@ class CynDrslPicksTest : public TouchedButtons {
   }
 
   void Hear(const char* reply) {
-    dynamic_cast<GenericDataForwarder&>(*screen->availablePicksForwarder).ForwardData(Data(reply));
+    dynamic_cast<GenericDataForwarder&>(*screen->availablePicksForwarder).ForwardData(FromJson(reply));
   }
   std::string Shown() const {
     std::string all;
@@ -96,7 +97,7 @@ TEST_F(CynDrslPicksTest, OpensWhenBothThePlayerAndTheServerAreReady) {
 
 TEST_F(CynDrslPicksTest, GoesOnWithWhatWasPicked) {
   Hear(R"({"AvailablePicks": [8, 5, 12]})");
-  screen->OnPowerHitGameLoaded("BonusChoice", Data(R"({"ID": 3, "GameData": {"PickIndex": 2}})"), {});
+  screen->OnPowerHitGameLoaded("BonusChoice", FromJson(R"({"ID": 3, "GameData": {"PickIndex": 2}})"), {});
   screen->Show(false, false);
   screen->PerformPowerhit();
   EXPECT_FALSE(IsOpen(0));

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "TitleClips.h"
-#include "base/NetworkUtils.h"
 #include "games/core/reels/ReelArea.h"
 #include "games/core/steps/StepTest.h"
 #include "games/titles/IvrKss_5R/IvorKessaFreeGamesMeter.h"
@@ -14,8 +14,6 @@
 // What single titles do in their own way.
 namespace Games::Shared {
 namespace {
-
-INetworkData Data(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
 class TitlesTest : public StepTest {
  protected:
@@ -63,9 +61,10 @@ TEST_F(QuickDrawTest, ShootsWhatHasWon) {
     win->SymbolLocations = {{0, 0}};
     duel->winsForwarder->ForwardWins({win});
     ForwarderData data;
-    data.AddData("QuickDrawWildFeature",
-                 Data(R"({"Draws":[{"Properties":[1,1],"Multiplier":1},{"Properties":[0,0],"Multiplier":1}]})")["Draws"]
-                     .GetObjectArrayData());
+    data.AddData(
+        "QuickDrawWildFeature",
+        FromJson(R"({"Draws":[{"Properties":[1,1],"Multiplier":1},{"Properties":[0,0],"Multiplier":1}]})")["Draws"]
+            .GetObjectArrayData());
     duel->quickDrawDataForwarder->onDataReceived(data);
     duel->AllDataForwarded(command);
   };
@@ -98,7 +97,7 @@ TEST_F(TitlesTest, AScratchCardPaysItsLastAnimal) {
   using namespace WynDrll_5R;
   auto& card = stage.Add<ScratchCardDataForwarder>();
   auto& picks = stage.Add<PickDataHolder>();
-  card.ForwardData(Data(
+  card.ForwardData(FromJson(
       R"({"SpinResult":{"Winnings":{"Total":3000},"PickBonusParameters":{"NumInitiations":3,"TotalPickBonusWin":3000,
       "Rounds":{"0":{"PicksPerCycle":3,"AvailablePicks":[2,0,2]}}}}})")["SpinResult"]);
   EXPECT_EQ(card.WinType, 2);
@@ -119,7 +118,7 @@ TEST_F(TitlesTest, AScratchCardPaysItsLastAnimal) {
   // One card first, and then how it is multiplied.
   auto& total = stage.Add<GenericDataForwarder>();
   total.dataPieces = {{.name = "Win", .paths = {"Win"}, .type = Integration::DataType::Int, .use64Bit = true}};
-  total.ForwardData(Data(R"({"Win":3000})"));
+  total.ForwardData(FromJson(R"({"Win":3000})"));
   for (const auto& [type, shown] : {std::pair(0, "0 1,000"), std::pair(1, "1,000 3,000")}) {
     auto& meter = stage.Add<WYDRollupMeter>();
     meter.scratchCardDataForwarder = &card;
@@ -149,7 +148,7 @@ TEST_F(TitlesTest, TheFewerFreeGamesTheMoreTheyPay) {
   texts.buttonValueRemainderText = {Text("4x"), Text("8x"), Text("16x")};
   texts.mysteryButtonValueText = {Text("Least"), Text("Most")};
   object.SetActive(true);
-  choice.ForwardData(Data(R"({"Choice":{"NumBasicSpins":10},"Bet":{"CreditsPerLine":50}})"));
+  choice.ForwardData(FromJson(R"({"Choice":{"NumBasicSpins":10},"Bet":{"CreditsPerLine":50}})"));
   texts.AllDataForwarded("machine/spin");
   std::string offers;
   for (int offer = 0; offer < 4; ++offer) offers += texts.buttonValueText[offer]->text + " ";
@@ -170,7 +169,7 @@ TEST_F(TitlesTest, FewFreeGamesAreCountedSlowly) {
   Frames(1);
   for (const auto& [awarded, seconds] : {std::pair(8, 0.7f), std::pair(11, 0.4f)}) {
     forwarder.ForwardData(
-        Data(fmt::format(R"({{"SpinResult":{{"FreeGamesParameters":{{"FreeGamesAwarded":{}}}}}}})", awarded)));
+        FromJson(fmt::format(R"({{"SpinResult":{{"FreeGamesParameters":{{"FreeGamesAwarded":{}}}}}}})", awarded)));
     meter.RollupTotalGamesText();
     Frames(int(seconds * 60) - 3);
     EXPECT_TRUE(meter.RollingUp()) << awarded;

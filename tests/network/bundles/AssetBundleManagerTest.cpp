@@ -1,9 +1,9 @@
 #include <thread>
 
+#include "FromJson.h"
 #include "TemporaryFolder.h"
 #include "WorldTest.h"
 #include "base/AppSettings.h"
-#include "base/NetworkUtils.h"
 #include "integration/INetworkManager.h"
 #include "network/NetworkManager.h"
 #include "network/bundles/AssetBundleManager.h"
@@ -64,7 +64,7 @@ TEST_F(AssetBundleManagerTest, LoadsWhatIsAskedForEvenBeforeTheMapIsThere) {
   EXPECT_LT(Bundles().GetAssetBundleLoadSize("casino_shared_audio"), 1 << 20) << "its own size, not a guess";
   INetworkManager::Instance()
       ->SelectProxy(ServerProxy::RGS)
-      ->ServerErrorEvent(NetworkUtils::TransformResponseData(R"({"command":"application/assetMap","success":false})"));
+      ->ServerErrorEvent(FromJson(R"({"command":"application/assetMap","success":false})"));
   EXPECT_TRUE(Bundles().FetchAssetBundle("casino_shared_audio")) << "a late refusal takes nothing away";
 
   Bundles().LoadAssetBundle("casino_shared_audio", Tell());

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "network/bundles/AssetMap.h"
 
 namespace Vorq::Network {
 
 TEST(AssetMapTest, TheLaterOfTwoListsWithOneAddressHolds) {
-  const AssetMap map = AssetMap::Parse(Integration::NetworkUtils::TransformResponseData(R"({ "map": [
+  const AssetMap map = AssetMap::Parse(FromJson(R"({ "map": [
       { "location": "https://files/", "fileName": "a", "hash": "0cc175b9c0f1b6a831c399e269772661" },
       { "location": "https://files/", "fileName": "b" },
       { "location": "https://fi", "fileName": "les/a", "hash": "92eb5ffee6ae2fec3ad71c777531578f" } ] })"));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "FromJson.h"
 #include "base/NetworkUtils.h"
 #include "network/requests/AcknowledgeEventRequest.h"
 #include "network/requests/AssetMapRequest.h"
@@ -93,8 +94,7 @@ TEST(RequestsTest, SayWhatTheServerExpects) {
   const std::string betText =
       R"("BetInformation":{"BaseBet":5,"CreditsPerLine":5000000000,"LinesPlayed":50,"Denomination":1,"MaxBet":false,)"
       R"("BetStopIndex":1,"ServerBetStopIndex":2})";
-  const auto event =
-      NetworkUtils::TransformResponseData(R"({"passThrough":{"id":"x","n":7,"none":null,"a":{"b":[1]}}})");
+  const auto event = FromJson(R"({"passThrough":{"id":"x","n":7,"none":null,"a":{"b":[1]}}})");
   const Profile profile{{"1 Bay Rd", "", "NZ", "", "0610"}, {"4", "12", "1990"}, "Ann", "Lee"};
   PetTutorialStateData tutorial;
   tutorial.LastDailySessionSwitchPetTooltipShown = 3;

@@ -3,7 +3,6 @@
 #include "games/core/GameLoadUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/casino/ICasinoManager.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::Shared {
 
@@ -94,8 +93,7 @@ void FreeGamesGameplayController::MakeSpinRequest() {
   reelController->Spin();
   const INetworkData expected =
       sendExpectedGameData ? Integration::StringData("ExpectedGame", featureName) : INetworkData();
-  GameController::Instance()->RequestManager().SendGameRequest(
-      GameSpinRequest(Integration::IGameLayer::Instance()->GameName(), PowerhitData(), expected));
+  GameController::Instance()->RequestManager().SendSpin(PowerhitData(), expected);
 }
 
 void FreeGamesGameplayController::AllDataForwarded(const std::string&) {

@@ -6,7 +6,6 @@
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::Shared {
 
@@ -101,8 +100,7 @@ void BonusPickScreenSceneController::ButtonPicked(int index) {
   Picked().slammed = false;
   EnableButtons(false);
   Picked().buttonPressedDelay->PerformDelayAction({this, &BonusPickScreenSceneController::PressShown});
-  GameController::Instance()->RequestManager().SendGameRequest(
-      GamePickRequest(Integration::IGameLayer::Instance()->GameName(), Picked().pick));
+  GameController::Instance()->RequestManager().SendPick(Picked().pick);
 }
 
 // The player may pick again.

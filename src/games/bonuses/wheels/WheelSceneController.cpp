@@ -5,7 +5,6 @@
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 #include "integration/casino/ICasinoManager.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::Shared {
 
@@ -155,8 +154,7 @@ void WheelSceneController::SpinButton_ButtonPressEvent(const SpinButtonPressedEv
   if (PowerHitController) {
     PowerHitController->RequestPowerhitTolerantSpin();
   } else {
-    GameController::Instance()->RequestManager().SendGameRequest(
-        GameSpinRequest(Integration::IGameLayer::Instance()->GameName()));
+    GameController::Instance()->RequestManager().SendSpin();
   }
   wheel->PlayWheelZoom();
 }

@@ -6,7 +6,6 @@
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 #include "games/core/steps/IParameterizedDelayElement.h"
 #include "integration/cabinet/ICabinetManager.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::CynDrsl_5R {
 
@@ -51,9 +50,8 @@ void CynDrasilPickScreen::OnPickButtonSelected(IPickButton& button) {
   pickButtons->EnableAll(false);
   pickIdleFlow->InterruptReset(true);
   receivedData = pendingData = false;
-  GameController::Instance()->RequestManager().SendGameRequest(
-      GamePickRequest(Integration::IGameLayer::Instance()->GameName(),
-                      PowerHitFlows::WithNextId({Integration::IntData(PICK_INDEX_POWERHIT_WRITE, pickedIndex)})));
+  GameController::Instance()->RequestManager().SendPick(
+      PowerHitFlows::WithNextId({Integration::IntData(PICK_INDEX_POWERHIT_WRITE, pickedIndex)}));
   PresentPick();
 }
 

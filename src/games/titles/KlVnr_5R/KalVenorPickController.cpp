@@ -2,7 +2,6 @@
 
 #include "games/core/TellEach.h"
 #include "games/core/flow/GameController.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::KlVnr_5R {
 
@@ -35,8 +34,7 @@ void KalVenorPickController::PickSelected(IPickButton& button) {
   introFlow->InterruptReset(false);
   idleFlow->InterruptReset(false);
   pickButtons->EnableAll(false);
-  GameController::Instance()->RequestManager().SendGameRequest(
-      GamePickRequest(Integration::IGameLayer::Instance()->GameName(), std::to_string(button.PickIndex())));
+  GameController::Instance()->RequestManager().SendPick(std::to_string(button.PickIndex()));
   TellEach(pickButtons->PickButtons(), "ExitIdle", [](IPickButton& each) { each.ExitIdle(); });
 }
 

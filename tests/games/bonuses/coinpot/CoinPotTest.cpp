@@ -1,4 +1,4 @@
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "cabinet/hosting/GameLayer.h"
 #include "games/bonuses/coinpot/CoinPotController.h"
 #include "games/core/flow/StaticObjectManager.h"
@@ -18,8 +18,7 @@ struct TestPot : CoinPotController {
 };
 
 INetworkData Saved(int coins) {
-  return Integration::NetworkUtils::TransformResponseData(R"({"GameData":{"CoinPotController":{"CoinsInPot":)" +
-                                                          std::to_string(coins) + "}}}");
+  return FromJson(R"({"GameData":{"CoinPotController":{"CoinsInPot":)" + std::to_string(coins) + "}}}");
 }
 
 }  // namespace

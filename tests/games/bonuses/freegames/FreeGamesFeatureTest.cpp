@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "games/bonuses/freegames/FreeGamesDash.h"
 #include "games/bonuses/freegames/FreeGamesGameplayController.h"
 #include "games/core/flow/PlayedGame.h"
@@ -42,8 +43,8 @@ class FreeGamesFeatureTest : public PlayedGame {
   }
 
   void Left(int games) {
-    forwarder->ForwardData(NetworkUtils::TransformResponseData(
-        fmt::format(R"({{"SpinResult":{{"FreeGamesParameters":{{"FreeGamesRemaining":{}}}}}}})", games)));
+    forwarder->ForwardData(
+        FromJson(fmt::format(R"({{"SpinResult":{{"FreeGamesParameters":{{"FreeGamesRemaining":{}}}}}}})", games)));
   }
   void Reply(int left) {
     Left(left);
@@ -108,7 +109,7 @@ TEST_F(FreeGamesFeatureTest, LeadDashAndMessages) {
   object.SetActive(true);
   Frames(1);
   const auto played = [&](int used, int left) {
-    forwarder->ForwardData(NetworkUtils::TransformResponseData(fmt::format(
+    forwarder->ForwardData(FromJson(fmt::format(
         R"({{"SpinResult":{{"FreeGamesParameters":{{"FreeGamesUsed":{},"FreeGamesRemaining":{}}}}}}})", used, left)));
     autoPlay.PerformDelayAction({});
     return fmt::format("{} {} {}", Cabinet().autoPlay, messages.CyclicalMessageIndex(),

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "games/bonuses/freegames/FreeGamesConditions.h"
 #include "games/bonuses/freegames/FreeGamesCounter.h"
 #include "games/bonuses/freegames/FreeGamesMeters.h"
@@ -17,8 +18,7 @@ class FreeGamesTest : public GameTest {
  protected:
   // Of a reply: {"SpinResult":{"FreeGamesParameters":{...}}}
   void Reply(const std::string& parameters, const std::string& more = "") {
-    forwarder.ForwardData(NetworkUtils::TransformResponseData(R"({"SpinResult":{"FreeGamesParameters":{)" + parameters +
-                                                              "}}" + more + "}"));
+    forwarder.ForwardData(FromJson(R"({"SpinResult":{"FreeGamesParameters":{)" + parameters + "}}" + more + "}"));
   }
   Ref<Label> Text(const char* name) { return &stage.AddChild(name).Add<Label>(); }
   DelayCallback Done() {
@@ -84,7 +84,7 @@ TEST_F(FreeGamesTest, AreCountedByTheServer) {
       {"{}", ""},
   };
   for (const auto& [reply, expected] : replies) {
-    forwarder.ForwardData(NetworkUtils::TransformResponseData(reply));
+    forwarder.ForwardData(FromJson(reply));
     EXPECT_EQ(std::exchange(told, ""), expected) << reply;
   }
   forwarder.ForwardData({});

@@ -1,4 +1,4 @@
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/kingstacks/KingStackAnticipation.h"
 #include "games/bonuses/kingstacks/KingStackController.h"
@@ -14,8 +14,6 @@ namespace {
 struct StackWindow : Component, virtual ISymbolWindowForwarder {
   void ForwardData(const INetworkData&) override {}
 };
-
-INetworkData Reply(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
 std::string Join(const std::vector<std::string>& names) {
   std::string joined;
@@ -141,7 +139,7 @@ TEST_F(ReelArea, PutsKingStacksIntoAStrip) {
   reel.DefaultReelStrip = {"A", "B", "C", "D"};
   const auto update = [&](const char* stacks) {
     ForwarderData data;
-    data.AddData("KingStacksReel1", Reply(stacks)["x"].GetObjectArrayData());
+    data.AddData("KingStacksReel1", FromJson(stacks)["x"].GetObjectArrayData());
     reel.UpdateKingStacks(data);
     return Join(reel.ReelStrip());
   };
@@ -167,11 +165,11 @@ TEST_F(ReelArea, TellsTheWindowOfStripsWithKingStacks) {
   sender.Owner().SetActive(true);
   SymbolNames window;
   sender.DataReceived.Add({&stage, [&](const SymbolNames& told) { window = told; }});
-  strips.ForwardData(Reply(R"({"Rows":2,"Strips":{"0":["A","B","C"],"1":["D","E","F"]}})"));
+  strips.ForwardData(FromJson(R"({"Rows":2,"Strips":{"0":["A","B","C"],"1":["D","E","F"]}})"));
   const auto spin = [&](const char* insertions) {
     sender.PreDataForwarded(ServerCommands::GetSpinResult);
-    stops.ForwardData(Reply(R"({"x":[2,2]})")["x"]);
-    if (insertions) stacks.ForwardData(Reply(insertions));
+    stops.ForwardData(FromJson(R"({"x":[2,2]})")["x"]);
+    if (insertions) stacks.ForwardData(FromJson(insertions));
     sender.AllDataForwarded(ServerCommands::GetSpinResult);
     return Join(window.at(0)) + ", " + Join(window.at(1));
   };
@@ -200,7 +198,7 @@ TEST_F(ReelArea, HidesMysteryStacksUntilTheyAreRevealed) {
   Frames(1);
   reel.Initialize(0, coveredPool, strip, false);
   ForwarderData stacks;
-  stacks.AddData("KingStacksReel0", Reply(R"({"x":[{"Index":2,"Amount":1}]})")["x"].GetObjectArrayData());
+  stacks.AddData("KingStacksReel0", FromJson(R"({"x":[{"Index":2,"Amount":1}]})")["x"].GetObjectArrayData());
   data.onDataReceived(stacks);
 
   reel.PrepareSpin();

@@ -1,4 +1,4 @@
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/overlays/DelayedOverlayControllerAction.h"
 #include "games/bonuses/overlays/OverlayConditions.h"
@@ -10,8 +10,6 @@
 
 namespace Games::Shared {
 namespace {
-
-INetworkData Reply(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
 class WindowSource : public Component, public virtual IDataReceived<SymbolNames> {};
 
@@ -59,13 +57,13 @@ TEST_F(OverlayDataTest, TakesTheRowsThatTheServerNames) {
     SCOPED_TRACE(overlays);
     forwarder.PreDataForwarded("machine/spin");
     window.DataReceived({{"A", "B", "C"}, {"A", "B", "C"}, {"A", "B", "C"}});
-    forwarder.ForwardData(Reply(std::string(R"({"Overlays":)") + overlays + "}"));
+    forwarder.ForwardData(FromJson(std::string(R"({"Overlays":)") + overlays + "}"));
     EXPECT_EQ(Told(), expected);
     EXPECT_EQ(TakeLog(), log);
   }
   forwarder.PreDataForwarded("machine/spin");
   window.DataReceived({{"A"}});
-  forwarder.ForwardData(Reply("{}"));  // nothing is not an empty list
+  forwarder.ForwardData(FromJson("{}"));  // nothing is not an empty list
   EXPECT_EQ(Told(), "");
   EXPECT_TRUE(forwarder.ReelContainsOverlay(7));
 }
@@ -81,7 +79,7 @@ TEST_F(OverlayDataTest, ChoosesTheBestSymbolsForTheOthers) {
   for (const auto& [priorities, reel, expected] : cases) {
     forwarder.symbolPriorities = priorities;
     forwarder.PreDataForwarded("machine/spin");
-    forwarder.ForwardData(Reply(R"({"Overlays":{"PresentationPosition":{"0":["Orb","Orb","Orb"]}}})"));
+    forwarder.ForwardData(FromJson(R"({"Overlays":{"PresentationPosition":{"0":["Orb","Orb","Orb"]}}})"));
     EXPECT_EQ(Told(), "");  // the window may come later
     window.DataReceived({reel});
     EXPECT_EQ(Told(), expected);
@@ -116,7 +114,7 @@ TEST_F(OverlayDataTest, ShowsOverlayWinsWhereTheOverlaysAre) {
   };
   single.ForwardWins.Add({&writer, write});
   several.ForwardWins.Add({&writer, write});
-  const INetworkData reply = Reply(R"({"SpinResult":{
+  const INetworkData reply = FromJson(R"({"SpinResult":{
       "Overlays":{"MathPosition":{"1":[["Orb"],[],["Chip"]],"2":[["Chip"]]}},
       "Winnings":{"PaylineWins":{"0":{"WinType":2,"WinName":"Line","Locations":[[1,1]]}},
                   "OverlayWins":{"0":{"WinType":4,"WinName":"Orbs","Locations":[[1,1],[1,1],[0,1]]},
@@ -179,7 +177,7 @@ class OverlaysOnReelsTest : public ReelArea {
   void Answer(int stop, const std::string& positions) {
     forwarder.PreDataForwarded("machine/spin");
     window.DataReceived(SymbolNames(2, {"", "", ""}));
-    forwarder.ForwardData(Reply(R"({"Overlays":{"MathPosition":)" + positions + "}}"));
+    forwarder.ForwardData(FromJson(R"({"Overlays":{"MathPosition":)" + positions + "}}"));
     if (reels.State() != ReelState::Stopped) reels.SetReelStops({stop, stop});
   }
 

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "games/bonuses/picks/BonusPickScreenSceneController.h"
 #include "games/core/flow/PlayedGame.h"
 
@@ -52,14 +53,14 @@ TEST_F(BonusPickScreenTest, ShowsWhatWasBehindThePick) {
   EXPECT_EQ(Server().TakeRequests(), "machine/spin");
   right.button->HandleMouseDown();
   EXPECT_EQ(Diary(), "P");
-  Server().ServerErrorEvent(NetworkUtils::TransformResponseData(R"({"command":"machine/spin"})"));
+  Server().ServerErrorEvent(FromJson(R"({"command":"machine/spin"})"));
   EXPECT_EQ(Diary(), "P/");
   right.button->HandleMouseDown();
   EXPECT_EQ(Server().TakeRequests(), "machine/spin");
 
   // The reply waits for the press to be shown, unless the player doesn't.
   Answer("Base");
-  scene.pickDataForwarder->ForwardData(NetworkUtils::TransformResponseData(R"({"v":[1500,0]})")["v"]);
+  scene.pickDataForwarder->ForwardData(FromJson(R"({"v":[1500,0]})")["v"]);
   scene.AllDataForwarded("machine/spin");
   EXPECT_EQ(left.winTexts[0]->text, "1,500");
   EXPECT_EQ(right.winTexts[0]->text, "");

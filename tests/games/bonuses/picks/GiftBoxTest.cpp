@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "games/bonuses/picks/giftboxes/GiftBoxSceneController.h"
 #include "games/core/flow/PlayedGame.h"
 
@@ -50,7 +51,7 @@ class GiftBoxTest : public PlayedGame {
     box.textValues = {&box.Owner().Add<Label>()};
     return &box;
   }
-  void Reply(const std::string& data) { forwarder->ForwardData(NetworkUtils::TransformResponseData(data)); }
+  void Reply(const std::string& data) { forwarder->ForwardData(FromJson(data)); }
   void Offer(const std::string& wins, const std::string& more) {
     Reply(R"({"SpinResult":{"GiftBoxParameters":{"Wins":[)" + wins + "]," + more + "}}}");
   }

@@ -51,7 +51,7 @@ TEST_F(PickControllersTest, AskForWhatLiesBehindTheButtons) {
   EXPECT_EQ(Server().TakeRequests(), "machine/spin");
   Touch(1);
   EXPECT_FALSE(IsOpen(0)) << "nobody knows yet what they hold";
-  forwarder.ForwardData(Data(R"({"PickValues":[100,200,300]})"));
+  forwarder.ForwardData(FromJson(R"({"PickValues":[100,200,300]})"));
   Answer("Base");
   forwarder.AllDataForwarded("machine/spin");
   EXPECT_TRUE(IsOpen(0));
@@ -78,7 +78,7 @@ TEST_F(PickControllersTest, PlaySeveralRoundsAndComeBackToThem) {
   rounds.singleRoundController = round;
   object.SetActive(true);
   auto& forwarder = Connect(rounds);
-  const INetworkData data = Data(
+  const INetworkData data = FromJson(
       R"({"Rounds":[{"PickValues":[2500,20,30]},{"PickValues":[{"PickValue":3,"PickType":"Multiplier"},{"PickValue":5},{"PickValue":6}]}]})");
   const auto shown = [&] { return total.textAreas[0]->text + " " + values.displays[0].textAreas[0]->text; };
 

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include "FromJson.h"
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/bonuses/picks/cycles/PickBonusHosts.h"
 #include "games/bonuses/picks/cycles/PickConditions.h"
@@ -81,7 +82,7 @@ class PickCyclesTest : public TouchedButtons {
   }
   // A reply with what the bonus has to say.
   void Reply(const std::string& data, const char* command = "machine/spin") {
-    if (!data.empty()) holder->ForwardData(NetworkUtils::TransformResponseData(data));
+    if (!data.empty()) holder->ForwardData(FromJson(data));
     Answer("Base");
     holder->AllDataForwarded(command);
   }
@@ -143,7 +144,7 @@ TEST_F(PickCyclesTest, GoOnWithTheNextCycleAndSaveIt) {
   Diary();
 
   // The same after the app was closed.
-  holder->ForwardData(NetworkUtils::TransformResponseData(rounds));
+  holder->ForwardData(FromJson(rounds));
   holder->AllDataForwarded("machine/info");
   presentation.Initialize();
   ASSERT_TRUE(saved);
@@ -191,7 +192,7 @@ TEST_F(PickCyclesTest, MayBeTakenBackOrEndByThemselves) {
 TEST_F(PickCyclesTest, MultipliersMultiplyWhatTheCycleWins) {
   auto& values = stage.Add<LongWithMultiplierValueHolder>();
   values.ParseCycleData(
-      0, NetworkUtils::TransformResponseData(
+      0, FromJson(
              R"({"AvailablePicks":[{"PickValue":500},{"PickValue":"x"},{"PickValue":2,"PickType":"Multiplier"},
                                    {"PickValue":3,"PickType":"Multiplier"}]})"));
   const std::pair<std::vector<int>, std::int64_t> picks[] = {{{4}, 500}, {{4, 1}, 1000}, {{4, 1, 2}, 3000}};

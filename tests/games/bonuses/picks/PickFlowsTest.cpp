@@ -62,7 +62,7 @@ class PickFlowsTest : public TouchedButtons {
   }
   void Forward(const std::string& picks, int left) {
     bonus->pickDataForwarder->ForwardData(
-        Data(R"({"PreviousPicks":[)" + picks + R"(],"PicksRemaining":)" + std::to_string(left) + "}"));
+        FromJson(R"({"PreviousPicks":[)" + picks + R"(],"PicksRemaining":)" + std::to_string(left) + "}"));
   }
   void Reply(const std::string& picks, int left) {
     Forward(picks, left);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "FromJson.h"
 #include "games/bonuses/picks/buttons/PickButton.h"
 #include "games/core/flow/PlayedGame.h"
 
@@ -25,7 +26,6 @@ class TouchedButtons : public PlayedGame {
   }
   void Touch(int button) { dynamic_cast<PickButton&>(*container->Item(button)).OnColliderClick(); }
   bool IsOpen(int button) const { return container->Item(button)->Enabled(); }
-  static INetworkData Data(const std::string& text) { return NetworkUtils::TransformResponseData(text); }
 
   Ref<PickButtonContainer> container;
   Object writer;

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "games/bonuses/progressives/JackpotAvailability.h"
 #include "games/bonuses/progressives/ProgressiveCelebrationStep.h"
 #include "games/bonuses/progressives/ProgressiveDataExtractor.h"
@@ -205,7 +206,7 @@ TEST_F(ProgressiveManagerTest, CelebratesWithTheAmount) {
   step.format = true;
   celebration.SetActive(true);
   Frames(1);
-  forwarder.ForwardData(NetworkUtils::TransformResponseData(R"({"Progressives": {"GameTriggered": {
+  forwarder.ForwardData(FromJson(R"({"Progressives": {"GameTriggered": {
       "Level12": {"Amount": 5, "Triggered": false}, "Level2": {"Amount": 1234567, "Triggered": true}}}})"));
   step.PerformDelayAction({});
   EXPECT_EQ(text.text, "1,234,567");
@@ -255,9 +256,7 @@ TEST_F(ProgressiveManagerTest, GamesReactToJackpots) {
 
   auto& extractor = stage.Add<ProgressiveDataExtractor>();
   extractor.progressiveType = ProgressiveDataExtractor::ProgressiveType::GAME_TRIGGERED;
-  const auto amountIn = [&](const char* levels) {
-    return extractor.ExtractData(NetworkUtils::TransformResponseData(levels), nullptr);
-  };
+  const auto amountIn = [&](const char* levels) { return extractor.ExtractData(FromJson(levels), nullptr); };
   EXPECT_EQ(std::any_cast<double>(amountIn(R"({"GameTriggered": {"Minor": {"Triggered": false, "Amount": 1},
       "Major": {"Triggered": true, "Amount": 5}, "Grand": {"Triggered": true, "Amount": 9}}})")),
             5);

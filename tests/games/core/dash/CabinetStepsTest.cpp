@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "DiaryCabinet.h"
+#include "FromJson.h"
 #include "cabinet/panels/PanelLayoutManager.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/dash/cabinet/CasinoSteps.h"
@@ -216,7 +217,7 @@ TEST_F(CabinetStepsTest, CountAFeatureWhenThePlayerIsBack) {
   jackpot->WinType = WinType::OverlayWin;
   jackpot->ProgressiveLevelName = "Major";
   wins.ForwardWins({Win("Line", 2000), Win("Scatter", 0), jackpot});
-  const auto spin = NetworkUtils::TransformResponseData(R"({"SpinResult":{"Winnings":{"Total":52000}}})");
+  const auto spin = FromJson(R"({"SpinResult":{"Winnings":{"Total":52000}}})");
   dash.ForwardData(spin);
   Casino().popupQueued = true;
   dash.PerformDelayAction(done);
@@ -243,7 +244,7 @@ TEST_F(CabinetStepsTest, HearOfAWinFromTwoSidesInOlderGames) {
   dash.customDataList = {{"CurrentWinMeterValue", &total, {"Total"}}};
   object.SetActive(true);
   Told();
-  const auto spin = NetworkUtils::TransformResponseData(R"({"SpinResult":{"Winnings":{"Total":200}}})");
+  const auto spin = FromJson(R"({"SpinResult":{"Winnings":{"Total":200}}})");
   dash.ForwardData(spin);
   EXPECT_EQ(Told(), "200/0 ");
   total.ForwardData(ObjectData("", {LongData("Total", 900)}));
@@ -270,7 +271,7 @@ TEST_F(CabinetStepsTest, CountAFeatureOnceInOlderGames) {
   object.SetActive(true);
   EXPECT_EQ(Told(), "0/0 8000/8000 count ");
   // the next reply, before its wins are known
-  dash.ForwardData(NetworkUtils::TransformResponseData(R"({"SpinResult":{"Winnings":{"Total":200}}})"));
+  dash.ForwardData(FromJson(R"({"SpinResult":{"Winnings":{"Total":200}}})"));
   EXPECT_EQ(Told(), "200/0 all ");
 }
 

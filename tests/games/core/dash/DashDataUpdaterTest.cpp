@@ -1,5 +1,5 @@
 #include "DiaryCabinet.h"
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "games/core/dash/DashDataUpdater.h"
 #include "games/core/flow/PlayedGame.h"
 
@@ -11,9 +11,7 @@ class DashDataUpdaterTest : public PlayedGame {
  protected:
   DashDataUpdaterTest() { ICabinetManager::Use<DiaryCabinet>(); }
 
-  static INetworkData Data(const std::string& json) {
-    return NetworkUtils::TransformResponseData(R"({"node":)" + json + "}")["node"];
-  }
+  static INetworkData Data(const std::string& json) { return FromJson(R"({"node":)" + json + "}")["node"]; }
   std::string Told() { return std::exchange(dynamic_cast<DiaryCabinet&>(Cabinet()).diary, ""); }
 };
 

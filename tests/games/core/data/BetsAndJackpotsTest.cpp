@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "games/core/GameTest.h"
 #include "games/core/data/BetInfoForwarder.h"
 #include "games/core/data/ReplyValueForwarders.h"
@@ -30,7 +30,6 @@ class WrittenMeter : public RollupMeterBase {
 
 class BetsAndJackpotsTest : public GameTest {
  protected:
-  INetworkData Reply(const std::string& json) { return NetworkUtils::TransformResponseData(json); }
   std::string Told() { return std::exchange(told, ""); }
 
   std::string told;
@@ -45,8 +44,8 @@ TEST_F(BetsAndJackpotsTest, TellTheBet) {
                                   told += fmt::format("{}/{} {}x{}={} ", bet.CurrentBetStop, bet.DefaultBetStop,
                                                       bet.LinesPlayed, bet.CreditsPerLine, bet.TotalWager);
                                 }});
-  const INetworkData machine = Reply(R"({"DefaultBetStop":4})");
-  const INetworkData spin = Reply(
+  const INetworkData machine = FromJson(R"({"DefaultBetStop":4})");
+  const INetworkData spin = FromJson(
       R"({"BetInformation":{"LinesPlayed":20,"CreditsPerLine":5000000000,"TotalWager":100000000000,"BetStopIndex":6}})");
   forwarder.ForwardData(machine);
   EXPECT_EQ(Told(), "4/4 0x0=0 ");
@@ -63,7 +62,7 @@ TEST_F(BetsAndJackpotsTest, TellTheBet) {
   EXPECT_EQ(Told(), "");
 
   auto& stops = stage.Add<BetStopsForwarder>();
-  stops.ForwardData(Reply(R"({"BetStops":[{"perLine":1},{"other":2},{"perLine":10}]})")["BetStops"]);
+  stops.ForwardData(FromJson(R"({"BetStops":[{"perLine":1},{"other":2},{"perLine":10}]})")["BetStops"]);
   EXPECT_EQ(stops.BetMultipliers, (std::vector{1, 10}));
 }
 
@@ -77,9 +76,9 @@ TEST_F(BetsAndJackpotsTest, ShowJackpots) {
   jackpots.progressiveSource = &forwarder;
   object.SetActive(true);
   Frames(1);
-  forwarder.ForwardData(Reply(R"({"Progressives":{"CasinoTriggered":{"Mini":{"Amount":1,"Triggered":true}}}})"));
+  forwarder.ForwardData(FromJson(R"({"Progressives":{"CasinoTriggered":{"Mini":{"Amount":1,"Triggered":true}}}})"));
   EXPECT_EQ(mini.shown, "");
-  forwarder.ForwardData(Reply(
+  forwarder.ForwardData(FromJson(
       R"({"Progressives":{"GameTriggered":{"Mini":{"Amount":500,"Triggered":true},"Grand":{"Amount":9,"Triggered":false}}}})"));
   EXPECT_EQ(mini.shown, "=500 ");
   EXPECT_EQ(grand.shown, ">0 ");
@@ -105,12 +104,12 @@ TEST_F(BetsAndJackpotsTest, UpdateForwardersDirectly) {
   updater.spinResultDataForwarders = {&generic};
   updater.machineInfoDataForwarders = {&meters, &level};
 
-  updater.UpdateData(Reply(R"({"command":"machine/info","data":{"machineInfo":{"FreeGames":7}}})"));
+  updater.UpdateData(FromJson(R"({"command":"machine/info","data":{"machineInfo":{"FreeGames":7}}})"));
   EXPECT_EQ(meter.shown, ">7 ");
   const auto spin = [&](const char* next, int win) {
-    updater.UpdateData(Reply(fmt::format(R"({{"command":"machine/spin","data":{{"spinResult":{{"Win":{},
+    updater.UpdateData(FromJson(fmt::format(R"({{"command":"machine/spin","data":{{"spinResult":{{"Win":{},
         "Location":{{"Scene":"BaseGame"}},"NextLocation":{{"Scene":"{}"}}}}}}}})",
-                                         win, next)));
+                                            win, next)));
     return sender.Data();
   };
   EXPECT_EQ(spin("FreeGames", 5), 5);

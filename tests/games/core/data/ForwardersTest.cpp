@@ -1,8 +1,8 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include "FromJson.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "games/core/data/generic/DataForwardedTextAreas.h"
 #include "games/core/data/reels/PaylinesForwarder.h"
 #include "games/core/data/reels/ReelStopsDataForwarder.h"
@@ -24,7 +24,7 @@ class ForwardersTest : public WorldTest {
   };
   void Expect(IDataForwarder& forwarder, const std::vector<Case>& cases) {
     for (const auto& [data, expected] : cases) {
-      forwarder.ForwardData(NetworkUtils::TransformResponseData(std::string(R"({"node":)") + data + "}")["node"]);
+      forwarder.ForwardData(FromJson(std::string(R"({"node":)") + data + "}")["node"]);
       EXPECT_EQ(std::exchange(told, ""), expected) << data;
     }
     forwarder.ForwardData({});
@@ -147,7 +147,7 @@ TEST_F(ForwardersTest, ShowValues) {
                                                  { "Games.Shared.ParameterizedTextArea": {} } ] } ] })");
   auto& texts = *stage.Get<DataForwardedTextAreas>();
   const auto shown = [&](const char* reply) {
-    texts.ForwardData(NetworkUtils::TransformResponseData(reply));
+    texts.ForwardData(FromJson(reply));
     std::string all;
     for (const char* name : {"A", "B", "C", "D"}) all += stage.Child(name)->Get<Label>()->text + "|";
     return all;

@@ -1,4 +1,4 @@
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "base/commands/play/Machines.h"
 #include "games/core/data/AllDataForwardedDelayController.h"
 #include "games/core/data/conditions/DataForwarderConditions.h"
@@ -11,9 +11,7 @@ namespace Games::Shared {
 
 using Integration::NetworkUtils;
 
-static INetworkData Value(const std::string& text) {
-  return NetworkUtils::TransformResponseData(R"({"value":)" + text + "}")["value"];
-}
+static INetworkData Value(const std::string& text) { return FromJson(R"({"value":)" + text + "}")["value"]; }
 
 // What a reply lacks, or says in another way, leaves the answer as it was.
 TEST_F(StepTest, ConditionsReadTheirValueOfTheReply) {

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "games/core/data/generic/NumericalGrouping.h"
 #include "games/core/data/wins/IncludedWinsFowarder.h"
 #include "games/core/data/wins/TotalWinSenders.h"
@@ -15,8 +15,6 @@ class FirstWin : public Component, public virtual IWinsListModifier {
  public:
   WinList AdjustWinsList(const WinList& wins) override { return {wins.at(0)}; }
 };
-
-INetworkData Read(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
 // A value together with its type.
 std::string Text(const std::any& value) {
@@ -55,13 +53,13 @@ TEST_F(WorldTest, AddsUpWins) {
   forwarder.ForwardIncludedWins.Add({&writer, [&](const std::string& state, const WinList& wins) {
                                        totals += fmt::format("{}:{} ", state, wins.size());
                                      }});
-  forwarder.ForwardData(Read(outcome));  // a spin without anything included
+  forwarder.ForwardData(FromJson(outcome));  // a spin without anything included
   EXPECT_EQ(totals, "");
   forwarder.ForwardData(
-      Read(R"({"NextLocation":{"IncludeMachineState":"Free","MachineState":)" + std::string(outcome) + "}}"));
+      FromJson(R"({"NextLocation":{"IncludeMachineState":"Free","MachineState":)" + std::string(outcome) + "}}"));
   EXPECT_EQ(totals, "60 Free:3 40 10 ");
   totals.clear();
-  forwarder.ForwardData(Read(R"({"NextLocation":{"MachineState":{"SpinResult":{}}}})"));
+  forwarder.ForwardData(FromJson(R"({"NextLocation":{"MachineState":{"SpinResult":{}}}})"));
   EXPECT_EQ(totals, ":0 0 0 ");
 }
 
@@ -70,12 +68,12 @@ TEST_F(WorldTest, ComputesValuesOfReplies) {
   auto& average = stage.Add<WinInitiationExtractor>();
   average.winPaths = {"Win", "Spin\\Win"};
   average.initiationPaths = {"Times"};
-  EXPECT_EQ(number(average.ExtractData(Read(R"({"Spin":{"Win":5000},"Times":4})"), nullptr)), 1250);
-  EXPECT_EQ(number(average.ExtractData(Read(R"({"Win":5000})"), nullptr)), 5000);
+  EXPECT_EQ(number(average.ExtractData(FromJson(R"({"Spin":{"Win":5000},"Times":4})"), nullptr)), 1250);
+  EXPECT_EQ(number(average.ExtractData(FromJson(R"({"Win":5000})"), nullptr)), 5000);
 
   auto& sum = stage.Add<SumLongsDataExtractor>();
   sum.itemValuePaths = {"a", "b", "c"};
-  EXPECT_EQ(std::any_cast<std::int64_t>(sum.ExtractData(Read(R"({"a":5000000000,"b":"x","d":1,"c":2})"), nullptr)),
+  EXPECT_EQ(std::any_cast<std::int64_t>(sum.ExtractData(FromJson(R"({"a":5000000000,"b":"x","d":1,"c":2})"), nullptr)),
             5'000'000'002);
 
   auto& conversion = stage.Add<TypeConversionDataExtractor>();
@@ -88,7 +86,7 @@ TEST_F(WorldTest, ComputesValuesOfReplies) {
                {"\"coins\"", Int, "none"},   {"true", Float, "float 1"}, {"5000000000", Int, "none"},
                {"0.25", String, "text 0.25"}};
   for (const auto& [value, target, converted] : cases) {
-    const INetworkData data = Read(std::string("{\"v\":") + value + "}")["v"];
+    const INetworkData data = FromJson(std::string("{\"v\":") + value + "}")["v"];
     DataPiece piece;
     piece.type = data.DataType();
     piece.use64Bit = true;

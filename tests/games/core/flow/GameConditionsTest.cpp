@@ -1,4 +1,4 @@
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "games/core/GameTest.h"
 #include "games/core/conditions/InvertConditional.h"
 #include "games/core/conditions/SceneObjectActivateByConditional.h"
@@ -34,7 +34,6 @@ class GameConditionsTest : public GameTest {
     Frames(1);
     return added;
   }
-  static INetworkData Reply(const std::string& json) { return NetworkUtils::TransformResponseData(json); }
   static Counted<IWinData> Win(const char* name, std::int64_t award, std::vector<SymbolLocation> locations = {},
                                WinType type = WinType::LineWin) {
     const auto win = MakeCounted<IWinData>();
@@ -48,7 +47,7 @@ class GameConditionsTest : public GameTest {
   static void Parse(IDataParsingConditional& condition, const std::string& json) {
     std::vector<INetworkData> values;
     for (const std::string& path : condition.DataPaths()) {
-      values.push_back(DataForwarderUtility::Find(Reply(json), path));
+      values.push_back(DataForwarderUtility::Find(FromJson(json), path));
     }
     condition.ParseData(values);
   }
@@ -94,8 +93,8 @@ TEST_F(GameConditionsTest, ReadReplies) {
 
   auto& number = stage.Add<LongDataForwarderCondition>();
   number.comparisionValue = 5'000'000'000;
-  number.ForwardData(Reply(R"({"v":5000000000})")["v"]);
-  number.ForwardData(Reply(R"({"v":"other"})")["v"]);
+  number.ForwardData(FromJson(R"({"v":5000000000})")["v"]);
+  number.ForwardData(FromJson(R"({"v":"other"})")["v"]);
   EXPECT_TRUE(number.Passes());
 
   auto& generic = stage.Add<GenericIntegerConditional>();
@@ -110,7 +109,8 @@ TEST_F(GameConditionsTest, ReadReplies) {
 
 TEST_F(GameConditionsTest, KnowWhereThePlayerIs) {
   const auto reply = [](const char* current, const char* next) {
-    return Reply(std::string(R"({"Location":{"Game":")") + current + R"("},"NextLocation":{"Game":")" + next + "\"}}");
+    return FromJson(std::string(R"({"Location":{"Game":")") + current + R"("},"NextLocation":{"Game":")" + next +
+                    "\"}}");
   };
   using enum GameLocationCondition::LocationCheck;
   auto& location = Add<GameLocationCondition>([](auto& condition) {
@@ -224,10 +224,10 @@ TEST_F(GameConditionsTest, MeasureWinsByTheBet) {
     condition.winThreshold = 10;
   });
   bets.ForwardParsedData({.TotalWager = 100});
-  forwarder.ForwardData(Reply(R"({"Win":1099})"));
+  forwarder.ForwardData(FromJson(R"({"Win":1099})"));
   EXPECT_FALSE(whole.Passes());
   EXPECT_FALSE(generic.Passes());
-  forwarder.ForwardData(Reply(R"({"Win":1100})"));
+  forwarder.ForwardData(FromJson(R"({"Win":1100})"));
   EXPECT_TRUE(whole.Passes());
   EXPECT_TRUE(generic.Passes());
 }
@@ -235,7 +235,7 @@ TEST_F(GameConditionsTest, MeasureWinsByTheBet) {
 TEST_F(GameConditionsTest, KnowJackpotsAndDash) {
   auto& jackpot = stage.Add<ProgressiveWonCondition>();
   jackpot.level = 2;
-  jackpot.ForwardData(Reply(R"({"Level1":{"Triggered":false},"Level2":{"Triggered":true}})"));
+  jackpot.ForwardData(FromJson(R"({"Level1":{"Triggered":false},"Level2":{"Triggered":true}})"));
   EXPECT_TRUE(jackpot.Passes());
   jackpot.OnDataPathFailed("machine/presentationComplete");
   EXPECT_TRUE(jackpot.Passes());

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "PlayedGame.h"
 #include "games/core/flow/requests/GameLayerRequestManager.h"
 
@@ -7,7 +8,7 @@ namespace {
 class GameLayerRequestManagerTest : public PlayedGame {
  protected:
   GameLayerRequestManager& Requests() { return Game().RequestManager(); }
-  void SendPick() { Requests().SendGameRequest(GamePickRequest("TestGame", "3")); }
+  void SendPick() { Requests().SendPick("3"); }
   // The last request as it is sent, from its machine on.
   std::string Sent() {
     const std::string text = NetworkUtils::TransformRequestData(Server().requests.back());
@@ -74,16 +75,15 @@ TEST_F(GameLayerRequestManagerTest, TellsItsRepliesFromOthers) {
   const char* info =
       R"({"command":"machine/info","requestId":"9","data":{"machineId":"OtherGame","machineInfo":{"PowerHitData":{"ID":4}}}})";
   const char* spin = R"({"command":"machine/spin","requestId":"2","data":{"spinResult":{}}})";
-  const auto read = [](const char* text) { return NetworkUtils::TransformResponseData(text); };
   Load();
   for (const char* late : {spin, info}) {
-    EXPECT_FALSE(Requests().IsMeant(read(late)));
+    EXPECT_FALSE(Requests().IsMeant(FromJson(late)));
     Server().Send(late);
   }
   EXPECT_TRUE(Requests().PendingServerResponse);
-  EXPECT_TRUE(Requests().IsMeant(read(R"({"command":"BetStopsUpdate"})")));
+  EXPECT_TRUE(Requests().IsMeant(FromJson(R"({"command":"BetStopsUpdate"})")));
   Server().Send(R"({"command":"machine/info","requestId":"1","data":{"machineId":"TestGame"}})");
-  EXPECT_TRUE(Requests().IsMeant(read(spin)));
+  EXPECT_TRUE(Requests().IsMeant(FromJson(spin)));
   EXPECT_EQ(Requests().GetPowerhitIndex(false), 0);
 }
 

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "WorldTest.h"
-#include "base/NetworkUtils.h"
 #include "games/core/flow/locations/DelayedSetNextGameLocation.h"
 #include "games/core/flow/locations/FeatureNameDataForwarder.h"
 #include "games/core/flow/locations/GameLocationManager.h"
@@ -19,7 +19,7 @@ class LocationsTest : public WorldTest {
     Frames(1);
   }
   std::string Told(const std::string& message) {
-    forwarder.ForwardData(Integration::NetworkUtils::TransformResponseData(message));
+    forwarder.ForwardData(FromJson(message));
     return std::exchange(told, "");
   }
 
@@ -56,7 +56,7 @@ TEST_F(LocationsTest, MoveWhenTheSpinHasBeenPresented) {
   manager.MoveToNextLocation();
   manager.MoveToNextLocation();
   auto& other = stage.Add<FeatureNameDataForwarder>();
-  other.ForwardData(Integration::NetworkUtils::TransformResponseData(opening));  // only the first one counts
+  other.ForwardData(FromJson(opening));  // only the first one counts
   EXPECT_EQ(std::exchange(told, ""), "Free>Pick>Pick Pick>Pick>Pick ");
 
   auto& step = stage.Add<DelayedSetNextGameLocation>();

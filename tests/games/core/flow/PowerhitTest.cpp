@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "PlayedGame.h"
 #include "games/core/flow/features/DelayElementFeatureBase.h"
 #include "games/core/flow/features/FeatureController.h"
@@ -60,8 +61,8 @@ TEST_F(WorldTest, CountsSavedStatesInTheRoomOfThePlayer) {
                                 for (const auto& [betStop, state] : states) told += std::to_string(betStop) + " ";
                               }});
   for (const auto& [room, betStops] : {std::pair("classic", "3 12 15 "), {"high_roller", "0 3 "}}) {
-    forwarder.ForwardData(Integration::NetworkUtils::TransformResponseData(
-        R"({"savedStates":{"3":{},"12":{},"15":{}},"player":{"defaultRoom":")" + std::string(room) + R"("}})"));
+    forwarder.ForwardData(FromJson(R"({"savedStates":{"3":{},"12":{},"15":{}},"player":{"defaultRoom":")" +
+                                   std::string(room) + R"("}})"));
     EXPECT_EQ(std::exchange(told, ""), betStops);
   }
 }
@@ -87,9 +88,9 @@ TEST_F(PlayedGame, OpensWhereAFeatureWasSaved) {
   Open();
   auto& forwarder = stage.Add<PowerHitLocationFeatureNameDataForwarder>();
   const auto open = [&](const std::string& saved) {
-    forwarder.ForwardData(NetworkUtils::TransformResponseData(
-        R"({"command":"machine/info","data":{"machineInfo":{"PowerHitData":{"GameData":)" + saved +
-        R"(}},"lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})"));
+    forwarder.ForwardData(
+        FromJson(R"({"command":"machine/info","data":{"machineInfo":{"PowerHitData":{"GameData":)" + saved +
+                 R"(}},"lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})"));
     return forwarder.CurrentLocation() + ">" + forwarder.NextLocation();
   };
   // The game's own location manager would only take the next location from here on.

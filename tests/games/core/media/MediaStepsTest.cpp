@@ -1,4 +1,4 @@
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "cabinet/hosting/GameLayer.h"
 #include "engine/input/Input.h"
 #include "games/core/GameTest.h"
@@ -253,8 +253,7 @@ TEST_F(MediaStepsTest, WritesWhatTheServerSays) {
               { "name": "Share", "paths": [ "Share" ], "type": "Float", "use64Bit": true } ] } })",
       R"([ { "name": "Coins", "components": [ { "Engine.Label": {} } ] },
             { "name": "Share", "components": [ { "Engine.Label": {} } ] } ])");
-  Scene().Get<GenericDataForwarder>()->ForwardData(
-      NetworkUtils::TransformResponseData(R"({ "Coins": 5000000000, "Share": 1234.9 })"));
+  Scene().Get<GenericDataForwarder>()->ForwardData(FromJson(R"({ "Coins": 5000000000, "Share": 1234.9 })"));
   EXPECT_EQ(Tenths(), 0);
   EXPECT_EQ(Scene().Child("Coins")->Get<Label>()->text, "5,000,000,000 WON");
   EXPECT_EQ(Scene().Child("Share")->Get<Label>()->text, "1,234");

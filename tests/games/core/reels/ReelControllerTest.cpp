@@ -1,5 +1,5 @@
+#include "FromJson.h"
 #include "ReelArea.h"
-#include "base/NetworkUtils.h"
 #include "games/core/reels/ReelController.h"
 
 namespace Games::Shared {
@@ -24,9 +24,8 @@ class ReelControllerTest : public ReelArea {
   }
 
   void Receive(const std::string& command, const std::string& reelStops, const std::string& reels = "") {
-    const auto read = [](const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); };
-    if (!reels.empty()) strips.ForwardData(read(reels));
-    if (!reelStops.empty()) stops.ForwardData(read(R"({"at":)" + reelStops + "}")["at"]);
+    if (!reels.empty()) strips.ForwardData(FromJson(reels));
+    if (!reelStops.empty()) stops.ForwardData(FromJson(R"({"at":)" + reelStops + "}")["at"]);
     for (ReelController* controller : stage.AllBelow<ReelController>()) controller->AllDataForwarded(command);
   }
   static std::string Window(const ReelController& controller) {

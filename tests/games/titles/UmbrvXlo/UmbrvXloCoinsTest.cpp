@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "games/core/reels/ReelArea.h"
 #include "games/core/steps/StepTest.h"
 #include "games/titles/UmbrvXlo/UVXWinEntry.h"
@@ -12,8 +12,6 @@ namespace Games::UmbrvXlo {
 namespace {
 
 class WindowSource : public Component, public virtual IDataReceived<SymbolNames> {};
-
-INetworkData Reply(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
 // The duvod's section: two reels on which M1, WW, M3 and F1 stand above each other, and a pool of coins.
 class CoinsTest : public ReelArea {
@@ -80,7 +78,7 @@ class CoinsTest : public ReelArea {
   void Answer(const std::string& positions, std::optional<int> stop = {}) {
     forwarder.PreDataForwarded("machine/spin");
     window.DataReceived(SymbolNames(2, {"", "", ""}));
-    forwarder.ForwardData(Reply(R"({"MathPosition":)" + positions + "}"));
+    forwarder.ForwardData(FromJson(R"({"MathPosition":)" + positions + "}"));
     if (stop) reels.SetReelStops({*stop, *stop});
   }
   void StartSpin() {
@@ -155,7 +153,7 @@ TEST_F(CoinsTest, AreReadRowByRow) {
 TEST_F(CoinsTest, CarryWhatLiesBeneathThem) {
   Begin();
   StartSpin();
-  jumps.ForwardData(Reply(R"({"ZoziduGame":{"Multipliers":[[1,2]]},"DuvodGame":{"Multipliers":[[1,3]]}})"));
+  jumps.ForwardData(FromJson(R"({"ZoziduGame":{"Multipliers":[[1,2]]},"DuvodGame":{"Multipliers":[[1,3]]}})"));
   Answer(R"({"0":[["VS"],["Null"],["FreeGames"]],"1":["VS"]})", 0);
   Frames(150);
   EXPECT_EQ(Landed(), "VS Null FreeGames ") << "one without a row is not laid";
@@ -171,12 +169,12 @@ TEST_F(CoinsTest, CarryWhatLiesBeneathThem) {
   EXPECT_EQ(multiplierOf(*CoinAt(0, 1)), "3x");
 
   // A wild jumps beneath the third one.
-  jumps.ForwardData(Reply(R"({"DuvodGame":{"JumpingWilds":[[7,2],[7,1]],"Multipliers":[[2,2]]}})"));
+  jumps.ForwardData(FromJson(R"({"DuvodGame":{"JumpingWilds":[[7,2],[7,1]],"Multipliers":[[2,2]]}})"));
   auto& update = stage.Add<UVXUpdateUnderCoinSymbolsDelay>();
   update.wildsDataForwarder = &jumps;
   update.overlayController = &coins;
   Frames(1);
-  jumps.ForwardData(Reply(R"({"DuvodGame":{"JumpingWilds":[[7,2],[7,1]],"Multipliers":[[2,2]]}})"));
+  jumps.ForwardData(FromJson(R"({"DuvodGame":{"JumpingWilds":[[7,2],[7,1]],"Multipliers":[[2,2]]}})"));
   update.PerformDelayAction({});
   EXPECT_EQ(CoinAt(0, 2)->symbolBeneath->name, "WW");
   EXPECT_EQ(multiplierOf(*CoinAt(0, 2)), "2x");

@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "base/NetworkUtils.h"
+#include "FromJson.h"
 #include "games/core/GameTest.h"
 #include "games/core/dash/DiaryCabinet.h"
 #include "games/core/reels/SpinningReels.h"
@@ -14,8 +14,6 @@
 
 namespace Games::UmbrvXlo {
 namespace {
-
-INetworkData Data(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
 class SectionWinsTest : public WorldTest {
  protected:
@@ -101,7 +99,7 @@ class SleepoverTest : public GameTest {
   Ref<GenericDataForwarderBase> Value(std::int64_t value) {
     auto& forwarder = stage.AddChild("Value").Add<GenericDataForwarder>();
     forwarder.dataPieces = {{.name = "Win", .paths = {"Win"}, .type = DataType::Int, .use64Bit = true}};
-    forwarder.ForwardData(Data(fmt::format(R"({{"Win":{}}})", value)));
+    forwarder.ForwardData(FromJson(fmt::format(R"({{"Win":{}}})", value)));
     return &forwarder;
   }
 
@@ -111,7 +109,7 @@ class SleepoverTest : public GameTest {
 }  // namespace
 
 TEST_F(SectionWinsTest, WaitForTheCoinsOfBothBeds) {
-  const INetworkData reply = Data(R"({ "SpinResult": { "Winnings": {
+  const INetworkData reply = FromJson(R"({ "SpinResult": { "Winnings": {
       "DuvodGame": { "WaysWins": { "0": { "WinType": 5, "WinName": "M1", "Amount": 5, "Locations": [[0, 0], [1, 3]] } } },
       "ZoziduGame": { "OverlayWins": { "0": { "WinType": 4, "WinName": "Progressive", "Locations": [[0, 0], [2, 0]] } } } } } })");
   wins->ForwardData(reply);

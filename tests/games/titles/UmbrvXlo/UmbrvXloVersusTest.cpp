@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/titles/UmbrvXlo/versus/UVXCoinPotController.h"
@@ -84,7 +85,7 @@ class VersusTest : public TouchedButtons {
     parts.SetActive(true);
     Frames(1);
     for (Side* side : {&zozidu, &duvod}) {
-      side->strips.ForwardData(Data(R"({"Rows":4,"Strips":{"0":["A","B"]}})"));
+      side->strips.ForwardData(FromJson(R"({"Rows":4,"Strips":{"0":["A","B"]}})"));
       side->controller.AllDataForwarded("machine/info");
     }
     scene.PerformSceneIntro({}, {});
@@ -120,16 +121,16 @@ class VersusTest : public TouchedButtons {
   }
   // What the server says of the whole feature: where the sections stop, and what they win.
   void Forward(int respinsOfIt, std::int64_t zoziduWin, std::int64_t duvodWin, const char* command = "machine/spin") {
-    feature.ForwardData(Data(fmt::format(R"({{"NumberOfRespins":{},"SelectionIndex":1}})", respinsOfIt)));
+    feature.ForwardData(FromJson(fmt::format(R"({{"NumberOfRespins":{},"SelectionIndex":1}})", respinsOfIt)));
     std::string earlier;
     for (int i = 0; i < respinsOfIt; ++i) earlier += fmt::format("{}[{}]", i ? "," : "", i + 1);
     for (Side* side : {&zozidu, &duvod}) {
-      side->stops.ForwardData(Data(R"({"at":[9]})")["at"]);
-      side->earlierStops.ForwardData(Data(R"({"PreviousReelStops":[)" + earlier + "]}"));
+      side->stops.ForwardData(FromJson(R"({"at":[9]})")["at"]);
+      side->earlierStops.ForwardData(FromJson(R"({"PreviousReelStops":[)" + earlier + "]}"));
       const std::int64_t win = side == &zozidu ? zoziduWin : duvodWin;
       const std::string wins = R"({"PaylineWins":{"0":{"WinType":2,"Amount":)" + std::to_string(win) + "}}}";
       side->wins.ForwardData(
-          Data(R"({"SpinResult":{"Winnings":{")" + side->wins.reelSectionName + "\":" + wins + "}}}"));
+          FromJson(R"({"SpinResult":{"Winnings":{")" + side->wins.reelSectionName + "\":" + wins + "}}}"));
       side->controller.AllDataForwarded(command);
     }
     tracker.AllDataForwarded(command);
@@ -234,10 +235,10 @@ TEST_F(VersusTest, GoesOnWhereThePlayerHasLeft) {
   for (const auto& [saved, respinsOfIt, shown, spin, played] : cases) {
     SCOPED_TRACE(saved);
     Forward(respinsOfIt, 0, 0, "machine/info");
-    scene.OnPowerHitGameLoaded("VSFeature", Data(saved), {});
+    scene.OnPowerHitGameLoaded("VSFeature", FromJson(saved), {});
     EXPECT_EQ(duvod.reels.shown, shown);
     EXPECT_EQ(scene.CurrentSpinIndex(), spin);
-    scene.OnPowerHitGameReceivedControl("VSFeature", Data(saved), {});
+    scene.OnPowerHitGameReceivedControl("VSFeature", FromJson(saved), {});
     EXPECT_EQ(Diary(), played);
     respins.InterruptReset(false);
     Diary();
@@ -333,10 +334,10 @@ TEST_F(VersusTest, ReadsTheWildsOfEachSpin) {
                               told += "| ";
                             }
                           }});
-  wilds.ForwardData(Data(R"({"RespinResults":{"PreviousWildOverlays":[{},{"MathPosition":{"1":[[],["WW"]]}}]},
+  wilds.ForwardData(FromJson(R"({"RespinResults":{"PreviousWildOverlays":[{},{"MathPosition":{"1":[[],["WW"]]}}]},
                              "WildOverlays":{"MathPosition":{"2":[["WW","WW"]]}}})"));
   EXPECT_EQ(told, "| 1.1 | 2.0 2.1 | ");
-  wilds.ForwardData(Data(R"({"RespinResults":{}})"));
+  wilds.ForwardData(FromJson(R"({"RespinResults":{}})"));
   EXPECT_EQ(told, "| 1.1 | 2.0 2.1 | ") << "a reply of another kind";
 }
 

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "TestContent.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/flow/PlayedGame.h"
@@ -10,8 +11,6 @@
 // The wheel of the hotel.
 namespace Games::ZnKra_5R {
 namespace {
-
-INetworkData Message(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
 class WheelLayer final : public Vorq::Cabinet::GameLayer {
  public:
@@ -43,9 +42,9 @@ TEST_F(WheelDataTest, JoinsWhatTheReplySaysInTwoPlaces) {
   for (const bool sharedComesFirst : {true, false}) {
     for (const auto& [reply, expected] : cases) {
       award.PreDataForwarded("machine/spin");
-      if (sharedComesFirst) shared.ForwardData(Message(reply));
-      award.ForwardData(Message(reply));
-      if (!sharedComesFirst) shared.ForwardData(Message(reply));
+      if (sharedComesFirst) shared.ForwardData(FromJson(reply));
+      award.ForwardData(FromJson(reply));
+      if (!sharedComesFirst) shared.ForwardData(FromJson(reply));
       EXPECT_EQ(std::exchange(told, ""), expected);
     }
   }
@@ -61,12 +60,12 @@ TEST_F(WheelDataTest, WritesOnTheWedgesWhatTheyPay) {
     for (const auto& wedge : wedges.creditWedges) texts += wedge.textAreas[0]->text + " ";
     return texts;
   };
-  bet.ForwardData(Message(R"({"CreditsPerLine":25})"));
+  bet.ForwardData(FromJson(R"({"CreditsPerLine":25})"));
   EXPECT_EQ(written(), "      ") << "nobody has said what";
-  wedges.ForwardData(Message(R"({"Wheels":[[{"Type":4,"Value":200},{"Type":2,"Value":9},{"Type":4,"Value":50},
+  wedges.ForwardData(FromJson(R"({"Wheels":[[{"Type":4,"Value":200},{"Type":2,"Value":9},{"Type":4,"Value":50},
       {"Type":4,"Value":60},{"Type":4,"Value":70},{"Type":4,"Value":80}]]})")["Wheels"]);
   EXPECT_EQ(written(), "200 50 60 70 80 0 ");
-  bet.ForwardData(Message(R"({"CreditsPerLine":25})"));
+  bet.ForwardData(FromJson(R"({"CreditsPerLine":25})"));
   EXPECT_EQ(written(), "5K 1.2K 1.5K 1.7K 2K 0 ");
   wedges.creditWedges.pop_back();
   wedges.SetWedgeValues(2);
@@ -87,7 +86,7 @@ TEST_F(WheelDataTest, KnowsWhoseWinsMultiplyNow) {
                                                        {R"({"ActivatedMultipliers":[]})", "----"},
                                                        {R"({"Winnings":1})", "----"}};
   for (const auto& [spinResult, expected] : cases) {
-    forwarder.ForwardData(Message(spinResult));
+    forwarder.ForwardData(FromJson(spinResult));
     std::string passes;
     for (const auto& condition : forwarder.conditions) passes += condition->Passes() ? '+' : '-';
     EXPECT_EQ(passes, expected) << spinResult;
@@ -126,7 +125,7 @@ class WheelFeatureTest : public PlayedGame {
     Forward(Format(R"({"SpinResult":{"WheelBonusParameters":{"WedgeStops":{0},"TotalBet":100}}})", wedge));
     scene->AllDataForwarded("machine/spin");
   }
-  void Forward(const std::string& spin) { scene->wheelForwarder->ForwardData(Message(spin)); }
+  void Forward(const std::string& spin) { scene->wheelForwarder->ForwardData(FromJson(spin)); }
   void Press() { scene->spinButton->OnSpinButtonPressed(); }
   float Angle() const { return scene->wheel->CurrentAngle(); }
 
@@ -184,7 +183,7 @@ TEST_F(WheelFeatureTest, LetsThePlayerAskAgainWhenTheServerRefuses) {
 }
 
 TEST_F(WheelFeatureTest, TakesUpWhoeverHasLeft) {
-  const INetworkData saved = Message(R"({"ID":1})");
+  const INetworkData saved = FromJson(R"({"ID":1})");
   scene->LoadOnPowerHit({});
   scene->RunOnPowerHit({});
   EXPECT_EQ(Diary(), "FoundWaitingGoesOnWaiting");
@@ -366,9 +365,9 @@ TEST_F(WheelSummaryTest, GoesOnCountingInFreeGames) {
   auto& freeGames = stage.AddChild("FreeGames").Add<FreeGamesParametersForwarder>();
   Shared::StaticObjectManager::AddObject(freeGames.Owner(), "FreeGames");
   freeGames.ForwardData(
-      Message(R"({"SpinResult":{"FreeGamesParameters":{"FreeGamesAwarded":8,"TotalFreeGamesWin":50000}}})"));
+      FromJson(R"({"SpinResult":{"FreeGamesParameters":{"FreeGamesAwarded":8,"TotalFreeGamesWin":50000}}})"));
   place.ForwardData(
-      Message(R"({"command":"machine/spin","data":{"spinResult":{"Location":{"Game":"FreeGames.WheelBonus"}}}})"));
+      FromJson(R"({"command":"machine/spin","data":{"spinResult":{"Location":{"Game":"FreeGames.WheelBonus"}}}})"));
   auto& summary = Summary<ZNKWheelSummaryCredits>();
   Win(5000, 1000);
   summary.InitializeSummary();

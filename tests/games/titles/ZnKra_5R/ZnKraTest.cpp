@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
+#include "FromJson.h"
 #include "TestSounds.h"
-#include "base/NetworkUtils.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/reels/symbols/Symbol.h"
@@ -19,8 +19,6 @@ namespace {
 
 using enum ActiveMultiplierUpdateBehavior;
 using Guests = ActiveMultipliersDataForwarder;
-
-INetworkData Data(const std::string& json) { return Integration::NetworkUtils::TransformResponseData(json); }
 
 // A reel of one row.
 class TinyReel : public Component, public virtual IReel {
@@ -106,7 +104,7 @@ class HotelTest : public PlayedGame {
   }
 
   static INetworkData Named(const char* name, const std::string& json) {
-    return Data(fmt::format(R"({{"{}":{}}})", name, json))[name];
+    return FromJson(fmt::format(R"({{"{}":{}}})", name, json))[name];
   }
   // The server's list of guests after a spin.
   void Spin(const std::string& states) {
@@ -170,7 +168,7 @@ class NightTest : public PlayedGame {
     return &step;
   }
   void Count(int used, int awarded) {
-    forwarder->ForwardData(Data(fmt::format(
+    forwarder->ForwardData(FromJson(fmt::format(
         R"({{"FreeGamesParameters":{{"FreeGamesUsed":{},"FreeGamesAwarded":{},"TotalBonusWin":500,"TotalFreeGamesWin":300}}}})",
         used, awarded))["FreeGamesParameters"]);
   }
@@ -389,7 +387,7 @@ TEST_F(HotelTest, ReadsWhatTheWheelHasBrought) {
   total.customData = &totals;
   total.itemValueNames = {"Wheel", "Night"};
   for (const auto& [reply, expected] : {std::pair(R"({"Wheel":5,"Night":7})", 5), {R"({"Night":7})", 7}, {"{}", 0}}) {
-    totals.ForwardData(Data(reply));
+    totals.ForwardData(FromJson(reply));
     EXPECT_EQ(total.GetDoubleTotal(), expected) << reply;
   }
 
@@ -401,7 +399,7 @@ TEST_F(HotelTest, ReadsWhatTheWheelHasBrought) {
                                       {R"({"WedgeType":-1})", true},
                                       {"{}", true},
                                       {R"({"WedgeType":4})", false}}) {
-    kind.ForwardData(Data(reply));
+    kind.ForwardData(FromJson(reply));
     EXPECT_EQ(isJackpot.Passes(), passes) << reply;
   }
 
@@ -443,7 +441,7 @@ TEST_F(NightTest, GoesOnAfterTheWheel) {
 TEST(ZnKraLocationsTest, AGameOpensAtTheWheelThatItHasWon) {
   Opened<ZenKoraModuleFeatureNameDataForwarder> forwarder;
   forwarder.moduleName = "Base";
-  const INetworkData saved = Data(R"({"ID":1})");
+  const INetworkData saved = FromJson(R"({"ID":1})");
   const std::tuple<INetworkData, const char*, const char*, const char*> cases[] = {
       {saved, "FreeGames", "FreeGames.WheelBonus", "FreeGames.WheelBonus"},
       {{}, "Base", "FreeGames", "FreeGames"},

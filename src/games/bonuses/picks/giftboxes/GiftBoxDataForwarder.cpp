@@ -3,7 +3,6 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/casino/ICasinoManager.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::Shared {
 
@@ -59,8 +58,7 @@ void GiftBoxDataForwarder::ReadParameters(const INetworkData& parameters) {
 void GiftBoxDataForwarder::RequestNewData(const std::string& message) {
   Integration::ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
   dataReceived = false;
-  GameController::Instance()->RequestManager().SendGameRequest(
-      GamePickRequest(Integration::IGameLayer::Instance()->GameName(), message));
+  GameController::Instance()->RequestManager().SendPick(message);
 }
 
 }  // namespace Games::Shared

@@ -4,7 +4,6 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::Shared {
 
@@ -66,8 +65,7 @@ void PickControllerForwarder::SavePowerhitData(IPickController&) { PowerHitFlows
 
 void PickControllerForwarder::RequestData(IPickController&) {
   if (powerhitRNG && !powerhitRNG->Initialized()) powerhitRNG->SetSeed();
-  GameController::Instance()->RequestManager().SendGameRequest(
-      GamePickRequest(Integration::IGameLayer::Instance()->GameName(), PowerHitFlows::WithNextId(GameData())));
+  GameController::Instance()->RequestManager().SendPick(PowerHitFlows::WithNextId(GameData()));
 }
 
 void PickControllerForwarder::OnPowerHitGameLoaded(const std::string& powerhitFeature, const INetworkData& powerhitData,

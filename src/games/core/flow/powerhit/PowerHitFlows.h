@@ -30,7 +30,7 @@ class PowerHitFlows {
   // one carries the next id, so that the server keeps the newest.
   static void SendSpin(Items state, const INetworkData& persistentData = {});
   static void SendPick(std::string pick, Items state);
-  static void SendPick(Items pickInfo, Items state);
+  static void SendPick(const Items& pickInfo, Items state);
   // The state as an item, for requests that carry more than these.
   static INetworkData WithNextId(Items state);
   static void Save(Items state);

@@ -16,8 +16,17 @@ class GameLayerRequestManager : public Object {
 
   void RegisterServerEvents();
 
-  // A spin or a pick. Throws while a reply is still awaited, or another request waits: a game asks one thing at a time.
+  // Throws while a reply is still awaited, or another request waits: a game asks one thing at a time.
   void SendGameRequest(const INetworkData& requestData);
+  // A GameSpinRequest or a GamePickRequest for this game, with what else these take.
+  template <class... Data>
+  void SendSpin(const Data&... data) {
+    SendGameRequest(GameSpinRequest(gameName, data...));
+  }
+  template <class... Data>
+  void SendPick(const Data&... data) {
+    SendGameRequest(GamePickRequest(gameName, data...));
+  }
   void SendMachineInfoRequest(const Items& additionalRequestParameters);
   // The player has seen a feature to its end.
   void SendPresentationCompleteRequest();

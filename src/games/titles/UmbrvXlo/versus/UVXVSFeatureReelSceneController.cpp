@@ -7,7 +7,6 @@
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/cabinet/ICabinetManager.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::UmbrvXlo {
 
@@ -48,8 +47,7 @@ void Self::VSPickSelected(IPickButton& button) {
 
 void Self::SendPick() {
   awaited = Request::Pick;
-  GameController::Instance()->RequestManager().SendGameRequest(
-      GamePickRequest(Integration::IGameLayer::Instance()->GameName(), std::to_string(pickedIndex)));
+  GameController::Instance()->RequestManager().SendPick(std::to_string(pickedIndex));
 }
 
 // The game asks one thing at a time, and the server may be slower than the presentation.

@@ -5,7 +5,6 @@
 #include "games/core/flow/GameController.h"
 #include "integration/INetworkManager.h"
 #include "integration/casino/ICasinoManager.h"
-#include "integration/games/IGameLayer.h"
 
 namespace Games::ZnKra_5R {
 
@@ -123,7 +122,7 @@ void WheelFeatureScene::SpinButton_ButtonPressEvent(const SpinButtonPressedEvent
   if (powerHitController) {
     powerHitController->RequestPowerhitTolerantSpin();
   } else {
-    GameController::Instance()->RequestManager().SendGameRequest(GameSpinRequest(IGameLayer::Instance()->GameName()));
+    GameController::Instance()->RequestManager().SendSpin();
   }
   StartSpinFlow();
 }
