@@ -73,6 +73,29 @@ TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
   std::cout << "Requests that the practice server does not answer yet:\n" << toCome;
 }
 
+// Closing a message by mistake costs nobody what it brings.
+TEST_F(ServerFeaturesTest, OfferAPresentUntilItIsTaken) {
+  const auto offered = [&] {
+    heard.clear();
+    SignIn("phone");
+    server.PassTime(10);
+    return heard[client]["TriggerUserMessagePopup"]["data"]["playerRewardData"]["rewards"].Items().size();
+  };
+  const auto take = [&](const char* kind) {
+    Ask("account/login/collect", {{"actionType", "Promo"}, {"rewardType", kind}});
+  };
+  Me().Give({{"PlayerLevel", {{"amount", 10}}}});
+  for (int visits = 0; !offered(); ++visits) ASSERT_LT(visits, 5) << "there is other news first";
+  EXPECT_EQ(offered(), 2);
+  const std::int64_t coins = Me().Has("Coins");
+  take("Coins");
+  take("Coins");
+  EXPECT_EQ(Me().Has("Coins"), coins + 10000);
+  EXPECT_EQ(offered(), 1);
+  take("Diamonds");
+  EXPECT_EQ(offered(), 0);
+}
+
 // Spins of one day bring it, and the next day it is worth twice as much.
 TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
   const auto spin = [&](int times) {

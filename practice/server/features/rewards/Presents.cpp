@@ -9,32 +9,40 @@ class Presents : public Feature {
  public:
   Presents() { On(ServerCommands::CollectReward, &Presents::Collect); }
 
+  void SigningIn(Player& player, Json&) override { player["presents"]["isReminded"] = false; }
+
+  // What a message brings waits until it is taken: whoever has closed it finds it again on his next visit.
   void SettledInLobby(Player& player) override {
     Json& own = player["presents"];
+    const bool isReminded = own["isReminded"].Bool();
+    own["isReminded"] = true;
     for (const Json& present : table["presents"].Items()) {
       const std::int64_t level = present["level"].Long();
-      if (player.Has("PlayerLevel") < level || own["level"].Long() >= level) continue;
-      own["level"] = level;
-      if (present["welcome"]) {
+      if (player.Has("PlayerLevel") < level) continue;
+      const bool isNew = own["level"].Long() < level;
+      if (isNew) own["level"] = level;
+      if (!present["welcome"]) {
+        if (isNew) own["open"].Lay(present["rewards"]);
+        if (isNew || !isReminded) Offer(player, present);
+      } else if (isNew) {
         player.Give(present["rewards"]);
         player.Event(ServerCommands::WelcomeBonusPromo, present["welcome"]);
-      } else {
-        own["open"].Lay(present["rewards"]);
-        player.Event(ServerCommands::TriggerUserMessagePopup, Message(present));
       }
     }
   }
 
  private:
-  static Json Message(const Json& present) {
-    Json message = present["message"];
+  static void Offer(Player& player, const Json& present) {
+    const Json& open = player["presents"]["open"];
+    Json message = present["message"], rewards;
     for (const auto& [kind, reward] : present["rewards"].Members()) {
-      message["playerRewardData"]["rewards"].Add({{"rewardType", kind}, {"value", kind}, {"amount", reward["amount"]}});
+      if (open[kind]) rewards.Add({{"rewardType", kind}, {"value", kind}, {"amount", reward["amount"]}});
     }
-    message["playerRewardData"]["actionType"] = "Promo";
-    return message;
+    if (!rewards) return;
+    message["playerRewardData"] = {{"rewards", rewards}, {"actionType", "Promo"}};
+    player.Event(ServerCommands::TriggerUserMessagePopup, message);
   }
-  // Once. Whoever closes the message has none of it.
+  // Once.
   void Collect(Player& player, const Json& request) {
     bool isCollected = false;
     server->Tell([&](Feature& feature) {
