@@ -101,6 +101,22 @@ TEST_F(OnboardingTest, NewsAndPollsAreAnsweredOnce) {
   EXPECT_EQ(answers, "room 9;");
 }
 
+// The picture that he taps is the one he has chosen. They are read line by line, and none is without a button.
+TEST_F(OnboardingTest, PollsWithPicturesCountWhatIsSeen) {
+  const std::string view = "Popup_CommunityOutreach(Clone)";
+  Say("EVENT", "TriggerCommunityOutreachPopup",
+      R"({"configuration": "GraphicPoll", "messageText": "Who shall be your host?", "pollData": {"id": "host", "options": [
+          {"optionId": 1, "optionImage": "http://127.0.0.1:9/a.png"}, {"optionId": 2, "optionImage": "http://127.0.0.1:9/b.png"}]}})");
+  ASSERT_TRUE(player->WaitFor(view));
+  player->Watch(0.5f);
+  Look("outreach-pictures");
+  int chosen = 0;
+  player->Find(view)->Get<Vorq::Casino::CommunityOutreachPopup>()->SubmitPollAnswer.Add(
+      {player->Find(view), [&](const std::string&, int answer) { chosen = answer; }});
+  ASSERT_TRUE(player->Tap("Answer10")) << "to the right of the first";
+  EXPECT_EQ(chosen, 2);
+}
+
 TEST_F(OnboardingTest, AGivenTierIsCelebrated) {
   for (const auto& [goods, view] :
        {std::pair{R"({"type": "VIPXP", "amount": 250})", "ItemCelebration_VIP(Clone)"},
