@@ -370,6 +370,19 @@ TEST_F(ShellTest, PlayersChooseTheirJackpotsOnceADay) {
   const std::int64_t coins = server.Coins();
   Spin("loss");
   EXPECT_EQ(server.Coins(), coins - 500) << "the bet that was chosen";
+
+  Quit();
+  server.PassTime(24 * 60 * 60);
+  Open();
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_JackpotBets(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Close"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_JackpotBets(Clone)"); }));
+  const std::int64_t nextDay = server.Coins();
+  Spin("loss");
+  EXPECT_EQ(server.Coins(), nextDay - 500) << "who does not choose keeps his bet";
 }
 
 TEST_F(ShellTest, ANewGameIsOneTapAway) {

@@ -39,6 +39,8 @@ void Jackpots::OfferBets(Player& player, const std::string& id) {
   if (std::exchange(player["jackpots"]["askedOn"], Json(server->Today())) == Json(server->Today())) return;
   const Machine& machine = (IsInHighLimit(player) ? server->highLimitMachines : server->machines).at(id);
   Json news = offer["news"];
+  const char* const seats = IsInHighLimit(player) ? "highLimitSeats" : "seats";
+  news["defaultBetStop"] = player["machines"][seats][id]["betStop"];  // for those who do not choose: their last one
   for (int stop = 0; stop <= machine.HighestBetStop(static_cast<int>(level)); ++stop) {
     if (stop >= machine.LowestJackpotBet())
       news["betStops"].Add({{"index", stop}, {"totalWager", machine.BetAt(stop).total}});
