@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <chrono>
 #include <random>
+#include <sstream>
 
 #include "Feature.h"
 #include "base/commands/OutboundCommandsToSave.h"
@@ -12,6 +12,7 @@
 #include "platform/Log.h"
 #include "platform/Time.h"
 #include "platform/bundles/Hash128.h"
+#include "platform/device/WallClock.h"
 #include "platform/storage/KeptFile.h"
 
 namespace Practice {
@@ -19,6 +20,9 @@ namespace Practice {
 using namespace ServerCommands;
 
 static constexpr size_t mostAnswers = 50;
+
+// The device's time and the server's own, when something was last kept.
+static Platform::KeptFile ClockFile() { return Platform::KeptFile("practice-clock"); }
 
 static bool IsReliable(const std::string& command) {
   return std::ranges::find(OutboundCommandsToSave, command) != std::end(OutboundCommandsToSave);
@@ -31,8 +35,12 @@ std::map<std::string, Feature::Maker>& Feature::All() {
 
 GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
     : random(seed), casino(Json::Read(data / "casino.json")) {
-  using namespace std::chrono;
-  openedAt = duration<double, std::milli>(system_clock::now().time_since_epoch()).count();
+  // It goes on when the device's clock is set back. Else the next daily wheel would be as far away.
+  openedAt = Platform::WallClock::Now();
+  std::istringstream clock(ClockFile().Read());
+  if (std::int64_t device = 0, own = 0; clock >> device >> own) {
+    openedAt = std::max(openedAt, own + std::max<std::int64_t>(0, openedAt - device));
+  }
   for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
     if (table.path().extension() != ".json") continue;
     machines.try_emplace(table.path().stem().string(), table.path());
@@ -58,7 +66,7 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
 GameServer::~GameServer() = default;
 
 std::int64_t GameServer::Now() const {
-  return static_cast<std::int64_t>(openedAt + 1000 * (Platform::Time::Now() + ahead));
+  return openedAt + static_cast<std::int64_t>(1000 * (Platform::Time::Now() + ahead));
 }
 
 void GameServer::PassTime(double seconds) {
@@ -183,7 +191,9 @@ void GameServer::KeepPlayers() {
   Json kept = Json::Object();
   for (const auto& [device, player] : players) kept[device] = player.account;
   const std::string text = kept.Write();
-  if (text != std::exchange(keptPlayers, text)) PlayersFile().Write(text);
+  if (text == std::exchange(keptPlayers, text)) return;
+  PlayersFile().Write(text);
+  ClockFile().Write(fmt::format("{} {}", Platform::WallClock::Now(), Now()));
 }
 
 static std::string TicketOf(const std::string& token) { return Platform::Hash128::Of(token).Text(); }

@@ -117,7 +117,7 @@ class GameServer {
   void Authenticate();
 
   Json casino, products;
-  double openedAt;
+  std::int64_t openedAt;
   double ahead = 0;             // of the real time, in seconds
   std::int64_t lastSecond = 0;  // of which the features have heard
   std::map<std::string, std::unique_ptr<Feature>> features;

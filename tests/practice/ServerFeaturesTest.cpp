@@ -2,8 +2,10 @@
 #include <regex>
 
 #include "ServerTest.h"
+#include "TemporaryFolder.h"
 #include "base/commands/play/Pets.h"
 #include "platform/Files.h"
+#include "platform/device/WallClock.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -49,6 +51,15 @@ TEST_F(ServerFeaturesTest, SpeakFirstWhenTheirTimeHasCome) {
 
 // Whatever the client asks, and however little it says with it, the server has an answer. To be read with
 // ctest -R AnswerWhatTheClientAsks -V: the requests of features that are still to come.
+// Else the next daily wheel would be as far away as the clock was wrong.
+TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
+  const TemporaryFolder folder;
+  SignIn("tablet");
+  Platform::WallClock::stoppedAt = Platform::WallClock::Now() - 24 * 60 * 60 * 1000;
+  const GameServer nextVisit("practice/server/data", 1);
+  EXPECT_NEAR(static_cast<double>(nextVisit.Now()), static_cast<double>(server.Now()), 5000);
+}
+
 TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
   const auto readAll = [](const std::string& folder) {
     std::string all;
