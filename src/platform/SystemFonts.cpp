@@ -23,4 +23,19 @@ std::filesystem::path FindSystemFont(const std::string& fileName) {
   return found == fonts.end() ? std::filesystem::path() : found->second;
 }
 
+static std::vector<std::filesystem::path> ListFontsForAllScripts() {
+  std::vector<std::filesystem::path> fonts;
+  for (const char* name : {"Lato-Bold.ttf", "NotoSans-Bold.ttf", "NotoSansCJK-Bold.ttc", "NotoSansArabic-Bold.ttf",
+                           "NotoSansHebrew-Bold.ttf", "NotoSansThai-Bold.ttf", "NotoSansDevanagari-Bold.ttf",
+                           "DejaVuSans-Bold.ttf", "NotoSansSymbols2-Regular.ttf"}) {
+    if (const auto file = FindSystemFont(name); !file.empty()) fonts.push_back(file);
+  }
+  return fonts;
+}
+
+const std::vector<std::filesystem::path>& FontsForAllScripts() {
+  static const auto fonts = ListFontsForAllScripts();
+  return fonts;
+}
+
 }  // namespace Platform

@@ -47,6 +47,18 @@ struct Font::Face {
     TTF_CloseFont(pen);
     TTF_Quit();
   }
+  // Names come in many scripts. For letters that this font lacks, others of the device stand in.
+  const Face& For(char32_t letter) const {
+    if (Has(letter)) return *this;
+    static std::vector<std::unique_ptr<Face>> others;  // read one by one, when their turn comes
+    const auto& files = Platform::FontsForAllScripts();
+    for (size_t i = 0; i < files.size(); ++i) {
+      if (i == others.size()) others.push_back(std::make_unique<Face>(files[i]));
+      if (others[i]->Has(letter)) return *others[i];
+    }
+    return others.empty() ? *this : *others[0];  // which has a box for it
+  }
+  bool Has(char32_t letter) const { return ruler && pen && TTF_GlyphIsProvided32(pen, letter) != 0; }
 
   const std::string file;
   TTF_Font* ruler;
@@ -97,7 +109,7 @@ bool Font::Open() {
 float Font::Width(char32_t letter) {
   if (!face) return 0.6f;
   const auto [width, isNew] = widths.try_emplace(letter);
-  if (isNew) width->second = static_cast<float>(Measure(face->ruler, letter).advance) / rulerSize;
+  if (isNew) width->second = static_cast<float>(Measure(face->For(letter).ruler, letter).advance) / rulerSize;
   return width->second;
 }
 
@@ -119,7 +131,11 @@ float Font::Advance(char32_t letter, char32_t next) {
   if (digitWidth > 0 && letter >= U'0' && letter <= U'9') return digitWidth;
   if (!face || !next) return Width(letter);
   const auto [advance, isNew] = advances.try_emplace({letter, next});
-  if (isNew) advance->second = static_cast<float>(Distance(face->ruler, letter, next)) / rulerSize;
+  if (isNew) {
+    const Face &used = face->For(letter), &nextUsed = face->For(next);
+    advance->second =
+        &used == &nextUsed ? static_cast<float>(Distance(used.ruler, letter, next)) / rulerSize : Width(letter);
+  }
   return advance->second;
 }
 
@@ -155,9 +171,10 @@ Font::Glyph Font::Render(char32_t letter, int pixels, int edge) const {
     static const Pixel white(255, 255, 255, 255);
     return {Patch::Make({1, 1}, &white), {{0.05f, 0}, {0.55f, capitalHeight}}};
   }
-  TTF_SetFontSize(face->pen, pixels);
-  TTF_SetFontOutline(face->pen, edge);
-  SDL_Surface* surface = TTF_RenderGlyph32_Blended(face->pen, letter, {255, 255, 255, 255});
+  TTF_Font* const pen = face->For(letter).pen;
+  TTF_SetFontSize(pen, pixels);
+  TTF_SetFontOutline(pen, edge);
+  SDL_Surface* surface = TTF_RenderGlyph32_Blended(pen, letter, {255, 255, 255, 255});
   if (!surface) return {};
   const glm::ivec2 size(surface->w, surface->h);
   std::vector<Pixel> ink;
@@ -172,9 +189,9 @@ Font::Glyph Font::Render(char32_t letter, int pixels, int edge) const {
   SDL_FreeSurface(surface);
 
   // The picture begins at the letter's place, or further left with its ink, and as high as the tallest letters reach.
-  TTF_SetFontOutline(face->pen, 0);
-  const Metrics metrics = Measure(face->pen, letter);
-  const glm::vec2 corner(std::min(metrics.left, 0) - edge, std::max(TTF_FontAscent(face->pen), metrics.top) + edge);
+  TTF_SetFontOutline(pen, 0);
+  const Metrics metrics = Measure(pen, letter);
+  const glm::vec2 corner(std::min(metrics.left, 0) - edge, std::max(TTF_FontAscent(pen), metrics.top) + edge);
   const auto unit = 1 / static_cast<float>(pixels);
   return {Patch::Make(size, ink.data()),
           {glm::vec2(corner.x, corner.y - static_cast<float>(size.y)) * unit,

@@ -46,3 +46,21 @@ TEST_F(LabelTest, ShowsFontsColoursAndPictures) {
   Picture::OfScreen().Save("build/labels.png");
   EXPECT_EQ(TakeLog(), "broken/Missing.font.json names a font file that this device lacks\n");
 }
+
+// Friends write their names in many scripts, and the font of titles knows only one.
+TEST_F(LabelTest, ShowsLettersThatItsFontLacks) {
+  Screen::Set({400, 100});
+  stage.Load(R"({ "children": [
+    { "name": "Camera", "components": [ { "Engine.Camera": {} } ] },
+    { "name": "Canvas", "components": [ { "Engine.Canvas": {} } ], "children": [
+      { "name": "Name", "rect": { "sizeDelta": [380, 90] }, "components": [ { "Engine.Label": { "font": "Gold" } } ] } ] } ] })",
+             &fonts);
+  for (const char* text : {"Иван", "Ελένη", "李"}) {
+    stage.GetBelow<Label>()->text = text;
+    Frames(1);
+    const Picture screen = Picture::OfScreen();
+    int ink = 0;
+    for (int place = 0; place < 400 * 100; ++place) ink += screen.At({place % 400, place / 400}).r > 128;
+    EXPECT_GT(ink, 50) << text;
+  }
+}
