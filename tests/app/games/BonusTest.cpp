@@ -125,6 +125,8 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   comeBack("PickBonus");
   ASSERT_TRUE(player->WaitFor("Rays"));
   EXPECT_EQ(Presents(), "1,000 400 (100) 200 (2,000) (200) (600) (300)");
+  const auto won = player->Find("Win")->Child("Amount")->Get<Label>();
+  EXPECT_TRUE(player->WaitUntil([&] { return won->text == "1,600"; }, 3)) << won->text;
   ASSERT_TRUE(WaitForScene("FreeGames"));
   ComeHome();
   ExpectTheBalanceOfTheServer();
