@@ -170,7 +170,7 @@ void GameLayerRequestManager::ReadMachineInfo(const INetworkData& machineInfo) {
   const INetworkData persistentId = Find(machineInfo, "PersistentData\\ID", DataType::Int);
   nextPersistentPowerHitIndex = persistentId ? persistentId.GetIntData() + 1 : 0;
   const INetworkData records = Find(machineInfo, "PersistentData\\GameData", DataType::Object);
-  if (!records) return;
+  if (!persistentId || !records) return;
   for (const INetworkData& record : records.ChildData()) {
     if (record.DataType() == DataType::Object) savedPersistentPowerHitData[record.Name()] = record.ChildData();
   }
