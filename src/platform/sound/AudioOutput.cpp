@@ -5,6 +5,7 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 
+#include <algorithm>
 #include <memory>
 
 #include "platform/Log.h"
@@ -45,8 +46,11 @@ void Pause(bool paused) {
   }
 }
 
+// After a night in which the device slept, nobody waits for all that would have been heard in it.
 void PlayUnheard() {
+  static constexpr double mostAtOnce = 10;  // seconds
   static double playedUntil = Time::Now();
+  playedUntil = std::max(playedUntil, Time::Now() - mostAtOnce);
   const int count = static_cast<int>((Time::Now() - playedUntil) * unheardRate);
   playedUntil += static_cast<double>(count) / unheardRate;
   unheard.resize(static_cast<size_t>(count) * 2);

@@ -128,6 +128,13 @@ TEST_F(AudioSourceTest, VolumesMultiplyAndNothingClicks) {
   EXPECT_LE(std::abs(last), 1);
 }
 
+// The device has slept. All that nobody heard meanwhile would not even fit into its memory.
+TEST_F(AudioSourceTest, GoesOnAtOnceAfterANight) {
+  Frames(1);
+  Frames(1, 30 * 60 * 60);
+  EXPECT_LT(AudioOutput::Unheard().size(), 1'000'000u);
+}
+
 TEST_F(AudioSourceTest, DamagedFilesFailInOneOfTwoPlaces) {
   EXPECT_THROW(Sound("no sound"), std::exception);
   EXPECT_THROW(Sound(std::string_view(file).substr(0, 20)), std::exception);
