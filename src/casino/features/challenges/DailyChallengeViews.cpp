@@ -26,6 +26,7 @@ void DailyChallengeItem::Describe(Fields& fields) {
   fields("SkipButton, SkipAmountText, WatchAdButton, WatchAdContainer", skipButton, skipAmountText, watchAdButton,
          watchAdContainer);
   fields("ProgressBar, ProgressText", progressBar, progressText);
+  fields("EnableCollectButton", &DailyChallengeItem::EnableCollectButton);
 }
 
 void DailyChallengeItem::OnCreated() {

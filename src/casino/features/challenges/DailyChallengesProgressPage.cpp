@@ -10,6 +10,8 @@ void DailyChallengesProgressPage::Describe(Fields& fields) {
   fields("DailyChallengeContainers, DailyChallengeSetType, DailyChallengeStreak", dailyChallengeContainers,
          dailyChallengeSetType, dailyChallengeStreak);
   fields("Chest, CompleteMessage, CollectButton", chest, completeMessage, collectButton);
+  fields("SetBalance", &DailyChallengesProgressPage::SetBalance);
+  fields("ShowTooltip", &DailyChallengesProgressPage::ShowTooltip);
 }
 
 void DailyChallengesProgressPage::OnCreated() {
