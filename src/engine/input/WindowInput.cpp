@@ -10,8 +10,10 @@
 
 namespace Engine {
 
-// Otherwise each finger is told once more as a mouse.
-WindowInput::WindowInput() { SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); }
+WindowInput::WindowInput() {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // otherwise each finger is told once more as a mouse
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // who comes back from another window clicks once, not twice
+}
 
 static std::optional<Key> KeyOf(SDL_Keycode code) {
   switch (code) {
