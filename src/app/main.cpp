@@ -1,11 +1,15 @@
+#include <SDL_messagebox.h>
+
 #include <cstdio>
 #include <cstdlib>
 
 #include "CasinoApp.h"
 #include "engine/screen/AppWindow.h"
+#include "platform/storage/Folders.h"
 
 namespace {
 
+constexpr char title[] = "Quenbury Slots";
 constexpr char usage[] = R"(
 casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"] [--debug]
 
@@ -66,9 +70,16 @@ int main(int count, char** arguments) {
     std::fputs(usage + 1, stderr);
     return EXIT_FAILURE;
   }
+  // Each of two would overwrite what the player has won in the other.
+  if (!Platform::Folders::Claim(options.data)) {
+    static constexpr char text[] = "The casino is open already, in another window.";
+    std::fprintf(stderr, "%s\n", text);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title, text, nullptr);
+    return EXIT_FAILURE;
+  }
   World world;
   App::CasinoApp app(options);
-  const auto window = Make<AppWindow>("Quenbury Slots", size);
+  const auto window = Make<AppWindow>(title, size);
   app.Start();
   while (window->Step()) {
   }

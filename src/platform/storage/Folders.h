@@ -9,6 +9,9 @@ namespace Platform {
 struct Folders {
   static inline std::filesystem::path data;   // kept for good, such as settings
   static inline std::filesystem::path cache;  // what can be downloaded again; the device may clear it
+
+  // From now on the folder is this program's alone. False when it is another's, which still runs.
+  static bool Claim(const std::filesystem::path& folder);
 };
 
 }  // namespace Platform

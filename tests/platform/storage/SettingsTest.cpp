@@ -6,6 +6,7 @@
 #include "platform/Files.h"
 #include "platform/Log.h"
 #include "platform/device/Device.h"
+#include "platform/storage/Folders.h"
 #include "platform/storage/Settings.h"
 
 using Platform::Settings;
@@ -85,4 +86,11 @@ TEST_F(SettingsTest, TheLoginIsKeptSecret) {
   remove(folder.path / "key");
   Settings::Load();
   EXPECT_FALSE(Settings::Has("PreviousSessionToken"));
+}
+
+// The player has started the app twice.
+TEST_F(SettingsTest, AFolderBelongsToOneApp) {
+  EXPECT_TRUE(Platform::Folders::Claim(folder.path));
+  EXPECT_FALSE(Platform::Folders::Claim(folder.path));
+  EXPECT_TRUE(Platform::Folders::Claim("/dev/null/unwritable")) << "nothing is overwritten there";
 }
