@@ -81,3 +81,27 @@ TEST_F(EventsTest, TheDeviceAsksForARating) {
   EXPECT_EQ(Platform::LocalReviewPrompt::InUse().timesShown, 1);
   EXPECT_TRUE(player->Tap("Settings"));
 }
+
+// The first opens just before the presents do, which hold back the second.
+TEST_F(EventsTest, LeaveTheWayIntoAFeatureFree) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  server.DealNext({"pick"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+  Receive("1", "before", 1);
+  Receive("2", "afterwards", 2);
+  EXPECT_EQ(Read(), "before");
+  ASSERT_TRUE(player->WaitUntil([&] {
+    for (const auto* pick : OpenPicks()) player->Tap(pick->GameObject());
+    return player->Find("Popup_UnderMaintenance(Clone)") != nullptr;
+  }));
+  EXPECT_EQ(Read(), "afterwards");
+  ComeHome();
+  server.AdWatched("CrashOut");
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Close"));
+  ExpectTheBalanceOfTheServer();
+}

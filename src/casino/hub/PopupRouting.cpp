@@ -88,9 +88,13 @@ void CasinoController::CasinoComesBack() {
 }
 
 void CasinoController::GiveBackControl() {
-  if (IsSelfExcluded() || eventQueue->PopupEventsQueued() || CanPresentEvents()) return ExecuteEventQueue();
+  const bool popupsWait = !state->GameSuppressingPopups() && eventQueue->PopupEventsQueued();
+  if (IsSelfExcluded() || popupsWait || CanPresentEvents()) return ExecuteEventQueue();
   if (Scene() == ApplicationScene::Lobby) EnableLobbyPanels();
-  if (Scene() == ApplicationScene::Game) toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
+  if (Scene() == ApplicationScene::Game) {
+    toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
+    if (!state->SpinActive()) UpdateCoinBalance(2);  // with what a popup has told of, also when it sends no coins there
+  }
   if (!state->ReturnToLobbyRequestOutbound()) ICabinetManager::Instance()->EnableDash(true);
   toasts->ResumeQueue(false);
   topHud->ResumeAnimation();
