@@ -2,7 +2,9 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
+#include <climits>
 #include <thread>
 
 #include "Screen.h"
@@ -18,7 +20,7 @@
 namespace Engine {
 
 AppWindow::AppWindow(std::string title, glm::ivec2 size, bool isVisible)
-    : title(std::move(title)), size(size), isVisible(isVisible) {}
+    : title(std::move(title)), size(size), lyingSize(size), isVisible(isVisible) {}
 
 AppWindow::~AppWindow() = default;
 
@@ -101,10 +103,27 @@ void AppWindow::ReceiveEvents() {
   }
 }
 
+// Upright it has to fit on the display, too, and may not fill it. Lying again it is as the player had it.
 void AppWindow::Turn() {
-  glm::ivec2 points;
-  SDL_GetWindowSize(window, &points.x, &points.y);
-  SDL_SetWindowSize(window, points.y, points.x);
+  glm::ivec2 points = lyingSize;
+  if (ScreenOrientation::WantsPortrait()) {
+    SDL_Rect room{0, 0, INT_MAX, INT_MAX};
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room);
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    wasMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
+    if (wasMaximized) {
+      SDL_RestoreWindow(window);
+    } else {
+      SDL_GetWindowSize(window, &lyingSize.x, &lyingSize.y);
+    }
+    const glm::vec2 upright(lyingSize.y, lyingSize.x);
+    const glm::vec2 share = glm::vec2(room.w - left - right, room.h - top - bottom) / upright;
+    points = upright * std::min({1.0f, share.x, share.y});
+  }
+  SDL_SetWindowSize(window, points.x, points.y);
+  SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  if (wasMaximized && !ScreenOrientation::WantsPortrait()) SDL_MaximizeWindow(window);
 }
 
 void AppWindow::TellScreen() const {

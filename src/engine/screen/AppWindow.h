@@ -51,6 +51,8 @@ class AppWindow final : public Object {
   WindowInput input;
   std::string title;
   glm::ivec2 size;
+  glm::ivec2 lyingSize;  // before the app has turned it upright
+  bool wasMaximized = false;
   bool isVisible;
   bool isClosed = false;
   SDL_Window* window = nullptr;

@@ -1,5 +1,6 @@
 #include "WorldTest.h"
 #include "engine/screen/AppWindow.h"
+#include "engine/screen/ScreenOrientation.h"
 #include "platform/device/Device.h"
 #include "platform/device/WallClock.h"
 
@@ -55,4 +56,15 @@ TEST_F(AppWindowTest, KeepsUpWithWhatMoves) {
       for (int x = 0; x < 400; ++x) ASSERT_EQ(shown.At({x, y}), whole.At({x, y})) << frame << ": " << x << ", " << y;
     }
   }
+}
+
+TEST_F(AppWindowTest, StandsUprightWithinTheDisplay) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);  // 1024 x 768
+  const auto window = Make<AppWindow>("Test", glm::ivec2(1000, 500));
+  ScreenOrientation::Turn(true);
+  window->Step();
+  EXPECT_EQ(Screen::Size(), glm::vec2(384, 768));
+  ScreenOrientation::Turn(false);
+  window->Step();
+  EXPECT_EQ(Screen::Size(), glm::vec2(1000, 500));
 }
