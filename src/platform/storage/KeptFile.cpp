@@ -15,14 +15,23 @@ std::string KeptFile::Read() const {
   }
 }
 
+// What can be downloaded again makes room for what cannot. False when there is nothing left of it.
+static bool ClearCache() {
+  std::error_code error;
+  return !Folders::cache.empty() && std::filesystem::remove_all(Folders::cache, error) > 0 && !error;
+}
+
 bool KeptFile::Write(const std::string& text) const {
-  try {
-    if (!Folders::data.empty()) WriteFile(Folders::data / name, text);
-    return true;
-  } catch (const std::exception& fault) {
-    Log::Warning(fault.what());
-    return false;
-  }
+  if (Folders::data.empty()) return true;
+  do {
+    try {
+      WriteFile(Folders::data / name, text);
+      return true;
+    } catch (const std::exception& fault) {
+      Log::Warning(fault.what());
+    }
+  } while (ClearCache());
+  return false;
 }
 
 }  // namespace Platform

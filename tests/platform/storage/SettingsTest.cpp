@@ -57,6 +57,18 @@ TEST_F(SettingsTest, AFullDiskLosesNothing) {
   EXPECT_EQ(Settings::GetFloat("appVolume"), 1.0f);
 }
 
+TEST_F(SettingsTest, DownloadsMakeRoomForThem) {
+  Platform::Folders::cache = folder.path / "cache";
+  Platform::WriteFile(Platform::Folders::cache / "bundle", "much");
+  Settings::Load();
+  std::filesystem::create_symlink("/dev/full", folder.path / "settings.json.new");
+  Settings::Set("appVolume", 0.5f);
+  Settings::Save();
+  Settings::Load();
+  EXPECT_EQ(Settings::GetFloat("appVolume"), 0.5f);
+  EXPECT_FALSE(exists(Platform::Folders::cache));
+}
+
 TEST_F(SettingsTest, ADamagedFileCountsAsNone) {
   for (const std::string& file : {std::string(R"({"appVolume":0.5,"productId")"), std::string(200'000, '[')}) {
     log.clear();
