@@ -198,6 +198,7 @@ void CasinoController::CarouselTutorialCompleteHandler() {
     ExecuteEventQueue();
   } else {
     EnableLobbyPanels();
+    toasts->ResumeQueue(false);  // a popup before the tutorial has held them back
   }
   SendServerRequestEvent(Integration::PresentationCompleteCarouselTutorialRequest());
 }
