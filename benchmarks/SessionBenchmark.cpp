@@ -151,6 +151,7 @@ BENCHMARK(PlayForHours)->Iterations(10'000)->Unit(benchmark::kMillisecond);
 void PlayEveryGame(benchmark::State& state) {
   Session session;
   if (!session.EnterTheLobby()) return state.SkipWithError("The lobby did not open");
+  session.app.Server()->Give("GameUnlock", 1);  // some open late
   const auto casino = Integration::ICasinoManager::Instance();
   const auto model = ICasinoModel::Instance()->ApplicationStateModel();
   Practice::PracticePlayer& player = session.player;

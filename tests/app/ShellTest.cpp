@@ -386,14 +386,22 @@ TEST_F(ShellTest, PlayersChooseTheirJackpotsOnceADay) {
 }
 
 TEST_F(ShellTest, ANewGameIsOneTapAway) {
+  const std::string game = "MrkTlss_5R";
   Open();
-  server.Give("PlayerLevel", 15);
-  CloseUntil("Popup_SlotUnlock_KlVnr_5R(Clone)");
+  ICarouselController::Instance()->MoveTo(game, false);
+  player->Watch(2);
+  Look("a game that opens later");
+  EXPECT_EQ(StateOf(game), "Locked");
+  server.Give("PlayerLevel", 12);
+  CloseUntil("Popup_SlotUnlock_" + game + "(Clone)");
   player->Watch(1);
   Look("a new game");
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
-  EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), "KlVnr_5R");
+  EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), game);
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("Home"));
+  EXPECT_TRUE(player->WaitUntil([&] { return StateOf(game) == "Playable"; }, 10));
 }
 
 TEST_F(ShellTest, ANewGameIsForVipsFirst) {

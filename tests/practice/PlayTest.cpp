@@ -10,9 +10,9 @@ class PlayTest : public AppTest {
     return player->Find("Bet")->Child("Amount")->Get<Label>()->text;
   }
   // ./play --game IvrKss_5R --outcome line
-  void StartWith(const std::string& outcome) {
+  void StartWith(const std::string& outcome, const std::string& game = "IvrKss_5R") {
     world.emplace();
-    app.emplace(App::CasinoApp::Options{.data = folder.path, .game = "IvrKss_5R", .outcome = outcome});
+    app.emplace(App::CasinoApp::Options{.data = folder.path, .game = game, .outcome = outcome});
     player.emplace(*world);
     app->Start();
     ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
@@ -55,4 +55,11 @@ TEST_F(PlayTest, ShowsAnOutcomeAtOnce) {
     AwaitTheEndOfTheSpin();
     EXPECT_EQ(app->Server()->Coins(), coins);
   }
+}
+
+TEST_F(PlayTest, OpensAGameThatOthersWaitFor) {
+  StartWith("loss", "CynDrsl_5R");
+  ASSERT_TRUE(player->Tap("Spin"));
+  AwaitTheEndOfTheSpin();
+  EXPECT_LT(app->Server()->Coins(), 100'000);
 }

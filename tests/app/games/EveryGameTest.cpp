@@ -14,6 +14,8 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     Start();
     player.emplace(*world, 0.05f);  // somebody in a hurry
     EnterTheLobby();
+    server.Give("GameUnlock", 1);  // some open late
+    player->Watch(0.5f);
     Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
     player->Watch(2);
     AppTest::OpenTheGame(game);

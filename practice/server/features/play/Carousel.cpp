@@ -33,6 +33,7 @@ class Carousel : public Feature {
   }
 
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
+    if (kind == everyGame) player.Update(ServerCommands::CarouselUpdate, RoomsFor(player));
     if (kind != "PlayerLevel") return;
     const std::int64_t level = player.Has(kind);
     const auto opens = [&](const Json& place) {
@@ -52,6 +53,9 @@ class Carousel : public Feature {
   }
 
  private:
+  // Whoever was given this need not wait for the level of any game.
+  static constexpr char everyGame[] = "GameUnlock";
+
   void Refresh(Player& player) const {
     const Json& told = player["carousel"]["offers"];
     if (told && told != OffersFor(player)) player.Update(ServerCommands::CarouselUpdate, RoomsFor(player));
@@ -113,7 +117,8 @@ class Carousel : public Feature {
     const std::string type = tile["type"].Text();
     Json& state = tile["data"]["state"];
     if ((type != "Slot" && type != "TournamentSlot") || state.Text() == "UnderMaintenance") return;
-    bool isOpen = tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
+    const bool needsNoLevel = type == "Slot" && player.Has(everyGame) > 0;
+    bool isOpen = needsNoLevel || tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
     if (isOpen && std::as_const(tile)["data"]["earlyFor"]) isOpen = HasAccess(player, tile["data"]);
     const bool isThere = type == "TournamentSlot" || server->machines.contains(tile["id"].Text());
     state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
