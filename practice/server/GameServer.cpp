@@ -238,7 +238,9 @@ void GameServer::LogInFacebook() {
     moving.mapped()["account"]["isConnected"] = true;
     players.insert(std::move(moving));
   }
-  LogIn(PlayerOn(name));
+  Player& player = PlayerOn(name);
+  player["account"]["isAmongFriends"] = true;
+  LogIn(player);
 }
 
 void GameServer::LogInEmail() {

@@ -107,6 +107,34 @@ TEST_F(ServerFeaturesTest, OfferAPresentUntilItIsTaken) {
   EXPECT_EQ(offered(), 0);
 }
 
+// He collects what he sees. The app hides what friends have sent from who is not connected with them.
+TEST_F(ServerFeaturesTest, KeepTheGiftsOfFriendsUntilThePlayerIsAmongThem) {
+  Json ids;
+  const auto waiting = [&](const Json& message) {
+    ids = Json::List();
+    for (const Json& gift : message["data"]["gifting"]["gifts"].Items()) ids.Add(gift["id"]);
+    return ids.Items().size();
+  };
+  const auto collect = [&] {
+    const std::int64_t before = Me().Has("Coins");
+    Ask("gift/collect", {{"ids", ids}});
+    return Me().Has("Coins") - before;
+  };
+  EXPECT_EQ(waiting(answer), 1);
+  for (int day = 0; day < 3; ++day) server.PassTime(24 * 60 * 60);
+  EXPECT_EQ(waiting(heard[client]["GiftingUpdate"]), 1);
+  EXPECT_EQ(collect(), 2000);
+
+  EXPECT_EQ(waiting(SignInWith("facebook", {{"userAccessToken", "ann"}})), 4) << "one of each friend who sends some";
+  const Json ofFriends = ids;
+  Ask("account/logout/facebook");
+  EXPECT_EQ(waiting(heard[client]["GiftingUpdate"]), 0);
+  ids = ofFriends;
+  EXPECT_EQ(collect(), 0);
+  SignInWith("facebook", {{"userAccessToken", "ann"}});
+  EXPECT_EQ(collect(), 500 + 500 + 1500);
+}
+
 // Spins of one day bring it, and the next day it is worth twice as much.
 TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
   const auto spin = [&](int times) {

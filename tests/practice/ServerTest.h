@@ -21,7 +21,11 @@ class ServerTest : public LogTest {
   // On a connection of its own.
   void SignIn(const std::string& device) {
     server.Greet(++client);
-    token = Ask("account/login/guest", {{"uniqueDeviceId", device}})["data"]["appToken"].Text();
+    SignInWith("guest", {{"uniqueDeviceId", device}});
+  }
+  const Json& SignInWith(const std::string& service, const Json& proof) {
+    token = Ask("account/login/" + service, proof)["data"]["appToken"].Text();
+    return answer;
   }
   // Gives back the whole answer.
   const Json& Ask(const std::string& command, Json params = {}) {

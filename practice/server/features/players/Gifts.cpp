@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/commands/Session.h"
 #include "base/commands/offers/Adverts.h"
 #include "practice/server/Feature.h"
 
@@ -10,7 +11,7 @@ namespace Practice {
 using namespace ServerCommands;
 
 // Friends who play, too. They send something every day, need help now and then, and answer after a while. One of them
-// never does.
+// never does. Who has not connected with them, or has left them again, hears nothing of theirs; it waits for him.
 class Gifts : public Feature {
  public:
   Gifts() {
@@ -19,6 +20,7 @@ class Gifts : public Feature {
     On(AskForHelp, &Gifts::Ask);
     On(SendHelp, &Gifts::AnswerHelp);
     On(SendInvite, &Gifts::Invite);
+    On(LogoutFacebook, &Gifts::LeaveFriends);
   }
 
   void SigningIn(Player& player, Json& answer) override {
@@ -27,15 +29,18 @@ class Gifts : public Feature {
     answer["gifting"] = Describe(player);
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+  // What he was told when he connected with his friends may have been lost.
+  void CameBack(Player& player, const Json&) override { SayGifts(player); }
 
   void TimePassed(Player& player) override {
-    if (BeginDay(player)) player.Update("GiftingUpdate", {{"gifting", Describe(player)}});
+    if (BeginDay(player)) SayGifts(player);
     Json::List& coming = player["gifts"]["coming"].Items();
     const auto due = std::ranges::find_if(coming, [&](const Json& each) { return each["at"].Long() <= server->Now(); });
     if (due == coming.end()) return;
     const Json gift = std::as_const(*due)["gift"];
     coming.erase(due);
     player["gifts"]["inbox"].Add(gift);
+    if (!Sees(player, gift)) return;
     const std::string& type = gift["type"].Text();
     player.Notify(type == "HelpRequest"      ? HelpRequestReceived
                   : type == "InviteAccepted" ? InviteRewardReceived
@@ -57,6 +62,19 @@ class Gifts : public Feature {
  private:
   static bool Has(const Json& list, const std::string& id) {
     return std::ranges::any_of(list.Items(), [&](const Json& each) { return each.Text() == id; });
+  }
+
+  static bool IsAmongFriends(Player& player) {
+    const Json& account = std::as_const(player["account"]);
+    return (account["isAmongFriends"] ? account["isAmongFriends"] : account["isConnected"]).Bool();
+  }
+  static bool Sees(Player& player, const Json& gift) {
+    const std::string& type = gift["type"].Text();
+    return IsAmongFriends(player) || (type != "Gift" && type != "HelpGift" && type != "HelpRequest");
+  }
+  void LeaveFriends(Player& player, const Json&) {
+    player["account"]["isAmongFriends"] = false;
+    SayGifts(player);
   }
 
   Json Gift(Player& player, const std::string& type, const Json& from) const {
@@ -94,23 +112,29 @@ class Gifts : public Feature {
     });
     own["inbox"].Add(Gift(player, "CasinoGift", table["casinoItself"]));
     for (const Json& each : table["friends"].Items()) {
-      if (each["everyDay"]) own["inbox"].Add(Gift(player, each["everyDay"].Text(), each));
+      const bool isWaiting =
+          std::ranges::any_of(own["inbox"].Items(), [&](const Json& gift) { return gift["fromFbId"] == each["fbId"]; });
+      const bool sends = each["everyDay"] && (IsAmongFriends(player) || !isWaiting);
+      if (sends) own["inbox"].Add(Gift(player, each["everyDay"].Text(), each));
     }
     return true;
   }
 
   std::int64_t Allowed(Player& player) const { return table["mostADay"].Long() - player["gifts"]["collected"].Long(); }
+  void SayGifts(Player& player) const { player.Update("GiftingUpdate", {{"gifting", Describe(player)}}); }
   Json Describe(Player& player) const {
     const Json& own = std::as_const(player["gifts"]);
     Json friends = Json::List();
-    for (Json each : table["friends"].Items()) {
+    for (Json each : IsAmongFriends(player) ? table["friends"].Items() : Json::List()) {
       each["avatarUrl"] = server->PictureOf(each["fbId"].Text());
       each["canGift"] = !Has(own["sent"], each["fbId"].Text());
       each["canAskForHelp"] = !Has(own["asked"], each["fbId"].Text());
       friends.Add(each);
     }
     Json inbox = Json::List();
-    for (const Json& gift : own["inbox"].Items()) inbox.Add(WithPortrait(gift));
+    for (const Json& gift : own["inbox"].Items()) {
+      if (Sees(player, gift)) inbox.Add(WithPortrait(gift));
+    }
     const auto casinoGifts = std::ranges::count_if(
         own["inbox"].Items(), [](const Json& gift) { return gift["type"].Text() == "CasinoGift"; });
     return {{"maxCollectsPerDay", table["mostADay"]},
@@ -125,7 +149,8 @@ class Gifts : public Feature {
   std::int64_t Take(Player& player, const std::string& id) const {
     Json& own = player["gifts"];
     Json::List& inbox = own["inbox"].Items();
-    const auto gift = std::ranges::find_if(inbox, [&](const Json& each) { return each["id"].Text() == id; });
+    const auto gift =
+        std::ranges::find_if(inbox, [&](const Json& each) { return each["id"].Text() == id && Sees(player, each); });
     if (gift == inbox.end()) return Has(own["taken"], id) ? 0 : -1;
     if (Allowed(player) <= 0 || std::as_const(*gift)["collectTime"].Long() > server->Now()) return -1;
     const std::int64_t coins = std::as_const(*gift)["coins"].Long();

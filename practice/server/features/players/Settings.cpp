@@ -14,8 +14,8 @@ class Settings : public Feature {
     On(ServerCommands::CasinoPresentationComplete, &Settings::KeepPresentation);
     On(ServerCommands::AcknowledgeEvent, &Settings::CountEvent);
     On(ServerCommands::CasinoSetPowerHitData, &Settings::KeepPowerHitData);
-    for (const char* news : {ServerCommands::NotificationAccessToken, ServerCommands::NotificationsEnabled,
-                             ServerCommands::AppLinkURL, ServerCommands::LogoutFacebook}) {
+    for (const char* news :
+         {ServerCommands::NotificationAccessToken, ServerCommands::NotificationsEnabled, ServerCommands::AppLinkURL}) {
       On(news, &Settings::TakeNote);
     }
   }
