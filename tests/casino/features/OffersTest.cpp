@@ -113,6 +113,27 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ExpectTheBalanceOfTheServer();
 }
 
+// The piggy bank may be bought out a last time, and says so.
+TEST_F(OffersTest, AnOfferThatIsLeftOpenGoesWithItsTime) {
+  const std::string soon = std::to_string(Vorq::Casino::ICasinoModel::Instance()->ServerTime() + 3000);
+  Say("EVENT", "TriggerPromoGoodieBagInfoPopup",
+      R"({"assetId": "casino_offers/Popup_GoodieBag", "maxBonusPercent": 20, "accountId": "x", "expiryTime": )" + soon +
+          "}");
+  ASSERT_TRUE(player->WaitFor("Popup_GoodieBag(Clone)"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_GoodieBag(Clone)"); }, 6));
+
+  ASSERT_TRUE(player->Tap("PiggyBank"));
+  ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
+  server.PassTime(7 * 24 * 60 * 60);
+  player->Watch(2);
+  EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
+            "PIGGY BANK|80,000|Every spin puts coins into it.|This is your last chance!|BUY FOR $2.99");
+  Look("piggy-bank-last-chance");
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_PiggyBank(Clone)"); }));
+}
+
 TEST_F(OffersTest, TheCoinsOfAPurchaseAreSeen) {
   Say("EVENT", "PurchasePiggyBank", R"({"delivered": {"type": "Coins", "coins": 3500}})");
   const std::string view = "PurchaseAnimation_CoinFlourish(Clone)";

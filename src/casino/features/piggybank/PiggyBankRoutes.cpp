@@ -55,6 +55,7 @@ static const PopupContent<> bank(PopupLayerComponentType::PiggyBank, [](PopupCTA
   popup.SetExpirationTime(model->ExpiryTime());
   popup.SetProductData(model->ProductData());
   if (!model->BonusPercent().empty()) popup.SetText("BonusPercent", model->BonusPercent());
+  popup.CountdownExpiredEvent.Add({&popup, [&popup] { popup.SetText("LastChance", ""); }});
   popup.ComponentHidingEvent.Add({&popup, refreshWhenOver});
 });
 static const SellingPopup selling(PopupLayerComponentType::PiggyBank);

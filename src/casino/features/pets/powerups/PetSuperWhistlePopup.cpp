@@ -35,15 +35,20 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
     CTAPopupController::SetUp(shown);
     const auto pets = ICasinoModel::Instance()->PetModel();
     shown.SetProductData(pets->PetSuperWhsitleProductData());
-    if (pets->WhistleAvailableTime()) shown.SetExpirationTime(*pets->WhistleAvailableTime());
+    const auto restsUntil = pets->WhistleAvailableTime();
+    if (restsUntil) shown.SetExpirationTime(*restsUntil);
     popup = dynamic_cast<PetSuperWhistlePopup*>(&shown);
     if (!popup) return;
+    if (restsUntil > ICasinoModel::Instance()->ServerTime()) {
+      popup->CountdownExpiredEvent.Add(this, &PetSuperWhistlePopupController::OwnWhistleHandler);
+    }
     popup->ShowDiamondBalance(RootLevelPopup());
     ShowDiamonds(0);
     IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
         this, &PetSuperWhistlePopupController::StreamAnimationStartedHandler);
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
+    isBuying = true;
     const auto overlay = IAnimationOverlayController::Instance();
     if (popup && RootLevelPopup()) {
       overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
@@ -58,6 +63,10 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
   }
 
  private:
+  // The player's own whistle is there again, and costs nothing.
+  void OwnWhistleHandler() {
+    if (!isBuying) popup->Hide();
+  }
   void StreamAnimationStartedHandler(AnimationOverlayType type) {
     if (type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);
   }
@@ -66,6 +75,7 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
   }
 
   Ref<PetSuperWhistlePopup> popup;
+  bool isBuying = false;
 };
 
 static const PopupControllerFor<PetSuperWhistlePopupController> whistle(
