@@ -176,22 +176,27 @@ std::vector<Machine::Jump> Machine::JumpsIn(const std::string& scene, const std:
 }
 
 // How far the window is from what is wished of it: so many of a symbol, all that is put there in
-// a win, and what all wins together pay, in whole bets.
-double Machine::MissedBy(const Json& wish, const Window& window, const Json& puts) const {
+// a win, and what all wins together pay, in whole bets. Whoever backs a section gets his bet back at least.
+double Machine::MissedBy(const Json& wish, const Window& window, const Json& step) const {
   const Bet bet = BetAt(0);
   const std::vector<Win> wins = WinsIn(window, bet);
-  double missed = 0, paid = 0;
+  const std::vector<std::string> sections = step["backs"] ? Sections() : std::vector<std::string>();
+  double missed = 0, paid = 0, paidToBacker = 0;
   for (const Win& win : wins) {
     if (win.type == Win::Trigger && !wish[win.name]) missed += 1000;
-    paid += static_cast<double>(win.amount * win.times) / static_cast<double>(bet.total);
+    const double pays = static_cast<double>(win.amount * win.times) / static_cast<double>(bet.total);
+    paid += pays;
+    if (sections.empty()) continue;
+    if (sections[win.places[0][0] * sections.size() / window.size()] == step["backs"].Text()) paidToBacker += pays;
   }
+  if (!sections.empty()) missed += std::max(0.0, 1 - paidToBacker);
   for (const auto& [symbol, count] : wish.Members()) {
     if (symbol == "pays" || symbol == "hits") continue;
     int seen = 0;
     for (const auto& reel : window) seen += static_cast<int>(std::count(reel.begin(), reel.end(), symbol));
     missed += 1000 * std::abs(seen - count.Int());
   }
-  for (const Json& put : wish["hits"].Bool() ? puts.Items() : Json::List()) {
+  for (const Json& put : wish["hits"].Bool() ? step["puts"].Items() : Json::List()) {
     const std::vector<int> place = {put[0].Int(), put[1].Int()};
     const auto holds = [&](const Win& win) { return std::count(win.places.begin(), win.places.end(), place) > 0; };
     if (std::none_of(wins.begin(), wins.end(), holds)) missed += 10;
@@ -272,12 +277,12 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
   for (int turns = 0; turns < 3000 && missed > 0; ++turns) {
     if (turns % 500 == 0) {  // at first, and when it is stuck
       for (size_t reel = 0; reel < stops.size(); ++reel) stops[reel] = turn(static_cast<int>(reel));
-      missed = MissedBy(wish, WindowAt(scene, stops, step), step["puts"]);
+      missed = MissedBy(wish, WindowAt(scene, stops, step), step);
       continue;
     }
     const int reel = random.Range(0, static_cast<int>(stops.size()));
     const int last = std::exchange(stops[reel], turn(reel));
-    const double now = MissedBy(wish, WindowAt(scene, stops, step), step["puts"]);
+    const double now = MissedBy(wish, WindowAt(scene, stops, step), step);
     if (now > missed) {
       stops[reel] = last;
     } else {

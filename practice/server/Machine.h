@@ -82,7 +82,7 @@ class Machine {
   Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
                     bool oneOnEachReel = false) const;
   std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random) const;
-  double MissedBy(const Json& wish, const Window& window, const Json& puts) const;
+  double MissedBy(const Json& wish, const Window& window, const Json& step) const;
   // One more scatter would have won.
   bool IsNearWin(const Window& window) const;
   size_t Fewest() const { return static_cast<size_t>(Table()["fewestAlike"].Int()); }

@@ -168,6 +168,12 @@ Json Seat::Numbers(const std::string& part) const {
   const Json jackpots = Jackpots();
   for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[bet.stop];
   for (const char* list : {"overlays", "draws", "laid", "places"}) numbers[list] = kept[list];
+  // What was left closed is shown in the end.
+  Json::List dealt = run["dealt"].Items();
+  const size_t opened = std::min(dealt.size(), static_cast<size_t>(run["opened"].Int()));
+  if (opened > 0) numbers["opened"] = dealt[opened - 1];
+  if (left > 0) dealt.resize(opened);
+  numbers["dealt"] = dealt;
   return numbers;
 }
 
@@ -190,7 +196,7 @@ static Json Draws(const Json& step, const Machine& machine) {
   return draws;
 }
 
-// Puts numbers in the place of the texts that ask for them: "=4*bet".
+// Puts numbers in the place of the texts that ask for them: "=4*bet". Among others, a list stands for what is in it.
 static Json Reckon(const Json& piece, const Json& numbers) {
   if (piece.IsObject()) {
     Json::Object members;
@@ -199,7 +205,14 @@ static Json Reckon(const Json& piece, const Json& numbers) {
   }
   if (piece.IsList()) {
     Json::List list;
-    for (const Json& each : piece.Items()) list.push_back(Reckon(each, numbers));
+    for (const Json& each : piece.Items()) {
+      const Json reckoned = Reckon(each, numbers);
+      if (reckoned.IsList() && !each.IsList()) {
+        list.insert(list.end(), reckoned.Items().begin(), reckoned.Items().end());
+      } else {
+        list.push_back(reckoned);
+      }
+    }
     return list;
   }
   const std::string& text = piece.Text();
@@ -213,10 +226,10 @@ static Json Reckon(const Json& piece, const Json& numbers) {
 
 // What is written with a capital letter is a piece of the reply; the small words are the table's own.
 static Json PieceOfReply(const Json& step) {
-  static const std::set<std::string_view> words = {"name",    "weight",  "count",       "stops",   "stacks",   "puts",
-                                                   "times",   "pays",    "jackpot",     "feature", "then",     "part",
-                                                   "answers", "instead", "saves",       "scene",   "sections", "jumps",
-                                                   "lays",    "respins", "stopsBefore", "backs",   "activates"};
+  static const std::set<std::string_view> words = {
+      "name",     "weight",  "count", "stops",   "stacks",      "puts",    "times",     "pays",
+      "jackpot",  "feature", "then",  "part",    "answers",     "instead", "saves",     "scene",
+      "sections", "jumps",   "lays",  "respins", "stopsBefore", "backs",   "activates", "deals"};
   Json::Object piece;
   for (const auto& member : step.Members()) {
     if (std::isupper(static_cast<unsigned char>(member.first[0]))) {
@@ -228,6 +241,18 @@ static Json PieceOfReply(const Json& step) {
   return piece;
 }
 
+// Lays out what the player will open in the feature that the step triggers, in an order that nobody knows.
+void Seat::Deal(const Json& step, Engine::Random& random) {
+  const std::string& feature = step["feature"].Text();
+  const Json& deals = step["deals"] ? step["deals"] : machine["features"][feature]["deals"];
+  if (!deals) return;
+  Json::List dealt = Reckon(deals, Numbers(step["part"].Text())).Items();
+  random.Shuffle(dealt);
+  Json& run = kept["parts"][feature];
+  run["dealt"] = dealt;
+  run["opened"] = 0;
+}
+
 Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   const Json from = kept["lastSpin"]["NextLocation"];
   Json step = TakeStep(answer);
@@ -236,6 +261,8 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   kept["puts"] = step["puts"];
   const std::string next = IsInFeature() ? kept["steps"][0]["part"].Text() : base;
   kept["parts"][part]["played"] += 1;
+  kept["parts"][part]["opened"] += 1;
+  Deal(step, random);
   step["times"] = kept["times"] = std::max<std::int64_t>(1, Reckon(step["times"], Numbers(part)).Long());
 
   Json& spin = kept["lastSpin"];
@@ -249,7 +276,9 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   spin["NextLocation"]["UseSameBet"] = next != base;
 
   Result result;
-  result.win = std::llround(step["pays"].Double() * static_cast<double>(bet.total));
+  const Json& pays = step["pays"];
+  result.win = pays.Text().empty() ? std::llround(pays.Double() * static_cast<double>(bet.total))
+                                   : Reckon(pays, Numbers(part)).Long();
   if (step["stops"]) ShowReels(step, result);
   if (step["jackpot"] && result.jackpot.empty()) HitJackpot(step["jackpot"].Text(), result);
   spin["SpinResult"]["Winnings"]["Total"] = result.win;

@@ -42,6 +42,7 @@ class Seat {
 
  private:
   Json TakeStep(const std::string& answer);
+  void Deal(const Json& step, Engine::Random& random);
   static Json Overlays(const Json& puts);
   static Json& AddWin(Json& winnings, const Win& win, std::int64_t times);
   void ShowReels(const Json& step, Result& result);

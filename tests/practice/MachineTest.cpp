@@ -144,6 +144,49 @@ TEST_F(MachineTest, SpinsLookDifferentEachTime) {
   }
 }
 
+// Presents and scratch cards hold something else each time, and pay what they show. The same luck repeats them.
+TEST_F(MachineTest, NobodyKnowsWhatLiesHidden) {
+  const auto open = [&](const char* id, const char* outcome, const char* parameters, int luck) {
+    Engine::Random random(static_cast<std::uint64_t>(luck));
+    const Machine& machine = server.machines.at(id);
+    Json kept;
+    Seat seat(machine, kept, 0);
+    seat.Begin(machine.Outcome(outcome), 1);
+    std::int64_t won = 0;
+    do won += seat.Spin(random).win;
+    while (seat.IsInFeature());
+    const Json& round = seat.LastSpin()["SpinResult"][parameters]["Rounds"]["0"];
+    return std::pair(round["AvailablePicks"].ListOf<int>(), won);
+  };
+  std::set<std::vector<int>> presents, cards;
+  for (int luck = 0; luck < 20; ++luck) {
+    const auto [present, won] = open("IvrKss_5R", "pick", "PickBonus", luck);
+    EXPECT_EQ(won, present.at(0) + present.at(1) + present.at(2));
+    EXPECT_EQ(open("IvrKss_5R", "pick", "PickBonus", luck).first, present);
+    presents.insert(present);
+    const std::vector<int> card = open("WynDrll_5R", "scratch card with pigs", "PickBonusParameters", luck).first;
+    EXPECT_EQ(std::ranges::count(card, card.back()), 2) << "two alike win";
+    cards.insert(card);
+  }
+  EXPECT_GT(presents.size(), 15);
+  EXPECT_GT(cards.size(), 3);
+}
+
+// Whoever has backed the loser of a pillow war gets his bet back at least.
+TEST_F(MachineTest, NobodyBacksASectionForNothing) {
+  const Machine& beds = server.machines.at("UmbrvXlo");
+  for (int war = 0; war < 10; ++war) {
+    Json kept;
+    Seat seat(beds, kept, 0);
+    seat.Begin(beds.Outcome("versus"), 1);
+    std::int64_t won = 0;
+    do won = seat.Spin(server.random, war % 2 ? "1" : "0").win;
+    while (seat.IsInFeature());
+    EXPECT_GE(won, beds.BetAt(1).total);
+    EXPECT_EQ(seat.LastSpin()["SpinResult"]["VSFeatureParameters"]["TotalBonusWin"].Long(), won);
+  }
+}
+
 TEST_F(MachineExampleTest, DoesWhatItSays) {
   std::string played;
   for (std::string next; next != "Base";) {

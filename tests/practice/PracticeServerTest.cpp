@@ -164,13 +164,16 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
     EXPECT_EQ(Seen(pick), next);
   }
   const INetworkData picked = pick["data"]["spinResult"]["SpinResult"]["PickBonus"];
-  EXPECT_EQ(picked["Rounds"]["0"]["AvailablePicks"].GetIntArrayData(),
-            (std::vector{400, 100, 600, 200, 2000, 300, 1000, 200}));
-  EXPECT_EQ(picked["TotalBonusWin"].GetIntData(), 1100);
-  EXPECT_EQ(server->Coins(), 102380);
+  std::vector<int> presents = picked["Rounds"]["0"]["AvailablePicks"].GetIntArrayData();
+  const int inPresents = presents.at(0) + presents.at(1) + presents.at(2);
+  EXPECT_EQ(picked["TotalBonusWin"].GetIntData(), inPresents);
+  EXPECT_EQ(server->Coins(), 101280 + inPresents);
+  std::ranges::sort(presents);
+  EXPECT_EQ(presents, (std::vector{100, 200, 200, 200, 300, 400, 800, 2000}));
 
+  const std::int64_t before = server->Coins() - 200;
   const std::string jackpot = Seen(Spin("jackpot"));
-  const std::int64_t won = server->Coins() - 102180;
+  const std::int64_t won = server->Coins() - before;
   EXPECT_GE(won, 123456) << "it grows";
   EXPECT_EQ(jackpot, fmt::format("M2JPF4 F2M3JP F1F4JP M3WDF4 SCF2M2 0:Jackpotx3={} -> Base", won));
   EXPECT_EQ(told, "ProgressiveJackpotHit MysteryBonusUpdate PiggyBankUpdate ");

@@ -30,16 +30,28 @@ class BonusTest : public AppTest {
     SceneObject& counter = *player->Find("Counter");
     return counter.Child("Used")->Get<Label>()->text + " OF " + counter.Child("Total")->Get<Label>()->text;
   }
-  // What the opened presents show, those that were missed in brackets.
+  // Which presents the player has opened (+), which he was shown in the end (-), and which are closed.
   std::string Presents() {
     std::string shown;
     for (const auto& present : player->Find("Presents")->Children()) {
-      const SceneObject& value = *present->Child("Value");
-      const std::string text = value.Active() ? value.Get<Label>()->text : "-";
-      shown +=
-          (shown.empty() ? "" : " ") + (present->Get<Games::Shared::IPickButton>()->Picked() ? text : "(" + text + ")");
+      const bool isPicked = present->Get<Games::Shared::IPickButton>()->Picked();
+      shown += !present->Child("Value")->Active() ? '.' : isPicked ? '+' : '-';
     }
     return shown;
+  }
+  static std::int64_t Number(std::string text) {
+    std::erase(text, ',');
+    return text.empty() ? 0 : std::stoll(text);
+  }
+  // What he has found in them.
+  std::int64_t Found() {
+    std::int64_t found = 0;
+    for (const auto& present : player->Find("Presents")->Children()) {
+      const SceneObject& value = *present->Child("Value");
+      const bool isPicked = present->Get<Games::Shared::IPickButton>()->Picked();
+      if (value.Active() && isPicked) found += Number(value.Get<Label>()->text);
+    }
+    return found;
   }
 };
 
@@ -114,23 +126,26 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   EXPECT_FALSE(player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState()) << "it would lead nowhere";
   player->Tap(OpenPicks().at(3)->GameObject());
   ASSERT_TRUE(WaitForPicks());
-  EXPECT_EQ(Presents(), "(-) (-) (-) 200 (-) (-) (-) (-)");
+  EXPECT_EQ(Presents(), "...+....");
+  const std::int64_t first = Found();
   comeBack("PickBonus");
   ASSERT_TRUE(WaitForPicks());
-  EXPECT_EQ(Presents(), "(-) (-) (-) 200 (-) (-) (-) (-)");
+  EXPECT_EQ(Presents(), "...+....");
+  EXPECT_EQ(Found(), first);
   player->Tap(OpenPicks().at(0)->GameObject());
   ASSERT_TRUE(WaitForPicks());
   player->Tap(OpenPicks().at(0)->GameObject());
   player->Watch(0.5f);
   comeBack("PickBonus");
   ASSERT_TRUE(player->WaitFor("Rays"));
-  EXPECT_EQ(Presents(), "1,000 400 (100) 200 (2,000) (200) (600) (300)");
+  EXPECT_EQ(Presents(), "++-+----");
+  const std::int64_t found = Found();
   const auto won = player->Find("Win")->Child("Amount")->Get<Label>();
-  EXPECT_TRUE(player->WaitUntil([&] { return won->text == "1,600"; }, 3)) << won->text;
+  EXPECT_TRUE(player->WaitUntil([&] { return Number(won->text) == found; }, 3)) << won->text;
   ASSERT_TRUE(WaitForScene("FreeGames"));
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  EXPECT_EQ(server.Coins(), 102'640);
+  EXPECT_EQ(server.Coins(), 101'040 + found);
   TakeLog();  // the line broke when the app was closed
 }
 
@@ -149,20 +164,21 @@ TEST_F(BonusTest, TakesEachPickOnce) {
   server.DropConnections();
   server.SetSilent(false);
   ASSERT_TRUE(WaitForPicks());
-  EXPECT_EQ(Presents(), "(-) (-) 400 (-) (-) (-) (-) (-)");
+  EXPECT_EQ(Presents(), "..+.....");
   EXPECT_FALSE(player->Find("Hide")->Get<Foundation::AnalyticButton>()->EnabledState()) << "what lies beside it waits";
   Look("pick opened");
   for (const int i : {2, 7}) player->Tap(all.at(i)->GameObject());
   player->Tap(all.at(1)->GameObject());  // while the other is being opened
   ASSERT_TRUE(WaitForPicks());
-  EXPECT_EQ(Presents(), "(-) (-) 400 (-) (-) (-) (-) 100");
+  EXPECT_EQ(Presents(), "..+....+");
   player->Tap(all.at(0)->GameObject());
   ASSERT_TRUE(player->WaitFor("Rays"));
   Look("pick over");
-  EXPECT_EQ(Presents(), "600 (200) 400 (2,000) (300) (1,000) (200) 100");
+  EXPECT_EQ(Presents(), "+-+----+");
+  const std::int64_t found = Found();
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  EXPECT_EQ(server.Coins(), 100'900);
+  EXPECT_EQ(server.Coins(), 99'800 + found);
   TakeLog();  // it says what was lost
 }
 
@@ -195,11 +211,12 @@ TEST_F(BonusTest, GoesOnBehindGreatWins) {
     EXPECT_TRUE(player->Tap("CollectWin"));
   }
   ComeHome();
+  const std::int64_t before = server.Coins();
   Deal("free games");
   ASSERT_TRUE(player->WaitUntil([&] { return IsShown("FreeGames") && FreeGame() == "8 OF 8"; }, 120));
   praise("the last free game");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  EXPECT_EQ(server.Coins(), 101'980);
+  EXPECT_EQ(server.Coins(), before + 1'080);
   Spin("loss");
 }
