@@ -28,6 +28,14 @@ class WinTest : public AppTest {
     ASSERT_TRUE(player->Tap("Spin"));
     AwaitTheReels();
   }
+  void StartAutoPlay(const std::vector<std::string>& outcomes) {
+    server.DealNext(outcomes);
+    SceneObject& button = *player->Find("Spin");
+    const glm::vec2 place(Canvas::Above(button)->ViewCamera()->WorldToScreen({button.Rect()->WorldRect().Center(), 0}));
+    Input::Press(0, place);
+    player->Watch(2);
+    Input::Release(0, place);
+  }
   // One picture after another, from left to right and from top to bottom.
   void Film(const std::string& name, int framesBetween) {
     static constexpr int columns = 4, rows = 6;
@@ -153,6 +161,30 @@ TEST_F(WinTest, HaveTheScreenForThemselvesWhenTheyAreGreat) {
   sheet.Save("build/wins/great.png");
 }
 
+// The celebration counts them, and it alone: the meter below the reels shows at once what they come to.
+TEST_F(WinTest, AreCountedOnlyOnceWhenTheyAreGreat) {
+  const Label& meter = *player->Find("Win")->Child("Amount")->Get<Label>();
+  const auto isCelebrated = [&] { return player->Find("CollectWin") != nullptr; };
+  for (const char* outcome : {"big win", "jackpot"}) {
+    SCOPED_TRACE(outcome);
+    Win(outcome);
+    std::set<std::string> shown;
+    int frames = 0;
+    for (; frames < 600 && !isCelebrated(); ++frames) {
+      player->Frame();
+      if (meter.color.a > 0) shown.insert(meter.text);
+    }
+    EXPECT_LT(frames, 180) << "as soon as the player has seen what has won";
+    player->Watch(9);
+    shown.insert(meter.text);
+    EXPECT_EQ(shown.size(), 1) << testing::PrintToString(shown);
+    EXPECT_EQ(player->Find("CollectWin")->Parent()->Child("Amount")->Get<Label>()->text, meter.text);
+    ASSERT_TRUE(player->Tap("CollectWin"));
+    AwaitTheEndOfTheSpin();
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
 TEST_F(WinTest, GoesOnUntilTheNextSpin) {
   Win("two lines");
   std::vector<std::string> seen{Lit()};
@@ -182,12 +214,7 @@ TEST_F(WinTest, MakesWayForTheNextSpin) {
 }
 
 TEST_F(WinTest, AutoPlayShowsItsWins) {
-  server.DealNext({"two lines", "loss", "scatter"});
-  SceneObject& button = *player->Find("Spin");
-  const glm::vec2 place(Canvas::Above(button)->ViewCamera()->WorldToScreen({button.Rect()->WorldRect().Center(), 0}));
-  Input::Press(0, place);
-  player->Watch(2);
-  Input::Release(0, place);
+  StartAutoPlay({"two lines", "loss", "scatter"});
   ASSERT_TRUE(player->WaitUntil([&] { return !Lit().empty(); }));
   int frames = 0;
   for (; !Lit().empty(); ++frames) player->Frame();
@@ -199,6 +226,19 @@ TEST_F(WinTest, AutoPlayShowsItsWins) {
   player->Watch(4);
   EXPECT_FALSE(State()->SpinActive());
   Win("loss");
+}
+
+// It ends there, as before anything else that wants an answer.
+TEST_F(WinTest, AutoPlayMakesWayForTheCelebration) {
+  StartAutoPlay({"big win"});
+  ASSERT_TRUE(player->WaitFor("CollectWin"));
+  const std::int64_t coins = server.Coins();
+  player->Watch(6);
+  EXPECT_EQ(server.Coins(), coins) << "no other spin meanwhile";
+  ASSERT_TRUE(player->Tap("CollectWin"));
+  AwaitTheEndOfTheSpin();
+  ExpectTheBalanceOfTheServer();
+  Win("scatter");
 }
 
 // Whenever the player presses the button, the lights go out and no symbol jumps back to its place.

@@ -3,6 +3,7 @@
 #include "games/core/GameLoadUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
 
@@ -10,6 +11,7 @@ using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<GameHasControlCondition> registeredGameHasControlCondition;
 static const Registered<CabinetAutoPlayCondition> registeredCabinetAutoPlayCondition;
+static const Registered<PopupQueuedCondition> registeredPopupQueuedCondition;
 static const Registered<CabinetMaxBetCondition> registeredCabinetMaxBetCondition;
 static const Registered<CurrentBetStopCondition> registeredCurrentBetStopCondition;
 
@@ -25,6 +27,8 @@ void GameHasControlCondition::OnStarted() {
 bool CabinetAutoPlayCondition::Passes() const {
   return ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
 }
+
+bool PopupQueuedCondition::Passes() const { return Integration::ICasinoManager::Instance()->PopupQueued(); }
 
 void CabinetMaxBetCondition::OnCreated() {
   ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &CabinetMaxBetCondition::BetIndexChanged);

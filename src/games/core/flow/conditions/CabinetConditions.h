@@ -25,6 +25,13 @@ class CabinetAutoPlayCondition : public Component, public virtual IConditional {
   bool Passes() const override;
 };
 
+// Passes while the casino is about to show something over the game, such as the celebration of a great win. Asked by
+// polling as well.
+class PopupQueuedCondition final : public Component, public virtual IConditional {
+ public:
+  bool Passes() const override;
+};
+
 // Passes while the player bets the maximum. Tells of every other bet, too.
 class CabinetMaxBetCondition : public Component, public virtual IConditional {
  public:
