@@ -1,8 +1,7 @@
 #include <algorithm>
-#include <future>
 #include <map>
 
-#include "LargePicture.h"
+#include "Texture.h"
 #include "engine/routines/Clock.h"
 
 namespace Engine {
@@ -31,12 +30,6 @@ class Page {
     if (!shelf->second.IsEmpty()) return;
     if (const auto next = std::next(shelf); next != shelves.end() && next->second.IsEmpty()) Join(shelf, next);
     if (shelf != shelves.begin() && std::prev(shelf)->second.IsEmpty()) Join(std::prev(shelf), shelf);
-  }
-
-  // Whether the largest picture still finds a place.
-  bool HasRoom() const {
-    return std::ranges::any_of(
-        shelves, [](const auto& each) { return each.second.IsEmpty() && each.second.height >= side / 2 + 2; });
   }
 
   const std::shared_ptr<Texture> texture = std::make_shared<Texture>(glm::ivec2(side));
@@ -91,24 +84,6 @@ class Page {
 
 static std::vector<std::weak_ptr<Page>> pages;
 
-// Clearing the 16 MB of a page holds up a frame. So the next one is made aside as soon as all others fill up.
-static std::future<std::shared_ptr<Page>> nextPage;
-
-static std::shared_ptr<Page> NewPage() {
-  auto page = nextPage.valid() ? nextPage.get() : std::make_shared<Page>();
-  pages.push_back(page);
-  return page;
-}
-
-static void PrepareNextPage() {
-  const auto hasRoom = [](const std::weak_ptr<Page>& each) {
-    const auto page = each.lock();
-    return page && page->HasRoom();
-  };
-  if (nextPage.valid() || std::ranges::any_of(pages, hasRoom)) return;
-  nextPage = std::async(std::launch::async, [] { return std::make_shared<Page>(); });
-}
-
 static std::shared_ptr<const Patch> PatchIn(std::shared_ptr<const Texture> texture, glm::ivec2 corner,
                                             glm::ivec2 size) {
   const glm::vec2 whole = texture->Size();
@@ -132,18 +107,14 @@ static const std::vector<Pixel>& WithRim(glm::ivec2 size, const Pixel* pixels) {
   return wider;
 }
 
-std::shared_ptr<Texture> OwnTextureFor(glm::ivec2 size) {
-  return std::max(size.x, size.y) > Page::side / 2 ? std::make_shared<Texture>(size) : nullptr;
-}
-
-std::shared_ptr<const Patch> MakeOnOwn(std::shared_ptr<Texture> texture, const Pixel* pixels) {
-  const glm::ivec2 size = texture->Size();
-  texture->Write({{0, 0}, size}, pixels);
-  return PatchIn(std::move(texture), {0, 0}, size);
-}
+bool Patch::IsAlone(glm::ivec2 size) { return std::max(size.x, size.y) > Page::side / 2; }
 
 std::shared_ptr<const Patch> Patch::Make(glm::ivec2 size, const Pixel* pixels) {
-  if (auto own = OwnTextureFor(size)) return MakeOnOwn(std::move(own), pixels);
+  if (IsAlone(size)) {
+    const auto own = std::make_shared<Texture>(size);
+    own->Write({{0, 0}, size}, pixels);
+    return PatchIn(own, {0, 0}, size);
+  }
   std::erase_if(pages, [](const auto& page) { return page.expired(); });
   const glm::ivec2 extent = size + 2;
   std::shared_ptr<Page> page;
@@ -153,10 +124,10 @@ std::shared_ptr<const Patch> Patch::Make(glm::ivec2 size, const Pixel* pixels) {
     if (!page->Find(extent, place)) page = nullptr;
   }
   if (!page) {
-    page = NewPage();
+    page = std::make_shared<Page>();
+    pages.push_back(page);
     page->Find(extent, place);
   }
-  PrepareNextPage();
   page->texture->Write({place.corner, extent}, WithRim(size, pixels).data());
   const auto patch = PatchIn(page->texture, place.corner + 1, size);
   return {patch.get(), [patch, page, place](const Patch*) { page->Free(place); }};

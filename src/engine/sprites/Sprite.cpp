@@ -6,7 +6,6 @@
 
 #include "Figure.h"
 #include "FirstLook.h"
-#include "LargePicture.h"
 #include "engine/routines/Clock.h"
 #include "platform/Background.h"
 #include "platform/Log.h"
@@ -169,11 +168,11 @@ void Sprite::LoadAside(glm::ivec2 pixels) {
   isLoading = true;
   Platform::Background::Run([self = Ref<Sprite>(this), file = file, pixels] {
     const auto loaded = std::make_shared<const PictureFile::Pixels>(file->Load(pixels));
-    Platform::PostToMainThread([self, loaded, pixels, own = OwnTextureFor(loaded->size)] {
+    const auto make = [loaded] { return Patch::Make(loaded->size, loaded->pixels.data()); };
+    Platform::PostToMainThread([self, pixels, make, alone = Patch::IsAlone(loaded->size) ? make() : nullptr] {
       if (!self) return;
       self->isLoading = false;
-      const Pixel* const made = loaded->pixels.data();
-      self->Ask(pixels).patch = own ? MakeOnOwn(own, made) : Patch::Make(loaded->size, made);
+      self->Ask(pixels).patch = alone ? alone : make();
     });
   });
 }

@@ -1,6 +1,7 @@
 #include "Texture.h"
 
 #include <algorithm>
+#include <new>
 
 namespace Engine {
 
@@ -11,6 +12,13 @@ Pixel::Pixel(Color color, bool shines)
       g(ToByte(color.g * color.a)),
       b(ToByte(color.b * color.a)),
       a(shines ? 0 : ToByte(color.a)) {}
+
+// The system clears each piece of this memory when it is written to for the first time. To clear all of a large texture
+// at once would hold up a frame.
+Texture::Texture(glm::ivec2 size)
+    : size(size), pixels(static_cast<Pixel*>(std::calloc(static_cast<size_t>(size.x) * size.y, sizeof(Pixel)))) {
+  if (!pixels) throw std::bad_alloc();
+}
 
 void Texture::Write(const Area& area, const Pixel* source) {
   for (int row = 0; row < area.extent.y; ++row) {

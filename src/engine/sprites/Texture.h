@@ -1,6 +1,8 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
+#include <cstdlib>
 #include <glm/vec2.hpp>
 #include <memory>
 #include <vector>
@@ -24,7 +26,7 @@ struct Pixel {
 // Pixels in rows from the top, for triangles to be filled with.
 class Texture {
  public:
-  explicit Texture(glm::ivec2 size) : size(size), pixels(static_cast<size_t>(size.x) * size.y) {}
+  explicit Texture(glm::ivec2 size);
 
   // The longest side that the device can draw.
   static inline int largestSide = 8192;
@@ -42,10 +44,14 @@ class Texture {
   int Version() const { return version; }
 
  private:
-  static inline int lastVersion = 0;
+  struct Release {
+    void operator()(Pixel* memory) const { std::free(memory); }
+  };
+
+  static inline std::atomic<int> lastVersion = 0;
 
   glm::ivec2 size;
-  std::vector<Pixel> pixels;
+  std::unique_ptr<Pixel[], Release> pixels;
   std::vector<Area> writes;
   int version = 0;
 };
@@ -56,7 +62,9 @@ struct Patch {
   std::shared_ptr<const Texture> texture;
   Rect area;  // the picture's lower left and upper right corner in shares of the texture, which count from its top
 
-  // Finds a place for a picture.
+  // Whether a picture is too large to share a texture.
+  static bool IsAlone(glm::ivec2 size);
+  // Finds a place for a picture. For one that is alone any thread may do it.
   static std::shared_ptr<const Patch> Make(glm::ivec2 size, const Pixel* pixels);
   // One white pixel, for what has a colour only.
   static const Patch& White();
