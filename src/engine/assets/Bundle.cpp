@@ -53,14 +53,6 @@ static std::string_view WithoutEnding(std::string_view name) {
 
 bool Bundle::Contains(std::string_view assetName) const { return entries.contains(WithoutEnding(assetName)); }
 
-std::vector<std::string> Bundle::SceneNames() const {
-  std::vector<std::string> names;
-  for (const auto& [sceneName, entry] : entries) {
-    if (entry->ending == sceneEnding) names.push_back(sceneName);
-  }
-  return names;
-}
-
 Ref<SceneObject> Bundle::Template(std::string_view templateName) const { return Get<SceneObject>(templateName); }
 
 Object* Bundle::Find(std::string_view assetName, bool (*fits)(Object&)) const {

@@ -34,7 +34,6 @@ class Bundle final : public Object {
   const std::string& Name() const { return name; }
   // Whether it has anything of that name. Names may carry ".prefab" or ".asset".
   bool Contains(std::string_view assetName) const;
-  std::vector<std::string> SceneNames() const;
 
   // A template, to be copied into a scene. Empty when there is none.
   Ref<SceneObject> Template(std::string_view templateName) const;

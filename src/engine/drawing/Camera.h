@@ -36,13 +36,9 @@ class Camera final : public Component {
   // How many pixels a unit of the world measures.
   float PixelsPerUnit() const;
 
-  // Screen points are in pixels, viewport points in shares of this camera's part of the screen. A z is the distance
-  // in front of the camera.
-  glm::vec2 ScreenToViewport(glm::vec2 point) const { return PixelRect().ShareOf(point); }
-  glm::vec2 ViewportToScreen(glm::vec2 point) const { return PixelRect().At(point); }
+  // Points of the screen are in pixels. Their z is the distance in front of the camera.
   glm::vec3 ScreenToWorld(glm::vec3 point) const;
   glm::vec3 WorldToScreen(glm::vec3 point) const;
-  glm::vec2 WorldToViewport(glm::vec3 point) const { return ScreenToViewport(glm::vec2(WorldToScreen(point))); }
   glm::mat4 WorldToScreenMatrix() const;
 
  protected:

@@ -69,14 +69,6 @@ bool ParticleSystem::IsAlive(bool withChildren) const {
   return alive;
 }
 
-void ParticleSystem::Simulate(float seconds) {
-  constexpr float step = 1 / 30.0f;
-  Stop(false, StopMode::EmittingAndClear);
-  Play(false);
-  for (; seconds > 0; seconds -= step) Advance(std::min(seconds, step));
-  isPaused = true;
-}
-
 void ParticleSystem::Animate() {
   if (!isPaused) Advance(Clock::FrameTime());
 }

@@ -77,8 +77,6 @@ class ParticleSystem final : public Renderer {
   void Clear(bool withChildren = true);
   // Throws out that many at once, whether it plays or not.
   void Emit(int count);
-  // Begins anew, goes on at once by that time and pauses there.
-  void Simulate(float seconds);
 
   // From Play until nothing flies any more.
   bool IsPlaying() const { return !isPaused && (isEmitting || !particles.empty()); }

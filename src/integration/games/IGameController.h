@@ -8,6 +8,7 @@ namespace Integration {
 // Why a game takes control, or gives it up.
 enum class GameControlReason { Server, Popup, Transition, InitialLoad, Unload };
 
+// A game or a scene with control acts and takes taps. It gives control up to popups and transitions.
 class IGameControl {
  public:
   virtual ~IGameControl() = default;

@@ -22,7 +22,6 @@ TEST_F(CameraTest, ConvertsBetweenScreenAndWorld) {
   game.viewport = {{0.5f, 0}, {1, 0.8f}};
   game.orthographicSize = 20;
   EXPECT_FLOAT_EQ(game.AspectRatio(), 1000 / 800.0f);
-  ExpectNear({game.ScreenToViewport({1250, 600}), 0}, {0.25f, 0.75f, 0});
   ExpectNear(game.ScreenToWorld({1500, 400, 10}), {30, 0, 0});
   ExpectNear(game.ScreenToWorld({2000, 800, 10}), {55, 20, 0});
   ExpectNear(game.WorldToScreen({55, 20, 5}), {2000, 800, 15});
