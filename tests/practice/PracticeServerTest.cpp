@@ -208,9 +208,9 @@ TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
   Until([&] { return !socket->IsOpen(); });
   Connect();
   EXPECT_EQ(CoinsIn(Ask("account/authenticate", R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")")), coins);
-  for (int time = 0; time < 2; ++time) {
+  for (const std::string before : {"GiftingUpdate ", ""}) {  // which everybody gets who comes back
     EXPECT_EQ(CoinsIn(Send(spin)), coins);
-    EXPECT_EQ(told, "ProgressiveJackpotHit DoubleXpZandorProgressUpdate MysteryBonusUpdate PiggyBankUpdate ");
+    EXPECT_EQ(told, before + "ProgressiveJackpotHit DoubleXpZandorProgressUpdate MysteryBonusUpdate PiggyBankUpdate ");
   }
   EXPECT_EQ(CoinsIn(SpinAgain()), coins + 400);
 }
@@ -230,7 +230,7 @@ TEST_F(PracticeServerTest, RepeatsALostAnswerAfterAReconnection) {
   EXPECT_NE(told.find("CasinoWidgetPanelUpdate "), std::string::npos);
   Ask("account/authenticate", inLobby);
   Ask("application/ping");
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(told, "GiftingUpdate ");
 }
 
 // Closed in the middle of a feature, a game finds there what it has saved.

@@ -54,7 +54,8 @@ TEST_F(ImpatienceTest, ATapEndsAtOnceWhatPlays) {
     EXPECT_TRUE(player->WaitUntil(rest, 10));
     player->Watch(0.5f);
     ASSERT_TRUE(player->Tap("Spin"));
-    EXPECT_TRUE(player->WaitUntil([&] { return counts || !rest(); }, 0.2f)) << "nor is he kept by what has won";
+    const auto isCelebrated = [&] { return player->Find("CollectWin") != nullptr; };
+    EXPECT_TRUE(player->WaitUntil([&] { return isCelebrated() || !rest(); }, 0.2f)) << "nor is he kept by what has won";
     AwaitTheEndOfTheSpin();
     ExpectTheBalanceOfTheServer();
     Quit();

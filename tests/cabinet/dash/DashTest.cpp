@@ -226,7 +226,8 @@ TEST_F(DashTest, TakesWhatComes) {
     }
     player->Watch(1);
     if (Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled) player->Tap("Spin");
-    AwaitTheEndOfTheSpin();
+    // Out of a bonus, too.
+    for (int tries = 0; tries < 20 && !Practice::ComeHome(*player, 3); ++tries) player->Tap("Close");
     player->Watch(3);
     ASSERT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
     ASSERT_TRUE(player->WaitUntil(isReady, 5));

@@ -6,6 +6,7 @@
 #include "casino/lobby/CarouselController.h"
 #include "casino/lobby/CarouselModel.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/state/ApplicationStateModel.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 
@@ -58,6 +59,7 @@ class TestLobbyModel : public Object,
   Ref<ICarouselModel> CarouselModel() const override { return carousel; }
   Ref<IPlayerModel> PlayerModel() const override { return const_cast<TestLobbyModel*>(this); }
   Ref<IEventQueueModel> EventQueueModel() const override { return const_cast<TestLobbyModel*>(this); }
+  Ref<IApplicationStateModel> ApplicationStateModel() const override { return state; }
   int Level() const override { return level; }
   void NetworkDataReceivedHandler(const INetworkData& message) override {
     carousel->UpdateData(message);
@@ -71,6 +73,7 @@ class TestLobbyModel : public Object,
 
  private:
   Ref<ICarouselModel> carousel;
+  const Owned<Casino::ApplicationStateModel> state = Make<Casino::ApplicationStateModel>();
 };
 
 }  // namespace Vorq::Casino

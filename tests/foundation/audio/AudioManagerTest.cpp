@@ -186,7 +186,8 @@ TEST_F(AudioManagerTest, EverySoundOfTheContentCanBeHeard) {
     const int clipId = casino.LoadAudioClip(sound);
     Frames(2);
     const int playbackId = casino.PlayClip(clipId);
-    Frames(1, sound->Length() - 0.02f);
+    const int parts = 1 + static_cast<int>(sound->Length() / 5);  // a longer time at once counts as sleep
+    Frames(parts, (sound->Length() - 0.02f) / static_cast<float>(parts));
     EXPECT_TRUE(casino.IsClipPlaying(clipId, playbackId));
     Frames(3, 0.02f);
     EXPECT_FALSE(casino.IsClipPlaying(clipId, playbackId));
