@@ -1,5 +1,7 @@
 #include "KeptFile.h"
 
+#include <system_error>
+
 #include "Folders.h"
 #include "platform/Files.h"
 #include "platform/Log.h"
@@ -23,14 +25,16 @@ static bool ClearCache() {
 
 bool KeptFile::Write(const std::string& text) const {
   if (Folders::data.empty()) return true;
+  bool isFull = false;
   do {
     try {
       WriteFile(Folders::data / name, text);
       return true;
-    } catch (const std::exception& fault) {
+    } catch (const std::system_error& fault) {
       Log::Warning(fault.what());
+      isFull = fault.code() == std::errc::no_space_on_device;
     }
-  } while (ClearCache());
+  } while (isFull && ClearCache());
   return false;
 }
 

@@ -380,7 +380,7 @@ TEST_F(BundleRequestTest, WorksWithAFullDisk) {
 
   EXPECT_TRUE(GetBundle("http://" + server.Address(), wanted).bundle);
   Frames(2);
-  EXPECT_NE(TakeLog().find(" cannot be written\n"), std::string::npos);
+  EXPECT_NE(TakeLog().find(" cannot be written: "), std::string::npos);
   EXPECT_FALSE(cache.Has(wanted.name, wanted.version));
   EXPECT_EQ(cache.Load(wanted.name, Hash128::Of(old)), old);
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder + "/casino_tophud"), {}), 1);

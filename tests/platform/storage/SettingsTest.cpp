@@ -61,8 +61,11 @@ TEST_F(SettingsTest, DownloadsMakeRoomForThem) {
   Platform::Folders::cache = folder.path / "cache";
   Platform::WriteFile(Platform::Folders::cache / "bundle", "much");
   Settings::Load();
-  std::filesystem::create_symlink("/dev/full", folder.path / "settings.json.new");
   Settings::Set("appVolume", 0.5f);
+  std::filesystem::create_symlink("nowhere/at/all", folder.path / "settings.json.new");
+  Settings::Save();
+  EXPECT_TRUE(exists(Platform::Folders::cache)) << "it is not room that is missing";
+  std::filesystem::create_symlink("/dev/full", folder.path / "settings.json.new");
   Settings::Save();
   Settings::Load();
   EXPECT_EQ(Settings::GetFloat("appVolume"), 0.5f);
