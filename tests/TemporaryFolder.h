@@ -11,6 +11,7 @@
 class TemporaryFolder {
  public:
   TemporaryFolder() {
+    std::filesystem::remove_all(path);  // a test of the same number may have been ended before it could clear up
     std::filesystem::create_directories(path);
     Platform::Folders::data = path;
   }
