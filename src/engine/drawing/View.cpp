@@ -8,7 +8,7 @@
 #include "SpriteMask.h"
 #include "engine/scenes/World.h"
 #include "engine/screen/Screen.h"
-#include "engine/sprites/FirstLook.h"
+#include "engine/sprites/NewPictures.h"
 
 namespace Engine {
 
@@ -117,7 +117,7 @@ void View::Draw(DrawList& list) const {
 }
 
 void View::DrawAll(DrawList& list) {
-  DrawWithNewPictures([&] {
+  NewPictures::Draw([&] {
     list.Clear();
     for (const Camera* camera : Camera::InOrder()) View(*camera).Draw(list);
   });

@@ -2,10 +2,9 @@
 
 #include <algorithm>
 #include <glm/vector_relational.hpp>
-#include <map>
 
 #include "Figure.h"
-#include "FirstLook.h"
+#include "NewPictures.h"
 #include "engine/routines/Clock.h"
 #include "platform/Background.h"
 #include "platform/Log.h"
@@ -32,43 +31,6 @@ struct Sprite::Version {
 
   bool IsEnoughFor(glm::ivec2 wanted) const { return glm::all(glm::greaterThanEqual(pixels * 2, wanted)); }
 };
-
-// The pixels with which a picture begins. Any thread may make them.
-struct FirstPixels {
-  std::shared_ptr<const PictureFile> file;
-  glm::ivec2 wanted;
-  PictureFile::Pixels made = {};
-  std::string fault = {};
-
-  void Make() {
-    try {
-      made = file->Load(wanted);
-    } catch (const std::exception& failure) {
-      fault = failure.what();
-    }
-  }
-};
-
-// Those of the frame that is being drawn: first they are noted, then they are there.
-struct NewPictures {
-  NewPictures() { current = this; }
-  ~NewPictures() { current = nullptr; }
-
-  static inline NewPictures* current = nullptr;
-  std::map<const PictureFile*, FirstPixels> all;
-  bool areMade = false;
-};
-
-void DrawWithNewPictures(const std::function<void()>& draw) {
-  NewPictures pictures;
-  draw();
-  if (pictures.all.empty()) return;
-  std::vector<FirstPixels*> each;
-  for (auto& [file, pixels] : pictures.all) each.push_back(&pixels);
-  Platform::Background::Share(static_cast<int>(each.size()), [&](int i) { each[static_cast<size_t>(i)]->Make(); });
-  pictures.areMade = true;
-  draw();
-}
 
 Sprite::Sprite() = default;
 
@@ -141,7 +103,7 @@ const Sprite::Version* Sprite::LoadAtOnce(glm::vec2 drawnSize) {
   static constexpr float most = 512 * 512;
   drawnSize = glm::max(drawnSize, size / 2.0f);
   const float share = std::min(1.0f, std::sqrt(most / (drawnSize.x * drawnSize.y)));
-  FirstPixels pixels{file, file->PixelsFor(drawnSize * share)};
+  NewPictures::Pixels pixels{file, file->PixelsFor(drawnSize * share)};
   NewPictures* const others = NewPictures::current;
   if (others && !others->areMade) {
     others->all.emplace(file.get(), std::move(pixels));
