@@ -148,9 +148,13 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
     LookOnScreens("calendar info");
     ASSERT_TRUE(player->Tap("Close"));
   }
-  ComeBackTomorrow();
-  player->Watch(3);
-  EXPECT_FALSE(player->Find("Footer_Retention(Clone)")) << "it is over for good";
+  for (int visit = 0; visit < 2; ++visit) {
+    OpenTheGame();
+    ASSERT_TRUE(player->Tap("Home"));
+    ASSERT_TRUE(player->WaitFor("Footer_DailyBonus(Clone)"));
+    EXPECT_FALSE(player->Find("Footer_Retention(Clone)")) << "it is over for good";
+    if (visit == 0) ComeBackTomorrow();
+  }
 }
 
 TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
@@ -237,6 +241,23 @@ TEST_F(DailyRewardsTest, TheDayChangesWhileTheCalendarIsOpen) {
   Look("calendar over night");
   EXPECT_LE(server.Coins(), coins + 3000) << "one present for one tap";
   EXPECT_GE(server.Coins(), coins + 2000);
+}
+
+TEST_F(DailyRewardsTest, ThePresentOfTheNextDayComesToWhoWaitsForIt) {
+  Open();
+  ComeBackTomorrow();
+  TurnTheWheel();
+  Await("Popup_Onboarding_UserRetention");
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitFor("Close", 15));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Close"));
+  CloseAllPopups();
+  const std::int64_t coins = server.Coins();
+  server.PassTime(12 * hour);
+  Await("Popup_Onboarding_UserRetention");
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 3000; }, 5));
 }
 
 TEST_F(DailyRewardsTest, APresentOfTheCalendarOutlastsALostLine) {

@@ -28,7 +28,9 @@ class Retention : public Feature {
   void PromotionOver(Player& player, const std::string& name) override {
     if (name != reason) return;
     BeginDay(player);
-    if (IsOn(player)) SayCalendar(player);
+    if (!IsOn(player)) return;
+    SayCalendar(player);
+    if (!player["machines"]["open"]) Invite(player);  // he has watched the clock
   }
 
   bool Collecting(Player& player, const std::string& name) override {
@@ -46,7 +48,11 @@ class Retention : public Feature {
  private:
   static constexpr char reason[] = "Retention";
 
-  static bool IsOn(Player& player) { return player["retention"]["day"].Long() > 0; }
+  // Until the last present is his.
+  bool IsOn(Player& player) const {
+    const std::int64_t day = player["retention"]["day"].Long();
+    return day > 0 && (day < LastDay() || !IsCollected(player));
+  }
   bool IsCollected(Player& player) const { return player["retention"]["collected"] == Json(server->Today()); }
   std::int64_t LastDay() const { return static_cast<std::int64_t>(table["days"].Items().size()); }
 
