@@ -88,6 +88,20 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   EXPECT_EQ(Me().Has("Coins") - tonight, greatest);
 }
 
+TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {
+  Json& challenges = Me()["challenges"];
+  challenges["streak"] = 5;
+  server.PassTime(2 * 24 * 60 * 60);
+  Ask("account/promo/refresh", {{"promoId", "Challenges"}});
+  EnterTheLobby();
+  EXPECT_TRUE(Heard("TaskSetKeepTheStreak"));
+  EnterTheLobby();
+  EXPECT_FALSE(Heard("TaskSetKeepTheStreak"));
+  challenges["streak"] += 1;  // he has done today's first
+  Ask("ecommerce/ingame/purchase", {{"productId", "keep_the_streak"}});
+  EXPECT_EQ(challenges["streak"].Long(), 6);
+}
+
 TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
   const std::string code = Ask("account/referral/code")["data"]["code"].Text();
   EXPECT_EQ(Ask("account/referral/redeem", {{"referralCode", code}})["data"]["error"].Text(), "UnknownCode")

@@ -28,7 +28,7 @@ class Challenges : public Feature {
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
   void SettledInLobby(Player& player) override {
     Json& own = player["challenges"];
-    if (!own["lost"]) return;
+    if (!own["lost"] || std::exchange(own["isOffered"], Json(true)).Bool()) return;
     Json offer = table["keepTheStreak"];
     offer["streakCount"] = own["lost"];
     offer["hotStreak"] = own["lost"].Long() >= hotAfter;
@@ -57,7 +57,7 @@ class Challenges : public Feature {
   void Purchased(Player& player, const Json& product) override {
     Json& own = player["challenges"];
     if (product["deliverables"]["ChallengesStreak"]) {
-      own["streak"] = own["lost"];
+      own["streak"] += own["lost"].Long();
       own["lost"] = {};
     } else if (product["deliverables"]["ChallengesSkip"]) {
       for (Json& task : own["tasks"].Items()) {
@@ -127,7 +127,7 @@ class Challenges : public Feature {
     if (own["day"] == Json(server->Today())) return;
     own["day"] = server->Today();
     own["done"] = 0;
-    own["lost"] = {};
+    own["lost"] = own["isOffered"] = {};
     if (own["lastDone"].Long() < server->Today() - 1 && own["streak"].Long() > 0) {
       own["lost"] = own["streak"];
       own["streak"] = 0;
