@@ -270,14 +270,14 @@ TEST_F(ShellTest, JackpotsAndTodaysBonusStandBesideTheGame) {
   Look("today's bonus beside the game");
 }
 
-// Each day has another one.
+// Each day has another one. It goes with its day, and not with a prize.
 TEST_F(ShellTest, PromotionsStandBesideTheGame) {
   Open();
   server.Give("PlayerLevel", 3);
   std::set<std::string> seen;
   for (int day = 0; day < 7 && seen.size() < 3; ++day) {
     Quit();
-    server.PassTime(24 * 60 * 60);
+    server.PassTime(11 * 60 * 60);  // to noon
     Start();
     EnterTheLobby();
     CloseAllPopups();
@@ -297,7 +297,15 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
       ASSERT_TRUE(player->Tap("Hide"));
       player->Watch(1);
       Look("promotion beside the game " + promotion + " small");
+      if (promotion != "SpinToWin") continue;
+      server.CountSpins("IvrKss_5R", 50, 0);
+      ASSERT_TRUE(player->WaitFor("Popup_SpinToWin_Reward(Clone)"));
+      player->Watch(1);
+      ASSERT_TRUE(player->Tap("Button"));
     }
+    server.PassTime(13 * 60 * 60);
+    player->Watch(2);
+    for (const std::string& promotion : seen) EXPECT_FALSE(player->Find("Side_" + promotion + "(Clone)")) << promotion;
   }
   EXPECT_EQ(seen.size(), 3u);
 }

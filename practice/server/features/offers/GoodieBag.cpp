@@ -38,7 +38,9 @@ class GoodieBag : public Feature {
     player.Event(ServerCommands::TriggerPromoGoodieBagActivatePopup, news);
   }
   void InGame(Player& player, const std::string&, Json& panels) override {
-    if (IsOn(player)) panels["sidePanel"].AddFirst(table["besideGames"]);
+    if (!IsOn(player)) return;
+    SayProgress(player);  // with the end of the day, at which the button goes
+    panels["sidePanel"].AddFirst(table["besideGames"]);
   }
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["goodieBag"];

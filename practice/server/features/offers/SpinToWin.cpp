@@ -27,6 +27,10 @@ class SpinToWin : public Feature {
     own["staked"] += spin["BetInformation"]["TotalWager"].Long();
     if (own["spins"] == table["spins"]) {
       const auto prize = static_cast<std::int64_t>(own["staked"].Double() * table["shareBack"].Double());
+      // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
+      Json round = Progress(player);
+      round["endedAssetId"] = "";
+      player.Update(ServerCommands::PromoSpinToWinProgressUpdate, round);
       own["spins"] = own["staked"] = 0;
       own["wins"] += 1;
       player.Give({{"Coins", {{"amount", prize}}}});

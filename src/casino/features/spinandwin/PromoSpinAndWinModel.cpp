@@ -15,7 +15,7 @@ class TriggerPromoSpinToWinEndedPopupEvent final : public ServerEventData {
       : ServerEventData("TriggerPromoSpinToWinEndedPopup", EventPriority::TriggerPromoSpinToWinEndedPopup,
                         Repeat::IsAbsorbed),
         WinCount(winCount) {
-    SetView(assetId);
+    if (!assetId.empty()) SetView(assetId);  // with none it has nothing to say
   }
 
   const int WinCount;
