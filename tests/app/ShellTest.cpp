@@ -69,7 +69,7 @@ TEST_F(ShellTest, PromotionsTakeTurnsAndLeadIntoTheirGames) {
     EXPECT_TRUE(player->WaitUntil([&] { return Promotion() && Promotion()->Id() != id; }, 10)) << id << " stays";
     player->Watch(1);
   }
-  EXPECT_EQ(seen, (std::vector<std::string>{"KlVnr_5R", "OpenToAll", "IvrKss_5R"}));
+  EXPECT_EQ(seen, (std::vector<std::string>{"KlVnr_5R", "IvrKss_5R", "KlVnr_5R"}));
   const std::string name = Promotion()->Owner().name;
   ASSERT_TRUE(player->Tap(name));
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
@@ -308,6 +308,38 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
     for (const std::string& promotion : seen) EXPECT_FALSE(player->Find("Side_" + promotion + "(Clone)")) << promotion;
   }
   EXPECT_EQ(seen.size(), 3u);
+}
+
+// He needs more levels for it on other days.
+TEST_F(ShellTest, AGameIsOpenToAllForADay) {
+  static constexpr double day = 24 * 60 * 60;
+  const std::string game = "MrkTlss_5R";
+  Open();
+  server.Give("PlayerLevel", 4);
+  const auto state = [&] {
+    ICarouselController::Instance()->MoveTo(game, false);
+    player->Watch(2);
+    return StateOf(game);
+  };
+  const auto awaitDay = [&](const std::string& wanted) {
+    for (int days = 0; days < 3 && state() != wanted; ++days) {
+      server.PassTime(day);
+      player->Watch(2);
+      CloseAllPopups();
+    }
+    EXPECT_EQ(state(), wanted);
+  };
+  awaitDay("Locked");
+  awaitDay("Playable");
+  Look("open to all");
+  Quit();
+  Start();
+  EnterTheLobby();
+  CloseUntil("Popup_OpenToAll(Clone)");
+  player->Watch(1);
+  Look("open to all popup");
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
 }
 
 TEST_F(ShellTest, AnAdvertOpensAGameForAWhile) {

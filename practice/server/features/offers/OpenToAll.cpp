@@ -5,10 +5,11 @@
 
 namespace Practice {
 
-// A game that everybody may play until midnight. Those who have been here for a while hear of it once a day. And a new
-// game that opens for everybody at midnight, but for VIPs at once: of that they hear first.
+// Every third day a game that opens late is everybody's until midnight. And a new game opens for everybody at midnight,
+// but for VIPs at once: of that they hear first.
 class OpenToAll : public Feature {
  public:
+  bool HasNewsOfTheDay() const override { return true; }
   void SettledInLobby(Player& player) override {
     Json& own = player["openToAll"];
     const std::int64_t level = player.Has("PlayerLevel");
@@ -17,7 +18,9 @@ class OpenToAll : public Feature {
       TimePassed(player);
       return Tell(player, table["newGame"]["news"], own["mayPlay"].Bool() ? "EarlyAccess" : "EarlyAccessLocked");
     }
-    if (own["told"] == Json(server->Today()) || level < table["fromLevel"].Long()) return;
+    const bool isOn = server->Today() % 3 == table["day"].Long() && level >= table["fromLevel"].Long() &&
+                      level < table["belowLevel"].Long();
+    if (!isOn || own["told"] == Json(server->Today())) return;
     own["told"] = server->Today();
     Tell(player, table["news"], "FeaturedGame");
   }

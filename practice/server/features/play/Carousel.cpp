@@ -75,6 +75,13 @@ class Carousel : public Feature {
     }
   }
 
+  // What comes back every third day may be for some levels only.
+  bool IsOn(Player& player, const Json& offer) const {
+    const std::int64_t level = player.Has("PlayerLevel");
+    return server->Today() % 3 == offer["onDay"].Long() && level >= offer["fromLevel"].Long() &&
+           (!offer["belowLevel"] || level < offer["belowLevel"].Long());
+  }
+
   // Some are offers that a feature makes for a short time: it keeps their end as "offerUntil", and what it sells as
   // "product".
   Json OffersFor(Player& player) const {
@@ -84,6 +91,7 @@ class Carousel : public Feature {
       if (end > server->Now()) offers[feature.Text()] = end;
     }
     offers["mayPlay"] = player["openToAll"]["mayPlay"];
+    offers["day"] = server->Today();
     return offers;
   }
 
@@ -106,9 +114,8 @@ class Carousel : public Feature {
         if (const Json& product = player[feature.Text()]["product"]) promotion["data"]["product"] = product;
         return !offers[feature.Text()];
       }
-      const Json& day = std::as_const(promotion)["data"]["onDay"];
-      return day &&
-             (server->Today() % 3 != day.Long() || player.Has("PlayerLevel") < promotion["data"]["fromLevel"].Long());
+      const Json& data = std::as_const(promotion)["data"];
+      return data["onDay"] && !IsOn(player, data);
     });
   }
 
@@ -120,6 +127,11 @@ class Carousel : public Feature {
     const bool needsNoLevel = type == "Slot" && player.Has(everyGame) > 0;
     bool isOpen = needsNoLevel || tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
     if (isOpen && std::as_const(tile)["data"]["earlyFor"]) isOpen = HasAccess(player, tile["data"]);
+    const Json& openToAll = std::as_const(tile)["data"]["openToAll"];
+    if (!isOpen && openToAll && IsOn(player, openToAll)) {
+      isOpen = true;
+      tile["data"]["sash"] = "OpenToAll";
+    }
     const bool isThere = type == "TournamentSlot" || server->machines.contains(tile["id"].Text());
     state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
   }
