@@ -27,6 +27,8 @@ inline constexpr std::string_view OutboundCommandsToSave[] = {
     // Presents that the player has taken, behind popups that close with the answer
     CollectReward, HourlyBonusCollect, GameUnlockRewardCollect, CardCollectSetCollect, CardCollectAlbumCollect,
     CardCollectExpiredAlbumCollect, CardCollectOpenBoosterPack, PetAllocateSupplies, ReferralRedeem, ReferralCodeNone,
+    // What he has paid for with diamonds
+    InGamePurchase,
     // What has run out, and has a successor
     RefreshPromo, PetPerkExpired, PetPowerUpExpired,
     // What he brings from another app, while the line that has stood here meanwhile is dead

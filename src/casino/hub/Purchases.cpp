@@ -36,7 +36,9 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
 
 void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
   if (currency == ProductCurrencyType::USD) return ShowDialog(DialogType::PurchaseSuccess, true);
-  // The diamonds fly to the button that has bought, and the dialog closes with the last of them.
+  // The diamonds fly to the button that has bought, and the dialog closes with the last of them. It may have given way
+  // to a lost line meanwhile.
+  ShowDialog(DialogType::PurchaseProcessingDiamonds);
   const auto overlay = IAnimationOverlayController::Instance();
   overlay->CreateAndPlayStreamAnimation(AnimationOverlayType::DiamondStream,
                                         {.EmissionDuration = 0.75f,

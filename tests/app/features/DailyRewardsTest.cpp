@@ -93,8 +93,12 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
   Await("DailyBonus_Offer");
   LookOnScreens("daily wheel for diamonds");
   const std::int64_t afterOffer = server.Coins();
+  server.SetSilent(true);
   ASSERT_TRUE(player->Tap("Turn"));
-  AwaitResult();
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > afterOffer; }));
+  server.DropConnections();
+  server.SetSilent(false);
+  AwaitResult();  // he has paid for it
   EXPECT_GT(server.Coins(), afterOffer);
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
