@@ -40,7 +40,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"big-winner", "TriggerBigWinPromoActivate",
        R"("bigWinUntil": )" + end + R"(, "largestBigWin": 1500, "maximumBonus": 20000)",
        "Popup_Promo_BigWinnerBonus_Activated",
-       "BIG WINNER|1,500|Your largest win, paid twice. Up to 20,000.|Ends in #|LET'S SPIN"},
+       "BIG WINNER|So far: 1,500|Your largest win, paid twice. Up to 20,000.|Ends in #|LET'S SPIN"},
       {"buy-one", "TriggerPromoBOGOInfoPopup", R"("assetId": "casino_offers/Popup_BuyOneGetOne")", "Popup_BuyOneGetOne",
        "BUY ONE, GET ONE|Twice the coins!|What you buy today is yours again tomorrow.|TO THE STORE"},
       {"buy-one-thanks", "TriggerPromoBOGOPurchasePopup",
