@@ -264,6 +264,23 @@ TEST_F(DailyRewardsTest, ThePresentOfTheNextDayComesToWhoWaitsForIt) {
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 3000; }, 5));
 }
 
+// What is free comes again on his next visit.
+TEST_F(DailyRewardsTest, NobodyMissesADayBecauseHisDeviceHasDied) {
+  Open();
+  ComeBackTomorrow();
+  Await("DailyBonus");
+  Kill();
+  Open();
+  TurnTheWheel();
+  Await("Popup_Onboarding_UserRetention");
+  Kill();
+  Open();
+  Await("Popup_Onboarding_UserRetention");
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2000; }, 5));
+}
+
 TEST_F(DailyRewardsTest, APresentOfTheCalendarOutlastsALostLine) {
   Open();
   ComeBackTomorrow();

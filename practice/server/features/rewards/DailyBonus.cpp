@@ -9,9 +9,10 @@ class DailyBonus : public Feature {
  public:
   DailyBonus() { On(ServerCommands::DailyBonusCollect, &DailyBonus::Turn); }
 
-  // A new player finds the wheel himself. From the second day on it comes to him.
+  // A new player finds the wheel himself. From the second day on it comes to him, until he has turned it.
   void SignedIn(Player& player) override {
     Json& own = player["dailyBonus"];
+    own["invited"] = {};
     if (!own["since"]) own["since"] = server->Today();
     SayWheel(player);
     if (own["offerUntil"].Long() > server->Now()) Offer(player, true);

@@ -11,6 +11,7 @@ class Retention : public Feature {
   void SigningIn(Player& player, Json&) override {
     Json& own = player["retention"];
     if (!own["since"]) own["since"] = server->Today();
+    own["invited"] = {};  // he may have been cut off before he could collect
     BeginDay(player);
   }
   void SignedIn(Player& player) override {
