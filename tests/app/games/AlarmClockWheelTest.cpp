@@ -3,6 +3,7 @@
 #include "casino/lobby/ICarouselController.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 #include "games/bonuses/wheels/profiles/Wheel_Gen2.h"
+#include "games/core/media/GameLayerAudio.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 // The wheel of the hotel, which is an alarm clock. To be looked at: build/road/clock *.png.
@@ -58,6 +59,24 @@ TEST_F(AlarmClockWheelTest, TakesItsTimeOverTheLastPegs) {
   player->Watch(1);
   Look("clock summary");
   ExpectTheEnd();
+}
+
+// Between spins the hotel grows calm after a while. Who thinks about the wheel for so long hears only the wheel.
+TEST_F(AlarmClockWheelTest, HasMusicOfItsOwn) {
+  const auto isHeard = [](const char* piece) {
+    const int clip = Bundle::Loaded("game_znkra_5r")->Get<AudioClip>(piece)->SoundId();
+    return Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(clip);
+  };
+  StartInTheHotel();
+  WinTheWheel("wheel 7: coins");
+  player->Watch(12);
+  EXPECT_TRUE(isHeard("wheel_music"));
+  EXPECT_FALSE(isHeard("music_calm") || isHeard("music_lively"));
+  ASSERT_TRUE(player->Tap("Spin"));
+  ExpectTheEnd();
+  player->Watch(2);
+  EXPECT_FALSE(isHeard("wheel_music"));
+  EXPECT_TRUE(isHeard("music_calm"));
 }
 
 // What it brings besides coins, on a phone and on a tablet.
