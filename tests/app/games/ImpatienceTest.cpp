@@ -18,11 +18,12 @@ class ImpatienceTest : public AppTest {
     cabinet.WinRollupCompleteEvent.Add({&watcher, [this](bool) { counts = false; }});
   }
 
-  // The sound of coins that are counted.
-  static bool CoinsAreHeard() {
-    const auto sound = Bundle::Loaded("casino_shared_audio")->Get<AudioClip>("win_loop");
+  static bool IsHeard(const char* bundle, const char* name) {
+    const auto sound = Bundle::Loaded(bundle)->Get<AudioClip>(name);
     return Foundation::AudioManager::GetGrouping().IsClipPlaying(sound->SoundId());
   }
+  // The sound of coins that are counted.
+  static bool CoinsAreHeard() { return IsHeard("casino_shared_audio", "win_loop"); }
 
   Object watcher;
   bool counts = false;
@@ -60,4 +61,14 @@ TEST_F(ImpatienceTest, ATapEndsAtOnceWhatPlays) {
     ExpectTheBalanceOfTheServer();
     Quit();
   }
+}
+
+TEST_F(ImpatienceTest, TheNextSpinSilencesTheCheersForTheLast) {
+  const auto cheers = [] { return IsHeard("games_shared", "nice_win"); };
+  Open("IvrKss_5R");
+  server.DealNext({"three lines", "loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil(cheers, 10));
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !cheers(); }, 0.5f));
 }
