@@ -320,6 +320,13 @@ TEST_F(AccountTest, GetsHisGoodsThroughEveryInterruption) {
         EXPECT_NE(OpenPurchases(), "");
         Quit();
         SignIn();
+      },
+      // He doesn't wait for the next start, and buys it once more.
+      [&] {
+        server.RefuseNext("ecommerce/validate/receipt");
+        ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+        ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+        Buy();
       }};
   for (const auto& interrupt : interruptions) {
     SCOPED_TRACE(&interrupt - interruptions);

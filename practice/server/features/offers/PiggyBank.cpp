@@ -21,8 +21,8 @@ class PiggyBank : public Feature {
     if (IsFull(player) && !wasFull) player.Notify(ServerCommands::PiggyBankCapped);
   }
 
-  void Received(Player& player, const std::string& kind, std::int64_t) override {
-    if (kind != "PiggyBank") return;
+  void Purchased(Player& player, const Json& product) override {
+    if (!product["deliverables"]["PiggyBank"]) return;
     const Json saved = {{"Coins", {{"amount", player["piggyBank"]["coins"]}}}};
     player["piggyBank"]["coins"] = table["startsWith"];
     player.Give(saved);

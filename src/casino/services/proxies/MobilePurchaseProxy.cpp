@@ -87,10 +87,15 @@ void MobilePurchaseProxy::ProcessPurchase(const std::string& storeId, const std:
   if (productId.empty()) {
     Log::Error("Mobile Purchase Plugin completed purchase without productId stored on device: " + storeId);
   }
+  receipts[storeId] = receipt;
   PurchaseProcessedEvent(productId, receipt);
 }
 
 void MobilePurchaseProxy::Fail(const std::string& storeId, Store::Failure reason) {
+  // He has paid already, and the game server could not look at the receipt then.
+  if (reason == Store::Failure::ExistingPurchasePending && receipts.contains(storeId)) {
+    return ProcessPurchase(storeId, std::string(receipts[storeId]));
+  }
   const bool isCancelled = reason == Store::Failure::UserCancelled;
   const std::string name(NameOf(reason));
   if (!isCancelled) Log::Error("Mobile Purchase Plugin failed to complete purchase: " + name);
@@ -112,6 +117,7 @@ void MobilePurchaseProxy::ConfirmProductPurchase(const std::string& storeId) {
 
 void MobilePurchaseProxy::Close(const std::string& storeId) {
   store->Confirm(storeId);
+  receipts.erase(storeId);
   auto open = OpenPurchases();
   open.erase(storeId);
   Keep(open);

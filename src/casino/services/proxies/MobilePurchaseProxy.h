@@ -36,6 +36,7 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
   enum { Closed, Opening, Open } state = Closed;
   std::unique_ptr<Store> store;
   std::map<std::string, std::string> products;
+  std::map<std::string, std::string> receipts;  // of what is not confirmed yet, by store id
 };
 
 }  // namespace Vorq::Casino
