@@ -29,6 +29,12 @@ void KeyFrameAudio::OnDisabled() {
   }
 }
 
+int KeyFrameAudio::IdOf(const Ref<AudioClip>& clip) const {
+  const auto listed =
+      std::ranges::find_if(audioClips, [&](const auto& each) { return each && each->name == clip->name; });
+  return (listed == audioClips.end() ? clip : *listed)->SoundId();
+}
+
 void KeyFrameAudio::Play(int clipId, bool loop) {
   if (AudioManager::GetGrouping().IsClipLoaded(clipId)) {
     AudioManager::GetGrouping().PlayClip(clipId, {.loop = loop});
@@ -38,8 +44,8 @@ void KeyFrameAudio::Play(int clipId, bool loop) {
 }
 
 void KeyFrameAudio::KFA_StopSound(const Ref<AudioClip>& clip) {
-  AudioManager::GetGrouping().StopAllPlayback(clip->SoundId());
-  playClipsOnLoad.erase(clip->SoundId());
+  AudioManager::GetGrouping().StopAllPlayback(IdOf(clip));
+  playClipsOnLoad.erase(IdOf(clip));
 }
 
 void KeyFrameAudio::OnAudioLoadHandler(int clipId, bool loaded) {

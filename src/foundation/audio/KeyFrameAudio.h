@@ -7,13 +7,15 @@ namespace Vorq::Casino::Extras::Audio {
 // Gives an animated object its sounds: its clips call these operations by name, each with a sound of the list.
 //
 //   "events": [ [0.2, "KFA_PlaySound", "whoosh"] ]
+//
+// In the list may stand another sound of that name, as when a game has its own in the place of a shared one.
 class KeyFrameAudio final : public Component {
  public:
   void Describe(Fields& fields) override;
 
   // A sound that is still being loaded plays as soon as it is there.
-  void KFA_PlaySound(const Ref<AudioClip>& clip) { Play(clip->SoundId(), false); }
-  void KFA_PlayLoopSound(const Ref<AudioClip>& clip) { Play(clip->SoundId(), true); }
+  void KFA_PlaySound(const Ref<AudioClip>& clip) { Play(IdOf(clip), false); }
+  void KFA_PlayLoopSound(const Ref<AudioClip>& clip) { Play(IdOf(clip), true); }
   void KFA_StopSound(const Ref<AudioClip>& clip);
 
   std::vector<Ref<AudioClip>> audioClips;
@@ -23,6 +25,7 @@ class KeyFrameAudio final : public Component {
   void OnDisabled() override;
 
  private:
+  int IdOf(const Ref<AudioClip>& clip) const;
   void Play(int clipId, bool loop);
   void OnAudioLoadHandler(int clipId, bool loaded);
 

@@ -63,3 +63,15 @@ TEST_F(KeyFrameAudioTest, ASoundPlaysWhenItHasBeenLoaded) {
   EXPECT_EQ(Playing("whoosh"), 0);
   EXPECT_EQ(whoosh->DataState(), AudioClip::State::Unloaded);
 }
+
+TEST_F(KeyFrameAudioTest, AGameMayHaveASoundOfItsOwnForASharedClip) {
+  const Bundle game("game", {{"whoosh.ogg", sound}});
+  stage.AddChild("Game").Load(R"({ "components": [
+      { "Engine.ClipPlayer": { "defaultClip": "sounds/Show", "clips": ["sounds/Show"], "playOnEnable": true } },
+      { "Vorq.Casino.Extras.Audio.KeyFrameAudio": { "AudioClips": ["whoosh", "sounds/music"] } } ] })",
+                              &game);
+  Frames(10);
+  const int own = game.Get<AudioClip>("whoosh")->SoundId();
+  EXPECT_EQ(AudioManager::GetGrouping().GetPlaybackInstances(own).size(), 1u);
+  EXPECT_EQ(Playing("whoosh"), 0);
+}
