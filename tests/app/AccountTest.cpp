@@ -219,6 +219,12 @@ TEST_F(AccountTest, GetsWhatHeBuys) {
   server.DistortNext("PurchaseValidationSuccess", "data", "null");
   EXPECT_TRUE(player->WaitFor("Dialog_Success_Purchase(Clone)", 10)) << "that it was good is enough";
   TakeLog();  // the app store does not know yet which purchase it was
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+  const std::int64_t coins = server.Coins();
+  Buy();
+  EXPECT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }, 10)) << "now it does";
+  Buy();
+  AwaitDelivery(coins + 50'000);
 }
 
 TEST_F(AccountTest, PaysWithDiamonds) {

@@ -39,6 +39,19 @@ TEST_F(MobilePurchaseProxyTest, SellsNothingBeforeItIsOpen) {
   EXPECT_EQ(Receipts(), "coins:small ");
 }
 
+TEST_F(MobilePurchaseProxyTest, OpensForTheNextTryWhenItCouldNotBeReached) {
+  Server().Send(R"({"command": "StoreInventoryUpdate", "data": {"allStoreIds": ["small", "large"]}})");
+  Platform::LocalPurchases::InUse().storeFailure = Platform::Purchases::StoreFailure::PurchasingUnavailable;
+  Frames(2, 1);
+  Services().PurchaseProduct("coins", "small");
+  EXPECT_EQ(faults, "coins:IAP_INIT_FAILED ");
+  TakeLog();
+  Frames(2, 1);
+  Services().PurchaseProduct("coins", "small");
+  Frames(2, 1);
+  EXPECT_EQ(Receipts(), "coins:small ");
+}
+
 // Each receipt goes with the product that was bought, however many are open.
 TEST_F(MobilePurchaseProxyTest, KeepsReceiptsWhileThereIsNoConnection) {
   OpenStore();

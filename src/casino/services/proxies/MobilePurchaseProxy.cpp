@@ -38,6 +38,7 @@ static void Keep(const std::map<std::string, std::string>& open) {
 void MobilePurchaseProxy::Init(std::vector<std::string> storeIds) {
   if (state != Closed) return;
   state = Opening;
+  onSale = storeIds;
   store = Store::Make();
   store->onReady = [this] { state = Open; };
   store->onStartFailed = [this](Store::StoreFailure reason) {
@@ -56,7 +57,9 @@ void MobilePurchaseProxy::Init(std::vector<std::string> storeIds) {
 void MobilePurchaseProxy::PurchaseProduct(const std::string& productId, const std::string& storeId) {
   if (!Initialized()) {
     Log::Error("Mobile Purchase Plugin attempting purchase before component initialized");
-    return PurchaseFailedEvent(productId, storeId, TransactionErrorType::IAP_INIT_FAILED);
+    PurchaseFailedEvent(productId, storeId, TransactionErrorType::IAP_INIT_FAILED);
+    if (!onSale.empty()) Init(onSale);  // he is asked to try again later
+    return;
   }
   if (store->Knows(storeId)) return Buy(productId, storeId);
   store->Fetch(

@@ -35,6 +35,7 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
 
   enum { Closed, Opening, Open } state = Closed;
   std::unique_ptr<Store> store;
+  std::vector<std::string> onSale;  // the store ids with which it was opened last
   std::map<std::string, std::string> products;
   std::map<std::string, std::string> receipts;  // of what is not confirmed yet, by store id
 };
