@@ -1,7 +1,5 @@
 #include "FooterController.h"
 
-#include "base/TakeValue.h"
-#include "base/commands/Session.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
 
@@ -35,11 +33,7 @@ void FooterController::WidgetModelUpdateHandler() {
   buttons->Show(ICasinoModel::Instance()->WidgetModel()->FooterWidgetButtons());
 }
 
-// After a login the promotions may be others.
-void FooterController::NetworkDataReceivedHandler(const INetworkData& message) {
-  const std::string command = Integration::TextOf(message["command"]);
-  if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) buttons->FindModels();
-}
+void FooterController::NetworkDataReceivedHandler(const INetworkData&) { buttons->FindModels(); }
 
 // Taps
 

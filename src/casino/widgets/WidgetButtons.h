@@ -28,7 +28,7 @@ class WidgetButtons : public Object {
   void ShowTooltip(CasinoWidgetButton& button);
   // Takes them back, so that the next one may be shown.
   void HideTooltips();
-  // After a login the promotions may be others.
+  // With each message: a model may come after its button, and be another one after a login.
   void FindModels();
 
   Event<CasinoWidgetButton&> ClickEvent;

@@ -1,6 +1,5 @@
 #include "CasinoWidgetPanelController.h"
 #include "base/TakeValue.h"
-#include "base/commands/Session.h"
 #include "base/commands/offers/BigWinner.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -77,13 +76,11 @@ void CasinoWidgetPanelController::GameUnloadedHandler(const std::string&) {
 }
 
 void CasinoWidgetPanelController::NetworkDataReceivedHandler(const INetworkData& message) {
-  const std::string command = Integration::TextOf(message["command"]);
-  if (command == ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup) {
+  if (Integration::TextOf(message["command"]) == ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup) {
     showWidgetPanelTypeOnNextEnable = WidgetType::PromoBigWinnerBonus;
-  } else if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) {
-    buttons->FindModels();
-    for (const Panel& panel : currentWidgetPanels) panel->FindModel();
   }
+  buttons->FindModels();
+  for (const Panel& panel : currentWidgetPanels) panel->FindModel();
 }
 
 // Tooltips: one at a time, and only while nothing else goes on. In the lobby those of the footer come first.

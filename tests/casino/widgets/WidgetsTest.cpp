@@ -131,6 +131,20 @@ TEST_F(WidgetsTest, AButtonFindsTheModelOfItsFeature) {
   EXPECT_EQ(button.shown, 1);
 }
 
+TEST_F(WidgetsTest, AButtonMayComeBeforeItsPromotion) {
+  const Bundle fonts = LoadContent("casino_shared_fonts"), prefabs = LoadContent("casino_shared_prefabs");
+  const auto hear = [](const std::string& message) {
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(message));
+  };
+  hear(R"({"command": "CasinoWidgetPanelUpdate", "data": {"forLobby": true, "lobbyFooter": [
+      {"name": "Retention", "assetId": "casino_widgets/Footer_Retention"}]}})");
+  OpenFooter();
+  ASSERT_TRUE(Find("Clock"));
+  hear(R"({"command": "RetentionIncentiveUpdate", "data": {"consecutiveDay": 1, "nextCollectTime": 3600000}})");
+  Frames(2);
+  EXPECT_NE(Find("Clock")->Get<Label>()->text, "");
+}
+
 // The menu folds up at once, and takes the tooltip with it.
 TEST_F(WidgetsTest, NewsGoOnAfterAGameWasLeft) {
   Offer("", "Bingo Bonus");
