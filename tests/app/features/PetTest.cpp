@@ -3,6 +3,8 @@
 #include "casino/features/pets/store/CasinoStoreThumbnailPet.h"
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
+#include "network/requests/pets/PetRequest.h"
+#include "network/requests/purchases/InGamePurchaseRequest.h"
 
 using namespace Vorq::Casino;
 
@@ -132,16 +134,42 @@ TEST_F(PetTest, LetsThePlayerGoWhenNewsOfItIsDamaged) {
 
 // Its popup has no other way out.
 TEST_F(PetTest, ClosesAPresentThatTheServerTakesBack) {
-  Hear(
-      R"({ "command": "TriggerPetResourceAllocation", "type": "EVENT", "requestId": "1", "data": { "assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": 2 } })");
-  const std::string present = "Popup_PowerUpSelect(Clone)";
-  ASSERT_TRUE(player->WaitFor(present));
-  player->Watch(1);
-  Touch(present + "/Evenly");
-  Look("pet present");
-  server.RefuseNext("pet/action/supplies/allocate");
-  Touch(present + "/Share");
-  EXPECT_TRUE(player->WaitUntil([&] { return !At(present); }, 5));
+  for (const char* powerUps : {"2", "-3"}) {
+    Hear(
+        R"({ "command": "TriggerPetResourceAllocation", "type": "EVENT", "requestId": "1", "data": { "assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": )" +
+        std::string(powerUps) + " } }");
+    const std::string present = "Popup_PowerUpSelect(Clone)";
+    ASSERT_TRUE(player->WaitFor(present));
+    player->Watch(1);
+    Touch(present + "/Evenly");
+    Look("pet present");
+    server.RefuseNext("pet/action/supplies/allocate");
+    Touch(present + "/Share");
+    EXPECT_TRUE(player->WaitUntil([&] { return !At(present); }, 5)) << powerUps;
+  }
+}
+
+// The lesson speaks of a button that is no longer there.
+TEST_F(PetTest, ExplainsAPowerUpOfTheHighestLevel) {
+  using namespace Integration;
+  server.Give("Diamonds", 400);
+  for (int portion = 0; portion < 5; ++portion) INetworkManager::Send(InGamePurchaseRequest("pet_xp_1000|Maple"));
+  for (int level = 1; level < 10; ++level) {
+    INetworkManager::Send(PetPowerUpLevelUpRequest("Maple", PetPowerUpType::IncreasedWins));
+  }
+  ASSERT_TRUE(player->WaitUntil([] { return Pet().FindPowerUp(PetPowerUpType::IncreasedWins)->Level == 10; }));
+  CloseAllPopups();
+  TakeLog();  // nothing flies to what was bought without a button
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  Touch("Panel_Pet(Clone)/Marquee/Power");
+  Touch(powerUps + "/Activate");
+  for (int lesson = 0; lesson < 5; ++lesson) {
+    player->Tap("Anywhere");
+    player->Watch(1);
+  }
+  Look("pet power-up of the highest level");
+  Touch(powerUps + "/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !At(powerUps); }, 5));
 }
 
 // The casino offers more to those who have won the most.

@@ -24,6 +24,7 @@ void TriggerPetPowerUpSelectAwardPopupEvent::ParseData(const INetworkData& data)
   ServerEventData::ParseData(data);
   TakeValue(data["powerUpAdded"], PowerUpsAwarded);
   TakeValue(data["powerUp"], PowerUpsAwarded);
+  PowerUpsAwarded = std::max(PowerUpsAwarded, 0);  // fewer than none could never be shared out
 }
 
 }  // namespace Vorq::Casino
