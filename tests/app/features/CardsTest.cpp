@@ -2,6 +2,7 @@
 #include "base/TakeValue.h"
 #include "casino/model/features/ICardCollectModel.h"
 #include "integration/INetworkManager.h"
+#include "network/requests/cards/CardCollectRequests.h"
 
 using namespace Vorq::Casino;
 
@@ -31,6 +32,14 @@ class CardsTest : public AppTest {
     const auto all = object ? object->AllBelow<RectTransform>() : std::vector<RectTransform*>();
     const auto found = std::ranges::find_if(all, [&](const auto* rect) { return rect->Owner().name == name; });
     return found != all.end() && player->Tap((*found)->Owner());
+  }
+  void Complete(int cardSet) {
+    server.Give("CardCollectWildCard", 6);
+    for (int card = 0; card < 6; ++card) {
+      Integration::INetworkManager::Send(Integration::CardCollectUseWildcardRequest("Menagerie", cardSet, card));
+    }
+    ASSERT_TRUE(player->WaitFor("Popup_SetCompleted(Clone)"));
+    player->Watch(1);
   }
   void OpenPack() {
     ASSERT_TRUE(player->Tap("OpenNow"));
@@ -111,6 +120,11 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->WaitFor("Over"));
   player->Watch(1);
   Look("cards old album");
+  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Albums"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("AlbumItem_Menagerie(Clone)"));
+  player->Watch(1);
+  EXPECT_EQ(TextOf("Collected"), "6 of 6") << "as he has left it";
   ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
   ASSERT_TRUE(player->WaitFor("Popup_DoublePrize_Activated(Clone)"));
   player->Watch(1);
@@ -219,6 +233,64 @@ TEST_F(CardsTest, ASeasonEndsAndAnotherBegins) {
   EXPECT_EQ(Cards()->CurrentAlbumData().Id, "Treasures");
   player->Watch(1);
   Look("cards next season");
+}
+
+// However he leaves what tells him of it, and whatever becomes of the answer.
+TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
+  OpenTheAlbum();
+  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  std::int64_t coins = server.Coins();
+  const auto isPaid = [&] { return !player->Find("Popup_SetCompleted(Clone)"); };
+  Complete(0);
+  ASSERT_TRUE(TapIn("Popup_SetCompleted(Clone)", "Close"));
+  ASSERT_TRUE(player->WaitUntil(isPaid, 5));
+  player->Watch(1);
+  EXPECT_EQ(server.Coins(), coins += 40'000);
+  CloseAllPopups();
+
+  Complete(1);
+  server.SetSilent(true);
+  TapIn("Popup_SetCompleted(Clone)", "Button");
+  player->Watch(1);
+  server.SetSilent(false);
+  server.DropConnections();
+  player->Watch(5);
+  TapIn("Popup_SetCompleted(Clone)", "Button");
+  EXPECT_TRUE(player->WaitUntil(isPaid, 5)) << "he has it already";
+  EXPECT_EQ(server.Coins(), coins += 2 * 60'000);
+  TakeLog();  // the line broke
+
+  for (const int last : {2, 3}) {
+    CloseAllPopups();
+    Complete(last);
+    TapIn("Popup_SetCompleted(Clone)", "Button");
+    ASSERT_TRUE(player->WaitUntil(isPaid, 5));
+  }
+  ASSERT_TRUE(player->WaitFor("Popup_AlbumCompleted(Clone)"));
+  player->Watch(2);
+  Look("cards album complete");
+  TapIn("Popup_AlbumCompleted(Clone)", "Button");
+  player->Watch(5);
+  CloseAllPopups();
+  EXPECT_EQ(Cards()->CurrentAlbumData().CollectCount, 1);
+  ASSERT_TRUE(player->Tap("Footer_CardCollect(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
+  player->Watch(1.5f);
+  Look("cards album paid");
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(CardsTest, ASeasonTakesNoPrizeAway) {
+  OpenTheAlbum();
+  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  Complete(0);
+  const std::int64_t coins = server.Coins();
+  Kill();
+  server.PassTime(31 * 24 * 60 * 60);
+  Start();
+  EnterTheLobby();
+  EXPECT_GE(server.Coins(), coins + 40'000 + 6 * 500);
+  TakeLog();  // the line broke when the app was closed
 }
 
 TEST_F(CardsTest, StandBesideTheReels) {

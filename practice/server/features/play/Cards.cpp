@@ -123,7 +123,7 @@ class Cards : public Feature {
 
   void AddCard(Player& player, int cardSet, int card) {
     const std::string name = Name(cardSet, card);
-    if ((Owned(player)["cards"][name] += 1).Long() == 1) Owned(player)["new"][name] = true;
+    Owned(player)["new"][name] = (Owned(player)["cards"][name] += 1).Long() == 1;
   }
   // The rarer, the less often. A card that the player lacks is twice as likely.
   Json DrawCard(Player& player) {
@@ -276,13 +276,28 @@ class Cards : public Feature {
 
   // Seasons
 
+  // What he has completed, and nobody could tell him of it any more.
+  std::int64_t PrizesLeft(Player& player) const {
+    const Json album = Describe(player, Album(player));
+    const int sets = static_cast<int>(album["cardSets"].Items().size());
+    std::int64_t coins = 0;
+    int complete = 0;
+    for (int i = 0; i < sets; ++i) {
+      const Json& cardSet = album["cardSets"][i];
+      if (!IsComplete(player, i)) continue;
+      ++complete;
+      if (PaidSets(player, i).Long() == 0) coins += cardSet["coinAward"].Long() + cardSet["bonusAward"].Long();
+    }
+    if (complete == sets && album["numCollected"].Long() == 0) coins += album["coinAward"].Long();
+    return coins;
+  }
   // What the old cards are worth is the player's at once; he is shown it when he collects it.
   void BeginSeason(Player& player) {
     Json& own = player["cards"];
     const Json ended = Album(player)["id"];
     std::int64_t cards = 0;
     ForCards(player, [&](int i, int j, const Json&) { cards += Count(player, i, j); });
-    own["consolation"] = cards * table["consolation"].Long();
+    own["consolation"] = cards * table["consolation"].Long() + PrizesLeft(player);
     own["ended"] = ended;
     own["season"] = (own["season"].Int() + 1) % static_cast<int>(table["albums"].Items().size());
     own["until"] = server->Now() + SeasonLength();

@@ -86,6 +86,8 @@ void CardCollectPopupController::OnDestroyed() {
 }
 
 void CardCollectPopupController::ListenToPopup() {
+  // The prize for the album may have come while it was being opened.
+  popup->ComponentShownEvent.Add({this, [this](Foundation::IVisualComponent&) { CheckForAndShowNextQueuedEvent(); }});
   popup->ClearNewCardsEvent.Add(this, &CardCollectPopupController::ClearNewCardsHandler);
   popup->LaunchCoinStoreEvent.Add(this, &CardCollectPopupController::LaunchCoinStoreHandler);
   popup->OpenBoosterPackEvent.Add(this, &CardCollectPopupController::OpenBoosterPackHandler);

@@ -69,25 +69,27 @@ void CardCollectPopup::AlbumHiddenHandler(Foundation::IVisualComponent& page) {
   dynamic_cast<CardCollectPopupAlbum&>(page).Owner().Destroy();
 }
 
-// The tiles stay as they are made: an album that comes to an end meanwhile has its place the next time.
+// The tiles stay where they are: an album that comes to an end meanwhile has its place the next time.
 void CardCollectPopup::FillAlbumList(const CardCollectAlbumData& currentAlbumData,
                                      const std::vector<CardCollectAlbumData>& archivedAlbums) {
   using Network::CasinoPrefabs;
   if (!albumSelectPopupThumbnailContainer) return;
   if (albumTiles.empty()) albumTiles.resize(std::max(leastAlbumTiles, archivedAlbums.size() + 1));
   for (size_t i = 0; i < albumTiles.size(); ++i) {
-    if (albumTiles[i]) continue;
     const auto* const album = i == 0                       ? &currentAlbumData
                               : i <= archivedAlbums.size() ? &archivedAlbums[i - 1]
                                                            : nullptr;
-    const std::string name = CasinoPrefabs::GetCardCollectPopupAlbumThumbnailId(album ? album->Id : "ComingSoon");
-    const auto original = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle({"casino_cardcollect", name});
-    if (!original) continue;
-    albumTiles[i] = &original->Copy(*albumSelectPopupThumbnailContainer);
+    const bool isNew = !albumTiles[i];
+    if (isNew) {
+      const std::string name = CasinoPrefabs::GetCardCollectPopupAlbumThumbnailId(album ? album->Id : "ComingSoon");
+      const auto original = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle({"casino_cardcollect", name});
+      if (!original) continue;
+      albumTiles[i] = &original->Copy(*albumSelectPopupThumbnailContainer);
+    }
     const auto tile = albumTiles[i]->Get<CardCollectAlbumThumbnail>();
     if (!album || !tile) continue;
-    tile->SetData(*album);
-    tile->ClickEvent.Add(this, &CardCollectPopup::AlbumClickHandler);
+    if (isNew) tile->ClickEvent.Add(this, &CardCollectPopup::AlbumClickHandler);
+    if (isNew || tile->Data().Id == album->Id) tile->SetData(*album);
   }
 }
 

@@ -43,6 +43,8 @@ class CardCollectPendingRewardController final : public CTAPopupController {
       popup->SetData(album);
     }
     ShowEndOfAlbum(shown);
+    shown.CloseClickEvent.Add({this, [this] { CTAClickHandler(*popup); }});  // whoever closes it wants his coins, too
+    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &CardCollectPendingRewardController::RefusedHandler);
     Cards()->AlbumExpiredEvent.Add(this, &CardCollectPendingRewardController::AlbumExpiredHandler);
     Cards()->AlbumCollectedEvent.Add(this, &CardCollectPendingRewardController::AlbumCollectedHandler);
     Cards()->SetCollectedEvent.Add(this, &CardCollectPendingRewardController::SetCollectedHandler);
@@ -60,6 +62,16 @@ class CardCollectPendingRewardController final : public CTAPopupController {
   void AlbumCollectedHandler(const CardCollectAlbumData&) { Finish(popup->Album().has_value()); }
   void SetCollectedHandler(const CardCollectAlbumSetData& cardSet) {
     Finish(popup->Set() && popup->Set()->Index == cardSet.Index);
+  }
+  // He may try again, unless he has had it already: an answer can get lost.
+  void RefusedHandler(const INetworkData& message) {
+    const std::string command = TextOf(message["command"]);
+    if (command != ServerCommands::CardCollectSetCollect && command != ServerCommands::CardCollectAlbumCollect) return;
+    const CardCollectAlbumData album = Cards()->CurrentAlbumData();
+    const auto& cardSet = popup->Set();
+    const bool isPaid =
+        (cardSet ? album.AlbumSets.at(static_cast<size_t>(cardSet->Index)).CollectCount : album.CollectCount) > 0;
+    if (isPaid) popup->Hide();
   }
   // An answer that comes twice counts once.
   void Finish(bool isItsOwn) {
