@@ -40,6 +40,7 @@ TEST_F(FirstWordsTest, DamagedValuesKeepNobodyOut) {
     casino["greeting"]["SplashScreenEvent"] = {{"serverVersion", Json::List()}, {"assetId", Json::Object()}};
     casino["login"]["serverVersion"] = Json::Object();
     casino["login"]["preloadIds"] = 7;
+    casino["login"]["player"]["name"] = "half a letter: \xC3";
   });
   Change("play/carousel.json", [](Json& carousel) {
     carousel["rooms"][0]["slots"][1]["assetId"] = Json::Object();

@@ -22,6 +22,7 @@
 #include "Certificates.h"
 #include "NetSettings.h"
 #include "RetryPause.h"
+#include "TextsAsData.h"
 #include "WebAddress.h"
 #include "platform/MainThread.h"
 #include "platform/Time.h"
@@ -110,7 +111,7 @@ template <class Layer>
 class LineOver final : public Line, public std::enable_shared_from_this<LineOver<Layer>> {
  public:
   LineOver(Socket& socket, const WebAddress& address, Layer layer)
-      : Line(socket), address(address), stream(std::move(layer)) {
+      : Line(socket), address(address), stream(TextsAsData(std::move(layer))) {
     stream.read_message_max(longestText);
     stream.auto_fragment(false);
   }
@@ -141,7 +142,7 @@ class LineOver final : public Line, public std::enable_shared_from_this<LineOver
     const auto places = co_await resolver.async_resolve(address.host, address.port, use_awaitable);
     co_await Reach(places);
     if constexpr (!std::is_same_v<Layer, beast::tcp_stream>) {
-      co_await stream.next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
+      co_await stream.next_layer().next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
     }
     co_await stream.async_handshake(address.host + ":" + address.port, address.target, use_awaitable);
     if (socket) socket->Opened();
@@ -193,7 +194,7 @@ class LineOver final : public Line, public std::enable_shared_from_this<LineOver
 
   WebAddress address;
   asio::ip::tcp::resolver resolver{Io()};
-  websocket::stream<Layer, false> stream;
+  websocket::stream<TextsAsData<Layer>, false> stream;
   std::deque<std::string> texts;  // still to be sent; the first is on its way
 };
 
