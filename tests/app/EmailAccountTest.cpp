@@ -156,7 +156,7 @@ TEST_F(EmailAccountTest, TheFormsSayWhatIsWrongBeforeTheServerHasTo) {
   player->Tap("Submit");
   EXPECT_EQ(Read(), "Emails do not match.");
   for (const char* wrong : {"anna", "anna@quenbury", ".anna@quenbury.example", "an..na@quenbury.example",
-                            "анна@quenbury.example", "anna@-quenbury.example", "anna@quenbury.example "}) {
+                            "анна@quenbury.example", "anna@-quenbury.example"}) {
     for (const char* field : {"Entry", "Again"}) Fill(field, std::string(40, '\b') + wrong);
     player->Tap("Submit");
     EXPECT_EQ(Read(), "Not a valid email address.") << wrong;

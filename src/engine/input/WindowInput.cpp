@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "Input.h"
+#include "LineKeys.h"
 #include "engine/screen/AppWindow.h"
 #include "engine/screen/Screen.h"
 
@@ -28,12 +29,40 @@ static std::optional<Key> KeyOf(SDL_Keycode code) {
 }
 
 // As if it had been typed, in one line.
-static void Paste() {
+static std::string Copied() {
   char* const copied = SDL_GetClipboardText();
   std::string text = copied;
   SDL_free(copied);
-  std::erase_if(text, [](char letter) { return letter >= 0 && letter < ' '; });
-  Input::Type(text);
+  std::ranges::replace_if(
+      text, [](char letter) { return (letter >= 0 && letter < ' ') || letter == '\x7F'; }, ' ');
+  return text;
+}
+
+// What a line of text makes of a key that is no letter.
+static std::string TypedBy(const SDL_Keysym& key) {
+  switch (key.sym) {
+    case SDLK_BACKSPACE:
+      return "\b";
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return "\n";
+    case SDLK_TAB:
+      return "\t";
+    case SDLK_LEFT:
+      return {LineKeys::left};
+    case SDLK_RIGHT:
+      return {LineKeys::right};
+    case SDLK_HOME:
+      return {LineKeys::home};
+    case SDLK_END:
+      return {LineKeys::end};
+    case SDLK_DELETE:
+      return {LineKeys::remove};
+    case SDLK_v:
+      return key.mod & (KMOD_CTRL | KMOD_GUI) ? Copied() : "";
+    default:
+      return "";
+  }
 }
 
 void WindowInput::Receive(const SDL_Event& event, const AppWindow& window) {
@@ -61,9 +90,7 @@ void WindowInput::Receive(const SDL_Event& event, const AppWindow& window) {
     case SDL_TEXTINPUT:
       return Input::Type(event.text.text);
     case SDL_KEYDOWN:
-      if (event.key.keysym.sym == SDLK_BACKSPACE) Input::Type("\b");
-      if (event.key.keysym.sym == SDLK_RETURN) Input::Type("\n");
-      if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) Paste();
+      Input::Type(TypedBy(event.key.keysym));
       if (const auto key = KeyOf(event.key.keysym.sym); key && !event.key.repeat) Input::Press(*key);
       return;
     case SDL_KEYUP:
