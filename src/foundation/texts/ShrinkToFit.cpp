@@ -17,8 +17,11 @@ void ShrinkToFit::Fit() {
   fittedText = label->text;
   if (fullSize == 0) fullSize = label->fontSize;
   label->fontSize = fullSize;
-  const float width = label->TextBounds().Size().x, room = Owner().Rect()->Size().x;
-  if (width > room) label->fontSize *= room / width;
+  const glm::vec2 room = Owner().Rect()->Size();
+  const auto size = [&] { return label->TextBounds().Size(); };
+  if (size().x > room.x) label->fontSize *= room.x / size().x;
+  // The space around the lines may lie outside. Smaller letters also break into fewer lines.
+  while (label->wraps && size().y - label->fontSize / 2 > room.y && label->fontSize > 1) label->fontSize *= 0.95f;
 }
 
 }  // namespace Foundation

@@ -4,7 +4,7 @@
 
 namespace Foundation {
 
-// Makes the text beside it smaller while it is too wide for its rectangle, such as a bet of billions.
+// Makes the text beside it smaller while it is too large for its rectangle: a bet of billions, or a long announcement.
 class ShrinkToFit : public Component {
  public:
   void LateUpdate() override;

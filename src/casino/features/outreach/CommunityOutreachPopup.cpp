@@ -51,7 +51,7 @@ void InformationalPopup::OnCreated() {
 void InformationalPopup::Fill(const TriggerCommunityOutreachPopupEvent& message) {
   Write(titleText, message.TitleText);
   Write(bodyText, message.BodyText);
-  Write(okButtonText, message.ButtonText);
+  if (!message.ButtonText.empty()) Write(okButtonText, message.ButtonText);
   if (image && !message.Image.empty()) image->SetImage(message.Image);
 }
 

@@ -127,7 +127,7 @@ void GenericRewardPopup::SetData(const Counted<IEventData>& eventData) {
   rewardIds = message->RewardIds;
   if (closeButton) closeButton->SetActive(!message->PreventClose);
   for (const ProductDeliverableData& reward : message->Rewards) ShowReward(reward);
-  if (buttonText) buttonText->SetText(message->ButtonText);
+  if (buttonText && !message->ButtonText.empty()) buttonText->SetText(message->ButtonText);
   if (messageText) messageText->SetText(message->CustomMessageText);
   if (defaultReward) defaultReward->Select();
 }
