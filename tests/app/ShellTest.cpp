@@ -140,6 +140,35 @@ TEST_F(ShellTest, TheRoomsAreShownToWhoHasBeenHereForAWhile) {
   EXPECT_FALSE(player->Find("ShowRooms")) << "once is enough";
 }
 
+// His last spin had failed, and he tries the game again while the server has the rooms shown.
+TEST_F(ShellTest, AGameMayOpenDuringTheWalkThroughTheRooms) {
+  const std::string game = "UmbrvXlo";
+  Open();
+  server.Give("PlayerLevel", 5);
+  CloseAllPopups();
+  ICarouselController::Instance()->MoveTo(game, false);
+  OpenTheGame(game);
+  server.RefuseNext("machine/spin");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Dialog_Failure_Refresh(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  Receive("TriggerRoomsTutorial", 1, "{}");
+  ASSERT_TRUE(player->WaitFor("ShowRooms", 1));
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  player->Watch(3);
+  server.Give("VIPXP", 3000);
+  ASSERT_TRUE(player->WaitFor("Popup_VipLevelUp(Clone)", 3)) << "news of the game come as usual";
+  CloseAllPopups();
+  Spin("loss");
+  ASSERT_TRUE(player->Tap("Home"));
+  ASSERT_TRUE(player->WaitFor("ShowRooms")) << "the walk goes on in the lobby";
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("NotNow"));
+  player->Watch(2);
+  EXPECT_TRUE(player->Tap("Settings")) << "the lobby is the player's again";
+}
+
 // All that the server may want to be presented.
 static const std::vector<std::string> serverEvents = {"AccountMergeReward",
                                                       "BigWinEvent",

@@ -145,7 +145,7 @@ void CasinoController::GameLoaded(const std::string& gameId) {
 
 void CasinoController::GameUnloaded(const std::string&) {
   UpdateCoinBalance(2);
-  const bool isCovered = dialogController->DialogShown() || IsPopupShowing();
+  const bool isCovered = dialogController->DialogShown() || IsPopupShowing() || carousel->TutorialActive();
   if (Scene() == ApplicationScene::Lobby && !isCovered) carousel->EnableInteraction();
   toasts->SetCustomBoundsForVerticalToasts(carousel->CarouselItemBounds());
 }
@@ -166,7 +166,7 @@ void CasinoController::ShowLobby() {
   carousel->SwitchRoom(casinoModel->CarouselModel()->CurrentRoomData().RoomType);
   topHud->SetLobbyState();
   topHud->Show();
-  if (!IsPopupShowing() && !eventQueue->NextEventIsPopup()) {
+  if (!IsPopupShowing() && !eventQueue->NextEventIsPopup() && !carousel->TutorialActive()) {
     footer->EnableInteraction();
     topHud->EnableInteraction();
   }

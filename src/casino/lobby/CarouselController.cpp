@@ -97,6 +97,7 @@ void CarouselController::SetActive(bool active) {
     }
   }
   CasinoComponentController::SetActive(active);
+  if (TutorialActive()) carouselControls->StartTutorial();
 }
 
 void CarouselController::PanelActive() {
