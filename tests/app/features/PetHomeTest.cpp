@@ -176,6 +176,13 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
 }
 
 // The store lets nobody go without it.
+TEST_F(PetHomeTest, IsShownThoughTheLineBreaksAtTheDoor) {
+  ASSERT_TRUE(player->Tap("Footer_Pet(Clone)"));
+  player->Watch(1);
+  server.DropConnections();
+  AwaitTheNote("Welcome");
+}
+
 TEST_F(PetHomeTest, APresentThatIsRefusedKeepsNobodyInTheStore) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");

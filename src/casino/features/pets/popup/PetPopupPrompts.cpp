@@ -55,10 +55,11 @@ bool PetPopup::MayPrompt() const {
 void PetPopup::CheckTutorialStateAndShowPresentation() {
   if (!currentItem || currentItem->UnlockAnimationPlaying() || !tutorialOverlay) return;
   if (VisualState() != ComponentState::Shown) return;
-  if (!IsTourOver() && ShownPet().Active) {
+  // A line that breaks before its first step counts it as over, but nothing else would bring the menus.
+  const bool isTour = tutorialOverlay->TutorialSequenceActive();
+  if ((isTour || !IsTourOver()) && ShownPet().Active) {
     const bool isUnderWay =
-        tutorialOverlay->TutorialSequenceActive() &&
-        tutorialOverlay->CurrentTutorialStep() != PetPopupTutorialOverlay::PetTutorialStep::Uninitialized;
+        isTour && tutorialOverlay->CurrentTutorialStep() != PetPopupTutorialOverlay::PetTutorialStep::Uninitialized;
     if (!isUnderWay) tutorialOverlay->StartTutorialSequence();
     return;
   }
