@@ -1,4 +1,5 @@
 #include "CasinoController.h"
+#include "base/commands/play/Carousel.h"
 #include "casino/loading/GameLoadingScreen.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -114,6 +115,8 @@ void CasinoController::GameLoaded(const std::string& gameId) {
   if (popupController->CurrentPopupType() == PopupLayerComponentType::GameLoadingScreen) popupController->Hide();
   state->SetCurrentScene(ApplicationScene::Game);
   AnalyticsManager::SendGameLoadedEvent(gameId);
+  // A link that still waits would carry the player off when he comes home.
+  eventQueue->GetQueuedEventsByType(ServerCommands::DeeplinkIntoLocation, true);
 
   const bool isClassic = casinoModel->CarouselModel()->CurrentRoomData().RoomType == CarouselRoomType::Classic;
   const auto tournament = casinoModel->TournamentModel()->CurrentType();

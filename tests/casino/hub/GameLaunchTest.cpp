@@ -67,6 +67,21 @@ TEST_F(GameLaunchTest, NobodyWaitsForAGameThatIsNotWantedAnyMore) {
   ExpectPlayable();
 }
 
+TEST_F(GameLaunchTest, ALinkIsForgottenByWhoPlaysSomethingElse) {
+  const auto followLink = [](const std::string& id) {
+    Hear(R"({ "type": "EVENT", "command": "DeeplinkIntoLocation", "requestId": ")" + id +
+         R"(", "data": { "action": "LaunchGame", "machineId": "KlVnr_5R" } })");
+  };
+  followLink("before");
+  Launch("IvrKss_5R");
+  followLink("meanwhile");
+  ASSERT_TRUE(player->WaitUntil(InGame));
+  player->Watch(2);
+  GoHome();
+  player->Watch(3);
+  EXPECT_FALSE(InGame()) << "it has carried him off";
+}
+
 TEST_F(GameLaunchTest, TheHomeButtonLeadsHomeOnce) {
   OpenTheGame();
   player->Tap("Home", 0.02f);
