@@ -12,6 +12,7 @@
 #include "engine/scenes/SceneObject.h"
 #include "engine/screen/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/LongList.h"
 
 namespace Engine {
 
@@ -191,6 +192,12 @@ void ColliderPointer::Release() {
   if (released == entered) Tell(released, &IColliderHandler::OnColliderClick);
 }
 
+// A list that flies catches the touch itself.
+static Ref<SceneObject> CaughtByList(const Ref<SceneObject>& hit) {
+  LongList* const list = hit ? hit->GetAbove<LongList>() : nullptr;
+  return list && list->IsFlying() ? Ref<SceneObject>(&list->Owner()) : hit;
+}
+
 void PointerDispatcher::Deliver() {
   static std::map<int, Pointer> pointers;
   static ColliderPointer colliders;
@@ -205,6 +212,7 @@ void PointerDispatcher::Deliver() {
     Pointer& pointer = pointers[id];
     Ref<SceneObject> hit = objects.empty() ? nullptr : objects.front();
     if (action == Input::Action::Press && pointer.IsEcho(hit, position)) hit = nullptr;
+    if (action == Input::Action::Press) hit = CaughtByList(hit);
     pointer.Enter(hit, event);
     if (id == 0) colliders.Enter(hit);
     switch (action) {

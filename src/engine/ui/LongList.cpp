@@ -11,6 +11,7 @@ namespace Engine {
 
 static constexpr float frictionBeyondEnd = 0.3f;
 static constexpr float leastSpeed = 5;
+static constexpr float visibleSpeed = 60;
 static constexpr float speedLeftAfterSecond = 0.13f;
 static constexpr float returnTime = 0.1f;
 static constexpr float notchTime = 0.15f;
@@ -147,6 +148,8 @@ void LongList::Stop() {
   speed = 0;
   glide = {};
 }
+
+bool LongList::IsFlying() const { return std::abs(speed) > visibleSpeed; }
 
 void LongList::ScrollbarHandler(float position) {
   Stop();

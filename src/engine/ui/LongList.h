@@ -54,6 +54,8 @@ class LongList : public Component, public virtual IPointerHandler {
   void ScrollTo(int itemIndex, float duration = 0);
   // How much lies above what can be seen.
   float Offset() const { return offset; }
+  // It has been thrown and can be seen to move. A touch stops it then, and is no tap on a row.
+  bool IsFlying() const;
 
   // The list has moved, whoever moved it.
   Event<> ScrollPositionChanged;

@@ -129,6 +129,32 @@ TEST_F(LongListTest, IsPulledAndThrown) {
   EXPECT_EQ(list->Offset(), 0) << "it comes back from beyond its end";
 }
 
+TEST_F(LongListTest, IsStoppedWithoutATapOnARow) {
+  struct Tapped final : Component, virtual IPointerHandler {
+    void OnPointerClick(const PointerEvent&) override { ++taps; }
+    int taps = 0;
+  };
+  list->ResetItems(1000);
+  Frames(1);
+  int taps = 0;
+  const auto tap = [&] {
+    for (const NumberRow* const row : list->Owner().AllBelow<NumberRow>()) row->Owner().Ensure<Tapped>().taps = 0;
+    Input::Press(0, {100, 250});
+    Frames(10);
+    Input::Release(0, {100, 250});
+    Frames(1);
+    for (const Tapped* const row : list->Owner().AllBelow<Tapped>()) taps += row->taps;
+  };
+  Drag({100, 100}, 300, 5);
+  Input::Release(0, {100, 400});
+  Frames(5);
+  tap();
+  EXPECT_EQ(taps, 0) << "it only stops the list";
+  Frames(60);
+  tap();
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(LongListTest, FollowsWheelAndCode) {
   list->ResetItems(100);
   Input::Move(0, {100, 100});
