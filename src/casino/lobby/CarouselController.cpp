@@ -86,6 +86,8 @@ void CarouselController::ShowUnlockLevels() {
 }
 
 void CarouselController::SetActive(bool active) {
+  // Who goes into a game has left the tutorial. Popups wait for its end.
+  if (!active && std::exchange(tutorialActive, false)) SkipCarouselTutorial();
   if (currentRoom) {
     currentRoom->AdjustComponentMusicVolume(active ? currentCarouselVolume : 0, 0);
     currentRoom->SetActive(active);
