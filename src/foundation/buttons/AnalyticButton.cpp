@@ -6,6 +6,8 @@ namespace Foundation {
 
 static const Registered<AnalyticButton> registeredAnalyticButton;
 
+static constexpr Color shade{0.72f, 0.72f, 0.72f, 1};
+
 void AnalyticButton::Describe(Fields& fields) {
   fields("AudioDown", audioDown.clip);
   fields("AudioOver", audioOver.clip);
@@ -21,6 +23,7 @@ void AnalyticButton::OnDisabled() {
   audioDown.Unload();
   audioOver.Unload();
   downState = hoveredState = false;
+  Lighten();
 }
 
 void AnalyticButton::OnPointerClick(const PointerEvent&) {
@@ -61,7 +64,27 @@ void AnalyticButton::OnInputClick() {
 void AnalyticButton::OnInputDown() {
   if (!enabledState) return;
   downState = true;
+  if (!ShowsPress()) Darken();
   DownEvent(*this);
+}
+
+void AnalyticButton::OnInputUp() {
+  downState = false;
+  Lighten();
+}
+
+void AnalyticButton::Darken() {
+  Lighten();
+  darkened = Owner().GetBelow<Graphic>();
+  if (!darkened) return;
+  lightColor = darkened->color;
+  darkened->color = lightColor * shade;
+}
+
+// Unless something else has coloured it meanwhile.
+void AnalyticButton::Lighten() {
+  if (darkened && darkened->color == lightColor * shade) darkened->color = lightColor;
+  darkened = nullptr;
 }
 
 }  // namespace Foundation

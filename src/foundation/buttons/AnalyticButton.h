@@ -20,7 +20,7 @@ class IAnalyticButton {
 };
 
 // What all buttons of the casino have in common: they sound, and with a ClickAnalytic beside them the server hears of
-// their clicks.
+// their clicks. One that has nothing else to show that it is pressed gets darker.
 class AnalyticButton : public Component,
                        public virtual IAnalyticButton,
                        public virtual IPointerHandler,
@@ -52,13 +52,22 @@ class AnalyticButton : public Component,
   virtual void OnInputEnter() {}
   virtual void OnInputExit() { hoveredState = false; }
   virtual void OnInputDown();
-  virtual void OnInputUp() { downState = false; }
+  virtual void OnInputUp();
+  // Whether it has a picture or a movement for being pressed.
+  virtual bool ShowsPress() const { return false; }
 
   Sound audioDown, audioOver;
   bool useCollider = false;  // buttons in the scenes of games are pressed through the collider beside them
   bool downState = false;
   bool enabledState = true;
   bool hoveredState = false;
+
+ private:
+  void Darken();
+  void Lighten();
+
+  Ref<Graphic> darkened;
+  Color lightColor;
 };
 
 }  // namespace Foundation

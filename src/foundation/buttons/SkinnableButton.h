@@ -27,6 +27,7 @@ class SkinnableButton : public AnalyticButton {
   void OnInputExit() override;
   void OnInputDown() override;
   void OnInputUp() override;
+  bool ShowsPress() const override { return currentSkin.Down && currentSkin.Down != currentSkin.Enabled; }
 
   void ShowSkin(const ButtonSkin& skin);
   Ref<Sprite> CurrentSprite() const;
@@ -85,6 +86,7 @@ class AnimatedButton : public AnalyticButton {
   void OnInputExit() override;
   void OnInputDown() override;
   void OnInputUp() override;
+  bool ShowsPress() const override { return bool(animatorComponent); }
 
  private:
   void Play(const std::string& animation);

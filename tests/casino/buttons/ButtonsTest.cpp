@@ -46,6 +46,21 @@ class ButtonsTest : public WorldTest {
 
 }  // namespace
 
+TEST_F(ButtonsTest, APressCanBeSeen) {
+  auto& image =
+      *Add(R"({ "components": [ { "Engine.Image": { "color": "#FF8000" } }, { "Foundation.AnalyticButton": {} } ] })")
+           .Get<Image>();
+  const Color light = image.color;
+  Press(0);
+  EXPECT_LT(image.color.r, light.r) << "as the finger comes down";
+  Input::Release(0, {50, 50});
+  Frames(1);
+  EXPECT_EQ(image.color, light);
+  Press(0);
+  image.Owner().SetActive(false);
+  EXPECT_EQ(image.color, light) << "it has closed its popup, which may open again";
+}
+
 TEST_F(ButtonsTest, ATextAnswersToTheTouch) {
   auto& button =
       *Add(R"({ "components": [ { "Engine.Label": { "text": "Terms", "raycastTarget": true } }, { "Vorq.Casino.TextButton": {} } ] })")
