@@ -1,8 +1,11 @@
 #pragma once
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <chrono>
 #include <functional>
+#include <source_location>
 #include <span>
 #include <thread>
 
@@ -11,6 +14,20 @@
 #include "platform/net/HttpRequest.h"
 
 namespace Practice {
+
+// An object that the player looked for, if it was there. Whoever follows it and finds nothing hears what was missing.
+struct Found {
+  operator SceneObject*() const { return object; }
+  SceneObject* operator->() const { return &**this; }
+  SceneObject& operator*() const {
+    if (object) return *object;
+    throw std::runtime_error(fmt::format("{}:{}: there is no {}", where.file_name(), where.line(), name));
+  }
+
+  SceneObject* object;
+  std::string name;
+  std::source_location where;
+};
 
 // Plays the app without a window, as somebody in front of it would: waits until things can be seen, and taps on them.
 class PracticePlayer {
@@ -37,7 +54,9 @@ class PracticePlayer {
   }
 
   // The first object of that name that is switched on; nullptr when there is none.
-  SceneObject* Find(std::string_view name) { return Find(world.Root(), name); }
+  Found Find(std::string_view name, std::source_location where = std::source_location::current()) {
+    return {Find(world.Root(), name), std::string(name), where};
+  }
   static SceneObject* Find(SceneObject& below, std::string_view name) {
     if (!below.Active()) return nullptr;
     if (below.name == name) return &below;

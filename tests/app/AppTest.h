@@ -23,7 +23,14 @@ class AppTest : public LogTest {
     Platform::AudioOutput::isSilent = true;
     server.PassTime(36 * 60 * 60 - static_cast<double>(std::time(nullptr) % (24 * 60 * 60)));  // to noon
   }
-  ~AppTest() override { Kill(); }
+  ~AppTest() override {
+    if (world && HasFailure()) {
+      const std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();
+      Look(name);
+      std::printf("How it looked in the end: build/road/%s.png\n", name.c_str());
+    }
+    Kill();
+  }
 
   void Start() {
     world.emplace();

@@ -55,7 +55,8 @@ TEST_F(OnboardingTest, ABetterCasinoPaysOnce) {
   LookOnScreens("economy", "Popup_Onboarding_EconomyUpdate(Clone)");
   int streams = 0;
   Vorq::Casino::IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
-      {player->Find("Popup_Onboarding_EconomyUpdate(Clone)"), [&](Vorq::Casino::AnimationOverlayType) { ++streams; }});
+      {&*player->Find("Popup_Onboarding_EconomyUpdate(Clone)"),
+       [&](Vorq::Casino::AnimationOverlayType) { ++streams; }});
   ASSERT_TRUE(player->Tap("Button"));
   player->Watch(0.3f);
   LookOnScreens("economy-collected", "Popup_Onboarding_EconomyUpdate(Clone)");
@@ -91,7 +92,7 @@ TEST_F(OnboardingTest, NewsAndPollsAreAnsweredOnce) {
   EXPECT_FALSE(player->Find("Answer2"));
   std::string answers;
   player->Find(view)->Get<Vorq::Casino::CommunityOutreachPopup>()->SubmitPollAnswer.Add(
-      {player->Find(view),
+      {&*player->Find(view),
        [&](const std::string& poll, int answer) { answers += fmt::format("{} {};", poll, answer); }});
   ASSERT_TRUE(player->Tap("Answer1"));
   player->Watch(0.5f);
@@ -112,7 +113,7 @@ TEST_F(OnboardingTest, PollsWithPicturesCountWhatIsSeen) {
   Look("outreach-pictures");
   int chosen = 0;
   player->Find(view)->Get<Vorq::Casino::CommunityOutreachPopup>()->SubmitPollAnswer.Add(
-      {player->Find(view), [&](const std::string&, int answer) { chosen = answer; }});
+      {&*player->Find(view), [&](const std::string&, int answer) { chosen = answer; }});
   ASSERT_TRUE(player->Tap("Answer10")) << "to the right of the first";
   EXPECT_EQ(chosen, 2);
 }
