@@ -2,7 +2,7 @@
 #include "games/core/GameTest.h"
 #include "games/core/steps/StepTest.h"
 #include "games/core/wins/celebration/WinCelebrationController.h"
-#include "games/core/wins/celebration/WinThresholds.h"
+#include "games/core/wins/celebration/WinThresholdsHelper.h"
 
 namespace Games::Shared {
 

@@ -5,7 +5,7 @@
 #include "games/bonuses/freegames/FreeGamesCounter.h"
 #include "games/core/conditions/ConditionObject.h"
 #include "games/core/media/animation/ProgramaticAnimation.h"
-#include "games/core/wins/celebration/WinThresholds.h"
+#include "games/core/wins/celebration/WinThresholdsHelper.h"
 
 // A summary for each kind of thing that the wheel pays.
 namespace Games::ZnKra_5R {

@@ -1,4 +1,4 @@
-#include "WinThresholds.h"
+#include "WinThresholdsHelper.h"
 
 #include "integration/cabinet/ICabinetManager.h"
 
