@@ -32,7 +32,6 @@ static std::string PlaceholderOf(const std::string& iconSize) {
 void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
   for (const Tile& tile : tiles) tile.view->Owner().Destroy();
   tiles.clear();
-  size_t below = 0;  // the place after a tile of half the height that is still alone in its column
   for (const auto& data : dataModel) {
     const auto view = CreateCarouselItem(data, Owner(), PlaceholderOf(data->IconSize));
     if (!view) {
@@ -40,11 +39,7 @@ void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
       continue;
     }
     if (!isEnabled) view->Deactivate();
-    const bool isHalf = view->IconSize() == CarouselItem::HalfIconSize;
-    const bool joins = isHalf && below > 0;
-    const size_t place = joins ? below : tiles.size();
-    tiles.insert(tiles.begin() + static_cast<std::ptrdiff_t>(place), {view});
-    if (isHalf) below = joins ? 0 : place + 1;
+    tiles.push_back({view});
   }
   ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.AddUnique(
       this, &HorizontalCarouselItemsList::BackgroundItemLoadedHandler);
@@ -107,16 +102,16 @@ CarouselItem* HorizontalCarouselItemsList::GetSingleItem(const std::string& item
 
 void HorizontalCarouselItemsList::LayOut() {
   columns.clear();
-  bool hasRoomBelow = false;  // a tile of half the height stands alone at the top of the last column
+  std::optional<size_t> columnWithRoom;  // where a tile of half the height is still alone
   for (Tile& tile : tiles) {
     const float width = tile.view->ItemWidth();
     const bool isHalf = tile.view->IconSize() == CarouselItem::HalfIconSize;
-    const bool isBelow = isHalf && hasRoomBelow;
+    const bool isBelow = isHalf && columnWithRoom;
+    tile.column = isBelow ? *columnWithRoom : columns.size();
     if (!isBelow) columns.push_back({width});
-    tile.column = columns.size() - 1;
+    if (isHalf) columnWithRoom = isBelow ? std::nullopt : std::optional(tile.column);
     tile.halfWidth = width / 2;
     tile.view->Owner().localPosition.y = itemOffsetY + (!isHalf ? 0 : isBelow ? -width / 2 : width / 2);
-    hasRoomBelow = isHalf && !isBelow;
   }
   SpreadColumns();
   PlaceAt(std::clamp(contentX, RightRest(), LeftRest()));
