@@ -14,15 +14,16 @@ void DailyChallengesModel::SetCurrentAnimationState(Animation original, std::opt
   animationState = extra && set.IsAdditional() ? *extra : original;
 }
 
+void DailyChallengesModel::ShowTasks() {
+  if (firstTime) {
+    SetCurrentAnimationState(Animation::ShowFirstTime, Animation::ShowFirstTimeExtra);
+  } else {
+    SetCurrentAnimationState(Animation::ShowDefault, Animation::ShowExtraDefault);
+  }
+}
+
 void DailyChallengesModel::SetShowAnimationState() {
   using enum DailyChallengeAnimationState;
-  const auto showTasks = [this] {
-    if (firstTime) {
-      SetCurrentAnimationState(ShowFirstTime, ShowFirstTimeExtra);
-    } else {
-      SetCurrentAnimationState(ShowDefault, ShowExtraDefault);
-    }
-  };
   const bool isDone = set.Completed && set.DailyChallengesCompleted == set.Size() &&
                       set.DailyChallengesCollected == set.DailyChallengesCompleted;
   const bool isKept = animationState && set.DailyChallengesCollected < set.Size() &&
@@ -33,7 +34,7 @@ void DailyChallengesModel::SetShowAnimationState() {
   } else if (isDone) {
     SetCurrentAnimationState(Collect, CollectExtra);
   } else if (!isKept) {
-    showTasks();
+    ShowTasks();
   }
   if (currentState == DailyChallengesState::Completed) {
     SetCurrentAnimationState(ShowDefault, ShowExtraDefault);
@@ -135,7 +136,6 @@ void DailyChallengesModel::TakeBack() {
 }
 
 void DailyChallengesModel::ReplyErrorHandler(const INetworkData& reply) {
-  using namespace ServerCommands;
   const std::string command = TextOf(reply["command"]);
   const bool isCollect =
       command == ServerCommands::DailyChallengeCollect || command == ServerCommands::DailyChallengesCollect;
@@ -159,11 +159,7 @@ void DailyChallengesModel::CompletedDailyChallenges() {
     SetPauseDataExpiration(false);
   } else {
     currentState = DailyChallengesState::InProgress;
-    if (firstTime) {
-      SetCurrentAnimationState(Animation::ShowFirstTime, Animation::ShowFirstTimeExtra);
-    } else {
-      SetCurrentAnimationState(Animation::ShowDefault, Animation::ShowExtraDefault);
-    }
+    ShowTasks();
     PlayAnimationEvent();
   }
 }

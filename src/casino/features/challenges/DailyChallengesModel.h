@@ -65,6 +65,7 @@ class DailyChallengesModel final : public DataExpirationModel, public virtual ID
 
   void SetCurrentAnimationState(AnimationState original, std::optional<AnimationState> extra = {},
                                 bool skipOnUpdate = false);
+  void ShowTasks();
   void SetCurrentStreakLocation(std::int64_t expiry);
   void TaskCollected(const INetworkData& reply);
   void SetCollected(const INetworkData& reply);
