@@ -80,7 +80,6 @@ class PetDashController final : public CasinoComponentController, public Single<
   void ContributeHandler(PetPowerUpType type, std::int64_t amount);
   void ExperienceEarnedHandler(const std::string& petId, std::int64_t experience);
   void SettingsChangedHandler();
-  void StreamContribution();
 
   Ref<PetDash> menus;
   Ref<SceneObject> modulePlace;

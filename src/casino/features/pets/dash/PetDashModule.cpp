@@ -1,6 +1,7 @@
 #include "PetDashController.h"
 #include "base/commands/play/Jackpots.h"
 #include "casino/features/pets/animator/PetStand.h"
+#include "casino/features/pets/common/PetStreams.h"
 #include "casino/icons/BundledPicture.h"
 
 // The pet on the dash, and what it does while the player spins.
@@ -165,38 +166,15 @@ void PetDashController::ContributeHandler(PetPowerUpType type, std::int64_t amou
 void PetDashController::StartQueuedPetAwardAnimations() {
   if (ICasinoModel::Instance()->ApplicationStateModel()->GameSuppressingCoinMeterRollups()) return;
   if (pet && pet->Running() && queuedPetExperience > 0) {
-    Overlay()->CreateAndPlayStreamAnimation(AnimationOverlayType::PetExperienceStream,
-                                            {.AssetId = queuedPetExperienceId,
-                                             .ParticleCount = 1,
-                                             .StreamValue = queuedPetExperience,
-                                             .StartPointId = UIAnimationPoint::GameReelsCenter,
-                                             .EndBounds = PetBounds()});
+    PetStreams::BringExperience(queuedPetExperienceId, queuedPetExperience, PetBounds());
   } else if (pet && pet->Running() && queuedPetPowerUpContribute) {
-    StreamContribution();
+    PetStreams::SendContribution(*queuedPetPowerUpContribute, queuedPetPowerUpContributeValue, PetBounds());
+    pet->PlayPowerUpContributeAnimation(*queuedPetPowerUpContribute, queuedPetPowerUpContributeValue, false);
   }
   queuedPetExperience = 0;
   queuedPetExperienceId.clear();
   // During free games it is shown later.
   if (!ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay) queuedPetPowerUpContribute.reset();
-}
-
-void PetDashController::StreamContribution() {
-  static const std::map<PetPowerUpType, std::pair<AnimationOverlayType, UIAnimationPoint>> streams = {
-      {PetPowerUpType::ExtraVIPExperience,
-       {AnimationOverlayType::PetPowerUpExtraVIPExperience, UIAnimationPoint::TopHudVipButton}},
-      {PetPowerUpType::IncreasedPlayerExperience,
-       {AnimationOverlayType::PetPowerUpIncreasedPlayerExperience, UIAnimationPoint::TopHudExperienceBar}},
-      {PetPowerUpType::IncreasedTournamentPoints,
-       {AnimationOverlayType::PetPowerUpIncreasedTournamentPoints, UIAnimationPoint::TournamentPanelPlayerScore}},
-      {PetPowerUpType::IncreasedWins, {AnimationOverlayType::CoinStream, UIAnimationPoint::TopHudCoinBalance}}};
-  const std::int64_t amount = queuedPetPowerUpContributeValue;
-  if (const auto stream = streams.find(*queuedPetPowerUpContribute); stream != streams.end()) {
-    Overlay()->CreateAndPlayStreamAnimation(stream->second.first, {.EmissionDuration = 1,
-                                                                   .StreamValue = amount,
-                                                                   .EndPointId = stream->second.second,
-                                                                   .StartBounds = PetBounds()});
-  }
-  pet->PlayPowerUpContributeAnimation(*queuedPetPowerUpContribute, amount, false);
 }
 
 }  // namespace Vorq::Casino

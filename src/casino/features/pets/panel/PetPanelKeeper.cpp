@@ -5,6 +5,7 @@
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/PetEvents.h"
+#include "casino/features/pets/common/PetStreams.h"
 #include "casino/widgets/IWidgetControllers.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -195,48 +196,22 @@ class PetPanelKeeper final : public Component {
   // What the pet has learnt flies to it, and what it has added flies from it.
   void StartQueuedPetAwardAnimations() {
     if (State().GameSuppressingCoinMeterRollups()) return;
-    const auto overlay = IAnimationOverlayController::Instance();
+    const bool bringsBalls = contribution == PetPowerUpType::ExtraBingoBalls;
+    const Rect pet = IsOpen() ? panel->AnimationTargetBounds() : Rect();
     if (IsOpen() && contribution) {
-      StreamContribution();
+      if (bringsBalls) StreamBalls({.StartBounds = pet});
+      PetStreams::SendContribution(*contribution, contributed, pet);
       panel->PlayPowerUpContributeAnimation(*contribution, contributed, HasWon());
-    } else if (contribution == PetPowerUpType::ExtraBingoBalls) {
+    } else if (bringsBalls) {
       StreamBalls({.StartPointId = UIAnimationPoint::PetAnimatorDash});
     }
-    if (IsOpen() && experience > 0) {
-      overlay->CreateAndPlayStreamAnimation(AnimationOverlayType::PetExperienceStream,
-                                            {.AssetId = experiencedPet,
-                                             .ParticleCount = 1,
-                                             .StreamValue = experience,
-                                             .StartPointId = UIAnimationPoint::GameReelsCenter,
-                                             .EndBounds = panel->AnimationTargetBounds()});
-    }
+    if (IsOpen() && experience > 0) PetStreams::BringExperience(experiencedPet, experience, pet);
     experience = 0;
     if (!ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay) contribution.reset();
   }
 
   void StreamBalls(const AnimationProperties& start) const {
     ICasinoWidgetController::Instance()->StartPetBingoBallAnimation(static_cast<int>(contributed), start);
-  }
-  void StreamContribution() const {
-    using enum AnimationOverlayType;
-    struct Way {
-      AnimationOverlayType type;
-      UIAnimationPoint end;
-    };
-    static const std::map<PetPowerUpType, Way> ways{
-        {PetPowerUpType::ExtraVIPExperience, {PetPowerUpExtraVIPExperience, UIAnimationPoint::TopHudVipButton}},
-        {PetPowerUpType::IncreasedPlayerExperience,
-         {PetPowerUpIncreasedPlayerExperience, UIAnimationPoint::TopHudExperienceBar}},
-        {PetPowerUpType::IncreasedTournamentPoints,
-         {PetPowerUpIncreasedTournamentPoints, UIAnimationPoint::TournamentPanelPlayerScore}},
-        {PetPowerUpType::IncreasedWins, {CoinStream, UIAnimationPoint::TopHudCoinBalance}}};
-    const Rect from = panel->AnimationTargetBounds();
-    if (contribution == PetPowerUpType::ExtraBingoBalls) return StreamBalls({.StartBounds = from});
-    const auto way = ways.find(*contribution);
-    if (way == ways.end()) return;
-    IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
-        way->second.type,
-        {.EmissionDuration = 1, .StreamValue = contributed, .EndPointId = way->second.end, .StartBounds = from});
   }
 
   Ref<CasinoHub> hub;
