@@ -98,10 +98,9 @@ bool TopHudController::CloseMenu() {
 
 // Whoever plays on and on can still switch the sound off.
 void TopHudController::DisableInteraction() {
-  using enum TopHudButtonType;
   disabledState = true;
-  topHud->EnableButtons({CoinBalance, Deal, DiamondBalance, Home, LevelUp, PiggyBank, Store, Vip}, false);
-  topHud->EnableButtons({Settings}, ICasinoModel::Instance()->ApplicationStateModel()->SpinActive());
+  topHud->EnableAllButtons(false);
+  topHud->EnableButtons({TopHudButtonType::Settings}, ICasinoModel::Instance()->ApplicationStateModel()->SpinActive());
 }
 
 void TopHudController::EnableInteraction() {
