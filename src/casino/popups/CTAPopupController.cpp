@@ -56,9 +56,7 @@ void CTAPopupController::CTAClickHandler(PopupCTAComponent& clicked) {
 // nothing was bought. After a refusal the player may try again.
 void CTAPopupController::HandleDialogClosed(DialogType dialogType) {
   PurchasePopupComponentController::HandleDialogClosed(dialogType);
-  const bool isPurchase =
-      dialogType == DialogType::PurchaseProcessingDiamonds || dialogType == DialogType::PurchaseSuccess;
-  if (!isPurchase || !popup || std::exchange(diamondsWereRefused, false)) return;
+  if (!EndsPurchase(dialogType) || !popup || std::exchange(diamondsWereRefused, false)) return;
   const auto child = CurrentChildEventPopupComponent();
   if (!child) return popup->Hide();
   hidePopupAfterAwardSequences = child->PopupLayerComponentType() == PopupLayerComponentType::AwardSequence;

@@ -29,7 +29,6 @@ static constexpr const char* losses[2][2] = {
 void ExtraChanceOfferPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
   fields("CountdownClock, BingoPattern", countdownClock, bingoPattern);
-  fields(NAMED(diamondMeter));
   fields("LevelText, BonusTimeText, PriceText, DescriptionText, BallsRemainingText", levelText, bonusTimeText,
          priceText, descriptionText, ballsRemainingText);
   fields("BuyButton, NoThanksButton, KeepBingoBallsContainer, NoThanksBingoBallsContainer", buyButton, noThanksButton,
@@ -54,14 +53,6 @@ void ExtraChanceOfferPopup::OnEnabled() {
 void ExtraChanceOfferPopup::SetData(const Ref<IBingoModel>& bingoModel) {
   model = bingoModel;
   UpdateView();
-}
-
-Rect ExtraChanceOfferPopup::DiamondBalanceBounds() const {
-  return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
-}
-
-void ExtraChanceOfferPopup::SetDiamondBalance(std::int64_t balance, float seconds) {
-  if (diamondMeter) diamondMeter->SetBalance(balance, seconds);
 }
 
 int ExtraChanceOfferPopup::Level() const {
@@ -142,12 +133,9 @@ void ExtraChanceOfferPopupController::Init(Ref<IPopupLayerComponent> popupCompon
   if (!offer) return LogIncompatibleComponentError();
   offer->CloseClickEvent.Add(this, &ExtraChanceOfferPopupController::CloseHandler);
   offer->PurchaseProduct.Add(this, &ExtraChanceOfferPopupController::PurchaseHandler);
-  offer->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
   const auto model = ICasinoModel::Instance()->BingoModel();
   model->BingoCardExpired.Add(this, &ExtraChanceOfferPopupController::UpdateActiveStateHandler);
   model->ExtraChanceOffer.Add(this, &ExtraChanceOfferPopupController::UpdateActiveStateHandler);
-  IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
-      this, &ExtraChanceOfferPopupController::StreamAnimationStartedHandler);
   if (const auto wish = eventData.As<TriggerBingoExtraChanceOfferPopupEvent>()) {
     offer->SetLastLocation(wish->ReturnToBingoPopup);
   }
@@ -159,24 +147,17 @@ void ExtraChanceOfferPopupController::PurchaseHandler(const ProductData& product
   BuyForDiamonds(product, offer->DiamondBalanceBounds(), offer->PurchaseButtonBounds());
 }
 
-void ExtraChanceOfferPopupController::StreamAnimationStartedHandler(AnimationOverlayType type) {
-  if (type != AnimationOverlayType::DiamondStream) return;
-  offer->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0.5f);
-}
-
 // What is shown over the offer may be diamonds.
 void ExtraChanceOfferPopupController::ChildEventPopupShowingHandler(Foundation::IVisualComponent& child) {
   PurchasePopupComponentController::ChildEventPopupShowingHandler(child);
-  offer->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
+  ShowDiamonds(0);
 }
 
 // It closes with the time that was bought. Without that the player may try again.
 void ExtraChanceOfferPopupController::HandleDialogClosed(DialogType dialogType) {
   PurchasePopupComponentController::HandleDialogClosed(dialogType);
-  const bool isPurchase =
-      dialogType == DialogType::PurchaseProcessingDiamonds || dialogType == DialogType::PurchaseSuccess;
   const bool hasMoreTime = ICasinoModel::Instance()->BingoModel()->ExpiryTime() > endBeforePurchase;
-  if (!isPurchase || !hasMoreTime || CurrentChildEventPopupComponent()) return;
+  if (!EndsPurchase(dialogType) || !hasMoreTime || CurrentChildEventPopupComponent()) return;
   offer->ReturnToBingoPopup = true;
   CloseHandler();
   offer->Hide();

@@ -2,8 +2,6 @@
 
 #include "BingoPattern.h"
 #include "casino/features/Feature.h"
-#include "casino/model/IAnimationOverlayController.h"
-#include "foundation/texts/TallyMeter.h"
 
 namespace Vorq::Casino {
 
@@ -14,13 +12,10 @@ class ExtraChanceOfferPopup final : public PopupComponent {
 
   void SetData(const Ref<IBingoModel>& model);
   void SetLastLocation(bool returnToBingoPopup) { ReturnToBingoPopup = returnToBingoPopup; }
-  void SetDiamondBalance(std::int64_t balance, float seconds);
   void UpdateView();
   void UpdateActiveState();
 
-  // From where diamonds fly, and to where. In the world.
-  Rect DiamondBalanceBounds() const;
-  Rect PurchaseButtonBounds() const { return buyButton->Owner().EnsureRect().WorldRect(); }
+  Rect PurchaseButtonBounds() const { return buyButton->Owner().EnsureRect().WorldRect(); }  // in the world
 
   bool ReturnToBingoPopup = false;
   Event<const ProductData&> PurchaseProduct;
@@ -39,7 +34,6 @@ class ExtraChanceOfferPopup final : public PopupComponent {
   int FallBackLevel() const;
 
   Ref<CountdownClock> countdownClock;
-  Ref<TallyMeter> diamondMeter;
   Ref<BingoPattern> bingoPattern;
   Ref<PlaceholderText> levelText, bonusTimeText, priceText, descriptionText;
   std::vector<Ref<PlaceholderText>> ballsRemainingText;
@@ -69,7 +63,6 @@ class ExtraChanceOfferPopupController final : public PurchasePopupComponentContr
   void CloseHandler();
   void PurchaseHandler(const ProductData& product);
   void UpdateActiveStateHandler() { offer->UpdateActiveState(); }
-  void StreamAnimationStartedHandler(AnimationOverlayType type);
 
   Ref<ExtraChanceOfferPopup> offer;
   std::optional<std::int64_t> endBeforePurchase;

@@ -55,7 +55,6 @@ void DailyChallengesProgressPopup::Describe(Fields& fields) {
          extraChallenges, infoButton, infoPopup);
   fields("StreakIncreased, StreakOnFire, BannerAnimator, ResetChallengesButton", streakIncreased, streakOnFire,
          bannerAnimator, resetChallengesButton);
-  fields(NAMED(diamondMeter));
   fields("IncrementStreak", &DailyChallengesProgressPopup::IncrementStreak);
   fields("TriggerPlayBanner", &DailyChallengesProgressPopup::TriggerPlayBanner);
 }
@@ -220,14 +219,6 @@ void DailyChallengesProgressPopup::UpdateStreak(int streakCount, const std::stri
 
 void DailyChallengesProgressPopup::IncrementStreak() {
   if (streakIncreased) streakIncreased->SetStreak(tempIncreasedStreak);
-}
-
-void DailyChallengesProgressPopup::SetDiamondBalance(std::int64_t balance, float duration) {
-  if (diamondMeter) diamondMeter->SetBalance(balance, duration);
-}
-
-Rect DailyChallengesProgressPopup::DiamondBalanceBounds() const {
-  return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
 }
 
 void DailyChallengesProgressPopup::ShowInfoPopup() {

@@ -58,10 +58,8 @@ class DailyChallengesProgressPopup final : public PopupComponent {
   void PlayCollectAnimation(DailyChallengeAnimationState state, int collected, std::optional<std::int64_t> coinAmount);
   void UpdateStreak(int streakCount, const std::string& streakIncreasedMessage,
                     DailyChallengeStreakLocation streakLocation);
-  void SetDiamondBalance(std::int64_t balance, float duration);
   void ShowInfoPopup();
   void PlayBannerAnimation(const std::string& name);
-  Rect DiamondBalanceBounds() const;
 
   // It waits until the page can be seen.
   using PopupComponent::Show;
@@ -104,7 +102,6 @@ class DailyChallengesProgressPopup final : public PopupComponent {
   Ref<PopupComponent> infoPopup;
   Ref<DailyChallengesProgressStreakIncreased> streakIncreased;
   Ref<DailyChallengesProgressStreakOnFire> streakOnFire;
-  Ref<TallyMeter> diamondMeter;
   Ref<Animator> bannerAnimator;
 
   Ref<DailyChallengesProgressPage> currentPage;

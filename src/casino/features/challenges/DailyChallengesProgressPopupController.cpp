@@ -1,6 +1,5 @@
 #include "DailyChallengesProgressPopup.h"
 #include "casino/features/Feature.h"
-#include "casino/model/IAnimationOverlayController.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/DailyChallengeCollectRequest.h"
 #include "network/requests/rewards/DailyChallengesCollectRequest.h"
@@ -42,7 +41,6 @@ class DailyChallengesProgressPopupController final : public PurchasePopupCompone
   void SkipChallenge(const ProductData& product);
   void ShowWhatHasCome();
   void DataUpdateHandler();
-  void StreamStartedHandler(AnimationOverlayType type);
 
   Ref<DailyChallengesProgressPopup> popup;
 };
@@ -55,7 +53,6 @@ void DailyChallengesProgressPopupController::Init(Ref<IPopupLayerComponent> popu
   popup = popupComponent.As<DailyChallengesProgressPopup>();
   if (popup) {
     popup->Init(*Model());
-    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
     ListenToPopup();
   } else {
     LogIncompatibleComponentError();
@@ -85,8 +82,6 @@ void DailyChallengesProgressPopupController::ListenToModel() {
   Model()->PlayAnimationEvent.Add(Guarded<>([this] { PlayCurrent(); }));
   Model()->ResetChallengesExpired.Add(
       Guarded<>([this] { popup->PlayBannerAnimation(Model()->ExtraDailyChallengesBannerState()); }));
-  IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
-      this, &DailyChallengesProgressPopupController::StreamStartedHandler);
 }
 
 // The next opening begins with something to see.
@@ -102,12 +97,6 @@ void DailyChallengesProgressPopupController::DataUpdateHandler() {
   ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::DailyChallenges);
   Model()->SetPauseInteraction(false);
   if (popup && Model()->CurrentAnimationState()) popup->UpdateView(*Model());
-}
-
-void DailyChallengesProgressPopupController::StreamStartedHandler(AnimationOverlayType type) {
-  if (popup && type == AnimationOverlayType::DiamondStream) {
-    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0.5f);
-  }
 }
 
 void DailyChallengesProgressPopupController::PlayCollect() {
@@ -154,16 +143,14 @@ void DailyChallengesProgressPopupController::ShowWhatHasCome() { CheckForAndShow
 
 void DailyChallengesProgressPopupController::HandleDialogClosed(DialogType dialogType) {
   PurchasePopupComponentController::HandleDialogClosed(dialogType);
-  if (dialogType != DialogType::PurchaseProcessingDiamonds && dialogType != DialogType::PurchaseSuccess) {
-    Model()->SetPauseInteraction(false);  // nothing was bought
-  }
+  if (!EndsPurchase(dialogType)) Model()->SetPauseInteraction(false);  // nothing was bought
 }
 
 void DailyChallengesProgressPopupController::ChildEventPopupQueueExhausted(
     const std::vector<Counted<IEventData>>& shown) {
   PurchasePopupComponentController::ChildEventPopupQueueExhausted(shown);
   if (!popup) return;
-  if (!shown.empty()) popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
+  if (!shown.empty()) ShowDiamonds(0);
   Model()->SetPauseInteraction(false);
   const auto state = Model()->CurrentAnimationState();
   if (!state) return;

@@ -28,7 +28,7 @@ class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {
  public:
   void Describe(Fields& fields) override {
     PopupCTAComponent::Describe(fields);
-    fields(NAMED(currentStreakText, productPriceText, regularIcon, hotStreakIcon, diamondMeter));
+    fields(NAMED(currentStreakText, productPriceText, regularIcon, hotStreakIcon));
     fields(NAMED(confirmationDialog, dialogBackground));
   }
 
@@ -47,12 +47,6 @@ class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {
     if (regularIcon) regularIcon->SetActive(!offer->HotStreak);
     if (hotStreakIcon) hotStreakIcon->SetActive(offer->HotStreak);
     SetProductData(offer->ProductData);
-  }
-  void SetDiamondBalance(std::int64_t balance, float duration) {
-    if (diamondMeter) diamondMeter->SetBalance(balance, duration);
-  }
-  Rect DiamondBalanceBounds() const {
-    return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
   }
 
  protected:
@@ -77,7 +71,6 @@ class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {
 
   Ref<PlaceholderText> currentStreakText, productPriceText;
   Ref<SceneObject> regularIcon, hotStreakIcon;
-  Ref<TallyMeter> diamondMeter;
   Ref<UserPromptDialog> confirmationDialog;
   Ref<ScreenDim> dialogBackground;
 };
@@ -89,11 +82,6 @@ class PurchaseStreakController final : public CTAPopupController {
   void SetUp(PopupCTAComponent& shown) override {
     popup = dynamic_cast<DailyChallengesPurchaseStreakPopup*>(&shown);
     if (!popup) return;
-    popup->SetDiamondBalance(Diamonds(), 0);
-    IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
-        {this, [this](AnimationOverlayType type) {
-           if (popup && type == AnimationOverlayType::DiamondStream) popup->SetDiamondBalance(Diamonds(), 0.5f);
-         }});
     ICasinoModel::Instance()->ApplicationStateModel()->PurchaseSuccessEvent.Add(
         {this, [](ProductCurrencyType) { Queue(MakeCounted<LaunchPopupEvent>("TriggerChallengesProgressPopup")); }});
   }
@@ -103,11 +91,10 @@ class PurchaseStreakController final : public CTAPopupController {
   // He may have bought diamonds for it.
   void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {
     CTAPopupController::ChildEventPopupQueueExhausted(shown);
-    if (popup) popup->SetDiamondBalance(Diamonds(), 0);
+    ShowDiamonds(0);
   }
 
  private:
-  static std::int64_t Diamonds() { return ICasinoModel::Instance()->PlayerModel()->DiamondBalance(); }
   Ref<DailyChallengesPurchaseStreakPopup> popup;
 };
 static const PopupControllerFor<PurchaseStreakController> streakOffer(

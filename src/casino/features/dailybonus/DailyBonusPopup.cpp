@@ -11,7 +11,6 @@ void DailyBonusPopup::Describe(Fields& fields) {
   PopupLayerComponent::Describe(fields);
   fields("OverlayContainer, ResultScreen, Wheel, WheelBackground", overlayContainer, resultScreen, wheel,
          wheelBackground);
-  fields(NAMED(diamondMeter));
 }
 
 void DailyBonusPopup::SetModel(const Ref<IDailyBonusModel>& model) {
@@ -86,14 +85,6 @@ void DailyBonusPopup::ResultScreenCollectBonusHandler() {
 void DailyBonusPopup::FacebookConnectHandler() {
   FacebookConnectEvent();
   Hide();
-}
-
-void DailyBonusPopup::SetDiamondBalance(std::int64_t balance, float duration) {
-  if (diamondMeter) diamondMeter->SetBalance(balance, duration);
-}
-
-Rect DailyBonusPopup::DiamondBalanceBounds() const {
-  return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
 }
 
 // For money

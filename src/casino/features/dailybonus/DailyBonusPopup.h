@@ -28,13 +28,9 @@ class DailyBonusPopup : public PopupLayerComponent {
   }
   Ref<SceneObject> BackgroundFor(const IEventData& next) const override;
 
-  // A duration of 0 shows it at once.
-  void SetDiamondBalance(std::int64_t balance, float duration);
-
   // In the world.
   Rect CollectButtonBounds() const { return resultScreen->CollectButtonBounds(); }
   Rect SpinButtonBounds() const { return wheel->CollectButtonBounds(); }
-  Rect DiamondBalanceBounds() const;
   Ref<SceneObject> OverlayContainer() const { return overlayContainer; }
   bool BonusCollected() const { return bonusCollected; }
 
@@ -62,7 +58,6 @@ class DailyBonusPopup : public PopupLayerComponent {
   void ComponentHiddenHandler(Foundation::IVisualComponent&);
 
   Ref<SceneObject> overlayContainer, wheelBackground;
-  Ref<TallyMeter> diamondMeter;
   bool bonusCollected = false;  // the wheel has stopped
 };
 

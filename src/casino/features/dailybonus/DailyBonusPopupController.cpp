@@ -16,21 +16,17 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
     if (!popup) return LogIncompatibleComponentError();
     popup->SetData(eventData);
     popup->SetModel(Model());
-    ShowDiamonds(0);
     popup->PurchaseSpinEvent.Add(this, &DailyBonusPopupController::PurchaseSpinHandler);
     popup->SpinDailyBonusWheelEvent.Add(this, &DailyBonusPopupController::SpinWheelHandler);
     popup->FacebookConnectEvent.Add(this, &DailyBonusPopupController::FacebookConnectHandler);
     popup->ComponentHidingEvent.Add(this, &DailyBonusPopupController::HidingHandler);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &DailyBonusPopupController::NetworkDataErrorHandler);
-    Overlay()->StreamAnimationStartedEvent.Add(this, &DailyBonusPopupController::StreamAnimationStartedHandler);
   }
 
   bool OutlastsPurchases() const override { return true; }
   void HandleDialogClosed(DialogType dialogType) override {
     PurchasePopupComponentController::HandleDialogClosed(dialogType);
-    const bool isPurchase =
-        dialogType == DialogType::PurchaseProcessingDiamonds || dialogType == DialogType::PurchaseSuccess;
-    if (isPurchase && popup && !CurrentChildEventPopupComponent()) popup->HandlePurchaseDialogClosed();
+    if (EndsPurchase(dialogType) && popup && !CurrentChildEventPopupComponent()) popup->HandlePurchaseDialogClosed();
   }
 
  protected:
@@ -45,13 +41,6 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
  private:
   static Ref<IDailyBonusModel> Model() { return ICasinoModel::Instance()->DailyBonusModel(); }
   static Ref<IAnimationOverlayController> Overlay() { return IAnimationOverlayController::Instance(); }
-
-  void ShowDiamonds(float duration) {
-    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), duration);
-  }
-  void StreamAnimationStartedHandler(AnimationOverlayType type) {
-    if (popup && type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);
-  }
 
   void SpinWheelHandler() {
     ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerDailyBonus);

@@ -51,7 +51,7 @@ class DiamondQuickPurchase final : public PopupComponent {
  public:
   void Describe(Fields& fields) override {
     PopupComponent::Describe(fields);
-    fields("BundlesContainer, SeeMoreOffersButton, diamondMeter", bundlesContainer, seeMoreOffersButton, diamondMeter);
+    fields("BundlesContainer, SeeMoreOffersButton", bundlesContainer, seeMoreOffersButton);
   }
 
   void SetData(const TriggerDiamondCrashoutEvent& offer) {
@@ -65,9 +65,6 @@ class DiamondQuickPurchase final : public PopupComponent {
       bundle->SetData(product);
       bundles.emplace_back(bundle);
     }
-  }
-  void SetDiamondBalance(std::int64_t balance) {
-    if (diamondMeter) diamondMeter->SetBalance(balance, false, false);
   }
 
   Event<> OpenDiamondStore;
@@ -85,7 +82,6 @@ class DiamondQuickPurchase final : public PopupComponent {
 
   Ref<SceneObject> bundlesContainer;
   Ref<Foundation::AnalyticButton> seeMoreOffersButton;
-  Ref<TallyMeter> diamondMeter;
   std::vector<Ref<DiamondQuickPurchaseBundle>> bundles;
 };
 static const Registered<DiamondQuickPurchase> registeredDiamondQuickPurchase;
@@ -100,7 +96,7 @@ class DiamondQuickPurchaseController final : public PopupComponentController {
     popup->OpenDiamondStore.Add(this, &DiamondQuickPurchaseController::OpenDiamondStoreHandler);
     popup->PurchaseProduct.Add(this, &DiamondQuickPurchaseController::PurchaseHandler);
     if (offer) popup->SetData(*offer);
-    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance());
+    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
   }
 
   // The store over it may have more to sell.

@@ -12,7 +12,7 @@ static const Registered<PetPopup> registeredPetPopup;
 
 void PetPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
-  fields(NAMED(diamondMeter, diamondMeterAnimator, carouselContainer, placeholder, menus, leftMenuAnimator));
+  fields(NAMED(diamondMeterAnimator, carouselContainer, placeholder, menus, leftMenuAnimator));
   fields(NAMED(rightMenuAnimator, topMenuAnimator, infoOverlay, switchPetMenu, switchPetMenuContainer));
   fields(NAMED(tutorialOverlay, activePetModule, carouselLeftButton, carouselRightButton, infoButton, settingsButton));
   fields(NAMED(cosmeticsButton, petStoreButton, toysButton, tricksButton, gestureComponent, whistleButton));
@@ -302,10 +302,6 @@ void PetPopup::ShowDiamondMeter() {
 
 void PetPopup::HideDiamondMeter() {
   if (diamondMeterAnimator) diamondMeterAnimator->Hide();
-}
-
-Rect PetPopup::DiamondBalanceBounds() const {
-  return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
 }
 
 }  // namespace Vorq::Casino

@@ -4,7 +4,6 @@
 #include "casino/buttons/Checkbox.h"
 #include "casino/features/pets/common/PetMenuBoard.h"
 #include "casino/popups/PopupComponent.h"
-#include "foundation/texts/TallyMeter.h"
 
 namespace Vorq::Casino {
 
@@ -35,10 +34,9 @@ class PetPopup final : public PopupComponent {
   void Hide() override;
   void HandleBackKey() override;
 
-  void SetDiamondBalance(std::int64_t balance, float duration);
+  void SetDiamondBalance(std::int64_t balance, float duration) override;  // with a sound
   void ShowDiamondMeter();
   void HideDiamondMeter();
-  Rect DiamondBalanceBounds() const;  // in the world
 
   // PetPopupActions.cpp: what the player does. What is bought and chosen in the menus they tell themselves.
 
@@ -113,7 +111,6 @@ class PetPopup final : public PopupComponent {
   bool ShowNeeds();
   void PromptForPerks();
 
-  Ref<TallyMeter> diamondMeter;
   Ref<Foundation::AnimatedComponent> diamondMeterAnimator;
   Ref<SceneObject> carouselContainer;
   Ref<SceneObject> placeholder;  // stands there until the first pet comes

@@ -49,7 +49,6 @@ void PetPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool roo
   ListenToPopup();
   ListenToPets();
   popup->ShowPetCarouselItem(first, wish && wish->PlayUnlockAnimation);
-  popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0);
 }
 
 // The pet beside the game goes on with the toy that it had at home.
@@ -311,8 +310,6 @@ void PetPopupController::PetActionCompleteHandler(PetActionType action, const st
 }
 
 // He may have spent or won diamonds here, or in what lies over it.
-void PetPopupController::PlayerModelUpdateHandler() {
-  if (popup) popup->SetDiamondBalance(Casino()->PlayerModel()->DiamondBalance(), 0.5f);
-}
+void PetPopupController::PlayerModelUpdateHandler() { ShowDiamonds(0.5f); }
 
 }  // namespace Vorq::Casino

@@ -18,7 +18,7 @@ void PetProgressPopup::Describe(Fields& fields) {
   fields(NAMED(activateButton, activateButtonText, activateButtonHighlight, activateButtonLabels, levelUpButton,
                levelUpButtonCostField, returnToGameButton, returnToGameButtonHighlight));
   fields(NAMED(topHudPetMenuPetNameField, powerUpNameField, powerUpDescriptionField, petSwitchedTooltip,
-               petSwitchedTooltipText, tooltipCurrentPetIconContainer, backgroundStateAnimator, diamondMeter));
+               petSwitchedTooltipText, tooltipCurrentPetIconContainer, backgroundStateAnimator));
   fields(NAMED(maxLevelOverlay, powerUpProgressBar, powerUpResourceMeter, petSelectMenu, tutorialOverlay,
                powerUpMenuItemPrefab, confirmSwitchPowerUpDialog, purchasePetExperienceMenu, purchasePetPowerUpMenu));
 }
@@ -196,14 +196,6 @@ void PetProgressPopup::AllowPurchaseMenuAutoClose() {
 void PetProgressPopup::HidePurchaseMenus() {
   purchasePetExperienceMenu->Hide();
   purchasePetPowerUpMenu->Hide();
-}
-
-void PetProgressPopup::SetDiamondBalance(std::int64_t balance, float duration) {
-  if (diamondMeter) diamondMeter->SetBalance(balance, duration);
-}
-
-Rect PetProgressPopup::DiamondBalanceBounds() const {
-  return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
 }
 
 void PetProgressPopup::ShowPetSwitchedTooltip() {

@@ -6,7 +6,6 @@
 #include "casino/features/pets/common/PetMenu.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/popups/PopupComponent.h"
-#include "foundation/texts/TallyMeter.h"
 #include "integration/casino/CasinoStorePages.h"
 
 namespace Vorq::Casino {
@@ -25,8 +24,6 @@ class PetProgressPopup final : public PopupComponent {
   void ShowPowerUpPage(PetPowerUpType kind);
   void UpdatePetExperienceProductList(const std::vector<ProductData>& products);
   void UpdatePetPowerUpProductList(std::vector<ProductData> products);
-  void SetDiamondBalance(std::int64_t balance, float duration);
-  Rect DiamondBalanceBounds() const;  // in the world
   void ShowPetSwitchedTooltip();
   void AllowPurchaseMenuAutoClose();
   void HidePurchaseMenus();
@@ -89,7 +86,6 @@ class PetProgressPopup final : public PopupComponent {
   Ref<Foundation::AnimatedComponent> petSwitchedTooltip;
   Ref<SceneObject> tooltipCurrentPetIconContainer;
   Ref<Animator> backgroundStateAnimator;
-  Ref<TallyMeter> diamondMeter;
   Ref<PetProgressBar> powerUpProgressBar;
   Ref<PetPowerUpResourceMeter> powerUpResourceMeter;
   Ref<PetSelectMenu> petSelectMenu;

@@ -32,7 +32,6 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     popup->UpdateTutorialState(Pets().TutorialState());
     const auto current = Pets().CurrentPetData().CurrentPowerUp;
     popup->ShowPowerUpPage(current ? current->PowerUpType : PetPowerUpType::IncreasedWins);
-    ShowDiamonds(0);
     if (!rootLevelPopup) popup->AdjustComponentMusicVolume(0, 0);
     Listen();
   }
@@ -81,9 +80,6 @@ class PetProgressPopupController final : public PurchasePopupComponentController
  private:
   static IPetModel& Pets() { return *ICasinoModel::Instance()->PetModel(); }
   void Refresh() { popup->UpdatePetData(Pets().PetDataList()); }
-  void ShowDiamonds(float duration) {
-    popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), duration);
-  }
 
   void Listen() {
     popup->LaunchPetStorePopupEvent.Add(
@@ -107,8 +103,6 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     Pets().ActivePetChangedEvent.Add(this, &PetProgressPopupController::ActivePetChangedHandler);
     Pets().ActivePetPowerUpStateChangedEvent.Add(this, &PetProgressPopupController::PowerUpStateChangedHandler);
     Pets().PetPowerUpLevelIncreasedEvent.Add(this, &PetProgressPopupController::LevelIncreasedHandler);
-    IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
-        this, &PetProgressPopupController::StreamAnimationStartedHandler);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetProgressPopupController::RefusedHandler);
     ICasinoModel::Instance()->PlayerModel()->UserAuthenticatedEvent.Add(this,
                                                                         &PetProgressPopupController::GiveUpWaiting);
@@ -159,9 +153,6 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     if (!Integration::TextOf(refusal["command"]).starts_with("pet/action/")) return;
     popup->EndTutorial();
     GiveUpWaiting();
-  }
-  void StreamAnimationStartedHandler(AnimationOverlayType type) {
-    if (type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);
   }
 
   Ref<PetProgressPopup> popup;

@@ -1,31 +1,15 @@
 #include "casino/features/Feature.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/features/IPetModel.h"
-#include "engine/scenes/RectTransform.h"
-#include "foundation/texts/TallyMeter.h"
 
 namespace Vorq::Casino {
 
 // Sells the whistle that wakes the pet whenever the player likes. Over the pet's home the diamonds are shown there.
 class PetSuperWhistlePopup final : public PopupCTAComponent {
  public:
-  void Describe(Fields& fields) override {
-    PopupCTAComponent::Describe(fields);
-    fields(NAMED(diamondMeter));
-  }
-
-  Rect DiamondBalanceBounds() const {
-    return (diamondMeter ? diamondMeter->Owner() : Owner()).EnsureRect().WorldRect();
-  }
   void ShowDiamondBalance(bool show) {
     if (diamondMeter) diamondMeter->Owner().SetActive(show);
   }
-  void SetDiamondBalance(std::int64_t balance, float duration) {
-    if (diamondMeter) diamondMeter->SetBalance(balance, duration);
-  }
-
- private:
-  Ref<TallyMeter> diamondMeter;
 };
 static const Registered<PetSuperWhistlePopup> registeredPetSuperWhistlePopup;
 
@@ -43,9 +27,6 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
       popup->CountdownExpiredEvent.Add(this, &PetSuperWhistlePopupController::OwnWhistleHandler);
     }
     popup->ShowDiamondBalance(RootLevelPopup());
-    ShowDiamonds(0);
-    IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
-        this, &PetSuperWhistlePopupController::StreamAnimationStartedHandler);
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
     isBuying = true;
@@ -66,12 +47,6 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
   // The player's own whistle is there again, and costs nothing.
   void OwnWhistleHandler() {
     if (!isBuying) popup->Hide();
-  }
-  void StreamAnimationStartedHandler(AnimationOverlayType type) {
-    if (type == AnimationOverlayType::DiamondStream) ShowDiamonds(0.5f);
-  }
-  void ShowDiamonds(float duration) {
-    if (popup) popup->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), duration);
   }
 
   Ref<PetSuperWhistlePopup> popup;
