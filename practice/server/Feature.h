@@ -35,6 +35,18 @@ class Feature {
  public:
   virtual ~Feature() = default;
 
+  // Some promotions come back every few days, for players of some levels. The table says for which:
+  // "everyDays": 3, "day": 0, "fromLevel": 8, "belowLevel": 17.
+  bool IsItsDay() const {
+    const std::int64_t everyDays = table["everyDays"].Long();
+    return everyDays > 0 && server->Today() % everyDays == table["day"].Long();
+  }
+  bool IsOn(const Player& player) const {
+    const std::int64_t level = player.Has("PlayerLevel");
+    return IsItsDay() && level >= table["fromLevel"].Long() &&
+           (!table["belowLevel"] || level < table["belowLevel"].Long());
+  }
+
   // A player is coming. "answer" is what his sign-in is answered with.
   virtual void SigningIn(Player& player, Json& answer) {}
   // He is here, and hears what he needs for the lobby.

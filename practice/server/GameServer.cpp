@@ -79,6 +79,10 @@ void GameServer::PassTime(double seconds) {
   KeepPlayers();
 }
 
+bool GameServer::IsOn(const std::string& feature, const Player& player) const {
+  return features.at(feature)->IsOn(player);
+}
+
 void GameServer::Tell(const std::function<void(Feature& feature)>& hook) {
   for (const auto& [name, feature] : features) hook(*feature);
 }

@@ -70,6 +70,9 @@ class GameServer {
     return casino["updates"]["GenericAccountConfig"][name].Long();
   }
 
+  // Whether the promotion of a feature, such as "bigWinner", runs today for players like him.
+  bool IsOn(const std::string& feature, const Player& player) const;
+
   // What is sold outside of the store's shelves.
   const Json& Product(std::string_view id) const { return products[id]; }
   const Json::Object& Products() const { return products.Members(); }

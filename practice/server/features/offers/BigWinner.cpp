@@ -4,7 +4,7 @@
 
 namespace Practice {
 
-// Every third day the largest win is paid a second time, on the player's next visit after midnight.
+// On its days the largest win is paid a second time, on the player's next visit after midnight.
 class BigWinner : public Feature {
  public:
   void SignedIn(Player& player) override {
@@ -34,9 +34,6 @@ class BigWinner : public Feature {
   }
 
  private:
-  bool IsOn(Player& player) const {
-    return server->Today() % 3 == table["day"].Long() && player.Has("PlayerLevel") >= table["fromLevel"].Long();
-  }
   Json State(Player& player) const {
     return {{"accountId", player["id"]},
             {"bigWinUntil", server->Midnight()},

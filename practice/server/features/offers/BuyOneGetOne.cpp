@@ -11,14 +11,13 @@ class BuyOneGetOne : public Feature {
   void SettledInLobby(Player& player) override {
     Json& own = player["buyOneGetOne"];
     if (own["day"] && own["day"].Long() < server->Today()) PayOut(player);
-    if (!IsOn() || own["told"] == Json(server->Today())) return;
-    if (player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
+    if (!IsOn(player) || own["told"] == Json(server->Today())) return;
     own["told"] = server->Today();
     player.Event(ServerCommands::TriggerPromoBOGOInfoPopup, table["news"]);
   }
   void Purchased(Player& player, const Json& product) override {
     const Json& coins = product["deliverables"]["Coins"];
-    if (!IsOn() || !product["priceList"]["USD"] || !coins) return;
+    if (!IsItsDay() || !product["priceList"]["USD"] || !coins) return;
     Json& own = player["buyOneGetOne"];
     own["day"] = server->Today();
     own["coins"] += (coins["totalAmount"] ? coins["totalAmount"] : coins["amount"]).Long();
@@ -28,8 +27,6 @@ class BuyOneGetOne : public Feature {
   }
 
  private:
-  bool IsOn() const { return server->Today() % 7 == table["day"].Long(); }
-
   void PayOut(Player& player) {
     Json reward = table["reward"];
     reward["coins"] = player["buyOneGetOne"]["coins"];

@@ -4,7 +4,7 @@
 
 namespace Practice {
 
-// Every third day whoever buys coins gets a bag. For a while his wins put something into it, and then it is his.
+// On its days whoever buys coins gets a bag. For a while his wins put something into it, and then it is his.
 class GoodieBag : public Feature {
  public:
   GoodieBag() { On(ServerCommands::PromoGoodieBagCollect, &GoodieBag::Collect); }
@@ -51,10 +51,6 @@ class GoodieBag : public Feature {
   }
 
  private:
-  bool IsOn(Player& player) const {
-    return server->Today() % 3 == table["day"].Long() && player.Has("PlayerLevel") >= table["fromLevel"].Long();
-  }
-
   void SayProgress(Player& player) {
     const Json& own = player["goodieBag"];
     player.Update(ServerCommands::PromoGoodieBagProgressUpdate, {{"accountId", player["id"]},

@@ -5,7 +5,7 @@
 
 namespace Practice {
 
-// Every third day a game that opens late is everybody's until midnight. And a new game opens for everybody at midnight,
+// On its days a game that opens late is everybody's until midnight. And a new game opens for everybody at midnight,
 // but for VIPs at once: of that they hear first.
 class OpenToAll : public Feature {
  public:
@@ -18,9 +18,7 @@ class OpenToAll : public Feature {
       TimePassed(player);
       return Tell(player, table["newGame"]["news"], own["mayPlay"].Bool() ? "EarlyAccess" : "EarlyAccessLocked");
     }
-    const bool isOn = server->Today() % 3 == table["day"].Long() && level >= table["fromLevel"].Long() &&
-                      level < table["belowLevel"].Long();
-    if (!isOn || own["told"] == Json(server->Today())) return;
+    if (!IsOn(player) || own["told"] == Json(server->Today())) return;
     own["told"] = server->Today();
     Tell(player, table["news"], "FeaturedGame");
   }

@@ -4,7 +4,7 @@
 
 namespace Practice {
 
-// Every third day so many spins bring a prize, again and again until midnight.
+// On its days so many spins bring a prize, again and again until midnight.
 class SpinToWin : public Feature {
  public:
   void SignedIn(Player& player) override {
@@ -43,9 +43,6 @@ class SpinToWin : public Feature {
   }
 
  private:
-  bool IsOn(Player& player) const {
-    return server->Today() % 3 == table["day"].Long() && player.Has("PlayerLevel") >= table["fromLevel"].Long();
-  }
   Json Progress(Player& player) const {
     const Json& own = player["spinToWin"];
     Json progress = {{"accountId", player["id"]},

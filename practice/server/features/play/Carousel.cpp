@@ -75,13 +75,6 @@ class Carousel : public Feature {
     }
   }
 
-  // What comes back every third day may be for some levels only.
-  bool IsOn(Player& player, const Json& offer) const {
-    const std::int64_t level = player.Has("PlayerLevel");
-    return server->Today() % 3 == offer["onDay"].Long() && level >= offer["fromLevel"].Long() &&
-           (!offer["belowLevel"] || level < offer["belowLevel"].Long());
-  }
-
   // Some are offers that a feature makes for a short time: it keeps their end as "offerUntil", and what it sells as
   // "product".
   Json OffersFor(Player& player) const {
@@ -114,8 +107,8 @@ class Carousel : public Feature {
         if (const Json& product = player[feature.Text()]["product"]) promotion["data"]["product"] = product;
         return !offers[feature.Text()];
       }
-      const Json& data = std::as_const(promotion)["data"];
-      return data["onDay"] && !IsOn(player, data);
+      const Json& feature = std::as_const(promotion)["data"]["whileOn"];
+      return feature && !server->IsOn(feature.Text(), player);
     });
   }
 
@@ -127,8 +120,8 @@ class Carousel : public Feature {
     const bool needsNoLevel = type == "Slot" && player.Has(everyGame) > 0;
     bool isOpen = needsNoLevel || tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
     if (isOpen && std::as_const(tile)["data"]["earlyFor"]) isOpen = HasAccess(player, tile["data"]);
-    const Json& openToAll = std::as_const(tile)["data"]["openToAll"];
-    if (!isOpen && openToAll && IsOn(player, openToAll)) {
+    const Json& promotion = std::as_const(tile)["data"]["openWhile"];
+    if (!isOpen && promotion && server->IsOn(promotion.Text(), player)) {
       isOpen = true;
       tile["data"]["sash"] = "OpenToAll";
     }
