@@ -51,6 +51,16 @@ TEST_F(PopupRoutingTest, TheBackKeyEndsTheTourOfTheRooms) {
   EXPECT_EQ(Dialog(), DialogType::None) << "nobody wanted to leave the casino";
 }
 
+// Popups would wait for its end in there, and the next spin for them.
+TEST_F(PopupRoutingTest, TheTourOfTheRoomsEndsWithTheWayIntoAGame) {
+  const auto lobby = ICarouselController::Instance();
+  lobby->StartCarouselTutorial();
+  player->Watch(1);
+  ASSERT_TRUE(lobby->TutorialActive());
+  lobby->SetActive(false);
+  EXPECT_FALSE(lobby->TutorialActive());
+}
+
 // What it offers has been bought.
 TEST_F(PopupRoutingTest, AnOfferGoesWithThePurchase) {
   OpenMessage();
