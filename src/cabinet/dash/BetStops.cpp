@@ -30,6 +30,7 @@ void BetStops::SetMachine(const std::string& openMachine, const INetworkData& da
   progressivePremium = machineHasProgressive ? ValueOr(data["machineInfo"]["bonusBetPremium"], 1.0f) : 1;
   defaultStop = ValueOr(data["machineInfo"]["DefaultBetStop"], 0);
   unlockedCount = 0;
+  lastCardChance.reset();  // each machine says it once more
   SetStops(data["machineInfo"]["BetStops"]);
   UpdateQualifyingIndex();
 }

@@ -93,6 +93,8 @@ TEST_F(BetStopsTest, TellsWhatANewBetTakesPartIn) {
   bets.SetBingoChances(FromJson(R"({"bingoMinBetIndices":{"0":{"chance":0},"1":{"chance":0},"2":{"chance":0.25}}})"));
   EXPECT_EQ(News(4, 1), "bingo- ");
   EXPECT_EQ(News(1, 9), "bingo+ cards+ jackpot+ ");
+  Open(10);
+  EXPECT_EQ(News(9, 9), "cards+ ") << "once in each machine";
 }
 
 }  // namespace Vorq::Cabinet
