@@ -126,7 +126,7 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   bool menuSelectedByUser = false;
   bool panMenuOnNextEnable = false;  // a game began to load while the menu showed its end
   bool isLeaving = false;            // it gives its room back when it is out of sight
-  bool isMenuRaised = false;         // for a tooltip
+  bool isMenuRaised = false;         // for a tooltip, or for something that flies there
   bool enabledState = true;
   int queuedBingoBalls = 0, queuedBingoPowerUpBalls = 0;  // won, and not yet on their way
   bool gameLayerStreamAnimationActive = false;            // a game lets its jackpot fly here

@@ -43,7 +43,11 @@ void CasinoWidgetPanelController::Expand(const Panel& panel) {
     panel->Show();
     buttons->HideTooltips();
   }
-  HideMenu();
+  if (gameLayerStreamAnimationActive) {
+    isMenuRaised = true;  // the jackpot lands on it first
+  } else {
+    HideMenu();
+  }
 }
 
 void CasinoWidgetPanelController::PutAwayPanel() {

@@ -472,8 +472,13 @@ TEST_F(WidgetsTest, AGameFindsThePlaceOfItsJackpot) {
   EnterGame();
   EXPECT_EQ(side->ShowProgressiveIconForGameLayerAnimation(ProgressivePanelType::Shared)->name, "Side_Jackpot(Clone)");
   EXPECT_TRUE(Widgets().TooltipQueuePaused());
+  side->ShowProgressivePanel(ProgressivePanelType::Shared);
+  Frames(30);
+  EXPECT_TRUE(Button("Side_Jackpot")) << "it is still on its way";
   IGameLayer::Instance()->SidePanelAnimationFinished();
   EXPECT_FALSE(Widgets().TooltipQueuePaused());
+  Frames(30);
+  EXPECT_FALSE(Button("Side_Jackpot"));
 }
 
 // In the lobby the menu comes out for it, and folds up again.
