@@ -37,7 +37,7 @@ static std::unordered_map<std::string, PopupLayerComponentType> NamedTypes() {
       {"ExtraChanceOfferPopup", BingoExtraChanceOffer},
       {"ChallengesProgressPopup", DailyChallengesProgress},
       {"CardCollectActivatedPopup", PromoCardCollectActivated}};
-  for (int i = 0; i <= static_cast<int>(TournamentGameList); ++i) {
+  for (int i = 0; i <= static_cast<int>(IntegratedAdWatch); ++i) {
     const auto type = static_cast<PopupLayerComponentType>(i);
     if (type == BingoExtraChanceOffer || type == DailyChallengesProgress || type == PromoCardCollectActivated) continue;
     const bool isPlain = std::find(std::begin(plainNames), std::end(plainNames), type) != std::end(plainNames);

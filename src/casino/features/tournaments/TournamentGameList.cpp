@@ -150,7 +150,6 @@ class TournamentGameListPopupController final : public PopupComponentController 
   Ref<TournamentGameListPopup> gameListPopup;
   TournamentType tournamentType = TournamentType::BrimVolt;
 };
-static const PopupControllerFor<TournamentGameListPopupController> gameList(
-    PopupLayerComponentType::TournamentGameList);
+static const PopupControllerFor<TournamentGameListPopupController> gameList("TriggerTournamentGameListPopup");
 
 }  // namespace Vorq::Casino
