@@ -125,6 +125,12 @@ TEST_F(ShellTest, TheRoomsAreShownToWhoHasBeenHereForAWhile) {
   ASSERT_TRUE(player->WaitFor("ShowRooms"));
   player->Watch(1);
   Look("tutorial 1");
+  Screen::Set({844, 390});
+  player->Watch(0.5f);
+  Look("tutorial on a phone");
+  SceneObject& question = *player->Find("Question");
+  const auto heightOf = [](SceneObject& view) { return view.EnsureRect().WorldRect().Size().y; };
+  EXPECT_NEAR(heightOf(question) / heightOf(*question.Parent()), 400 / 750.0, 0.01);
   ASSERT_TRUE(player->Tap("ShowRooms"));
   for (int step = 2; step <= 5; ++step) {
     player->Watch(1);
