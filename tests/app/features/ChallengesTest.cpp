@@ -313,3 +313,16 @@ TEST_F(ChallengesTest, GiveWayForDiamondsAndForOthers) {
   Look("challenges-changed");
   EXPECT_FALSE(player->Tap("Change")) << "once a day";
 }
+
+TEST_F(ChallengesTest, TheChestKeepsItsStars) {
+  EnterTheCasino();
+  DoThemAll();
+  OpenChallenges();
+  ASSERT_TRUE(TapCollect(0));
+  player->Watch(2);
+  Close();
+  OpenChallenges();
+  const auto isLit = [&](const char* star) { return Page()->Child("Chest")->Child(star)->Get<Image>()->color.a == 1; };
+  EXPECT_TRUE(isLit("Star0"));
+  EXPECT_FALSE(isLit("Star1"));
+}

@@ -213,6 +213,10 @@ void DailyChallengesProgressChest::SetBalance(std::int64_t coinAmount) {
   if (tallyMeter) tallyMeter->SetBalance(coinAmount, true, true);
 }
 
+void DailyChallengesProgressChest::SetCollected(int challenges) {
+  if (std::exchange(collected, challenges) != challenges) ShowCollected();
+}
+
 void DailyChallengesProgressChest::SetExpirationTime(std::int64_t expiryTime) {
   CountDownTo(countdownClock, expiryTime);
 }

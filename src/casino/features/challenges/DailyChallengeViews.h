@@ -97,9 +97,16 @@ class DailyChallengesProgressChest final : public Component {
   void Describe(Fields& fields) override;
   void PlayChestAnimation(const std::string& stateName);
   void SetBalance(std::int64_t coinAmount);
+  void SetCollected(int challenges);
   void SetExpirationTime(std::int64_t expiryTime);
 
+ protected:
+  void OnEnabled() override { ShowCollected(); }
+
  private:
+  void ShowCollected() { PlayChestAnimation("Chest_" + std::to_string(collected)); }
+
+  int collected = 0;
   Ref<Animator> chestAnimator;
   Ref<Casino::CountdownClock> countdownClock;
   Ref<Casino::TallyMeter> tallyMeter;

@@ -57,6 +57,7 @@ void DailyChallengesProgressPage::UpdateView(const IDailyChallengesModel& model)
     if (isThere) dailyChallengeItems[i]->UpdateView(set.DailyChallenges[i]);
   }
   if (dailyChallengeStreak) dailyChallengeStreak->SetData(model);
+  if (chest) chest->SetCollected(set.DailyChallengesCollected);
   if (chest && model.ExpiryTime()) chest->SetExpirationTime(*model.ExpiryTime());
   if (collectButton) collectButton->Enable();
   if (!completeMessage) return;
