@@ -24,11 +24,18 @@ AppWindow::AppWindow(std::string title, glm::ivec2 size, bool isVisible)
 
 AppWindow::~AppWindow() = default;
 
+// Where there is none, SDL makes do with one that nobody sees. That is of use only to who has asked for it.
+static bool HasDisplay() {
+  if (SDL_GetHint(SDL_HINT_VIDEODRIVER) || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")) return true;
+  SDL_SetError("there is no display");
+  return false;
+}
+
 void AppWindow::OnCreated() {
   lastFrame = Platform::WallClock::Elapsed();
   Screen::Set(size);
   if (!isVisible) return;
-  if (SDL_Init(SDL_INIT_VIDEO) == 0) {
+  if (SDL_Init(SDL_INIT_VIDEO) == 0 && HasDisplay()) {
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   }
@@ -49,8 +56,8 @@ bool AppWindow::Step() {
   static constexpr double longestFrame = 0.1, longestHitch = 5;  // seconds
   World& world = World::Instance();
   const double seconds = WaitForFrame();
+  ReceiveEvents();
   if (window) {
-    ReceiveEvents();
     if (std::exchange(ScreenOrientation::isDue, false)) Turn();
     TellScreen();
   }

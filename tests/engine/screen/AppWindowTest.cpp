@@ -1,3 +1,5 @@
+#include <csignal>
+
 #include "WorldTest.h"
 #include "engine/screen/AppWindow.h"
 #include "engine/screen/ScreenOrientation.h"
@@ -32,6 +34,17 @@ TEST_F(AppWindowTest, WhatCountsDownGoesOnWhileTheDeviceSleeps) {
   EXPECT_NEAR(Clock::RealNow(), 3612, 2);
   EXPECT_LT(Clock::Now(), 2);
   EXPECT_EQ(wakes, 1);
+}
+
+// Otherwise somebody on a distant machine would wait for a window that never comes.
+TEST_F(AppWindowTest, SaysWhenThereIsNoDisplay) {
+  for (const char* const name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"}) unsetenv(name);
+  const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300));
+  if (Platform::Device::hasWindow) GTEST_SKIP() << "it has found one all the same";
+  EXPECT_EQ(TakeLog(), "Playing without a window: there is no display\n");
+  EXPECT_TRUE(window->Step());
+  std::raise(SIGINT);
+  EXPECT_FALSE(window->Step());
 }
 
 // Without a graphics card only what has changed is painted. It looks as if all had been.
