@@ -57,9 +57,18 @@ void WebSocketServerProxy::Open() {
   websocket->onOpen = [this] { ConnectHandler(); };
   websocket->onText = [this](const std::string& text) { MessageHandler(text); };
   websocket->onPart = [this] { PartHandler(); };
-  websocket->onError = [this](const std::string&) { ConnectionLost(); };
+  websocket->onError = [this](const std::string& reason) {
+    TellWhyNot(reason);
+    ConnectionLost();
+  };
   websocket->onClosed = [this](int, const std::string&) { ConnectionLost(); };
   websocket->Open();
+}
+
+// Once, not after each attempt.
+void WebSocketServerProxy::TellWhyNot(const std::string& reason) {
+  if (!Is(ServerProxyState::Connecting) || std::exchange(toldReason, reason) == reason) return;
+  Platform::Log::Warning("The game server cannot be reached: " + reason);
 }
 
 void WebSocketServerProxy::ConnectHandler() {

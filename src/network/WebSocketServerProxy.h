@@ -50,6 +50,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void PartHandler();
   void Receive(const INetworkData& message);
   void ConnectionLost();
+  void TellWhyNot(const std::string& reason);
 
   void LeaveTheLastGame();
   void BeginPinging(int interval);
@@ -64,6 +65,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
 
   ServerProxyState state = ServerProxyState::Disconnected;
   std::unique_ptr<Platform::WebSocket> websocket;
+  std::string toldReason;  // for which it could not be reached
   const Integration::PingRequest pingRequest;
   int pingInterval = 0;  // seconds
   int missedPings = 0;   // since the server was last heard

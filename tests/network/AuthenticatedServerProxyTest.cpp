@@ -88,6 +88,7 @@ TEST_F(AuthenticatedServerProxyTest, NoticesWhenTheServerNoLongerAnswers) {
   }
   EXPECT_EQ(TestSocket::made, 5);
   EXPECT_EQ(Heard(), "");  // the loss is known
+  EXPECT_EQ(TakeLog(), "The game server cannot be reached: broken\n");
   Line().Connect();
   EXPECT_EQ(Heard(), "connected ready ");
 }
