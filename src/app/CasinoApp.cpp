@@ -22,6 +22,7 @@
 #include "network/bundles/AssetBundleManager.h"
 #include "network/bundles/CasinoAssetBundleManager.h"
 #include "network/games/AvailableGames.h"
+#include "platform/Log.h"
 #include "platform/bundles/BundleArchive.h"
 #include "platform/device/Device.h"
 #include "platform/services/local/LocalPurchases.h"
@@ -107,6 +108,12 @@ void CasinoApp::Start() {
 // As if its tile had been touched.
 void CasinoApp::OpenGameAfterSignIn() {
   const auto launch = [this] {
+    const auto games = IAvailableGames::Instance();
+    if (!games->IsSupported(game)) {
+      std::string names;
+      for (const AvailableGame& each : games->AllGames()) names += (names.empty() ? "" : ", ") + each.WorkingName;
+      Platform::Log::Error("There is no game \"" + game + "\", only " + names);
+    }
     const auto model = Casino::ICasinoModel::Instance();
     const auto wish = MakeCounted<Casino::LaunchGameEvent>(game);
     wish->SetAccountId(model->PlayerModel()->AccountId());  // those of others are forgotten with the sign-in

@@ -53,7 +53,8 @@ bool Read(const std::vector<std::string_view>& words, App::CasinoApp::Options& o
       options.game = value;
     } else if (name == "--outcome") {
       options.outcome = value;
-    } else if (name != "--size" || std::sscanf(value.c_str(), "%dx%d", &size.x, &size.y) != 2) {
+    } else if (name != "--size" || std::sscanf(value.c_str(), "%4dx%4d", &size.x, &size.y) != 2 ||
+               std::min(size.x, size.y) < 1) {
       return false;
     }
   }
