@@ -9,7 +9,7 @@
 #include "engine/screen/ScreenChanges.h"
 #include "games/core/reels/ReelContainer.h"
 #include "integration/games/IGameLayer.h"
-#include "platform/Background.h"
+#include "platform/Workers.h"
 #include "platform/bundles/BundleArchive.h"
 #include "practice/session/PracticePlayer.h"
 
@@ -74,7 +74,7 @@ double MillisecondsToPaint(World& world) {
   ScreenChanges changes;
   DrawList list;
   double seconds = 0;
-  Platform::Background::isInstant = true;
+  Platform::Workers::isInstant = true;
   for (int i = 0; i <= frames; ++i) {
     world.Step(1 / 60.0f);
     View::DrawAll(list);
@@ -85,7 +85,7 @@ double MillisecondsToPaint(World& world) {
     }
     if (i > 0) seconds += static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;  // the first paints all
   }
-  Platform::Background::isInstant = false;
+  Platform::Workers::isInstant = false;
   return 1000 * seconds / frames;
 }
 

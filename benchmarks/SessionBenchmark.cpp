@@ -7,7 +7,7 @@
 #include "engine/drawing/View.h"
 #include "engine/screen/ScreenChanges.h"
 #include "integration/games/IGameLayer.h"
-#include "platform/Background.h"
+#include "platform/Workers.h"
 #include "platform/device/Device.h"
 #include "practice/session/BadLine.h"
 #include "practice/session/Bonuses.h"
@@ -71,12 +71,12 @@ void PlaySession(benchmark::State& state) {
       all += seconds;
       if (++frames % 8 == 0) std::this_thread::sleep_for(std::chrono::microseconds(100));
       if (frames % 100 != 0) continue;
-      Platform::Background::isInstant = true;  // one core does it all
+      Platform::Workers::isInstant = true;  // one core does it all
       const auto paint = std::clock();
       picture.Paint(session.list);
       painting += static_cast<double>(std::clock() - paint) / CLOCKS_PER_SEC;
       ++pictures;
-      Platform::Background::isInstant = false;
+      Platform::Workers::isInstant = false;
     }
     const auto coins = ICasinoModel::Instance()->PlayerModel()->CoinBalance();
     if (coins != session.app.Server()->Coins()) {
@@ -96,7 +96,7 @@ void WaitForThePlayer(benchmark::State& state, const char* game) {
   Session session;
   if (!session.EnterTheLobby() || !session.OpenTheGame(game)) return state.SkipWithError("The game did not open");
   session.player.Watch(5);
-  Platform::Background::isInstant = true;  // one core does it all
+  Platform::Workers::isInstant = true;  // one core does it all
   Picture picture({1334, 750});
   ScreenChanges changes;
   int painted = 0;

@@ -10,7 +10,7 @@
 #include "engine/drawing/Picture.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/casino/ICasinoManager.h"
-#include "platform/Background.h"
+#include "platform/Workers.h"
 #include "platform/sound/AudioOutput.h"
 #include "practice/session/Bonuses.h"
 
@@ -19,7 +19,7 @@
 class AppTest : public LogTest {
  protected:
   AppTest() {
-    Platform::Background::isInstant = false;
+    Platform::Workers::isInstant = false;
     Platform::AudioOutput::isSilent = true;
     server.PassTime(36 * 60 * 60 - static_cast<double>(std::time(nullptr) % (24 * 60 * 60)));  // to noon
   }

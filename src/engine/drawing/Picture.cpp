@@ -13,7 +13,7 @@
 
 #include "View.h"
 #include "engine/screen/Screen.h"
-#include "platform/Background.h"
+#include "platform/Workers.h"
 
 namespace Engine {
 
@@ -240,7 +240,7 @@ void Picture::Paint(const DrawList& list, const Rect& area) {
       continue;
     }
     const auto end = std::find_if(first, list.batches.end(), isMasked);
-    Platform::Background::Share(bands, [&](int band) {
+    Platform::Workers::Share(bands, [&](int band) {
       const auto edge = [&](int part) {
         return glm::floor(glm::mix(area.min.y, area.max.y, static_cast<float>(part) / bands));
       };

@@ -8,7 +8,7 @@
 #include <stdexcept>
 
 #include "SvgText.h"
-#include "platform/Background.h"
+#include "platform/Workers.h"
 
 namespace Engine {
 
@@ -84,7 +84,7 @@ class Cutter {
   std::vector<Piece> CutAll() const {
     std::vector<Piece> pieces(names.size() + 1);
     std::vector<std::exception_ptr> faults(pieces.size());
-    Platform::Background::Share(static_cast<int>(pieces.size()), [&](int part) {
+    Platform::Workers::Share(static_cast<int>(pieces.size()), [&](int part) {
       const auto place = static_cast<size_t>(part);
       try {
         pieces[place] = Cut(part - 1);

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/Background.h"
+#include "platform/Workers.h"
 
 namespace Engine {
 
@@ -20,7 +20,7 @@ void NewPictures::Draw(const std::function<void()>& draw) {
   if (pictures.all.empty()) return;
   std::vector<Pixels*> each;
   for (auto& [file, pixels] : pictures.all) each.push_back(&pixels);
-  Platform::Background::Share(static_cast<int>(each.size()), [&](int i) { each[static_cast<size_t>(i)]->Make(); });
+  Platform::Workers::Share(static_cast<int>(each.size()), [&](int i) { each[static_cast<size_t>(i)]->Make(); });
   pictures.areMade = true;
   draw();
 }

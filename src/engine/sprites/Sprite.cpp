@@ -6,9 +6,9 @@
 #include "Figure.h"
 #include "NewPictures.h"
 #include "engine/routines/Clock.h"
-#include "platform/Background.h"
 #include "platform/Log.h"
 #include "platform/MainThread.h"
+#include "platform/Workers.h"
 
 namespace Engine {
 
@@ -128,7 +128,7 @@ const Sprite::Version* Sprite::LoadAtOnce(glm::vec2 drawnSize) {
 
 void Sprite::LoadAside(glm::ivec2 pixels) {
   isLoading = true;
-  Platform::Background::Run([self = Ref<Sprite>(this), file = file, pixels] {
+  Platform::Workers::Run([self = Ref<Sprite>(this), file = file, pixels] {
     const auto loaded = std::make_shared<const PictureFile::Pixels>(file->Load(pixels));
     const auto make = [loaded] { return Patch::Make(loaded->size, loaded->pixels.data()); };
     Platform::PostToMainThread([self, pixels, make, alone = Patch::IsAlone(loaded->size) ? make() : nullptr] {

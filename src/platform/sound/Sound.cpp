@@ -14,8 +14,8 @@
 
 #include "AudioOutput.h"
 #include "SoundData.h"
-#include "platform/Background.h"
 #include "platform/MainThread.h"
+#include "platform/Workers.h"
 
 namespace Platform {
 
@@ -112,7 +112,7 @@ void Sound::LoadData() {
   if (DataState() == State::Loading || DataState() == State::Loaded) return;
   AudioOutput::Open();
   data = std::make_shared<Data>();
-  Background::Run([data = data, bytes = std::string(file)] {
+  Workers::Run([data = data, bytes = std::string(file)] {
     PostToMainThread([data, buffer = Unpack(bytes)] {
       data->buffer = buffer;
       data->state = buffer ? State::Loaded : State::Failed;

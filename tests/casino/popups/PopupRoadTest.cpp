@@ -33,7 +33,7 @@ class TestShop : public CTAPopupController {
 class LoadingNoticeTest : public WorldTest {
  protected:
   LoadingNoticeTest() {
-    Platform::Background::isInstant = false;
+    Platform::Workers::isInstant = false;
     Screen::Set({1334, 750});
     app.Start();
   }

@@ -61,7 +61,7 @@ class Lines : public Object, public virtual INetworkManager {
 class RandomPurchasesTest : TemporaryFolder, public LogTest {
  protected:
   RandomPurchasesTest() {
-    Platform::Background::isInstant = true;
+    Platform::Workers::isInstant = true;
     Line::server = &server;
     server.send = [](Practice::GameServer::Client, const std::string& text) { Line::onTheirWay.push_back(text); };
     server.describeContent = [] { return Practice::Json(); };

@@ -1,4 +1,4 @@
-#include "Background.h"
+#include "Workers.h"
 
 #include <algorithm>
 #include <atomic>
@@ -16,9 +16,9 @@ namespace {
 
 constexpr unsigned mostWorkers = 4;
 
-class Workers {
+class Pool {
  public:
-  Workers() {
+  Pool() {
     const unsigned count =
         std::clamp(std::thread::hardware_concurrency() / 2, 1u, mostWorkers);  // the rest draws and plays
     for (unsigned i = 0; i < count; ++i) threads.emplace_back([this](std::stop_token end) { Work(end); });
@@ -51,16 +51,16 @@ class Workers {
 }  // namespace
 
 static void Do(std::function<void()> work, bool isUrgent) {
-  if (Background::isInstant) return CallGuarded(work);
-  static Workers workers;
-  workers.Add(std::move(work), isUrgent);
+  if (Workers::isInstant) return CallGuarded(work);
+  static Pool pool;
+  pool.Add(std::move(work), isUrgent);
 }
 
-void Background::Run(std::function<void()> work) { Do(std::move(work), false); }
+void Workers::Run(std::function<void()> work) { Do(std::move(work), false); }
 
 // A frame waits for it, so it goes before the sounds that are still to be unpacked. Threads that come too late find no
 // part left.
-void Background::Share(int parts, const std::function<void(int part)>& work) {
+void Workers::Share(int parts, const std::function<void(int part)>& work) {
   struct Progress {
     std::atomic<int> begun = 0, done = 0;
   };

@@ -1,14 +1,14 @@
-#include "platform/Background.h"
-
 #include <gtest/gtest.h>
 
 #include <array>
 #include <atomic>
 
-TEST(BackgroundTest, SharesWorkAndWaitsForAllOfIt) {
+#include "platform/Workers.h"
+
+TEST(WorkersTest, SharesWorkAndWaitsForAllOfIt) {
   for (int round = 0; round < 200; ++round) {
     std::array<std::atomic<int>, 20> done{};
-    Platform::Background::Share(20, [&](int part) { ++done[part]; });
+    Platform::Workers::Share(20, [&](int part) { ++done[part]; });
     for (const auto& times : done) EXPECT_EQ(times, 1);
   }
 }

@@ -6,7 +6,7 @@ namespace Platform {
 
 // Does work that takes longer than a frame may, such as unpacking sounds, in threads that are there for it. The work
 // hands its result over with PostToMainThread.
-class Background {
+class Workers {
  public:
   static void Run(std::function<void()> work);
   // Does all parts of a piece of work, which threads that are idle help with, and returns when they are done.
