@@ -148,7 +148,7 @@ void CasinoController::GameLoaded(const std::string& gameId) {
 
 void CasinoController::GameUnloaded(const std::string&) {
   UpdateCoinBalance(2);
-  const bool isCovered = dialogController->DialogShown() || IsPopupShowing() || carousel->TutorialActive();
+  const bool isCovered = dialogController->DialogShown() || IsPopupShowing();
   if (Scene() == ApplicationScene::Lobby && !isCovered) carousel->EnableInteraction();
   toasts->SetCustomBoundsForVerticalToasts(carousel->CarouselItemBounds());
 }
@@ -169,7 +169,7 @@ void CasinoController::ShowLobby() {
   carousel->SwitchRoom(casinoModel->CarouselModel()->CurrentRoomData().RoomType);
   topHud->SetLobbyState();
   topHud->Show();
-  if (!IsPopupShowing() && !eventQueue->NextEventIsPopup() && !carousel->TutorialActive()) {
+  if (!IsPopupShowing() && !eventQueue->NextEventIsPopup()) {
     footer->EnableInteraction();
     topHud->EnableInteraction();
   }

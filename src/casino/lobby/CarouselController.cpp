@@ -99,7 +99,6 @@ void CarouselController::SetActive(bool active) {
     }
   }
   CasinoComponentController::SetActive(active);
-  if (TutorialActive()) carouselControls->StartTutorial();
 }
 
 void CarouselController::PanelActive() {

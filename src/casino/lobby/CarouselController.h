@@ -14,8 +14,7 @@ class CarouselController : public CasinoComponentController, public virtual ICar
  public:
   bool HasRooms() const override { return !rooms.empty(); }
   Rect CarouselItemBounds() const override;
-  // A game may open during the tutorial, for example one whose last spin had failed. It goes on in the lobby.
-  bool TutorialActive() const override { return tutorialActive && PanelRemote->IsBound(); }
+  bool TutorialActive() const override { return tutorialActive; }
   void StartCarouselTutorial() override;
   void SkipCarouselTutorial() { carouselControls->SkipTutorial(); }
 
