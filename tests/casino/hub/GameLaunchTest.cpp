@@ -277,3 +277,15 @@ TEST_F(GameLaunchTest, AfterAFailedSpinTheSameGameOpensAgain) {
   ExpectPlayable();
   TakeLog();
 }
+
+TEST_F(GameLaunchTest, PresentsThatArriveMeanwhileAreSeenInTheGame) {
+  ASSERT_TRUE(player->Tap(game));
+  player->Watch(0.5f);
+  Hear(R"({"command": "TriggerAwardSequencePresentationEvent", "type": "EVENT", "requestId": "present",
+           "data": {"deliverables": [{"type": "PetFood", "amount": 1}]}})");
+  ASSERT_TRUE(player->WaitFor("ItemCelebration_PetFood(Clone)"));
+  EXPECT_TRUE(InGame());
+  player->Watch(4);
+  EXPECT_FALSE(Integration::ICasinoManager::Instance()->PopupActive()) << "they go by themselves";
+  ExpectPlayable();
+}
