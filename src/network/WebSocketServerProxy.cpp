@@ -131,6 +131,10 @@ void WebSocketServerProxy::RepeatUnanswered() {
 }
 
 void WebSocketServerProxy::MessageHandler(const std::string& text) {
+  // An answer behind a long message is late because of that, and not lost.
+  if (partialSince) {
+    for (auto& [id, sentAt] : sessionRequests) sentAt += Clock::RealNow() - std::max(sentAt, *partialSince);
+  }
   partialSince.reset();
   try {
     Receive(NetworkUtils::TransformResponseData(text));
@@ -144,7 +148,6 @@ void WebSocketServerProxy::PartHandler() {
   if (!partialSince) partialSince = Clock::RealNow();
   if (Clock::RealNow() > *partialSince + longestPart) return;
   missedPings = std::min(missedPings, 1);
-  for (auto& [id, sentAt] : sessionRequests) sentAt = Clock::RealNow();
 }
 
 void WebSocketServerProxy::Receive(const INetworkData& message) {
@@ -211,8 +214,8 @@ void WebSocketServerProxy::BeginPinging(int interval) {
 
 // The server is there, but an answer was damaged on its way. On a new line everything is asked anew.
 bool WebSocketServerProxy::IsStuck() const {
-  return std::ranges::any_of(sessionRequests,
-                             [](const auto& request) { return Clock::RealNow() > request.second + longestWait; });
+  const double now = partialSince.value_or(Clock::RealNow());
+  return std::ranges::any_of(sessionRequests, [&](const auto& request) { return now > request.second + longestWait; });
 }
 
 Routine WebSocketServerProxy::PingServer() {

@@ -111,6 +111,18 @@ TEST_F(AuthenticatedServerProxyTest, WaitsForALongMessageThatTricklesIn) {
   EXPECT_EQ(Heard(), "disconnected ") << "the player has waited long enough";
 }
 
+// In a tournament there is always news of the others, and it comes in parts.
+TEST_F(AuthenticatedServerProxyTest, NewsDoesNotHideThatTheAnswerToALoginIsLost) {
+  Line().Connect();
+  proxy.CallServer(FromJson(R"({"command":"account/login/guest","requestId":"1"})"));
+  for (int second = 0; second < 30 && TestSocket::line; ++second) {
+    Line().ReceivePart();
+    Line().Receive(R"({"command":"TournamentUpdate"})");
+    Frames(1, 1);
+  }
+  EXPECT_TRUE(Heard().ends_with("disconnected "));
+}
+
 TEST_F(AuthenticatedServerProxyTest, PingsEverySecondWhenThePlayerComesBackUntilTheServerAnswers) {
   Line().Connect();
   World::Instance().SetFocused(false);
