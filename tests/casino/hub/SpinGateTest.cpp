@@ -112,3 +112,24 @@ TEST_F(SpinGateTest, NoSpinIsLostWhileTheLineIsDown) {
   ExpectPlayable();
   TakeLog();
 }
+
+// The server would take the next one as the answer to what this one leads to.
+TEST_F(SpinGateTest, NoSpinBeginsWhileAnInterruptedOneLeadsToABonus) {
+  OpenTheGame();
+  for (const float seconds : {0.3f, 3.5f}) {
+    SCOPED_TRACE(seconds);
+    server.DealNext({"pick"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    player->Watch(seconds);
+    server.DropConnections();
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::Reconnecting; }, 2));
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+    for (int i = 0; i < 20; ++i) {
+      player->Tap("Spin");
+      player->Watch(0.1f);
+    }
+    ComeHome();
+  }
+  TakeLog();
+  ExpectPlayable();
+}

@@ -173,8 +173,9 @@ void ReelSceneController::PerformSceneOutro(Ref<IScene> nextScene, const Event<>
                                     }});
 }
 
-// Not right after the player has come here: the way in may still be shown.
+// Not right after the player has come here: the way in may still be shown. Nor while the reels turn.
 bool ReelSceneController::AllowTakeControlSpin() const {
+  if (reelsAwaited > 0) return false;
   if (const auto locations = GameLocationManager::Instance()) {
     return locations->Data() && locations->Data()->PreviousLocation == locations->Data()->CurrentLocation;
   }
@@ -183,6 +184,10 @@ bool ReelSceneController::AllowTakeControlSpin() const {
 
 void ReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
   SceneControllerBase::TakeControl(reasons);
+  // The line was lost in the middle of a spin, or of what it leads to. The server would take another one as an answer
+  // to that. The dash is enabled at the end.
+  const bool leaves = playCurrentlyExecuting && featureNameForwarder && !IsHere(featureNameForwarder->NextLocation());
+  if (reelsAwaited > 0 || leaves) ICabinetManager::Instance()->DisableDash();
   const auto has = [&](GameControlReason reason) { return std::ranges::count(reasons, reason) > 0; };
   const bool waitsForFeature = !startSpinOnPowerhitControl && has(GameControlReason::InitialLoad);
   if (startAutoPlay && HasControl() && !waitsForFeature) {
