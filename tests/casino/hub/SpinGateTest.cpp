@@ -133,3 +133,16 @@ TEST_F(SpinGateTest, NoSpinBeginsWhileAnInterruptedOneLeadsToABonus) {
   TakeLog();
   ExpectPlayable();
 }
+
+TEST_F(SpinGateTest, AGreatWinIsInTheBalanceAlsoWhenItsNewsComesToTheLobby) {
+  OpenTheGame();
+  server.DealNext({"huge win"});
+  server.DamageNextAnswer("machine/spin");
+  ASSERT_TRUE(player->Tap("Spin"));
+  PressBackKey();
+  ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > 100'000 && !InGame(); }));
+  player->Watch(8);
+  ExpectRightBalance();
+  TakeLog();
+}

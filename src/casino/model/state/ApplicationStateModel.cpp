@@ -166,7 +166,11 @@ void ApplicationStateModel::TakeSpinResult(const INetworkData& data) {
         event->Type() == ServerCommands::BigWin || event->Type() == ServerCommands::ProgressiveJackpotHit;
     if (hasItsOwnAward) coinsFromActiveSpin -= event->TotalCoinsAwarded();
   }
-  if (CurrentGameId().empty()) coinsFromActiveSpin = 0;  // nobody counts them up any more
+  if (CurrentGameId().empty()) {
+    // The player has left. Nobody counts the win up any more, and nothing celebrates it.
+    coinsFromActiveSpin = 0;
+    ICasinoModel::Instance()->EventQueueModel()->ClearEvents(ApplicationScene::Game);
+  }
   DispatchDataUpdateEvent();
   TellLogger();
 }
