@@ -38,6 +38,7 @@ TEST_F(AppWindowTest, WhatCountsDownGoesOnWhileTheDeviceSleeps) {
 
 // Otherwise somebody on a distant machine would wait for a window that never comes.
 TEST_F(AppWindowTest, SaysWhenThereIsNoDisplay) {
+  std::signal(SIGINT, SIG_DFL);  // whoever runs the tests in the background ignores it
   for (const char* const name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"}) unsetenv(name);
   const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300));
   if (Platform::Device::hasWindow) GTEST_SKIP() << "it has found one all the same";
