@@ -377,6 +377,25 @@ TEST_F(ShellTest, AGameIsOpenToAllForADay) {
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
 }
 
+TEST_F(ShellTest, NewsOfOthersJackpotsCoverNoButtonOfTheLobby) {
+  for (const glm::vec2 size : {glm::vec2{844, 390}, {1334, 750}, {1024, 768}}) {
+    Screen::Set(size);
+    Open();
+    CloseAllPopups();
+    server.PassTime(11 * 60);
+    ASSERT_TRUE(player->WaitUntil([&] {
+      Practice::PutsAside(*player);  // a sale may begin meanwhile
+      return player->Find("Toast_Jackpot_Winner(Clone)") != nullptr;
+    }));
+    player->Watch(1);
+    const Rect notice = player->Find("Toast_Jackpot_Winner(Clone)")->Child("Body")->Rect()->WorldRect();
+    for (const auto* const button : player->FindAll<Foundation::AnalyticButton>()) {
+      EXPECT_FALSE(button->Owner().Rect()->WorldRect().Overlaps(notice)) << button->Owner().name << " at " << size.x;
+    }
+    Quit();
+  }
+}
+
 TEST_F(ShellTest, AnAdvertOpensAGameForAWhile) {
   Open();
   LetFilmsPay();
