@@ -1,6 +1,7 @@
 #include "ScrollingMenu.h"
 
 #include "engine/ui/CanvasPoint.h"
+#include "engine/ui/ColorRect.h"
 
 namespace Vorq::Casino {
 
@@ -9,7 +10,8 @@ using Foundation::IAnalyticButton;
 static const Registered<VerticalScrollingMenu> registeredVerticalScrollingMenu;
 static const Registered<HorizontalScrollingMenu> registeredHorizontalScrollingMenu;
 
-static constexpr float leastWay = 0.5f;  // what is nearer counts as there
+static constexpr float leastWay = 0.5f;    // what is nearer counts as there
+static constexpr float visibleSpeed = 60;  // a second
 
 void VerticalScrollingMenu::Describe(Fields& fields) {
   fields(NAMED(window, menuContainer));
@@ -199,6 +201,15 @@ void ScrollingMenu::LateUpdate() {
   if (std::exchange(wasLetGo, false)) scrolling = false;
 }
 
+void HorizontalScrollingMenu::OnCreated() {
+  ScrollingMenu::OnCreated();
+  cover = &window->AddChild("Cover", false);
+  RectTransform& rect = cover->EnsureRect();
+  rect.SetAnchors({0, 0}, {1, 1});
+  rect.SetSizeDelta({0, 0});
+  cover->Add<ColorRect>().color = {0, 0, 0, 0};
+}
+
 void HorizontalScrollingMenu::HideNavigationArrows(bool hide) {
   hidesArrows = hide;
   ShowArrows();
@@ -226,6 +237,7 @@ void HorizontalScrollingMenu::Update() {
     speed *= 1 - *flightTime;
     *flightTime += Clock::FrameTime();
   }
+  cover->SetActive(std::abs(Offset() - offset) > visibleSpeed * Clock::FrameTime());
 }
 
 }  // namespace Vorq::Casino

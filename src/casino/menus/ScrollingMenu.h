@@ -108,13 +108,16 @@ class HorizontalScrollingMenu final : public ScrollingMenu {
   void HideNavigationArrows(bool hide);
 
  protected:
+  void OnCreated() override;
   void Update() override;
+  void OnPointerDown(const PointerEvent&) override { flightTime.reset(); }
   void OnBeginDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
   float Ease(float time) const override { return std::sqrt(1 - (time - 1) * (time - 1)); }
   float CoveredBy(const Arrow&) const override { return 0; }
 
  private:
+  Ref<SceneObject> cover;           // lies over the views while they fly: a touch stops them, and is no tap on one
   std::optional<float> flightTime;  // since it was let go
   float speed = 0;                  // a frame
   float lastOffset = 0;

@@ -1,6 +1,7 @@
 #include "WorldTest.h"
 #include "casino/menus/ScrollingMenu.h"
 #include "engine/input/Input.h"
+#include "engine/ui/ColorRect.h"
 
 namespace Vorq::Casino {
 namespace {
@@ -187,6 +188,31 @@ TEST_F(ScrollingMenuTest, ARowFliesOnWhenItIsThrown) {
   EXPECT_EQ(std::fmod(Way(), 100), 10) << "the view at the right edge is whole";
   menu.HideNavigationArrows(true);
   EXPECT_EQ(Arrows(), "");
+}
+
+TEST_F(ScrollingMenuTest, ATouchStopsAFlyingRowAndIsNoTapOnAView) {
+  struct Tapped final : Component, virtual IPointerHandler {
+    void OnPointerClick(const PointerEvent&) override { ++taps; }
+    int taps = 0;
+  };
+  Open<HorizontalScrollingMenu>(30);
+  for (const auto& view : views->Children()) {
+    view->Add<ColorRect>();
+    view->Add<Tapped>();
+  }
+  const auto taps = [&] {
+    int sum = 0;
+    for (const Tapped* const view : views->AllBelow<Tapped>()) sum += view->taps;
+    return sum;
+  };
+  Drag({250, 150}, {-20, 0}, 10);
+  Frames(5);
+  const float before = Way();
+  Tap({150, 250});
+  EXPECT_NEAR(Way(), before, 30);
+  EXPECT_EQ(taps(), 0);
+  Tap({150, 250});
+  EXPECT_EQ(taps(), 1);
 }
 
 }  // namespace Vorq::Casino
