@@ -1,9 +1,11 @@
+#include "FromJson.h"
 #include "PictureSheet.h"
 #include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 #include "games/bonuses/wheels/profiles/Wheel_Gen2.h"
 #include "games/core/media/GameLayerAudio.h"
+#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 // The wheel of the hotel, which is an alarm clock. To be looked at: build/road/clock *.png.
@@ -119,6 +121,22 @@ TEST_F(AlarmClockWheelTest, AddsToFreeGames) {
   player->Watch(0.5f);
   EXPECT_EQ(TextOf("Total"), "16") << "free games";
   ExpectTheEnd();
+}
+
+// The news that another game is open waits for the end of the wheel. Then the player reads it, and spins on.
+TEST_F(AlarmClockWheelTest, LeavesTimeForNewsAfterwards) {
+  StartInTheHotel();
+  WinTheWheel("wheel 7: coins");
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(
+      FromJson(R"({"command": "GameUnlocked", "type": "EVENT", "requestId": "1", "data": {"machineId": "KlVnr_5R"}})"));
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::ICasinoManager::Instance()->PopupActive(); }, 30));
+  player->Watch(1);
+  ASSERT_TRUE(Practice::PutsAside(*player));
+  ExpectTheEnd();
+  Spin("loss");
+  ExpectTheBalanceOfTheServer();
 }
 
 // Closed at any stage, the game opens there again, by day and by night.

@@ -32,8 +32,11 @@ void FeatureReturn::Await() {
 
 void FeatureReturn::Check() {
   const auto game = GameController::Instance();
-  if (!isAwaited || popupDisplaying || ICasinoManager::Instance()->PopupQueued()) return;
+  if (!isAwaited || popupDisplaying) return;
   if (!GameLoadUtility::GameHasControl() || !game || !game->SceneHasControl()) return;
+  // What may lead out of the game has waited for the end of the feature.
+  const auto casino = ICasinoManager::Instance();
+  if (casino->PopupQueued()) return casino->AllowPopups(true, false);
   isAwaited = false;
   ICabinetManager::Instance()->SetGameControlledAutoPlay(std::nullopt, false);
   PlayerIsBack();
