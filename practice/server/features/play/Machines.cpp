@@ -34,8 +34,9 @@ class Machines : public Feature {
     if (!arrived || server->Now() < arrived.Long() + 3000) return;
     arrived = {};
     // Whoever has made many levels at once hears of a few things at a time. The others wait until he comes again.
-    const std::int64_t enough = player.EventsSaid() + table["newsAtOnce"].Long();
+    const std::int64_t before = player.EventsSaid();
     for (const bool ofTheDay : {true, false}) {
+      const std::int64_t enough = before + table[ofTheDay ? "newsOfTheDayAtOnce" : "newsAtOnce"].Long();
       server->Tell([&](Feature& feature) {
         const bool isTold = feature.HasNewsOfTheDay() == ofTheDay && player.EventsSaid() < enough;
         if (isTold) feature.SettledInLobby(player);
