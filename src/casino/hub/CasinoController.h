@@ -199,6 +199,7 @@ class CasinoController : public CasinoHub {
   bool isInitialized = false;
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;
+  bool freeGameWaitsForAwards = false;
 };
 
 }  // namespace Vorq::Casino

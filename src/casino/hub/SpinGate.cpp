@@ -35,8 +35,9 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
     ExecuteEventQueue();  // tells him why
     return false;
   }
-  if (IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams) || casinoModel->WaitOnAnimation() ||
-      IsPopupShowing() || state->ReturnToLobbyRequestOutbound()) {
+  const bool awardsFly = IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams);
+  freeGameWaitsForAwards = freeGames && awardsFly;
+  if (awardsFly || casinoModel->WaitOnAnimation() || IsPopupShowing() || state->ReturnToLobbyRequestOutbound()) {
     return false;
   }
   // What waits is presented before the next spin.
@@ -146,9 +147,11 @@ void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type,
   if (std::find(awardStreams.begin(), awardStreams.end(), type) == awardStreams.end()) return;
   if (eventQueue->EventsQueued() && !state->GameSuppressingPopups()) return ExecuteEventQueue();
   toasts->ResumeQueue(false);
+  const bool freeGameBegins = std::exchange(freeGameWaitsForAwards, false);
   const auto game = state->CurrentGameState();
   const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
-  if (state->GameDisabledCasinoHud() || state->SpinActive() || isInBonus) return;
+  const bool gameHasDash = (state->GameDisabledCasinoHud() || isInBonus) && !freeGameBegins;
+  if (gameHasDash || state->SpinActive()) return;
   ICabinetManager::Instance()->EnableDash(true);
 }
 

@@ -134,6 +134,19 @@ TEST_F(SpinGateTest, NoSpinBeginsWhileAnInterruptedOneLeadsToABonus) {
   ExpectPlayable();
 }
 
+TEST_F(SpinGateTest, FreeGamesGoOnWhenAwardsHaveArrived) {
+  OpenTheGame();
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([] { return State()->CurrentGameState().CurrentScene == GameScene::BonusGame; }, 30));
+  const Rect place = ICabinetManager::Instance()->DashWinMeterBounds();
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->CreateAndPlayStreamAnimation(AnimationOverlayType::BingoBallAwardedStream,
+                                        {.ParticleCount = 100, .StartBounds = place, .EndBounds = place});
+  ComeHome();
+  ExpectPlayable();
+}
+
 TEST_F(SpinGateTest, AGreatWinIsInTheBalanceAlsoWhenItsNewsComesToTheLobby) {
   OpenTheGame();
   server.DealNext({"huge win"});
