@@ -230,7 +230,9 @@ void CasinoController::AndroidBackButtonPressHandler() {
   if (dialogController->DialogShown()) return dialogController->HandleBackKey();
   if (IsPopupShowing()) return popupController->HandleBackKey();
   if (carousel->TutorialActive()) return carousel.As<CarouselController>()->SkipCarouselTutorial();
-  if (topHud->CloseMenu()) return;
+  bool hasClosed = topHud->CloseMenu();
+  if (!hasClosed) CloseMenuEvent(hasClosed);
+  if (hasClosed) return;
   const bool inGame = Scene() == ApplicationScene::Game;
   if (inGame ? !Integration::IGameLayer::Instance()->AllowGameExit() : !BackKeyClosesApp()) return;
   ShowDialog(inGame ? DialogType::ReturnToLobbyPrompt : DialogType::CloseApplicationPrompt);

@@ -34,6 +34,8 @@ class CasinoHub : public Component, public virtual ICasinoController {
   virtual void GoOn() = 0;
   // What a spin has won for a feature sets out to it.
   Event<> SpinAwardsEvent;
+  // The back key has been pressed. A feature that has a menu open beside the game closes it, and says so.
+  Event<bool& /*closed*/> CloseMenuEvent;
 };
 
 }  // namespace Vorq::Casino

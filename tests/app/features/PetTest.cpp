@@ -1,5 +1,6 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
+#include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "casino/features/pets/store/CasinoStoreThumbnailPet.h"
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
@@ -147,6 +148,24 @@ TEST_F(PetTest, ClosesAPresentThatTheServerTakesBack) {
     Touch(present + "/Share");
     EXPECT_TRUE(player->WaitUntil([&] { return !At(present); }, 5)) << powerUps;
   }
+}
+
+TEST_F(PetTest, IsPutAsideStepByStepByTheBackKey) {
+  Touch("Panel_Pet(Clone)/Unfold");
+  Touch("Panel_Pet(Clone)/Buttons/Toys");
+  const auto isMenuOpen = [&] { return At("Dash_Pet(Clone)/Toys") != nullptr; };
+  const auto isUnfolded = [&] { return player->FindAll<PetWidgetPanel>().at(0)->ExpandedState(); };
+  EXPECT_TRUE(isMenuOpen() && isUnfolded());
+  player->GoBack();
+  player->Watch(1);
+  EXPECT_TRUE(!isMenuOpen() && isUnfolded());
+  player->GoBack();
+  player->Watch(1);
+  EXPECT_FALSE(isUnfolded());
+  EXPECT_FALSE(player->Find("Cancel")) << "nobody has asked to leave the game";
+  player->GoBack();
+  player->Watch(1);
+  EXPECT_TRUE(player->Find("Cancel"));
 }
 
 // The lesson speaks of a button that is no longer there.

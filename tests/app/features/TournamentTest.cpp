@@ -62,6 +62,11 @@ TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {
   ASSERT_TRUE(player->Tap("Pool"));  // anywhere else
   player->Watch(1);
   EXPECT_EQ(player->Find("Drawer"), nullptr);
+  ASSERT_TRUE(player->Tap("Prizes"));
+  player->Watch(1);
+  player->GoBack();
+  player->Watch(1);
+  EXPECT_EQ(player->Find("Drawer"), nullptr);
   ASSERT_TRUE(player->Tap("Rules"));
   ASSERT_TRUE(player->WaitFor("Popup_Tournament_Info_BrimVolt(Clone)"));
   player->Watch(1);

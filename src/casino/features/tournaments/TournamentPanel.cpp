@@ -196,6 +196,12 @@ void TournamentPanel::PaytableClickHandler(Foundation::IAnalyticButton&) {
   paytableDrawer->Show();
 }
 
+bool TournamentPanel::CloseDrawer() {
+  if (!paytableDrawer->ShownOrShowing()) return false;
+  paytableDrawer->Hide();
+  return true;
+}
+
 void TournamentPanel::DrawerHidingHandler(Foundation::IVisualComponent&) {
   paytableButton->SetButtonSkin(PaytableButton::PaytableButtonSkin::Open);
 }

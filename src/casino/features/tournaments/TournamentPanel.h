@@ -23,6 +23,8 @@ class TournamentPanel final : public Foundation::AnimatedComponent {
   void SuppressLeaderboardUpdates(bool suppress);
   // The notice of a paid place does not go by itself meanwhile.
   void PausePositionNotificationAnimation(bool paused);
+  // False when it is not open.
+  bool CloseDrawer();
   void ShowPlayerPosition() { UpdateLeaderboardState(LeaderboardState::Nearby); }
   // Where the player's points are, in the world; the whole panel when they cannot be seen.
   Rect PlayerLeaderboardEntryBounds() const;

@@ -23,6 +23,7 @@ class TournamentPanelController : public CasinoComponentController, public virtu
   void PausePositionNotificationAnimation(bool pause) override;
   void ShowDefaultTournamentPanel() override;
   void SuppressLeaderboardUpdates(bool suppress) override;
+  bool CloseDrawer() override { return currentTournamentPanel && currentTournamentPanel->CloseDrawer(); }
 
  protected:
   const char* PanelId() const override { return "UI_LeftSide"; }

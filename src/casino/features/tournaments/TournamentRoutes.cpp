@@ -55,6 +55,7 @@ static const Opening column([](CasinoHub& hub) {
                                         const auto model = ICasinoModel::Instance()->TournamentModel();
                                         if (model->InfoPopupAssetData()) hub.Launch(rulesPopup);
                                       }});
+  hub.CloseMenuEvent.Add({&hub, [panel](bool& closed) { closed = closed || panel->CloseDrawer(); }});
   IDialogController::Instance()->DialogHidingEvent.Add({&hub, [](DialogType dialog, IDialogController::Answer answer) {
                                                           if (dialog != DialogType::ChangeTournaments) return;
                                                           TakeAnswer(answer.value_or(false));

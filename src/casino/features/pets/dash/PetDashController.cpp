@@ -155,6 +155,12 @@ void PetDashController::ProcessShowPetDashMenuEvent(const ShowPetDashMenuEvent& 
   MenuShownStateChangedEvent(true);
 }
 
+bool PetDashController::CloseMenu() {
+  if (!menus || !menus->AnyMenuOpen()) return false;
+  menus->HideAllMenus(true);
+  return true;
+}
+
 void PetDashController::OfferPowerUps() {
   menus->ShowPowerUpMenu();
   Play("AskForPowerUp");

@@ -24,6 +24,8 @@ class PetDashController final : public CasinoComponentController, public Single<
   // Something for it was bought or given, and is acted on when the player may play again.
   void ProcessPetProductPurchase(const TriggerAwardSequencePresentationEvent& purchase);
   void ProcessShowPetDashMenuEvent(const ShowPetDashMenuEvent& event);
+  // False when none is open.
+  bool CloseMenu();
 
   Event<bool> MenuShownStateChangedEvent;
 

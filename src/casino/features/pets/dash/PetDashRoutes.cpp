@@ -25,6 +25,13 @@ static const Opening dash([](CasinoHub& hub) {
                                          const auto panel = side->CurrentPanel().As<PetWidgetPanel>();
                                          if (panel) panel->PreventPanelCollapseOnClick(shown);
                                        }});
+  // The back key closes the menu first, and then folds the panel up.
+  hub.CloseMenuEvent.Add({pet, [pet, side](bool& closed) {
+                            if (closed || (closed = pet->CloseMenu())) return;
+                            const auto panel = side->CurrentPanel().As<PetWidgetPanel>();
+                            closed = panel && panel->ExpandedState();
+                            if (closed) panel->CollapsePanel();
+                          }});
   const auto events = ICasinoModel::Instance()->EventQueueModel();
   events->DataUpdateEvent.Add({pet, [pet, events] {
                                  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
