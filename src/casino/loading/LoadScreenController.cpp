@@ -103,7 +103,6 @@ void LoadScreenController::SetForcedUpdatePopup(const INetworkData& receivedData
   if (appUpgradePopup && data["playerRewardData"]) {
     const auto message = MakeCounted<TriggerUserMessageEvent>();
     message->ParseData(data);
-    message->ActionUrl = forcedUpdateAddress;
     appUpgradePopup->SetData(message);
     return appUpgradePopup->Show();
   }

@@ -3,6 +3,7 @@
 #include "casino/events/LaunchPopupEvent.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "engine/text/TextInput.h"
+#include "platform/device/Device.h"
 #include "platform/services/ShareSheet.h"
 
 TEST_F(OffersTest, SayWhatThePlayerGets) {
@@ -67,6 +68,21 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
     ASSERT_TRUE(player->Tap(leadsAway ? "Close" : "Button"));
     ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
   }
+}
+
+// The server has closed the casino to it: behind the notice nothing would work. It need not say where the new one is.
+TEST_F(OffersTest, TheNoticeThatTheAppIsTooOldStays) {
+  Say("EVENT", "TriggerUserMessagePopup",
+      R"({"assetId": "casino_offers/Popup_Message", "message": "There is a new version.", "cta": "GET IT",
+          "terminate": true})");
+  ASSERT_TRUE(player->WaitFor("Popup_Message(Clone)"));
+  player->Watch(1);
+  player->GoBack();
+  EXPECT_FALSE(player->Tap("Close"));
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(Platform::Device::requests.link.starts_with("market://"));
+  player->Watch(2);
+  EXPECT_TRUE(player->Find("Popup_Message(Clone)"));
 }
 
 // The line breaks when the player has just taken them. There is no other way out of these popups.

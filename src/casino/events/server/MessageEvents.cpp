@@ -2,7 +2,7 @@
 
 #include "base/commands/players/Outreach.h"
 #include "base/commands/rewards/Presents.h"
-#include "casino/services/IExternalServicesManager.h"
+#include "casino/services/ExternalServicesManager.h"
 
 namespace Vorq::Casino {
 
@@ -45,6 +45,8 @@ void TriggerUserMessageEvent::ParseData(const INetworkData& data) {
                        .ValueRegular = {}});
   }
   PreventClose = ValueOr(data["terminate"], false) || ActionType == RewardedActionType::ForcedUpgrade;
+  // This version of the app has nowhere else to go.
+  if (PreventClose && ActionUrl.empty()) ActionUrl = ExternalServicesManager::StorePage();
 }
 
 bool TriggerUserMessageEvent::ConsolidateEvent(const INetworkData& data) {
