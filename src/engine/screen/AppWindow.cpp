@@ -40,6 +40,7 @@ void AppWindow::OnCreated() {
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   }
   if (!window) return Platform::Log::Warning(std::string("Playing without a window: ") + SDL_GetError());
+  Resize(size);
   painter = std::make_unique<WindowPainter>(*window);
   Platform::Device::hasWindow = true;
   TellScreen();
@@ -110,27 +111,35 @@ void AppWindow::ReceiveEvents() {
   }
 }
 
-// Upright it has to fit on the display, too, and may not fill it. Lying again it is as the player had it.
+// Upright it may not fill the display. Lying again it is as the player had it.
 void AppWindow::Turn() {
-  glm::ivec2 points = lyingSize;
-  if (ScreenOrientation::WantsPortrait()) {
-    SDL_Rect room{0, 0, INT_MAX, INT_MAX};
-    int top = 0, left = 0, bottom = 0, right = 0;
-    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room);
-    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-    wasMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
-    if (wasMaximized) {
-      SDL_RestoreWindow(window);
-    } else {
-      SDL_GetWindowSize(window, &lyingSize.x, &lyingSize.y);
-    }
-    const glm::vec2 upright(lyingSize.y, lyingSize.x);
-    const glm::vec2 share = glm::vec2(room.w - left - right, room.h - top - bottom) / upright;
-    points = upright * std::min({1.0f, share.x, share.y});
+  if (!ScreenOrientation::WantsPortrait()) {
+    Resize(lyingSize);
+    if (wasMaximized) SDL_MaximizeWindow(window);
+    return;
   }
-  SDL_SetWindowSize(window, points.x, points.y);
+  wasMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
+  if (wasMaximized) {
+    SDL_RestoreWindow(window);
+  } else {
+    SDL_GetWindowSize(window, &lyingSize.x, &lyingSize.y);
+  }
+  Resize({lyingSize.y, lyingSize.x});
+}
+
+// In its shape it becomes smaller where the display has no room for it.
+void AppWindow::Resize(glm::vec2 points) {
+  SDL_Rect room{0, 0, INT_MAX, INT_MAX};
+  int top = 0, left = 0, bottom = 0, right = 0;
+  SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room);
+  SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+  const glm::vec2 share = glm::vec2(room.w - left - right, room.h - top - bottom) / points;
+  const glm::ivec2 fitting(points * std::min({1.0f, share.x, share.y}));
+  glm::ivec2 present;
+  SDL_GetWindowSize(window, &present.x, &present.y);
+  if (fitting == present) return;
+  SDL_SetWindowSize(window, fitting.x, fitting.y);
   SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-  if (wasMaximized && !ScreenOrientation::WantsPortrait()) SDL_MaximizeWindow(window);
 }
 
 void AppWindow::TellScreen() const {

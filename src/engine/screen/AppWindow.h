@@ -43,6 +43,7 @@ class AppWindow final : public Object {
  private:
   void ReceiveEvents();
   void Turn();
+  void Resize(glm::vec2 points);
   void TellScreen() const;
   void Draw();
   double WaitForFrame();

@@ -72,8 +72,10 @@ TEST_F(AppWindowTest, KeepsUpWithWhatMoves) {
   }
 }
 
-TEST_F(AppWindowTest, StandsUprightWithinTheDisplay) {
+TEST_F(AppWindowTest, StaysWithinTheDisplay) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);  // 1024 x 768
+  Make<AppWindow>("Test", glm::ivec2(2048, 1000))->Step();
+  EXPECT_EQ(Screen::Size(), glm::vec2(1024, 500));
   const auto window = Make<AppWindow>("Test", glm::ivec2(1000, 500));
   ScreenOrientation::Turn(true);
   window->Step();
