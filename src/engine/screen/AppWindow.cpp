@@ -54,7 +54,7 @@ void AppWindow::OnDestroyed() {
 }
 
 bool AppWindow::Step() {
-  static constexpr double longestFrame = 0.1, longestHitch = 5;  // seconds
+  static constexpr double longestFrame = 0.1, longestHitch = 5, mostMissed = 1;  // seconds
   World& world = World::Instance();
   const double seconds = WaitForFrame();
   ReceiveEvents();
@@ -64,9 +64,10 @@ bool AppWindow::Step() {
   }
   const bool hasSlept = seconds > longestHitch;
   if (hasSlept) Platform::Device::Woke();
-  if (hasSlept || world.IsPaused()) missedTime += seconds;
-  if (!world.IsPaused() && missedTime > 0) CatchUp(hasSlept);
-  world.Step(static_cast<float>(std::min(seconds, longestFrame)));
+  const double step = std::min(seconds, longestFrame);
+  missedTime += world.IsPaused() ? seconds : seconds - step;
+  world.Step(static_cast<float>(step));  // what the player has done belongs to the time before
+  if (!world.IsPaused() && missedTime > mostMissed) CatchUp(hasSlept);
   if (painter && !world.IsPaused()) {
     painter->Paint(list);
     painter->Present();
@@ -82,8 +83,9 @@ double AppWindow::WaitForFrame() {
   return now - std::exchange(lastFrame, now);
 }
 
-// The game goes on where it was, but not so the server's time and what counts down to it. So all the time passes in one
-// frame in which the game stands still. After a sleep everybody is told, as when the player comes back to the app.
+// After a rest, or on a device that is too slow, the game goes on where it was, but not so the server's time and what
+// counts down to it. So all that time passes in one frame in which the game stands still. After a sleep everybody is
+// told, as when the player comes back to the app.
 void AppWindow::CatchUp(bool hasSlept) {
   World& world = World::Instance();
   const float scale = Clock::TimeScale();

@@ -60,7 +60,7 @@ class AppWindow final : public Object {
   std::unique_ptr<WindowPainter> painter;
   DrawList list;
   double lastFrame = 0;
-  double missedTime = 0;  // while the world rested
+  double missedTime = 0;  // while the world rested or was slow
 };
 
 }  // namespace Engine

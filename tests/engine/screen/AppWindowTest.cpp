@@ -1,6 +1,7 @@
 #include <csignal>
 
 #include "WorldTest.h"
+#include "engine/input/Input.h"
 #include "engine/screen/AppWindow.h"
 #include "engine/screen/ScreenOrientation.h"
 #include "platform/device/Device.h"
@@ -34,6 +35,28 @@ TEST_F(AppWindowTest, WhatCountsDownGoesOnWhileTheDeviceSleeps) {
   EXPECT_NEAR(Clock::RealNow(), 3612, 2);
   EXPECT_LT(Clock::Now(), 2);
   EXPECT_EQ(wakes, 1);
+}
+
+// The game may go slowly there, but an hour takes an hour. A tap still counts from when it was made.
+TEST_F(AppWindowTest, WhatCountsDownKeepsTimeOnASlowDevice) {
+  double lastTouch = 0;
+  const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300), false);
+  World::Instance().ReadyToDraw.Add({&stage, [&] {
+                                       if (Input::Pressed()) lastTouch = Clock::RealNow();
+                                     }});
+  for (int frame = 0; frame < 20; ++frame) {
+    Platform::WallClock::slept += 0.5;
+    window->Step();
+  }
+  EXPECT_NEAR(Clock::RealNow(), 10, 1.5);
+  EXPECT_NEAR(Clock::Now(), 2, 0.1);
+
+  const double before = Clock::RealNow();
+  Input::Press(0, {});
+  Platform::WallClock::slept += 3;
+  window->Step();
+  EXPECT_NEAR(lastTouch, before, 0.2);
+  EXPECT_NEAR(Clock::RealNow(), before + 3, 1.1);
 }
 
 // Otherwise somebody on a distant machine would wait for a window that never comes.
