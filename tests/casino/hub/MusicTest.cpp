@@ -109,6 +109,15 @@ TEST_F(MusicTest, AGameLeftAtOnceIsNotHeard) {
   TakeLog();
 }
 
+TEST_F(MusicTest, OfAGameThatDoesNotOpenEndsWithTheTry) {
+  server.RefuseNext("machine/info");
+  ASSERT_TRUE(player->Tap(game));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::GameLoadFailed; }));
+  EXPECT_EQ(VolumeOfGame(), 0);
+  ExpectMusic("home", 1, 0);
+  TakeLog();
+}
+
 TEST_F(MusicTest, StaysMuted) {
   AudioManager::SetMasterVolume(0);
   OpenTheGame();

@@ -39,6 +39,11 @@ void GameController::OnCreated() {
   LoadOtherScenes();
 }
 
+// A game that has failed to open goes without being asked to, and its music may have begun.
+void GameController::OnDestroyed() {
+  if (!hasFinishedLoading) GameLayerAudio::Grouping().UnloadGroup();
+}
+
 // Each scene reports to the game layer by itself, which then hands all of them over.
 void GameController::LoadOtherScenes() {
   const Ref<IScene> ownScene = loadedScenesManager->GameControllerScene();

@@ -53,6 +53,7 @@ class GameController : public Component, public virtual Integration::IGameContro
 
  protected:
   void OnCreated() override;
+  void OnDestroyed() override;
 
  private:
   void LoadOtherScenes();
