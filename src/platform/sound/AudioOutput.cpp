@@ -4,9 +4,11 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <SDL.h>
 
 #include <algorithm>
 #include <memory>
+#include <utility>
 
 #include "platform/Log.h"
 #include "platform/MainThread.h"
@@ -17,65 +19,104 @@ namespace Platform {
 
 namespace {
 
-constexpr int mostVoices = 4096;    // at once; more than anybody can tell apart
-constexpr int unheardRate = 22050;  // samples a second
+constexpr int mostVoices = 4096;                       // at once; more than anybody can tell apart
+constexpr int heardRate = 44100, unheardRate = 22050;  // samples a second
 
-// What all sounds are mixed on, to the end of the program.
+// What all sounds are mixed on, to the end of the program, and the loudspeakers that fetch them from there. Those can
+// be pulled out and come back, and the sounds go on meanwhile.
 struct Mixer {
-  Mixer(ALCdevice* device, const ALCint* attributes) : device(device), context(alcCreateContext(device, attributes)) {
+  explicit Mixer(int rate) : rate(rate) {
+    const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                 ALC_SHORT_SOFT,           ALC_FREQUENCY,   rate,
+                                 ALC_MONO_SOURCES,         mostVoices,      0};
+    context = alcCreateContext(device, attributes);
     alcMakeContextCurrent(context);
   }
   ~Mixer() {
+    SDL_CloseAudioDevice(speakers);
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
     alcCloseDevice(device);
   }
 
-  ALCdevice* device;
+  const int rate;
+  ALCdevice* const device = alcLoopbackOpenDeviceSOFT(nullptr);
   ALCcontext* context;
+  SDL_AudioDeviceID speakers = 0;
 };
 std::unique_ptr<Mixer> mixer;
 std::vector<std::int16_t> unheard;
+double playedUntil = 0;
+bool isPaused = false;
 
-// A phone would otherwise play on in its owner's pocket.
-void Pause(bool paused) {
-  if (paused) {
-    alcDevicePauseSOFT(mixer->device);
-  } else {
-    alcDeviceResumeSOFT(mixer->device);
-  }
+void Mix(void* device, Uint8* samples, int size) {
+  alcRenderSamplesSOFT(static_cast<ALCdevice*>(device), samples, size / 4);  // of two samples at two bytes
 }
 
 // After a night in which the device slept, nobody waits for all that would have been heard in it.
 void PlayUnheard() {
   static constexpr double mostAtOnce = 10;  // seconds
-  static double playedUntil = Time::Now();
   playedUntil = std::max(playedUntil, Time::Now() - mostAtOnce);
-  const int count = static_cast<int>((Time::Now() - playedUntil) * unheardRate);
-  playedUntil += static_cast<double>(count) / unheardRate;
+  const int count = static_cast<int>((Time::Now() - playedUntil) * mixer->rate);
+  playedUntil += static_cast<double>(count) / mixer->rate;
   unheard.resize(static_cast<size_t>(count) * 2);
   alcRenderSamplesSOFT(mixer->device, unheard.data(), count);
 }
 
+// A phone would otherwise play on in its owner's pocket.
+void Pause(bool paused) {
+  isPaused = paused;
+  SDL_PauseAudioDevice(mixer->speakers, paused);
+}
+
 void OpenSpeakers() {
-  ALCdevice* speakers = alcOpenDevice(nullptr);
-  if (!speakers) return Log::Warning("This device has no loudspeakers that could be used.");
-  static constexpr ALCint attributes[] = {ALC_MONO_SOURCES, mostVoices, 0};
-  mixer = std::make_unique<Mixer>(speakers, attributes);
-  static const Notice<bool>::Listener pauses{Device::Paused, &Pause};
+  SDL_AudioSpec format{};
+  format.freq = mixer->rate;
+  format.format = AUDIO_S16SYS;
+  format.channels = 2;
+  format.samples = 1024;
+  format.callback = &Mix;
+  format.userdata = mixer->device;
+  mixer->speakers = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
+  if (!mixer->speakers) return;
+  unheard.clear();
+  Pause(isPaused);
   Device::About().hasSound = true;
+}
+
+// Others than before may be reached by another way.
+void LookForSpeakers() {
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  SDL_InitSubSystem(SDL_INIT_AUDIO);
+  if (SDL_GetNumAudioDevices(0) != 0) OpenSpeakers();
+}
+
+void WatchSpeakers() {
+  static constexpr double pause = 3;  // seconds
+  static double nextLook = 0;
+  if (SDL_GetAudioDeviceStatus(mixer->speakers) != SDL_AUDIO_STOPPED) {
+    playedUntil = Time::Now();
+    return;
+  }
+  SDL_CloseAudioDevice(std::exchange(mixer->speakers, 0));
+  PlayUnheard();
+  if (Time::Now() < nextLook) return;
+  nextLook = Time::Now() + pause;
+  LookForSpeakers();
 }
 
 }  // namespace
 
 void AudioOutput::Open() {
-  if (!mixer && Device::hasWindow) OpenSpeakers();
   if (mixer) return;
-  static constexpr ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-                                          ALC_SHORT_SOFT,           ALC_FREQUENCY,   unheardRate,
-                                          ALC_MONO_SOURCES,         mostVoices,      0};
-  mixer = std::make_unique<Mixer>(alcLoopbackOpenDeviceSOFT(nullptr), attributes);
-  static const Poller poller(&PlayUnheard);
+  playedUntil = Time::Now();
+  mixer = std::make_unique<Mixer>(Device::hasWindow ? heardRate : unheardRate);
+  static const Poller poller(Device::hasWindow ? &WatchSpeakers : &PlayUnheard);
+  if (!Device::hasWindow) return;
+  static const Notice<bool>::Listener pauses{Device::Paused, &Pause};
+  SDL_InitSubSystem(SDL_INIT_AUDIO);
+  OpenSpeakers();
+  if (!mixer->speakers) Log::Warning("This device has no loudspeakers that could be used.");
 }
 
 const std::vector<std::int16_t>& AudioOutput::Unheard() { return unheard; }

@@ -3,9 +3,12 @@
 #include <chrono>
 #include <thread>
 
+#include "TemporaryFolder.h"
 #include "TestSounds.h"
+#include "platform/Files.h"
 #include "platform/Log.h"
 #include "platform/Time.h"
+#include "platform/device/Device.h"
 #include "platform/sound/AudioOutput.h"
 #include "platform/sound/AudioSource.h"
 
@@ -43,6 +46,35 @@ class AudioSourceTest : public testing::Test {
   Sound sound{file};
   AudioSource source;
 };
+
+// The first loudspeakers break off at once, and others are plugged in later.
+TEST_F(AudioSourceTest, GoesOnWithOtherLoudspeakers) {
+  const TemporaryFolder folder;
+  const std::string heard = folder.path / "heard";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  Platform::Device::hasWindow = true;
+  Load(sound);
+  source.SetSound(&sound);
+  source.SetLoops(true);
+  source.Play();
+  const auto wait = [&](const auto& until) {
+    for (int i = 0; i < 5000 && !until(); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frames(1, 0.001);
+    }
+    return until();
+  };
+  ASSERT_TRUE(wait([] { return !AudioOutput::Unheard().empty(); }));
+  Frames(10);
+  EXPECT_GT(loudest, 9000) << "it goes on unheard";
+
+  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  Frames(200);
+  EXPECT_TRUE(AudioOutput::Unheard().empty());
+  EXPECT_TRUE(wait([&] { return Platform::ReadFile(heard).find_first_not_of('\0') != std::string::npos; }));
+  EXPECT_TRUE(source.IsPlaying());
+}
 
 TEST_F(AudioSourceTest, PlaysToTheEndAndSaysWhere) {
   EXPECT_FLOAT_EQ(sound.Length(), 1);
