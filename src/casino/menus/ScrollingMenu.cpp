@@ -1,7 +1,6 @@
 #include "ScrollingMenu.h"
 
 #include "engine/ui/CanvasPoint.h"
-#include "engine/ui/ColorRect.h"
 
 namespace Vorq::Casino {
 
@@ -201,18 +200,13 @@ void ScrollingMenu::LateUpdate() {
   if (std::exchange(wasLetGo, false)) scrolling = false;
 }
 
-void HorizontalScrollingMenu::OnCreated() {
-  ScrollingMenu::OnCreated();
-  cover = &window->AddChild("Cover", false);
-  RectTransform& rect = cover->EnsureRect();
-  rect.SetAnchors({0, 0}, {1, 1});
-  rect.SetSizeDelta({0, 0});
-  cover->Add<ColorRect>().color = {0, 0, 0, 0};
-}
-
 void HorizontalScrollingMenu::HideNavigationArrows(bool hide) {
   hidesArrows = hide;
   ShowArrows();
+}
+
+bool HorizontalScrollingMenu::IsFlying() const {
+  return flightTime && std::abs(speed) > visibleSpeed * Clock::FrameTime();
 }
 
 void HorizontalScrollingMenu::OnBeginDrag(const PointerEvent& event) {
@@ -237,7 +231,6 @@ void HorizontalScrollingMenu::Update() {
     speed *= 1 - *flightTime;
     *flightTime += Clock::FrameTime();
   }
-  cover->SetActive(std::abs(Offset() - offset) > visibleSpeed * Clock::FrameTime());
 }
 
 }  // namespace Vorq::Casino

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/input/IPointerHandler.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/LongList.h"
 #include "foundation/buttons/AnalyticButton.h"
 
 namespace Vorq::Casino {
@@ -101,14 +102,14 @@ class VerticalScrollingMenu final : public ScrollingMenu {
 };
 
 // The sets of a card album. Its arrows stand beside the views, and it flies on when it is let go.
-class HorizontalScrollingMenu final : public ScrollingMenu {
+class HorizontalScrollingMenu final : public ScrollingMenu, public virtual IFlyingList {
  public:
   HorizontalScrollingMenu() : ScrollingMenu(0, 0.35f) {}
   void Describe(Fields& fields) override;
   void HideNavigationArrows(bool hide);
+  bool IsFlying() const override;
 
  protected:
-  void OnCreated() override;
   void Update() override;
   void OnPointerDown(const PointerEvent&) override { flightTime.reset(); }
   void OnBeginDrag(const PointerEvent& event) override;
@@ -117,7 +118,6 @@ class HorizontalScrollingMenu final : public ScrollingMenu {
   float CoveredBy(const Arrow&) const override { return 0; }
 
  private:
-  Ref<SceneObject> cover;           // lies over the views while they fly: a touch stops them, and is no tap on one
   std::optional<float> flightTime;  // since it was let go
   float speed = 0;                  // a frame
   float lastOffset = 0;

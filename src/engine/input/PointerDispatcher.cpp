@@ -194,8 +194,11 @@ void ColliderPointer::Release() {
 
 // A list that flies catches the touch itself.
 static Ref<SceneObject> CaughtByList(const Ref<SceneObject>& hit) {
-  LongList* const list = hit ? hit->GetAbove<LongList>() : nullptr;
-  return list && list->IsFlying() ? Ref<SceneObject>(&list->Owner()) : hit;
+  for (SceneObject* object = hit.Get(); object; object = object->Parent()) {
+    const auto* const list = object->Get<IFlyingList>();
+    if (list && list->IsFlying()) return object;
+  }
+  return hit;
 }
 
 void PointerDispatcher::Deliver() {

@@ -30,6 +30,14 @@ class ListRow : public Component {
   int itemIndex = -1;
 };
 
+// What flies on when the player lets it go. The next touch stops it, and is no tap on what lies in it.
+class IFlyingList {
+ public:
+  virtual ~IFlyingList() = default;
+  // Whether that can be seen now.
+  virtual bool IsFlying() const = 0;
+};
+
 // A column of any length, of which only what can be seen exists: a thousand gifts take as many rows as fit into the
 // rectangle of the list, and one more. The player pulls it, throws it, turns the wheel of the mouse or drags its bar.
 //
@@ -40,7 +48,7 @@ class ListRow : public Component {
 //   prizeList->ResetItems(prizes.size());
 //
 // A ClipRect beside it cuts off what stands over, and a graphic there takes touches between the rows.
-class LongList : public Component, public virtual IPointerHandler {
+class LongList : public Component, public virtual IPointerHandler, public virtual IFlyingList {
  public:
   void Describe(Fields& fields) override;
 
@@ -54,8 +62,7 @@ class LongList : public Component, public virtual IPointerHandler {
   void ScrollTo(int itemIndex, float duration = 0);
   // How much lies above what can be seen.
   float Offset() const { return offset; }
-  // It has been thrown and can be seen to move. A touch stops it then, and is no tap on a row.
-  bool IsFlying() const;
+  bool IsFlying() const override;
 
   // The list has moved, whoever moved it.
   Event<> ScrollPositionChanged;
