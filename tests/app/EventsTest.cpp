@@ -4,6 +4,7 @@
 #include "FromJson.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/events/EventQueueModel.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/INetworkManager.h"
 #include "platform/services/local/LocalReviewPrompt.h"
 
@@ -80,6 +81,17 @@ TEST_F(EventsTest, TheDeviceAsksForARating) {
   EXPECT_EQ(Read(), "later");
   EXPECT_EQ(Platform::LocalReviewPrompt::InUse().timesShown, 1);
   EXPECT_TRUE(player->Tap("Settings"));
+}
+
+TEST_F(EventsTest, ComeAfterTheNoticeThatAFilmHasFailed) {
+  Start();
+  EnterTheLobby();
+  IIntegratedAdsProxy::Instance()->AdFailed();
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_IntegratedRewardsAdsFailure(Clone)"));
+  Receive("1", "meanwhile", 1);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Cancel"));
+  EXPECT_EQ(Read(), "meanwhile");
 }
 
 // The first opens just before the presents do, which hold back the second.

@@ -34,6 +34,7 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     }
     topHud->ResumeAnimation();
   }
+  const bool accepted = answer.value_or(false);
   switch (type) {
     case DialogType::AccountMerge:
     case DialogType::AccountSwitchAlert:
@@ -42,17 +43,17 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     case DialogType::ErrorConnectionTimeout:
       return UserInitiatedReconnectEvent();
     case DialogType::ErrorGeneric:
-      if (isSigningInAgain) SignInAgain();
-      return;
+      if (isSigningInAgain) return SignInAgain();
+      break;
     case DialogType::GameSpinError:
-      if (answer.value_or(false)) StartRoutine(OpenLastGameAgain());
-      return;
+      if (accepted) return void(StartRoutine(OpenLastGameAgain()));
+      break;
     case DialogType::IntegratedAdFail:
-      if (answer.value_or(false)) IIntegratedAdsProxy::Instance()->ReplayRewardAd();
-      return;
+      if (accepted) return IIntegratedAdsProxy::Instance()->ReplayRewardAd();
+      break;
     case DialogType::GiftCardPrompt:
-      if (answer.value_or(false)) StartRoutine(RedeemGiftCard());
-      return;
+      if (accepted) return void(StartRoutine(RedeemGiftCard()));
+      break;
     case DialogType::PurchaseProcessing:
     case DialogType::PurchaseProcessingDiamonds:
     case DialogType::PurchaseSuccess:
@@ -60,8 +61,9 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
       if (!IsPopupShowing() && !eventQueue->NextEventIsPopup()) UpdateCoinBalance(2);  // nothing else shows the goods
       return ExecuteEventQueue();
     default:
-      if (Scene() != ApplicationScene::Login) ExecuteEventQueue();
+      break;
   }
+  if (Scene() != ApplicationScene::Login) ExecuteEventQueue();  // what has come meanwhile
 }
 
 // The player may answer before the server has let him out of that game.
