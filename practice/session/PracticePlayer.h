@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <functional>
+#include <ranges>
 #include <source_location>
 #include <span>
 #include <thread>
@@ -64,6 +65,15 @@ class PracticePlayer {
       if (SceneObject* const found = Find(*child, name)) return found;
     }
     return nullptr;
+  }
+  // The one that lies over the others of that name.
+  SceneObject* FindTop(std::string_view name) { return FindTop(world.Root(), name); }
+  static SceneObject* FindTop(SceneObject& below, std::string_view name) {
+    if (!below.Active()) return nullptr;
+    for (const auto& child : std::span(below.Children()) | std::views::reverse) {
+      if (SceneObject* const found = FindTop(*child, name)) return found;
+    }
+    return below.name == name ? &below : nullptr;
   }
   // All components of a kind, or with a contract, on what is switched on.
   template <class T>

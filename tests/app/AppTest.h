@@ -73,12 +73,11 @@ class AppTest : public LogTest {
     const auto casino = Integration::ICasinoManager::Instance();
     const auto isLoaded = [] { return Integration::IGameLayer::Instance()->Loaded(); };
     const auto putAside = [&] {
-      return Practice::SharesOut(*player) || player->Tap("NotNow") ||
-             (casino->PopupActive() && (player->Tap("Close") || player->Tap("Button")));
+      return player->Tap("NotNow") || (casino->PopupActive() && Practice::PutsAside(*player));
     };
     bool isOpen = false;
     for (int tries = 0; tries < 20 && !isOpen; ++tries) {
-      while (putAside()) player->Watch(1);
+      for (int popup = 0; popup < 60 && putAside(); ++popup) player->Watch(1);
       player->Tap(tile);
       isOpen = player->WaitUntil(isLoaded, 3);
     }
