@@ -158,7 +158,7 @@ void Json::Lay(const Json& piece) {
     if (member) {
       (*this)[name].Lay(member);
     } else {
-      (*this)[name] = {};
+      std::erase_if(Members(), [&](const auto& own) { return own.first == name; });
     }
   }
 }

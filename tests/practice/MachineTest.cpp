@@ -27,7 +27,8 @@ class MachineTest : public ServerTest {
 
 class GameMathTest : public MachineTest, public testing::WithParamInterface<std::string> {};
 
-// A server with two more machines: the example of how to write one, and one that pays for ways.
+// A server with three more machines: the example of how to write one, one that pays for ways, and one that has a reel
+// less than the one that it extends.
 class MachineExampleTest : TemporaryFolder, public MachineTest {
  protected:
   MachineExampleTest() : MachineTest(AddExamples(path)) {}
@@ -40,6 +41,8 @@ class MachineExampleTest : TemporaryFolder, public MachineTest {
     Write(data / "machines/Example.json", Json::Parse(readme.substr(begin, end - begin)), "Lines");
     Write(data / "machines/Ways.json",
           Json::Parse(R"({"stops": [6, 2, 6, 14, 5], "times": 3, "saves": {"Collected": "=win"}})"), "Ways");
+    Platform::WriteFile(data / "machines/Narrow.json",
+                        R"({"extends": "IvrKss_5R", "machineInfo": {"Reels": {"Strips": {"4": null}}}})");
     return data;
   }
   static void Write(const std::filesystem::path& file, const Json& outcome, const char* evaluation) {
@@ -209,6 +212,10 @@ TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
   EXPECT_EQ(result["Winnings"]["Total"].Long(), 3 * 40 * (2 * 15 + 2 * 5));
   const Json& saved = Ask("machine/info", {{"machineId", "Ways"}})["data"]["savedStates"]["1"];
   EXPECT_EQ(saved["Collected"], result["Winnings"]["Total"]);
+}
+
+TEST_F(MachineExampleTest, NullTakesAwayWhatTheExtendedTableHas) {
+  EXPECT_EQ(Spin("Narrow", 0, "")["SpinResult"]["ReelStops"].Items().size(), 4);
 }
 
 // Who wins in the hotel stays for eight spins and pays twice. At another bet nobody knows him.
