@@ -36,8 +36,8 @@ void PaylineDiagram::Draw(Brush& brush) const {
 }
 
 void GameRulesPaytable::Describe(Fields& fields) {
-  fields(NAMED(symbolList, paylinesForwarder, pages, payEntries, specialEntries, lineDiagrams, payFormat, wildText,
-               scatterFormat, triggerTexts));
+  fields(NAMED(symbolList, paylinesForwarder, pages, payEntries, specialEntries, lineDiagrams, payFormat, payNote,
+               waysNote, wildText, scatterFormat, triggerTexts));
 }
 
 void GameRulesPaytable::OnCreated() {
@@ -81,6 +81,9 @@ void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
   }
   Fill(payEntries, pays);
   Fill(specialEntries, specials);
+  if (TextAt(machineInfo, "EvalType") != "Ways") return;
+  ShowLines({});
+  if (payNote) payNote->text = Format(waysNote, LongAt(machineInfo, "NumLines"));
 }
 
 void GameRulesPaytable::Fill(std::vector<Ref<PaytableEntry>>& entries, const Described& symbols) {

@@ -53,6 +53,9 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   std::vector<Ref<PaytableEntry>> specialEntries;
   std::vector<Ref<PaylineDiagram>> lineDiagrams;
   std::string payFormat = "{0} {1}";  // so many alike, and what they pay
+  // Where there are no lines, because every way from the left pays: how it is reckoned, in place of how lines are.
+  Ref<Label> payNote;
+  std::string waysNote;  // with the share of the bet that is on each way: "a {0}th"
   std::string wildText;
   std::string scatterFormat = "{0}";  // what so many of them pay
   std::vector<TriggerText> triggerTexts;
