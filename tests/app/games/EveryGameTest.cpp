@@ -1,7 +1,12 @@
+#include <fmt/format.h>
+
+#include <set>
+
 #include "GameNames.h"
 #include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
+#include "games/core/rules/GameRulesPaytable.h"
 #include "practice/server/Json.h"
 
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
@@ -10,6 +15,7 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
  protected:
   static constexpr char tables[] = "practice/server/data/machines";
 
+  void SetUp() override { OpenTheGame(); }
   void OpenTheGame() {
     Start();
     player.emplace(*world, 0.05f);  // somebody in a hurry
@@ -42,12 +48,19 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
 };
 
 TEST_P(EveryGameTest, PaysWhatTheServerSays) {
-  OpenTheGame();
   Look("game " + game);
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
+  std::set<std::string> seen;
   for (const auto& outcome : table["outcomes"].Items()) {
     SCOPED_TRACE(outcome["name"].Text());
-    PlayToTheEnd(outcome["name"].Text());
+    server.DealNext({outcome["name"].Text()});
+    ASSERT_TRUE(player->Tap("Spin"));
+    const bool isNew = outcome["feature"] && seen.insert(outcome["feature"].Text()).second;
+    for (int picture = 1; isNew && picture < 9 && !Practice::ComeHome(*player, 4); ++picture) {
+      Look(fmt::format("game {} {} {}", game, outcome["name"].Text(), picture));
+    }
+    ComeHome();
+    if (HasFatalFailure()) return;
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
   }
@@ -55,7 +68,6 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
 
 // Where his choice decides how the game goes on, each leads home.
 TEST_P(EveryGameTest, LetsThePlayerChoose) {
-  OpenTheGame();
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
   for (const auto& outcome : table["outcomes"].Items()) {
     const std::string name = outcome["name"].Text();
@@ -75,7 +87,6 @@ TEST_P(EveryGameTest, LetsThePlayerChoose) {
 
 // Who taps all the time ends what may be ended, and nothing else: he comes home from everywhere, and loses nothing.
 TEST_P(EveryGameTest, LetsThePlayerBeImpatient) {
-  OpenTheGame();
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
   for (const auto& outcome : table["outcomes"].Items()) {
     if (!outcome["feature"]) continue;
@@ -106,7 +117,6 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     if (!outcome["feature"] || ++played[outcome["feature"].Text()] > 3) continue;  // a wheel has sixteen wedges
     const std::string name = outcome["name"].Text();
     SCOPED_TRACE(name);
-    if (!world) OpenTheGame();
     server.DealNext({name});
     ASSERT_TRUE(player->Tap("Spin"));
     for (int i = 0; i < mishaps; ++i) {
@@ -135,7 +145,6 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
 }
 
 TEST_P(EveryGameTest, TellsItsRules) {
-  OpenTheGame();
   SceneObject* const canvas = player->Find("GameRules")->Child("Canvas");
   const auto isOpen = [&] { return canvas->Active(); };
   const auto button = [&](const char* name) -> SceneObject& { return *canvas->Child(name); };
@@ -149,6 +158,7 @@ TEST_P(EveryGameTest, TellsItsRules) {
     ASSERT_TRUE(player->Tap("Info"));
     ASSERT_TRUE(player->WaitUntil(isOpen, 1));
     player->Watch(0.5f);
+    for (const auto* line : player->FindAll<Games::Shared::PaylineDiagram>()) EXPECT_FALSE(line->pattern.empty());
     int page = 1;
     Look("rules " + game + " 1");
     for (; button("Next").Active(); ++page) {

@@ -1,5 +1,7 @@
 #include "GameController.h"
 
+#include <fmt/format.h>
+
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/media/GameLayerAudio.h"
 #include "games/core/rules/GameRulesController.h"
@@ -58,7 +60,9 @@ void GameController::LoadOtherScenes() {
 bool GameController::RegisterGameScenes(const std::map<std::string, Ref<IScene>>& gameScenes,
                                         const std::vector<INetworkData>& extraMachineInfoRequestParameters) {
   for (const std::string& name : loadedScenesManager->scenesToLoad) {
-    if (!gameScenes.contains(name)) return false;
+    if (gameScenes.contains(name)) continue;
+    Platform::Log::Error(fmt::format("{} has a scene {}, whose controller has another \"sceneName\"", gameName, name));
+    return false;
   }
   loadedScenesManager->AllScenesLoaded.AddUnique(this, &GameController::HandleAllScenesLoaded);
   loadedScenesManager->RegisterLoadingScenes(gameScenes);
