@@ -120,6 +120,24 @@ TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {
   EXPECT_TRUE(player->WaitUntil([&] { return !tile(); }));
 }
 
+// A line that breaks can lose any message.
+TEST_F(DailyRewardsTest, ACalendarThatGotLostKeepsNobody) {
+  Open();
+  Quit();
+  server.PassTime(day);
+  server.DistortNext("RetentionIncentiveUpdate", "command", "\"Lost\"");
+  Open();
+  TurnTheWheel();
+  Await("Popup_Onboarding_UserRetention");
+  EXPECT_TRUE(player->WaitUntil([&] { return !IsOpen("Popup_Onboarding_UserRetention"); }, 5));
+  const std::int64_t coins = server.Coins();
+  server.DropConnections();
+  Await("Popup_Onboarding_UserRetention");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2000; }, 5));
+}
+
 TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
   Open();
   for (int visit = 1; visit <= 7; ++visit) {

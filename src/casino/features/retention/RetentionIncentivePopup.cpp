@@ -77,6 +77,7 @@ void RetentionIncentivePopup::SetData(const IRetentionIncentiveModel& model) {
 
 void RetentionIncentivePopup::ComponentShown() {
   PopupCTAComponent::ComponentShown();
+  if (consecutiveDays < 1) return Hide();  // its days got lost on the way, and there is nothing to collect
   intro.Stop();
   if (!prizesAnimationPlayed) intro = StartRoutine(PlayIntro());
 }
