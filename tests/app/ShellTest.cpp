@@ -246,6 +246,21 @@ static const std::vector<std::string> serverEvents = {"AccountMergeReward",
                                                       "VIPLevelUp",
                                                       "WelcomeBonusPromo"};
 
+TEST_F(ShellTest, ADeviceThatKeepsNothingSaysSoOnce) {
+  std::filesystem::create_directories(folder.path / "login/in-its-place");
+  Open();
+  const std::string notice = "Popup_NothingIsKept(Clone)";
+  CloseUntil(notice);
+  player->Watch(1);
+  Look("nothing is kept");
+  ASSERT_TRUE(player->Tap("Okay"));
+  CloseAllPopups();
+  OpenTheGame();
+  Spin("loss");
+  EXPECT_FALSE(player->Find(notice));
+  EXPECT_NE(TakeLog().find("cannot be written"), std::string::npos);
+}
+
 // Ten of each, in any order, half of them during a game. The player closes what he is shown, on a slow device.
 TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
   Open();

@@ -35,6 +35,7 @@ bool KeptFile::Write(const std::string& text) const {
       isFull = fault.code() == std::errc::no_space_on_device;
     }
   } while (isFull && ClearCache());
+  hasFailed = true;
   return false;
 }
 

@@ -13,6 +13,7 @@ class KeptFile {
   std::string Read() const;
   // False when there was no room for it. Then the old one stays.
   bool Write(const std::string& text) const;
+  static inline bool hasFailed = false;  // since the start of the app
 
  private:
   std::string name;
