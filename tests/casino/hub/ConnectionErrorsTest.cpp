@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "HubTest.h"
 #include "casino/lobby/ICarouselController.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "integration/INetworkManager.h"
 
 using namespace Vorq::Casino;
@@ -49,6 +50,17 @@ TEST_P(SessionEndTest, LeavesAnAppThatCanBePlayed) {
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(State()->SpinActive());
   GetSentAway("in mid-spin");
+}
+
+// While the player was away, nobody could tell him that it is open again.
+TEST_F(HubTest, AGameThatWasClosedIsOpenWhenThePlayerComesBack) {
+  const auto game = [] { return ICasinoModel::Instance()->CarouselModel()->FindGame("IvrKss_5R"); };
+  game()->State = CarouselLockableItemData::StateUnderMaintenance;
+  server.EndSessions("IdleError");
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Tap("Accept"); }));
+  EXPECT_TRUE(player->WaitUntil([&] { return game()->State == CarouselLockableItemData::StatePlayable; }, 10));
+  ExpectPlayable();
+  TakeLog();  // the session ended
 }
 
 // It was to count the coins at its end. That end never comes.

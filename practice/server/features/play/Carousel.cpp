@@ -19,6 +19,8 @@ class Carousel : public Feature {
     player["carousel"]["room"] = answer["player"]["defaultRoom"];
   }
   void SignedIn(Player& player) override { player.Update(ServerCommands::CarouselUpdate, RoomsFor(player)); }
+  // What has opened or closed meanwhile, nobody could tell him.
+  void CameBack(Player& player, const Json&) override { SignedIn(player); }
   // An offer has come or gone. Who plays sees the lobby later.
   void TimePassed(Player& player) override {
     if (!player["machines"]["open"]) Refresh(player);
