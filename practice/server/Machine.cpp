@@ -240,6 +240,7 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
     }
     step["stopsBefore"].Add(stops);
   }
+  double nearest = 1000;
   for (int attempt = 0; attempt < 20; ++attempt) {  // there may be no way to stop around some places
     if (puts.IsObject()) step["puts"] = ChoosePlaces(scene, puts, before, random);
     if (!wish || wish.IsList()) return;
@@ -249,7 +250,7 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
       step["SpinEffects"]["KingStacks"][name] = Json::List{
           Json{{"Symbol", step["stacks"].Items()[reel]}, {"Index", index}, {"Amount", ReelsIn(scene)["Rows"]}}};
     }
-    const auto stops = TurnReels(scene, step, random);
+    const auto stops = TurnReels(scene, step, random, nearest);
     if (!stops) continue;
     // A near win is exciting as long as it is rare.
     const bool isRare = attempt >= 10 || wish.Text() != "losing" || random.Range(0, 3) == 0;
@@ -257,12 +258,15 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
     step["stops"] = *stops;
     return;
   }
-  throw std::runtime_error(file.stem().string() + " has no stops for " + Json{{"stops", wish}}.Write());
+  // Whoever misses by 1000 has a symbol too many or too few.
+  throw std::runtime_error(
+      fmt::format("{} has no stops for {}{}", file.stem().string(), Json{{"stops", wish}}.Write(),
+                  nearest < 1000 ? fmt::format(", the nearest are {:.1f} bets off", nearest) : ""));
 }
 
 // Turns one reel after another, and leaves it there unless that is further from the wish. Stacks stay in view.
-std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, const Json& step,
-                                                   Engine::Random& random) const {
+std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, const Json& step, Engine::Random& random,
+                                                   double& nearest) const {
   static const Json nothing = {{"pays", std::vector<int>{0, 0}}};
   const Json& wish = step["stops"].Text() == "losing" ? nothing : step["stops"];
   const Json& strips = ReelsIn(scene)["Strips"];
@@ -289,6 +293,7 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
       missed = now;
     }
   }
+  nearest = std::min(nearest, missed);
   return missed > 0 ? std::nullopt : std::optional(stops);
 }
 

@@ -81,7 +81,8 @@ class Machine {
   std::int64_t PayFor(const Json& pays, size_t alike) const;
   Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
                     bool oneOnEachReel = false) const;
-  std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random) const;
+  std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random,
+                                            double& nearest) const;
   double MissedBy(const Json& wish, const Window& window, const Json& step) const;
   // One more scatter would have won.
   bool IsNearWin(const Window& window) const;
