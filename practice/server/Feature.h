@@ -11,8 +11,8 @@
 namespace Practice {
 
 // Something that the casino offers: a store, gifts, bingo. It stands in one file below features/, which nobody else has
-// to know, and in one table below data/. What it and the clients call what they tell each other stands in a header of
-// the same name below src/base/commands/:
+// to know, and in a table of its name below data/. What it and the clients call what they tell each other stands in a
+// header of the same name below src/base/commands/:
 //
 //   // Gifts from friends.
 //   class Gifts : public Feature {

@@ -60,6 +60,10 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
       if (!answering.emplace(command, &feature).second) throw std::logic_error("two features answer " + command);
     }
   }
+  for (const auto& [name, file] : tables) {
+    const bool isFeatures = file.parent_path() != data && file.parent_path() != data / "machines";
+    if (isFeatures && !features.contains(name)) throw std::logic_error(file.string() + " is the table of no feature");
+  }
   RestorePlayers();
 }
 
