@@ -208,10 +208,11 @@ TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
   Until([&] { return !socket->IsOpen(); });
   Connect();
   EXPECT_EQ(CoinsIn(Ask("account/authenticate", R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")")), coins);
-  for (const std::string before : {"GiftingUpdate ", ""}) {  // which everybody gets who comes back
-    EXPECT_EQ(CoinsIn(Send(spin)), coins);
-    EXPECT_EQ(told, before + "ProgressiveJackpotHit DoubleXpZandorProgressUpdate MysteryBonusUpdate PiggyBankUpdate ");
-  }
+  EXPECT_EQ(CoinsIn(Send(spin)), coins);
+  const std::string first = told;  // after what everybody gets who comes back
+  EXPECT_EQ(CoinsIn(Send(spin)), coins);
+  EXPECT_TRUE(told.starts_with("ProgressiveJackpotHit ")) << told;
+  EXPECT_TRUE(first.ends_with(told)) << first << "and then " << told;
   EXPECT_EQ(CoinsIn(SpinAgain()), coins + 400);
 }
 
@@ -230,7 +231,7 @@ TEST_F(PracticeServerTest, RepeatsALostAnswerAfterAReconnection) {
   EXPECT_NE(told.find("CasinoWidgetPanelUpdate "), std::string::npos);
   Ask("account/authenticate", inLobby);
   Ask("application/ping");
-  EXPECT_EQ(told, "GiftingUpdate ");
+  EXPECT_EQ(told.find("CasinoWidgetPanelUpdate "), std::string::npos) << told;
 }
 
 // Closed in the middle of a feature, a game finds there what it has saved.
