@@ -1,5 +1,7 @@
 #include "ScrollingMenu.h"
 
+#include "engine/input/Input.h"
+#include "engine/input/PointerDispatcher.h"
 #include "engine/ui/CanvasPoint.h"
 
 namespace Vorq::Casino {
@@ -25,8 +27,8 @@ void HorizontalScrollingMenu::Describe(Fields& fields) {
 }
 
 void ScrollingMenu::OnCreated() {
-  if (back.button) back.button->ClickEvent.Add(this, &ScrollingMenu::BackClickHandler);
-  if (forward.button) forward.button->ClickEvent.Add(this, &ScrollingMenu::ForwardClickHandler);
+  if (back.button) back.button->ClickEvent.Add({this, [this](IAnalyticButton&) { ScrollBack(); }});
+  if (forward.button) forward.button->ClickEvent.Add({this, [this](IAnalyticButton&) { ScrollForward(); }});
 }
 
 void ScrollingMenu::OnDisabled() {
@@ -49,6 +51,7 @@ void ScrollingMenu::DisableInteraction() {
 void ScrollingMenu::Update() {
   FitWindow();
   ShowArrows();
+  FollowWheel();
 }
 
 void ScrollingMenu::UpdateMenuLayout(bool resetPosition) {
@@ -122,18 +125,28 @@ float VerticalScrollingMenu::CoveredBy(const Arrow& arrow) const {
 
 // The ways to scroll
 
-void ScrollingMenu::BackClickHandler(IAnalyticButton&) {
+void ScrollingMenu::ScrollBack() {
   const auto& views = menuContainer->Children();
   const auto hidden = std::find_if(views.rbegin(), views.rend(),
                                    [this](const auto& view) { return view->Active() && BeginsBefore(SpanOf(*view)); });
   if (hidden != views.rend()) ScrollTo(OffsetForFirst(SpanOf(**hidden)), arrowDuration);
 }
 
-void ScrollingMenu::ForwardClickHandler(IAnalyticButton&) {
+void ScrollingMenu::ScrollForward() {
   const auto& views = menuContainer->Children();
   const auto hidden = std::find_if(views.begin(), views.end(),
                                    [this](const auto& view) { return view->Active() && EndsBehind(SpanOf(*view)); });
   if (hidden != views.end()) ScrollTo(OffsetForLast(SpanOf(**hidden)), arrowDuration);
+}
+
+// A notch of the mouse's wheel does what a tap on an arrow does, also between the views. A popup may cover them.
+void ScrollingMenu::FollowWheel() {
+  if (Input::Wheel() == 0 || fingerId >= 0) return;
+  const glm::vec2 mouse = Input::Position();
+  const auto hits = PointerDispatcher::ObjectsAt(mouse);
+  const bool isCovered = !hits.empty() && Canvas::Above(*hits.front()) != Canvas::Above(Owner());
+  if (isCovered || !Owner().EnsureRect().LocalRect().Contains(FromScreen(mouse, Owner()))) return;
+  Input::Wheel() > 0 ? ScrollBack() : ScrollForward();
 }
 
 float ScrollingMenu::ScrollToIndex(int index, float duration) {

@@ -8,8 +8,9 @@
 
 namespace Vorq::Casino {
 
-// A row or column of views that is longer than the room it has. The player drags it or taps its arrows, which are there
-// only while there is more to see on their side. Its window is never longer than what is in it.
+// A row or column of views that is longer than the room it has. The player drags it, turns the wheel of the mouse or
+// taps its arrows, which are there only while there is more to see on their side. Its window is never longer than what
+// is in it.
 //
 // A layout group in the container places the views. The container is pinned to the beginning of the window.
 class ScrollingMenu : public Component, public virtual IPointerHandler {
@@ -76,8 +77,9 @@ class ScrollingMenu : public Component, public virtual IPointerHandler {
   float OffsetForLast(const Span& view) const;
 
   void FitWindow();
-  void BackClickHandler(Foundation::IAnalyticButton&);
-  void ForwardClickHandler(Foundation::IAnalyticButton&);
+  void ScrollBack();
+  void ScrollForward();
+  void FollowWheel();
   void ScrollTo(float offset, float duration);
   Routine Scroll(float target, float duration);
   float PlaceOf(const PointerEvent& event) const;

@@ -126,6 +126,14 @@ TEST_F(ScrollingMenuTest, ArrowsBringTheNextViewIntoSight) {
   }
   EXPECT_EQ(stops, (std::vector<float>{170, 70, 0}));
   EXPECT_EQ(Arrows(), ">");
+
+  stops.clear();
+  for (const float notch : {-1.0f, -1.0f, 1.0f}) {
+    Input::TurnWheel(notch);
+    Frames(30);
+    stops.push_back(Way());
+  }
+  EXPECT_EQ(stops, (std::vector<float>{50, 150, 70})) << "the wheel of the mouse does the same";
 }
 
 TEST_F(ScrollingMenuTest, BringsAnyViewIntoSight) {
