@@ -96,7 +96,20 @@ void WindowInput::Receive(const SDL_Event& event, const AppWindow& window) {
     case SDL_KEYUP:
       if (const auto key = KeyOf(event.key.keysym.sym)) Input::Release(*key);
       return;
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) LetGo();
+      return;
   }
+}
+
+// Whoever turns away lifts his fingers unseen. He has tapped on nothing then, so they leave the screen first.
+void WindowInput::LetGo() {
+  static constexpr glm::vec2 outside(-1);
+  if (Input::Held()) Input::Release(0, outside);
+  for (size_t pointer = 1; pointer < fingers.size(); ++pointer) {
+    if (fingers[pointer]) Input::Release(static_cast<int>(pointer), outside);
+  }
+  fingers.clear();
 }
 
 // The first number that is free, so that a single finger is always pointer 0.

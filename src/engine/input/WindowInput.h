@@ -18,6 +18,7 @@ class WindowInput {
 
  private:
   int PointerOf(std::int64_t finger);
+  void LetGo();
 
   std::vector<std::optional<std::int64_t>> fingers;  // that are down, by their pointers
 };
