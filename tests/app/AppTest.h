@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <thread>
 
 #include "LogTest.h"
 #include "TemporaryFolder.h"
@@ -58,8 +59,14 @@ class AppTest : public LogTest {
   void CloseAllPopups() {
     const auto casino = Integration::ICasinoManager::Instance();
     const auto isOpen = [&] { return casino->PopupActive() || casino->PopupQueued(); };
+    // They take their time on their way, however quickly the app's passes.
+    const auto anyComes = [&] {
+      if (player->WaitUntil(isOpen, 1.5f)) return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+      return player->WaitUntil(isOpen, 0.2f);
+    };
     server.PassTime(4);  // they come when he has looked around
-    for (int popup = 0; popup < 60 && player->WaitUntil(isOpen, 1.5f); ++popup) {
+    for (int popup = 0; popup < 60 && anyComes(); ++popup) {
       Practice::PutsAside(*player);
       player->Watch(1);
       server.PassTime(1);

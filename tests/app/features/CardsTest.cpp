@@ -235,6 +235,28 @@ TEST_F(CardsTest, ASeasonEndsAndAnotherBegins) {
   Look("cards next season");
 }
 
+// What the server said then never arrived. The prize is paid once, and shown when he is back.
+TEST_F(CardsTest, ASeasonThatEndsAsTheLineBreaksIsToldOfLater) {
+  OpenTheAlbum();
+  ASSERT_TRUE(player->Tap("Packs"));
+  player->Watch(1);
+  ASSERT_TRUE(TapIn("Small", "Open"));
+  player->Watch(1.5f);
+  OpenPack();
+  const std::int64_t coins = server.Coins();
+  server.PassTime(31 * 24 * 60 * 60);
+  Kill();
+  Start();
+  EnterTheLobby();
+  ASSERT_TRUE(player->WaitFor("Popup_AlbumEnded_Prize(Clone)"));
+  player->Watch(1);
+  EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")), coins) << "he has not seen more yet";
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitFor("Popup_NewAlbumStarted(Clone)"));
+  EXPECT_EQ(server.Coins(), coins + 3 * 500);
+  TakeLog();  // the line broke when the app was closed
+}
+
 // However he leaves what tells him of it, and whatever becomes of the answer.
 TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
   OpenTheAlbum();

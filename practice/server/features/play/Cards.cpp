@@ -25,7 +25,11 @@ class Cards : public Feature {
       own["until"] = server->Now() + SeasonLength();
     }
     SayCollection(player);
-    PromotionOver(player, "CardCollect");  // who was away finds another album
+    if (own["until"].Long() <= server->Now()) {
+      BeginSeason(player);  // who was away finds another album
+    } else if (own["consolation"].Long() > 0) {
+      TellOfEndedSeason(player);  // the news got lost with the line, or was put off
+    }
     if (PaysDouble(player)) TellOfPromotion(player);
     for (int i = 0; i < std::ssize(Album(player)["cardSets"].Items()); ++i) TellOfCompleteSet(player, i);
     TellOfCompleteAlbum(player);
@@ -294,19 +298,21 @@ class Cards : public Feature {
   // What the old cards are worth is the player's at once; he is shown it when he collects it.
   void BeginSeason(Player& player) {
     Json& own = player["cards"];
-    const Json ended = Album(player)["id"];
     std::int64_t cards = 0;
     ForCards(player, [&](int i, int j, const Json&) { cards += Count(player, i, j); });
     own["consolation"] = cards * table["consolation"].Long() + PrizesLeft(player);
-    own["ended"] = ended;
+    own["ended"] = Album(player)["id"];
     own["season"] = (own["season"].Int() + 1) % static_cast<int>(table["albums"].Items().size());
     own["until"] = server->Now() + SeasonLength();
     Owned(player) = Json::Object();
     player.Give({{"Coins", {{"amount", own["consolation"]}}}});
     SayCollection(player);
-    if (!IsOpen(player)) return;
+    if (IsOpen(player)) TellOfEndedSeason(player);
+  }
+  void TellOfEndedSeason(Player& player) const {
+    const Json& own = player["cards"];
     player.Event(ServerCommands::TriggerCardCollectExpirationPopup, {{"accountId", player["id"]},
-                                                                     {"albumId", ended},
+                                                                     {"albumId", own["ended"]},
                                                                      {"nextAlbumId", Album(player)["id"]},
                                                                      {"coinReward", own["consolation"]}});
   }
