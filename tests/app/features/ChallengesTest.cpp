@@ -152,6 +152,16 @@ TEST_F(ChallengesTest, OutliveAnswersThatRefuseOrNeverCome) {
   EXPECT_EQ(server.Coins(), before + reward);
 }
 
+TEST_F(ChallengesTest, OpenAndCloseWhileTheServerIsAwaited) {
+  EnterTheCasino();
+  for (int opening = 0; opening < 2; ++opening) {
+    OpenChallenges();
+    Challenges()->SetPauseInteraction(true);
+    Close();
+    EXPECT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }, 5));
+  }
+}
+
 TEST_F(ChallengesTest, WaitForWhoCollectsAtMidnight) {
   EnterTheCasino();
   DoThemAll();

@@ -67,7 +67,7 @@ void DailyChallengesProgressPopupController::ListenToPopup() {
   popup->CollectSetReward.Add(Guarded<>([this] { CollectSetReward(); }));
   popup->CompleteChallenges.Add(Guarded<>([] { Model()->CompletedDailyChallenges(); }));
   popup->IncreaseStreak.Add(Guarded<>([this] { ShowOrHide(false); }));
-  popup->PlayAnimationEvent.Add(Guarded<bool>([this](bool show) { ShowOrHide(show); }));
+  popup->PlayAnimationEvent.Add(this, &DailyChallengesProgressPopupController::ShowOrHide);
   popup->PlayGame.Add(Guarded<const std::string&>([this](const std::string& gameId) { PlayGame(gameId); }));
   popup->SetShowAnimationState.Add({this, [] { Model()->SetShowAnimationState(); }});
   popup->ShowClipLoaded.Add(Guarded<>([] { Model()->ClearInitialLoad(); }));
@@ -108,8 +108,10 @@ static bool IsCollecting(DailyChallengeAnimationState state) {
   return state == DailyChallengeAnimationState::Collect || state == DailyChallengeAnimationState::CollectExtra;
 }
 
+// Whatever has still to come from the server: a popup that neither opens nor closes would lock the player in.
 void DailyChallengesProgressPopupController::ShowOrHide(bool show) {
   if (!show) Model()->SetHideAnimationState();
+  if (!Model()->CurrentAnimationState()) Model()->SetShowAnimationState();
   const auto state = *Model()->CurrentAnimationState();
   if (show && IsCollecting(state)) return PlayCollect();
   popup->PlayAnimation(state);
