@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <climits>
 #include <thread>
 
 #include "Screen.h"
@@ -40,6 +39,7 @@ void AppWindow::OnCreated() {
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   }
   if (!window) return Platform::Log::Warning(std::string("Playing without a window: ") + SDL_GetError());
+  SDL_PumpEvents();  // else its borders are unknown
   Resize(size);
   painter = std::make_unique<WindowPainter>(*window);
   Platform::Device::hasWindow = true;
@@ -131,17 +131,18 @@ void AppWindow::Turn() {
 
 // In its shape it becomes smaller where the display has no room for it.
 void AppWindow::Resize(glm::vec2 points) {
-  SDL_Rect room{0, 0, INT_MAX, INT_MAX};
+  SDL_Rect room{0, 0, static_cast<int>(points.x), static_cast<int>(points.y)};
   int top = 0, left = 0, bottom = 0, right = 0;
   SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room);
   SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-  const glm::vec2 share = glm::vec2(room.w - left - right, room.h - top - bottom) / points;
-  const glm::ivec2 fitting(points * std::min({1.0f, share.x, share.y}));
+  const glm::ivec2 corner(room.x + left, room.y + top), space(room.w - left - right, room.h - top - bottom);
+  const glm::vec2 share = glm::vec2(space) / points;
+  const glm::ivec2 fitting(points * std::min({1.0f, share.x, share.y})), place = corner + (space - fitting) / 2;
   glm::ivec2 present;
   SDL_GetWindowSize(window, &present.x, &present.y);
   if (fitting == present) return;
   SDL_SetWindowSize(window, fitting.x, fitting.y);
-  SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  SDL_SetWindowPosition(window, place.x, place.y);
 }
 
 void AppWindow::TellScreen() const {
