@@ -48,12 +48,12 @@ TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
     Look("mystery-bonus-" + std::to_string(spins));
   };
   progress(7);
-  EXPECT_EQ(TextOf("Active"), "Spin 20 times for today's bonus!");
+  EXPECT_EQ(TextOf("Active"), "Spin 20 times for tomorrow's prize!");
   EXPECT_EQ(TextOf("Progress"), "7/20");
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(1);
   progress(25);
-  EXPECT_EQ(TextOf("Complete"), "Tomorrow brings 3 times as much!");
+  EXPECT_EQ(TextOf("Complete"), "Your prize comes tomorrow.\nSpin then, too, and the next one grows to 3x!");
   EXPECT_EQ(TextOf("Progress"), "20/20");
   ASSERT_TRUE(player->Tap("Gifts"));
   EXPECT_TRUE(player->WaitFor("Popup_Gifting(Clone)"));
