@@ -91,7 +91,7 @@ TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
   player->Watch(0.5f);
   Look("gifts-invite");
 
-  server.PassTime(50);
+  server.PassTime(430);
   EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 7; }, 15)) << "all but one are glad";
   EXPECT_EQ(Count(Gifts()->HelpList(), CollectHelp), 1);
   ASSERT_TRUE(player->Tap("Close"));
