@@ -39,6 +39,8 @@ class Seat {
   Json DescribeJackpots() const;
   // Somebody has won one with that bet. Tells of it as the player hears it.
   Json EmptyJackpot(const std::string& name, int betStop);
+  // While the player was away the others have played on: what grows doesn't grow for ever.
+  void LetOthersWin();
 
  private:
   Json TakeStep(const std::string& answer);

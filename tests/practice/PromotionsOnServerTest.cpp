@@ -47,6 +47,22 @@ TEST_F(PromotionsOnServerTest, ADealComesToWhoHasPlayedAWhile) {
   EXPECT_TRUE(Heard("PurchaseTimedPromo"));
 }
 
+// Else a spin would win more on average than it costs, after some weeks.
+TEST_F(PromotionsOnServerTest, JackpotsDoNotGrowForEver) {
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+  const auto major = [&] {
+    const Json& jackpots = heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"];
+    return jackpots["IvrKss_5R"]["GameTriggered"]["levels"]["Major"]["amountByBetStop"][3].Long();
+  };
+  EXPECT_EQ(major(), 500'000);
+  for (const int days : {1, 6, 60}) {
+    server.PassTime(days * 24 * 60 * 60);
+    SignIn("phone");
+    EXPECT_GT(major(), 500'000) << days;
+    EXPECT_LT(major(), 1'500'000) << days;
+  }
+}
+
 TEST_F(PromotionsOnServerTest, APiggyBankSavesAPartOfEveryBet) {
   Spin(10);
   const std::int64_t before = Me().Has("Coins");

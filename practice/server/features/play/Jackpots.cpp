@@ -11,6 +11,12 @@ class Jackpots : public Feature {
  public:
   void SigningIn(Player& player, Json& answer) override {
     for (const std::string& id : table["inLobby"].ListOf<std::string>()) SeatOf(player, id);  // he now hears of them
+    for (const auto& [seats, machines] :
+         {std::pair{"seats", &server->machines}, {"highLimitSeats", &server->highLimitMachines}}) {
+      for (auto& [id, seat] : player["machines"][seats].Members()) {
+        Seat(machines->at(id), seat, server->Now()).LetOthersWin();
+      }
+    }
     player["jackpots"]["nextWinAt"] = server->Now() + minutesBetweenWins * 60 * 1000;
   }
   void InGame(Player& player, const std::string& machine, Json& panels) override {
