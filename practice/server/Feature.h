@@ -71,6 +71,8 @@ class Feature {
   virtual void CameBack(Player& player, const Json& request) {}
   // He has paid for a spin and won what "spin" says, a reply's "spinResult".
   virtual void SpinPlayed(Player& player, const Json& spin) {}
+  // What such a spin has led to, free games or a bonus, has brought him coins.
+  virtual void WonInBonus(Player& player, std::int64_t coins, std::int64_t bet) {}
   // He was given something, for example 3 "PetFood". It is in his account already.
   virtual void Received(Player& player, const std::string& kind, std::int64_t amount) {}
   // He has bought something, and has what it brings.

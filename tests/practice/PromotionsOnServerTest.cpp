@@ -89,9 +89,14 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   const std::int64_t win = Win("huge win");
   const std::int64_t inBag = heard[client]["PromoGoodieBagProgressUpdate"]["data"]["goodieBagBalance"].Long();
   EXPECT_EQ(inBag, win / 5);
+  server.nextOutcomes = {"free games"};
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+  for (int spin = 0; spin < 9; ++spin) Ask("machine/spin", {{"machineId", "IvrKss_5R"}});
+  const std::int64_t withFreeGames = heard[client]["PromoGoodieBagProgressUpdate"]["data"]["goodieBagBalance"].Long();
+  EXPECT_GT(withFreeGames, inBag) << "what free games win counts, too";
   const std::int64_t before = Me().Has("Coins");
   Ask("account/goodie/reward");
-  EXPECT_EQ(Me().Has("Coins") - before, inBag);
+  EXPECT_EQ(Me().Has("Coins") - before, withFreeGames);
 
   WaitForDay(2);
   EnterTheLobby();

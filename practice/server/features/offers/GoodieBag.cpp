@@ -43,14 +43,18 @@ class GoodieBag : public Feature {
     panels["sidePanel"].AddFirst(table["besideGames"]);
   }
   void SpinPlayed(Player& player, const Json& spin) override {
+    Fill(player, spin["SpinResult"]["Winnings"]["Total"].Long());
+  }
+  void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override { Fill(player, coins); }
+
+ private:
+  void Fill(Player& player, std::int64_t win) {
     Json& own = player["goodieBag"];
     const Json::List& purchases = std::as_const(own)["purchases"].Items();
     if (purchases.empty() || purchases.back()["expiryTime"].Long() <= server->Now()) return;
-    own["coins"] += spin["SpinResult"]["Winnings"]["Total"].Long() * table["bonusPercent"].Long() / 100;
+    own["coins"] += win * table["bonusPercent"].Long() / 100;
     SayProgress(player);
   }
-
- private:
   void SayProgress(Player& player) {
     const Json& own = player["goodieBag"];
     player.Update(ServerCommands::PromoGoodieBagProgressUpdate, {{"accountId", player["id"]},

@@ -40,14 +40,9 @@ class Challenges : public Feature {
   }
 
   void SpinPlayed(Player& player, const Json& spin) override {
-    Json& own = player["challenges"];
-    const std::int64_t win = spin["SpinResult"]["Winnings"]["Total"].Long();
-    Count(player, [&](const Json& task) -> std::int64_t {
-      if (task["machineId"] && task["machineId"] != own["machine"]) return 0;
-      const std::string& kind = task["counts"].Text();
-      return kind == "spins" ? 1 : kind == "wins" ? win > 0 : kind == "coins" ? win : 0;
-    });
+    CountSpin(player, 1, spin["SpinResult"]["Winnings"]["Total"].Long());
   }
+  void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override { CountSpin(player, 0, coins); }
   void AdWatched(Player& player, const std::string& placement, const std::string&) override {
     if (placement != table["advertPlacement"].Text()) return;
     Count(player, [](const Json& task) { return task["counts"].Text() == "films"; });
@@ -135,6 +130,14 @@ class Challenges : public Feature {
     Deal(player, "original");
   }
 
+  void CountSpin(Player& player, int spins, std::int64_t win) const {
+    const Json& machine = player["challenges"]["machine"];
+    Count(player, [&](const Json& task) -> std::int64_t {
+      if (task["machineId"] && task["machineId"] != machine) return 0;
+      const std::string& kind = task["counts"].Text();
+      return kind == "spins" ? spins : kind == "wins" ? win > 0 : kind == "coins" ? win : 0;
+    });
+  }
   template <class Amount>
   void Count(Player& player, Amount amount) const {
     Json& own = player["challenges"];

@@ -178,10 +178,14 @@ void Machines::Spin(Player& player, const Json& request) {
   }
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
-  if (price > 0) server->Tell([&](Feature& feature) { feature.SpinPlayed(player, seat.LastSpin()); });
+  const std::int64_t bet = seat.LastSpin()["BetInformation"]["TotalWager"].Long();
+  server->Tell([&](Feature& feature) {
+    if (price > 0) feature.SpinPlayed(player, seat.LastSpin());
+    if (wasInFeature && result.win > 0) feature.WonInBonus(player, result.win, bet);
+  });
   // Features and jackpots celebrate what they pay themselves.
   const bool isPraised = result.jackpot.empty() && !wasInFeature && !seat.IsInFeature();
-  if (isPraised) Praise(player, result.win, seat.LastSpin()["BetInformation"]["TotalWager"].Long());
+  if (isPraised) Praise(player, result.win, bet);
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
   if (request["cheatCode"]) data["spinResult"]["CheatName"] = outcome["name"];
   player.Answer(data);

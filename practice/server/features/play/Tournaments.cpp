@@ -41,6 +41,12 @@ class Tournaments : public Feature {
     }
     Tell(player, *room);
   }
+  void WonInBonus(Player& player, std::int64_t coins, std::int64_t bet) override {
+    Json* const room = RoomOf(player);
+    if (!room || PhaseOf(*room) != Phase::Active) return;
+    (*room)["score"] += PointsFor(static_cast<double>(coins) / static_cast<double>(bet)) - PointsFor(0);
+    Tell(player, *room);
+  }
 
   void TimePassed(Player& player) override {
     for (auto& [type, room] : player["tournaments"]["rooms"].Members()) Settle(player, type, room);
