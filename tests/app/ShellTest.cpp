@@ -122,7 +122,9 @@ TEST_F(ShellTest, TheRoomsAreShownToWhoHasBeenHereForAWhile) {
   Quit();
   Start();
   EnterTheLobby();
-  ASSERT_TRUE(player->WaitFor("ShowRooms"));
+  server.PassTime(4);
+  const auto isAsked = [&] { return player->Find("ShowRooms") || (player->Tap("Close") && false); };
+  ASSERT_TRUE(player->WaitUntil(isAsked, 30, 1)) << "after other news";
   player->Watch(1);
   Look("tutorial 1");
   Screen::Set({844, 390});
@@ -142,6 +144,7 @@ TEST_F(ShellTest, TheRoomsAreShownToWhoHasBeenHereForAWhile) {
   Quit();
   Start();
   EnterTheLobby();
+  server.PassTime(4);
   player->Watch(2);
   EXPECT_FALSE(player->Find("ShowRooms")) << "once is enough";
 }

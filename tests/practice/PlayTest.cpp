@@ -35,8 +35,6 @@ TEST_F(PlayTest, LevelsOpenBetsAndGames) {
   Start();
   EnterTheLobby();
   ASSERT_TRUE(player->WaitFor("Carousel_Game_ZnKra_5R(Clone)"));
-  player->Watch(1);
-  ASSERT_TRUE(player->Tap("NotNow")) << "a walk through the rooms";
   CloseAllPopups();
   ASSERT_TRUE(player->Tap("Right"));  // it stands on the second page
   player->Watch(1.5f);

@@ -23,10 +23,12 @@ class Store : public Feature {
     SayInventory(player);
   }
   void TimePassed(Player& player) override {
-    const std::int64_t end = SaleEnd(player);
-    if (!player["store"]["since"] || player["store"]["offerUntil"] == end) return;
-    SayInventory(player);
-    if (end > 0) player.Event(ServerCommands::TriggerSalePopup, table["sale"]["news"]);
+    if (player["store"]["since"] && player["store"]["offerUntil"] != SaleEnd(player)) SayInventory(player);
+  }
+  void SettledInLobby(Player& player) override {
+    const Json sale = SaleEnd(player);
+    if (sale == 0 || std::exchange(player["store"]["toldOfSale"], sale) == sale) return;
+    player.Event(ServerCommands::TriggerSalePopup, table["sale"]["news"]);
   }
 
  private:

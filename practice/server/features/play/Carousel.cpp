@@ -26,9 +26,9 @@ class Carousel : public Feature {
     if (!player["machines"]["open"]) Refresh(player);
   }
 
+  void InLobby(Player& player, Json&) override { Refresh(player); }
   // Who has been here for a while is shown the other rooms.
-  void InLobby(Player& player, Json&) override {
-    Refresh(player);
+  void SettledInLobby(Player& player) override {
     const bool isNew = player.Has("PlayerLevel") < table["tutorialLevel"].Long();
     if (!isNew && !player["seen"]["Tutorial"]["rooms"].Bool())
       player.Event(ServerCommands::TriggerCarouselRoomsTutorial);
