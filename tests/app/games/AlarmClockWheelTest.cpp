@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "FromJson.h"
 #include "PictureSheet.h"
 #include "app/AppTest.h"
@@ -137,6 +139,24 @@ TEST_F(AlarmClockWheelTest, LeavesTimeForNewsAfterwards) {
   ExpectTheEnd();
   Spin("loss");
   ExpectTheBalanceOfTheServer();
+}
+
+// What comes during the wheel and closes again leaves the way open for the next news.
+TEST_F(AlarmClockWheelTest, KeepsNoLaterPresentBack) {
+  StartInTheHotel();
+  const auto bring = [&](const char* id) {
+    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    gameServer->ServerMessageEvent(FromJson(
+        fmt::format(R"({{"command": "TriggerAwardSequencePresentationEvent", "type": "EVENT", "requestId": "{}",
+                        "data": {{"deliverables": [{{"type": "PetFood", "amount": 1}}]}}}})",
+                    id)));
+    return player->WaitFor("ItemCelebration_PetFood(Clone)", 3);
+  };
+  WinTheWheel("wheel 7: coins");
+  EXPECT_TRUE(bring("during the wheel"));
+  ASSERT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }, 10));
+  ExpectTheEnd();
+  EXPECT_TRUE(bring("after the wheel"));
 }
 
 // Closed at any stage, the game opens there again, by day and by night.

@@ -56,6 +56,8 @@ void ReelsceneControllerWithFeatures::FeaturesComplete(const std::string& lastFe
 void ReelsceneControllerWithFeatures::FeaturesCompleteFlowFinished(IDelayElement&) {
   InvokeAllPlayElementsFinished();
   if (featureNameForwarder && !IsHere(featureNameForwarder->NextLocation())) return;
+  // The scene has disabled them if it took control during the feature, after a popup or a lost line.
+  ICasinoManager::Instance()->AllowPopups(!DisablePopups(), false);
   if (IsHere("Base") || IsHere("BaseGame")) ICasinoManager::Instance()->ShowProgressivePanel(std::nullopt);
   if (startWinCycleAfterFeature) winCycleFlow->PerformDelayAction({});
 }
