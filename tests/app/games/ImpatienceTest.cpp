@@ -3,6 +3,7 @@
 #include "foundation/audio/AudioManager.h"
 #include "games/core/reels/ReelContainer.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "platform/Time.h"
 
 // Players who do not wait: a tap ends at once whatever may be skipped, and nothing is lost by it.
 class ImpatienceTest : public AppTest {
@@ -71,4 +72,27 @@ TEST_F(ImpatienceTest, TheNextSpinSilencesTheCheersForTheLast) {
   ASSERT_TRUE(player->WaitUntil(cheers, 10));
   ASSERT_TRUE(player->Tap("Spin"));
   EXPECT_TRUE(player->WaitUntil([&] { return !cheers(); }, 0.5f));
+}
+
+// While a free game's wins are shown, a tap must not begin the next one beside it.
+TEST_F(ImpatienceTest, FreeGamesFollowEachOtherOnABadLine) {
+  Open("NmbrFrGms");
+  for (const float lost : {10.8f, 12.4f}) {  // seconds after the tap
+    SCOPED_TRACE(lost);
+    server.DealNext({"free games"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    const double start = Platform::Time::Now();
+    bool isLost = false;
+    while (Platform::Time::Now() < start + 40 && !(isLost && Practice::ComeHome(*player, 0))) {
+      if (!isLost && Platform::Time::Now() > start + lost) {
+        isLost = true;
+        server.DropConnections();
+      }
+      player->Tap("Spin", 0.05f);
+      player->Watch(0.2f);
+    }
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
+  TakeLog();  // it says what was lost
 }

@@ -184,10 +184,9 @@ bool ReelSceneController::AllowTakeControlSpin() const {
 
 void ReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
   SceneControllerBase::TakeControl(reasons);
-  // The line was lost in the middle of a spin, or of what it leads to. The server would take another one as an answer
-  // to that. The dash is enabled at the end.
-  const bool leaves = playCurrentlyExecuting && featureNameForwarder && !IsHere(featureNameForwarder->NextLocation());
-  if (reelsAwaited > 0 || leaves) ICabinetManager::Instance()->DisableDash();
+  // The line was lost in the middle of a spin. The dash is enabled at its end: another one now would get in its way,
+  // and the server would take it as an answer to what this one leads to.
+  if (playCurrentlyExecuting) ICabinetManager::Instance()->DisableDash();
   const auto has = [&](GameControlReason reason) { return std::ranges::count(reasons, reason) > 0; };
   const bool waitsForFeature = !startSpinOnPowerhitControl && has(GameControlReason::InitialLoad);
   if (startAutoPlay && HasControl() && !waitsForFeature) {
