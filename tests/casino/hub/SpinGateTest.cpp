@@ -159,3 +159,17 @@ TEST_F(SpinGateTest, AGreatWinIsInTheBalanceAlsoWhenItsNewsComesToTheLobby) {
   ExpectRightBalance();
   TakeLog();
 }
+
+// They hide the way home, which was locked for ever when they closed.
+TEST_F(SpinGateTest, TheWayHomeIsOpenWhenTheLineWasLostOverTheRules) {
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Info"));
+  player->Watch(1);
+  server.DropConnections();
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::Reconnecting; }, 2));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+  player->Watch(1);
+  PressBackKey();
+  GoHome();
+  TakeLog();
+}

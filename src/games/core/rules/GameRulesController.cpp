@@ -56,8 +56,10 @@ void GameRulesController::ShowGameRules() {
 
 void GameRulesController::HideGameRules() {
   if (!gameRulesShowing) return;
-  ICasinoManager::Instance()->AllowPopups(true, true);
   gameRulesShowing = false;
+  const auto casino = ICasinoManager::Instance();
+  casino->AllowPopups(true, true);
+  casino->EnableCasinoHud(true, false);  // it stayed locked if the line was lost meanwhile
   StopRoutines();
   StartRoutine(Hide());
 }
