@@ -1,11 +1,14 @@
 #include "ContentLayers.h"
 
+#include <fmt/format.h>
 #include <rapidjson/document.h>
 
 #include <algorithm>
 #include <deque>
 #include <map>
 #include <set>
+
+#include "platform/Log.h"
 
 namespace Engine {
 
@@ -88,22 +91,39 @@ static void LayComponents(Json& below, const Json& above, Allocator& allocator) 
   }
 }
 
+// Whether one name is the other with a letter too many, a wrong one, or two in each other's place. "Reel0" is a copy,
+// and words as short as "Best" and "Bet" may both be meant.
+static bool IsSlip(std::string_view one, std::string_view other) {
+  if (one.size() > other.size()) std::swap(one, other);
+  if (other.size() < 5) return false;
+  while (!one.empty() && one.front() == other.front()) one.remove_prefix(1), other.remove_prefix(1);
+  while (!one.empty() && one.back() == other.back()) one.remove_suffix(1), other.remove_suffix(1);
+  const bool isSwap = one.size() == 2 && other.size() == 2 && one[0] == other[1] && one[1] == other[0];
+  return (isSwap || other.size() == 1) && std::none_of(other.begin(), other.end(), isdigit);
+}
+
+static std::string_view NameOf(const Json& child) {
+  const bool isNamed = child.IsObject() && child.HasMember("name");
+  return isNamed ? Text(child["name"]) : std::string_view();
+}
+
 static void LayChildren(Json& below, const Json& above, Allocator& allocator) {
-  static const Json name("name");
   std::vector<bool> isChanged(below.Size());
   for (const Json& child : above.GetArray()) {
-    const bool isNamed = child.IsObject() && child.HasMember(name);
+    const std::string_view name = NameOf(child);
     rapidjson::SizeType i = 0;
-    const auto isSame = [&] {
-      return !isChanged[i] && below[i].IsObject() && below[i].HasMember(name) && below[i][name] == child[name];
-    };
-    while (isNamed && i < isChanged.size() && !isSame()) ++i;
-    if (isNamed && i < isChanged.size()) {
+    while (i < isChanged.size() && (name.empty() || isChanged[i] || NameOf(below[i]) != name)) ++i;
+    if (i < isChanged.size()) {
       isChanged[i] = true;
       Lay(below[i], child, {}, allocator);
-    } else {
-      below.PushBack(Json(child, allocator), allocator);
+      continue;
     }
+    for (i = 0; i < isChanged.size(); ++i) {
+      if (!IsSlip(name, NameOf(below[i]))) continue;
+      Platform::Log::Warning(
+          fmt::format("\"{}\" is one more child, beside the \"{}\" of its template", name, NameOf(below[i])));
+    }
+    below.PushBack(Json(child, allocator), allocator);
   }
 }
 

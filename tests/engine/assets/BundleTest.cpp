@@ -198,6 +198,21 @@ TEST_F(BundleTest, TheLastOfSeveralLayersCounts) {
   EXPECT_EQ(third.Children()[3]->localPosition.x, 3);
 }
 
+// Most who write "Reles" mean the template's "Reels", and would wonder why nothing changes.
+TEST_F(BundleTest, DoubtsNamesThatATemplateNearlyHas) {
+  const Bundle games{
+      "games",
+      {{"Machine.prefab.json",
+        R"({ "children": [ { "name": "Reels" }, { "name": "Light" }, { "name": "Bet" }, { "name": "Wedge1" } ] })"},
+       {"Own.prefab.json", R"({ "template": "Machine", "children": [
+          { "name": "Reles" }, { "name": "Lights" }, { "name": "light" }, { "name": "Best" }, { "name": "Wedge2" }, { "name": "Sounds" }, {} ] })"}}};
+  EXPECT_EQ(games.Template("Own")->Children().size(), 11u);
+  EXPECT_EQ(TakeLog(),
+            "\"Reles\" is one more child, beside the \"Reels\" of its template\n"
+            "\"Lights\" is one more child, beside the \"Light\" of its template\n"
+            "\"light\" is one more child, beside the \"Light\" of its template\n");
+}
+
 TEST_F(BundleTest, SaysWhatIsWrongAndGoesOn) {
   EXPECT_TRUE(shared.Template("Loop"));
   EXPECT_EQ(TakeLog(), "shared/Loop.prefab.json is part of itself\n");
