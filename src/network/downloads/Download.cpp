@@ -59,7 +59,7 @@ void Download::TickDataReceived() {
     stallTime = 0;
     lastStallByteCount = count;
   } else {
-    stallTime += Clock::RealFrameTime();
+    stallTime += Clock::FrameTime();  // not the time that the app itself has missed
   }
 }
 

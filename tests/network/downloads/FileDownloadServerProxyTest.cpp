@@ -110,6 +110,20 @@ TEST_F(DownloadTest, LeavesANewLineItsTime) {
   EXPECT_EQ(Diary(), "a DOWNLOAD_PROGRESS a DOWNLOAD_COMPLETE ");
 }
 
+// A slow or minimised app catches up with the clock in a single frame, in which hardly anything can arrive.
+TEST_F(DownloadTest, DoesNotBlameTheLineForTimeThatTheAppHasMissed) {
+  Fetch("a");
+  Frames(2);
+  http.sent[0]->Announce(100);
+  Clock::SetTimeScale(0);
+  Frames(1, 60);
+  Clock::SetTimeScale(1);
+  Frames(2);
+  http.sent[0]->Answer("done");
+  Frames(1);
+  EXPECT_EQ(Diary(), "a DOWNLOAD_PROGRESS a DOWNLOAD_COMPLETE ");
+}
+
 // Else whoever waits for it would sit in front of a loading screen for ever.
 TEST_F(DownloadTest, GivesUpWhenTheServerOnlyPromises) {
   Fetch("a");
