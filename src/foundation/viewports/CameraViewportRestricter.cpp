@@ -27,9 +27,11 @@ void CameraViewportRestricter::OnDisabled() {
 
 // The first one to notice tells all.
 void CameraViewportRestricter::Update() {
-  if (Screen::SafeArea() == safeArea && Screen::Size() == resolution) return;
+  const bool stands = ScreenOrientation::WantsPortrait();
+  if (Screen::SafeArea() == safeArea && Screen::Size() == resolution && stands == isUpright) return;
   safeArea = Screen::SafeArea();
   resolution = Screen::Size();
+  isUpright = stands;
   resolutionChanged();
 }
 
@@ -40,11 +42,12 @@ void CameraViewportRestricter::Restrict() {
   const Rect area = restrictToSafeArea ? safeArea.Overlap(screen) : screen;
   const float ratio = area.Size().x / area.Size().y;
   const float narrowest = minimumAspectRatio.x / minimumAspectRatio.y;
-  const float widest = maximumAspectRatio.x / maximumAspectRatio.y;
+  const float widest = isUpright ? 1 / narrowest : maximumAspectRatio.x / maximumAspectRatio.y;
   glm::vec2 size = area.Size();
-  if (ratio < narrowest && !ScreenOrientation::WantsPortrait()) size.y = size.x / narrowest;
+  if (ratio < narrowest && !isUpright) size.y = size.x / narrowest;
   if (ratio > widest) size.x = size.y * widest;
-  camera->viewport = {(area.Center() - size / 2.0f) / resolution, (area.Center() + size / 2.0f) / resolution};
+  const glm::vec2 from = glm::round(area.Center() - size / 2.0f), to = glm::round(area.Center() + size / 2.0f);
+  camera->viewport = {from / resolution, to / resolution};  // half a pixel would show what a popup covers
 }
 
 }  // namespace Foundation

@@ -10,7 +10,7 @@ class CameraViewportRestricter final : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // The screen has another size or safe area. Who comes later is told at once.
+  // The screen has another size or safe area, or the app wants it to stand or lie. Who comes later is told at once.
   static void AddScreenResolutionChanged(const Event<>& handler);
   static void RemoveScreenResolutionChanged(const Event<>& handler) { resolutionChanged.Remove(handler); }
 
@@ -30,6 +30,7 @@ class CameraViewportRestricter final : public Component {
   static inline Event<> resolutionChanged;
   static inline Rect safeArea;  // as everybody was told last
   static inline glm::vec2 resolution{0};
+  static inline bool isUpright = false;  // then the player may still have made the window wide
 };
 
 }  // namespace Foundation

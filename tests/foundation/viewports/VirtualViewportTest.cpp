@@ -1,6 +1,7 @@
 #include "TestContent.h"
 #include "WorldTest.h"
 #include "engine/drawing/Picture.h"
+#include "engine/screen/ScreenOrientation.h"
 #include "foundation/viewports/AspectRatioController.h"
 #include "foundation/viewports/CameraSizer.h"
 #include "foundation/viewports/CameraViewportRestricter.h"
@@ -146,6 +147,15 @@ TEST_F(VirtualViewportTest, KeepsCamerasOffTheEdgesOfOddScreens) {
     Frames(1);
     ExpectRect(stage.Get<Camera>()->viewport, c.viewport);
   }
+
+  // A form that stands keeps its shape in a window that the player has pulled wide, and gives the room back.
+  ScreenOrientation::Turn(true);
+  Screen::Set({2000, 1000});
+  Frames(1);
+  ExpectRect(stage.Get<Camera>()->viewport, {{0.3125f, 0}, {0.6875f, 1}});
+  ScreenOrientation::Turn(false);
+  Frames(1);
+  ExpectRect(stage.Get<Camera>()->viewport, {{0, 0}, {1, 1}});
 }
 
 TEST_F(VirtualViewportTest, SizesTheViewSoThatTheStageFitsTheViewport) {
