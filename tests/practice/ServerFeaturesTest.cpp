@@ -3,7 +3,11 @@
 
 #include "ServerTest.h"
 #include "TemporaryFolder.h"
+#include "base/commands/Session.h"
+#include "base/commands/play/Bingo.h"
+#include "base/commands/play/Cards.h"
 #include "base/commands/play/Pets.h"
+#include "base/commands/rewards/PeriodicBonus.h"
 #include "platform/Files.h"
 #include "platform/device/WallClock.h"
 #include "practice/server/Feature.h"
@@ -219,6 +223,26 @@ TEST_F(ServerFeaturesTest, FindWhatWasSavedInTheHighLimitRoom) {
     EXPECT_EQ(data["savedStates"].Members().front().first, stop) << room;
     EXPECT_EQ(data["player"]["defaultRoom"].Text(), room);
   }
+}
+
+TEST_F(ServerFeaturesTest, FreeCoinsGrowWithTheVipTier) {
+  const auto most = [&] {
+    return heard[client][ServerCommands::HourlyBonusUpdate]["data"]["periods"][3]["total"].Long();
+  };
+  EXPECT_EQ(most(), 15000);
+  Me().Give({{"VIPXP", {{"amount", 2500}}}});
+  server.PassTime(1);
+  EXPECT_EQ(most(), 21000);
+}
+
+TEST_F(ServerFeaturesTest, TellWhoComesBackWhatHeWasGivenMeanwhile) {
+  Me().Give({{"PlayerLevel", {{"amount", 30}}}});
+  server.Leave(client);
+  Me().Give({{"BingoBalls", {{"amount", 3}}}});
+  heard.clear();
+  Ask(ServerCommands::AuthenticateUser);
+  EXPECT_EQ(heard[client][ServerCommands::BingoBallsAdded]["data"]["bingoBalls"], Me()["bingo"]["balls"]);
+  EXPECT_TRUE(heard[client].contains(ServerCommands::CardCollectUpdate));
 }
 
 }  // namespace Practice

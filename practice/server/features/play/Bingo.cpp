@@ -20,6 +20,11 @@ class Bingo : public Feature {
   }
 
   void SignedIn(Player& player) override;
+  // What he was given meanwhile, for a film for example.
+  void CameBack(Player& player, const Json&) override {
+    const Json& own = std::as_const(player["bingo"]);
+    if (own["card"] && !own["blackout"]) SayBalls(player, 0, 0, true);
+  }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
   void InGame(Player& player, const std::string&, Json& panels) override {
     panels["sidePanel"].Add(table["besideGames"]);

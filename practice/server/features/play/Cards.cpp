@@ -35,7 +35,7 @@ class Cards : public Feature {
     TellOfCompleteAlbum(player);
   }
   void CameBack(Player& player, const Json&) override {
-    if (player["cards"]["opened"]) SayCollection(player);  // the last news may have got lost
+    if (IsOpen(player)) SayCollection(player);  // the last news may have got lost
   }
 
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }

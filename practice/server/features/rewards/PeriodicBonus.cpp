@@ -14,6 +14,10 @@ class PeriodicBonus : public Feature {
     SayPlan(player);
     player.Update(ServerCommands::StoreInventory, {{"hourlyBonus", table["products"][0]}});
   }
+  // He may have risen in the VIP programme, and gets more.
+  void TimePassed(Player& player) override {
+    if (player["periodicBonus"]["most"] != Json(Most(player))) SayPlan(player);
+  }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
  private:
@@ -25,7 +29,10 @@ class PeriodicBonus : public Feature {
     return player.WithVipBonus(step["coins"].Long(), "hourlyBonusPercentExtra");
   }
 
+  std::int64_t Most(const Player& player) const { return CoinsOf(table["steps"].Items().back(), player); }
+
   void SayPlan(Player& player) {
+    player["periodicBonus"]["most"] = Most(player);
     Json& since = player["periodicBonus"]["since"];
     if (!since)
       since = server->Now() - table["steps"][0]["minutes"].Long() * 60 * 1000;  // the first one is there at once
