@@ -76,14 +76,18 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
 
-  ASSERT_TRUE(player->Tap("Bubble"));
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Tap("Bubble"); }));
   const auto* const pet = player->FindAll<PetAnimator>().at(0);
-  EXPECT_TRUE(player->WaitUntil([&] { return pet->ToyAnimationPlaying(); }, 3));
+  EXPECT_TRUE(player->WaitUntil([&] { return pet->ToyAnimationPlaying(); }));
   server.RefuseNext("pet/action/love");
   Touch("Body/Left/Body/Love");
   player->Watch(1);
-  Touch("Body/Left/Body/Food");
-  EXPECT_TRUE(player->WaitUntil([] { return Pet().FoodData.AvailableCount == 2; }));
+  // It takes nothing else before the server has answered.
+  for (int taps = 0; taps < 20 && Pet().FoodData.AvailableCount == 3; ++taps) {
+    Touch("Body/Left/Body/Food");
+    player->Watch(1);
+  }
+  EXPECT_EQ(Pet().FoodData.AvailableCount, 2);
   Touch("Body/Right/Body/Toys");
   player->Watch(1);
   Look("pet toys");
