@@ -10,7 +10,7 @@
 // A test in which whatever is logged counts as a fault, unless the test takes it.
 class LogTest : public testing::Test {
  protected:
-  ~LogTest() override { EXPECT_EQ(TakeLog(), ""); }
+  ~LogTest() override { EXPECT_TRUE(log.empty()) << "This was logged, and the test did not expect it:\n" << log; }
 
   // What was logged since the last time, a line for each.
   std::string TakeLog() { return std::exchange(log, ""); }
