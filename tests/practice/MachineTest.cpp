@@ -236,11 +236,27 @@ TEST_F(MachineTest, MultipliesWinsForSomeSpins) {
   EXPECT_EQ(course, "19 stays, 38 stays, 0 7 left, 19 stays, 38 stays, ");
 }
 
+// What the cards bring that come with the spins, once a player has them all.
+static double ShareBackFromCards() {
+  const Json table = Json::Read("practice/server/data/play/cards.json");
+  double weights = 0, coins = 0;
+  for (const Json& cardSet : table["albums"][0]["cardSets"].Items()) {
+    for (const Json& card : cardSet["cards"].Items()) {
+      const int rarity = card["rarity"].Int() - 1;
+      weights += table["weights"][rarity].Double();
+      coins += table["weights"][rarity].Double() * table["coinsForDuplicate"][rarity].Double();
+    }
+  }
+  const double cards = table["packs"][table["packForSpins"].Members().front().first]["cards"].Double();
+  return cards * coins / weights / table["stakeForPack"].Double();
+}
+
 // What a bet brings back on average: from the reels, and from what players get for playing. Experience may count
 // double. Players neither run out of coins at once, nor grow rich by watching.
 TEST_P(GameMathTest, CoinsAreWorthSomething) {
   const double besides = 2 * Json::Read("practice/server/data/play/levels.json")["shareBack"].Double() +
-                         Json::Read("practice/server/data/offers/spinToWin.json")["shareBack"].Double();
+                         Json::Read("practice/server/data/offers/spinToWin.json")["shareBack"].Double() +
+                         ShareBackFromCards();
   const Machine& machine = server.machines.at(GetParam());
   double weights = 0, payback = 0;
   for (const Json& outcome : machine["outcomes"].Items()) {

@@ -108,7 +108,7 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(4);
   ASSERT_TRUE(TapIn("ItemCelebration_DuplicateCards(Clone)", "Collect"));
   player->Watch(6);
-  EXPECT_EQ(server.Coins(), coins + 40'000 + 1'200);
+  EXPECT_EQ(server.Coins(), coins + 40'000 + 60);
   EXPECT_FALSE(player->Find("Convert")) << "it takes a while until the next trade";
   ASSERT_TRUE(TapIn("Market", "Close"));
   player->Watch(1);
