@@ -63,6 +63,22 @@ TEST_F(PromotionsOnServerTest, JackpotsDoNotGrowForEver) {
   }
 }
 
+// It counts with the bet: a level of many millions isn't made with small ones.
+TEST_F(PromotionsOnServerTest, APetHelpsOnTheWayToALevel) {
+  const auto progressOfTenSpins = [&] {
+    Me()["levels"]["progress"] = 0.0;
+    Spin(10);
+    return Me()["levels"]["progress"].Double();
+  };
+  Me().Give({{"PlayerLevel", {{"amount", 30}}}});
+  const double alone = progressOfTenSpins();
+  Me()["pets"]["powerUps"]["IncreasedPlayerXP"] = 5;
+  Ask("pet/action/powerUp/activate", {{"petId", "Maple"}, {"powerUpType", "IncreasedPlayerXP"}});
+  const double withPet = progressOfTenSpins();
+  EXPECT_GT(withPet, alone);
+  EXPECT_LT(withPet, 1.1 * alone);
+}
+
 TEST_F(PromotionsOnServerTest, APiggyBankSavesAPartOfEveryBet) {
   Spin(10);
   const std::int64_t before = Me().Has("Coins");

@@ -69,7 +69,7 @@ TEST_F(PetTest, HelpsItsPlayerToWin) {
   Touch("Popup_Pet_Progress(Clone)/Return");
   const std::int64_t before = server.Coins();
   Spin("win");
-  EXPECT_EQ(server.Coins(), before - 200 + 400 + 20);
+  EXPECT_EQ(server.Coins(), before - 200 + 400 + 8);
   ExpectTheBalanceOfTheServer();
 
   server.DealNext({"huge win"});

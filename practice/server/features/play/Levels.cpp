@@ -1,6 +1,7 @@
 #include "base/commands/play/Levels.h"
 
 #include <cmath>
+#include <utility>
 
 #include "practice/server/Feature.h"
 
@@ -14,7 +15,8 @@ class Levels : public Feature {
 
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& progress = player["levels"]["progress"];
-    const double bonus = player["doubleXp"]["until"].Long() > server->Now() ? 2 : 1;
+    const double fromPet = std::exchange(player["levels"]["raisedBy"], {}).Double() / 100;  // by the last spin
+    const double bonus = fromPet + (player["doubleXp"]["until"].Long() > server->Now() ? 2 : 1);
     const double stake = spin["BetInformation"]["TotalWager"].Double();
     progress = progress.Double() + bonus * stake / StakeAt(player.Has("PlayerLevel"));
     if (progress.Double() < 1) return;

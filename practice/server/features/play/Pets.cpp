@@ -361,8 +361,7 @@ class Pets : public Feature {
       player.Give({{"VIPXP", {{"amount", amount}}}});
     } else if (type == "IncreasedPlayerXP") {
       amount = percent;
-      Json& progress = player["levels"]["progress"];  // the next spin may complete the level
-      progress = std::min(0.99, progress.Double() + static_cast<double>(percent) / 10'000);
+      player["levels"]["raisedBy"] = percent;  // from the next spin on
     } else if (type == "ExtraBingoBalls" && server->random.Range(0, 100) < percent) {
       amount = 1;
       player.Give({{"BingoBalls", {{"amount", amount}}}});
