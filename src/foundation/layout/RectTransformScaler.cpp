@@ -13,7 +13,8 @@ void RectTransformScaler::ApplyScale() {
   Canvas* const canvas = rect ? Canvas::Above(Owner()) : nullptr;
   if (!canvas) return;
   const glm::vec2 pixels = canvas->Root()->PixelRect().Size();
-  const float scale = referenceSize > 0 ? pixels[referenceAxis] / referenceSize : 1;
+  float scale = referenceSize > 0 ? pixels[referenceAxis] / referenceSize : 1;
+  if (leastHeight > 0) scale = std::min(scale, pixels.y / leastHeight);
   if (scale <= 0) return;
   const glm::vec2 size = pixels / scale;
   if (rect->Size() == size && Owner().localScale == glm::vec3(scale)) return;

@@ -11,6 +11,8 @@ class RectTransformScaler : public Component {
  public:
   float ReferenceSize() const { return referenceSize; }
   void SetReferenceSize(float size) { referenceSize = size; }
+  // What fills the width of a very long screen would be cut off above and below. So the view becomes no less high.
+  void SetLeastHeight(float height) { leastHeight = height; }
   // How many pixels a unit of the view measures.
   float ScaleFactor() const { return Owner().localScale.x; }
   void ApplyScale();
@@ -25,7 +27,7 @@ class RectTransformScaler : public Component {
   void OnParentChanged() override { ApplyScale(); }
   void OnRectChanged() override { ApplyScale(); }
 
-  float referenceSize = 0;
+  float referenceSize = 0, leastHeight = 0;
   int referenceAxis;  // 0 the width, 1 the height
 };
 
