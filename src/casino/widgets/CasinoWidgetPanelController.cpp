@@ -18,6 +18,8 @@ static constexpr float panelWidth = 188;
 
 void CasinoWidgetPanelController::InitializeController() {
   ScaleToWidth();
+  // Else the buttons of a panel would lie over each other on a very long screen.
+  Container->Get<Foundation::RectTransformWidthScaler>()->SetLeastHeight(referenceHeight);
   Container->EnsureRect().SetPivot({1, 1});
   componentContainer = &Container->AddChild("Widget Container");
   RectTransform& column = componentContainer->EnsureRect();
