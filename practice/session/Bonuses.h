@@ -30,11 +30,8 @@ inline bool SharesOut(PracticePlayer& player) {
 
 // Presents, offers and news that have opened over the casino. False when there is nothing that can be closed.
 inline bool PutsAside(PracticePlayer& player) {
-  const auto tap = [&](std::string_view name) {
-    SceneObject* const button = player.FindTop(name);
-    return button && player.Tap(*button);
-  };
-  return SharesOut(player) || tap("NotNow") || tap("GiveUp") || tap("Close") || tap("Button");
+  return SharesOut(player) || player.TapTop("NotNow") || player.TapTop("GiveUp") || player.TapTop("Close") ||
+         player.TapTop("Button");
 }
 
 // A great win stays on the screen until the player collects it.

@@ -66,15 +66,6 @@ class PracticePlayer {
     }
     return nullptr;
   }
-  // The one that lies over the others of that name.
-  SceneObject* FindTop(std::string_view name) { return FindTop(world.Root(), name); }
-  static SceneObject* FindTop(SceneObject& below, std::string_view name) {
-    if (!below.Active()) return nullptr;
-    for (const auto& child : std::span(below.Children()) | std::views::reverse) {
-      if (SceneObject* const found = FindTop(*child, name)) return found;
-    }
-    return below.name == name ? &below : nullptr;
-  }
   // All components of a kind, or with a contract, on what is switched on.
   template <class T>
   std::vector<T*> FindAll() {
@@ -88,6 +79,11 @@ class PracticePlayer {
   bool Tap(std::string_view name, float seconds = 0.1f) {
     SceneObject* const object = Find(name);
     return object && Tap(*object, seconds);
+  }
+  // The one that lies over the others of that name, as the buttons of the last popup.
+  bool TapTop(std::string_view name) {
+    SceneObject* const object = FindTop(world.Root(), name);
+    return object && Tap(*object);
   }
   bool Tap(SceneObject& object, float seconds = 0.1f) {
     Canvas* const canvas = Canvas::Above(object);
@@ -108,6 +104,14 @@ class PracticePlayer {
   }
 
  private:
+  static SceneObject* FindTop(SceneObject& below, std::string_view name) {
+    if (!below.Active()) return nullptr;
+    for (const auto& child : std::span(below.Children()) | std::views::reverse) {
+      if (SceneObject* const found = FindTop(*child, name)) return found;
+    }
+    return below.name == name ? &below : nullptr;
+  }
+
   World& world;
   float frameTime;
 };

@@ -8,7 +8,6 @@
 #include "casino/lobby/SlotItem.h"
 #include "casino/lobby/promos/RotatingPromoItemContainer.h"
 #include "engine/math/Random.h"
-#include "foundation/buttons/AnalyticButton.h"
 #include "integration/INetworkManager.h"
 #include "platform/services/local/LocalRewardedAds.h"
 
@@ -43,13 +42,6 @@ class ShellTest : public AppTest {
       server.PassTime(1);
     }
     ASSERT_TRUE(player->Find(popup));
-  }
-  // A popup may lie over another that has a button of the same name.
-  void TapForemost(const std::string& button) {
-    const auto buttons = player->FindAll<Foundation::AnalyticButton>();
-    const auto named = [&](const auto* each) { return each->Owner().name == button; };
-    const auto foremost = std::ranges::find_if(buttons.rbegin(), buttons.rend(), named);
-    if (foremost != buttons.rend()) player->Tap((*foremost)->Owner());
   }
   std::string StateOf(const std::string& game) {
     const auto tile = player->Find("Carousel_Game_" + game + "(Clone)");
@@ -296,7 +288,7 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
     };
     int shown = 0;
     for (; !isQuiet() && shown < 600; ++shown) {
-      for (const char* way : {"Close", "Button", "Okay", "Accept", "Cancel", "CollectWin"}) TapForemost(way);
+      for (const char* way : {"Close", "Button", "Okay", "Accept", "Cancel", "CollectWin"}) player->TapTop(way);
       player->Watch(0.5f);
     }
     EXPECT_GT(shown, 3);
