@@ -143,14 +143,14 @@ class Tournaments : public Feature {
   std::int64_t PointsFor(double betsWon) const {
     return table["points"]["spin"].Long() + static_cast<std::int64_t>(table["points"]["perBet"].Double() * betsWon);
   }
-  // The same whenever it is asked for. They were there a little earlier.
+  // The same whenever it is asked for. They were there a little earlier, and win as much as he does.
   std::int64_t PointsOf(const Json& rival, std::int64_t start, std::int64_t now) const {
     const std::int64_t pace = rival["pace"].Long();
     Engine::Random luck(static_cast<std::uint64_t>(start + pace));
     std::int64_t points = 0;
     for (std::int64_t spin = start - 4 * pace; spin <= now; spin += pace) {
       const int fortune = luck.Range(0, 100);
-      points += PointsFor(fortune < 70 ? 0 : fortune < 92 ? luck.Range(1, 4) : fortune < 99 ? luck.Range(4, 11) : 25);
+      points += PointsFor(fortune < 74 ? 0 : fortune < 94 ? luck.Range(1, 3) : fortune < 99 ? luck.Range(4, 10) : 25);
     }
     return points;
   }
