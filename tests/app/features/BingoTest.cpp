@@ -202,6 +202,9 @@ TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
   player->Watch(1);
   Look("bingo present");
   EXPECT_EQ(Model()->BingoBallCount(), 15);
+  SceneObject* const count = player->Find(*player->Find("Footer_Bingo(Clone)"), "Count");
+  ASSERT_TRUE(count);
+  EXPECT_EQ(count->Get<Label>()->text, "15");
   ASSERT_TRUE(TapIn("Popup_BingoBallsAdded(Clone)", "Button"));
   EXPECT_TRUE(await("Popup_Bingo(Clone)")) << "the button leads there";
 }
