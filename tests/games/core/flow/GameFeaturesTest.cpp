@@ -91,6 +91,24 @@ TEST_F(GameFeaturesTest, OpenOnTheReels) {
   EXPECT_EQ(Diary(), "!W");
 }
 
+// The spin that has opened a feature is over with it.
+TEST_F(GameFeaturesTest, LeaveTheDashToThePlayerWhenTheyAreOver) {
+  Open();
+  SceneObject& object = stage.AddChild("Scene", false);
+  auto& scene = object.Add<SceneWithFeature>();
+  auto& reels = object.Add<TestReels>();
+  auto& opens = stage.Add<SetableCondition>();
+  scene.reelController = &reels;
+  scene.feature = &object.Add<ShortFeature>();
+  scene.featureInitiatedCondition = &opens;
+  object.SetActive(true);
+  opens.SetPasses(true);
+  ASSERT_TRUE(scene.PerformPlay());
+  reels.Stop();
+  scene.TakeControl({});  // a popup has closed
+  EXPECT_NE(Cabinet().dash, "disabled");
+}
+
 TEST_F(GameFeaturesTest, TakeTurnsWithTheReels) {
   Open();
   SceneObject& object = stage.AddChild("Scene", false);

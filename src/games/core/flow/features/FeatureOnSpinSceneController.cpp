@@ -34,6 +34,7 @@ void FeatureOnSpinSceneController::PostSpinDelayFinished(IDelayElement& step) {
 }
 
 void FeatureOnSpinSceneController::OnFeatureComplete(const std::string&) {
+  playCurrentlyExecuting = false;  // the spin ends with what it has opened
   InvokeAllPlayElementsFinished();
   if (featureNameForwarder && featureNameForwarder->NextLocation() != sceneName) return;
   const auto casino = ICasinoManager::Instance();
