@@ -235,7 +235,7 @@ void HorizontalCarouselItemsList::FollowWheel() {
 // Beyond either end the strip follows at a quarter of the way, and comes back when it is let go.
 void HorizontalCarouselItemsList::Update() {
   FollowWheel();
-  if (!isMoving) return;
+  if (!isMoving || Clock::FrameTime() <= 0) return;
   const float left = LeftRest(), right = RightRest();
   float friction = 1;
   if ((contentX > left && lastStep >= 0) || (contentX < right && lastStep <= 0)) {

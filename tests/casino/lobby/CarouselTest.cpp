@@ -199,6 +199,24 @@ TEST_F(CarouselTest, CanBeDraggedOnceAPageHasTurned) {
   }
 }
 
+// A slow device lets time pass in frames in which the game stands still.
+TEST_F(CarouselTest, TurnsThePageToItsEndOnASlowDevice) {
+  Open();
+  const SceneObject& arrows = TestScreen::Find<CarouselControls>()->Owner();
+  const auto turn = [&](const char* side, float timeScale) {
+    Tap(*arrows.Child(side)->Child(side)->Get<Foundation::AnalyticButton>());
+    Frames(3);
+    Clock::SetTimeScale(timeScale);
+    Frames(1);
+    Clock::SetTimeScale(1);
+    Frames(150);
+    return PlaceOf(Tile("IvrKss_5R")).x;
+  };
+  const float there = turn("Right", 1), back = turn("Left", 1);
+  EXPECT_NEAR(turn("Right", 0), there, 1);
+  EXPECT_NEAR(turn("Left", 0), back, 1);
+}
+
 // Also when the strip is still on its way.
 TEST_F(CarouselTest, EveryTapOnTheArrowIsAPage) {
   std::string slots;
