@@ -227,6 +227,24 @@ TEST_F(AccountTest, GetsWhatHeBuys) {
   AwaitDelivery(coins + 50'000);
 }
 
+// His payment fails in the moment in which the server sends him away.
+TEST_F(AccountTest, ComesBackWhenHisSessionEndsOverAPurchase) {
+  SignIn();
+  LocalPurchases::Answer pay;
+  LocalPurchases::askPlayer = [&](const std::string&, LocalPurchases::Answer answer) { pay = std::move(answer); };
+  Buy();
+  ASSERT_TRUE(player->WaitUntil([&] { return bool(pay); }));
+  server.EndSessions();
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::ErrorConnectionTimeout; }));
+  LocalPurchases::InUse().failure = Purchases::Failure::PaymentDeclined;
+  pay(true);
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_ReconnectTimeout(Clone)", 5));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  EXPECT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }, 15));
+  TakeLog();  // it tells of the payment
+}
+
 TEST_F(AccountTest, PaysWithDiamonds) {
   SignIn();
   ProductData product = Coins();

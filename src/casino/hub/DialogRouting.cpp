@@ -6,7 +6,9 @@
 // What follows from the player's answers to dialogs.
 namespace Vorq::Casino {
 
+// What says that the session is over has the only way back on its button. Nothing takes its place.
 void CasinoController::ShowDialog(DialogType dialogType, bool autoHide, const std::string& displayMessage) {
+  if (IsSessionOver()) return;
   DisableLobbyPanels();
   dialogController->ShowDialog(dialogType, autoHide, displayMessage);
 }
