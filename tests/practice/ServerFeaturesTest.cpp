@@ -4,6 +4,7 @@
 #include "ServerTest.h"
 #include "TemporaryFolder.h"
 #include "base/commands/Session.h"
+#include "base/commands/offers/DoubleXp.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Pets.h"
@@ -238,11 +239,15 @@ TEST_F(ServerFeaturesTest, FreeCoinsGrowWithTheVipTier) {
 TEST_F(ServerFeaturesTest, TellWhoComesBackWhatHeWasGivenMeanwhile) {
   Me().Give({{"PlayerLevel", {{"amount", 30}}}});
   server.Leave(client);
-  Me().Give({{"BingoBalls", {{"amount", 3}}}});
+  Me().Give(
+      {{"BingoBalls", {{"amount", 3}}}, {"PetFood", {{"amount", 3}}}, {"DoubleXpZandorTime", {{"amount", 60000}}}});
   heard.clear();
   Ask(ServerCommands::AuthenticateUser);
   EXPECT_EQ(heard[client][ServerCommands::BingoBallsAdded]["data"]["bingoBalls"], Me()["bingo"]["balls"]);
-  EXPECT_TRUE(heard[client].contains(ServerCommands::CardCollectUpdate));
+  EXPECT_EQ(heard[client][ServerCommands::PetUpdate]["data"]["supplies"]["food"].Long(), Me().Has("PetFood"));
+  for (const char* update : {ServerCommands::CardCollectUpdate, ServerCommands::DoubleXpZandorProgressUpdate}) {
+    EXPECT_TRUE(heard[client].contains(update)) << update;
+  }
 }
 
 }  // namespace Practice
