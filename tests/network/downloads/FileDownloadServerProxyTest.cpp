@@ -115,6 +115,7 @@ TEST_F(DownloadTest, DoesNotBlameTheLineForTimeThatTheAppHasMissed) {
   Fetch("a");
   Frames(2);
   http.sent[0]->Announce(100);
+  Frames(1);
   Clock::SetTimeScale(0);
   Frames(1, 60);
   Clock::SetTimeScale(1);
