@@ -4,13 +4,20 @@
 // What a player of these games may say besides "yes". Pictures are in build/road.
 class ChoicesInGameTest : public AppTest {
  protected:
-  void Deal(const std::string& game, const std::string& outcome) {
+  void Open(const std::string& game, int levels = 0) {
     Start();
     player.emplace(*world, 0.05f);
     EnterTheLobby();
+    if (levels > 0) {
+      server.Give("PlayerLevel", levels);
+      CloseAllPopups();
+    }
     Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
     player->Watch(2);
     OpenTheGame(game);
+  }
+  void Deal(const std::string& game, const std::string& outcome) {
+    Open(game);
     server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
   }
@@ -49,4 +56,29 @@ TEST_F(ChoicesInGameTest, HasEnoughOfFreeGames) {
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(server.Coins() - before, 600);
+}
+
+// Coins that nobody has counted come to light place by place. At a high bet the last one says how many zeros they have.
+TEST_F(ChoicesInGameTest, ReadsHowManyCoinsTheMoonHas) {
+  Open("NkrLuneMFG_5R", 20);
+  ASSERT_TRUE(player->Tap("MaxBet"));
+  server.DealNext({"bonus"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
+  player->Tap(OpenPicks().front()->GameObject());
+  std::string number;
+  const auto isRead = [&] {
+    SceneObject* const coins = player->Find("Mystery");
+    if (!coins) return false;
+    std::map<float, std::string> places;
+    for (const Label* label : coins->AllBelow<Label>()) {
+      places[label->Owner().Rect()->WorldRect().Center().x] = label->text;
+    }
+    number.clear();
+    for (const auto& [x, text] : places) number += text;
+    return number == "107.5K";
+  };
+  EXPECT_TRUE(player->WaitUntil(isRead, 30)) << number;
+  Look("coins of the moon");
+  ComeHome();
 }
