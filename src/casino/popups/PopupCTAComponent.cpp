@@ -1,5 +1,6 @@
 #include "PopupCTAComponent.h"
 
+#include "casino/buttons/RestingButton.h"
 #include "casino/events/server/GameUnlockEvents.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/services/proxies/IFacebookProxy.h"
@@ -68,6 +69,10 @@ void PopupCTAComponent::CTAClickHandler(Foundation::IAnalyticButton&) {
 void PopupCTAComponent::DispatchCTAClickEvent() {
   SetExitCondition(Integration::AnalyticsManager::UIExitCondition::CTA);
   CTAClickEvent(*this);
+}
+
+bool PopupCTAComponent::RestUntilAnswered(std::string_view command) {
+  return !CTAButton || Casino::RestUntilAnswered(*CTAButton, command);
 }
 
 void PopupCTAComponent::Show(bool autoHide) {

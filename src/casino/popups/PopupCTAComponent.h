@@ -52,6 +52,8 @@ class PopupCTAComponent : public PopupComponent {
   // What was typed cannot be used.
   void ShowErrorMessageDialog();
 
+  // The button has asked this of the server, and rests until the answer. False when it rests already.
+  bool RestUntilAnswered(std::string_view command);
   // From where coins fly that the button brings: from the whole popup, when that has other buttons. In the world.
   Rect CTAButtonBounds() const { return (CTAButton ? CTAButton->Owner() : Owner()).EnsureRect().WorldRect(); }
   // Where pictures go that belong to the event.

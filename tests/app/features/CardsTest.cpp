@@ -271,9 +271,16 @@ TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
   CloseAllPopups();
 
   Complete(1);
+  const auto isAwake = [&] {
+    return player->Find(*player->Find("Popup_SetCompleted(Clone)"), "Button")
+        ->Get<Foundation::AnalyticButton>()
+        ->EnabledState();
+  };
+  EXPECT_TRUE(isAwake());
   server.SetSilent(true);
   TapIn("Popup_SetCompleted(Clone)", "Button");
   player->Watch(1);
+  EXPECT_FALSE(isAwake()) << "his tap has counted, however far away the server is";
   server.SetSilent(false);
   server.DropConnections();
   player->Watch(5);

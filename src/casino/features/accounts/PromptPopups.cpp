@@ -1,6 +1,7 @@
 #include "AccountDialog.h"
 #include "Birthday.h"
 #include "base/commands/players/Account.h"
+#include "casino/buttons/RestingButton.h"
 #include "casino/features/Feature.h"
 #include "casino/views/ScreenDim.h"
 #include "engine/text/TextInput.h"
@@ -24,6 +25,8 @@ class PromptPopup : public PopupComponent {
     dialog->Show();
     if (dialogBackground) dialogBackground->Show();
   }
+
+  void RestUntilAnswered() { Casino::RestUntilAnswered(*submitButton, ServerCommands::UpdateProfile); }
 
   Event<> SubmitForm;
 
@@ -155,7 +158,9 @@ class PromptPopupController final : public PopupComponentController {
     Profile profile = Player()->Profile();
     if (!prompt->Complete(profile)) return prompt->ShowDialog(AccountDialog::DialogType::BirthdayInvalid);
     // Whoever presses again has seen nothing happen: the server may not have it, although it is in the profile here.
-    if (std::exchange(isSubmitted, true) || !(profile == Player()->Profile())) Player()->UpdateProfile(profile, true);
+    if (!std::exchange(isSubmitted, true) && profile == Player()->Profile()) return;
+    prompt->RestUntilAnswered();
+    Player()->UpdateProfile(profile, true);
   }
   void NetworkDataReceivedHandler(const INetworkData& message) {
     const std::string command = Integration::TextOf(message["command"]);

@@ -1,5 +1,7 @@
 #include "CardCollectFreeCoins.h"
 
+#include "base/commands/play/Cards.h"
+#include "casino/buttons/RestingButton.h"
 #include "casino/model/ICasinoModel.h"
 
 namespace Vorq::Casino {
@@ -57,6 +59,7 @@ void CardCollectFreeCoins::OpenTrade(bool isOpen) {
 }
 
 void CardCollectFreeCoins::ConvertClickHandler(Foundation::IAnalyticButton&) {
+  if (!RestUntilAnswered(*convertNowButton, ServerCommands::CardCollectTradeDuplicates)) return;
   pauseViewUpdate = true;
   ConvertCardsToCoins(currentAlbumId);
 }

@@ -1,5 +1,7 @@
 #include "CardCollectPopupSet.h"
 
+#include "base/commands/play/Cards.h"
+#include "casino/buttons/RestingButton.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
@@ -136,7 +138,8 @@ void CardCollectPopupSet::DetailCloseClickHandler(Foundation::IAnalyticButton&) 
 }
 
 void CardCollectPopupSet::UseWildCardClickHandler(Foundation::IAnalyticButton&) {
-  if (currentCardIndex) UseWildCardEvent(data.Index, *currentCardIndex);
+  const bool isNew = currentCardIndex && RestUntilAnswered(*useWildCardButton, ServerCommands::CardCollectUseWildcard);
+  if (isNew) UseWildCardEvent(data.Index, *currentCardIndex);
 }
 
 }  // namespace Vorq::Casino

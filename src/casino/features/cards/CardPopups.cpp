@@ -51,8 +51,10 @@ class CardCollectPendingRewardController final : public CTAPopupController {
   }
   void CTAClickHandler(PopupCTAComponent&) override {
     if (!popup) return;
-    if (popup->Album()) INetworkManager::Send(Integration::CardCollectAlbumCollectRequest(popup->Album()->Id));
-    if (!popup->Set()) return;
+    if (popup->Album() && popup->RestUntilAnswered(ServerCommands::CardCollectAlbumCollect)) {
+      INetworkManager::Send(Integration::CardCollectAlbumCollectRequest(popup->Album()->Id));
+    }
+    if (!popup->Set() || !popup->RestUntilAnswered(ServerCommands::CardCollectSetCollect)) return;
     INetworkManager::Send(
         Integration::CardCollectSetCollectRequest(Cards()->CurrentAlbumData().Id, popup->Set()->Index));
   }
@@ -103,6 +105,7 @@ class AlbumEndedController final : public CTAPopupController {
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
     if (!popup || popup->CoinAwardAmount() < 1) return CTAPopupController::CTAClickHandler(clicked);
+    if (!popup->RestUntilAnswered(ServerCommands::CardCollectExpiredAlbumCollect)) return;
     INetworkManager::Send(Integration::CardCollectExpiredAlbumCollectRequest());
   }
 

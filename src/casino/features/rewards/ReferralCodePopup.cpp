@@ -1,4 +1,5 @@
 #include "base/commands/players/Referrals.h"
+#include "casino/buttons/RestingButton.h"
 #include "casino/features/Feature.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "foundation/formats/CoinUtils.h"
@@ -75,7 +76,9 @@ class ReferralCodePopup final : public PopupCTAComponent {
   }
 
  private:
-  void CollectHandler(Foundation::IAnalyticButton&) { Collect(); }
+  void CollectHandler(Foundation::IAnalyticButton&) {
+    if (Casino::RestUntilAnswered(*collectButton, ServerCommands::ReferralCodeNone)) Collect();
+  }
 
   Ref<PlaceholderText> collectAmountText;
   Ref<Foundation::AnalyticButton> collectButton;
@@ -100,7 +103,9 @@ class ReferralCodePopupController final : public CTAPopupController {
     std::string code = clicked.TextEntry();
     if (code.empty()) return popup->MayCollect() ? CollectHandler() : popup->SetFocusToInput();
     std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
-    INetworkManager::Send(Integration::ReferralRedeemRequest(code));
+    if (popup->RestUntilAnswered(ServerCommands::ReferralRedeem)) {
+      INetworkManager::Send(Integration::ReferralRedeemRequest(code));
+    }
   }
 
  private:

@@ -1,6 +1,8 @@
 #include "StickerCardPopup.h"
 
 #include "base/commands/Session.h"
+#include "base/commands/rewards/Presents.h"
+#include "casino/buttons/RestingButton.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -113,7 +115,11 @@ void StickerCardPopup::Hide() {
 }
 
 void StickerCardPopup::CloseClickHandler(Foundation::IAnalyticButton& button) {
-  IsFull() ? CollectEvent() : PopupComponent::CloseClickHandler(button);
+  IsFull() ? CompleteClickHandler(button) : PopupComponent::CloseClickHandler(button);
+}
+
+void StickerCardPopup::CompleteClickHandler(Foundation::IAnalyticButton&) {
+  if (!completeButton || RestUntilAnswered(*completeButton, ServerCommands::CollectReward)) CollectEvent();
 }
 
 void StickerCardPopup::OpenStoreClickHandler(Foundation::IAnalyticButton&) {

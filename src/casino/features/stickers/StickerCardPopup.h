@@ -47,7 +47,7 @@ class StickerCardPopup final : public PopupComponent {
   Routine Complete(float delay);
   bool IsFull() const { return card.StickerCount >= card.RequiredStickersToComplete; }
 
-  void CompleteClickHandler(Foundation::IAnalyticButton&) { CollectEvent(); }
+  void CompleteClickHandler(Foundation::IAnalyticButton&);
   void OpenStoreClickHandler(Foundation::IAnalyticButton&);
 
   Ref<Foundation::AnalyticButton> completeButton, openStoreButton;

@@ -114,6 +114,7 @@ class PetPowerUpSelectPopupController final : public PopupComponentController {
  private:
   void PowerUpsSelectedHandler(PopupCTAComponent&) {
     popup->CTAClickEvent.Remove(this, &PetPowerUpSelectPopupController::PowerUpsSelectedHandler);
+    popup->RestUntilAnswered(ServerCommands::PetAllocateSupplies);
     Integration::INetworkManager::Send(Integration::PetPowerUpAllocateRequest(
         ICasinoModel::Instance()->PetModel()->CurrentPetData().Id, popup->PowerUpSelections()));
   }
