@@ -60,6 +60,7 @@ class ReferralCodePopup final : public PopupCTAComponent {
   }
   // Whether there is something for those without a code.
   bool MayCollect() const { return collectButton && collectButton->Owner().ActiveInScene() && Collect; }
+  bool RestUntilCollected() { return Casino::RestUntilAnswered(*collectButton, ServerCommands::ReferralCodeNone); }
   Rect RedeemNoneButtonBounds() const { return collectButton->Owner().EnsureRect().WorldRect(); }
 
   Event<> Collect;
@@ -76,9 +77,7 @@ class ReferralCodePopup final : public PopupCTAComponent {
   }
 
  private:
-  void CollectHandler(Foundation::IAnalyticButton&) {
-    if (Casino::RestUntilAnswered(*collectButton, ServerCommands::ReferralCodeNone)) Collect();
-  }
+  void CollectHandler(Foundation::IAnalyticButton&) { Collect(); }
 
   Ref<PlaceholderText> collectAmountText;
   Ref<Foundation::AnalyticButton> collectButton;
@@ -109,7 +108,9 @@ class ReferralCodePopupController final : public CTAPopupController {
   }
 
  private:
-  void CollectHandler() { INetworkManager::Send(Integration::ReferralCodeNoneRequest()); }
+  void CollectHandler() {
+    if (popup->RestUntilCollected()) INetworkManager::Send(Integration::ReferralCodeNoneRequest());
+  }
 
   void DataReceivedHandler(const INetworkData& message) {
     const std::string command = TextOf(message["command"]);

@@ -1,5 +1,7 @@
 #include "ShareWin.h"
 
+#include "base/commands/players/Referrals.h"
+#include "casino/buttons/RestingButton.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
@@ -47,6 +49,11 @@ void ShareWinOverlay::Describe(Fields& fields) {
 void ShareWinOverlay::OnCreated() {
   PopupComponent::OnCreated();
   if (shareButton) shareButton->ClickEvent.Add(this, &ShareWinOverlay::ShareHandler);
+}
+
+// Each answer opens the device's way of sharing.
+void ShareWinOverlay::ShareHandler(Foundation::IAnalyticButton&) {
+  if (RestUntilAnswered(*shareButton, ServerCommands::ReferralCode)) GenerateReferralCode(shareUrl, imageUrl);
 }
 
 void ShareWinOverlay::SetData(const WinEvent& win) {

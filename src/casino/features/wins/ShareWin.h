@@ -46,7 +46,7 @@ class ShareWinOverlay final : public PopupComponent {
   void OnCreated() override;
 
  private:
-  void ShareHandler(Foundation::IAnalyticButton&) { GenerateReferralCode(shareUrl, imageUrl); }
+  void ShareHandler(Foundation::IAnalyticButton&);
   void SetReward(std::int64_t amount);
   void ShareResultHandler(const std::string& result, const std::string& target);
 
