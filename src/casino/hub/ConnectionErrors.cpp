@@ -47,7 +47,10 @@ void CasinoController::LoginRefusedHandler(const std::string& command) {
 }
 
 void CasinoController::EndSession(DialogType dialog) {
-  if (dialog != DialogType::None) ShowDialog(dialog);
+  if (dialog != DialogType::None) {
+    ShowDialog(dialog);
+    if (!IsSessionOver()) UserInitiatedReconnectEvent();  // its view is missing, and with it the button that does this
+  }
   popupController->Hide();
   if (Scene() != ApplicationScene::Game) return;
   ICabinetManager::Instance()->StopAutoPlay();

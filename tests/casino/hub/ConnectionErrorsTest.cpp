@@ -1,5 +1,6 @@
 #include "FromJson.h"
 #include "HubTest.h"
+#include "casino/dialogs/GenericDialog.h"
 #include "casino/lobby/ICarouselController.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "integration/INetworkManager.h"
@@ -50,6 +51,18 @@ TEST_P(SessionEndTest, LeavesAnAppThatCanBePlayed) {
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(State()->SpinActive());
   GetSentAway("in mid-spin");
+}
+
+// What says why is damaged, and with it the button that leads back.
+TEST_F(HubTest, WhoCannotBeToldThatHisSessionIsOverComesBackByHimself) {
+  const auto dialog = Bundle::Loaded("casino_dialogs")->Template("Dialog_Message_ReconnectConcurrency");
+  dialog->Get<GenericDialog>()->Destroy();
+  player->Frame();
+  server.EndSessions("ConcurrencyError");
+  player->Watch(2);
+  EXPECT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }, 10));
+  ExpectPlayable();
+  EXPECT_NE(TakeLog(), "");
 }
 
 // While the player was away, nobody could tell him that it is open again.
