@@ -11,6 +11,7 @@
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
 #include "integration/INetworkManager.h"
+#include "platform/services/local/LocalRewardedAds.h"
 #include "practice/server/Json.h"
 
 using namespace Vorq::Casino;
@@ -398,6 +399,28 @@ TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
   ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)"));
   ASSERT_TRUE(AwaitTheNextPlay());
   EXPECT_EQ(server.Coins(), coins + 100'000 + 70 * 2000);
+}
+
+// While he reads that the plays are used up, a film brings him balls, and his time runs out.
+TEST_F(BingoTest, NothingInterruptsTheNoteThatThePlaysAreUsedUp) {
+  Open("bingo blackout prize", "Popup_Bingo_Blackout(Clone)");
+  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto&) {
+    server.AdWatched(placement);
+  };
+  ASSERT_TRUE(player->Tap("Intro"));
+  Play("miss");
+  Play("miss");
+  ASSERT_TRUE(player->WaitFor("UsedUp"));
+  ASSERT_TRUE(TapIn("Popup_Bingo_Blackout(Clone)", "Watch"));
+  ASSERT_TRUE(player->WaitFor("AdReward", 60));
+  player->Watch(1);
+  ASSERT_TRUE(TapIn("AdReward", "Button"));
+  player->Watch(1);
+  server.PassTime(2 * 60 * 60);
+  player->Watch(1);
+  server.DealAlways("hit");
+  player->Tap("Play");
+  EXPECT_TRUE(player->WaitFor("PrizeWon", 60)) << "the rest is drawn by itself";
 }
 
 TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {

@@ -125,6 +125,7 @@ void BlackoutBonusPopup::ShowDisplay(bool isJackpot) {
 }
 
 void BlackoutBonusPopup::ShowBlackoutBonusMessage() {
+  if (pauseFastPlay) return;  // only the end of that message lets the game go on
   const auto plays = model->BlackoutSpinsLeftForJackpot();
   if (model->IsCompleted()) return CelebrateFullCard(plays.has_value());
   if (plays) return ShowPlaysLeft(*plays);
@@ -226,7 +227,7 @@ void BlackoutBonusPopup::DauberOnCompleteEvent(TrackEntry& entry) {
 
 // The rest is drawn by itself.
 void BlackoutBonusPopup::BingoCardExpired() {
-  if (model->CurrentState() != BingoState::BlackoutBonusGame || playTooManySpaces) return;
+  if (model->CurrentState() != BingoState::BlackoutBonusGame || playTooManySpaces || pauseFastPlay) return;
   bingoDash->SetPlayButtonSkin(AutoSpin, true);
   BingoDashOnPlay();
 }
