@@ -99,6 +99,7 @@ void CarouselController::SetActive(bool active) {
     }
   }
   CasinoComponentController::SetActive(active);
+  if (tutorialActive) StartCarouselTutorial();  // it had begun before the lobby could be seen
 }
 
 void CarouselController::PanelActive() {

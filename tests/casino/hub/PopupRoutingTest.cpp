@@ -61,6 +61,18 @@ TEST_F(PopupRoutingTest, TheTourOfTheRoomsEndsWithTheWayIntoAGame) {
   EXPECT_FALSE(lobby->TutorialActive());
 }
 
+// The player comes home, and the line is lost on his way.
+TEST_F(PopupRoutingTest, TheTourOfTheRoomsCanBeSeenWhenItBeginsBeforeTheLobbyIsThere) {
+  const auto lobby = ICarouselController::Instance();
+  lobby->SetActive(false);
+  lobby->StartCarouselTutorial();
+  lobby->SetActive(true);
+  player->Watch(2);
+  EXPECT_TRUE(player->Tap("NotNow"));
+  player->Watch(1);
+  EXPECT_FALSE(lobby->TutorialActive());
+}
+
 // What it offers has been bought.
 TEST_F(PopupRoutingTest, AnOfferGoesWithThePurchase) {
   OpenMessage();
