@@ -29,6 +29,20 @@ TEST_F(WorldTest, ScenesMayAddToTheEndOfTheirWays) {
   EXPECT_EQ(scene.diary, "picks done no picks done ");
 }
 
+// Such a step waits until they have been closed, and would wait for ever.
+TEST_F(PlayedGame, ALostLineShutsOutNoPopupsThatAStepHasLetIn) {
+  struct PickScene : SceneControllerBase {
+    void ProcessError(const INetworkData&) override {}
+  };
+  auto& scene = stage.AddChild("Picks", false).Add<PickScene>();
+  scene.disablePopups = true;
+  scene.TakeControl({GameControlReason::Transition});
+  EXPECT_FALSE(Casino().popupsAllowed);
+  Casino().AllowPopups(true, true);
+  scene.TakeControl({GameControlReason::Server});
+  EXPECT_TRUE(Casino().popupsAllowed);
+}
+
 TEST_F(PlayedGame, OpensWhereTheLastSpinLed) {
   std::vector<std::string> events;
   Object writer;

@@ -57,7 +57,9 @@ void SceneControllerBase::TakeControl(const std::vector<GameControlReason>& reas
     const bool hasJustMoved = std::count(reasons.begin(), reasons.end(), GameControlReason::Transition);
     cabinet->EnableDash(AllowTakeControlSpin() && !hasJustMoved);
   }
-  casino->AllowPopups(!DisablePopups(), false);
+  // A lost line leaves them as they were: a step may have let popups in, and wait until they have been closed.
+  const bool wasLineLost = reasons == std::vector{GameControlReason::Server};
+  if (!DisablePopups() || !wasLineLost) casino->AllowPopups(!DisablePopups(), false);
   hasControl = true;
   TakingControl();
   if (intermediarySceneHelper) intermediarySceneHelper->TransitionToNextLocation();
