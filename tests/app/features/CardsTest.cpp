@@ -41,6 +41,14 @@ class CardsTest : public AppTest {
     ASSERT_TRUE(player->WaitFor("Popup_SetCompleted(Clone)"));
     player->Watch(1);
   }
+  // With the three cards of a small pack.
+  void FillTheFirstPlaces() {
+    ASSERT_TRUE(player->Tap("Packs"));
+    player->Watch(1);
+    ASSERT_TRUE(TapIn("Small", "Open"));
+    player->Watch(1.5f);
+    OpenPack();
+  }
   void OpenPack() {
     ASSERT_TRUE(player->Tap("OpenNow"));
     ASSERT_TRUE(player->WaitFor("Dismiss"));
@@ -208,11 +216,7 @@ TEST_F(CardsTest, OpensEachPackOnce) {
 
 TEST_F(CardsTest, ASeasonEndsAndAnotherBegins) {
   OpenTheAlbum();
-  ASSERT_TRUE(player->Tap("Packs"));
-  player->Watch(1);
-  ASSERT_TRUE(TapIn("Small", "Open"));
-  player->Watch(1.5f);
-  OpenPack();
+  FillTheFirstPlaces();
   Quit();
   const std::int64_t coins = server.Coins();
   server.PassTime(31 * 24 * 60 * 60);
@@ -238,11 +242,7 @@ TEST_F(CardsTest, ASeasonEndsAndAnotherBegins) {
 // What the server said then never arrived. The prize is paid once, and shown when he is back.
 TEST_F(CardsTest, ASeasonThatEndsAsTheLineBreaksIsToldOfLater) {
   OpenTheAlbum();
-  ASSERT_TRUE(player->Tap("Packs"));
-  player->Watch(1);
-  ASSERT_TRUE(TapIn("Small", "Open"));
-  player->Watch(1.5f);
-  OpenPack();
+  FillTheFirstPlaces();
   const std::int64_t coins = server.Coins();
   server.PassTime(31 * 24 * 60 * 60);
   Kill();
