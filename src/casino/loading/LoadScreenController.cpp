@@ -103,6 +103,7 @@ void LoadScreenController::SetForcedUpdatePopup(const INetworkData& receivedData
   if (appUpgradePopup && data["playerRewardData"]) {
     const auto message = MakeCounted<TriggerUserMessageEvent>();
     message->ParseData(data);
+    message->ActionUrl = forcedUpdateAddress;  // the only way on, whatever kind of news it is
     appUpgradePopup->SetData(message);
     return appUpgradePopup->Show();
   }
