@@ -214,6 +214,7 @@ void PetModel::PowerUpActivated(const INetworkData& data) {
   expiredPowerUpData.reset();  // whatever the server has said to the end of the one before
   dataExpiryTime = CalculateNextDataExpirationTime();
   CheckCurrentPowerUpPauseReason();
+  RestartInactivityTimer();  // the player may never spin with it
   if (!tutorialState.FirstPowerUpActivated) {
     PetTutorialStateData seen = tutorialState;
     seen.FirstPowerUpActivated = true;

@@ -138,6 +138,13 @@ TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   EXPECT_FALSE(Pet().CurrentPowerUp);
 }
 
+TEST_F(PetModelTest, KeepsAPowerUpForWhoDoesNotSpinYet) {
+  Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
+  Frames(61, 1);
+  EXPECT_EQ(Talk(), "pet/action/powerUp/pause");
+  EXPECT_TRUE(Pet().CurrentPowerUp->Paused);
+}
+
 TEST_F(PetModelTest, StopsTheTimeAgainWhenTheServerHasNotDoneIt) {
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
   Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
