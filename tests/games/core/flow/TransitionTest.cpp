@@ -1,5 +1,6 @@
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/flow/StaticObjectManager.h"
+#include "games/core/flow/scenes/ReelSceneController.h"
 #include "games/core/flow/statics/StaticObjectConditions.h"
 #include "games/core/flow/statics/StaticObjectDelay.h"
 #include "games/core/flow/transitions/StartTransitionDelay.h"
@@ -97,6 +98,24 @@ TEST_F(GameWithTransitionScene, CoversTheWayToTheNextSceneAndWaitsForTheWayBack)
   Flow("intro ").Finish();
   EXPECT_EQ(Shown(), "BaseGame");
   EXPECT_TRUE(isBack);
+  Diary();
+}
+
+// The balance waits with what the free games win, until the player has seen it.
+TEST_F(GameWithTransitionScene, LeavesTheWordToTheSceneInFrontOfTheOldOne) {
+  struct Balance : TestCasino {
+    void EnableCoinMeterRollup(bool enable) override { counts = enable; }
+    bool counts = true;
+  };
+  ICasinoManager::Use<Balance>();
+  Open();
+  Game().loadedScenesManager->additionalScenesByGame.push_back({"FreeGames", "BaseGame"});
+  Scenes::Instance().Find("FreeGames")->Child("FreeGames")->Get<ReelSceneController>()->disableCoinMeterRollup = true;
+  Answer("FreeGames");
+  Game().TransitionToNextLocation();
+  Flow("outro ").Finish();
+  EXPECT_EQ(Shown(), "BaseGame FreeGames Sky");
+  EXPECT_FALSE(dynamic_cast<Balance&>(Casino()).counts);
   Diary();
 }
 

@@ -129,7 +129,7 @@ void TransitionController::HidePreviousScenes() {
   if (!fromScene) return;
   if (const auto scene = fromScene.As<ITransitionableScene>()) scene->ExitSceneMidTransition();
   if (Contains(toAdditionalScenes, fromScene)) {
-    fromScene = {};
+    fromAdditionalScenes.push_back(std::exchange(fromScene, {}));
   } else {
     fromScene->HideScene();
   }
