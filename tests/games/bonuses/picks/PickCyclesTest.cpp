@@ -127,13 +127,19 @@ TEST_F(PickCyclesTest, AskForEachPickOnce) {
 }
 
 TEST_F(PickCyclesTest, GoOnWithTheNextCycleAndSaveIt) {
-  auto& presentation = Present<SequentialPickBonusPresentation>();
+  class Welcoming final : public SequentialPickBonusPresentation {  // once, not before each cycle
+    void OnIntroDelayComplete(IDelayElement& delay) override {
+      TestStep::diary += "welcome ";
+      SequentialPickBonusPresentation::OnIntroDelayComplete(delay);
+    }
+  };
+  auto& presentation = Present<Welcoming>();
   const char* const rounds =
       R"({"Rounds":{"a":{"PicksPerCycle":1,"AvailablePicks":[1,2,3,4]},"b":{"PicksPerCycle":2,"AvailablePicks":[7,8,9]}}})";
   Reply(rounds);
   presentation.Initialize();
   presentation.StartPresentation();
-  Diary();
+  EXPECT_EQ(Diary(), "intro welcome round idle ");
   Touch(1);
   EXPECT_EQ(Diary(), "idle /complete round idle ");
   EXPECT_EQ(listener->Told(), "2 left, 0 rounds, picked [], won 1:");

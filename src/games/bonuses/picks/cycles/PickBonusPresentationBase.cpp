@@ -52,7 +52,7 @@ void PickBonusPresentationBase::StartPresentation() {
   StartDelay(introFlow, {this, &PickBonusPresentationBase::OnIntroDelayComplete});
 }
 
-void PickBonusPresentationBase::OnIntroDelayComplete(IDelayElement&) {
+void PickBonusPresentationBase::StartRound() {
   StartDelay(roundInitializeFlow, {this, &PickBonusPresentationBase::OnRoundInitializeCompleted});
 }
 
@@ -82,9 +82,9 @@ void PickBonusPresentationBase::OnPickCycleCompleteCompleted(IDelayElement&) {
   StartDelay(roundCleanupFlow, {this, &PickBonusPresentationBase::OnRoundCleanupCompleted});
 }
 
-void PickBonusPresentationBase::OnRoundCleanupCompleted(IDelayElement& delay) {
+void PickBonusPresentationBase::OnRoundCleanupCompleted(IDelayElement&) {
   if (!dataHolder || !dataHolder->StartNextCycle()) return StartSummary();
-  OnIntroDelayComplete(delay);
+  StartRound();
 }
 
 void PickBonusPresentationBase::StartSummary() {

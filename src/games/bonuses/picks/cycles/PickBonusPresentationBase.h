@@ -71,7 +71,7 @@ class PickBonusPresentationBase : public Component,
 
  protected:
   // Each step of the chain starts the next one; so does an override, as a rule by calling its base.
-  virtual void OnIntroDelayComplete(IDelayElement& delay);
+  virtual void OnIntroDelayComplete(IDelayElement&) { StartRound(); }
   virtual void OnRoundInitializeCompleted(IDelayElement&) { StartIdleFlow(); }
   virtual void OnPowerhitLoadFlowComplete(IDelayElement& delay);
   virtual void OnPowerHitControlFlowComplete(IDelayElement&) { ResumeAfterPowerHit(); }
@@ -103,6 +103,8 @@ class PickBonusPresentationBase : public Component,
   bool playSummaryOnPowerhit = false;
 
  private:
+  void StartRound();
+
   bool initialized = false;
 };
 
