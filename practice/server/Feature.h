@@ -68,7 +68,10 @@ class Feature {
   // Whether that is worth nothing tomorrow. Such news come before others.
   virtual bool HasNewsOfTheDay() const { return false; }
   // He had lost the connection, and says with "request" where he thinks that he is.
-  virtual void CameBack(Player& player, const Json& request) {}
+  virtual void Reconnected(Player& player, const Json& request) {}
+  // So he may not know how things stand. Comes again after each answer that he had missed: it tells how they stood
+  // then.
+  virtual void CameBack(Player& player) {}
   // He has paid for a spin and won what "spin" says, a reply's "spinResult".
   virtual void SpinPlayed(Player& player, const Json& spin) {}
   // What such a spin has led to, free games or a bonus, has brought him coins.

@@ -137,6 +137,8 @@ void GameServer::Hear(Client client, const std::string& text) {
   const auto known = std::ranges::find(answers, id, &decltype(answers)::value_type::first);
   if (known != answers.end()) {
     for (const std::string& answer : known->second) send(client, answer);
+    Player* const player = FindPlayer(frame["params"]["appToken"].Text());
+    if (player) Tell([&](Feature& feature) { feature.CameBack(*player); });
     return;
   }
   asked = {frame["command"].Text(), id, client, frame["params"]};
@@ -293,7 +295,8 @@ void GameServer::Authenticate() {
   lastPlayer = &player;
   player.client = asked.client;
   player.Answer({{"appToken", token}, {"player", player.Summary()}});
-  Tell([&](Feature& feature) { feature.CameBack(player, asked.params); });
+  Tell([&](Feature& feature) { feature.Reconnected(player, asked.params); });
+  Tell([&](Feature& feature) { feature.CameBack(player); });
 }
 
 // Letters

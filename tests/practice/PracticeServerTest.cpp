@@ -209,10 +209,11 @@ TEST_F(PracticeServerTest, CountsARepeatedRequestOnce) {
   Connect();
   EXPECT_EQ(CoinsIn(Ask("account/authenticate", R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")")), coins);
   EXPECT_EQ(CoinsIn(Send(spin)), coins);
-  const std::string first = told;  // after what everybody gets who comes back
+  // It follows what everybody gets who comes back.
+  const auto news = [&] { return told.substr(told.find("ProgressiveJackpotHit ")); };
+  const std::string first = news();
   EXPECT_EQ(CoinsIn(Send(spin)), coins);
-  EXPECT_TRUE(told.starts_with("ProgressiveJackpotHit ")) << told;
-  EXPECT_TRUE(first.ends_with(told)) << first << "and then " << told;
+  EXPECT_EQ(news(), first);
   EXPECT_EQ(CoinsIn(SpinAgain()), coins + 400);
 }
 

@@ -214,9 +214,11 @@ TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
 TEST_F(BingoTest, NoBallIsLostOrDrawnTwice) {
   Open("bingo");
   Random random(3);
-  const int all = Own()["balls"].Int();
+  int all = Own()["balls"].Int();
   for (int ball = 0; ball < 9; ++ball) {
     const std::string trouble = fmt::format("ball {}", ball);
+    const bool isAnswerLost = ball == 5;
+    server.SetSilent(isAnswerLost);
     Play(ball % 3 == 1 ? "hit" : ball % 3 == 2 ? "miss" : "beside");
     player->Watch(random.Range(0.0f, 1.6f));
     if (ball % 3 == 0) {
@@ -225,6 +227,11 @@ TEST_F(BingoTest, NoBallIsLostOrDrawnTwice) {
       Quit();
     } else {
       server.DropConnections();
+      server.SetSilent(false);
+    }
+    if (isAnswerLost) {  // it tells of fewer balls than there are when it comes at last
+      server.Give("BingoBalls", 3);
+      all += 3;
     }
     if (!world) {
       SignIn();

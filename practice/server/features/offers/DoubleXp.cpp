@@ -14,7 +14,7 @@ class DoubleXp : public Feature {
     player.Event(ServerCommands::TriggerDoubleXpZandorActivatedPopup,
                  {{"assetId", table["popup"]}, {"duration", DailyTime()}});
   }
-  void CameBack(Player& player, const Json&) override { SayEnd(player); }
+  void CameBack(Player& player) override { SayEnd(player); }
   void SpinPlayed(Player& player, const Json&) override { BeginDay(player); }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "DoubleXpZandorTime") Prolong(player, amount);

@@ -23,7 +23,7 @@ class GoodieBag : public Feature {
   void SignedIn(Player& player) override {
     if (player["goodieBag"]["purchases"]) SayProgress(player);
   }
-  void CameBack(Player& player, const Json&) override { SignedIn(player); }
+  void CameBack(Player& player) override { SignedIn(player); }
 
   void Purchased(Player& player, const Json& product) override {
     const bool isForMoney = product["priceList"]["USD"] && product["deliverables"]["Coins"];

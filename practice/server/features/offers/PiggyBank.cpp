@@ -10,7 +10,7 @@ namespace Practice {
 class PiggyBank : public Feature {
  public:
   void SignedIn(Player& player) override { SayAll(player); }
-  void CameBack(Player& player, const Json&) override { SayBank(player); }
+  void CameBack(Player& player) override { SayBank(player); }
 
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& coins = player["piggyBank"]["coins"];

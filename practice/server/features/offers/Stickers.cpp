@@ -11,7 +11,7 @@ namespace Practice {
 class Stickers : public Feature {
  public:
   void SignedIn(Player& player) override { SayCard(player); }
-  void CameBack(Player& player, const Json&) override {
+  void CameBack(Player& player) override {
     if (Card(player)["count"].Long() > 0) SayCard(player);
   }
 

@@ -21,7 +21,7 @@ class Bingo : public Feature {
 
   void SignedIn(Player& player) override;
   // What he was given meanwhile, for a film for example.
-  void CameBack(Player& player, const Json&) override {
+  void CameBack(Player& player) override {
     const Json& own = std::as_const(player["bingo"]);
     if (own["card"] && !own["blackout"]) SayBalls(player, 0, 0, true);
   }

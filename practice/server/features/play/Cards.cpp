@@ -34,7 +34,7 @@ class Cards : public Feature {
     for (int i = 0; i < std::ssize(Album(player)["cardSets"].Items()); ++i) TellOfCompleteSet(player, i);
     TellOfCompleteAlbum(player);
   }
-  void CameBack(Player& player, const Json&) override {
+  void CameBack(Player& player) override {
     if (IsOpen(player)) SayCollection(player);  // the last news may have got lost
   }
 

@@ -20,7 +20,7 @@ class Carousel : public Feature {
   }
   void SignedIn(Player& player) override { player.Update(ServerCommands::CarouselUpdate, RoomsFor(player)); }
   // What has opened or closed meanwhile, nobody could tell him.
-  void CameBack(Player& player, const Json&) override { SignedIn(player); }
+  void CameBack(Player& player) override { SignedIn(player); }
   // An offer has come or gone. Who plays sees the lobby later.
   void TimePassed(Player& player) override {
     if (!player["machines"]["open"]) Refresh(player);

@@ -25,7 +25,7 @@ class Challenges : public Feature {
     player.Update(DailyChallengesAssets, table["views"]);
     SaySet(player, isNew);
   }
-  void CameBack(Player& player, const Json&) override {
+  void CameBack(Player& player) override {
     if (player["challenges"]["day"]) SaySet(player);  // what he has done last may have got lost
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }

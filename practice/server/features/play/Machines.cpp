@@ -28,7 +28,7 @@ class Machines : public Feature {
     SayPanels(player);
     SayJackpots(player);
   }
-  void CameBack(Player& player, const Json& request) override;
+  void Reconnected(Player& player, const Json& request) override;
   void TimePassed(Player& player) override {
     Json& arrived = player["machines"]["arrived"];
     if (!arrived || server->Now() < arrived.Long() + 3000) return;
@@ -127,7 +127,7 @@ void Machines::Leave(Player& player, const Json& request) {
 }
 
 // Whoever was on the way out of a game gets there. For the way into one, the client asks again.
-void Machines::CameBack(Player& player, const Json& request) {
+void Machines::Reconnected(Player& player, const Json& request) {
   if (request["machineId"].Text() == lobby || player["machines"]["open"]) return;
   SayPanels(player);
   player.Say("RESPONSE", ServerCommands::ReturnToLobby, {{"player", player.Summary()}}, {{"success", true}});

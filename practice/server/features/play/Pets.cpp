@@ -37,7 +37,7 @@ class Pets : public Feature {
     player.Update(StoreInventory, {{"petStore", {{"defaultTab", "PetFood"}, {"tabs", Shelves()}}}});
     SayPets(player);
   }
-  void CameBack(Player& player, const Json&) override { SayPets(player); }  // food may have come meanwhile
+  void CameBack(Player& player) override { SayPets(player); }  // food may have come meanwhile
   void InLobby(Player& player, Json& panels) override {
     if (HasPets(player)) panels["lobbyFooter"].Add(table["button"]);
   }

@@ -25,7 +25,7 @@ class Tournaments : public Feature {
   void SignedIn(Player& player) override { SayEntries(player); }
   void InLobby(Player& player, Json&) override { player["tournaments"]["current"] = {}; }
   void InGame(Player& player, const std::string&, Json&) override { Enter(player); }
-  void CameBack(Player& player, const Json&) override { Enter(player); }
+  void CameBack(Player& player) override { Enter(player); }
 
   void SpinPlayed(Player& player, const Json& spin) override {
     const std::int64_t percent = std::exchange(player["tournaments"]["raisedBy"], {}).Long();

@@ -30,7 +30,7 @@ class Gifts : public Feature {
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
   // What he was told when he connected with his friends may have been lost.
-  void CameBack(Player& player, const Json&) override { SayGifts(player); }
+  void CameBack(Player& player) override { SayGifts(player); }
 
   void TimePassed(Player& player) override {
     if (BeginDay(player)) SayGifts(player);

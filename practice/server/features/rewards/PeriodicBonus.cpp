@@ -14,7 +14,7 @@ class PeriodicBonus : public Feature {
     SayPlan(player);
     player.Update(ServerCommands::StoreInventory, {{"hourlyBonus", table["products"][0]}});
   }
-  void CameBack(Player& player, const Json&) override { SayPlan(player); }
+  void CameBack(Player& player) override { SayPlan(player); }
   // He may have risen in the VIP programme, and gets more.
   void TimePassed(Player& player) override {
     if (player["periodicBonus"]["most"] != Json(Most(player))) SayPlan(player);

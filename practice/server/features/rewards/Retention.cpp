@@ -17,12 +17,9 @@ class Retention : public Feature {
   void SignedIn(Player& player) override {
     if (IsOn(player)) SayCalendar(player);
   }
-  // The calendar and the invitation may have been lost.
-  void CameBack(Player& player, const Json&) override {
-    if (!IsOn(player)) return;
-    player["retention"]["invited"] = {};
-    SayCalendar(player);
-  }
+  void CameBack(Player& player) override { SignedIn(player); }
+  // The invitation may have been lost.
+  void Reconnected(Player& player, const Json&) override { player["retention"]["invited"] = {}; }
   void InLobby(Player& player, Json& panels) override {
     if (IsOn(player)) panels["lobbyFooter"].Add(table["button"]);
   }
