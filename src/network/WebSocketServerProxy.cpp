@@ -37,12 +37,15 @@ static bool IsUseless(const INetworkData& message) {
   const bool isRefusal = !ValueOr(message["success"], true);
   if (command.empty() || isRefusal || !OpensTheSession(command)) return command.empty();
   const INetworkData data = message["data"], token = data["appToken"];
-  const bool hasToken = token ? token.DataType() == DataType::String : !ServerRequest::AppToken().empty();
+  const bool hasToken = token ? token.DataType() == DataType::String && !token.GetStringData().empty()
+                              : !ServerRequest::AppToken().empty();
   return !data || (IsLogin(command) && !hasToken);
 }
 
 void WebSocketServerProxy::Connect() {
-  automaticReconnect = true;  // also when the line still stands but the server is about to end it
+  const bool isSessionOver = !std::exchange(automaticReconnect, true);
+  // The server may leave the line of a session that it has ended as it is, and nobody signs in on that one again.
+  if (isSessionOver && Is(ServerProxyState::Connected)) return ConnectionLost();
   if (!Is(ServerProxyState::Disconnected)) return;
   Platform::RetryPause::EndAll();  // somebody asks for it
   Open();

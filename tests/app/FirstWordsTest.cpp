@@ -78,13 +78,15 @@ TEST_F(FirstWordsTest, TheLobbyIsNeverEmpty) {
                {"CarouselUpdate", "data.rooms", "[null]"},
                {"CarouselUpdate", "data", "{}"},
                {"account/login/auto", "data", "null"},
-               {"account/login/auto", "data.appToken", "{}"}};
+               {"account/login/auto", "data.appToken", "{}"},
+               {"account/login/auto", "data.appToken", "\"\""}};
   for (const auto& c : cases) {
     SCOPED_TRACE(std::string(c.message) + " " + c.path);
     server.DistortNext(c.message, c.path, c.value);
     Start();
     player.emplace(*world, 0.1f);
     EXPECT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)", 60));
+    OpenTheGame();
     TakeLog();  // it may say what was wrong
     Quit();
   }

@@ -286,6 +286,15 @@ TEST_F(AuthenticatedServerProxyTest, StaysAwayWhenTheServerHasEndedTheSession) {
   EXPECT_EQ(Heard(), "connected ready IdleError disconnected connected ready account/delete disconnected ");
 }
 
+TEST_F(AuthenticatedServerProxyTest, TakesANewLineForANewSession) {
+  Line().Connect();
+  Line().Receive(R"({"command":"IdleError"})");  // and the old one stands as it did
+  proxy.Connect();
+  Frames(4);
+  Line().Connect();
+  EXPECT_EQ(Heard(), "connected ready IdleError disconnected connected ready ");
+}
+
 TEST_F(AuthenticatedServerProxyTest, WhoeverConnectsAnewGetsOneLine) {
   Line().Connect();
   proxy.ServerDisconnectedEvent.Add({&proxy, [this] { proxy.Connect(); }});
