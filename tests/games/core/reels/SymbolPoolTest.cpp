@@ -25,7 +25,8 @@ TEST_F(ReelArea, LendsSymbolsAndTakesThemBack) {
   EXPECT_EQ(pool.GetSymbol("A", reel, true), first);
   EXPECT_EQ(first->Owner().localScale, glm::vec3(1));
   EXPECT_NE(pool.GetSymbol("A", reel, true), first);
-  EXPECT_FALSE(pool.GetSymbol("unknown", reel, true));
+  for (int again = 0; again < 2; ++again) EXPECT_FALSE(pool.GetSymbol("unknown", reel, true));
+  EXPECT_EQ(TakeLog(), "No symbol \"unknown\" among those of the game: its places on the reels stay empty\n");
   pool.saveUnusedSymbols = false;
   EXPECT_FALSE(pool.MoveSymbolIntoPool(*first));
 }
