@@ -259,6 +259,7 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
                          ShareBackFromCards();
   const Machine& machine = server.machines.at(GetParam());
   double weights = 0, payback = 0;
+  std::string shares = "On average they bring back, in whole bets:\n";
   for (const Json& outcome : machine["outcomes"].Items()) {
     const double weight = outcome["weight"].Double();
     if (weight == 0) continue;
@@ -280,12 +281,13 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
       for (int spin = 0; spin < before; ++spin) playOn(machine.DrawOutcome(server.random, 1));
       won += playOn(outcome);
     }
+    const double pays = static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));
     weights += weight;
-    payback += weight * static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));
+    payback += weight * pays;
+    shares += fmt::format("{:7.2f}, with the weight {}: {}\n", pays, weight, outcome["name"].Text());
   }
-  EXPECT_LT(payback / weights + besides, 1) << "every bet is a gain";
-  EXPECT_GT(payback / weights, 0.8)
-      << "nobody's coins last: let three scatters lead to something in the machine's table";
+  EXPECT_LT(payback / weights + besides, 1) << "every bet is a gain: some outcomes weigh too much\n" << shares;
+  EXPECT_GT(payback / weights, 0.8) << "nobody's coins last: let more lead to something good\n" << shares;
 }
 INSTANTIATE_TEST_SUITE_P(Games, GameMathTest, testing::ValuesIn(GameNames()),
                          [](const auto& game) { return game.param; });
