@@ -54,8 +54,6 @@ TEST_F(ServerFeaturesTest, SpeakFirstWhenTheirTimeHasCome) {
   EXPECT_TRUE(heard[1]["IdleError"] && heard[2]["IdleError"]);
 }
 
-// Whatever the client asks, and however little it says with it, the server has an answer. To be read with
-// ctest -R AnswerWhatTheClientAsks -V: the requests of features that are still to come.
 // Else the next daily wheel would be as far away as the clock was wrong.
 TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
   const TemporaryFolder folder;
@@ -65,6 +63,8 @@ TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
   EXPECT_NEAR(static_cast<double>(nextVisit.Now()), static_cast<double>(server.Now()), 5000);
 }
 
+// Whatever the client asks, and however little it says with it, the server has an answer. To be read with
+// ctest -R AnswerWhatTheClientAsks -V: the requests of features that are still to come.
 TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
   const auto readAll = [](const std::string& folder) {
     std::string all;

@@ -2,10 +2,14 @@
 
 #include <set>
 
+#include "base/TakeValue.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/ICasinoModel.h"
+#include "integration/INetworkManager.h"
 
 namespace Vorq::Casino {
+
+using Integration::TextOf;
 
 // Functions, because features register before main begins.
 static auto& Contents() {
@@ -50,6 +54,24 @@ void CTAPopupController::CTAClickHandler(PopupCTAComponent& clicked) {
   }
   CTAClickEvent(clicked);
   clicked.Hide();
+}
+
+void CTAPopupController::CloseWithAnswer(const Integration::ServerRequest& request) {
+  const std::string command = TextOf(request["command"]);
+  if (!popup->RestUntilAnswered(command)) return;
+  awaited = command;
+  ICasinoModel::Instance()->NetworkDataReceivedEvent.AddUnique(this, &CTAPopupController::AnswerHandler);
+  ICasinoModel::Instance()->NetworkDataErrorEvent.AddUnique(this, &CTAPopupController::RefusedHandler);
+  Integration::INetworkManager::Send(request);
+}
+
+void CTAPopupController::AnswerHandler(const INetworkData& message) {
+  const bool isAnswer = TextOf(message["command"]) == awaited && popup->ShownOrShowing();
+  if (isAnswer) CTAPopupController::CTAClickHandler(*popup);
+}
+
+void CTAPopupController::RefusedHandler(const INetworkData& message) {
+  if (TextOf(message["command"]) == awaited) popup->Hide();
 }
 
 // The popup closes when everything that the purchase has brought is shown. An offer of more diamonds over it means that

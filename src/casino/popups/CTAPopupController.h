@@ -2,6 +2,7 @@
 
 #include "PopupCTAComponent.h"
 #include "PopupComponentController.h"
+#include "base/ServerRequest.h"
 
 namespace Vorq::Casino {
 
@@ -40,13 +41,20 @@ class CTAPopupController : public PurchasePopupComponentController {
   // The popup is there and wants its texts. What it is about is in EventData().
   virtual void SetUp(PopupCTAComponent& popup);
   virtual void CTAClickHandler(PopupCTAComponent& clicked);
+  // For a button that brings what the server gives. It rests until the answer, and only then closes the popup: the
+  // balance counts up when a popup closes, and not by itself. After a refusal the popup closes without any coins
+  // flying.
+  void CloseWithAnswer(const Integration::ServerRequest& request);
 
  private:
+  void AnswerHandler(const INetworkData& message);
+  void RefusedHandler(const INetworkData& message);
   void PurchaseFailedHandler(ProductCurrencyType currency) {
     diamondsWereRefused = currency == ProductCurrencyType::Diamonds;
   }
 
   Ref<PopupCTAComponent> popup;
+  std::string awaited;  // the command that closes the popup
   bool hidePopupAfterAwardSequences = false;
   bool diamondsWereRefused = false;  // the dialog about the purchase is still to close
 };

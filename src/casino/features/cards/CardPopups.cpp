@@ -96,29 +96,17 @@ class AlbumEndedController final : public CTAPopupController {
  protected:
   void SetUp(PopupCTAComponent& shown) override {
     CTAPopupController::SetUp(shown);
-    const auto ended = EventData().As<TriggerCardCollectAlbumExpiredPopupEvent>();
-    if (!ended) return;
-    popup = &shown;
-    ShowAlbumThumbnail(shown, ended->AlbumId);
-    Cards()->ExpiredAlbumCollectedEvent.Add(this, &AlbumEndedController::CollectedHandler);
-    ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &AlbumEndedController::RefusedHandler);
+    if (const auto ended = Ended()) ShowAlbumThumbnail(shown, ended->AlbumId);
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
-    if (!popup || popup->CoinAwardAmount() < 1) return CTAPopupController::CTAClickHandler(clicked);
-    if (!popup->RestUntilAnswered(ServerCommands::CardCollectExpiredAlbumCollect)) return;
-    INetworkManager::Send(Integration::CardCollectExpiredAlbumCollectRequest());
+    if (!Ended() || clicked.CoinAwardAmount() < 1) return CTAPopupController::CTAClickHandler(clicked);
+    CloseWithAnswer(Integration::CardCollectExpiredAlbumCollectRequest());
   }
 
  private:
-  void CollectedHandler() {
-    if (popup->ShownOrShowing()) CTAPopupController::CTAClickHandler(*popup);
+  Counted<TriggerCardCollectAlbumExpiredPopupEvent> Ended() const {
+    return EventData().As<TriggerCardCollectAlbumExpiredPopupEvent>();
   }
-  // He has had it already, and the popup has no other way out.
-  void RefusedHandler(const INetworkData& message) {
-    if (TextOf(message["command"]) == ServerCommands::CardCollectExpiredAlbumCollect) CollectedHandler();
-  }
-
-  Ref<PopupCTAComponent> popup;
 };
 static const PopupControllerFor<AlbumEndedController> albumEnded(PopupKind::GenericCallToActionCoinAward);
 
