@@ -30,7 +30,7 @@ static constexpr char initialGames[] = "InitialGamesAssetBundles";
 static constexpr char promotions[] = "PromotionAssetsBundles";
 static constexpr char splashScreen[] = "SplashScreenAssetsBundles";
 static constexpr double secondsForTheFirstWords = 20;
-static constexpr int mostCabinetFailures = 5;
+static constexpr double secondsOfFailures = 12;  // of which the player need not know
 
 void CasinoStartUp::Begin(Ref<ICasinoLoader> loadingScreen) {
   loader = loadingScreen;
@@ -52,6 +52,7 @@ void CasinoStartUp::Begin(Ref<ICasinoLoader> loadingScreen) {
   const auto games = IAvailableGames::Instance();
   games->Error.Add(this, &CasinoStartUp::AvailableGamesErrorHandler);
   games->Init({this, &CasinoStartUp::StartWhatCan});
+  IAssetBundleManager::Instance()->AssetMapLoadError.Add(this, &CasinoStartUp::AssetMapErrorHandler);
   StartRoutine(AskForWhatIsMissing());
 }
 
@@ -123,6 +124,7 @@ void CasinoStartUp::RequestFailed(const INetworkData& message) {
     return LoginAndLoadCoreAssets();
   }
   if (isLoggedIn || !Integration::IsLogin(command)) return;
+  NoteFailure();
   // The first failure is that of a session the server no longer knows. After that the server gets a rest.
   const float pause = failedLogins == 0 ? 0 : static_cast<float>(std::min(30, 1 << std::min(failedLogins - 1, 5)));
   ++failedLogins;
@@ -215,14 +217,15 @@ void CasinoStartUp::Ended(const std::string& name, bool success) {
 }
 
 void CasinoStartUp::Check() {
-  if (isOver || !isLoggedIn) return;
+  if (isOver || isAsking || !isLoggedIn) return;
   const auto any = [this](Load::State state) {
     return std::any_of(loads.begin(), loads.end(), [&](const auto& load) {
       return load.first != splashScreen && load.second.state == state;  // nobody waits for the decoration
     });
   };
-  if (any(Load::Wanted) || any(Load::Loading)) return;
-  if (any(Load::Failed)) return loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);
+  if (any(Load::Loading)) return;
+  if (any(Load::Failed)) return AskToTryAgain();
+  if (any(Load::Wanted)) return;
   if (!ICabinetManager::Instance()->IsInitialized()) return;
   isOver = true;
   for (const std::string& bundle : gameBundles.background) {
@@ -231,9 +234,23 @@ void CasinoStartUp::Check() {
   CompletedEvent();
 }
 
+// What nothing goes on without is tried again by itself. After a while the player hears of it.
+void CasinoStartUp::NoteFailure() {
+  if (isOver || isAsking) return;
+  if (!failingSince) failingSince = Clock::RealNow();
+  if (Clock::RealNow() >= *failingSince + secondsOfFailures) AskToTryAgain();
+}
+
+void CasinoStartUp::AskToTryAgain() {
+  isAsking = true;
+  loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);
+}
+
 void CasinoStartUp::TryAgainConfirmedHandler() { loader->SetState(CasinoLoadingState::LoadingAssets); }
 
 void CasinoStartUp::TryAgainHandler() {
+  isAsking = false;
+  failingSince.reset();
   AnalyticsManager::SendLoadIntervalEvent("retry_asset_bundle_load", 0);
   Platform::RetryPause::EndAll();
   if (!ICabinetManager::Instance()->IsInitialized()) ICabinetManager::Instance()->Init();
@@ -242,9 +259,13 @@ void CasinoStartUp::TryAgainHandler() {
     if (load.state == Load::Failed) failed.push_back(name);
   }
   for (const std::string& name : failed) Start(name);
+  Check();
 }
 
+void CasinoStartUp::AssetMapErrorHandler(const std::string&) { NoteFailure(); }
+
 void CasinoStartUp::AvailableGamesErrorHandler() {
+  NoteFailure();
   IAvailableGames::Instance()->Error.AddUnique(this, &CasinoStartUp::AvailableGamesErrorHandler);
   StartRoutine(LoadAvailableGamesAgain());
 }
@@ -259,12 +280,10 @@ void CasinoStartUp::CabinetReadyHandler() {
   Check();
 }
 
-// After a while the player hears of it, and decides when to try again.
 void CasinoStartUp::CabinetFailedHandler() {
   AnalyticsManager::SendLoadIntervalEvent("cabinet_manager_initialization_failed", 0);
-  if (isOver) return;
-  if (++cabinetFailures % mostCabinetFailures == 0) return loader->SetState(CasinoLoadingState::AppAssetsFailedToLoad);
-  StartRoutine(InitCabinetAgain());
+  NoteFailure();
+  if (!isOver && !isAsking) StartRoutine(InitCabinetAgain());
 }
 
 Routine CasinoStartUp::InitCabinetAgain() {

@@ -41,10 +41,13 @@ class CasinoStartUp : public Component {
   void StartWhatCan();
   void Ended(const std::string& name, bool success);
   void Check();
+  void NoteFailure();
+  void AskToTryAgain();
 
   void GroupLoadedHandler(const std::string& groupName, bool success) { Ended(groupName, success); }
   void GameLoadedHandler(const std::string& gameId) { Ended(gameId, true); }
   void GameFailedHandler(const std::string& gameId) { Ended(gameId, false); }
+  void AssetMapErrorHandler(const std::string& error);
   void AvailableGamesErrorHandler();
   Routine LoadAvailableGamesAgain();
   void AutoLoginAttemptedHandler(bool autoLoggedIn);
@@ -61,8 +64,9 @@ class CasinoStartUp : public Component {
   bool hasCarousel = false;
   bool isLoggedIn = false;
   bool isOver = false;
+  bool isAsking = false;  // whether to try again
   int failedLogins = 0;
-  int cabinetFailures = 0;
+  std::optional<double> failingSince;
 };
 
 }  // namespace Vorq::Casino

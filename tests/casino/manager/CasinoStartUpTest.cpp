@@ -122,6 +122,7 @@ class CasinoStartUpTest : public Games::Shared::GameTest {
     if (step == "tiles") Bundles().Finish("InitialGamesAssetBundles", success);
     if (step == "promotion") Bundles().Finish("PromotionAssetsBundles", success);
     if (step == "cabinet") The<SlowCabinet, CabinetInterface::ICabinetManager>().Answer(success);
+    if (step == "map") IAssetBundleManager::Instance()->AssetMapLoadError("");
     if (step == "game") IGameLayer::Instance()->FinishedLoading("IVRKSS_5R");
     if (step == "again") {
       EXPECT_EQ(loader.state, CasinoLoadingState::AppAssetsFailedToLoad);
@@ -160,6 +161,10 @@ TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
       "hello games login carousel core tiles !cabinet cabinet",
       "hello games login carousel core tiles !cabinet !cabinet !cabinet !cabinet !cabinet again cabinet",
       "hello offer games login carousel !promotion core !tiles again tiles promotion cabinet",
+      // Nothing can be loaded for a while. Whatever comes after that, the player is asked first.
+      "hello login !map !map !map !map !map again carousel games core tiles cabinet",
+      "hello login !games !games !games !games !games carousel games core tiles cabinet again",
+      "hello !login !login !login !login !login login carousel games core tiles cabinet again",
       // The line breaks and the server says hello again.
       "hello games login carousel core !session tiles cabinet login",
       "hello games hello login carousel core hello tiles cabinet",
