@@ -29,8 +29,14 @@ ContentBundle::Games ContentBundle::GamesIn(const std::filesystem::path& content
   Games games;
   std::error_code isMissing;
   for (const auto& folder : std::filesystem::directory_iterator(content, isMissing)) {
-    if (!folder.path().filename().string().starts_with("game_")) continue;
-    if (const std::string game = NotesIn(folder)["game"].Text(); !game.empty()) games[Platform::LowerCase(game)] = game;
+    const std::string name = folder.path().filename().string();
+    if (!name.starts_with("game_") || name == "game_$game") continue;
+    const std::string game = NotesIn(folder)["game"].Text(), id = Platform::LowerCase(game);
+    if (name != "game_" + id) {
+      Platform::Log::Error(name + "/bundle.json does not say which game that is, as in {\"game\": \"IvrKss_5R\"}");
+    } else {
+      games[id] = game;
+    }
   }
   return games;
 }

@@ -28,7 +28,11 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
   }
 
   void ExpectTheWayOutIsOpen() {
-    const auto isOpen = [&] { return player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState(); };
+    const auto isOpen = [&] {
+      SceneObject* const home = player->Find("Home");
+      const auto button = home ? home->Get<Foundation::AnalyticButton>() : nullptr;
+      return button && button->EnabledState();
+    };
     EXPECT_TRUE(player->WaitUntil(isOpen, 5));
   }
 
