@@ -13,7 +13,7 @@ using namespace Integration;
 
 class TestLoader : public Object, public virtual ICasinoLoader {
  public:
-  void SetState(CasinoLoadingState value) override { state = value; }
+  void SetState(CasinoLoadingState state) override { isAsking |= state == CasinoLoadingState::AppAssetsFailedToLoad; }
   void SetMarketingTexts(const INetworkData&) override {}
   void SetThemedSkinAssetId(const std::string&) override {}
   void ShowThemedSkin() override {}
@@ -24,7 +24,7 @@ class TestLoader : public Object, public virtual ICasinoLoader {
   void SetActive(bool) override {}
   void Destroy() override {}
 
-  CasinoLoadingState state = CasinoLoadingState::Login;
+  bool isAsking = false;  // whether to try again
   bool isTurnedAway = false;
 };
 
@@ -125,7 +125,7 @@ class CasinoStartUpTest : public Games::Shared::GameTest {
     if (step == "map") IAssetBundleManager::Instance()->AssetMapLoadError("");
     if (step == "game") IGameLayer::Instance()->FinishedLoading("IVRKSS_5R");
     if (step == "again") {
-      EXPECT_EQ(loader.state, CasinoLoadingState::AppAssetsFailedToLoad);
+      EXPECT_TRUE(std::exchange(loader.isAsking, false));
       loader.AssetsFailedPopupConfirm();
       loader.AssetsFailedPopupHidden();
     }
