@@ -1,6 +1,9 @@
 #include "PopupLayerComponentType.h"
 
+#include <set>
 #include <unordered_map>
+
+#include "platform/Log.h"
 
 namespace Vorq::Casino {
 
@@ -49,7 +52,12 @@ static std::unordered_map<std::string, PopupLayerComponentType> NamedTypes() {
 PopupLayerComponentType PopupLayerComponentTypes::ConvertComponentTypeStringToEnum(const std::string& componentType) {
   static const auto types = NamedTypes();
   const auto found = types.find(componentType);
-  return found == types.end() ? GenericCallToAction : found->second;
+  if (found != types.end()) return found->second;
+  static std::set<std::string> reported = {""};
+  if (reported.insert(componentType).second) {
+    Platform::Log::Warning("There are no popups of the kind \"" + componentType + "\": its button only closes it");
+  }
+  return GenericCallToAction;
 }
 
 }  // namespace Vorq::Casino
