@@ -30,7 +30,7 @@ bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
   const bool isSignIn = IsLogin(command) || command == ServerCommands::AuthenticateUser;
   if (const INetworkData data = message["data"]; data && data.DataType() == DataType::Object) {
     Guard(*this, "session", [&] {
-      if (const INetworkData token = data["appToken"]) ServerRequest::SetAppToken(token.GetStringData());
+      if (const std::string token = AppTokenIn(data); !token.empty()) ServerRequest::SetAppToken(token);
       if (const INetworkData token = data["startupToken"]) ServerRequest::SetAnalyticsToken(token.GetStringData());
       if (isSignIn) TakeAccount(data["player"]);
     });

@@ -31,14 +31,18 @@ static bool OpensTheSession(const std::string& command) {
   return IsLogin(command) || command == ServerCommands::AuthenticateUser || command == ServerCommands::GetAssetMap;
 }
 
+std::string AppTokenIn(const INetworkData& data) {
+  const INetworkData token = data["appToken"];
+  return token && token.DataType() == DataType::String ? token.GetStringData() : "";
+}
+
 // Then it is no answer either, and what it was to answer is asked again.
 static bool IsUseless(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const bool isRefusal = !ValueOr(message["success"], true);
   if (command.empty() || isRefusal || !OpensTheSession(command)) return command.empty();
-  const INetworkData data = message["data"], token = data["appToken"];
-  const bool hasToken = token ? token.DataType() == DataType::String && !token.GetStringData().empty()
-                              : !ServerRequest::AppToken().empty();
+  const INetworkData data = message["data"];
+  const bool hasToken = !(data["appToken"] ? AppTokenIn(data) : ServerRequest::AppToken()).empty();
   return !data || (IsLogin(command) && !hasToken);
 }
 

@@ -11,6 +11,9 @@ namespace Vorq::Network {
 using Integration::INetworkData;
 using Integration::ServerProxyState;
 
+// By which the server knows the player. Empty when the data of a message have none that is of any use.
+std::string AppTokenIn(const INetworkData& data);
+
 // Keeps the line to a server up: asks every few seconds whether the server is still there, and connects again when the
 // line is lost. Requests that must not get lost are held until they are answered.
 class WebSocketServerProxy : public Component, public virtual Integration::IServerProxy {

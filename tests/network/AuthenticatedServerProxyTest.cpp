@@ -174,6 +174,18 @@ TEST_F(AuthenticatedServerProxyTest, TellsTheServerWhoIsBackAndRepeatsWhatItHasN
   EXPECT_EQ(FromJson(Line().sent[1])["requestId"].GetStringData(), third.RequestId());
 }
 
+// With a damaged one, the server would refuse everything.
+TEST_F(AuthenticatedServerProxyTest, KeepsTheTokenUntilThereIsANewOne) {
+  Line().Connect();
+  LogIn();
+  for (const char* token : {"5", "\"\"", "{}", "null"}) {
+    Line().Receive(fmt::format(R"({{"command":"account/authenticate","data":{{"appToken":{}}}}})", token));
+    EXPECT_EQ(ServerRequest::AppToken(), "t1") << token;
+  }
+  Line().Receive(R"({"command":"account/authenticate","data":{"appToken":"t2"}})");
+  EXPECT_EQ(ServerRequest::AppToken(), "t2");
+}
+
 TEST_F(AuthenticatedServerProxyTest, KeepsWhatMustNotGetLostInATunnel) {
   Line().Connect();
   LogIn();
