@@ -60,11 +60,7 @@ void NamedCabinetPanel::ServeNext() {
 
 void NamedCabinetPanel::MoveClientsTo(NamedCabinetPanel& other) {
   std::vector<Ref<PanelRemote>> all = std::exchange(waiting, {});
-  if (client) {
-    other.SetSizes(sizesWhileHidden.value_or(CurrentSizes()));
-    all.insert(all.begin(), client);
-  }
-  client = nullptr;
+  if (client) all.insert(all.begin(), std::exchange(client, nullptr));
   for (const Ref<PanelRemote>& remote : all) {
     if (remote) remote->MoveTo(other);
   }

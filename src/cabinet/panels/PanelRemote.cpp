@@ -25,7 +25,7 @@ void PanelRemote::PowerOnIn(SceneObject& panelObject) {
   holder->SetParent(panelObject);
   holder->EnsureRect().StretchToParent();
   isPoweredOn = true;
-  panel->Adjust(std::exchange(wishes, {}));
+  panel->Adjust(wishes);
   poweredOn.Take()();
 }
 
@@ -98,12 +98,10 @@ bool PanelRemote::HasFlexibleHeight() const { return panel && panel->Layout().Fl
 bool PanelRemote::HasFlexibleWidth() const { return panel && panel->Layout().FlexibleWidth() > 0; }
 
 bool PanelRemote::AdjustLayout(const LayoutAdjustment& adjustment) {
-  if (IsInPanel()) {
-    panel->Adjust(adjustment);
-  } else if (IsValid()) {
-    Wish(adjustment);
-  }
-  return IsValid();
+  if (!IsValid()) return false;
+  Wish(adjustment);
+  if (IsInPanel()) panel->Adjust(adjustment);
+  return true;
 }
 
 void PanelRemote::Wish(const LayoutAdjustment& adjustment) {

@@ -59,7 +59,7 @@ class PanelRemote : public Object, public virtual IBoundPanelRemote, public virt
   Ref<SceneObject> outOfSight, holder;
   Ref<NamedCabinetPanel> panel;  // where it is, or for which it waits
   bool isPoweredOn = false;
-  LayoutAdjustment wishes;  // for the panel that it does not have yet
+  LayoutAdjustment wishes;  // for every panel that it comes to
   PoweredOn poweredOn;
   Invalidated invalidated;
 };

@@ -82,6 +82,8 @@ TEST_F(PanelLayoutTest, GivesAClientTheSizesItHasWishedForWhileItWaited) {
   EXPECT_EQ(panel.MinWidth(), 300);
   dash.remote->UnBind(UnbindBehavior::PowerOff);
   EXPECT_EQ(panel.PreferredHeight(), -1) << "they go with it";
+  dash.Ask(*layout, "UI_Bottom");
+  EXPECT_EQ(panel.PreferredHeight(), 70) << "and come back with it";
 }
 
 TEST_F(PanelLayoutTest, FloatsWhereThePanelWas) {
@@ -101,8 +103,13 @@ TEST_F(PanelLayoutTest, KeepsItsClientsWhenTheLayoutChanges) {
   dash.Ask(*layout, "UI_Bottom");
   footer.Ask(*layout, "UI_Bottom");
   dash.remote->AdjustLayout({.preferredHeight = 70});
-  layout->SwitchPanelLayouts(Layout({"UI_Bottom", "UI_Top"}));
+  SceneObject& portrait = Layout({"UI_Bottom", "UI_Top"});
+  portrait.Child("UI_Bottom")->Ensure<LayoutElement>().SetFlexibleWidth(2);
+  layout->SwitchPanelLayouts(portrait);
   Frames(1);
+  const auto& panel = *dash.content.Parent()->Parent()->Get<LayoutElement>();
+  EXPECT_EQ(panel.PreferredHeight(), 70);
+  EXPECT_EQ(panel.FlexibleWidth(), 2) << "the rest is the new layout's own";
   EXPECT_TRUE(dash.IsSeen());
   EXPECT_EQ(dash.timesLost, 0);
   EXPECT_FALSE(footer.IsSeen());
