@@ -231,6 +231,10 @@ TEST_F(NearWinTest, RunsStepsWhileTheSymbolPasses) {
   Spin({2, 2, 2, 2});
   WaitForAll();
   EXPECT_EQ(TestStep::diary, "");
+  hope.reelSymbolSpawnedFlows = std::vector<DelayObject>(4);
+  Spin({0, 0, 2, 0});
+  WaitForAll();
+  EXPECT_TRUE(TestStep::diary.ends_with(" with3")) << "also when nothing was played before";
 }
 
 TEST_F(NearWinTest, MovesSymbolsAsTheyPassAndWhenTheyHaveLanded) {

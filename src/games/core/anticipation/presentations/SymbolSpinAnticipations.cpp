@@ -138,9 +138,11 @@ void SymbolSpinAnticipationDelay::ConditionChanged(bool passes) {
   }
 }
 
+// A reel may have nothing to play yet, and a step for when it has landed all the same.
 void SymbolSpinAnticipationDelay::PlaySpawnedFlow() {
-  const DelayObject flow = StepOf(anticipatingReel->ReelIndex(), reelSymbolSpawnedFlows);
-  if (!flow) return;
+  const int reel = anticipatingReel->ReelIndex();
+  if (reel >= static_cast<int>(reelSymbolSpawnedFlows.size())) return;
+  const DelayObject flow = reelSymbolSpawnedFlows[static_cast<size_t>(reel)];
   if (std::exchange(spawnedFlowPlayed, true)) {
     if (!replaySpawnedFlowForDuplicates) return;
     flow->InterruptReset(false);
