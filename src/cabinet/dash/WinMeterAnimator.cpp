@@ -67,9 +67,10 @@ Counted<CustomRollup> WinMeterAnimator::GetMatchingCustomRollup(int winThreshold
   return best;
 }
 
-// The sound for this size of win. The last one stands for all greater ones.
+// The sound for this size of win. The last one stands for all that have none.
 static Ref<AudioClip> SoundFor(size_t animation, const std::vector<Ref<AudioClip>>& sounds) {
-  return sounds.empty() ? Ref<AudioClip>() : sounds[std::min(animation, sounds.size() - 1)];
+  if (animation < sounds.size() && sounds[animation]) return sounds[animation];
+  return sounds.empty() ? Ref<AudioClip>() : sounds.back();
 }
 
 float WinMeterAnimator::PlayWinAnimation(int winThresholdId) {
