@@ -5,7 +5,6 @@
 #include "casino/views/Switch.h"
 #include "engine/input/Input.h"
 #include "foundation/formats/CasinoUtils.h"
-#include "foundation/formats/CoinUtils.h"
 #include "platform/Log.h"
 #include "platform/device/Device.h"
 
@@ -19,7 +18,6 @@ static const Registered<CasinoHost> registeredCasinoHost;
 static const Registered<VipRewardsPopup> registeredVipRewardsPopup;
 
 using Foundation::IAnalyticButton;
-using Integration::CoinUtils;
 
 // Explanations
 
@@ -78,13 +76,13 @@ void Status::OnCreated() {
 }
 
 void Status::SetVipProgress(VipLevel vipLevel, std::int64_t currentVipPoints, std::int64_t nextLevelVipPoints) {
-  const std::string current = CoinUtils::ConvertNumberToCoinString(currentVipPoints);
+  const std::string current = std::to_string(currentVipPoints);
   const bool isAtTheTop = vipLevel >= VipLevel::Diamond;
   if (progressBar) {
     progressBar->Owner().SetActive(!isAtTheTop);
     progressBar->SetProgressBar(static_cast<float>(currentVipPoints) / static_cast<float>(nextLevelVipPoints));
     progressBar->SetProgressText("%DT%", current, true);
-    progressBar->SetProgressText("%DT2%", CoinUtils::ConvertNumberToCoinString(nextLevelVipPoints), false);
+    progressBar->SetProgressText("%DT2%", std::to_string(nextLevelVipPoints), false);
   }
   if (totalPoints) {
     totalPoints->Owner().SetActive(isAtTheTop);
