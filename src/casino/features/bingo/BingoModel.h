@@ -17,7 +17,8 @@ class BingoModel final : public DataExpirationModel, public virtual IBingoModel 
   int BingoBallCount() const override {
     return IsBlackout() ? blackoutBonusBallCount : bingoBallCount - bingoBallsPending;
   }
-  int BingoBallsPending() const override { return bingoBallsPending; }
+  // During a blackout none: what was bought is for the next card.
+  int BingoBallsPending() const override { return IsBlackout() ? 0 : bingoBallsPending; }
   int PowerUpBallCount() const override { return powerUpBallCount; }
   int MinPowerUpBallCount() const override { return minPowerUpBallCount; }
   std::optional<BingoBetStopData> CurrentBetStopData() const override { return currentBetStopData; }

@@ -106,6 +106,8 @@ TEST_F(BingoModelTest, BothGamesCountTheirOwnBalls) {
   EXPECT_EQ(Bingo().CurrentState(), BingoState::BlackoutBonusGame);
   Say("BingoBallsAdded", R"({"bingoBalls": 33, "powerUpBalls": 2})");
   EXPECT_EQ(Bingo().BingoBallCount(), 10) << "those of the dark";
+  Say("PurchaseBingo", R"({"delivered": {"balls": 4}})");
+  EXPECT_EQ(Bingo().BingoBallsPending(), 0) << "the bingo button adds them to those of the dark";
   EXPECT_EQ(Bingo().BlackoutSpinsLeftForJackpot(), 5);
   Bingo().CompletePoweringUpSequence();
   EXPECT_EQ(Bingo().BlackoutSpinsLeftForJackpot(), 7);
@@ -119,7 +121,7 @@ TEST_F(BingoModelTest, BothGamesCountTheirOwnBalls) {
   EXPECT_TRUE(Bingo().IsCompleted());
 
   Say("BingoCardUpdate", Card());
-  EXPECT_EQ(Bingo().BingoBallCount(), 10);
+  EXPECT_EQ(Bingo().BingoBallCount() + Bingo().BingoBallsPending(), 10);
   EXPECT_TRUE(Models().EventQueueModel()->CheckEventQueueForType("TriggerBingoPopup")) << "the other hall opens";
 }
 
