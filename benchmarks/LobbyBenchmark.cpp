@@ -3,27 +3,26 @@
 
 #include "base/NetworkUtils.h"
 #include "casino/lobby/HorizontalCarouselItemsList.h"
+#include "casino/model/ICasinoModel.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/View.h"
 #include "engine/input/Input.h"
 #include "engine/ui/ColorRect.h"
-#include "platform/bundles/BundleArchive.h"
+#include "tests/TestContent.h"
 #include "tests/casino/lobby/ContentBundles.h"
 
 using namespace Vorq::Casino;
 
 namespace {
 
-Bundle LoadContent(const std::string& name) {
-  const auto files = Platform::BundleArchive::Load("practice/content/" + name);
-  return Bundle(name, files->Contents(), files);
-}
+class NewCasino : public Object, public virtual ICasinoModel {};
 
 // A room with many games, and a finger on it.
 class DraggedRoom {
  public:
   explicit DraggedRoom(int games) {
     Integration::ICasinoAssetBundleManager::Use<ContentBundles>();
+    ICasinoModel::Use<NewCasino>();
     world.Root().AddChild("Camera").Add<Camera>();
     SceneObject& screen = world.Root().AddChild("Screen");
     screen.Add<Canvas>();

@@ -10,8 +10,8 @@
 #include "games/core/reels/ReelContainer.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Workers.h"
-#include "platform/bundles/BundleArchive.h"
 #include "practice/session/PracticePlayer.h"
+#include "tests/TestContent.h"
 
 using namespace Games::Shared;
 
@@ -24,7 +24,7 @@ class SpinningReels {
     SceneObject& stage = world.Root().AddChild("Stage", false);
     auto& list = stage.Add<SymbolList>();
     for (const char* name : {"M1", "M2", "M3", "F1", "F2", "F3", "F4", "WD", "SC", "FG", "BN", "JP"}) {
-      auto& symbol = *game.Template("Symbol")->Copy(stage).Get<Symbol>();
+      auto& symbol = *shared.Template("Symbol")->Copy(stage).Get<Symbol>();
       symbol.symbolName = name;
       symbol.Get<SpriteRenderer>()->sprite = game.Get<Sprite>(name);
       list.allSymbolReferences.push_back(&symbol);
@@ -34,7 +34,7 @@ class SpinningReels {
     ReelContainer& reels = *(container = &stage.Add<ReelContainer>());
     reels.symbolPool = &pool;
     for (int i = 0; i < 5; ++i) {
-      reels.reels.push_back(game.Template("Reel")->Copy(stage).Get<Reel>());
+      reels.reels.push_back(shared.Template("Reel")->Copy(stage).Get<Reel>());
       reels.reels.back()->reelIndex = i;
     }
     stage.SetActive(true);
@@ -51,11 +51,7 @@ class SpinningReels {
   Ref<ReelContainer> container;
 
  private:
-  static Bundle Load(const std::string& name) {
-    const auto files = Platform::BundleArchive::Load("practice/content/" + name);
-    return Bundle(name, files->Contents(), files);
-  }
-  const Bundle shared = Load("games_shared"), game = Load("game_ivrkss_5r");
+  const Bundle shared = LoadContent("games_shared"), game = LoadContent("game_ivrkss_5r");
 };
 
 void StepAllReelsSpinning(benchmark::State& state) {

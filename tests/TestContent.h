@@ -6,7 +6,7 @@
 
 // A bundle of the practice content.
 inline Bundle LoadContent(const std::string& name) {
-  const auto files =
-      std::make_shared<Platform::BundleArchive>(Practice::ContentBundle("practice/content/" + name).Pack());
+  static const Practice::ContentFolders folders("practice/content");
+  const auto files = std::make_shared<Platform::BundleArchive>(Practice::ContentBundle(folders, name).Pack());
   return Bundle(name, files->Contents(), files);
 }

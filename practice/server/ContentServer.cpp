@@ -20,32 +20,32 @@ using Platform::Hash128;
 
 static const std::string manifestName = "practice_manifest";
 
-static Json NotesIn(const std::filesystem::path& folder) {
-  const std::filesystem::path file = folder / "bundle.json";
-  return std::filesystem::exists(file) ? Json::Read(file) : Json();
-}
-
-ContentBundle::Games ContentBundle::GamesIn(const std::filesystem::path& content) {
-  Games games;
-  std::error_code isMissing;
-  for (const auto& folder : std::filesystem::directory_iterator(content, isMissing)) {
-    const std::string name = folder.path().filename().string();
-    if (!name.starts_with("game_") || name == "game_$game") continue;
-    const std::string game = NotesIn(folder)["game"].Text(), id = Platform::LowerCase(game);
-    if (name != "game_" + id) {
-      Platform::Log::Error(name + "/bundle.json does not say which game that is, as in {\"game\": \"IvrKss_5R\"}");
-    } else {
-      games[id] = game;
+ContentFolders::ContentFolders(const std::filesystem::path& content) {
+  std::error_code isMissing;  // then there is nothing to serve
+  const auto add = [&](const std::filesystem::path& below, const std::string& game) {
+    for (const auto& folder : std::filesystem::directory_iterator(below, isMissing)) {
+      const std::string name = folder.path().filename();
+      if (!folder.is_directory()) continue;
+      if (name.find(game) == name.npos) {
+        Platform::Log::Error(folder.path().string() + " lacks \"" + game + "\" in its name");
+      }
+      bundles[name] = folder.path();
     }
+  };
+  add(content, "");
+  if (!bundles.erase("games")) return;
+  for (const auto& folder : std::filesystem::directory_iterator(content / "games")) {
+    const std::string game = folder.path().filename(), id = Platform::LowerCase(game);
+    if (game != "$Game") games[id] = game;
+    add(folder.path(), id);
   }
-  return games;
 }
 
 static std::string Named(std::string_view text, const std::string& id, const std::string& game) {
   return Engine::ReplaceAll(Engine::ReplaceAll(text, "$Game", game), "$game", id);
 }
 
-static std::string WithLinesForEach(const ContentBundle::Games& games, std::string_view text) {
+static std::string WithLinesForEach(const std::map<std::string, std::string>& games, std::string_view text) {
   if (games.empty() || text.find("$Game") == text.npos) return std::string(text);
   std::string lines;
   while (!text.empty()) {
@@ -60,27 +60,28 @@ static std::string WithLinesForEach(const ContentBundle::Games& games, std::stri
   return lines;
 }
 
-ContentBundle::ContentBundle(const std::filesystem::path& folder, const Games& games) {
-  const Json says = NotesIn(folder);
-  const auto forAllGames = [&](const std::string& id) {
-    return folder.parent_path() / Engine::ReplaceAll(folder.filename().string(), id, "$game");
-  };
+ContentBundle::ContentBundle(const ContentFolders& folders, const std::string& name) {
+  const auto folder = folders.bundles.find(name);
+  const bool hasFolder = folder != folders.bundles.end(),
+             hasNotes = hasFolder && exists(folder->second / "bundle.json");
+  const Json says = hasNotes ? Json::Read(folder->second / "bundle.json") : Json();
+  const auto forAllGames = [&](const std::string& id) { return Engine::ReplaceAll(name, id, "$game"); };
   std::string game = says["game"].Text();
-  for (const auto& [id, name] : games) {
-    if (game.empty() && forAllGames(id) != folder && std::filesystem::exists(forAllGames(id))) game = name;
+  for (const auto& [id, each] : folders.games) {
+    if (forAllGames(id) != name && folders.bundles.contains(forAllGames(id))) game = each;
   }
   if (!game.empty()) {
     const std::string id = Platform::LowerCase(game);
-    if (forAllGames(id) == folder) throw std::runtime_error(folder.string() + " does not belong to the game " + game);
-    const ContentBundle all(forAllGames(id), {});
-    for (const auto& [name, content] : all.files) files[Named(name, id, game)] = Named(content, id, game);
+    if (forAllGames(id) == name) throw std::runtime_error(name + " does not belong to the game " + game);
+    const ContentBundle all(folders, forAllGames(id));
+    for (const auto& [file, content] : all.files) files[Named(file, id, game)] = Named(content, id, game);
     for (const std::string& needed : all.dependencies) dependencies.push_back(Named(needed, id, game));
   }
-  if (std::filesystem::exists(folder)) {
-    const BundleArchive own(BundleArchive::Pack(folder));
-    for (const auto& [name, content] : own.Contents()) {
-      files[name] = WithLinesForEach(games, content);
-      if (name.ends_with(".svg")) files[name] = WithOutlines(std::move(files[name]));
+  if (hasFolder) {
+    const BundleArchive own(BundleArchive::Pack(folder->second));
+    for (const auto& [file, content] : own.Contents()) {
+      files[file] = name.find("$game") == name.npos ? WithLinesForEach(folders.games, content) : content;
+      if (file.ends_with(".svg")) files[file] = WithOutlines(std::move(files[file]));
     }
   }
   for (const Json& needed : says["dependencies"].Items()) dependencies.push_back(needed.Text());
@@ -142,20 +143,17 @@ std::shared_ptr<const std::string> ContentServer::File(const std::string& name) 
 void ContentServer::Pack() {
   if (!packed) packed.reset(std::tmpfile());
   if (!packed) throw std::runtime_error("there is no room to pack the practice content");
-  const ContentBundle::Games games = ContentBundle::GamesIn(folder);
+  const ContentFolders folders(folder);
   std::set<std::string> names;
-  std::error_code isMissing;  // then there is nothing to serve
-  for (const auto& bundle : std::filesystem::directory_iterator(folder, isMissing)) {
-    const std::string name = bundle.path().filename().string();
-    if (!bundle.is_directory()) continue;
+  for (const auto& [name, place] : folders.bundles) {
     if (name.find("$game") == name.npos) {
       names.insert(name);
     } else {
-      for (const auto& [id, game] : games) names.insert(Engine::ReplaceAll(name, "$game", id));
+      for (const auto& [id, game] : folders.games) names.insert(Engine::ReplaceAll(name, "$game", id));
     }
   }
   for (const std::string& name : names) {
-    const ContentBundle content(folder / name, games);
+    const ContentBundle content(folders, name);
     Add(name, content.Pack(), content.dependencies);
   }
   Add(manifestName, BundleArchive::Pack({{"AssetBundleManifest.json", MakeManifest()}}), {});

@@ -12,31 +12,35 @@
 
 namespace Practice {
 
-// A folder of the practice content. Others that it needs are named in its "bundle.json":
+// The folders of the practice content. Each is a bundle, and has its name. Those of a game stand together in one that
+// is called as its machine's table: "games/KlVnr_5R/game_klvnr_5r/".
+struct ContentFolders {
+  explicit ContentFolders(const std::filesystem::path& content);
+
+  std::map<std::string, std::filesystem::path> bundles;
+  std::map<std::string, std::string> games;  // by their names in small letters
+};
+
+// Others that a bundle needs are named in its "bundle.json":
 //
 //   {"dependencies": ["casino_shared_sprites"]}
 //
-// A bundle of a game, {"game": "IvrKss_5R"}, also has the files of the folder with "$game" in the place of its name,
-// with the game's name wherever they say "$Game", or "$game" in small letters. Its own files go first. A game that has
-// said so in its folder "game_ivrkss_5r" need not say it again in others, nor have them: then they are made of nothing
-// but these files.
+// What every game's has stands in "games/$Game/", in the folder with "$game" in the place of the game's name: a file
+// there has the name wherever it says "$Game", or "$game" in small letters. The game's own files go first. It needs no
+// folder of its own for a bundle that has nothing but these. One that is seen before its game is there names it,
+// {"game": "DiamondBay"}.
 //
 // In the other bundles a line with "$Game" is there once for each game.
 class ContentBundle {
  public:
-  // By their names in small letters.
-  using Games = std::map<std::string, std::string>;
-  static Games GamesIn(const std::filesystem::path& content);
-
-  explicit ContentBundle(const std::filesystem::path& folder) : ContentBundle(folder, GamesIn(folder.parent_path())) {}
-  ContentBundle(const std::filesystem::path& folder, const Games& games);
+  ContentBundle(const ContentFolders& folders, const std::string& name);
   std::string Pack() const;
 
   std::map<std::string, std::string> files;
   std::vector<std::string> dependencies;
 };
 
-// Serves every folder in practice/content/ as a bundle, and the list of them all.
+// Serves the bundles of practice/content/, and the list of them all.
 class ContentServer {
  public:
   explicit ContentServer(std::filesystem::path folder) : folder(std::move(folder)) {}

@@ -45,13 +45,14 @@ TEST_F(ContentServerTest, ListsBundlesWithAllThatTheyNeed) {
 TEST_F(ContentServerTest, FillsInTheNamesOfGames) {
   const std::filesystem::path folder = testing::TempDir() + "ContentServerTestGames";
   std::filesystem::remove_all(folder);
-  Platform::WriteFile(folder / "lobby_$game_now/bundle.json", R"({"dependencies": ["art_$game", "shared"]})");
-  Platform::WriteFile(folder / "lobby_$game_now/Tile_$Game.json", "$game $Game");
-  Platform::WriteFile(folder / "lobby_$game_now/sky.svg", "blue");
-  Platform::WriteFile(folder / "lobby_sevens_5r_now/bundle.json", R"({"game": "SevenS_5R", "dependencies": ["fire"]})");
-  Platform::WriteFile(folder / "lobby_sevens_5r_now/sky.svg", "red");
+  Platform::WriteFile(folder / "games/$Game/lobby_$game_now/bundle.json",
+                      R"({"dependencies": ["art_$game", "shared"]})");
+  Platform::WriteFile(folder / "games/$Game/lobby_$game_now/Tile_$Game.json", "$game $Game");
+  Platform::WriteFile(folder / "games/$Game/lobby_$game_now/sky.svg", "blue");
+  Platform::WriteFile(folder / "games/SevenS_5R/lobby_sevens_5r_now/bundle.json", R"({"dependencies": ["fire"]})");
+  Platform::WriteFile(folder / "games/SevenS_5R/lobby_sevens_5r_now/sky.svg", "red");
 
-  const Practice::ContentBundle bundle(folder / "lobby_sevens_5r_now");
+  const Practice::ContentBundle bundle(Practice::ContentFolders(folder), "lobby_sevens_5r_now");
   EXPECT_EQ(bundle.files.at("Tile_SevenS_5R.json"), "sevens_5r SevenS_5R");
   EXPECT_EQ(bundle.files.at("sky.svg"), "red");
   EXPECT_EQ(fmt::format("{}", fmt::join(bundle.dependencies, " ")), "art_sevens_5r shared fire");
@@ -61,15 +62,13 @@ TEST_F(ContentServerTest, FillsInTheNamesOfGames) {
   EXPECT_FALSE(server.File("lobby_$game_now"));  // it is no bundle itself
 }
 
-// A game needs no folder for what it has in common with all others, and its name is asked for once.
+// A game needs no folder for what it has in common with all others. One that is still to come may be seen already.
 TEST_F(ContentServerTest, ListsItsGames) {
   const TemporaryFolder folder;
-  for (const char* game : {"SevenS_5R", "Tides"}) {
-    Platform::WriteFile(folder.path / ("game_" + Platform::LowerCase(game)) / "bundle.json",
-                        Practice::Json{{"game", game}}.Write());
-  }
-  Platform::WriteFile(folder.path / "lobby_$game/Tile_$Game.json", "$Game");
-  Platform::WriteFile(folder.path / "lobby_tides/sky.svg", "blue");
+  Platform::WriteFile(folder.path / "games/SevenS_5R/game_sevens_5r/coin.svg", "<svg/>");
+  Platform::WriteFile(folder.path / "games/Tides/lobby_tides/sky.svg", "blue");
+  Platform::WriteFile(folder.path / "games/$Game/lobby_$game/Tile_$Game.json", "$Game");
+  Platform::WriteFile(folder.path / "lobby_moons/bundle.json", R"({"game": "Moons"})");
   Platform::WriteFile(folder.path / "settings/games.json", "[\n  $Game,\n]\n");
 
   ContentServer server(folder.path);
@@ -81,6 +80,7 @@ TEST_F(ContentServerTest, ListsItsGames) {
   };
   EXPECT_EQ(contents("lobby_sevens_5r"), "Tile_SevenS_5R.json: SevenS_5R ");
   EXPECT_EQ(contents("lobby_tides"), "Tile_Tides.json: Tides sky.svg: blue ");
+  EXPECT_TRUE(contents("lobby_moons").starts_with("Tile_Moons.json: Moons "));
   EXPECT_EQ(contents("settings"), "games.json: [\n  SevenS_5R,\n  Tides,\n]\n ");
 }
 

@@ -70,15 +70,18 @@ namespace fs = std::filesystem;
 // The practice casino, in which the game with embers has free games, and an outcome that brings both.
 static fs::path CasinoWithEmbersAndFreeGames() {
   static const TemporaryFolder home;
-  const fs::path casino = home.path / "embers", game = casino / "content/game_klvnr_5r";
+  const fs::path casino = home.path / "embers", games = casino / "content/games",
+                 game = games / "KlVnr_5R/game_klvnr_5r";
   const fs::path machines = casino / "server/data/machines";
-  fs::create_directories(casino / "content");
+  fs::create_directories(game);
   fs::create_directories(casino / "server");
-  for (const auto& bundle : fs::directory_iterator("practice/content")) {
-    if (!bundle.is_directory() || bundle.path().filename() == game.filename()) continue;
-    fs::create_directory_symlink(fs::absolute(bundle.path()), casino / "content" / bundle.path().filename());
+  for (const fs::path folder : {"", "games"}) {
+    for (const auto& each : fs::directory_iterator("practice/content" / folder)) {
+      const fs::path copy = casino / "content" / folder / each.path().filename();
+      if (!exists(copy)) fs::create_symlink(fs::absolute(each.path()), copy);
+    }
   }
-  fs::copy("practice/content/game_klvnr_5r", game, fs::copy_options::recursive);
+  fs::copy("practice/content/games/KlVnr_5R", games / "KlVnr_5R", fs::copy_options::recursive);
   fs::copy("practice/server/data", casino / "server/data", fs::copy_options::recursive);
   fs::rename(machines / "KlVnr_5R.json", machines / "Embers.json");
   std::ofstream(machines / "KlVnr_5R.json") << R"({ "extends": "Embers", "outcomes": [

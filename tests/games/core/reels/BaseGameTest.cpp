@@ -3,6 +3,7 @@
 #include "games/core/GameTest.h"
 #include "games/core/reels/ReelContainer.h"
 #include "platform/bundles/BundleArchive.h"
+#include "practice/server/ContentServer.h"
 #include "practice/server/Machine.h"
 
 namespace Games::Shared {
@@ -62,7 +63,7 @@ class BaseGameTest : public GameTest {
   }
 
   static Bundle Load(const std::string& name) {
-    const auto archive = Platform::BundleArchive::Load("practice/content/" + name);
+    const auto archive = Platform::BundleArchive::Load(Practice::ContentFolders("practice/content").bundles.at(name));
     auto files = archive->Contents();
     const auto hasScenes = std::erase_if(files, [](const auto& file) { return file.first.ends_with(".scene.json"); });
     if (hasScenes) files["BaseGame.scene.json"] = plainGame;
