@@ -48,8 +48,9 @@ class PetHomeTest : public AppTest {
   }
   void StrokeItAsTheTourSays() {
     AwaitTheNote("Love2");
-    for (int taps = 0; taps < 10 && !Home("Body/Tour/Love3"); ++taps) {
-      Touch("Body/Touch");
+    SceneObject& pet = *Home("Body/Touch");
+    for (int times = 0; times < 10 && !Home("Body/Tour/Love3"); ++times) {
+      for (int taps = 0; taps < 2; ++taps) player->Tap(pet, 0.05f);  // as quickly as fingers are
       player->Watch(1);
     }
     AwaitTheNote("Love3");
