@@ -11,6 +11,7 @@ static const Registered<Label> registeredLabel;
 struct Label::Laid {
   std::string text;
   TextLayout::Style style;
+  bool isEven;
   TextLayout layout;
 };
 
@@ -22,13 +23,31 @@ void Label::Describe(Fields& fields) {
   fields(NAMED(text, hasTags, font, glyphs, fontSize, wraps, alignment, verticalAlignment));
 }
 
+// Breaks a centred text where its lines become about equally long: a single word below them looks lost.
+static TextLayout LayOutEvenly(std::string_view text, TextLayout::Style style) {
+  TextLayout layout(text, style);
+  const size_t lines = layout.Lines().size();
+  if (style.width <= 0 || lines < 2) return layout;
+  float tooNarrow = 0, wideEnough = style.width;
+  while (wideEnough - tooNarrow > style.size / 4) {
+    style.width = (tooNarrow + wideEnough) / 2;
+    TextLayout narrower(text, style);
+    const bool fits = narrower.Lines().size() == lines && narrower.Bounds().Size().x <= style.width;
+    (fits ? wideEnough : tooNarrow) = style.width;
+    if (fits) layout = std::move(narrower);
+  }
+  return layout;
+}
+
 // Code and clips may write any field at any time, so what has changed is found out when the text is needed.
 const TextLayout& Label::Layout() const {
   const Ref<Engine::Font> usual = DrawingSettings::Current().font;
   const Ref<Engine::Font> used = font ? font : usual ? usual : &Engine::Font::Placeholder();
   const TextLayout::Style style{used, glyphs, fontSize, wraps ? Area().Size().x : 0, hasTags};
-  if (!laid || laid->text != text || laid->style != style) {
-    laid = std::make_unique<Laid>(Laid{text, style, TextLayout(text, style)});
+  const bool isEven = alignment == Alignment::Center;
+  if (!laid || laid->text != text || laid->style != style || laid->isEven != isEven) {
+    laid =
+        std::make_unique<Laid>(Laid{text, style, isEven, isEven ? LayOutEvenly(text, style) : TextLayout(text, style)});
   }
   return laid->layout;
 }

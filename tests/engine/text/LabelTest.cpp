@@ -64,3 +64,16 @@ TEST_F(LabelTest, ShowsLettersThatItsFontLacks) {
     EXPECT_GT(ink, 50) << text;
   }
 }
+
+TEST_F(LabelTest, LeavesNoWordAloneBelowTheOthers) {
+  stage.Load(R"({ "children": [ { "name": "Text", "rect": { "sizeDelta": [400, 200] }, "components": [
+    { "Engine.Label": { "font": "Plain", "fontSize": 30, "text": "All is as you have always known it." } } ] } ] })",
+             &fonts);
+  auto& label = *stage.GetBelow<Label>();
+  label.alignment = Label::Alignment::Left;
+  const glm::vec2 asItComes = label.TextBounds().Size();
+  label.alignment = Label::Alignment::Center;
+  const glm::vec2 centred = label.TextBounds().Size();
+  EXPECT_LT(centred.x, 0.8f * asItComes.x);
+  EXPECT_EQ(centred.y, asItComes.y);
+}
