@@ -311,7 +311,11 @@ void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   const std::string& part = step["part"].Text();
   const std::string& feature = step["feature"].Text();
   // Free games count what a bonus among them brings, and go on telling how they stand.
-  const std::string around = part.find('.') == std::string::npos ? base : part.substr(0, part.find('.'));
+  std::string around = part.find('.') == std::string::npos ? base : part.substr(0, part.find('.'));
+  for (const Json& next : kept["steps"].Items()) {
+    const std::string& other = next["part"].Text();
+    if (around == base && other != part && other != feature) around = other;
+  }
   kept["win"] = win;
   kept["inAll"] += win;
   kept["overlays"] = Overlays(step["puts"]);

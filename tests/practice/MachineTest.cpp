@@ -116,11 +116,16 @@ TEST_F(MachineTest, EveryOutcomeIsRightAndLeadsHome) {
         std::int64_t won = 0;
         heard.clear();
         std::string place;
+        int freeGamesLeft = 0;
         for (int steps = 0; place != "Base"; ++steps) {
           ASSERT_LT(steps, 300);
           const Json spin = Spin(id, i, pick);
           ASSERT_TRUE(spin) << answer.Write();
           ASSERT_EQ(FaultIn(spin, machine), "") << spin.Write();
+          // Whoever leaves during a bonus among free games comes back to the rest of them.
+          const Json& freeGames = spin["SpinResult"]["FreeGamesParameters"];
+          EXPECT_TRUE(freeGames || freeGamesLeft == 0) << spin.Write();
+          freeGamesLeft = freeGames["FreeGamesRemaining"].Int();
           won += spin["SpinResult"]["Winnings"]["Total"].Long();
           place = spin["NextLocation"]["Game"].Text();
         }
