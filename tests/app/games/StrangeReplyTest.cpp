@@ -118,6 +118,41 @@ TEST_F(StrangeReplyTest, WithAnUnknownPlaceKeepsThePlayerWhereHeIs) {
   TakeLog();  // it names the place
 }
 
+// From a feature the player finds home only when the server tells the way. Otherwise he opens the game again, where it
+// goes on.
+TEST_F(StrangeReplyTest, ThatLeadsNowhereKeepsNobodyInAFeature) {
+  const struct {
+    const char *outcome, *path, *value;
+  } cases[] = {{"free games", "data.spinResult.Location", "{}"},
+               {"free games", "data.spinResult.NextLocation.Game", "\"Zork\""},
+               {"versus", "data.spinResult.NextLocation", "5"},
+               {"versus", "data.spinResult.SpinResult.DuvodGame.ReelStops", "[1]"}};
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  Vorq::Casino::ICarouselController::Instance()->MoveTo("UmbrvXlo", false);
+  player->Watch(1);
+  OpenTheGame("UmbrvXlo");
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::string(c.outcome) + " " + c.path);
+    server.DealNext({c.outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    if (c.outcome == std::string("versus")) {
+      ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+      player->Tap(OpenPicks().front()->GameObject());
+    }
+    player->Watch(0.3f);  // until the server has answered that
+    server.DistortNext("machine/spin", c.path, c.value);
+    const auto isAsked = [&] { return Practice::ComeHome(*player, 0) || player->Find("Accept"); };
+    ASSERT_TRUE(player->WaitUntil(isAsked, 60, 0.5f));
+    ASSERT_TRUE(player->Tap("Accept"));
+    ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    TakeLog();  // it may say what was wrong
+  }
+}
+
 // Nobody has understood the answer to the last spin, and the player opens another game. It has three reels.
 TEST_F(StrangeReplyTest, ToALeftGameMovesNoReelsOfTheNext) {
   Start();

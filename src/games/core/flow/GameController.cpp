@@ -170,6 +170,17 @@ void GameController::SetGameLocation(const std::string& currentLocation, const s
                                              GetAdditionalScenesForGame(nextLocation));
 }
 
+// At home the game goes on even when it does not hear where to. From anywhere else nobody would let the player out.
+bool GameController::CanFollow(const INetworkData& spin) const {
+  const auto here = currentGameScene.As<IScene>();
+  if (!here || !featureNameForwarder) return true;
+  const auto home = loadedScenesManager->GetScene(featureNameForwarder->defaultFeature);
+  const auto played = loadedScenesManager->GetScene(featureNameForwarder->PlaceIn(spin, "Location"));
+  const auto next = loadedScenesManager->GetScene(featureNameForwarder->PlaceIn(spin, "NextLocation"));
+  if (played && played != here) return false;
+  return (played && next) || (here == home && (!next || next == home));
+}
+
 void GameController::ShowCurrentScene(bool show) {
   const auto scene = currentGameScene.As<IScene>();
   if (!scene) return;

@@ -32,6 +32,8 @@ class GameController : public Component, public virtual Integration::IGameContro
   // otherwise the game would open there again.
   void ArriveAtNextLocation();
   std::vector<INetworkData> AdditionalSpinRequestData() const override;
+  // Whether a spin was played where the player is, and says enough of where it leads.
+  bool CanFollow(const INetworkData& spin) const;
 
   bool HasControl() const override { return hasControl; }
   void TakeControl(const std::vector<GameControlReason>& reasons) override;

@@ -28,6 +28,10 @@ static bool IsInThisGame(const std::string& location) {
   return !game || !game->loadedScenesManager || game->loadedScenesManager->GetScene(location);
 }
 
+std::string FeatureNameDataForwarder::PlaceIn(const INetworkData& spin, const char* field) const {
+  return TextAt(spin, std::string(field) + (parseSceneName ? "\\Scene" : "\\Game"));
+}
+
 void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
   const Ref<GameLocationManager> manager = GameLocationManager::Instance();
   const INetworkData lastSpin = Find(message, "data\\lastSpin");
@@ -38,9 +42,8 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
     // where he is.
     const std::string here = data ? data->CurrentLocation : defaultFeature;
     const auto exists = [&](const std::string& place) { return IsInThisGame(place) || !IsInThisGame(here); };
-    const std::string field = parseSceneName ? "\\Scene" : "\\Game";
-    std::string current = TextAt(spin, "Location" + field);
-    std::string next = TextAt(spin, "NextLocation" + field);
+    std::string current = PlaceIn(spin, "Location");
+    std::string next = PlaceIn(spin, "NextLocation");
     if (current.empty() || !exists(current)) current = here;
     if (!next.empty() && !exists(next)) Platform::Log::Warning("The game has no scene for " + next + ".");
     if (next.empty() || !exists(next)) next = current;

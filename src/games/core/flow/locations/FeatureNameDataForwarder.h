@@ -18,6 +18,9 @@ class FeatureNameDataForwarder : public Component,
   std::vector<DataForwardingSetting> ForwarderSettings() const override;
   void ForwardData(const INetworkData& message) override;
 
+  // The place that a spin names as its "Location" or "NextLocation".
+  std::string PlaceIn(const INetworkData& spin, const char* field) const;
+
   // Empty before the first reply.
   std::string PreviousLocation() const { return data ? data->PreviousLocation : ""; }
   std::string CurrentLocation() const { return data ? data->CurrentLocation : ""; }

@@ -3,6 +3,7 @@
 #include "base/commands/play/Machines.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/GameController.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
 
@@ -128,7 +129,13 @@ bool GameLayerRequestManager::IsForThisGame(const INetworkData& message) const {
 static bool HasOutcome(const INetworkData& message) {
   const std::string command = TextAt(message, "command");
   if (command != ServerCommands::GetSpinResult && command != ServerCommands::GetCheatSpinResult) return true;
-  return bool(Find(message, "data\\spinResult", DataType::Object));
+  const INetworkData spin = Find(message, "data\\spinResult", DataType::Object);
+  const auto game = GameController::Instance();
+  return spin && (!game || game->CanFollow(spin));
+}
+
+void GameLayerRequestManager::TakeForRefused(const std::string& command) {
+  GameServer()->ServerErrorEvent(ObjectData("", {StringData("command", command)}));
 }
 
 bool GameLayerRequestManager::IsMeant(const INetworkData& message) const {

@@ -52,6 +52,10 @@ class GameLayerRequestManager : public Object {
   // one, and a spin without an outcome for none.
   bool IsMeant(const INetworkData& message) const;
 
+  // A reply with which the game cannot go on is as good as refused: the player is back in the lobby, and may open the
+  // game again.
+  static void TakeForRefused(const std::string& command);
+
   // A reply is awaited. Also set by scenes for the spins that the casino sends.
   bool PendingServerResponse = false;
   // What the casino sends along with each spin, until it is taken out again.

@@ -112,11 +112,8 @@ void ReelSceneController::AllDataForwarded(const std::string& command) {
   const bool cannotPlay = reelController && std::ranges::any_of(ReelControllers(), [](const auto& reels) {
                             return Is(reels->ReelContainer()->State(), ReelState::None);
                           });
-  if (command == ServerCommands::GetMachineInfo && cannotPlay) {
-    // A machine that lacks a strip is as good as refused: the player is back in the lobby, and may try again.
-    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    return gameServer->ServerErrorEvent(
-        Integration::ObjectData("", {Integration::StringData("command", ServerCommands::GetMachineInfo)}));
+  if (command == ServerCommands::GetMachineInfo && cannotPlay) {  // it lacks a strip
+    return GameLayerRequestManager::TakeForRefused(command);
   }
   SceneControllerBase::AllDataForwarded(command);
   if (!Integration::IsSpin(command) || reelsAwaited == 0) return;
