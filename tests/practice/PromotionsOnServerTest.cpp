@@ -88,6 +88,14 @@ TEST_F(PromotionsOnServerTest, APiggyBankSavesAPartOfEveryBet) {
   EXPECT_EQ(heard[client]["PiggyBankUpdate"]["data"]["total"].Long(), 80'040) << "the next one is there";
 }
 
+// A pack may say how many points it brings. The others bring them by their price.
+TEST_F(PromotionsOnServerTest, WhateverIsBoughtLeadsToTheNextVipTier) {
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_EQ(Me().Has("VIPXP"), 20);
+  Buy("deal", "practice.deal");
+  EXPECT_EQ(Me().Has("VIPXP"), 70);
+}
+
 TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   Me().Give({{"PlayerLevel", {{"amount", 5}}}});
   WaitForDay(0);

@@ -340,6 +340,7 @@ TEST_F(CardsTest, StandBesideTheReels) {
 TEST_F(CardsTest, StickersComeWithPurchases) {
   Start();
   EnterTheLobby();
+  server.Give("VIPXP", 500);  // or the packs would bring him a new tier, too
   CloseAllPopups();
   const auto buy = [&] {
     ASSERT_TRUE(player->Tap("CoinsBest(Clone)"));

@@ -57,7 +57,7 @@ class Lines : public Object, public virtual INetworkManager {
   Line line;
 };
 
-// A device that buys coins from the casino. Everything may happen to it.
+// A device that buys diamonds from the casino. Everything may happen to it.
 class RandomPurchasesTest : TemporaryFolder, public LogTest {
  protected:
   RandomPurchasesTest() {
@@ -138,16 +138,16 @@ class RandomPurchasesTest : TemporaryFolder, public LogTest {
 
 TEST_F(RandomPurchasesTest, ArePaidOnceAndDeliveredOnce) {
   std::vector<std::pair<std::string, std::string>> packs;  // by their ids in the casino and in the app store
-  std::map<std::string, std::int64_t> coinsIn;
+  std::map<std::string, std::int64_t> diamondsIn;
   const Practice::Json table = Practice::Json::Read("practice/server/data/offers/store.json");
-  for (const auto& [name, page] : table["coinStore"]["tabs"].Members()) {
+  for (const auto& [name, page] : table["diamondStore"]["tabs"].Members()) {
     for (const Practice::Json& pack : page["inventory"].Items()) {
       if (!pack["priceList"]["USD"]) continue;
       packs.emplace_back(pack["id"].Text(), pack["storeId"].Text());
-      coinsIn[pack["storeId"].Text()] = pack["deliverables"]["Coins"]["amount"].Long();
+      diamondsIn[pack["storeId"].Text()] = pack["deliverables"]["Diamonds"]["amount"].Long();
     }
   }
-  const std::int64_t before = server.LastPlayer()->Has("Coins");
+  const std::int64_t before = server.LastPlayer()->Has("Diamonds");
   for (int purchase = 0; purchase < 1000; ++purchase) {
     const auto& [product, storeId] = packs[static_cast<size_t>(random.Range(0, static_cast<int>(packs.size())))];
     Services().PurchaseProduct(product, storeId);
@@ -165,11 +165,11 @@ TEST_F(RandomPurchasesTest, ArePaidOnceAndDeliveredOnce) {
     Wait(8);
   }
   TakeLog();  // of all that has gone wrong
-  std::int64_t coins = before;
-  for (const auto& [receipt, storeId] : paid) coins += coinsIn.at(storeId);
+  std::int64_t diamonds = before;
+  for (const auto& [receipt, storeId] : paid) diamonds += diamondsIn.at(storeId);
   EXPECT_GT(paid.size(), 300u) << "most things went well";
   EXPECT_EQ((*server.LastPlayer())["store"]["receipts"].Items().size(), paid.size());
-  EXPECT_EQ(server.LastPlayer()->Has("Coins"), coins);
+  EXPECT_EQ(server.LastPlayer()->Has("Diamonds"), diamonds);
   EXPECT_EQ(Platform::KeptFile("open-purchases").Read(), "") << "nothing is left open";
 }
 

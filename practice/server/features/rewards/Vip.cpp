@@ -1,5 +1,7 @@
 #include "base/commands/rewards/Vip.h"
 
+#include <cmath>
+
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -28,17 +30,18 @@ class Vip : public Feature {
 
   // Packs bring more than they say.
   void Purchased(Player& player, const Json& product) override {
-    if (!product["priceList"]["USD"]) return;
-    const auto give = [&](const char* kind, const char* benefit) {
+    const std::string& price = product["priceList"]["USD"]["amount"].Text();  // "$4.99"
+    if (price.empty()) return;
+    const auto give = [&](const char* kind, const char* benefit, std::int64_t usual = 0) {
       const Json& goods = product["deliverables"][kind];
-      const std::int64_t amount = (goods["totalAmount"] ? goods["totalAmount"] : goods["amount"]).Long();
-      const Json extra = {{kind, {{"amount", player.WithVipBonus(amount, benefit) - amount}}}};
+      const std::int64_t said = (goods["totalAmount"] ? goods["totalAmount"] : goods["amount"]).Long();
+      const Json extra = {{kind, {{"amount", player.WithVipBonus(said > 0 ? said : usual, benefit) - said}}}};
       if (extra[kind]["amount"].Long() == 0) return;
       player.Give(extra);
       player.Celebrate(extra);
     };
     give("Coins", "coinPackagePercentExtra");
-    give("VIPXP", "vipXPPercentExtra");
+    give("VIPXP", "vipXPPercentExtra", std::llround(std::atof(price.c_str() + 1)) * table["pointsPerDollar"].Long());
   }
 
  private:

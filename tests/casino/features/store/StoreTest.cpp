@@ -91,10 +91,10 @@ TEST_F(StoreTest, SellsOnlyToWhoPays) {
   player->Tap("Pay");
   AwaitCoins(550'000);
   EXPECT_TRUE(player->Find("Store_Default(Clone)")) << "there may be more to buy";
+  EXPECT_TRUE(player->WaitFor("Later")) << "a pack of cards has come along";
   player->Watch(1);
-  EXPECT_TRUE(player->Tap("Later")) << "a pack of cards has come along";
-  player->Watch(1);
-  CloseStore();
+  player->Tap("Later");
+  CloseAllPopups();
   ExpectTheBalanceOfTheServer();
 }
 
