@@ -355,6 +355,7 @@ TEST_F(AccountTest, GetsHisGoodsThroughEveryInterruption) {
   for (const auto& interrupt : interruptions) {
     SCOPED_TRACE(&interrupt - interruptions);
     SignIn();
+    server.Give("VIPXP", -20);  // what this pack brings: with a higher tier the next ones would hold more coins
     Buy();
     coins += 50'000;
     interrupt();
