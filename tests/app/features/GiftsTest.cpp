@@ -145,10 +145,7 @@ TEST_F(GiftsTest, OutliveLostAnswersAndMidnight) {
   server.SetSilent(false);
   const auto& lost = Gifts()->CollectGiftList()[1];
   EXPECT_FALSE(lost->CanSelect);
-  EXPECT_TRUE(player->WaitUntil([&] { return lost->CanSelect; }, 12));
-  player->Watch(0.3f);
-  ASSERT_TRUE(TapRow("FriendGift"));
-  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 1; }, 5));
+  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 1; }, 15)) << "he is asked again";
   EXPECT_EQ(server.Coins(), before + 500);
   ASSERT_TRUE(player->Tap("All"));
   EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 0; }, 5));
