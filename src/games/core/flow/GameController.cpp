@@ -177,7 +177,6 @@ bool GameController::CanFollow(const INetworkData& spin) const {
   const auto home = loadedScenesManager->GetScene(featureNameForwarder->defaultFeature);
   const auto played = loadedScenesManager->GetScene(featureNameForwarder->PlaceIn(spin, "Location"));
   const auto next = loadedScenesManager->GetScene(featureNameForwarder->PlaceIn(spin, "NextLocation"));
-  if (played && played != here) return false;
   return (played && next) || (here == home && (!next || next == home));
 }
 

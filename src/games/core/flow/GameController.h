@@ -32,7 +32,7 @@ class GameController : public Component, public virtual Integration::IGameContro
   // otherwise the game would open there again.
   void ArriveAtNextLocation();
   std::vector<INetworkData> AdditionalSpinRequestData() const override;
-  // Whether a spin was played where the player is, and says enough of where it leads.
+  // Whether a spin says enough of where it leads.
   bool CanFollow(const INetworkData& spin) const;
 
   bool HasControl() const override { return hasControl; }
