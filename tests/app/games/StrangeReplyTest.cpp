@@ -153,6 +153,29 @@ TEST_F(StrangeReplyTest, ThatLeadsNowhereKeepsNobodyInAFeature) {
   }
 }
 
+// He has picked a present, and nobody says what is in it.
+TEST_F(StrangeReplyTest, WithoutAPrizeEndsAPickBonus) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  OpenTheGame();
+  for (const char* path : {"data.spinResult.SpinResult", "data.spinResult.SpinResult.PickBonus.Rounds.0"}) {
+    SCOPED_TRACE(path);
+    server.DealNext({"pick"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+    server.DistortNext("machine/spin", path, "{}");
+    player->Tap(OpenPicks().front()->GameObject());
+    ASSERT_TRUE(player->WaitFor("Accept"));
+    player->Watch(0.5f);
+    ASSERT_TRUE(player->Tap("Accept"));
+    ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    TakeLog();  // it may say what was wrong
+  }
+}
+
 // Nobody has understood the answer to the last spin, and the player opens another game. It has three reels.
 TEST_F(StrangeReplyTest, ToALeftGameMovesNoReelsOfTheNext) {
   Start();

@@ -110,13 +110,19 @@ void PickDataHolder::AllDataForwarded(const std::string& command) {
     // Otherwise whoever takes the bonus up tells all of it.
     if (received && !(pickValueDataHolder && pickValueDataHolder->HasData())) ForwardAllData();
   } else if (IsSpin(command)) {
-    waitingForPickData = false;
-    if (!received) return ResetData();
+    const bool wasAsked = std::exchange(waitingForPickData, false);
+    if (!received) {
+      ResetData();
+      if (wasAsked) GameLayerRequestManager::TakeForRefused(command);
+      return;
+    }
     const bool isOpen = !passes && currentCycle < static_cast<int>(pickCycleData.size());
     const bool resolved = isOpen && Resolve(currentCycle);
     ForwardAllData();
     if (resolved) SetPasses(true);
-    if (isOpen && !resolved && picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) SendPickRequest();
+    if (!isOpen || resolved) return;
+    if (picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) return SendPickRequest();
+    if (wasAsked) GameLayerRequestManager::TakeForRefused(command);  // nobody will ever say what was in it
   }
 }
 
