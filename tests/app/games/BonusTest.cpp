@@ -143,6 +143,13 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   const auto won = player->Find("Win")->Child("Amount")->Get<Label>();
   EXPECT_TRUE(player->WaitUntil([&] { return Number(won->text) == found; }, 3)) << won->text;
   ASSERT_TRUE(WaitForScene("FreeGames"));
+  EXPECT_TRUE(player->WaitUntil([&] { return FreeGame() == "4 OF 8"; })) << FreeGame();
+  ASSERT_TRUE(player->WaitUntil([&] { return FreeGame() == "5 OF 8"; }));
+  player->Watch(0.5f);
+  comeBack("FreeGames");
+  const auto sum = player->Find("Win")->Child("Amount")->Get<Label>();
+  EXPECT_GE(Number(sum->text), found) << "what the free games have paid so far";
+  EXPECT_EQ(sum->color.a, 1);
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(server.Coins(), 101'040 + found);
