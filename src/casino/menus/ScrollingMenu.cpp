@@ -34,6 +34,7 @@ void ScrollingMenu::OnCreated() {
 void ScrollingMenu::OnDisabled() {
   scrolling = false;
   fingerId = -1;
+  isNew = true;
 }
 
 void ScrollingMenu::EnableInteraction() {
@@ -49,6 +50,8 @@ void ScrollingMenu::DisableInteraction() {
 // The layout
 
 void ScrollingMenu::Update() {
+  // Else it would be seen with an empty window at first: nobody has asked its views yet how much room they want.
+  if (std::exchange(isNew, false)) LayoutGroup::ArrangeAll();
   FitWindow();
   ShowArrows();
   FollowWheel();
@@ -56,7 +59,7 @@ void ScrollingMenu::Update() {
 
 void ScrollingMenu::UpdateMenuLayout(bool resetPosition) {
   LayoutGroup::ArrangeAll();
-  FitWindow();
+  if (Running()) FitWindow();  // what is switched off has not been arranged either
   if (resetPosition) ResetMenuPosition();
 }
 

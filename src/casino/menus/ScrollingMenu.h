@@ -86,6 +86,7 @@ class ScrollingMenu : public Component, public virtual IPointerHandler {
 
   const int axis;
   const float arrowDuration;
+  bool isNew = true;  // since it was switched on
   bool scrolling = false;
   bool wasLetGo = false;  // in this frame
   RoutineHandle scroll;

@@ -107,6 +107,23 @@ TEST_F(ScrollingMenuTest, IsNoLongerThanWhatIsInIt) {
   EXPECT_EQ(Way(), 110) << "no gap opens behind the last view";
 }
 
+TEST_F(ScrollingMenuTest, IsWholeInItsFirstPicture) {
+  HorizontalScrollingMenu& menu = Open<HorizontalScrollingMenu>(1);
+  const auto length = [&] { return views->Parent()->Rect()->Size().x; };
+  menu.Owner().SetActive(false);
+  views->AddChild("View").EnsureRect();
+  Frames(1);
+  menu.Owner().SetActive(true);
+  Frames(1);
+  EXPECT_EQ(length(), 210);
+
+  SceneObject& copy = menu.Owner().Copy(*menu.Owner().Parent());
+  copy.SetActive(false);
+  copy.Child("Window")->Rect()->SetSize(0, 300);
+  copy.Get<HorizontalScrollingMenu>()->UpdateMenuLayout(true);
+  EXPECT_EQ(copy.Child("Window")->Rect()->Size().x, 300) << "nobody knows yet how long it will be";
+}
+
 // The arrows lie over the views, so each stops where the next view can be seen whole beside them.
 TEST_F(ScrollingMenuTest, ArrowsBringTheNextViewIntoSight) {
   Open<VerticalScrollingMenu>(5);
