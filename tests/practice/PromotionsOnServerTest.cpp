@@ -96,6 +96,15 @@ TEST_F(PromotionsOnServerTest, WhateverIsBoughtLeadsToTheNextVipTier) {
   EXPECT_EQ(Me().Has("VIPXP"), 70);
 }
 
+TEST_F(PromotionsOnServerTest, ASaleIsAlsoForWhoIsOutOfCoins) {
+  const auto offered = [&] {
+    return heard[client]["StoreInventoryUpdate"]["data"]["crashoutPopup"]["products"][0]["deliverables"]["Coins"];
+  };
+  EXPECT_EQ(offered()["amount"].Long(), 800'000);
+  server.PassTime(15 * 60);
+  EXPECT_EQ(offered()["totalAmount"].Long(), 1'200'000);
+}
+
 TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   Me().Give({{"PlayerLevel", {{"amount", 5}}}});
   WaitForDay(0);

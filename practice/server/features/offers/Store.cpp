@@ -81,7 +81,10 @@ class Store : public Feature {
       for (const char* look : {"assetId", "promoTextMap"}) coins[look] = table["sale"][look];
     }
     std::vector<Json> offers = ProductsOf(table["crashoutPopup"]["products"]);
-    for (Json& offer : offers) offer["assetIdType"] = table["crashoutPopup"]["assetIdType"];
+    for (Json& offer : offers) {
+      if (saleEnd > 0) offer = OnSale(offer);
+      offer["assetIdType"] = table["crashoutPopup"]["assetIdType"];
+    }
     player.Update(ServerCommands::StoreInventory, {{"allStoreIds", StoreIds()},
                                                    {"coinStore", coins},
                                                    {"coinStoreDefault", usual},
