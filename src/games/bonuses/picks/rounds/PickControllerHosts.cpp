@@ -48,7 +48,10 @@ void PickControllerScene::PerformSceneOutro(Ref<IScene> nextScene, const Event<>
 void PickControllerScene::PickPresentationComplete(IPickController&) {
   performOutroCalled = false;
   InvokeAllPlayElementsFinished();
-  if (performOutroCalled) return;
+  // A scene that had lost control with the line is not asked to release it on the way out.
+  if (performOutroCalled) {
+    return pickController->OnPresentationComplete.Remove(this, &PickControllerScene::PickPresentationComplete);
+  }
   std::string text = "InvokeAllPlayElementsFinished was called, but the outro was not started.";
   if (const auto locations = GameLocationManager::Instance()) {
     const GameLocationData place = locations->Data().value_or(GameLocationData());
