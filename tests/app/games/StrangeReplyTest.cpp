@@ -153,6 +153,24 @@ TEST_F(StrangeReplyTest, ThatLeadsNowhereKeepsNobodyInAFeature) {
   }
 }
 
+// The server has begun free games, and the player spins on at home.
+TEST_F(StrangeReplyTest, ThatHidesTheWayIntoFreeGamesKeepsNobodyOut) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  OpenTheGame();
+  server.DistortNext("machine/spin", "data.spinResult.NextLocation", "{}");
+  Spin("free games");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Accept"));
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // it may say what was wrong
+}
+
 // He has picked a present, and nobody says what is in it.
 TEST_F(StrangeReplyTest, WithoutAPrizeEndsAPickBonus) {
   Start();

@@ -120,6 +120,9 @@ void ReelSceneController::AllDataForwarded(const std::string& command) {
   if (std::ranges::all_of(ReelControllers(), [](const auto& reels) { return reels->WillLand(); })) return;
   Platform::Log::Error("The reply to a spin does not say where the reels stop.");
   CancelSpin();
+  // The server has led the player elsewhere, and the word of it was lost.
+  const bool isElsewhere = featureNameForwarder && !IsHere(featureNameForwarder->CurrentLocation());
+  if (isElsewhere) return GameLayerRequestManager::TakeForRefused(command);
   ReelController_AllReelsStopped();
 }
 
