@@ -111,18 +111,14 @@ void PickDataHolder::AllDataForwarded(const std::string& command) {
     if (received && !(pickValueDataHolder && pickValueDataHolder->HasData())) ForwardAllData();
   } else if (IsSpin(command)) {
     const bool wasAsked = std::exchange(waitingForPickData, false);
-    if (!received) {
-      ResetData();
-      if (wasAsked) GameLayerRequestManager::TakeForRefused(command);
-      return;
-    }
-    const bool isOpen = !passes && currentCycle < static_cast<int>(pickCycleData.size());
+    const bool isOpen = received && !passes && currentCycle < static_cast<int>(pickCycleData.size());
     const bool resolved = isOpen && Resolve(currentCycle);
-    ForwardAllData();
-    if (resolved) SetPasses(true);
-    if (!isOpen || resolved) return;
-    if (picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) return SendPickRequest();
-    if (wasAsked) GameLayerRequestManager::TakeForRefused(command);  // nobody will ever say what was in it
+    received ? ForwardAllData() : ResetData();
+    if (resolved) return SetPasses(true);
+    if (isOpen && picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) return SendPickRequest();
+    // Some picks are but a choice, of which the answer says no more. But a step that waits for it would never end.
+    const bool isMissed = wasAsked && !passes && ConditionChangedEvent;
+    if (isMissed) GameLayerRequestManager::TakeForRefused(command);
   }
 }
 
