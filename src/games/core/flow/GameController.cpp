@@ -177,7 +177,7 @@ bool GameController::CanFollow(const INetworkData& spin) const {
   const auto home = loadedScenesManager->GetScene(featureNameForwarder->defaultFeature);
   const auto played = loadedScenesManager->GetScene(featureNameForwarder->PlaceIn(spin, "Location"));
   const auto next = loadedScenesManager->GetScene(featureNameForwarder->PlaceIn(spin, "NextLocation"));
-  return (played && next) || (here == home && (!next || next == home));
+  return !home || here == home || (played && next);
 }
 
 void GameController::ShowCurrentScene(bool show) {

@@ -73,6 +73,11 @@ TEST_F(PlayedGame, PlaysSpinAfterSpin) {
   Play();
   Cabinet().SlamSpinEvent();
   EXPECT_EQ(Diary(), "wins /prepare pre spin play: stop post wins ");
+  Game().loadedScenesManager->scenesByGame.clear();  // a game with one scene needs no names for its places
+  Play();
+  Answer("Base");
+  Reels().Stop();
+  EXPECT_EQ(Diary(), "wins /prepare pre spin play: stop post wins ");
 }
 
 // Whatever the server sends while the reels spin, the player can go on.
