@@ -245,6 +245,23 @@ TEST_F(AccountTest, ComesBackWhenHisSessionEndsOverAPurchase) {
   TakeLog();  // it tells of the payment
 }
 
+// Another dialog takes the place of the one that he has just asked for. A gift card shows the same.
+TEST_F(AccountTest, IsNotAskedLaterForAPurchaseThatWasInterrupted) {
+  SignIn();
+  bool isAsked = false;
+  LocalPurchases::askPlayer = [&](const std::string&, const LocalPurchases::Answer&) { isAsked = true; };
+  const auto dialogs = IDialogController::Instance();
+  Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(Coins()));
+  dialogs->ShowDialog(DialogType::PurchaseFailure);
+  player->Watch(1);
+  dialogs->HideDialog(DialogType::PurchaseFailure);
+  player->Watch(1);
+  dialogs->DialogHiddenEvent(DialogType::GiftCardPrompt, true);
+  ASSERT_TRUE(player->WaitUntil([&] { return dialogs->IsDialogOfTypeShown(DialogType::PurchaseProcessing); }));
+  player->Watch(2);
+  EXPECT_FALSE(isAsked);
+}
+
 TEST_F(AccountTest, PaysWithDiamonds) {
   SignIn();
   ProductData product = Coins();

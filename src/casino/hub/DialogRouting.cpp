@@ -54,8 +54,10 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
       if (accepted) return IIntegratedAdsProxy::Instance()->ReplayRewardAd();
       break;
     case DialogType::GiftCardPrompt:
-      if (accepted) return void(StartRoutine(RedeemGiftCard()));
-      break;
+      if (!accepted) break;
+      purchase.Stop();  // it may wait for the same dialog, since a lost line has taken its own
+      purchase = StartRoutine(RedeemGiftCard());
+      return;
     case DialogType::PurchaseProcessing:
     case DialogType::PurchaseProcessingDiamonds:
     case DialogType::PurchaseSuccess:
