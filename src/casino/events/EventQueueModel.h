@@ -22,6 +22,8 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::int64_t TotalCoinsFromQueuedEvents() const override;
 
   void AddClientEventToQueue(const Counted<IEventData>& eventData, bool preventDuplicateEventTypes) override;
+  void PutOff(const Counted<IEventData>& eventData) override { lateEvents.push_back(eventData); }
+  std::vector<Counted<IEventData>> TakeLateEvents() override { return std::exchange(lateEvents, {}); }
   void ClearEvents(ApplicationScene scene) override;
   void RemoveEventsOfType(const std::string& type) override;
 
@@ -60,6 +62,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
 
   mutable Events eventQueue;
   mutable bool isSorted = true;
+  Events lateEvents;
   Events heldEvents;  // until the tournament is over
   std::unordered_set<std::string> ids;
   std::unordered_set<std::string> declined;

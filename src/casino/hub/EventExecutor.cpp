@@ -37,19 +37,19 @@ class LateEvents final : public Component {
     return hasWaited;
   }
 
-  void Add(const Counted<IEventData>& event) { events.push_back(event); }
   // A bundle has arrived, or cannot be had.
   void Queue(const std::string& bundle, bool success) {
     const auto casino = ICasinoModel::Instance();
-    for (const auto& event : std::exchange(events, {})) {
+    const auto queue = casino->EventQueueModel();
+    for (const auto& event : queue->TakeLateEvents()) {
       const bool isLost = !success && EventBundles::Needs(*event, bundle);
       const bool isOfAnother = !event->AccountId().empty() && event->AccountId() != casino->PlayerModel()->AccountId();
       if (isLost || isOfAnother) continue;
       if (!EventBundles::Missing(*event).empty()) {
-        events.push_back(event);
+        queue->PutOff(event);
       } else {
         const bool isWish = !event.As<ServerEventData>();  // however often the player has asked for it
-        casino->EventQueueModel()->AddClientEventToQueue(event, isWish);
+        queue->AddClientEventToQueue(event, isWish);
       }
     }
   }
@@ -60,7 +60,6 @@ class LateEvents final : public Component {
     waitIsOver();
   }
 
-  std::vector<Counted<IEventData>> events;
   RoutineHandle wait;
   Event<> waitIsOver;
 };
@@ -122,7 +121,7 @@ bool CasinoController::LoadMissingBundles(const IEventData& event) {
     if (!next || EventBundles::Missing(*next).empty()) return;
     eventQueue->GetNextQueuedEvent(true);
     if (next.As<LaunchGameEvent>()) return Present(next);  // a game does without its slate
-    LateEvents::Of(Owner()).Add(next);
+    eventQueue->PutOff(next);
     popupController->HideGlobalLoadingAnimation();
     GoOn();
   };

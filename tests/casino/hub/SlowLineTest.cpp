@@ -1,4 +1,5 @@
 #include "app/AppTest.h"
+#include "base/TakeValue.h"
 #include "base/commands/play/Bingo.h"
 #include "platform/MainThread.h"
 #include "platform/net/HttpRequest.h"
@@ -80,6 +81,24 @@ TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeWithThem) {
   player->Watch(1);
   slowAddress.clear();
   EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)"));
+}
+
+// The top bar counts them when he hears of them, not while he waits.
+TEST_F(SlowLineTest, CoinsComeWithTheNewsOfThem) {
+  slowAddress = "casino_onboarding_integratedrewardsads";
+  SignIn("loss");
+  const auto shown = [&] { return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")); };
+  const std::int64_t coins = server.Coins();
+  server.AdWatched("PeriodicBonus");
+  player->Watch(15);
+  ASSERT_TRUE(player->Tap("Footer_Gifting(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_Gifting(Clone)")) << "he has gone on";
+  EXPECT_EQ(shown(), coins);
+  slowAddress.clear();
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Close"));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)"));
+  EXPECT_EQ(shown(), coins);
 }
 
 // Where its pictures take long, another one does.
