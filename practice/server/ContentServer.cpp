@@ -35,6 +35,7 @@ ContentFolders::ContentFolders(const std::filesystem::path& content) {
   add(content, "");
   if (!bundles.erase("games")) return;
   for (const auto& folder : std::filesystem::directory_iterator(content / "games")) {
+    if (!folder.is_directory()) continue;
     const std::string game = folder.path().filename(), id = Platform::LowerCase(game);
     if (game != "$Game") games[id] = game;
     add(folder.path(), id);

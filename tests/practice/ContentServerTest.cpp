@@ -68,6 +68,7 @@ TEST_F(ContentServerTest, ListsItsGames) {
   Platform::WriteFile(folder.path / "games/SevenS_5R/game_sevens_5r/coin.svg", "<svg/>");
   Platform::WriteFile(folder.path / "games/Tides/lobby_tides/sky.svg", "blue");
   Platform::WriteFile(folder.path / "games/$Game/lobby_$game/Tile_$Game.json", "$Game");
+  Platform::WriteFile(folder.path / "games/README.md", "no game");
   Platform::WriteFile(folder.path / "lobby_moons/bundle.json", R"({"game": "Moons"})");
   Platform::WriteFile(folder.path / "settings/games.json", "[\n  $Game,\n]\n");
 
