@@ -217,6 +217,7 @@ void CasinoStartUp::Ended(const std::string& name, bool success) {
 }
 
 void CasinoStartUp::Check() {
+  failingSince.reset();  // something has come
   if (isOver || isAsking || !isLoggedIn) return;
   const auto any = [this](Load::State state) {
     return std::any_of(loads.begin(), loads.end(), [&](const auto& load) {

@@ -161,6 +161,8 @@ TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
       "hello games login carousel core tiles !cabinet cabinet",
       "hello games login carousel core tiles !cabinet !cabinet !cabinet !cabinet !cabinet again cabinet",
       "hello offer games login carousel !promotion core !tiles again tiles promotion cabinet",
+      // Two small failures with a long download between them are nothing to worry about.
+      "hello !login login later !games games carousel later !cabinet core tiles cabinet",
       // Nothing can be loaded for a while. Whatever comes after that, the player is asked first.
       "hello login !map !map !map !map !map again carousel games core tiles cabinet",
       "hello login !games !games !games !games !games carousel games core tiles cabinet again",
