@@ -113,4 +113,19 @@ TEST_F(PickControllersTest, PlaySeveralRoundsAndComeBackToThem) {
   EXPECT_EQ(Diary(), "missed1 missed2 over Rounds complete");
 }
 
+// The line was lost, and the player's last pick has ended the bonus all the same.
+TEST_F(PickControllersTest, AreLeftOnce) {
+  auto& scene = stage.AddChild("Scene").Add<PickControllerScene>();
+  scene.pickController = round;
+  int timesLeft = 0;
+  scene.AllPlayElementsFinished.Add({&writer, [&] {
+                                       ++timesLeft;
+                                       scene.PerformSceneOutro({}, {});
+                                     }});
+  scene.TakeControl({GameControlReason::Transition});
+  scene.ReleaseControl(GameControlReason::Server);
+  for (int replies = 0; replies < 2; ++replies) round->OnPresentationComplete(*round);
+  EXPECT_EQ(timesLeft, 1);
+}
+
 }  // namespace Games::Shared
