@@ -97,7 +97,9 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
-    Take([&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); });
+    const auto isOver = [&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); };
+    Take(isOver);
+    std::erase_if(lateEvents, [&](const Counted<IEventData>& event) { return isOver(*event); });
   } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {
     RemoveEventsOfType(ServerCommands::TriggerDailyBonus);
   } else if (command == ServerCommands::DeeplinkIntoLocation && CurrentScene() == ApplicationScene::Game) {

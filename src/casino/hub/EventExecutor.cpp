@@ -39,12 +39,9 @@ class LateEvents final : public Component {
 
   // A bundle has arrived, or cannot be had.
   void Queue(const std::string& bundle, bool success) {
-    const auto casino = ICasinoModel::Instance();
-    const auto queue = casino->EventQueueModel();
+    const auto queue = ICasinoModel::Instance()->EventQueueModel();
     for (const auto& event : queue->TakeLateEvents()) {
-      const bool isLost = !success && EventBundles::Needs(*event, bundle);
-      const bool isOfAnother = !event->AccountId().empty() && event->AccountId() != casino->PlayerModel()->AccountId();
-      if (isLost || isOfAnother) continue;
+      if (!success && EventBundles::Needs(*event, bundle)) continue;
       if (!EventBundles::Missing(*event).empty()) {
         queue->PutOff(event);
       } else {

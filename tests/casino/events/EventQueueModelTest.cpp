@@ -74,8 +74,11 @@ TEST_F(EventQueueModelTest, PresentsTheMostUrgentFirstAndNothingTwice) {
 
 TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
   Send("a", 20, 0, "7");
+  Queue()->PutOff(Queue()->GetNextQueuedEvent(true));
+  Send("b", 30, 0, "7");
   Receive(R"({"command": "account/login/guest", "data": {"accountId": "8"}})");
   EXPECT_EQ(Order(), "");
+  EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 0) << "they would be missing from the other's balance";
 }
 
 TEST_F(EventQueueModelTest, AsksForNothingThatThePlayerHasDone) {
