@@ -257,6 +257,21 @@ TEST_F(CardsTest, ASeasonThatEndsAsTheLineBreaksIsToldOfLater) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// What tells of the prize has no other way out than the button that collects it.
+TEST_F(CardsTest, ASeasonEndsAlsoForWhoIsRefusedItsPrize) {
+  OpenTheAlbum();
+  FillTheFirstPlaces();
+  Quit();
+  server.PassTime(31 * 24 * 60 * 60);
+  Start();
+  EnterTheLobby();
+  ASSERT_TRUE(player->WaitFor("Popup_AlbumEnded_Prize(Clone)"));
+  player->Watch(1);
+  server.RefuseNext(ServerCommands::CardCollectExpiredAlbumCollect);
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_AlbumEnded_Prize(Clone)"); }, 5));
+}
+
 // However he leaves what tells him of it, and whatever becomes of the answer.
 TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
   OpenTheAlbum();
