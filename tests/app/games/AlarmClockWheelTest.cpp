@@ -91,6 +91,7 @@ TEST_F(AlarmClockWheelTest, BringsMoreThanCoins) {
     const std::string device = size.x > 2000 ? " on a tablet" : "";
     for (const char* outcome : {"wheel 4: free games", "wheel 0: jackpot", "wheel 8: full house"}) {
       SCOPED_TRACE(outcome + device);
+      const std::int64_t coins = server.Coins();
       WinTheWheel(outcome);
       ASSERT_TRUE(player->Tap("Spin"));
       player->Watch(7.5f);
@@ -102,6 +103,10 @@ TEST_F(AlarmClockWheelTest, BringsMoreThanCoins) {
       player->Watch(2.5f);
       Look(std::string("clock ") + outcome[6] + " has paid" + device);
       ExpectTheEnd();
+      const auto win = player->Find("Win")->Child("Amount")->Get<Label>();
+      const auto shown = [&] { return Integration::CoinUtils::ConvertCoinStringToNumber(win->text); };
+      const std::int64_t won = server.Coins() - coins + bet;
+      EXPECT_TRUE(player->WaitUntil([&] { return shown() == won; }, 10)) << shown() << " instead of " << won;
     }
     Kill();
   }
