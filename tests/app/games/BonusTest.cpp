@@ -2,6 +2,7 @@
 #include "app/AppTest.h"
 #include "foundation/audio/GameMusicVolume.h"
 #include "foundation/buttons/AnalyticButton.h"
+#include "games/core/media/GameLayerAudio.h"
 #include "integration/INetworkManager.h"
 
 // The free games and the pick bonus of the first game, as a player meets them. Pictures are in build/road.
@@ -24,6 +25,10 @@ class BonusTest : public AppTest {
   }
   bool WaitForPicks() {
     return player->WaitUntil([&] { return !OpenPicks().empty(); }, 30);
+  }
+  static bool IsHeard(const char* piece) {
+    const int clip = Bundle::Loaded("games_shared")->Get<AudioClip>(piece)->SoundId();
+    return Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(clip);
   }
   // "3 OF 8"
   std::string FreeGame() {
@@ -123,6 +128,9 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   player->Watch(1);
   comeBack("PickBonus");
   ASSERT_TRUE(WaitForPicks());
+  const SceneObject& title = *player->Find("Presents")->Parent()->Child("Title");
+  EXPECT_EQ(title.Child("Left")->Child("Number")->Get<Label>()->text, "3") << "presents left";
+  EXPECT_TRUE(player->WaitUntil([] { return IsHeard("music_feature") && !IsHeard("music_calm"); }, 3));
   EXPECT_FALSE(player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState()) << "it would lead nowhere";
   player->Tap(OpenPicks().at(3)->GameObject());
   ASSERT_TRUE(WaitForPicks());

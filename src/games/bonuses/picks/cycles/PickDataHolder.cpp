@@ -107,8 +107,10 @@ void PickDataHolder::ParseCyclePickData(int cycle, const INetworkData& data) {
 void PickDataHolder::AllDataForwarded(const std::string& command) {
   const bool received = std::exchange(newPickDataReceived, false);
   if (command == ServerCommands::GetMachineInfo) {
-    // Otherwise whoever takes the bonus up tells all of it.
-    if (received && !(pickValueDataHolder && pickValueDataHolder->HasData())) ForwardAllData();
+    // Otherwise whoever takes the bonus up tells all of it. Who comes back to the free game that has won the bonus goes
+    // there without.
+    const bool hasValues = pickValueDataHolder && pickValueDataHolder->HasData();
+    if (received) hasValues ? ForwardPicksMadeData() : ForwardAllData();
   } else if (IsSpin(command)) {
     const bool wasAsked = std::exchange(waitingForPickData, false);
     const bool isOpen = received && !passes && currentCycle < static_cast<int>(pickCycleData.size());
