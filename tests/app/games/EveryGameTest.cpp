@@ -6,6 +6,8 @@
 #include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
+#include "games/core/reels/IReel.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "games/core/rules/GameRulesPaytable.h"
 #include "practice/server/Json.h"
 
@@ -34,6 +36,16 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
       return button && button->EnabledState();
     };
     EXPECT_TRUE(player->WaitUntil(isOpen, 5));
+  }
+
+  // Reel by reel: "M1 WW F3 / F2 SC M1 / "
+  std::string SymbolsInView() {
+    std::string symbols;
+    for (const auto* reel : player->FindAll<Games::Shared::IReel>()) {
+      for (const auto& symbol : reel->DisplayingSymbols()) symbols += symbol->symbolName + " ";
+      symbols += "/ ";
+    }
+    return symbols;
   }
 
   // The server won't go on, or won't begin, if the player is home before. The game closes, and he opens it again.
@@ -139,11 +151,13 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     }
     ComeHome();
     ExpectTheBalanceOfTheServer();
+    const std::string symbols = SymbolsInView();
     Kill();
     OpenTheGame();
     const bool isHome = Practice::ComeHome(*player, 0);
     if (!isHome) Look("again " + game + " " + name);
     EXPECT_TRUE(isHome);
+    EXPECT_EQ(SymbolsInView(), symbols);
     TakeLog();  // it says what was lost
   }
 }
