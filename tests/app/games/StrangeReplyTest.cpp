@@ -3,6 +3,7 @@
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "casino/lobby/ICarouselController.h"
+#include "games/core/flow/IOffer.h"
 #include "integration/INetworkManager.h"
 
 using namespace Integration;
@@ -143,7 +144,9 @@ TEST_F(StrangeReplyTest, ThatLeadsNowhereKeepsNobodyInAFeature) {
     }
     player->Watch(0.3f);  // until the server has answered that
     server.DistortNext("machine/spin", c.path, c.value);
-    const auto isAsked = [&] { return Practice::ComeHome(*player, 0) || player->Find("Accept"); };
+    const auto isAsked = [&] {
+      return Practice::ComeHome(*player, 0) || player->Find("Accept") || !player->Tap("Spin");
+    };
     ASSERT_TRUE(player->WaitUntil(isAsked, 60, 0.5f));
     ASSERT_TRUE(player->Tap("Accept"));
     ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
@@ -171,26 +174,68 @@ TEST_F(StrangeReplyTest, ThatHidesTheWayIntoFreeGamesKeepsNobodyOut) {
   TakeLog();  // it may say what was wrong
 }
 
-// He has picked a present, and nobody says what is in it.
-TEST_F(StrangeReplyTest, WithoutAPrizeEndsAPickBonus) {
-  Start();
-  player.emplace(*world, 0.05f);
-  EnterTheLobby();
-  OpenTheGame();
-  for (const char* path : {"data.spinResult.SpinResult", "data.spinResult.SpinResult.PickBonus.Rounds.0"}) {
-    SCOPED_TRACE(path);
-    server.DealNext({"pick"});
+// A feature waits for what the reply should have brought. The player taps, nothing happens, and he is let out.
+TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
+  const struct {
+    const char *game, *outcome, *path, *value;
+  } cases[] = {{"ZnKra_5R", "free games", "ReelStops", "[1]"},
+               {"ZnKra_5R", "free games", "FreeGamesParameters.FreeGamesRemaining", "-9"},
+               {"DOV_GiftBox", "parcels", "GiftBoxParameters", "null"},
+               {"IvrKss_5R", "pick", "PickBonus.Rounds.0", "{}"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::string(c.game) + " " + c.path);
+    Start();
+    player.emplace(*world, 0.05f);
+    EnterTheLobby();
+    Vorq::Casino::ICarouselController::Instance()->MoveTo(c.game, false);
+    player->Watch(1);
+    OpenTheGame(c.game);
+    server.DealNext({c.outcome});
     ASSERT_TRUE(player->Tap("Spin"));
-    ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
-    server.DistortNext("machine/spin", path, "{}");
-    player->Tap(OpenPicks().front()->GameObject());
-    ASSERT_TRUE(player->WaitFor("Accept"));
+    player->Watch(0.3f);  // until the server has answered that
+    server.DistortNext("machine/spin", std::string("data.spinResult.SpinResult.") + c.path, c.value);
+    const auto isAsked = [&] {
+      Practice::ComeHome(*player, 0);
+      return player->Find("Accept") || !player->Tap("Spin");
+    };
+    ASSERT_TRUE(player->WaitUntil(isAsked, 90, 0.5f));
     player->Watch(0.5f);
     ASSERT_TRUE(player->Tap("Accept"));
     ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
     ComeHome();
     ExpectTheBalanceOfTheServer();
     TakeLog();  // it may say what was wrong
+    Kill();
+  }
+}
+
+// He drums on the table meanwhile.
+TEST_F(StrangeReplyTest, IsNotSuspectedWhenThePlayerThinksForLong) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  for (const auto& [game, outcome] : {std::pair("IvrKss_5R", "pick"), std::pair("DOV_GiftBox", "parcels")}) {
+    SCOPED_TRACE(game);
+    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
+    player->Watch(1);
+    OpenTheGame(game);
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    const auto isAsked = [&] {
+      return std::ranges::any_of(player->FindAll<Games::Shared::IOffer>(),
+                                 [](const auto* offer) { return offer->WaitsForThePlayer(); });
+    };
+    ASSERT_TRUE(player->WaitUntil(isAsked));
+    for (int taps = 0; taps < 60; ++taps) {
+      player->Tap("Coins");
+      player->Watch(2);
+    }
+    EXPECT_TRUE(isAsked());
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    ASSERT_TRUE(player->Tap("Home"));
+    ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
+    player->Watch(1);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "IWheelPointer.h"
+#include "games/core/flow/IOffer.h"
 
 namespace Games::Shared {
 
@@ -29,7 +30,7 @@ struct SpinButtonPressedEventArgs {
 // has answered, a touch stops the wheel.
 //
 // The wheel turns on in his hand's speed until the answer is there.
-class WheelSpinButton : public Component {
+class WheelSpinButton : public Component, public virtual IOffer {
  public:
   enum class TouchState { Idle, Held, Returning, Spinning, Stopped };
 
@@ -48,7 +49,7 @@ class WheelSpinButton : public Component {
   virtual void StopFixedUpdateAfterSpin() { spinButtonRotating = false; }
   virtual void ResetDummyWheelRotation();
 
-  bool WaitsForThePlayer() const { return inputEnabled && !spinButtonPressed; }
+  bool WaitsForThePlayer() const override { return inputEnabled && !spinButtonPressed; }
   bool SpinButtonPressed() const { return spinButtonPressed; }
   TouchState State() const { return spinButtonTouchState; }
   Shared::WheelRotation WheelRotation() const { return releasedRotation; }

@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "base/commands/play/Machines.h"
+#include "engine/input/Input.h"
+#include "games/core/flow/IOffer.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/media/GameLayerAudio.h"
 #include "games/core/rules/GameRulesController.h"
@@ -122,6 +125,23 @@ std::vector<INetworkData> GameController::AdditionalSpinRequestData() const {
 bool GameController::PerformPlay() {
   const auto playable = currentGameScene.As<IPlayableGameScene>();
   return playable && playable->PerformPlay();
+}
+
+// A reply may lack what a part of the game waits for. At home the player could leave; in a feature he would be locked
+// in. Whatever he does there, the server soon hears of it, or he taps in vain.
+void GameController::LeaveDeadEnd() {
+  constexpr int taps = 5;
+  constexpr double seconds = 30;  // the longest presentations take 20, from one request to the next
+  const bool isLockedIn = hasControl && !AllowGameExit() && !GameRulesController::AnyShowing();
+  if (!isLockedIn || requestManager->HasTalked()) tapsInVain = 0;
+  if (!isLockedIn || !Input::Pressed()) return;
+  if (tapsInVain++ == 0) firstTapInVain = Clock::Now();
+  if (tapsInVain < taps || Clock::Now() < firstTapInVain + seconds) return;
+  tapsInVain = 0;
+  const auto offers = World::Instance().Root().AllBelow<IOffer>();
+  if (std::ranges::any_of(offers, [](const IOffer* offer) { return offer->WaitsForThePlayer(); })) return;
+  Platform::Log::Error(fmt::format("{} does not go on from {}", gameName, currentGameName));
+  GameLayerRequestManager::TakeForRefused(ServerCommands::GetSpinResult);
 }
 
 void GameController::HandleScenePlayElementsComplete() {

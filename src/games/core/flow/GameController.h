@@ -56,9 +56,11 @@ class GameController : public Component, public virtual Integration::IGameContro
  protected:
   void OnCreated() override;
   void OnDestroyed() override;
+  void Update() override { LeaveDeadEnd(); }
 
  private:
   void LoadOtherScenes();
+  void LeaveDeadEnd();
   void HandleAllScenesLoaded();
   void SetCurrentGameScene(Ref<IGameScene> scene);
   void SwapScenes();
@@ -91,6 +93,8 @@ class GameController : public Component, public virtual Integration::IGameContro
   Ref<IScene> nextScene;
   std::string currentGameName;  // the locations that they show
   std::string nextGameName;
+  int tapsInVain = 0;  // since the server has last heard of the game
+  double firstTapInVain = 0;
 };
 
 }  // namespace Games::Shared

@@ -6,7 +6,6 @@
 #include "games/bonuses/picks/cycles/PickBonusHosts.h"
 #include "games/bonuses/picks/cycles/PickConditions.h"
 #include "games/bonuses/picks/cycles/PickDisplays.h"
-#include "games/core/conditions/steps/DelayedWaitForCondition.h"
 
 namespace Games::Shared {
 namespace {
@@ -173,27 +172,6 @@ TEST_F(PickCyclesTest, HaveNothingOfTheBonusBefore) {
   Touch(1);
   EXPECT_EQ(Asked(), "1 ");
   EXPECT_FALSE(holder->Passes());
-}
-
-// With some the player only chooses what comes next: the answer leads there, and says nothing more of the pick.
-TEST_F(PickCyclesTest, AreRefusedOnlyWhereAStepWaitsForWhatTheyHold) {
-  int refused = 0;
-  Server().ServerErrorEvent.Add({&writer, [&](const INetworkData&) { ++refused; }});
-  auto& presentation = Present<SequentialPickBonusPresentation>();
-  auto& waits = stage.AddChild("Waits").Add<DelayedWaitForCondition>();
-  waits.conditional = holder;
-  for (const bool isAwaited : {false, true}) {
-    if (isAwaited) presentation.pickFlows = {&waits};
-    for (const char* answer : {"", R"({"Rounds":{"a":{}}})"}) {
-      Reply(R"({"Rounds":{"a":{"PicksPerCycle":1}}})");
-      presentation.Initialize();
-      Touch(0);
-      Reply(answer);
-      EXPECT_EQ(std::exchange(refused, 0), isAwaited) << answer;
-      waits.InterruptReset(false);
-      presentation.Cleanup();
-    }
-  }
 }
 
 TEST_F(PickCyclesTest, MayBeTakenBackOrEndByThemselves) {

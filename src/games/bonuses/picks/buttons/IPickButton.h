@@ -1,20 +1,20 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "games/core/flow/IOffer.h"
 
 namespace Games::Shared {
 
 // Something that the player may pick: a chest, a card, a symbol on the reels. Server and game know it by its index.
-class IPickButton {
+class IPickButton : public virtual IOffer {
  public:
-  virtual ~IPickButton() = default;
-
   virtual int PickIndex() const = 0;
   virtual bool Picked() const = 0;
   virtual void SetPicked(bool picked) = 0;
   virtual SceneObject& GameObject() const = 0;
   // Whether a touch picks it now. One that is picked stays closed to touches.
   virtual bool Enabled() const = 0;
+  bool WaitsForThePlayer() const override { return Enabled(); }
   virtual void Enable(bool enable) = 0;
 
   // The player is free to pick, and may be tempted.

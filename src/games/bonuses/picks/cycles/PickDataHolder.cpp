@@ -112,15 +112,12 @@ void PickDataHolder::AllDataForwarded(const std::string& command) {
     const bool hasValues = pickValueDataHolder && pickValueDataHolder->HasData();
     if (received) hasValues ? ForwardPicksMadeData() : ForwardAllData();
   } else if (IsSpin(command)) {
-    const bool wasAsked = std::exchange(waitingForPickData, false);
+    waitingForPickData = false;
     const bool isOpen = received && !passes && currentCycle < static_cast<int>(pickCycleData.size());
     const bool resolved = isOpen && Resolve(currentCycle);
     received ? ForwardAllData() : ResetData();
     if (resolved) return SetPasses(true);
-    if (isOpen && picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) return SendPickRequest();
-    // Some picks are but a choice, of which the answer says no more. But a step that waits for it would never end.
-    const bool isMissed = wasAsked && !passes && ConditionChangedEvent;
-    if (isMissed) GameLayerRequestManager::TakeForRefused(command);
+    if (isOpen && picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) SendPickRequest();
   }
 }
 

@@ -112,11 +112,13 @@ void GiftBoxOfferScreenController::OnSpinResultReceived() {
 // The buttons
 
 void GiftBoxOfferScreenController::RegisterButtonEvents() {
+  isChoosing = true;
   buttonController->Register(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
   buttonController->Register(ButtonType::TryAgain, {this, &GiftBoxOfferScreenController::OnTryAgainPressed});
 }
 
 void GiftBoxOfferScreenController::UnregisterButtonEvents() {
+  isChoosing = false;
   buttonController->Unregister(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
   buttonController->Unregister(ButtonType::TryAgain, {this, &GiftBoxOfferScreenController::OnTryAgainPressed});
 }

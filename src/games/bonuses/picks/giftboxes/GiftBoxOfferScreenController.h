@@ -2,6 +2,7 @@
 
 #include "GiftBoxController.h"
 #include "GiftBoxScreenBase.h"
+#include "games/core/flow/IOffer.h"
 #include "games/core/media/animation/AnimationPlayers.h"
 
 namespace Games::Shared {
@@ -24,7 +25,7 @@ class GiftBoxOfferLabelController : public Component {
 
 // Puts the offer on the table, next to those before it, and recommends to take it or to try again. The player chooses;
 // the last offer is his in any case.
-class GiftBoxOfferScreenController : public GiftBoxScreenBase {
+class GiftBoxOfferScreenController : public GiftBoxScreenBase, public virtual IOffer {
  public:
   // The place of one offer. Its texts have a lit and a dim form.
   struct OfferLabel {
@@ -37,6 +38,8 @@ class GiftBoxOfferScreenController : public GiftBoxScreenBase {
   };
 
   void Describe(Fields& fields) override;
+
+  bool WaitsForThePlayer() const override { return isChoosing; }
 
   virtual void ScrambleStarted();
   virtual void StartOfferScreen(bool slammed);
@@ -109,6 +112,7 @@ class GiftBoxOfferScreenController : public GiftBoxScreenBase {
   std::int64_t totalOfWins = 0;
   bool shuffleSlammed = false;
   bool nagPlaying = false;
+  bool isChoosing = false;
 };
 
 }  // namespace Games::Shared

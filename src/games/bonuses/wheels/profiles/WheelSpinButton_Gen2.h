@@ -13,11 +13,13 @@ namespace Games::Shared {
 // Turns what the player does with a wheel of this kind into a request for a spin: he taps it, throws it, presses a
 // button, or does nothing for too long. The game switches this on when it is his turn, hands the request to the wheel
 // and asks the server.
-class WheelSpinButton_Gen2 : public Component {
+class WheelSpinButton_Gen2 : public Component, public virtual IOffer {
  public:
   WheelSpinButton_Gen2() { SwitchOn(false); }
 
   void Describe(Fields& fields) override;
+
+  bool WaitsForThePlayer() const override { return Running(); }
 
   Event<const SpinButtonPressedEventArgs&> ButtonPressEvent;
   Event<> WheelGrabbedEvent;

@@ -90,6 +90,7 @@ GameLayerRequestManager::Items GameLayerRequestManager::AllPersistentData() cons
 
 void GameLayerRequestManager::SendServerRequest(RequestType type, const INetworkData& requestData,
                                                 bool requireGameControl) {
+  hasTalked = true;
   queuedRequests.erase(RequestType::PowerhitRequest);
   const bool isSave = type == RequestType::PowerhitRequest;
   const bool maySend = !PendingServerResponse && (!requireGameControl || GameLoadUtility::GameHasControl()) &&

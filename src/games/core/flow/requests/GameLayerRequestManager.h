@@ -56,6 +56,9 @@ class GameLayerRequestManager : public Object {
   // game again.
   static void TakeForRefused(const std::string& command);
 
+  // Whether the game has asked for something or saved it since the last call, or still awaits a reply.
+  bool HasTalked() { return std::exchange(hasTalked, false) || PendingServerResponse; }
+
   // A reply is awaited. Also set by scenes for the spins that the casino sends.
   bool PendingServerResponse = false;
   // What the casino sends along with each spin, until it is taken out again.
@@ -83,6 +86,7 @@ class GameLayerRequestManager : public Object {
   INetworkData machineInfoRequest;
   bool machineInfoReceived = false;
   bool presentationReported = false;
+  bool hasTalked = false;
   std::map<RequestType, QueuedRequest> queuedRequests;
   int nextPowerhitIndex = 0;
   int nextPersistentPowerHitIndex = 0;

@@ -139,9 +139,6 @@ void Self::OnPresentResultsFlowComplete(IDelayElement&) {
 void Self::AllDataForwarded(const std::string& command) {
   if (Integration::IsSpin(command)) awaited = Request::None;
   SceneControllerBase::AllDataForwarded(command);
-  if (!isSpinning || !Integration::IsSpin(command)) return;
-  const bool willLand = std::ranges::all_of(listOfReelControllers, [](const auto& reels) { return reels->WillLand(); });
-  if (!willLand) GameLayerRequestManager::TakeForRefused(command);
 }
 
 // Nobody but the scene can ask again: the player has made his choice, and the dash stays closed.
