@@ -47,11 +47,6 @@ void CynDrasilFreeGamesScene::TakeControl(const std::vector<GameControlReason>& 
   }
 }
 
-void CynDrasilFreeGamesScene::AllDataForwarded(const std::string& command) {
-  FreeGamesPowerHitScene::AllDataForwarded(command);
-  if (Integration::IsSpin(command)) pickScreen->PickAnswered();
-}
-
 void CynDrasilFreeGamesScene::HideScene() {
   spinsUsed = 0;
   hasPicked = false;

@@ -10,7 +10,6 @@ class CynDrasilFreeGamesScene : public FreeGamesPowerHitScene {
  public:
   void Describe(Fields& fields) override;
 
-  void AllDataForwarded(const std::string& command) override;
   void HideScene() override;
   void TakeControl(const std::vector<GameControlReason>& reasons) override;
 

@@ -93,12 +93,6 @@ void CynDrasilPickScreen::Reveal() {
   pickSelectionPostDataFlow->PerformDelayAction({this, &CynDrasilPickScreen::AllShown});
 }
 
-void CynDrasilPickScreen::PickAnswered() {
-  if (pickedIndex < 0) return;
-  receivedData = true;
-  if (pendingData) Reveal();
-}
-
 void CynDrasilPickScreen::PickRefused() {
   if (pickedIndex < 0 || receivedData) return;
   pickSelectionPreDataFlow->InterruptReset(false);

@@ -29,8 +29,6 @@ class CynDrasilPickScreen : public Component, public virtual IPowerhitListener, 
   void EnterIdle();
   // Goes on for a player who has come back: with what he has picked, if he has.
   void PerformPowerhit();
-  // The free games go on, also when the server has not said what the others held.
-  void PickAnswered();
   // The server would not take the pick: the player has another try.
   void PickRefused();
   void Cleanup() override;

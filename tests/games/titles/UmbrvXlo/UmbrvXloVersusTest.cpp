@@ -24,7 +24,7 @@ class Section : public ReelContainerBase {
   void SpinForever(bool, const std::vector<int>&) override {}
   void SpinForever(bool, int) override {}
   bool WillLand() const override { return !next.empty(); }
-  int ReelCount() const override { return 1; }
+  int ReelCount() const override { return 0; }
   Ref<IReel> Reel(int) const override { return {}; }
   std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override { return {}; }
   ReelState State() const override { return state; }

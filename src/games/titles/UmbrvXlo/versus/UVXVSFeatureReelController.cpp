@@ -18,14 +18,9 @@ void UVXVSFeatureReelController::OnCreated() {
   ReelController::OnCreated();
 }
 
-// Reels that get too many stops, or too few, never land.
-bool UVXVSFeatureReelController::Fit(const std::vector<int>& stops) const {
-  return int(stops.size()) == reelContainer->ReelCount();
-}
-
 // The stops of the reply are those of the last spin. Before that come the others.
 void UVXVSFeatureReelController::AllDataForwarded(const std::string& command) {
-  const bool spinsAgain = !respinReelStops.empty() && Fit(savedLastReelStops) && !requireReInitialization;
+  const bool spinsAgain = !respinReelStops.empty() && !requireReInitialization;
   if (!reelStopsReceived || !spinsAgain || command == ServerCommands::GetMachineInfo) {
     return ReelController::AllDataForwarded(command);
   }
@@ -34,8 +29,7 @@ void UVXVSFeatureReelController::AllDataForwarded(const std::string& command) {
 }
 
 void UVXVSFeatureReelController::SetRespinReelStops(int index) {
-  const bool isKnown = index >= 0 && index < int(respinReelStops.size()) && Fit(respinReelStops[index]);
-  SetReelStops(isKnown ? respinReelStops[index] : savedLastReelStops);
+  SetReelStops(index == -1 ? savedLastReelStops : respinReelStops.at(index));
 }
 
 void UVXVSFeatureReelController::SetupReelsOnPowerhit(bool initialSpinComplete, int respinsCompleted) {

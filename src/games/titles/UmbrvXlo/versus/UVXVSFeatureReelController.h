@@ -22,7 +22,6 @@ class UVXVSFeatureReelController : public ReelController {
   void OnCreated() override;
 
  private:
-  bool Fit(const std::vector<int>& stops) const;
   void OnRespinDataReceived(const IVSFeatureRespinParameters& data) { respinReelStops = data.RespinReelStops; }
 
   std::vector<std::vector<int>> respinReelStops;
