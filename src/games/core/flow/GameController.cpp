@@ -131,7 +131,7 @@ bool GameController::PerformPlay() {
 // in. Whatever he does there, the server soon hears of it, or he taps in vain.
 void GameController::LeaveDeadEnd() {
   constexpr int taps = 5;
-  constexpr double seconds = 30;  // the longest presentations take 20, from one request to the next
+  constexpr double seconds = 60;  // from one request to the next; the longest presentations take 20
   const bool isLockedIn = hasControl && !AllowGameExit() && !GameRulesController::AnyShowing();
   if (!isLockedIn || requestManager->HasTalked()) tapsInVain = 0;
   if (!isLockedIn || !Input::Pressed()) return;
