@@ -323,6 +323,35 @@ TEST_F(BingoTest, PresentsThatTheServerDoesNotTakeNoteOfKeepNobody) {
   ExpectTheBalanceOfTheServer();
 }
 
+// It is paid when he is back in the lobby, with no popup to bring the coins.
+TEST_F(BingoTest, WhoIsSignedOutInABonusSeesWhatItPaid) {
+  Open("bingo bonus");
+  Play("hit");
+  ASSERT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
+  const std::int64_t coins = server.Coins();
+  for (int present = 0; present < 3; ++present) {
+    BingoPickBonusIcon* open = nullptr;
+    ASSERT_TRUE(player->WaitUntil(
+        [&] {
+          TapIn("Balloons_Theme(Clone)", "Intro");
+          for (auto* const icon : player->FindAll<BingoPickBonusIcon>()) open = icon->EnabledState() ? icon : open;
+          return open != nullptr;
+        },
+        10));
+    player->Tap(open->Owner());
+    player->Watch(0.6f);
+  }
+  SceneObject& bonus = *player->Find("Balloons_Theme(Clone)");
+  ASSERT_TRUE(player->WaitUntil([&] { return Practice::PracticePlayer::Find(bonus, "Collect") != nullptr; }, 10));
+  server.EndSessions();
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_ReconnectTimeout(Clone)"));
+  player->Watch(12);
+  ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > coins; }, 20));
+  ExpectTheBalanceOfTheServer();
+  TakeLog();
+}
+
 // Tapped as fast as the button allows, and drawn by itself.
 TEST_F(BingoTest, ACardIsFilledByTappingAndByWaiting) {
   Open("bingo");

@@ -73,6 +73,13 @@ static void BringCoins(CasinoHub& hub, const Rect& from) {
   hub.UpdateCoinBalance(2);
 }
 
+// Who was signed out in the middle of a bonus has left the hall when it is paid.
+static void ShowLateCoins(CasinoHub& hub) {
+  const auto model = ICasinoModel::Instance();
+  const bool isInLobby = model->ApplicationStateModel()->CurrentScene() == ApplicationScene::Lobby;
+  if (isInLobby && !hub.CurrentPopupType() && !model->EventQueueModel()->NextEventIsPopup()) hub.UpdateCoinBalance(2);
+}
+
 // Balls cover the screen while the hall changes. What is more urgent comes before that.
 static void ChangeHalls(CasinoHub& hub) {
   const auto next = ICasinoModel::Instance()->EventQueueModel()->GetNextQueuedEvent(false);
@@ -84,6 +91,7 @@ static const Opening opening([](CasinoHub& hub) {
   const auto model = ICasinoModel::Instance()->BingoModel();
   model->ExtraChanceOffer.Add({&hub, [&hub] { OfferTime(hub); }});
   model->CoinsCollected.Add({&hub, [&hub](const Rect& from) { BringCoins(hub, from); }});
+  model->DataUpdateEvent.Add({&hub, [&hub] { ShowLateCoins(hub); }});
   model->ForceCloseBingoPopup.Add({&hub, [&hub] { ChangeHalls(hub); }});
 });
 
