@@ -112,7 +112,11 @@ void CabinetManager::SetRollupAmount(std::int64_t spinWinnings, std::int64_t tot
 
 // Starting a spin
 
-bool CabinetManager::CanAutoSpin() const { return dash->AutoPlayEnabled() && dash->State() == DashState::Enabled; }
+// The player's auto-play rests while the game has another use for the button. What the game plays itself goes on.
+bool CabinetManager::CanAutoSpin() const {
+  const bool isTaken = dash->UserAutoPlays() && !dash->ButtonIsAvailable(Spin);
+  return dash->AutoPlayEnabled() && dash->State() == DashState::Enabled && !isTaken;
+}
 
 void CabinetManager::StartNextAutoSpin() {
   if (CanAutoSpin()) StartSpinEvent();

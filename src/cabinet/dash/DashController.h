@@ -52,6 +52,8 @@ class DashController : public Foundation::AnimatedComponent {
   void AllDataReceived();
   void HandleSpinError() { winMeter->currentSpin.SpinWinnings = 0; }
   bool AutoPlayEnabled() const { return gameAutoPlayActive.value_or(userAutoPlayActive); }
+  // The player, not the game.
+  bool UserAutoPlays() const { return userAutoPlayActive && !gameAutoPlayActive; }
   void StopAutoPlay();
   void SetGameControlledAutoPlay(std::optional<bool> enable);
   bool FreePlay() const { return winMeter->currentSpin.FreePlay; }
@@ -121,7 +123,6 @@ class DashController : public Foundation::AnimatedComponent {
   void Disable(const ButtonTypes& types);
   void EnableBetButtons();
   void DisableBetButtons();
-  bool UserAutoPlays() const { return userAutoPlayActive && !gameAutoPlayActive; }
   void UpdateSpinButtonSkin();
   void HideSpinNowAnimation();
   void StartSpinHandler() { winMeter->ignoreNextRollup = false; }

@@ -1,6 +1,7 @@
 #include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/audio/AudioManager.h"
+#include "games/core/flow/IOffer.h"
 #include "games/core/reels/ReelContainer.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/Time.h"
@@ -95,4 +96,28 @@ TEST_F(ImpatienceTest, FreeGamesFollowEachOtherOnABadLine) {
     ExpectTheBalanceOfTheServer();
   }
   TakeLog();  // it says what was lost
+}
+
+// The game has taken the spin button over for its offers. A present has come between, and auto-play wants to go on.
+TEST_F(ImpatienceTest, AutoPlayWaitsUntilTheBonusIsOver) {
+  Open("DOV_GiftBox");
+  server.DealNext({"parcels"});
+  server.DealAlways("loss");
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  const auto state = Vorq::Casino::ICasinoModel::Instance()->ApplicationStateModel();
+  ASSERT_TRUE(player->WaitUntil([&] { return !state->SpinActive(); }));
+  server.AdWatched("PeriodicBonus");
+  const char* const present = "Popup_IntegratedRewardsAds_Reward(Clone)";
+  ASSERT_TRUE(player->WaitFor(present));
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Close"));
+  const std::int64_t coins = server.Coins();
+  const auto isAsked = [&] {
+    return std::ranges::any_of(player->FindAll<Games::Shared::IOffer>(),
+                               [](const auto* offer) { return offer->WaitsForThePlayer(); });
+  };
+  ASSERT_TRUE(player->WaitUntil(isAsked));
+  player->Watch(3);
+  EXPECT_TRUE(isAsked());
+  EXPECT_EQ(server.Coins(), coins) << "nobody has spun";
 }
