@@ -149,7 +149,9 @@ void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type,
   toasts->ResumeQueue(false);
   const bool freeGameBegins = std::exchange(freeGameWaitsForAwards, false);
   const auto game = state->CurrentGameState();
-  const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
+  // Until the next spin the last one is that of the bonus, also when the game has come home from it.
+  const bool isInBonus = !IGameLayer::Instance()->AllowGameExit() &&
+                         (game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame);
   const bool gameHasDash = (state->GameDisabledCasinoHud() || isInBonus) && !freeGameBegins;
   if (gameHasDash || state->SpinActive()) return;
   ICabinetManager::Instance()->EnableDash(true);

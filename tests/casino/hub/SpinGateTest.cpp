@@ -1,5 +1,6 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/lobby/ICarouselController.h"
 
 using namespace Vorq::Casino;
 using Integration::CabinetInterface::ICabinetManager;
@@ -144,6 +145,22 @@ TEST_F(SpinGateTest, FreeGamesGoOnWhenAwardsHaveArrived) {
   overlay->CreateAndPlayStreamAnimation(AnimationOverlayType::BingoBallAwardedStream,
                                         {.ParticleCount = 100, .StartBounds = place, .EndBounds = place});
   ComeHome();
+  ExpectPlayable();
+}
+
+// They keep auto-play waiting, which is how the dash is closed then.
+TEST_F(SpinGateTest, ThePlayerCanSpinWhenAwardsArriveAfterABonus) {
+  ICarouselController::Instance()->MoveTo("ZnKra_5R", false);
+  player->Watch(1);
+  OpenTheGame("ZnKra_5R");
+  server.DealNext({"wheel 2: sloth and frogs"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ComeHome();
+  const Rect place = ICabinetManager::Instance()->DashWinMeterBounds();
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::BingoBallAwardedStream, {.ParticleCount = 10, .StartBounds = place, .EndBounds = place});
+  ICabinetManager::Instance()->DisableDash();
+  player->Watch(5);
   ExpectPlayable();
 }
 
