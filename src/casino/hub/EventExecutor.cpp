@@ -94,6 +94,8 @@ void CasinoController::ExecuteEventQueue() {
     return GiveBackControl();
   }
   if (!CanPresentEvents()) {
+    // The game may go on to a bonus while pictures are loaded. They are shown after it.
+    if (LateEvents::Of(Owner()).EndWait()) popupController->HideGlobalLoadingAnimation();
     const bool isCovered = dialogController->DialogShown() || AdvertPlays();
     if (IsPopupShowing() && !isCovered) popupController->HandleEventQueue();
     return;

@@ -105,12 +105,8 @@ void CasinoManager::AllowPopups(bool allow, bool markSpinAsComplete) {
   const auto state = ICasinoModel::Instance()->ApplicationStateModel();
   state->SetGameSuppressingPopups(!allow);
   if (markSpinAsComplete) state->SetSpinActive(false);
-  if (allow) {
-    casinoController->ProcessEventQueue();
-    cabinet->EnablePopups();
-  } else {
-    cabinet->DisablePopups();
-  }
+  casinoController->ProcessEventQueue();  // what is still being loaded gives way to the game
+  allow ? cabinet->EnablePopups() : cabinet->DisablePopups();
 }
 
 bool CasinoManager::UIOverlayingGameWindow() const {

@@ -101,6 +101,25 @@ TEST_F(SlowLineTest, CoinsComeWithTheNewsOfThem) {
   EXPECT_EQ(shown(), coins);
 }
 
+// They came between a spin and the bonus that it has won, and have to wait until that is over.
+TEST_F(SlowLineTest, NothingCoversABonusWhosePlayerHasToPick) {
+  slowAddress = "casino_onboarding_integratedrewardsads";
+  SignIn("loss");
+  OpenTheGame();
+  server.DealNext({"pick"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  const auto state = Vorq::Casino::ICasinoModel::Instance()->ApplicationStateModel();
+  ASSERT_TRUE(player->WaitUntil([&] { return !state->SpinActive(); }));
+  server.AdWatched("PeriodicBonus");
+  ASSERT_TRUE(player->WaitUntil([&] { return state->GameSuppressingPopups(); }));
+  slowAddress.clear();
+  const auto isHome = [&] {
+    if (player->Find("Popup_IntegratedRewardsAds_Reward(Clone)")) player->Tap("Close");
+    return Practice::ComeHome(*player, 0);
+  };
+  EXPECT_TRUE(player->WaitUntil(isHome, 60, 0.25f));
+}
+
 // Where its pictures take long, another one does.
 TEST_F(SlowLineTest, ThePresentsOfAFullBingoCardAreNotKeptWaiting) {
   SignIn("bingo bonus");
