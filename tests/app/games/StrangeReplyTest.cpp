@@ -11,6 +11,15 @@ using namespace Integration;
 // Whatever the server says of a spin, the player can go on, with the balance that it has named last.
 class StrangeReplyTest : public AppTest {
  protected:
+  // The player is told that the game has ended, and finds it where the server stands.
+  void OpenItAgain() {
+    player->Watch(0.5f);
+    ASSERT_TRUE(player->Tap("Accept"));
+    ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    TakeLog();  // it may say what was wrong
+  }
   // In place of the true answer, which gets lost.
   void SpinAndReceive(const std::string& data) {
     server.DealNext({"loss"});  // it may come after all
@@ -148,11 +157,7 @@ TEST_F(StrangeReplyTest, ThatLeadsNowhereKeepsNobodyInAFeature) {
       return Practice::ComeHome(*player, 0) || player->Find("Accept") || !player->Tap("Spin");
     };
     ASSERT_TRUE(player->WaitUntil(isAsked, 60, 0.5f));
-    ASSERT_TRUE(player->Tap("Accept"));
-    ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
-    ComeHome();
-    ExpectTheBalanceOfTheServer();
-    TakeLog();  // it may say what was wrong
+    OpenItAgain();
   }
 }
 
@@ -166,12 +171,7 @@ TEST_F(StrangeReplyTest, ThatHidesTheWayIntoFreeGamesKeepsNobodyOut) {
   Spin("free games");
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(player->WaitFor("Accept"));
-  player->Watch(0.5f);
-  ASSERT_TRUE(player->Tap("Accept"));
-  ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
-  ComeHome();
-  ExpectTheBalanceOfTheServer();
-  TakeLog();  // it may say what was wrong
+  OpenItAgain();
 }
 
 // A feature waits for what the reply should have brought. The player taps, nothing happens, and he is let out.
@@ -199,12 +199,7 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
       return player->Find("Accept") || !player->Tap("Spin");
     };
     ASSERT_TRUE(player->WaitUntil(isAsked, 90, 0.5f));
-    player->Watch(0.5f);
-    ASSERT_TRUE(player->Tap("Accept"));
-    ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
-    ComeHome();
-    ExpectTheBalanceOfTheServer();
-    TakeLog();  // it may say what was wrong
+    OpenItAgain();
     Kill();
   }
 }
