@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdlib>
 #include <functional>
 #include <map>
 #include <memory>
@@ -100,6 +101,12 @@ class Feature {
     answers[std::string(command)] = [this, answer](Player& player, const Json& request) {
       (static_cast<T*>(this)->*answer)(player, request);
     };
+  }
+
+  // What a product costs in money: "$4.99". 0 when it is sold for something else.
+  static double Dollars(const Json& product) {
+    const std::string& price = product["priceList"]["USD"]["amount"].Text();
+    return price.empty() ? 0 : std::atof(price.c_str() + 1);
   }
 
   GameServer* server = nullptr;

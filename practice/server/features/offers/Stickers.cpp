@@ -16,11 +16,11 @@ class Stickers : public Feature {
   }
 
   void Purchased(Player& player, const Json& product) override {
-    const std::string& price = product["priceList"]["USD"]["amount"].Text();  // "$4.99"
-    if (price.empty()) return;
+    const double dollars = Dollars(product);
+    if (dollars <= 0) return;
     Json& count = Card(player)["count"];
     for (const Json& least : table["dollarsForStickers"].Items()) {
-      if (std::atof(price.c_str() + 1) >= least.Double()) count += 1;
+      if (dollars >= least.Double()) count += 1;
     }
     SayCard(player);
     if (count.Long() >= table["places"].Long()) player.Event(ServerCommands::TriggerStickerCardPopup, Describe(player));

@@ -30,8 +30,8 @@ class Vip : public Feature {
 
   // Packs bring more than they say.
   void Purchased(Player& player, const Json& product) override {
-    const std::string& price = product["priceList"]["USD"]["amount"].Text();  // "$4.99"
-    if (price.empty()) return;
+    const double dollars = Dollars(product);
+    if (dollars <= 0) return;
     const auto give = [&](const char* kind, const char* benefit, std::int64_t usual = 0) {
       const Json& goods = product["deliverables"][kind];
       const std::int64_t said = (goods["totalAmount"] ? goods["totalAmount"] : goods["amount"]).Long();
@@ -41,7 +41,7 @@ class Vip : public Feature {
       player.Celebrate(extra);
     };
     give("Coins", "coinPackagePercentExtra");
-    give("VIPXP", "vipXPPercentExtra", std::llround(std::atof(price.c_str() + 1)) * table["pointsPerDollar"].Long());
+    give("VIPXP", "vipXPPercentExtra", std::llround(dollars) * table["pointsPerDollar"].Long());
   }
 
  private:
