@@ -7,6 +7,7 @@
 #include "LogTest.h"
 #include "TemporaryFolder.h"
 #include "app/CasinoApp.h"
+#include "casino/lobby/ICarouselController.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
 #include "foundation/formats/CoinUtils.h"
@@ -75,6 +76,8 @@ class AppTest : public LogTest {
   }
   void OpenTheGame(const std::string& game = "IvrKss_5R") {
     const std::string tile = "Carousel_Game_" + game + "(Clone)";
+    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
+    player->Watch(1);
     ASSERT_TRUE(player->WaitFor(tile));
     // Who has reached level 6 is offered a walk through the rooms, and an album for cards.
     const auto casino = Integration::ICasinoManager::Instance();

@@ -3,7 +3,6 @@
 #include "FromJson.h"
 #include "PictureSheet.h"
 #include "app/AppTest.h"
-#include "casino/lobby/ICarouselController.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 #include "games/bonuses/wheels/profiles/Wheel_Gen2.h"
 #include "games/core/media/GameLayerAudio.h"
@@ -17,8 +16,6 @@ class AlarmClockWheelTest : public AppTest {
     Start();
     player.emplace(*world, 1 / 40.0f);
     EnterTheLobby();
-    Vorq::Casino::ICarouselController::Instance()->MoveTo("ZnKra_5R", false);
-    player->Watch(2);
     OpenTheGame("ZnKra_5R");
   }
   void WinTheWheel(const std::string& outcome) {

@@ -1,5 +1,4 @@
 #include "app/AppTest.h"
-#include "casino/lobby/ICarouselController.h"
 
 // What the games tell the player, and when. To be looked at: build/road/talk *.png.
 class GameTalkTest : public AppTest {
@@ -23,8 +22,6 @@ TEST_F(GameTalkTest, HintsTakeTurnsAndSpinsGetGoodWishes) {
     SCOPED_TRACE(game);
     Start();
     EnterTheLobby();
-    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
-    player->Watch(2);
     OpenTheGame(game);
     for (const char* message : {"Name", "Hint0", "Hint1", "Call", "Name"}) {
       EXPECT_TRUE(player->WaitUntil([&] { return Message() == message; }, 10)) << message << " " << Message();

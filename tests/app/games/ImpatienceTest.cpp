@@ -1,5 +1,4 @@
 #include "app/AppTest.h"
-#include "casino/lobby/ICarouselController.h"
 #include "foundation/audio/AudioManager.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/reels/ReelContainer.h"
@@ -12,8 +11,6 @@ class ImpatienceTest : public AppTest {
   void Open(const std::string& game) {
     Start();
     EnterTheLobby();
-    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
-    player->Watch(2);
     OpenTheGame(game);
     auto& cabinet = *Integration::CabinetInterface::ICabinetManager::Instance();
     cabinet.WinRollupStartedEvent.Add({&watcher, [this](float seconds) { counts = seconds > 0; }});

@@ -103,8 +103,6 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
 TEST_F(AppTest, TouchedSymbolsMakeASoundBetweenSpins) {
   Start();
   EnterTheLobby();
-  Vorq::Casino::ICarouselController::Instance()->MoveTo("SgrBx_15", false);
-  player->Watch(2);
   OpenTheGame("SgrBx_15");
   const auto touch = [&] {
     const glm::vec2 place(Camera::Main()->WorldToScreen(player->Find("Reel21")->WorldPosition()));

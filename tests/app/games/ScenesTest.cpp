@@ -1,5 +1,4 @@
 #include "app/AppTest.h"
-#include "casino/lobby/ICarouselController.h"
 
 // An extension comes in a bundle of its own. Without it there is still the game.
 TEST_F(AppTest, GamesOpenWithoutTheirExtensions) {
@@ -14,8 +13,6 @@ TEST_F(AppTest, GamesOpenWithoutTheirExtensions) {
     if (prevent) (server.*prevent)("extension_sparks");
     Start();
     EnterTheLobby();
-    Vorq::Casino::ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
-    player->Watch(2);
     OpenTheGame("TrpOstrano7");
     EXPECT_EQ(player->Find("Sparks0") != nullptr, !prevent);
     Look(std::string("extension ") + name);

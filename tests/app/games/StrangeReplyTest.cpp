@@ -140,8 +140,6 @@ TEST_F(StrangeReplyTest, ThatLeadsNowhereKeepsNobodyInAFeature) {
   Start();
   player.emplace(*world, 0.05f);
   EnterTheLobby();
-  Vorq::Casino::ICarouselController::Instance()->MoveTo("UmbrvXlo", false);
-  player->Watch(1);
   OpenTheGame("UmbrvXlo");
   for (const auto& c : cases) {
     SCOPED_TRACE(std::string(c.outcome) + " " + c.path);
@@ -187,8 +185,6 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
     Start();
     player.emplace(*world, 0.05f);
     EnterTheLobby();
-    Vorq::Casino::ICarouselController::Instance()->MoveTo(c.game, false);
-    player->Watch(1);
     OpenTheGame(c.game);
     server.DealNext({c.outcome});
     ASSERT_TRUE(player->Tap("Spin"));
@@ -211,8 +207,6 @@ TEST_F(StrangeReplyTest, IsNotSuspectedWhenThePlayerThinksForLong) {
   EnterTheLobby();
   for (const auto& [game, outcome] : {std::pair("IvrKss_5R", "pick"), std::pair("DOV_GiftBox", "parcels")}) {
     SCOPED_TRACE(game);
-    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
-    player->Watch(1);
     OpenTheGame(game);
     server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
@@ -249,8 +243,6 @@ TEST_F(StrangeReplyTest, ToALeftGameMovesNoReelsOfTheNext) {
   player->Watch(0.5f);
   ASSERT_TRUE(player->Tap("Accept"));
   EXPECT_NE(TakeLog(), "");
-  Vorq::Casino::ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
-  player->Watch(0.2f);
   OpenTheGame("TrpOstrano7");
   player->Watch(8);  // in which unanswered requests are sent again
   ExpectTheBalanceOfTheServer();

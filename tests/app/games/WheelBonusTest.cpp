@@ -1,7 +1,6 @@
 #include "PictureSheet.h"
 #include "app/AppTest.h"
 #include "casino/events/ClientEvents.h"
-#include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 
@@ -14,8 +13,6 @@ class WheelBonusTest : public AppTest {
     Start();
     player.emplace(*world, 1 / 40.0f);
     EnterTheLobby();
-    Vorq::Casino::ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
-    player->Watch(2);
     OpenTheGame("TrpOstrano7");
   }
   void WinTheWheel(int wedge) {

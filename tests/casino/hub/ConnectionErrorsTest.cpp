@@ -1,7 +1,6 @@
 #include "FromJson.h"
 #include "HubTest.h"
 #include "casino/dialogs/GenericDialog.h"
-#include "casino/lobby/ICarouselController.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "integration/INetworkManager.h"
 
@@ -78,8 +77,6 @@ TEST_F(HubTest, AGameThatWasClosedIsOpenWhenThePlayerComesBack) {
 
 // It was to count the coins at its end. That end never comes.
 TEST_F(HubTest, FreeGamesThatAreBrokenOffLeaveTheBalanceToTheCasino) {
-  ICarouselController::Instance()->MoveTo("ZnKra_5R", false);
-  player->Watch(2);
   OpenTheGame("ZnKra_5R");
   server.DealNext({"free games"});
   ASSERT_TRUE(player->Tap("Spin"));

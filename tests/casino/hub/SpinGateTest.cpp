@@ -1,6 +1,5 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
-#include "casino/lobby/ICarouselController.h"
 
 using namespace Vorq::Casino;
 using Integration::CabinetInterface::ICabinetManager;
@@ -150,8 +149,6 @@ TEST_F(SpinGateTest, FreeGamesGoOnWhenAwardsHaveArrived) {
 
 // They keep auto-play waiting, which is how the dash is closed then.
 TEST_F(SpinGateTest, ThePlayerCanSpinWhenAwardsArriveAfterABonus) {
-  ICarouselController::Instance()->MoveTo("ZnKra_5R", false);
-  player->Watch(1);
   OpenTheGame("ZnKra_5R");
   server.DealNext({"wheel 2: sloth and frogs"});
   ASSERT_TRUE(player->Tap("Spin"));

@@ -1,5 +1,4 @@
 #include "app/AppTest.h"
-#include "casino/lobby/ICarouselController.h"
 #include "engine/animation/Skeleton.h"
 #include "games/core/reels/ReelContainer.h"
 #include "games/titles/UmbrvXlo/wilds/UVXJumpingWildsController.h"
@@ -11,8 +10,6 @@ class BedsInGameTest : public AppTest {
     Start();
     player.emplace(*world, 0.05f);
     EnterTheLobby();
-    Vorq::Casino::ICarouselController::Instance()->MoveTo("UmbrvXlo", false);
-    player->Watch(2);
     OpenTheGame("UmbrvXlo");
   }
   void Touch(SceneObject& symbol) {

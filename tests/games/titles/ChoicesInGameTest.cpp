@@ -1,5 +1,4 @@
 #include "app/AppTest.h"
-#include "casino/lobby/ICarouselController.h"
 
 // What a player of these games may say besides "yes". Pictures are in build/road.
 class ChoicesInGameTest : public AppTest {
@@ -12,8 +11,6 @@ class ChoicesInGameTest : public AppTest {
       server.Give("PlayerLevel", levels);
       CloseAllPopups();
     }
-    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
-    player->Watch(2);
     OpenTheGame(game);
   }
   void Deal(const std::string& game, const std::string& outcome) {

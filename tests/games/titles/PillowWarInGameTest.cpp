@@ -1,5 +1,4 @@
 #include "app/AppTest.h"
-#include "casino/lobby/ICarouselController.h"
 #include "games/titles/UmbrvXlo/versus/UVXVSFeatureReelSceneController.h"
 
 // The war that three coins lead to in the game with two beds. Pictures are in build/road.
@@ -8,8 +7,6 @@ class PillowWarTest : public AppTest {
   void Open() {
     Start();
     EnterTheLobby();
-    Vorq::Casino::ICarouselController::Instance()->MoveTo("UmbrvXlo", false);
-    player->Watch(2);
     OpenTheGame("UmbrvXlo");
   }
   void Reopen() {
