@@ -6,7 +6,7 @@ namespace Vorq::Casino {
 
 static const Registered<PrefabParticleStreamAnimation> registeredPrefabParticleStreamAnimation;
 
-static constexpr float overshoot = 2.40316f;
+static constexpr float overshoot = 3.40316f;
 static constexpr int distanceBetweenParticles = 10;  // in depth
 
 void PrefabParticleStreamAnimation::Describe(Fields& fields) {
@@ -116,11 +116,12 @@ void PrefabParticleStreamAnimation::Update() {
 void PrefabParticleStreamAnimation::Advance(PrefabParticleData& data) {
   if (slammed) return Arrive(data);
   const float flying = data.lifetime - scaleUpDuration - data.delay;
-  if (data.lifetime < scaleUpDuration) {
-    const float size = EaseOutBack(data.lifetime / scaleUpDuration, overshoot) * scaleUpValue * scaleReference;
-    data.particle->localScale = {size, size, 1};
-  } else if (flying >= 0) {
+  if (flying >= 0) {
     Fly(data, std::min(1.0f, flying / moveDuration));
+  } else {
+    const float grown = std::min(1.0f, data.lifetime / scaleUpDuration);
+    const float size = EaseOutBack(grown, overshoot) * scaleUpValue * scaleReference;
+    data.particle->localScale = {size, size, 1};
   }
   data.lifetime += Clock::FrameTime();
 }

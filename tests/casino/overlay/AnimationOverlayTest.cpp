@@ -178,6 +178,9 @@ TEST_F(BallStreamTest, AreThereAtOnceForAPlayerInAHurry) {
   Frames(5);
   overlay->SlamAllActiveStreamAnimations();
   EXPECT_TRUE(overlay->IsAnimationPlaying({BingoBallAwardedStream})) << "they only have their size";
+  Frames(1);
+  const auto& stream = *TestScreen::Find<PrefabParticleStreamAnimation>();
+  EXPECT_NEAR(stream.Owner().Children()[0]->localScale.x, 750 / 1080.0f, 0.001f);
   overlay->SlamAllActiveStreamAnimations();
   EXPECT_FALSE(overlay->IsAnimationPlaying({BingoBallAwardedStream}));
   Frames(5);
