@@ -183,11 +183,22 @@ void GameController::SetGameLocation(const std::string& currentLocation, const s
   if (!next && !nextLocation.empty()) Platform::Log::Error(gameName + " has no scene for " + nextLocation);
   nextGameName = next ? nextLocation : currentGameName;
   nextScene = next ? next : currentGameScene.As<IScene>();
-  if (!currentGameScene || !nextScene.As<IGameScene>() || !transitionController) return;
+  PrepareTransition();
+}
+
+// A quick player hears where a bonus leads before its scene has quite come in. Then this waits until it has.
+void GameController::PrepareTransition() {
+  if (!transitionController || transitionController->TransitionInProgress()) return;
   const auto currentScene = currentGameScene.As<IScene>();
+  if (!currentScene || !nextScene.As<IGameScene>()) return;
   if (currentScene == nextScene && !transitionController->TransitionPending()) return;
-  transitionController->PrepareForTransition(currentScene, nextScene, GetAdditionalScenesForGame(currentLocation),
-                                             GetAdditionalScenesForGame(nextLocation));
+  transitionController->PrepareForTransition(currentScene, nextScene, GetAdditionalScenesForGame(currentGameName),
+                                             GetAdditionalScenesForGame(nextGameName));
+}
+
+void GameController::HandleFinishedTransition(const std::string& sceneName) {
+  PrepareTransition();
+  FinishedTransition(sceneName);
 }
 
 // At home the game goes on even when it does not hear where to. From anywhere else nobody would let the player out.

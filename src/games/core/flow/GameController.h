@@ -63,6 +63,7 @@ class GameController : public Component, public virtual Integration::IGameContro
   void LeaveDeadEnd();
   void HandleAllScenesLoaded();
   void SetCurrentGameScene(Ref<IGameScene> scene);
+  void PrepareTransition();
   void SwapScenes();
   void SwapAdditionalScenes();
   void HandleScenePlayElementsComplete();
@@ -79,7 +80,7 @@ class GameController : public Component, public virtual Integration::IGameContro
   void HandleDisplayModeChange(Integration::CabinetInterface::GamePanelDisplayMode displayMode,
                                Integration::CabinetInterface::DisplayModeChangeBehavior behavior);
   void HandleStartingTransition(const std::string& sceneName) { StartingTransition(sceneName); }
-  void HandleFinishedTransition(const std::string& sceneName) { FinishedTransition(sceneName); }
+  void HandleFinishedTransition(const std::string& sceneName);
   void HandleAllScenesUnloaded();
 
   static inline Ref<GameController> instance;

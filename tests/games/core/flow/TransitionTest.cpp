@@ -101,6 +101,20 @@ TEST_F(GameWithTransitionScene, CoversTheWayToTheNextSceneAndWaitsForTheWayBack)
   Diary();
 }
 
+// A bonus may be over for the server before its scene has quite come in.
+TEST_F(GameWithTransitionScene, LeavesAnEarlyEndedFeatureInTheUsualWay) {
+  Open();
+  Answer("FreeGames");
+  Game().TransitionToNextLocation();
+  Flow("outro ").Finish();
+  Answer("Base", "FreeGames");
+  Flow("intro ", "FreeGames").Finish();
+  Diary();
+  Game().TransitionToNextLocation();
+  EXPECT_EQ(Diary(), "outro ");
+  EXPECT_EQ(Shown(), "FreeGames Sky");
+}
+
 // The balance waits with what the free games win, until the player has seen it.
 TEST_F(GameWithTransitionScene, LeavesTheWordToTheSceneInFrontOfTheOldOne) {
   struct Balance : TestCasino {
