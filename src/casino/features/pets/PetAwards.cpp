@@ -54,7 +54,14 @@ void PetAwardSequencePopup::SetPetPowerUps(const PetData& pet, const std::vector
   petData = pet;
   queuedPowerUps.assign(goods.rbegin(), goods.rend());
   const size_t count = std::min(pet.PowerUpsData.size(), petPowerUpThumbnails.size());
-  for (size_t i = 0; i < count; ++i) petPowerUpThumbnails[i]->SetData(pet.PowerUpsData[i]);
+  for (size_t i = 0; i < count; ++i) {
+    const PetPowerUpData& powerUp = pet.PowerUpsData[i];
+    petPowerUpThumbnails[i]->SetData(powerUp);
+    for (const ProductDeliverableData& each : goods) {  // what comes later is not there yet
+      if (PetPowerUpTypes::ConvertTypeStringToEnum(each.Id) != powerUp.PowerUpType) continue;
+      petPowerUpThumbnails[i]->SetPowerUpCount(powerUp.AvailableCount - static_cast<int>(each.Value));
+    }
+  }
   ShowNextPowerUp();
 }
 
@@ -95,8 +102,10 @@ class PetAwardPresenter final : public AwardPresenter {
     using enum ProductDeliverableType;
     const auto view = dynamic_cast<PetAwardSequencePopup*>(&popup);
     if (!view) return;
-    const PetData pet = ICasinoModel::Instance()->PetModel()->CurrentPetData();
-    if (goods.Type == PetExperience) return view->SetPetExperience(pet, goods.Value);
+    const auto pets = ICasinoModel::Instance()->PetModel();
+    // It may be for one that stays at home. Everything else is for all of them.
+    if (goods.Type == PetExperience) return view->SetPetExperience(pets->GetPetDataById(goods.Id), goods.Value);
+    const PetData pet = pets->CurrentPetData();
     if (goods.Type == PetFood) return view->SetPetFood(pet.FoodData, goods.Value);
     if (goods.Type == PetPowerUp) return view->SetPetPowerUps(pet, award.Deliverables);
     view->SetPetItem(goods);

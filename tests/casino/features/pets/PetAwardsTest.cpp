@@ -1,5 +1,6 @@
 #include "casino/features/pets/PetAwards.h"
 #include "casino/features/pets/common/PetContentTest.h"
+#include "casino/popups/PopupController.h"
 
 namespace Vorq::Casino {
 
@@ -44,6 +45,21 @@ TEST_F(PetAwardsTest, ShowThingsAndSupplies) {
   EXPECT_NE(TextsIn(*popup, "Owned").find(" 3 "), std::string::npos) << TextsIn(*popup, "Owned");
 }
 
+// One pet learns for itself, also while another one is with the player.
+TEST_F(PetAwardsTest, CountWhatAPetAtHomeHasLearnt) {
+  Pets().pets[1].CurrentPowerUpExperience = 500;
+  const auto award = MakeCounted<TriggerAwardSequencePresentationEvent>();
+  award->Deliverables = {Goods(PetExperience, "Bubbles", 300)};
+  PetAwardSequencePopup& popup = Open("PetXP_Bubbles");
+  const auto controller =
+      PopupController::CreatePopupComponentController(Ref<IPopupLayerComponent>(&popup), false, award);
+  popup.Show();
+  Frames(20, 0.05f);
+  EXPECT_EQ(TextsIn(popup, "Owned"), "200 ");
+  Frames(10, 0.05f);
+  EXPECT_EQ(TextsIn(popup, "Owned"), "500 ");
+}
+
 TEST_F(PetAwardsTest, ShowPowerUpsOneAfterAnother) {
   PetAwardSequencePopup& popup = Open("PetPowerUp_Multiple");
   bool isComplete = false;
@@ -53,6 +69,7 @@ TEST_F(PetAwardsTest, ShowPowerUpsOneAfterAnother) {
   popup.Show();
   Frames(20, 0.05f);
   Save("AwardPowerUps");
+  EXPECT_EQ(TextsIn(popup, "Owned"), "2 mins 3 mins ") << "the next one is not there yet";
   EXPECT_EQ(TextsIn(popup, "Award"), "2 mins TIME TO WIN ");
   Frames(50, 0.05f);
   EXPECT_EQ(TextsIn(popup, "Award"), "3 mins TIME TO WIN ");
