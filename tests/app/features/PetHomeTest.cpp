@@ -130,6 +130,35 @@ TEST_F(PetHomeTest, ANewPetLeftInItsBasketKeepsNobodyWaiting) {
   AwaitTheNote("Active", powerUps, "Tour");
 }
 
+// He has come for time with a power-up, and still wants it when he has the diamonds.
+TEST_F(PetHomeTest, SellsPowerUpsToWhoHasToBuyDiamondsFirst) {
+  server.Give("Diamonds", -45);
+  PetTutorialStateData tour = ICasinoModel::Instance()->PetModel()->TutorialState();
+  tour.FirstPowerUpActivated = true;
+  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(tour, true);
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Left/Body/Power");
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  ASSERT_TRUE(player->WaitFor(powerUps));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*In(powerUps, "Menu")->Children()[2]));
+  player->Watch(1);
+  TouchIn(powerUps, "Page/Activate");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*In(powerUps, "BuyPowerUp/Tiles")->Children()[2]));
+  ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*player->Find("Bundles")->Children()[0]->Child("Buy")));
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Dialog_DiamondQuickPurchase(Clone)"); }));
+  player->Watch(10);
+  ASSERT_TRUE(In(powerUps, "BuyPowerUp")) << "the player is still shown what he has come for";
+  ASSERT_TRUE(player->Tap(*In(powerUps, "BuyPowerUp/Tiles")->Children()[2]));
+  player->Watch(8);
+  EXPECT_FALSE(In(powerUps, "BuyPowerUp"));
+}
+
 TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Start");

@@ -3,6 +3,7 @@
 #include "base/commands/offers/Store.h"
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
+#include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/PetEvents.h"
 #include "casino/model/features/ICasinoStoreModel.h"
 #include "integration/INetworkManager.h"
@@ -72,13 +73,21 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     PurchasePopupComponentController::ChildEventPopupQueueExhausted(events);
     if (CurrentChildEventPopupComponent()) return;
     popup->AllowPurchaseMenuAutoClose();
-    if (!events.empty()) popup->HidePurchaseMenus();
+    if (std::ranges::any_of(events, IsForPet)) popup->HidePurchaseMenus();
     ShowDiamonds(0);
     Refresh();
   }
 
  private:
   static IPetModel& Pets() { return *ICasinoModel::Instance()->PetModel(); }
+  // Whoever has only bought diamonds goes on where he needs them.
+  static bool IsForPet(const Counted<IEventData>& event) {
+    using enum ProductDeliverableType;
+    const auto award = event.As<TriggerAwardSequencePresentationEvent>();
+    return award && std::ranges::any_of(award->Deliverables, [](const ProductDeliverableData& goods) {
+             return goods.Type == PetExperience || goods.Type == PetPowerUp;
+           });
+  }
   void Refresh() { popup->UpdatePetData(Pets().PetDataList()); }
 
   void Listen() {
