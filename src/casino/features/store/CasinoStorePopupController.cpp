@@ -184,8 +184,12 @@ void CasinoStorePopupController::PageChangedHandler(CasinoStoreSection section, 
   Store()->SetDefaultPage(section, page);
 }
 
-// The shelves change; what is being paid for keeps its price.
-void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection section) { Refill(section, {}); }
+// The shelves change; what is being paid for keeps its price. Whoever looks at things for pets stays with them.
+void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection section) {
+  using enum CasinoStorePage;
+  static constexpr std::optional<CasinoStorePage> firstPages[] = {BingoDefault, CoinDefault, DiamondDefault, {}};
+  Refill(section, firstPages[static_cast<size_t>(section)]);
+}
 
 void CasinoStorePopupController::EventQueueModelUpdateHandler() {
   const auto wish = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType("TriggerCasinoStorePopup", true);

@@ -132,7 +132,7 @@ const CasinoStorePopupSection::CasinoStorePageConfiguration* CasinoStorePopupSec
   return found == pageConfigurations.end() ? nullptr : &*found;
 }
 
-void CasinoStorePopupSection::ShowStoreSectionPage(CasinoStorePage page, bool) {
+void CasinoStorePopupSection::ShowStoreSectionPage(CasinoStorePage page, bool animate) {
   if (std::exchange(clearThumbnailObjectPoolOnNextPageSwitch, false)) {
     ClearAllThumbnails();
   } else {
@@ -140,10 +140,17 @@ void CasinoStorePopupSection::ShowStoreSectionPage(CasinoStorePage page, bool) {
   }
   if (!FindConfiguration(page) || !sectionData.FindPage(page)) return;
   currentPage = page;
+  if (!animate) SelectTab();
   if (scrollRect) scrollRect->ResetMenuPosition();
   CreatePageThumbnails();
   LayoutThumbnailGrid();
   if (Owner().ActiveInScene()) StartRoutine(LayOutAtEndOfFrame());
+}
+
+// The player has not chosen the page there.
+void CasinoStorePopupSection::SelectTab() {
+  if (!currentPage || !carouselMenu) return;
+  carouselMenu->SelectMenuItem(CasinoStorePages::ConvertCasinoStoreSectionEnumToString(*currentPage), false);
 }
 
 void CasinoStorePopupSection::CarouselMenuItemSelectedHandler(const std::string& pageId) {
@@ -255,9 +262,7 @@ Routine CasinoStorePopupSection::LayOutAtEndOfFrame() {
 Routine CasinoStorePopupSection::LayOutOnNextFrame() {
   co_await NextFrame();
   if (scrollRect) scrollRect->ResetMenuPosition();
-  if (currentPage && carouselMenu) {
-    carouselMenu->SelectMenuItem(CasinoStorePages::ConvertCasinoStoreSectionEnumToString(*currentPage), false);
-  }
+  SelectTab();
   LayoutThumbnailGrid();
 }
 

@@ -24,6 +24,7 @@ class CasinoStorePopupSection : public Component {
   // The page has to be shown again for the packs to change.
   void SetData(const CasinoStoreSectionData& data);
   const CasinoStoreSectionData& SectionData() const { return sectionData; }
+  // Without animate the menu turns to it, too.
   virtual void ShowStoreSectionPage(CasinoStorePage page, bool animate);
   std::optional<CasinoStorePage> CurrentPage() const { return currentPage; }
   virtual void ShowLevelTooltip();
@@ -81,6 +82,7 @@ class CasinoStorePopupSection : public Component {
 
  private:
   void ShowLevel();
+  void SelectTab();
   void StickerCardButtonClickedHandler(Foundation::IAnalyticButton&);
   void ShowSaleMarquee();
   void ShowMarquee(const Ref<CasinoStoreSaleMarquee>& marquee);

@@ -120,6 +120,25 @@ TEST_F(StoreTest, ASaleEndsWhileTheStoreIsOpen) {
   AwaitCoins(775'000);
 }
 
+TEST_F(StoreTest, BeginsOnItsFirstPageWhenASaleHasEnded) {
+  SignIn();
+  server.PassTime(15 * 60);
+  ASSERT_TRUE(player->WaitFor("Popup_BonusSale(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
+  player->Watch(1);
+  player->Tap("HighRoller");
+  player->Watch(1);
+  server.PassTime(3 * 60 * 60);
+  ASSERT_TRUE(player->WaitUntil([&] { return Offered("CoinsBest(Clone)") == "3,500,000 for $49.99"; }));
+  player->Watch(0.5f);
+  Look("store-after the sale");
+  player->Tap("HighRoller");
+  EXPECT_TRUE(player->WaitUntil([&] { return Offered("CoinsBest(Clone)") == "18,000,000 for $199.99"; }, 3))
+      << "the menu has gone to the first page, too";
+}
+
 TEST_F(StoreTest, OffersDiamondsToWhoHasTooFew) {
   SignIn();
   server.Give("Diamonds", -45);

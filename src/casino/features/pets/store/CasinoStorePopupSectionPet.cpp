@@ -64,8 +64,8 @@ void CasinoStorePopupSectionPet::ShowPet(const PetData& pet) {
 
 // The pages
 
-void CasinoStorePopupSectionPet::ShowStoreSectionPage(CasinoStorePage page, bool) {
-  CasinoStorePopupSection::ShowStoreSectionPage(page, false);
+void CasinoStorePopupSectionPet::ShowStoreSectionPage(CasinoStorePage page, bool animate) {
+  CasinoStorePopupSection::ShowStoreSectionPage(page, animate);
   ShowProgressBar();
   CheckTutorialStateAndShowPresentation();
   if (backButton) backButton->SetActive(currentPage == PetPowerUps && ChosenPowerUp());
