@@ -51,11 +51,16 @@ TEST_F(AlarmClockWheelTest, TakesItsTimeOverTheLastPegs) {
   Look("clock waits");
   ASSERT_TRUE(player->Tap("Spin"));
   PictureSheet sheet(5);
+  std::vector<float> angles;
   for (int i = 0; i < 25; ++i) {
     player->Watch(0.5f);
     sheet.Add();
+    angles.push_back(Wheel()->GetBelow<Games::Shared::Wheel_Gen2>(true)->CurrentAngle());
   }
   sheet.Save("build/road/clock turns.png");
+  const auto rest = std::ranges::find(angles, angles.back());
+  ASSERT_GE(rest - angles.begin(), 4);
+  EXPECT_LT(std::abs(std::remainder(rest[-4] - rest[0], 360.0f)), 30) << "one wedge in the last two seconds";
   EXPECT_EQ(Wedge(), 7);
   player->Watch(1);
   Look("clock summary");

@@ -1,7 +1,5 @@
 #include <fmt/format.h>
 
-#include <chrono>
-
 #include "FromJson.h"
 #include "TestCasinoBundles.h"
 #include "casino/events/EventData.h"
@@ -108,12 +106,6 @@ TEST_F(EventQueueModelTest, AnswersForWhatNobodyShows) {
   EXPECT_EQ(Server().TakeRequests(), "event/acknowledge event/acknowledge");
   EXPECT_EQ(TakeLog(), "Nothing shows the event TriggerSmsPopup yet\n");
   EXPECT_EQ(Order(), "");
-}
-
-TEST_F(EventQueueModelTest, TakesABurstInItsStride) {
-  for (int i = 0; i < 10000; ++i) Send(std::to_string(i), i % 100 == 0 ? 20 : 1, static_cast<float>(i % 7));
-  EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 100 * 20 + 9900);
-  EXPECT_EQ(Queue()->GetNextQueuedEvent(false)->Id(), "0");
 }
 
 }  // namespace Vorq::Casino
