@@ -1,5 +1,6 @@
 #include "AnimationOverlayController.h"
 
+#include "engine/Contains.h"
 #include "network/bundles/CasinoAssetBundles.h"
 #include "network/bundles/CasinoPrefabs.h"
 #include "platform/Log.h"
@@ -43,10 +44,6 @@ static std::string ViewOf(AnimationOverlayType type, const std::string& petId) {
 static bool StartsAtOneWidget(AnimationOverlayType type) {
   using enum AnimationOverlayType;
   return type == BingoBallAwardedStream || type == BingoPowerUpBallAwardedStream || type == PetPowerUpExtraBingoBalls;
-}
-
-static bool Contains(const IAnimationOverlayController::Types& types, AnimationOverlayType type) {
-  return std::find(types.begin(), types.end(), type) != types.end();
 }
 
 void AnimationOverlayController::InitializeController() {

@@ -1,6 +1,7 @@
 #include "CasinoAssetBundles.h"
 
 #include "base/ReadEach.h"
+#include "engine/Contains.h"
 #include "integration/AssetData.h"
 #include "platform/LowerCase.h"
 
@@ -46,10 +47,6 @@ const CasinoAssetBundles::Names CasinoAssetBundles::BackgroundAssetBundleIds = {
     "casino_progressivejackpots_flambrel",
     "casino_progressivejackpots_highroller",
     "casino_onboarding_integratedrewardsads"};
-
-static bool Contains(const CasinoAssetBundles::Names& names, const std::string& name) {
-  return std::find(names.begin(), names.end(), name) != names.end();
-}
 
 // The games of the classic room share one bundle.
 bool CasinoAssetBundles::IsClassicRoomGame(const std::string& gameId) {

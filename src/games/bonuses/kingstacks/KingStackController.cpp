@@ -1,6 +1,7 @@
 #include "KingStackController.h"
 
 #include "base/commands/play/Machines.h"
+#include "engine/Contains.h"
 
 namespace Games::Shared {
 
@@ -8,10 +9,6 @@ static const Registered<KingStackController> registeredKingStackController;
 static const Registered<KingStackConditional> registeredKingStackConditional;
 static const Registered<KingStackWinConditional> registeredKingStackWinConditional;
 static const Registered<KingStackWinFilter> registeredKingStackWinFilter;
-
-static bool IsIn(const std::vector<std::string>& names, const std::string& name) {
-  return std::find(names.begin(), names.end(), name) != names.end();
-}
 
 // The kind of a symbol, "M" or "D", and what it shows, "1". A name without them is like no other.
 static std::string KindOf(const std::string& symbol) { return symbol.substr(0, 1); }
@@ -75,7 +72,7 @@ void KingStackController::EvaluateKingStacks() {
 
 // One reel
 
-bool KingStackController::IsWild(const std::string& symbol) const { return IsIn(wildSymbolNames, symbol); }
+bool KingStackController::IsWild(const std::string& symbol) const { return Contains(wildSymbolNames, symbol); }
 
 const std::string& KingStackController::HigherWild(const std::string& a, const std::string& b) const {
   const auto higher = std::find_if(wildSymbolNames.begin(), wildSymbolNames.end(),
@@ -103,9 +100,7 @@ std::string KingStackController::CheckColumnForStack(const std::vector<std::stri
 
 // All reels
 
-bool KingStackController::HasWins(int reel) const {
-  return std::find(reelsWithWins.begin(), reelsWithWins.end(), reel) != reelsWithWins.end();
-}
+bool KingStackController::HasWins(int reel) const { return Contains(reelsWithWins, reel); }
 
 // Goes on with a stack as long as the reels fit, and begins another one where they don't, if it can still be long
 // enough.
@@ -184,7 +179,8 @@ void KingStackConditional::KingStacksUpdated(KingStackController&, const KingSta
   const bool asksForReels =
       checkType == CheckStackType::CheckOnlyReels || checkType == CheckStackType::CheckStackAndReels;
   const bool isThere = info.stackFirstReel == stackFirstReel && info.stackLastReel == stackLastReel;
-  SetPasses(info.Exists() && (!asksForSymbols || IsIn(stackSymbols, info.stackedSymbol)) && (!asksForReels || isThere));
+  SetPasses(info.Exists() && (!asksForSymbols || Contains(stackSymbols, info.stackedSymbol)) &&
+            (!asksForReels || isThere));
 }
 
 void KingStackWinConditional::OnStarted() {
@@ -193,7 +189,7 @@ void KingStackWinConditional::OnStarted() {
 }
 
 void KingStackWinConditional::KingStacksUpdated(KingStackController&, const KingStackInfo& info) {
-  SetPasses(info.Exists() && IsIn(stackSymbols, info.stackedSymbol));
+  SetPasses(info.Exists() && Contains(stackSymbols, info.stackedSymbol));
 }
 
 WinList KingStackWinFilter::AdjustWinsList(const WinList& wins) {

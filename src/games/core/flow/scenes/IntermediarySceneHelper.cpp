@@ -1,5 +1,6 @@
 #include "IntermediarySceneHelper.h"
 
+#include "engine/Contains.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 
@@ -14,10 +15,6 @@ void IntermediarySceneHelper::Describe(Fields& fields) {
 
 void IntermediarySceneHelper::UpdateData(const ForwarderData& data) {
   nextLocationName = data.FetchData<std::string>("Game").value_or(nextLocationName);
-}
-
-static bool Contains(const std::vector<std::string>& names, const std::string& name) {
-  return std::count(names.begin(), names.end(), name) > 0;
 }
 
 bool IntermediarySceneHelper::IntermediaryLocation() const {

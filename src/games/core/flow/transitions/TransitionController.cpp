@@ -1,5 +1,6 @@
 #include "TransitionController.h"
 
+#include "engine/Contains.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/steps/ICleanup.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -109,10 +110,6 @@ void TransitionController::PerformSceneSwitch() {
   GameController::Instance()->ArriveAtNextLocation();
   ICabinetManager::Instance()->DisableDash();
   if (SwapsMidway(&ITransitionScene::ToSceneSwapTime)) ShowNextScenes();
-}
-
-static bool Contains(const std::vector<Ref<IScene>>& scenes, const Ref<IScene>& scene) {
-  return std::count(scenes.begin(), scenes.end(), scene) > 0;
 }
 
 void TransitionController::ShowNextScenes() {

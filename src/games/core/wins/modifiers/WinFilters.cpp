@@ -1,5 +1,7 @@
 #include "WinFilters.h"
 
+#include "engine/Contains.h"
+
 namespace Games::Shared {
 
 static const Registered<WinTypeFilter> registeredWinTypeFilter;
@@ -11,11 +13,6 @@ static const Registered<FirstWinFilter> registeredFirstWinFilter;
 static const Registered<FirstSymbolFilter> registeredFirstSymbolFilter;
 static const Registered<WinCountFilter> registeredWinCountFilter;
 
-template <class T>
-static bool IsIn(const std::vector<T>& list, const T& value) {
-  return std::find(list.begin(), list.end(), value) != list.end();
-}
-
 WinList WinFilterBase::AdjustWinsList(const WinList& wins) {
   WinList kept;
   std::copy_if(wins.begin(), wins.end(), std::back_inserter(kept),
@@ -23,10 +20,10 @@ WinList WinFilterBase::AdjustWinsList(const WinList& wins) {
   return kept;
 }
 
-bool WinTypeFilter::ValidateWin(const IWinData& win) const { return IsIn(winTypes, win.WinType); }
+bool WinTypeFilter::ValidateWin(const IWinData& win) const { return Contains(winTypes, win.WinType); }
 
 bool WinNamesFilter::ValidateWin(const IWinData& win) const {
-  return !winNames.empty() && IsIn(winNames, win.WinName) != filterOutNames;
+  return !winNames.empty() && Contains(winNames, win.WinName) != filterOutNames;
 }
 
 bool WinSymbolCountFilter::ValidateWin(const IWinData& win) const {
@@ -49,14 +46,14 @@ void WinSymbolsFilter::Describe(Fields& fields) {
 bool WinSymbolsFilter::ValidateWin(const IWinData& win) const {
   const std::vector<std::string> symbols = SymbolsOf(win, ShownSymbolsFor(win));
   const auto has = [&](const std::vector<std::string>& wanted) {
-    return std::any_of(symbols.begin(), symbols.end(), [&](const auto& name) { return IsIn(wanted, name); });
+    return std::any_of(symbols.begin(), symbols.end(), [&](const auto& name) { return Contains(wanted, name); });
   };
   return has(validSymbols) && !has(invalidSymbols);
 }
 
 WinList FirstWinFilter::AdjustWinsList(const WinList& wins) {
   for (const auto& win : winsSorter ? winsSorter->AdjustWinsList(wins) : wins) {
-    if (!IsIn(firstWinTypesToIgnore, win->WinType)) return {win};
+    if (!Contains(firstWinTypesToIgnore, win->WinType)) return {win};
   }
   return {};
 }

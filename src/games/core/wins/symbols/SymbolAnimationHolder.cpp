@@ -1,15 +1,12 @@
 #include "SymbolAnimationHolder.h"
 
+#include "engine/Contains.h"
+
 namespace Games::Shared {
 
 static const Registered<SymbolAnimationHolder> registeredSymbolAnimationHolder;
 static const Registered<WinNameSymbolAnimationHolder> registeredWinNameSymbolAnimationHolder;
 static const Registered<WinTypeSymbolAnimationHolder> registeredWinTypeSymbolAnimationHolder;
-
-template <class T>
-static bool Contains(const std::vector<T>& list, const T& value) {
-  return std::find(list.begin(), list.end(), value) != list.end();
-}
 
 void SymbolAnimationHolder::Describe(Fields& fields) {
   fields(NAMED(applicableSymbolNames, minSymbolCount, invalidWinTypes, animationPlayer, animateCondition));
