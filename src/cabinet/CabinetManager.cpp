@@ -88,11 +88,6 @@ void CabinetManager::ClearDashController() {
   dash->ClearCurrentGameID();
 }
 
-void CabinetManager::DisableNonSpinButtons() {
-  dash->dashButtonManager->DisableButtons<CabinetLayerCategory>(
-      {DecreaseBet, IncreaseBet, Info, MaxBet, NextBetUnlock});
-}
-
 DashConfiguration CabinetManager::GetCurrentDashConfiguration() const {
   return {.AutoPlayEnabled = dash->AutoPlayEnabled(),
           .BaseBet = dash->baseBet,

@@ -21,7 +21,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   void HideCabinet() override;
   void EnableDash(bool allowSpinStart) override;
   void DisableDash() override { dash->UpdateDashState(DashController::DashState::Disabled); }
-  void DisableNonSpinButtons() override;
+  void DisableNonSpinButtons() override { dash->DisableNonSpinButtons(); }
   void EnablePopups() override { dash->EnablePopups(); }
   void DisablePopups() override { DisablePopupsEvent(); }
   void ClearDashController() override;

@@ -49,6 +49,7 @@ class DashController : public Foundation::AnimatedComponent {
 
   DashState State() const { return state; }
   void UpdateDashState(DashState newState);
+  void DisableNonSpinButtons();
   void AllDataReceived();
   void HandleSpinError() { winMeter->currentSpin.SpinWinnings = 0; }
   bool AutoPlayEnabled() const { return gameAutoPlayActive.value_or(userAutoPlayActive); }

@@ -7,8 +7,6 @@ namespace Vorq::Cabinet {
 using Integration::ICasinoManager;
 using enum DashButtonType;
 
-static const std::vector<DashButtonType> nonSpinButtons = {DecreaseBet, IncreaseBet, Info, MaxBet, NextBetUnlock};
-
 void DashController::Enable(const ButtonTypes& types) {
   dashButtonManager->EnableButtons<Integration::CabinetLayerCategory>(types);
 }
@@ -31,8 +29,10 @@ void DashController::EnableBetButtons() {
   if (superBet) superBet->Enable();
 }
 
+void DashController::DisableNonSpinButtons() { Disable({DecreaseBet, IncreaseBet, Info, MaxBet, NextBetUnlock}); }
+
 void DashController::DisableBetButtons() {
-  Disable(nonSpinButtons);
+  DisableNonSpinButtons();
   if (superBet) superBet->Disable();
 }
 
