@@ -1,7 +1,5 @@
 #include "Seat.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
 #include <set>
 #include <stdexcept>

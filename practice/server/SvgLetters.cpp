@@ -5,7 +5,6 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
-#include <memory>
 #include <stdexcept>
 
 #include "engine/sprites/SvgText.h"

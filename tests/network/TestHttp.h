@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "platform/net/HttpRequest.h"
 
 // The web, as far as a test has made it: answers come when the test says so.

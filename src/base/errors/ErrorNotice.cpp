@@ -1,7 +1,6 @@
 #include "ErrorNotice.h"
 
 #include <charconv>
-#include <numeric>
 
 #include "base/AppSettings.h"
 #include "base/NetworkUtils.h"

@@ -1,5 +1,3 @@
-#include <unordered_set>
-
 #include "EventQueueModel.h"
 #include "base/commands/offers/Adverts.h"
 #include "base/commands/offers/DoubleXp.h"

@@ -1,7 +1,5 @@
 #include "CasinoStartUp.h"
 
-#include <set>
-
 #include "base/TakeValue.h"
 #include "base/commands/Session.h"
 #include "base/commands/play/Carousel.h"

@@ -4,7 +4,6 @@
 #include <openssl/rand.h>
 #include <openssl/sha.h>
 
-#include <array>
 #include <fstream>
 #include <memory>
 

@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include "TitleClips.h"
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/titles/KlVnr_5R/KalVenorOverlayController.h"

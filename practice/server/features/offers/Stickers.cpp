@@ -1,7 +1,5 @@
 #include "base/commands/offers/Stickers.h"
 
-#include <cstdlib>
-
 #include "practice/server/Feature.h"
 
 namespace Practice {

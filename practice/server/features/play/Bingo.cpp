@@ -1,7 +1,6 @@
 #include "base/commands/play/Bingo.h"
 
 #include <algorithm>
-#include <cmath>
 #include <set>
 
 #include "base/commands/offers/Store.h"

@@ -1,6 +1,5 @@
 #include "base/commands/players/Account.h"
 
-#include <fmt/format.h>
 #include <openssl/rand.h>
 
 #include <algorithm>

@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/bonuses/picks/rounds/PickControllerDisplays.h"
 #include "games/bonuses/picks/rounds/PickControllerHosts.h"
