@@ -166,6 +166,22 @@ TEST_F(AlarmClockWheelTest, KeepsNoLaterPresentBack) {
   EXPECT_TRUE(bring("after the wheel"));
 }
 
+// Each tap ends what is being shown: the spin, the cheers and the summary.
+TEST_F(AlarmClockWheelTest, IsCutShortByWhoHasSeenEnough) {
+  StartInTheHotel();
+  for (const char* outcome : {"wheel 7: coins", "wheel 8: full house", "night wheel 0: jackpot"}) {
+    SCOPED_TRACE(outcome);
+    WinTheWheel(outcome);
+    int taps = 0;
+    for (; taps < 10 && Wheel()->Active(); ++taps) {
+      player->Tap("Spin");
+      player->Watch(0.3f);
+    }
+    EXPECT_LT(taps, 10);
+    ExpectTheEnd();
+  }
+}
+
 // Closed at any stage, the game opens there again, by day and by night.
 TEST_F(AlarmClockWheelTest, IsFoundAsItWasLeft) {
   const std::pair<const char*, int> outcomes[] = {{"wheel 2: sloth and frogs", 2}, {"night wheel 8: full house", 8}};

@@ -15,8 +15,8 @@ static const Registered<WheelFeatureScene> registeredWheelFeatureScene;
 void WheelFeatureScene::Describe(Fields& fields) {
   FeatureSceneBase::Describe(fields);
   fields(NAMED(featureNameDataForwarder, wheelForwarder, wheel, spinButton, powerHitController, dashButtonController,
-               buttonSlamInputDetector, transitionInFlow, wheelIdleFlow, spinFlow, transitionOutFlow, completeFlow,
-               loadOnPowerHitPreSpin, runOnPowerHitPreSpin, loadOnPowerHitSummary, runOnPowerHitSummary));
+               slamSkinName, buttonSlamInputDetector, transitionInFlow, wheelIdleFlow, spinFlow, transitionOutFlow,
+               completeFlow, loadOnPowerHitPreSpin, runOnPowerHitPreSpin, loadOnPowerHitSummary, runOnPowerHitSummary));
 }
 
 void WheelFeatureScene::OnStarted() {
@@ -62,7 +62,10 @@ void WheelFeatureScene::EnableButtons(bool enable) {
 
 void WheelFeatureScene::AllowPress(bool allow) {
   HearButtons(&WheelFeatureScene::MainPlaySpinButtonPressed, allow);
-  if (allow && dashButtonController) dashButtonController->TakeControl(true);
+  if (allow && dashButtonController) {
+    dashButtonController->skinName.clear();
+    dashButtonController->TakeControl(true);
+  }
   EnableButtons(allow);
 }
 
@@ -71,7 +74,9 @@ void WheelFeatureScene::AllowSlam(bool allow) {
   spinButton->ButtonSlammedEvent.Remove(this, &WheelFeatureScene::SpinButton_ButtonSlammedEvent);
   if (allow) spinButton->ButtonSlammedEvent.Add(this, &WheelFeatureScene::SpinButton_ButtonSlammedEvent);
   HearButtons(&WheelFeatureScene::SpinButton_ButtonSlammedEvent, allow);
-  if (allow) EnableButtons(true);
+  if (!allow) return;
+  if (dashButtonController) dashButtonController->skinName = slamSkinName;
+  EnableButtons(true);
 }
 
 // Whoever holds the wheel is not dreaming.

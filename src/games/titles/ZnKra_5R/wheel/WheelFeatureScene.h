@@ -36,6 +36,7 @@ class WheelFeatureScene : public FeatureSceneBase, public virtual IAllDataForwar
   Ref<WheelSpinButton> spinButton;
   Ref<WheelBonusPowerhitController> powerHitController;
   Ref<TexturedDashButtonController> dashButtonController;
+  std::string slamSkinName;  // how that looks while it stops the wheel
   Ref<ISlamInputDetector> buttonSlamInputDetector;
   DelayObject transitionInFlow, wheelIdleFlow, spinFlow, transitionOutFlow, completeFlow;
   // For who comes back.
