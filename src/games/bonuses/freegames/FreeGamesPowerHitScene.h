@@ -35,12 +35,11 @@ class FreeGamesPowerHitScene : public ReelSceneController {
   }
 
   std::int64_t freeGamesRemaining = -1;  // not known yet
+  bool powerhitRecovery = false;         // the scene is about to be taken up again
 
  private:
   // The last spin was the last one here, or has led to another bonus.
   bool LeadsElsewhere() const;
-
-  bool powerhitRecovery = false;  // the scene is about to be taken up again
 };
 
 // The same with features inside: a pick or a wheel, after which the free games go on.

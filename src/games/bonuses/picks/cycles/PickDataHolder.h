@@ -78,20 +78,20 @@ class PickDataHolder : public Component,
   // Once the cycle is finished.
   std::optional<std::vector<int>> GenerateNonPickedIndicesList(int cycle) const;
   void SetPasses(bool value);
+  // Whether the picks of the cycle have their values. Then it also knows its win.
+  bool Resolve(int cycle);
+  // Comes before the values of a reply are read.
+  void BeginReading();
+  virtual void SendPickRequest();
 
   std::vector<Counted<IPickCycleData>> pickCycleData;
   int currentCycle = 0;
-
- private:
-  // Whether the picks of the cycle have their values. Then it also knows its win.
-  bool Resolve(int cycle);
-  void BeginReading();
-  void SendPickRequest();
-
-  std::optional<std::vector<int>> defaultAvailablePickIndices;
-  bool newPickDataReceived = false;  // with the reply that is being read
   bool waitingForPickData = false;
   size_t picksAskedFor = 0;  // in this cycle, or known without asking
+
+ private:
+  std::optional<std::vector<int>> defaultAvailablePickIndices;
+  bool newPickDataReceived = false;  // with the reply that is being read
   bool passes = false;
 };
 
