@@ -161,6 +161,20 @@ TEST_F(WinTest, HaveTheScreenForThemselvesWhenTheyAreGreat) {
   sheet.Save("build/wins/great.png");
 }
 
+// The casino leaves them to the game as long as free games go on.
+TEST_F(WinTest, AreCelebratedInFreeGamesToo) {
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_TRUE(player->WaitUntil([&] {
+    // So small a bet makes any win a great one.
+    server.DistortNext("machine/spin", "data.spinResult.BetInformation.TotalWager", "10");
+    SceneObject* const celebration = player->Find("GreatCelebration");
+    return celebration && celebration->Child("Banner")->Active();
+  }));
+  Film("great win in free games", 8);
+  ComeHome();
+}
+
 // The celebration counts them, and it alone: the meter below the reels shows at once what they come to.
 TEST_F(WinTest, AreCountedOnlyOnceWhenTheyAreGreat) {
   const Label& meter = *player->Find("Win")->Child("Amount")->Get<Label>();
