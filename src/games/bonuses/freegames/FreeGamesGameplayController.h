@@ -71,13 +71,13 @@ class FreeGamesGameplayController : public Component,
   void InvokeFeatureComplete() { onFeatureComplete(std::string(featureName)); }
 
   IFreeGamesParameters freeGamesData;
+  bool isPowerHit = false;
 
  private:
   void PowerHitControlFlowComplete(IDelayElement&);
   void TransitionOutComplete(IDelayElement&) { FeatureComplete(); }
   void HearReels(bool listen);
 
-  bool isPowerHit = false;
   bool hasControl = false;
 };
 

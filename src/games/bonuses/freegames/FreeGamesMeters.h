@@ -67,12 +67,12 @@ class DelayedBonusValueRollup : public Step {
   void Perform() override;
   void Rest() override;
 
+  std::int64_t finalRollupValue = 0;
+
  private:
   void ParametersReceived(const IFreeGamesParameters& parameters);
   Routine Count();
   void Write(std::int64_t value) const;
-
-  std::int64_t finalRollupValue = 0;
 };
 
 }  // namespace Games::Shared

@@ -35,8 +35,6 @@ class FreeGamesParametersForwarder : public Component,
   virtual bool ExtractFreeGamesData(const INetworkData& freeGamesParameters);
 
   IFreeGamesParameters currentData;
-
- private:
   int savedMaxFreeGames = 0;  // testers may set another limit for one reply
 };
 

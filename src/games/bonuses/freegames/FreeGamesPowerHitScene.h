@@ -67,12 +67,11 @@ class FreeGamesPowerHitSceneWithFeatures : public ReelsceneControllerWithFeature
   }
 
   std::int64_t freeGamesRemaining = -1;
+  bool powerhitRecovery = false;
 
  private:
   // The last spin was the last one here, or has led to another scene.
   bool LeadsElsewhere() const;
-
-  bool powerhitRecovery = false;
 };
 
 }  // namespace Games::Shared

@@ -67,6 +67,8 @@ class KingStackController : public Component, public virtual IAllDataForwardedLi
   KingStackInfo kingStackInfo;
   SymbolNames displayingSymbols;
   std::vector<int> reelsWithWins;
+  std::vector<std::string> stackedReels;
+  std::optional<ForwarderData> currentData;  // that has yet to be put into the strips
 
  private:
   void OnDefaultReelStripsReceived(const IReelInfo& info);
@@ -75,9 +77,6 @@ class KingStackController : public Component, public virtual IAllDataForwardedLi
   const std::string& HigherWild(const std::string& a, const std::string& b) const;
   bool HasWins(int reel) const;
   int ReelsFrom(int reel) const { return static_cast<int>(stackedReels.size()) - reel; }
-
-  std::vector<std::string> stackedReels;
-  std::optional<ForwarderData> currentData;  // that has yet to be put into the strips
 };
 
 // Is there a king stack, of these symbols or on these reels?

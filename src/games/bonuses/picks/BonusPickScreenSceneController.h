@@ -64,6 +64,8 @@ class BonusPickScreenSceneController : public SceneControllerBase {
   virtual void ProcessPickNames(const std::vector<std::string>& names);
   virtual void ProcessWinValues(const std::vector<std::int64_t>& values);
 
+  int pickedButton = -1;
+
  private:
   // How far the presentation of the pick has come. The reply may be there before the press has been shown.
   enum class Stage { Waiting, Pressed, PressShown, PressedAndAnswered, Revealing, Complete };
@@ -76,7 +78,6 @@ class BonusPickScreenSceneController : public SceneControllerBase {
   void ReleaseSlamButton();
 
   Stage stage = Stage::Waiting;
-  int pickedButton = -1;
 };
 
 // A step in the flows of a pick screen that the player can skip. Once one was skipped, so are those that follow.

@@ -82,8 +82,14 @@ class WheelSpinButton : public Component, public virtual IOffer {
   bool FollowFinger(const Camera& camera);
   // Spins the wheel as fast as the hand has left it.
   void Throw();
-  float RotationSpeed() const { return rotationSpeed; }
   void InvokeButtonPressEvent(const SpinButtonPressedEventArgs& arguments) { ButtonPressEvent(arguments); }
+
+  bool spinButtonPressed = false;
+  bool spinButtonRotating = false;
+  Shared::WheelRotation releasedRotation = Shared::WheelRotation::Clockwise;
+  TouchState spinButtonTouchState = TouchState::Idle;
+  std::deque<float> rotationAngleAvgDataPoints;
+  float rotationSpeed = 0;
 
  private:
   void OnWheelGrabbed();
@@ -94,14 +100,8 @@ class WheelSpinButton : public Component, public virtual IOffer {
   Routine AutoSpinDelay();
 
   bool inputEnabled = false;
-  bool spinButtonPressed = false;
   bool wheelSlammable = false;
-  bool spinButtonRotating = false;
-  Shared::WheelRotation releasedRotation = Shared::WheelRotation::Clockwise;
-  TouchState spinButtonTouchState = TouchState::Idle;
   std::optional<glm::vec2> toFingerLastFrame;
-  std::deque<float> rotationAngleAvgDataPoints;
-  float rotationSpeed = 0;
   float pivotDefaultAngle = 0;
   RoutineHandle autoSpin;
 };

@@ -97,12 +97,24 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   virtual void SetReelSpliceStop(int location);
   void SetReelLocation();
 
+  bool Forward() const { return spinDirection == Shared::SpinDirection::FORWARD; }
+  const std::string& OnStrip(int index) const;
+  // On the strip, the place that shows the stop.
+  int AdjustedReelStop() const;
+
   ReelState reelState = ReelState::None;
   SpinSettings spinSettings;
   Ref<SymbolPool> symbolPool;
   std::vector<std::string> reelStrip;
   std::vector<Ref<Symbol>> reelSymbols;  // by place
   int reelHeight = 0;
+
+  int reelStopIndex = -1;  // as the server counts
+  // While the final symbols come in: what the ring will show, where and when it began, and what would have come before.
+  std::vector<std::string> splicedReelSymbols;
+  int reelSpliceStop = -1;
+  double reelSpliceStartTime = -1;
+  std::string firstSpliceSymbolSkipped;
 
  private:
   Routine Wind();
@@ -113,11 +125,7 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   void SetClipSpeed(float speed) const;
   void TakeAwaySymbol(int mountIndex);
 
-  bool Forward() const { return spinDirection == Shared::SpinDirection::FORWARD; }
   int Step() const { return Forward() ? 1 : -1; }
-  const std::string& OnStrip(int index) const;
-  // On the strip, the place that shows the stop.
-  int AdjustedReelStop() const;
   int MountAt(int position, int steps) const;
   int FinalSymbols() const;
 
@@ -127,15 +135,9 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   float lastSpinSpeed = 1;
   float bounceSpeedOverride = -1;
 
-  int reelStopIndex = -1;  // as the server counts
   bool spinStopSet = false;
   int travelledSteps = 0;
   int currentReelStop = -1;
-  // While the final symbols come in: what the ring will show, where and when it began, and what would have come before.
-  std::vector<std::string> splicedReelSymbols;
-  int reelSpliceStop = -1;
-  double reelSpliceStartTime = -1;
-  std::string firstSpliceSymbolSkipped;
 };
 
 }  // namespace Games::Shared

@@ -130,7 +130,7 @@ void MessageCycleManager::CycleMessages(bool skipIdle) {
     case MessageState::PlayingIdle:
       return PlayingIdle(complete);
     default:
-      return complete(NoDelay::Instance());
+      return CycleComplete(complete);
   }
 }
 

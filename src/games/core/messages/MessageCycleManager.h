@@ -76,6 +76,7 @@ class MessageCycleManager : public Step {
   virtual void PlayingOutro(const DelayCallback& callback);
   virtual void PlayingIntro(const DelayCallback& callback) { PlayMessage(Current(), MessageType::FadeIn, callback); }
   virtual void PlayingIdle(const DelayCallback& callback) { PlayMessage(Current(), MessageType::Idle, callback); }
+  virtual void CycleComplete(const DelayCallback& callback) { callback(NoDelay::Instance()); }
   virtual void CycleMessages(bool skipIdle);
 
   virtual void StopAllDelays(bool updateMessageIndexes);
@@ -86,36 +87,38 @@ class MessageCycleManager : public Step {
                            const DelayCallback& callback = {});
   virtual void SnapMessage(const Ref<MessageCycleMessage>& message, MessageType type, bool callDelayFinished);
   virtual void StopMessage(const Ref<MessageCycleMessage>& message);
+  // What comes when a message has gone.
+  virtual void OnPlayAlternateFadeIn(IDelayElement&) { PlayMessage(currentAlternateMessage, MessageType::FadeIn); }
+  virtual void OnPlayNextFadeIn(IDelayElement&);
+  virtual void OnPlayCurrentFadeIn(IDelayElement&);
 
   Ref<MessageCycleMessage> At(int index) const;
   Ref<MessageCycleMessage> Current() const { return At(currentDelayIndex); }
   int Wrap(int index) const;
+  void SetCurrentIndex(int index) { currentDelayIndex = Wrap(index); }
   void SetNextIndex(int index);
 
-  bool canCycle = false;  // else the message that comes is the last
+  MessageState currentMessageState = MessageState::Start;
+  bool canCycle = false;                        // else the message that comes is the last
+  bool cycleMessagesOnNextReelStop = false;     // the shown one has stayed too long
+  bool performPlayCalledWhileInactive = false;  // the cycle begins as soon as the manager is switched on
   Ref<MessageCycleMessage> currentAlternateMessage;
 
  private:
   void StateCompleteHandler(IDelayElement& step) { OnStateComplete(step); }
-  void OnPlayAlternateFadeIn(IDelayElement&) { PlayMessage(currentAlternateMessage, MessageType::FadeIn); }
-  void OnPlayNextFadeIn(IDelayElement&);
-  void OnPlayCurrentFadeIn(IDelayElement&);
   void OnCurrentIsBack(IDelayElement&);
   void Pause();
   void Resume();
   void ShowDefaultMessage();
   Routine CycleInNextFrame();
 
-  MessageState currentMessageState = MessageState::Start;
   int currentDelayIndex = 0;
   int nextDelayIndex = 0;
   Ref<MessageCycleMessage> leavingMessage;  // an alternate one, until the shown one is back
   bool isPaused = false;                    // by an alternate message or the rules, and goes on after them
   bool gameRulesClosed = false;             // while the manager was switched off
-  bool performPlayCalledWhileInactive = false;
   bool monitorsNonIdle = false;
   float nonIdleTimePassed = 0;
-  bool cycleMessagesOnNextReelStop = false;
   std::pair<long, size_t> changes;  // the frame, and how many messages have had their turn in it
 };
 

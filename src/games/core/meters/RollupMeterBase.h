@@ -49,14 +49,15 @@ class RollupMeterBase : public MeterBase, public virtual IDelayElement {
   void FireValueRollupUpdated(std::int64_t value) const { ValueRollupUpdated(value); }
   std::int64_t DeltaRollup() const { return displayEndValue - displayStartValue; }
 
-  std::int64_t displayStartValue = 0;
-  std::int64_t displayEndValue = 0;
-
- private:
+  // Shows a value on the way, with its tick, unless it is shown already.
   void ShowNext(std::int64_t value);
 
-  DelayCallback DelayFinished;
+  std::int64_t displayStartValue = 0;
+  std::int64_t displayEndValue = 0;
   bool rollingUp = false;
+
+ private:
+  DelayCallback DelayFinished;
   int valueChangedSoundId = -1;  // while it is loaded
   int valueChangedSoundPlayback = -1;
 };

@@ -25,7 +25,6 @@ class SummaryScreenControllerBase : public Component, public virtual IDelayEleme
   virtual std::int64_t GetWinAmount() const = 0;
   virtual void OnCurrentDelayFinished(IDelayElement&);
 
- private:
   Ref<IDelayElement> currentDelayElement;
   DelayCallback waiting;
 };

@@ -39,6 +39,8 @@ class WinCycleStepBase : public Component, public virtual IDelayElement, public 
   virtual void PlayPresentationElements(const Counted<IWinData>& win);
   virtual void StopPresentationElements(const Counted<IWinData>& win);
   virtual void StopAllWins();
+  // What each element reports to.
+  void PresentationElementCompleteHandler(IWinCyclePresentationElement& element, const Counted<IWinData>& win);
   // Waits until what is shown now has been seen.
   Routine WaitForPresentation(float minimumTime);
   // Whether it has been seen: long enough, and by all elements. Asked every frame, so a game may say so earlier.
@@ -52,13 +54,12 @@ class WinCycleStepBase : public Component, public virtual IDelayElement, public 
   std::vector<Presenting> presentingElements;
   bool minDisplayTimeComplete = false;
   WinList presentedWins;  // of the presentation that runs, whatever comes for the next one
+  DelayCallback delayComplete;
 
  private:
   Routine Present();
-  void PresentationElementCompleteHandler(IWinCyclePresentationElement& element, const Counted<IWinData>& win);
 
   WinList wins;
-  DelayCallback delayComplete;
 };
 
 // One win after another, once through the list.

@@ -48,6 +48,15 @@ class CabinetStepsTest : public PlayedGame {
   const DelayCallback done{&stage, [this](IDelayElement&) { Dash().diary += "done "; }};
 };
 
+// A game's own, whose feature has counted its coins already.
+class CountedFeature : public BonusCompleteDashDataUpdater {
+ protected:
+  void ReturnFromFeature() override {
+    SetReturnedWin(0, GetBonusTotalWin("Scatter"));
+    CheckPerformReturnedWinCycle();
+  }
+};
+
 }  // namespace
 
 TEST_F(CabinetStepsTest, SetTheWholeCabinet) {
@@ -234,6 +243,16 @@ TEST_F(CabinetStepsTest, CountAFeatureWhenThePlayerIsBack) {
   CountingEnds();
   Frames(30);
   EXPECT_EQ(Told(), "release on ") << "auto-play goes on";
+}
+
+TEST_F(CabinetStepsTest, ComeBackInTheWayOfTheirGame) {
+  Open();
+  auto& dash = stage.AddChild("Dash").Add<CountedFeature>();
+  dash.customDataList = {{"Scatter", &Number("Total", 15'000), {"Total"}}};
+  Frames(1);
+  Told();
+  dash.PerformDelayAction(done);
+  EXPECT_EQ(Told(), "0/15000 count done ");
 }
 
 TEST_F(CabinetStepsTest, HearOfAWinFromTwoSidesInOlderGames) {

@@ -45,6 +45,22 @@ class MessageCycleTest : public MessagesTest {
   MessageCycleManager& messages = stage.AddChild("Messages", false).Add<MessageCycleManager>();
 };
 
+// A game's own, whose feature needs their place for a while.
+class HidingMessages : public MessageCycleManager {
+ public:
+  void Hide() {
+    canCycle = false;
+    SnapMessage(Current(), MessageType::FadeOut, false);
+    StopAllDelays(false);
+  }
+  void Show() {
+    SetCurrentIndex(0);
+    SetNextIndex(1);
+    SnapMessage(Current(), MessageType::FadeIn, true);
+    StartCycle(currentMessageState == MessageState::Start);
+  }
+};
+
 }  // namespace
 
 TEST_F(MessageCycleTest, TakeTurnsUntilTheyAreStopped) {
@@ -168,6 +184,19 @@ TEST_F(MessageCycleTest, LetAFramePassWhenNobodyStays) {
   EXPECT_LT(Diary().size(), 50u);
   Frames(1);
   EXPECT_NE(Diary(), "");
+}
+
+TEST_F(MessagesTest, ComeBackInTheWayOfTheirGame) {
+  auto& messages = stage.AddChild("Messages", false).Add<HidingMessages>();
+  messages.messages = {&Message("A"), &Message("B"), &Message("C")};
+  messages.Owner().SetActive(true);
+  messages.PerformDelayAction({});
+  Diary();
+  messages.Hide();
+  At("=B").Finish();
+  EXPECT_EQ(Diary(), "-B/=B/");
+  messages.Show();
+  EXPECT_EQ(Diary(), "+A/-A+B=B") << "the first one is there at once, and they go on from it";
 }
 
 TEST_F(MessagesTest, TakeTurnsInALighterWay) {

@@ -34,6 +34,20 @@ class MetersTest : public GameTest {
   int done = 0;
 };
 
+// A game's own, for spins that are left.
+class DownwardMeter : public RichTextRollupMeter {
+ protected:
+  Routine Rollup(float rollupDuration) override {
+    rollingUp = true;
+    const auto steps = static_cast<float>(-DeltaRollup());
+    while (CurrentDisplayValue() > displayEndValue) {
+      co_await Seconds(rollupDuration / steps);
+      ShowNext(CurrentDisplayValue() - 1);
+    }
+    InterruptReset(true);
+  }
+};
+
 }  // namespace
 
 TEST_F(MetersTest, CountUpToTheirNewValue) {
@@ -102,6 +116,20 @@ TEST_F(MetersTest, CountInSteps) {
   EXPECT_EQ(label->text, "6") << "also when the flow passes over it";
   meter.PerformDelayAction(Done());
   EXPECT_EQ(label->text, "7");
+}
+
+TEST_F(MetersTest, CountInTheWayOfTheirGame) {
+  auto& meter = Meter<DownwardMeter>();
+  meter.SetValue(3);
+  meter.rollupTime = 0.6f;
+  meter.ChangeValue(0);
+  meter.PerformDelayAction(Done());
+  EXPECT_EQ(Watch(3), "3 2 2 ");
+  EXPECT_TRUE(meter.RollingUp());
+  Frames(5, 0.1f);
+  EXPECT_EQ(label->text, "0");
+  EXPECT_FALSE(meter.RollingUp());
+  EXPECT_EQ(done, 1);
 }
 
 TEST_F(MetersTest, SoundHigherWithEachValue) {

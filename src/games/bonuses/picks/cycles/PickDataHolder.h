@@ -86,12 +86,12 @@ class PickDataHolder : public Component,
 
   std::vector<Counted<IPickCycleData>> pickCycleData;
   int currentCycle = 0;
+  bool newPickDataReceived = false;  // with the reply that is being read
   bool waitingForPickData = false;
   size_t picksAskedFor = 0;  // in this cycle, or known without asking
 
  private:
   std::optional<std::vector<int>> defaultAvailablePickIndices;
-  bool newPickDataReceived = false;  // with the reply that is being read
   bool passes = false;
 };
 

@@ -73,6 +73,12 @@ class MultiRoundPickController : public PickControllerBase, public virtual IPick
   virtual void OnSubPresentationComplete(IPickController& round);
   virtual void StartRound();
 
+  std::vector<INetworkData> serverData;  // by round
+  std::vector<RoundData> previousRoundsData;
+  int currentRoundIndex = 0;
+  bool pendingServerData = false;  // a round waits for it
+  bool startedOnPowerhit = false;
+
  private:
   void RoundDataChanged(IPickController&) { InvokePowerhitDataChanged(); }
   void RoundAwardUpdated(IPickController&) { UpdateAward(); }
@@ -80,12 +86,7 @@ class MultiRoundPickController : public PickControllerBase, public virtual IPick
   void UpdateAward();
   INetworkData CurrentRoundData() const;
 
-  std::vector<INetworkData> serverData;  // by round
-  std::vector<RoundData> previousRoundsData;
-  int currentRoundIndex = 0;
   int globalMultiplier = 1;
-  bool pendingServerData = false;  // a round waits for it
-  bool startedOnPowerhit = false;
 };
 
 }  // namespace Games::Shared

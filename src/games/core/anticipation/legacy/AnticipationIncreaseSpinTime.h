@@ -25,16 +25,17 @@ class AnticipationIncreaseSpinTime : public LegacyAnticipationPresentationBase {
   void ReelSlammed(int reel) override;
   bool IsIncreasingSpinTime() const { return isIncreasingSpinTime; }
 
+  bool canIncreaseSpinTime = false;
+  bool isIncreasingSpinTime = false;  // for the next reel
+  int reelAnticipating = -1;
+
  private:
   void HoldReels(const std::vector<int>& reels);  // all of them when none is named
   bool OnlyHeldReelsSpin() const;
   Routine ReleaseReel();
   void ReelStopped(int reel);
 
-  bool canIncreaseSpinTime = false;
-  bool reelsAreHeld = false;          // some of them already from when the reply came
-  bool isIncreasingSpinTime = false;  // for the next reel
-  int reelAnticipating = -1;
+  bool reelsAreHeld = false;  // some of them already from when the reply came
 };
 
 }  // namespace Games::Shared

@@ -101,14 +101,15 @@ class AnticipationLoopingSmartAnimation : public Step, public virtual ICleanup {
   virtual void PlaySmartAnimationsOnReel(const IReel& reel, const SmartAnimation& animation);
   virtual void ReelsStarted();
 
+  std::vector<Ref<ClipPlayer>> playingAnimationComponents;
+
  private:
   void EligibleReelFinished(const AnticipationStatus& status);
   void AllReelsStopped();
   void FinishWhenAllIsShown();
   Routine GoOn(Ref<ClipPlayer> player, Ref<Clip> played, Ref<Clip> loop);
 
-  Ref<ClipState> masterLoopingSyncAnimation;  // the first loop; the others follow it
-  std::vector<Ref<ClipPlayer>> playingAnimationComponents;
+  Ref<ClipState> masterLoopingSyncAnimation;                // the first loop; the others follow it
   std::vector<Ref<ClipPlayer>> waitingAnimationComponents;  // that have not come to their loop yet
   bool reelsFinishedSpinning = false;
 };

@@ -42,11 +42,12 @@ class LegacyAnticipationController : public Component, public virtual IAnticipat
   virtual void SymbolWindowChanged(const SymbolNames& symbolWindow, bool reelStripsChanged);
   virtual void PaylinesChanged(const PaylinePatterns& paylines) { paylinesReference = paylines; }
 
+  std::vector<bool> activeAnticipationPatterns;  // which of them still hope, in this spin
+
  private:
   void Clear();
   int PatternCount() const { return static_cast<int>(anticipationPatterns.size()); }
 
-  std::vector<bool> activeAnticipationPatterns;  // which of them still hope, in this spin
   PaylinePatterns paylinesReference;
 };
 

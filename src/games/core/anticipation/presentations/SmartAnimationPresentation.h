@@ -50,6 +50,7 @@ class SmartAnimationPresentation : public Component,
   virtual void SymbolAnimationComplete(ISymbolAnimationPlayer& symbolAnimationPlayer, Symbol& symbol);
 
   std::vector<SymbolPlayInfo> playingAnimations;
+  bool delayPerformed = false;  // a flow waits until they have come to rest
 
  private:
   void ReelSlammed(int reel) { slammedReels.push_back(reel); }
@@ -58,7 +59,6 @@ class SmartAnimationPresentation : public Component,
   bool IsExcluded(const std::vector<int>& rows, int reel) const;
   bool Animate(Symbol& symbol, const Ref<IAnticipationPattern>& pattern);
 
-  bool delayPerformed = false;
   std::vector<int> slammedReels;  // -1 for all of them
   DelayCallback DelayFinished;
 };

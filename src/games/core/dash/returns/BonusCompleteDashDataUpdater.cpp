@@ -55,14 +55,20 @@ void BonusCompleteDashDataUpdater::ReturnFromFeature() {
   };
   const auto bonus = std::find_if(currentWinsData.begin(), currentWinsData.end(), opensFeature);
   const double bonusTotal = GetBonusTotalWin(bonus == currentWinsData.end() ? "" : (*bonus)->WinName);
-  currentSpin.SpinWinnings = currentSpin.TotalWinnings = bonusTotal + BaseGameWin();
+  const double win = bonusTotal + BaseGameWin();
+  SetReturnedWin(win, win);
+  if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) CheckPerformReturnedWinCycle();
+}
+
+void BonusCompleteDashDataUpdater::SetReturnedWin(double spinWinnings, double totalWinnings) {
+  currentSpin.SpinWinnings = spinWinnings;
+  currentSpin.TotalWinnings = totalWinnings;
   currentSpin.FreePlay = false;
   const auto cabinet = ICabinetManager::Instance();
   cabinet->SetSpinResult(currentSpin);
   cabinet->SetIncrementScore(false);
   cabinet->SetFadeOutWinOnNewSpin(fadeOutWinOnNewSpin);
   Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(0);
-  if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) wayBack->Await();
 }
 
 void BonusCompleteDashDataUpdater::PlayerIsBackHandler() {

@@ -35,6 +35,10 @@ class BonusCompleteDashDataUpdater : public DashDataUpdater,
   virtual void ReturnFromFeature();
   virtual double GetBonusTotalWin(const std::string& bonusWinName) const;
   virtual void OnForwardWins(const WinList& wins) { currentWinsData = wins; }
+  // Hands the cabinet what the player comes back with.
+  void SetReturnedWin(double spinWinnings, double totalWinnings);
+  // Has it shown as soon as the player is back.
+  void CheckPerformReturnedWinCycle() { wayBack->Await(); }
 
   WinList currentWinsData;
 

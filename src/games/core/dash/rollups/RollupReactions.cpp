@@ -18,11 +18,11 @@ static bool Passes(RollupFinishedConditions condition, bool rollupInterrupted) {
 
 void RollupCompleteDelayElement::OnCreated() {
   const auto cabinet = ICabinetManager::Instance();
-  cabinet->WinRollupStartedEvent.Add(this, &RollupCompleteDelayElement::RollupStartedHandler);
-  cabinet->WinRollupCompleteEvent.Add(this, &RollupCompleteDelayElement::RollupCompleteHandler);
+  cabinet->WinRollupStartedEvent.Add(this, &RollupCompleteDelayElement::Casino_RollupStarted);
+  cabinet->WinRollupCompleteEvent.Add(this, &RollupCompleteDelayElement::Casino_RollupComplete);
 }
 
-void RollupCompleteDelayElement::RollupCompleteHandler(bool rollupInterrupted) {
+void RollupCompleteDelayElement::Casino_RollupComplete(bool rollupInterrupted) {
   conditionPasses = Passes(rollupFinishedCondition, rollupInterrupted);
   rollupComplete = true;
   if (std::exchange(waitingOnRollupToPerform, false)) ExecuteDelay();

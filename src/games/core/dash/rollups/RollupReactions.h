@@ -24,11 +24,10 @@ class RollupCompleteDelayElement : public Step {
 
   virtual void ExecuteDelay();
   virtual void OnDelayComplete(IDelayElement&) { Finish(); }
+  virtual void Casino_RollupStarted(float /*duration*/) { rollupComplete = false; }
+  virtual void Casino_RollupComplete(bool rollupInterrupted);
 
  private:
-  void RollupStartedHandler(float) { rollupComplete = false; }
-  void RollupCompleteHandler(bool rollupInterrupted);
-
   bool rollupComplete = false;
   bool conditionPasses = false;
   bool waitingOnRollupToPerform = false;

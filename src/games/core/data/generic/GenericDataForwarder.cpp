@@ -18,8 +18,12 @@ void GenericDataForwarderBase::ForwardData(const INetworkData& networkData) {
   for (DataPiece& piece : pieces) piece.Reset();
   if (!data.Valid()) return;
   const ForwarderData told = data;  // a listener may bring the next reply
-  TellEach(dataListeners, "UpdateData", [&](auto& listener) { listener.UpdateData(told); });
-  onDataReceived(told);
+  InvokeDataReceived(told);
+}
+
+void GenericDataForwarderBase::InvokeDataReceived(const ForwarderData& received) {
+  TellEach(dataListeners, "UpdateData", [&](auto& listener) { listener.UpdateData(received); });
+  onDataReceived(received);
 }
 
 std::any GenericDataForwarderBase::ExtractData(const INetworkData& networkData, const DataPiece*) {

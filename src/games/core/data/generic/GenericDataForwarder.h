@@ -28,6 +28,8 @@ class GenericDataForwarderBase : public Component, public virtual IDataForwarder
 
  protected:
   virtual std::vector<DataPiece>& DataPieces() = 0;
+  // Comes only when nothing required is missing.
+  virtual void InvokeDataReceived(const ForwarderData& received);
 
  private:
   void LogFailedDataPaths();

@@ -25,8 +25,8 @@ class DelayedAnimationBase : public Component, public virtual IDelayElement, pub
   void OnDisabled() override;
 
   // Whether there is anything to play. Asked once, unless somebody says otherwise.
-  bool AnimationPresent();
-  void SetAnimationPresent(bool present) { animationPresent = present; }
+  virtual bool AnimationPresent();
+  virtual void SetAnimationPresent(bool present) { animationPresent = present; }
 
   virtual bool Loop() const = 0;
   virtual float Duration() const = 0;  // in seconds

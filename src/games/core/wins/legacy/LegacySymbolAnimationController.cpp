@@ -99,6 +99,10 @@ void LegacySymbolAnimationController::AnimateSymbols(const std::vector<SymbolLoc
     UpdateCurrentAnimation(*cell, static_cast<int>(symbolsToAnimate.size()), winName, true);
     AnimateSymbol(*cell);
   }
+  AwaitIntros();
+}
+
+void LegacySymbolAnimationController::AwaitIntros() {
   if (introDuration < 0) return;
   if (delayElement) {
     delayElement->PerformDelayAction({this, &LegacySymbolAnimationController::IntrosFinished});
@@ -134,6 +138,10 @@ static bool Play(const Ref<SpriteSequencePlayer>& player, const Ref<SpriteSequen
 
 void LegacySymbolAnimationController::AnimateSymbol(Cell& cell) {
   Place(cell, symbolAnimationOffset, cell.entry.sortingGroupOil);
+  PlaySymbolAnimation_Implementation(cell);
+}
+
+void LegacySymbolAnimationController::PlaySymbolAnimation_Implementation(Cell& cell) {
   cell.clipPlayed |= Play(cell.clips, cell.clip);
   cell.sequencePlayed |= Play(cell.sprites, cell.sequence);
 }
@@ -169,12 +177,16 @@ void LegacySymbolAnimationController::StopAnimations(bool clearAnimations) {
 }
 
 void LegacySymbolAnimationController::ResetAnimation(Cell& cell) {
+  StopSymbolAnimation_Implementation(cell);
+  Place(cell, 0, cell.entry.resetSortingGroupOil);
+}
+
+void LegacySymbolAnimationController::StopSymbolAnimation_Implementation(Cell& cell) {
   if (cell.clipPlayed && cell.clips) ResetClip(*cell.clips, cell.clip, cell.resetClip);
   if (cell.sequencePlayed && cell.sprites) {
     cell.sprites->Stop(resetSpriteSequencePlayerToDefaultSprite);
     if (cell.resetSequence) cell.sprites->Play(cell.resetSequence);
   }
-  Place(cell, 0, cell.entry.resetSortingGroupOil);
 }
 
 void LegacySymbolAnimationController::ResetClip(ClipPlayer& player, const Ref<Clip>& clip,

@@ -66,19 +66,23 @@ class LegacySymbolAnimationController : public Component, public virtual ISymbol
   virtual Ref<ClipPlayer> ClipsOf(const Symbol& symbol) const { return symbol.Get<ClipPlayer>(); }
   // Chooses what a cell plays for that win.
   virtual void UpdateCurrentAnimation(Cell& cell, int symbolCount, const std::string& winName, bool playIntros);
+  // Bring the symbol to the front and back, and let it play and rest.
   virtual void AnimateSymbol(Cell& cell);
   virtual void ResetAnimation(Cell& cell);
+  virtual void PlaySymbolAnimation_Implementation(Cell& cell);
+  virtual void StopSymbolAnimation_Implementation(Cell& cell);
+  // What follows the intros of a win, when there are any.
+  void AwaitIntros();
   virtual void PlayAllLoopsAfterIntro();
 
   std::vector<std::vector<Cell>> cells;  // [reel][row]
+  float introDuration = -1;              // the longest one of the win; -1 when none of its symbols has one
 
  private:
   Routine WaitForIntros(float seconds);
   void IntrosFinished(IDelayElement&) { PlayAllLoopsAfterIntro(); }
   static void Place(const Cell& cell, float offset, int sortingOrder);
   void ResetClip(ClipPlayer& player, const Ref<Clip>& clip, const Ref<Clip>& resetClip) const;
-
-  float introDuration = -1;  // the longest one of the win; -1 when none of its symbols has one
 };
 
 // With an effect on each winning symbol that brings one along.

@@ -50,10 +50,10 @@ class WinDelay : public Component, public virtual IDelayElement, public virtual 
   void OnCreated() override;
   virtual bool WinMatch(const IWinData& win) const;
 
+  bool winTriggered = false;  // by the last spin
+
  private:
   void ProcessWins(const WinList& winList);
-
-  bool winTriggered = false;  // by the last spin
 };
 
 // Shows the wins anew until one of them has been shown, once the player may go on playing when that is wanted.

@@ -94,17 +94,19 @@ class WinCycleController : public Component, public virtual IDelayElement, publi
   virtual void InvokeWinCycleFinished() { WinCycleFinished(); }
   virtual void InvokeSingleIterationComplete() { SingleIterationComplete(); }
 
+  // For a course of its own.
+  void ShowLights(const PatternCycleItem& win, bool asPayline);
+  void HideLights(const PatternCycleItem& win, bool asPayline);
+  void AnimateSymbols(const PatternCycleItem& win, const std::string& name);
+  void StopAnimations();
+  void FinishFirstPass();
+
   std::vector<PatternCycleItem> cyclingWinPatterns;  // all since they were cleared, the best first
   std::optional<PatternCycleItem> bonusWin;
   bool winsCycling = false;  // until each has been shown once
 
  private:
   float DisplayTime(const IWinData& win) const;
-  void ShowLights(const PatternCycleItem& win, bool asPayline);
-  void HideLights(const PatternCycleItem& win, bool asPayline);
-  void AnimateSymbols(const PatternCycleItem& win, const std::string& name);
-  void StopAnimations();
-  void FinishFirstPass();
 
   DelayCallback DelayFinished;
 };

@@ -64,6 +64,11 @@ class LegacySymbolSoundController : public Step, public virtual IAllDataForwarde
   virtual const SymbolAudioClipEntry* GetMatchingClipEntry(const WinList& wins) const;
   virtual std::vector<std::string> GetSymbolsInWin(const IWinData& win) const;
 
+  WinList currentWinData;
+  SymbolNames currentSymbolWindow;
+  Ref<AudioClip> clipToPlay;             // chosen for the last reply
+  std::pair<int, int> playback{-1, -1};  // the sound and its playback
+
  private:
   void ForwardWinsHandler(const WinList& wins) { currentWinData = wins; }
   void SymbolWindowHandler(const SymbolNames& window, bool) { currentSymbolWindow = window; }
@@ -71,11 +76,7 @@ class LegacySymbolSoundController : public Step, public virtual IAllDataForwarde
   Routine WaitForSound(float seconds);
 
   HeldClips heldClips;
-  WinList currentWinData;
-  SymbolNames currentSymbolWindow;
-  Ref<AudioClip> clipToPlay;
-  std::pair<int, int> playback{-1, -1};  // the sound and its playback
-  bool endsAlone = false;                // the sound plays on
+  bool endsAlone = false;  // the sound plays on
 };
 
 }  // namespace Games::Shared

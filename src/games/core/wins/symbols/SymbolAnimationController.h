@@ -38,11 +38,11 @@ class SymbolAnimationController : public Component, public virtual IWinCyclePres
   void OnSymbolAnimationComplete(ISymbolAnimationPlayer& animationPlayer, Symbol& symbol);
   std::vector<AnimatingSymbol> SymbolsPlayingForWin(const Counted<IWinData>& win) const;
 
- private:
-  void TakeOut(const Ref<Symbol>& symbol);
-
   std::vector<AnimatingSymbol> animatingSymbols;
   Counted<IWinData> callBackLock;  // the win that is being started or stopped, and must not report yet
+
+ private:
+  void TakeOut(const Ref<Symbol>& symbol);
 };
 
 }  // namespace Games::Shared

@@ -128,14 +128,16 @@ std::vector<Ref<SymbolAnimationHolder>> DelayedAnimateSymbols::HoldersFor(const 
 }
 
 void DelayedAnimateSymbols::AnimateSymbol(Symbol& symbol) {
-  for (const auto& holder : HoldersFor(symbol)) {
-    const Ref<ISymbolAnimationPlayer> asked = holder->animationPlayer;  // maybe another one reports
-    playingAnimations.emplace_back(&symbol, asked);
-    asked->PerformAnimation(symbol, {this, [this, asked](ISymbolAnimationPlayer& player, Symbol& animated) {
-                                       if (playResetOnComplete) player.StopAnimation(animated);
-                                       SymbolAnimationComplete(asked, animated);
-                                     }});
-  }
+  for (const auto& holder : HoldersFor(symbol)) Animate(symbol, holder->animationPlayer);
+}
+
+// Maybe another player reports than the one that was asked.
+void DelayedAnimateSymbols::Animate(Symbol& symbol, const Ref<ISymbolAnimationPlayer>& player) {
+  playingAnimations.emplace_back(&symbol, player);
+  player->PerformAnimation(symbol, {this, [this, player](ISymbolAnimationPlayer& reporting, Symbol& animated) {
+                                      if (playResetOnComplete) reporting.StopAnimation(animated);
+                                      SymbolAnimationComplete(player, animated);
+                                    }});
 }
 
 void DelayedAnimateSymbols::SymbolAnimationComplete(const Ref<ISymbolAnimationPlayer>& player, Symbol& symbol) {

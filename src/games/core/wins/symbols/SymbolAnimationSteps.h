@@ -67,9 +67,11 @@ class DelayedAnimateSymbols : public Step, public virtual ICleanup {
   virtual void AnimateSymbol(Symbol& symbol);
   virtual void StopReel(const IReel& reel);
   virtual void StopSymbol(Symbol& symbol);
+  // Has a player move a symbol, and waits for it.
+  void Animate(Symbol& symbol, const Ref<ISymbolAnimationPlayer>& player);
+  std::vector<Ref<Symbol>> ChosenSymbols(const IReel& reel) const;
 
  private:
-  std::vector<Ref<Symbol>> ChosenSymbols(const IReel& reel) const;
   void SymbolAnimationComplete(const Ref<ISymbolAnimationPlayer>& player, Symbol& symbol);
 
   std::vector<std::pair<Ref<Symbol>, Ref<ISymbolAnimationPlayer>>> playingAnimations;

@@ -19,7 +19,7 @@ class ZenKoraWheelSpinButton : public WheelSpinButton {
   void Describe(Fields& fields) override;
 
   void ActivateSpinButton() override;
-  float GetRotationSpeed() const { return RotationSpeed(); }
+  float GetRotationSpeed() const { return rotationSpeed; }
 
   std::vector<Ref<Camera>> camerasToCheck;  // when the main one doesn't see the finger
   Ref<ZenKoraWheelPointer> zenKoraPointer;
