@@ -67,6 +67,7 @@ void PetProgressPopup::LevelUpButtonClickHandler(IAnalyticButton&) {
 // What the pet has learnt flies into the bar, which then grows.
 void PetProgressPopup::ShowPowerUpLevelUpSequence(const PetData& pet) {
   currentPetData = pet;
+  std::ranges::replace(petListData, pet.Id, pet, &PetData::Id);  // for when the player comes back from another one
   const auto overlay = IAnimationOverlayController::Instance();
   overlay->StreamAnimationCompleteEvent.AddUnique(this, &PetProgressPopup::StreamAnimationCompleteHandler);
   const auto& meter = currentPowerUpExperienceMeter;

@@ -110,7 +110,12 @@ TEST_F(PetPowerUpPopupsTest, RaisesThem) {
   pet.CurrentPowerUpExperience = 0;
   popup.ShowPowerUpLevelUpSequence(pet);
   Frames(60, 0.05f);
-  EXPECT_TRUE(IsShown(popup, "Page/Highest") && !IsShown(popup, "Page/LevelUp"));
+  const auto isHighest = [&] { return IsShown(popup, "Page/Highest") && !IsShown(popup, "Page/LevelUp"); };
+  EXPECT_TRUE(isHighest());
+  Press(popup, "Pet/Select/Right");
+  EXPECT_FALSE(isHighest()) << "of another pet";
+  Press(popup, "Pet/Select/Left");
+  EXPECT_TRUE(isHighest());
 
   // Who has no experience left can buy some.
   popup.ShowPowerUpPage(ExtraVIPExperience);
