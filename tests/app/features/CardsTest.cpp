@@ -128,6 +128,14 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->WaitFor("Over"));
   player->Watch(1);
   Look("cards old album");
+  ASSERT_TRUE(player->Tap("Set1_Thumbnail(Clone)"));
+  player->Watch(1);
+  Look("cards old set");
+  const std::string had = TextOf("Collected");
+  Cards()->SetCollectedEvent(Cards()->CurrentAlbumData().AlbumSets[0]);  // a pack has completed it
+  EXPECT_EQ(TextOf("Collected"), had);
+  player->GoBack();
+  player->Watch(1);
   ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Albums"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("AlbumItem_Menagerie(Clone)"));

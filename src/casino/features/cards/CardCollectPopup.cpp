@@ -78,8 +78,9 @@ void CardCollectPopup::ResetAfterAlbumCollected(const CardCollectAlbumData& albu
   if (tradeDuplicatesButtonNotification) tradeDuplicatesButtonNotification->SetCount(album.DuplicateCardCount);
 }
 
+// The player may be looking at an old album meanwhile.
 void CardCollectPopup::ResetAfterSetCollected(const CardCollectAlbumSetData& cardSet) {
-  if (currentSet && currentSet->Data().Index == cardSet.Index) currentSet->SetData(cardSet);
+  if (currentSet && currentSet->Data().AssetData == cardSet.AssetData) currentSet->SetData(cardSet);
 }
 
 void CardCollectPopup::HideAllOverlays() {
