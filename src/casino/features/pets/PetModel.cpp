@@ -33,8 +33,13 @@ void PetModel::MarkPetUnlockPresentationAsComplete() {
   UnlockedPetPresentationCompleteEvent();
 }
 
+// What was bought for another pet waits for that one.
 std::optional<PetItemData> PetModel::GetQueuedPetToyOrTrickPresentationId() {
-  return std::exchange(queuedPetToyOrTrickItem, std::nullopt);
+  const PetData pet = CurrentPetData();
+  const auto isIt = [&](const PetItemData& item) { return item.Unlocked && item.Id == queuedPetToyOrTrickItem->Id; };
+  const bool isOwn = queuedPetToyOrTrickItem &&
+                     (std::ranges::any_of(pet.ToyItemsData, isIt) || std::ranges::any_of(pet.TrickItemsData, isIt));
+  return isOwn ? std::exchange(queuedPetToyOrTrickItem, std::nullopt) : std::nullopt;
 }
 
 void PetModel::ClearExpiredPerkFromCurrentPet(const std::string& perkId) {

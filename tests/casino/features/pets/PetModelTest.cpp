@@ -221,6 +221,21 @@ TEST_F(PetModelTest, ANewPetComesAtALevelOfItsOwn) {
   EXPECT_FALSE(Pets().GetPetDataById("Bubbles").Active);
 }
 
+// Both know the toy. Only one has it.
+TEST_F(PetModelTest, ATapBringsOutOnlyToysOfThePetItself) {
+  Me()["pets"]["isKnown"] = true;
+  Me().Give({{"PlayerLevel", {{"amount", 10}}}, {"Diamonds", {{"amount", 1000}}}});
+  Talk();
+  const ProductData toy = *Pets().GetPetItemPurchaseProductData("Maple", Pet().ToyItemsData.at(1));
+  Ask("ecommerce/ingame/purchase", {{"productId", toy.ProductId}});
+  Talk();
+  EXPECT_EQ(Pet().Id, "Bubbles");
+  EXPECT_FALSE(Pets().GetQueuedPetToyOrTrickPresentationId());
+  Do(Integration::PetActionActivateRequest("Maple"));
+  const auto gift = Pets().GetQueuedPetToyOrTrickPresentationId();
+  EXPECT_TRUE(gift && gift->Id == "ToyPinwheel");
+}
+
 // What is half a pet costs the player none of the others.
 TEST_F(PetModelTest, LeavesOutWhatIsDamaged) {
   Casino().NetworkDataReceivedHandler(FromJson(R"({
