@@ -128,6 +128,7 @@ TEST_F(ErrorLoggerTest, ASessionLogGoesOnWhenTheAppStartsAgain) {
   logger.StartSessionLog();
   Frames(1, 2);
   Platform::Log::Warning(R"(sent {"password":"p"})");
+  logger.LogAnalytic("Click", "", "", "last", "", "");
   logger.Destroy();
   Frames(1);
 
@@ -145,10 +146,11 @@ TEST_F(ErrorLoggerTest, ASessionLogGoesOnWhenTheAppStartsAgain) {
     messages += (entry["Message"] ? entry["Message"] : entry["SessionId"]).GetStringData() + "\n";
   }
   EXPECT_EQ(messages, "Open Analytic: Log SessionId: " + id + "\n" + id + "\nsent {\"password\":\"***\"}\n" +
-                          "Click Analytic: store_button\n" + id + "\nClose Analytic: Log SessionId: " + id + "\n");
-  EXPECT_EQ(entries[3]["StackTrace"].GetStringData(),
+                          "Click Analytic: last\nClick Analytic: store_button\n" + id +
+                          "\nClose Analytic: Log SessionId: " + id + "\n");
+  EXPECT_EQ(entries[4]["StackTrace"].GetStringData(),
             "Description: the shop\r\nScene: lobby\r\nUniqueId: store_button\r\n");
-  EXPECT_TRUE(entries[3]["When"].GetStringData().starts_with("Friday, December 18, 2026 "));
+  EXPECT_TRUE(entries[4]["When"].GetStringData().starts_with("Friday, December 18, 2026 "));
   std::filesystem::remove_all(Platform::Folders::data);
   TakeLog();
 }

@@ -21,3 +21,19 @@ TEST_F(ShrinkToFitTest, LongTextsStayInTheirPlace) {
     EXPECT_EQ(label.fontSize == 20, words < 9) << words;
   }
 }
+
+TEST_F(ShrinkToFitTest, ALineIsAsLargeAsItCanBe) {
+  SceneObject& object = stage.AddChild("Bet");
+  object.Load(R"({ "rect": { "sizeDelta": [100, 60] }, "components": [
+      { "Engine.Label": { "fontSize": 20, "wraps": false } }, { "Foundation.ShrinkToFit": {} } ] })");
+  Label& label = *object.Get<Label>();
+  const auto sizeOf = [&](const char* text) {
+    label.text = text;
+    Frames(1);
+    EXPECT_LE(label.TextBounds().Size().x, 100.5f) << text;
+    return label.fontSize;
+  };
+  EXPECT_EQ(sizeOf("200"), 20);
+  EXPECT_LT(sizeOf("2,000,000,000,000"), 20);
+  EXPECT_EQ(sizeOf("200"), 20);
+}
