@@ -80,10 +80,9 @@ void DashButtonManager::Release(ControlCategory category, const ButtonList& butt
 
 void DashButtonManager::ClearAllReferences() {
   for (const auto& button : dashButtons) {
+    if (button->HasCustomSkin()) button->SetSkin(std::nullopt);  // for which a game need not hold it
     const auto info = controllingHandles.find(button->ButtonName());
-    if (info == controllingHandles.end()) continue;
-    button->SetSkin(std::nullopt);  // a game may have given it a look without holding it
-    if (info->second.refCount == 0) continue;
+    if (info == controllingHandles.end() || info->second.refCount == 0) continue;
     info->second = {};
     DefaultBehaviorRestored(button->ButtonName());
   }

@@ -300,15 +300,19 @@ TEST_F(DashTest, GetsItsButtonBackFromAGameThatIsClosed) {
 }
 
 TEST_F(DashTest, ForgetsWhatAClosedGameHasWantedOfIt) {
-  const auto look = [&] { return player->Find("Spin")->Get<Image>()->sprite; };
-  const Ref<Sprite> own = look();
+  const auto pictureOf = [&](const char* button) { return player->Find(button)->Get<Image>()->sprite; };
+  const Ref<Sprite> spin = pictureOf("Spin"), maxBet = pictureOf("MaxBet");
+  Cabinet()->SetGameControlledSkin(typeid(GameLayerCategory), DashButtonType::MaxBet,
+                                   CreateButtonMediaContainers(spin, spin, spin, spin));
+  EXPECT_EQ(pictureOf("MaxBet"), spin);
   Cabinet()->SetRollupEnabled(false);
   Cabinet()->SetForceSpinButtonTextureName("Stop");
   INetworkManager::Send(ReturnToLobby());
   ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
   player->Watch(2);
   OpenTheGame();
-  EXPECT_EQ(look(), own);
+  EXPECT_EQ(pictureOf("Spin"), spin);
+  EXPECT_EQ(pictureOf("MaxBet"), maxBet) << "the game never held it";
   Spin("line");
   EXPECT_EQ(Amount("Win"), "600");
 }

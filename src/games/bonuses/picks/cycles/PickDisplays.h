@@ -61,7 +61,7 @@ struct PickValueFormat {
   std::string format = "{0}";
   bool abbreviateValue = false;
   bool useShortenedIdentifier = false;
-  bool truncateValues = false;
+  bool truncateValues = false;  // rounds what is left out; else it is cut off
 };
 
 class LongPickValueDisplay : public PickValueDisplayBase<std::int64_t> {
