@@ -41,6 +41,8 @@ class AnticipationController : public Component, public virtual IAllDataForwarde
   virtual void ReelContainer_FirstReelStarted();
   virtual void ReelContainer_ReelBounced(int reelStartingBounce);
   virtual void ReelContainer_ReelStopped(int stoppedReel);
+  // Asks these, now that the reel has landed.
+  void Perform(const std::vector<Ref<IAnticipationPresentation>>& presentations, int reel, bool slammed) const;
 
   StoppedReels stoppedReels;
   bool allReelsSlammed = false;
@@ -48,7 +50,6 @@ class AnticipationController : public Component, public virtual IAllDataForwarde
 
  private:
   void ReelLanded(int reel, bool counts, const std::vector<Ref<IAnticipationPresentation>>& presentations);
-  void Perform(const std::vector<Ref<IAnticipationPresentation>>& presentations, int reel, bool slammed) const;
 };
 
 }  // namespace Games::Shared

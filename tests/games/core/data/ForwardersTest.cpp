@@ -105,6 +105,22 @@ TEST_F(ForwardersTest, WorkOutTheSymbolWindow) {
                      {R"({"ReelStops":[1]})", ""}});
 }
 
+TEST_F(ForwardersTest, ReadTheSymbolWindowInTheWayOfTheirGame) {
+  struct WithoutNumbers : SymbolWindowForwarder {  // a wild with its multiplier is a wild to the wins
+    SymbolNames ExtractSymbolWindow(const INetworkData& window) const override {
+      SymbolNames names = SymbolWindowForwarder::ExtractSymbolWindow(window);
+      for (auto& reel : names) {
+        for (std::string& name : reel) name = name.substr(0, 2);
+      }
+      return names;
+    }
+  };
+  auto& forwarder = stage.Add<WithoutNumbers>();
+  forwarder.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+  forwarder.DataReceived.Add({&writer, [&](const SymbolNames& window) { told += fmt::format("{}", window); }});
+  Expect(forwarder, {{R"({"SymbolWindow":{"0":["WW_2","K"]}})", "[[WW, K]]"}});
+}
+
 TEST_F(ForwardersTest, PickNamedValues) {
   auto& forwarder = stage.Add<GenericDataForwarder>();
   using enum Integration::DataType;

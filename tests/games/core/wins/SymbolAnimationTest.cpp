@@ -180,7 +180,7 @@ TEST_F(SymbolAnimationTest, BringsTheFiguresOfASymbolToLife) {
     return skeleton;
   };
   SceneObject &base = add("Base").Owner(), &glow = add("Glow").Owner();
-  auto& player = stage.Add<SkeletonSymbolAnimationPlayer>();
+  auto& player = stage.AddChild("Player").Add<SkeletonSymbolAnimationPlayer>();
   player.animationStateName = "Win";
   player.animationObjectName = "Glow";
   player.resetMode = SkeletonSymbolAnimationPlayer::ResetMode::FirstFrame;
@@ -209,6 +209,10 @@ TEST_F(SymbolAnimationTest, BringsTheFiguresOfASymbolToLife) {
   player.animationStateName = "unknown";
   player.PerformAnimation(symbol, Done());
   EXPECT_EQ(done, "AAAA");
+  player.animationStateName = "Win";
+  player.Owner().SetActive(false);
+  player.PerformAnimation(symbol, Done());
+  EXPECT_EQ(done, "AAAAA") << "nobody waits for a player that is switched off";
 }
 
 }  // namespace Games::Shared

@@ -24,18 +24,18 @@ class AnticipationIncreaseSpinTime : public LegacyAnticipationPresentationBase {
   void FirstReelStarted() override { canIncreaseSpinTime = true; }
   void ReelSlammed(int reel) override;
   bool IsIncreasingSpinTime() const { return isIncreasingSpinTime; }
+  void HoldReels(const std::vector<int>& reels);  // all of them when none is named
+  // Lets the next one go after its time.
+  virtual Routine ReleaseReel();
 
+  bool reelsAreHeld = false;  // some of them already from when the reply came
   bool canIncreaseSpinTime = false;
   bool isIncreasingSpinTime = false;  // for the next reel
   int reelAnticipating = -1;
 
  private:
-  void HoldReels(const std::vector<int>& reels);  // all of them when none is named
   bool OnlyHeldReelsSpin() const;
-  Routine ReleaseReel();
   void ReelStopped(int reel);
-
-  bool reelsAreHeld = false;  // some of them already from when the reply came
 };
 
 }  // namespace Games::Shared

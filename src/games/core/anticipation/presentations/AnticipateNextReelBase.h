@@ -25,8 +25,6 @@ class AnticipateNextReelBase : public Component, public virtual IAnticipationPre
   virtual void PerformNextReelAnticipation(int reelToAnticipate, const Ref<IAnticipationPattern>& pattern) = 0;
   // One of the steps that there are for each reel.
   static DelayObject StepOf(int reel, const std::vector<DelayObject>& delayPerReel);
-
- private:
   int NextReel() const;  // -1 when none spins
 };
 

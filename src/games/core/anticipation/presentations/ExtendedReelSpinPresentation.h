@@ -20,11 +20,11 @@ class ExtendedReelSpinPresentation : public AnticipateNextReelBase {
   void OnDisabled() override;
   bool PerformPerPattern() const override { return false; }
   void PerformNextReelAnticipation(int reelToAnticipate, const Ref<IAnticipationPattern>& pattern) override;
+  virtual Routine ExtendSpinTime();
+  void HoldReels(bool hold) { reelContainer->SpinForever(hold, std::vector<int>()); }
 
  private:
   void ReelContainer_AllReelsStopped() { Cleanup(); }
-  void HoldReels(bool hold) { reelContainer->SpinForever(hold, std::vector<int>()); }
-  Routine ExtendSpinTime();
 
   RoutineHandle extension;  // the last one
 };

@@ -20,7 +20,7 @@ void SymbolWindowForwarder::ForwardData(const INetworkData& networkData) {
   bool reelStripsChanged = false;
   if (retreivalType == RetrievalType::Parsed) {
     const INetworkData window = Find(result, "SymbolWindow", DataType::Object);
-    if (window) symbolWindow = ReadSymbolNames(window);
+    if (window) symbolWindow = ExtractSymbolWindow(window);
     changed = bool(window);
   } else {
     const INetworkData strips = stops ? nullptr : Find(networkData, "Reels\\Strips", DataType::Object);

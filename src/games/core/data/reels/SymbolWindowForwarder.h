@@ -21,6 +21,8 @@ class SymbolWindowForwarder : public Component, public virtual ISymbolWindowForw
   std::vector<int> symbolWindowDimensions = {3, 3, 3};  // visible rows of each reel
 
  protected:
+  // Reads the window that the server sends.
+  virtual SymbolNames ExtractSymbolWindow(const INetworkData& window) const { return ReadSymbolNames(window); }
   // Works the window out. False while stops or strips are missing or don't fit.
   virtual bool UpdateSymbolWindow_StripBased();
   // Tells the new window.

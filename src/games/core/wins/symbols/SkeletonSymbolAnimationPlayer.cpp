@@ -24,22 +24,23 @@ bool SkeletonSymbolAnimationPlayer::Play(Skeleton& skeleton, Symbol& symbol, con
   const bool isChosen = animationObjectName.empty() || skeleton.Owner().name == animationObjectName;
   if (toggleSkeletonObjectActive || (isChosen && !animationObjectName.empty())) skeleton.Owner().SetActive(true);
   if (!isChosen) return false;
-  if (loopMode == LoopMode::Loop || (loopMode == LoopMode::UseAnim && skeleton.loop)) {
-    skeleton.SetAnimation(0, animation, true);
-  } else {
-    SymbolAnimationCallback callbacks;  // who waits for it already waits on, for what it does now
-    for (Wait& each : activeWaits) {
-      if (each.skeleton.Get() != &skeleton) continue;
-      each.routine.Stop();
-      callbacks = each.complete;
-    }
-    callbacks.Add(complete);
-    std::erase_if(activeWaits, [&](const Wait& each) { return each.skeleton.Get() == &skeleton; });
-    activeWaits.push_back({&symbol, &skeleton, {}, callbacks});
-    const auto routine = StartRoutine(WaitForSkeletonAnimation(&skeleton, animation, &symbol, callbacks));
-    for (Wait& each : activeWaits) {
-      if (each.skeleton.Get() == &skeleton) each.routine = routine;
-    }
+  const bool loops = loopMode == LoopMode::Loop || (loopMode == LoopMode::UseAnim && skeleton.loop);
+  if (loops || !Owner().ActiveInScene()) {
+    skeleton.SetAnimation(0, animation, loops);
+    return loops;
+  }
+  SymbolAnimationCallback callbacks;  // who waits for it already waits on, for what it does now
+  for (Wait& each : activeWaits) {
+    if (each.skeleton.Get() != &skeleton) continue;
+    each.routine.Stop();
+    callbacks = each.complete;
+  }
+  callbacks.Add(complete);
+  std::erase_if(activeWaits, [&](const Wait& each) { return each.skeleton.Get() == &skeleton; });
+  activeWaits.push_back({&symbol, &skeleton, {}, callbacks});
+  const auto routine = StartRoutine(WaitForSkeletonAnimation(&skeleton, animation, &symbol, callbacks));
+  for (Wait& each : activeWaits) {
+    if (each.skeleton.Get() == &skeleton) each.routine = routine;
   }
   return true;
 }

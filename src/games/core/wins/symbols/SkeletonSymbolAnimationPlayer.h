@@ -37,7 +37,7 @@ class SkeletonSymbolAnimationPlayer : public Component, public virtual ISymbolAn
   std::vector<Wait> activeWaits;
 
  private:
-  // False when there is nothing to play.
+  // False when there is nothing to play, or nobody who could wait for its end.
   bool Play(Skeleton& skeleton, Symbol& symbol, const SymbolAnimationCallback& complete);
   void Reset(Skeleton& skeleton) const;
 };

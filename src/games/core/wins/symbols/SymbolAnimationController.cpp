@@ -62,7 +62,12 @@ Ref<SymbolAnimationHolder> SymbolAnimationController::GetSymbolAnimation(const R
 void SymbolAnimationController::AnimateSymbol(const SymbolLocation& location, const Counted<IWinData>& win,
                                               const WinCyclePresentationCallback& complete) {
   const Ref<Symbol> symbol = GetSymbol(location);
-  const Ref<SymbolAnimationHolder> holder = GetSymbolAnimation(symbol, win);
+  AnimateSymbol(symbol, GetSymbolAnimation(symbol, win), win, complete);
+}
+
+void SymbolAnimationController::AnimateSymbol(const Ref<Symbol>& symbol, const Ref<SymbolAnimationHolder>& holder,
+                                              const Counted<IWinData>& win,
+                                              const WinCyclePresentationCallback& complete) {
   if (!holder) return;
   auto entry = std::find_if(animatingSymbols.begin(), animatingSymbols.end(),
                             [&](const AnimatingSymbol& each) { return each.symbol == symbol; });

@@ -35,6 +35,9 @@ class SymbolAnimationController : public Component, public virtual IWinCyclePres
   virtual Ref<SymbolAnimationHolder> GetSymbolAnimation(const Ref<Symbol>& symbol, const Counted<IWinData>& win) const;
   virtual void AnimateSymbol(const SymbolLocation& location, const Counted<IWinData>& win,
                              const WinCyclePresentationCallback& complete);
+  // By that rule, if there is one.
+  void AnimateSymbol(const Ref<Symbol>& symbol, const Ref<SymbolAnimationHolder>& holder, const Counted<IWinData>& win,
+                     const WinCyclePresentationCallback& complete);
   void OnSymbolAnimationComplete(ISymbolAnimationPlayer& animationPlayer, Symbol& symbol);
   std::vector<AnimatingSymbol> SymbolsPlayingForWin(const Counted<IWinData>& win) const;
 
