@@ -332,6 +332,52 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("StoreSection_Pet(Clone)"); }, 5));
 }
 
+// Each further purchase would be for the companion otherwise.
+TEST_F(PetHomeTest, GoesOnWithThePetThatSomethingWasBoughtFor) {
+  server.Give("PlayerLevel", 10);
+  server.Give("Diamonds", 500);
+  PetTutorialStateData tour = ICasinoModel::Instance()->PetModel()->TutorialState();
+  tour.FirstPowerUpActivated = true;
+  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(tour, true);
+  CloseAllPopups();
+  Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Maple"));
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Next");
+  player->Watch(2);
+  Touch("Body/Right/Body/Clothes");
+  ASSERT_TRUE(player->WaitFor(store));
+  player->Watch(1);
+  const auto name = [&] { return In(store, "Home/Name")->GetBelow<Label>()->text; };
+  ASSERT_EQ(name(), "Bubbles");
+  ASSERT_TRUE(player->Tap("PetThing(Clone)"));
+  player->Watch(1);
+  TouchIn(store, "Offers/PetOfferSheet(Clone)/Buy");
+  player->Watch(4);
+  player->Tap("Collect");
+  player->Watch(2);
+  Look("pet store for another");
+  EXPECT_EQ(name(), "Bubbles");
+  for (const char* tab : {"DiamondTab", "PetTab"}) {
+    TouchIn("Store_Default(Clone)", std::string("Body/Tabs/") + tab);
+    player->Watch(1);
+  }
+  EXPECT_EQ(name(), "Bubbles");
+  TouchIn("Store_Default(Clone)", "Body/Close");
+  player->Watch(3);
+
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  Touch("Body/Left/Body/Power");
+  ASSERT_TRUE(player->WaitFor(powerUps));
+  player->Watch(2);
+  TouchIn(powerUps, "Page/LevelUp");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*In(powerUps, "BuyExperience/Tiles")->Children()[2]));
+  player->Watch(8);
+  EXPECT_EQ(In(powerUps, "Pet/Name")->GetBelow<Label>()->text, "Bubbles");
+}
+
 TEST_F(PetHomeTest, WatchesTheReelsFromTheDash) {
   OpenTheGame();
   player->Watch(3);

@@ -21,6 +21,7 @@ class PetProgressPopup final : public PopupComponent {
 
   // Without an id the pet stays, or it is the one that the player has with him.
   void UpdatePetData(const std::vector<PetData>& petList, const std::string& petToShow = {});
+  std::string ShownPet() const { return currentPetData.Id; }  // empty while there is none
   void ShowPowerUpPage(PetPowerUpType kind);
   void UpdatePetExperienceProductList(const std::vector<ProductData>& products);
   void UpdatePetPowerUpProductList(std::vector<ProductData> products);

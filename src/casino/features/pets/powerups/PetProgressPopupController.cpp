@@ -88,7 +88,8 @@ class PetProgressPopupController final : public PurchasePopupComponentController
              return goods.Type == PetExperience || goods.Type == PetPowerUp;
            });
   }
-  void Refresh() { popup->UpdatePetData(Pets().PetDataList()); }
+  // The player goes on with the pet that he looks at. What he buys next is for that one, too.
+  void Refresh() { popup->UpdatePetData(Pets().PetDataList(), popup->ShownPet()); }
 
   void Listen() {
     popup->LaunchPetStorePopupEvent.Add(

@@ -19,6 +19,7 @@ class CasinoStorePopupSectionPet final : public CasinoStorePopupSection {
   // CasinoStorePopupSectionPet.cpp: the pet and the pages
 
   void UpdatePetData(const std::vector<PetData>& petList, const std::string& petToShow = {});
+  std::string ShownPet() const { return currentPetData.Id; }  // empty while there is none
   void ShowStoreSectionPage(CasinoStorePage page, bool animate) override;
   void ShowProgressBar();
 

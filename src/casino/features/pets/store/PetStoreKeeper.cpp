@@ -15,7 +15,7 @@ class PetStoreKeeper final : public StoreKeeper {
  public:
   void OpenSection(CasinoStorePopup& store, const std::string& petId) override {
     if (!popup) Listen(store);
-    section->UpdatePetData(Pets().PetDataList(), petId);
+    ShowPet(petId.empty() ? section->ShownPet() : petId);
     section->UpdateTutorialState(Pets().TutorialState());
     const auto data = Store().GetCasinoStoreSectionData(CasinoStoreSection::PetStore);
     LockDuringTutorial(CasinoStoreSection::PetStore, data.DefaultPage);
@@ -55,8 +55,10 @@ class PetStoreKeeper final : public StoreKeeper {
     Pets().PetPerkStateChangedEvent.Add({this, [this](const std::string&, const PetItemData&) { Refresh(); }});
   }
   void Refresh() {
-    if (Running()) section->UpdatePetData(Pets().PetDataList());
+    if (Running()) ShowPet(section->ShownPet());
   }
+  // Whoever shops for one of his pets stays with it, also when another one is his companion.
+  void ShowPet(const std::string& petId) { section->UpdatePetData(Pets().PetDataList(), petId); }
 
   // Purchases
 
@@ -83,7 +85,7 @@ class PetStoreKeeper final : public StoreKeeper {
         goods.Type == PetCosmetic || goods.Type == PetPerk || goods.Type == PetToy || goods.Type == PetTrick;
     if (!isForPet) return;
     if (goods.Type == PetCosmetic) section->ApplyCosmetic(goods.Id.substr(0, goods.Id.find('|')), goods.Id);
-    section->UpdatePetData(Pets().PetDataList());
+    ShowPet(section->ShownPet());
     section->UpdateTutorialState(Pets().TutorialState());
     section->HidePurchaseMenu(true);
     if (goods.Type == PetToy || goods.Type == PetTrick) section->PerformPetAnimation(goods.Id);
