@@ -61,6 +61,12 @@ void PopupCTAComponent::ComponentShown() {
   if (shareCheckbox) DescribeClick(ShareEnabled());
 }
 
+// Whoever leaves while the coins are still being counted sees how many there are.
+void PopupCTAComponent::ComponentHiding() {
+  if (CountsCoins()) tallyMeter->SetBalance(coinAwardAmount, false, false);
+  PopupComponent::ComponentHiding();
+}
+
 void PopupCTAComponent::CTAClickHandler(Foundation::IAnalyticButton&) {
   if (shareCheckbox && AttemptToShareContent()) return;
   DispatchCTAClickEvent();

@@ -71,6 +71,7 @@ class PopupCTAComponent : public PopupComponent {
   void OnEnabled() override;
   void OnDisabled() override;
   void ComponentShown() override;
+  void ComponentHiding() override;
   virtual void CTAClickHandler(Foundation::IAnalyticButton& button);
   virtual void DispatchCTAClickEvent();
   // True when the click is not done before the player has come back.

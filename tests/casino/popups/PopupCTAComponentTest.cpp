@@ -110,6 +110,17 @@ TEST_F(PopupCTAComponentTest, CountsItsCoinsWhenItIsShown) {
   EXPECT_EQ(TextOf("Coins"), "5,000");
 }
 
+TEST_F(PopupCTAComponentTest, ShowsAllItsCoinsToWhoeverLeavesEarly) {
+  popup->SetCoinAwardAmount(5000);
+  popup->Show();
+  Frames(30);
+  ASSERT_TRUE(popup->CountsCoins());
+  popup->Hide();
+  Frames(1);
+  EXPECT_TRUE(popup->Owner().Active());
+  EXPECT_EQ(TextOf("Coins"), "5,000");
+}
+
 TEST_F(PopupCTAComponentTest, AnOfferGoesWhenItsTimeIsOver) {
   int expired = 0;
   popup->CountdownExpiredEvent.Add({popup.Get(), [&] { ++expired; }});
