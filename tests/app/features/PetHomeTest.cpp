@@ -3,6 +3,7 @@
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetRequest.h"
+#include "network/requests/purchases/InGamePurchaseRequest.h"
 
 using namespace Vorq::Casino;
 
@@ -330,6 +331,55 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   player->Watch(1);
   TouchIn("Store_Default(Clone)", "Body/Close");
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("StoreSection_Pet(Clone)"); }, 5));
+}
+
+// The whistle calls only the one that the player has with him.
+TEST_F(PetHomeTest, OneThatSleepsAtHomeHasToComeAlongToBeWoken) {
+  server.Give("PlayerLevel", 10);
+  CloseAllPopups();
+  Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Maple"));
+  player->Watch(1);
+  server.PassTime(12 * 60 * 60);
+  player->Watch(3);
+  CloseAllPopups();
+  Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Bubbles"));
+  player->Watch(1);
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Previous");
+  player->Watch(10);
+  const auto hint = [&] { return Home("Body/Top/Body/Active/New") != nullptr; };
+  ASSERT_FALSE(hint());
+  Touch("Body/Left/Body/Whistle");
+  player->Watch(1);
+  Look("pet asleep at home");
+  EXPECT_TRUE(hint()) << "where he can take it along";
+}
+
+TEST_F(PetHomeTest, EachHasPerksOfItsOwn) {
+  server.Give("PlayerLevel", 10);
+  server.Give("Diamonds", 100);
+  CloseAllPopups();
+  Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Maple"));
+  const auto pets = ICasinoModel::Instance()->PetModel();
+  const auto dish = [&](const char* pet) { return pets->GetPetDataById(pet).PerkItemsData.at(0); };
+  for (const char* pet : {"Maple", "Bubbles"}) {
+    const ProductData product = *pets->GetPetItemPurchaseProductData(pet, dish(pet));
+    Integration::INetworkManager::Send(Integration::InGamePurchaseRequest(product.ProductId));
+  }
+  player->Watch(1);
+  CloseAllPopups();
+  TakeLog();  // no button was pressed from which diamonds could fly
+  EXPECT_TRUE(dish("Maple").Enabled && dish("Bubbles").Enabled);
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Next");
+  player->Watch(3);
+  ASSERT_TRUE(player->Tap("Pet_Bubbles_Perk_FoodDish(Clone)"));
+  player->Watch(1);
+  EXPECT_TRUE(dish("Maple").Enabled && !dish("Bubbles").Enabled);
 }
 
 // Each further purchase would be for the companion otherwise.

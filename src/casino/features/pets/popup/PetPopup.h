@@ -18,6 +18,8 @@ class PetPopup final : public PopupComponent {
   void Init(const std::vector<PetData>& pets);
   // Brings a pet to the front; a new one comes out of its basket.
   void ShowPetCarouselItem(const PetData& pet, bool playUnlockAnimation);
+  bool IsInFront(const PetData& pet) const { return currentItem && currentItem->PetData().Id == pet.Id; }
+  const PetData& ShownPet() const { return currentItem->PetData(); }  // once there is one
   void UpdatePetData(const std::vector<PetData>& pets);
   void UpdateWhistleCountdown(std::optional<std::int64_t> whistleActiveTime);
   void UpdateSettings(const PetSettingsData& settings);
@@ -58,6 +60,8 @@ class PetPopup final : public PopupComponent {
   void CheckTutorialStateAndShowPresentation();
   void PreventSecondaryTutorialTooltipsFromRendering(bool prevent);
   void ExternalTutorialStepComplete();
+  // Which pet the player has with him, and where he can change that.
+  void ShowCompanionTooltip() { activePetModule->ShowPetSwitchedTooltip(); }
 
   Event<const PetTutorialStateData&, bool /*write to the server*/> TutorialStateChangedEvent;
   Event<const std::string& /*perk*/> PurchasePerkMenuShownEvent;
@@ -81,8 +85,6 @@ class PetPopup final : public PopupComponent {
   void UpdatePetCarouselArrows();
   void ShowMenuBars(bool sides);
   void HideMenuBars();
-  bool IsInFront(const PetData& pet) const { return currentItem && currentItem->PetData().Id == pet.Id; }
-  const PetData& ShownPet() const { return currentItem->PetData(); }
   Ref<PetAnimator> ShownAnimator() const { return currentItem ? currentItem->Pet() : nullptr; }
   float Volume() const { return currentSettings.MutePetAudio || petAudioMuted ? 0.0f : 1.0f; }
   void FadePet(float duration);

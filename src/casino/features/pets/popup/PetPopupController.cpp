@@ -64,9 +64,9 @@ void PetPopupController::ListenToPopup() {
       {this, [](const std::string& petId) { INetworkManager::Send(Integration::PetActionActivateRequest(petId)); }});
   popup->LaunchPetProgressPopupEvent.Add(this, &PetPopupController::LaunchPetProgressPopupHandler);
   popup->LaunchPetStorePopupEvent.Add(this, &PetPopupController::LaunchPetStorePopupHandler);
-  popup->PerkAppliedEvent.Add({this, [](const std::string& perk, bool on) {
+  popup->PerkAppliedEvent.Add({this, [this](const std::string& perk, bool on) {
                                  INetworkManager::Send(
-                                     Integration::PetActionUsePerkRequest(Pets()->CurrentPetData().Id, perk, on));
+                                     Integration::PetActionUsePerkRequest(popup->ShownPet().Id, perk, on));
                                }});
   popup->PetActionTriggeredEvent.Add(this, &PetPopupController::PetActionTriggeredHandler);
   popup->PetGestureTappedEvent.Add(this, &PetPopupController::PetGestureTappedHandler);
@@ -227,8 +227,8 @@ void PetPopupController::PurchasePetItemHandler(const std::string& petId, const 
 void PetPopupController::PetActionTriggeredHandler(const std::string& petId, PetActionType action,
                                                    const std::string& itemId) {
   using enum PetActionType;
-  if (action == Whistle) return this->Whistle();
   const PetData pet = Pets()->GetPetDataById(petId);
+  if (action == Whistle) return pet.Active ? this->Whistle() : popup->ShowCompanionTooltip();
   const bool isPossible = action == Feed ? Pets()->CheckIfResourceCanBeReplenished(pet.FoodData) : pet.Awake;
   if (!isPossible) return Refresh();
   if (action == Feed) INetworkManager::Send(Integration::PetActionFeedRequest(petId));
@@ -237,7 +237,7 @@ void PetPopupController::PetActionTriggeredHandler(const std::string& petId, Pet
   if (action == UseToy) INetworkManager::Send(Integration::PetActionUseToyRequest(petId, itemId));
 }
 
-// While the whistle rests there is a better one to be bought.
+// It calls the companion. While it rests there is a better one to be bought.
 void PetPopupController::Whistle() {
   const auto restsUntil = Pets()->WhistleAvailableTime();
   if (Pets()->CurrentPetData().Awake || !restsUntil) return;
@@ -299,7 +299,8 @@ void PetPopupController::PetActionCompleteHandler(PetActionType action, const st
     popup->UpdateSettings(Pets()->Settings());
     if (CurrentChildEventPopupComponent()) popup->PreventSecondaryTutorialTooltipsFromRendering(true);
   }
-  if (action == FallAsleep) popup->PerformPetAnimation("FallAsleep");
+  const bool isCompanionShown = popup->IsInFront(Pets()->CurrentPetData());
+  if (action == FallAsleep && isCompanionShown) popup->PerformPetAnimation("FallAsleep");
   if (action == Feed) popup->PerformPetAnimation("EatFood");
   if (action == Love) popup->PerformPetAnimation("LoveReceived");
   if (action == PerformTrick || action == UseToy) {
