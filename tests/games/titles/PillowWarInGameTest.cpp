@@ -48,3 +48,22 @@ TEST_F(PillowWarTest, GoesOnAfterABreak) {
   EXPECT_EQ(TextOf("Before"), "PREVIOUS\nGAME PLAYED");
   Look("pillow war again");
 }
+
+// Not only the first round can be stopped.
+TEST_F(PillowWarTest, IsDecidedSoonForWhoStopsTheReels) {
+  Open();
+  server.DealNext({"versus"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 20));
+  player->Tap(OpenPicks().at(0)->GameObject());
+  ASSERT_TRUE(player->WaitUntil([&] { return Round() == 1; }, 20));
+  const double start = Clock::Now();
+  const auto isDecided = [&] {
+    player->Tap("Spin", 0.05f);
+    return Round() == 4;
+  };
+  EXPECT_TRUE(player->WaitUntil(isDecided));
+  EXPECT_LT(Clock::Now() - start, 4);
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
