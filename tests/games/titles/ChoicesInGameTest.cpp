@@ -56,26 +56,31 @@ TEST_F(ChoicesInGameTest, HasEnoughOfFreeGames) {
 }
 
 // Coins that nobody has counted come to light place by place. At a high bet the last one says how many zeros they have.
+// Who can't wait for that sees all places at once.
 TEST_F(ChoicesInGameTest, ReadsHowManyCoinsTheMoonHas) {
   Open("NkrLuneMFG_5R", 20);
   ASSERT_TRUE(player->Tap("MaxBet"));
-  server.DealNext({"bonus"});
-  ASSERT_TRUE(player->Tap("Spin"));
-  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
-  player->Tap(OpenPicks().front()->GameObject());
-  std::string number;
-  const auto isRead = [&] {
-    SceneObject* const coins = player->Find("Mystery");
-    if (!coins) return false;
-    std::map<float, std::string> places;
-    for (const Label* label : coins->AllBelow<Label>()) {
-      places[label->Owner().Rect()->WorldRect().Center().x] = label->text;
-    }
-    number.clear();
-    for (const auto& [x, text] : places) number += text;
-    return number == "107.5K";
-  };
-  EXPECT_TRUE(player->WaitUntil(isRead, 30)) << number;
-  Look("coins of the moon");
-  ComeHome();
+  for (const bool isPatient : {true, false}) {
+    server.DealNext({"bonus"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
+    player->Tap(OpenPicks().front()->GameObject());
+    std::string number;
+    const auto isRead = [&] {
+      if (!isPatient) player->Tap("Spin");
+      SceneObject* const coins = player->Find("Mystery");
+      if (!coins) return false;
+      std::map<float, std::string> places;
+      for (const Label* label : coins->AllBelow<Label>()) {
+        places[label->Owner().Rect()->WorldRect().Center().x] = label->text;
+      }
+      number.clear();
+      for (const auto& [x, text] : places) number += text;
+      return number == "107.5K";
+    };
+    EXPECT_TRUE(player->WaitUntil(isRead, isPatient ? 30 : 1.5f)) << number;
+    Look(isPatient ? "coins of the moon" : "coins of the moon at once");
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
 }

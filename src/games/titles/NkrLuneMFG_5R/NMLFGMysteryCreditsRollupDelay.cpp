@@ -120,7 +120,9 @@ Routine NMLFGMysteryCreditsRollupDelay::SpinDigit(size_t position) {
 
 void NMLFGMysteryCreditsRollupDelay::Celebrate() const {
   const auto celebrate = [&](size_t which) {
-    if (const auto animator = Animator(which)) animator->Play(celebration);
+    const auto animator = Animator(which);
+    AnimationExtensions::SampleAnimationWithoutPlaying(animator, celebration, 0);  // it may not have come to light yet
+    if (animator) animator->Play(celebration);
   };
   for (size_t position = 0; position < awardValueSplit.size(); ++position) {
     ShowOnly(position, awardValueSplit[position]);
