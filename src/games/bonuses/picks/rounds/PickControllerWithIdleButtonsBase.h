@@ -5,12 +5,12 @@
 
 namespace Games::Shared {
 
-// Tells what a button holds, as soon as the player may know it.
+// Tells what a button holds, as soon as the player may know it. Empty before.
 template <class T>
 class IPickValueHolder {
  public:
   virtual ~IPickValueHolder() = default;
-  virtual std::optional<T> GetPickValue(int pickIndex) const = 0;
+  virtual Counted<T> GetPickValue(int pickIndex) const = 0;
 };
 
 // The part that doesn't depend on what lies behind the buttons: they wait for a pick, take it, and show the rest at the
@@ -51,14 +51,14 @@ class IdleButtonsPickController : public PickControllerBase {
   bool isIdle = false;
 };
 
-// With values of one type. Games read them from the server into availablePicks: one for each button, those of the picks
-// first.
+// With values of one type, or of what games derive from it. They read them from the server into availablePicks: one for
+// each button, those of the picks first.
 template <class T>
 class PickControllerWithIdleButtonsBase : public IdleButtonsPickController, public virtual IPickValueHolder<T> {
  public:
-  std::optional<T> GetPickValue(int pickIndex) const override {
+  Counted<T> GetPickValue(int pickIndex) const override {
     const auto found = assignedPicks.find(pickIndex);
-    return found == assignedPicks.end() ? std::nullopt : std::optional<T>(found->second);
+    return found == assignedPicks.end() ? nullptr : found->second;
   }
 
  protected:
@@ -76,8 +76,8 @@ class PickControllerWithIdleButtonsBase : public IdleButtonsPickController, publ
     CalculateWin();
   }
 
-  std::vector<T> availablePicks;
-  std::map<int, T> assignedPicks;
+  std::vector<Counted<T>> availablePicks;
+  std::map<int, Counted<T>> assignedPicks;  // by pick index
 };
 
 }  // namespace Games::Shared

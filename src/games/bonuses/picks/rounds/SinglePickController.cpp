@@ -24,13 +24,15 @@ void SinglePickController::HandleServerData(const INetworkData& data) {
   if (const INetworkData numbers = Find(data, "PickValues", DataType::IntArray)) {
     availablePicks.clear();
     for (const std::int64_t number : numbers.GetLongArrayData()) {
-      availablePicks.push_back({number, pickType == PickType::Multiplier});
+      availablePicks.push_back(MakeCounted<BasicPickValue>(number, pickType == PickType::Multiplier));
     }
   } else if (const INetworkData picks = Find(data, "PickValues", DataType::ObjectArray)) {
     availablePicks.clear();
     for (const INetworkData& pick : picks.GetObjectArrayData()) {
       const INetworkData value = Find(pick, "PickValue", DataType::Int);
-      if (value) availablePicks.push_back({value.GetLongData(), TextAt(pick, "PickType") == "Multiplier"});
+      if (!value) continue;
+      availablePicks.push_back(
+          MakeCounted<BasicPickValue>(value.GetLongData(), TextAt(pick, "PickType") == "Multiplier"));
     }
   }
   PickControllerWithIdleButtonsBase::HandleServerData(data);
@@ -49,7 +51,7 @@ void SinglePickController::Cleanup() {
 }
 
 void SinglePickController::CalculateWin() {
-  const auto value = pickedIndices.empty() ? std::nullopt : GetPickValue(pickedIndices.front());
+  const auto value = pickedIndices.empty() ? nullptr : GetPickValue(pickedIndices.front());
   SetTotalPickSum(value && !value->IsMultiplier ? value->Value : 0);
   SetGlobalMultiplier(value && value->IsMultiplier ? static_cast<int>(value->Value) : 1);
 }

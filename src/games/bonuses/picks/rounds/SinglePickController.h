@@ -6,8 +6,11 @@ namespace Games::Shared {
 
 // What lies behind a button: coins, or something that multiplies them. Games add to it.
 struct BasicPickValue {
-  std::int64_t Value = 0;
-  bool IsMultiplier = false;
+  BasicPickValue(std::int64_t value, bool isMultiplier) : Value(value), IsMultiplier(isMultiplier) {}
+  virtual ~BasicPickValue() = default;
+
+  const std::int64_t Value;
+  const bool IsMultiplier;
 };
 
 // How a plain list of numbers is meant.
