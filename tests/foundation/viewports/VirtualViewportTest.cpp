@@ -200,6 +200,11 @@ TEST_F(VirtualViewportTest, ShowsAGameInItsWindow) {
     Screen::Set(size);
     Frames(4);
     Picture::OfScreen().Save("build/viewport-" + std::to_string(size.x) + ".png");
+    const Rect window = Viewport("Window").Rect()->WorldRect();
+    const auto onScreen = [](glm::vec2 place) {
+      return glm::vec2(Camera::Main()->WorldToScreen({place, 0})) / Screen::Size();
+    };
+    ExpectRect(stage.Child("Game")->Get<Camera>()->viewport, {onScreen(window.min), onScreen(window.max)});
   }
 }
 

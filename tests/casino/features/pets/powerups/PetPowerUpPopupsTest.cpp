@@ -222,6 +222,7 @@ TEST_F(PetPowerUpPopupsTest, OffersTheSuperWhistle) {
   popup.Show();
   Frames(30, 0.05f);
   Save("SuperWhistle");
+  EXPECT_EQ(popup.Owner().Child("Button")->GetBelow<Label>()->text, "10");
 }
 
 }  // namespace Vorq::Casino
