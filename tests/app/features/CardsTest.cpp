@@ -253,6 +253,8 @@ TEST_F(CardsTest, ASeasonThatEndsAsTheLineBreaksIsToldOfLater) {
   FillTheFirstPlaces();
   const std::int64_t coins = server.Coins();
   server.PassTime(31 * 24 * 60 * 60);
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > coins; }, 60));
+  EXPECT_FALSE(player->Find("Popup_AlbumEnded_Prize(Clone)"));
   Kill();
   Start();
   EnterTheLobby();

@@ -1,3 +1,5 @@
+#include <SDL_video.h>
+
 #include <csignal>
 
 #include "WorldTest.h"
@@ -64,7 +66,9 @@ TEST_F(AppWindowTest, SaysWhenThereIsNoDisplay) {
   std::signal(SIGINT, SIG_DFL);  // whoever runs the tests in the background ignores it
   for (const char* const name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"}) unsetenv(name);
   const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300));
-  if (Platform::Device::hasWindow) GTEST_SKIP() << "it has found one all the same";
+  const char* const driver = SDL_GetCurrentVideoDriver();
+  const bool isSeen = driver && driver != std::string_view("offscreen");
+  if (isSeen) GTEST_SKIP() << "it has found one all the same: " << driver;
   EXPECT_EQ(TakeLog(), "Playing without a window: there is no display\n");
   EXPECT_TRUE(window->Step());
   std::raise(SIGINT);
