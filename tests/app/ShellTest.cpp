@@ -466,6 +466,19 @@ TEST_F(ShellTest, WhatAnAdvertHasOpenedClosesWhenItsTimeIsUp) {
   EXPECT_EQ(server.Coins(), coins);
 }
 
+// It may take minutes until the server knows that a film was watched. The player may be in another game by then.
+TEST_F(ShellTest, NewsOfAnAdvertLeaveTheButtonsToTheBonus) {
+  Open();
+  OpenTheGame("KlVnr_5R");
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+  server.AdWatched("GameUnlock", "IvrKss_5R");
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_FALSE(State()->SpinActive()) << "the free games cannot begin before the player has chosen them";
+}
+
 TEST_F(ShellTest, PlayersChooseTheirJackpotsOnceADay) {
   Open();
   server.Give("PlayerLevel", 6);

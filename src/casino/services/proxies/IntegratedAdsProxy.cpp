@@ -70,16 +70,15 @@ static bool IsGameOpen() {
   return games && games->Loaded();
 }
 
-// The film may have been for the game that the player is in.
-static void EnableDash(bool enable) {
-  const auto cabinet = CabinetInterface::ICabinetManager::Instance();
-  enable ? cabinet->EnableDash(true) : cabinet->DisableDash();
+// Only what a film has taken: when other news of adverts come, the player may be in the middle of a bonus.
+void IntegratedAdsProxy::GiveDashBack() {
+  if (std::exchange(hasDash, false) && IsGameOpen()) CabinetInterface::ICabinetManager::Instance()->EnableDash(true);
 }
 
 void IntegratedAdsProxy::TakeReward(const INetworkData& data) {
   const std::string state = TextOf(data["state"]);
   if (const auto type = IntegratedAdsUtils::TryGetAdType(data)) lastPlayed = *type;
-  if (lastPlayed == AdType::GameUnlock && IsGameOpen()) EnableDash(true);
+  if (lastPlayed == AdType::GameUnlock) GiveDashBack();
   if (state == "Granted") {
     requestParams.clear();
     ads->SetServerParameters({});
@@ -134,7 +133,8 @@ void IntegratedAdsProxy::Show(AdType adType) {
     closing.Stop();
     Foundation::AudioManager::SetMasterVolume(0);
     AdOpened();
-    if (adType == AdType::GameUnlock && IsGameOpen()) EnableDash(false);
+    hasDash = adType == AdType::GameUnlock && IsGameOpen();
+    if (hasDash) CabinetInterface::ICabinetManager::Instance()->DisableDash();
     ads->SetServerParameters(requestParams);
     ads->Show(IntegratedAdsUtils::AdTypeToString(adType));
   } else {
@@ -156,7 +156,6 @@ void IntegratedAdsProxy::ShowFailed(int code, const std::string& description) {
   Platform::Log::Error("Ad Failed Event (" + NameOfFault(code) + "): " + description);
   AdFailed();
   Closed();
-  if (IsGameOpen() && IGameLayer::Instance()->GameHasControl()) EnableDash(true);
 }
 
 Routine IntegratedAdsProxy::CloseAfterAWhile() {
@@ -168,7 +167,7 @@ void IntegratedAdsProxy::Closed() {
   isPlaying = false;
   Foundation::AudioManager::SetMasterVolume(Platform::Settings::GetFloat("appVolume", 1));
   // The server has nothing to say to a film that was not watched to its end.
-  if (lastPlayed == AdType::GameUnlock && IsGameOpen()) EnableDash(true);
+  GiveDashBack();
   AdClosed();
   UpdateAvailability();
 }

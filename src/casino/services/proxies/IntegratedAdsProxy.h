@@ -46,10 +46,12 @@ class IntegratedAdsProxy : public Component, public virtual IIntegratedAdsProxy 
   void ShowFailed(int code, const std::string& description);
   Routine CloseAfterAWhile();
   void Closed();
+  void GiveDashBack();
 
   std::unique_ptr<Platform::RewardedAds> ads;  // none where adverts are not supported
   bool isInitialized = false;                  // the player may see adverts
   bool isPlaying = false;
+  bool hasDash = false;  // the film is for the game that the player is in
   bool personalizationOptOut = false;
   std::map<AdType, LocalAdPlacement> localAdPlacements;
   std::map<AdType, bool> storedAvailability;
