@@ -273,14 +273,14 @@ bool LegacyReel::UpdateSymbolInstance(int mountIndex, int finalSymbols, int loca
   if (!mount || (symbol && symbol->symbolName == name)) return false;
   TakeAwaySymbol(mountIndex);
   symbol = symbolPool->GetSymbol(name, *mount, true);
-  if (symbol) symbol->OnSpawn();
+  if (symbol) symbol->Arrive();
   return true;
 }
 
 void LegacyReel::TakeAwaySymbol(int mountIndex) {
   const Ref<Symbol> symbol = std::exchange(reelSymbols.at(mountIndex), nullptr);
   if (!symbol) return;
-  symbol->OnRemoval();
+  symbol->Leave();
   if (!symbolPool->MoveSymbolIntoPool(*symbol)) symbol->Owner().Destroy();
 }
 

@@ -11,7 +11,7 @@ void StationaryReel::Update() {
 
 void StationaryReel::PlayWindAnimation() {
   const Ref<Symbol> symbol = GetSymbol(0);
-  if (symbol && Has(State(), ReelState::Waiting)) symbol->OnRemoval();
+  if (symbol && Has(State(), ReelState::Waiting)) symbol->Leave();
   Reel::PlayWindAnimation();
 }
 

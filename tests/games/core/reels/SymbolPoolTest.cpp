@@ -1,4 +1,4 @@
-#include "ReelArea.h"
+#include "SpinningReels.h"
 #include "games/core/reels/symbols/DynamicMultiplierSymbol.h"
 
 namespace Games::Shared {
@@ -11,6 +11,21 @@ struct Sparkle : Component, virtual ISymbol {
   int spawned = 0;
 };
 const Registered<Sparkle> registeredSparkle;
+
+// Its picture is missing, for instance.
+struct Faulty : Component, virtual ISymbol {
+  void OnSpawn() override { throw std::runtime_error("no picture"); }
+  void OnRemoval() override { throw std::runtime_error("no picture"); }
+};
+const Registered<Faulty> registeredFaulty;
+
+struct FaultyReel : Reel {
+  using Reel::SpawnSymbol;
+  void SpawnSymbol(MountedSymbol& mount, const std::string& symbolName) override {
+    Reel::SpawnSymbol(mount, symbolName);
+    throw std::runtime_error("no value for " + symbolName);
+  }
+};
 
 }  // namespace
 
@@ -64,6 +79,22 @@ TEST_F(ReelArea, TellsThePartsOfASymbol) {
   reel.SetReelStop(3);
   EXPECT_EQ(shown->spawned, 0);
   EXPECT_FALSE(reel.GetSymbol(0)->GetSubSymbol<Sparkle>());
+}
+
+TEST_F(SpinningReels, LandWithSymbolsThatFail) {
+  auto& symbol = *symbols.Child("A")->Get<Symbol>();
+  symbol.subSymbols = {&symbol.Owner().Add<Faulty>()};
+  reels.reels[3] = &AddReel<FaultyReel>(3);
+  Begin();
+  for (int spin = 0; spin < 2; ++spin) {
+    StartSpin();
+    reels.SetReelStops({0, 2, 6, 0});
+    Frames(600);
+    EXPECT_EQ(reels.State(), ReelState::Stopped);
+    EXPECT_EQ(Window(ReelAt(0)), "GABCD");
+    EXPECT_EQ(Window(ReelAt(3)), "GABCD");
+  }
+  EXPECT_NE(TakeLog(), "");
 }
 
 TEST_F(WorldTest, SymbolsLoseTheirMultiplierWhenTheyLeave) {
