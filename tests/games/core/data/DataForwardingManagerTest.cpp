@@ -28,9 +28,13 @@ class Scene : public Component, public virtual IServerInitializedScene, public v
 };
 
 // Fails at everything, which is reported and holds up nobody.
-class Broken : public Component, public virtual IAllDataForwardedListener, public virtual IDataForwarder {
+class Broken : public Component,
+               public virtual IAllDataForwardedListener,
+               public virtual IDataForwarder,
+               public virtual IFailableDataForwarder {
  public:
   void ForwardData(const INetworkData&) override { throw std::runtime_error("no data"); }
+  void OnDataPathFailed(const std::string&) override { throw std::runtime_error("no path"); }
   void AllDataForwarded(const std::string&) override { throw std::runtime_error("no reels"); }
 };
 
@@ -181,6 +185,7 @@ TEST_F(DataForwardingManagerTest, TellsTheAuthorWhatBecameOfEachPart) {
   Told(R"({"command":"machine/spin","requestId":"1","data":{}})");
   EXPECT_EQ(TakeLog(),
             "FORWARDER FAILED: \"A\"\n\nPath: \"data\\bonus\\coins\"\nReason: Path failed at \"data\\bonus\"\n\n"
+            "Games::Shared::(anonymous namespace)::Broken on A, OnDataPathFailed: no path\n"
             "Games::Shared::(anonymous namespace)::Broken on A, AllDataForwarded: no reels\n");
 }
 

@@ -38,9 +38,9 @@ void DataForwarderHolderBase::ForwardData(const INetworkData& data) {
 }
 
 void DataForwarderHolderBase::OnDataPathFailed(const std::string& command) {
-  for (const Ref<IDataForwarder>& forwarder : Forwarders()) {
-    if (const auto failable = forwarder.As<IFailableDataForwarder>()) failable->OnDataPathFailed(command);
-  }
+  TellEach(Forwarders(), "OnDataPathFailed", [&](IDataForwarder& forwarder) {
+    if (const auto failable = dynamic_cast<IFailableDataForwarder*>(&forwarder)) failable->OnDataPathFailed(command);
+  });
 }
 
 }  // namespace Games::Shared

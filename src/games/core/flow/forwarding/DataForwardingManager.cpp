@@ -62,7 +62,8 @@ std::vector<Ref<IDataParsingConditional>> DataForwardingManager::ParsingConditio
 
 void DataForwardingManager::UpdateForwarders(const std::string& command, const INetworkData& message) {
   for (const Holder& holder : Holders()) {
-    if (holder.forwarder) Forward(holder, command, message);
+    if (!holder.forwarder) continue;
+    Guard(dynamic_cast<const Object&>(*holder.forwarder), "forwarding", [&] { Forward(holder, command, message); });
   }
 }
 

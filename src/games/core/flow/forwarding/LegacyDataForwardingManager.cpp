@@ -66,7 +66,9 @@ std::vector<Ref<IDataParsingConditional>> LegacyDataForwardingManager::ParsingCo
 void LegacyDataForwardingManager::UpdateForwarders(const std::string& command, const INetworkData& message) {
   for (const auto& group : forwardersByCommand) {
     if (!group.ValidateCommand(command)) continue;
-    for (const auto& grouping : group.dataForwarderGroups) grouping.ForwardData(message);
+    for (const auto& grouping : group.dataForwarderGroups) {
+      Guard(*this, "forwarding", [&] { grouping.ForwardData(message); });
+    }
   }
 }
 
