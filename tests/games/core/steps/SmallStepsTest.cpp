@@ -22,6 +22,13 @@ class StepThatFails : public TimedStep {
   }
 };
 
+// So is this one's, and it shows it at once.
+class StepThatFailsAtOnce : public Step {
+ protected:
+  void Perform() override { Ref<SceneObject>()->SetActive(true); }
+  void Rest() override { Ref<SceneObject>()->SetActive(false); }
+};
+
 }  // namespace
 
 TEST_F(StepTest, PlaysAgainAfterAPause) {
@@ -54,6 +61,8 @@ TEST_F(StepTest, IsOverWhenItFails) {
     Frames(20);
     EXPECT_EQ(Diary(), ".");
   }
+  stage.AddChild("Missing").Add<StepThatFailsAtOnce>().PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".");
   EXPECT_NE(TakeLog().find("Missing reference"), std::string::npos);
 }
 
