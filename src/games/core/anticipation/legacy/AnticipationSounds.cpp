@@ -61,6 +61,8 @@ void AnticipationSmartSound::OnCreated() {
 
 void AnticipationSmartSound::OnEnabled() { LoadSmartSounds(static_cast<int>(smartSounds.size())); }
 
+void AnticipationSmartSound::OnDisabled() { UnloadSmartSounds(static_cast<int>(smartSounds.size())); }
+
 void AnticipationSmartSound::LoadSmartSounds(int possibleReelHits) {
   UnloadSmartSounds(possibleReelHits);
   for (size_t i = 0; i < std::min<size_t>(possibleReelHits, smartSounds.size()); ++i) {

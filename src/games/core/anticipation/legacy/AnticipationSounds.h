@@ -55,9 +55,10 @@ class AnticipationSmartSound : public Component {
  protected:
   void OnCreated() override;
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnDestroyed() override { heldClips.ReleaseAll(); }
   virtual void EligibleReelFinished(const AnticipationStatus& status);
-  // Keeps the sounds of so many symbols, and no others.
+  // Keeps the sounds of so many symbols, and no others. Games that have several sets choose among them.
   virtual void LoadSmartSounds(int possibleReelHits);
   virtual void UnloadSmartSounds(int possibleReelHits);
 
