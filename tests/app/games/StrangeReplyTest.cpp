@@ -4,6 +4,7 @@
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "casino/lobby/ICarouselController.h"
 #include "games/core/flow/IOffer.h"
+#include "games/core/flow/scenes/ReelSceneController.h"
 #include "integration/INetworkManager.h"
 
 using namespace Integration;
@@ -61,6 +62,26 @@ TEST_F(StrangeReplyTest, WithoutStopsEndsTheSpin) {
   TakeLog();
   player->Tap("Home");
   EXPECT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }, 5)) << "he may leave";
+}
+
+// What still shows the last win fails, such as the animation of a symbol.
+struct WinCycleThatFails : Component, virtual Games::Shared::IWinCycle {
+  bool StartWinCycle() override { return false; }
+  void StopWinCycle() override { throw std::runtime_error("no such clip"); }
+  void ClearWins() override {}
+};
+
+TEST_F(StrangeReplyTest, ComesThoughTheLastWinCannotEnd) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  auto& scene = *Scenes::Instance().Find("BaseGame")->GetBelow<Games::Shared::ReelSceneController>();
+  scene.winCycleController = &scene.Owner().Add<WinCycleThatFails>();
+  for (int spin = 0; spin < 2; ++spin) {
+    Spin("loss");
+    EXPECT_EQ(Player()->CoinBalance(), server.Coins());
+  }
+  EXPECT_NE(TakeLog(), "");
 }
 
 // The same as when the server has refused the spin: the player is in the lobby, and may open the game again.

@@ -56,12 +56,14 @@ bool ReelSceneController::PerformPlay() {
 
 void ReelSceneController::PrepareSpin() {
   ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
-  winCycleFlow->InterruptReset(true);
-  if (paylineContainer) paylineContainer->HideAllPaylines(true);
-  if (winCycleController) {
-    winCycleController->StopWinCycle();
-    winCycleController->ClearWins();
-  }
+  Guard(*this, "end of the win cycle", [this] {
+    winCycleFlow->InterruptReset(true);
+    if (paylineContainer) paylineContainer->HideAllPaylines(true);
+    if (winCycleController) {
+      winCycleController->StopWinCycle();
+      winCycleController->ClearWins();
+    }
+  });
   const auto controllers = ReelControllers();
   reelsAwaited = controllers.size();
   for (const auto& reels : controllers) {
