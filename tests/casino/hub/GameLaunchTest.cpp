@@ -289,3 +289,17 @@ TEST_F(GameLaunchTest, PresentsThatArriveMeanwhileAreSeenInTheGame) {
   EXPECT_FALSE(Integration::ICasinoManager::Instance()->PopupActive()) << "they go by themselves";
   ExpectPlayable();
 }
+
+TEST_F(GameLaunchTest, AQuestionThatArrivesMeanwhileCanBeAnswered) {
+  ASSERT_TRUE(player->Tap(game));
+  player->Watch(0.5f);
+  Hear(R"({"command": "TriggerAccountManagementScreenEvent", "type": "EVENT", "requestId": "question",
+           "data": {"popupType": "EmailSignUp", "isCancelAllowed": true}})");
+  ASSERT_TRUE(player->WaitFor("SignUp"));
+  player->Watch(2);
+  Look("hub-question in game");
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(3);
+  EXPECT_FALSE(Integration::ICasinoManager::Instance()->PopupActive());
+  ExpectPlayable();
+}

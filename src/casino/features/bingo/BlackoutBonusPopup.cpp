@@ -77,11 +77,6 @@ void BlackoutBonusPopup::Show(bool autoHide) {
   Switch(cardOutlineAnimation, true);
 }
 
-void BlackoutBonusPopup::SetActive(bool active) {
-  BingoPopup::SetActive(active);
-  if (active) ShowIntroScreen();
-}
-
 void BlackoutBonusPopup::ComponentShown() {
   BingoPopup::ComponentShown();
   if (introScreen->HiddenOrHiding() && !model->ExpiryTime() && !model->IsCompleted()) StartPoweringUp();

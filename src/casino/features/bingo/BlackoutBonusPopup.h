@@ -51,7 +51,6 @@ class BlackoutBonusPopup final : public BingoPopup {
   void BingoCardExpired() override;
   using BingoPopup::Show;
   void Show(bool autoHide) override;
-  void SetActive(bool active) override;
 
   Event<> PowerUpSequenceComplete;
 
