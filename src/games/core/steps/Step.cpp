@@ -4,7 +4,6 @@
 
 namespace Games::Shared {
 
-// A step that fails is over: whoever waits for it goes on, such as the spin it belongs to.
 void Step::PerformDelayAction(const DelayCallback& delayFinished) {
   waiting.Add(delayFinished);
   if (!Guard(*this, "Perform", [this] { Perform(); })) Finish();
@@ -13,6 +12,18 @@ void Step::PerformDelayAction(const DelayCallback& delayFinished) {
 void Step::InterruptReset(bool callDelayFinished) {
   Guard(*this, "Rest", [this] { Rest(); });
   FlowUtility::ProcessDelayFinishedEvent(*this, waiting, callDelayFinished);
+}
+
+Routine Step::UntilOver(Routine routine) {
+  std::exception_ptr failure;
+  try {
+    co_await std::move(routine);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  if (!failure) co_return;
+  Finish();
+  std::rethrow_exception(failure);
 }
 
 }  // namespace Games::Shared

@@ -21,8 +21,12 @@ class Step : public Component, public virtual IDelayElement {
   // Ends what still goes on. Comes when the step finishes, and whenever somebody interrupts it.
   virtual void Rest() {}
   void Finish() { InterruptReset(true); }
+  // What fails on the way has finished the step, too: nobody waits for it for ever.
+  RoutineHandle StartRoutine(Routine routine) { return Component::StartRoutine(UntilOver(std::move(routine))); }
 
  private:
+  Routine UntilOver(Routine routine);
+
   DelayCallback waiting;
 };
 

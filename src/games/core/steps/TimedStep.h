@@ -24,23 +24,10 @@ class TimedStep : public Step {
   void Begin(Routine routine) {
     if (wait) return;
     if (!Owner().ActiveInScene()) return Finish();
-    if (const RoutineHandle started = StartRoutine(UntilOver(std::move(routine)))) wait = started;
+    if (const RoutineHandle started = StartRoutine(std::move(routine))) wait = started;
   }
 
  private:
-  // A routine that fails has finished the step, too: nobody waits for it for ever.
-  Routine UntilOver(Routine routine) {
-    std::exception_ptr failure;
-    try {
-      co_await std::move(routine);
-    } catch (...) {
-      failure = std::current_exception();
-    }
-    if (!failure) co_return;
-    Finish();
-    std::rethrow_exception(failure);
-  }
-
   RoutineHandle wait;
 };
 

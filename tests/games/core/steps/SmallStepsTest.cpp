@@ -29,6 +29,15 @@ class StepThatFailsAtOnce : public Step {
   void Rest() override { Ref<SceneObject>()->SetActive(false); }
 };
 
+class StepThatFailsInTheEnd : public Step {
+ protected:
+  void Perform() override { StartRoutine(Show()); }
+  Routine Show() {
+    co_await Seconds(0.5);
+    Ref<SceneObject>()->SetActive(true);
+  }
+};
+
 }  // namespace
 
 TEST_F(StepTest, PlaysAgainAfterAPause) {
@@ -53,9 +62,10 @@ TEST_F(StepTest, PlaysAgainAfterAPause) {
 }
 
 TEST_F(StepTest, IsOverWhenItFails) {
-  auto& step = stage.AddChild("Broken").Add<StepThatFails>();
-  for (int i = 0; i < 2; ++i) {
-    step.PerformDelayAction(Done());
+  IDelayElement& step = stage.AddChild("Broken").Add<StepThatFails>();
+  IDelayElement& other = stage.AddChild("Other").Add<StepThatFailsInTheEnd>();
+  for (IDelayElement* each : {&step, &step, &other, &other}) {
+    each->PerformDelayAction(Done());
     Frames(20);
     EXPECT_EQ(Diary(), "");
     Frames(20);
