@@ -93,6 +93,19 @@ TEST_F(BonusTest, FreeGamesAreWonAgainAndLeadHome) {
   TakeLog();  // the line broke when the app was closed
 }
 
+TEST_F(BonusTest, PresentsAddToWhatTheFreeGamesHavePaid) {
+  const std::int64_t coins = server.Coins() - 200;  // the bet
+  Deal("free games and a pick");
+  ASSERT_TRUE(WaitForScene("PickBonus"));
+  const Label& won = *player->Find("Win")->Child("Amount")->Get<Label>();
+  for (int present = 0; present < 3; ++present) {
+    ASSERT_TRUE(WaitForPicks());
+    player->Tap(OpenPicks().front()->GameObject());
+    EXPECT_TRUE(player->WaitUntil([&] { return Number(won.text) == server.Coins() - coins; }, 5)) << won.text;
+  }
+  ComeHome();
+}
+
 // Games change their scenes behind it.
 TEST_F(BonusTest, TheCurtainCoversLargeScreens) {
   Screen::Set({2732, 2048});
@@ -149,7 +162,8 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   EXPECT_EQ(Presents(), "++-+----");
   const std::int64_t found = Found();
   const auto won = player->Find("Win")->Child("Amount")->Get<Label>();
-  EXPECT_TRUE(player->WaitUntil([&] { return Number(won->text) == found; }, 3)) << won->text;
+  const std::int64_t before = 160;  // in two free games
+  EXPECT_TRUE(player->WaitUntil([&] { return Number(won->text) == before + found; }, 3)) << won->text;
   ASSERT_TRUE(WaitForScene("FreeGames"));
   EXPECT_TRUE(player->WaitUntil([&] { return FreeGame() == "4 OF 8"; })) << FreeGame();
   ASSERT_TRUE(player->WaitUntil([&] { return FreeGame() == "5 OF 8"; }));
