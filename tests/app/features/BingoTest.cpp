@@ -528,6 +528,32 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
   ASSERT_TRUE(AwaitTheNextPlay());
 }
 
+// He goes on to the store for them, and sees on his way back what he has now.
+TEST_F(BingoTest, MoreTimeWaitsForWhoHasToBuyDiamondsFirst) {
+  Open("bingo last minutes");
+  server.Give("Diamonds", -45);
+  player->Watch(25);
+  ASSERT_TRUE(player->Tap("Close"));
+  const char* const offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";
+  ASSERT_TRUE(player->WaitFor(offer, 3));
+  player->Watch(1);
+  ASSERT_TRUE(TapIn(offer, "Buy"));
+  ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(TapIn("Dialog_DiamondQuickPurchase(Clone)", "More"));
+  ASSERT_TRUE(player->WaitFor("StoreSection_Diamonds(Clone)"));
+  player->Watch(1);
+  for (auto* const pack : player->FindAll<CasinoStoreThumbnail>()) {
+    if (pack->ProductData().ProductId == "diamonds_handful") player->Tap(pack->Owner());
+  }
+  player->Watch(12);
+  ASSERT_TRUE(player->Tap(*player->Find("Store_Default(Clone)")->Child("Body")->Child("Close")));
+  player->Watch(2);
+  EXPECT_EQ(player->Find(offer)->Child("Diamonds")->GetBelow<Label>()->text, "45");
+  ASSERT_TRUE(TapIn(offer, "Buy"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(offer); }));
+}
+
 TEST_F(BingoTest, BallsCanBeBoughtWhereTheyAreNeeded) {
   Open("bingo");
   const int before = Model()->BingoBallCount();

@@ -152,7 +152,6 @@ void DailyChallengesProgressPopupController::ChildEventPopupQueueExhausted(
     const std::vector<Counted<IEventData>>& shown) {
   PurchasePopupComponentController::ChildEventPopupQueueExhausted(shown);
   if (!popup) return;
-  if (!shown.empty()) ShowDiamonds(0);
   Model()->SetPauseInteraction(false);
   const auto state = Model()->CurrentAnimationState();
   if (!state) return;

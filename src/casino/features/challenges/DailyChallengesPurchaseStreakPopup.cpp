@@ -88,11 +88,6 @@ class PurchaseStreakController final : public CTAPopupController {
   void CTAClickHandler(PopupCTAComponent& clicked) override {
     if (popup) BuyForDiamonds(clicked.ProductData(), popup->DiamondBalanceBounds(), clicked.CTAButtonBounds());
   }
-  // He may have bought diamonds for it.
-  void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {
-    CTAPopupController::ChildEventPopupQueueExhausted(shown);
-    ShowDiamonds(0);
-  }
 
  private:
   Ref<DailyChallengesPurchaseStreakPopup> popup;

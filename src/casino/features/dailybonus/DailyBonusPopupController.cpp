@@ -33,9 +33,8 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
   Ref<SceneObject> OverlayContainer() const override { return popup ? popup->OverlayContainer() : nullptr; }
   // Whatever stood before the wheel is gone.
   void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {
-    if (shown.empty()) return;
-    ShowDiamonds(0);
-    popup->HandlePurchaseDialogClosed();
+    PurchasePopupComponentController::ChildEventPopupQueueExhausted(shown);
+    if (!shown.empty()) popup->HandlePurchaseDialogClosed();
   }
 
  private:

@@ -74,7 +74,6 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     if (CurrentChildEventPopupComponent()) return;
     popup->AllowPurchaseMenuAutoClose();
     if (std::ranges::any_of(events, IsForPet)) popup->HidePurchaseMenus();
-    ShowDiamonds(0);
     Refresh();
   }
 

@@ -37,11 +37,6 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
     overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, clicked.CTAButtonBounds());
     CTAPopupController::CTAClickHandler(clicked);
   }
-  // The player may have bought diamonds for it.
-  void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& shown) override {
-    CTAPopupController::ChildEventPopupQueueExhausted(shown);
-    ShowDiamonds(0.5f);
-  }
 
  private:
   // The player's own whistle is there again, and costs nothing.
