@@ -65,10 +65,14 @@ TEST_F(StrangeReplyTest, WithoutStopsEndsTheSpin) {
 }
 
 // What still shows the last win fails, such as the animation of a symbol.
-struct WinCycleThatFails : Component, virtual Games::Shared::IWinCycle {
+struct WinsThatFail : Component, virtual Games::Shared::IWinCycle, virtual Games::Shared::ISymbolAnimationController {
   bool StartWinCycle() override { return false; }
   void StopWinCycle() override { throw std::runtime_error("no such clip"); }
   void ClearWins() override {}
+  void SetSymbolWindow(const SymbolWindow&) override { throw std::runtime_error("no such symbol"); }
+  void AnimateSymbols(const std::vector<Games::Shared::SymbolLocation>&, const std::string&) override {}
+  float GetSymbolAnimationDuration(const std::string&, int, const std::string&) const override { return -1; }
+  void StopAnimations(bool) override { throw std::runtime_error("no such animation"); }
 };
 
 TEST_F(StrangeReplyTest, ComesThoughTheLastWinCannotEnd) {
@@ -76,7 +80,9 @@ TEST_F(StrangeReplyTest, ComesThoughTheLastWinCannotEnd) {
   EnterTheLobby();
   OpenTheGame();
   auto& scene = *Scenes::Instance().Find("BaseGame")->GetBelow<Games::Shared::ReelSceneController>();
-  scene.winCycleController = &scene.Owner().Add<WinCycleThatFails>();
+  auto& wins = scene.Owner().Add<WinsThatFail>();
+  scene.winCycleController = &wins;
+  scene.symbolAnimationController = &wins;
   for (int spin = 0; spin < 2; ++spin) {
     Spin("loss");
     EXPECT_EQ(Player()->CoinBalance(), server.Coins());

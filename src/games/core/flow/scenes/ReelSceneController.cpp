@@ -54,6 +54,7 @@ bool ReelSceneController::PerformPlay() {
   return true;
 }
 
+// What still shows the last win may fail. The spin comes all the same.
 void ReelSceneController::PrepareSpin() {
   ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
   Guard(*this, "end of the win cycle", [this] {
@@ -70,7 +71,7 @@ void ReelSceneController::PrepareSpin() {
     reels->PrepareSpin();
     reels->ReelContainer()->AllReelsStopped.AddUnique(this, &ReelSceneController::ReelContainerStopped);
   }
-  RegisterSymbolAnimationController(false);
+  Guard(*this, "StopAnimations", [this] { RegisterSymbolAnimationController(false); });
 }
 
 void ReelSceneController::PreSpinDelayFinished(IDelayElement&) {
@@ -88,7 +89,7 @@ void ReelSceneController::ReelContainerStopped() {
 }
 
 void ReelSceneController::ReelController_AllReelsStopped() {
-  RegisterSymbolAnimationController(true);
+  Guard(*this, "SetSymbolWindow", [this] { RegisterSymbolAnimationController(true); });
   postSpinFlow->PerformDelayAction({this, &ReelSceneController::PostSpinDelayFinished});
 }
 
