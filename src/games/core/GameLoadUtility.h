@@ -4,7 +4,7 @@
 
 // For what has to wait until the game stands, or until it may act.
 //
-//   GameLoadUtility::RunAfterGameReceivesControl({this, &PowerhitDataForwarder::UpdateListeners});
+//   GameLoadUtility::RunAfterGameReceivesControl({this, &FreeGamesGameplayController::StartFeature});
 namespace Games::Shared::GameLoadUtility {
 
 bool GameLoaded();

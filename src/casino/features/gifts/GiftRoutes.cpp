@@ -18,7 +18,6 @@ static void Open(CasinoHub& hub) {
 }
 static const WidgetRoute button(WidgetType::Gifting, Open<GiftingPopupTab::CollectGifts>);
 static const PopupRoute award(PopupLayerComponentType::ShareWinAward, Open<GiftingPopupTab::CollectGifts>);
-// TriggerPromoInviteFriendsEndedPopup will take its tile "BannerInviteBonusPromo" away.
 static const TileRoute invite(CarouselItemType::PromoInvite, Open<GiftingPopupTab::InviteFriends>);
 
 // What friends send can be taken, or answered, with a tap on its toast. What cannot be is not announced.
