@@ -82,28 +82,11 @@ Routine GameLayer::GiveUpInTime(std::string availableGameName) {
   FailLoading(availableGameName);
 }
 
-// A reel without its strip would turn for ever. Some games consist of several, each with reels of its own.
-static bool HasDamagedReels(const INetworkData& machineInfo) {
-  const auto isObject = [](const INetworkData& value) { return value && value.DataType() == DataType::Object; };
-  std::vector<INetworkData> games = ChildrenOf(machineInfo);
-  games.push_back(machineInfo);
-  return std::ranges::any_of(games, [&](const INetworkData& game) {
-    if (!isObject(game) || !isObject(game["Reels"])) return false;
-    return std::ranges::any_of(ChildrenOf(game["Reels"]["Strips"]), [](const INetworkData& strip) {
-      return strip.DataType() != DataType::StringArray || strip.GetStringArrayData().empty();
-    });
-  });
-}
-
 void GameLayer::ServerMessageHandler(const INetworkData& message) {
   if (TextOf(message["command"]) != ServerCommands::GetMachineInfo) return;
   if (Loading() && TextOf(message["data"]["machineId"]) == lastLoadedGameName) {
     patience.Stop();
-    if (HasDamagedReels(message["data"]["machineInfo"])) {
-      FailLoading(lastLoadedGameName);
-    } else {
-      patience = StartRoutine(GiveUpInTime(lastLoadedGameName));
-    }
+    patience = StartRoutine(GiveUpInTime(lastLoadedGameName));
   }
   // Casino and server believe the player to be in a game that was given up meanwhile. This leads them back to the
   // lobby.

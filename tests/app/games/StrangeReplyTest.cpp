@@ -308,11 +308,18 @@ TEST_F(StrangeReplyTest, WithoutAStripForAPartOfItOpensNoGame) {
   EnterTheLobby();
   Vorq::Casino::ICarouselController::Instance()->MoveTo("UmbrvXlo", false);
   player->Watch(1);
-  server.DistortNext("machine/info", "data.machineInfo.ZoziduGame.Reels.Strips", R"({"0": []})");
-  ASSERT_TRUE(player->Tap("Carousel_Game_UmbrvXlo(Clone)"));
-  ASSERT_TRUE(player->WaitFor("Accept"));
-  EXPECT_FALSE(Integration::IGameLayer::Instance()->Loaded());
-  EXPECT_NE(TakeLog(), "");
+  const std::string strips = "data.machineInfo.ZoziduGame.Reels.Strips";
+  for (const auto& [place, value] : {std::pair(strips, R"({"0": []})"), {strips + ".1", "[]"}, {strips + ".1", "7"}}) {
+    SCOPED_TRACE(place + " " + value);
+    server.DistortNext("machine/info", place, value);
+    ASSERT_TRUE(player->Tap("Carousel_Game_UmbrvXlo(Clone)"));
+    ASSERT_TRUE(player->WaitFor("Accept", 10));
+    EXPECT_FALSE(Integration::IGameLayer::Instance()->Loaded());
+    EXPECT_NE(TakeLog(), "");
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Accept"));
+    player->Watch(1);
+  }
 }
 
 // Whoever has asked for something gets his buttons back, and is not held by a wheel that turns for ever.

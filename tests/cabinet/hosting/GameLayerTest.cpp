@@ -159,13 +159,6 @@ TEST_F(GameLayerTest, GivesUpAGameThatNeverGetsReady) {
 
   games().Load("Roses", {});
   Frames(3);
-  Server().Send(R"({"command":"machine/info","data":{"machineId":"Roses",
-                    "machineInfo":{"Reels":{"Rows":3,"Strips":{"0":["A","B"],"1":7}}}}})");
-  EXPECT_EQ(Diary(), "unloaded Roses failed Roses ") << "the second reel would never stop";
-  EXPECT_EQ(Server().TakeRequests(), "machine/exit");
-
-  games().Load("Roses", {});
-  Frames(3);
   Server().Send(R"({"command":"machine/info","data":{"machineId":"Roses"}})");
   Frames(40, 1);
   EXPECT_EQ(Diary(), "unloaded Roses failed Roses ") << "one of its scenes has failed over the description";
@@ -176,9 +169,7 @@ TEST_F(GameLayerTest, GivesUpAGameThatNeverGetsReady) {
   EXPECT_EQ(Diary(), "loaded Roses ");
   Frames(40, 1);
   EXPECT_EQ(Diary(), "");
-  EXPECT_EQ(
-      TakeLog(),
-      "ERROR LOADING Damaged\nERROR LOADING Roses\nERROR LOADING Roses\nERROR LOADING Roses\nERROR LOADING Roses\n");
+  EXPECT_EQ(TakeLog(), "ERROR LOADING Damaged\nERROR LOADING Roses\nERROR LOADING Roses\nERROR LOADING Roses\n");
 }
 
 TEST_F(GameLayerTest, BringsBundlesInWithoutOpeningTheGame) {

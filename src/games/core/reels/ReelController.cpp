@@ -57,7 +57,9 @@ void ReelController::AllDataForwarded(const std::string& command) {
 
 void ReelController::Initialize(std::optional<int> reelHeight, const SymbolNames& reelStrips,
                                 const PaylinePatterns& paylinePatterns, std::vector<int> coldReelStops) {
-  if (!reelHeight || reelStrips.empty()) return;
+  // A reel without its strip would turn for ever. As it is, the game does not open.
+  const bool isWhole = std::ranges::none_of(reelStrips, [](const auto& strip) { return strip.empty(); });
+  if (!reelHeight || reelStrips.empty() || !isWhole) return;
   if (coldReelStops.empty()) {
     for (const auto& strip : reelStrips) {
       coldReelStops.push_back(Random::Shared().Range(0, static_cast<int>(strip.size())));
