@@ -58,6 +58,9 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
       purchase.Stop();  // it may wait for the same dialog, since a lost line has taken its own
       purchase = StartRoutine(RedeemGiftCard());
       return;
+    case DialogType::PromoLinkClaimed:
+    case DialogType::PromoLinkExpired:
+      return GoOn();  // they have had a turn in the queue
     case DialogType::PurchaseProcessing:
     case DialogType::PurchaseProcessingDiamonds:
     case DialogType::PurchaseSuccess:

@@ -303,3 +303,14 @@ TEST_F(GameLaunchTest, AQuestionThatArrivesMeanwhileCanBeAnswered) {
   EXPECT_FALSE(Integration::ICasinoManager::Instance()->PopupActive());
   ExpectPlayable();
 }
+
+TEST_F(GameLaunchTest, ALinkThatBringsNothingKeepsNobodyFromPlaying) {
+  ASSERT_TRUE(player->Tap(game));
+  player->Watch(0.5f);
+  Hear(R"({"command": "PromoLinkError", "type": "EVENT", "requestId": "link", "data": {"type": "Expired"}})");
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::PromoLinkExpired; }));
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(1);
+  ExpectPlayable();
+}
