@@ -115,6 +115,22 @@ TEST_F(AlarmClockWheelTest, BringsMoreThanCoins) {
   Screen::Set({1334, 750});
 }
 
+// Back in the hotel the player sees what he has won, and not how it is counted again.
+TEST_F(AlarmClockWheelTest, CountsItsCoinsOnce) {
+  StartInTheHotel();
+  WinTheWheel("wheel 7: coins");
+  ASSERT_TRUE(player->Tap("Spin"));
+  const Label& win = *player->Find("Win")->Child("Amount")->Get<Label>();
+  std::int64_t shown = 0;
+  for (int atHome = 0; atHome < 10; atHome += Practice::ComeHome(*player, 0)) {
+    player->Watch(0.2f);
+    const std::int64_t now = Integration::CoinUtils::ConvertCoinStringToNumber(win.text);
+    ASSERT_GE(now, shown);
+    shown = now;
+  }
+  EXPECT_GE(shown, 5000);
+}
+
 // Free games go on counting what they and the wheel have won, and how many of them there are.
 TEST_F(AlarmClockWheelTest, AddsToFreeGames) {
   StartInTheHotel();
