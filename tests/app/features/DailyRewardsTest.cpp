@@ -1,4 +1,5 @@
 #include "app/AppTest.h"
+#include "casino/events/ClientEvents.h"
 #include "casino/model/features/IDailyBonusModel.h"
 #include "casino/model/features/IRetentionIncentiveModel.h"
 
@@ -118,6 +119,23 @@ TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {
   AwaitResult();
   ASSERT_TRUE(player->Tap("Button"));
   EXPECT_TRUE(player->WaitUntil([&] { return !tile(); }));
+}
+
+// The wheel leaves its background to the next popup, which goes before it has quite come in.
+TEST_F(DailyRewardsTest, TheLobbyIsSeenAfterALoginOverTheWheel) {
+  Open();
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus");
+  ASSERT_TRUE(player->Tap("Turn"));
+  AwaitResult();
+  ASSERT_TRUE(player->Tap("Button"));
+  ASSERT_TRUE(player->WaitFor("DailyBonus_PowerUp(Clone)"));
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false), true);
+  ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_PowerUp"); }));
+  ASSERT_TRUE(player->WaitUntil([] { return !ICasinoModel::Instance()->ApplicationStateModel()->DialogShowing(); }));
+  ASSERT_TRUE(player->Tap("Footer_Gifting(Clone)"));  // which shows the popups' room again
+  EXPECT_FALSE(player->Find("Stage"));
 }
 
 // A line that breaks can lose any message.
