@@ -23,9 +23,10 @@ void DashController::UpdateData(const INetworkData& message) {
   }
   const std::string command = TextOf(message["command"]);
   if (command == ServerCommands::BetStopsUpdate) {
-    previousBet = {currentBetIndex, CurrentBetStop().ServerIndex};
+    if (!previousBet) previousBet = {currentBetIndex, CurrentBetStop().ServerIndex};
     if (const INetworkData stops = data["BetStops"]) bets.SetStops(stops);
     BetsChangedHandler();
+    if (state == DashState::Enabled) CheckForAvailableBetStopChangeOnLastSpin();  // else after the spin
     ReadBetUpMessages(data);
   } else if (command == ServerCommands::MaxBetStopUpdate) {
     SetProgressiveBetData(data);
@@ -47,6 +48,7 @@ void DashController::UpdateData(const INetworkData& message) {
 }
 
 void DashController::OpenMachine(const INetworkData& data) {
+  previousBet.reset();
   suppressNotifications = true;
   showPaylineTooltip = true;
   currentGameId = TextOf(data["machineId"]);

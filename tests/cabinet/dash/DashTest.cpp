@@ -125,6 +125,34 @@ TEST_F(DashTest, MakesRoomWhereTheGameWantsIt) {
   EXPECT_EQ(server.Coins(), 99'800);
 }
 
+// The server puts other stops among them, and counts on with its own numbers.
+TEST_F(DashTest, KeepsTheBetWhenTheServerChangesTheStops) {
+  const auto offer = [](const char* added) {
+    Tell(fmt::format(R"({{"command":"BetStopsUpdate","data":{{"BetStops":[{}
+      {{"totalWager":100,"serverIndex":0}},{{"totalWager":200,"serverIndex":1}},{{"totalWager":500,"serverIndex":2}}]}}}})",
+                     added));
+  };
+  const auto expectTheBet = [&] {
+    EXPECT_EQ(Amount("Bet"), "200");
+    EXPECT_EQ(Cabinet()->GetCurrentDashConfiguration().TotalWager, 200);
+    EXPECT_EQ(Cabinet()->GetCurrentDashConfiguration().ServerBetIndex, 1);
+  };
+  offer(R"({"totalWager":50,"serverIndex":7},)");
+  expectTheBet();
+  player->Tap("IncreaseBet");
+  EXPECT_EQ(Amount("Bet"), "500");
+  Spin("loss");
+  EXPECT_EQ(Amount("Bet"), "500") << "the player has chosen it since";
+  player->Tap("DecreaseBet");
+
+  server.DealNext({"loss"});
+  player->Tap("Spin");
+  offer("");
+  offer(R"({"totalWager":50,"serverIndex":7},{"totalWager":60,"serverIndex":8},)");
+  AwaitTheEndOfTheSpin();
+  expectTheBet();
+}
+
 // Coins of players who have been here for years.
 TEST_F(DashTest, HasRoomForGreatNumbers) {
   Tell(R"({"command":"BetStopsUpdate","data":{"BetStops":[{"totalWager":5},{"totalWager":12500000000}]}})");
