@@ -302,6 +302,9 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   EXPECT_TRUE(Home("Body/Top/Body/Active/Next")) << "when it comes";
   Look("pet locked");
   EXPECT_FALSE(Home("Body/Left/Body/Food"));
+  Touch("Body/Previous");
+  player->Watch(1);
+  EXPECT_FALSE(player->Find(*other, "Lock")) << "over the player's own pet";
   Touch("Body/Top/Body/Close");
   player->Watch(2);
 
