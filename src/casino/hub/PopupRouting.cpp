@@ -95,7 +95,7 @@ void CasinoController::GiveBackControl() {
     toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());
     if (!state->SpinActive()) UpdateCoinBalance(2);  // with what a popup has told of, also when it sends no coins there
   }
-  if (!state->ReturnToLobbyRequestOutbound()) ICabinetManager::Instance()->EnableDash(true);
+  if (!state->ReturnToLobbyRequestOutbound() && !state->SpinActive()) ICabinetManager::Instance()->EnableDash(true);
   toasts->ResumeQueue(false);
   topHud->ResumeAnimation();
   tournamentPanel->PausePositionNotificationAnimation(false);

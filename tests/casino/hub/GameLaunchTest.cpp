@@ -314,3 +314,20 @@ TEST_F(GameLaunchTest, ALinkThatBringsNothingKeepsNobodyFromPlaying) {
   player->Watch(1);
   ExpectPlayable();
 }
+
+// Auto-play goes on behind it.
+TEST_F(GameLaunchTest, WhoReadsTheWordOnALinkInMidSpinPaysOnce) {
+  OpenTheGame();
+  server.DealAlways("loss");
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  Hear(R"({"command": "PromoLinkError", "type": "EVENT", "requestId": "link", "data": {"type": "Expired"}})");
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::PromoLinkExpired; }));
+  player->Watch(1);
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() < coins; }));
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(0.5f);
+  ASSERT_EQ(Dialog(), DialogType::None);
+  ASSERT_TRUE(State()->SpinActive());
+  EXPECT_EQ(server.Coins(), coins - bet);
+}
