@@ -5,6 +5,8 @@
 #include "casino/model/features/IGiftingModel.h"
 #include "casino/toasts/IToastController.h"
 #include "casino/toasts/ToastKinds.h"
+#include "integration/INetworkManager.h"
+#include "network/requests/gifts/SendInvitesRequest.h"
 #include "platform/services/local/LocalRewardedAds.h"
 #include "platform/services/local/LocalSocialNetwork.h"
 
@@ -98,6 +100,23 @@ TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
   player->Watch(1);
   Look("gifts-footer");
   ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(GiftsTest, AFriendBringsAVipWhatTheInvitationPromises) {
+  Connect();
+  server.Give("VIPXP", 3000);
+  server.Give("PlayerLevel", 1);
+  ASSERT_TRUE(player->WaitUntil([] { return Player()->InviteBonus() == 15000; }, 5));
+  Integration::INetworkManager::Send(Integration::SendInvitesRequest("", {"juno"}));
+  player->Watch(0.5f);
+  server.PassTime(25);
+  const auto reward = [] {
+    const GiftList& gifts = Gifts()->CollectGiftList();
+    const auto found = std::ranges::find(gifts, GiftListItemType::CollectInviteAcceptedReward,
+                                         [](const auto& item) { return item->Type; });
+    return found == gifts.end() ? 0 : (*found)->Coins;
+  };
+  EXPECT_TRUE(player->WaitUntil([&] { return reward() == 15000; }, 5)) << reward();
 }
 
 // As the button of its toast says.

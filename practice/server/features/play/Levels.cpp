@@ -59,7 +59,7 @@ class Levels : public Feature {
     const Json rewards = RewardsAfter(player, level);
     Json next = {{"completionCoinReward", rewards["Coins"]["amount"]},
                  {"completionVIPReward", rewards["VIPXP"]["amount"]},
-                 {"inviteBonus", table["inviteBonus"]}};
+                 {"inviteBonus", player.WithVipBonus(table["inviteBonus"].Long(), "invitePercentExtra")}};
     auto machine = server->machines.find(player["machines"]["open"].Text());
     if (machine == server->machines.end()) machine = server->machines.begin();
     const int highest = machine->second.HighestBetStop(level + 1);
