@@ -150,10 +150,13 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
     }
     server.PassTime(1);
   };
-  const auto progress = [&] {
-    Ask("machine/exit");
+  const auto shown = [&] {
     const Json& data = heard[client]["MysteryBonusUpdate"]["data"];
     return std::to_string(data["spinCount"].Int()) + " x" + std::to_string(data["daysMultiplier"].Int());
+  };
+  const auto progress = [&] {
+    Ask("machine/exit");
+    return shown();
   };
   const auto paid = [&] {
     const std::int64_t coins = Me().Has("Coins");
@@ -170,7 +173,7 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
   EXPECT_EQ(paid(), 0) << "it is for tomorrow";
   EXPECT_EQ(progress(), "20 x1");
   server.PassTime(day);
-  EXPECT_EQ(progress(), "0 x2");
+  EXPECT_EQ(shown(), "0 x2") << "also for who has stayed in the lobby";
   EXPECT_EQ(paid(), 2000);
   EXPECT_EQ(paid(), 0);
   spin(20);

@@ -15,15 +15,18 @@ class MysteryBonus : public Feature {
   // A spin's own answer comes first. The bonus lies among the player's gifts, and is his on the next day.
   void TimePassed(Player& player) override {
     Json& own = player["mysteryBonus"];
-    if (!IsReached(own) || own["isTold"].Bool()) return;
-    own["isTold"] = true;
-    const Json bonus = {{"id", "mystery-" + std::to_string(server->Today())},
-                        {"type", "MysteryBonus"},
-                        {"coins", own["days"].Int() * table["coins"].Long()},
-                        {"collectTime", server->Midnight()},
-                        {"expiryTime", server->Midnight() + GameServer::day}};
-    player["gifts"]["inbox"].Add(bonus);
-    player.Notify(ServerCommands::MysteryBonusAchieved, bonus);
+    if (IsReached(own) && !own["isTold"].Bool()) {
+      own["isTold"] = true;
+      const Json bonus = {{"id", "mystery-" + std::to_string(server->Today())},
+                          {"type", "MysteryBonus"},
+                          {"coins", own["days"].Int() * table["coins"].Long()},
+                          {"collectTime", server->Midnight()},
+                          {"expiryTime", server->Midnight() + GameServer::day}};
+      player["gifts"]["inbox"].Add(bonus);
+      player.Notify(ServerCommands::MysteryBonusAchieved, bonus);
+    }
+    const bool isNextDay = own["day"] && own["day"] != Json(server->Today());
+    if (isNextDay) SayProgress(player);  // which begins again
   }
   void InGame(Player&, const std::string&, Json& panels) override { panels["sidePanel"].Add(table["besideGames"]); }
 
