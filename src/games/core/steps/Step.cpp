@@ -15,15 +15,12 @@ void Step::InterruptReset(bool callDelayFinished) {
 }
 
 Routine Step::UntilOver(Routine routine) {
-  std::exception_ptr failure;
   try {
     co_await std::move(routine);
   } catch (...) {
-    failure = std::current_exception();
+    Finish();
+    throw;
   }
-  if (!failure) co_return;
-  Finish();
-  std::rethrow_exception(failure);
 }
 
 }  // namespace Games::Shared
