@@ -58,12 +58,6 @@ void PopupComponent::ComponentShown() {
   if (closeButton) closeButton->ClickEvent.AddUnique(this, &PopupComponent::CloseClickHandler);
 }
 
-// One that appears behind a curtain is there at once.
-void PopupComponent::SetActive(bool active) {
-  PopupLayerComponent::SetActive(active);
-  if (active && closeButton) closeButton->ClickEvent.AddUnique(this, &PopupComponent::CloseClickHandler);
-}
-
 void PopupComponent::Hide() {
   const auto analytic = Get<Integration::CloseAnalytic>();
   if (analytic && !analytic->parameters.ExitCondition) analytic->parameters.ExitCondition = UIExitCondition::Auto;

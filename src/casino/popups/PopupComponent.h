@@ -15,7 +15,6 @@ class PopupComponent : public PopupLayerComponent {
   using PopupLayerComponent::Show;
   void Show(bool autoHide) override;
   void Hide() override;
-  void SetActive(bool active) override;
 
   void HandleBackKey() override;
 
