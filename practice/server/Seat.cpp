@@ -323,7 +323,9 @@ void Seat::ShowFeatures(const Json& step, std::int64_t win) {
   for (const Json& lay : step["lays"].Items()) kept["places"].Add(Json::List{lay[0], lay[1]});
   kept["parts"][part]["added"] = feature == part ? step["then"].Items().size() : 0;
   for (auto& [name, run] : kept["parts"].Members()) {
-    if (name == part || StepsLeftIn(name) > 0 || (name == around && name != base)) run["won"] += win;
+    // What begins only now has not won it.
+    const int brought = name == feature ? static_cast<int>(step["then"].Items().size()) : 0;
+    if (name == part || StepsLeftIn(name) > brought || (name == around && name != base)) run["won"] += win;
   }
   Json& spin = kept["lastSpin"];
   if (around != base) spin.Lay(Reckon(PieceOfReply(machine["features"][around]), Numbers(around)));

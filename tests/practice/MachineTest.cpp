@@ -163,17 +163,21 @@ TEST_F(MachineTest, NobodyKnowsWhatLiesHidden) {
     std::int64_t won = 0;
     do won += seat.Spin(random).win;
     while (seat.IsInFeature());
-    const Json& round = seat.LastSpin()["SpinResult"][parameters]["Rounds"]["0"];
-    return std::pair(round["AvailablePicks"].ListOf<int>(), won);
+    return std::pair(seat.LastSpin()["SpinResult"][parameters], won);
   };
+  const auto hidden = [](const Json& bonus) { return bonus["Rounds"]["0"]["AvailablePicks"].ListOf<int>(); };
   std::set<std::vector<int>> presents, cards;
   for (int luck = 0; luck < 20; ++luck) {
-    const auto [present, won] = open("IvrKss_5R", "pick", "PickBonus", luck);
+    const auto [bonus, won] = open("IvrKss_5R", "pick", "PickBonus", luck);
+    const std::vector<int> present = hidden(bonus);
     EXPECT_EQ(won, present.at(0) + present.at(1) + present.at(2));
-    EXPECT_EQ(open("IvrKss_5R", "pick", "PickBonus", luck).first, present);
+    EXPECT_EQ(hidden(open("IvrKss_5R", "pick", "PickBonus", luck).first), present);
     presents.insert(present);
-    const std::vector<int> card = open("WynDrll_5R", "scratch card with pigs", "PickBonusParameters", luck).first;
+    const Json prize = open("WynDrll_5R", "scratch card with pigs", "PickBonusParameters", luck).first;
+    const std::vector<int> card = hidden(prize);
     EXPECT_EQ(std::ranges::count(card, card.back()), 2) << "two alike win";
+    EXPECT_EQ(prize["TotalPickBonusWin"].Long(), prize["PrizeAmounts"][card.back()].Long())
+        << "whatever the spin has won";
     cards.insert(card);
   }
   EXPECT_GT(presents.size(), 15);
