@@ -115,14 +115,16 @@ TEST_F(AlarmClockWheelTest, BringsMoreThanCoins) {
   Screen::Set({1334, 750});
 }
 
-// Back in the hotel the player sees what he has won, and not how it is counted again.
+// Back in the hotel the player sees what he has won, and not how it is counted again, even if something opens before.
 TEST_F(AlarmClockWheelTest, CountsItsCoinsOnce) {
   StartInTheHotel();
   WinTheWheel("wheel 7: coins");
+  server.Give("PlayerLevel", 12);  // opens the room for high bets
   ASSERT_TRUE(player->Tap("Spin"));
   const Label& win = *player->Find("Win")->Child("Amount")->Get<Label>();
   std::int64_t shown = 0;
   for (int atHome = 0; atHome < 10; atHome += Practice::ComeHome(*player, 0)) {
+    if (Integration::ICasinoManager::Instance()->PopupActive()) Practice::PutsAside(*player);
     player->Watch(0.2f);
     const std::int64_t now = Integration::CoinUtils::ConvertCoinStringToNumber(win.text);
     ASSERT_GE(now, shown);
