@@ -4,11 +4,13 @@
 
 #include "GameNames.h"
 #include "app/AppTest.h"
+#include "base/TakeValue.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "games/core/rules/GameRulesPaytable.h"
+#include "integration/INetworkManager.h"
 #include "practice/server/Json.h"
 
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
@@ -38,6 +40,27 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     EXPECT_TRUE(player->WaitUntil(isOpen, 5));
   }
 
+  // What the dash says has been won counts up. Only a new spin clears it.
+  void WatchTheWin() {
+    using namespace Integration;
+    INetworkManager::Instance()
+        ->SelectProxy(ServerProxy::RGS)
+        ->ServerMessageEvent.Add({&watcher, [this](const INetworkData& reply) {
+                                    paid += ValueOr<std::int64_t>(
+                                        reply["data"]["spinResult"]["SpinResult"]["Winnings"]["Total"], 0);
+                                  }});
+    const Ref<Label> meter = player->Find("Win")->Child("Amount")->Get<Label>();
+    world->ReadyToDraw.Add({&watcher, [this, meter] {
+                              const std::int64_t now =
+                                  meter->color.a > 0 ? CoinUtils::ConvertCoinStringToNumber(meter->text) : 0;
+                              if (now < shown && (now > 0 || isCleared)) {
+                                falls += fmt::format("{} after {}, ", now, shown);
+                              }
+                              isCleared |= now < shown;
+                              shown = now;
+                            }});
+  }
+
   // Reel by reel: "M1 WW F3 / F2 SC M1 / "
   std::string SymbolsInView() {
     std::string symbols;
@@ -61,14 +84,21 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
   }
 
   const std::string game = GetParam();
+  Object watcher;
+  std::int64_t paid = 0, shown = 0;  // by the spin and all that it has brought
+  bool isCleared = false;
+  std::string falls;
 };
 
 TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   Look("game " + game);
   const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
   std::set<std::string> seen;
+  WatchTheWin();
   for (const auto& outcome : table["outcomes"].Items()) {
     SCOPED_TRACE(outcome["name"].Text());
+    paid = 0;
+    isCleared = false;
     server.DealNext({outcome["name"].Text()});
     ASSERT_TRUE(player->Tap("Spin"));
     const bool isNew = outcome["feature"] && seen.insert(outcome["feature"].Text()).second;
@@ -79,6 +109,9 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     if (HasFatalFailure()) return;
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
+    if (game == "DOV_GiftBox") continue;  // the parcels have the dash for themselves
+    EXPECT_EQ(shown, paid);
+    EXPECT_EQ(std::exchange(falls, ""), "");
   }
 }
 

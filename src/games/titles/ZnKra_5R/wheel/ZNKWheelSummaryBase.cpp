@@ -119,6 +119,11 @@ std::int64_t ZNKWheelSummaryBase::InitiatingWin() const {
   return wheelBonusParameters ? std::max<std::int64_t>(wheelBonusParameters->InitiatingFreeGameWin, 0) : 0;
 }
 
+// Of the base game. The dash has counted it when the wheel comes, and goes on from there.
+double ZNKWheelSummaryBase::WinBefore() const {
+  return wheelBonusParameters ? static_cast<double>(wheelBonusParameters->TotalBaseGameWin) : 0;
+}
+
 // The win of the spin that has led here is counted elsewhere.
 ZNKWheelSummaryBase::WinAmounts ZNKWheelSummaryBase::Amounts() const {
   const std::int64_t award = wheelBonusParameters ? wheelBonusParameters->TotalBonusWin : 0;
@@ -137,8 +142,8 @@ void ZNKWheelSummaryBase::SetWinMeter(bool rollup) {
   const auto cabinet = ICabinetManager::Instance();
   cabinet->SetIncrementScore(true);
   cabinet->SetRollupEnabled(true);
-  cabinet->SetSpinResult(
-      {static_cast<double>(amounts.end), static_cast<double>(amounts.end - amounts.start), true, threshold});
+  cabinet->SetSpinResult({WinBefore() + static_cast<double>(amounts.end),
+                          static_cast<double>(amounts.end - amounts.start), true, threshold});
   cabinet->WinRollupCompleteEvent.AddUnique(this, &ZNKWheelSummaryBase::CabinetRollupComplete);
   cabinet->PlayWinRollupAnimation();
   if (!rollup) cabinet->SlamRollup();
@@ -150,8 +155,8 @@ void ZNKWheelSummaryBase::CabinetRollupComplete(bool) {
   const auto cabinet = ICabinetManager::Instance();
   cabinet->WinRollupCompleteEvent.Remove(this, &ZNKWheelSummaryBase::CabinetRollupComplete);
   const std::int64_t initiatingWin = InitiatingWin();
-  cabinet->SetSpinResult(
-      {static_cast<double>(FreeGamesWin()), static_cast<double>(initiatingWin), true, GetWinthreshold(initiatingWin)});
+  cabinet->SetSpinResult({WinBefore() + static_cast<double>(FreeGamesWin()), static_cast<double>(initiatingWin), true,
+                          GetWinthreshold(initiatingWin)});
 }
 
 void ZNKWheelSummaryBase::HearCabinet(bool hear) {

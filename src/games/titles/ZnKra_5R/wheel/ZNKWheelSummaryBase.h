@@ -78,6 +78,7 @@ class ZNKWheelSummaryBase : public Component {
   WinAmounts Amounts() const;
   std::int64_t FreeGamesWin() const;
   std::int64_t InitiatingWin() const;
+  double WinBefore() const;
   std::int64_t TotalBet() const { return wheelBonusParameters ? wheelBonusParameters->TotalBet : 0; }
   void CabinetRollupComplete(bool interrupted);
   Routine RollUp(WinAmounts amounts, float duration);
