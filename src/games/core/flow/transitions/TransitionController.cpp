@@ -1,6 +1,7 @@
 #include "TransitionController.h"
 
 #include "engine/Contains.h"
+#include "games/core/TellEach.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/steps/ICleanup.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -75,11 +76,11 @@ void TransitionController::PerformTransition() {
 
   state = TransitionState::PlayingOutro;
   if (!SwapsMidway(&ITransitionScene::ToSceneSwapTime)) ShowNextScenes();
-  if (const auto scene = fromScene.As<ITransitionableScene>()) {
-    scene->PerformSceneOutro(toScene, {this, &TransitionController::OutroComplete});
-  } else {
-    OutroComplete();
-  }
+  const auto scene = fromScene.As<ITransitionableScene>();
+  const bool isLeaving = scene && Guard(*this, "PerformSceneOutro", [&] {
+                           scene->PerformSceneOutro(toScene, {this, &TransitionController::OutroComplete});
+                         });
+  if (!isLeaving && state == TransitionState::PlayingOutro) OutroComplete();
 }
 
 bool TransitionController::SwapsMidway(SceneSwapTime (ITransitionScene::*time)() const) const {
@@ -114,35 +115,40 @@ void TransitionController::PerformSceneSwitch() {
 
 void TransitionController::ShowNextScenes() {
   if (!toScene) return;
-  toScene->ShowScene();
+  ScenesOfLocation coming = {toScene};
   for (const Ref<IScene>& scene : toAdditionalScenes) {
-    if (scene && scene != fromScene && !Contains(fromAdditionalScenes, scene)) scene->ShowScene();
+    if (scene != fromScene && !Contains(fromAdditionalScenes, scene)) coming.push_back(scene);
   }
-  if (const auto scene = toScene.As<ITransitionableScene>()) scene->EnterSceneMidTransition();
+  TellEach(coming, "ShowScene", [](IScene& scene) { scene.ShowScene(); });
+  TellEach(std::vector{toScene.As<ITransitionableScene>()}, "EnterSceneMidTransition",
+           [](ITransitionableScene& scene) { scene.EnterSceneMidTransition(); });
 }
 
 // A scene that is shown along with the next one, such as the base game behind a bonus, stays.
 void TransitionController::HidePreviousScenes() {
   if (!fromScene) return;
-  if (const auto scene = fromScene.As<ITransitionableScene>()) scene->ExitSceneMidTransition();
+  TellEach(std::vector{fromScene.As<ITransitionableScene>()}, "ExitSceneMidTransition",
+           [](ITransitionableScene& scene) { scene.ExitSceneMidTransition(); });
+  ScenesOfLocation leaving;
   if (Contains(toAdditionalScenes, fromScene)) {
     fromAdditionalScenes.push_back(std::exchange(fromScene, {}));
   } else {
-    fromScene->HideScene();
+    leaving.push_back(fromScene);
   }
   for (const Ref<IScene>& scene : fromAdditionalScenes) {
-    if (scene && scene != toScene && !Contains(toAdditionalScenes, scene)) scene->HideScene();
+    if (scene != toScene && !Contains(toAdditionalScenes, scene)) leaving.push_back(scene);
   }
+  TellEach(leaving, "HideScene", [](IScene& scene) { scene.HideScene(); });
 }
 
 void TransitionController::OnTransitionComplete() {
   if (activeTransitionScene) activeTransitionScene->HideScene();
   state = TransitionState::PlayingIntro;
-  if (const auto scene = toScene.As<ITransitionableScene>()) {
-    scene->PerformSceneIntro(fromScene, {this, &TransitionController::IntroComplete});
-  } else {
-    IntroComplete();
-  }
+  const auto scene = toScene.As<ITransitionableScene>();
+  const bool isComing = scene && Guard(*this, "PerformSceneIntro", [&] {
+                          scene->PerformSceneIntro(fromScene, {this, &TransitionController::IntroComplete});
+                        });
+  if (!isComing && state == TransitionState::PlayingIntro) IntroComplete();
 }
 
 void TransitionController::IntroComplete() {
