@@ -75,7 +75,9 @@ void CasinoManager::CabinetWinRollupCompleteHandler(bool) {
 void CasinoManager::GiveCasinoBack() {
   const auto state = ICasinoModel::Instance()->ApplicationStateModel();
   const bool isIdle = state->CurrentScene() == ApplicationScene::Game && !state->SpinActive();
-  if (IsCasinoOpen() && isIdle && IsPlayerFree()) EnableCasinoHud(true, false);
+  if (!IsCasinoOpen() || !isIdle || !IsPlayerFree()) return;
+  EnableCasinoHud(true, false);
+  if (state->CoinsFromActiveSpin() > 0) CabinetWinRollupStartedHandler(0);  // the game has not counted them
 }
 
 void CasinoManager::GameAllPlayElementsFinishedHandler() {
