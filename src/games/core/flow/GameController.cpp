@@ -4,6 +4,7 @@
 
 #include "base/commands/play/Machines.h"
 #include "engine/input/Input.h"
+#include "games/core/dash/InputUtility.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/media/GameLayerAudio.h"
@@ -127,12 +128,13 @@ bool GameController::PerformPlay() {
   return playable && playable->PerformPlay();
 }
 
-// A reply may lack what a part of the game waits for. At home the player could leave; in a feature he would be locked
-// in. Whatever he does there, the server soon hears of it, or he taps in vain.
+// A reply, or the game itself, may lack what a part of it waits for. In a feature the player would be locked in, and at
+// home he could neither spin nor leave. Whatever he does there, the server soon hears of it, or he taps in vain.
 void GameController::LeaveDeadEnd() {
   constexpr int taps = 5;
   constexpr double seconds = 60;  // from one request to the next; the longest presentations take 20
-  const bool isLockedIn = hasControl && !AllowGameExit() && !GameRulesController::AnyShowing();
+  const bool isLockedIn = hasControl && !GameRulesController::AnyShowing() &&
+                          !(AllowGameExit() && InputUtility::SelectControl(DashButtonType::Spin)->Enabled());
   if (!isLockedIn || requestManager->HasTalked()) tapsInVain = 0;
   if (!isLockedIn || !Input::Pressed()) return;
   if (tapsInVain++ == 0) firstTapInVain = Clock::Now();

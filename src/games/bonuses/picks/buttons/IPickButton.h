@@ -14,7 +14,7 @@ class IPickButton : public virtual IOffer {
   virtual SceneObject& GameObject() const = 0;
   // Whether a touch picks it now. One that is picked stays closed to touches.
   virtual bool Enabled() const = 0;
-  bool WaitsForThePlayer() const override { return Enabled(); }
+  bool WaitsForThePlayer() const override { return Enabled() && !Picked(); }
   virtual void Enable(bool enable) = 0;
 
   // The player is free to pick, and may be tempted.

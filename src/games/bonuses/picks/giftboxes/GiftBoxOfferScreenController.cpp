@@ -112,9 +112,9 @@ void GiftBoxOfferScreenController::OnSpinResultReceived() {
 // The buttons
 
 void GiftBoxOfferScreenController::RegisterButtonEvents() {
-  isChoosing = true;
   buttonController->Register(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
   buttonController->Register(ButtonType::TryAgain, {this, &GiftBoxOfferScreenController::OnTryAgainPressed});
+  isChoosing = true;
 }
 
 void GiftBoxOfferScreenController::UnregisterButtonEvents() {

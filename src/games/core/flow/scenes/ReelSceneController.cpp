@@ -100,7 +100,12 @@ void ReelSceneController::PostSpinDelayFinished(IDelayElement&) {
   if (autoUnpauseTournamentPanels && (!leaving || sceneName == "BaseGame")) {
     ICasinoManager::Instance()->PauseTournamentPanelUpdates(false);
   }
-  if (!leaving) winCycleFlow->PerformDelayAction({});
+  if (leaving) return;
+  if (winCycleFlow) return winCycleFlow->PerformDelayAction({});
+  // Nobody else counts the winnings and gives the dash back.
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->PlayWinRollupAnimation();
+  cabinet->EnableDash(true);
 }
 
 void ReelSceneController::ProcessError(const INetworkData& error) {
@@ -112,10 +117,10 @@ void ReelSceneController::ProcessError(const INetworkData& error) {
 // The reels know by now where to land. If they do not, they never will: the play goes on without them, so that the
 // player has what the reply says of wins and coins.
 void ReelSceneController::AllDataForwarded(const std::string& command) {
-  const bool cannotPlay = reelController && std::ranges::any_of(ReelControllers(), [](const auto& reels) {
-                            return Is(reels->ReelContainer()->State(), ReelState::None);
-                          });
-  if (command == ServerCommands::GetMachineInfo && cannotPlay) {  // it lacks a strip
+  const bool cannotPlay = std::ranges::any_of(ReelControllers(), [](const auto& reels) {
+    return !reels || Is(reels->ReelContainer()->State(), ReelState::None);
+  });
+  if (command == ServerCommands::GetMachineInfo && cannotPlay) {  // it lacks reels, or they a strip
     return GameLayerRequestManager::TakeForRefused(command);
   }
   SceneControllerBase::AllDataForwarded(command);
