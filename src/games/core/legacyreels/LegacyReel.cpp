@@ -111,6 +111,7 @@ void LegacyReel::SetReelStop(int reelStop) {
 void LegacyReel::SpinToStop() {
   if (Has(reelState, ReelState::Slamming)) return SlamToStop();
   if (HasAny(reelState, SpecialStates_DoneSpinningConditions() | ReelState::SpinForever)) return;
+  if (!CanTurn()) return Land();
   const int first = AdjustedReelStop() - symbolMountStopIndex;
   splicedReelSymbols.clear();
   for (int position = 0; position < MountPoints(); ++position) {
@@ -208,7 +209,7 @@ int LegacyReel::AdjustedReelStop() const {
 int LegacyReel::MountAt(int position, int steps) const { return Wrap(position - steps, MountPoints()); }
 
 void LegacyReel::SetReelLocation() {
-  if (!spinAnimation || reelStrip.empty()) return;
+  if (!CanTurn() || reelStrip.empty()) return;
   const int steps = Wrap(-AdjustedReelStop(), static_cast<int>(reelStrip.size()));
   spinAnimation->SetNormalizedTime(static_cast<float>(steps) / static_cast<float>(MountPoints()));
   Clips()->Sample();
@@ -217,7 +218,7 @@ void LegacyReel::SetReelLocation() {
 }
 
 void LegacyReel::ApplyReelLocation(bool setReelSplice) {
-  if (!spinAnimation || reelStrip.empty()) return;
+  if (!CanTurn() || reelStrip.empty()) return;
   SetupReelLocationParameters();
   if (setReelSplice) SetReelSpliceStop(currentReelStop);
   FinalizeReelLocation();

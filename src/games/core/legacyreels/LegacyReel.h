@@ -123,6 +123,8 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   void StopWindClip();
   Ref<Clip> WindClip() const { return Forward() ? spinSettings.windAnimation : spinSettings.backwardsWindAnimation; }
   void SetClipSpeed(float speed) const;
+  // Whether it has its clip and places for symbols. Otherwise it stands still, and its spins end all the same.
+  bool CanTurn() const { return spinAnimation && !symbolMountPoints.empty(); }
   void TakeAwaySymbol(int mountIndex);
 
   int Step() const { return Forward() ? 1 : -1; }

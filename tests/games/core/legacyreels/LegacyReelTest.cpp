@@ -117,6 +117,20 @@ TEST_F(LegacyReelTest, ShowsItsStopWhereverThatIs) {
   }
 }
 
+// A clip or the places are missing in the content. The other reels turn, and the spin ends.
+TEST_F(LegacyReelTest, LandsThoughSomeReelsCannotTurn) {
+  reels.reels[0].spinAnimation = {};
+  ReelAt(1).symbolMountPoints.clear();
+  Begin();
+  reels.Spin();
+  Frames(60);
+  reels.SetReelStops({2, 3, 4});
+  Frames(120);
+  EXPECT_EQ(reels.State(), ReelState::Stopped);
+  EXPECT_EQ(Seen(2), "DEFGA");
+  diary.clear();
+}
+
 TEST_F(LegacyReelTest, TurnsItsStripPastTheWindowBothWays) {
   for (const auto direction : {SpinDirection::FORWARD, SpinDirection::BACKWARD}) {
     reels.spinSettings.spinDirection = direction;
