@@ -305,11 +305,15 @@ TEST_F(GameLaunchTest, AQuestionThatArrivesMeanwhileCanBeAnswered) {
 }
 
 TEST_F(GameLaunchTest, ALinkThatBringsNothingKeepsNobodyFromPlaying) {
-  ASSERT_TRUE(player->Tap(game));
-  player->Watch(0.5f);
+  OpenTheGame();
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
+  ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)"));
   Hear(R"({"command": "PromoLinkError", "type": "EVENT", "requestId": "link", "data": {"type": "Expired"}})");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Okay"));
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::PromoLinkExpired; }));
-  player->Watch(2);
+  player->Watch(1);
   ASSERT_TRUE(player->Tap("Accept"));
   player->Watch(1);
   ExpectPlayable();
