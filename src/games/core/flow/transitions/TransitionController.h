@@ -15,7 +15,7 @@ enum class TransitionState {
 };
 
 // Takes a game from one scene to another: the old scene's outro, an animation that covers the swap where there is one,
-// the new scene's intro. Nobody has control meanwhile.
+// the new scene's intro. Nobody has control meanwhile, so what fails on the way doesn't hold the others up.
 class TransitionController : public Component {
  public:
   using ScenesOfLocation = std::vector<Ref<IScene>>;
