@@ -349,6 +349,15 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
       ASSERT_TRUE(player->Tap("Hide"));
       player->Watch(1);
       Look("promotion beside the game " + promotion + " small");
+      if (promotion == "BigWinner") {
+        Spin("big win");
+        ASSERT_TRUE(TapBeside("Side_BigWinner(Clone)"));
+        player->Watch(1);
+        const SceneObject* const coins = player->Find(*player->Find("Panel_BigWinner(Clone)"), "Amount");
+        EXPECT_EQ(coins->Get<Label>()->text, "*2,000") << "though none have flown there";
+        ASSERT_TRUE(player->Tap("Hide"));
+        player->Watch(1);
+      }
       if (promotion != "SpinToWin") continue;
       server.CountSpins("IvrKss_5R", 50, 0);
       ASSERT_TRUE(player->WaitFor("Popup_SpinToWin_Reward(Clone)"));

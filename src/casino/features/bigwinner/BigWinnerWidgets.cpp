@@ -97,6 +97,11 @@ class PromoBigWinnerBonusWidgetPanel final : public ModelWidget<CasinoWidgetPane
       showInfoPopupButton->ClickEvent.Add(this, &PromoBigWinnerBonusWidgetPanel::ShowInfoPopupButtonClickHandler);
     }
   }
+  // For a win that came while the panel was away no coins will fly any more.
+  void OnEnabled() override {
+    winningSpinQueued &= ICasinoModel::Instance()->ApplicationStateModel()->SpinActive();
+    ModelWidget::OnEnabled();
+  }
   void OnDisabled() override {
     CasinoWidgetPanel::OnDisabled();
     motivateMessage.Stop();
@@ -105,6 +110,7 @@ class PromoBigWinnerBonusWidgetPanel final : public ModelWidget<CasinoWidgetPane
   void ListenTo(IPromoBigWinnerBonusModel& promotion) override {
     promotion.CurrentCoinValueIncreasedEvent.AddUnique(
         this, &PromoBigWinnerBonusWidgetPanel::CurrentCoinValueIncreasedHandler);
+    coinMeter->SetBalance(promotion.CurrentCoinValue(), false, false);
   }
   // The coins of the last win are shown when they arrive.
   void ModelUpdateHandler() override {
