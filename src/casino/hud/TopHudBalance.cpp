@@ -155,6 +155,10 @@ void TopHudController::StreamEndPointReachedHandler(AnimationOverlayType type, s
 }
 
 void TopHudController::StreamCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point) {
+  // None of the coins may have arrived, when their count was ended at once.
+  if (type == AnimationOverlayType::CoinStream && !globalCoinBalance->RollupActive()) {
+    SetTopHudAndGlobalCoinBalance(ICasinoModel::Instance()->GetVisibleCoinBalance(), 0, false, false);
+  }
   const bool isForVip =
       type == AnimationOverlayType::PetPowerUpExtraVIPExperience && point == UIAnimationPoint::TopHudVipButton;
   if (isForVip && !IAnimationOverlayController::Instance()->IsAnimationPlaying({type})) SetInGameState();

@@ -61,6 +61,18 @@ TEST_F(TopHudTest, CountsToTheNewBalance) {
   EXPECT_EQ(TextOf("Coins"), "0");
 }
 
+// A game may end the count of a win before the first coin has arrived.
+TEST_F(TopHudTest, IsRightAfterCoinsThatNeverArrived) {
+  Receive(R"({"command": "machine/spin", "data": {"player": {"coins": 150000}}})");
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->StreamAnimationStartedEvent(AnimationOverlayType::CoinStream);
+  EXPECT_TRUE(FreeBalance());
+  overlay->StreamAnimationCompleteEvent(AnimationOverlayType::CoinStream, UIAnimationPoint::TopHudCoinBalance);
+  Seconds(1);
+  EXPECT_EQ(TextOf("Coins"), "150,000");
+  EXPECT_FALSE(FreeBalance()) << "it would cover the button beside it";
+}
+
 TEST_F(TopHudTest, HasRoomForTheRichest) {
   hud->SetBalance(987'654'321'098);
   hud->SetDiamondBalance(9'876'543, 0);
