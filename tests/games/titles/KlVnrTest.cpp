@@ -104,6 +104,13 @@ TEST_F(WildsTest, ComeStayChangeAndGo) {
   EXPECT_EQ(Seen(), "- - - -");
 }
 
+TEST_F(WildsTest, ComeThoughThereIsNoPlaceForOne) {
+  wilds->overlayObjects.pop_back();
+  Reply({{0, 0, "WW_5"}, {1, 0, "WW_2"}, {1, 1, "WW_10"}});
+  Frames(60, 0.1f);
+  EXPECT_EQ(Seen(), "5 - 2");
+}
+
 TEST_F(WildsTest, BurnWhereTheyTouch) {
   Reply({{0, 0, "WW_2"}}, "machine/info");
   Reply({{0, 0, "WW_2"}, {0, 1, "WW_3"}});

@@ -74,9 +74,10 @@ void KalVenorOverlayController::OnWins(const WinList& wins) {
 }
 
 WildGrid KalVenorOverlayController::CompareWilds() const {
-  WildGrid grid(overlayObjects.size() / size_t(reelHeight), std::vector<int>(size_t(reelHeight), None));
+  const size_t height = size_t(reelHeight), reels = (overlayObjects.size() + height - 1) / height;  // one may lack some
+  WildGrid grid(reels, std::vector<int>(height, None));
   for (size_t i = 0; i < overlayObjects.size(); ++i) {
-    if (overlayObjects[i]->IsActive()) grid[i / size_t(reelHeight)][i % size_t(reelHeight)] = OldWild;
+    if (overlayObjects[i]->IsActive()) grid[i / height][i % height] = OldWild;
   }
   if (!overlayParameters) return grid;
   for (const auto& wild : overlayParameters->OverlaySymbols) {
