@@ -36,6 +36,11 @@ void DashController::DisableBetButtons() {
   if (superBet) superBet->Disable();
 }
 
+// Auto-play is stopped with it as well.
+bool DashController::SpinButtonHasUse() const {
+  return UserAutoPlays() || state == DashState::Enabled || state == DashState::Stopping;
+}
+
 void DashController::UpdateDashState(DashState newState) {
   if (!IsMachineOpen()) {
     const bool isRemembered = newState != DashState::Disabled;
@@ -50,8 +55,8 @@ void DashController::UpdateDashState(DashState newState) {
   if (state == DashState::Slamming && fadeOutWinOnNewSpin) winMeter->Clear();
 
   DisableBetButtons();
-  if (UserAutoPlays() || state == DashState::Enabled || state == DashState::Stopping) {
-    Enable({Spin});  // with which auto-play is stopped as well
+  if (SpinButtonHasUse()) {
+    Enable({Spin});
   } else {
     Disable({Spin});
   }
@@ -157,8 +162,11 @@ void DashController::SetDashButtonSkin(ControlCategory category, DashButtonType 
   for (const auto& button : dashButtonManager->Buttons(type)) button->SetSkinByName(skinName);
 }
 
+// A game may give the spin button back lit, before the player can spin again.
 void DashController::DefaultBehaviorRestoredHandler(const std::string& buttonName) {
-  if (buttonName == NameOf(Spin)) UpdateSpinButtonSkin();
+  if (buttonName != NameOf(Spin)) return;
+  if (!SpinButtonHasUse()) Disable({Spin});
+  UpdateSpinButtonSkin();
 }
 
 void DashController::DefaultBehaviorRemovedHandler(const std::string& buttonName) {

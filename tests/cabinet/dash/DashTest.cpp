@@ -315,6 +315,19 @@ TEST_F(DashTest, LeavesAButtonToTheGameUntilItGivesItBack) {
   EXPECT_EQ(pictureOf("MaxBet"), own);
 }
 
+// It would look as if the player could spin.
+TEST_F(DashTest, DoesNotLeaveSpinAsTheGameHasLitIt) {
+  const ControlCategory game = typeid(GameLayerCategory);
+  const auto isLit = [&] { return player->Find("Spin")->Get<Foundation::AnalyticButton>()->EnabledState(); };
+  Cabinet()->DisableDash();
+  Cabinet()->SetGameControlledBehavior(game, DashButtonType::Spin, true);
+  EXPECT_TRUE(isLit());
+  Cabinet()->SetGameControlledBehavior(game, DashButtonType::Spin, std::nullopt);
+  EXPECT_FALSE(isLit());
+  Cabinet()->EnableDash(true);
+  ExpectThePlayerCanSpin();
+}
+
 // What a game has claimed in the middle of a win comes back, whatever happens.
 
 TEST_F(DashTest, GetsItsButtonBackFromAGameThatIsClosed) {
