@@ -301,6 +301,19 @@ TEST_F(GameWithTransitions, PlaysItsWayOut) {
   EXPECT_EQ(Cabinet().autoPlay, "spin");
 }
 
+// Otherwise the player would stay between the two, without a button.
+TEST_F(GameWithTransitions, ArrivesThoughScenesFailOnTheWay) {
+  Open();
+  Answer("FreeGames");
+  const auto fail = [] { throw std::runtime_error("a picture is missing"); };
+  Flow("outro ").onPerform = Flow("intro ", "FreeGames").onPerform = fail;
+  Game().TransitionToNextLocation();
+  EXPECT_EQ(Shown(), "FreeGames Sky");
+  EXPECT_TRUE(Game().SceneHasControl());
+  EXPECT_NE(TakeLog(), "");
+  Diary();
+}
+
 TEST_F(GameWithTransitions, OpensInASceneThatIsOnlyPassedThrough) {
   Load();
   auto& scene = *Scenes::Instance().Find("BaseGame")->Child("BaseGame")->Get<ReelSceneController>();
