@@ -576,6 +576,18 @@ TEST_F(ShellTest, BetsAreTenTimesAsHighAmongTheHighLimits) {
   EXPECT_EQ(prices[1], 10 * prices[0]);
 }
 
+TEST_F(ShellTest, TheNextLevelNamesTheBetsOfTheRoom) {
+  Open();
+  server.Give("PlayerLevel", 4);
+  const auto highestBet = [] { return Player()->NextLevelRewards().NewBetStopUnlocked; };
+  EXPECT_TRUE(player->WaitUntil([&] { return highestBet() == 2000; }, 5));
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("HighLimit"));
+  player->Watch(2);
+  server.PassTime(1);
+  EXPECT_TRUE(player->WaitUntil([&] { return highestBet() == 20000; }, 5));
+}
+
 TEST_F(ShellTest, ANewGameOpensToAllAtMidnight) {
   Open();
   server.Give("PlayerLevel", 9);

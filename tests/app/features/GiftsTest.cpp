@@ -105,7 +105,7 @@ TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
 TEST_F(GiftsTest, AFriendBringsAVipWhatTheInvitationPromises) {
   Connect();
   server.Give("VIPXP", 3000);
-  server.Give("PlayerLevel", 1);
+  server.PassTime(1);
   ASSERT_TRUE(player->WaitUntil([] { return Player()->InviteBonus() == 15000; }, 5));
   Integration::INetworkManager::Send(Integration::SendInvitesRequest("", {"juno"}));
   player->Watch(0.5f);

@@ -28,7 +28,6 @@ class Jackpots : public Feature {
  private:
   static constexpr int minutesBetweenWins = 10;
 
-  static bool IsInHighLimit(Player& player) { return player["carousel"]["room"].Text() == "high_roller"; }
   void OfferBets(Player& player, const std::string& id);
   Seat SeatOf(Player& player, const std::string& id) {
     return Seat(server->machines.at(id), player["machines"]["seats"][id], server->Now());
@@ -43,9 +42,9 @@ void Jackpots::OfferBets(Player& player, const std::string& id) {
   const std::int64_t level = player.Has("PlayerLevel");
   if (!offer || level < offer["fromLevel"].Long()) return;
   if (std::exchange(player["jackpots"]["askedOn"], Json(server->Today())) == Json(server->Today())) return;
-  const Machine& machine = (IsInHighLimit(player) ? server->highLimitMachines : server->machines).at(id);
+  const Machine& machine = (player.IsInHighLimit() ? server->highLimitMachines : server->machines).at(id);
   Json news = offer["news"];
-  const char* const seats = IsInHighLimit(player) ? "highLimitSeats" : "seats";
+  const char* const seats = player.IsInHighLimit() ? "highLimitSeats" : "seats";
   news["defaultBetStop"] = player["machines"][seats][id]["betStop"];  // for those who do not choose: their last one
   for (int stop = 0; stop <= machine.HighestBetStop(static_cast<int>(level)); ++stop) {
     if (stop >= machine.LowestJackpotBet())
@@ -57,7 +56,7 @@ void Jackpots::OfferBets(Player& player, const std::string& id) {
 // From time to time somebody else is lucky. Whoever plays among the high limits plays for other jackpots.
 void Jackpots::TimePassed(Player& player) {
   Json& nextWinAt = player["jackpots"]["nextWinAt"];
-  if (server->Now() < nextWinAt.Long() || (IsInHighLimit(player) && player["machines"]["open"])) return;
+  if (server->Now() < nextWinAt.Long() || (player.IsInHighLimit() && player["machines"]["open"])) return;
   nextWinAt = server->Now() + minutesBetweenWins * 60 * 1000;
   const Json& win = table["winOfOthers"];
   const Json hit = SeatOf(player, win["machine"].Text()).EmptyJackpot(win["jackpot"].Text(), win["betStop"].Int());

@@ -13,6 +13,15 @@ class Levels : public Feature {
  public:
   void SigningIn(Player& player, Json& answer) override { answer["player"]["nextLevel"] = NextLevel(player); }
 
+  // It brings more when he has risen in the VIP programme, and higher bets in another room.
+  void TimePassed(Player& player) override {
+    const Json before = player["levels"]["next"];
+    if (NextLevel(player) == before) return;
+    Json news = player.Summary();
+    news["nextLevel"] = player["levels"]["next"];
+    player.Update("PlayerUpdate", {{"player", news}});
+  }
+
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& progress = player["levels"]["progress"];
     const double fromPet = std::exchange(player["levels"]["raisedBy"], {}).Double() / 100;  // by the last spin
@@ -34,11 +43,8 @@ class Levels : public Feature {
                  {"totalVIPXPRewards", rewards["VIPXP"]["amount"].Long()},
                  {"player", player.Summary()}};
     data["player"]["nextLevel"] = NextLevel(player);
-    const auto machine = server->machines.find(player["machines"]["open"].Text());
-    if (machine != server->machines.end()) {
-      const int highest = machine->second.HighestBetStop(level);
-      const bool isNew = highest > machine->second.HighestBetStop(level - static_cast<int>(amount));
-      if (isNew) data["betStopUnlocked"] = machine->second.BetAt(highest).total;
+    if (player["machines"]["open"]) {
+      data["betStopUnlocked"] = BetOpened(player, level - static_cast<int>(amount), level);
     }
     player.Notify(ServerCommands::LevelUp, data);
   }
@@ -54,18 +60,23 @@ class Levels : public Feature {
     const std::int64_t points = player.WithVipBonus(table["VIPXP"].Long(), "vipXPPercentExtra");
     return {{"Coins", {{"amount", coins}}}, {"VIPXP", {{"amount", points}}}};
   }
-  Json NextLevel(Player& player) const {
+  // The highest bet where he plays, if it was not open before.
+  Json BetOpened(Player& player, int levelBefore, int level) const {
+    const auto& machines = player.IsInHighLimit() ? server->highLimitMachines : server->machines;
+    const auto open = machines.find(player["machines"]["open"].Text());
+    const Machine& machine = (open == machines.end() ? machines.begin() : open)->second;
+    const int highest = machine.HighestBetStop(level);
+    return highest > machine.HighestBetStop(levelBefore) ? Json(machine.BetAt(highest).total) : Json();
+  }
+  // What it will bring, as the player is told now.
+  const Json& NextLevel(Player& player) const {
     const int level = static_cast<int>(player.Has("PlayerLevel"));
     const Json rewards = RewardsAfter(player, level);
     Json next = {{"completionCoinReward", rewards["Coins"]["amount"]},
                  {"completionVIPReward", rewards["VIPXP"]["amount"]},
                  {"inviteBonus", player.WithVipBonus(table["inviteBonus"].Long(), "invitePercentExtra")}};
-    auto machine = server->machines.find(player["machines"]["open"].Text());
-    if (machine == server->machines.end()) machine = server->machines.begin();
-    const int highest = machine->second.HighestBetStop(level + 1);
-    const bool isNew = highest > machine->second.HighestBetStop(level);
-    if (isNew) next["completionBetStopUnlocked"] = machine->second.BetAt(highest).total;
-    return next;
+    next["completionBetStopUnlocked"] = BetOpened(player, level, level + 1);
+    return player["levels"]["next"] = next;
   }
 };
 

@@ -50,17 +50,15 @@ class Machines : public Feature {
  private:
   static constexpr char lobby[] = "Lobby";
 
-  static bool IsInHighLimit(Player& player) { return player["carousel"]["room"].Text() == "high_roller"; }
-
   const Machine& MachineOf(Player& player, const std::string& id) const {
-    const auto& machines = IsInHighLimit(player) ? server->highLimitMachines : server->machines;
+    const auto& machines = player.IsInHighLimit() ? server->highLimitMachines : server->machines;
     const auto machine = machines.find(id);
     if (machine == machines.end()) throw Refusal("UnknownMachine");
     return machine->second;
   }
   // Free games that were won with small bets go on where they were won, and not among the high limits.
   Seat SeatOf(Player& player, const std::string& id) const {
-    const char* const seats = IsInHighLimit(player) ? "highLimitSeats" : "seats";
+    const char* const seats = player.IsInHighLimit() ? "highLimitSeats" : "seats";
     return Seat(MachineOf(player, id), player["machines"][seats][id], server->Now());
   }
 
@@ -112,10 +110,10 @@ Json Machines::Enter(Player& player, const std::string& id) {
   SayHighestBet(player);
   SayJackpots(player);
   data["machineId"] = id;
-  if (!IsInHighLimit(player)) data["freeSpinType"] = "MinBet";  // for those who cannot pay for any bet
+  if (!player.IsInHighLimit()) data["freeSpinType"] = "MinBet";  // for those who cannot pay for any bet
   data["player"] = player.Summary();
   data["player"]["defaultRoom"] = player["carousel"]["room"];
-  if (IsInHighLimit(player)) data["savedStates"] = InHighLimit(data["savedStates"]);
+  if (player.IsInHighLimit()) data["savedStates"] = InHighLimit(data["savedStates"]);
   return data;
 }
 
@@ -157,7 +155,7 @@ void Machines::Spin(Player& player, const Json& request) {
     const bool isFree = request["useFreeMinBet"].Bool();
     const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
     if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
-    if (isFree && (IsInHighLimit(player) || player.Has("Coins") >= machine.BetAt(0).total)) throw Refusal("CanPay");
+    if (isFree && (player.IsInHighLimit() || player.Has("Coins") >= machine.BetAt(0).total)) throw Refusal("CanPay");
     if (!isFree) price = machine.BetAt(stop).total;
     if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
     outcome = ChooseOutcome(machine, request, stop);
