@@ -4,7 +4,6 @@
 
 #include "base/commands/play/Machines.h"
 #include "engine/input/Input.h"
-#include "games/core/dash/InputUtility.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/media/GameLayerAudio.h"
@@ -128,13 +127,18 @@ bool GameController::PerformPlay() {
   return playable && playable->PerformPlay();
 }
 
+static bool CanSpin() {
+  const auto dash = ICabinetManager::Instance()->DashButtons();
+  return dash && std::ranges::all_of(dash->GetButtons(DashButtonType::Spin),
+                                     [](const Ref<IDashButton>& button) { return button->Enabled(); });
+}
+
 // A reply, or the game itself, may lack what a part of it waits for. In a feature the player would be locked in, and at
 // home he could neither spin nor leave. Whatever he does there, the server soon hears of it, or he taps in vain.
 void GameController::LeaveDeadEnd() {
   constexpr int taps = 5;
   constexpr double seconds = 60;  // from one request to the next; the longest presentations take 20
-  const bool isLockedIn = hasControl && !GameRulesController::AnyShowing() &&
-                          !(AllowGameExit() && InputUtility::SelectControl(DashButtonType::Spin)->Enabled());
+  const bool isLockedIn = hasControl && !GameRulesController::AnyShowing() && !(AllowGameExit() && CanSpin());
   if (!isLockedIn || requestManager->HasTalked()) tapsInVain = 0;
   if (!isLockedIn || !Input::Pressed()) return;
   if (tapsInVain++ == 0) firstTapInVain = Clock::Now();
