@@ -164,7 +164,11 @@ TEST_F(GiftsTest, OutliveLostAnswersAndMidnight) {
   server.SetSilent(false);
   const auto& lost = Gifts()->CollectGiftList()[1];
   EXPECT_FALSE(lost->CanSelect);
-  EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 1; }, 15)) << "he is asked again";
+  // Meanwhile a friend may send another.
+  const auto isGone = [id = lost->ItemId] {
+    return std::ranges::none_of(Gifts()->CollectGiftList(), [&](const auto& item) { return item->ItemId == id; });
+  };
+  EXPECT_TRUE(player->WaitUntil(isGone, 15)) << "the server is asked again";
   EXPECT_EQ(server.Coins(), before + 500);
   ASSERT_TRUE(player->Tap("All"));
   EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 0; }, 5));
