@@ -339,19 +339,23 @@ Win Machine::WinOn(int line, const Window& window, const Bet& bet) const {
 // Every way from the left through neighbouring reels that shows the symbol pays.
 Win Machine::WinOf(const std::string& symbol, const Window& window, const Bet& bet) const {
   Win win{Win::Ways, 0, symbol};
+  // A wild that pays three times is like three.
+  const auto waysAt = [&](const std::string& place) { return place == symbol ? 1 : TimesOf(place); };
   std::int64_t ways = 1;
-  size_t reel = 0;
-  for (; reel < window.size(); ++reel) {
-    std::int64_t waysHere = 0;  // a wild that pays three times is like three
-    for (size_t row = 0; row < window[reel].size(); ++row) {
-      const std::int64_t here = window[reel][row] == symbol ? 1 : TimesOf(window[reel][row]);
-      waysHere += here;
-      if (here > 0) win.places.push_back({static_cast<int>(reel), static_cast<int>(row)});
-    }
+  size_t alike = 0;
+  for (; alike < window.size(); ++alike) {
+    std::int64_t waysHere = 0;
+    for (const std::string& place : window[alike]) waysHere += waysAt(place);
     if (waysHere == 0) break;
     ways *= waysHere;
   }
-  win.amount = bet.perLine * ways * PayFor(Table()["linePays"][symbol], reel);
+  if (alike < Fewest()) return win;
+  win.amount = bet.perLine * ways * PayFor(Table()["linePays"][symbol], alike);
+  for (int reel = 0; reel < static_cast<int>(alike); ++reel) {
+    for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
+      if (waysAt(window[reel][row]) > 0) win.places.push_back({reel, row});
+    }
+  }
   return win;
 }
 
