@@ -54,15 +54,20 @@ class PracticePlayer {
     return seen();
   }
 
-  // The first object of that name that is switched on; nullptr when there is none.
+  // The first object of that name that is switched on; nullptr when there is none. "Popup_Store(Clone)/Close" is the
+  // first Close somewhere in the store, as others may have one, too.
   Found Find(std::string_view name, std::source_location where = std::source_location::current()) {
     return {Find(world.Root(), name), std::string(name), where};
   }
-  static SceneObject* Find(SceneObject& below, std::string_view name) {
+  static SceneObject* Find(SceneObject& below, std::string_view path) {
     if (!below.Active()) return nullptr;
-    if (below.name == name) return &below;
+    const std::string_view name = path.substr(0, path.find('/'));
+    if (below.name == name) {
+      if (name == path) return &below;
+      path.remove_prefix(name.size() + 1);
+    }
     for (const auto& child : std::span(below.Children())) {
-      if (SceneObject* const found = Find(*child, name)) return found;
+      if (SceneObject* const found = Find(*child, path)) return found;
     }
     return nullptr;
   }

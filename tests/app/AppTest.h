@@ -73,6 +73,7 @@ class AppTest : public LogTest {
       server.PassTime(1);
     }
     EXPECT_FALSE(isOpen());
+    if (player->Tap("NotNow")) player->Watch(1);  // the walk through the rooms, which is no popup
   }
   void OpenTheGame(const std::string& game = "IvrKss_5R") {
     const std::string tile = "Carousel_Game_" + game + "(Clone)";

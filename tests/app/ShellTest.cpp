@@ -353,7 +353,7 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
         Spin("big win");
         ASSERT_TRUE(TapBeside("Side_BigWinner(Clone)"));
         player->Watch(1);
-        const SceneObject* const coins = player->Find(*player->Find("Panel_BigWinner(Clone)"), "Amount");
+        const SceneObject* const coins = player->Find("Panel_BigWinner(Clone)/Amount");
         EXPECT_EQ(coins->Get<Label>()->text, "*2,000") << "though none have flown there";
         ASSERT_TRUE(player->Tap("Hide"));
         player->Watch(1);

@@ -32,7 +32,6 @@ class BingoTest : public AppTest {
     Start();
     EnterTheLobby();
     CloseAllPopups();
-    if (player->Tap("NotNow")) player->Watch(1);  // the walk through the rooms
   }
   void EnterTheHall(const std::string& name = "Popup_Bingo(Clone)") {
     ASSERT_TRUE(player->Tap("Footer_Bingo(Clone)"));
@@ -48,14 +47,6 @@ class BingoTest : public AppTest {
     EnterTheHall(name);
   }
 
-  // Within a view, as others may have buttons of that name.
-  bool TapIn(const char* view, const char* name, float seconds = 0.1f) {
-    SceneObject* const object = player->Find(view);
-    for (auto* const rect : object ? object->AllBelow<RectTransform>() : std::vector<RectTransform*>()) {
-      if (rect->Owner().name == name) return player->Tap(rect->Owner(), seconds);
-    }
-    return false;
-  }
   BingoDash* Dash() { return player->FindAll<BingoDash>().at(0); }
   // The player may draw the next ball.
   bool MayPlay() {
@@ -83,13 +74,13 @@ class BingoTest : public AppTest {
     ASSERT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
     EXPECT_TRUE(player->WaitUntil(
         [&] {
-          TapIn("Balloons_Theme(Clone)", "Intro");
+          player->Tap("Balloons_Theme(Clone)/Intro");
           for (auto* const icon : player->FindAll<BingoPickBonusIcon>()) {
             if (!icon->EnabledState()) continue;
             player->Tap(icon->Owner());
             break;
           }
-          TapIn("Balloons_Theme(Clone)", "Collect");
+          player->Tap("Balloons_Theme(Clone)/Collect");
           return !player->Find("Balloons_Theme(Clone)");
         },
         40));
@@ -124,7 +115,7 @@ TEST_F(BingoTest, BallsFlyFromTheReelsToTheCard) {
 TEST_F(BingoTest, EachKindOfBallIsShown) {
   Open("bingo");
   Look("bingo hall");
-  ASSERT_TRUE(TapIn("PowerUps", "Ask"));
+  ASSERT_TRUE(player->Tap("PowerUps/Ask"));
   player->Watch(0.5f);
   Look("bingo power-up balls");
   Play("hit");
@@ -144,16 +135,16 @@ TEST_F(BingoTest, EachKindOfBallIsShown) {
   ASSERT_TRUE(AwaitTheNextPlay());
   EXPECT_EQ(Own()["drawn"].Items().size(), 3u);
   Look("bingo three balls");
-  ASSERT_TRUE(TapIn("Popup_Bingo(Clone)", "Info"));
+  ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Info"));
   ASSERT_TRUE(player->WaitFor("Popup_Rules_Bingo(Clone)"));
   player->Watch(1);
   Look("bingo rules");
   player->GoBack();
   ASSERT_TRUE(AwaitTheNextPlay()) << "the back key closes them";
   player->Watch(1);
-  ASSERT_TRUE(TapIn("Popup_Bingo(Clone)", "Info"));
+  ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Info"));
   player->Watch(1);
-  ASSERT_TRUE(TapIn("Popup_Rules_Bingo(Clone)", "Next"));
+  ASSERT_TRUE(player->Tap("Popup_Rules_Bingo(Clone)/Next"));
   player->Watch(1);
   Look("bingo rules 2");
   const glm::vec2 middle = Screen::Size() / 2.0f;
@@ -167,7 +158,7 @@ TEST_F(BingoTest, EachKindOfBallIsShown) {
   player->Watch(1);
   Look("bingo rules 3");
   EXPECT_EQ(player->FindAll<Vorq::Casino::DragComponent>().at(0)->CurrentPageIndex(), 2) << "pages can be swiped";
-  ASSERT_TRUE(TapIn("Popup_Rules_Bingo(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_Rules_Bingo(Clone)/Close"));
   EXPECT_TRUE(AwaitTheNextPlay());
   Screen::Set({2048, 1536});
   player->Watch(1);
@@ -186,7 +177,7 @@ TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
   ASSERT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)", 10));
   player->Watch(1);
   Look("bingo is open");
-  ASSERT_TRUE(TapIn("Popup_Onboarding_TazzleBingo(Clone)", "Button"));
+  ASSERT_TRUE(player->Tap("Popup_Onboarding_TazzleBingo(Clone)/Button"));
   ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)", 10));
   ASSERT_TRUE(AwaitTheNextPlay());
   Quit();
@@ -203,10 +194,10 @@ TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
   player->Watch(1);
   Look("bingo present");
   EXPECT_EQ(Model()->BingoBallCount(), 15);
-  SceneObject* const count = player->Find(*player->Find("Footer_Bingo(Clone)"), "Count");
+  SceneObject* const count = player->Find("Footer_Bingo(Clone)/Count");
   ASSERT_TRUE(count);
   EXPECT_EQ(count->Get<Label>()->text, "15");
-  ASSERT_TRUE(TapIn("Popup_BingoBallsAdded(Clone)", "Button"));
+  ASSERT_TRUE(player->Tap("Popup_BingoBallsAdded(Clone)/Button"));
   EXPECT_TRUE(await("Popup_Bingo(Clone)")) << "the button leads there";
 }
 
@@ -333,7 +324,7 @@ TEST_F(BingoTest, WhoIsSignedOutInABonusSeesWhatItPaid) {
     BingoPickBonusIcon* open = nullptr;
     ASSERT_TRUE(player->WaitUntil(
         [&] {
-          TapIn("Balloons_Theme(Clone)", "Intro");
+          player->Tap("Balloons_Theme(Clone)/Intro");
           for (auto* const icon : player->FindAll<BingoPickBonusIcon>()) open = icon->EnabledState() ? icon : open;
           return open != nullptr;
         },
@@ -396,7 +387,7 @@ TEST_F(BingoTest, TheLastCardIsFilledInTheDark) {
   ASSERT_TRUE(player->WaitFor("JackpotWon"));
   player->Watch(3);
   Look("blackout jackpot");
-  ASSERT_TRUE(TapIn("JackpotWon", "Collect"));
+  ASSERT_TRUE(player->Tap("JackpotWon/Collect"));
   player->Watch(0.8f);
   Look("bingo balls cover the screen");
   ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)"));
@@ -431,7 +422,7 @@ TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
   ASSERT_TRUE(player->WaitFor("PrizeWon"));
   player->Watch(3);
   Look("blackout prize");
-  ASSERT_TRUE(TapIn("PrizeWon", "Collect"));
+  ASSERT_TRUE(player->Tap("PrizeWon/Collect"));
   ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)"));
   ASSERT_TRUE(AwaitTheNextPlay());
   EXPECT_EQ(server.Coins(), coins + 100'000 + 70 * 2000);
@@ -447,10 +438,10 @@ TEST_F(BingoTest, NothingInterruptsTheNoteThatThePlaysAreUsedUp) {
   Play("miss");
   Play("miss");
   ASSERT_TRUE(player->WaitFor("UsedUp"));
-  ASSERT_TRUE(TapIn("Popup_Bingo_Blackout(Clone)", "Watch"));
+  ASSERT_TRUE(player->Tap("Popup_Bingo_Blackout(Clone)/Watch"));
   ASSERT_TRUE(player->WaitFor("AdReward", 60));
   player->Watch(1);
-  ASSERT_TRUE(TapIn("AdReward", "Button"));
+  ASSERT_TRUE(player->Tap("AdReward/Button"));
   player->Watch(1);
   server.PassTime(2 * 60 * 60);
   player->Watch(1);
@@ -468,7 +459,7 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   player->Watch(1);
   Look("bingo extra chance");
   const std::int64_t diamonds = Player()->DiamondBalance();
-  ASSERT_TRUE(TapIn("Popup_TazzleBingo_ExtraChanceOffer(Clone)", "Buy"));
+  ASSERT_TRUE(player->Tap("Popup_TazzleBingo_ExtraChanceOffer(Clone)/Buy"));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)"); }));
   EXPECT_EQ(Player()->DiamondBalance(), diamonds - 15);
   ASSERT_TRUE(AwaitTheNextPlay());
@@ -504,24 +495,24 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
   ASSERT_TRUE(TapBeside(button));
   player->Watch(2);
   for (int tries = 0; tries < 6 && player->Find(button); ++tries) {  // hints bring the menu back over the panel
-    if (player->Find("Up")) TapIn("Up", "Arrow");                    // and may have turned it
+    if (player->Find("Up")) player->Tap("Up/Arrow");                 // and may have turned it
     TapBeside(button);
     player->Watch(2);
   }
   Look("bingo panel beside a game");
   const std::int64_t end = *Model()->ExpiryTime(), diamonds = Player()->DiamondBalance();
-  const char* const offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";
-  ASSERT_TRUE(TapIn("Panel_Bingo(Clone)", "More"));
+  const std::string offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";
+  ASSERT_TRUE(player->Tap("Panel_Bingo(Clone)/More"));
   ASSERT_TRUE(player->WaitFor(offer));
   player->Watch(1);
   Look("bingo more time beside a game");
-  ASSERT_TRUE(TapIn(offer, "Close"));
+  ASSERT_TRUE(player->Tap(offer + "/Close"));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(offer); }));
   player->Watch(1);
-  ASSERT_TRUE(TapIn("Panel_Bingo(Clone)", "More"));
+  ASSERT_TRUE(player->Tap("Panel_Bingo(Clone)/More"));
   ASSERT_TRUE(player->WaitFor(offer));
   player->Watch(1);
-  ASSERT_TRUE(TapIn(offer, "Buy"));
+  ASSERT_TRUE(player->Tap(offer + "/Buy"));
   ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)", 10)) << "who has bought time wants to use it";
   EXPECT_GT(*Model()->ExpiryTime(), end);
   EXPECT_EQ(Player()->DiamondBalance(), diamonds - 15);
@@ -534,13 +525,13 @@ TEST_F(BingoTest, MoreTimeWaitsForWhoHasToBuyDiamondsFirst) {
   server.Give("Diamonds", -45);
   player->Watch(25);
   ASSERT_TRUE(player->Tap("Close"));
-  const char* const offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";
+  const std::string offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";
   ASSERT_TRUE(player->WaitFor(offer, 3));
   player->Watch(1);
-  ASSERT_TRUE(TapIn(offer, "Buy"));
+  ASSERT_TRUE(player->Tap(offer + "/Buy"));
   ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)"));
   player->Watch(1);
-  ASSERT_TRUE(TapIn("Dialog_DiamondQuickPurchase(Clone)", "More"));
+  ASSERT_TRUE(player->Tap("Dialog_DiamondQuickPurchase(Clone)/More"));
   ASSERT_TRUE(player->WaitFor("StoreSection_Diamonds(Clone)"));
   player->Watch(1);
   for (auto* const pack : player->FindAll<CasinoStoreThumbnail>()) {
@@ -550,7 +541,7 @@ TEST_F(BingoTest, MoreTimeWaitsForWhoHasToBuyDiamondsFirst) {
   ASSERT_TRUE(player->Tap(*player->Find("Store_Default(Clone)")->Child("Body")->Child("Close")));
   player->Watch(2);
   EXPECT_EQ(player->Find(offer)->Child("Diamonds")->GetBelow<Label>()->text, "45");
-  ASSERT_TRUE(TapIn(offer, "Buy"));
+  ASSERT_TRUE(player->Tap(offer + "/Buy"));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(offer); }));
 }
 
@@ -560,7 +551,7 @@ TEST_F(BingoTest, BallsCanBeBoughtWhereTheyAreNeeded) {
   // A new pet, whom the player wants to see later, does not send him away.
   ICasinoModel::Instance()->PetModel().As<DataUpdateModel>()->UpdateData(
       Integration::NetworkUtils::TransformResponseData(R"({"command": "TriggerPetUnlocked", "data": {}})"));
-  ASSERT_TRUE(TapIn("Popup_Bingo(Clone)", "Buy"));
+  ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Buy"));
   ASSERT_TRUE(player->WaitFor("StoreSection_Bingo(Clone)"));
   player->Watch(1);
   Look("bingo store");

@@ -26,13 +26,6 @@ class CardsTest : public AppTest {
     ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
     player->Watch(1.5f);
   }
-  // Taps on something that has the name of others.
-  bool TapIn(std::string_view place, std::string_view name) {
-    SceneObject* const object = player->Find(place);
-    const auto all = object ? object->AllBelow<RectTransform>() : std::vector<RectTransform*>();
-    const auto found = std::ranges::find_if(all, [&](const auto* rect) { return rect->Owner().name == name; });
-    return found != all.end() && player->Tap((*found)->Owner());
-  }
   void Complete(int cardSet) {
     server.Give("CardCollectWildCard", 6);
     for (int card = 0; card < 6; ++card) {
@@ -45,7 +38,7 @@ class CardsTest : public AppTest {
   void FillTheFirstPlaces() {
     ASSERT_TRUE(player->Tap("Packs"));
     player->Watch(1);
-    ASSERT_TRUE(TapIn("Small", "Open"));
+    ASSERT_TRUE(player->Tap("Small/Open"));
     player->Watch(1.5f);
     OpenPack();
   }
@@ -64,12 +57,12 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Packs"));
   player->Watch(1);
   Look("cards packs");
-  ASSERT_TRUE(TapIn("Small", "Open"));
+  ASSERT_TRUE(player->Tap("Small/Open"));
   player->Watch(1.5f);
   Look("cards pack");
   OpenPack();
   OpenPack();
-  ASSERT_TRUE(TapIn("Medium", "Open"));
+  ASSERT_TRUE(player->Tap("Medium/Open"));
   player->Watch(1.5f);
   OpenPack();
   EXPECT_EQ(Cards()->CurrentAlbumData().DuplicateCardCount, 2);
@@ -81,24 +74,24 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Set1_Thumbnail(Clone)"));
   player->Watch(1);
   Look("cards set");
-  ASSERT_TRUE(TapIn("Card01", "Card(Clone)"));
+  ASSERT_TRUE(player->Tap("Card01/Card(Clone)"));
   player->Watch(1);
   Look("cards detail");
-  ASSERT_TRUE(TapIn("Detail", "Panel"));
+  ASSERT_TRUE(player->Tap("Detail/Panel"));
   player->Watch(1);
-  ASSERT_TRUE(TapIn("Card21", "Card(Clone)"));
+  ASSERT_TRUE(player->Tap("Card21/Card(Clone)"));
   player->Watch(1);
   Look("cards wildcard offer");
   ASSERT_TRUE(player->Tap("Use"));
   player->Watch(2);
   Look("cards wildcard used");
-  ASSERT_TRUE(TapIn("ItemCelebration_WildCard(Clone)", "Collect"));
+  ASSERT_TRUE(player->Tap("ItemCelebration_WildCard(Clone)/Collect"));
   ASSERT_TRUE(player->WaitFor("Popup_SetCompleted(Clone)"));
   player->Watch(2);
   Look("cards set complete");
   const std::int64_t coins = server.Coins();
   server.RefuseNext("cardcollect/collect/setreward");
-  for (int i = 0; i < 3; ++i) TapIn("Popup_SetCompleted(Clone)", "Button");  // the first in vain, the last too much
+  for (int i = 0; i < 3; ++i) player->Tap("Popup_SetCompleted(Clone)/Button");  // the first in vain, the last too much
   player->Watch(1.5f);
   Look("cards set paid");
   player->Watch(4);
@@ -114,14 +107,14 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(1.8f);
   Look("cards trading");
   player->Watch(4);
-  ASSERT_TRUE(TapIn("ItemCelebration_DuplicateCards(Clone)", "Collect"));
+  ASSERT_TRUE(player->Tap("ItemCelebration_DuplicateCards(Clone)/Collect"));
   player->Watch(6);
   EXPECT_EQ(server.Coins(), coins + 40'000 + 60);
   EXPECT_FALSE(player->Find("Convert")) << "it takes a while until the next trade";
-  ASSERT_TRUE(TapIn("Market", "Close"));
+  ASSERT_TRUE(player->Tap("Market/Close"));
   player->Watch(1);
 
-  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Albums"));
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Albums"));
   player->Watch(1);
   Look("cards albums");
   ASSERT_TRUE(player->Tap("AlbumItem_Treasures(Clone)"));
@@ -136,12 +129,12 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   EXPECT_EQ(TextOf("Collected"), had);
   player->GoBack();
   player->Watch(1);
-  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Albums"));
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Albums"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("AlbumItem_Menagerie(Clone)"));
   player->Watch(1);
   EXPECT_EQ(TextOf("Collected"), "6 of 6") << "as he has left it";
-  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Close"));
   ASSERT_TRUE(player->WaitFor("Popup_DoublePrize_Activated(Clone)"));
   player->Watch(1);
   Look("cards pay double");
@@ -156,13 +149,13 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(1);
   const CardCollectAlbumSetData next = Cards()->CurrentAlbumData().AlbumSets[1];
   EXPECT_EQ(next.CoinAward + next.CoinAwardBonus, 2 * 60'000);
-  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Close"));
   player->Watch(2);
   ExpectTheBalanceOfTheServer();
   ASSERT_TRUE(player->Tap("Buy"));
   player->Watch(2);
   Look("cards promotion in the store");
-  ASSERT_TRUE(TapIn("Store_Default(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Store_Default(Clone)/Close"));
   player->Watch(1);
   OpenTheGame();
   ASSERT_TRUE(TapBeside("Side_DoublePrize(Clone)"));
@@ -181,7 +174,7 @@ TEST_F(CardsTest, OpensEachPackOnce) {
   };
   ASSERT_TRUE(player->Tap("Packs"));
   player->Watch(1);
-  ASSERT_TRUE(TapIn("Small", "Open"));
+  ASSERT_TRUE(player->Tap("Small/Open"));
   player->Watch(1.5f);
   server.RefuseNext("cardcollect/open/cardpack");
   ASSERT_TRUE(player->Tap("OpenNow"));
@@ -197,7 +190,7 @@ TEST_F(CardsTest, OpensEachPackOnce) {
                                         if (command == "cardcollect/open/cardpack") answer = message;
                                       }});
   server.DamageNextAnswer("cardcollect/open/cardpack");
-  ASSERT_TRUE(TapIn("ItemCelebration_CardBooster(Clone)", "Area")) << "on the pack itself";
+  ASSERT_TRUE(player->Tap("ItemCelebration_CardBooster(Clone)/Area")) << "on the pack itself";
   player->Tap("OpenNow");  // impatient
   ASSERT_TRUE(player->WaitFor("Dismiss"));
   gameServer->ServerMessageEvent(answer);
@@ -218,7 +211,7 @@ TEST_F(CardsTest, OpensEachPackOnce) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_CardBooster(Clone)"); }));
   EXPECT_EQ(Cards()->AvailableWildcards(), 1);
   Look("cards no packs");
-  ASSERT_TRUE(TapIn("PackShelf", "Close"));
+  ASSERT_TRUE(player->Tap("PackShelf/Close"));
   TakeLog();  // it says what was lost
 }
 
@@ -285,11 +278,11 @@ TEST_F(CardsTest, ASeasonEndsAlsoForWhoIsRefusedItsPrize) {
 // However he leaves what tells him of it, and whatever becomes of the answer.
 TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
   OpenTheAlbum();
-  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Close"));
   std::int64_t coins = server.Coins();
   const auto isPaid = [&] { return !player->Find("Popup_SetCompleted(Clone)"); };
   Complete(0);
-  ASSERT_TRUE(TapIn("Popup_SetCompleted(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_SetCompleted(Clone)/Close"));
   ASSERT_TRUE(player->WaitUntil(isPaid, 5));
   player->Watch(1);
   EXPECT_EQ(server.Coins(), coins += 40'000);
@@ -297,19 +290,17 @@ TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
 
   Complete(1);
   const auto isAwake = [&] {
-    return player->Find(*player->Find("Popup_SetCompleted(Clone)"), "Button")
-        ->Get<Foundation::AnalyticButton>()
-        ->EnabledState();
+    return player->Find("Popup_SetCompleted(Clone)/Button")->Get<Foundation::AnalyticButton>()->EnabledState();
   };
   EXPECT_TRUE(isAwake());
   server.SetSilent(true);
-  TapIn("Popup_SetCompleted(Clone)", "Button");
+  player->Tap("Popup_SetCompleted(Clone)/Button");
   player->Watch(1);
   EXPECT_FALSE(isAwake()) << "his tap has counted, however far away the server is";
   server.SetSilent(false);
   server.DropConnections();
   player->Watch(5);
-  TapIn("Popup_SetCompleted(Clone)", "Button");
+  player->Tap("Popup_SetCompleted(Clone)/Button");
   EXPECT_TRUE(player->WaitUntil(isPaid, 5)) << "he has it already";
   EXPECT_EQ(server.Coins(), coins += 2 * 60'000);
   TakeLog();  // the line broke
@@ -317,13 +308,13 @@ TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
   for (const int last : {2, 3}) {
     CloseAllPopups();
     Complete(last);
-    TapIn("Popup_SetCompleted(Clone)", "Button");
+    player->Tap("Popup_SetCompleted(Clone)/Button");
     ASSERT_TRUE(player->WaitUntil(isPaid, 5));
   }
   ASSERT_TRUE(player->WaitFor("Popup_AlbumCompleted(Clone)"));
   player->Watch(2);
   Look("cards album complete");
-  TapIn("Popup_AlbumCompleted(Clone)", "Button");
+  player->Tap("Popup_AlbumCompleted(Clone)/Button");
   player->Watch(5);
   CloseAllPopups();
   EXPECT_EQ(Cards()->CurrentAlbumData().CollectCount, 1);
@@ -336,7 +327,7 @@ TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
 
 TEST_F(CardsTest, ASeasonTakesNoPrizeAway) {
   OpenTheAlbum();
-  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Close"));
   Complete(0);
   const std::int64_t coins = server.Coins();
   Kill();
@@ -349,7 +340,7 @@ TEST_F(CardsTest, ASeasonTakesNoPrizeAway) {
 
 TEST_F(CardsTest, StandBesideTheReels) {
   OpenTheAlbum();
-  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Close"));
   player->Watch(1);
   OpenTheGame();
   Look("cards beside the game");
@@ -357,7 +348,7 @@ TEST_F(CardsTest, StandBesideTheReels) {
   ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
   player->Watch(1);
   Look("cards in the game");
-  ASSERT_TRUE(TapIn("Popup_CardCollect(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Close"));
   player->Watch(1);
   Spin("loss");
 }
@@ -380,7 +371,7 @@ TEST_F(CardsTest, StickersComeWithPurchases) {
   ASSERT_TRUE(player->Tap("Stickers"));
   player->Watch(1.5f);
   Look("stickers none");
-  ASSERT_TRUE(TapIn("Popup_StickerCard(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_StickerCard(Clone)/Close"));
   player->Watch(1);
   buy();
   Look("stickers store");
@@ -389,7 +380,7 @@ TEST_F(CardsTest, StickersComeWithPurchases) {
   Look("stickers coming");
   player->Watch(3);
   Look("stickers come");
-  ASSERT_TRUE(TapIn("Popup_StickerCard(Clone)", "Close"));
+  ASSERT_TRUE(player->Tap("Popup_StickerCard(Clone)/Close"));
   player->Watch(1);
   buy();
   ASSERT_TRUE(player->WaitFor("Popup_StickerCard(Clone)"));

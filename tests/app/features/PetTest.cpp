@@ -18,7 +18,8 @@ class PetTest : public AppTest {
     CloseAllPopups();
     OpenTheGame();
     // The buttons lie over it until they have said what is new.
-    const bool isSeen = player->WaitUntil([&] { return At("Panel_Pet(Clone)") && !At("MiniIcon_Panel(Clone)"); });
+    const bool isSeen =
+        player->WaitUntil([&] { return player->Find("Panel_Pet(Clone)") && !player->Find("MiniIcon_Panel(Clone)"); });
     if (!isSeen) Look("no pet");
     EXPECT_TRUE(isSeen);
   }
@@ -30,18 +31,11 @@ class PetTest : public AppTest {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
     gameServer->ServerMessageEvent(FromJson(message));
   }
-  // One below the other, as far as it takes to find it.
-  SceneObject* At(const std::string& path) {
-    std::stringstream names(path);
-    SceneObject* found = &world->Root();
-    for (std::string name; found && std::getline(names, name, '/');) found = player->Find(*found, name);
-    return found;
-  }
   void Touch(const std::string& path) {
-    const bool isThere = player->WaitUntil([&] { return At(path) != nullptr; }, 10);
+    const bool isThere = player->WaitUntil([&] { return player->Find(path) != nullptr; }, 10);
     if (!isThere) Look("no " + std::filesystem::path(path).filename().string());
     ASSERT_TRUE(isThere) << path;
-    ASSERT_TRUE(player->Tap(*At(path))) << path;
+    ASSERT_TRUE(player->Tap(*player->Find(path))) << path;
     player->Watch(1);
   }
   // On a phone and on a tablet.
@@ -77,7 +71,7 @@ TEST_F(PetTest, HelpsItsPlayerToWin) {
   ASSERT_TRUE(player->WaitFor("WinEvent_MassiveWin(Clone)"));
   player->Watch(1.6f);
   LookOnEveryScreen("celebrates");
-  EXPECT_TRUE(At("WinEvent_MassiveWin(Clone)/Pet_Maple_Animator(Clone)"));
+  EXPECT_TRUE(player->Find("WinEvent_MassiveWin(Clone)/Pet_Maple_Animator(Clone)"));
   EXPECT_TRUE(player->Tap("CollectWin"));
   AwaitTheEndOfTheSpin();
 
@@ -102,7 +96,7 @@ TEST_F(PetTest, IsSpoilt) {
     player->Watch(1);
   }
   Touch("StoreSection_Pet(Clone)/Buy");
-  ASSERT_TRUE(player->WaitUntil([&] { return At("StoreSection_Pet(Clone)/CollectedHint") != nullptr; }));
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("StoreSection_Pet(Clone)/CollectedHint") != nullptr; }));
   player->Watch(1);
   player->Tap(things[0]->Owner());
   player->Watch(1);
@@ -130,7 +124,7 @@ TEST_F(PetTest, LetsThePlayerGoWhenNewsOfItIsDamaged) {
   Touch("Popup_Pet_Progress(Clone)/Activate");
   EXPECT_NE(TakeLog(), "");
   Touch("Popup_Pet_Progress(Clone)/Close");
-  EXPECT_TRUE(player->WaitUntil([&] { return !At("Popup_Pet_Progress(Clone)"); }, 5));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Pet_Progress(Clone)"); }, 5));
 }
 
 // Its popup has no other way out.
@@ -146,14 +140,14 @@ TEST_F(PetTest, ClosesAPresentThatTheServerTakesBack) {
     Look("pet present");
     server.RefuseNext("pet/action/supplies/allocate");
     Touch(present + "/Share");
-    EXPECT_TRUE(player->WaitUntil([&] { return !At(present); }, 5)) << powerUps;
+    EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(present); }, 5)) << powerUps;
   }
 }
 
 TEST_F(PetTest, IsPutAsideStepByStepByTheBackKey) {
   Touch("Panel_Pet(Clone)/Unfold");
   Touch("Panel_Pet(Clone)/Buttons/Toys");
-  const auto isMenuOpen = [&] { return At("Dash_Pet(Clone)/Toys") != nullptr; };
+  const auto isMenuOpen = [&] { return player->Find("Dash_Pet(Clone)/Toys") != nullptr; };
   const auto isUnfolded = [&] { return player->FindAll<PetWidgetPanel>().at(0)->ExpandedState(); };
   EXPECT_TRUE(isMenuOpen() && isUnfolded());
   player->GoBack();
@@ -188,7 +182,7 @@ TEST_F(PetTest, ExplainsAPowerUpOfTheHighestLevel) {
   }
   Look("pet power-up of the highest level");
   Touch(powerUps + "/Close");
-  EXPECT_TRUE(player->WaitUntil([&] { return !At(powerUps); }, 5));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(powerUps); }, 5));
 }
 
 // The casino offers more to those who have won the most.
@@ -201,12 +195,12 @@ TEST_F(PetTest, LeavesRoomForAnOffer) {
   player->Watch(2);
   player->Tap("CollectWin");
   player->Watch(0.5f);
-  EXPECT_TRUE(At("WinEvent_ColossalWin(Clone)")) << "it is still being counted";
-  ASSERT_TRUE(player->WaitUntil([&] { return At("WinEvent_ColossalWin(Clone)/More") != nullptr; }, 20));
+  EXPECT_TRUE(player->Find("WinEvent_ColossalWin(Clone)")) << "it is still being counted";
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("WinEvent_ColossalWin(Clone)/More") != nullptr; }, 20));
   player->Watch(2);
   LookOnEveryScreen("offer after a win");
   Touch("WinEvent_ColossalWin(Clone)/More/No");
   Touch("WinEvent_ColossalWin(Clone)/CollectWin");
   player->Watch(2);
-  EXPECT_FALSE(At("WinEvent_ColossalWin(Clone)"));
+  EXPECT_FALSE(player->Find("WinEvent_ColossalWin(Clone)"));
 }

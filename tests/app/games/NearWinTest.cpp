@@ -81,11 +81,7 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
       player->Watch(2);
       OpenTheGame(open = game);
     }
-    const std::string path = sign;
-    const auto isSeen = [&] {
-      const SceneObject* const place = player->Find(path.substr(0, path.find('/')));
-      return place && place->Child(path.substr(path.find('/') + 1))->Active();
-    };
+    const auto isSeen = [&] { return player->Find(sign) != nullptr; };
     StartSpin(outcome);
     ASSERT_TRUE(player->WaitUntil(isSeen, 8));
     EXPECT_TRUE(IsHeard());

@@ -58,7 +58,6 @@ class SlowLineTest : public AppTest {
     Start();
     EnterTheLobby();
     CloseAllPopups();
-    if (player->Tap("NotNow")) player->Watch(1);  // the walk through the rooms
   }
 };
 
