@@ -164,7 +164,8 @@ TEST_F(PlayedGame, PlaysHereWhatTheServerPlaysInAPlaceThatItLacks) {
     Reels().Stop();
     EXPECT_EQ(Diary(), "stop post wins ");
   }
-  EXPECT_EQ(TakeLog(), "The game has no scene for Moon.\nThe game has no scene for Moon.\n");
+  const std::string log = "The game has no scene for Moon among its \"scenesToLoad\".\n";
+  EXPECT_EQ(TakeLog(), log + log);
 }
 
 TEST_F(PlayedGame, HasControlWhileNothingIsInTheWay) {

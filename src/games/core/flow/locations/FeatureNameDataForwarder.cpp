@@ -45,7 +45,9 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
     std::string current = PlaceIn(spin, "Location");
     std::string next = PlaceIn(spin, "NextLocation");
     if (current.empty() || !exists(current)) current = here;
-    if (!next.empty() && !exists(next)) Platform::Log::Warning("The game has no scene for " + next + ".");
+    if (!next.empty() && !exists(next)) {
+      Platform::Log::Warning("The game has no scene for " + next + " among its \"scenesToLoad\".");
+    }
     if (next.empty() || !exists(next)) next = current;
     location.PreviousLocation = current;
     if (TextAt(message, "command") == ServerCommands::GetMachineInfo) {
