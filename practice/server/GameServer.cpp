@@ -191,7 +191,14 @@ void GameServer::RestorePlayers() {
   if (keptPlayers.empty()) return;
   try {
     const Json kept = Json::Parse(keptPlayers);
-    for (const auto& [device, account] : kept.Members()) players.try_emplace(device, *this, account);
+    for (const auto& [device, account] : kept.Members()) {
+      Player& player = players.try_emplace(device, *this, account).first->second;
+      // Whoever makes games gives some another name, or takes them away.
+      for (const char* seats : {"seats", "highLimitSeats"}) {
+        std::erase_if(player["machines"][seats].Members(),
+                      [&](const auto& seat) { return !machines.contains(seat.first); });
+      }
+    }
   } catch (const std::exception& damage) {
     Platform::Log::Warning(std::string("The practice server has forgotten its players: ") + damage.what());
   }

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <deque>
+#include <regex>
 #include <thread>
 
 #include "FromJson.h"
@@ -11,6 +12,7 @@
 #include "WorldTest.h"
 #include "platform/net/HttpRequest.h"
 #include "platform/net/WebSocket.h"
+#include "platform/storage/KeptFile.h"
 #include "practice/server/PracticeServer.h"
 
 using Integration::INetworkData;
@@ -359,6 +361,13 @@ TEST_F(PracticeServerTest, KnowsItsPlayersAfterARestart) {
   EXPECT_FALSE(machine["wasPresentationCompleteCalled"].GetBoolData());
   EXPECT_TRUE(Seen(SpinAgain()).ends_with("-> FreeGames"));
   EXPECT_EQ(server->Coins(), 149960);
+
+  // The game that he has played has another name by now.
+  server.reset();
+  const Platform::KeptFile players("practice-players.json");
+  players.Write(std::regex_replace(players.Read(), std::regex("IvrKss_5R"), "IvoryKiss"));
+  restart();
+  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 149960);
 }
 
 TEST_F(PracticeServerTest, SendsPlayersAway) {
