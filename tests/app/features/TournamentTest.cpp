@@ -211,6 +211,16 @@ TEST_F(TournamentTest, EndsOnceWhenTheClockLeaps) {
   EXPECT_TRUE(player->Find("Popup_Tournament_GameSelect_BrimVolt(Clone)"));
 }
 
+TEST_F(TournamentTest, TellsHisPlaceToWhoWasCutOffAtTheEnd) {
+  Start();
+  EnterATournament();
+  Spin("loss");
+  server.DropConnections();
+  server.PassTime(static_cast<double>(*Model()->ExpiryTime() - ICasinoModel::Instance()->ServerTime()) / 1000 + 15);
+  ASSERT_TRUE(player->WaitFor("Pause"));
+  EXPECT_TRUE(player->WaitFor("Result", 3));
+}
+
 // The judges go by the server's clock, which may be ahead of the player's.
 TEST_F(TournamentTest, GoesOnToThePauseWhenTheJudgesWereEarly) {
   Start();

@@ -25,7 +25,11 @@ class Tournaments : public Feature {
   void SignedIn(Player& player) override { SayEntries(player); }
   void InLobby(Player& player, Json&) override { player["tournaments"]["current"] = {}; }
   void InGame(Player& player, const std::string&, Json&) override { Enter(player); }
-  void CameBack(Player& player) override { Enter(player); }
+  // He may have missed how it went on. Who comes back in the pause still sees his place.
+  void CameBack(Player& player) override {
+    if (Json* const room = RoomOf(player)) (*room)["told"] = {};
+    TimePassed(player);
+  }
 
   void SpinPlayed(Player& player, const Json& spin) override {
     const std::int64_t percent = std::exchange(player["tournaments"]["raisedBy"], {}).Long();
