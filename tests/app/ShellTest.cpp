@@ -576,6 +576,30 @@ TEST_F(ShellTest, BetsAreTenTimesAsHighAmongTheHighLimits) {
   EXPECT_EQ(prices[1], 10 * prices[0]);
 }
 
+TEST_F(ShellTest, WhoCannotPayForTheHighLimitsGoesOnInTheLobby) {
+  Open();
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("HighLimit"));
+  player->Watch(2);
+  OpenTheGame();
+  server.SetCoins(2700);
+  Spin("loss");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("SwitchGame"));
+  player->Watch(1);
+  Look("another game for who has run out of coins");
+  ASSERT_TRUE(player->Tap("SwitchGame"));
+  const auto isThere = [] {
+    const auto games = Integration::IGameLayer::Instance();
+    return games->Loaded() && games->GameName() != "IvrKss_5R";
+  };
+  ASSERT_TRUE(player->WaitUntil(isThere));
+  CloseAllPopups();
+  const std::int64_t coins = server.Coins();
+  Spin("loss");
+  EXPECT_EQ(server.Coins(), coins - 200);
+}
+
 TEST_F(ShellTest, TheNextLevelNamesTheBetsOfTheRoom) {
   Open();
   server.Give("PlayerLevel", 4);

@@ -110,7 +110,7 @@ Json Machines::Enter(Player& player, const std::string& id) {
   SayHighestBet(player);
   SayJackpots(player);
   data["machineId"] = id;
-  if (!player.IsInHighLimit()) data["freeSpinType"] = "MinBet";  // for those who cannot pay for any bet
+  data["freeSpinType"] = player.IsInHighLimit() ? "GameSwitch" : "MinBet";  // for those who cannot pay for any bet
   data["player"] = player.Summary();
   data["player"]["defaultRoom"] = player["carousel"]["room"];
   if (player.IsInHighLimit()) data["savedStates"] = InHighLimit(data["savedStates"]);
