@@ -308,8 +308,13 @@ TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
   for (const int last : {2, 3}) {
     CloseAllPopups();
     Complete(last);
+    player->Watch(3);  // it counts up
+    const std::string promise = TextOf("Popup_SetCompleted(Clone)/Coins");
+    server.PassTime(3 * 60 * 60);  // sets no longer pay double then, but he has seen what this one is worth
     player->Tap("Popup_SetCompleted(Clone)/Button");
     ASSERT_TRUE(player->WaitUntil(isPaid, 5));
+    coins += Integration::CoinUtils::ConvertCoinStringToNumber(promise);
+    EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins; }, 5)) << promise;
   }
   ASSERT_TRUE(player->WaitFor("Popup_AlbumCompleted(Clone)"));
   player->Watch(2);

@@ -103,7 +103,8 @@ class Cards : public Feature {
     for (int i = 0; i < std::ssize(album["cardSets"].Items()); ++i) {
       Json& cardSet = album["cardSets"][i];
       const std::int64_t bonus = cardSet["bonusAward"].Long();
-      cardSet["bonusAward"] = bonus + (PaysDouble(player) ? cardSet["coinAward"].Long() + bonus : 0);
+      const bool paysDouble = PaysDouble(player) || owned["promisedDouble"][std::to_string(i)].Bool();
+      cardSet["bonusAward"] = bonus + (paysDouble ? cardSet["coinAward"].Long() + bonus : 0);
       cardSet["numCollected"] = owned["paidSets"][std::to_string(i)].Long();
       for (int j = 0; j < std::ssize(cardSet["cards"].Items()); ++j) {
         cardSet["cards"][j]["numCollected"] = owned["cards"][Name(i, j)].Long();
@@ -113,6 +114,7 @@ class Cards : public Feature {
     return album;
   }
   void SayCollection(Player& player) {
+    PromiseWhatIsDue(player);
     std::vector<Json> albums;
     for (const Json& album : table["albums"].Items()) albums.push_back(Describe(player, album));
     Json inventory = {{wildcard, player.Has(wildcard)}};
@@ -251,6 +253,7 @@ class Cards : public Feature {
     const bool isDue = request["albumId"] == album["id"] && IsComplete(player, cardSet);
     if (!isDue || PaidSets(player, cardSet).Long() > 0) throw Refusal("NothingToCollect");
     PaidSets(player, cardSet) = 1;
+    Owned(player)["promisedDouble"][std::to_string(cardSet)] = false;
     const Json& reward = album["cardSets"][cardSet];
     Pay(player, reward["coinAward"].Long() + reward["bonusAward"].Long(),
         {{"albumId", album["id"]}, {"setIndex", cardSet}});
@@ -264,6 +267,13 @@ class Cards : public Feature {
 
   // After a player's first set the others pay twice as much for a while.
   bool PaysDouble(Player& player) const { return player["cards"]["offerUntil"].Long() > server->Now(); }
+  // Who has completed one in that time is shown so, and may collect it later.
+  void PromiseWhatIsDue(Player& player) const {
+    for (int i = 0; PaysDouble(player) && i < std::ssize(Album(player)["cardSets"].Items()); ++i) {
+      const bool isDue = IsComplete(player, i) && PaidSets(player, i).Long() == 0;
+      if (isDue) Owned(player)["promisedDouble"][std::to_string(i)] = true;
+    }
+  }
   void TellOfPromotion(Player& player) {
     Json news = table["doublePrize"]["news"];
     news["accountId"] = player["id"];
