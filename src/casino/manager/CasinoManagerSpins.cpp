@@ -30,11 +30,12 @@ void CasinoManager::CabinetStartSpinHandler() {
   }
 }
 
+// The dash comes first: the win that it may still be counting ends there, and with it the last spin.
 void CasinoManager::StartSpin(const DashConfiguration& bet) {
   const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  cabinet->SpinSequenceStarted();
   state->SetSpinActive(true);
   casinoController->DisableWidgetPanel();
-  cabinet->SpinSequenceStarted();
   games->PerformPlay();
   casinoController->SpinSequenceStarted(bet.TotalWager, bet.FreePlay);
   gameServer->CallServer(

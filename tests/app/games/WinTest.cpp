@@ -270,3 +270,14 @@ TEST_F(WinTest, EndsCleanlyAtAnyMoment) {
   EXPECT_GT(largestJump, 0);
   EXPECT_LT(largestJump, 0.08f);
 }
+
+// Who starts auto-play while the last win is counted sees the next one on the reels first, too.
+TEST_F(WinTest, WaitForTheReelsWhenASpinHasCutTheLastOneShort) {
+  Win("three lines");
+  StartAutoPlay({"big win"});
+  const auto isCelebrated = [] { return Integration::ICasinoManager::Instance()->PopupActive(); };
+  ASSERT_FALSE(Is(reels->State(), ReelState::Stopped)) << "auto-play has begun";
+  ASSERT_TRUE(player->WaitUntil([&] { return isCelebrated() || Is(reels->State(), ReelState::Stopped); }));
+  EXPECT_FALSE(isCelebrated());
+  AwaitTheEndOfTheSpin();
+}
