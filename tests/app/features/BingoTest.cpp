@@ -11,7 +11,6 @@
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
 #include "integration/INetworkManager.h"
-#include "platform/services/local/LocalRewardedAds.h"
 #include "practice/server/Json.h"
 
 using namespace Vorq::Casino;
@@ -428,17 +427,17 @@ TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
   EXPECT_EQ(server.Coins(), coins + 100'000 + 70 * 2000);
 }
 
-// While he reads that the plays are used up, a film brings him balls, and his time runs out.
+// While he reads that the plays are used up, balls come for a film that he has watched before, and his time runs out.
 TEST_F(BingoTest, NothingInterruptsTheNoteThatThePlaysAreUsedUp) {
   Open("bingo blackout prize", "Popup_Bingo_Blackout(Clone)");
-  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto&) {
-    server.AdWatched(placement);
-  };
   ASSERT_TRUE(player->Tap("Intro"));
+  for (const char* more : {"/Watch", "/Buy"}) {
+    EXPECT_FALSE(player->Find(std::string("Popup_Bingo_Blackout(Clone)") + more)) << "he could not play them here";
+  }
   Play("miss");
   Play("miss");
   ASSERT_TRUE(player->WaitFor("UsedUp"));
-  ASSERT_TRUE(player->Tap("Popup_Bingo_Blackout(Clone)/Watch"));
+  server.AdWatched("Bingo");
   ASSERT_TRUE(player->WaitFor("AdReward", 60));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("AdReward/Button"));
