@@ -184,11 +184,12 @@ void CarouselModel::UnlockTiles() {
 }
 
 void CarouselModel::UnlockTournament(TournamentType type) {
-  for (const auto& item : GetRoomById("brim_volt").RoomItems) {
+  const auto room = rooms.find(CarouselRoomType::Tournament);
+  if (room == rooms.end()) return;
+  for (const auto& item : room->second.RoomItems) {
     const auto tile = item.As<CarouselTournamentSelectItemData>();
-    const bool isIt = tile && tile->TournamentType == type;
-    if (isIt && tile->State == CarouselLockableItemData::StateLocked)
-      tile->State = CarouselLockableItemData::StatePlayable;
+    if (!tile || tile->TournamentType != type) continue;
+    if (tile->State == CarouselLockableItemData::StateLocked) tile->State = CarouselLockableItemData::StatePlayable;
   }
 }
 

@@ -185,7 +185,8 @@ void HorizontalCarouselItemsList::PlaceAt(float x) {
     object.localPosition.x = middle;
     object.SetActive(screenArea.min.x < middle + tile.halfWidth && middle - tile.halfWidth < screenArea.max.x);
   }
-  if (std::exchange(proximity, GetProximityBound()) != proximity) OnBoundProxUpdate();
+  const auto nearBy = GetProximityBound();
+  if (std::exchange(proximity, nearBy) != nearBy) OnBoundProxUpdate();
 }
 
 // The pages

@@ -24,10 +24,9 @@ static std::string InToasts(const std::string& assetId) {
 
 static const ServerToast<LevelUpToastData> levelUp(ServerCommands::LevelUp, "Toast_LevelUp");
 static const ServerToast<ShareWinToastData> friendCame(ServerCommands::ReferralRewardReceived);
+static bool HasView(const INetworkData& data) { return bool(data["assetId"]); }
 static const ServerToast<TournamentWinToastData> tournamentWin(ServerCommands::TournamentComplete,
-                                                               "Toast_Tournament_Win", [](const INetworkData& data) {
-                                                                 return bool(data["assetId"]);
-                                                               });
+                                                               "Toast_Tournament_Win", HasView);
 
 // Each game shows its own jackpots. Those without a picture are not worth a toast. With the lights out, the bingo hall
 // cheers its winners itself.

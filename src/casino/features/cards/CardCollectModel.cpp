@@ -23,11 +23,11 @@ void CardCollectModel::OnCreated() {
 // The buttons lose their lock while the player goes on playing.
 void CardCollectModel::OnStarted() {
   DataExpirationModel::OnStarted();
-  ICasinoModel::Instance()->PlayerModel()->DataUpdateEvent.Add({this, [this] {
-                                                                  if (std::exchange(wasUnlocked, Unlocked()) !=
-                                                                      wasUnlocked)
-                                                                    DispatchDataUpdateEvent();
-                                                                }});
+  const auto playerChanged = [this] {
+    const bool isUnlocked = Unlocked();
+    if (std::exchange(wasUnlocked, isUnlocked) != isUnlocked) DispatchDataUpdateEvent();
+  };
+  ICasinoModel::Instance()->PlayerModel()->DataUpdateEvent.Add({this, playerChanged});
 }
 
 void CardCollectModel::OnDestroyed() {

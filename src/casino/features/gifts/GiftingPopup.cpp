@@ -267,7 +267,8 @@ void GiftingPopup::UpdateNotifications() {
 }
 
 void GiftingPopup::PlayerModelUpdateHandler() {
-  if (std::exchange(inviteBonus, playerModel->InviteBonus()) != inviteBonus) {
+  const auto bonus = playerModel->InviteBonus();
+  if (std::exchange(inviteBonus, bonus) != bonus) {
     inviteDisclaimerText =
         ReplaceAll(ReplaceAll(InviteDisclaimerCopy, "%DT%", CoinUtils::ConvertNumberToCoinString(inviteBonus)), "%DT2%",
                    std::to_string(playerModel->InviteMinimumLevelRequirement()));

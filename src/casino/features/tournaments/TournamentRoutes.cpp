@@ -51,15 +51,15 @@ static void TakeAnswer(bool isYes) {
 static const Opening column([](CasinoHub& hub) {
   const auto panel = ITournamentPanelController::Instance();
   panel->ChangeTournamentEvent.Add({&hub, [&hub](TournamentType type) { AskForChange(hub, type); }});
-  panel->ShowTournamentInfoEvent.Add({&hub, [&hub] {
-                                        const auto model = ICasinoModel::Instance()->TournamentModel();
-                                        if (model->InfoPopupAssetData()) hub.Launch(rulesPopup);
-                                      }});
+  const auto showRules = [&hub] {
+    if (ICasinoModel::Instance()->TournamentModel()->InfoPopupAssetData()) hub.Launch(rulesPopup);
+  };
+  panel->ShowTournamentInfoEvent.Add({&hub, showRules});
   hub.CloseMenuEvent.Add({&hub, [panel](bool& closed) { closed = closed || panel->CloseDrawer(); }});
-  IDialogController::Instance()->DialogHidingEvent.Add({&hub, [](DialogType dialog, IDialogController::Answer answer) {
-                                                          if (dialog != DialogType::ChangeTournaments) return;
-                                                          TakeAnswer(answer.value_or(false));
-                                                        }});
+  const auto dialogHides = [](DialogType dialog, IDialogController::Answer answer) {
+    if (dialog == DialogType::ChangeTournaments) TakeAnswer(answer.value_or(false));
+  };
+  IDialogController::Instance()->DialogHidingEvent.Add({&hub, dialogHides});
 });
 
 }  // namespace Vorq::Casino

@@ -109,9 +109,7 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
   int level = -1;  // of the jackpots of a game; the first is the greatest
   bool isHighRoller = false;
 };
-static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::ProgressiveJackpotHit,
-                                                             [](const INetworkData& data) {
-                                                               return !ValueOr(data["suppressPopup"], false);
-                                                             });
+static bool HasPopup(const INetworkData& jackpotHit) { return !ValueOr(jackpotHit["suppressPopup"], false); }
+static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::ProgressiveJackpotHit, HasPopup);
 
 }  // namespace Vorq::Casino

@@ -16,8 +16,6 @@ class BetInfoForwarder : public Component,
   void ForwardData(const INetworkData& networkData) override;
   void ForwardParsedData(const IBetInfo& parsedData) override;
 
-  const IBetInfo& CurrentBetInfo() const { return currentBetInfo; }
-
  protected:
   void OnCreated() override;
 

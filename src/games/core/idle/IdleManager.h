@@ -23,8 +23,6 @@ class IdleManager : public Component {
 
   void Describe(Fields& fields) override;
 
-  bool Idling() const { return idling; }
-
   // Of any manager.
   static inline Event<> IdleEntered;
   static inline Event<> IdleExited;

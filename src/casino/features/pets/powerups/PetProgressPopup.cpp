@@ -35,10 +35,10 @@ void PetProgressPopup::OnCreated() {
   purchasePetExperienceMenu->LaunchPetStorePopupEvent.Add(
       {this, [this] { LaunchPetStorePopupEvent(std::string(currentPetData.Id), CasinoStorePage::PetExperience); }});
   purchasePetPowerUpMenu->PetResourceSelectedEvent.Add(this, &PetProgressPopup::PowerUpPurchaseHandler);
-  purchasePetPowerUpMenu->SeeMoreOffersSelectedEvent.Add({this, [this](const PetResourcePurchaseMenu::PowerUp&) {
-                                                            LaunchPetStorePopupEvent(std::string(currentPetData.Id),
-                                                                                     CasinoStorePage::PetPowerUps);
-                                                          }});
+  const auto seeMoreOffers = [this](const PetResourcePurchaseMenu::PowerUp&) {
+    LaunchPetStorePopupEvent(std::string(currentPetData.Id), CasinoStorePage::PetPowerUps);
+  };
+  purchasePetPowerUpMenu->SeeMoreOffersSelectedEvent.Add({this, seeMoreOffers});
 }
 
 void PetProgressPopup::OnEnabled() {
