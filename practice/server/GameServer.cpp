@@ -88,7 +88,15 @@ bool GameServer::IsOn(const std::string& feature, const Player& player) const {
 }
 
 void GameServer::Tell(const std::function<void(Feature& feature)>& hook) {
-  for (const auto& [name, feature] : features) hook(*feature);
+  for (const auto& [name, feature] : features) {
+    try {
+      hook(*feature);
+    } catch (const Refusal&) {
+      throw;
+    } catch (const std::exception& fault) {
+      throw std::runtime_error(name + ": " + fault.what());  // "map::at" alone helps nobody
+    }
+  }
 }
 
 // Talking
