@@ -9,6 +9,10 @@ namespace Practice {
 static const std::string base = "Base";
 
 Seat::Seat(const Machine& machine, Json& kept, std::int64_t now) : machine(machine), kept(kept), now(now) {
+  // Whoever writes the table may have changed its bets. Then nothing that was kept fits any more.
+  const auto bets = static_cast<int>(machine.Info()["BetStops"].Items().size());
+  if (kept["bets"] && kept["bets"].Int() != bets) kept = {};
+  kept["bets"] = bets;
   for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
     if (!kept["jackpots"][name]) kept["jackpots"][name] = jackpot["holds"];
   }

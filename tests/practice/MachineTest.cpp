@@ -29,7 +29,7 @@ class GameMathTest : public MachineTest, public testing::WithParamInterface<std:
 
 // A server with three more machines: the example of how to write one, one that pays for ways, and one that has a reel
 // less than the one that it extends.
-class MachineExampleTest : TemporaryFolder, public MachineTest {
+class MachineExampleTest : protected TemporaryFolder, public MachineTest {
  protected:
   MachineExampleTest() : MachineTest(AddExamples(path)) {}
 
@@ -225,6 +225,16 @@ TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
 
 TEST_F(MachineExampleTest, NullTakesAwayWhatTheExtendedTableHas) {
   EXPECT_EQ(Spin("Narrow", 0, "")["SpinResult"]["ReelStops"].Items().size(), 4);
+}
+
+// Its table is written on while somebody plays there.
+TEST_F(MachineExampleTest, BeginsAnewWhenItHasOtherBets) {
+  const Machine before(path / "machines/IvrKss_5R.json");
+  Json kept, table = Json::Read(path / "machines/IvrKss_5R.json");
+  Seat(before, kept, 0).Begin(before.Outcome("loss"), 5);
+  table["machineInfo"]["BetStops"].Items().resize(3);
+  Platform::WriteFile(path / "machines/Fewer.json", table.Write());
+  EXPECT_EQ(Seat(Machine(path / "machines/Fewer.json"), kept, 0).Describe()["machineInfo"]["DefaultBetStop"].Int(), 1);
 }
 
 // Who wins in the hotel stays for eight spins and pays twice. At another bet nobody knows him.
