@@ -13,6 +13,7 @@ inline void ExpectToFit(const SceneObject& view) {
         << view.name << " has no room for \"" << label->text << "\": " << text.x << " x " << text.y;
   }
   for (const Graphic* const graphic : view.AllBelow<Graphic>()) {
+    if (graphic->color.a == 0) continue;  // it only takes touches
     const Rect place = graphic->Owner().Rect()->WorldRect();
     const bool isSeen = screen.Contains(glm::vec2(Camera::Main()->WorldToScreen({place.min, 0}))) &&
                         screen.Contains(glm::vec2(Camera::Main()->WorldToScreen({place.max, 0})));

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/features/IDailyBonusModel.h"
@@ -97,12 +98,31 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
   server.SetSilent(true);
   ASSERT_TRUE(player->Tap("Turn"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > afterOffer; }));
+  const std::int64_t afterTurn = server.Coins();
+  player->Tap("Turn");
+  player->Tap("Close");
   server.DropConnections();
   server.SetSilent(false);
   AwaitResult();  // he has paid for it
-  EXPECT_GT(server.Coins(), afterOffer);
+  EXPECT_EQ(server.Coins(), afterTurn) << "and not twice";
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
+}
+
+// Who taps on the price and on the way out at once may have gone when the turn is paid.
+TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
+  Open();
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  TurnTheWheel();
+  ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_PowerUp"); }));
+  Bonus()->UpdateData(
+      FromJson(R"({"command": "PurchaseDailyBonus", "data": {"delivered": {"total": 4000, "winningIndex": 2}}})"));
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus_Offer");
+  AwaitResult();
+  EXPECT_EQ(TextOf("Total"), "*4,000");
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
 }
 
 TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {

@@ -75,7 +75,9 @@ class DailyBonusPowerUpPopup final : public DailyBonusPopup {
   void DailyBonusCollectedHandler(const DailyBonusResultData&) override {}
   void ResultScreenCollectBonusHandler() override { Hide(); }
   void WheelShownHandler(Foundation::IVisualComponent& view) override;
-  void WheelStartSpinHandler() override { PurchaseSpinEvent(type); }
+  void WheelStartSpinHandler() override {
+    if (ShownOrShowing()) PurchaseSpinEvent(type);  // its buttons are still seen while it goes
+  }
 
  private:
   Ref<DailyBonusPowerUpWheel> PowerUpWheel() const { return wheel.As<DailyBonusPowerUpWheel>(); }

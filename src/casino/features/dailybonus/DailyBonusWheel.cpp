@@ -50,12 +50,13 @@ void DailyBonusWheel::SetWheelValues(const std::vector<std::int64_t>& values) {
 
 // Before the player touches it
 
+// Whoever hears that it is shown may have it turn at once, because that turn is paid already.
 void DailyBonusWheel::ComponentShown() {
-  AnimatedComponent::ComponentShown();
   disableInteraction = fastForwardTriggered = wheelStopTriggered = false;
   winIndex = -1;
   currentRevolutions = 0;
   autoSpin.Stop();
+  AnimatedComponent::ComponentShown();
   if (autoSpinEnabled) autoSpin = StartRoutine(SpinByItself());
 }
 
