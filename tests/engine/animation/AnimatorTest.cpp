@@ -32,6 +32,17 @@ class AnimatorTest : public WorldTest {
   Animator& animator = stage.Add<Animator>();
 };
 
+// Makes something in the middle of a frame, as a view does that hears of an event.
+class Maker : public Component {
+ public:
+  std::function<void(SceneObject& made)> make;
+
+ protected:
+  void LateUpdate() override {
+    if (make) std::exchange(make, nullptr)(Owner().AddChild("Made"));
+  }
+};
+
 }  // namespace
 
 TEST_F(AnimatorTest, GoesThroughItsStates) {
@@ -93,4 +104,28 @@ TEST_F(AnimatorTest, TellsWhichStatesItEntersAndLeavesFromTheFirstOn) {
   animator.Play("Stop");
   Frames(1);
   EXPECT_EQ(diary, " +Idle -Idle +Turn +Stop") << "it was never idle this time";
+}
+
+TEST_F(AnimatorTest, WhatAppearsDuringAFrameIsDrawnAsItsClipBegins) {
+  const std::function<void(SceneObject&)> ways[] = {[&](SceneObject& made) {
+                                                      auto& states = made.Add<Animator>();
+                                                      states.SetController(bundle.Get<AnimatorController>("Wheel"));
+                                                      states.Play("Stop");
+                                                    },
+                                                    [&](SceneObject& made) {
+                                                      auto& clips = made.Add<ClipPlayer>();
+                                                      clips.Add(bundle.Get<Clip>("Once"));
+                                                      clips.Play("Once");
+                                                    }};
+  for (const auto& way : ways) {
+    SceneObject* seen = nullptr;
+    stage.Add<Maker>().make = [&](SceneObject& made) {
+      seen = &made;
+      made.localPosition.x = 7;
+      way(made);
+    };
+    Frames(1);
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->localPosition.x, 0);
+  }
 }
