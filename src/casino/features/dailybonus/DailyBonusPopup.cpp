@@ -50,6 +50,15 @@ void DailyBonusPopup::Leave(const std::function<void()>& hideWheel) {
   hideWheel();
 }
 
+// What is behind the wheel goes along with it.
+void DailyBonusPopup::Hide() {
+  Leave([this] {
+    const auto stage = wheelBackground ? wheelBackground->Get<Animator>() : nullptr;
+    if (stage) stage->Play(hideAnimation);
+    wheel->Hide();
+  });
+}
+
 void DailyBonusPopup::ComponentHiddenHandler(Foundation::IVisualComponent&) {
   const bool areHidden =
       wheel->VisualState() == ComponentState::Hidden && resultScreen->VisualState() == ComponentState::Hidden;

@@ -19,9 +19,7 @@ class DailyBonusPopup : public PopupLayerComponent {
 
   using PopupLayerComponent::Show;
   void Show(bool autoHide) override;
-  void Hide() override {
-    Leave([this] { wheel->Hide(); });
-  }
+  void Hide() override;
   // Another wheel follows in the same place.
   void TransitionOut() {
     Leave([this] { wheel->TransitionOut(); });
