@@ -123,6 +123,7 @@ class DashController : public Foundation::AnimatedComponent {
   void Enable(const ButtonTypes& types);
   void Disable(const ButtonTypes& types);
   bool SpinButtonHasUse() const;
+  void TakeSpinButtonBack();
   void EnableBetButtons();
   void DisableBetButtons();
   void UpdateSpinButtonSkin();

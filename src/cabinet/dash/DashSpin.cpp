@@ -110,7 +110,7 @@ void DashController::SpinButtonLongPressHandler(LongPressImageButton&) {
 
 void DashController::StopAutoPlay() {
   userAutoPlayActive = false;
-  UpdateSpinButtonSkin();
+  TakeSpinButtonBack();
 }
 
 void DashController::SetGameControlledAutoPlay(std::optional<bool> enable) {
@@ -162,11 +162,14 @@ void DashController::SetDashButtonSkin(ControlCategory category, DashButtonType 
   for (const auto& button : dashButtonManager->Buttons(type)) button->SetSkinByName(skinName);
 }
 
-// A game may give the spin button back lit, before the player can spin again.
-void DashController::DefaultBehaviorRestoredHandler(const std::string& buttonName) {
-  if (buttonName != NameOf(Spin)) return;
+// A game gives it back lit, or auto-play ends, before the player can spin again.
+void DashController::TakeSpinButtonBack() {
   if (!SpinButtonHasUse()) Disable({Spin});
   UpdateSpinButtonSkin();
+}
+
+void DashController::DefaultBehaviorRestoredHandler(const std::string& buttonName) {
+  if (buttonName == NameOf(Spin)) TakeSpinButtonBack();
 }
 
 void DashController::DefaultBehaviorRemovedHandler(const std::string& buttonName) {

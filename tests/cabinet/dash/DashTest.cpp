@@ -316,7 +316,7 @@ TEST_F(DashTest, LeavesAButtonToTheGameUntilItGivesItBack) {
 }
 
 // It would look as if the player could spin.
-TEST_F(DashTest, DoesNotLeaveSpinAsTheGameHasLitIt) {
+TEST_F(DashTest, DoesNotLeaveSpinLitForNothing) {
   const ControlCategory game = typeid(GameLayerCategory);
   const auto isLit = [&] { return player->Find("Spin")->Get<Foundation::AnalyticButton>()->EnabledState(); };
   Cabinet()->DisableDash();
@@ -325,6 +325,14 @@ TEST_F(DashTest, DoesNotLeaveSpinAsTheGameHasLitIt) {
   Cabinet()->SetGameControlledBehavior(game, DashButtonType::Spin, std::nullopt);
   EXPECT_FALSE(isLit());
   Cabinet()->EnableDash(true);
+
+  server.DealAlways("loss");
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  Cabinet()->DisableDash();
+  EXPECT_TRUE(isLit()) << "auto-play can be stopped at any time";
+  Cabinet()->StopAutoPlay();
+  EXPECT_FALSE(isLit());
+  AwaitTheEndOfTheSpin();
   ExpectThePlayerCanSpin();
 }
 
