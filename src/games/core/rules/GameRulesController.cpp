@@ -40,8 +40,8 @@ void GameRulesController::OnDestroyed() { adjustGameWindowSize |= gameRulesShowi
 
 void GameRulesController::ShowGameRules() {
   if (gameRulesShowing || (gameRulesDragComponent && gameRulesDragComponent->rulePagesContainers.empty())) return;
+  ICasinoManager::Instance()->AllowPopups(false, true);  // first: one may wait until a toast goes with the dash
   Panel().ChangeDisplayMode(GamePanelDisplayMode::AllHudHidden, DisplayModeChangeBehavior::Instant);
-  ICasinoManager::Instance()->AllowPopups(false, true);
   gameRulesShowing = true;
   showing = this;
   Panel().SetFauxBackgroundVisible(false);
