@@ -112,6 +112,7 @@ class CasinoController : public CasinoHub {
   void ExecuteEventQueue();
   bool IsSelfExcluded() const;
   bool CanPresentEvents() const;
+  bool IsGameIdle() const;
   bool LoadMissingBundles(const IEventData& event);
   void Present(const Counted<IEventData>& event);
   void EventQueueModelUpdateHandler();
@@ -200,6 +201,7 @@ class CasinoController : public CasinoHub {
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;
   bool freeGameWaitsForAwards = false;
+  bool gameWaitsForEvent = false;  // which waits itself, for a toast or a dialog
 };
 
 }  // namespace Vorq::Casino

@@ -81,6 +81,12 @@ bool CasinoController::CanPresentEvents() const {
          !IAnimationOverlayController::Instance()->IsAnimationPlaying(awards);
 }
 
+// Nothing but the casino keeps the player from spinning.
+bool CasinoController::IsGameIdle() const {
+  return Scene() == ApplicationScene::Game && !state->SpinActive() && !state->GameSuppressingPopups() &&
+         !IsPopupShowing();
+}
+
 void CasinoController::ExecuteEventQueue() {
   if (IsSelfExcluded()) {
     const DialogType shown = dialogController->CurrentDialog();
@@ -88,21 +94,25 @@ void CasinoController::ExecuteEventQueue() {
     if (!knows && !player->AccountDeleted()) dialogController->ShowDialog(DialogType::SelfExclusionActive);
     return;
   }
-  // The event that the player has waited for is gone, with the account that it was for.
-  if (!eventQueue->EventsQueued() && LateEvents::Of(Owner()).EndWait()) {
-    popupController->HideGlobalLoadingAnimation();
-    return GiveBackControl();
+  // What has been waited for is gone: the account that it was for, or an offer that has ended.
+  if (!eventQueue->EventsQueued()) {
+    const bool gameWaits = std::exchange(gameWaitsForEvent, false) && IsGameIdle();
+    const bool wasLoading = LateEvents::Of(Owner()).EndWait();
+    if (wasLoading) popupController->HideGlobalLoadingAnimation();
+    if (gameWaits || wasLoading) return GiveBackControl();
   }
   if (!CanPresentEvents()) {
     // The game may go on to a bonus while pictures are loaded. They are shown after it.
     if (LateEvents::Of(Owner()).EndWait()) popupController->HideGlobalLoadingAnimation();
     const bool isCovered = dialogController->DialogShown() || AdvertPlays();
     if (IsPopupShowing() && !isCovered) popupController->HandleEventQueue();
+    gameWaitsForEvent |= eventQueue->EventsQueued() && IsGameIdle();
     return;
   }
   if (LoadMissingBundles(*eventQueue->GetNextQueuedEvent(false))) return;
   LateEvents::Of(Owner()).EndWait();
   popupController->HideGlobalLoadingAnimation();
+  gameWaitsForEvent = false;
   Present(eventQueue->GetNextQueuedEvent(true));
 }
 

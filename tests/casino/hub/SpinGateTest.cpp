@@ -75,6 +75,51 @@ TEST_F(SpinGateTest, ASpinWaitsUntilAPopupHasBeenSeen) {
   ExpectPlayable();
 }
 
+// An offer may end before there is room for it on the screen. Nothing closes then, to give the dash back.
+TEST_F(SpinGateTest, AutoPlayGoesOnWhenWhatItHasWaitedForIsGone) {
+  OpenTheGame();
+  server.DealAlways("loss");
+  const auto queue = ICasinoModel::Instance()->EventQueueModel();
+  const auto offer = MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please.");
+  for (const bool endsFirst : {true, false}) {
+    SCOPED_TRACE(endsFirst);
+    ASSERT_TRUE(player->Tap("Spin", 1.2f));
+    State()->SetBlockingAnimationPlayingFlag(true);  // as a new level does
+    queue->AddClientEventToQueue(offer, true);
+    ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+    player->Watch(2);
+    EXPECT_FALSE(State()->SpinActive()) << "the offer comes first";
+    if (endsFirst) queue->RemoveEventsOfType(offer->Type());
+    State()->SetBlockingAnimationPlayingFlag(false);
+    if (!endsFirst) {
+      player->Watch(1);
+      ASSERT_TRUE(player->Tap("Okay"));
+    }
+    EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
+    ASSERT_TRUE(player->Tap("Spin"));
+    AwaitTheEndOfTheSpin();
+    player->Watch(1);
+  }
+  ExpectPlayable();
+}
+
+// A new level holds news back for a moment. Its toast goes when the rules open, but they are still to be read.
+TEST_F(SpinGateTest, NewsThatWaitForAToastWaitForTheRulesToo) {
+  OpenTheGame();
+  server.Give("PlayerLevel", 1);
+  ASSERT_TRUE(player->WaitUntil([] { return State()->BlockingAnimationPlaying(); }, 5));
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
+  ASSERT_TRUE(player->Tap("Info"));
+  player->Watch(2);
+  EXPECT_FALSE(Integration::ICasinoManager::Instance()->PopupActive());
+  PressBackKey();
+  ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 5));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Okay"));
+  player->Watch(1);
+}
+
 TEST_F(SpinGateTest, ASpinIsAskedForAgainWhenItsAnswerIsDamaged) {
   OpenTheGame();
   server.DealNext({"line"});
