@@ -198,6 +198,19 @@ TEST_F(ServerFeaturesTest, LetAPetHelpInAContest) {
   }
 }
 
+TEST_F(ServerFeaturesTest, TellOfANewTournamentAfterAllOtherNews) {
+  Me().Give({{"PlayerLevel", {{"amount", 3}}}});
+  const auto isTold = [&] {
+    heard.clear();
+    SignIn("phone");
+    server.PassTime(10);
+    return heard[client].contains("TournamentUnlocked");
+  };
+  int visits = 0;
+  while (!isTold()) ASSERT_LT(++visits, 10);
+  EXPECT_FALSE(isTold()) << "once is enough";
+}
+
 // Meters in the lobby need not wait until the player has opened the machine.
 TEST_F(ServerFeaturesTest, TellOfJackpotsInTheLobby) {
   EXPECT_TRUE(heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"]["IvrKss_5R"]["GameTriggered"]);

@@ -19,7 +19,9 @@ class Tournaments : public Feature {
 
   // The tiles of the lobby come with the answer, and need the rules.
   void SigningIn(Player& player, Json&) override {
-    player["tournaments"]["current"] = {};
+    Json& own = player["tournaments"];
+    own["current"] = {};
+    if (!own["toldAtLevel"]) own["toldAtLevel"] = player.Has("PlayerLevel");
     SayRules(player);
   }
   void SignedIn(Player& player) override { SayEntries(player); }
@@ -69,10 +71,10 @@ class Tournaments : public Feature {
   // He hears of it when he has time for it.
   void SettledInLobby(Player& player) override {
     const std::int64_t level = player.Has("PlayerLevel");
-    const Json told = std::exchange(player["tournaments"]["toldAtLevel"], level);
+    const std::int64_t told = std::exchange(player["tournaments"]["toldAtLevel"], level).Long();
     for (const auto& [type, tournament] : table["types"].Members()) {
       const std::int64_t unlockLevel = tournament["config"]["unlockLevel"].Long();
-      if (told && unlockLevel > told.Long() && unlockLevel <= level) {
+      if (unlockLevel > told && unlockLevel <= level) {
         player.Event(TournamentUnlocked,
                      {{"tournament", type}, {"room", "brim_volt"}, {"assetId", tournament["news"]}});
       }
