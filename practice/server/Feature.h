@@ -57,6 +57,8 @@ class Feature {
   virtual void InLobby(Player& player, Json& panels) {}
   // He sits down at a machine. The feature may put buttons and panels of its own beside it, into panels["sidePanel"].
   virtual void InGame(Player& player, const std::string& machine, Json& panels) {}
+  // Some feature has a button there that the client does not show yet, or no longer.
+  virtual void PanelsChanged(Player& player) {}
   // Somebody signs in with something that only he knows. nullptr when that is nobody's.
   virtual Player* Recognize(const Json& request) { return nullptr; }
   // Whether he has to stay away from the machines.

@@ -363,6 +363,7 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
       ASSERT_TRUE(player->WaitFor("Popup_SpinToWin_Reward(Clone)"));
       player->Watch(1);
       ASSERT_TRUE(player->Tap("Button"));
+      EXPECT_TRUE(player->WaitFor("Side_SpinToWin(Clone)", 5)) << "the next spins count for another prize";
     }
     server.PassTime(13 * 60 * 60);
     player->Watch(2);

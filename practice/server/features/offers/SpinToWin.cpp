@@ -25,7 +25,8 @@ class SpinToWin : public Feature {
     if (!IsOn(player) || own["day"] != Json(server->Today())) return;
     own["spins"] += 1;
     own["staked"] += spin["BetInformation"]["TotalWager"].Long();
-    if (own["spins"] == table["spins"]) {
+    const bool isWon = own["spins"] == table["spins"];
+    if (isWon) {
       const auto prize = static_cast<std::int64_t>(own["staked"].Double() * table["shareBack"].Double());
       // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
       Json round = Progress(player);
@@ -40,6 +41,7 @@ class SpinToWin : public Feature {
       player.Event(ServerCommands::TriggerPromoSpinToWinRewardPopup, reward);
     }
     player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
+    if (isWon) server->Tell([&](Feature& feature) { feature.PanelsChanged(player); });  // the prize took its button
   }
 
  private:

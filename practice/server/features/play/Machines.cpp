@@ -43,6 +43,7 @@ class Machines : public Feature {
       });
     }
   }
+  void PanelsChanged(Player& player) override { SayPanels(player); }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "PlayerLevel") SayHighestBet(player);
   }
