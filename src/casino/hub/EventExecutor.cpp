@@ -54,6 +54,7 @@ class LateEvents final : public Component {
  private:
   Routine LosePatience() {
     co_await RealSeconds(10);
+    wait = {};  // the next event may have to be waited for, too
     waitIsOver();
   }
 

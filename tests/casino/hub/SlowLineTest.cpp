@@ -1,6 +1,7 @@
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "base/commands/play/Bingo.h"
+#include "casino/events/LaunchPopupEvent.h"
 #include "platform/MainThread.h"
 #include "platform/net/HttpRequest.h"
 
@@ -80,6 +81,21 @@ TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeWithThem) {
   player->Watch(1);
   slowAddress.clear();
   EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)"));
+}
+
+// Not for each of them either.
+TEST_F(SlowLineTest, NobodyWaitsForMinutesWhenThereIsMoreNews) {
+  slowAddress = "casino_onboarding_facebook";
+  SignIn("loss");
+  OpenTheGame();
+  for (const char* bundle : {"casino_onboarding_facebooklikeus", "casino_onboarding_facebooklogin"}) {
+    Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+        MakeCounted<Vorq::Casino::LaunchPopupEvent>(bundle, Integration::AssetData{bundle, "Popup"}), true);
+  }
+  player->Watch(25);
+  const std::int64_t coins = server.Coins();
+  Spin("loss");
+  EXPECT_EQ(server.Coins(), coins - 200);
 }
 
 // The top bar counts them when he hears of them, not while he waits.
