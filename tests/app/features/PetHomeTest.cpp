@@ -367,6 +367,7 @@ TEST_F(PetHomeTest, EachHasPerksOfItsOwn) {
   Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Maple"));
   const auto pets = ICasinoModel::Instance()->PetModel();
   const auto dish = [&](const char* pet) { return pets->GetPetDataById(pet).PerkItemsData.at(0); };
+  EXPECT_NE(dish("Maple").Description.find("30 days"), std::string::npos) << "and not for ever";
   for (const char* pet : {"Maple", "Bubbles"}) {
     const ProductData product = *pets->GetPetItemPurchaseProductData(pet, dish(pet));
     Integration::INetworkManager::Send(Integration::InGamePurchaseRequest(product.ProductId));

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/commands/offers/Store.h"
+#include "engine/text/Format.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -505,13 +506,14 @@ class Pets : public Feature {
     std::vector<Json> told;
     for (const auto& [id, item] : table["perks"].Members()) {
       const Json& perk = pet["perks"][id];
-      told.push_back({{"id", id},
-                      {"type", id},
-                      {"name", item["name"]},
-                      {"description", item["text"]},
-                      {"productId", id},
-                      {"inUse", perk["inUse"].Bool()},
-                      {"unlocked", perk["until"].Long() > server->Now()}});
+      told.push_back(
+          {{"id", id},
+           {"type", id},
+           {"name", item["name"]},
+           {"description", Engine::ReplaceAll(item["text"].Text(), "%days%", std::to_string(item["days"].Long()))},
+           {"productId", id},
+           {"inUse", perk["inUse"].Bool()},
+           {"unlocked", perk["until"].Long() > server->Now()}});
       if (perk["until"]) told.back()["expiryTime"] = perk["until"];
     }
     return told;
