@@ -146,6 +146,7 @@ void CasinoController::ProcessSpinAwards() {
 void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint>) {
   if (std::find(awardStreams.begin(), awardStreams.end(), type) == awardStreams.end()) return;
   if (eventQueue->EventsQueued() && !state->GameSuppressingPopups()) return ExecuteEventQueue();
+  if (IsPopupShowing()) return;  // when that closes, all goes on
   toasts->ResumeQueue(false);
   const bool freeGameBegins = std::exchange(freeGameWaitsForAwards, false);
   const auto game = state->CurrentGameState();

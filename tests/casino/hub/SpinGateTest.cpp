@@ -206,6 +206,29 @@ TEST_F(SpinGateTest, ThePlayerCanSpinWhenAwardsArriveAfterABonus) {
   ExpectPlayable();
 }
 
+// What a game does after a popup would begin behind it.
+TEST_F(SpinGateTest, TheDashStaysClosedWhenAwardsArriveBehindAPopup) {
+  OpenTheGame();
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
+  ASSERT_TRUE(player->WaitFor("Okay"));
+  int givenBack = 0;
+  Object hearer;
+  ICabinetManager::Instance()->EnablingControlEvent.Add({&hearer, [&](auto) { ++givenBack; }});
+  const Rect place = ICabinetManager::Instance()->DashWinMeterBounds();
+  const auto overlay = IAnimationOverlayController::Instance();
+  overlay->CreateAndPlayStreamAnimation(AnimationOverlayType::BingoBallAwardedStream,
+                                        {.ParticleCount = 1, .StartBounds = place, .EndBounds = place});
+  ASSERT_TRUE(
+      player->WaitUntil([&] { return !overlay->IsAnimationPlaying({AnimationOverlayType::BingoBallAwardedStream}); }));
+  player->Watch(1);
+  EXPECT_EQ(givenBack, 0);
+  ASSERT_TRUE(player->Tap("Okay"));
+  player->Watch(1);
+  EXPECT_GT(givenBack, 0);
+  ExpectPlayable();
+}
+
 TEST_F(SpinGateTest, AGreatWinIsInTheBalanceAlsoWhenItsNewsComesToTheLobby) {
   OpenTheGame();
   server.DealNext({"huge win"});
