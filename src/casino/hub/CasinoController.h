@@ -201,7 +201,7 @@ class CasinoController : public CasinoHub {
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;
   bool freeGameWaitsForAwards = false;
-  bool gameWaitsForEvent = false;  // which waits itself, for a toast or a dialog
+  bool gameIsWaiting = false;  // for the casino, which waits itself: for a toast, a dialog, an animation
 };
 
 }  // namespace Vorq::Casino

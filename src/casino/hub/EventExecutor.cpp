@@ -97,7 +97,7 @@ void CasinoController::ExecuteEventQueue() {
   }
   // What has been waited for is gone: the account that it was for, or an offer that has ended.
   if (!eventQueue->EventsQueued()) {
-    const bool gameWaits = std::exchange(gameWaitsForEvent, false) && IsGameIdle();
+    const bool gameWaits = std::exchange(gameIsWaiting, false) && IsGameIdle();
     const bool wasLoading = LateEvents::Of(Owner()).EndWait();
     if (wasLoading) popupController->HideGlobalLoadingAnimation();
     if (gameWaits || wasLoading) return GiveBackControl();
@@ -107,13 +107,13 @@ void CasinoController::ExecuteEventQueue() {
     if (LateEvents::Of(Owner()).EndWait()) popupController->HideGlobalLoadingAnimation();
     const bool isCovered = dialogController->DialogShown() || AdvertPlays();
     if (IsPopupShowing() && !isCovered) popupController->HandleEventQueue();
-    gameWaitsForEvent |= eventQueue->EventsQueued() && IsGameIdle();
+    gameIsWaiting |= eventQueue->EventsQueued() && IsGameIdle();
     return;
   }
   if (LoadMissingBundles(*eventQueue->GetNextQueuedEvent(false))) return;
   LateEvents::Of(Owner()).EndWait();
   popupController->HideGlobalLoadingAnimation();
-  gameWaitsForEvent = false;
+  gameIsWaiting = false;
   Present(eventQueue->GetNextQueuedEvent(true));
 }
 

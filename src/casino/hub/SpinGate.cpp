@@ -38,6 +38,7 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
   const bool awardsFly = IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams);
   freeGameWaitsForAwards = freeGames && awardsFly;
   if (awardsFly || casinoModel->WaitOnAnimation() || IsPopupShowing() || state->ReturnToLobbyRequestOutbound()) {
+    gameIsWaiting |= casinoModel->WaitOnAnimation();
     return false;
   }
   // What waits is presented before the next spin.

@@ -1,5 +1,6 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/views/AnimationEvents.h"
 
 using namespace Vorq::Casino;
 using Integration::CabinetInterface::ICabinetManager;
@@ -101,6 +102,19 @@ TEST_F(SpinGateTest, AutoPlayGoesOnWhenWhatItHasWaitedForIsGone) {
     player->Watch(1);
   }
   ExpectPlayable();
+}
+
+TEST_F(SpinGateTest, AutoPlayGoesOnWhenAnAnimationIsOver) {
+  OpenTheGame();
+  server.DealAlways("loss");
+  auto& animation = world->Root().AddChild("Celebration").Add<SimpleAnimatedComponent>();
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  animation.AnimationStart();
+  ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+  player->Watch(3);
+  EXPECT_FALSE(State()->SpinActive());
+  animation.AnimationComplete();
+  EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
 }
 
 // A new level holds news back for a moment. Its toast goes when the rules open, but they are still to be read.
