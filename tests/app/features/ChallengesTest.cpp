@@ -201,6 +201,9 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
     return false;
   };
   ASSERT_TRUE(player->WaitUntil(isOffered));
+  Quit();
+  Start();
+  ASSERT_TRUE(player->WaitUntil(isOffered)) << "he has not answered yet";
   player->Watch(1);
   Look("challenges-streak-offer");
   EXPECT_EQ(Set().StreakCount, 0);

@@ -21,6 +21,7 @@ class Challenges : public Feature {
 
   void SignedIn(Player& player) override {
     const bool isNew = !player["challenges"]["day"];
+    player["challenges"]["isOffered"] = {};  // he may have gone before he could answer
     BeginDay(player);
     player.Update(DailyChallengesAssets, table["views"]);
     SaySet(player, isNew);
