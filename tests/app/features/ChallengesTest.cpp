@@ -192,6 +192,7 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
   CollectTasks();
   OpenTheChest();
   EXPECT_EQ(Set().StreakCount, 1);
+  server.Give("Diamonds", -45);
   Quit();
   server.PassTime(2 * day);
   Start();
@@ -212,6 +213,12 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
   Look("challenges-streak-sure");
   ASSERT_TRUE(player->Tap("Cancel"));
   player->Watch(0.7f);
+  ASSERT_TRUE(player->Tap("Keep"));
+  ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)", 5)) << "he has only five diamonds";
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*player->Find("Bundles")->Children()[0]->Child("Buy")));
+  ASSERT_TRUE(player->WaitUntil([] { return Player()->DiamondBalance() == 45; }, 10));
+  player->Watch(10);
   ASSERT_TRUE(player->Tap("Keep"));
   EXPECT_TRUE(player->WaitUntil([] { return Set().StreakCount == 1; }, 10));
   player->Watch(3);
