@@ -208,6 +208,7 @@ void GiftingPopup::UpdateScrollContent(bool resetPosition) {
   }
   if (!isAmongFriends && currentTab != Tab::InviteFriends) items.push_back(facebookConnectModel);
   Switch(scrollContainer, true);
+  if (resetPosition) scrollList->Show({}, true);  // the rows of another tab don't belong to this one's header
   redraw.Stop();
   redraw = StartRoutine(DelayRedraw(items, resetPosition));
 }
