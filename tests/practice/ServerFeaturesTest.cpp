@@ -229,6 +229,21 @@ TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {
   EXPECT_NEAR(static_cast<double>(major("high_roller")) / static_cast<double>(inLobby), 10, 0.01);
 }
 
+TEST_F(ServerFeaturesTest, BringAHighRollerAsFarAsManySmallBets) {
+  const auto play = [&](const char* device, const char* room, int spins) {
+    SignIn(device);
+    Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"roomId", room}}}});
+    for (int spin = 0; spin < spins; ++spin) {
+      server.nextOutcomes = {"loss"};
+      Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 3}}}});
+    }
+    return static_cast<double>(Me().Has("PlayerLevel")) + Me()["levels"]["progress"].Double();
+  };
+  const double small = play("one phone", "lobby", 20), high = play("another phone", "high_roller", 2);
+  EXPECT_GT(small, 8);
+  EXPECT_NEAR(high, small, 0.001);
+}
+
 // The client counts the bets of the high-limit room from 12 on.
 TEST_F(ServerFeaturesTest, FindWhatWasSavedInTheHighLimitRoom) {
   for (const char* seats : {"seats", "highLimitSeats"}) {

@@ -27,10 +27,12 @@ class Levels : public Feature {
     const double fromPet = std::exchange(player["levels"]["raisedBy"], {}).Double() / 100;  // by the last spin
     const double bonus = fromPet + (player["doubleXp"]["until"].Long() > server->Now() ? 2 : 1);
     const double stake = spin["BetInformation"]["TotalWager"].Double();
-    progress = progress.Double() + bonus * stake / StakeAt(player.Has("PlayerLevel"));
-    if (progress.Double() < 1) return;
-    progress = 0.0;
-    player.Give({{"PlayerLevel", {{"amount", 1}}}});
+    double made = progress.Double() + bonus * stake / StakeAt(player.Has("PlayerLevel"));
+    // What a high bet brings beyond a level counts for the next one.
+    int levels = 0;
+    for (; made >= 1; ++levels) made = (made - 1) / table["growth"].Double();
+    progress = made;
+    for (; levels > 0; --levels) player.Give({{"PlayerLevel", {{"amount", 1}}}});
   }
 
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
