@@ -64,10 +64,11 @@ bool AppWindow::Step() {
   }
   const bool hasSlept = seconds > longestHitch;
   if (hasSlept) Platform::Device::Woke();
-  const double step = std::min(seconds, longestFrame);
-  missedTime += world.IsPaused() ? seconds : seconds - step;
-  world.Step(static_cast<float>(step));  // what the player has done belongs to the time before
-  if (!world.IsPaused() && missedTime > mostMissed) CatchUp(hasSlept);
+  const double step = world.IsPaused() ? seconds : std::min(seconds, longestFrame);
+  missedTime += seconds - step;
+  if (hasSlept && !world.IsPaused()) CatchUp(hasSlept);  // before messages of that time are read, which tell it
+  world.Step(static_cast<float>(step));                  // what the player has done belongs to the time before
+  if (!world.IsPaused() && missedTime > mostMissed) CatchUp(false);
   if (painter && !world.IsPaused()) {
     painter->Paint(list);
     painter->Present();
@@ -83,7 +84,7 @@ double AppWindow::WaitForFrame() {
   return now - std::exchange(lastFrame, now);
 }
 
-// After a rest, or on a device that is too slow, the game goes on where it was, but not so the server's time and what
+// After a sleep, or on a device that is too slow, the game goes on where it was, but not so the server's time and what
 // counts down to it. So all that time passes in one frame in which the game stands still. After a sleep everybody is
 // told, as when the player comes back to the app.
 void AppWindow::CatchUp(bool hasSlept) {

@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/screen/AppWindow.h"
 #include "engine/screen/ScreenOrientation.h"
+#include "platform/MainThread.h"
 #include "platform/device/Device.h"
 #include "platform/device/WallClock.h"
 
@@ -17,10 +18,14 @@ TEST_F(AppWindowTest, WhatCountsDownGoesOnWhileTheDeviceSleeps) {
   const Platform::Notice<>::Listener hearsWoke{Platform::Device::Woke, [&] { ++wakes; }};
   const Platform::Notice<bool>::Listener hearsPaused{Platform::Device::Paused,
                                                      [&](bool paused) { told += paused ? "away " : "back "; }};
+  double answered = 0;  // a message may tell the server's time
+  const auto receive = [&] { answered = Clock::RealNow(); };
   const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300), false);
   window->Step();
   Platform::WallClock::slept += 3600;
+  Platform::PostToMainThread(receive);
   window->Step();
+  EXPECT_NEAR(answered, 3600, 2);
   EXPECT_NEAR(Clock::RealNow(), 3600, 2);
   EXPECT_LT(Clock::Now(), 2);
   EXPECT_EQ(wakes, 1);
@@ -29,11 +34,13 @@ TEST_F(AppWindowTest, WhatCountsDownGoesOnWhileTheDeviceSleeps) {
   World::Instance().SetPaused(true);
   for (int i = 0; i < 4; ++i) {
     Platform::WallClock::slept += 3;  // minimised, it has few frames
+    Platform::PostToMainThread(receive);
     window->Step();
   }
-  EXPECT_NEAR(Clock::RealNow(), 3600, 2);
+  EXPECT_NEAR(answered, 3612, 2);
   World::Instance().SetPaused(false);
   window->Step();
+  EXPECT_NEAR(Clock::RealFrameTime(), 12, 1);
   EXPECT_NEAR(Clock::RealNow(), 3612, 2);
   EXPECT_LT(Clock::Now(), 2);
   EXPECT_EQ(wakes, 1);
