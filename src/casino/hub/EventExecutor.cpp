@@ -124,14 +124,22 @@ bool CasinoController::LoadMissingBundles(const IEventData& event) {
   popupController->ShowGlobalLoadingAnimation();
   DisableLobbyPanels();
   ICabinetManager::Instance()->DisableDash();
-  const auto bundles = ICasinoAssetBundleManager::Instance();
-  for (const std::string& bundle : missing) bundles->ImmediatelyLoadAssetBundle(bundle);
-  const auto goOn = [this] {
-    const auto next = eventQueue->GetNextQueuedEvent(false);
-    if (!next || EventBundles::Missing(*next).empty()) return;
-    eventQueue->GetNextQueuedEvent(true);
-    if (next.As<LaunchGameEvent>()) return Present(next);  // a game does without its slate
-    eventQueue->PutOff(next);
+  const auto load = [](const std::vector<std::string>& bundles) {
+    for (const std::string& bundle : bundles) {
+      ICasinoAssetBundleManager::Instance()->ImmediatelyLoadAssetBundle(bundle);
+    }
+  };
+  load(missing);
+  // The player waits once, however much news there is.
+  const auto goOn = [this, load] {
+    while (const auto next = eventQueue->GetNextQueuedEvent(false)) {
+      const std::vector<std::string> late = EventBundles::Missing(*next);
+      if (late.empty()) break;
+      load(late);
+      eventQueue->GetNextQueuedEvent(true);
+      if (next.As<LaunchGameEvent>()) return Present(next);  // a game does without its slate
+      eventQueue->PutOff(next);
+    }
     popupController->HideGlobalLoadingAnimation();
     GoOn();
   };

@@ -83,8 +83,8 @@ TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeWithThem) {
   EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)"));
 }
 
-// Not for each of them either.
-TEST_F(SlowLineTest, NobodyWaitsForMinutesWhenThereIsMoreNews) {
+// The game as well, and for all of them together.
+TEST_F(SlowLineTest, NobodyWaitsLongerWhenThereIsMoreNews) {
   slowAddress = "casino_onboarding_facebook";
   SignIn("loss");
   OpenTheGame();
@@ -92,7 +92,7 @@ TEST_F(SlowLineTest, NobodyWaitsForMinutesWhenThereIsMoreNews) {
     Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
         MakeCounted<Vorq::Casino::LaunchPopupEvent>(bundle, Integration::AssetData{bundle, "Popup"}), true);
   }
-  player->Watch(25);
+  player->Watch(12);
   const std::int64_t coins = server.Coins();
   Spin("loss");
   EXPECT_EQ(server.Coins(), coins - 200);
