@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/features/dailybonus/DailyBonusPopup.h"
 #include "casino/model/features/IDailyBonusModel.h"
 #include "casino/model/features/IRetentionIncentiveModel.h"
 
@@ -109,14 +110,16 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
   ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
 }
 
-// Who taps on the price and on the way out at once may have gone when the turn is paid.
+// Who taps on the price and on the way out at once may be leaving when the turn is paid.
 TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
   Open();
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   TurnTheWheel();
-  ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_PowerUp"); }));
+  const auto leaving = player->Find("DailyBonus_PowerUp(Clone)")->Get<DailyBonusPopup>();
   Bonus()->UpdateData(
       FromJson(R"({"command": "PurchaseDailyBonus", "data": {"delivered": {"total": 4000, "winningIndex": 2}}})"));
+  leaving->HandlePurchaseDialogClosed();
+  ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_PowerUp"); }));
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   Await("DailyBonus_Offer");
   AwaitResult();

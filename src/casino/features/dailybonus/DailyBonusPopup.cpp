@@ -129,9 +129,10 @@ void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& vie
   SpinWhenPaid();
 }
 
+// Whoever is on his way out sees it the next time.
 void DailyBonusPowerUpPopup::SpinWhenPaid() {
   const auto result = dailyBonusModel->ResultData();
-  if (!result || result->Type != DailyBonusType::PowerUp) return;
+  if (!ShownOrShowing() || !result || result->Type != DailyBonusType::PowerUp) return;
   wheel->StartSpinAnimation();
   SetResultData(*result);
 }
