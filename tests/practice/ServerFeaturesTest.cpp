@@ -183,6 +183,21 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
   EXPECT_EQ(progress(), "0 x1") << "a day was left out";
 }
 
+// He has lost the line, or his battery is empty, before he could hear of it.
+TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
+  for (int spin = 0; spin < 20; ++spin) Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
+  server.AdWatched("GameUnlock", "PrlTde_5R");
+  server.Leave(client);
+  server.PassTime(24 * 60 * 60);
+  SignIn("phone");
+  const Json::List& gifts = Me()["gifts"]["inbox"].Items();
+  EXPECT_EQ(std::ranges::count(gifts, "MysteryBonus", [](const Json& gift) { return gift["type"].Text(); }), 1);
+  EXPECT_EQ(heard[client]["IntegratedAdReward"]["data"]["item"].Text(), "PrlTde_5R");
+  Ask("account/collect/reward", {{"rewardId", "PrlTde_5R"}});
+  SignIn("phone");
+  EXPECT_FALSE(heard[client].contains("IntegratedAdReward")) << "he has taken it";
+}
+
 // A pet with that power-up raises the score, by a tenth on its first level, and says by how much.
 TEST_F(ServerFeaturesTest, LetAPetHelpInAContest) {
   Me()["pets"]["powerUps"]["IncreasedTournamentPoints"] = 1;

@@ -12,12 +12,16 @@ class Adverts : public Feature {
   void SignedIn(Player& player) override {
     player.Update(ServerCommands::AdAvailability, table);
     if (player["adverts"]["until"].Long() > server->Now()) SayGame(player);
+    if (player["adverts"]["promised"]) PromiseGame(player);  // he was gone before he could take it
   }
 
   void AdWatched(Player& player, const std::string& placement, const std::string& machine) override {
     for (const Json& offer : table["buttonDetails"].Items()) {
       if (offer["advertisementId"].Text() != placement) continue;
-      if (offer["duration"]) return PromiseGame(player, placement, machine);
+      if (offer["duration"]) {
+        player["adverts"]["promised"] = machine;
+        return PromiseGame(player);
+      }
       if (!offer["reward"]) return;  // another feature has it
       const std::string goods = offer["goods"] ? offer["goods"].Text() : "Coins";
       player.Give({{goods, {{"amount", offer["reward"]}}}});
@@ -31,11 +35,12 @@ class Adverts : public Feature {
 
  private:
   // The time begins when the player says so.
-  void PromiseGame(Player& player, const std::string& placement, const std::string& machine) {
-    player["adverts"]["promised"] = machine;
-    player.Event(
-        ServerCommands::IntegratedAdReward,
-        {{"advertisementId", placement}, {"state", "GrantedPendingCollect"}, {"item", machine}, {"rewardId", machine}});
+  static void PromiseGame(Player& player) {
+    const Json machine = player["adverts"]["promised"];
+    player.Event(ServerCommands::IntegratedAdReward, {{"advertisementId", "GameUnlock"},
+                                                      {"state", "GrantedPendingCollect"},
+                                                      {"item", machine},
+                                                      {"rewardId", machine}});
   }
   void OpenGame(Player& player, const Json& request) {
     Json& own = player["adverts"];

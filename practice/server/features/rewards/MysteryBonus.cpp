@@ -4,27 +4,29 @@
 
 namespace Practice {
 
-// Enough spins in a day bring a bonus, which is worth more with every day in a row.
+// Enough spins in a day bring a bonus, which is worth more with every day in a row. It lies among the player's gifts,
+// and is his on the next day.
 class MysteryBonus : public Feature {
  public:
   void SpinPlayed(Player& player, const Json& spin) override {
-    Today(player)["spins"] += 1;
-    SayProgress(player);
-  }
-
-  // A spin's own answer comes first. The bonus lies among the player's gifts, and is his on the next day.
-  void TimePassed(Player& player) override {
-    Json& own = player["mysteryBonus"];
-    if (IsReached(own) && !own["isTold"].Bool()) {
-      own["isTold"] = true;
+    Json& own = Today(player);
+    own["spins"] += 1;
+    if (own["spins"] == table["spins"]) {
       const Json bonus = {{"id", "mystery-" + std::to_string(server->Today())},
                           {"type", "MysteryBonus"},
                           {"coins", own["days"].Int() * table["coins"].Long()},
                           {"collectTime", server->Midnight()},
                           {"expiryTime", server->Midnight() + GameServer::day}};
       player["gifts"]["inbox"].Add(bonus);
-      player.Notify(ServerCommands::MysteryBonusAchieved, bonus);
+      own["news"] = bonus;
     }
+    SayProgress(player);
+  }
+
+  // A spin's own answer comes first.
+  void TimePassed(Player& player) override {
+    Json& own = player["mysteryBonus"];
+    if (const Json news = std::exchange(own["news"], {})) player.Notify(ServerCommands::MysteryBonusAchieved, news);
     const bool isNextDay = own["day"] && own["day"] != Json(server->Today());
     if (isNextDay) SayProgress(player);  // which begins again
   }
