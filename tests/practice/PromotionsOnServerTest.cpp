@@ -156,6 +156,44 @@ TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {
   EXPECT_EQ(challenges["streak"].Long(), 6);
 }
 
+// Also when the offer has ended while he paid, or before his app could tell of it.
+TEST_F(PromotionsOnServerTest, WhoPaysGetsWhatHeWasOffered) {
+  const auto begin = [&](const char* product) { Ask("ecommerce/notify/pending", {{"productId", product}}); };
+  Spin(10);
+  begin("piggy_bank");
+  server.PassTime(8 * 24 * 60 * 60);
+  SignIn("phone");
+  std::int64_t before = Me().Has("Coins");
+  Buy("piggy_bank", "practice.piggybank");
+  EXPECT_EQ(Me().Has("Coins") - before, 80'000 + 10 * 40) << "the old bank, not the new one";
+
+  const auto isSunday = [&] { return server.Today() % 7 == 3; };
+  while (!isSunday()) server.PassTime(60 * 60);
+  begin("coins_small");
+  while (isSunday()) server.PassTime(60 * 60);
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_TRUE(Heard("TriggerPromoBOGOPurchasePopup"));
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_FALSE(Heard("TriggerPromoBOGOPurchasePopup")) << "begun on Monday";
+
+  Json& challenges = Me()["challenges"];
+  challenges["streak"] = 5;
+  server.PassTime(2 * 24 * 60 * 60);
+  Ask("account/promo/refresh", {{"promoId", "Challenges"}});
+  while (!Heard("TaskSetKeepTheStreak")) EnterTheLobby();  // other news come before
+  server.PassTime(24 * 60 * 60);
+  Ask("account/promo/refresh", {{"promoId", "Challenges"}});
+  Ask("ecommerce/ingame/purchase", {{"productId", "keep_the_streak"}});
+  EXPECT_EQ(challenges["streak"].Long(), 5);
+
+  for (Json& task : challenges["tasks"].Items()) task["count"] = task["goal"];
+  before = Me().Has("Diamonds");
+  for (const char* const useless : {"keep_the_streak", "skip_wins", "skip_coins"}) {
+    Ask("ecommerce/ingame/purchase", {{"productId", useless}});
+    EXPECT_EQ(Me().Has("Diamonds"), before) << useless;
+  }
+}
+
 TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
   const std::string code = Ask("account/referral/code")["data"]["code"].Text();
   EXPECT_EQ(Ask("account/referral/redeem", {{"referralCode", code}})["data"]["error"].Text(), "UnknownCode")

@@ -15,10 +15,12 @@ class BuyOneGetOne : public Feature {
     own["told"] = server->Today();
     player.Event(ServerCommands::TriggerPromoBOGOInfoPopup, table["news"]);
   }
+  void Selling(Player& player, const Json&) override { player["buyOneGetOne"]["isPromised"] = IsItsDay(); }
   void Purchased(Player& player, const Json& product) override {
     const Json& coins = product["deliverables"]["Coins"];
-    if (!IsItsDay() || !product["priceList"]["USD"] || !coins) return;
     Json& own = player["buyOneGetOne"];
+    const bool isPromised = std::exchange(own["isPromised"], {}).Bool() || IsItsDay();
+    if (!isPromised || !product["priceList"]["USD"] || !coins) return;
     own["day"] = server->Today();
     own["coins"] += (coins["totalAmount"] ? coins["totalAmount"] : coins["amount"]).Long();
     Json thanks = table["thanks"];

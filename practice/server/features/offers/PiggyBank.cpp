@@ -22,10 +22,16 @@ class PiggyBank : public Feature {
     if (IsFull(player) && !wasFull) player.Notify(ServerCommands::PiggyBankCapped);
   }
 
+  // Its time may run out while he pays, or before the app can tell of it.
+  void Selling(Player& player, const Json& product) override {
+    if (product["deliverables"]["PiggyBank"]) player["piggyBank"]["promised"] = player["piggyBank"]["coins"];
+  }
   void Purchased(Player& player, const Json& product) override {
     if (!product["deliverables"]["PiggyBank"]) return;
-    const Json saved = {{"Coins", {{"amount", player["piggyBank"]["coins"]}}}};
-    player["piggyBank"]["coins"] = table["startsWith"];
+    Json& own = player["piggyBank"];
+    const Json saved = {{"Coins", {{"amount", std::max(own["coins"].Long(), own["promised"].Long())}}}};
+    own["coins"] = table["startsWith"];
+    own["promised"] = {};
     player.Give(saved);
     player.Celebrate(saved);
     SayBank(player);
@@ -40,7 +46,8 @@ class PiggyBank : public Feature {
   void SayAll(Player& player) {
     Json& own = player["piggyBank"];
     if (own["until"].Long() <= server->Now()) {
-      own = {{"until", server->Now() + table["days"].Long() * GameServer::day}, {"coins", table["startsWith"]}};
+      own["until"] = server->Now() + table["days"].Long() * GameServer::day;
+      own["coins"] = table["startsWith"];
     }
     SayBank(player);
     player.Update(ServerCommands::StoreInventory, {{"piggyBankData", {{"inventory", table["products"][0]}}}});

@@ -13,7 +13,7 @@ class Store : public Feature {
   Store() {
     On(ServerCommands::ValidatePurchaseReceipt, &Store::ValidateReceipt);
     On(ServerCommands::InGamePurchase, &Store::BuyForDiamonds);
-    On(ServerCommands::NotifyPendingPurchase, &Store::TakeNote);
+    On(ServerCommands::NotifyPendingPurchase, &Store::BeginPurchase);
     On(ServerCommands::CancelPendingPurchase, &Store::TakeNote);
     On(ServerCommands::SetDefaultCasinoStorePage, &Store::RememberPage);
   }
@@ -127,6 +127,11 @@ class Store : public Feature {
 
   // Purchases
 
+  void BeginPurchase(Player& player, const Json& request) {
+    const Json product = Product(request["productId"]);
+    server->Tell([&](Feature& feature) { feature.Selling(player, product); });
+  }
+
   // A receipt names what was sold: "practice.coins.small/4f0c…". It pays once, and for nothing else.
   void ValidateReceipt(Player& player, const Json& request) {
     const Json product = Product(request["productId"]);
@@ -153,6 +158,7 @@ class Store : public Feature {
   }
 
   void BuyForDiamonds(Player& player, const Json& request) {
+    BeginPurchase(player, request);
     const Json product = Product(request["productId"]);
     const std::int64_t price = product["priceList"]["Diamonds"]["amount"].Long();
     if (player.Has("Diamonds") < price) {

@@ -36,6 +36,7 @@ class Challenges : public Feature {
     Json offer = table["keepTheStreak"];
     offer["streakCount"] = own["lost"];
     offer["hotStreak"] = own["lost"].Long() >= hotAfter;
+    own["offered"] = own["lost"];
     player.Event(TriggerDailyChallengesPurchaseStreakPopup, offer);
   }
   void InGame(Player& player, const std::string& machine, Json& panels) override {
@@ -53,14 +54,24 @@ class Challenges : public Feature {
     SaySet(player);
     player.Event(IntegratedAdReward, {{"advertisementId", placement}, {"state", "Granted"}, {"suppressPopup", true}});
   }
+  // His last spin may have done what he wants to skip, or the day has changed.
+  void Selling(Player& player, const Json& product) override {
+    const Json& own = std::as_const(player["challenges"]);
+    if (product["deliverables"]["ChallengesStreak"] && !own["offered"]) throw Refusal("NoDaysLost");
+    if (!product["deliverables"]["ChallengesSkip"]) return;
+    const Json& tasks = own["tasks"];
+    if (std::ranges::any_of(tasks.Items(), [&](const Json& task) { return MaySkip(task, product); })) return;
+    SaySet(player);
+    throw Refusal("NothingToSkip");
+  }
   void Purchased(Player& player, const Json& product) override {
     Json& own = player["challenges"];
     if (product["deliverables"]["ChallengesStreak"]) {
-      own["streak"] += own["lost"].Long();
-      own["lost"] = {};
+      own["streak"] += own["offered"].Long();  // also when it has become midnight over the offer
+      own["lost"] = own["offered"] = {};
     } else if (product["deliverables"]["ChallengesSkip"]) {
       for (Json& task : own["tasks"].Items()) {
-        if (IsDone(task) || std::as_const(task)["skipProduct"]["id"] != product["id"]) continue;
+        if (!MaySkip(task, product)) continue;
         task["count"] = task["goal"];
         own["done"] += 1;
       }
@@ -87,6 +98,9 @@ class Challenges : public Feature {
   static constexpr int secondsOfSpin = 3;
 
   static bool IsDone(const Json& task) { return task["count"].Long() >= task["goal"].Long(); }
+  static bool MaySkip(const Json& task, const Json& product) {
+    return !IsDone(task) && task["skipProduct"]["id"] == product["id"];
+  }
   static int CountOf(const Json& tasks, bool (*isIt)(const Json&)) {
     return static_cast<int>(std::ranges::count_if(tasks.Items(), isIt));
   }
