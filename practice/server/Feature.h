@@ -55,7 +55,10 @@ class Feature {
   // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
   // What clients show for it is "casino_widgets/Footer_Gifting".
   virtual void InLobby(Player& player, Json& panels) {}
-  // He sits down at a machine. The feature may put buttons and panels of its own beside it, into panels["sidePanel"].
+  // He sits down at a machine. "place" says in which room, and for which tournament.
+  virtual void SatDown(Player& player, const Json& place) {}
+  // What is beside the machine is told. The feature may put buttons and panels of its own there, into
+  // panels["sidePanel"].
   virtual void InGame(Player& player, const std::string& machine, Json& panels) {}
   // Some feature has a button there that the client does not show yet, or no longer.
   virtual void PanelsChanged(Player& player) {}

@@ -7,6 +7,7 @@
 #include "base/commands/offers/DoubleXp.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
+#include "base/commands/play/Carousel.h"
 #include "base/commands/play/Pets.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "platform/Files.h"
@@ -211,6 +212,27 @@ TEST_F(ServerFeaturesTest, LetAPetHelpInAContest) {
     EXPECT_EQ(heard[client].contains(ServerCommands::TriggerPetPowerUpContribute), *contest != 0)
         << "without a contest";
   }
+}
+
+// A tournament's pause, in which they hear of their places, is not over for that.
+TEST_F(ServerFeaturesTest, LetPlayersStayWhereTheyAreWhenTheyWinASpinPrize) {
+  Me().Give({{"PlayerLevel", {{"amount", 5}}}});
+  while (server.Today() % 3 != 0) server.PassTime(24 * 60 * 60);
+  Me()["spinToWin"]["day"] = server.Today();
+  const auto spin = [&](int spinsBefore) {
+    Me()["spinToWin"]["spins"] = spinsBefore;
+    server.nextOutcomes = {"loss"};
+    Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+  };
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", "Default"}}}});
+  spin(0);
+  const auto state = [&] { return heard[client]["TournamentUpdate"]["data"]["state"].Text(); };
+  while (state() != "Intermission") server.PassTime(5);
+  heard[client].clear();
+  spin(49);
+  EXPECT_TRUE(heard[client].contains("TriggerPromoSpinToWinRewardPopup"));
+  EXPECT_TRUE(heard[client].contains(ServerCommands::WidgetUpdate)) << "his button counts for the next one";
+  EXPECT_NE(state(), "Active");
 }
 
 TEST_F(ServerFeaturesTest, TellOfANewTournamentAfterAllOtherNews) {

@@ -75,8 +75,8 @@ class Machines : public Feature {
   void Open(Player& player, const Json& request) {
     const Json& place = request["extraMachineInfoRequestParams"];
     if (place["roomId"]) player["carousel"]["room"] = place["roomId"];
-    player["tournaments"]["current"] = place["tournamentId"];
     player.Answer(Enter(player, request["machineId"].Text()));
+    server->Tell([&](Feature& feature) { feature.SatDown(player, place); });
     SayPanels(player);
   }
   void Spin(Player& player, const Json& request);

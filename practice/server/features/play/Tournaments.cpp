@@ -26,7 +26,10 @@ class Tournaments : public Feature {
   }
   void SignedIn(Player& player) override { SayEntries(player); }
   void InLobby(Player& player, Json&) override { player["tournaments"]["current"] = {}; }
-  void InGame(Player& player, const std::string&, Json&) override { Enter(player); }
+  void SatDown(Player& player, const Json& place) override {
+    player["tournaments"]["current"] = place["tournamentId"];
+    Enter(player);
+  }
   // He may have missed how it went on. Who comes back in the pause still sees his place.
   void CameBack(Player& player) override {
     if (Json* const room = RoomOf(player)) (*room)["told"] = {};
