@@ -34,14 +34,13 @@ void Download::MarkStalled() {
   request->Abort();
 }
 
-bool Download::RestartStalled() {
+bool Download::PrepareRestart() {
   const bool isReported = remainingStallReports != 0;
   if (remainingStallReports > 0) --remainingStallReports;
   ++restarts;
   isStalled = headersReceived = false;  // the new line takes its time, too
   lastStallByteCount = 0;
   stallTime = 0;
-  Send();
   return isReported;
 }
 

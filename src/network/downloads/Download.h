@@ -32,8 +32,8 @@ class Download {
   bool IsStalled() const { return isStalled; }
   // Whoever waits for it is to hear some day that it does not come.
   bool IsHopeless() const { return isStalled && restarts >= mostRestarts; }
-  // Sends it again. True when this stall is to be reported.
-  bool RestartStalled();
+  // It can be sent again. True when this stall is to be reported.
+  bool PrepareRestart();
 
   const Platform::HttpResponse& Response() const { return request->Response(); }
   int FileSize() const;  // as announced; -1 when it was not

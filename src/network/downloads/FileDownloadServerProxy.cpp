@@ -65,8 +65,10 @@ void FileDownloadServerProxy::WatchPending() {
       ++i;
     } else if (download.IsStalled() && !download.IsHopeless()) {
       Platform::Log::Warning("Download for URL " + download.url + " detected as stalled, restarting...");
-      if (download.RestartStalled()) DownloadStalledEvent(download.url);
-      ++i;
+      // Behind those that wait. Else a few files that do not come would keep the player from a game that does.
+      queuedRequests.push_back(std::move(pendingRequests[i]));
+      pendingRequests.erase(pendingRequests.begin() + static_cast<std::ptrdiff_t>(i));
+      if (download.PrepareRestart()) DownloadStalledEvent(download.url);
     } else {
       const auto ended = std::move(pendingRequests[i]);
       pendingRequests.erase(pendingRequests.begin() + static_cast<std::ptrdiff_t>(i));

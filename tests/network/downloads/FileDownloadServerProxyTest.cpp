@@ -97,6 +97,20 @@ TEST_F(DownloadTest, StartsAgainWhenNothingArrives) {
   EXPECT_EQ(Diary(), "a DOWNLOAD_PROGRESS a DOWNLOAD_COMPLETE ");
 }
 
+TEST_F(DownloadTest, LetsOthersGoFirstWhenNothingArrives) {
+  proxy.concurrentDownloadsLimit = 1;
+  proxy.SignalReady();
+  for (const char* name : {"dead", "game"}) Fetch(name);
+  Frames(2);
+  http.sent[0]->Announce(100);
+  Frames(8, 1);
+  EXPECT_NE(TakeLog(), "");
+  ASSERT_EQ(http.sent.back()->url, "https://files/game");
+  http.sent.back()->Answer("");
+  Frames(1);
+  EXPECT_EQ(http.sent.back()->url, "https://files/dead") << "its turn comes again";
+}
+
 // On a slow line it takes seconds until the server is found.
 TEST_F(DownloadTest, LeavesANewLineItsTime) {
   Fetch("a");
