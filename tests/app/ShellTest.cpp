@@ -87,6 +87,7 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(4);
   ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(TextOf("Footer_PeriodicBonus(Clone)/Price"), "$0.99");
   player->Tap("Footer_PeriodicBonus(Clone)");
   ASSERT_TRUE(player->WaitFor("Sheet")) << "it has to fill up again. More costs money";
   ASSERT_TRUE(player->Tap("Cancel"));
