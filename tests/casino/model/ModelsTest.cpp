@@ -36,6 +36,8 @@ TEST_F(ModelsTest, ThePlayerHasWhatTheServerSaidLast) {
   } cases[] = {
       {"a win", "machine/spin", R"("updatedTime": 9000000, "coins": 200)", 200},
       {"an older message that was overtaken", "machine/spin", R"("updatedTime": 8999000, "coins": 100)", 200},
+      {"an answer that comes again after a long tunnel", "gift/collect", R"("updatedTime": 8100000, "coins": 100)",
+       200},
       {"one of the same moment", "machine/spin", R"("updatedTime": 9000000, "coins": 300)", 300},
       {"the clock is set back by an hour", "machine/spin", R"("updatedTime": 5400000, "coins": 400)", 400},
       {"the clock goes on from there", "machine/spin", R"("updatedTime": 5401000, "coins": 500)", 500},

@@ -54,8 +54,9 @@ void PlayerModel::TakeFlags(const INetworkData& data) {
 }
 
 bool PlayerModel::TakePlayer(const INetworkData& player) {
-  // Messages overtake one another by moments. What seems older than that comes from a clock that was set anew.
-  static constexpr double longestDelay = 60'000;  // milliseconds
+  // Messages overtake one another, and an answer that got lost in a long tunnel is sent again after the newest balance.
+  // What seems still older comes from a clock that was set anew.
+  static constexpr double longestDelay = 30 * 60'000;  // milliseconds
   const double updated = ValueOr(player["updatedTime"], lastUpdate);
   if (updated < lastUpdate && updated > lastUpdate - longestDelay) return false;
   lastUpdate = updated;
