@@ -188,9 +188,11 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
 TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
   for (int spin = 0; spin < 20; ++spin) Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
   server.AdWatched("GameUnlock", "PrlTde_5R");
+  Me().Give({{"PetPowerUp", {{"amount", 2}}}});
   server.Leave(client);
   server.PassTime(24 * 60 * 60);
   SignIn("phone");
+  EXPECT_EQ(heard[client]["TriggerPetResourceAllocation"]["data"]["powerUp"].Long(), 2);
   const Json::List& gifts = Me()["gifts"]["inbox"].Items();
   EXPECT_EQ(std::ranges::count(gifts, "MysteryBonus", [](const Json& gift) { return gift["type"].Text(); }), 1);
   EXPECT_EQ(heard[client]["IntegratedAdReward"]["data"]["item"].Text(), "PrlTde_5R");

@@ -37,6 +37,7 @@ class Pets : public Feature {
   void SignedIn(Player& player) override {
     player.Update(StoreInventory, {{"petStore", {{"defaultTab", "PetFood"}, {"tabs", Shelves()}}}});
     SayPets(player);
+    if (player.Has("PetPowerUp") > 0) LetHimShareOut(player);  // he was gone before he could
   }
   void CameBack(Player& player) override { SayPets(player); }  // food may have come meanwhile
   void InLobby(Player& player, Json& panels) override {
@@ -397,12 +398,13 @@ class Pets : public Feature {
     const Json& present = presents[static_cast<size_t>(player["pets"]["level"].Long()) % presents.size()];
     player.Give(present);
     const Json& powerUps = present["PetPowerUp"]["amount"];
-    // He chooses himself what they are for.
-    if (powerUps) {
-      return player.Event(TriggerPetResourceAllocationPopup,
-                          {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
-    }
+    if (powerUps) return LetHimShareOut(player);
     player.Celebrate(present);
+  }
+  // He chooses himself what they are for.
+  void LetHimShareOut(Player& player) {
+    player.Event(TriggerPetResourceAllocationPopup,
+                 {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
   }
 
   // Coming and going
