@@ -44,6 +44,7 @@ class ChallengesTest : public AppTest {
     SceneObject* const button = Task(task)->Child("Collect");
     return button->Active() && player->Tap(*button);
   }
+  bool MayCollect(int task) { return Task(task)->Child("Collect")->Get<Foundation::AnalyticButton>()->EnabledState(); }
   void CollectTasks() {
     for (int task = 0; task < 3; ++task) {
       ASSERT_TRUE(TapCollect(task)) << task;
@@ -142,6 +143,7 @@ TEST_F(ChallengesTest, OutliveAnswersThatRefuseOrNeverCome) {
   server.SetSilent(true);
   ASSERT_TRUE(TapCollect(0)) << "refused, and offered again";
   player->Watch(0.5f);
+  for (int task = 0; task < 3; ++task) EXPECT_FALSE(MayCollect(task)) << "he sees that it is underway";
   TapCollect(0);
   EXPECT_EQ(Set().DailyChallengesCollected, 1) << "a second tap counts nothing";
   EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCollected == 0; }, 12));

@@ -74,6 +74,7 @@ void DailyChallengesProgressPage::PlayChestAnimation(const std::string& stateNam
 }
 
 void DailyChallengesProgressPage::ItemCollectHandler(const std::string& taskId, DailyChallengeItem& item) {
+  for (const auto& each : dailyChallengeItems) each->EnableCollectButton(false);  // until the answer comes
   OnCollectButtonBounds(item.CollectButtonBounds());
   OnChallengeCollect(taskId);
 }
