@@ -315,8 +315,8 @@ class Cards : public Feature {
     own["season"] = (own["season"].Int() + 1) % static_cast<int>(table["albums"].Items().size());
     own["until"] = server->Now() + SeasonLength();
     Owned(player) = Json::Object();
-    player.Give({{"Coins", {{"amount", own["consolation"]}}}});
     SayCollection(player);
+    player.Give({{"Coins", {{"amount", own["consolation"]}}}});  // the news that tells of them is the first to bring them
     if (IsOpen(player)) TellOfEndedSeason(player);
   }
   void TellOfEndedSeason(Player& player) const {
