@@ -195,9 +195,11 @@ TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
   EXPECT_EQ(heard[client]["TriggerPetResourceAllocation"]["data"]["powerUp"].Long(), 2);
   const Json::List& gifts = Me()["gifts"]["inbox"].Items();
   EXPECT_EQ(std::ranges::count(gifts, "MysteryBonus", [](const Json& gift) { return gift["type"].Text(); }), 1);
+  server.PassTime(4);
   EXPECT_EQ(heard[client]["IntegratedAdReward"]["data"]["item"].Text(), "PrlTde_5R");
   Ask("account/collect/reward", {{"rewardId", "PrlTde_5R"}});
   SignIn("phone");
+  server.PassTime(4);
   EXPECT_FALSE(heard[client].contains("IntegratedAdReward")) << "he has taken it";
 }
 

@@ -12,7 +12,12 @@ class Adverts : public Feature {
   void SignedIn(Player& player) override {
     player.Update(ServerCommands::AdAvailability, table);
     if (player["adverts"]["until"].Long() > server->Now()) SayGame(player);
-    if (player["adverts"]["promised"]) PromiseGame(player);  // he was gone before he could take it
+  }
+  void SigningIn(Player& player, Json&) override { player["adverts"]["isTold"] = false; }
+  // He was gone before he could take it.
+  void SettledInLobby(Player& player) override {
+    const Json& own = std::as_const(player["adverts"]);
+    if (own["promised"] && !own["isTold"].Bool()) PromiseGame(player);
   }
 
   void AdWatched(Player& player, const std::string& placement, const std::string& machine) override {
@@ -37,6 +42,7 @@ class Adverts : public Feature {
   // The time begins when the player says so.
   static void PromiseGame(Player& player) {
     const Json machine = player["adverts"]["promised"];
+    player["adverts"]["isTold"] = true;
     player.Event(ServerCommands::IntegratedAdReward, {{"advertisementId", "GameUnlock"},
                                                       {"state", "GrantedPendingCollect"},
                                                       {"item", machine},
