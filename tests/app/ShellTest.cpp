@@ -79,7 +79,10 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   asksForPayment = true;
   Open();
   const std::int64_t coins = server.Coins();
+  server.SetSilent(true);
   ASSERT_TRUE(player->Tap("Footer_PeriodicBonus(Clone)"));
+  EXPECT_EQ(player->Find("Footer_PeriodicBonus(Clone)/Coins")->Get<Label>()->text, "...") << "he sees that they come";
+  server.SetSilent(false);
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2500; }, 5));
   ASSERT_TRUE(player->WaitFor("Popup_PeriodicBonus_Kerfluffle(Clone)"));
   player->Watch(1);

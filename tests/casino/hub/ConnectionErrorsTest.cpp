@@ -211,6 +211,7 @@ TEST_F(HubTest, ARefusedBonusLeavesTheLobbyOpen) {
   ASSERT_TRUE(player->Tap(button));
   player->Watch(2);
   EXPECT_EQ(server.Coins(), 100'000);
+  EXPECT_EQ(player->Find(button + "/Coins")->Get<Label>()->text, "2,500");
   ASSERT_TRUE(player->Tap(button));
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() > 100'000; }, 3)) << "it can be asked again";
   player->Watch(2);

@@ -16,6 +16,12 @@ class PeriodicBonusWidgetButton : public ModelWidget<CasinoWidgetButton, Periodi
                  countdownStateContainer, promotionStateContainer, powerUpProductDetails));
   }
 
+  // The coins have come, or are offered again.
+  void Enable() override {
+    CasinoWidgetButton::Enable();
+    Refresh();
+  }
+
  protected:
   void OnEnabled() override {
     ModelWidget::OnEnabled();
@@ -30,6 +36,8 @@ class PeriodicBonusWidgetButton : public ModelWidget<CasinoWidgetButton, Periodi
   void OnInputClick() override {
     if (model) (IsReady() ? audioCollectDown : audioCountdownDown).Play();
     CasinoWidgetButton::OnInputClick();
+    const bool isAsked = model && IsReady() && !EnabledState();
+    if (isAsked && collectCoinsText) collectCoinsText->SetText("...");
   }
 
   void ModelUpdateHandler() override {
