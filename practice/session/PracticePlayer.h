@@ -114,7 +114,7 @@ class PracticePlayer {
     for (const auto& child : std::span(below.Children()) | std::views::reverse) {
       if (SceneObject* const found = FindTop(*child, name)) return found;
     }
-    return below.name == name ? &below : nullptr;
+    return below.name == name && below.Rect() ? &below : nullptr;  // steps of a game may be called so, too
   }
 
   World& world;
