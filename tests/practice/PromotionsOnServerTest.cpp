@@ -180,7 +180,7 @@ TEST_F(PromotionsOnServerTest, WhoPaysGetsWhatHeWasOffered) {
   challenges["streak"] = 5;
   server.PassTime(2 * 24 * 60 * 60);
   Ask("account/promo/refresh", {{"promoId", "Challenges"}});
-  while (!Heard("TaskSetKeepTheStreak")) EnterTheLobby();  // other news come before
+  for (int visits = 0; visits < 10 && !Heard("TaskSetKeepTheStreak"); ++visits) EnterTheLobby();  // among other news
   server.PassTime(24 * 60 * 60);
   Ask("account/promo/refresh", {{"promoId", "Challenges"}});
   Ask("ecommerce/ingame/purchase", {{"productId", "keep_the_streak"}});

@@ -186,7 +186,10 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
 
 // He has lost the line, or his battery is empty, before he could hear of it.
 TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
-  for (int spin = 0; spin < 20; ++spin) Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
+  for (int spin = 0; spin < 20; ++spin) {
+    server.nextOutcomes = {"loss"};
+    Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
+  }
   server.AdWatched("GameUnlock", "PrlTde_5R");
   Me().Give({{"PetPowerUp", {{"amount", 2}}}});
   server.Leave(client);
