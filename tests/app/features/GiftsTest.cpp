@@ -179,6 +179,21 @@ TEST_F(GiftsTest, OutliveLostAnswersAndMidnight) {
   EXPECT_TRUE(Gifts()->CollectGiftList()[0]->CanSelect);
 }
 
+// He takes it, and does not want to send one back.
+TEST_F(GiftsTest, AGiftIsTakenOnceThoughNothingGoesBack) {
+  Connect();
+  auto& network = Platform::LocalSocialNetwork::InUse();
+  network.hasFriends = false;
+  network.requestResult = {};
+  server.SetSilent(true);
+  const auto& gifts = Gifts()->CollectGiftList();
+  const auto gift =
+      *std::ranges::find(gifts, GiftListItemType::CollectFriendGift, [](const auto& each) { return each->Type; });
+  ASSERT_TRUE(TapRow("FriendGift"));
+  player->Watch(0.5f);
+  EXPECT_FALSE(gift->CanSelect) << "it is on its way";
+}
+
 // However many gifts wait, there are only as many rows as can be seen.
 TEST_F(GiftsTest, ScrollThroughAThousand) {
   Connect();

@@ -330,28 +330,36 @@ void GiftingModel::Settle(const std::string& itemId, bool isSentGift, bool succe
   });
 }
 
-void GiftingModel::ReleaseUntil(double time) {
+void GiftingModel::Release(const std::function<bool(const Awaited&)>& isOver) {
   const size_t count = std::erase_if(awaited, [&](const Awaited& each) {
-    const bool isOver = each.until <= time;
-    if (isOver) each.item->CanSelect = MayBeTaken(*each.item);
-    return isOver;
+    const bool isFree = isOver(each);
+    if (isFree) each.item->CanSelect = MayBeTaken(*each.item);
+    return isFree;
   });
   if (count > 0) Changed();
 }
 
-void GiftingModel::GiveUpWaiting() { ReleaseUntil(std::numeric_limits<double>::max()); }
+// What goes to friends, and not what comes from them.
+static bool IsForFriends(const BaseFriendListItemModel& item) {
+  return item.Type == Kind::SendGift || item.Type == Kind::AskForHelp;
+}
+
+void GiftingModel::GiveUpWaiting() {
+  Release([](const Awaited& each) { return IsForFriends(*each.item); });
+}
 
 void GiftingModel::Update() {
   DataExpirationModel::Update();
-  ReleaseUntil(Clock::RealNow());
+  Release([](const Awaited& each) { return each.until <= Clock::RealNow(); });
 }
 
 void GiftingModel::ReplyErrorHandler(const INetworkData& message) {
   using namespace ServerCommands;
   const std::string command = TextOf(message["command"]);
-  if (command == CollectGifts || command == ServerCommands::SendHelp || command == SendGifts ||
-      command == ServerCommands::AskForHelp) {
+  if (command == SendGifts || command == ServerCommands::AskForHelp) {
     GiveUpWaiting();
+  } else if (command == CollectGifts || command == ServerCommands::SendHelp) {
+    Release([](const Awaited& each) { return !IsForFriends(*each.item); });
   }
 }
 

@@ -46,8 +46,6 @@ class GiftingModel final : public DataExpirationModel, public virtual IGiftingMo
   void ReplyErrorHandler(const INetworkData& message);
   // The server has answered.
   void Settle(const std::string& itemId, bool isSentGift, bool success);
-  // Whatever was waited for that long may be tried again.
-  void ReleaseUntil(double time);
 
   bool MayBeTaken(const BaseFriendListItemModel& item) const;
   void ResetCasinoGift();
@@ -62,6 +60,8 @@ class GiftingModel final : public DataExpirationModel, public virtual IGiftingMo
     Counted<BaseFriendListItemModel> item;
     double until;  // the server has time to answer
   };
+  // These may be tried again.
+  void Release(const std::function<bool(const Awaited&)>& isOver);
   std::vector<Awaited> awaited;
 };
 

@@ -60,7 +60,7 @@ class IGiftingModel : public virtual IDataUpdateModel {
   // The player has taken, sent or answered these. They rest until the server says what becomes of them; when it says
   // nothing, he may try again.
   virtual void AwaitAnswer(const GiftList& items) {}
-  // It has come to nothing, and he may try again at once.
+  // None of the friends was reached whom he has sent or asked something, and he may try again at once.
   virtual void GiveUpWaiting() {}
   // He does not want to help.
   void RemoveHelp(const std::string& itemId) {
