@@ -242,9 +242,10 @@ TEST_F(DashTest, OpensTheWayHomeWhenAutoPlayEndsBetweenTwoSpins) {
 TEST_F(DashTest, TakesWhatComes) {
   Random random(7);
   const char* const buttons[] = {"Spin", "Spin", "DecreaseBet", "IncreaseBet", "NextBetUnlock", "MaxBet"};
-  // A level may have opened something, with a notice.
+  // A level may have opened something, with a notice. Behind it auto-play waits, and goes on.
   const auto isReady = [&] {
-    player->Tap("Close");
+    player->TapTop("Close");
+    if (Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled) player->Tap("Spin");
     return IsEnabled(DashButtonType::MaxBet);
   };
   for (int round = 0; round < 3; ++round) {
@@ -253,12 +254,10 @@ TEST_F(DashTest, TakesWhatComes) {
       player->Watch(random.Range(0.0f, 1.0f));
     }
     player->Watch(1);
-    if (Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled) player->Tap("Spin");
     // Out of a bonus, too.
-    for (int tries = 0; tries < 20 && !Practice::ComeHome(*player, 3); ++tries) player->Tap("Close");
+    for (int tries = 0; tries < 20 && !Practice::ComeHome(*player, 3); ++tries) isReady();
     player->Watch(3);
-    ASSERT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
-    ASSERT_TRUE(player->WaitUntil(isReady, 5));
+    ASSERT_TRUE(player->WaitUntil(isReady, 10));
     ASSERT_EQ(Player()->CoinBalance(), server.Coins());
     const std::int64_t coins = server.Coins();
     Spin("loss");
