@@ -234,7 +234,8 @@ TEST_F(ServerFeaturesTest, LetPlayersStayWhereTheyAreWhenTheyWinASpinPrize) {
   Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", "Default"}}}});
   spin(0);
   const auto state = [&] { return heard[client]["TournamentUpdate"]["data"]["state"].Text(); };
-  while (state() != "Intermission") server.PassTime(5);
+  server.PassTime(310);
+  EXPECT_EQ(state(), "Intermission");
   heard[client].clear();
   spin(49);
   EXPECT_TRUE(heard[client].contains("TriggerPromoSpinToWinRewardPopup"));
