@@ -198,9 +198,19 @@ TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
   const std::string code = Ask("account/referral/code")["data"]["code"].Text();
   EXPECT_EQ(Ask("account/referral/redeem", {{"referralCode", code}})["data"]["error"].Text(), "UnknownCode")
       << "his own";
+  const auto isAsked = [&] {
+    SignIn("tablet");
+    for (int visit = 0; visit < 4; ++visit) EnterTheLobby();  // other news come before
+    return Heard("TriggerReferralCodePopup");
+  };
   SignIn("tablet");
+  Me().Give({{"PlayerLevel", {{"amount", 6}}}});
+  EXPECT_TRUE(isAsked());
+  EXPECT_TRUE(isAsked()) << "his app was closed before he could answer";
+  const std::int64_t before = Me().Has("Coins");
   Ask("account/referral/redeem", {{"referralCode", code}});
-  EXPECT_EQ(Me().Has("Coins"), 110'000);
+  EXPECT_EQ(Me().Has("Coins"), before + 10'000);
+  EXPECT_FALSE(isAsked());
   EXPECT_EQ(Ask("account/referral/redeem", {{"referralCode", code}})["data"]["error"].Text(), "UnknownCode");
   SignIn("phone");
   server.PassTime(4);

@@ -15,7 +15,9 @@ class Referrals : public Feature {
     On(ServerCommands::ReferralCodeNone, &Referrals::TakeNote);
   }
 
-  // Whoever comes when somebody has invited is asked once.
+  void SigningIn(Player& player, Json&) override { player["referrals"]["isAsked"] = false; }
+
+  // Whoever comes when somebody has invited is asked on each visit, until he has answered.
   void SettledInLobby(Player& player) override {
     Json& own = player["referrals"];
     if (const std::int64_t earned = own["earned"].Long()) {
@@ -23,16 +25,17 @@ class Referrals : public Feature {
       player.Give({{"Coins", {{"amount", earned}}}});
       player.Celebrate({{"Coins", {{"amount", earned}}}});
     }
-    if (own["asked"].Bool() || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
+    const bool hasAnswered = own["redeemed"].Bool() || own["hasNone"].Bool();
+    if (hasAnswered || own["isAsked"].Bool() || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
     const bool isInvited = std::ranges::any_of(
         server->Players(), [&](auto& each) { return &each.second != &player && each.second["referrals"]["code"]; });
     if (!isInvited) return;
-    own["asked"] = true;
+    own["isAsked"] = true;
     player.Event(ServerCommands::TriggerReferralCodePopup);
   }
 
  private:
-  void TakeNote(Player&, const Json&) {}
+  void TakeNote(Player& player, const Json&) { player["referrals"]["hasNone"] = true; }
 
   void Invite(Player& player, const Json& request) {
     const std::string& id = player["id"].Text();
