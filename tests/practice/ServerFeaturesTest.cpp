@@ -206,6 +206,30 @@ TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
   EXPECT_FALSE(heard[client].contains("IntegratedAdReward")) << "he has taken it";
 }
 
+// His app could not say that the pet rests now.
+TEST_F(ServerFeaturesTest, KeepAPetsPowerUpForWhoIsCutOff) {
+  Me().Give({{"PlayerLevel", {{"amount", 5}}}});
+  Ask("pet/action/powerUp/activate", {{"petId", "Maple"}, {"powerUpType", "IncreasedWins"}});
+  const auto spin = [&] { Ask("machine/spin", {{"machineId", "KlVnr_5R"}}); };
+  const auto minutesLeft = [&] {
+    const Json& own = Me()["pets"]["all"]["Maple"]["powerUps"]["IncreasedWins"];
+    return std::lround(static_cast<double>(std::max(own["left"].Long(), own["until"].Long() - server.Now())) / 60'000);
+  };
+  server.PassTime(5 * 60);
+  spin();
+  for (int day = 0; day < 2; ++day) {
+    server.Leave(client);
+    server.PassTime(60 * 60);
+    SignIn("phone");
+    EXPECT_EQ(minutesLeft(), 10);
+  }
+  spin();
+  server.PassTime(11 * 60);
+  Ask("pet/action/powerUp/expired", {{"petId", "Maple"}, {"powerUpType", "IncreasedWins"}});
+  SignIn("phone");
+  EXPECT_LE(minutesLeft(), 0) << "he has had all of it";
+}
+
 // A pet with that power-up raises the score, by a tenth on its first level, and says by how much.
 TEST_F(ServerFeaturesTest, LetAPetHelpInAContest) {
   Me()["pets"]["powerUps"]["IncreasedTournamentPoints"] = 1;

@@ -36,6 +36,7 @@ class Pets : public Feature {
 
   void SignedIn(Player& player) override {
     player.Update(StoreInventory, {{"petStore", {{"defaultTab", "PetFood"}, {"tabs", Shelves()}}}});
+    PauseAfterTheLastSpin(player);
     SayPets(player);
     if (player.Has("PetPowerUp") > 0) LetHimShareOut(player);  // he was gone before he could
   }
@@ -57,6 +58,7 @@ class Pets : public Feature {
     if (powerUp) {
       if (powerUp["until"].Long() <= server->Now()) GoOn(player, pet["powerUps"][type]);
       Contribute(player, type, powerUp, spin);
+      pet["helpedAt"] = server->Now();
     }
     own["spins"] += 1;
     if (own["spins"].Long() % table["spinsToLearn"].Long() == 0) Learn(player);
@@ -193,8 +195,8 @@ class Pets : public Feature {
   void Feed(Player& player, const Json& request) {
     Json& pet = AwakePet(player, request);
     if (pet["food"].Double() > table["needs"]["food"]["takesMoreBelow"].Double()) throw Refusal("PetHasEnough");
-    Bring(pet, "food");
     player.Take("PetFood", 1);
+    Bring(pet, "food");
     SayPets(player);
   }
   // Of which no pet ever has enough.
@@ -269,12 +271,18 @@ class Pets : public Feature {
     }
     return {};
   }
-  void Pause(Json& pet) const {
+  void Pause(Json& pet) const { PauseAt(server->Now(), pet); }
+  static void PauseAt(std::int64_t time, Json& pet) {
     for (auto& [type, powerUp] : pet["powerUps"].Members()) {
-      const std::int64_t left = powerUp["until"].Long() - server->Now();
+      const std::int64_t left = powerUp["until"].Long() - time;
       if (left > 0) powerUp["left"] = left;
       powerUp["until"] = 0;
     }
+  }
+  // The app was gone before it could ask for that.
+  void PauseAfterTheLastSpin(Player& player) {
+    const Json& pet = player["pets"]["all"][player["pets"]["active"].Text()];
+    if (pet["helpedAt"]) PauseAt(pet["helpedAt"].Long(), ActivePet(player));
   }
 
   // With the next spin, after a rest.
@@ -307,6 +315,7 @@ class Pets : public Feature {
     for (auto& [other, powerUp] : pet["powerUps"].Members()) powerUp["until"] = powerUp["left"] = 0;
     own["until"] = server->Now() + time;
     own["lasts"] = std::max(time, unit);
+    pet["helpedAt"] = server->Now();
     if (player["pets"]["active"] != Json(id)) Choose(player, id);
     const bool wasAsleep = !IsAwake(pet);
     if (wasAsleep) Wake(pet, table["whistle"]["brings"].Double());
@@ -322,7 +331,12 @@ class Pets : public Feature {
     powerUp["until"] = server->Now() + std::exchange(powerUp["left"], 0).Long();
     SayPets(player);
   }
-  void EndPowerUp(Player& player, const Json&) { SayPets(player); }
+  void EndPowerUp(Player& player, const Json& request) {
+    for (auto& [type, powerUp] : PetOf(player, request["petId"].Text())["powerUps"].Members()) {
+      if (powerUp["until"].Long() <= server->Now()) powerUp["until"] = 0;
+    }
+    SayPets(player);
+  }
 
   // So much experience makes the next level.
   std::int64_t ExperienceFor(std::int64_t level) const { return table["experienceForLevel"].Long() * level; }
