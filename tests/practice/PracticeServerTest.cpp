@@ -280,6 +280,11 @@ TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   Hear();
   server->DealNext({"loss"});
   EXPECT_EQ(CoinsIn(Ask("machine/spin", freeSpin)), 50);
+  // Also when he wins a contest while he thinks about it.
+  server->SetCoins(3000);
+  server->DealNext({"loss"});
+  EXPECT_EQ(CoinsIn(Ask("machine/spin", freeSpin)), 3000);
+  EXPECT_FALSE(Ask("machine/spin", freeSpin)["success"].GetBoolData()) << "once";
 }
 
 // For money and for diamonds, also what is made for one pet.

@@ -108,6 +108,7 @@ static Json InHighLimit(const Json& savedStates) {
 Json Machines::Enter(Player& player, const std::string& id) {
   Json data = SeatOf(player, id).Describe();
   player["machines"]["open"] = id;
+  player["machines"]["isOutOfCoins"] = player.Has("Coins") < MachineOf(player, id).BetAt(0).total;
   SayHighestBet(player);
   SayJackpots(player);
   data["machineId"] = id;
@@ -156,7 +157,9 @@ void Machines::Spin(Player& player, const Json& request) {
     const bool isFree = request["useFreeMinBet"].Bool();
     const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
     if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
-    if (isFree && (player.IsInHighLimit() || player.Has("Coins") >= machine.BetAt(0).total)) throw Refusal("CanPay");
+    // He may have won a contest or got a present since he was offered that.
+    const bool isOffered = player["machines"]["isOutOfCoins"].Bool() || player.Has("Coins") < machine.BetAt(0).total;
+    if (isFree && (player.IsInHighLimit() || !isOffered)) throw Refusal("CanPay");
     if (!isFree) price = machine.BetAt(stop).total;
     if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
     outcome = ChooseOutcome(machine, request, stop);
@@ -177,6 +180,7 @@ void Machines::Spin(Player& player, const Json& request) {
   }
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
+  player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
   const std::int64_t bet = seat.LastSpin()["BetInformation"]["TotalWager"].Long();
   server->Tell([&](Feature& feature) {
     if (price > 0) feature.SpinPlayed(player, seat.LastSpin());
