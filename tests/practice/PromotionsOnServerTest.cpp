@@ -122,9 +122,17 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   const std::int64_t win = Win("huge win");
   const std::int64_t inBag = heard[client]["PromoGoodieBagProgressUpdate"]["data"]["goodieBagBalance"].Long();
   EXPECT_EQ(inBag, win / 5);
-  server.nextOutcomes = {"free games"};
-  Ask("machine/info", {{"machineId", "IvrKss_5R"}});
-  for (int spin = 0; spin < 9; ++spin) Ask("machine/spin", {{"machineId", "IvrKss_5R"}});
+  std::int64_t greatest = 0;
+  const auto playFreeGames = [&] {
+    server.nextOutcomes = {"free games"};
+    Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+    for (int spin = 0; spin < 9; ++spin) {
+      const std::int64_t coins = Me().Has("Coins");
+      Ask("machine/spin", {{"machineId", "IvrKss_5R"}});
+      greatest = std::max(greatest, Me().Has("Coins") - coins);
+    }
+  };
+  playFreeGames();
   const std::int64_t withFreeGames = heard[client]["PromoGoodieBagProgressUpdate"]["data"]["goodieBagBalance"].Long();
   EXPECT_GT(withFreeGames, inBag) << "what free games win counts, too";
   const std::int64_t before = Me().Has("Coins");
@@ -134,7 +142,10 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   WaitForDay(2);
   EnterTheLobby();
   EXPECT_TRUE(Heard("TriggerBigWinPromoActivate"));
-  const std::int64_t greatest = Win("huge win");
+  greatest = 0;
+  playFreeGames();
+  EXPECT_GE(heard[client]["BigWinPromoProgressUpdate"]["data"]["largestBigWin"].Long(), greatest);
+  greatest = std::max(greatest, Win("huge win"));
   Spin(1, "small win");
   server.PassTime(GameServer::day);
   const std::int64_t tonight = Me().Has("Coins");

@@ -25,15 +25,18 @@ class BigWinner : public Feature {
     if (player["bigWinner"]["day"] == Json(server->Today())) panels["sidePanel"].AddFirst(table["besideGames"]);
   }
   void SpinPlayed(Player& player, const Json& spin) override {
+    Won(player, spin["SpinResult"]["Winnings"]["Total"].Long());
+  }
+  void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override { Won(player, coins); }
+
+ private:
+  void Won(Player& player, std::int64_t coins) {
     Json& own = player["bigWinner"];
-    if (own["day"] != Json(server->Today())) return;
-    const std::int64_t win = std::min(spin["SpinResult"]["Winnings"]["Total"].Long(), table["most"].Long());
-    if (win <= own["coins"].Long()) return;
+    const std::int64_t win = std::min(coins, table["most"].Long());
+    if (own["day"] != Json(server->Today()) || win <= own["coins"].Long()) return;
     own["coins"] = win;
     player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
-
- private:
   Json State(Player& player) const {
     return {{"accountId", player["id"]},
             {"bigWinUntil", server->Midnight()},
