@@ -94,6 +94,12 @@ TEST_F(PromotionsOnServerTest, WhateverIsBoughtLeadsToTheNextVipTier) {
   EXPECT_EQ(Me().Has("VIPXP"), 20);
   Buy("deal", "practice.deal");
   EXPECT_EQ(Me().Has("VIPXP"), 70);
+
+  // There every pack holds more, also one that is paid with diamonds.
+  Me().Give({{"VIPXP", {{"amount", 500}}}});
+  const std::int64_t before = Me().Has("Coins");
+  Ask("ecommerce/ingame/purchase", {{"productId", "coins_for_diamonds"}});
+  EXPECT_EQ(Me().Has("Coins") - before, 22'000);
 }
 
 TEST_F(PromotionsOnServerTest, ASaleIsAlsoForWhoIsOutOfCoins) {

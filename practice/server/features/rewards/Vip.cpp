@@ -30,8 +30,6 @@ class Vip : public Feature {
 
   // Packs bring more than they say.
   void Purchased(Player& player, const Json& product) override {
-    const double dollars = Dollars(product);
-    if (dollars <= 0) return;
     const auto give = [&](const char* kind, const char* benefit, std::int64_t usual = 0) {
       const Json& goods = product["deliverables"][kind];
       const std::int64_t said = (goods["totalAmount"] ? goods["totalAmount"] : goods["amount"]).Long();
@@ -41,7 +39,7 @@ class Vip : public Feature {
       player.Celebrate(extra);
     };
     give("Coins", "coinPackagePercentExtra");
-    give("VIPXP", "vipXPPercentExtra", std::llround(dollars) * table["pointsPerDollar"].Long());
+    give("VIPXP", "vipXPPercentExtra", std::llround(Dollars(product)) * table["pointsPerDollar"].Long());
   }
 
  private:
