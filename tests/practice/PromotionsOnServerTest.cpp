@@ -193,6 +193,17 @@ TEST_F(PromotionsOnServerTest, WhoPaysGetsWhatHeWasOffered) {
   Buy("coins_small", "practice.coins.small");
   EXPECT_FALSE(Heard("TriggerPromoBOGOPurchasePopup")) << "begun on Monday";
 
+  SignIn("phone");
+  Json& card = Me()["stickers"];
+  card["count"] = 7;
+  server.PassTime(static_cast<double>(card["until"].Long() - server.Now()) / 1000 - 20);
+  begin("coins_small");
+  server.PassTime(60);
+  Ask("account/promo/refresh", {{"promoId", "StickerCard"}});
+  EXPECT_EQ(card["count"].Long(), 0);
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_EQ(card["count"].Long(), 8) << "his sticker was the last one of the old card";
+
   Json& challenges = Me()["challenges"];
   challenges["streak"] = 5;
   server.PassTime(2 * 24 * 60 * 60);

@@ -13,10 +13,17 @@ class Stickers : public Feature {
     if (Card(player)["count"].Long() > 0) SayCard(player);
   }
 
+  // Its time may run out while he pays.
+  void Selling(Player& player, const Json&) override {
+    const Json count = Card(player)["count"];
+    player["stickers"]["promised"] = count;
+  }
   void Purchased(Player& player, const Json& product) override {
     const double dollars = Dollars(product);
     if (dollars <= 0) return;
-    Json& count = Card(player)["count"];
+    Json& card = Card(player);
+    Json& count = card["count"];
+    count = std::max(count.Long(), std::exchange(card["promised"], {}).Long());
     for (const Json& least : table["dollarsForStickers"].Items()) {
       if (dollars >= least.Double()) count += 1;
     }
@@ -29,6 +36,7 @@ class Stickers : public Feature {
     Json& card = Card(player);
     if (card["count"].Long() < table["places"].Long()) throw Refusal("CardIsNotFull");
     card["count"] += -table["places"].Long();
+    card["promised"] = {};
     card["until"] = server->Now() + Duration();
     player.Give(table["reward"]);
     SayCard(player);
@@ -48,7 +56,10 @@ class Stickers : public Feature {
   Json& Card(Player& player) const {
     Json& card = player["stickers"];
     const bool isFull = card["count"].Long() >= table["places"].Long();
-    if (!isFull && card["until"].Long() <= server->Now()) card = {{"count", 0}, {"until", server->Now() + Duration()}};
+    if (!isFull && card["until"].Long() <= server->Now()) {
+      card["count"] = 0;
+      card["until"] = server->Now() + Duration();
+    }
     return card;
   }
   Json Describe(Player& player) const {
