@@ -159,6 +159,35 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   EXPECT_EQ(Me().Has("Coins") - tonight, greatest);
 }
 
+// Each purchase keeps it open for half an hour, also when the day ends meanwhile.
+TEST_F(PromotionsOnServerTest, WhoBuysTwiceHasHisGoodieBagTwiceAsLong) {
+  constexpr int minute = 60;
+  const auto inBag = [&] { return Me()["goodieBag"]["coins"].Long(); };
+  Me().Give({{"PlayerLevel", {{"amount", 5}}}});
+  WaitForDay(1);
+  server.PassTime(static_cast<double>(server.Midnight() - server.Now()) / 1000 - 2 * minute);
+  Buy("coins_small", "practice.coins.small");
+  Ask("ecommerce/notify/pending", {{"productId", "coins_small"}});
+  server.PassTime(3 * minute);
+  Buy("coins_small", "practice.coins.small");
+  const auto& bag = heard[client]["PromoGoodieBagProgressUpdate"]["data"];
+  EXPECT_LT(bag["expiryTime"].Long(), server.Now()) << "there are no others to be had today";
+
+  server.PassTime(56 * minute);
+  const std::int64_t win = Win("huge win");
+  EXPECT_EQ(inBag(), win / 5);
+  server.PassTime(2 * minute);
+  Win("huge win");
+  EXPECT_EQ(inBag(), win / 5) << "its hour is over";
+}
+
+// Those of a new player hold what makes a good beginning, but no less than what he has paid for.
+TEST_F(PromotionsOnServerTest, AGreatPackOfCardsIsGreatAlsoWhenItIsTheFirst) {
+  Buy("coins_treasury", "practice.coins.treasury");
+  Ask("cardcollect/open/cardpack", {{"inventoryId", "CardCollectBoosterPackLarge"}});
+  EXPECT_EQ(answer["data"]["cards"].Items().size(), 5U);
+}
+
 TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {
   Json& challenges = Me()["challenges"];
   challenges["streak"] = 5;

@@ -25,12 +25,16 @@ class GoodieBag : public Feature {
   }
   void CameBack(Player& player) override { SignedIn(player); }
 
+  // The day may end while he pays.
+  void Selling(Player& player, const Json&) override { player["goodieBag"]["isPromised"] = IsOn(player); }
   void Purchased(Player& player, const Json& product) override {
+    const bool isPromised = std::exchange(player["goodieBag"]["isPromised"], {}).Bool() || IsOn(player);
     const bool isForMoney = product["priceList"]["USD"] && product["deliverables"]["Coins"];
-    if (!IsOn(player) || !isForMoney) return;
-    Json& purchases = player["goodieBag"]["purchases"];
+    if (!isPromised || !isForMoney) return;
     const std::int64_t duration = table["minutes"].Long() * 60 * 1000;
-    purchases.Add({{"bonusPercent", table["bonusPercent"]}, {"expiryTime", server->Now() + duration}});
+    const std::int64_t from = std::max(OpenUntil(player), server->Now());  // who buys again has as much time once more
+    Json& purchases = player["goodieBag"]["purchases"];
+    purchases.Add({{"bonusPercent", table["bonusPercent"]}, {"expiryTime", from + duration}});
     SayProgress(player);
     Json news = table["activated"];
     news["goodieBagBonus"] = table["bonusPercent"];
@@ -39,7 +43,7 @@ class GoodieBag : public Feature {
     player.Event(ServerCommands::TriggerPromoGoodieBagActivatePopup, news);
   }
   void InGame(Player& player, const std::string&, Json& panels) override {
-    if (!IsOn(player)) return;
+    if (!IsOn(player) && OpenUntil(player) <= server->Now()) return;
     SayProgress(player);  // with the end of the day, at which the button goes
     panels["sidePanel"].AddFirst(table["besideGames"]);
   }
@@ -49,17 +53,23 @@ class GoodieBag : public Feature {
   void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override { Fill(player, coins); }
 
  private:
+  // 0 when he has none.
+  static std::int64_t OpenUntil(Player& player) {
+    const Json::List& purchases = std::as_const(player["goodieBag"])["purchases"].Items();
+    return purchases.empty() ? 0 : purchases.back()["expiryTime"].Long();
+  }
   void Fill(Player& player, std::int64_t win) {
+    if (OpenUntil(player) <= server->Now()) return;
     Json& own = player["goodieBag"];
-    const Json::List& purchases = std::as_const(own)["purchases"].Items();
-    if (purchases.empty() || purchases.back()["expiryTime"].Long() <= server->Now()) return;
     own["coins"] += win * table["bonusPercent"].Long() / 100;
     SayProgress(player);
   }
   void SayProgress(Player& player) {
     const Json& own = player["goodieBag"];
+    // A bag may outlast the day. Then there are no others to be had.
+    const std::int64_t end = server->Midnight() - (IsItsDay() ? 0 : GameServer::day);
     player.Update(ServerCommands::PromoGoodieBagProgressUpdate, {{"accountId", player["id"]},
-                                                                 {"expiryTime", server->Midnight()},
+                                                                 {"expiryTime", end},
                                                                  {"goodieBagBalance", own["coins"].Long()},
                                                                  {"purchases", own["purchases"]}});
   }

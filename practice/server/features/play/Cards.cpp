@@ -141,14 +141,16 @@ class Cards : public Feature {
     });
     return cards.at(server->random.Weighted(weights));
   }
-  // The first packs of a player hold what makes a good beginning.
+  // The first packs of a player hold what makes a good beginning. He may have bought a larger one before.
   std::vector<Json> ContentOf(Player& player, const std::string& size) {
     Json& opened = player["cards"]["opened"];
     const Json::List& first = table["firstPacks"].Items();
-    if (opened.Long() < std::ssize(first)) return first[static_cast<size_t>((opened += 1).Long() - 1)].Items();
     std::vector<Json> cards;
+    if (opened.Long() < std::ssize(first)) cards = first[static_cast<size_t>((opened += 1).Long() - 1)].Items();
+    const bool isDrawn = cards.empty();
     while (std::ssize(cards) < table["packs"][size]["cards"].Long()) cards.push_back(DrawCard(player));
-    if (server->random.Value() < table["packs"][size]["wildcards"].Double()) cards.back() = Json::Object();
+    const bool hasWildcard = isDrawn && server->random.Value() < table["packs"][size]["wildcards"].Double();
+    if (hasWildcard) cards.back() = Json::Object();
     return cards;
   }
 
@@ -316,7 +318,8 @@ class Cards : public Feature {
     own["until"] = server->Now() + SeasonLength();
     Owned(player) = Json::Object();
     SayCollection(player);
-    player.Give({{"Coins", {{"amount", own["consolation"]}}}});  // the news that tells of them is the first to bring them
+    player.Give(
+        {{"Coins", {{"amount", own["consolation"]}}}});  // the news that tells of them is the first to bring them
     if (IsOpen(player)) TellOfEndedSeason(player);
   }
   void TellOfEndedSeason(Player& player) const {
