@@ -102,9 +102,11 @@ void TriggerAwardSequencePresentationEvent::ChooseCelebration() {
   if (isKnown && found->second.bundle == cards) {
     AddSecondaryAssetBundle(ICasinoModel::Instance()->CardCollectModel()->CurrentAlbumData().AssetData.BundleId);
   }
-  if (last.Type != ProductDeliverableType::VipLevel) return;
-  const int level = static_cast<int>(FromServerText(last.Id, Casino::VipLevel::Bronze));
-  PreviousVipLevel = static_cast<Casino::VipLevel>(std::max<std::int64_t>(0, level - last.Value));
+  for (const ProductDeliverableData& goods : Deliverables) {
+    if (goods.Type != ProductDeliverableType::VipLevel) continue;
+    const int level = static_cast<int>(FromServerText(goods.Id, Casino::VipLevel::Bronze));
+    PreviousVipLevel = static_cast<Casino::VipLevel>(std::max<std::int64_t>(0, level - goods.Value));
+  }
 }
 
 }  // namespace Vorq::Casino

@@ -118,14 +118,24 @@ TEST_F(OnboardingTest, PollsWithPicturesCountWhatIsSeen) {
   EXPECT_EQ(chosen, 2);
 }
 
+// With the tier that he leaves, whatever comes along with the new one.
 TEST_F(OnboardingTest, AGivenTierIsCelebrated) {
-  for (const auto& [goods, view] :
-       {std::pair{R"({"type": "VIPXP", "amount": 250})", "ItemCelebration_VIP(Clone)"},
-        {R"({"type": "VIPLevel", "id": "Gold", "amount": 1})", "ItemCelebration_VIPUpgrade_Gold(Clone)"}}) {
-    Say("EVENT", "TriggerAwardSequencePresentationEvent", fmt::format(R"({{"deliverables": [{}]}})", goods));
-    ASSERT_TRUE(player->WaitFor(view)) << view;
+  const struct {
+    const char* goods;
+    const char* view;
+    const char* tier;
+  } cases[] = {
+      {R"({"type": "VIPXP", "amount": 250})", "ItemCelebration_VIP(Clone)", "vip_bronze"},
+      {R"({"type": "VIPLevel", "id": "Gold", "amount": 1})", "ItemCelebration_VIPUpgrade_Gold(Clone)", "vip_silver"},
+      {R"({"type": "VIPLevel", "id": "Gold", "amount": 1}, {"type": "VIPXP", "amount": 250})",
+       "ItemCelebration_VIP(Clone)", "vip_silver"},
+  };
+  for (const auto& c : cases) {
+    Say("EVENT", "TriggerAwardSequencePresentationEvent", fmt::format(R"({{"deliverables": [{}]}})", c.goods));
+    ASSERT_TRUE(player->WaitFor(c.view)) << c.view;
     player->Watch(1);
-    Look(std::string("offer-") + view);
-    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
+    EXPECT_EQ(player->Find(*player->Find(c.view), "Tier")->Get<Image>()->sprite->name, c.tier) << c.goods;
+    Look(std::string("offer-") + c.view);
+    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(c.view); }));
   }
 }
