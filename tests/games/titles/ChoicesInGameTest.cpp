@@ -55,6 +55,21 @@ TEST_F(ChoicesInGameTest, HasEnoughOfFreeGames) {
   EXPECT_EQ(server.Coins() - before, 600);
 }
 
+// How many times the moon pays also stands there for who has been away meanwhile.
+TEST_F(ChoicesInGameTest, SeesHowManyTimesFreeGamesPay) {
+  const auto isSeen = [&] { return TextOf("BesideTheReels/Times") == "4x"; };
+  Deal("NkrLuneMFG_5R", "bonus");
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
+  player->Tap(OpenPicks().at(2)->GameObject());
+  ASSERT_TRUE(player->WaitFor("Enough", 60));
+  EXPECT_TRUE(player->WaitUntil(isSeen, 10));
+  player->Watch(3);
+  Kill();
+  Open("NkrLuneMFG_5R");
+  EXPECT_TRUE(player->WaitUntil(isSeen, 5));
+  TakeLog();  // the line broke when the app was closed
+}
+
 // Coins that nobody has counted come to light place by place. At a high bet the last one says how many zeros they have.
 // Who can't wait for that sees all places at once.
 TEST_F(ChoicesInGameTest, ReadsHowManyCoinsTheMoonHas) {
