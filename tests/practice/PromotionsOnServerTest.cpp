@@ -79,6 +79,28 @@ TEST_F(PromotionsOnServerTest, APetHelpsOnTheWayToALevel) {
   EXPECT_LT(withPet, 1.1 * alone);
 }
 
+// Its time runs on during free games.
+TEST_F(PromotionsOnServerTest, APetRaisesEveryWin) {
+  Me()["pets"]["powerUps"]["IncreasedWins"] = 5;
+  Ask("pet/action/powerUp/activate", {{"petId", "Maple"}, {"powerUpType", "IncreasedWins"}});
+  server.nextOutcomes = {"free games"};
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+  std::int64_t freeWins = 0;
+  for (int spin = 0; spin < 9; ++spin) {
+    const std::int64_t before = Me().Has("Coins");
+    Ask("machine/spin", {{"machineId", "IvrKss_5R"}});
+    const Json& winnings = std::as_const(answer)["data"]["spinResult"]["SpinResult"]["Winnings"];
+    const std::int64_t win = winnings["Total"].Long(), raised = win + win * 2 / 100;
+    if (spin == 0) continue;  // it costs a bet
+    freeWins += win;
+    EXPECT_EQ(Me().Has("Coins") - before, raised);
+    if (raised > win) {
+      EXPECT_EQ(winnings["AdjustedTotal"].Long(), raised) << "nobody sees it before the reels stand";
+    }
+  }
+  EXPECT_GT(freeWins, 0);
+}
+
 TEST_F(PromotionsOnServerTest, APiggyBankSavesAPartOfEveryBet) {
   Spin(10);
   const std::int64_t before = Me().Has("Coins");

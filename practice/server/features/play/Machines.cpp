@@ -190,6 +190,9 @@ void Machines::Spin(Player& player, const Json& request) {
   const bool isPraised = result.jackpot.empty() && !wasInFeature && !seat.IsInFeature();
   if (isPraised) Praise(player, result.win, bet);
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
+  // What his pet has added is his when the reels stand, like the win.
+  const std::int64_t raised = std::exchange(player["machines"]["raisedBy"], {}).Long();
+  if (raised > 0) data["spinResult"]["SpinResult"]["Winnings"]["AdjustedTotal"] = result.win + raised;
   if (request["cheatCode"]) data["spinResult"]["CheatName"] = outcome["name"];
   player.Answer(data);
 }

@@ -57,11 +57,18 @@ class Pets : public Feature {
     const auto& [type, powerUp] = PowerUpOf(pet);
     if (powerUp) {
       if (powerUp["until"].Long() <= server->Now()) GoOn(player, pet["powerUps"][type]);
-      Contribute(player, type, powerUp, spin);
+      Contribute(player, type, powerUp, spin["SpinResult"]["Winnings"]["Total"].Long());
       pet["helpedAt"] = server->Now();
     }
     own["spins"] += 1;
     if (own["spins"].Long() % table["spinsToLearn"].Long() == 0) Learn(player);
+  }
+  // Every win is raised, and the time runs on meanwhile.
+  void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override {
+    if (!HasPets(player) || !IsAwake(ActivePet(player))) return;
+    const auto& [type, powerUp] = PowerUpOf(ActivePet(player));
+    const bool isRunning = powerUp["until"].Long() > server->Now();
+    if (isRunning && type == "IncreasedWins") Contribute(player, type, powerUp, coins);
   }
 
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
@@ -366,13 +373,14 @@ class Pets : public Feature {
   }
 
   // What a spin brings more because of it. It is said before the reels stop, and flies to its place afterwards.
-  void Contribute(Player& player, const std::string& type, const Json& powerUp, const Json& spin) {
+  void Contribute(Player& player, const std::string& type, const Json& powerUp, std::int64_t win) {
     const std::int64_t level = std::max<std::int64_t>(1, powerUp["level"].Long());
     const std::int64_t percent = level * table["powerUps"][type]["perLevel"].Long();
     std::int64_t amount = 0;
     if (type == "IncreasedWins") {
-      amount = spin["SpinResult"]["Winnings"]["Total"].Long() * percent / 100;
+      amount = win * percent / 100;
       if (amount > 0) player.Give({{"Coins", {{"amount", amount}}}});
+      player["machines"]["raisedBy"] = amount;
     } else if (type == "ExtraVIPXP") {
       amount = percent;
       player.Give({{"VIPXP", {{"amount", amount}}}});
