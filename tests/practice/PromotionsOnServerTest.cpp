@@ -237,6 +237,8 @@ TEST_F(PromotionsOnServerTest, WhoPaysGetsWhatHeWasOffered) {
 
   const auto isSunday = [&] { return server.Today() % 7 == 3; };
   while (!isSunday()) server.PassTime(60 * 60);
+  Ask("ecommerce/ingame/purchase", {{"productId", "coins_for_diamonds"}});
+  EXPECT_TRUE(Heard("TriggerPromoBOGOPurchasePopup")) << "diamonds were bought, too";
   begin("coins_small");
   while (isSunday()) server.PassTime(60 * 60);
   Buy("coins_small", "practice.coins.small");

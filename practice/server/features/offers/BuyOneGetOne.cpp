@@ -20,7 +20,7 @@ class BuyOneGetOne : public Feature {
     const Json& coins = product["deliverables"]["Coins"];
     Json& own = player["buyOneGetOne"];
     const bool isPromised = std::exchange(own["isPromised"], {}).Bool() || IsItsDay();
-    if (!isPromised || !product["priceList"]["USD"] || !coins) return;
+    if (!isPromised || !coins) return;
     own["day"] = server->Today();
     own["coins"] += (coins["totalAmount"] ? coins["totalAmount"] : coins["amount"]).Long();
     Json thanks = table["thanks"];

@@ -29,8 +29,7 @@ class GoodieBag : public Feature {
   void Selling(Player& player, const Json&) override { player["goodieBag"]["isPromised"] = IsOn(player); }
   void Purchased(Player& player, const Json& product) override {
     const bool isPromised = std::exchange(player["goodieBag"]["isPromised"], {}).Bool() || IsOn(player);
-    const bool isForMoney = product["priceList"]["USD"] && product["deliverables"]["Coins"];
-    if (!isPromised || !isForMoney) return;
+    if (!isPromised || !product["deliverables"]["Coins"]) return;
     const std::int64_t duration = table["minutes"].Long() * 60 * 1000;
     const std::int64_t from = std::max(OpenUntil(player), server->Now());  // who buys again has as much time once more
     Json& purchases = player["goodieBag"]["purchases"];
