@@ -131,6 +131,31 @@ TEST_F(PetHomeTest, ANewPetLeftInItsBasketKeepsNobodyWaiting) {
   AwaitTheNote("Active", powerUps, "Tour");
 }
 
+// Whatever becomes of the answer. The tour lets nobody go before he has started one.
+TEST_F(PetHomeTest, APowerUpIsShownAsItIs) {
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Left/Body/Power");
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  AwaitTheNote("Activate", powerUps, "Tour");
+  const auto mayClose = [&] { return In(powerUps, "Close")->Get<Foundation::AnalyticButton>()->EnabledState(); };
+  EXPECT_FALSE(mayClose());
+  server.DamageNextAnswer("pet/action/powerUp/activate");
+  TouchIn(powerUps, "Page/Activate");
+  EXPECT_TRUE(player->WaitUntil([&] { return mayClose() && In(powerUps, "Page/Activate/Rest"); }, 12));
+  TakeLog();  // it tells of the damage
+
+  server.SetSilent(true);
+  TouchIn(powerUps, "Page/Activate");
+  player->Watch(0.5f);
+  server.DropConnections();
+  player->Watch(1);
+  server.SetSilent(false);
+  EXPECT_TRUE(player->WaitUntil([&] { return In(powerUps, "Page/Activate/GoOn") != nullptr; }, 40));
+  EXPECT_TRUE(Pet().CurrentPowerUp->Paused);
+}
+
 // He has come for time with a power-up, and still wants it when he has the diamonds.
 TEST_F(PetHomeTest, SellsPowerUpsToWhoHasToBuyDiamondsFirst) {
   server.Give("Diamonds", -45);

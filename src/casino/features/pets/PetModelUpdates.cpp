@@ -39,7 +39,10 @@ void PetModel::UpdateData(const INetworkData& message) {
 // What holds for the account
 
 void PetModel::TakeConfiguration(const std::string& command, const INetworkData& data) {
-  if (command == AuthenticateUser) outboundPausePowerUpRequest = false;  // it may have got lost with the line
+  if (command == AuthenticateUser) {
+    lineWasLost = true;
+    outboundPausePowerUpRequest = false;  // it may have got lost, too
+  }
   if (const INetworkData level = data["petFeatureUnlockLevel"]) {
     unlockLevel = level.GetIntData();
     unlocked = ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
@@ -102,6 +105,8 @@ void PetModel::TakePets(const INetworkData& data) {
     if (games && games->Loaded()) RestartInactivityTimer();
     TellOfPowerUp();
   }
+  // What the server has done meanwhile, and could not answer.
+  if (std::exchange(lineWasLost, false)) DispatchDataUpdateEvent();
 }
 
 void PetModel::TakeSupplies(const INetworkData& supplies) {

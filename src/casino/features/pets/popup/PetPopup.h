@@ -43,8 +43,8 @@ class PetPopup final : public PopupComponent {
   // PetPopupActions.cpp: what the player does. What is bought and chosen in the menus they tell themselves.
 
   PetMenuBoard& Menus() const { return *menus; }
-  // A tap on food or love counts once, until the pet has had it.
-  void EnableMeters(bool enable) { metersEnabled = enable; }
+  // A tap on food or love counts once, until the pet has had it. Its answer may have been damaged on its way.
+  void EnableMeters(bool enable) { metersRestUntil = enable ? 0 : Clock::RealNow() + 10; }
 
   Event<const std::string& /*pet*/> ActivatePetEvent;
   Event<const std::string& /*pet*/, std::optional<CasinoStorePage>> LaunchPetStorePopupEvent;
@@ -141,7 +141,7 @@ class PetPopup final : public PopupComponent {
   std::vector<Ref<SwitchPetMenuButton>> switchPetMenuButtons;
   PetSettingsData currentSettings;
   bool petAudioMuted = false;
-  bool metersEnabled = true;
+  double metersRestUntil = 0;
   bool preventTutorialTooltipsFromRendering = false;
   bool queuedPetSwitchedTooltip = false;
 };

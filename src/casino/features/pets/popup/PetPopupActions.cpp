@@ -82,7 +82,7 @@ void PetPopup::Trigger(PetActionType action, const std::string& itemId) {
 }
 
 void PetPopup::FoodMeterHandler() {
-  if (!metersEnabled) return;
+  if (Clock::RealNow() < metersRestUntil) return;
   if (ShownPet().FoodData.AvailableCount < 1) return menus->ShowPurchaseFoodMenu();
   if (!ShownPet().Awake) return whistleButton->ShowWakeUpTooltip();
   EnableMeters(false);
@@ -90,7 +90,7 @@ void PetPopup::FoodMeterHandler() {
 }
 
 void PetPopup::LoveMeterHandler() {
-  if (!metersEnabled) return;
+  if (Clock::RealNow() < metersRestUntil) return;
   if (!ShownPet().Awake) return whistleButton->ShowWakeUpTooltip();
   EnableMeters(false);
   Trigger(PetActionType::Love);

@@ -64,6 +64,7 @@ void PetProgressPopup::UpdatePetData(const std::vector<PetData>& petList, const 
 
 // What is drawn of it comes as soon as its pictures are there; all that the player can do is there at once.
 void PetProgressPopup::ShowPet(const PetData& pet) {
+  waiting.Stop();
   const bool isOther = pet.Id != currentPetData.Id;
   currentPetData = pet;
   // The model has noted it meanwhile, and is told the whole state with the next hint.

@@ -44,6 +44,7 @@ class PetProgressPopup final : public PopupComponent {
   Event<const ProductData&, const PetPowerUpData&> PurchasePetPowerUpEvent;
   Event<const std::string& /*pet*/, CasinoStorePage> LaunchPetStorePopupEvent;
   Event<const std::string& /*pet*/> ReturnToGameEvent;
+  Event<> AnswerMissingEvent;  // what was asked for last is as good as refused
   Event<const PetTutorialStateData&, bool /*write to the server*/> TutorialStateChangedEvent;
 
  protected:
@@ -66,6 +67,8 @@ class PetProgressPopup final : public PopupComponent {
   // PetProgressPopupActions.cpp
   void SelectPowerUpHandler(Foundation::IAnalyticButton&);
   void StartPowerUp();
+  void AwaitAnswer();
+  Routine GiveUpWaiting();
   void ConfirmSwitchPowerUpDialogHiddenHandler(Foundation::IVisualComponent&);
   void LevelUpButtonClickHandler(Foundation::IAnalyticButton&);
   void StreamAnimationCompleteHandler(AnimationOverlayType type, IAnimationOverlayController::EndPoint);
@@ -103,6 +106,7 @@ class PetProgressPopup final : public PopupComponent {
   PetTutorialStateData currentTutorialState;
   Ref<PetExperienceMeter> currentPowerUpExperienceMeter;
   bool pausedTooltipShown = false;
+  RoutineHandle waiting;  // for an answer, with most buttons dark
 };
 
 }  // namespace Vorq::Casino

@@ -6,6 +6,8 @@ namespace Vorq::Casino {
 
 using Foundation::IAnalyticButton;
 
+static constexpr double patience = 10;  // seconds in which the server has to answer
+
 static Rect BoundsOf(const Component& view) { return view.Owner().EnsureRect().WorldRect(); }
 
 // Starting one
@@ -41,7 +43,19 @@ void PetProgressPopup::StartPowerUp() {
       AnimationOverlayType::PetPowerUpAddTime, {.EmissionDuration = 1,
                                                 .StartBounds = BoundsOf(*powerUpMenuItemLookup[type]),
                                                 .EndBounds = BoundsOf(*powerUpResourceMeter)});
+  AwaitAnswer();
   PetPowerUpSelectedEvent(std::string(currentPetData.Id), type);
+}
+
+// It may have been damaged on its way.
+void PetProgressPopup::AwaitAnswer() {
+  waiting.Stop();
+  waiting = StartRoutine(GiveUpWaiting());
+}
+
+Routine PetProgressPopup::GiveUpWaiting() {
+  co_await RealSeconds(patience);
+  AnswerMissingEvent();
 }
 
 void PetProgressPopup::PowerUpMenuItemClickedHandler(IAnalyticButton& button) {
@@ -61,11 +75,13 @@ void PetProgressPopup::LevelUpButtonClickHandler(IAnalyticButton&) {
   if (currentPetData.CurrentPowerUpExperience < 1) return purchasePetExperienceMenu->Show();
   levelUpButton->Disable();
   petSelectMenu->Disable();
+  AwaitAnswer();
   PetPowerUpLevelUpEvent(std::string(currentPetData.Id), *currentlyShownPowerUpType);
 }
 
 // What the pet has learnt flies into the bar, which then grows.
 void PetProgressPopup::ShowPowerUpLevelUpSequence(const PetData& pet) {
+  waiting.Stop();
   currentPetData = pet;
   std::ranges::replace(petListData, pet.Id, pet, &PetData::Id);  // for when the player comes back from another one
   const auto overlay = IAnimationOverlayController::Instance();

@@ -112,6 +112,8 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     Pets().ActivePetChangedEvent.Add(this, &PetProgressPopupController::ActivePetChangedHandler);
     Pets().ActivePetPowerUpStateChangedEvent.Add(this, &PetProgressPopupController::PowerUpStateChangedHandler);
     Pets().PetPowerUpLevelIncreasedEvent.Add(this, &PetProgressPopupController::LevelIncreasedHandler);
+    popup->AnswerMissingEvent.Add(this, &PetProgressPopupController::GiveUp);
+    Pets().DataUpdateEvent.Add(this, &PetProgressPopupController::Refresh);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetProgressPopupController::RefusedHandler);
     ICasinoModel::Instance()->PlayerModel()->UserAuthenticatedEvent.Add(this,
                                                                         &PetProgressPopupController::GiveUpWaiting);
@@ -159,7 +161,9 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     Refresh();
   }
   void RefusedHandler(const INetworkData& refusal) {
-    if (!Integration::TextOf(refusal["command"]).starts_with("pet/action/")) return;
+    if (Integration::TextOf(refusal["command"]).starts_with("pet/action/")) GiveUp();
+  }
+  void GiveUp() {
     popup->EndTutorial();
     GiveUpWaiting();
   }
