@@ -243,6 +243,20 @@ TEST_F(ServerFeaturesTest, LetAPetHelpInAContest) {
     EXPECT_EQ(heard[client].contains(ServerCommands::TriggerPetPowerUpContribute), *contest != 0)
         << "without a contest";
   }
+
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", "Default"}}}});
+  server.nextOutcomes = {"free games"};
+  std::int64_t score = 11, fromPet = 0;
+  for (int spin = 0; spin < 9; ++spin) {
+    Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+    const Json& result = std::as_const(answer)["data"]["spinResult"];
+    const std::int64_t bet = result["BetInformation"]["TotalWager"].Long();
+    const std::int64_t points = (spin == 0 ? 10 : 0) + 10 * result["SpinResult"]["Winnings"]["Total"].Long() / bet;
+    score += points + points / 10;
+    if (spin > 0) fromPet += points / 10;
+  }
+  EXPECT_EQ(Me()["tournaments"]["rooms"]["Default"]["score"].Long(), score);
+  EXPECT_GT(fromPet, 0) << "free games add points, too";
 }
 
 // A tournament's pause, in which they hear of their places, is not over for that.

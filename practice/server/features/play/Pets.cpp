@@ -63,12 +63,13 @@ class Pets : public Feature {
     own["spins"] += 1;
     if (own["spins"].Long() % table["spinsToLearn"].Long() == 0) Learn(player);
   }
-  // Every win is raised, and the time runs on meanwhile.
+  // Wins and points are raised there, too: the time runs on meanwhile.
   void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override {
     if (!HasPets(player) || !IsAwake(ActivePet(player))) return;
     const auto& [type, powerUp] = PowerUpOf(ActivePet(player));
     const bool isRunning = powerUp["until"].Long() > server->Now();
-    if (isRunning && type == "IncreasedWins") Contribute(player, type, powerUp, coins);
+    const bool isForWins = type == "IncreasedWins" || type == "IncreasedTournamentPoints";
+    if (isRunning && isForWins) Contribute(player, type, powerUp, coins);
   }
 
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {

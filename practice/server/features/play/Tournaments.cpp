@@ -37,24 +37,11 @@ class Tournaments : public Feature {
   }
 
   void SpinPlayed(Player& player, const Json& spin) override {
-    const std::int64_t percent = std::exchange(player["tournaments"]["raisedBy"], {}).Long();
-    Json* const room = RoomOf(player);
-    if (!room || PhaseOf(*room) != Phase::Active) return;
     const double bet = spin["BetInformation"]["TotalWager"].Double();
-    const std::int64_t points = PointsFor(spin["SpinResult"]["Winnings"]["Total"].Double() / bet);
-    const std::int64_t fromPet = points * percent / 100;
-    (*room)["score"] += points + fromPet;
-    if (fromPet > 0) {
-      player.Event(TriggerPetPowerUpContribute,
-                   {{"powerUsed", "IncreasedTournamentPoints"}, {"amountEarned", fromPet}});
-    }
-    Tell(player, *room);
+    Score(player, PointsFor(spin["SpinResult"]["Winnings"]["Total"].Double() / bet));
   }
   void WonInBonus(Player& player, std::int64_t coins, std::int64_t bet) override {
-    Json* const room = RoomOf(player);
-    if (!room || PhaseOf(*room) != Phase::Active) return;
-    (*room)["score"] += PointsFor(static_cast<double>(coins) / static_cast<double>(bet)) - PointsFor(0);
-    Tell(player, *room);
+    Score(player, PointsFor(static_cast<double>(coins) / static_cast<double>(bet)) - PointsFor(0));
   }
 
   void TimePassed(Player& player) override {
@@ -105,6 +92,20 @@ class Tournaments : public Feature {
     Json& own = player["tournaments"];
     const std::string type = own["current"].Text();
     return type.empty() ? nullptr : &own["rooms"][type];
+  }
+
+  // With what his pet adds.
+  void Score(Player& player, std::int64_t points) {
+    const std::int64_t percent = std::exchange(player["tournaments"]["raisedBy"], {}).Long();
+    Json* const room = RoomOf(player);
+    if (!room || PhaseOf(*room) != Phase::Active) return;
+    const std::int64_t fromPet = points * percent / 100;
+    (*room)["score"] += points + fromPet;
+    if (fromPet > 0) {
+      player.Event(TriggerPetPowerUpContribute,
+                   {{"powerUsed", "IncreasedTournamentPoints"}, {"amountEarned", fromPet}});
+    }
+    Tell(player, *room);
   }
 
   void Enter(Player& player) {
