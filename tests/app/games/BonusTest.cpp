@@ -93,6 +93,17 @@ TEST_F(BonusTest, FreeGamesAreWonAgainAndLeadHome) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// Also of the last one, behind which the summary waits.
+TEST_F(BonusTest, ShowsWinsWhileTheyAreCounted) {
+  Deal("free games");
+  ASSERT_TRUE(player->WaitUntil([&] { return IsShown("FreeGames") && FreeGame() == "8 OF 8"; }, 120));
+  const Label& won = *player->Find("Win")->Child("Amount")->Get<Label>();
+  const std::int64_t before = Number(won.text);
+  ASSERT_TRUE(player->WaitUntil([&] { return Number(won.text) > before; }));
+  const auto& frames = player->Find("Boxes")->Children();
+  EXPECT_TRUE(std::ranges::any_of(frames, [](const auto& frame) { return frame->Active(); }));
+}
+
 TEST_F(BonusTest, PresentsAddToWhatTheFreeGamesHavePaid) {
   const std::int64_t coins = server.Coins() - 200;  // the bet
   Deal("free games and a pick");
