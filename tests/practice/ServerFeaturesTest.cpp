@@ -312,6 +312,19 @@ TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {
   EXPECT_NEAR(static_cast<double>(major("high_roller")) / static_cast<double>(inLobby), 10, 0.01);
 }
 
+// "The higher your bet, the more of them": the lowest one there is higher than the one that brings the most elsewhere.
+TEST_F(ServerFeaturesTest, BringAHighRollerTheMostBingoBalls) {
+  Me().Give({{"PlayerLevel", {{"amount", 2}}}, {"Coins", {{"amount", 1'000'000}}}});
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"roomId", "high_roller"}}}});
+  EXPECT_EQ(heard[client]["BingoBetStopUpdate"]["data"]["bingoMinBetIndices"]["0"]["text"].Text(), "BEST");
+  const std::int64_t before = Me()["bingo"]["balls"].Long();
+  for (int spin = 0; spin < 30; ++spin) {
+    server.nextOutcomes = {"loss"};
+    Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+  }
+  EXPECT_GT(Me()["bingo"]["balls"].Long(), before);
+}
+
 TEST_F(ServerFeaturesTest, BringAHighRollerAsFarAsManySmallBets) {
   const auto play = [&](const char* device, const char* room, int spins) {
     SignIn(device);

@@ -66,6 +66,11 @@ class Bingo : public Feature {
   static bool HasBegun(const Json& own) { return !own["drawn"].Items().empty(); }
 
   // Balls
+  // The higher the bet, the better. Among the high limits every bet is one of the highest.
+  Json::List Odds(const Player& player) const {
+    const Json::List& odds = table["odds"].Items();
+    return player.IsInHighLimit() ? Json::List{odds.back()} : odds;
+  }
   void Draw(Player& player, const Json& request);
   int ChooseNumber(const Json& own);
   void FillBonus(Json& own);
@@ -184,7 +189,7 @@ Json Bingo::DescribeCard(const Json& own) const {
 void Bingo::SpinPlayed(Player& player, const Json& spin) {
   if (!IsOpen(player)) return;
   const auto stop = static_cast<size_t>(spin["BetInformation"]["BetStopIndex"].Int());
-  const Json::List& odds = table["odds"].Items();
+  const Json::List odds = Odds(player);
   if (server->random.Range(0, 100) >= odds[std::min(stop, odds.size() - 1)]["chance"].Int()) return;
   Json& own = player["bingo"];
   const bool isPowerUp = server->random.Range(0, 100) < table["powerUpPercent"].Int() && !own["blackout"];
@@ -377,7 +382,7 @@ bool Bingo::IsOver(const Json& own) const {
 
 void Bingo::SayOdds(Player& player) {
   Json stops = Json::Object();
-  for (const Json& odds : table["odds"].Items()) stops[std::to_string(stops.Members().size())] = odds;
+  for (const Json& odds : Odds(player)) stops[std::to_string(stops.Members().size())] = odds;
   player.Update(ServerCommands::BingoBetStopUpdate, {{"bingoMinBetIndices", stops}});
 }
 
