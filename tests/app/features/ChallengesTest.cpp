@@ -1,5 +1,6 @@
 #include "app/AppTest.h"
 #include "casino/model/features/IDailyChallengesModel.h"
+#include "casino/views/ScreenDim.h"
 #include "platform/services/local/LocalRewardedAds.h"
 
 using namespace Vorq::Casino;
@@ -152,6 +153,37 @@ TEST_F(ChallengesTest, OutliveAnswersThatRefuseOrNeverCome) {
   TapCollect(0);
   EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallenges[0].Collected; }, 5));
   EXPECT_EQ(server.Coins(), before + reward);
+}
+
+// The next ones are there, and the popup shows them and not the chest that he has opened.
+TEST_F(ChallengesTest, GoOnWhenTheAnswerOfTheChestIsLost) {
+  EnterTheCasino();
+  DoThemAll();
+  OpenChallenges();
+  CollectTasks();
+  server.SetSilent(true);
+  ASSERT_TRUE(player->Tap(*Page()->Child("Collect")));
+  player->Watch(0.5f);
+  server.DropConnections();
+  player->Watch(1);
+  server.SetSilent(false);
+  ASSERT_TRUE(player->WaitUntil([] { return Set().IsAdditional(); }, 40));
+  EXPECT_EQ(Challenges()->CurrentAnimationState(), DailyChallengeAnimationState::ShowExtraDefault);
+  ExpectTheBalanceOfTheServer();
+}
+
+// They lay over a bright lobby.
+TEST_F(ChallengesTest, GoOnInTheDarkWhenTheirPraiseIsClosed) {
+  EnterTheCasino();
+  DoThemAll();
+  OpenChallenges();
+  CollectTasks();
+  OpenTheChest();
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1.5f);
+  EXPECT_TRUE(player->Find("Popup_Challenges_Progress(Clone)"));
+  EXPECT_TRUE(std::ranges::any_of(player->FindAll<ScreenDim>(), &ScreenDim::ShownOrShowing));
+  Close();
 }
 
 TEST_F(ChallengesTest, OpenAndCloseWhileTheServerIsAwaited) {

@@ -132,6 +132,8 @@ void DailyChallengesModel::TakeSet(const INetworkData& data) {
     if (set.IsAdditional()) skipAnimationStateOnUpdate = false;
     initializedExtras = false;
   }
+  // The answer that leads from one set to the next may have got lost. Then nothing of the last one is shown on.
+  if (newSet.SetType != set.SetType && !skipAnimationStateOnUpdate) animationState.reset();
   set = confirmed = std::move(newSet);
   TakeValue(data["firstTimeUser"], firstTime);
   collectedTask.clear();

@@ -188,6 +188,7 @@ void DailyChallengesProgressPopup::AnimationComplete() {
   if (lastShowAnimation == "StreakIncreased_CelebrationHide" && ended == hiddenState) {
     PlayAnimation(currentPage == extraChallenges ? ShowFirstTimeExtra : ShowComplete);
     SetShowAnimationState();
+    if (HiddenOrHiding()) ComeBack();  // whoever closes the praise is shown what comes next
   } else if (lastShowAnimation == "Show_FirstTime_Extra" && ended == shownState) {
     lastShowAnimation = "Show_Extra_Default";
     PopupComponent::ComponentShown();
@@ -200,6 +201,12 @@ void DailyChallengesProgressPopup::AnimationComplete() {
     }
     ComponentShown();
   }
+}
+
+void DailyChallengesProgressPopup::ComeBack() {
+  visualState = Foundation::ComponentState::Showing;
+  AdjustComponentMusicVolume(1, 0.25f);
+  ComponentShowing();
 }
 
 void DailyChallengesProgressPopup::OnShowClipLoaded(int clipIdentifier, bool loaded) {

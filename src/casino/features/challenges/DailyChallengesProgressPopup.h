@@ -88,6 +88,7 @@ class DailyChallengesProgressPopup final : public PopupComponent {
   void Play(const std::string& name, Kind kind);
   Routine ShowLater(bool autoHide);
   Routine AwaitBanner(std::string name);
+  void ComeBack();
   // Called by the clips.
   void IncrementStreak();
   void TriggerPlayBanner();
