@@ -48,13 +48,21 @@ void RectTransform::StretchToParent() {
   SetOffsets({0, 0}, {0, 0});
 }
 
+// The size that it would have without a sizeDelta.
+static glm::vec2 BetweenAnchors(const RectTransform& rect) {
+  const SceneObject* const parent = rect.Owner().Parent();
+  const RectTransform* const above = parent ? parent->Rect() : nullptr;
+  return above ? above->Size() * (rect.AnchorMax() - rect.AnchorMin()) : glm::vec2(0);
+}
+
+// Not counted from the present size: that may be a rounding beside what was asked for, and would be another each time.
 void RectTransform::SetSize(int axis, float value) {
-  sizeDelta[axis] += value - size[axis];
+  sizeDelta[axis] = value - BetweenAnchors(*this)[axis];
   Place();
 }
 
 void RectTransform::SetSize(glm::vec2 value) {
-  sizeDelta += value - size;
+  sizeDelta = value - BetweenAnchors(*this);
   Place();
 }
 

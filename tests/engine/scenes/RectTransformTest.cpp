@@ -76,6 +76,27 @@ TEST_F(RectTransformTest, TakesAlongThoseBelowAndTellsOnceAFrame) {
   EXPECT_EQ(object.localPosition, glm::vec3(300, 50, 0));
 }
 
+// The column beside a game fits itself to the screen whenever that has changed it. On some phones it never came to
+// rest, and could not be scrolled.
+TEST_F(RectTransformTest, IsNotChangedByTheSizeThatItHas) {
+  SceneObject& object = parent.Owner().AddChild("Child");
+  auto& child = object.Add<RectTransform>();
+  child.StretchToParent();
+  auto& watcher = object.Add<Watcher>();
+  for (float height = 700; height < 800; ++height) {
+    const float scale = height / 750;
+    parent.SetSizeDelta({188 * scale, height});
+    const glm::vec2 size = glm::vec2(1500, height) / scale;
+    child.SetSize(size);
+    Frames(1);
+    watcher.changes = 0;
+    child.SetSize(size);
+    child.SetSize(0, size.x);
+    Frames(1);
+    EXPECT_EQ(watcher.changes, 0) << height;
+  }
+}
+
 TEST_F(RectTransformTest, KeepsItsPlaceInACopy) {
   SceneObject& object = parent.Owner().AddChild("Child");
   auto& child = object.Add<RectTransform>();
