@@ -25,9 +25,9 @@ static std::vector<ProductData> Offers() {
   }
   const auto wheel = casino->DailyBonusModel()->DailyBonusPowerUpPopupData().As<TriggerDailyBonusPowerUpEvent>();
   if (wheel) offers.push_back(wheel->ProductData);
-  for (const auto section : {CasinoStoreSection::CoinStore, CasinoStoreSection::DiamondStore,
-                             CasinoStoreSection::BingoStore, CasinoStoreSection::PetStore}) {
-    for (const auto& page : casino->CasinoStoreModel()->GetCasinoStoreSectionData(section).StoreSectionPages) {
+  for (size_t i = 0; i < EnumNames<CasinoStoreSection>().size(); ++i) {
+    const auto section = casino->CasinoStoreModel()->GetCasinoStoreSectionData(static_cast<CasinoStoreSection>(i));
+    for (const auto& page : section.StoreSectionPages) {
       offers.insert(offers.end(), page.Products.begin(), page.Products.end());
     }
   }

@@ -10,31 +10,28 @@ namespace {
 
 class ServerTextsTest : public WorldTest {};
 
-// Every value comes back from its text.
-template <class T, class ToText, class FromText>
-void ExpectThereAndBack(T last, ToText toText, FromText fromText) {
-  for (int value = 0; value <= static_cast<int>(last); ++value) {
-    const std::string text = toText(static_cast<T>(value));
-    EXPECT_EQ(static_cast<int>(fromText(text)), value) << text;
+// Every value comes back from its text, also one that is new.
+template <class T>
+void ExpectThereAndBack(std::string (*toText)(T), T (*fromText)(std::string_view)) {
+  for (size_t i = 0; i < EnumNames<T>().size(); ++i) {
+    const auto value = static_cast<T>(i);
+    if (NameOf(value).empty()) continue;
+    EXPECT_EQ(fromText(toText(value)), value) << NameOf(value);
   }
 }
 
 }  // namespace
 
 TEST_F(ServerTextsTest, NameEveryValue) {
-  ExpectThereAndBack(CasinoStoreSection::PetStore, &CasinoStoreSections::ConvertCasinoStoreSectionEnumToString,
+  ExpectThereAndBack(&CasinoStoreSections::ConvertCasinoStoreSectionEnumToString,
                      &CasinoStoreSections::ConvertCasinoStoreSectionStringToEnum);
-  ExpectThereAndBack(CasinoStorePage::PetTricks, &CasinoStorePages::ConvertCasinoStoreSectionEnumToString,
+  ExpectThereAndBack(&CasinoStorePages::ConvertCasinoStoreSectionEnumToString,
                      &CasinoStorePages::ConvertCasinoStoreSectionStringToEnum);
-  ExpectThereAndBack(ProductCurrencyType::USD, &ProductCurrencyTypes::ConvertTypeEnumToString,
-                     &ProductCurrencyTypes::ConvertTypeStringToEnum);
-  ExpectThereAndBack(FreeSpinType::SwitchGame, &FreeSpinTypes::ConvertEnumToString,
-                     &FreeSpinTypes::ConvertStringToEnum);
-  ExpectThereAndBack(PetPowerUpType::Unassigned, &PetPowerUpTypes::ConvertPetPowerUpEnumToString,
-                     &PetPowerUpTypes::ConvertTypeStringToEnum);
+  ExpectThereAndBack(&ProductCurrencyTypes::ConvertTypeEnumToString, &ProductCurrencyTypes::ConvertTypeStringToEnum);
+  ExpectThereAndBack(&FreeSpinTypes::ConvertEnumToString, &FreeSpinTypes::ConvertStringToEnum);
+  ExpectThereAndBack(&PetPowerUpTypes::ConvertPetPowerUpEnumToString, &PetPowerUpTypes::ConvertTypeStringToEnum);
   EXPECT_EQ(TakeLog(), "");
-  ExpectThereAndBack(ProductDeliverableType::VipLevel,
-                     &ProductDeliverableTypes::ConvertProductDeliverableTypeEnumToString,
+  ExpectThereAndBack(&ProductDeliverableTypes::ConvertProductDeliverableTypeEnumToString,
                      &ProductDeliverableTypes::ConvertTypeStringToEnum);
   EXPECT_EQ(TakeLog(),
             "Attempting to parse unknown product type deliverable enum: Unknown\n"

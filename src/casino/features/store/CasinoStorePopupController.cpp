@@ -184,11 +184,23 @@ void CasinoStorePopupController::PageChangedHandler(CasinoStoreSection section, 
   Store()->SetDefaultPage(section, page);
 }
 
-// The shelves change; what is being paid for keeps its price. Whoever looks at things for pets stays with them.
+static std::optional<CasinoStorePage> PageAfterSale(CasinoStoreSection section) {
+  switch (section) {
+    case BingoStore:
+      return CasinoStorePage::BingoDefault;
+    case CoinStore:
+      return CasinoStorePage::CoinDefault;
+    case DiamondStore:
+      return CasinoStorePage::DiamondDefault;
+    case PetStore:
+      break;  // whoever looks at things for pets stays with them
+  }
+  return {};
+}
+
+// The shelves change; what is being paid for keeps its price.
 void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection section) {
-  using enum CasinoStorePage;
-  static constexpr std::optional<CasinoStorePage> firstPages[] = {BingoDefault, CoinDefault, DiamondDefault, {}};
-  Refill(section, firstPages[static_cast<size_t>(section)]);
+  Refill(section, PageAfterSale(section));
 }
 
 void CasinoStorePopupController::EventQueueModelUpdateHandler() {
