@@ -150,10 +150,7 @@ void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type,
   if (IsPopupShowing()) return;  // when that closes, all goes on
   toasts->ResumeQueue(false);
   const bool freeGameBegins = std::exchange(freeGameWaitsForAwards, false);
-  const auto game = state->CurrentGameState();
-  // Until the next spin the last one is that of the bonus, also when the game has come home from it.
-  const bool isInBonus = !IGameLayer::Instance()->AllowGameExit() &&
-                         (game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame);
+  const bool isInBonus = state->CurrentGameState().IsInBonus() && !IGameLayer::Instance()->AllowGameExit();
   const bool gameHasDash = (state->GameDisabledCasinoHud() || isInBonus) && !freeGameBegins;
   if (gameHasDash || state->SpinActive()) return;
   ICabinetManager::Instance()->EnableDash(true);

@@ -33,6 +33,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
 
   int GetPageCount() const { return static_cast<int>(pagePositions.size()); }
   int GetCurrentPage() const;
+  // Slides there. A new layout on the way stops it.
   void SetCurrentPage(int pageNumber);
   BoundProximity GetProximityBound() const;
 

@@ -5,7 +5,8 @@
 
 namespace Vorq::Casino {
 
-// Shows the queued toasts, one at a time. The hub has it wait while popups, spins or a game's feature need the screen.
+// Shows the queued toasts, one at a time. They wait behind popups, while awards fly to the panels, and in scenes of a
+// game that take the bars away. A spin or another bonus does not hold them back.
 class IToastController : public virtual ICasinoComponentController, public Single<IToastController> {
  public:
   // The toast that is there goes at once, or stays until the queue goes on.

@@ -96,10 +96,8 @@ void CasinoWidgetPanelController::CheckForAndShowQueuedTooltips() {
   });
   if (isFootersTurn && state->CurrentScene() == ApplicationScene::Lobby) return;
 
-  const MachineState game = state->CurrentGameState();
-  const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
-  const bool isCalm =
-      CanBeSeen() && !state->SpinActive() && !isInBonus && Integration::IGameLayer::Instance()->AllowGameExit();
+  const bool isCalm = CanBeSeen() && !state->SpinActive() && !state->CurrentGameState().IsInBonus() &&
+                      Integration::IGameLayer::Instance()->AllowGameExit();
   if (!isCalm) buttons->HideTooltips();
   const auto& all = buttons->All();
   if (std::any_of(all.begin(), all.end(), [](const auto& button) { return button->TooltipShowing(); })) return;

@@ -22,7 +22,11 @@ struct MachineState {
   std::vector<CasinoProgressiveIdLookup> CasinoProgressiveTiers;
   bool CasinoProgressiveUnlocked = false;
   int CasinoProgressiveUnlockLevel = 0;
-  std::optional<GameScene> CurrentScene, NextScene;
+  std::optional<GameScene> CurrentScene, NextScene;  // the next one is where the last spin leads
+
+  // Or on the way into one. Until the next spin also when the game has come home from it; IGameLayer::AllowGameExit()
+  // tells whether it has.
+  bool IsInBonus() const { return CurrentScene == GameScene::BonusGame || NextScene == GameScene::BonusGame; }
 };
 
 // Where the player is, what a spin has under way, and who holds the interface.

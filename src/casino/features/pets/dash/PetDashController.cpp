@@ -117,10 +117,9 @@ void PetDashController::EnableInteraction() {
   menus->Enable();
   menus->PreventPurchaseMenusClosingOnClick(false);
   ActOnPurchase();
-  const auto game = ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameState();
+  const MachineState game = ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameState();
   const auto cabinet = ICabinetManager::Instance();
-  const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
-  if (!showPowerUpSelectMenuAtNextOpportunity || isInBonus || cabinet->Transitioning() ||
+  if (!showPowerUpSelectMenuAtNextOpportunity || game.IsInBonus() || cabinet->Transitioning() ||
       cabinet->GetCurrentDashConfiguration().FreePlay) {
     return;
   }

@@ -124,11 +124,9 @@ class PetPanelKeeper final : public Component {
   bool MaySpeak() const {
     const auto cabinet = ICabinetManager::Instance();
     const auto open = ICasinoWidgetController::Instance()->CurrentPanel();
-    const MachineState game = State().CurrentGameState();
-    const bool isInBonus = game.CurrentScene == GameScene::BonusGame || game.NextScene == GameScene::BonusGame;
     return panel && !isQuiet && State().CurrentScene() == ApplicationScene::Game && !State().SpinActive() &&
-           !isInBonus && !cabinet->GetCurrentDashConfiguration().FreePlay && !cabinet->Transitioning() &&
-           !ICasinoModel::Instance()->WidgetModel()->TooltipQueuePaused() &&
+           !State().CurrentGameState().IsInBonus() && !cabinet->GetCurrentDashConfiguration().FreePlay &&
+           !cabinet->Transitioning() && !ICasinoModel::Instance()->WidgetModel()->TooltipQueuePaused() &&
            (!open || open.Get() == panel.Get() || !open->FocusedState());
   }
 
