@@ -90,7 +90,7 @@ TEST_F(PromotionsOnServerTest, APetRaisesEveryWin) {
     const std::int64_t before = Me().Has("Coins");
     Ask("machine/spin", {{"machineId", "IvrKss_5R"}});
     const Json& winnings = std::as_const(answer)["data"]["spinResult"]["SpinResult"]["Winnings"];
-    const std::int64_t win = winnings["Total"].Long(), raised = win + win * 2 / 100;
+    const std::int64_t win = winnings["Total"].Long(), raised = win + (win * 2 + 99) / 100;
     if (spin == 0) continue;  // it costs a bet
     freeWins += win;
     EXPECT_EQ(Me().Has("Coins") - before, raised);

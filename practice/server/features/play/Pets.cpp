@@ -379,7 +379,7 @@ class Pets : public Feature {
     const std::int64_t percent = level * table["powerUps"][type]["perLevel"].Long();
     std::int64_t amount = 0;
     if (type == "IncreasedWins") {
-      amount = win * percent / 100;
+      amount = (win * percent + 99) / 100;  // no win is too small for it
       if (amount > 0) player.Give({{"Coins", {{"amount", amount}}}});
       player["machines"]["raisedBy"] = amount;
     } else if (type == "ExtraVIPXP") {
