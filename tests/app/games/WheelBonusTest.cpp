@@ -119,6 +119,7 @@ TEST_F(WheelBonusTest, TellsWhoeverLeftMeanwhileWhatItHasPaid) {
   ASSERT_TRUE(player->WaitFor("Summary"));
   player->Watch(1);
   Look("wheel summary again");
+  EXPECT_EQ(TextOf("Win/Amount"), "4,000");
   ComeHome();
   ExpectTheBalanceOfTheServer();
 }
