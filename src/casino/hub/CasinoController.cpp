@@ -116,6 +116,10 @@ void CasinoController::UserAuthenticatedHandler() {
   popupController->HideGlobalLoadingAnimation();
   isConnecting = isSigningInAgain = false;
   HideDialog(DialogType::Reconnecting);
+  if (isPaying) {
+    purchase.Stop();
+    purchase = StartRoutine(AwaitPurchaseAgain());
+  }
   ShowPlayer(0);
 }
 
@@ -136,7 +140,7 @@ void CasinoController::UserLoggedInHandler() {
 
 void CasinoController::HideLoginComponents() {
   if (popupController->CurrentPopupType() != PopupLayerComponentType::AccountManagementScreen) popupController->Hide();
-  isConnecting = isSigningInAgain = false;
+  isConnecting = isSigningInAgain = isPaying = false;
   HideDialog(DialogType::LoggingIn);
   HideDialog(DialogType::Reconnecting);
 }

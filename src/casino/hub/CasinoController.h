@@ -175,6 +175,7 @@ class CasinoController : public CasinoHub {
 
   // Purchases.cpp
   Routine ExecutePurchase(ProductData product);
+  Routine AwaitPurchaseAgain();
   void PurchaseSuccessHandler(ProductCurrencyType currency);
   void PurchaseFailedHandler(ProductCurrencyType currency);
 
@@ -200,6 +201,7 @@ class CasinoController : public CasinoHub {
   bool isInitialized = false;
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;
+  bool isPaying = false;  // with diamonds, and the server has not answered yet
   bool freeGameWaitsForAwards = false;
   bool gameIsWaiting = false;  // for the casino, which waits itself: for a toast, a dialog, an animation
 };

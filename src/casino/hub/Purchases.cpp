@@ -25,6 +25,7 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   ShowDialog(dialog);
   co_await Until([&] { return dialogController->IsDialogOfTypeShown(dialog); });
   if (isForDiamonds) {
+    isPaying = true;
     Integration::INetworkManager::Send(Integration::InGamePurchaseRequest(product.ProductId));
   } else {
     PurchaseRequestEvent(product.ProductId, product.StoreId);
@@ -34,7 +35,15 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   HideDialog(dialog);
 }
 
+// The server is asked anew when the line stands again. Whoever saw nothing of it would buy a second time.
+Routine CasinoController::AwaitPurchaseAgain() {
+  ShowDialog(DialogType::PurchaseProcessingDiamonds);
+  co_await RealSeconds(secondsForAnAnswer);
+  HideDialog(DialogType::PurchaseProcessingDiamonds);
+}
+
 void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
+  isPaying &= currency == ProductCurrencyType::USD;
   if (currency == ProductCurrencyType::USD) return ShowDialog(DialogType::PurchaseSuccess, true);
   // The diamonds fly to the button that has bought, and the dialog closes with the last of them. It may have given way
   // to a lost line meanwhile.
@@ -50,6 +59,7 @@ void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
 }
 
 void CasinoController::PurchaseFailedHandler(ProductCurrencyType currency) {
+  isPaying &= currency == ProductCurrencyType::USD;
   if (currency == ProductCurrencyType::USD) {
     ShowDialog(DialogType::PurchaseFailure, true);
   } else {

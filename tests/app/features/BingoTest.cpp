@@ -7,6 +7,7 @@
 #include "casino/features/bingo/BingoPickBonus.h"
 #include "casino/features/bingo/BlackoutBonusPopup.h"
 #include "casino/model/DataUpdateModel.h"
+#include "casino/model/IDialogController.h"
 #include "casino/model/features/IBingoModel.h"
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
@@ -542,6 +543,31 @@ TEST_F(BingoTest, MoreTimeWaitsForWhoHasToBuyDiamondsFirst) {
   EXPECT_EQ(player->Find(offer)->Child("Diamonds")->GetBelow<Label>()->text, "45");
   ASSERT_TRUE(player->Tap(offer + "/Buy"));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(offer); }));
+}
+
+// Else an impatient player buys them twice.
+TEST_F(BingoTest, ThePlayerSeesThatHisBallsAreOnTheirWayAlsoAfterALostLine) {
+  Open("bingo");
+  const int before = Model()->BingoBallCount();
+  ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Buy"));
+  ASSERT_TRUE(player->WaitFor("StoreSection_Bingo(Clone)"));
+  player->Watch(1);
+  server.SetSilent(true);
+  for (auto* const pack : player->FindAll<CasinoStoreThumbnail>()) {
+    if (pack->ProductData().ProductId == "balls_handful") player->Tap(pack->Owner());
+  }
+  ASSERT_TRUE(player->WaitUntil([&] { return Own()["balls"].Int() == before + 10; }, 10));
+  server.DropConnections();
+  server.DamageNextAnswer("ecommerce/ingame/purchase");  // the next one comes seconds later
+  server.SetSilent(false);
+  const auto dialog = [] { return IDialogController::Instance()->CurrentDialog(); };
+  ASSERT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::Reconnecting; }, 5));
+  ASSERT_TRUE(player->WaitUntil([&] { return dialog() != DialogType::Reconnecting; }, 40));
+  EXPECT_EQ(dialog(), DialogType::PurchaseProcessingDiamonds);
+  EXPECT_TRUE(player->WaitUntil([&] { return Model()->BingoBallCount() == before + 10; }, 20));
+  EXPECT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::None; }, 20));
+  EXPECT_EQ(Own()["balls"].Int(), before + 10);
+  TakeLog();  // it tells of the damage
 }
 
 TEST_F(BingoTest, BallsCanBeBoughtWhereTheyAreNeeded) {
