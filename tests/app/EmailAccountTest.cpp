@@ -265,6 +265,33 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
   EXPECT_FALSE(player->Find("Offers")->Get<Checkbox>()->CheckedState()) << "as the server has it";
 }
 
+TEST_F(EmailAccountTest, ACodeCountsThoughItsAnswerIsLost) {
+  Open();
+  const std::int64_t coins = server.Coins();
+  OpenAccount("AddPhone", "SmsEntry");
+  Fill("Phone", "5551234567");
+  player->Tap("Submit");
+  Await("SmsConfirm");
+  player->Tap("Submit");
+  Await("SmsCode");
+  Fill("Code", FromLetter("Your code is "));
+  server.SetSilent(true);
+  player->Tap("Submit");
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 5000; }, 5));
+  server.DropConnections();
+  player->Watch(1);
+  server.SetSilent(false);
+  const auto maySubmit = [&] {
+    return IDialogController::Instance()->CurrentDialog() == DialogType::None &&
+           player->Find("Submit")->Get<Foundation::AnalyticButton>()->EnabledState();
+  };
+  ASSERT_TRUE(player->WaitUntil(maySubmit, 40));
+  player->Watch(1);
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(server.Coins(), coins + 5000);
+}
+
 // The server asks for it at the sign-in, while the loading screen still lies over everything.
 TEST_F(EmailAccountTest, TheScreenTurnsWhenTheCasinoIsSeen) {
   Start();

@@ -47,6 +47,7 @@ class Account : public Feature {
   void SignedIn(Player& player) override {
     if (IsExcluded(player)) player.Update(PlayerSelfExcluded, {{"excludedUntil", player["account"]["excludedUntil"]}});
   }
+  void CameBack(Player& player) override { SignedIn(player); }  // the answer to his wish may have got lost
 
   // Whoever has connected his account with the social network gets something for it, once.
   void SettledInLobby(Player& player) override {
@@ -195,8 +196,10 @@ void Account::SendPassword(Player&, const Json& request) {
 }
 
 void Account::ChangePassword(Player&, const Json& request) {
-  Player* const owner = Recognize(request);
   const std::string& password = request["newPassword"].Text();
+  Player* const owner = Recognize(request);
+  Player* const changed = owner ? nullptr : OwnerOf(request["email"].Text());
+  if (changed && Knows(*changed, password)) return;  // whose answer got lost asks again
   if (!owner) throw Refusal("PasswordIncorrect");
   if (password.size() < shortestPassword) throw Refusal("MissingInput");
   (*owner)["account"]["password"] = Password::Keep(password);
@@ -223,6 +226,7 @@ void Account::SendCode(Player& player, const Json& request) {
   phone["number"] = number;
   phone["code"] = Password::Keep(code);
   phone["tries"] = triesWithACode;
+  phone["isCodeUsed"] = false;
   phone["nextCodeAt"] = server->Now() + table["secondsBetweenCodes"].Long() * 1000;
   server->Write(number, "Your code is " + code);
   player.Answer({{"formatted", number}, {"nextCodeRequestTime", phone["nextCodeAt"]}, {"nextStep", "SmsCodeEntry"}});
@@ -231,12 +235,15 @@ void Account::SendCode(Player& player, const Json& request) {
 void Account::CheckCode(Player& player, const Json& request) {
   Json& own = player["account"];
   Json& phone = own["phone"];
+  // Whose answer got lost asks again.
+  if (phone["isCodeUsed"].Bool() && Password::Matches(phone["code"].Text(), request["code"].Text())) return;
   if (phone["tries"].Long() <= 0) throw Refusal(own["email"] ? "CodeInvalidHasEmail" : "CodeInvalidNoEmail");
   if (!Password::Matches(phone["code"].Text(), request["code"].Text())) {
     phone["tries"] += -1;
     throw Refusal("CodeInvalidCanRetry");
   }
   phone["tries"] = 0;
+  phone["isCodeUsed"] = true;
   if (!phone["isVerified"].Bool()) player.Give({{"Coins", {{"amount", table["phoneReward"]}}}});
   phone["isVerified"] = true;
 }
