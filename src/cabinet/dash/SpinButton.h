@@ -34,8 +34,8 @@ class LongPressImageButton : public DashButton {
   float pressThreshold = 2;                                  // seconds; 0 for a button that knows no long press
   bool suppressClickEvent = false;
 
-  float currentPressDuration = 0;
-  bool hasClicked = false;  // the player let go while the press was committed
+  float currentPressDuration = 0;  // seconds; -1 once the press is over
+  bool hasClicked = false;         // the player let go while the press was committed
   RoutineHandle counter;
 };
 

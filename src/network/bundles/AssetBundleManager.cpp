@@ -124,7 +124,7 @@ void AssetBundleManager::CleanManifestCache() const {
     if (name == "*") {
       cache.ClearAll();
     } else {
-      cache.Clear(name);
+      cache.Clear(name);  // the server names these as they are stored, and bundles as they are called
     }
   }
   for (const auto& [name, hash] : wanted) {
