@@ -78,9 +78,9 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
 
-  ASSERT_TRUE(player->WaitUntil([&] { return player->Tap("Bubble"); }));
   const auto* const pet = player->FindAll<PetAnimator>().at(0);
-  EXPECT_TRUE(player->WaitUntil([&] { return pet->ToyAnimationPlaying(); }));
+  // A bubble that still grows or shrinks takes no tap.
+  EXPECT_TRUE(player->WaitUntil([&] { return player->Tap("Bubble"), pet->ToyAnimationPlaying(); }));
   server.RefuseNext("pet/action/love");
   Touch("Body/Left/Body/Love");
   player->Watch(1);
