@@ -22,6 +22,7 @@ inline std::vector<IPickButton*> OpenPicks(PracticePlayer& player) {
 // Pets may bring a present that has to be shared out before anything else. True when there was one.
 inline bool SharesOut(PracticePlayer& player) {
   if (!player.Find("Popup_PowerUpSelect(Clone)")) return false;
+  player.Watch(0.5f);  // its buttons answer when it has come in
   player.Tap("Evenly");
   player.Tap("Share");
   player.Watch(1);
