@@ -59,7 +59,7 @@ void ScrollingMenu::Update() {
 
 void ScrollingMenu::UpdateMenuLayout(bool resetPosition) {
   LayoutGroup::ArrangeAll();
-  if (Running()) FitWindow();  // what is switched off has not been arranged either
+  if (Owner().ActiveInScene()) FitWindow();  // what is switched off has not been arranged either
   if (resetPosition) ResetMenuPosition();
 }
 

@@ -93,8 +93,10 @@ TEST_F(ScrollingMenuTest, IsNoLongerThanWhatIsInIt) {
   EXPECT_EQ(Way(), 0) << "there is nothing to scroll to";
 
   for (int i = 0; i < 4; ++i) views->AddChild("View").EnsureRect();
+  menu.SwitchOn(false);
   menu.UpdateMenuLayout(false);
-  EXPECT_EQ(views->Parent()->Rect()->Size().y, 300);
+  EXPECT_EQ(views->Parent()->Rect()->Size().y, 300) << "also while it is held still";
+  menu.SwitchOn(true);
   menu.ScrollToIndex(5, 0);
   Frames(1);
   EXPECT_EQ(Way(), 310);
