@@ -143,14 +143,15 @@ CarouselRoomData CarouselModel::MakeRoom(const INetworkData& node) {
   return room;
 }
 
-// An empty room can only be a damaged one. Then the player keeps what was there before.
+// Of a damaged room the player keeps what was there before. An empty one can only be damaged, too.
 void CarouselModel::TakeCarousel(const INetworkData& carousel) {
   decltype(rooms) told;
   ReadEach(carousel["rooms"], [&](const INetworkData& node) {
+    const auto old = rooms.find(ConvertRoomStringToCarouselRoomType(TextOf(node["type"])));
+    if (old != rooms.end()) told.insert(*old);
     const CarouselRoomData room = MakeRoom(node);
-    const auto old = rooms.find(room.RoomType);
     const bool isEmpty = room.RoomItems.empty() && room.SubItems.empty();
-    told[room.RoomType] = isEmpty && old != rooms.end() ? old->second : room;
+    if (!isEmpty || old == rooms.end()) told[room.RoomType] = room;
   });
   if (!told.empty()) rooms = std::move(told);
   Guard(*this, "assetId", [&] { assetData = Integration::AssetData::FromId(TextOf(carousel["assetId"])); });

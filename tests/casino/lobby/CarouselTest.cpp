@@ -256,6 +256,12 @@ TEST_F(CarouselTest, LeavesOutOnlyWhatIsDamaged) {
   EXPECT_EQ(ICasinoModel::Instance()->CarouselModel()->Rooms().size(), carousel["rooms"].Items().size() - 1);
   Tap(Tile("KlVnr_5R"));
   EXPECT_EQ(selected, std::vector<std::string>{"KlVnr_5R"});
+
+  carousel["rooms"][0]["unlockLevel"] = "soon";
+  const auto model = ICasinoModel::Instance()->CarouselModel().As<CarouselModel>();
+  model->UpdateData(FromJson(Json({{"command", "CarouselUpdate"}, {"data", carousel}}).Write()));
+  EXPECT_NE(TakeLog(), "");
+  EXPECT_TRUE(model->CheckRoomForGameId("KlVnr_5R", CarouselRoomType::Lobby)) << "the room stays as it was";
 }
 
 TEST_F(CarouselTest, SaysWhyAGameIsClosed) {
