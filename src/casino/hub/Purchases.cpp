@@ -43,8 +43,8 @@ Routine CasinoController::AwaitPurchaseAgain() {
 }
 
 void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
-  isPaying &= currency == ProductCurrencyType::USD;
   if (currency == ProductCurrencyType::USD) return ShowDialog(DialogType::PurchaseSuccess, true);
+  isPaying = false;
   // The diamonds fly to the button that has bought, and the dialog closes with the last of them. It may have given way
   // to a lost line meanwhile.
   ShowDialog(DialogType::PurchaseProcessingDiamonds);
@@ -59,10 +59,10 @@ void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
 }
 
 void CasinoController::PurchaseFailedHandler(ProductCurrencyType currency) {
-  isPaying &= currency == ProductCurrencyType::USD;
   if (currency == ProductCurrencyType::USD) {
     ShowDialog(DialogType::PurchaseFailure, true);
   } else {
+    isPaying = false;
     HideDialog(DialogType::PurchaseProcessingDiamonds);
   }
 }

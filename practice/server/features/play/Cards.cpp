@@ -318,8 +318,7 @@ class Cards : public Feature {
     own["until"] = server->Now() + SeasonLength();
     Owned(player) = Json::Object();
     SayCollection(player);
-    player.Give(
-        {{"Coins", {{"amount", own["consolation"]}}}});  // the news that tells of them is the first to bring them
+    player.Give({{"Coins", {{"amount", own["consolation"]}}}});  // which come with the news of it
     if (IsOpen(player)) TellOfEndedSeason(player);
   }
   void TellOfEndedSeason(Player& player) const {

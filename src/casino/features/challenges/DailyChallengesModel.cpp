@@ -132,7 +132,7 @@ void DailyChallengesModel::TakeSet(const INetworkData& data) {
     if (set.IsAdditional()) skipAnimationStateOnUpdate = false;
     initializedExtras = false;
   }
-  // The answer that leads from one set to the next may have got lost. Then nothing of the last one is shown on.
+  // The answer that leads from one set to the next may have got lost. What was shown of the last one is over, too.
   if (newSet.SetType != set.SetType && !skipAnimationStateOnUpdate) animationState.reset();
   set = confirmed = std::move(newSet);
   TakeValue(data["firstTimeUser"], firstTime);

@@ -127,7 +127,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
 
   std::optional<PetPowerUpData> expiredPowerUpData;  // the server was told, and has not answered yet
   bool outboundPausePowerUpRequest = false;          // the same
-  bool lineWasLost = false;                          // and the pets have not been told anew
+  bool lineWasLost = false;                          // and the server has not told of the pets since
   RoutineHandle inactivity;
 };
 
