@@ -13,6 +13,7 @@ static constexpr float frictionBeyondEnd = 0.3f;
 static constexpr float leastSpeed = 5;
 static constexpr float visibleSpeed = 60;
 static constexpr float speedLeftAfterSecond = 0.13f;
+static constexpr float oldSpeedLeftAfterSecond = 1e-18f;  // half of it after a sixtieth
 static constexpr float returnTime = 0.1f;
 static constexpr float notchTime = 0.15f;
 
@@ -145,7 +146,7 @@ void LongList::Place(const ListRow& row) const {
 // The ways to scroll
 
 void LongList::Stop() {
-  speed = 0;
+  speed = pull = 0;
   glide = {};
 }
 
@@ -161,7 +162,6 @@ void LongList::OnBeginDrag(const PointerEvent& event) {
   Stop();
   finger = event.id;
   fingerPlace = FromScreen(event.position, Owner()).y;
-  pull = 0;
 }
 
 // Beyond its ends the list follows reluctantly, and comes back when it is let go.
@@ -181,8 +181,11 @@ void LongList::OnEndDrag(const PointerEvent& event) {
 void LongList::Update() {
   const float seconds = Clock::FrameTime();
   if (seconds <= 0) return;
-  if (finger >= 0) {
-    speed = std::lerp(speed, std::exchange(pull, 0.0f) / seconds, 0.5f);  // a finger that rests throws nothing
+  if (finger >= 0 || pull != 0) {
+    // A finger that rests throws nothing. It may be lifted early in a frame, which then tells too little of its speed.
+    const float known = std::pow(oldSpeedLeftAfterSecond, seconds);
+    const float newSpeed = std::lerp(std::exchange(pull, 0.0f) / seconds, speed, known);
+    if (finger >= 0 || std::abs(newSpeed) > std::abs(speed)) speed = newSpeed;
     return;
   }
   FollowWheel();

@@ -129,6 +129,29 @@ TEST_F(LongListTest, IsPulledAndThrown) {
   EXPECT_EQ(list->Offset(), 0) << "it comes back from beyond its end";
 }
 
+// On a phone that shows few pictures a second it hardly moved.
+TEST_F(LongListTest, FliesAsFarOnASlowDevice) {
+  list->ResetItems(1000);
+  const auto fling = [&](int framesInASecond) {
+    const float frame = 1 / static_cast<float>(framesInASecond);
+    list->ScrollTo(0);
+    Input::Press(0, {100, 100});
+    Frames(1, frame);
+    for (float time = frame; time < 0.11f; time += frame) {
+      Input::Move(0, {100, 100 + 2000 * time});
+      Frames(1, frame);
+    }
+    Input::Move(0, {100, 320});
+    Input::Release(0, {100, 320});
+    Frames(4 * framesInASecond, frame);
+    return list->Offset();
+  };
+  const float usual = fling(60);
+  for (const int framesInASecond : {20, 24, 30, 45}) {
+    EXPECT_NEAR(fling(framesInASecond) / usual, 1, 0.25f) << framesInASecond;
+  }
+}
+
 TEST_F(LongListTest, IsStoppedWithoutATapOnARow) {
   struct Tapped final : Component, virtual IPointerHandler {
     void OnPointerClick(const PointerEvent&) override { ++taps; }
