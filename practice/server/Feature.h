@@ -70,8 +70,8 @@ class Feature {
   virtual void LinkOpened(const std::string& link) {}
   // He has looked around there for a moment, and can be told news and given presents.
   virtual void SettledInLobby(Player& player) {}
-  // Whether that is worth nothing tomorrow. Such news come before others.
-  virtual bool HasNewsOfTheDay() const { return false; }
+  // Whether that cannot wait: it is worth nothing tomorrow, or was promised to him. Such news come before others.
+  virtual bool HasUrgentNews() const { return false; }
   // He had lost the connection, and says with "request" where he thinks that he is.
   virtual void Reconnected(Player& player, const Json& request) {}
   // So he may not know how things stand. Comes again after each answer that he had missed: it tells how they stood

@@ -1,4 +1,5 @@
 #include "ServerTest.h"
+#include "base/commands/rewards/DailyBonus.h"
 
 namespace Practice {
 
@@ -45,6 +46,36 @@ TEST_F(PromotionsOnServerTest, ADealComesToWhoHasPlayedAWhile) {
   Buy("deal", "practice.deal");
   EXPECT_EQ(Me().Has("Coins") - before, 288'000);
   EXPECT_TRUE(Heard("PurchaseTimedPromo"));
+}
+
+// Some features have news every day.
+TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
+  Me().Give({{"PlayerLevel", {{"amount", 8}}}});
+  std::set<std::string> waiting = {"WelcomeBonusPromo", "TournamentUnlocked"};
+  for (int day = 0; day < 5; ++day) {
+    server.PassTime(24 * 60 * 60);
+    SignIn("phone");
+    server.PassTime(4);
+    Ask(ServerCommands::DailyBonusCollect);
+    Spin(20);
+    EnterTheLobby();
+    std::erase_if(waiting, [this](const std::string& news) { return Heard(news.c_str()); });
+  }
+  EXPECT_TRUE(waiting.empty()) << *waiting.begin();
+}
+
+TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {
+  const auto isAsked = [&](bool isConnected) {
+    Me()["outreach"]["told"] = 8;
+    if (isConnected) Me()["account"]["isConnected"] = true;
+    server.PassTime(24 * 60 * 60);
+    Ask(ServerCommands::DailyBonusCollect);
+    EnterTheLobby();
+    return Heard("TriggerMarketingPopup");
+  };
+  EXPECT_TRUE(isAsked(false));
+  EXPECT_FALSE(isAsked(true));
+  EXPECT_TRUE(Heard("TriggerOnboardingPopup")) << "the next news";
 }
 
 // Else a spin would win more on average than it costs, after some weeks.

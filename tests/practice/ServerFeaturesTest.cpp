@@ -94,15 +94,17 @@ TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
 TEST_F(ServerFeaturesTest, OfferAPresentUntilItIsTaken) {
   const auto offered = [&] {
     heard.clear();
-    SignIn("phone");
-    server.PassTime(10);
+    for (int visit = 0; visit < 5 && !heard[client].contains("TriggerUserMessagePopup"); ++visit) {
+      SignIn("phone");  // others have their news, too
+      server.PassTime(10);
+    }
     return heard[client]["TriggerUserMessagePopup"]["data"]["playerRewardData"]["rewards"].Items().size();
   };
   const auto take = [&](const char* kind) {
     Ask("account/login/collect", {{"actionType", "Promo"}, {"rewardType", kind}});
   };
   Me().Give({{"PlayerLevel", {{"amount", 10}}}});
-  for (int visits = 0; !offered(); ++visits) ASSERT_LT(visits, 5) << "there is other news first";
+  EXPECT_EQ(offered(), 2);
   EXPECT_EQ(offered(), 2);
   const std::int64_t coins = Me().Has("Coins");
   take("Coins");

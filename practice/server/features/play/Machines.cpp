@@ -33,15 +33,7 @@ class Machines : public Feature {
     Json& arrived = player["machines"]["arrived"];
     if (!arrived || server->Now() < arrived.Long() + 3000) return;
     arrived = {};
-    // Whoever has made many levels at once hears of a few things at a time. The others wait until he comes again.
-    const std::int64_t before = player.EventsSaid();
-    for (const bool ofTheDay : {true, false}) {
-      const std::int64_t enough = before + table[ofTheDay ? "newsOfTheDayAtOnce" : "newsAtOnce"].Long();
-      server->Tell([&](Feature& feature) {
-        const bool isTold = feature.HasNewsOfTheDay() == ofTheDay && player.EventsSaid() < enough;
-        if (isTold) feature.SettledInLobby(player);
-      });
-    }
+    TellNews(player);
   }
   void PanelsChanged(Player& player) override { SayPanels(player); }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
@@ -50,6 +42,30 @@ class Machines : public Feature {
 
  private:
   static constexpr char lobby[] = "Lobby";
+
+  // Whoever has made many levels at once hears of a few things at a time. As some features have news every day, one of
+  // those that had to wait comes before them on his next visit.
+  void TellNews(Player& player) {
+    const std::int64_t before = player.EventsSaid(), most = table["newsAtOnce"].Long();
+    const auto mayHear = [&](std::int64_t news) { return player.EventsSaid() < before + news; };
+    server->Tell([&](Feature& feature) {
+      if (feature.HasUrgentNews() && mayHear(table["urgentNewsAtOnce"].Long())) feature.SettledInLobby(player);
+    });
+    Json& heard = player["machines"]["heard"];  // the place in their row up to which nobody waits
+    const std::int64_t first = heard.Long() + 1;
+    std::int64_t last = heard.Long(), place = 0;
+    server->Tell([&](Feature& feature) {
+      if (feature.HasUrgentNews() || ++place < first || !mayHear(most - 1)) return;
+      last = place;
+      feature.SettledInLobby(player);
+    });
+    heard = last < place ? last : 0;
+    place = 0;
+    server->Tell([&](Feature& feature) {
+      const bool hasTold = feature.HasUrgentNews() || (++place >= first && place <= last);
+      if (!hasTold && mayHear(most)) feature.SettledInLobby(player);
+    });
+  }
 
   const Machine& MachineOf(Player& player, const std::string& id) const {
     const auto& machines = player.IsInHighLimit() ? server->highLimitMachines : server->machines;

@@ -15,16 +15,22 @@ class Outreach : public Feature {
   }
   void SettledInLobby(Player& player) override {
     Json& own = player["outreach"];
-    const auto next = static_cast<size_t>(own["told"].Long());
     const bool hasHisWheel = player["dailyBonus"]["day"] == Json(server->Today());  // which comes first
-    const bool isNewDay = own["lastDay"].Long() < server->Today() && hasHisWheel;
-    if (!isNewDay || next >= table["news"].Items().size()) return;
+    if (own["lastDay"].Long() == server->Today() || !hasHisWheel) return;
+    const Json::List& all = table["news"].Items();
+    auto next = static_cast<size_t>(own["told"].Long());
+    while (next < all.size() && IsDone(player, all[next])) ++next;
+    if (next >= all.size()) return;
     own["lastDay"] = server->Today();
-    own["told"] += 1;
-    Tell(player, table["news"].Items()[next]);
+    own["told"] = next + 1;
+    Tell(player, all[next]);
   }
 
  private:
+  // Nobody is asked to connect his account who has done so.
+  static bool IsDone(Player& player, const Json& news) {
+    return news["unless"] && std::as_const(player["account"])[news["unless"].Text()];
+  }
   // With levels and coins, where the news are about them, and with portraits.
   void Tell(Player& player, const Json& news) const {
     Json data = news["data"];
