@@ -1,5 +1,7 @@
 #include "base/commands/play/Cards.h"
 
+#include <cmath>
+
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -55,7 +57,7 @@ class Cards : public Feature {
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& staked = player["cards"]["staked"];
     staked += spin["BetInformation"]["TotalWager"].Long();
-    if (!IsOpen(player) || staked.Long() < table["stakeForPack"].Long()) return;
+    if (!IsOpen(player) || staked.Double() < StakeForPack(player)) return;
     staked = 0;
     player.Give(table["packForSpins"]);  // it waits in the album; who plays goes on playing
   }
@@ -73,6 +75,12 @@ class Cards : public Feature {
   std::int64_t SeasonLength() const { return table["days"].Long() * GameServer::day; }
   bool IsOpen(Player& player) const {
     return player.Has("PlayerLevel") >= server->UnlockLevel("cardCollectUnlockLevel");
+  }
+
+  // Bets grow with the levels. An album is to last for most of its season nevertheless.
+  double StakeForPack(const Player& player) const {
+    const std::int64_t levels = player.Has("PlayerLevel") - server->UnlockLevel("cardCollectUnlockLevel");
+    return table["stakeForPack"].Double() * std::pow(table["growth"].Double(), levels);
   }
 
   // Albums. What the player has of one stands below its name: how many of each card, by "set.card", and what was paid.
