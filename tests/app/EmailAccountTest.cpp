@@ -292,6 +292,18 @@ TEST_F(EmailAccountTest, ACodeCountsThoughItsAnswerIsLost) {
   EXPECT_EQ(server.Coins(), coins + 5000);
 }
 
+TEST_F(EmailAccountTest, WhatThePlayerTellsIsKeptThoughTheLineBreaks) {
+  Open();
+  Profile profile = Player()->Profile();
+  profile.FirstName = "Ada";
+  server.DropConnections();
+  Player()->UpdateProfile(profile, true);
+  const auto isKept = [] {
+    return Platform::KeptFile("practice-players.json").Read().find("Ada") != std::string::npos;
+  };
+  EXPECT_TRUE(player->WaitUntil(isKept, 40));
+}
+
 // The server asks for it at the sign-in, while the loading screen still lies over everything.
 TEST_F(EmailAccountTest, TheScreenTurnsWhenTheCasinoIsSeen) {
   Start();

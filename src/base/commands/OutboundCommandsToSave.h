@@ -11,6 +11,7 @@
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Machines.h"
 #include "base/commands/play/Pets.h"
+#include "base/commands/players/Account.h"
 #include "base/commands/players/Gifts.h"
 #include "base/commands/players/Referrals.h"
 #include "base/commands/players/Settings.h"
@@ -32,6 +33,8 @@ inline constexpr std::string_view OutboundCommandsToSave[] = {
     // What has run out, and has a successor
     RefreshPromo, PetPerkExpired, PetPowerUpExpired,
     // What he brings from another app, while the line that has stood here meanwhile is dead
-    AppLinkURL, SendGifts, AskForHelp, SendInvite};
+    AppLinkURL, SendGifts, AskForHelp, SendInvite,
+    // What he has told of himself, and how he wants things to be
+    UpdateProfile, UpdateSettings, PetSaveSettings};
 
 }  // namespace ServerCommands
