@@ -76,9 +76,18 @@ bool AppWindow::Step() {
   return !isClosed && !Platform::Device::requests.quit;
 }
 
-// A display that shows 60 pictures a second sets the pace by itself.
+// About 60 pictures a second, of which each stands as long as the others: all that the display shows, or every second
+// or third of a fast one. Where it is all, the display sets the pace by itself.
+static double LeastFrameTime(SDL_Window& window) {
+  SDL_DisplayMode mode{};
+  SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(&window), &mode);
+  const int shown = std::max(mode.refresh_rate, 60);  // not all displays tell it
+  const int share = (shown + 1) / 60;                 // some say 119 for 120
+  return (share > 1 ? 1 : 0.9) * share / shown;
+}
+
 double AppWindow::WaitForFrame() {
-  const double next = lastFrame + (painter ? 0.015 : 1 / 60.0);
+  const double next = lastFrame + (window ? LeastFrameTime(*window) : 1 / 60.0);
   std::this_thread::sleep_for(std::chrono::duration<double>(next - Platform::WallClock::Elapsed()));
   const double now = Platform::WallClock::Elapsed();
   return now - std::exchange(lastFrame, now);
