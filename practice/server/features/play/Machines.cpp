@@ -43,28 +43,25 @@ class Machines : public Feature {
  private:
   static constexpr char lobby[] = "Lobby";
 
-  // Whoever has made many levels at once hears of a few things at a time. As some features have news every day, one of
-  // those that had to wait comes before them on his next visit.
+  // Whoever has made many levels at once hears of a few things at a time. What is urgent comes first; the other
+  // features take turns, as some have news every day.
   void TellNews(Player& player) {
-    const std::int64_t before = player.EventsSaid(), most = table["newsAtOnce"].Long();
-    const auto mayHear = [&](std::int64_t news) { return player.EventsSaid() < before + news; };
+    const std::int64_t before = player.EventsSaid();
+    const auto mayHear = [&](const char* most) { return player.EventsSaid() < before + table[most].Long(); };
     server->Tell([&](Feature& feature) {
-      if (feature.HasUrgentNews() && mayHear(table["urgentNewsAtOnce"].Long())) feature.SettledInLobby(player);
+      if (feature.HasUrgentNews() && mayHear("urgentNewsAtOnce")) feature.SettledInLobby(player);
     });
-    Json& heard = player["machines"]["heard"];  // the place in their row up to which nobody waits
-    const std::int64_t first = heard.Long() + 1;
-    std::int64_t last = heard.Long(), place = 0;
-    server->Tell([&](Feature& feature) {
-      if (feature.HasUrgentNews() || ++place < first || !mayHear(most - 1)) return;
-      last = place;
-      feature.SettledInLobby(player);
-    });
-    heard = last < place ? last : 0;
-    place = 0;
-    server->Tell([&](Feature& feature) {
-      const bool hasTold = feature.HasUrgentNews() || (++place >= first && place <= last);
-      if (!hasTold && mayHear(most)) feature.SettledInLobby(player);
-    });
+    const std::int64_t first = player["machines"]["nextNews"].Long();  // whose turn it is, by its place in their row
+    std::int64_t next = first;
+    for (const bool fromTheBeginning : {false, true}) {
+      std::int64_t place = 0;
+      server->Tell([&](Feature& feature) {
+        if (feature.HasUrgentNews() || (place++ < first) != fromTheBeginning || !mayHear("newsAtOnce")) return;
+        next = place;
+        feature.SettledInLobby(player);
+      });
+    }
+    player["machines"]["nextNews"] = next;
   }
 
   const Machine& MachineOf(Player& player, const std::string& id) const {
