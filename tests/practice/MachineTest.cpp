@@ -255,8 +255,8 @@ TEST_F(MachineTest, MultipliesWinsForSomeSpins) {
   EXPECT_EQ(course, "19 stays, 38 stays, 0 7 left, 19 stays, 38 stays, ");
 }
 
-// What the cards bring that come with the spins, once a player has them all.
-static double ShareBackFromCards() {
+// What the cards bring that come with the spins, once a player has them all. Later they take higher bets.
+static double ShareBackFromCards(const Machine& machine) {
   const Json table = Json::Read("practice/server/data/play/cards.json");
   double weights = 0, coins = 0;
   for (const Json& cardSet : table["albums"][0]["cardSets"].Items()) {
@@ -267,16 +267,17 @@ static double ShareBackFromCards() {
     }
   }
   const double cards = table["packs"][table["packForSpins"].Members().front().first]["cards"].Double();
-  return cards * coins / weights / table["stakeForPack"].Double();
+  const double bet = static_cast<double>(machine.BetAt(machine.HighestBetStop(1)).total);
+  return cards * coins / weights / (table["betsForPack"].Double() * bet);
 }
 
 // What a bet brings back on average: from the reels, and from what players get for playing. Experience may count
 // double. Players neither run out of coins at once, nor grow rich by watching.
 TEST_P(GameMathTest, CoinsAreWorthSomething) {
+  const Machine& machine = server.machines.at(GetParam());
   const double besides = 2 * Json::Read("practice/server/data/play/levels.json")["shareBack"].Double() +
                          Json::Read("practice/server/data/offers/spinToWin.json")["shareBack"].Double() +
-                         ShareBackFromCards();
-  const Machine& machine = server.machines.at(GetParam());
+                         ShareBackFromCards(machine);
   double weights = 0, payback = 0;
   std::string shares = "On average they bring back, in whole bets:\n";
   for (const Json& outcome : machine["outcomes"].Items()) {

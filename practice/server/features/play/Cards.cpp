@@ -1,7 +1,5 @@
 #include "base/commands/play/Cards.h"
 
-#include <cmath>
-
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -57,7 +55,7 @@ class Cards : public Feature {
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& staked = player["cards"]["staked"];
     staked += spin["BetInformation"]["TotalWager"].Long();
-    if (!IsOpen(player) || staked.Double() < StakeForPack(player)) return;
+    if (!IsOpen(player) || staked.Long() < StakeForPack(player)) return;
     staked = 0;
     player.Give(table["packForSpins"]);  // it waits in the album; who plays goes on playing
   }
@@ -77,10 +75,11 @@ class Cards : public Feature {
     return player.Has("PlayerLevel") >= server->UnlockLevel("cardCollectUnlockLevel");
   }
 
-  // Bets grow with the levels. An album is to last for most of its season nevertheless.
-  double StakeForPack(const Player& player) const {
-    const std::int64_t levels = player.Has("PlayerLevel") - server->UnlockLevel("cardCollectUnlockLevel");
-    return table["stakeForPack"].Double() * std::pow(table["growth"].Double(), levels);
+  // Whoever has risen bets more. An album is to last for most of its season nevertheless.
+  std::int64_t StakeForPack(const Player& player) const {
+    const Machine& machine = server->machines.begin()->second;
+    const int highest = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
+    return table["betsForPack"].Long() * machine.BetAt(highest).total;
   }
 
   // Albums. What the player has of one stands below its name: how many of each card, by "set.card", and what was paid.
