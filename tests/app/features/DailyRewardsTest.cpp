@@ -46,12 +46,13 @@ class DailyRewardsTest : public AppTest {
     ASSERT_TRUE(player->WaitFor("Result", 25));
     player->Watch(2.5f);
   }
-  // It comes first. Another turn is for sale.
-  void TurnTheWheel() {
+  // It comes first. Now and then a better one is for sale.
+  void TurnTheWheel(bool isBetterForSale = true) {
     Await("DailyBonus");
     ASSERT_TRUE(player->Tap("Turn"));
     AwaitResult();
     ASSERT_TRUE(player->Tap("Button"));
+    if (!isBetterForSale) return;
     Await("DailyBonus_PowerUp");
     ASSERT_TRUE(player->Tap("Close"));
   }
@@ -184,7 +185,7 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
   for (int visit = 1; visit <= 7; ++visit) {
     SCOPED_TRACE(visit);
     ComeBackTomorrow();
-    TurnTheWheel();
+    TurnTheWheel(visit % 3 == 1);
     Await("Popup_Onboarding_UserRetention");
     player->Watch(1);
     visit == 4 ? LookOnScreens("calendar 4") : Look("calendar " + std::to_string(visit));

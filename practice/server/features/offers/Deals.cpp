@@ -5,7 +5,7 @@
 
 namespace Practice {
 
-// More coins for the same money, for whoever has played a while today.
+// More coins for the same money, for whoever has played a while today. It comes every few days.
 class Deals : public Feature {
  public:
   void SignedIn(Player& player) override {
@@ -13,9 +13,12 @@ class Deals : public Feature {
   }
   void SpinPlayed(Player& player, const Json&) override {
     Json& own = player["deals"];
-    if (own["day"] != Json(server->Today())) own = {{"day", server->Today()}};
+    const std::int64_t today = server->Today();
+    if (std::exchange(own["day"], Json(today)) != Json(today)) own["spins"] = 0;
     own["spins"] += 1;
     if (own["spins"] != table["afterSpins"] || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
+    if (today < own["offeredOn"].Long() + table["everyDays"].Long()) return;
+    own["offeredOn"] = today;
     own["product"] = Product();
     own["offerUntil"] = server->Now() + table["minutes"].Long() * 60 * 1000;
     Offer(player);

@@ -41,8 +41,9 @@ class Store : public Feature {
 
   // 0 while there is none.
   std::int64_t SaleEnd(Player& player) const {
-    static constexpr std::int64_t minute = 60'000, day = 24 * 60 * minute;
-    const std::int64_t time = (server->Now() - player["store"]["since"].Long()) % day;
+    static constexpr std::int64_t minute = 60'000;
+    const std::int64_t period = table["sale"]["everyDays"].Long() * 24 * 60 * minute;
+    const std::int64_t time = (server->Now() - player["store"]["since"].Long()) % period;
     const std::int64_t start = table["sale"]["startsAfterMinutes"].Long() * minute;
     const std::int64_t end = start + table["sale"]["minutes"].Long() * minute;
     return time >= start && time < end ? server->Now() - time + end : 0;

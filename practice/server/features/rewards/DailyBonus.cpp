@@ -86,7 +86,9 @@ class DailyBonus : public Feature {
     SayWheel(player);
     player.Answer({{"delivered", won}});
     own["offerUntil"] = server->Now() + table["offer"]["duration"].Long();
-    Offer(player, false);
+    const bool comesByItself = server->Today() >= own["offeredOn"].Long() + table["offerEveryDays"].Long();
+    if (comesByItself) own["offeredOn"] = server->Today();
+    Offer(player, !comesByItself);
   }
 
   // Each friend who plays, too, adds something.
