@@ -107,7 +107,7 @@ std::int64_t BetStops::WagerAt(int index) const {
 
 int BetStops::DefaultIndex(bool freePlay) const {
   if (freePlay) return defaultStop;
-  if (qualifyingIndex && *qualifyingIndex < unlockedCount) return 0;
+  if (qualifyingIndex && *qualifyingIndex < unlockedCount) return 0;  // he finds the way up to the jackpot himself
   const auto left = leftAt.find(Place());
   return left != leftAt.end() ? left->second : defaultStop;
 }

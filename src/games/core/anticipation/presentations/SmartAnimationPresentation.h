@@ -13,7 +13,7 @@ class SmartAnimationPresentation : public Component,
                                    public virtual IAnticipationPresentation,
                                    public virtual IDelayElement {
  public:
-  // Whether symbols still move when they are more than it takes for the win. The last two ask whether the player has
+  // Whether symbols still move once there are enough of them for the win. The last two ask whether the player has
   // slammed the reel, or all of them: only when not, or only then.
   enum class PlaySuccessType { Never, Always, Stop, Slam };
 

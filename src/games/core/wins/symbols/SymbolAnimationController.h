@@ -6,8 +6,8 @@
 
 namespace Games::Shared {
 
-// Makes the symbols of a win move, each by the first of the highest rules that fit it. A symbol that belongs to several
-// wins moves once, and all of them wait for it.
+// Makes the symbols of a win move, each by the first of the highest rules that fit it. One that moves already for
+// another win goes on, and this win does not wait for it, unless a higher rule fits now: then it begins anew, for both.
 class SymbolAnimationController : public Component, public virtual IWinCyclePresentationElement {
  public:
   void Describe(Fields& fields) override;
