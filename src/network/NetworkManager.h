@@ -19,7 +19,7 @@ class NetworkManager : public Component, public virtual Integration::INetworkMan
   void SessionLogStartedHandler(const std::string& id);
   void SessionLogStoppingHandler(const std::string& id);
 
-  std::vector<Ref<Integration::IServerProxy>> serverProxies;  // in the order of their names
+  std::vector<Ref<Integration::IServerProxy>> serverProxies;  // by ServerProxy
 };
 
 }  // namespace Vorq::Network

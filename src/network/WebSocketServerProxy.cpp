@@ -36,14 +36,16 @@ std::string AppTokenIn(const INetworkData& data) {
   return token && token.DataType() == DataType::String ? token.GetStringData() : "";
 }
 
-// Then it is no answer either, and what it was to answer is asked again.
+// Damaged, so that nobody can go on with it. It is no answer either: what it was to answer is asked again.
 static bool IsUseless(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
+  if (command.empty()) return true;
   const bool isRefusal = !ValueOr(message["success"], true);
-  if (command.empty() || isRefusal || !OpensTheSession(command)) return command.empty();
+  if (isRefusal || !OpensTheSession(command)) return false;
   const INetworkData data = message["data"];
-  const bool hasToken = !(data["appToken"] ? AppTokenIn(data) : ServerRequest::AppToken()).empty();
-  return !data || (IsLogin(command) && !hasToken);
+  if (!data) return true;
+  const std::string token = data["appToken"] ? AppTokenIn(data) : ServerRequest::AppToken();
+  return IsLogin(command) && token.empty();
 }
 
 void WebSocketServerProxy::Connect() {

@@ -35,13 +35,13 @@ void Download::MarkStalled() {
 }
 
 bool Download::PrepareRestart() {
-  const bool isReported = remainingStallReports != 0;
+  const bool isStallReported = remainingStallReports != 0;
   if (remainingStallReports > 0) --remainingStallReports;
   ++restarts;
   isStalled = headersReceived = false;  // the new line takes its time, too
   lastStallByteCount = 0;
   stallTime = 0;
-  return isReported;
+  return isStallReported;
 }
 
 int Download::FileSize() const {
