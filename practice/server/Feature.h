@@ -47,6 +47,8 @@ class Feature {
            (!table["belowLevel"] || level < table["belowLevel"].Long());
   }
 
+  // Somebody signs in with something that only he knows. nullptr when that is nobody's.
+  virtual Player* Recognize(const Json& request) { return nullptr; }
   // A player is coming. "answer" is what his sign-in is answered with.
   virtual void SigningIn(Player& player, Json& answer) {}
   // He is here, and hears what he needs for the lobby.
@@ -55,6 +57,10 @@ class Feature {
   // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
   // What clients show for it is "casino_widgets/Footer_Gifting".
   virtual void InLobby(Player& player, Json& panels) {}
+  // He has looked around there for a moment, and can be told news and given presents.
+  virtual void SettledInLobby(Player& player) {}
+  // Whether that cannot wait: it is worth nothing tomorrow, or was promised to him. Such news come before others.
+  virtual bool HasUrgentNews() const { return false; }
   // He sits down at a machine. "place" says in which room, and for which tournament.
   virtual void SatDown(Player& player, const Json& place) {}
   // What is beside the machine is told. The feature may put buttons and panels of its own there, into
@@ -62,21 +68,13 @@ class Feature {
   virtual void InGame(Player& player, const std::string& machine, Json& panels) {}
   // Some feature has a button there that the client does not show yet, or no longer.
   virtual void PanelsChanged(Player& player) {}
-  // Somebody signs in with something that only he knows. nullptr when that is nobody's.
-  virtual Player* Recognize(const Json& request) { return nullptr; }
-  // Whether he has to stay away from the machines.
-  virtual bool IsExcluded(Player& player) { return false; }
-  // Somebody has opened a link from one of the casino's letters.
-  virtual void LinkOpened(const std::string& link) {}
-  // He has looked around there for a moment, and can be told news and given presents.
-  virtual void SettledInLobby(Player& player) {}
-  // Whether that cannot wait: it is worth nothing tomorrow, or was promised to him. Such news come before others.
-  virtual bool HasUrgentNews() const { return false; }
   // He had lost the connection, and says with "request" where he thinks that he is.
   virtual void Reconnected(Player& player, const Json& request) {}
   // So he may not know how things stand. Comes again after each answer that he had missed: it tells how they stood
   // then.
   virtual void CameBack(Player& player) {}
+  // Whether he has to stay away from the machines.
+  virtual bool IsExcluded(Player& player) { return false; }
   // He has paid for a spin and won what "spin" says, a reply's "spinResult".
   virtual void SpinPlayed(Player& player, const Json& spin) {}
   // What such a spin has led to, free games or a bonus, has brought him coins.
@@ -98,6 +96,8 @@ class Feature {
   virtual void ScreenSeen(Player& player, const std::string& feature, const std::string& screen) {}
   // He has watched a film for a game or a gift, says the advert service.
   virtual void AdWatched(Player& player, const std::string& placement, const std::string& item) {}
+  // Somebody has opened a link from one of the casino's letters.
+  virtual void LinkOpened(const std::string& link) {}
   // Comes every second, and after a leap of the clock once. server->Now() tells the time.
   virtual void TimePassed(Player& player) {}
 
