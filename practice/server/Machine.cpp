@@ -175,8 +175,8 @@ std::vector<Machine::Jump> Machine::JumpsIn(const std::string& scene, const std:
   return jumps;
 }
 
-// How far the window is from what is wished of it: so many of a symbol, all that is put there in
-// a win, and what all wins together pay, in whole bets. Whoever backs a section gets his bet back at least.
+// How far the window is from what is wished of it: so many of a symbol, all that is put there in a win, and what all
+// wins together pay, in whole bets. Whoever backs a section gets his bet back at least.
 double Machine::MissedBy(const Json& wish, const Window& window, const Json& step) const {
   const Bet bet = BetAt(0);
   const std::vector<Win> wins = WinsIn(window, bet);

@@ -12,7 +12,7 @@ void Player::Give(const Json& deliverables) {
   for (const auto& [kind, reward] : deliverables.Members()) {
     // It reports those that no client knows.
     Vorq::Casino::ProductDeliverableTypes::ConvertTypeStringToEnum(kind);
-    const std::int64_t amount = (reward["totalAmount"] ? reward["totalAmount"] : reward["amount"]).Long();
+    const std::int64_t amount = AmountOf(reward);
     account["has"][kind] += amount;
     server.Tell([&, &kind = kind](Feature& feature) { feature.Received(*this, kind, amount); });
   }

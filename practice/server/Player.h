@@ -27,6 +27,10 @@ class Player {
   std::int64_t Has(std::string_view kind) const { return account["has"][kind].Long(); }
   // Gives him what a product or a reward brings: {"Coins": {"amount": 50000}, "PetFood": {"amount": 3}}
   void Give(const Json& deliverables);
+  // How many one of them brings. In a sale that is more than the usual amount.
+  static std::int64_t AmountOf(const Json& goods) {
+    return (goods["totalAmount"] ? goods["totalAmount"] : goods["amount"]).Long();
+  }
   // Refuses when he has not got it.
   void Take(const std::string& kind, std::int64_t amount);
   // An amount with what his tier in the VIP programme adds to it: 5000 and "hourlyBonusPercentExtra" are 5500.

@@ -22,7 +22,7 @@ class BuyOneGetOne : public Feature {
     const bool isPromised = std::exchange(own["isPromised"], {}).Bool() || IsItsDay();
     if (!isPromised || !coins) return;
     own["day"] = server->Today();
-    own["coins"] += (coins["totalAmount"] ? coins["totalAmount"] : coins["amount"]).Long();
+    own["coins"] += Player::AmountOf(coins);
     Json thanks = table["thanks"];
     thanks["coinsTomorrow"] = own["coins"];
     player.Event(ServerCommands::TriggerPromoBOGOPurchasePopup, thanks);

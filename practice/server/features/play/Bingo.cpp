@@ -315,9 +315,7 @@ void Bingo::FillBonus(Json& own) {
   const int percent = 100 + (own["level"].Int() - 1) * rules["percentMoreByLevel"].Int();
   std::vector<std::int64_t> values;
   for (const Json& value : rules["values"].Items()) values.push_back(value.Long() * percent / 100);
-  for (size_t i = values.size() - 1; i > 0; --i) {
-    std::swap(values[i], values[static_cast<size_t>(server->random.Range(0, static_cast<int>(i) + 1))]);
-  }
+  server->random.Shuffle(values);
   const std::vector<std::int64_t> found(values.begin(), values.begin() + rules["picks"].Int());
   std::int64_t coins = 0;
   for (const std::int64_t value : found) coins += value;

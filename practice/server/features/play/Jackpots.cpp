@@ -6,7 +6,7 @@
 namespace Practice {
 
 // The jackpots that players see in the lobby, of a few machines which they need not have opened. To tell of all,
-// seventy tables would have to be read with every sign-in.
+// every table would have to be read with each sign-in.
 class Jackpots : public Feature {
  public:
   void SigningIn(Player& player, Json& answer) override {

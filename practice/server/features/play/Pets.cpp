@@ -56,7 +56,6 @@ class Pets : public Feature {
     if (GoOn(pet)) SayPets(player);
     const auto& [type, powerUp] = PowerUpOf(pet);
     if (powerUp) {
-      if (powerUp["until"].Long() <= server->Now()) GoOn(player, pet["powerUps"][type]);
       Contribute(player, type, powerUp, spin["SpinResult"]["Winnings"]["Total"].Long());
       pet["helpedAt"] = server->Now();
     }
@@ -332,11 +331,6 @@ class Pets : public Feature {
   }
   void PausePowerUp(Player& player, const Json& request) {
     Pause(PetOf(player, request["petId"].Text()));
-    SayPets(player);
-  }
-  // The player spins again.
-  void GoOn(Player& player, Json& powerUp) {
-    powerUp["until"] = server->Now() + std::exchange(powerUp["left"], 0).Long();
     SayPets(player);
   }
   void EndPowerUp(Player& player, const Json& request) {

@@ -31,8 +31,7 @@ class Vip : public Feature {
   // Packs bring more than they say.
   void Purchased(Player& player, const Json& product) override {
     const auto give = [&](const char* kind, const char* benefit, std::int64_t usual = 0) {
-      const Json& goods = product["deliverables"][kind];
-      const std::int64_t said = (goods["totalAmount"] ? goods["totalAmount"] : goods["amount"]).Long();
+      const std::int64_t said = Player::AmountOf(product["deliverables"][kind]);
       const Json extra = {{kind, {{"amount", player.WithVipBonus(said > 0 ? said : usual, benefit) - said}}}};
       if (extra[kind]["amount"].Long() == 0) return;
       player.Give(extra);
