@@ -405,3 +405,42 @@ TEST_F(CardsTest, StickersComeWithPurchases) {
   Look("stickers next card");
   EXPECT_EQ(server.Coins(), coins + 400'000);
 }
+
+// In the coin store, once a day, however often the player closes the app.
+TEST_F(CardsTest, StickersAreSpokenOfOnceADay) {
+  const auto isSpokenOf = [&] {
+    EXPECT_TRUE(player->Tap("Buy"));
+    EXPECT_TRUE(player->WaitFor("StoreSection_Coins(Clone)"));
+    player->Watch(1.5f);
+    const bool isShown = player->Find("Stickers/Reminder/Tooltip") != nullptr;
+    player->GoBack();
+    player->Watch(1.5f);
+    return isShown;
+  };
+  const auto comeBack = [&] {
+    Quit();
+    Start();
+    EnterTheLobby();
+    CloseAllPopups();
+  };
+  Start();
+  EnterTheLobby();
+  CloseAllPopups();
+  EXPECT_FALSE(isSpokenOf()) << "he has none";
+  ASSERT_TRUE(player->Tap("Buy"));
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("CoinsBest(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Dialog_Success_Purchase(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Later"));
+  comeBack();
+  EXPECT_TRUE(isSpokenOf());
+  EXPECT_FALSE(isSpokenOf());
+  comeBack();
+  EXPECT_FALSE(isSpokenOf());
+  Quit();
+  server.PassTime(24 * 60 * 60);
+  Start();
+  EnterTheLobby();
+  CloseAllPopups();
+  EXPECT_TRUE(isSpokenOf()) << "it is another day";
+}

@@ -20,9 +20,18 @@ class Settings : public Feature {
     }
   }
 
-  void SigningIn(Player& player, Json& answer) override { answer["player"].Lay(player["settings"]); }
+  void SigningIn(Player& player, Json& answer) override {
+    answer["player"].Lay(player["settings"]);
+    // The hints that he has seen. Some come again the next day.
+    const Json& kept = player["powerHitData"];
+    if (kept["ClientFlags"]) answer["flags"]["clientFlags"] = kept["ClientFlags"];
+    const bool isToday = player["dayOfHints"] == Json(server->Today());
+    if (isToday) answer["flags"]["dailySessionFlags"] = kept[dailyHints];
+  }
 
  private:
+  static constexpr char dailyHints[] = "DailySessionFlags";
+
   // Each request has one of them.
   void Change(Player& player, const Json& request) {
     for (const char* name : {"shareFlag", "hideContributingBingoTooltip"}) {
@@ -37,7 +46,9 @@ class Settings : public Feature {
   }
   // What a feature of the app wants to remember of him. The server's feature gives it back.
   void KeepPowerHitData(Player& player, const Json& request) {
-    player["powerHitData"][request["featureId"].Text()] = request["PowerHitData"];
+    const std::string feature = request["featureId"].Text();
+    player["powerHitData"][feature] = request["PowerHitData"];
+    if (feature == dailyHints) player["dayOfHints"] = server->Today();
   }
   void CountEvent(Player&, const Json& request) {
     server->acknowledged[request["passThrough"].Text()].insert(server->RequestId());
