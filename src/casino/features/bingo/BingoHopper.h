@@ -2,6 +2,7 @@
 
 #include "casino/model/features/IBingoModel.h"
 #include "foundation/texts/TextFieldWrapper.h"
+#include "foundation/views/AnimatedComponent.h"
 #include "foundation/views/SpineAnimatedComponent.h"
 
 namespace Vorq::Casino {
