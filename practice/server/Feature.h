@@ -60,7 +60,7 @@ class Feature {
   // He has looked around there for a moment, and can be told news and given presents.
   virtual void SettledInLobby(Player& player) {}
   // Whether that cannot wait: it is worth nothing tomorrow, or was promised to him. Such news come before others.
-  virtual bool HasUrgentNews() const { return false; }
+  virtual bool HasUrgentNews(Player& player) { return false; }
   // He sits down at a machine. "place" says in which room, and for which tournament.
   virtual void SatDown(Player& player, const Json& place) {}
   // What is beside the machine is told. The feature may put buttons and panels of its own there, into

@@ -11,7 +11,7 @@ class BigWinner : public Feature {
     const bool isToday = player["bigWinner"]["day"] == Json(server->Today());
     if (isToday) player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
-  bool HasUrgentNews() const override { return true; }
+  bool HasUrgentNews(Player&) override { return true; }
   void SettledInLobby(Player& player) override {
     Json& own = player["bigWinner"];
     const bool isToday = own["day"] == Json(server->Today());

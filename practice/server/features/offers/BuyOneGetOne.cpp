@@ -7,7 +7,7 @@ namespace Practice {
 // On Sundays, whatever coins the player buys he gets a second time the next day.
 class BuyOneGetOne : public Feature {
  public:
-  bool HasUrgentNews() const override { return true; }
+  bool HasUrgentNews(Player&) override { return true; }
   void SettledInLobby(Player& player) override {
     Json& own = player["buyOneGetOne"];
     if (own["day"] && own["day"].Long() < server->Today()) PayOut(player);

@@ -11,7 +11,7 @@ class SpinToWin : public Feature {
     const bool isToday = player["spinToWin"]["day"] == Json(server->Today());
     if (isToday) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
   }
-  bool HasUrgentNews() const override { return true; }
+  bool HasUrgentNews(Player&) override { return true; }
   void SettledInLobby(Player& player) override {
     if (!IsOn(player) || player["spinToWin"]["day"] == Json(server->Today())) return;
     player["spinToWin"] = {{"day", server->Today()}};

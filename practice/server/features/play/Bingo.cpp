@@ -29,6 +29,8 @@ class Bingo : public Feature {
     panels["sidePanel"].Add(table["besideGames"]);
     if (IsOpen(player)) SayOdds(player);
   }
+  // Else his time would be up, and the hall be open without a word.
+  bool HasUrgentNews(Player& player) override { return AsksForMoreTime(player["bingo"]); }
   void SettledInLobby(Player& player) override;
   void SpinPlayed(Player& player, const Json& spin) override;
   void Received(Player& player, const std::string& kind, std::int64_t amount) override;
@@ -63,6 +65,7 @@ class Bingo : public Feature {
   Pattern Highlights(const Json& own) const;
   Json DescribeCard(const Json& own) const;
   bool IsOver(const Json& own) const;
+  bool AsksForMoreTime(const Json& own) const { return own["card"] && IsOver(own) && HasBegun(own); }
   static bool HasBegun(const Json& own) { return !own["drawn"].Items().empty(); }
 
   // Balls
@@ -207,7 +210,7 @@ void Bingo::SettledInLobby(Player& player) {
   Json& own = player["bingo"];
   const Json today = server->Today();
   if (!own["card"]) return;
-  if (IsOver(own) && HasBegun(own)) return player.Event(ServerCommands::TriggerTazzleBingoExtraChancePopup);
+  if (AsksForMoreTime(own)) return player.Event(ServerCommands::TriggerTazzleBingoExtraChancePopup);
   if (own["day"] == today) return;
   own["day"] = today;
   const Json& present = table["present"];

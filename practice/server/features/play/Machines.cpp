@@ -48,20 +48,17 @@ class Machines : public Feature {
   void TellNews(Player& player) {
     const std::int64_t before = player.EventsSaid();
     const auto mayHear = [&](const char* most) { return player.EventsSaid() < before + table[most].Long(); };
+    std::vector<Feature*> others;
     server->Tell([&](Feature& feature) {
-      if (feature.HasUrgentNews() && mayHear("urgentNewsAtOnce")) feature.SettledInLobby(player);
+      if (!feature.HasUrgentNews(player)) return others.push_back(&feature);
+      if (mayHear("urgentNewsAtOnce")) feature.SettledInLobby(player);
     });
-    const std::int64_t first = player["machines"]["nextNews"].Long();  // whose turn it is, by its place in their row
-    std::int64_t next = first;
-    for (const bool fromTheBeginning : {false, true}) {
-      std::int64_t place = 0;
-      server->Tell([&](Feature& feature) {
-        if (feature.HasUrgentNews() || (place++ < first) != fromTheBeginning || !mayHear("newsAtOnce")) return;
-        next = place;
-        feature.SettledInLobby(player);
-      });
+    const auto first = static_cast<size_t>(player["machines"]["newsTurn"].Long());
+    size_t asked = 0;
+    for (; asked < others.size() && mayHear("newsAtOnce"); ++asked) {
+      others[(first + asked) % others.size()]->SettledInLobby(player);
     }
-    player["machines"]["nextNews"] = next;
+    player["machines"]["newsTurn"] = (first + asked) % others.size();
   }
 
   const Machine& MachineOf(Player& player, const std::string& id) const {

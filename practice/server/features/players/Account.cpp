@@ -49,7 +49,7 @@ class Account : public Feature {
   }
   void CameBack(Player& player) override { SignedIn(player); }  // the answer to his wish may have got lost
 
-  bool HasUrgentNews() const override { return true; }
+  bool HasUrgentNews(Player&) override { return true; }
   // Whoever has connected his account with the social network gets something for it, once.
   void SettledInLobby(Player& player) override {
     Json& own = player["account"];

@@ -17,7 +17,7 @@ class DailyBonus : public Feature {
     SayWheel(player);
     if (own["offerUntil"].Long() > server->Now()) Offer(player, true);
   }
-  bool HasUrgentNews() const override { return true; }
+  bool HasUrgentNews(Player&) override { return true; }
   void SettledInLobby(Player& player) override {
     Json& own = player["dailyBonus"];
     const Json today = server->Today();
