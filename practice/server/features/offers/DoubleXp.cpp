@@ -11,6 +11,9 @@ class DoubleXp : public Feature {
   void SignedIn(Player& player) override {
     const bool isNew = !player["doubleXp"]["day"];
     if (isNew || !BeginDay(player)) return SayEnd(player);
+    Json& told = player["doubleXp"]["told"];
+    if (told.Long() >= table["timesToTell"].Long()) return;  // he knows it, and sees it beside his level
+    told += 1;
     player.Event(ServerCommands::TriggerDoubleXpZandorActivatedPopup,
                  {{"assetId", table["popup"]}, {"duration", DailyTime()}});
   }
