@@ -4,6 +4,7 @@
 #include "BingoHopper.h"
 #include "BingoPattern.h"
 #include "casino/popups/PopupCTAComponent.h"
+#include "casino/views/Switch.h"
 
 namespace Vorq::Casino {
 
@@ -79,13 +80,6 @@ class BingoPopup : public PopupComponent {
   // The player has his turn.
   void LetPlay();
   void RefreshHighlights();
-  static void Switch(const Ref<SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
-  }
-  template <class View>
-  static void Switch(const Ref<View>& view, bool shown) requires std::derived_from<View, Component> {
-    if (view) view->Owner().SetActive(shown);
-  }
 
   Ref<IBingoModel> model;
   Ref<BingoDash> bingoDash;

@@ -32,8 +32,9 @@ class BingoWidgetButton final : public ModelWidget<CasinoWidgetButton, IBingoMod
     const int balls = model->BingoBallCount();
     if (model->Unlocked() && balls < manyBalls) return;
     Switch(lockTooltipState, !model->Unlocked());
-    Switch(playNowTooltipState, model->Unlocked() && balls < mostBalls);
-    Switch(maxBallsTooltipState, model->Unlocked() && balls >= mostBalls);
+    const bool isFull = balls >= model->BingoBallMaximumCount();
+    Switch(playNowTooltipState, model->Unlocked() && !isFull);
+    Switch(maxBallsTooltipState, model->Unlocked() && isFull);
     CasinoWidgetButton::ShowTooltip();
   }
 
@@ -54,7 +55,7 @@ class BingoWidgetButton final : public ModelWidget<CasinoWidgetButton, IBingoMod
   }
 
  private:
-  static constexpr int manyBalls = 40, mostBalls = 75;
+  static constexpr int manyBalls = 40;  // as in BingoModel::AnnounceManyBalls
 
   void BingoBallRedeemedHandler(int, const BingoBallData&, const std::optional<BingoSquareData>&) { Refresh(); }
 
