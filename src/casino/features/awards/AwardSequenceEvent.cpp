@@ -4,6 +4,7 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/model/features/ICardCollectModel.h"
+#include "platform/LowerCase.h"
 
 namespace Vorq::Casino {
 
@@ -42,9 +43,8 @@ static ProductDeliverableData ReadDeliverable(const INetworkData& data) {
   }
   if (deliverable.Type == BingoTime) deliverable.Value /= 1000;  // seconds
   if (deliverable.Type == GameUnlock && !deliverable.Id.empty()) {
-    std::string bundle = deliverable.Id;
-    std::ranges::transform(bundle, bundle.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    deliverable.Id = "casino_games_" + bundle + "/Carousel_TournamentGame_" + deliverable.Id;
+    const std::string bundle = "casino_games_" + Platform::LowerCase(deliverable.Id);
+    deliverable.Id = bundle + "/Carousel_TournamentGame_" + deliverable.Id;
   }
   return deliverable;
 }
@@ -66,7 +66,7 @@ void TriggerAwardSequencePresentationEvent::ParseData(const INetworkData& data) 
 void TriggerAwardSequencePresentationEvent::ChooseCelebration() {
   using enum ProductDeliverableType;
   struct Celebration {
-    const char* bundle;
+    std::string bundle;
     std::string name;
     float priority;
   };
