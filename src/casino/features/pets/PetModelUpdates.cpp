@@ -78,13 +78,13 @@ void PetModel::TakePets(const INetworkData& data) {
   const std::string previousPetId = currentPetId;
   TakeValue(data["activePet"], currentPetId);
   if (data["supplies"]) TakeSupplies(data["supplies"]);
+  const INetworkData level = data["level"];  // one for all pets
   Integration::ReadEach(data["pets"], [&](const INetworkData& child) {
     const std::string id = child["petId"].GetStringData();
     PetData* const known = Find(id);
     PetData& pet = known ? *known : pets.emplace_back();
     pet.Id = id;
     ConvertPetNetworkDataToPetData(child, pet);
-    const INetworkData level = data["level"];
     TakeValue(level["index"], pet.CurrentLevel);
     TakeValue(level["points"], pet.CurrentLevelExperience);
     TakeValue(level["maximum"], pet.NextLevelExperience);

@@ -1,5 +1,6 @@
 #include "PetEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/features/pets/common/PetMinutes.h"
 #include "casino/model/features/IPetModel.h"
 #include "network/requests/pets/PetRequest.h"
 
@@ -29,8 +30,8 @@ static const PopupContent<TriggerPetPowerUpSelectAwardPopupEvent> powerUps(
     PopupLayerComponentType::PetPowerUpSaleAward,
     [](PopupCTAComponent& popup, const TriggerPetPowerUpSelectAwardPopupEvent& event) {
       const auto pets = ICasinoModel::Instance()->PetModel();
-      const auto time = static_cast<float>(pets->ConvertPetPowerUpCountToTime(event.PowerUpsAwarded));
-      popup.SetText("Message", "L +" + FormatNumber(std::nearbyint(time / 60'000), "0") + " M", true);
+      const std::int64_t time = pets->ConvertPetPowerUpCountToTime(event.PowerUpsAwarded);
+      popup.SetText("Message", "L +" + PetMinutes(time) + " M", true);
       popup.SetText("Disclaimer", std::to_string(pets->UnlockLevel().value_or(0)), true);
       popup.ShowText("Disclaimer", !pets->Unlocked());
     });

@@ -54,7 +54,6 @@ class PetDashController final : public CasinoComponentController, public Single<
   void GameUnloadedHandler(const std::string&) { SetActive(false); }
   void DisplayModeChangedHandler(DisplayMode mode, ChangeBehavior behavior);
   void ActOnPurchase();
-  void AskForPowerUp();
   void OfferPowerUps();
   void PowerUpSelectedHandler(const PetPowerUpData& powerUp);
   void PlayItemHandler(const PetItemData& item);
