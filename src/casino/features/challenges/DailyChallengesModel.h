@@ -89,7 +89,8 @@ class DailyChallengesModel final : public DataExpirationModel, public virtual ID
   RoutineHandle resetCheck;
   std::int64_t lastExpiryTime = 0;
   int lastTasksCompleted = 0;  // of which the player was told
-  bool lastCompleted = false, initialized = false, initializedExtras = false, initializedShowStreakTooltip = false;
+  bool lastCompleted = false;  // the player was told, once for as long as the casino runs
+  bool initialized = false, initializedExtras = false, initializedShowStreakTooltip = false;
   bool showTooltipOnNextMachineLoad = true;
 
   std::string message, underMaintenanceMessage;

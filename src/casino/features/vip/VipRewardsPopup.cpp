@@ -131,7 +131,7 @@ void Rewards::OnCreated() {
   if (pagerPrevious) pagerPrevious->ClickEvent.Add({this, [this](IAnalyticButton&) { GoToPage(currentPage - 1); }});
 }
 
-// It begins with the page of the player.
+// It begins with the page of the player. That is right as long as each page holds as many tiers as there are pages.
 void Rewards::OnEnabled() {
   GoToPage(pager.empty() ? 0 : static_cast<int>(currentVipLevel) / static_cast<int>(pager.size()));
 }

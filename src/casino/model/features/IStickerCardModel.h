@@ -15,7 +15,6 @@ struct StickerCardData {
   int StickerCount = 0;               // may be more than it has room for
 };
 
-// A card on which purchases put stickers. A full one pays.
 class IStickerCardModel : public virtual IDataUpdateModel {
  public:
   virtual Casino::StickerCardData StickerCardData() const { return {}; }
