@@ -143,6 +143,7 @@ void Pointer::Enter(const Ref<SceneObject>& hit, PointerEvent event) {
 }
 
 void Pointer::Press(const Ref<SceneObject>& hit, PointerEvent event) {
+  Release(nullptr, event);  // mouse and finger are one pointer, and may be down at the same time
   event.pressObject = pressObject = hit;
   pressPosition = event.position;
   isDragging = false;

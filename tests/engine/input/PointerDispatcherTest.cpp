@@ -175,6 +175,21 @@ TEST_F(PointerDispatcherTest, FingersGoTheirOwnWays) {
   EXPECT_EQ(Heard(), "Spin enter, Spin down, Album down, Album up, Album click, Spin up, Spin click");
 }
 
+// On a touch screen with a mouse. A list that had never heard of the end would take no more taps.
+TEST_F(PointerDispatcherTest, ASecondPressEndsTheFirst) {
+  Input::Press(0, At(tile));
+  Input::Move(0, At(tile + 15));
+  Frames(1);
+  EXPECT_EQ(Heard(), "Tile enter, List down, List begin, List drag");
+  Input::Press(0, At(spin));
+  Frames(1);
+  EXPECT_EQ(Heard(), "Tile exit, Spin enter, List up, List end, Spin down");
+  Input::Release(0, At(spin));
+  Input::Release(0, At(spin));
+  Frames(1);
+  EXPECT_EQ(Heard(), "Spin up, Spin click");
+}
+
 TEST_F(PointerDispatcherTest, ClicksComeBeforeTheUpdatesThatSeeTheRelease) {
   class Menu : public Component, public virtual IPointerHandler {
    public:
