@@ -22,6 +22,7 @@ void CarouselController::InitializeController() {
   models->NetworkDataReceivedEvent.AddUnique(this, &CarouselController::NetworkDataReceivedHandler);
   if (const auto cards = models->CardCollectModel()) {
     cards->DataUpdateEvent.AddUnique(this, &CarouselController::CardCollectHandler);
+    cards->ActivePromotionStateChangedEvent.AddUnique(this, &CarouselController::CardCollectHandler);
   }
   if (const auto adverts = models->IntegratedAdsModel()) {
     adverts->DataUpdateEvent.AddUnique(this, &CarouselController::AdvertHandler);

@@ -3,6 +3,7 @@
 #include "WorldTest.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/promos/RotatingPromoItemContainer.h"
+#include "casino/model/features/ICardCollectModel.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "casino/popups/PopupController.h"
 #include "engine/drawing/Picture.h"
@@ -13,6 +14,20 @@ using Practice::Json;
 
 namespace Vorq::Casino {
 namespace {
+
+// Cards for which the player gets more from some moment on.
+class TestCards : public TestLobbyModel, public virtual ICardCollectModel {
+ public:
+  Ref<ICardCollectModel> CardCollectModel() const override { return const_cast<TestCards*>(this); }
+  std::optional<std::int64_t> ActivePromotionExpirationTime() const override { return promotionEnd; }
+  void BeginPromotion() {
+    promotionEnd = 3'600'000;
+    ActivePromotionStateChangedEvent();
+  }
+
+ private:
+  std::optional<std::int64_t> promotionEnd;
+};
 
 // The lobby of the practice server on a screen.
 class CarouselTest : public WorldTest {
@@ -360,6 +375,7 @@ TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
     return R"({"type": ")" + type + R"(", "id": ")" + id + R"(", "assetId": "casino_promo_lobby/)" + id +
            R"(", "data": {"expiryTime": 3600000, )" + more + "}}";
   };
+  ICasinoModel::Use<TestCards>();
   Open(LobbyWith(
       R"({"type": "PromoPanel", "id": "Promotions", "assetId": "casino_carousel/PromoPanel", "data": {"promos": [)" +
       promotion("PromoDiscountPurchase", "Deal", R"("promoText": "For you alone!", "product": {"id": "deal",
@@ -367,7 +383,7 @@ TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
           "deliverables": {"Coins": {"amount": 180000, "totalAmount": 288000}}})") +
       ", " + promotion("PromoCoinStore", "Sale", R"("promoText": "50% more coins")") + ", " +
       promotion("PromoCardCollect", "DoublePrize", R"("promoText": "Sets pay double!")") + "]}}"));
-  TestScreen::Find<RotatingPromoItemContainer>()->UpdateActiveCardCollectValues(3'600'000);
+  ICasinoModel::Instance().As<TestCards>()->BeginPromotion();
   const auto shown = [] { return Ref<PromoItem>(World::Instance().Root().AllBelow<PromoItem>().front()); };
   std::string turns;
   for (const int wait : {40, 340, 340}) {
