@@ -1,7 +1,8 @@
 #include "AnimationOverlayController.h"
 
+#include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IPetModel.h"
 #include "engine/Contains.h"
-#include "network/bundles/CasinoAssetBundles.h"
 #include "network/bundles/CasinoPrefabs.h"
 #include "platform/Log.h"
 
@@ -34,8 +35,9 @@ static std::string ViewOf(AnimationOverlayType type, const std::string& petId) {
       return "casino_pet/PowerUp_IncreasedTournamentPoints_Stream";
     case PetExperienceStream:
     case PetExperienceStreamPopup:
-      return Network::CasinoAssetBundles::GetPetBundleId(petId, true) + "/" +
-             Network::CasinoPrefabs::GetPetExperienceStreamAnimationId(petId, true, type == PetExperienceStreamPopup);
+      const bool isUnlocked = ICasinoModel::Instance()->PetModel()->GetPetDataById(petId).Unlocked;
+      return "casino_pet/" + Network::CasinoPrefabs::GetPetExperienceStreamAnimationId(
+                                 petId, isUnlocked, type == PetExperienceStreamPopup);
   }
   return "";
 }

@@ -62,7 +62,11 @@ TEST_F(PetTest, HelpsItsPlayerToWin) {
   }
   Touch("Popup_Pet_Progress(Clone)/Return");
   const std::int64_t before = server.Coins();
-  Spin("win");
+  Hear(R"({"command": "TriggerPetRewardedXP", "data": {"petId": "Maple", "petXP": 20}})");
+  server.DealNext({"win"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_TRUE(player->WaitFor("Pet_Maple_XP_Stream(Clone)")) << "it learns by watching";
+  AwaitTheEndOfTheSpin();
   EXPECT_EQ(server.Coins(), before - 200 + 400 + 8);
   ExpectTheBalanceOfTheServer();
 
