@@ -494,6 +494,16 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EXPECT_FALSE(isOffered());
 }
 
+TEST_F(BingoTest, NobodyPaysForTheTimeOfACardThatHeHasNotBegun) {
+  server.DealAlways("bingo");
+  SignIn();
+  Quit();
+  server.PassTime(2 * 24 * 60 * 60 - 12 * 60);
+  SignIn();
+  EXPECT_FALSE(player->WaitFor("Popup_TazzleBingo_ExtraChanceOffer(Clone)", 2 * 60));
+  EXPECT_GT(Model()->ExpiryTime().value_or(0), ICasinoModel::Instance()->ServerTime() + 24 * 60 * 60 * 1000);
+}
+
 TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
   server.DealAlways("bingo");
   SignIn();

@@ -65,8 +65,8 @@ class Bingo : public Feature {
   Pattern Highlights(const Json& own) const;
   Json DescribeCard(const Json& own) const;
   bool IsOver(const Json& own) const;
-  bool AsksForMoreTime(const Json& own) const { return own["card"] && IsOver(own) && HasBegun(own); }
-  static bool HasBegun(const Json& own) { return !own["drawn"].Items().empty(); }
+  bool AsksForMoreTime(const Json& own) const { return own["card"] && IsOver(own); }
+  bool WaitsForHim(Json& own) const;
 
   // Balls
   // The higher the bet, the better. Among the high limits every bet is one of the highest.
@@ -370,7 +370,7 @@ void Bingo::SignedIn(Player& player) {
   if (!IsOpen(player)) return;
   if (!player["bingo"]["card"]) return Received(player, "PlayerLevel", 0);
   Json& own = player["bingo"];
-  if (IsOver(own) && !HasBegun(own)) DealCard(own);  // he loses nothing
+  WaitsForHim(own);
   SayOdds(player);
   SayStore(player);
   SayCard(player);
@@ -379,6 +379,15 @@ void Bingo::SignedIn(Player& player) {
 // The card's time.
 bool Bingo::IsOver(const Json& own) const {
   return own["until"] && own["until"].Long() <= server->Now() && !own["blackout"] && !own["bonus"];
+}
+
+// A card without a stamp gets its time anew before more of it is offered: he would pay, or lose his balls, for nothing.
+bool Bingo::WaitsForHim(Json& own) const {
+  const bool isUntouched = own["card"] && own["until"] && !own["blackout"] && own["drawn"].Items().empty();
+  const std::int64_t left = own["until"].Long() - server->Now();
+  if (!isUntouched || left > (table["offerMinutes"].Long() + 1) * minute) return false;
+  own["until"] = server->Now() + table["hours"].Long() * 60 * minute;
+  return true;
 }
 
 void Bingo::SayOdds(Player& player) {
@@ -447,6 +456,7 @@ void Bingo::SayCard(Player& player) {
 // While the player is in the dark, somebody else wins now and then.
 void Bingo::TimePassed(Player& player) {
   Json& own = player["bingo"];
+  if (WaitsForHim(own)) SayCard(player);
   if (!own["blackout"] || !own["until"]) return;
   Json& nextWinAt = own["blackout"]["nextWinAt"];
   if (!nextWinAt) nextWinAt = server->Now() + minute;
