@@ -11,6 +11,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
 #include "foundation/formats/CoinUtils.h"
+#include "games/core/steps/Step.h"
 #include "integration/casino/ICasinoManager.h"
 #include "platform/Workers.h"
 #include "platform/sound/AudioOutput.h"
@@ -103,7 +104,8 @@ class AppTest : public LogTest {
   }
   // Until the next spin is possible.
   void AwaitTheEndOfTheSpin() {
-    ASSERT_TRUE(player->WaitUntil([&] { return !State()->SpinActive() && Practice::HasCollected(*player); }));
+    ASSERT_TRUE(player->WaitUntil([&] { return !State()->SpinActive() && Practice::HasCollected(*player); }))
+        << AwaitedSteps();
   }
   // A button beside the game. The pet may stand in its place.
   bool TapBeside(const std::string& button) {
@@ -132,7 +134,15 @@ class AppTest : public LogTest {
   void ComeHome() {
     const bool isHome = Practice::ComeHome(*player);
     if (!isHome) Look("far from home");
-    ASSERT_TRUE(isHome);
+    ASSERT_TRUE(isHome) << AwaitedSteps();
+  }
+  // Where a game doesn't go on, one of them has not said that it is over.
+  std::string AwaitedSteps() {
+    std::string steps = "Steps that have not ended:";
+    for (const auto* step : player->FindAll<Games::Shared::Step>()) {
+      if (step->IsAwaited()) steps += "\n  " + Identify(*step);
+    }
+    return steps;
   }
   std::vector<Practice::IPickButton*> OpenPicks() { return Practice::OpenPicks(*player); }
 

@@ -14,6 +14,8 @@ class Step : public Component, public virtual IDelayElement {
  public:
   void PerformDelayAction(const DelayCallback& delayFinished) override;
   void InterruptReset(bool callDelayFinished) override;
+  // Whether it goes on, and somebody wants to know when it ends.
+  bool IsAwaited() const { return bool(waiting); }
 
  protected:
   // Begins the step. It calls Finish when it is done, maybe at once.
