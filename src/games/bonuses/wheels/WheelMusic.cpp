@@ -113,7 +113,6 @@ Routine DelayedWheelMusic::DelayForTime() {
     WheelMusicController::SetMusicVolume(std::min(volume, 1.0f));
     co_await NextFrame();
   }
-  Finish();
 }
 
 void WheelSummaryMusicUnloader::OnEnabled() {

@@ -15,7 +15,7 @@ class TimedStep : public Step {
   bool IsDelaying() const { return bool(wait); }
 
  protected:
-  // Waits, and finishes the step.
+  // The step is over when this ends.
   virtual Routine DelayForTime() = 0;
 
   void Perform() override { Begin(DelayForTime()); }
@@ -24,10 +24,15 @@ class TimedStep : public Step {
   void Begin(Routine routine) {
     if (wait) return;
     if (!Owner().ActiveInScene()) return Finish();
-    if (const RoutineHandle started = StartRoutine(std::move(routine))) wait = started;
+    if (const RoutineHandle started = StartRoutine(Finishing(std::move(routine)))) wait = started;
   }
 
  private:
+  Routine Finishing(Routine routine) {
+    co_await std::move(routine);
+    Finish();
+  }
+
   RoutineHandle wait;
 };
 

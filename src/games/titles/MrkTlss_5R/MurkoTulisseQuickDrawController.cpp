@@ -89,7 +89,6 @@ Routine MurkoTulisseQuickDrawController::Duel() {
   for (const Place& place : places) {
     if (place.data.multiplier != 1) co_await ShowMultiplier(place);
   }
-  Finish();
 }
 
 SceneObject& MurkoTulisseQuickDrawController::Spawn(const Place& place, const Ref<SceneObject>& original, float depth) {

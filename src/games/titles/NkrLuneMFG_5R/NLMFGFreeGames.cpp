@@ -40,7 +40,6 @@ Routine NLMFGFreeGamesDelayedMeterRollup::DelayForTime() {
     }
     co_await Seconds(countingTime / float(added));
   }
-  Finish();
 }
 
 void NLMFGFreeGamesDelayedMeterRollup::Rest() {

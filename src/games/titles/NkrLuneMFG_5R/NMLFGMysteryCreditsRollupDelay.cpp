@@ -96,7 +96,6 @@ Routine NMLFGMysteryCreditsRollupDelay::SingleDigitPresentation() {
     digit = std::min(digit + 1, 5);
   }
   co_await Seconds(1);
-  Finish();
 }
 
 Routine NMLFGMysteryCreditsRollupDelay::SpinDigit(size_t position) {

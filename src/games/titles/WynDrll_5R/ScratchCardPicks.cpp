@@ -60,7 +60,6 @@ Routine DelayedSetPickButtonType::DelayForTime() {
   ClipPlayer* const player = pickButton->Get<ClipPlayer>();
   if (clip && player) player->Play(clip->name);
   co_await Seconds(clip ? clip->length : 0);
-  Finish();
 }
 
 void DelayedPlayIconRevealSound::Describe(Fields& fields) {

@@ -37,7 +37,6 @@ void DelayedSetWinIcon::Show(const Ref<Clip>& winner, const Ref<Clip>& other, co
 Routine DelayedSetWinIcon::DelayForTime() {
   Show(animalWinIn, animalDimIn, prizeValueDim);
   co_await Seconds(animalDimIn ? animalDimIn->length : 0);
-  Finish();
 }
 
 void DelayedSetWinIcon::Rest() {
@@ -68,7 +67,6 @@ Routine ScratchCardSummaryScreen::DelayForTime() {
   }
   Play(animationComponent, Summary());
   co_await Seconds(Summary() ? Summary()->length : 0);
-  Finish();
 }
 
 void ScratchCardSummaryScreen::Cleanup() {

@@ -18,7 +18,6 @@ class StepThatFails : public TimedStep {
   Routine DelayForTime() override {
     co_await Seconds(0.5);
     Ref<SceneObject>()->SetActive(true);
-    Finish();
   }
 };
 

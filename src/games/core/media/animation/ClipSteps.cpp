@@ -24,7 +24,6 @@ Routine DelayedAnimations::PlayAnimations() {
     return each.animation && each.animation->IsPlaying(each.clip->name);
   };
   while (longest > 0 && std::any_of(animationsToPlay.begin(), animationsToPlay.end(), plays)) co_await NextFrame();
-  Finish();
 }
 
 void DelayedAnimations::Rest() {

@@ -10,9 +10,6 @@ void DelayedWaitForSpriteSequenceDuration::OnStarted() {
   if (spriteSequence) sequenceWait = spriteSequence->Duration();
 }
 
-Routine DelayedWaitForSpriteSequenceDuration::DelayForTime() {
-  co_await Seconds(sequenceWait);
-  Finish();
-}
+Routine DelayedWaitForSpriteSequenceDuration::DelayForTime() { co_await Seconds(sequenceWait); }
 
 }  // namespace Games::Shared

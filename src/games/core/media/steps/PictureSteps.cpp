@@ -56,7 +56,6 @@ Routine DelayedSpriteDimEffect::DelayForTime() {
     elapsed += Clock::FrameTime();
     SetLight(1 - elapsed * (1 - dimAmount) / fadeDuration);
   }
-  Finish();
 }
 
 void DelayedSpriteDimEffect::Rest() {

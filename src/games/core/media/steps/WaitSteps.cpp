@@ -16,17 +16,13 @@ static const Registered<DelayedEnsureGameControl> registeredDelayedEnsureGameCon
 static const Registered<DelayedVibrate> registeredDelayedVibrate;
 static const Registered<DelayProxy> registeredDelayProxy;
 
-Routine PauseStep::DelayForTime() {
-  co_await Seconds(Length());
-  Finish();
-}
+Routine PauseStep::DelayForTime() { co_await Seconds(Length()); }
 
 Routine PauseStep::GameControlledTimer() {
   for (float elapsed = 0; elapsed < Length();) {
     co_await NextFrame();
     if (GameLoadUtility::GameHasControl()) elapsed += Clock::FrameTime();
   }
-  Finish();
 }
 
 void DelayedTime::Describe(Fields& fields) {
@@ -76,18 +72,11 @@ void DelayedWaitForItems::OnCreated() {
 Routine DelayedAnimationTimeOffset::DelayForTime() {
   if (!waitTime) waitTime = std::max((animation ? animation->length : 0) + offset, 0.0f);
   co_await Seconds(*waitTime);
-  Finish();
 }
 
-Routine DelayedAutoPlayPause::DelayForTime() {
-  co_await Seconds(0.4);
-  Finish();
-}
+Routine DelayedAutoPlayPause::DelayForTime() { co_await Seconds(0.4); }
 
-Routine DelayedWaitForEndOfFrame::DelayForTime() {
-  co_await EndOfFrame();
-  Finish();
-}
+Routine DelayedWaitForEndOfFrame::DelayForTime() { co_await EndOfFrame(); }
 
 // When the step has been interrupted meanwhile, nobody is left to be told.
 void DelayedEnsureGameControl::Perform() {

@@ -30,7 +30,6 @@ Routine UVXJumpingWildsDelay::DelayForTime() {
     longestTime = std::max(longestTime, wilds->PlayJumpingWilds(from, start, landing, multiplier));
   }
   co_await Seconds(longestTime);
-  Finish();
 }
 
 void UVXSnapOnJumpingWildsDelay::OnStarted() {

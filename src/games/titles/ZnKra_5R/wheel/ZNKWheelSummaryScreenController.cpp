@@ -27,7 +27,6 @@ Routine ZNKWheelWedgeHighlightDelay::DelayForTime() {
     wedgeAnimationComponents.at(wedge)->Play(winClips[wedge]->name);
     co_await Seconds(winClips[wedge]->length);
   }
-  Finish();
 }
 
 // It stays as its clip ends.

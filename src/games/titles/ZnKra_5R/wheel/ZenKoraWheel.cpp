@@ -98,7 +98,6 @@ void ZenKoraWheelPointer::PlayPointerSound() {
 
 Routine DelayedWheelSlowdown::DelayForTime() {
   while (wheel->SpinningForever() || (wheel->Spinning() && wheel->CurrentSpeed() > speed)) co_await NextFrame();
-  Finish();
 }
 
 // The other wheel
