@@ -181,7 +181,10 @@ void GameServer::Handle() {
   if (refusedCommands.erase(asked.command)) throw Refusal("Refused");
   if (const auto handler = own.find(asked.command); handler != own.end()) return (this->*handler->second)();
   const auto feature = answering.find(asked.command);
-  if (feature == answering.end()) throw Refusal("UnknownCommand");
+  if (feature == answering.end()) {
+    Platform::Log::Warning("No feature of the practice server answers " + asked.command);
+    throw Refusal("UnknownCommand");
+  }
   Player& player = PlayerWith(asked.params["appToken"].Text());
   player.client = asked.client;
   feature->second->answers.at(asked.command)(player, asked.params);

@@ -393,7 +393,8 @@ void Seat::ShowReels(const Json& step, Result& result) {
     } else if (step["feature"]) {
       entry["WinName"] = step["feature"];
     } else {
-      throw std::runtime_error(win.name + " triggers something, but the machine's table does not say what");
+      throw std::runtime_error(win.name + " pays 0 in \"scatterPays\", so it triggers something, but the outcome \"" +
+                               step["name"].Text() + "\" has no \"feature\"");
     }
   }
 }

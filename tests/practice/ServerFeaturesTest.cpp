@@ -1,4 +1,3 @@
-#include <iostream>
 #include <regex>
 
 #include "ServerTest.h"
@@ -75,7 +74,6 @@ TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
     return all;
   };
   const std::string requests = readAll("src/network/requests"), commands = readAll("src/base/commands");
-  std::string toCome;
   const std::regex command(R"re(char (\w+)\[\] = "(.+)")re");
   int answered = 0;
   for (std::sregex_iterator each(commands.begin(), commands.end(), command), end; each != end; ++each) {
@@ -83,11 +81,10 @@ TEST_F(ServerFeaturesTest, AnswerWhatTheClientAsks) {
     if (requests.find("ServerCommands::" + name) == std::string::npos) continue;
     const std::string error = Ask((*each)[2])["data"]["error"].Text();
     EXPECT_NE(error, "Fault") << name;
-    if (error == "UnknownCommand") toCome += "  " + name + "\n";
     answered += error != "UnknownCommand";
   }
   EXPECT_GT(answered, 20);
-  std::cout << "Requests that the practice server does not answer yet:\n" << toCome;
+  TakeLog();
 }
 
 // Closing a message by mistake costs nobody what it brings.
