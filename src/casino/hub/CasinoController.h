@@ -148,6 +148,7 @@ class CasinoController : public CasinoHub {
   void IdleErrorHandler() { EndSession(DialogType::ErrorConnectionTimeout); }
   void ForcedToLobbyHandler() { EndSession(DialogType::None); }
   void EndSession(DialogType dialog);
+  Routine LeaveWhenLoaded();
   bool IsSessionOver() const;
   void SignInAgain();
   void AutoLoginAttemptedHandler(bool autoLoggedIn);

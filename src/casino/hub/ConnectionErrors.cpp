@@ -7,10 +7,12 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
 
 // The line has dropped, the server has ended the session, or it has refused something.
 namespace Vorq::Casino {
 
+using Integration::IGameLayer;
 using Integration::CabinetInterface::ICabinetManager;
 
 bool CasinoController::IsSessionOver() const {
@@ -55,7 +57,14 @@ void CasinoController::EndSession(DialogType dialog) {
   if (Scene() != ApplicationScene::Game) return;
   ICabinetManager::Instance()->StopAutoPlay();
   ICabinetManager::Instance()->DisableDash();
+  if (IGameLayer::Instance()->Loading()) StartRoutine(LeaveWhenLoaded());
   UnloadGameAndLaunchLobby();
+}
+
+// A game on its way cannot be stopped. Its machine is closed with the session, and nobody could spin there.
+Routine CasinoController::LeaveWhenLoaded() {
+  co_await Until([] { return !IGameLayer::Instance()->Loading(); });
+  if (IGameLayer::Instance()->Loaded()) UnloadGameAndLaunchLobby();
 }
 
 void CasinoController::NetworkDataErrorHandler(const INetworkData& message) {

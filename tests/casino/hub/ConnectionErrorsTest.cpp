@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "HubTest.h"
 #include "casino/dialogs/GenericDialog.h"
+#include "casino/lobby/ICarouselController.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "integration/INetworkManager.h"
 
@@ -50,6 +51,18 @@ TEST_P(SessionEndTest, LeavesAnAppThatCanBePlayed) {
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(State()->SpinActive());
   GetSentAway("in mid-spin");
+}
+
+// Its machine is open, and only a part of its scenes is still to come.
+TEST_P(SessionEndTest, OpensNoGameWhoseMachineItHasClosed) {
+  const auto isAlmostThere = [] {
+    return State()->CurrentScene() == ApplicationScene::Game && IGameLayer::Instance()->Loading();
+  };
+  ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Carousel_Game_TrpOstrano7(Clone)"));
+  ASSERT_TRUE(player->WaitUntil(isAlmostThere, 5));
+  GetSentAway("when a game is almost there");
 }
 
 // What says why is damaged, and with it the button that leads back.
