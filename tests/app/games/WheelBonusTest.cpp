@@ -3,6 +3,7 @@
 #include "casino/events/ClientEvents.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
+#include "games/core/media/GameLayerAudio.h"
 
 using Games::Shared::WheelSpinButton;
 
@@ -82,6 +83,20 @@ TEST_F(WheelBonusTest, IsThrown) {
   }
   sheet.Save("build/road/wheel turns.png");
   ExpectTheWedge(7);
+}
+
+TEST_F(WheelBonusTest, IsHeardOnlyWhenItIsThere) {
+  const auto isHeard = [](const char* bundle, const char* piece) {
+    const int clip = Bundle::Loaded(bundle)->Get<AudioClip>(piece)->SoundId();
+    return Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(clip);
+  };
+  StartInTheGame();
+  player->Watch(2);
+  EXPECT_TRUE(isHeard("game_trpostrano7", "music_calm"));
+  EXPECT_FALSE(isHeard("games_shared", "music_feature"));
+  server.DealNext({"wheel 3"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_TRUE(player->WaitUntil([&] { return IsShown() && isHeard("games_shared", "music_feature"); }, 60));
 }
 
 TEST_F(WheelBonusTest, IsTappedAndStoppedByATouch) {
