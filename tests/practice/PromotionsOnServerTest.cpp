@@ -6,10 +6,10 @@ namespace Practice {
 // What the practice server offers its players, and when.
 class PromotionsOnServerTest : public ServerTest {
  protected:
-  void Spin(int times, const char* outcome = "loss") {
+  void Spin(int times, const char* outcome = "loss", int betStop = 1) {
     for (int i = 0; i < times; ++i) {
       server.nextOutcomes = {outcome};
-      Ask("machine/spin", {{"machineId", "KlVnr_5R"}, {"BetInformation", {{"ServerBetStopIndex", 1}}}});
+      Ask("machine/spin", {{"machineId", "KlVnr_5R"}, {"BetInformation", {{"ServerBetStopIndex", betStop}}}});
     }
   }
   // How much that outcome pays.
@@ -239,6 +239,19 @@ TEST_F(PromotionsOnServerTest, AGreatPackOfCardsIsGreatAlsoWhenItIsTheFirst) {
   Buy("coins_treasury", "practice.coins.treasury");
   Ask("cardcollect/open/cardpack", {{"inventoryId", "CardCollectBoosterPackLarge"}});
   EXPECT_EQ(answer["data"]["cards"].Items().size(), 5U);
+}
+
+// Who bets the most filled an album in one evening, and his packs were worth nothing for the rest of its season.
+TEST_F(PromotionsOnServerTest, EachFurtherPackOfCardsOfADayTakesLonger) {
+  static constexpr int highestBet = 5;
+  Me().Give({{"PlayerLevel", {{"amount", 25}}}, {"Coins", {{"amount", 1'000'000}}}});
+  std::vector<std::int64_t> packs;
+  for (const int hours : {0, 0, 0, 0, 24}) {
+    server.PassTime(hours * 60 * 60);
+    Spin(25, "loss", highestBet);
+    packs.push_back(Me().Has("CardCollectBoosterPackSmall"));
+  }
+  EXPECT_EQ(packs, (std::vector<std::int64_t>{1, 1, 2, 2, 3}));
 }
 
 TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {

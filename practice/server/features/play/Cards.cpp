@@ -1,5 +1,7 @@
 #include "base/commands/play/Cards.h"
 
+#include <utility>
+
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -53,10 +55,12 @@ class Cards : public Feature {
     player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
   }
   void SpinPlayed(Player& player, const Json& spin) override {
-    Json& staked = player["cards"]["staked"];
-    staked += spin["BetInformation"]["TotalWager"].Long();
-    if (!IsOpen(player) || staked.Long() < StakeForPack(player)) return;
-    staked = 0;
+    Json& own = player["cards"];
+    if (std::exchange(own["day"], server->Today()) != Json(server->Today())) own["packsToday"] = 0;
+    own["staked"] += spin["BetInformation"]["TotalWager"].Long();
+    if (!IsOpen(player) || own["staked"].Long() < StakeForPack(player)) return;
+    own["staked"] = 0;
+    own["packsToday"] += 1;
     player.Give(table["packForSpins"]);  // it waits in the album; who plays goes on playing
   }
   void Received(Player& player, const std::string& kind, std::int64_t) override {
@@ -75,11 +79,11 @@ class Cards : public Feature {
     return player.Has("PlayerLevel") >= server->UnlockLevel("cardCollectUnlockLevel");
   }
 
-  // Whoever has risen bets more. An album is to last for most of its season nevertheless.
-  std::int64_t StakeForPack(const Player& player) const {
+  // Whoever has risen bets more, and some play all evening. An album is to last nevertheless.
+  std::int64_t StakeForPack(Player& player) const {
     const Machine& machine = server->machines.begin()->second;
     const int highest = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
-    return table["betsForPack"].Long() * machine.BetAt(highest).total;
+    return (table["betsForPack"].Long() << player["cards"]["packsToday"].Int()) * machine.BetAt(highest).total;
   }
 
   // Albums. What the player has of one stands below its name: how many of each card, by "set.card", and what was paid.
