@@ -255,6 +255,7 @@ TEST_F(PracticeServerTest, KeepsTheProgressOfAFeature) {
 TEST_F(PracticeServerTest, RefusesWhatIsToldOrTooDear) {
   SignIn();
   EXPECT_FALSE(Ask("no/such/command")["success"].GetBoolData());
+  EXPECT_EQ(TakeLog(), "No feature of the practice server answers no/such/command\n");
   server->RefuseNext("machine/spin");
   const INetworkData refusal = Ask("machine/spin", spinParams);
   EXPECT_FALSE(refusal["success"].GetBoolData());
