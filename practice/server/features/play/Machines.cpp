@@ -48,7 +48,7 @@ class Machines : public Feature {
   void TellNews(Player& player) {
     const std::int64_t before = player.EventsSaid();
     const auto mayHear = [&](const char* most) { return player.EventsSaid() < before + table[most].Long(); };
-    std::vector<Feature*> others;
+    std::vector<const Feature*> others;
     server->Tell([&](Feature& feature) {
       if (!feature.HasUrgentNews(player)) return others.push_back(&feature);
       if (mayHear("urgentNewsAtOnce")) feature.SettledInLobby(player);
@@ -56,7 +56,10 @@ class Machines : public Feature {
     const auto first = static_cast<size_t>(player["machines"]["newsTurn"].Long());
     size_t asked = 0;
     for (; asked < others.size() && mayHear("newsAtOnce"); ++asked) {
-      others[(first + asked) % others.size()]->SettledInLobby(player);
+      const Feature* const next = others[(first + asked) % others.size()];
+      server->Tell([&](Feature& feature) {  // which names the one that fails
+        if (&feature == next) feature.SettledInLobby(player);
+      });
     }
     player["machines"]["newsTurn"] = (first + asked) % others.size();
   }
