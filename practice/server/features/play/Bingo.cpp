@@ -66,7 +66,7 @@ class Bingo : public Feature {
   Json DescribeCard(const Json& own) const;
   bool IsOver(const Json& own) const;
   bool AsksForMoreTime(const Json& own) const { return own["card"] && IsOver(own); }
-  bool WaitsForHim(Json& own) const;
+  bool RenewTime(Json& own) const;
 
   // Balls
   // The higher the bet, the better. Among the high limits every bet is one of the highest.
@@ -370,7 +370,7 @@ void Bingo::SignedIn(Player& player) {
   if (!IsOpen(player)) return;
   if (!player["bingo"]["card"]) return Received(player, "PlayerLevel", 0);
   Json& own = player["bingo"];
-  WaitsForHim(own);
+  RenewTime(own);
   SayOdds(player);
   SayStore(player);
   SayCard(player);
@@ -382,7 +382,7 @@ bool Bingo::IsOver(const Json& own) const {
 }
 
 // A card without a stamp gets its time anew before more of it is offered: he would pay, or lose his balls, for nothing.
-bool Bingo::WaitsForHim(Json& own) const {
+bool Bingo::RenewTime(Json& own) const {
   const bool isUntouched = own["card"] && own["until"] && !own["blackout"] && own["drawn"].Items().empty();
   const std::int64_t left = own["until"].Long() - server->Now();
   if (!isUntouched || left > (table["offerMinutes"].Long() + 1) * minute) return false;
@@ -456,7 +456,7 @@ void Bingo::SayCard(Player& player) {
 // While the player is in the dark, somebody else wins now and then.
 void Bingo::TimePassed(Player& player) {
   Json& own = player["bingo"];
-  if (WaitsForHim(own)) SayCard(player);
+  if (RenewTime(own)) SayCard(player);
   if (!own["blackout"] || !own["until"]) return;
   Json& nextWinAt = own["blackout"]["nextWinAt"];
   if (!nextWinAt) nextWinAt = server->Now() + minute;
