@@ -466,23 +466,16 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   ASSERT_TRUE(player->Tap("Close"));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Bingo(Clone)"); }, 3));
 
-  // Two days later its time is up. When there is much other news, he is asked the next time he comes.
+  // Two days later its time is up.
   Quit();
   server.PassTime(2 * 24 * 60 * 60);
+  Start();
+  EnterTheLobby();
   const auto isOffered = [&] { return player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)") != nullptr; };
-  const auto isAskedOnArrival = [&] {
-    Start();
-    EnterTheLobby();
-    server.PassTime(4);  // news come when he has looked around
-    return player->WaitUntil([&] {
-      if (!isOffered() && !player->Tap("Close")) player->Tap("Button");
-      return isOffered();
-    });
-  };
-  if (!isAskedOnArrival()) {
-    Quit();
-    ASSERT_TRUE(isAskedOnArrival());
-  }
+  ASSERT_TRUE(player->WaitUntil([&] {
+    if (!isOffered() && !player->Tap("Close")) player->Tap("Button");
+    return isOffered();
+  })) << "however much other news there is";
   player->Watch(1);
   ASSERT_TRUE(player->Tap("NoThanks"));
   player->Watch(1);

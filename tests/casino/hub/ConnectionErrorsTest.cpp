@@ -8,7 +8,7 @@
 using namespace Vorq::Casino;
 using Integration::IGameLayer;
 
-// The server sends the player away, at four places of the way. The player hears why, and can play on.
+// The server sends the player away, at some places of the way. The player hears why, and can play on.
 class SessionEndTest : public HubTest, public testing::WithParamInterface<const char*> {
  protected:
   void GetSentAway(const std::string& place) {
