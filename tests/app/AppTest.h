@@ -24,7 +24,9 @@ class AppTest : public LogTest {
   AppTest() {
     Platform::Workers::isInstant = false;
     Platform::AudioOutput::isSilent = true;
-    server.PassTime(36 * 60 * 60 - static_cast<double>(std::time(nullptr) % (24 * 60 * 60)));  // to noon
+    // To the noon of a day with the same promotions whenever the test runs: they come back every 3 or every 7 days.
+    static constexpr std::int64_t day = 24 * 60 * 60, cycle = 21 * day, noon = 2 * day + day / 2;
+    server.PassTime(static_cast<double>(cycle - (std::time(nullptr) - noon) % cycle));
   }
   ~AppTest() override {
     if (world && HasFailure()) {
