@@ -7,7 +7,7 @@
 
 namespace Practice {
 
-// Products for money and for diamonds, and once a day a sale.
+// Products for money and for diamonds, and every few days a sale.
 class Store : public Feature {
  public:
   Store() {
