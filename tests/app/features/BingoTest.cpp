@@ -494,7 +494,10 @@ TEST_F(BingoTest, NobodyPaysForTheTimeOfACardThatHeHasNotBegun) {
   server.PassTime(2 * 24 * 60 * 60 - 12 * 60);
   SignIn();
   EXPECT_FALSE(player->WaitFor("Popup_TazzleBingo_ExtraChanceOffer(Clone)", 2 * 60));
-  EXPECT_GT(Model()->ExpiryTime().value_or(0), ICasinoModel::Instance()->ServerTime() + 24 * 60 * 60 * 1000);
+  // An app that sleeps over its end asks at once, so that stays far away.
+  server.PassTime(20 * 60 * 60);
+  player->Watch(1);
+  EXPECT_GT(Model()->ExpiryTime().value_or(0), ICasinoModel::Instance()->ServerTime() + 40 * 60 * 60 * 1000);
 }
 
 TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {

@@ -382,11 +382,12 @@ bool Bingo::IsOver(const Json& own) const {
 }
 
 // A card without a stamp gets its time anew before more of it is offered: he would pay, or lose his balls, for nothing.
+// Every hour, because an app that has slept over the end offers it before it hears anything.
 bool Bingo::RenewTime(Json& own) const {
   const bool isUntouched = own["card"] && own["until"] && !own["blackout"] && own["drawn"].Items().empty();
-  const std::int64_t left = own["until"].Long() - server->Now();
-  if (!isUntouched || left > (table["offerMinutes"].Long() + 1) * minute) return false;
-  own["until"] = server->Now() + table["hours"].Long() * 60 * minute;
+  const std::int64_t end = server->Now() + table["hours"].Long() * 60 * minute;
+  if (!isUntouched || end < own["until"].Long() + 60 * minute) return false;
+  own["until"] = end;
   return true;
 }
 
