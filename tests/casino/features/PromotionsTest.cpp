@@ -106,8 +106,12 @@ TEST_F(PromotionsTest, ADealLastsUntilItIsBoughtOrTheServerHasAnother) {
   EXPECT_EQ(deal->ExpiryTime(), hour);
   ASSERT_TRUE(deal->ProductData());
   EXPECT_EQ(deal->ProductData()->ProductId, "deal");
+  Models().NetworkDataReceivedHandler(
+      FromJson(R"({"type": "EVENT", "command": "TriggerDealPopup", "requestId": "1", "data": {}})"));
+  EXPECT_TRUE(IsQueued("TriggerDealPopup"));
   EXPECT_EQ(Wait(hour), "account/promo/refresh");
   EXPECT_FALSE(deal->ExpiryTime());
+  EXPECT_FALSE(IsQueued("TriggerDealPopup")) << "the player comes home too late for it";
   offer(2 * hour);
   Say("PurchaseTimedPromo", "{}");
   EXPECT_FALSE(deal->ProductData());

@@ -26,9 +26,10 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
   Counted<IEventData> DealPopupData() const override { return dealPopupData; }
 
  protected:
-  // There may be another one.
+  // Its news may still wait for the player to leave his game. There may be another one.
   void HandleDataExpiration() override {
     Clear();
+    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerDealPopup);
     Integration::INetworkManager::Send(Integration::RefreshPromoRequest("Deal"));
     DataExpirationModel::HandleDataExpiration();
   }
