@@ -100,6 +100,13 @@ TEST_F(WinTest, ShowsLinesAndScattersWithTheirSounds) {
   Win("huge win");
   EXPECT_EQ(Heard(), "Five ");
   Film("huge win", 8);
+  ASSERT_TRUE(player->Tap("CollectWin"));
+  AwaitTheEndOfTheSpin();
+  for (const char* outcome : {"free games", "pick"}) {
+    Win(outcome);
+    EXPECT_EQ(Heard(), "Scatter ") << outcome << " pays nothing itself, but leads there";
+    ComeHome();
+  }
 }
 
 // A row of pictures for each, in build/wins/sizes.png: less than the bet, the bet, four, and five and a half times the
