@@ -136,9 +136,13 @@ static void LayList(Json& below, const Json& above, Allocator& allocator) {
       continue;
     }
     const std::string last(Text(entry).substr(3));
-    for (bool isLast = false; next != below.End() && !isLast; ++next) {
+    bool isLast = false;
+    for (; next != below.End() && !isLast; ++next) {
       isLast = !last.empty() && Names(*next, last);
       joined.PushBack(*next, allocator);
+    }
+    if (!last.empty() && !isLast) {
+      Platform::Log::Warning(fmt::format("\"...{}\" is all that is left of the list: there is no \"{}\"", last, last));
     }
   }
   below = joined;

@@ -199,15 +199,17 @@ TEST_F(BundleTest, TheLastOfSeveralLayersCounts) {
 }
 
 // Most who write "Reles" mean the template's "Reels", and would wonder why nothing changes.
-TEST_F(BundleTest, DoubtsNamesThatATemplateNearlyHas) {
-  const Bundle games{
-      "games",
-      {{"Machine.prefab.json",
-        R"({ "children": [ { "name": "Reels" }, { "name": "Light" }, { "name": "Bet" }, { "name": "Wedge1" } ] })"},
-       {"Own.prefab.json", R"({ "template": "Machine", "children": [
+TEST_F(BundleTest, DoubtsNamesThatATemplateDoesNotHave) {
+  const Bundle games{"games",
+                     {{"Machine.prefab.json",
+                       R"({ "components": [ { "(anonymous namespace).Shelf": { "signs": [ "Open", "Exit" ] } } ],
+             "children": [ { "name": "Reels" }, { "name": "Light" }, { "name": "Bet" }, { "name": "Wedge1" } ] })"},
+                      {"Own.prefab.json", R"({ "template": "Machine",
+          "components": [ { "(anonymous namespace).Shelf": { "signs": [ "...Bread", "Cake", "..." ] } } ], "children": [
           { "name": "Reles" }, { "name": "Lights" }, { "name": "light" }, { "name": "Best" }, { "name": "Wedge2" }, { "name": "Sounds" }, {} ] })"}}};
   EXPECT_EQ(games.Template("Own")->Children().size(), 11u);
   EXPECT_EQ(TakeLog(),
+            "\"...Bread\" is all that is left of the list: there is no \"Bread\"\n"
             "\"Reles\" is one more child, beside the \"Reels\" of its template\n"
             "\"Lights\" is one more child, beside the \"Light\" of its template\n"
             "\"light\" is one more child, beside the \"Light\" of its template\n");
