@@ -1,11 +1,13 @@
 #include "PictureSheet.h"
 #include "app/AppTest.h"
 #include "casino/lobby/ICarouselController.h"
+#include "games/core/anticipation/presentations/SymbolSpinAnticipations.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/media/sounds/DelayedAudio.h"
 #include "games/core/reels/ReelContainer.h"
 
 using Games::Shared::ReelContainer;
+using Games::Shared::SymbolSpinSpeedAnticipation;
 
 // Two scatters are down: how long the others run on, and how that looks. To be looked at: build/road/near win *.png.
 class NearWinInGameTest : public AppTest {
@@ -34,6 +36,9 @@ TEST_F(NearWinInGameTest, ThirdReelRunsOnInALightUntilItLandsOrIsSlammed) {
   StartSpin("loss with two scatters");
   ASSERT_TRUE(WaitForLight(2));
   EXPECT_FALSE(IsLit(3));
+  const float landing = Reels().reels[3]->GetSpliceDuration();
+  const float slowed = landing / player->Find("Passing")->Get<SymbolSpinSpeedAnticipation>()->speedModifier;
+  EXPECT_LT(slowed + 0.05f, Reels().reels[3]->SpinDuration() + landing) << "the next reel would overtake it";
   const int rising = Tone().PlaybackInstance();
   for (int i = 0; i < 4; ++i) {
     sheet.Add();
