@@ -232,6 +232,9 @@ Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Jso
 
 void Machine::Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const {
   const Json puts = step["puts"], wish = step["stops"];
+  if (!wish.Text().empty() && wish.Text() != "losing") {
+    throw std::runtime_error("the machine's table stops at \"" + wish.Text() + "\", which means nothing");
+  }
   if (step["lays"].IsObject()) step["lays"] = ChoosePlaces(scene, step["lays"], {}, random, true);
   for (int respin = 0; respin < step["respins"].Int(); ++respin) {
     Json::List stops;
