@@ -28,7 +28,8 @@ class BonusTest : public AppTest {
   }
   static bool IsHeard(const char* piece) {
     const int clip = Bundle::Loaded("games_shared")->Get<AudioClip>(piece)->SoundId();
-    return Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(clip);
+    return Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(clip) ||
+           Foundation::AudioManager::GetGrouping().IsClipPlaying(clip);
   }
   // "3 OF 8"
   std::string FreeGame() {
@@ -112,6 +113,7 @@ TEST_F(BonusTest, PresentsAddToWhatTheFreeGamesHavePaid) {
   for (int present = 0; present < 3; ++present) {
     ASSERT_TRUE(WaitForPicks());
     player->Tap(OpenPicks().front()->GameObject());
+    EXPECT_TRUE(player->WaitUntil([] { return IsHeard("scatter"); }, 1)) << "it opens";
     EXPECT_TRUE(player->WaitUntil([&] { return Number(won.text) == server.Coins() - coins; }, 5)) << won.text;
   }
   ComeHome();
