@@ -67,6 +67,7 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
   const struct {
     const char *game, *outcome, *sign;
   } nearWins[] = {{"TrpOstrano7", "loss with two on the line", "Light2/Edge"},
+                  {"TrpOstrano7", "wheel 0", "Light2/Edge"},
                   {"PrlTde_5R", "loss with two scatters", "Reel2/Bubbles"},
                   {"PrlTde_5R", "three pearls", "Light3/Edge"},
                   {"SgrBx_15", "loss with two hearts", "Light21/Edge"}};
@@ -92,7 +93,7 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
     EXPECT_TRUE(IsHeard());
     player->Watch(0.5f);
     sheet.Add();
-    AwaitTheEndOfTheSpin();
+    ComeHome();
     player->Watch(2);
     EXPECT_FALSE(isSeen());
     EXPECT_FALSE(IsHeard());
