@@ -47,19 +47,15 @@ void CasinoStorePopup::Describe(Fields& fields) {
 
 void CasinoStorePopup::OnCreated() {
   PopupComponent::OnCreated();
-  ListenToTabs(true);
+  for (const auto& tab : storeSectionButtons) {
+    tab->ClickEvent.Add(this, &CasinoStorePopup::SectionButtonClickHandler);
+  }
   DescribeVisit();
 }
 
-void CasinoStorePopup::ListenToTabs(bool listen) {
-  for (const auto& tab : storeSectionButtons) {
-    tab->ClickEvent.Remove(this, &CasinoStorePopup::SectionButtonClickHandler);
-    if (listen) tab->ClickEvent.Add(this, &CasinoStorePopup::SectionButtonClickHandler);
-  }
-}
-
 void CasinoStorePopup::SectionButtonClickHandler(IAnalyticButton& button) {
-  if (const auto tab = dynamic_cast<CasinoStoreSectionButton*>(&button)) {
+  const auto tab = dynamic_cast<CasinoStoreSectionButton*>(&button);
+  if (tab && answersTabs) {
     CasinoStoreSectionSelectedEvent(tab->CasinoStoreSection(), std::nullopt);
   }
 }
@@ -108,12 +104,12 @@ void CasinoStorePopup::SetSectionUnderMaintenance(CasinoStoreSection section, bo
 
 void CasinoStorePopup::Enable(bool closeButtonOnly) {
   if (closeButton) closeButton->Enable();
-  if (!closeButtonOnly) ListenToTabs(true);
+  if (!closeButtonOnly) answersTabs = true;
 }
 
 void CasinoStorePopup::Disable() {
   if (closeButton) closeButton->Disable();
-  ListenToTabs(false);
+  answersTabs = false;
 }
 
 }  // namespace Vorq::Casino

@@ -53,7 +53,6 @@ class CasinoStorePopup final : public PopupComponent {
   void OnCreated() override;
 
  private:
-  void ListenToTabs(bool listen);
   void SectionButtonClickHandler(Foundation::IAnalyticButton& button);
   CasinoStoreSectionButton* Find(CasinoStoreSection section) const;
   void DescribeVisit();
@@ -61,6 +60,7 @@ class CasinoStorePopup final : public PopupComponent {
   std::vector<Ref<CasinoStoreSectionButton>> storeSectionButtons;
   Ref<SceneObject> storeSectionContainer;
   std::optional<CasinoStoreSection> currentSection;
+  bool answersTabs = true;  // it may be told before it is first seen
 };
 
 }  // namespace Vorq::Casino
