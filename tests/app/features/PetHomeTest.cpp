@@ -248,9 +248,6 @@ TEST_F(PetHomeTest, APresentThatIsRefusedKeepsNobodyInTheStore) {
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
   GoToThePresent();
-  player->Tap("CoinTab");
-  player->Watch(1);
-  ASSERT_TRUE(player->Find(store)) << "elsewhere nothing would say why he cannot leave";
   server.RefuseNext("ecommerce/ingame/purchase");
   TouchIn(store, "Offers/PetOfferSheet(Clone)/Buy");
   player->Watch(3);

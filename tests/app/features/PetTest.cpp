@@ -93,6 +93,8 @@ TEST_F(PetTest, IsSpoilt) {
   LookOnEveryScreen("care");
   Touch("Panel_Pet(Clone)/Clothes");
   player->Watch(1);
+  Touch("Store_Default(Clone)/CoinTab");
+  ASSERT_TRUE(player->Find("StoreSection_Pet(Clone)")) << "elsewhere nothing would say why he cannot leave";
   const auto things = player->FindAll<CasinoStoreThumbnailPet>();
   ASSERT_GE(things.size(), 5);
   for (int taps = 0; taps < 2; ++taps) {  // the first thing is a present, and has to be taken
