@@ -12,6 +12,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/ui/ClipRect.h"
 #include "platform/net/HttpRequest.h"
 
 namespace Practice {
@@ -80,7 +81,7 @@ class PracticePlayer {
     return WaitUntil([&] { return Find(name) != nullptr; }, seconds);
   }
 
-  // Touches an object of the UI in its middle, for so long.
+  // Touches an object of the UI in its middle, for so long. False when it isn't there, or a list has scrolled it away.
   bool Tap(std::string_view name, float seconds = 0.1f) {
     SceneObject* const object = Find(name);
     return object && Tap(*object, seconds);
@@ -93,7 +94,7 @@ class PracticePlayer {
   bool Tap(SceneObject& object, float seconds = 0.1f) {
     Canvas* const canvas = Canvas::Above(object);
     Camera* const camera = canvas ? canvas->ViewCamera() : nullptr;
-    if (!camera || !object.Rect()) return false;
+    if (!camera || !object.Rect() || IsCutOff(object)) return false;
     const glm::vec2 place(camera->WorldToScreen({object.Rect()->WorldRect().Center(), 0}));
     Input::Press(0, place);
     Watch(seconds);
@@ -109,6 +110,13 @@ class PracticePlayer {
   }
 
  private:
+  static bool IsCutOff(const SceneObject& object) {
+    const glm::vec2 middle = object.Rect()->WorldRect().Center();
+    for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
+      if (above->Get<ClipRect>() && above->Rect() && !above->Rect()->WorldRect().Contains(middle)) return true;
+    }
+    return false;
+  }
   static SceneObject* FindTop(SceneObject& below, std::string_view name) {
     if (!below.Active()) return nullptr;
     for (const auto& child : std::span(below.Children()) | std::views::reverse) {

@@ -109,13 +109,18 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitUntil([&] { return !State()->SpinActive() && Practice::HasCollected(*player); }))
         << AwaitedSteps();
   }
-  // A button beside the game. The pet may stand in its place.
+  // A button beside the game. The pet may stand in its place, or it is further up or down.
   bool TapBeside(const std::string& button) {
-    for (int tries = 0; tries < 5; ++tries) {
+    for (int tries = 0; tries < 12; ++tries) {
       SceneObject* const pet = player->Find("Panel_Pet(Clone)");
       SceneObject* const back = pet ? player->Find(*pet, "Hide") : nullptr;
       if (!back && player->Tap(button)) return true;
-      if (back) player->Tap(*back);
+      SceneObject* const object = player->Find(button);
+      if (back) {
+        player->Tap(*back);
+      } else if (object) {
+        player->Tap(object->Rect()->WorldRect().Center().y > 0 ? "Up" : "Down");
+      }
       player->Watch(1);
     }
     return false;

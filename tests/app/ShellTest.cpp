@@ -340,11 +340,11 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
     OpenTheGame();
     player->Watch(1);
     for (const std::string promotion : {"BigWinner", "GoodieBag", "SpinToWin"}) {
-      for (int i = 0; i < 3 && player->Tap("Up"); ++i) player->Watch(0.5f);  // today's are the first of many
       const bool isOpen = player->Find("Panel_" + promotion + "(Clone)");
       if (!isOpen && player->Tap("Hide")) player->Watch(1);  // another one, such as that of the pet
-      if (!isOpen && !player->Tap("Side_" + promotion + "(Clone)")) continue;
+      if (!isOpen && !player->Find("Side_" + promotion + "(Clone)")) continue;
       seen.insert(promotion);
+      ASSERT_TRUE(isOpen || TapBeside("Side_" + promotion + "(Clone)"));
       ASSERT_TRUE(player->WaitFor("Panel_" + promotion + "(Clone)"));
       player->Watch(1);
       Spin("win");

@@ -508,7 +508,6 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
   ASSERT_TRUE(TapBeside(button));
   player->Watch(2);
   for (int tries = 0; tries < 6 && player->Find(button); ++tries) {  // hints bring the menu back over the panel
-    if (player->Find("Up")) player->Tap("Up/Arrow");                 // and may have turned it
     TapBeside(button);
     player->Watch(2);
   }
