@@ -53,7 +53,10 @@ void ExpectModels() {
 TEST(PluggedInTest, AreAllThatTheServerMayOffer) {
   const std::vector<std::string> events = PresentedEvents();
   EXPECT_GT(events.size(), 70);
-  for (const std::string& event : events) EXPECT_TRUE(EventQueueModel::Knows(event)) << event;
+  for (const std::string& event : events) {
+    EXPECT_TRUE(EventQueueModel::Knows(event))
+        << event << " has no ServerEvent. If only a button opens it, its header lists it under another heading";
+  }
 
   using enum PopupLayerComponentType;  // the buttons of these buy or close, if they have any
   ExpectAll<PopupLayerComponentType>(
