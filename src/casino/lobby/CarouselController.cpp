@@ -38,6 +38,7 @@ void CarouselController::InitializeController() {
 
 void CarouselController::BuildCarousel() {
   const bool wasShown = currentRoom && currentRoom->ShownOrShowing();
+  const auto music = currentRoom ? currentRoom->CurrentMusic() : CarouselRoom::Music();
   for (const auto& [type, room] : rooms) {
     room->DetachControlPanel();
     room->SetActive(false);
@@ -61,6 +62,7 @@ void CarouselController::BuildCarousel() {
   // The first room stands in for one that could not be built.
   const auto current = rooms.find(Model()->CurrentRoomData().RoomType);
   currentRoom = current == rooms.end() ? rooms.begin()->second : current->second;
+  currentRoom->GoOnWithMusic(music);
   if (wasShown || PanelRemote->IsBound()) SetActive(true);
   ShowSlotItemLoadingAnimation(loadingGameId);
   ForceShowFirstPromoItem();
@@ -116,6 +118,7 @@ void CarouselController::PanelActive() {
 void CarouselController::SwitchRoom(CarouselRoomType roomId) {
   const auto next = rooms.find(roomId);
   if (!currentRoom || next == rooms.end() || next->second == currentRoom) return;
+  next->second->GoOnWithMusic(currentRoom->CurrentMusic());
   currentRoom->DetachControlPanel();
   currentRoom->Hide();
   currentRoom = next->second;

@@ -118,6 +118,25 @@ TEST_F(MusicTest, OfAGameThatDoesNotOpenEndsWithTheTry) {
   TakeLog();
 }
 
+// An offer that comes or goes builds the rooms anew, which happens all the time.
+TEST_F(MusicTest, GoesOnThroughTheRoomsOfTheLobby) {
+  const int piece = Bundle::Loaded("casino_shared_audio")->Get<AudioClip>("lobby_music")->SoundId();
+  const auto place = [&] {
+    const auto& sounds = AudioManager::GetGrouping();
+    return sounds.GetPlaybackTime(piece, sounds.GetPlaybackInstances(piece).at(0));
+  };
+  player->Watch(5);
+  const float before = place();
+  ASSERT_TRUE(player->Tap("Tournament"));
+  player->Watch(1);
+  const float inNextRoom = place();
+  EXPECT_GT(inNextRoom, before + 1);
+  ICasinoModel::Instance()->CarouselModel()->DataUpdateEvent();
+  player->Watch(1);
+  EXPECT_GT(place(), inNextRoom + 0.9f);
+  ExpectMusic("lobby", 1, 0);
+}
+
 TEST_F(MusicTest, StaysMuted) {
   AudioManager::SetMasterVolume(0);
   OpenTheGame();
