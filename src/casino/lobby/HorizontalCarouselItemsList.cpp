@@ -228,8 +228,8 @@ void HorizontalCarouselItemsList::Move(float distance) {
 // A column for every notch.
 void HorizontalCarouselItemsList::FollowWheel() {
   if (Input::Wheel() == 0 || !isEnabled || IsDragged() || isTurningPage || columns.empty()) return;
-  const float goal = contentX + (isMoving ? springTarget - springPosition : 0) +
-                     Input::Wheel() * (columns.front().width + itemSpacing);
+  const float step = columns.size() > 1 ? columns[1].left : columns.front().width;
+  const float goal = contentX + (isMoving ? springTarget - springPosition : 0) + Input::Wheel() * step;
   Pull(0, std::clamp(goal, RightRest(), LeftRest()) - contentX, PageFlipSmoothTime);
 }
 

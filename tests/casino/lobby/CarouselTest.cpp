@@ -166,6 +166,9 @@ TEST_F(CarouselTest, FollowsTheWheelUpToItsEnds) {
   };
   EXPECT_LT(turn(-1), -width * 0.9f);
   EXPECT_NEAR(turn(3), 0, 1);
+  turn(-3);
+  EXPECT_EQ(List().GetCurrentPage(), 1) << "three tiles are a page";
+  turn(3);
   lobby->DisableInteraction();
   EXPECT_NEAR(turn(-1), 0, 1);
 }
