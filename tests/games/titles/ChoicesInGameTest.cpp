@@ -37,6 +37,12 @@ TEST_F(ChoicesInGameTest, RefusesWhatThePostOffers) {
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(server.Coins(), 103'800);
+
+  // He has skipped the end of the bonus, not what he wins later.
+  Spin("win");
+  const auto win = player->Find("Win")->Child("Amount")->Get<Label>();
+  EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(win->text), server.Coins() - 103'800 + 200);
+  EXPECT_EQ(win->color.a, 1);
 }
 
 // Who has enough of the moon gets some coins for the games that are left.

@@ -36,6 +36,7 @@ void GiftBoxSceneController::ShowScene() {
 void GiftBoxSceneController::HideScene() {
   SceneControllerBase::HideScene();
   StopBonusMusic();
+  ICabinetManager::Instance()->SetRollupEnabled(true);  // who skips the end of the bonus turns it off
   ShowPanel(GamePanelDisplayMode::Default);
 }
 
