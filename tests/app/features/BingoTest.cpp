@@ -11,6 +11,7 @@
 #include "casino/model/features/IBingoModel.h"
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
+#include "foundation/audio/AudioManager.h"
 #include "integration/INetworkManager.h"
 #include "practice/server/Json.h"
 
@@ -426,6 +427,22 @@ TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
   ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)"));
   ASSERT_TRUE(AwaitTheNextPlay());
   EXPECT_EQ(server.Coins(), coins + 100'000 + 70 * 2000);
+}
+
+TEST_F(BingoTest, GoesOnWhenTheThanksForAFilmAreClosed) {
+  Open("bingo");
+  const int balls = Model()->BingoBallCount();
+  server.AdWatched("Bingo");
+  ASSERT_TRUE(player->WaitFor("AdReward"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("AdReward/Close"));
+  player->Watch(2);
+  EXPECT_GT(Model()->BingoBallCount(), balls);
+  EXPECT_EQ(TextOf("Dash/Balls/Count"), std::to_string(Model()->BingoBallCount()));
+  const auto& sounds = Foundation::AudioManager::GetGrouping();
+  const int music = Bundle::Loaded("casino_bingo")->Get<AudioClip>("hall_music")->SoundId();
+  ASSERT_TRUE(sounds.IsClipPlaying(music));
+  EXPECT_EQ(sounds.GetPlaybackVolume(music, sounds.GetPlaybackInstances(music)[0]), 1);
 }
 
 // While he reads that the plays are used up, balls come for a film that he has watched before, and his time runs out.

@@ -215,10 +215,10 @@ void BingoPopupController::HandleEventQueue(IEventQueueModel& eventQueue) {
 void BingoPopupController::AdRewardClickHandler(PopupCTAComponent& news) {
   bingoPopup->SetData(model);
   news.Hide();
-  bingoPopup->AdjustComponentMusicVolume(1, 0.025f);
 }
 
 void BingoPopupController::AdRewardHiddenHandler(View&) {
+  bingoPopup->AdjustComponentMusicVolume(1, 0.025f);
   bingoPopup->AdRewardPopup()->ComponentHiddenEvent.Remove(this, &BingoPopupController::AdRewardHiddenHandler);
   CheckForAndShowNextQueuedEvent();
 }
