@@ -3,6 +3,7 @@
 #include "base/TakeValue.h"
 #include "casino/events/server/MessageEvents.h"
 #include "casino/manager/CasinoManager.h"
+#include "casino/model/ICasinoModel.h"
 #include "casino/services/ExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "network/analytics/AnalyticsManager.h"
@@ -132,6 +133,8 @@ Routine LoadScreenController::ReportProgress() {
 
 void LoadScreenController::Hide() {
   executeTransitionOnLoadBarFull = true;
+  // A popup that comes first opens behind the bar, with the music of the lobby.
+  if (musicPlayer && ICasinoModel::Instance()->EventQueueModel()->NextEventIsPopup()) musicPlayer->FadeOut();
   if (loadBarFull || !loadingBar) {
     HideLoadingScreen();
   } else {

@@ -137,6 +137,18 @@ TEST_F(MusicTest, GoesOnThroughTheRoomsOfTheLobby) {
   ExpectMusic("lobby", 1, 0);
 }
 
+// News open behind the loading screen while its bar still fills.
+TEST_F(MusicTest, OfTheLoadingScreenGivesWayToThatOfTheLobby) {
+  Quit();
+  server.DealAlways("bingo");
+  Start();
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::ICasinoManager::Instance()->PopupActive(); }));
+  player->Watch(0.8f);
+  EXPECT_TRUE(player->Find("LoadingScreen/Root"));
+  EXPECT_GT(VolumeOf("casino_shared_audio/lobby_music"), 0.4f);
+  EXPECT_EQ(VolumeOf("application/loading_music"), 0);
+}
+
 TEST_F(MusicTest, StaysMuted) {
   AudioManager::SetMasterVolume(0);
   OpenTheGame();
