@@ -163,13 +163,22 @@ void HorizontalCarouselItemsList::CalculatePagination() {
 }
 
 void HorizontalCarouselItemsList::UpdateBounds(const Rect& screen, const Rect& tilesFrom) {
-  const float wayDone = contentWidth > 0 ? (contentX - LeftRest()) / contentWidth : 0;
+  const float wayDone = WayDone();
   screenArea = screen;
   tileArea = tilesFrom;
   Owner().EnsureRect().SetSize(0, screen.Size().x);
-  isMoving = false;
   SpreadColumns();
+  GoOnFrom(wayDone);
+}
+
+float HorizontalCarouselItemsList::WayDone() const {
+  return contentWidth > 0 ? (contentX - LeftRest()) / contentWidth : 0;
+}
+
+void HorizontalCarouselItemsList::GoOnFrom(float wayDone) {
+  isMoving = isTurningPage = false;
   PlaceAt(std::clamp(LeftRest() + wayDone * contentWidth, RightRest(), LeftRest()));
+  OnSettled();
 }
 
 void HorizontalCarouselItemsList::ResetPositions() {

@@ -20,6 +20,9 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void UpdateBounds(const Rect& screen, const Rect& tiles);
   // What the first columns need, as many as fit into a width.
   float WidthOfWholeColumns(float within) const;
+  // How far the strip has been moved, as a share of its length, so that another one can go on from there.
+  float WayDone() const;
+  void GoOnFrom(float wayDone);
   // Back to the beginning.
   void ResetPositions();
   void Activate();

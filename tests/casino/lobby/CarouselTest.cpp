@@ -61,9 +61,12 @@ class CarouselTest : public WorldTest {
     return Tile(id).CarouselItemData().As<CarouselLockableItemData>()->State;
   }
 
-  void Open(const Json& carousel = Json::Read("practice/server/data/play/carousel.json")) {
+  static void Bring(const Json& carousel = Json::Read("practice/server/data/play/carousel.json")) {
     const Json message = {{"command", "CarouselUpdate"}, {"data", carousel}};
     ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(message.Write()));
+  }
+  void Open(const Json& carousel = Json::Read("practice/server/data/play/carousel.json")) {
+    Bring(carousel);
     lobby = Make<CarouselController>();
     lobby->CarouselItemSelectEvent.Add({lobby.get(), [this](const auto& item) { selected.push_back(item->Id); }});
     lobby->SetActive(true);
@@ -193,6 +196,20 @@ TEST_F(CarouselTest, TurnsPagesWithArrowsAndDots) {
   Frames(90);
   EXPECT_TRUE(Tile("IvrKss_5R").Running());
   EXPECT_TRUE(dots.back()->EnabledState());
+}
+
+// An offer that ends brings a new lobby, and must not put another game under the finger.
+TEST_F(CarouselTest, StaysWhereThePlayerIsWhenItsTilesChange) {
+  Open();
+  List().SetCurrentPage(1);
+  Frames(90);
+  const glm::vec2 place = PlaceOf(Tile("TrpOstrano7"));
+  Bring();
+  Frames(3);
+  EXPECT_NEAR(PlaceOf(Tile("TrpOstrano7")).x, place.x, 1);
+  const auto dots =
+      TestScreen::Find<CarouselControls>()->Owner().Child("Pages")->AllBelow<Foundation::AnalyticButton>();
+  EXPECT_FALSE(dots[1]->EnabledState()) << "the page that is shown";
 }
 
 // The finger takes the strip as soon as it seems to stand, also when it has waited for that.
