@@ -123,6 +123,19 @@ TEST_F(PetTest, IsSpoilt) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// Its player sees that he was heard.
+TEST_F(PetTest, WakesAtTheWhistle) {
+  server.PassTime(24 * 60 * 60);
+  ASSERT_TRUE(player->WaitUntil([&] { return !Pet().Awake && player->Find("Panel_Pet(Clone)/Whistle"); }));
+  player->Watch(3);
+  Look("pet asleep beside the game");
+  Touch("Panel_Pet(Clone)/Whistle");
+  Look("pet hears the whistle");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Panel_Pet(Clone)/Whistle"); }, 10));
+  player->Watch(1);
+  Look("pet awake beside the game");
+}
+
 // The lesson waits for a power-up of which nobody hears.
 TEST_F(PetTest, LetsThePlayerGoWhenNewsOfItIsDamaged) {
   Touch("Panel_Pet(Clone)/Marquee/Power");

@@ -222,6 +222,7 @@ class Pets : public Feature {
     from = server->Now() + table["whistle"]["hours"].Long() * hour;
     Wake(ActivePet(player), table["whistle"]["brings"].Double());
     SayPets(player);
+    player.Celebrate({{"PetWhistle", {{"amount", 1}}}});  // beside a game it sleeps on until then
   }
 
   // What it has
