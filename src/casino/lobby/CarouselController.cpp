@@ -38,8 +38,8 @@ void CarouselController::InitializeController() {
 
 void CarouselController::BuildCarousel() {
   const bool wasShown = currentRoom && currentRoom->ShownOrShowing();
-  const CarouselRoomType roomBefore = wasShown ? currentRoom->RoomType() : CarouselRoomType::Lobby;
-  const float wayDone = wasShown ? currentRoom->ItemsList().WayDone() : 0;
+  const CarouselRoomType roomBefore = currentRoom ? currentRoom->RoomType() : CarouselRoomType::Lobby;
+  const float wayDone = currentRoom ? currentRoom->ItemsList().WayDone() : 0;
   const auto music = currentRoom ? currentRoom->CurrentMusic() : CarouselRoom::Music();
   for (const auto& [type, room] : rooms) {
     room->DetachControlPanel();
@@ -66,7 +66,7 @@ void CarouselController::BuildCarousel() {
   currentRoom = current == rooms.end() ? rooms.begin()->second : current->second;
   currentRoom->GoOnWithMusic(music);
   if (wasShown || PanelRemote->IsBound()) SetActive(true);
-  if (wasShown && currentRoom->RoomType() == roomBefore) currentRoom->ItemsList().GoOnFrom(wayDone);
+  if (currentRoom->RoomType() == roomBefore) currentRoom->ItemsList().GoOnFrom(wayDone);
   ShowSlotItemLoadingAnimation(loadingGameId);
   ForceShowFirstPromoItem();
   CardCollectHandler();

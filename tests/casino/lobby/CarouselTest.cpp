@@ -210,6 +210,12 @@ TEST_F(CarouselTest, StaysWhereThePlayerIsWhenItsTilesChange) {
   const auto dots =
       TestScreen::Find<CarouselControls>()->Owner().Child("Pages")->AllBelow<Foundation::AnalyticButton>();
   EXPECT_FALSE(dots[1]->EnabledState()) << "the page that is shown";
+
+  lobby->SetActive(false);
+  Bring();
+  lobby->SetActive(true);
+  Frames(3);
+  EXPECT_NEAR(PlaceOf(Tile("TrpOstrano7")).x, place.x, 1) << "when he comes back from a game";
 }
 
 // The finger takes the strip as soon as it seems to stand, also when it has waited for that.
