@@ -212,6 +212,19 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   EXPECT_EQ(Me().Has("Coins") - tonight, greatest);
 }
 
+// A new player hears of it once he has played a while.
+TEST_F(PromotionsOnServerTest, TheLargestWinOfADayMayComeBeforeItsNews) {
+  WaitForDay(2);
+  const std::int64_t win = Win("huge win");
+  Me().Give({{"PlayerLevel", {{"amount", 5}}}});
+  EnterTheLobby();
+  EXPECT_EQ(heard[client]["TriggerBigWinPromoActivate"]["data"]["largestBigWin"].Long(), win);
+  server.PassTime(GameServer::day);
+  const std::int64_t tonight = Me().Has("Coins");
+  EnterTheLobby();
+  EXPECT_EQ(Me().Has("Coins") - tonight, win);
+}
+
 // Each purchase keeps it open for half an hour, also when the day ends meanwhile.
 TEST_F(PromotionsOnServerTest, WhoBuysTwiceHasHisGoodieBagTwiceAsLong) {
   constexpr int minute = 60;

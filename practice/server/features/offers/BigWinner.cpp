@@ -17,7 +17,8 @@ class BigWinner : public Feature {
     const bool isToday = own["day"] == Json(server->Today());
     if (own["day"] && !isToday) PayOut(player);
     if (!IsOn(player) || isToday) return;
-    own = {{"day", server->Today()}};
+    const Json& before = player["largestWin"];  // he hears of it only now, but it is a win of today, too
+    own = {{"day", server->Today()}, {"coins", before["day"] == Json(server->Today()) ? before["coins"].Long() : 0}};
     player.Event(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup, State(player));
     player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
@@ -31,9 +32,12 @@ class BigWinner : public Feature {
 
  private:
   void Won(Player& player, std::int64_t coins) {
-    Json& own = player["bigWinner"];
+    const Json today = server->Today();
     const std::int64_t win = std::min(coins, table["most"].Long());
-    if (own["day"] != Json(server->Today()) || win <= own["coins"].Long()) return;
+    Json& largest = player["largestWin"];
+    if (largest["day"] != today || win > largest["coins"].Long()) largest = {{"day", today}, {"coins", win}};
+    Json& own = player["bigWinner"];
+    if (own["day"] != today || win <= own["coins"].Long()) return;
     own["coins"] = win;
     player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
