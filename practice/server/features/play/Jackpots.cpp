@@ -58,7 +58,10 @@ void Jackpots::TimePassed(Player& player) {
   Json& nextWinAt = player["jackpots"]["nextWinAt"];
   if (server->Now() < nextWinAt.Long() || (player.IsInHighLimit() && player["machines"]["open"])) return;
   nextWinAt = server->Now() + minutesBetweenWins * 60 * 1000;
-  const Json& win = table["winOfOthers"];
+  const auto& wins = table["winsOfOthers"].Items();
+  Json& turn = player["jackpots"]["turn"];
+  const Json& win = wins[static_cast<size_t>(turn.Long()) % wins.size()];
+  turn = turn.Long() + 1;
   const Json hit = SeatOf(player, win["machine"].Text()).EmptyJackpot(win["jackpot"].Text(), win["betStop"].Int());
   Json data = win["winner"];
   data["machineId"] = win["machine"];
