@@ -1,4 +1,5 @@
 #include "ServerTest.h"
+#include "base/commands/play/Carousel.h"
 #include "base/commands/rewards/DailyBonus.h"
 
 namespace Practice {
@@ -210,6 +211,21 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   const std::int64_t tonight = Me().Has("Coins");
   EnterTheLobby();
   EXPECT_EQ(Me().Has("Coins") - tonight, greatest);
+}
+
+TEST_F(PromotionsOnServerTest, NobodyIsShownAroundWhoHasGoneToARoomHimself) {
+  Me().Give({{"PlayerLevel", {{"amount", 15}}}});
+  const auto isShownAround = [&](const char* room) {
+    Ask(ServerCommands::ChangeRoom, {{"roomId", room}});
+    bool isShown = false;
+    for (int visit = 0; visit < 8; ++visit) {  // other news may come first
+      EnterTheLobby();
+      isShown |= Heard(ServerCommands::TriggerCarouselRoomsTutorial);
+    }
+    return isShown;
+  };
+  EXPECT_FALSE(isShownAround("classic"));
+  EXPECT_TRUE(isShownAround("lobby"));
 }
 
 // A new player hears of it once he has played a while.

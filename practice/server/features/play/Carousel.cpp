@@ -27,10 +27,10 @@ class Carousel : public Feature {
   }
 
   void InLobby(Player& player, Json&) override { Refresh(player); }
-  // Who has been here for a while is shown the other rooms.
+  // Who has been here for a while is shown the other rooms, unless he has gone to one himself.
   void SettledInLobby(Player& player) override {
     const bool isNew = player.Has("PlayerLevel") < table["tutorialLevel"].Long();
-    if (!isNew && !player["seen"]["Tutorial"]["rooms"].Bool())
+    if (!isNew && player["carousel"]["room"].Text() == "lobby" && !player["seen"]["Tutorial"]["rooms"].Bool())
       player.Event(ServerCommands::TriggerCarouselRoomsTutorial);
   }
 
