@@ -152,7 +152,8 @@ TEST_F(MachineTest, SpinsLookDifferentEachTime) {
   }
 }
 
-// Presents and scratch cards hold something else each time, and pay what they show. The same luck repeats them.
+// Presents, scratch cards and the coins of the moon are something else each time, and pay what they show. The same luck
+// repeats them.
 TEST_F(MachineTest, NobodyKnowsWhatLiesHidden) {
   const auto open = [&](const char* id, const char* outcome, const char* parameters, int luck) {
     Engine::Random random(static_cast<std::uint64_t>(luck));
@@ -167,6 +168,7 @@ TEST_F(MachineTest, NobodyKnowsWhatLiesHidden) {
   };
   const auto hidden = [](const Json& bonus) { return bonus["Rounds"]["0"]["AvailablePicks"].ListOf<int>(); };
   std::set<std::vector<int>> presents, cards;
+  std::set<std::int64_t> coins;
   for (int luck = 0; luck < 20; ++luck) {
     const auto [bonus, won] = open("IvrKss_5R", "pick", "PickBonus", luck);
     const std::vector<int> present = hidden(bonus);
@@ -179,9 +181,33 @@ TEST_F(MachineTest, NobodyKnowsWhatLiesHidden) {
     EXPECT_EQ(prize["TotalPickBonusWin"].Long(), prize["PrizeAmounts"][card.back()].Long())
         << "whatever the spin has won";
     cards.insert(card);
+    coins.insert(open("NkrLuneMFG_5R", "bonus", "BonusChoiceParameters", luck).first["TotalBonusChoiceWin"].Long());
   }
   EXPECT_GT(presents.size(), 15);
   EXPECT_GT(cards.size(), 3);
+  EXPECT_GT(coins.size(), 3);
+}
+
+// Otherwise whoever knows which of the parcels is the best one gains with every bet.
+TEST_F(MachineTest, NobodyKnowsWhenToTakeAParcel) {
+  const Machine& post = server.machines.at("DOV_GiftBox");
+  for (int refusals = 0; refusals <= 3; ++refusals) {
+    double weights = 0, bets = 0;
+    for (const Json& outcome : post["outcomes"].Items()) {
+      if (!outcome["feature"]) continue;
+      Json kept;
+      Seat seat(post, kept, 0);
+      seat.Begin(outcome, 1);
+      seat.Spin(server.random);
+      std::int64_t won = 0;
+      for (int offer = 0; seat.IsInFeature(); ++offer) {
+        won += seat.Spin(server.random, offer < refusals ? "TryAgain" : "TakeOffer").win;
+      }
+      weights += outcome["weight"].Double();
+      bets += outcome["weight"].Double() * static_cast<double>(won) / static_cast<double>(post.BetAt(1).total);
+    }
+    EXPECT_LT(bets / weights, 16) << "after " << refusals << " refusals";
+  }
 }
 
 // Whoever has backed the loser of a pillow war gets his bet back at least.

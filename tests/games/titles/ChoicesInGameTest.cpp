@@ -85,6 +85,8 @@ TEST_F(ChoicesInGameTest, ReadsHowManyCoinsTheMoonHas) {
     server.DealNext({"bonus"});
     ASSERT_TRUE(player->Tap("Spin"));
     ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
+    server.DistortNext("machine/spin", "data.spinResult.SpinResult.BonusChoiceParameters.TotalBonusChoiceWin",
+                       "107500");
     player->Tap(OpenPicks().front()->GameObject());
     std::string number;
     const auto isRead = [&] {
