@@ -21,10 +21,14 @@ Seat::Seat(const Machine& machine, Json& kept, std::int64_t now) : machine(machi
   bet = machine.BetAt(kept["betStop"].Int());
 }
 
-void Seat::Begin(const Json& outcome, int betStop) {
-  CompletePresentation();
+void Seat::ChooseBet(int betStop) {
   kept["betStop"] = betStop;
   bet = machine.BetAt(betStop);
+}
+
+void Seat::Begin(const Json& outcome, int betStop) {
+  CompletePresentation();
+  ChooseBet(betStop);
   kept["steps"] = Json::List{outcome};
   kept["steps"][0]["part"] = base;
   for (const char* old : {"parts", "lastSpin", "machineStates", "puts", "inAll"}) kept[old] = {};

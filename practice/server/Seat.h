@@ -13,6 +13,7 @@ class Seat {
 
   // A feature goes on: its spins cost nothing, and its outcomes are settled.
   bool IsInFeature() const { return !kept["steps"].Items().empty(); }
+  void ChooseBet(int betStop);
   // Takes a bet, which the next spins play for.
   void Begin(const Json& outcome, int betStop);
 

@@ -352,6 +352,22 @@ TEST_F(ServerFeaturesTest, FindWhatWasSavedInTheHighLimitRoom) {
   }
 }
 
+TEST_F(ServerFeaturesTest, OpenANewGameWithTheBetOfTheLastOne) {
+  const auto betIn = [&](const char* game, const char* room = "lobby") {
+    Ask("machine/info", {{"machineId", game}, {"extraMachineInfoRequestParams", {{"roomId", room}}}});
+    return answer["data"]["machineInfo"]["DefaultBetStop"].Int();
+  };
+  const auto spin = [&](const char* game, int stop) {
+    Ask("machine/spin", {{"machineId", game}, {"BetInformation", {{"ServerBetStopIndex", stop}}}});
+  };
+  EXPECT_EQ(betIn("IvrKss_5R"), 1);
+  spin("IvrKss_5R", 3);
+  EXPECT_EQ(betIn("KlVnr_5R"), 3);
+  spin("KlVnr_5R", 0);
+  EXPECT_EQ(betIn("IvrKss_5R"), 3) << "his own bet there";
+  EXPECT_EQ(betIn("KlVnr_5R", "high_roller"), 1) << "where each bet is ten times as high";
+}
+
 TEST_F(ServerFeaturesTest, FreeCoinsGrowWithTheVipTier) {
   const auto most = [&] {
     return heard[client][ServerCommands::HourlyBonusUpdate]["data"]["periods"][3]["total"].Long();

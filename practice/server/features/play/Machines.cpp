@@ -71,9 +71,9 @@ class Machines : public Feature {
     return machine->second;
   }
   // Free games that were won with small bets go on where they were won, and not among the high limits.
+  static const char* SeatsOf(const Player& player) { return player.IsInHighLimit() ? "highLimitSeats" : "seats"; }
   Seat SeatOf(Player& player, const std::string& id) const {
-    const char* const seats = player.IsInHighLimit() ? "highLimitSeats" : "seats";
-    return Seat(MachineOf(player, id), player["machines"][seats][id], server->Now());
+    return Seat(MachineOf(player, id), player["machines"][SeatsOf(player)][id], server->Now());
   }
 
   // The lobby shows what the jackpots hold, so those stay.
@@ -119,9 +119,15 @@ static Json InHighLimit(const Json& savedStates) {
 }
 
 Json Machines::Enter(Player& player, const std::string& id) {
-  Json data = SeatOf(player, id).Describe();
+  const Machine& machine = MachineOf(player, id);
+  Seat seat = SeatOf(player, id);
+  // Whoever sits down here for the first time goes on with the bet that he plays elsewhere.
+  if (const Json& lastBet = player["machines"]["lastBet"][SeatsOf(player)]; lastBet && !seat.LastSpin()) {
+    seat.ChooseBet(std::min(lastBet.Int(), machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))));
+  }
+  Json data = seat.Describe();
   player["machines"]["open"] = id;
-  player["machines"]["isOutOfCoins"] = player.Has("Coins") < MachineOf(player, id).BetAt(0).total;
+  player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
   SayHighestBet(player);
   SayJackpots(player);
   data["machineId"] = id;
@@ -175,6 +181,7 @@ void Machines::Spin(Player& player, const Json& request) {
     if (isFree && (player.IsInHighLimit() || !isOffered)) throw Refusal("CanPay");
     if (!isFree) price = machine.BetAt(stop).total;
     if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
+    if (!isFree) player["machines"]["lastBet"][SeatsOf(player)] = stop;
     outcome = ChooseOutcome(machine, request, stop);
     seat.Begin(outcome, stop);
   }
