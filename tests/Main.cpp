@@ -126,5 +126,10 @@ int main(int count, char** arguments) {
   const bool hosts = count > 1 && arguments[1][0] != '-';
   int own = hosts ? 1 : count;
   testing::InitGoogleTest(&own, arguments);
-  return hosts ? TestHost().Run(arguments + 1) : RUN_ALL_TESTS();
+  if (hosts) return TestHost().Run(arguments + 1);
+  const int result = RUN_ALL_TESTS();
+  if (result != 0 && testing::UnitTest::GetInstance()->test_to_run_count() > 1) {
+    std::puts("Cases put nothing back, and may fail after others: ./test -R plays each in a process of its own.");
+  }
+  return result;
 }
