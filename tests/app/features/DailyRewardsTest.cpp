@@ -362,6 +362,20 @@ TEST_F(DailyRewardsTest, APresentOfTheCalendarOutlastsALostLine) {
   TakeLog();  // it tells of the lost line
 }
 
+// He has closed a present before its answer was there, and stands in front of the next one.
+TEST_F(DailyRewardsTest, AnAnswerToAnotherPresentLeavesTheCalendarAsItIs) {
+  Open();
+  ComeBackTomorrow();
+  TurnTheWheel();
+  Await("Popup_Onboarding_UserRetention");
+  const std::int64_t coins = server.Coins();
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "account/login/collect", "type": "RESPONSE", "requestId": "before", "data": {}})"));
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2000; }, 5));
+}
+
 TEST_F(DailyRewardsTest, ThePlayersAreAsked) {
   Open();
   ComeBackTomorrow();

@@ -155,21 +155,23 @@ class RetentionIncentivePoupupController final : public CTAPopupController {
 
   // Another day may have begun meanwhile, and its calendar may wait. It would have nothing more to give.
   void CollectRewards() {
+    isAsked = true;
     ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerRetentionIncentivePopup);
     Integration::INetworkManager::Send(Integration::CollectRewardRequest(RewardedActionType::Retention));
   }
   // Nobody has to stay here.
   void RefusedHandler(const INetworkData& message) {
-    if (TextOf(message["command"]) == ServerCommands::CollectReward) calendar->GoToNextDay();
+    if (isAsked && TextOf(message["command"]) == ServerCommands::CollectReward) calendar->GoToNextDay();
   }
   void CollectRewardHandler() {
+    if (!isAsked) return;  // it is for a present that the player has closed before
     isCollected = true;
     const bool isMoreToSee = CheckForAndShowNextQueuedEvent();
     if (!isMoreToSee && !OverlayContainer()) calendar->GoToNextDay();
   }
 
   Ref<RetentionIncentivePopup> calendar;
-  bool isCollected = false;
+  bool isAsked = false, isCollected = false;
 };
 static const PopupControllerFor<RetentionIncentivePoupupController> controller(
     PopupLayerComponentType::RetentionIncentive);
