@@ -150,6 +150,17 @@ TEST_F(DataForwardingManagerTest, ForwardsWhatTheSceneAsksFor) {
 }
 
 // Older scenes list forwarders by command. Their scene controller is told like everybody else.
+// A game lists what has to come before the forwarders that all games have.
+TEST_F(DataForwardingManagerTest, ForwardsOnceInTheOrderOfTheList) {
+  const std::string forwarder = R"("components": [ { "Games.Shared.(anonymous namespace).Listener": {} },
+      { "Games.Shared.DataForwarderHolder": { "dataForwarder": ".", "settings": [ { "path": "" } ] } } ] })";
+  stage.Load(R"({ "components": [ { "Games.Shared.DataForwardingManager": { "dataForwarderHolders": [ "C", "*" ] } } ],
+                  "children": [ { "name": "A", )" +
+             forwarder + R"(, { "name": "B", )" + forwarder + R"(, { "name": "C", )" + forwarder + "] }");
+  Frames(1);
+  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","win":3})"), "C3 A3 B3 ");
+}
+
 TEST_F(DataForwardingManagerTest, ForwardsInOlderScenes) {
   stage.Load(R"({ "children": [
     { "name": "B", "active": false, "components": [ { "Games.Shared.(anonymous namespace).Listener": {} } ] },

@@ -20,7 +20,9 @@ void DataForwardingManager::Describe(Fields& fields) {
 const std::vector<DataForwardingManager::Holder>& DataForwardingManager::Holders() const {
   if (holders.empty()) {
     for (const auto& forwarder : dataForwarderHolders) {
-      if (forwarder) holders.push_back({forwarder, forwarder->ForwarderSettings()});
+      const auto isForwarder = [&](const Holder& holder) { return holder.forwarder == forwarder; };
+      if (forwarder && std::ranges::none_of(holders, isForwarder))
+        holders.push_back({forwarder, forwarder->ForwarderSettings()});
     }
   }
   return holders;

@@ -15,6 +15,7 @@ class DataForwardingManager : public DataForwardingManagerBase {
   bool debug = false;  // log what becomes of each part of a reply
   Ref<PreDataForwardedListenersHolder> preDataForwardedListeners;
   Ref<AllDataForwardedListenersHolder> allDataForwardedListeners;
+  // In the order in which they hear. [ "Dogs", "*" ] puts one before all others.
   std::vector<Ref<IDataForwarderPathSettings>> dataForwarderHolders;
 
  protected:
