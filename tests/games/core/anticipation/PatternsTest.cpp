@@ -30,6 +30,7 @@ struct NearWin {
   MakePattern pattern;
   const char* window;
   const char* anticipated;
+  bool isInCells = false;  // each of which is a reel of its own
 };
 void PrintTo(const NearWin& win, std::ostream* out) { *out << win.name; }
 
@@ -64,7 +65,7 @@ TEST_P(NearWinPatternTest, AnticipatesTheReelsThatMayBringIt) {
     }
   }
   pattern.UpdateSymbolWindow(window);
-  const int reels = static_cast<int>(window.size()) * (dynamic_cast<Cells*>(&pattern) ? 3 : 1);
+  const int reels = static_cast<int>(window.size()) * (GetParam().isInCells ? 3 : 1);
   const auto landed = MakeCounted<std::vector<bool>>(reels);
   std::string anticipated;
   for (int reel = 0; reel < reels; ++reel) {
@@ -105,8 +106,9 @@ INSTANTIATE_TEST_SUITE_P(
                   pattern.ignorehitCounts = true;
                 }),
                 "SSS SSa abc abc abc", "12"},
-        NearWin{"Cells", Three<Cells>(AllLines), "aSb aSb abc", "7"},
-        NearWin{"CellsOfNoLine", Three<Cells>(AllLines), "aSb Sab abc", ""}),
+        NearWin{"Cells", Three<Cells>(AllLines), "aSb aSb abc", "7", true},
+        NearWin{"CellsOfNoLine", Three<Cells>(AllLines), "aSb Sab abc", "", true},
+        NearWin{"ScattersInCells", Three<ScatterPattern>(), "aSb abS abc", "678", true}),
     [](const auto& win) { return win.param.name; });
 
 }  // namespace Games::Shared

@@ -69,15 +69,24 @@ bool AnticipationPatternLogicBase::IsWinning(int reel, int row) const {
   return std::ranges::count(pattern.winningSymbols, symbolWindow.at(reel).at(row)) > 0;
 }
 
+std::vector<std::string> AnticipationPatternLogicBase::SymbolsOn(int reel) const {
+  if (symbolWindow.empty()) return {};
+  const int columns = static_cast<int>(symbolWindow.size()), rows = static_cast<int>(symbolWindow.front().size());
+  const bool isCell = ReelCount() > columns && ReelCount() == columns * rows;
+  if (isCell) return {symbolWindow[reel / rows].at(reel % rows)};
+  return reel < columns ? symbolWindow[reel] : std::vector<std::string>();
+}
+
 std::vector<int> AnticipationPatternLogicBase::AllRows(int reel) const {
-  std::vector<int> rows(reel < static_cast<int>(symbolWindow.size()) ? symbolWindow[reel].size() : 0);
+  std::vector<int> rows(SymbolsOn(reel).size());
   std::iota(rows.begin(), rows.end(), 0);
   return rows;
 }
 
 std::vector<int> AnticipationPatternLogicBase::WinningRows(int reel) const {
+  const std::vector<std::string> symbols = SymbolsOn(reel);
   std::vector<int> rows = AllRows(reel);
-  std::erase_if(rows, [&](int row) { return !IsWinning(reel, row); });
+  std::erase_if(rows, [&](int row) { return std::ranges::count(pattern.winningSymbols, symbols[row]) == 0; });
   return rows;
 }
 

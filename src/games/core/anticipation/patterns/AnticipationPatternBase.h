@@ -59,6 +59,8 @@ class AnticipationPatternLogicBase : public virtual IAnticipationPatternLogic {
   bool HasStopped(int reel) const { return SpinCheckPassed(reel, SpinCheckType::ReelMustBeStopped); }
   bool IsEligible(int reel) const;
   bool IsWinning(int reel, int row) const;
+  // From the top. Where every cell is a reel of its own, they are numbered column by column.
+  std::vector<std::string> SymbolsOn(int reel) const;
   std::vector<int> AllRows(int reel) const;
   std::vector<int> WinningRows(int reel) const;
   // Forgets everything when the win cannot be had any more.
