@@ -209,6 +209,8 @@ double Machine::MissedBy(const Json& wish, const Window& window, const Json& ste
 Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
                            bool oneOnEachReel) const {
   const Json& reels = ReelsIn(scene);
+  const int strips = static_cast<int>(reels["Strips"].Members().size()), rows = reels["Rows"].Int();
+  const int columns = reels["SingleCells"] ? strips / rows : strips;
   Json::List chosen, last = before.Items();
   const auto isFree = [&](int reel, int row) {
     return std::none_of(chosen.begin(), chosen.end(),
@@ -220,8 +222,8 @@ Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Jso
       int reel, row;
       do {
         const bool stays = !last.empty() && random.Range(0, 2) == 0;
-        reel = stays ? last.back()[0].Int() : random.Range(0, static_cast<int>(reels["Strips"].Members().size()));
-        row = stays ? last.back()[1].Int() : random.Range(0, reels["Rows"].Int());
+        reel = stays ? last.back()[0].Int() : random.Range(0, columns);
+        row = stays ? last.back()[1].Int() : random.Range(0, rows);
         if (stays) last.pop_back();
       } while (!isFree(reel, row));
       chosen.push_back(Json::List{reel, row, symbol});

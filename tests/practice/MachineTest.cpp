@@ -27,8 +27,8 @@ class MachineTest : public ServerTest {
 
 class GameMathTest : public MachineTest, public testing::WithParamInterface<std::string> {};
 
-// A server with three more machines: the example of how to write one, one that pays for ways, and one that has a reel
-// less than the one that it extends.
+// A server with four more machines: the example of how to write one, one that pays for ways, one that has a reel less
+// than the one that it extends, and one with wilds anywhere on its single cells.
 class MachineExampleTest : protected TemporaryFolder, public MachineTest {
  protected:
   MachineExampleTest() : MachineTest(AddExamples(path)) {}
@@ -43,6 +43,8 @@ class MachineExampleTest : protected TemporaryFolder, public MachineTest {
           Json::Parse(R"({"stops": [6, 2, 6, 14, 5], "times": 3, "saves": {"Collected": "=win"}})"), "Ways");
     Platform::WriteFile(data / "machines/Narrow.json",
                         R"({"extends": "IvrKss_5R", "machineInfo": {"Reels": {"Strips": {"4": null}}}})");
+    Platform::WriteFile(data / "machines/Cells.json",
+                        R"({"extends": "SgrBx_15", "outcomes": [{"stops": "losing", "puts": {"W2": 4}}]})");
     return data;
   }
   static void Write(const std::filesystem::path& file, const Json& outcome, const char* evaluation) {
@@ -251,6 +253,15 @@ TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
 
 TEST_F(MachineExampleTest, NullTakesAwayWhatTheExtendedTableHas) {
   EXPECT_EQ(Spin("Narrow", 0, "")["SpinResult"]["ReelStops"].Items().size(), 4);
+}
+
+TEST_F(MachineExampleTest, PutsSymbolsAnywhereOnSingleCells) {
+  const Json window = Spin("Cells", 0, "")["SpinResult"]["SymbolWindow"];
+  int wilds = 0;
+  for (const auto& [column, cells] : window.Members()) {
+    for (const Json& symbol : cells.Items()) wilds += symbol.Text() == "W2";
+  }
+  EXPECT_EQ(wilds, 4) << answer.Write();
 }
 
 // Its table is written on while somebody plays there.
