@@ -190,10 +190,12 @@ TEST_F(MachineTest, NobodyKnowsWhatLiesHidden) {
   EXPECT_GT(coins.size(), 3);
 }
 
-// Otherwise whoever knows which of the parcels is the best one gains with every bet.
+// Otherwise whoever follows the post's advice, or knows which of the parcels is the best one, gains with every bet.
 TEST_F(MachineTest, NobodyKnowsWhenToTakeAParcel) {
   const Machine& post = server.machines.at("DOV_GiftBox");
-  for (int refusals = 0; refusals <= 3; ++refusals) {
+  // From how many bets on he takes the first offers. The last way is what the game advises.
+  const std::vector<std::vector<int>> ways = {{}, {99}, {99, 99}, {99, 99, 99}, {15, 13, 11}};
+  for (const std::vector<int>& takesFrom : ways) {
     double weights = 0, bets = 0;
     for (const Json& outcome : post["outcomes"].Items()) {
       if (!outcome["feature"]) continue;
@@ -202,13 +204,15 @@ TEST_F(MachineTest, NobodyKnowsWhenToTakeAParcel) {
       seat.Begin(outcome, 1);
       seat.Spin(server.random);
       std::int64_t won = 0;
-      for (int offer = 0; seat.IsInFeature(); ++offer) {
-        won += seat.Spin(server.random, offer < refusals ? "TryAgain" : "TakeOffer").win;
+      for (size_t offer = 0; seat.IsInFeature(); ++offer) {
+        const Json& offers = seat.LastSpin()["SpinResult"]["GiftBoxParameters"]["OfferHistory"];
+        const bool takes = offer >= takesFrom.size() || offers.Items().back().Int() >= takesFrom[offer];
+        won += seat.Spin(server.random, takes ? "TakeOffer" : "TryAgain").win;
       }
       weights += outcome["weight"].Double();
       bets += outcome["weight"].Double() * static_cast<double>(won) / static_cast<double>(post.BetAt(1).total);
     }
-    EXPECT_LT(bets / weights, 16) << "after " << refusals << " refusals";
+    EXPECT_LT(bets / weights, 16) << testing::PrintToString(takesFrom);
   }
 }
 
