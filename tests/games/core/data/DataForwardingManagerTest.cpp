@@ -149,7 +149,6 @@ TEST_F(DataForwardingManagerTest, ForwardsWhatTheSceneAsksFor) {
   TakeLog();
 }
 
-// Older scenes list forwarders by command. Their scene controller is told like everybody else.
 // A game lists what has to come before the forwarders that all games have.
 TEST_F(DataForwardingManagerTest, ForwardsOnceInTheOrderOfTheList) {
   const std::string forwarder = R"("components": [ { "Games.Shared.(anonymous namespace).Listener": {} },
@@ -161,6 +160,7 @@ TEST_F(DataForwardingManagerTest, ForwardsOnceInTheOrderOfTheList) {
   EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","win":3})"), "C3 A3 B3 ");
 }
 
+// Older scenes list forwarders by command. Their scene controller is told like everybody else.
 TEST_F(DataForwardingManagerTest, ForwardsInOlderScenes) {
   stage.Load(R"({ "children": [
     { "name": "B", "active": false, "components": [ { "Games.Shared.(anonymous namespace).Listener": {} } ] },
