@@ -156,7 +156,7 @@ bool PopupCTAComponent::AttemptToShareContent() {
 
 void PopupCTAComponent::ContentSharedHandler(const std::string&) {
   IShareProxy::Instance()->ContentSharedEvent.Remove(this, &PopupCTAComponent::ContentSharedHandler);
-  if (closeAnalytic) closeAnalytic->parameters.Description = contentShared;
+  if (const auto analytic = CloseAnalytic()) analytic->parameters.Description = contentShared;
   DispatchCTAClickEvent();
 }
 

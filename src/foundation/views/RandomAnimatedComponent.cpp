@@ -34,11 +34,11 @@ void RandomAnimatedComponent::PlayAnimation(Animation animation) {
 
 // The view that was drawn raises the events.
 void RandomAnimatedComponent::ComponentShowing() {
-  if (openAnalytic) openAnalytic->Send();
+  if (const auto analytic = OpenAnalytic()) analytic->Send();
 }
 
 void RandomAnimatedComponent::ComponentHiding() {
-  if (closeAnalytic) closeAnalytic->Send();
+  if (const auto analytic = CloseAnalytic()) analytic->Send();
 }
 
 }  // namespace Foundation

@@ -12,7 +12,8 @@ class FacebookLikePopup final : public PopupCTAComponent {
 
  protected:
   void CloseClickHandler(Foundation::IAnalyticButton& button) override {
-    if (closeAnalytic) closeAnalytic->parameters.Description = toggle->CheckedState() ? "True" : "False";
+    if (const auto analytic = CloseAnalytic())
+      analytic->parameters.Description = toggle->CheckedState() ? "True" : "False";
     PopupCTAComponent::CloseClickHandler(button);
   }
 

@@ -155,8 +155,8 @@ void GiftingPopup::SetTabState(GiftingPopupTab tab) {
 
   const std::string name =
       AnalyticsManager::FormatNameString(std::string(EnumNames<GiftingPopupTab>()[static_cast<size_t>(tab)]));
-  if (openAnalytic) openAnalytic->parameters.Description = name;
-  if (closeAnalytic) closeAnalytic->parameters.Description = name;
+  if (const auto analytic = OpenAnalytic()) analytic->parameters.Description = name;
+  if (const auto analytic = CloseAnalytic()) analytic->parameters.Description = name;
   const auto click = processAllButton ? processAllButton->Get<Integration::ClickAnalytic>() : nullptr;
   if (click) click->parameters.Description = name;
 

@@ -61,7 +61,7 @@ void RetentionIncentivePopup::OnCreated() {
 
 void RetentionIncentivePopup::SetData(const IRetentionIncentiveModel& model) {
   consecutiveDays = model.ConsecutiveDays();
-  if (closeAnalytic) closeAnalytic->parameters.Value = std::to_string(consecutiveDays);
+  if (const auto analytic = CloseAnalytic()) analytic->parameters.Value = std::to_string(consecutiveDays);
   const bool isFirstVisit = model.IsNewPlayer() && consecutiveDays == 1;
   if (welcomeContainer) welcomeContainer->SetActive(isFirstVisit);
   if (welcomeBackContainer) welcomeBackContainer->SetActive(!isFirstVisit);

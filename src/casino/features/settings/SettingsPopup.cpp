@@ -169,8 +169,8 @@ void SettingsPopup::ShowAccount() {
 
 void SettingsPopup::SetTabState(SettingsPopupTab tab) {
   const std::string name = Integration::AnalyticsManager::FormatNameString(std::string(NameOf(tab)));
-  if (openAnalytic) openAnalytic->parameters.Description = name;
-  if (closeAnalytic) closeAnalytic->parameters.Description = name;
+  if (const auto analytic = OpenAnalytic()) analytic->parameters.Description = name;
+  if (const auto analytic = CloseAnalytic()) analytic->parameters.Description = name;
   const auto show = [](const Tab& each, bool isChosen) {
     each.container->SetActive(isChosen);
     Allow(each.button, !isChosen);
