@@ -221,6 +221,22 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
   }
 }
 
+TEST_F(DailyRewardsTest, AMessageBringsCoins) {
+  Open();
+  server.Give("PlayerLevel", 9);
+  const auto isRead = [&] { return IsOpen("Popup_Message") || (Practice::PutsAside(*player), false); };
+  for (int visit = 0; visit < 9 && !IsOpen("Popup_Message"); ++visit) {  // other news may go first
+    Quit();
+    Open();
+    server.PassTime(4);
+    player->WaitUntil(isRead, 20, 1);
+  }
+  player->Watch(1);
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap("Popup_Message(Clone)/Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 10'000; }));
+}
+
 TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
   Open();
   ASSERT_TRUE(player->Tap("Vip"));

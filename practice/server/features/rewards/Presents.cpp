@@ -49,6 +49,7 @@ class Presents : public Feature {
       isCollected = isCollected || feature.Collecting(player, request["actionType"].Text());
     });
     if (isCollected) return;
+    if (request["rewardId"]) throw Refusal("UnknownReward");  // these have none
     Json& open = player["presents"]["open"];
     const std::string& kind = request["rewardType"].Text();
     const Json reward = std::as_const(open)[kind];

@@ -155,7 +155,7 @@ void GenericRewardPopup::CTAClickHandler(Foundation::IAnalyticButton& button) {
   for (const std::string& id : rewardIds) INetworkManager::Send(Integration::CollectRewardRequest(id));
   if (!rewardIds.empty()) return;
   for (const ProductDeliverableType type : rewards) {
-    INetworkManager::Send(Integration::CollectRewardRequest(actionType, type, ""));
+    INetworkManager::Send(Integration::CollectRewardRequest(actionType, type, std::nullopt));
   }
 }
 
