@@ -7,6 +7,7 @@
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
+#include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Pets.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "platform/Files.h"
@@ -296,6 +297,22 @@ TEST_F(ServerFeaturesTest, TellOfANewTournamentAfterAllOtherNews) {
 // Meters in the lobby need not wait until the player has opened the machine.
 TEST_F(ServerFeaturesTest, TellOfJackpotsInTheLobby) {
   EXPECT_TRUE(heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"]["IvrKss_5R"]["GameTriggered"]);
+}
+
+// Whoever chose another bet then would see it above the small wins of free games that he has paid less for.
+TEST_F(ServerFeaturesTest, AskForNoBetInTheMiddleOfFreeGames) {
+  Me().Give({{"PlayerLevel", {{"amount", 10}}}});
+  for (const char* outcome : {"loss", "free games"}) {
+    Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+    server.nextOutcomes = {outcome};
+    Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+    server.PassTime(24 * 60 * 60);
+    SignIn("phone");
+    heard[client].clear();
+    Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+    EXPECT_EQ(heard[client].contains(ServerCommands::TriggerProgressiveBetSelectorPopup),
+              outcome == std::string("loss"));
+  }
 }
 
 TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {

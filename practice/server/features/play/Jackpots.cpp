@@ -43,9 +43,10 @@ void Jackpots::OfferBets(Player& player, const std::string& id) {
   if (!offer || level < offer["fromLevel"].Long()) return;
   if (std::exchange(player["jackpots"]["askedOn"], Json(server->Today())) == Json(server->Today())) return;
   const Machine& machine = (player.IsInHighLimit() ? server->highLimitMachines : server->machines).at(id);
+  Json& seat = player["machines"][player.IsInHighLimit() ? "highLimitSeats" : "seats"][id];
+  if (Seat(machine, seat, server->Now()).IsInFeature()) return;  // free games that he has left go on with their own bet
   Json news = offer["news"];
-  const char* const seats = player.IsInHighLimit() ? "highLimitSeats" : "seats";
-  news["defaultBetStop"] = player["machines"][seats][id]["betStop"];  // for those who do not choose: their last one
+  news["defaultBetStop"] = seat["betStop"];  // for those who do not choose: their last one
   for (int stop = 0; stop <= machine.HighestBetStop(static_cast<int>(level)); ++stop) {
     if (stop >= machine.LowestJackpotBet())
       news["betStops"].Add({{"index", stop}, {"totalWager", machine.BetAt(stop).total}});
