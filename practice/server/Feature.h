@@ -59,6 +59,8 @@ class Feature {
   virtual void InLobby(Player& player, Json& panels) {}
   // He has looked around there for a moment, and can be told news and given presents.
   virtual void SettledInLobby(Player& player) {}
+  // He has gone to another room of the lobby.
+  virtual void RoomChanged(Player& player) {}
   // Whether that cannot wait: it is worth nothing tomorrow, or was promised to him. Such news come before others.
   virtual bool HasUrgentNews(Player& player) { return false; }
   // He sits down at a machine. "place" says in which room, and for which tournament.

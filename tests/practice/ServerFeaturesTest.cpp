@@ -316,12 +316,17 @@ TEST_F(ServerFeaturesTest, AskForNoBetInTheMiddleOfFreeGames) {
 }
 
 TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {
-  const auto major = [&](const char* room) {
-    Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"roomId", room}}}});
+  const auto told = [&] {
     const Json& game = heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"]["IvrKss_5R"];
-    const std::int64_t holds = game["GameTriggered"]["levels"]["Major"]["amountByBetStop"][1].Long();
+    return game["GameTriggered"]["levels"]["Major"]["amountByBetStop"][1].Long();
+  };
+  const auto major = [&](const char* room) {
+    Ask("account/change/room", {{"roomId", room}});
+    const std::int64_t onTile = told();
+    Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"roomId", room}}}});
+    EXPECT_NEAR(static_cast<double>(told()), static_cast<double>(onTile), 10) << room;
     Ask("machine/exit");
-    return holds;
+    return onTile;
   };
   const std::int64_t inLobby = major("lobby");
   EXPECT_GT(inLobby, 100'000);

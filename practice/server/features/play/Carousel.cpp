@@ -62,7 +62,10 @@ class Carousel : public Feature {
     const Json& told = player["carousel"]["offers"];
     if (told && told != OffersFor(player)) player.Update(ServerCommands::CarouselUpdate, RoomsFor(player));
   }
-  void ChangeRoom(Player& player, const Json& request) { player["carousel"]["room"] = request["roomId"]; }
+  void ChangeRoom(Player& player, const Json& request) {
+    player["carousel"]["room"] = request["roomId"];
+    server->Tell([&](Feature& feature) { feature.RoomChanged(player); });
+  }
   void RefreshPromo(Player& player, const Json& request) {
     const std::string name = request["promoId"].Text();
     server->Tell([&](Feature& feature) { feature.PromotionOver(player, name); });

@@ -10,10 +10,11 @@ namespace Practice {
 class Jackpots : public Feature {
  public:
   void SigningIn(Player& player, Json& answer) override {
-    for (const std::string& id : table["inLobby"].ListOf<std::string>()) SeatOf(player, id);  // he now hears of them
     for (const auto& [seats, machines] :
          {std::pair{"seats", &server->machines}, {"highLimitSeats", &server->highLimitMachines}}) {
-      for (auto& [id, seat] : player["machines"][seats].Members()) {
+      Json& own = player["machines"][seats];
+      for (const std::string& id : table["inLobby"].ListOf<std::string>()) own[id];  // he now hears of them
+      for (auto& [id, seat] : own.Members()) {
         Seat(machines->at(id), seat, server->Now()).LetOthersWin();
       }
     }
@@ -54,10 +55,10 @@ void Jackpots::OfferBets(Player& player, const std::string& id) {
   player.Event(ServerCommands::TriggerProgressiveBetSelectorPopup, news);
 }
 
-// From time to time somebody else is lucky. Whoever plays among the high limits plays for other jackpots.
+// From time to time somebody else is lucky. Among the high limits there are other jackpots.
 void Jackpots::TimePassed(Player& player) {
   Json& nextWinAt = player["jackpots"]["nextWinAt"];
-  if (server->Now() < nextWinAt.Long() || (player.IsInHighLimit() && player["machines"]["open"])) return;
+  if (server->Now() < nextWinAt.Long() || player.IsInHighLimit()) return;
   nextWinAt = server->Now() + minutesBetweenWins * 60 * 1000;
   const auto& wins = table["winsOfOthers"].Items();
   Json& turn = player["jackpots"]["turn"];

@@ -35,6 +35,7 @@ class Machines : public Feature {
     arrived = {};
     TellNews(player);
   }
+  void RoomChanged(Player& player) override { SayJackpots(player); }
   void PanelsChanged(Player& player) override { SayPanels(player); }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "PlayerLevel") SayHighestBet(player);
@@ -255,16 +256,13 @@ void Machines::SayHighestBet(Player& player) {
   player.Update(ServerCommands::MaxBetStopUpdate, data);
 }
 
-// Those of the machines at which he has a place. Of the one that he plays he hears what he can win there.
+// Those of the machines at which he has a place in this room.
 void Machines::SayJackpots(Player& player) {
   Json data = {{"currentState", Json::Object()}};
-  const auto add = [&](const std::string& id, const Seat& seat) {
-    if (const Json levels = seat.DescribeJackpots()) data["currentState"][id]["GameTriggered"]["levels"] = levels;
-  };
-  for (auto& [id, seat] : player["machines"]["seats"].Members()) {
-    add(id, Seat(server->machines.at(id), seat, server->Now()));
+  for (auto& [id, seat] : player["machines"][SeatsOf(player)].Members()) {
+    const Json levels = Seat(MachineOf(player, id), seat, server->Now()).DescribeJackpots();
+    if (levels) data["currentState"][id]["GameTriggered"]["levels"] = levels;
   }
-  if (const std::string open = player["machines"]["open"].Text(); !open.empty()) add(open, SeatOf(player, open));
   player.Update(ServerCommands::ProgressiveJackpotUpdate, data);
 }
 
