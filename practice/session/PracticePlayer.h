@@ -102,6 +102,19 @@ class PracticePlayer {
     Watch(0.1f);
     return true;
   }
+  // Draws a finger over the middle of the screen, as one turns a page.
+  void Swipe(glm::vec2 way) {
+    static constexpr float seconds = 0.15f;
+    const glm::vec2 from = (glm::vec2(Screen::Size()) - way) / 2.0f;
+    Input::Press(0, from);
+    for (float time = 0; time < seconds; time += frameTime) {
+      Frame();
+      Input::Move(0, from + way * std::min(1.0f, (time + frameTime) / seconds));
+    }
+    Frame();
+    Input::Release(0, from + way);
+    Watch(0.5f);
+  }
   // The back key of a phone.
   void GoBack() {
     Input::Press(Key::Escape);

@@ -148,15 +148,7 @@ TEST_F(BingoTest, EachKindOfBallIsShown) {
   ASSERT_TRUE(player->Tap("Popup_Rules_Bingo(Clone)/Next"));
   player->Watch(1);
   Look("bingo rules 2");
-  const glm::vec2 middle = Screen::Size() / 2.0f;
-  Input::Press(0, middle);
-  for (float way = 80; way <= 480; way += 80) {
-    player->Frame();
-    Input::Move(0, middle - glm::vec2(way, 0));
-  }
-  player->Frame();
-  Input::Release(0, middle - glm::vec2(480, 0));
-  player->Watch(1);
+  player->Swipe({-240, 0});
   Look("bingo rules 3");
   EXPECT_EQ(player->FindAll<Vorq::Casino::DragComponent>().at(0)->CurrentPageIndex(), 2) << "pages can be swiped";
   ASSERT_TRUE(player->Tap("Popup_Rules_Bingo(Clone)/Close"));

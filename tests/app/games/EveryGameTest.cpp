@@ -210,13 +210,15 @@ TEST_P(EveryGameTest, TellsItsRules) {
     ASSERT_TRUE(player->WaitUntil(isOpen, 1));
     player->Watch(0.5f);
     for (const auto* line : player->FindAll<Games::Shared::PaylineDiagram>()) EXPECT_FALSE(line->pattern.empty());
-    int page = 1;
     Look("rules " + game + " 1");
+    player->Swipe({-240, 0});
+    EXPECT_TRUE(button("Back").Active()) << "pages can be swiped";
+    int page = 2;
+    Look("rules " + game + " 2");
     for (; button("Next").Active(); ++page) {
       player->Tap(button("Next"));
       Look("rules " + game + " " + std::to_string(page + 1));
     }
-    EXPECT_GT(page, 1);
     leave();
     player->Watch(0.5f);
     EXPECT_FALSE(isOpen());
