@@ -9,8 +9,8 @@ namespace Vorq::Network {
 
 using Integration::ServerProxyState;
 
-// Fetches files from the web, such as the pictures of other players. Requests wait in a queue, and the same address is
-// fetched once however many ask for it.
+// Fetches files from the web. Requests wait in a queue, and the same address is fetched once however many ask for it.
+// Bundles come this way; single pictures are fetched where they are shown.
 class FileDownloadServerProxy : public Component, public virtual Integration::IServerProxy {
  public:
   ServerProxyState State() const override { return state; }
