@@ -323,11 +323,16 @@ std::int64_t Machine::PayFor(const Json& pays, size_t alike) const {
 
 Win Machine::WinOn(int line, const Window& window, const Bet& bet) const {
   const std::vector<int>& rows = lines[static_cast<size_t>(line)];
-  const std::string* symbol = &window[0][rows[0]];
+  const auto at = [&](size_t reel) -> const std::string& {
+    if (reel < rows.size() && static_cast<size_t>(rows[reel]) < window[reel].size()) return window[reel][rows[reel]];
+    throw std::runtime_error(
+        fmt::format("line {} of {} leaves the window on reel {}", line, file.stem().string(), reel));
+  };
+  const std::string* symbol = &at(0);
   Win win{Win::Line, line};
   int alike = 0;
   for (; alike < static_cast<int>(window.size()); ++alike) {
-    const std::string& here = window[alike][rows[alike]];
+    const std::string& here = at(alike);
     const std::int64_t times = TimesOf(here);
     if (IsWild(*symbol)) symbol = &here;
     if (times == 0 && here != *symbol) break;

@@ -27,8 +27,9 @@ class MachineTest : public ServerTest {
 
 class GameMathTest : public MachineTest, public testing::WithParamInterface<std::string> {};
 
-// A server with four more machines: the example of how to write one, one that pays for ways, one that has a reel less
-// than the one that it extends, and one with wilds anywhere on its single cells.
+// A server with some more machines: the example of how to write one, one that pays for ways, one that has a reel less
+// than the one that it extends, one that has a row less and keeps the lines, and one with wilds anywhere on its single
+// cells.
 class MachineExampleTest : protected TemporaryFolder, public MachineTest {
  protected:
   MachineExampleTest() : MachineTest(AddExamples(path)) {}
@@ -43,6 +44,8 @@ class MachineExampleTest : protected TemporaryFolder, public MachineTest {
           Json::Parse(R"({"stops": [6, 2, 6, 14, 5], "times": 3, "saves": {"Collected": "=win"}})"), "Ways");
     Platform::WriteFile(data / "machines/Narrow.json",
                         R"({"extends": "IvrKss_5R", "machineInfo": {"Reels": {"Strips": {"4": null}}}})");
+    Platform::WriteFile(data / "machines/Low.json",
+                        R"({"extends": "../fiveReels", "machineInfo": {"Reels": {"Rows": 3}}})");
     Platform::WriteFile(data / "machines/Cells.json",
                         R"({"extends": "SgrBx_15", "outcomes": [{"stops": "losing", "puts": {"W2": 4}}]})");
     return data;
@@ -257,6 +260,11 @@ TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
 
 TEST_F(MachineExampleTest, NullTakesAwayWhatTheExtendedTableHas) {
   EXPECT_EQ(Spin("Narrow", 0, "")["SpinResult"]["ReelStops"].Items().size(), 4);
+}
+
+TEST_F(MachineExampleTest, SaysWhichLineIsOfAnotherMachine) {
+  EXPECT_FALSE(Spin("Low", 0, ""));
+  EXPECT_EQ(TakeLog(), "machine/spin cannot be answered: line 3 of Low leaves the window on reel 0\n");
 }
 
 TEST_F(MachineExampleTest, PutsSymbolsAnywhereOnSingleCells) {
