@@ -388,6 +388,10 @@ TEST_F(ServerFeaturesTest, OpenANewGameWithTheBetOfTheLastOne) {
   spin("KlVnr_5R", 0);
   EXPECT_EQ(betIn("IvrKss_5R"), 3) << "his own bet there";
   EXPECT_EQ(betIn("KlVnr_5R", "high_roller"), 1) << "where each bet is ten times as high";
+  betIn("IvrKss_5R");
+  spin("IvrKss_5R", 3);
+  Me().Take("Coins", Me().Has("Coins") - 700);
+  EXPECT_EQ(betIn("MrkTlss_5R"), 2) << "he cannot pay for 1,000 any more";
 }
 
 TEST_F(ServerFeaturesTest, FreeCoinsGrowWithTheVipTier) {

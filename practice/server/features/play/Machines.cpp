@@ -122,9 +122,11 @@ static Json InHighLimit(const Json& savedStates) {
 Json Machines::Enter(Player& player, const std::string& id) {
   const Machine& machine = MachineOf(player, id);
   Seat seat = SeatOf(player, id);
-  // Whoever sits down here for the first time goes on with the bet that he plays elsewhere.
+  // Whoever sits down here for the first time goes on with the bet that he plays elsewhere, if he can still pay for it.
   if (const Json& lastBet = player["machines"]["lastBet"][SeatsOf(player)]; lastBet && !seat.LastSpin()) {
-    seat.ChooseBet(std::min(lastBet.Int(), machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))));
+    int stop = std::min(lastBet.Int(), machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel"))));
+    while (stop > 0 && machine.BetAt(stop).total > player.Has("Coins")) --stop;
+    seat.ChooseBet(stop);
   }
   Json data = seat.Describe();
   player["machines"]["open"] = id;
