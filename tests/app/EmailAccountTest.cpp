@@ -460,7 +460,11 @@ TEST_F(EmailAccountTest, ADeletedAccountIsGone) {
   player->Tap("Delete");
   player->Watch(0.5f);
   player->Tap("Yes");
-  player->Watch(3);
+  for (const float seconds : {0.1f, 3.0f, 1.0f}) {
+    player->GoBack();
+    player->Watch(seconds);
+  }
+  EXPECT_TRUE(player->Find("Deleted")) << "nothing works in the lobby behind it";
   Look("account gone");
   Quit();
   Open();

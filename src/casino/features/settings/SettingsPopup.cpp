@@ -208,6 +208,12 @@ void SettingsPopup::PlayerIdHandler(Button&) {
   playerIDNotification->Owner().SetActive(true);
 }
 
+// Nothing leads away from the farewell: the server has hung up, and behind it lies a lobby in which nothing works.
+void SettingsPopup::HandleBackKey() {
+  const bool isFarewellNext = accountConfirmDeleteDialog->VisualState() == Foundation::ComponentState::Hiding;
+  if (!isFarewellNext && !accountDeletedDialog->ShownOrShowing()) PopupComponent::HandleBackKey();
+}
+
 void SettingsPopup::DeletionAnsweredHandler(Foundation::IVisualComponent&) {
   if (!accountConfirmDeleteDialog->CloseMethod.value_or(false)) return;
   ShowOver(accountDeletedDialog);

@@ -29,6 +29,7 @@ class AddEmailButton final : public Foundation::AnalyticButton {
 class SettingsPopup final : public PopupComponent {
  public:
   void Describe(Fields& fields) override;
+  void HandleBackKey() override;
 
   void Init();
   void SetTabState(SettingsPopupTab tab);
