@@ -260,8 +260,10 @@ bool CarouselModel::GetGameDownloadedState(const std::string& gameId) {
 void CarouselModel::SetGameAsDownloaded(const std::string& gameId) {
   isDownloaded[gameId] = true;
   for (const auto& [type, room] : rooms) {
-    for (const auto& game : GamesOf(room.RoomItems)) {
-      if (game->Id == gameId) game->Downloaded = true;
+    for (const auto& games : {GamesOf(room.RoomItems), room.SubItems}) {
+      for (const auto& game : games) {
+        if (game->Id == gameId) game->Downloaded = true;
+      }
     }
   }
 }

@@ -527,6 +527,21 @@ TEST_F(CarouselTest, ReplacesWhatStandsAtTheHeadOfARoom) {
   EXPECT_TRUE(model->CheckRoomForGameId("F", CarouselRoomType::Classic)) << "the lobby answers for a missing room";
 }
 
+// Each list has its own records of the games.
+TEST_F(CarouselTest, AGameIsDownloadedForAllRoomsAndTournaments) {
+  const std::string game = R"({"type": "Slot", "id": "A", "assetId": "tiles/Tile", "data": {"state": "Playable"}})";
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "CarouselUpdate", "data": {"assetId": "a/b", "rooms": [{"type": "lobby", "assetId": "a/c",
+                   "slots": [)" +
+               game + R"(], "entries": [)" + game + "]}]}}"));
+  const Ref<ICarouselModel> model = ICasinoModel::Instance()->CarouselModel();
+  const CarouselRoomData room = model->GetRoomById("lobby");
+  EXPECT_FALSE(room.SubItems.at(0)->Downloaded);
+  model->SetGameAsDownloaded("A");
+  EXPECT_TRUE(room.RoomItems.at(0).As<CarouselSlotItemData>()->Downloaded);
+  EXPECT_TRUE(room.SubItems.at(0)->Downloaded) << "tournaments ask which game it shall be";
+}
+
 // The server would never offer it again.
 TEST_F(CarouselTest, DoesNotReportATutorialThatNobodyHasSeen) {
   Open();
