@@ -55,13 +55,13 @@ void CasinoStartUp::Begin(Ref<ICasinoLoader> loadingScreen) {
 }
 
 // The server says some things unasked: that the player may sign in, and after that what there is in the lobby. When
-// they were damaged on their way, a new login brings them.
+// they were lost on their way, a new login brings them. The answer to the first one may be lost, too.
 Routine CasinoStartUp::AskForWhatIsMissing() {
   for (;;) {
     co_await RealSeconds(secondsForTheFirstWords);
     if (isOver) co_return;
     const bool isConnected = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->Is(ServerProxyState::Ready);
-    if (isConnected && loads[coreAssets].state == Load::Wanted) LoginAndLoadCoreAssets();
+    if (isConnected && !isLoggedIn && !nextLogin) LoginAndLoadCoreAssets();
     if (isLoggedIn && !hasCarousel) IExternalServicesManager::Instance()->AttemptAutoLogin();
   }
 }
@@ -126,7 +126,8 @@ void CasinoStartUp::RequestFailed(const INetworkData& message) {
   // The first failure is that of a session the server no longer knows. After that the server gets a rest.
   const float pause = failedLogins == 0 ? 0 : static_cast<float>(std::min(30, 1 << std::min(failedLogins - 1, 5)));
   ++failedLogins;
-  StartRoutine(LoginAsGuestLater(pause));
+  nextLogin.Stop();
+  nextLogin = StartRoutine(LoginAsGuestLater(pause));
 }
 
 Routine CasinoStartUp::LoginAsGuestLater(float seconds) {

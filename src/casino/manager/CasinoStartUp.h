@@ -66,6 +66,7 @@ class CasinoStartUp : public Component {
   bool isOver = false;
   bool isAsking = false;  // whether to try again
   int failedLogins = 0;
+  RoutineHandle nextLogin;  // the pause after a failed one
   std::optional<double> failingSince;
 };
 

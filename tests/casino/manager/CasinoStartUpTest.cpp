@@ -208,6 +208,13 @@ TEST_F(CasinoStartUpTest, TheServerMayTurnAnAppAway) {
   EXPECT_EQ((The<TestServices, IExternalServicesManager>().logins), 0);
 }
 
+// The line broke, and its successor swallowed the greeting.
+TEST_F(CasinoStartUpTest, ALoginWithoutAnAnswerIsTriedAgain) {
+  Begin();
+  for (const char* step : {"hello", "core", "later"}) Happen(step);
+  EXPECT_GT((The<TestServices, IExternalServicesManager>().logins), 1);
+}
+
 // A server that refuses everybody must not be flooded.
 TEST_F(CasinoStartUpTest, ARefusedLoginIsTriedAgainAfterLongerAndLongerPauses) {
   Begin();
