@@ -186,6 +186,9 @@ void GameServer::Handle() {
     throw Refusal("UnknownCommand");
   }
   Player& player = PlayerWith(asked.params["appToken"].Text());
+  const bool isAnotherHere = std::ranges::any_of(
+      players, [&](const auto& each) { return &each.second != &player && each.second.client == asked.client; });
+  if (isAnotherHere) throw Refusal("SignedInAsAnother");
   player.client = asked.client;
   feature->second->answers.at(asked.command)(player, asked.params);
   if (!isAnswered) player.Answer();
@@ -292,6 +295,7 @@ void GameServer::LogIn(Player& player) {
 
 void GameServer::Welcome(Player& player, const std::string& token) {
   lastPlayer = &player;
+  Leave(asked.client);  // who was somebody else before hears no more of that account
   player.client = asked.client;
   Json data = casino["login"];
   data["appToken"] = token;
@@ -311,6 +315,7 @@ void GameServer::Authenticate() {
   Player& player = known ? *known : PlayerOn(players.contains(name) ? name : asked.params["uniqueDeviceId"].Text());
   player["ticket"] = TicketOf(token);
   lastPlayer = &player;
+  Leave(asked.client);  // who was somebody else before hears no more of that account
   player.client = asked.client;
   player.Answer({{"appToken", token}, {"player", player.Summary()}});
   Tell([&](Feature& feature) { feature.Reconnected(player, asked.params); });

@@ -238,6 +238,21 @@ TEST_F(PracticeServerTest, RepeatsALostAnswerAfterAReconnection) {
 }
 
 // Closed in the middle of a feature, a game finds there what it has saved.
+TEST_F(PracticeServerTest, WhoSwitchesAccountsHearsOnlyOfTheNewOne) {
+  SignIn();
+  const std::string before = token;
+  const INetworkData answer = Ask("account/login/guest", R"(,"uniqueDeviceId":"tablet")");
+  token = before;
+  EXPECT_FALSE(Ask("account/logout/facebook")["success"].GetBoolData()) << "a late request of the old one";
+  token = answer["data"]["appToken"].GetStringData();
+  EXPECT_TRUE(Ask("account/logout/facebook")["success"].GetBoolData());
+  Frames(10);
+  heard.clear();
+  server->PassTime(24 * 60 * 60);
+  Ask("application/ping");
+  EXPECT_EQ(told.find("CarouselUpdate"), told.rfind("CarouselUpdate")) << told;
+}
+
 TEST_F(PracticeServerTest, KeepsTheProgressOfAFeature) {
   SignIn();
   Spin("pick");
