@@ -237,7 +237,6 @@ TEST_F(PracticeServerTest, RepeatsALostAnswerAfterAReconnection) {
   EXPECT_EQ(told.find("CasinoWidgetPanelUpdate "), std::string::npos) << told;
 }
 
-// Closed in the middle of a feature, a game finds there what it has saved.
 TEST_F(PracticeServerTest, WhoSwitchesAccountsHearsOnlyOfTheNewOne) {
   SignIn();
   const std::string before = token;
@@ -253,6 +252,7 @@ TEST_F(PracticeServerTest, WhoSwitchesAccountsHearsOnlyOfTheNewOne) {
   EXPECT_EQ(told.find("CarouselUpdate"), told.rfind("CarouselUpdate")) << told;
 }
 
+// Closed in the middle of a feature, a game finds there what it has saved.
 TEST_F(PracticeServerTest, KeepsTheProgressOfAFeature) {
   SignIn();
   Spin("pick");
