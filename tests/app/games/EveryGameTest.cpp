@@ -11,14 +11,12 @@
 #include "games/core/reels/symbols/Symbol.h"
 #include "games/core/rules/GameRulesPaytable.h"
 #include "integration/INetworkManager.h"
-#include "practice/server/Json.h"
+#include "practice/server/Machine.h"
 
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
 // new game needs nothing here. To be looked at: build/road/game *.png.
 class EveryGameTest : public AppTest, public testing::WithParamInterface<std::string> {
  protected:
-  static constexpr char tables[] = "practice/server/data/machines";
-
   void SetUp() override { OpenTheGame(); }
   void OpenTheGame() {
     Start();
@@ -84,6 +82,7 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
   }
 
   const std::string game = GetParam();
+  const Practice::Machine machine{"practice/server/data/machines/" + game + ".json"};  // with all that it extends
   Object watcher;
   std::int64_t paid = 0, shown = 0;  // by the spin and all that it has brought
   bool isCleared = false;
@@ -92,10 +91,9 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
 
 TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   Look("game " + game);
-  const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
   std::set<std::string> seen;
   WatchTheWin();
-  for (const auto& outcome : table["outcomes"].Items()) {
+  for (const auto& outcome : machine["outcomes"].Items()) {
     SCOPED_TRACE(outcome["name"].Text());
     paid = 0;
     isCleared = false;
@@ -117,8 +115,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
 
 // Where his choice decides how the game goes on, each leads home.
 TEST_P(EveryGameTest, LetsThePlayerChoose) {
-  const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
-  for (const auto& outcome : table["outcomes"].Items()) {
+  for (const auto& outcome : machine["outcomes"].Items()) {
     const std::string name = outcome["name"].Text();
     if (!outcome["then"] || !outcome["then"][0]["answers"]) continue;
     const auto& choices = outcome["then"][0]["answers"].Members();
@@ -136,8 +133,7 @@ TEST_P(EveryGameTest, LetsThePlayerChoose) {
 
 // Who taps all the time ends what may be ended, and nothing else: he comes home from everywhere, and loses nothing.
 TEST_P(EveryGameTest, LetsThePlayerBeImpatient) {
-  const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
-  for (const auto& outcome : table["outcomes"].Items()) {
+  for (const auto& outcome : machine["outcomes"].Items()) {
     if (!outcome["feature"]) continue;
     SCOPED_TRACE(outcome["name"].Text());
     server.DealNext({outcome["name"].Text()});
@@ -155,8 +151,7 @@ TEST_P(EveryGameTest, LetsThePlayerBeImpatient) {
 // Whatever leads elsewhere: the line breaks in the middle of it, the app is closed, or the server refuses something, at
 // any moment. The player comes home, and has what the server says. What he has seen to its end doesn't come back.
 TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
-  const auto table = Practice::Json::Read(std::filesystem::path(tables) / (game + ".json"));
-  const auto& outcomes = table["outcomes"].Items();
+  const auto& outcomes = machine["outcomes"].Items();
   const auto features =
       std::count_if(outcomes.begin(), outcomes.end(), [](const auto& each) { return each["feature"]; });
   const auto mishaps = std::clamp<std::ptrdiff_t>(12 / std::max<std::ptrdiff_t>(features, 1), 1, 4);  // of each
