@@ -217,8 +217,12 @@ Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Jso
                         [&](const Json& each) { return each[0] == reel && (each[1] == row || oneOnEachReel); });
   };
   random.Shuffle(last);
+  const auto room = static_cast<size_t>(oneOnEachReel ? columns : columns * rows);
   for (const auto& [symbol, count] : puts.Members()) {
     for (int i = 0; i < count.Int(); ++i) {
+      if (chosen.size() == room) {
+        throw std::runtime_error(fmt::format("{} puts more than {} symbols on its reels", file.stem().string(), room));
+      }
       int reel, row;
       do {
         const bool stays = !last.empty() && random.Range(0, 2) == 0;

@@ -47,7 +47,8 @@ class MachineExampleTest : protected TemporaryFolder, public MachineTest {
     Platform::WriteFile(data / "machines/Low.json",
                         R"({"extends": "../fiveReels", "machineInfo": {"Reels": {"Rows": 3}}})");
     Platform::WriteFile(data / "machines/Cells.json",
-                        R"({"extends": "SgrBx_15", "outcomes": [{"stops": "losing", "puts": {"W2": 4}}]})");
+                        R"({"extends": "SgrBx_15", "outcomes": [{"stops": "losing", "puts": {"W2": 4}},
+                                                              {"stops": "losing", "puts": {"W2": 16}}]})");
     return data;
   }
   static void Write(const std::filesystem::path& file, const Json& outcome, const char* evaluation) {
@@ -274,6 +275,8 @@ TEST_F(MachineExampleTest, PutsSymbolsAnywhereOnSingleCells) {
     for (const Json& symbol : cells.Items()) wilds += symbol.Text() == "W2";
   }
   EXPECT_EQ(wilds, 4) << answer.Write();
+  EXPECT_FALSE(Spin("Cells", 1, ""));
+  EXPECT_EQ(TakeLog(), "machine/spin cannot be answered: Cells puts more than 15 symbols on its reels\n");
 }
 
 // Its table is written on while somebody plays there.
