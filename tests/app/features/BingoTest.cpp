@@ -292,6 +292,19 @@ TEST_F(BingoTest, AFullPatternBringsPresentsAndTheNextCard) {
   ExpectTheBalanceOfTheServer();
 }
 
+// The last one had less time left, and its clock was running.
+TEST_F(BingoTest, ACardThatHasNotBegunShowsAllItsTime) {
+  Open("bingo bonus");
+  server.PassTime(5 * 60 * 60);
+  Play("hit");
+  server.DistortNext("BingoCardUpdate", "data.expiryTime", "null");
+  OpenPresents();
+  ASSERT_TRUE(AwaitTheNextPlay());
+  ASSERT_FALSE(Model()->ExpiryTime());
+  player->Watch(2);
+  EXPECT_EQ(TextOf("Popup_Bingo(Clone)/Time/Clock"), "2 days ");
+}
+
 TEST_F(BingoTest, PresentsThatTheServerDoesNotTakeNoteOfKeepNobody) {
   Open("bingo bonus");
   Play("hit");

@@ -71,6 +71,7 @@ void BingoPopup::ShowTime() {
   if (const auto end = model->ExpiryTime()) {
     CountDown(activeCountdownClock, end);
   } else {
+    activeCountdownClock->StopCountdown();  // that of the last card
     activeCountdownClock->SetStartingTime(model->Duration().value_or(0));
   }
 }
