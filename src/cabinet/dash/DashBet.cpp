@@ -27,7 +27,7 @@ void DashController::UpdateData(const INetworkData& message) {
     if (const INetworkData stops = data["BetStops"]) bets.SetStops(stops);
     BetsChangedHandler();
     if (state == DashState::Enabled) CheckForAvailableBetStopChangeOnLastSpin();  // else after the spin
-    ReadBetUpMessages(data);
+    if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);        // else the old ones hold
   } else if (command == ServerCommands::MaxBetStopUpdate) {
     SetProgressiveBetData(data);
   } else if (command == ServerCommands::BingoBetStopUpdate) {
