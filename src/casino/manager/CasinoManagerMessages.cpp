@@ -57,7 +57,7 @@ void CasinoManager::NetworkDisconnectedHandler() {
   if (IsCasinoOpen()) casinoController->ShowConnectingDialog();
 }
 
-// Bundles that the next messages are about. Unless the server says that it can wait, those messages do.
+// Bundles that the next messages are about. After "immediateLoad": false those messages wait for them.
 void CasinoManager::PreloadAssets(const INetworkData& message) {
   const std::string group = "PreloadAssets_" + TextOf(message["requestId"]);
   std::vector<std::string> bundles;
