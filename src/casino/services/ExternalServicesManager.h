@@ -87,7 +87,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
 
   // Logins.cpp
   Routine LogInAgain();
-  Integration::InstallDetails InstallDetails() const;
+  Integration::InstallDetails InstallDetails();
   void FacebookLoggedInHandler();
   void FacebookLoggedOutHandler();
   void FacebookLoginFailedHandler() { FacebookLoginFailedEvent(); }
@@ -109,6 +109,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   std::string advertisingId;
   std::string conversionData;  // what led to the installation, until a login takes it along
   std::string deeplinkData;    // with which the app was opened, until the server has it
+  std::string linkInLogin;     // which the last login has taken along
 
   Ref<Casino::FacebookProxy> facebook;
   double facebookStart = 0;

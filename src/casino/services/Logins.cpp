@@ -16,7 +16,8 @@ using Platform::Settings;
 static constexpr char previousSessionToken[] = "PreviousSessionToken";
 static constexpr double patience = 2;  // seconds in which the social network has to answer
 
-InstallDetails ExternalServicesManager::InstallDetails() const {
+InstallDetails ExternalServicesManager::InstallDetails() {
+  linkInLogin = deeplinkData;
   const auto known = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
   return {.AppsFlyerId = known(attribution->InstallId()),
           .AdvertisingId = known(advertisingId),
@@ -82,7 +83,11 @@ void ExternalServicesManager::LoginAnswered(const std::string& command, const IN
     attribution->Stop(true);
     if (!isWithFacebook) ads->SetAdvertiserTracking(false);
   }
-  ClearDeepLink();
+  // Another may have come while the server was answering.
+  if (deeplinkData == linkInLogin) deeplinkData.clear();
+  if (push->PayloadData() == linkInLogin) push->ClearPayloadData();
+  TakePayload();
+  SendDeepLink();
   if (std::string token; TakeValue(data["appToken"], token)) {
     Settings::Set(previousSessionToken, token);
     Settings::Save();

@@ -43,6 +43,24 @@ TEST_F(LoginsTest, TheLinkThatOpenedTheAppReachesTheServerOnce) {
   EXPECT_EQ(Asked("account/login/guest")["deeplink"].GetStringData(), link);
 }
 
+// The service that reads it may need as long as the sign-in.
+TEST_F(LoginsTest, ALinkThatComesDuringTheSignInFollowsIt) {
+  const std::pair<std::string, std::function<void()>> ways[] = {
+      {"offer=7", [] { Platform::LocalAttribution::InUse().onAppOpened("offer=7"); }},
+      {R"({"offer":"8"})", [] {
+         LocalPushNotifications::InUse().onClicked({{"offer", "8"}});
+       }}};
+  for (const auto& [link, come] : ways) {
+    Services().GuestLogin(false);
+    come();
+    Server().TakeRequests();
+    Server().Send(R"({"command": "account/login/guest", "data": {"appToken": "t", "player": {"accountId": "7"}}})");
+    EXPECT_EQ(Asked("application/deeplink")["deeplink"].GetStringData(), link);
+    Server().SetReady(false);
+    Server().SetReady(true);
+  }
+}
+
 TEST_F(LoginsTest, ALoginAtTheSocialNetworkEndsWhenTheServerRefusesIt) {
   int failed = 0, loggedOut = 0;
   Services().FacebookLoginFailedEvent.Add({&stage, [&] { ++failed; }});
