@@ -83,6 +83,25 @@ TEST_F(LoginsTest, ALoginAtTheSocialNetworkEndsWhenTheServerRefusesIt) {
   EXPECT_EQ(loggedOut, 1);
 }
 
+// Whoever leaves its page may never be heard of again, or much later.
+TEST_F(LoginsTest, ALoginAtASilentSocialNetworkEndsAfterAMinute) {
+  int failed = 0;
+  Services().FacebookLoginFailedEvent.Add({&stage, [&] { ++failed; }});
+  auto& network = LocalSocialNetwork::InUse();
+  network.isDeserted = true;
+  Services().FacebookLogin(false, false);
+  Frames(50, 1);
+  EXPECT_EQ(failed, 0);
+  Frames(20, 1);
+  EXPECT_EQ(failed, 1);
+  network.isDeserted = false;
+  Services().FacebookLogin(false, false);
+  Frames(3);
+  EXPECT_EQ(failed, 2) << "he is asked again, and gives up";
+  Frames(70, 1);
+  EXPECT_EQ(failed, 2);
+}
+
 TEST_F(LoginsTest, FriendsGetGiftsAndInvitations) {
   LogIn(R"("gifting": {"pendingInvites": ["ann"]}, "stringConstants": {"sendGiftBackMessage": "Thanks!"}, )",
         "facebook");

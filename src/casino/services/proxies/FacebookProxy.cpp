@@ -13,6 +13,8 @@ using namespace Integration;
 
 static const Registered<FacebookProxy> registeredFacebookProxy;
 
+static constexpr double longestLogin = 60;  // seconds on the network's page, before which the player waits
+
 void FacebookProxy::OnCreated() {
   Component::OnCreated();
   network = Network::Make();
@@ -44,11 +46,19 @@ void FacebookProxy::Login(bool updatePermissions) {
 
 void FacebookProxy::LoginWithPermissions(const std::vector<std::string>& permissions) {
   if (std::exchange(dialogOpened, true)) return;
+  loginWait = StartRoutine(LosePatience());
   network->LogIn(permissions, [this](const Network::LoginResult& result) { LoginFinished(result); });
+}
+
+// Some devices forget to say that the player has left the network's page. One who comes back later is still let in.
+Routine FacebookProxy::LosePatience() {
+  co_await RealSeconds(longestLogin);
+  LoginFinished({.error = "No answer"});
 }
 
 void FacebookProxy::LoginFinished(const Network::LoginResult& result) {
   dialogOpened = false;
+  loginWait.Stop();
   if (LoggedIn()) {
     AnalyticsManager::SendExternalLoginResultFacebook(true, "");
     LoggedInEvent();

@@ -48,6 +48,7 @@ class FacebookProxy : public Component,
   using Network = Platform::SocialNetwork;
 
   void LoginFinished(const Network::LoginResult& result);
+  Routine LosePatience();
   void SendToFriends(const Network::AppRequest& request, const SentEvent& sent);
   void InvitesSent(const Network::AppRequestResult& result);
   void ContentShared();
@@ -56,6 +57,7 @@ class FacebookProxy : public Component,
   std::unique_ptr<Network> network;
   bool isInitialized = false, isInitializing = false;
   bool dialogOpened = false;
+  RoutineHandle loginWait;
 
   struct {
     std::string sendInviteTitle, sendInviteMessage, sendGiftTitle, sendGiftMessage, sendGiftBackMessage;

@@ -19,6 +19,7 @@ void LocalSocialNetwork::Start(std::function<void()> finished) {
 void LocalSocialNetwork::LogIn(const std::vector<std::string>& readPermissions,
                                std::function<void(const LoginResult& result)> finished) {
   permissions = readPermissions;
+  if (isDeserted) return;
   answers.After(0, [this, finished = std::move(finished)] {
     token = account;
     if (hasFriends) Settings::Set(connected, 1);
