@@ -1,4 +1,5 @@
 #include "ServicesTest.h"
+#include "engine/input/Input.h"
 #include "foundation/audio/AudioManager.h"
 #include "platform/services/local/LocalRewardedAds.h"
 
@@ -73,6 +74,28 @@ TEST_F(IntegratedAdsProxyTest, AFilmIsWatchedInSilenceAndPaysThroughTheServer) {
   EXPECT_EQ(TakeLog(), "Ad Failed Event (NoAdsAvailable): the film cannot be shown\n");
   Server().Send(R"({"command": "IntegratedAdReward", "data": {"state": "Denied", "advertisementId": "Gifts"}})");
   EXPECT_EQ(calls, "opened failed closed opened failed closed failed ");
+}
+
+// Nothing else is shown while a film plays, and there is no sound.
+TEST_F(IntegratedAdsProxyTest, AFilmIsOverWhereTheAppCanBeTouched) {
+  Offer();
+  LogIn(R"("flags": {"ironSourceAvailable": true}, )");
+  LocalRewardedAds::InUse().onClosed = nullptr;  // the device forgets to say it
+  ads->ShowRewardAd(AdType::GiftCollect, {});
+  const auto touch = [&] {
+    Input::Press(0, {1, 1});
+    Frames(1);
+    Input::Release(0, {1, 1});
+    Frames(1);
+  };
+  touch();
+  EXPECT_TRUE(ads->IsPlaying()) << "it is about to come";
+  Frames(60, 1);
+  EXPECT_TRUE(ads->IsPlaying());
+  touch();
+  EXPECT_FALSE(ads->IsPlaying());
+  EXPECT_EQ(calls, "opened closed ");
+  EXPECT_EQ(Foundation::AudioManager::GetMasterVolume(), 1);
 }
 
 }  // namespace Vorq::Casino

@@ -4,6 +4,7 @@
 #include "base/TakeValue.h"
 #include "base/commands/Session.h"
 #include "base/commands/offers/Adverts.h"
+#include "engine/input/Input.h"
 #include "foundation/audio/AudioManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
@@ -18,6 +19,7 @@ static const Registered<IntegratedAdsProxy> registeredIntegratedAdsProxy;
 
 static constexpr double availabilityCheckPace = 10;  // seconds
 static constexpr double adCloseTime = 0.75;          // in which the film's last picture goes away
+static constexpr double longestAdOpening = 10;       // in which an impatient player may still touch the app
 
 void IntegratedAdsProxy::Init() {
   if (!AppSettings::AdsSupported()) return;
@@ -106,6 +108,8 @@ int IntegratedAdsProxy::GetAdRewardAmount(AdType adType) const {
 
 void IntegratedAdsProxy::Update() {
   if (ads && Clock::RealNow() - lastCheck > availabilityCheckPace) UpdateAvailability();
+  // Some devices forget to say that a film has been left. Where the app can be touched, none lies over it any more.
+  if (isPlaying && Input::Pressed() && Clock::RealNow() > filmStart + longestAdOpening) Closed();
 }
 
 void IntegratedAdsProxy::UpdateAvailability() {
@@ -130,6 +134,7 @@ void IntegratedAdsProxy::Show(AdType adType) {
   lastPlayed = adType;
   if (CheckAvailability(adType)) {
     isPlaying = true;
+    filmStart = Clock::RealNow();
     closing.Stop();
     Foundation::AudioManager::SetMasterVolume(0);
     AdOpened();

@@ -58,6 +58,7 @@ class IntegratedAdsProxy : public Component, public virtual IIntegratedAdsProxy 
   double lastCheck = 0;
   AdType lastPlayed = AdType::BingoPlay;
   std::map<std::string, std::string> requestParams;
+  double filmStart = 0;
   RoutineHandle closing;
 };
 
