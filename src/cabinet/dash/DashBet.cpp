@@ -23,11 +23,8 @@ void DashController::UpdateData(const INetworkData& message) {
   }
   const std::string command = TextOf(message["command"]);
   if (command == ServerCommands::BetStopsUpdate) {
-    if (!previousBet) previousBet = {currentBetIndex, CurrentBetStop().ServerIndex};
-    if (const INetworkData stops = data["BetStops"]) bets.SetStops(stops);
-    BetsChangedHandler();
-    if (state == DashState::Enabled) CheckForAvailableBetStopChangeOnLastSpin();  // else after the spin
-    if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);        // else the old ones hold
+    ChangeBetStops(data["BetStops"]);
+    if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);  // else the old ones hold
   } else if (command == ServerCommands::MaxBetStopUpdate) {
     SetProgressiveBetData(data);
   } else if (command == ServerCommands::BingoBetStopUpdate) {
@@ -35,8 +32,7 @@ void DashController::UpdateData(const INetworkData& message) {
   } else if (command == ServerCommands::AccountConfigUpdate) {
     bets.SetUnlockLevels(data);
   } else if (command == ServerCommands::TriggerSuperBetActive) {
-    if (const INetworkData stops = data["BetStops"]) bets.SetStops(stops);
-    BetsChangedHandler();
+    ChangeBetStops(data["BetStops"]);
     if (ValueOr(data["suppressPopup"], false)) ShowSuperBet(true);
   } else if (command == ServerCommands::GetMachineInfo) {
     OpenMachine(data);
@@ -45,6 +41,15 @@ void DashController::UpdateData(const INetworkData& message) {
     currentGameId.clear();
     bets.CloseMachine(currentBetIndex);
   }
+}
+
+// The player keeps his bet, wherever it stands now. A spin that is under way ends first.
+void DashController::ChangeBetStops(const INetworkData& stops) {
+  if (!stops) return;
+  if (!previousBet) previousBet = {currentBetIndex, CurrentBetStop().ServerIndex};
+  bets.SetStops(stops);
+  BetsChangedHandler();
+  if (state == DashState::Enabled) CheckForAvailableBetStopChangeOnLastSpin();
 }
 
 void DashController::OpenMachine(const INetworkData& data) {

@@ -101,6 +101,7 @@ class DashController : public Foundation::AnimatedComponent {
   using ButtonTypes = std::vector<DashButtonType>;
 
   bool IsMachineOpen() const { return !currentGameId.empty(); }
+  void ChangeBetStops(const INetworkData& stops);
   void OpenMachine(const INetworkData& data);
   void ReopenLastSpin(const INetworkData& data);
   void ReadBetUpMessages(const INetworkData& data);

@@ -153,6 +153,13 @@ TEST_F(DashTest, KeepsTheBetWhenTheServerChangesTheStops) {
   expectTheBet();
 }
 
+TEST_F(DashTest, ShowsWhatASuperBetCosts) {
+  Tell(R"({"command":"TriggerSuperBetActive","data":{"suppressPopup":true,"BetStops":[
+      {"totalWager":1000,"serverIndex":0},{"totalWager":2000,"serverIndex":1},{"totalWager":5000,"serverIndex":2}]}})");
+  EXPECT_EQ(Cabinet()->GetCurrentDashConfiguration().TotalWager, 2000);
+  EXPECT_EQ(Amount("Bet"), "2,000");
+}
+
 // Coins of players who have been here for years.
 TEST_F(DashTest, HasRoomForGreatNumbers) {
   Tell(R"({"command":"BetStopsUpdate","data":{"BetStops":[{"totalWager":5},{"totalWager":12500000000}]}})");
