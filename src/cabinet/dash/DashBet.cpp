@@ -94,6 +94,7 @@ void DashController::ReadBetUpMessages(const INetworkData& data) {
 
 void DashController::SetProgressiveBetData(const INetworkData& data) {
   bets.SetMaxBetStop(data);
+  if (IsMachineOpen() && !previousBet) ShowWager();  // to take part in the jackpot costs a little more
   if (notification && IsMachineOpen()) notification->SetMinimumBet(bets.MinimumProgressiveBet());
   BetsChangedHandler();
 }
@@ -126,7 +127,7 @@ void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCur
   if (!bets.AreUnlocked()) return;
   const bool wasMaxBet = IsMaxBet();
   const int oldIndex = std::exchange(currentBetIndex, bets.Clamp(index));
-  wagerText->text = CoinUtils::ConvertNumberToCoinString(GetCurrentTotalWager());
+  ShowWager();
 
   if (betUpMessage) {
     betUpMessage->SetBetIndex(currentBetIndex);
@@ -153,6 +154,8 @@ void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCur
   UpdateIncrementButtonSkin();
   BetChangedEvent(currentBetIndex, IsMaxBet());
 }
+
+void DashController::ShowWager() { wagerText->text = CoinUtils::ConvertNumberToCoinString(GetCurrentTotalWager()); }
 
 void DashController::ChangeBet(int index) {
   suppressNotifications = false;

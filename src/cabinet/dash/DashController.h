@@ -106,6 +106,7 @@ class DashController : public Foundation::AnimatedComponent {
   void ReopenLastSpin(const INetworkData& data);
   void ReadBetUpMessages(const INetworkData& data);
   void BetsChangedHandler();
+  void ShowWager();
 
   // The player's own wishes
   void ChangeBet(int index);

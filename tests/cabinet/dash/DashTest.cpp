@@ -1,5 +1,6 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
+#include "cabinet/dash/DashController.h"
 #include "casino/events/ClientEvents.h"
 #include "engine/math/Random.h"
 #include "integration/INetworkManager.h"
@@ -158,6 +159,24 @@ TEST_F(DashTest, ShowsWhatASuperBetCosts) {
       {"totalWager":1000,"serverIndex":0},{"totalWager":2000,"serverIndex":1},{"totalWager":5000,"serverIndex":2}]}})");
   EXPECT_EQ(Cabinet()->GetCurrentDashConfiguration().TotalWager, 2000);
   EXPECT_EQ(Amount("Bet"), "2,000");
+}
+
+// A higher level may bring a higher threshold, too.
+TEST_F(DashTest, ShowsWhatTakingPartInAJackpotCosts) {
+  const auto hear = [&](const char* message) {
+    player->FindAll<Vorq::Cabinet::DashController>().at(0)->UpdateData(FromJson(message));
+  };
+  const auto expectTheBet = [&](const char* shown, std::int64_t wager) {
+    EXPECT_EQ(Cabinet()->GetCurrentDashConfiguration().TotalWager, wager);
+    EXPECT_EQ(Amount("Bet"), shown);
+  };
+  hear(R"({"command":"MaxBetStopUpdate","data":{"index":2,"casinoMinBetIndices":{"Roses":1}}})");
+  hear(R"({"command":"machine/info","data":{"machineId":"Roses","casinoProgressiveActive":true,"machineInfo":{
+      "bonusBetPremium":1.1,"BetStops":[{"totalWager":100},{"totalWager":200},{"totalWager":500}]}}})");
+  player->Tap("IncreaseBet");
+  expectTheBet("220", 220);
+  hear(R"({"command":"MaxBetStopUpdate","data":{"index":2,"casinoMinBetIndices":{"Roses":2}}})");
+  expectTheBet("200", 200);
 }
 
 // Coins of players who have been here for years.
