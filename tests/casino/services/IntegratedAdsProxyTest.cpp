@@ -80,7 +80,7 @@ TEST_F(IntegratedAdsProxyTest, AFilmIsWatchedInSilenceAndPaysThroughTheServer) {
 TEST_F(IntegratedAdsProxyTest, AFilmIsOverWhereTheAppCanBeTouched) {
   Offer();
   LogIn(R"("flags": {"ironSourceAvailable": true}, )");
-  LocalRewardedAds::InUse().onClosed = nullptr;  // the device forgets to say it
+  const auto close = std::exchange(LocalRewardedAds::InUse().onClosed, nullptr);  // the device forgets to say it
   ads->ShowRewardAd(AdType::GiftCollect, {});
   const auto touch = [&] {
     Input::Press(0, {1, 1});
@@ -96,6 +96,13 @@ TEST_F(IntegratedAdsProxyTest, AFilmIsOverWhereTheAppCanBeTouched) {
   EXPECT_FALSE(ads->IsPlaying());
   EXPECT_EQ(calls, "opened closed ");
   EXPECT_EQ(Foundation::AudioManager::GetMasterVolume(), 1);
+
+  ads->ShowRewardAd(AdType::GiftCollect, {});
+  Frames(60, 1);
+  close();
+  touch();
+  Frames(4, 1);
+  EXPECT_EQ(calls, "opened closed opened closed ") << "once, also for who touches its last picture";
 }
 
 }  // namespace Vorq::Casino

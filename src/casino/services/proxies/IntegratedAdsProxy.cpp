@@ -109,7 +109,8 @@ int IntegratedAdsProxy::GetAdRewardAmount(AdType adType) const {
 void IntegratedAdsProxy::Update() {
   if (ads && Clock::RealNow() - lastCheck > availabilityCheckPace) UpdateAvailability();
   // Some devices forget to say that a film has been left. Where the app can be touched, none lies over it any more.
-  if (isPlaying && Input::Pressed() && Clock::RealNow() > filmStart + longestAdOpening) Closed();
+  const bool isForgotten = isPlaying && !closing && Clock::RealNow() > filmStart + longestAdOpening;
+  if (isForgotten && Input::Pressed()) Closed();
 }
 
 void IntegratedAdsProxy::UpdateAvailability() {
