@@ -32,7 +32,10 @@ void ToastController::ExecuteQueue() {
   const std::optional<ToastData> next = queue->GetNextToastData();
   if (!next) return;
   const Ref<ToastBase> view = TemplateOf(next->AssetData);
-  if (!view) return Platform::Log::Error("Unable to find toast with assetId " + next->AssetData.AssetId());
+  if (!view) {
+    Platform::Log::Error("Unable to find toast with assetId " + next->AssetData.AssetId());
+    return ExecuteQueue();  // the coins of those behind it would be missing from the balance
+  }
   currentToast = view->Owner().Copy(*Container).Get<ToastBase>();
   currentToast->ClickEvent.Add(this, &ToastController::ToastClickHandler);
   currentToast->ComponentShownEvent.Add(this, &ToastController::ToastShownHandler);

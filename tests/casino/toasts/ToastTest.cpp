@@ -132,6 +132,18 @@ TEST_F(ToastTest, WaitsAMomentForAPicture) {
   EXPECT_TRUE(isShown());
 }
 
+// The server may know more kinds than this app.
+TEST_F(ToastTest, GoesOnAfterOneThatHasNoView) {
+  LevelUp(6, 5000);
+  Receive(R"({"type": "NOTIFICATION", "command": "CrashOut", "data": {"assetId": "casino_toasts/Toast_Unheard"}})");
+  LevelUp(7, 6000);
+  toasts->ResumeQueue(false);
+  EXPECT_EQ(Shown(), 6);
+  Seconds(6);
+  EXPECT_EQ(Shown(), 7);
+  TakeLog();
+}
+
 TEST_F(ToastTest, StretchesAJackpotOverTheHeightOfTheTiles) {
   const std::string view = R"({ "rect": { "anchorMin": [1, 1], "anchorMax": [1, 1], "sizeDelta": [200, 50] },
                                 "components": [ { "Engine.Animator": { "controller": "application/Still" } },
