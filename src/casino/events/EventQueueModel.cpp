@@ -110,7 +110,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   const KnownEvent* const known = ServerEvents().Find(command);
   if (!known) return Decline(message, command);
   const std::string id = TextOf(message["requestId"]);
-  if (ids.contains(id)) return;
+  if (!id.empty() && ids.contains(id)) return;
   const INetworkData data = message["data"];
   const std::string accountId = TextOf(data["accountId"]);
   if (!known->staysApart && Consolidate(message, command, accountId)) return;

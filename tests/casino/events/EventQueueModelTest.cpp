@@ -68,6 +68,8 @@ TEST_F(EventQueueModelTest, PresentsTheMostUrgentFirstAndNothingTwice) {
   EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 91);
   EXPECT_EQ(Queue()->GetNextQueuedEvent(true)->Id(), "b");
   EXPECT_EQ(Order(), "ac");
+  for (const int coins : {50, 60}) Send("", coins);  // only answers need an id
+  EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 171);
 }
 
 TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
