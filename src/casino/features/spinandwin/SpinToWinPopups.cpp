@@ -51,7 +51,7 @@ class PromoSpinToWinQualifier final : public Component {
   }
 
   void SetProgress(int spinCount, int spinTarget) {
-    Write(remainingSpinsToQualify, std::to_string(spinTarget - spinCount));
+    Write(remainingSpinsToQualify, std::to_string(std::max(0, spinTarget - spinCount)));
     Write(totalSpinsToQualify, std::to_string(spinTarget));
   }
   void SetTotalPrizesWon(int count) { Write(prizesWon, std::to_string(count)); }
