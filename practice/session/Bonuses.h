@@ -60,7 +60,9 @@ inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
         for (const auto* parcels : player.FindAll<Games::Shared::GiftBoxSceneController>()) {
           if (parcels->HasControl()) player.Tap("Spin");
         }
-        return HasCollected(player) && !state->SpinActive() && Integration::IGameLayer::Instance()->AllowGameExit();
+        // Where a spin has several wins to count, one after another, popups have to wait for the last.
+        return HasCollected(player) && !state->SpinActive() && !state->GameSuppressingPopups() &&
+               Integration::IGameLayer::Instance()->AllowGameExit();
       },
       seconds, 0.25f);
 }
