@@ -175,12 +175,13 @@ TEST_F(OffersTest, AGameThatIsOpenToAllIsOneTapAway) {
 
 // In the lobby and in the game the offer stays at hand until its time is up.
 TEST_F(OffersTest, ADealCanBeReadAgain) {
-  const std::string deal = R"("expiryTime": )" + InAnHour() +
-                           R"(, "product": {"id": "deal", "storeId": "practice.deal", "priceList": {"USD": {"currency":
-                              "USD", "amount": "$4.99"}}, "deliverables": {"Coins": {"amount": 288000}}})";
-  Say("UPDATE", "StoreInventoryUpdate", R"({"dealButton": {)" + deal + "}}");
+  const std::string start = R"("expiryTime": )" + InAnHour() +
+                            R"(, "product": {"id": "deal", "storeId": "practice.deal", "priceList": {"USD": {"currency":
+                               "USD", "amount": ")";
+  const std::string end = R"("}}, "deliverables": {"Coins": {"amount": 288000}}})";
+  Say("UPDATE", "StoreInventoryUpdate", R"({"dealButton": {)" + start + "$4.99" + end + "}}");
   Say("EVENT", "TriggerDealPopup",
-      R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", )" + deal + "}");
+      R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", )" + start + "$4.99" + end + "}");
   for (const char* way : {"the news", "its button"}) {
     SCOPED_TRACE(way);
     ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
@@ -188,10 +189,13 @@ TEST_F(OffersTest, ADealCanBeReadAgain) {
     ASSERT_TRUE(player->Tap("Close"));
     player->Watch(1);
     Look("offer-deal-lobby");
+    // A new list of all that is on sale has the deal in it, but not the news of it.
+    Say("UPDATE", "StoreInventoryUpdate", R"({"clearData": true, "dealButton": {)" + start + "$3.99" + end + "}}");
     ASSERT_TRUE(player->Tap("Deal"));
   }
   ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
   player->Watch(1);
+  EXPECT_NE(TextsIn("Popup_Deal(Clone)").find("BUY FOR $3.99"), std::string::npos);
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 388'000; }));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Deal"); })) << "the way into the store is back";

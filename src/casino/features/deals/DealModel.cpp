@@ -41,6 +41,7 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     productData.reset();
   }
   void TakeInventory(const INetworkData& data) {
+    const Counted<IEventData> news = dealPopupData;
     if (ValueOr(data["clearData"], false)) Clear();
     const INetworkData deal = data["dealButton"];
     if (!deal) return;
@@ -48,6 +49,9 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     if (ICasinoModel::Instance()->ServerTime() < end) {
       productData = Casino::ProductData::FromServer(deal["product"]);
       expiryTime = dataExpiryTime = end;
+      // The button in the bar opens the news of it once more, with what holds now.
+      if (news) news->ConsolidateEvent(deal);
+      dealPopupData = news;
     } else {
       Clear();
     }
