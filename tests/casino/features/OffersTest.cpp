@@ -266,6 +266,14 @@ TEST_F(OffersTest, AGreatWinIsCollected) {
   Spin("loss");
 }
 
+TEST_F(OffersTest, APiggyBankWithoutAnEndHasNoLastChance) {
+  Say("UPDATE", "PiggyBankUpdate", R"({"total": 700, "expiryTime": 0})");
+  ASSERT_TRUE(player->Tap("PiggyBank"));
+  ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
+  player->Watch(1);
+  EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"), "PIGGY BANK|700|Every spin puts coins into it.|BUY FOR $2.99");
+}
+
 TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   OpenTheGame();
   Say("NOTIFICATION", "PiggyBankCapped", "{}");

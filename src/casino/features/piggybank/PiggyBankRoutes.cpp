@@ -43,16 +43,18 @@ static const struct OfferFromServer {
   }
 } offerFromServer;
 
-// When its time is up the player may buy it out a last time. Then there is another one.
+// When its time is up the player may buy it out a last time. Then there is another one. The server may leave it open
+// when that is.
 static const auto refreshWhenOver = [](Foundation::IVisualComponent&) {
   const auto casino = ICasinoModel::Instance();
-  if (casino->PiggyBankModel()->ExpiryTime() >= casino->ServerTime()) return;
+  const std::int64_t end = casino->PiggyBankModel()->ExpiryTime();
+  if (end == 0 || end >= casino->ServerTime()) return;
   casino->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerPiggyBankPopup);
   Integration::INetworkManager::Send(Integration::RefreshPromoRequest("PiggyBank"));
 };
 static const PopupContent<> bank(PopupLayerComponentType::PiggyBank, [](PopupCTAComponent& popup) {
   const auto model = ICasinoModel::Instance()->PiggyBankModel();
-  popup.SetExpirationTime(model->ExpiryTime());
+  if (model->ExpiryTime() > 0) popup.SetExpirationTime(model->ExpiryTime());
   popup.SetProductData(model->ProductData());
   if (!model->BonusPercent().empty()) popup.SetText("BonusPercent", model->BonusPercent());
   popup.CountdownExpiredEvent.Add({&popup, [&popup] { popup.SetText("LastChance", ""); }});
