@@ -175,6 +175,8 @@ TEST_F(PromotionsTest, WhoCanPayForTheLowestBetIsNotOutOfCoins) {
   EXPECT_FALSE(canPay(1499, "1.5", 0));
   EXPECT_FALSE(canPay(1149, "1.15", 0));
   EXPECT_TRUE(canPay(1150, "1.15", 0));
+  Say("BetStopsUpdate", R"({"freeSpinType": "MinBet"})");
+  EXPECT_TRUE(Models().CrashOutModel()->HasEnoughBet()) << "it says nothing of the bets, so they cost the same";
 }
 
 TEST_F(PromotionsTest, AGameThatAnAdvertHasOpenedStaysOpenWhileThePlayerIsInIt) {

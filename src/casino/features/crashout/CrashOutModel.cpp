@@ -33,8 +33,8 @@ void CrashOutModel::UpdateData(const INetworkData& message) {
     }
   } else if (command == ServerCommands::BetStopsUpdate) {
     freeSpinType = FreeSpinTypeOf(data);
-    TakeLowestBet(data["BetStops"]);
-    if (!currentGameId.empty() && casinoProgressiveActive) AddPremium();
+    const bool isNewBet = TakeLowestBet(data["BetStops"]);
+    if (isNewBet && !currentGameId.empty() && casinoProgressiveActive) AddPremium();
   } else if (command == ServerCommands::StoreInventory) {
     if (const INetworkData offer = data["crashoutPopup"]) TakeOffer(offer["products"]);
     DispatchDataUpdateEvent();
@@ -66,9 +66,9 @@ void CrashOutModel::TakeMachineInfo(const INetworkData& data) {
   AddPremium();
 }
 
-void CrashOutModel::TakeLowestBet(const INetworkData& betStops) {
+bool CrashOutModel::TakeLowestBet(const INetworkData& betStops) {
   const std::vector<INetworkData> stops = ChildrenOf(betStops);
-  if (!stops.empty()) Integration::TakeValue(stops[0]["totalWager"], totalWager);
+  return !stops.empty() && Integration::TakeValue(stops[0]["totalWager"], totalWager);
 }
 
 void CrashOutModel::AddPremium() {

@@ -20,7 +20,7 @@ class CrashOutModel : public DataUpdateModel, public virtual ICrashOutModel {
 
  private:
   void TakeMachineInfo(const INetworkData& data);
-  void TakeLowestBet(const INetworkData& betStops);
+  bool TakeLowestBet(const INetworkData& betStops);  // false when there is none
   void AddPremium();
   void TakeOffer(const INetworkData& products);
 
