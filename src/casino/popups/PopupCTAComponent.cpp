@@ -128,7 +128,10 @@ void PopupCTAComponent::SetProductData(const Casino::ProductData& product) {
   if (productDetails) productDetails->SetData(product);
 }
 
-void PopupCTAComponent::SetExpirationTime(std::int64_t timestamp) { CountDown(countdownClock, timestamp); }
+// Not everything has an end. The server leaves its time out then, which reads as 0.
+void PopupCTAComponent::SetExpirationTime(std::int64_t timestamp) {
+  if (timestamp > 0) CountDown(countdownClock, timestamp);
+}
 
 void PopupCTAComponent::CountdownExpiredHandler() {
   CountdownExpiredEvent();

@@ -129,6 +129,29 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(OffersTest, AnOfferWithoutAnEndSaysNothingOfOne) {
+  const struct {
+    const char *command, *data, *view, *texts;
+  } cases[] = {
+      {"TriggerDealPopup",
+       R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", "product": {"id": "deal", "storeId":
+           "practice.deal", "priceList": {"USD": {"amount": "$4.99"}}, "deliverables": {"Coins": {"amount": 288000}}}})",
+       "Popup_Deal(Clone)", "FOR YOU ALONE|288,000|BUY FOR $4.99|+60%|MORE"},
+      {"TriggerDoubleXpZandorSaleInfoPopup",
+       R"({"assetId": "casino_onboarding_doublexpzandor/Popup_DoubleXpZandor_Sale", "upToMax": 3600000})",
+       "Popup_DoubleXpZandor_Sale(Clone)", "Up to 1 hr  with every pack|DOUBLE XP SALE|TO THE STORE"},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.command);
+    Say("EVENT", c.command, c.data);
+    ASSERT_TRUE(player->WaitFor(c.view));
+    player->Watch(2);
+    EXPECT_EQ(TextsIn(c.view), c.texts);
+    ASSERT_TRUE(player->Tap("Close"));
+    player->Watch(1);
+  }
+}
+
 // The piggy bank may be bought out a last time, and says so.
 TEST_F(OffersTest, AnOfferThatIsLeftOpenGoesWithItsTime) {
   const std::string soon = std::to_string(Vorq::Casino::ICasinoModel::Instance()->ServerTime() + 3000);

@@ -104,19 +104,21 @@ class TimedDeal final : public GenericDeal {
   void SetData(const Counted<IEventData>& eventData) override {
     GenericDeal::SetData(eventData);
     const auto offer = eventData.As<TriggerDealEvent>();
-    if (!offer || !expirationClock || offer->ExpiryTime <= 0) return;
+    hasEnd = offer && expirationClock && offer->ExpiryTime > 0;
+    if (!hasEnd) return;
     expirationClock->SetTimePrefix("T ");
     expirationClock->SetExpirationTime(offer->ExpiryTime);
   }
 
   using GenericDeal::Show;
   void Show(bool autoHide) override {
-    if (expirationClock) expirationClock->StartCountdown();
+    if (hasEnd) expirationClock->StartCountdown();
     GenericDeal::Show(autoHide);
   }
 
  private:
   Ref<CountdownClock> expirationClock;
+  bool hasEnd = false;
 };
 static const Registered<TimedDeal> registeredTimedDeal;
 
