@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <charconv>
+
 #include "base/ErrorLogger.h"
 #include "base/ReadEach.h"
 #include "base/commands/Session.h"
@@ -211,6 +213,14 @@ void TournamentModel::ParseTournamentUpdateData(const INetworkData& data) {
   DispatchDataUpdateEvent();
 }
 
+// Of "4-10" it is the tenth. Nothing where none is named.
+static int LastPlaceOf(const std::string& ranks) {
+  int place = 0;
+  const size_t begin = ranks.find_last_not_of("0123456789") + 1;
+  std::from_chars(ranks.data() + begin, ranks.data() + ranks.size(), place);
+  return place;
+}
+
 void TournamentModel::TakeRunningTournament(const INetworkData& data) {
   expiryTime = data["endTime"].GetLongData();
   playerCount = data["numPlayers"].GetIntData();
@@ -220,6 +230,7 @@ void TournamentModel::TakeRunningTournament(const INetworkData& data) {
     paytable.push_back({bucket["ranks"].GetStringData(), bucket["amount"].GetLongData()});
   }
   payoutThresholdRank = static_cast<int>(paytable.size());
+  for (const auto& prize : paytable) payoutThresholdRank = std::max(payoutThresholdRank, LastPlaceOf(prize.Rank));
   TakeRows(data["topX"], topUsers);
   TakeRows(data["nearby"], nearbyUsers);
   userInPayingPosition = std::ranges::any_of(nearbyUsers, [](const TournamentLeaderboardEntry& row) {

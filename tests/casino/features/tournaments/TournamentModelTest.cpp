@@ -112,6 +112,24 @@ TEST_F(TournamentModelTest, SaysWhoIsPaid) {
   EXPECT_EQ(model->PreviousType(), TournamentType::BrimVolt);
 }
 
+// He is asked before he gives up a prize.
+TEST_F(TournamentModelTest, APrizeMayBeForManyPlaces) {
+  const auto isPaid = [&](int rank, const std::string& prizes) {
+    Hear("TournamentUpdate",
+         fmt::format(R"({{"id": "7", "type": "Default", "state": "Active", "endTime": {}, "topX": [],
+                                              "numPlayers": 50, "prizePool": 900, "currentPrizePools": [{}], "nearby": [
+                                              {{"score": 9, "type": "Player", "rank": {}, "currentPlayer": true}}]}})",
+                     now + 300'000, prizes, rank));
+    return model->UserInPayingPosition();
+  };
+  const std::string first = R"({"ranks": "1", "amount": 600})";
+  const std::string prizes = first + R"(, {"ranks": "2-3", "amount": 100}, {"ranks": "4 - 10", "amount": 10})";
+  EXPECT_TRUE(isPaid(3, prizes));
+  EXPECT_TRUE(isPaid(10, prizes));
+  EXPECT_FALSE(isPaid(11, prizes));
+  EXPECT_FALSE(isPaid(3, first + R"(, {"ranks": "second", "amount": 100})"));
+}
+
 // In its last minute, nothing comes between the player and the reels that does not bring him coins.
 TEST_F(TournamentModelTest, LeavesThePlayerInPeaceAtTheEnd) {
   const auto queue = ICasinoModel::Instance()->EventQueueModel();
