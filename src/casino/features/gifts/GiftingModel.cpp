@@ -135,7 +135,18 @@ void GiftingModel::TakeGifting(const INetworkData& gifting) {
     Sort();
   }
   if (ValueOr(gifting["numCasinoGifts"], 0) == 0) ResetCasinoGift();
+  if (!GiftsCollectedLimitReached()) OpenForToday();
   Changed();
+}
+
+// What has waited since yesterday.
+void GiftingModel::OpenForToday() {
+  for (const GiftList* const list : {&collectGiftList, &helpList}) {
+    for (const auto& item : *list) {
+      const bool isTaken = std::ranges::find(awaited, item, &Awaited::item) != awaited.end();
+      if (IsLimited(*item) && !isTaken) item->CanSelect = MayBeTaken(*item);
+    }
+  }
 }
 
 static void Describe(BaseFriendListItemModel& item, const INetworkData& who, const char* id, const char* name,

@@ -33,6 +33,7 @@ class GiftingModel final : public DataExpirationModel, public virtual IGiftingMo
 
  private:
   void TakeGifting(const INetworkData& gifting);
+  void OpenForToday();
   void TakeFriends(const std::vector<INetworkData>& friends);
   void AddGift(const INetworkData& gift);
   template <class Item>

@@ -95,6 +95,9 @@ TEST_F(GiftingModelTest, OutlivesAnswersThatRefuseRepeatOrNeverCome) {
   Answer("b", true, 0);
   EXPECT_EQ(collected, 1) << "the last one of the day";
   EXPECT_EQ(Gifts(), "(-) (c)") << "which waits until tomorrow";
+  Say("account/authenticate",
+      R"({"gifting": {"maxCollectsPerDay": 30, "numAllowedToCollect": 30, "numCasinoGifts": 0}})");
+  EXPECT_EQ(Gifts(), "(-) c");
 }
 
 TEST_F(GiftingModelTest, KeepsTheMysteryPrizeForItsDay) {
