@@ -62,6 +62,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   static PetPowerUpData ConvertPetPowerUpNetworkDataToPetPowerUpData(const INetworkData& data);
   static void ConvertPetResourceNetworkDataToPetResourceData(const INetworkData& data, PetResourceData& resource);
   static std::map<PetPowerUpType, int> ReadPowerUpCounts(const INetworkData& supplies);
+  static void TakePrice(PetItemData& item);  // the shop's
   static bool IsPerkAtWork(const PetItemData& perk);
   static void ReadTutorial(const INetworkData& flags, PetTutorialStateData& seen);
 

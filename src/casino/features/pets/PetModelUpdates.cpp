@@ -166,6 +166,11 @@ void PetModel::TakeInventory(const INetworkData& petStore) {
       if (product.Deliverables.contains(ProductDeliverableType::PetSuperWhistle)) petSuperWhistleProductData = product;
     });
   }
+  for (PetData& pet : pets) {
+    for (auto* const items : {&pet.CosmeticItemsData, &pet.PerkItemsData, &pet.ToyItemsData, &pet.TrickItemsData}) {
+      for (PetItemData& item : *items) TakePrice(item);
+    }
+  }
 }
 
 // Answers to what the player wanted of a pet

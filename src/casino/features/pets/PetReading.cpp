@@ -90,8 +90,7 @@ void PetModel::ConvertPetItemNetworkDataToPetItemData(const std::string& petId, 
   item.Enabled = ValueOr(data["inUse"], false);
   item.Unlocked = ValueOr(data["unlocked"], false);
   item.ProductKey = TextOf(data["productId"]);
-  const auto pattern = itemPatterns.find(item.ProductKey);
-  if (pattern != itemPatterns.end()) item.Price = pattern->second.Price;
+  TakePrice(item);
   item.ThumbnailAssetData = {CasinoAssetBundles::GetPetBundleId(petId, true), item.Id};
   if (!isPerk) return;
   item.ThumbnailAssetData = {CasinoAssetBundles::Pet, CasinoPrefabs::GetPetPerkId(petId, item.Id)};
@@ -99,6 +98,11 @@ void PetModel::ConvertPetItemNetworkDataToPetItemData(const std::string& petId, 
   item.ExpirationTime.reset();
   if (const INetworkData end = data["expiryTime"]) item.ExpirationTime = end.GetLongData();
   item.Enabled = IsPerkAtWork(item);
+}
+
+void PetModel::TakePrice(PetItemData& item) {
+  const auto pattern = itemPatterns.find(item.ProductKey);
+  if (pattern != itemPatterns.end()) item.Price = pattern->second.Price;
 }
 
 bool PetModel::IsPerkAtWork(const PetItemData& perk) {

@@ -236,6 +236,14 @@ TEST_F(PetModelTest, ATapBringsOutOnlyToysOfThePetItself) {
   EXPECT_TRUE(gift && gift->Id == "ToyPinwheel");
 }
 
+TEST_F(PetModelTest, ThingsCostWhatTheShopSaysNow) {
+  Casino().NetworkDataReceivedHandler(FromJson(R"({
+    "command": "StoreInventoryUpdate", "data": { "petStore": { "tabs": { "PetToy": { "inventory": [
+      { "id": "pet_ToyPinwheel|%petId%|%productId%", "productId": "ToyPinwheel", "storeId": "",
+        "priceList": { "Diamonds": { "amount": 7 } }, "deliverables": { "PetToy": { "amount": 1 } } } ] } } } } })"));
+  EXPECT_EQ(Pet().ToyItemsData.at(1).Price, "7");
+}
+
 // What is half a pet costs the player none of the others.
 TEST_F(PetModelTest, LeavesOutWhatIsDamaged) {
   Casino().NetworkDataReceivedHandler(FromJson(R"({
