@@ -25,6 +25,7 @@ void DailyBonusModel::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
   if (command == DailyBonusCollect) {
     currentState = Countdown;
+    if (IsExpired()) dataExpiryTime.reset();  // of the next turn the server may tell later
     // Without a wedge the wheel cannot stop. What was won is in the account all the same.
     if (!data["delivered"]["winningIndex"]) return ICasinoModel::Instance()->NetworkDataErrorEvent(message);
     TakeResult(data["delivered"], DailyBonusType::Default);

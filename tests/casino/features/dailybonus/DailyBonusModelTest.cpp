@@ -49,6 +49,14 @@ TEST_F(DailyBonusModelTest, TheFreeTurnComesBackWhenItsTimeHasCome) {
   EXPECT_EQ(Bonus().ResultData()->VipBonusTotal, 33'333'333) << "to the last coin";
   Bonus().ClearDailyBonusResultData();
   EXPECT_FALSE(Bonus().ResultData());
+
+  Models().WidgetModel()->ClearWidgetTooltipQueue();
+  Frames(2);
+  EXPECT_EQ(Bonus().CurrentState(), Countdown) << "even before the server tells of the next one";
+  EXPECT_FALSE(IsReminded());
+  SayWheel(2 * hour);
+  Wait(2 * hour);
+  EXPECT_EQ(Bonus().CurrentState(), Collect);
 }
 
 // The wheel would turn for ever, or stop anywhere.
