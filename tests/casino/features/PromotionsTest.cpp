@@ -3,6 +3,7 @@
 #include "casino/features/doublexp/DoubleXpZandorModel.h"
 #include "casino/model/features/IDealModel.h"
 #include "casino/model/features/IIntegratedAdsModel.h"
+#include "casino/model/features/IPeriodicBonusModel.h"
 #include "casino/model/features/IPiggyBankModel.h"
 #include "casino/model/features/IPromoBigWinnerBonusModel.h"
 #include "casino/model/features/IPromoGoodieBagModel.h"
@@ -142,6 +143,15 @@ TEST_F(PromotionsTest, ThePiggyBankRemindsThePlayerTwiceAndCallsHimAtItsEnd) {
   EXPECT_FALSE(IsQueued("TriggerPiggyBankPopup"));
   EXPECT_EQ(reminderAt(2 * hour), "");
   EXPECT_TRUE(IsQueued("TriggerPiggyBankPopup"));
+}
+
+TEST_F(PromotionsTest, CoinsThatWaitAreNotSoldWhenTheServerHasNoNewPlan) {
+  const auto bonus = Models().PeriodicBonusModel();
+  Say("HourlyBonusUpdate", R"({"periods": [{"collectTime": 0, "total": 2500}]})");
+  EXPECT_EQ(bonus->CurrentState(), PeriodicBonusState::Collect);
+  Say("HourlyBonusUpdate", R"({"periods": []})");
+  EXPECT_EQ(bonus->CurrentState(), PeriodicBonusState::Collect);
+  EXPECT_NE(TakeLog(), "") << "it makes no sense";
 }
 
 TEST_F(PromotionsTest, APurchaseDoublesTheExperienceOnlyDuringItsSale) {

@@ -62,14 +62,16 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
   };
   static std::int64_t Now() { return ICasinoModel::Instance()->ServerTime(); }
 
-  // A plan of a single step stands for all four.
+  // A plan of a single step stands for all four. While there is none the old one holds: its button would sell coins
+  // where it has offered them.
   void TakePlan(const INetworkData& data) {
-    steps.clear();
     const std::vector<INetworkData> periods = ChildrenOf(data["periods"]);
+    std::vector<Step> plan;
     for (const INetworkData& period : periods.empty() ? std::vector(4, data) : periods) {
-      steps.push_back({period["collectTime"].GetLongData(), period["total"].GetLongData()});
+      plan.push_back({period["collectTime"].GetLongData(), period["total"].GetLongData()});
     }
-    std::ranges::sort(steps, {}, &Step::time);
+    std::ranges::sort(plan, {}, &Step::time);
+    steps = std::move(plan);
     WaitForNextStep();
   }
   void WaitForNextStep() {
