@@ -75,6 +75,10 @@ TEST_F(PromotionsTest, TheLargestWinCountsUntilItsTimeIsUpAndTheSaleUntilItsOwn)
   EXPECT_FALSE(promotion()->StoreSaleActive());
   EXPECT_EQ(Wait(2 * hour), "account/promo/refresh");
   EXPECT_FALSE(promotion());
+
+  Say("TriggerBigWinPromoActivate", R"({"accountId": "ann", "bigWinUntil": 10800000})");
+  Say("account/authenticate", "{}");
+  EXPECT_TRUE(promotion()) << "a tunnel took it away before her first win";
 }
 
 TEST_F(PromotionsTest, AGoodieBagIsPaidOutWhenItsLastPurchaseHasRunOut) {

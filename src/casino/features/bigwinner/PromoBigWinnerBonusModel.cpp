@@ -61,6 +61,7 @@ class PromoBigWinnerBonusModel final : public DataExpirationModel, public virtua
     if (time) field = time.GetLongData();
   }
   void TakeValues(const INetworkData& data) {
+    TakeValue(data["accountId"], lastKnownActiveStateAccountId);
     TakeTime(data["expiryTime"], saleExpirationTime);
     TakeTime(data["bigWinUntil"], promotionExpiryTime);
     TakeValue(data["largestBigWin"], currentCoinValue);
@@ -72,7 +73,6 @@ class PromoBigWinnerBonusModel final : public DataExpirationModel, public virtua
     const std::int64_t before = currentCoinValue;
     TakeValues(data);
     if (maximumCoinValue > 0 && promotionExpiryTime) promotionActive = true;
-    lastKnownActiveStateAccountId = TextOf(data["accountId"]);
     if (currentCoinValue >= before) {
       const bool isInGame = Integration::IGameLayer::Instance()->Loaded();
       if (isInGame) {
