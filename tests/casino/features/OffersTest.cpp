@@ -225,6 +225,29 @@ TEST_F(OffersTest, ADealCanBeReadAgain) {
   ExpectTheBalanceOfTheServer();
 }
 
+// The server has changed the deal, and not the lobby yet.
+TEST_F(OffersTest, ATileSellsWhatItShows) {
+  const auto product = [](const char* id, const char* storeId, const char* price, int coins) {
+    return fmt::format(
+        R"("expiryTime": {}, "product": {{"id": "{}", "storeId": "{}", "priceList": {{"USD": {{"currency":
+                          "USD", "amount": "{}"}}}}, "deliverables": {{"Coins": {{"amount": {}}}}}}})",
+        InAnHour(), id, storeId, price, coins);
+  };
+  Say("UPDATE", "CarouselUpdate",
+      R"({"assetId": "casino_carousel/CarouselControls", "rooms": [{"type": "lobby", "assetId":
+          "casino_carousel/Room_Lobby", "slots": [{"type": "PromoPanel", "id": "Promotions", "assetId":
+          "casino_carousel/PromoPanel", "data": {"promos": [{"type": "PromoDiscountPurchase", "id": "Deal", "assetId":
+          "casino_promo_lobby/Deal", "data": {)" +
+          product("coins_small", "practice.coins.small", "$1.99", 50000) + "}}]}}]}]}");
+  Say("UPDATE", "StoreInventoryUpdate",
+      R"({"dealButton": {)" + product("deal", "practice.deal", "$4.99", 288000) + "}}");
+  const std::int64_t before = server.Coins();
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Deal(Clone)"));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() != before; }));
+  EXPECT_EQ(server.Coins() - before, 50'000);
+}
+
 TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
   const auto win = [](int coins, const std::string& end) {
     Say("UPDATE", "BigWinPromoProgressUpdate",
