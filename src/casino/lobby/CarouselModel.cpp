@@ -124,7 +124,7 @@ CarouselRoomData CarouselModel::MakeRoom(const INetworkData& node) {
   TakeValue(node["unlockLevel"], room.UnlockLevel);
   ReadEach(node["slots"], [&](const INetworkData& slot) {
     if (TextOf(slot["type"]) == "ZeroHole") {
-      room.RoomItemsZeroPosition.Index = static_cast<int>(room.RoomItems.size());
+      room.RoomItemsZeroPosition = {.Index = static_cast<int>(room.RoomItems.size())};
       Replace(room.RoomItems, room.RoomItemsZeroPosition, MakeZeroItems(slot));
     } else if (const auto item = MakeItem(slot)) {
       room.RoomItems.push_back(item);
@@ -132,7 +132,7 @@ CarouselRoomData CarouselModel::MakeRoom(const INetworkData& node) {
   });
   ReadEach(node["entries"], [&](const INetworkData& entry) {
     if (TextOf(entry["type"]) == "ZeroHole") {
-      room.SubItemsZeroPosition.Index = static_cast<int>(room.SubItems.size());
+      room.SubItemsZeroPosition = {.Index = static_cast<int>(room.SubItems.size())};
       Replace(room.SubItems, room.SubItemsZeroPosition, GamesOf(MakeZeroItems(entry)));
     } else if (const auto game = MakeItem(entry).As<CarouselSlotItemData>()) {
       room.SubItems.push_back(game);

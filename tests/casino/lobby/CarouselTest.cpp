@@ -525,6 +525,16 @@ TEST_F(CarouselTest, ReplacesWhatStandsAtTheHeadOfARoom) {
   replace(game("F", ""));
   EXPECT_EQ(pulsing(), "A F C ");
   EXPECT_TRUE(model->CheckRoomForGameId("F", CarouselRoomType::Classic)) << "the lobby answers for a missing room";
+
+  const auto hole = [&](const char* id) {
+    return R"({"type": "ZeroHole", "data": {"entries": [)" + game(id, "") + "]}}";
+  };
+  const std::string holes = hole("G") + ", " + hole("H");
+  send(
+      R"({"command": "CarouselUpdate", "data": {"assetId": "a/b", "rooms": [{"type": "lobby", "assetId": "a/c", "slots": [)" +
+      holes + R"(], "entries": [)" + holes + "]}]}}");
+  replace(game("I", ""));
+  EXPECT_EQ(pulsing(), "G I ") << "the last one changes";
 }
 
 // Each list has its own records of the games.
