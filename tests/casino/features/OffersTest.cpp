@@ -137,6 +137,10 @@ TEST_F(OffersTest, AnOfferWithoutAnEndSaysNothingOfOne) {
        R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", "product": {"id": "deal", "storeId":
            "practice.deal", "priceList": {"USD": {"amount": "$4.99"}}, "deliverables": {"Coins": {"amount": 288000}}}})",
        "Popup_Deal(Clone)", "FOR YOU ALONE|288,000|BUY FOR $4.99|+60%|MORE"},
+      {"TriggerDealPopup",
+       R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", "product": {"id": "deal", "storeId": "",
+           "priceList": {"Diamonds": {"amount": 30}}, "deliverables": {"Coins": {"amount": 288000}}}})",
+       "Popup_Deal(Clone)", "FOR YOU ALONE|288,000|BUY FOR 30|+60%|MORE"},
       {"TriggerDoubleXpZandorSaleInfoPopup",
        R"({"assetId": "casino_onboarding_doublexpzandor/Popup_DoubleXpZandor_Sale", "upToMax": 3600000})",
        "Popup_DoubleXpZandor_Sale(Clone)", "Up to 1 hr  with every pack|DOUBLE XP SALE|TO THE STORE"},

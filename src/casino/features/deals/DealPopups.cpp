@@ -20,8 +20,10 @@ class TriggerDealEvent final : public ServerEventData {
     TakeValue(product["id"], ProductId);
     TakeValue(product["storeId"], StoreId);
     TakeValue(price["currency"], Currency);
-    const bool isNumber = price["amount"].DataType() != Integration::DataType::String;  // or "$4.99", as in the store
-    if (isNumber) TakeValue(price["amount"], OriginalPrice);
+    // A number, or "$4.99" as in the store. Not every deal is paid with money.
+    const INetworkData amount = price["amount"];
+    const bool isNumber = amount && amount.DataType() != Integration::DataType::String;
+    if (isNumber) TakeValue(amount, OriginalPrice);
     if (isNumber) TakeValue(price["salePrice"], SalePrice);
     TakeValue(price["percentDiscount"], DiscountPercent);
     TakeValue(coins["totalAmount"] ? coins["totalAmount"] : coins["amount"], Coins);
