@@ -124,6 +124,7 @@ class CasinoController : public CasinoHub {
   // SpinGate.cpp
   void HandleCrashOutSequence();
   Routine BringMusicBack();
+  Routine ShowUnannouncedBalance();
   void StreamAnimationExhaustedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
   void StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
 
@@ -198,7 +199,7 @@ class CasinoController : public CasinoHub {
   Ref<ITournamentPanelController> tournamentPanel;
   Ref<IToastController> toasts;
 
-  RoutineHandle login, purchase, launch, music;
+  RoutineHandle login, purchase, launch, music, balanceNews;
   bool isInitialized = false;
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;

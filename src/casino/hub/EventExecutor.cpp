@@ -192,6 +192,7 @@ void CasinoController::NetworkDataReceivedHandler(const INetworkData& message) {
   const bool isLate =
       Scene() == ApplicationScene::Lobby && Integration::TextOf(message["command"]) == ServerCommands::GetSpinResult;
   if (isLate) UpdateCoinBalance(2);
+  if (message["data"]["player"] && !balanceNews) balanceNews = StartRoutine(ShowUnannouncedBalance());
 }
 
 // What cannot be loaded is passed over, so that the others get their turn.

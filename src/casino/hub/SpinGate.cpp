@@ -11,7 +11,8 @@ namespace Vorq::Casino {
 using Integration::IGameLayer;
 using Integration::CabinetInterface::ICabinetManager;
 
-static constexpr float secondsBetweenSpins = 1;  // at most, during auto-play
+static constexpr float secondsBetweenSpins = 1;       // at most, during auto-play
+static constexpr double secondsForAPresentation = 3;  // to begin, once the server has told of its coins
 
 static const IAnimationOverlayController::Types coinStream = {AnimationOverlayType::CoinStream};
 static const IAnimationOverlayController::Types awardStreams = {
@@ -105,6 +106,18 @@ void CasinoController::UpdateCoinBalance(float duration) {
   }
   const bool isCovered = IsPopupShowing() || eventQueue->NextEventIsPopup();
   topHud->SetBalance(casinoModel->GetVisibleCoinBalance(), duration, duration == 0, isCovered);
+}
+
+// The server may tell of a balance by itself, or later than of what has changed it. What nobody presents is counted up
+// here. During a spin and behind a popup others see to that.
+Routine CasinoController::ShowUnannouncedBalance() {
+  co_await RealSeconds(secondsForAPresentation);
+  co_await Until([&] { return !dialogController->DialogShown(); });
+  const bool isAtRest = Scene() == ApplicationScene::Lobby ? !IsPopupShowing() : IsGameIdle();
+  const bool isCounting = IAnimationOverlayController::Instance()->IsAnimationPlaying(coinStream);
+  if (!isAtRest || isCounting || casinoModel->WaitOnAnimation() || state->CurrentGameState().IsInBonus()) co_return;
+  if (topHud->CheckNewBalanceWillTriggerRollup(casinoModel->GetVisibleCoinBalance())) UpdateCoinBalance(2);
+  topHud->SetDiamondBalance(player->DiamondBalance());
 }
 
 void CasinoController::UpdateExperience() {

@@ -269,3 +269,17 @@ TEST_F(SpinGateTest, TheWayHomeIsOpenWhenTheLineWasLostOverTheRules) {
   GoHome();
   TakeLog();
 }
+
+// Others are told along with what has changed them, and are counted up with that.
+TEST_F(SpinGateTest, ABalanceThatComesByItselfIsSeen) {
+  const auto give = [&] {
+    server.Give("Coins", 5000);
+    Hear(fmt::format(R"({{"type": "UPDATE", "command": "BalanceUpdate", "data": {{"player": {{"coins": {}}}}}}})",
+                     server.Coins()));
+    ExpectTheBalanceOfTheServer();
+  };
+  CloseAllPopups();
+  give();
+  OpenTheGame();
+  give();
+}
