@@ -158,6 +158,15 @@ TEST_F(PromotionsTest, CoinsThatWaitAreNotSoldWhenTheServerHasNoNewPlan) {
   EXPECT_NE(TakeLog(), "") << "it makes no sense";
 }
 
+TEST_F(PromotionsTest, TheLockOfTheDoubleExperienceGoesWithTheLevelThatItNames) {
+  const auto promotion = Models().DoubleXpZandorModel().As<DoubleXpZandorModel>();
+  Say("GenericAccountConfig", R"({"doubleXpZandorUnlockLevel": 10})");
+  Say("account/login/auto", R"({"player": {"accountId": "ann", "level": 9}})");
+  EXPECT_EQ(promotion->CurrentState(), DoubleXpZandorState::Locked);
+  Say("LevelUp", R"({"player": {"level": 10}})");
+  EXPECT_EQ(promotion->CurrentState(), DoubleXpZandorState::Hidden);
+}
+
 TEST_F(PromotionsTest, APurchaseDoublesTheExperienceOnlyDuringItsSale) {
   const auto promotion = Models().DoubleXpZandorModel().As<DoubleXpZandorModel>();
   const auto sellCoins = [](bool isSale) {

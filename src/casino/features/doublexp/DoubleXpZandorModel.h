@@ -2,6 +2,7 @@
 
 #include "base/commands/Session.h"
 #include "base/commands/offers/DoubleXp.h"
+#include "base/commands/play/Levels.h"
 #include "casino/features/Feature.h"
 #include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/model/features/IDoubleXpZandorModel.h"
@@ -33,6 +34,8 @@ class DoubleXpZandorModel : public DataExpirationModel, public virtual IDoubleXp
     } else if (command == ServerCommands::AuthenticateUser || command == ServerCommands::DebugCommand ||
                Integration::IsLogin(command)) {
       CheckAccount();
+    } else if (command == ServerCommands::LevelUp && currentState == DoubleXpZandorState::Locked) {
+      currentState = StateWithoutPromotion();
     } else {
       return;
     }
