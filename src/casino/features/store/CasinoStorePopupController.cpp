@@ -59,6 +59,7 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   popup->ComponentShownEvent.Add(this, &CasinoStorePopupController::CasinoStorePopupComponentShownHandler);
 
   Store()->CasinoStoreSaleEndedEvent.Add(this, &CasinoStorePopupController::CasinoStoreSaleEndedHandler);
+  Store()->DataUpdateEvent.Add(this, &CasinoStorePopupController::StoreModelUpdateHandler);
   casino->EventQueueModel()->DataUpdateEvent.Add(this, &CasinoStorePopupController::EventQueueModelUpdateHandler);
   casino->CardCollectModel()->ActivePromotionStateChangedEvent.Add(
       this, &CasinoStorePopupController::PromoCardCollectStateChangedHandler);
@@ -184,7 +185,8 @@ void CasinoStorePopupController::PageChangedHandler(CasinoStoreSection section, 
   Store()->SetDefaultPage(section, page);
 }
 
-static std::optional<CasinoStorePage> PageAfterSale(CasinoStoreSection section) {
+// When the shelves change, the player begins at the first of them.
+static std::optional<CasinoStorePage> FirstPage(CasinoStoreSection section) {
   switch (section) {
     case BingoStore:
       return CasinoStorePage::BingoDefault;
@@ -200,7 +202,15 @@ static std::optional<CasinoStorePage> PageAfterSale(CasinoStoreSection section) 
 
 // The shelves change; what is being paid for keeps its price.
 void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection section) {
-  Refill(section, PageAfterSale(section));
+  Refill(section, FirstPage(section));
+}
+
+// Whoever reads of a sale over the open store buys at once, and is to get what it promises.
+void CasinoStorePopupController::StoreModelUpdateHandler() {
+  for (const auto& [section, view] : sections) {
+    const bool hasBegun = !view->SectionData().SaleActive && Store()->GetCasinoStoreSectionData(section).SaleActive;
+    if (hasBegun) Refill(section, FirstPage(section));
+  }
 }
 
 void CasinoStorePopupController::EventQueueModelUpdateHandler() {

@@ -39,6 +39,7 @@ class CasinoStorePopupController final : public PurchasePopupComponentController
   void PageChangedHandler(CasinoStoreSection section, CasinoStorePage page);
   void PurchaseProductHandler(const ProductData& product, CasinoStorePopupSection& section);
   void CasinoStoreSaleEndedHandler(CasinoStoreSection section);
+  void StoreModelUpdateHandler();
   void EventQueueModelUpdateHandler();
   void ShowStickerCardProgressHandler();
   void StickerCardExpiredHandler();

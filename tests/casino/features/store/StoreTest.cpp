@@ -120,6 +120,17 @@ TEST_F(StoreTest, ASaleEndsWhileTheStoreIsOpen) {
   AwaitCoins(775'000);
 }
 
+// Whoever reads of it buys at once.
+TEST_F(StoreTest, ASaleBeginsWhileTheStoreIsOpen) {
+  SignIn();
+  OpenStore();
+  EXPECT_EQ(Offered("Coins3(Clone)"), "450,000 for $9.99");
+  server.PassTime(15 * 60);
+  EXPECT_TRUE(player->WaitUntil([&] { return Offered("Sale3(Clone)") == "675,000 for $9.99"; }, 5));
+  player->Watch(1);
+  Look("store-sale-begins");
+}
+
 TEST_F(StoreTest, BeginsOnItsFirstPageWhenASaleHasEnded) {
   SignIn();
   server.PassTime(15 * 60);
