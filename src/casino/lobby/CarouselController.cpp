@@ -149,6 +149,7 @@ void CarouselController::RoomItemsUpdateHandler(CarouselRoomType roomType, const
   if (room == rooms.end()) return;
   room->second->SetItems(items);
   ShowSlotItemLoadingAnimation(loadingGameId);
+  CardCollectHandler();
 }
 
 Rect CarouselController::CarouselItemBounds() const {

@@ -418,8 +418,21 @@ TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
     Picture::OfScreen().Save("build/lobby-promo-" + shown()->Id() + ".png");
   }
   EXPECT_EQ(turns, "Deal Sale DoublePrize ");
-  const SceneObject& album = *shown()->Owner().Child("Poster")->Child("Game");
-  EXPECT_EQ(album.Get<Image>()->color, Color()) << "the promotion had begun before its poster came";
+  const auto hasBegun = [&] { return shown()->Owner().Child("Poster")->Child("Game")->Get<Image>()->color == Color(); };
+  EXPECT_TRUE(hasBegun()) << "before its poster came";
+
+  // The player buys the deal, and plays a game, which stands at the head of the room from now on.
+  const auto hear = [](const std::string& command, const std::string& data) {
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(
+        FromJson(R"({"command": ")" + command + R"(", "data": )" + data + "}"));
+  };
+  hear("PurchaseTimedPromo", R"({"id": "Deal"})");
+  hear("CarouselZeroPositionUpdate", R"({"room": "lobby", "slot": {"data": {"entries": []}}})");
+  Frames(40);
+  EXPECT_EQ(shown()->Id(), "Sale") << "the deal is sold";
+  Frames(340);
+  EXPECT_EQ(shown()->Id(), "DoublePrize");
+  EXPECT_TRUE(hasBegun()) << "and goes on";
 }
 
 TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {

@@ -30,6 +30,7 @@ void RotatingPromoItemContainer::SetDataModel(const Counted<Casino::CarouselItem
   for (const Promo& promo : loadingList) bundles->AddAssetBundleToBackgroundLoadQueue(promo->AssetData.BundleId);
   bundles->BackgroundAssetBundleLoadCompleteEvent.AddUnique(this, &RotatingPromoItemContainer::BundleLoadedHandler);
   ShowFirst();
+  RestartItemCycling();  // the lobby may be on the screen already
 }
 
 void RotatingPromoItemContainer::ClearItems() {
@@ -85,6 +86,8 @@ Ref<PromoItem> RotatingPromoItemContainer::CreateItem(const Promo& promo) {
 void RotatingPromoItemContainer::RemoveItem(const std::string& id) {
   const auto isIt = [&](const Promo& promo) { return promo->Id == id; };
   std::erase_if(loadingList, isIt);
+  // Nor does it come back when the room's tiles are built again.
+  if (const auto panel = CarouselItemData().As<CarouselPromoPanelData>()) std::erase_if(panel->PromoItems, isIt);
   const auto promo = std::find_if(promoList.begin(), promoList.end(), isIt);
   if (promo == promoList.end()) return;
   const Ref<PromoItem> item = Find(*promo);
