@@ -30,6 +30,9 @@ void CarouselModel::UpdateData(const INetworkData& message) {
     UnlockTournament(TournamentTypes::ConvertTypeStringToEnum(TextOf(data["tournament"])));
   } else if (command == ServerCommands::AccountConfigUpdate) {
     UpdateMergeReward();
+  } else if (command == ServerCommands::TournamentConfig) {
+    const auto tournaments = ICasinoModel::Instance()->TournamentModel();  // it reads the message after us
+    if (tournaments) tournaments->DataUpdateEvent.AddUnique(this, &CarouselModel::TournamentRulesHandler);
   }
 }
 
@@ -192,6 +195,26 @@ void CarouselModel::UnlockTournament(TournamentType type) {
     if (!tile || tile->TournamentType != type) continue;
     if (tile->State == CarouselLockableItemData::StateLocked) tile->State = CarouselLockableItemData::StatePlayable;
   }
+}
+
+// The rules may come after the tiles, or change.
+void CarouselModel::TournamentRulesHandler() {
+  const auto tournaments = ICasinoModel::Instance()->TournamentModel();
+  tournaments->DataUpdateEvent.Remove(this, &CarouselModel::TournamentRulesHandler);
+  const auto shown = [](const CarouselTournamentSelectItemData& tile) {
+    return std::tuple(tile.PayoutPlacings, tile.RoomSize, tile.UnlockLevel);
+  };
+  bool areNews = false;
+  for (const auto& [type, room] : rooms) {
+    for (const auto& item : room.RoomItems) {
+      const auto tile = item.As<CarouselTournamentSelectItemData>();
+      if (!tile) continue;
+      const auto before = shown(*tile);
+      tile->SetTournamentConfiguration(tournaments->GetTournamentConfigurationByType(tile->TournamentType));
+      areNews |= shown(*tile) != before;
+    }
+  }
+  if (areNews) DispatchDataUpdateEvent();
 }
 
 void CarouselModel::UpdateMergeReward() {

@@ -33,6 +33,7 @@ class CarouselModel : public DataUpdateModel, public virtual ICarouselModel {
   void ReplaceZeroPosition(const INetworkData& data);
   void UnlockTiles();
   void UnlockTournament(TournamentType type);
+  void TournamentRulesHandler();
   void UpdateMergeReward();
 
   Integration::AssetData assetData;

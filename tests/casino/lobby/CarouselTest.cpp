@@ -29,6 +29,15 @@ class TestCards : public TestLobbyModel, public virtual ICardCollectModel {
   std::optional<std::int64_t> promotionEnd;
 };
 
+// Tournaments whose rules the server tells late.
+class TestTournaments : public TestLobbyModel, public virtual ITournamentModel {
+ public:
+  Ref<ITournamentModel> TournamentModel() const override { return const_cast<TestTournaments*>(this); }
+  TournamentConfiguration GetTournamentConfigurationByType(TournamentType) const override { return rules; }
+
+  TournamentConfiguration rules;
+};
+
 // The lobby of the practice server on a screen.
 class CarouselTest : public WorldTest {
  protected:
@@ -499,6 +508,21 @@ TEST_F(CarouselTest, LeadsToTournaments) {
   EXPECT_EQ(selected, std::vector<std::string>{"ZephRinn"});
   EXPECT_EQ(Tile("ZephRinn").CarouselItemData().As<CarouselTournamentSelectItemData>()->TournamentType,
             TournamentType::ZephRinn);
+}
+
+TEST_F(CarouselTest, SaysHowManyCompeteAsSoonAsItIsKnown) {
+  const Bundle tiles = LoadContent("casino_tournaments"), store = LoadContent("casino_store_shared");
+  ICasinoModel::Use<TestTournaments>();
+  Open(LobbyWith(R"({"type": "TournamentSlot", "id": "Default", "assetId": "casino_tournaments/Tile",
+                     "data": {"state": "Playable", "tournamentType": "Default"}})"));
+  const auto players = [&] { return Tile("Default").Owner().Child("Info")->Child("Players")->Get<Label>()->text; };
+  EXPECT_EQ(players(), "0 players");
+  const auto tournaments = ICasinoModel::Instance().As<TestTournaments>();
+  Hear("TournamentConfig");
+  tournaments->rules.RoomSize = 50;
+  tournaments->ITournamentModel::DataUpdateEvent();
+  Frames(2);
+  EXPECT_EQ(players(), "50 players");
 }
 
 // A game is at the head of the room because the player played it last; then another one takes its place.
