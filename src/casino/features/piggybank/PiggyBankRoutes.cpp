@@ -54,7 +54,7 @@ static const auto refreshWhenOver = [](Foundation::IVisualComponent&) {
 };
 static const PopupContent<> bank(PopupLayerComponentType::PiggyBank, [](PopupCTAComponent& popup) {
   const auto model = ICasinoModel::Instance()->PiggyBankModel();
-  if (model->ExpiryTime() > 0) popup.SetExpirationTime(model->ExpiryTime());
+  popup.SetExpirationTime(model->ExpiryTime());
   popup.SetProductData(model->ProductData());
   if (!model->BonusPercent().empty()) popup.SetText("BonusPercent", model->BonusPercent());
   popup.CountdownExpiredEvent.Add({&popup, [&popup] { popup.SetText("LastChance", ""); }});
