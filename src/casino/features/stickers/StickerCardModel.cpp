@@ -70,6 +70,7 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
     stickersAcquired = pendingStickerCount;
     previousEstimatedCoinAward = pendingStickerCount > 0 ? before.EstimatedCoinAward : card.EstimatedCoinAward;
     CalculateNextDataExpirationTime();
+    if (std::exchange(awaitsNextCard, false)) ShowNextCard();
   }
 
   void CardWasReset() {
@@ -79,20 +80,26 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
     StickerCardExpiredEvent();
   }
 
-  // What did not fit on the full card is on the next one.
+  // The server may tell of the next card before or after it has paid for the full one.
   void CardCollected() {
     StickerCardCollectedEvent();
+    awaitsNextCard = card.StickerCount >= card.RequiredStickersToComplete;
+    if (!awaitsNextCard) ShowNextCard();
+  }
+
+  // What did not fit on the full card is on it.
+  void ShowNextCard() {
     if (card.StickerCount < 1) return;
     pendingStickerCount = stickersAcquired = card.StickerCount;
     previousEstimatedCoinAward = 0;
     ShowCard();
   }
 
-  // Only one that has begun and is not full can be lost.
+  // Only one that has begun, is not full and has an end can be lost.
   void CalculateNextDataExpirationTime() {
     dataExpiryTime.reset();
     const bool canBeLost = card.StickerCount > 0 && card.StickerCount < card.RequiredStickersToComplete;
-    if (resetStickerCardRequestOutbound || !canBeLost) return;
+    if (resetStickerCardRequestOutbound || !canBeLost || card.ExpirationTime <= 0) return;
     const std::int64_t left = card.ExpirationTime - ICasinoModel::Instance()->ServerTime();
     const bool isWarned = warningShownThisSession || left <= warningThresholdTime;
     dataExpiryTime = card.ExpirationTime - (isWarned ? 0 : warningThresholdTime);
@@ -108,7 +115,7 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
   int pendingStickerCount = 0, stickersAcquired = 0;
   std::int64_t previousEstimatedCoinAward = 0;
   bool firstUpdateReceived = false, warningShownThisSession = false;
-  bool cardExpiredThisSession = false, resetStickerCardRequestOutbound = false;
+  bool cardExpiredThisSession = false, resetStickerCardRequestOutbound = false, awaitsNextCard = false;
 };
 static const ModelFor<IStickerCardModel, StickerCardModel> stickerCard;
 

@@ -81,11 +81,10 @@ Routine StickerCardPopup::ShowPrize(Prize step) {
 
 // What is new comes one after the other. Without news the card remembers, more slowly, how it was filled.
 void StickerCardPopup::TriggerStickers() {
-  if (!stickerCard) return;
   const int filled = std::min(card.StickerCount, card.RequiredStickersToComplete);
   const bool hasNews = pendingStickerCount > 0;
   float delay = 0;
-  for (int i = 0; i < filled; ++i) {
+  for (int i = 0; stickerCard && i < filled; ++i) {
     if (hasNews && i < filled - pendingStickerCount) {
       stickerCard->Show(i, Sticker::showImmediate, 0);
       continue;
@@ -100,8 +99,8 @@ void StickerCardPopup::TriggerStickers() {
   }
   if (!IsFull() || filled < 1) return;
   completion.Stop();
-  const float lastOne = stickerCard->GetAnimationDuration(filled - 1, Sticker::showPending).value_or(0);
-  completion = StartRoutine(Complete(delay + tallyLinger + lastOne));
+  const auto lastOne = stickerCard ? stickerCard->GetAnimationDuration(filled - 1, Sticker::showPending) : std::nullopt;
+  completion = StartRoutine(Complete(delay + tallyLinger + lastOne.value_or(0)));
 }
 
 Routine StickerCardPopup::Complete(float delay) {

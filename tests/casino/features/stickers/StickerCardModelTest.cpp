@@ -39,6 +39,24 @@ TEST_F(StickerCardModelTest, CountsWhatThePlayerHasNotSeen) {
   EXPECT_TRUE(TakePopup());
 }
 
+// The server may pay for the full one before it tells of the next.
+TEST_F(StickerCardModelTest, ShowsTheNextCardOnlyWhenThereIsSomethingOnIt) {
+  for (const int left : {0, 2}) {
+    SayCard(10);
+    Say("account/login/collect", R"({"actionType": "StickerCard"})");
+    EXPECT_FALSE(TakePopup()) << "it would show the full one again";
+    SayCard(left);
+    EXPECT_EQ(TakePopup(), left > 0);
+  }
+  EXPECT_EQ(Card()->PendingStickerCount(), 2);
+}
+
+TEST_F(StickerCardModelTest, ACardWithoutAnEndIsNeverLost) {
+  Say("StickerCardUpdate", R"({"total": 10, "count": 4})");
+  EXPECT_EQ(Wait(hour), "") << "it has asked for an empty one";
+  EXPECT_FALSE(TakePopup());
+}
+
 TEST_F(StickerCardModelTest, WarnsBeforeACardIsLost) {
   SayCard(0);
   Wait(2 * hour);
