@@ -99,6 +99,17 @@ TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(TournamentTest, TwoOnThePodiumMayShareAPrize) {
+  Start();
+  EnterATournament();
+  ASSERT_TRUE(player->Tap("Prizes"));
+  server.DistortNext(
+      "TournamentUpdate", "data.currentPrizePools",
+      R"([{"ranks": "1", "amount": 700}, {"ranks": "2-3", "amount": 200}, {"ranks": "4-9", "amount": 5}])");
+  const auto prizes = [this] { return TextOf("First/Prize") + TextOf("Second/Prize") + TextOf("Third/Prize"); };
+  EXPECT_TRUE(player->WaitUntil([&] { return prizes() == "*700*200*200"; }, 30)) << prizes();
+}
+
 TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {
   Screen::Set({2048, 1536});
   shape = "tablet-";

@@ -80,10 +80,19 @@ void PaytableDrawer::SetLeaderData(const std::vector<TournamentLeaderboardEntry>
   }
 }
 
+// The second and the third may share a prize.
+static std::vector<TournamentPaytableEntry>::const_iterator PrizeFor(
+    size_t place, const std::vector<TournamentPaytableEntry>& prizes) {
+  const auto shared =
+      std::ranges::find_if(prizes, [&](const auto& prize) { return prize.LastPlace() >= static_cast<int>(place); });
+  return shared == prizes.end() && place <= prizes.size() ? prizes.begin() + static_cast<int>(place) - 1 : shared;
+}
+
 void PaytableDrawer::SetPaytableData(const std::vector<TournamentPaytableEntry>& payoutBuckets) {
   size_t place = 0;
   for (const auto& entry : {firstPlace, secondPlace, thirdPlace}) {
-    if (place < payoutBuckets.size()) entry->SetPayoutData(payoutBuckets[place++].Payout);
+    const auto prize = PrizeFor(++place, payoutBuckets);
+    if (prize != payoutBuckets.end()) entry->SetPayoutData(prize->Payout);
   }
   scrollList->SetData(payoutBuckets);
 }

@@ -213,11 +213,10 @@ void TournamentModel::ParseTournamentUpdateData(const INetworkData& data) {
   DispatchDataUpdateEvent();
 }
 
-// Of "4-10" it is the tenth. Nothing where none is named.
-static int LastPlaceOf(const std::string& ranks) {
+int TournamentPaytableEntry::LastPlace() const {
   int place = 0;
-  const size_t begin = ranks.find_last_not_of("0123456789") + 1;
-  std::from_chars(ranks.data() + begin, ranks.data() + ranks.size(), place);
+  const size_t begin = Rank.find_last_not_of("0123456789") + 1;
+  std::from_chars(Rank.data() + begin, Rank.data() + Rank.size(), place);
   return place;
 }
 
@@ -230,7 +229,7 @@ void TournamentModel::TakeRunningTournament(const INetworkData& data) {
     paytable.push_back({bucket["ranks"].GetStringData(), bucket["amount"].GetLongData()});
   }
   payoutThresholdRank = static_cast<int>(paytable.size());
-  for (const auto& prize : paytable) payoutThresholdRank = std::max(payoutThresholdRank, LastPlaceOf(prize.Rank));
+  for (const auto& prize : paytable) payoutThresholdRank = std::max(payoutThresholdRank, prize.LastPlace());
   TakeRows(data["topX"], topUsers);
   TakeRows(data["nearby"], nearbyUsers);
   userInPayingPosition = std::ranges::any_of(nearbyUsers, [](const TournamentLeaderboardEntry& row) {

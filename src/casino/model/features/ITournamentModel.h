@@ -71,6 +71,8 @@ struct TournamentLeaderboardEntry {
 struct TournamentPaytableEntry {
   std::string Rank;  // "1", or "4-10"
   std::int64_t Payout = 0;
+
+  int LastPlace() const;  // 0 where none is named
 };
 
 // How the player has done.
