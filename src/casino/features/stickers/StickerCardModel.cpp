@@ -70,6 +70,7 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
     stickersAcquired = pendingStickerCount;
     previousEstimatedCoinAward = pendingStickerCount > 0 ? before.EstimatedCoinAward : card.EstimatedCoinAward;
     CalculateNextDataExpirationTime();
+    if (card.StickerCount != before.StickerCount) isNextCard = card.StickerCount < before.StickerCount;
     if (std::exchange(awaitsNextCard, false)) ShowNextCard();
   }
 
@@ -83,7 +84,7 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
   // The server may tell of the next card before or after it has paid for the full one.
   void CardCollected() {
     StickerCardCollectedEvent();
-    awaitsNextCard = card.StickerCount >= card.RequiredStickersToComplete;
+    awaitsNextCard = !isNextCard && card.StickerCount >= card.RequiredStickersToComplete;
     if (!awaitsNextCard) ShowNextCard();
   }
 
@@ -115,7 +116,8 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
   int pendingStickerCount = 0, stickersAcquired = 0;
   std::int64_t previousEstimatedCoinAward = 0;
   bool firstUpdateReceived = false, warningShownThisSession = false;
-  bool cardExpiredThisSession = false, resetStickerCardRequestOutbound = false, awaitsNextCard = false;
+  bool cardExpiredThisSession = false, resetStickerCardRequestOutbound = false;
+  bool isNextCard = false, awaitsNextCard = false;
 };
 static const ModelFor<IStickerCardModel, StickerCardModel> stickerCard;
 

@@ -49,6 +49,11 @@ TEST_F(StickerCardModelTest, ShowsTheNextCardOnlyWhenThereIsSomethingOnIt) {
     EXPECT_EQ(TakePopup(), left > 0);
   }
   EXPECT_EQ(Card()->PendingStickerCount(), 2);
+
+  SayCard(25);
+  SayCard(15);
+  Say("account/login/collect", R"({"actionType": "StickerCard"})");
+  EXPECT_TRUE(TakePopup()) << "the next is full, too";
 }
 
 TEST_F(StickerCardModelTest, ACardWithoutAnEndIsNeverLost) {
