@@ -229,6 +229,7 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
   server.Give("Diamonds", -45);
   Quit();
   server.PassTime(2 * day);
+  server.DistortNext("TaskSetKeepTheStreak", "data.product.priceList", R"({"USD": {"amount": "1.99"}})");
   Start();
   const auto isOffered = [&] {
     if (player->Find("Popup_Challenges_StreakOffer(Clone)")) return true;
@@ -236,6 +237,7 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
     return false;
   };
   ASSERT_TRUE(player->WaitUntil(isOffered));
+  EXPECT_EQ(TextOf("Keep/Price"), "$1.99") << "and not as many diamonds";
   Quit();
   Start();
   ASSERT_TRUE(player->WaitUntil(isOffered)) << "he has not answered yet";
