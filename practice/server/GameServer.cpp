@@ -293,10 +293,15 @@ void GameServer::LogIn(Player& player) {
   Welcome(player, token);
 }
 
-void GameServer::Welcome(Player& player, const std::string& token) {
-  lastPlayer = &player;
-  Leave(asked.client);  // who was somebody else before hears no more of that account
+// Who was somebody else before hears no more of that account.
+void GameServer::Connect(Player& player) {
+  Leave(asked.client);
   player.client = asked.client;
+  lastPlayer = &player;
+}
+
+void GameServer::Welcome(Player& player, const std::string& token) {
+  Connect(player);
   Json data = casino["login"];
   data["appToken"] = token;
   data["player"].Lay(player.Summary());
@@ -314,9 +319,7 @@ void GameServer::Authenticate() {
   const std::string name = "facebook " + TicketOf(asked.params["userAccessToken"].Text());
   Player& player = known ? *known : PlayerOn(players.contains(name) ? name : asked.params["uniqueDeviceId"].Text());
   player["ticket"] = TicketOf(token);
-  lastPlayer = &player;
-  Leave(asked.client);  // who was somebody else before hears no more of that account
-  player.client = asked.client;
+  Connect(player);
   player.Answer({{"appToken", token}, {"player", player.Summary()}});
   Tell([&](Feature& feature) { feature.Reconnected(player, asked.params); });
   Tell([&](Feature& feature) { feature.CameBack(player); });

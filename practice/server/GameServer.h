@@ -118,6 +118,7 @@ class GameServer {
   void LogIn(Player& player);
   void Welcome(Player& player, const std::string& token);
   void Authenticate();
+  void Connect(Player& player);
 
   Json casino, products;
   std::int64_t openedAt;
