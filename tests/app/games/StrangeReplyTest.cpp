@@ -5,6 +5,7 @@
 #include "casino/lobby/ICarouselController.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/flow/scenes/ReelSceneController.h"
+#include "games/core/reels/ReelContainer.h"
 #include "integration/INetworkManager.h"
 
 using namespace Integration;
@@ -320,6 +321,28 @@ TEST_F(StrangeReplyTest, WithoutAStripForAPartOfItOpensNoGame) {
     ASSERT_TRUE(player->Tap("Accept"));
     player->Watch(1);
   }
+}
+
+// Whole reels of one symbol, and then a spin that says nothing of such: the reels show what the server has dealt.
+TEST_F(StrangeReplyTest, WithoutStacksForgetsTheLastOnes) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  OpenTheGame("NmbrFrGms");
+  Spin("four king stacks");
+  Object watcher;
+  std::vector<std::string> dealt, shown;
+  INetworkManager::Instance()
+      ->SelectProxy(ServerProxy::RGS)
+      ->ServerMessageEvent.Add({&watcher, [&](const INetworkData& reply) {
+                                  const INetworkData window = reply["data"]["spinResult"]["SpinResult"]["SymbolWindow"];
+                                  if (window) dealt = window["0"].GetStringArrayData();
+                                }});
+  server.DistortNext("machine/spin", "data.spinResult.SpinEffects", "{}");
+  Spin("loss");
+  const auto* reels = Scenes::Instance().Find("BaseGame")->GetBelow<Games::Shared::ReelContainer>();
+  for (const auto& symbol : reels->reels.at(0)->DisplayingSymbols()) shown.push_back(symbol->symbolName);
+  EXPECT_EQ(shown, dealt);
 }
 
 // Whoever has asked for something gets his buttons back, and is not held by a wheel that turns for ever.
