@@ -36,7 +36,7 @@ void BetStops::SetMachine(const std::string& openMachine, const INetworkData& da
 }
 
 void BetStops::CloseMachine(int index) {
-  leftAt[Place()] = index;
+  leftAt[Place()] = At(index).TotalWager;
   machineId.clear();
   machineHasProgressive = false;
   progressiveUnlockLevel = 0;
@@ -109,11 +109,14 @@ int BetStops::DefaultIndex(bool freePlay) const {
   if (freePlay) return defaultStop;
   if (qualifyingIndex && *qualifyingIndex < unlockedCount) return 0;  // he finds the way up to the jackpot himself
   const auto left = leftAt.find(Place());
-  return left != leftAt.end() ? left->second : defaultStop;
+  for (int i = 0; left != leftAt.end() && i < unlockedCount; ++i) {
+    if (At(i).TotalWager == left->second) return i;
+  }
+  return defaultStop;
 }
 
 std::optional<NextBetUnlockTooltip::NextBet> BetStops::NextBetUnlock() const {
-  if (announcedNextBet) return announcedNextBet;
+  if (announcedNextBet && announcedNextBet->level > playerLevel) return announcedNextBet;
   for (int i = 0; i < int(stops.size()); ++i) {
     if (At(i).UnlockLevel > playerLevel) return {{At(i).UnlockLevel, WagerAt(i), At(i).IsHighLimit}};
   }

@@ -71,8 +71,9 @@ class BetStops {
   std::optional<NextBetUnlockTooltip::NextBet> announcedNextBet;
 
   std::string machineId;
-  // By machine, for this account. Among the high limits the same stop costs far more, so that room has its own.
-  std::map<std::pair<std::string, bool /*high limit*/>, int> leftAt;
+  // What was bet, by machine, for this account: the stops may have changed when the player comes back. The high-limit
+  // room has its own.
+  std::map<std::pair<std::string, bool /*high limit*/>, std::int64_t> leftAt;
   bool machineHasProgressive = false;
   std::map<std::string, int> progressiveQualifyingBets;  // by machine
   std::optional<int> qualifyingIndex;                    // of the open machine

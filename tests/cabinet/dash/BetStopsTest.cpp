@@ -10,11 +10,11 @@ namespace Vorq::Cabinet {
 // costs a tenth more.
 class BetStopsTest : public testing::Test {
  protected:
-  void Open(int unlocked, bool isHighLimit = false) {
+  void Open(int unlocked, bool isHighLimit = false, int lowest = 0) {
     std::string stops;
-    for (int i = 0; i < 10; ++i) {
+    for (int i = lowest; i < lowest + 10; ++i) {
       stops += fmt::format(R"({}{{"perLine":1,"serverIndex":{},"level":{},"totalWager":{},"isHighLimit":{}}})",
-                           i > 0 ? "," : "", 10 + i, 5 * i, 1'000'000 + i, isHighLimit);
+                           i > lowest ? "," : "", 10 + i, 5 * i, 1'000'000 + i, isHighLimit);
     }
     bets.SetPlayer(FromJson(R"({"level":12})"));
     bets.SetUnlockLevels(FromJson(R"({"tazzleBingoUnlockLevel":20,"cardCollectUnlockLevel":10})"));
@@ -50,6 +50,10 @@ TEST_F(BetStopsTest, GoesAsFarAsTheServerAllows) {
   EXPECT_EQ(bets.NextBetUnlock()->level, 15);
   EXPECT_EQ(bets.IndexOf(14), 4) << "by the server's own count";
   EXPECT_EQ(bets.IndexOf(15), std::nullopt);
+  bets.SetPlayer(FromJson(R"({"nextBetStopUnlocked":{"level":14,"totalWager":5}})"));
+  EXPECT_EQ(bets.NextBetUnlock()->level, 14);
+  bets.SetPlayer(FromJson(R"({"level":14})"));
+  EXPECT_EQ(bets.NextBetUnlock()->level, 15) << "the player has got there";
   bets.SetMaxBetStop(FromJson(R"({"index":20})"));
   EXPECT_EQ(bets.Last(), 9);
   bets.SetMaxBetStop(FromJson(R"({"index":0})"));
@@ -63,6 +67,10 @@ TEST_F(BetStopsTest, BeginsWhereThePlayerHasLeftTheMachine) {
   Open(5);
   EXPECT_EQ(bets.DefaultIndex(false), 2);
   EXPECT_EQ(bets.DefaultIndex(true), 3) << "what goes on keeps its bet";
+  Open(5, false, 1);
+  EXPECT_EQ(bets.DefaultIndex(false), 1) << "the lowest bet is gone, and all others have moved";
+  Open(5, false, 4);
+  EXPECT_EQ(bets.DefaultIndex(false), 3) << "there is no such bet any more";
   Open(5, true);
   EXPECT_EQ(bets.DefaultIndex(false), 3) << "the same stop costs far more among the high limits";
   bets.CloseMachine(4);
