@@ -43,12 +43,17 @@ void DashController::UpdateData(const INetworkData& message) {
   }
 }
 
-// The player keeps his bet, wherever it stands now. A spin that is under way ends first.
 void DashController::ChangeBetStops(const INetworkData& stops) {
   if (!stops) return;
-  if (!previousBet) previousBet = {currentBetIndex, CurrentBetStop().ServerIndex};
+  const PreviousBet bet = {currentBetIndex, CurrentBetStop().ServerIndex};
   bets.SetStops(stops);
   BetsChangedHandler();
+  KeepBet(bet);
+}
+
+// Wherever it stands now. A spin that is under way ends first.
+void DashController::KeepBet(const PreviousBet& bet) {
+  if (!previousBet) previousBet = bet;
   if (state == DashState::Enabled) CheckForAvailableBetStopChangeOnLastSpin();
 }
 
@@ -72,7 +77,6 @@ void DashController::OpenMachine(const INetworkData& data) {
       analytic->parameters.Description = currentGameId;
   }
   ReadBetUpMessages(data);
-  if (notification) notification->SetMinimumBet(bets.MinimumProgressiveBet());
   BetsChangedHandler();
   SetBetIndex(bets.DefaultIndex(FreePlay()), false, false);
   if (const auto requested = std::exchange(dashStateSetDuringLoad, std::nullopt)) UpdateDashState(*requested);
@@ -95,8 +99,9 @@ void DashController::ReadBetUpMessages(const INetworkData& data) {
 void DashController::SetProgressiveBetData(const INetworkData& data) {
   bets.SetMaxBetStop(data);
   if (IsMachineOpen() && !previousBet) ShowWager();  // to take part in the jackpot costs a little more
-  if (notification && IsMachineOpen()) notification->SetMinimumBet(bets.MinimumProgressiveBet());
   BetsChangedHandler();
+  // With the end of an offer the highest bets may be locked again.
+  if (IsMachineOpen() && currentBetIndex > bets.Last()) KeepBet({currentBetIndex, CurrentBetStop().ServerIndex});
 }
 
 // Other stops may be unlocked now, or cost something else.
@@ -112,6 +117,7 @@ void DashController::BetsChangedHandler() {
     }
   }
   if (!IsMachineOpen()) return;
+  if (notification) notification->SetMinimumBet(bets.MinimumProgressiveBet());
   for (const Ref<MaxBetTooltip>& tooltip : {maxBetTooltip, maxSuperBetTooltip}) {
     if (tooltip) tooltip->SetMaxBet(bets.WagerAt(bets.Last()));
   }

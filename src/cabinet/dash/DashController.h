@@ -102,6 +102,10 @@ class DashController : public Foundation::AnimatedComponent {
 
   bool IsMachineOpen() const { return !currentGameId.empty(); }
   void ChangeBetStops(const INetworkData& stops);
+  struct PreviousBet {
+    int index, serverIndex;
+  };
+  void KeepBet(const PreviousBet& bet);
   void OpenMachine(const INetworkData& data);
   void ReopenLastSpin(const INetworkData& data);
   void ReadBetUpMessages(const INetworkData& data);
@@ -165,9 +169,6 @@ class DashController : public Foundation::AnimatedComponent {
 
   BetStops bets;
   int currentBetIndex = 0;
-  struct PreviousBet {
-    int index, serverIndex;
-  };
   std::optional<PreviousBet> previousBet;  // before the server changed the stops
   std::string currentGameId;
   bool suppressNotifications = false;  // until the player changes the bet

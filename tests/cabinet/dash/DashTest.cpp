@@ -102,6 +102,8 @@ TEST_F(DashTest, OpensAHigherBetAsSoonAsItIsUnlocked) {
   Tell(R"({"command":"MaxBetStopUpdate","data":{"index":4}})");
   player->Tap("IncreaseBet");
   EXPECT_EQ(Amount("Bet"), "2,000");
+  Tell(R"({"command":"MaxBetStopUpdate","data":{"index":1}})");
+  EXPECT_EQ(Amount("Bet"), "200") << "the server would refuse more";
 }
 
 TEST_F(DashTest, MakesRoomWhereTheGameWantsIt) {
