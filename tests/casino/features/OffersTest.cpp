@@ -229,22 +229,40 @@ TEST_F(OffersTest, ADealCanBeReadAgain) {
   ExpectTheBalanceOfTheServer();
 }
 
+static std::string Deal(const std::string& end, const char* id, const char* storeId, const char* price, int coins) {
+  return fmt::format(
+      R"("expiryTime": {}, "product": {{"id": "{}", "storeId": "{}", "priceList": {{"USD": {{"currency":
+                        "USD", "amount": "{}"}}}}, "deliverables": {{"Coins": {{"amount": {}}}}}}})",
+      end, id, storeId, price, coins);
+}
+
+TEST_F(OffersTest, TheNextDealIsNotPraisedInTheWordsOfTheLast) {
+  const std::string first = Deal(InAnHour(), "deal", "practice.deal", "$4.99", 288000),
+                    next = Deal(InAnHour(), "coins_small", "practice.coins.small", "$1.99", 50000);
+  Say("EVENT", "TriggerDealPopup",
+      R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", )" + first + "}");
+  ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  Say("UPDATE", "StoreInventoryUpdate", R"({"dealButton": {)" + next + "}}");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Deal"));
+  ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
+  player->Watch(1);
+  EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "FOR YOU ALONE|50,000|T #|BUY FOR $1.99|HOT|DEAL");
+}
+
 // The server has changed the deal, and not the lobby yet.
 TEST_F(OffersTest, ATileSellsWhatItShows) {
-  const auto product = [](const char* id, const char* storeId, const char* price, int coins) {
-    return fmt::format(
-        R"("expiryTime": {}, "product": {{"id": "{}", "storeId": "{}", "priceList": {{"USD": {{"currency":
-                          "USD", "amount": "{}"}}}}, "deliverables": {{"Coins": {{"amount": {}}}}}}})",
-        InAnHour(), id, storeId, price, coins);
-  };
   Say("UPDATE", "CarouselUpdate",
       R"({"assetId": "casino_carousel/CarouselControls", "rooms": [{"type": "lobby", "assetId":
           "casino_carousel/Room_Lobby", "slots": [{"type": "PromoPanel", "id": "Promotions", "assetId":
           "casino_carousel/PromoPanel", "data": {"promos": [{"type": "PromoDiscountPurchase", "id": "Deal", "assetId":
           "casino_promo_lobby/Deal", "data": {)" +
-          product("coins_small", "practice.coins.small", "$1.99", 50000) + "}}]}}]}]}");
+          Deal(InAnHour(), "coins_small", "practice.coins.small", "$1.99", 50000) + "}}]}}]}]}");
   Say("UPDATE", "StoreInventoryUpdate",
-      R"({"dealButton": {)" + product("deal", "practice.deal", "$4.99", 288000) + "}}");
+      R"({"dealButton": {)" + Deal(InAnHour(), "deal", "practice.deal", "$4.99", 288000) + "}}");
   const std::int64_t before = server.Coins();
   player->Watch(2);
   ASSERT_TRUE(player->Tap("Deal(Clone)"));
