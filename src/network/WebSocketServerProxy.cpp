@@ -31,6 +31,11 @@ static bool OpensTheSession(const std::string& command) {
   return IsLogin(command) || command == ServerCommands::AuthenticateUser || command == ServerCommands::GetAssetMap;
 }
 
+// What a request and its answer have in common. News that a request has led to may have its id, too.
+static std::string AnswerId(const INetworkData& message) {
+  return TextOf(message["command"]) + " " + TextOf(message["requestId"]);
+}
+
 std::string AppTokenIn(const INetworkData& data) {
   const INetworkData token = data["appToken"];
   return token && token.DataType() == DataType::String ? token.GetStringData() : "";
@@ -128,7 +133,7 @@ bool WebSocketServerProxy::IsHeld(const INetworkData& request) const {
 
 void WebSocketServerProxy::ForgetHeldRequests() {
   for (const INetworkData& request : std::exchange(savedOutboundServerRequests, {})) {
-    answeredRequests.push_back(TextOf(request["requestId"]));
+    answeredRequests.push_back(AnswerId(request));
   }
 }
 
@@ -162,13 +167,12 @@ void WebSocketServerProxy::PartHandler() {
 void WebSocketServerProxy::Receive(const INetworkData& message) {
   if (IsUseless(message)) throw NetworkDataError("Nobody can go on with it");
   const bool success = ValueOr(message["success"], true);
-  if (const std::string answered = TextOf(message["requestId"]); !answered.empty()) {
-    const std::string command = TextOf(message["command"]);
-    if (OpensTheSession(command)) sessionRequests.erase(answered);
+  if (const std::string id = TextOf(message["requestId"]); !id.empty()) {
+    if (OpensTheSession(TextOf(message["command"]))) sessionRequests.erase(id);
     // A refusal is an answer, too. One of another name has been damaged.
-    const auto count = std::erase_if(savedOutboundServerRequests, [&](const INetworkData& request) {
-      return TextOf(request["requestId"]) == answered && TextOf(request["command"]) == command;
-    });
+    const std::string answered = AnswerId(message);
+    const auto count = std::erase_if(savedOutboundServerRequests,
+                                     [&](const INetworkData& request) { return AnswerId(request) == answered; });
     // What was repeated may be answered twice.
     if (count == 0 && std::ranges::find(answeredRequests, answered) != answeredRequests.end()) return;
     if (count > 0) answeredRequests.push_back(answered);

@@ -249,6 +249,9 @@ TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineSt
   Line().Receive(Answer(request));
   Line().Receive(Answer(request));
   EXPECT_EQ(Heard(), "account/goodie/reward ") << "the first answer was only late";
+  // The server may name what has led to its news.
+  Line().Receive(fmt::format(R"({{"command":"PiggyBankUpdate","requestId":"{}","data":{{}}}})", request.RequestId()));
+  EXPECT_EQ(Heard(), "PiggyBankUpdate ");
 }
 
 TEST_F(AuthenticatedServerProxyTest, AnAnswerThatNobodyUnderstandsIsNone) {
