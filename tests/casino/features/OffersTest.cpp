@@ -270,6 +270,35 @@ TEST_F(OffersTest, ATileSellsWhatItShows) {
   EXPECT_EQ(server.Coins() - before, 50'000);
 }
 
+// Pages of the store come and go, and their tiles are used again.
+TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
+  const auto page = [](const char* id, int coins, const char* more) {
+    return fmt::format(
+        R"({{"tab": "{}", "inventory": [{{"id": "pack", "storeId": "pack", "priceList": {{"USD": {{"currency": "USD",
+             "amount": "$1.99"}}}}, "deliverables": {{"Coins": {{"amount": {}}}{}}}}}]}})",
+        id, coins, more);
+  };
+  const auto open = [&](const std::string& pages) {
+    Say("UPDATE", "StoreInventoryUpdate", R"({"coinStore": {"defaultTab": "Tab2", "tabs": [)" + pages + "]}}");
+    ASSERT_TRUE(player->Tap("Coins"));
+    ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
+    player->Watch(1);
+  };
+  const std::string treasures = page("Tab1", 1000, R"(, "CardCollectBoosterPackSmall": {"amount": 1})");
+  open(treasures);
+  EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "1,000") << "the page that the player had chosen is gone";
+  EXPECT_TRUE(player->Find("CoinsBest(Clone)/Cards"));
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  open(treasures + ", " + page("Tab2", 2000, ""));
+  ASSERT_TRUE(player->Tap("Treasures"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("HighRoller"));
+  player->Watch(1);
+  EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "2,000");
+  EXPECT_FALSE(player->Find("CoinsBest(Clone)/Cards")) << "only the other pack brings some";
+}
+
 TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
   const auto win = [](int coins, const std::string& end) {
     Say("UPDATE", "BigWinPromoProgressUpdate",

@@ -123,6 +123,12 @@ void CasinoStorePopupController::OpenSection(CasinoStoreSection section, std::op
   popup->SetSelectedSection(section);
 }
 
+// The page on which the player was last may be gone.
+static CasinoStorePage PageOf(const CasinoStoreSectionData& section, CasinoStorePage wanted) {
+  const bool isGone = !section.FindPage(wanted) && !section.StoreSectionPages.empty();
+  return isGone ? section.StoreSectionPages.front().CasinoStorePage : wanted;
+}
+
 // With what the server sells there now.
 void CasinoStorePopupController::Refill(CasinoStoreSection section, std::optional<CasinoStorePage> page) {
   const Ref<CasinoStorePopupSection> view = SectionView(section);
@@ -135,7 +141,8 @@ void CasinoStorePopupController::Refill(CasinoStoreSection section, std::optiona
   if (view->StickerCardModule()) {
     view->StickerCardModule()->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());
   }
-  view->ShowStoreSectionPage(page.value_or(view->SectionData().DefaultPage), false);
+  const CasinoStoreSectionData& shelves = view->SectionData();
+  view->ShowStoreSectionPage(PageOf(shelves, page.value_or(shelves.DefaultPage)), false);
   if (section == CoinStore) CheckPromotionsForCoinStoreMarquee();
 }
 

@@ -209,11 +209,11 @@ Ref<CasinoStoreThumbnail> CasinoStorePopupSection::CreateThumbnail(const Ref<Cas
     tile->Owner().SetParent(container);
     tile->Owner().SetSiblingIndex(static_cast<int>(container.Children().size()) - 1);  // behind those placed before
   }
-  tile->SetActive(true);
   tile->SetData(product,
                 currentSaleConfiguration ? currentSaleConfiguration->SecondaryDeliverableModuleTemplate()
                                          : Ref<ProductDetailsSecondaryDeliverablesModule>(),
                 background);
+  tile->SetActive(true);  // only now, or it would show again what it has brought before
   tile->ClickEvent.AddUnique(this, &CasinoStorePopupSection::CasinoStoreThumbnailClickHandler);
   currentThumbnails.push_back(tile);
   return tile;
