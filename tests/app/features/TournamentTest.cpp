@@ -40,6 +40,15 @@ class TournamentTest : public AppTest {
     return board;
   }
 
+  void HearWhoPlays(const std::string& top, const std::string& nearby) {
+    static int id = 0;
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(fmt::format(
+        R"({{"command": "TournamentUpdate", "type": "UPDATE", "requestId": "{}", "data": {{"state": "Active",
+            "endTime": {}, "numPlayers": 13, "prizePool": 9, "currentPrizePools": [], "topX": [{}], "nearby": [{}]}}}})",
+        ++id, *Model()->ExpiryTime(), top, nearby)));
+    player->Frame();
+  }
+
   std::string shape;
 };
 
@@ -119,21 +128,33 @@ TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {
   EXPECT_EQ(player->FindAll<LeaderboardEntry>().size(), 5u);
 
   // Nobody stands behind him any more.
-  const auto hear = [](int people, int place) {
+  const auto hear = [this](int people, int place) {
     std::string nearby;
     for (int i = 0; i < people; ++i) {
       nearby += fmt::format(R"({}{{"name": "Ada", "score": 9, "type": "Bot", "rank": {}{}}})", i ? "," : "", i + 5,
                             i == place ? R"(, "currentPlayer": true)" : "");
     }
-    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(fmt::format(
-        R"({{"command": "TournamentUpdate", "type": "UPDATE", "requestId": "{}", "data": {{"state": "Active",
-            "endTime": {}, "numPlayers": 13, "prizePool": 9, "currentPrizePools": [], "topX": [], "nearby": [{}]}}}})",
-        people, *Model()->ExpiryTime(), nearby)));
+    HearWhoPlays("", nearby);
   };
   hear(9, 4);
   hear(6, 5);
-  player->Watch(0.1f);
   EXPECT_EQ(player->FindAll<LeaderboardEntry>().size(), 5u);
+}
+
+TEST_F(TournamentTest, BeginsWithoutPlacesAndWithoutTheLeadersOfTheLastOne) {
+  Start();
+  EnterATournament();
+  server.SetSilent(true);  // it would tell how the others play on
+  const std::string nobody = R"({"type": "Empty", "score": 0})", ada = R"({"name": "Ada", "score": 0, "type": "Bot"})";
+  const std::string me = R"({"name": "You", "score": 0, "type": "Player", "currentPlayer": true})";
+  HearWhoPlays(nobody, ada + "," + me);
+  EXPECT_EQ(Board(), "0 ");
+  HearWhoPlays(R"({"name": "Ada", "score": 90, "type": "Bot", "rank": 1})", me);
+  ASSERT_TRUE(player->Tap("Leaders"));
+  player->Frame();
+  EXPECT_EQ(Board(), "90 ");
+  HearWhoPlays(nobody, me);
+  EXPECT_EQ(Board(), "");
 }
 
 // Who leaves in the middle finds his points again. The way back leads through the menu, too.

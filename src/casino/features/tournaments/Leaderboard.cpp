@@ -46,7 +46,7 @@ void LeaderboardEntry::ShowRank(const TournamentLeaderboardEntry& entryData) {
   const bool hasTrophy = entryData.Rank >= 1 && entryData.Rank <= 3;
   trophyIcon->Owner().SetActive(hasTrophy);
   if (hasTrophy) trophyIcon->SetRank(entryData.Rank);
-  rankText->Owner().SetActive(!hasTrophy);
+  rankText->Owner().SetActive(!hasTrophy && entryData.Rank > 0);  // who has no points yet stands nowhere
   rankText->SetText(ReplaceAll(initialRankText, "%DT%", std::to_string(entryData.Rank)));
 }
 

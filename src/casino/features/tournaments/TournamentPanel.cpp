@@ -242,7 +242,6 @@ void TournamentPanel::RenderLeaderboard() {
   paytableDrawer->SetLeaderData(leaders);
   auto rows = isNearby ? tournamentModel->NearbyUsers() : leaders;
   std::erase_if(rows, [](const auto& row) { return row.Type == row.Empty; });
-  if (rows.empty()) return;
   playerEntry = nullptr;
   size_t row = isNearby ? FirstNearby(rows, leaderboardEntries.size()) : 0;
   for (const auto& entry : leaderboardEntries) {
