@@ -116,6 +116,25 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// The server may say at the door from which level on there are pets, and what the player knows of them only later.
+TEST_F(PetHomeTest, TeachesNothingTwice) {
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Right/Body/Toys");
+  const auto knowsToys = [] { return ICasinoModel::Instance()->PetModel()->TutorialState().ToyMenuShown; };
+  for (int days = 0; days < 2; ++days) {
+    EXPECT_TRUE(player->WaitUntil(knowsToys, 3)) << days;
+    player->Watch(0.5f);
+    Kill();
+    server.DistortNext("account/login/auto", "data.petFeatureUnlockLevel", "5");
+    Start();
+    EnterTheLobby();
+  }
+  EXPECT_TRUE(player->WaitUntil(knowsToys, 3));
+  TakeLog();  // the line broke when the app was closed
+}
+
 // The news of a new pet can be put away. Then the others take power-ups as before.
 TEST_F(PetHomeTest, ANewPetLeftInItsBasketKeepsNobodyWaiting) {
   server.Give("PlayerLevel", 12);

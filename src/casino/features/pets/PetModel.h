@@ -68,6 +68,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
 
   // PetModelUpdates.cpp
   void TakeConfiguration(const std::string& command, const INetworkData& data);
+  void SkipTourOfOldFriends();
   void TakePets(const INetworkData& data);
   void TakeSupplies(const INetworkData& supplies);
   void AddGlobalResourceCountsToPetData(PetData& pet) const;
@@ -129,6 +130,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   std::optional<PetPowerUpData> expiredPowerUpData;  // the server was told, and has not answered yet
   bool outboundPausePowerUpRequest = false;          // the same
   bool lineWasLost = false;                          // and the server has not told of the pets since
+  bool hasSignedIn = false;                          // the same
   RoutineHandle inactivity;
 };
 

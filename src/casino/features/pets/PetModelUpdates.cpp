@@ -52,22 +52,26 @@ void PetModel::TakeConfiguration(const std::string& command, const INetworkData&
       for (PetPowerUpData& powerUp : pet.PowerUpsData) powerUp.TimePerUse = timePerPowerUp;
     }
   }
-  // Who has had pets for long needs no tour of their home.
-  const bool isTourOpen =
-      !tutorialState.PetPopupTutorialSequenceStarted && !tutorialState.PetPopupTutorialSequenceSkipped;
-  const auto queue = ICasinoModel::Instance()->EventQueueModel();
-  if (unlocked && isTourOpen && command != AccountConfigUpdate &&
-      !queue->CheckEventQueueForType(TriggerPetFeatureUnlockedPopup)) {
-    PetTutorialStateData seen = tutorialState;
-    seen.PetPopupTutorialSequenceSkipped = true;
-    UpdateTutorialStateData(seen, true);
-  }
+  hasSignedIn |= unlocked && command != AccountConfigUpdate;
+  SkipTourOfOldFriends();
   const bool hasSeenAll =
       tutorialState.PetStoreCosmeticsPageShown && tutorialState.ToyMenuShown && tutorialState.TrickMenuShown;
   if (tutorialState.DailySessionsSinceFeatureUnlock > 0 && !hasSeenAll) {
     ICasinoModel::Instance()->WidgetModel()->AddWidgetTooltipToQueue(WidgetType::Pet, false);
   }
   DispatchDataUpdateEvent();
+}
+
+// Who has had pets for long needs no tour of their home. What he has seen of it comes with them, and they may come
+// after the sign-in.
+void PetModel::SkipTourOfOldFriends() {
+  if (pets.empty() || !std::exchange(hasSignedIn, false)) return;
+  PetTutorialStateData seen = tutorialState;
+  const bool isTourOpen = !seen.PetPopupTutorialSequenceStarted && !seen.PetPopupTutorialSequenceSkipped;
+  const auto queue = ICasinoModel::Instance()->EventQueueModel();
+  if (!isTourOpen || queue->CheckEventQueueForType(TriggerPetFeatureUnlockedPopup)) return;
+  seen.PetPopupTutorialSequenceSkipped = true;
+  UpdateTutorialStateData(seen, true);
 }
 
 // The pets
@@ -141,6 +145,7 @@ void PetModel::TakeTutorial(const INetworkData& data) {
   }
   TakeValue(data["accountTracking"]["dailySessionsSinceFeatureUnlocked"], seen.DailySessionsSinceFeatureUnlock);
   UpdateTutorialStateData(seen, false);
+  SkipTourOfOldFriends();
 }
 
 void PetModel::LoadPictures(bool petIsNew) {
