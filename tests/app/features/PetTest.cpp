@@ -146,6 +146,29 @@ TEST_F(PetTest, LetsThePlayerGoWhenNewsOfItIsDamaged) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Pet_Progress(Clone)"); }, 5));
 }
 
+// Who has just shared out new ones is asked which it shall use next.
+TEST_F(PetTest, OffersThePowerUpsThatItHasNow) {
+  Integration::INetworkManager::Send(
+      Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Spin"));
+  server.PassTime(16 * 60);
+  ASSERT_TRUE(player->WaitUntil([] { return !Pet().CurrentPowerUp; }, 5));
+  server.Give("PetPowerUp", 5);
+  Hear(
+      R"({ "command": "TriggerPetResourceAllocation", "type": "EVENT", "requestId": "1", "data": { "assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": 5 } })");
+  ASSERT_TRUE(player->WaitFor("Popup_PowerUpSelect(Clone)"));
+  player->Watch(1);
+  Touch("Popup_PowerUpSelect(Clone)/Evenly");
+  Touch("Popup_PowerUpSelect(Clone)/Share");
+  ASSERT_TRUE(player->WaitFor("Dash_Pet(Clone)/PetPowerUpTile(Clone)", 5));
+  std::string offered;
+  for (const auto* tile : player->FindAll<PetResourceThumbnail>()) {
+    if (tile->PetPowerUpData()) offered += std::to_string(tile->PetPowerUpData()->AvailableCount) + " ";
+  }
+  EXPECT_EQ(offered, "3 1 1 1 1 ");
+}
+
 // Its popup has no other way out.
 TEST_F(PetTest, ClosesAPresentThatTheServerTakesBack) {
   for (const char* powerUps : {"2", "-3"}) {

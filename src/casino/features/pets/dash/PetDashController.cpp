@@ -161,6 +161,7 @@ bool PetDashController::CloseMenu() {
 }
 
 void PetDashController::OfferPowerUps() {
+  menus->UpdateCurrentPetData(Pets()->CurrentPetData());
   menus->ShowPowerUpMenu();
   Play("AskForPowerUp");
   MenuShownStateChangedEvent(true);
