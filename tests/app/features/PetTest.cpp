@@ -169,6 +169,38 @@ TEST_F(PetTest, OffersThePowerUpsThatItHasNow) {
   EXPECT_EQ(offered, "3 1 1 1 1 ");
 }
 
+// The practice casino has no sales for pets. In this one a trick stands in for the toy, so that it shows what was sold.
+TEST_F(PetTest, GetsThingsAtThePriceOfASale) {
+  PetTutorialStateData seen = ICasinoModel::Instance()->PetModel()->TutorialState();
+  seen.PetStoreToysPageShown = true;
+  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(seen, true);
+  server.Give("PetFood", -3);
+  Touch("Panel_Pet(Clone)/Unfold");
+  Touch("Panel_Pet(Clone)/Meters/Food");
+  const auto costs = [&](const std::string& offer) {
+    SceneObject* const price = player->Find(offer + "/Price");
+    return price ? price->GetBelow<Label>()->text : "";
+  };
+  EXPECT_EQ(costs("Dash_Pet(Clone)/PetFoodTile(Clone)"), "25");
+  Hear(R"({ "command": "StoreInventoryUpdate", "data": { "petStore": { "isSaleOn": true, "tabs": {
+    "PetFood": { "tab": "PetFood", "inventory": [ { "id": "pet_food_20", "productId": "pet_food_20", "storeId": "",
+      "priceList": { "Diamonds": { "amount": 9 } }, "deliverables": { "PetFood": { "amount": 20 } } } ] },
+    "PetToy": { "tab": "PetToy", "inventory": [ { "id": "pet_TrickFlip|%petId%|TrickFlip", "productId": "ToyPinwheel", "storeId": "",
+      "priceList": { "Diamonds": { "amount": 5 } }, "deliverables": { "PetToy": { "amount": 1 } } } ] } } } } })");
+  EXPECT_TRUE(player->WaitUntil([&] { return costs("Dash_Pet(Clone)/PetFoodTile(Clone)") == "9"; }, 1));
+  player->GoBack();
+  Touch("Panel_Pet(Clone)/Buttons/Store");
+  Touch("StoreSection_Pet(Clone)/Menu/Toys");
+  for (auto* tile : player->FindAll<CasinoStoreThumbnailPet>()) {
+    if (tile->PetItemData.Id == "ToyPinwheel") player->Tap(tile->Owner());
+  }
+  player->Watch(1);
+  Look("pet sale");
+  EXPECT_EQ(costs("PetOfferSheet(Clone)/Buy"), "5");
+  Touch("PetOfferSheet(Clone)/Buy");
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().TrickItemsData[1].Unlocked; }));
+}
+
 // Its popup has no other way out.
 TEST_F(PetTest, ClosesAPresentThatTheServerTakesBack) {
   for (const char* powerUps : {"2", "-3"}) {

@@ -1,5 +1,6 @@
 #include "PetMenu.h"
 
+#include "casino/model/ICasinoModel.h"
 #include "engine/input/Input.h"
 #include "engine/scenes/RectTransform.h"
 
@@ -71,10 +72,13 @@ void PetItemPurchaseMenu::UpdateMenuData(const PetItemData& itemData) {
   if (itemThumbnail) itemThumbnail->SetData(itemData);
   if (descriptionTextField) descriptionTextField->SetText(itemData.Description);
   if (nameTextField) nameTextField->SetText(itemData.Name);
-  const bool isFree = freeItemText && itemData.Price == "0";
+  // The shop may have another one since the pet was told of.
+  const auto product = ICasinoModel::Instance()->PetModel()->GetPetItemPurchaseProductData("", itemData);
+  const std::string price = product ? product->Price : itemData.Price;
+  const bool isFree = freeItemText && price == "0";
   if (freeItemText) freeItemText->SetActive(isFree);
   if (!priceTextField) return;
-  priceTextField->SetText(itemData.Price);
+  priceTextField->SetText(price);
   priceTextField->Owner().SetActive(!isFree);
 }
 
@@ -155,6 +159,7 @@ void PetResourcePurchaseMenu::OnCreated() {
 
 void PetResourcePurchaseMenu::UpdateMenuData(const std::vector<ProductData>& productData) {
   for (size_t i = 0; i < productData.size(); ++i) TileAt(i, currentThumbnails).SetData(productData[i]);
+  if (powerUpData) UpdateMenuData(PetPowerUpData(*powerUpData));
 }
 
 void PetResourcePurchaseMenu::UpdateMenuData(const PetPowerUpData& data) {

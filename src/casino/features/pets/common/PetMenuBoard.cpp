@@ -51,6 +51,7 @@ void PetMenuBoard::UpdateCurrentPetData(const PetData& pet) {
 }
 
 void PetMenuBoard::OfferProducts() {
+  ICasinoModel::Instance()->CasinoStoreModel()->DataUpdateEvent.AddUnique(this, &PetMenuBoard::OfferProducts);
   const auto offer = [](const Ref<PetResourcePurchaseMenu>& menu, CasinoStorePage page) {
     if (!menu) return;
     const auto store = ICasinoModel::Instance()->CasinoStoreModel();

@@ -12,7 +12,7 @@ class PetMenuBoard : public Component {
   void Describe(Fields& fields) override;
 
   void UpdateCurrentPetData(const PetData& pet);
-  // The food and the power-ups that the store has in front.
+  // The food and the power-ups that the store has in front, from now on.
   void OfferProducts();
 
   void ShowPowerUpMenu() { Open(powerUpMenu); }

@@ -20,14 +20,7 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     PurchasePopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
     popup = popupComponent.As<PetProgressPopup>();
     if (!popup) return LogIncompatibleComponentError();
-    const auto store = ICasinoModel::Instance()->CasinoStoreModel();
-    const auto products = [&](CasinoStorePage page) {
-      return store->GetCasinoStorePageData(CasinoStoreSection::PetStore, page).Products;
-    };
-    std::vector<ProductData> experience = products(CasinoStorePage::PetExperience);
-    experience.resize(std::min<size_t>(experience.size(), 3));
-    popup->UpdatePetExperienceProductList(experience);
-    popup->UpdatePetPowerUpProductList(products(CasinoStorePage::PetPowerUps));
+    OfferProducts();
     const auto event = eventData.As<TriggerPetProgressPopupEvent>();
     popup->UpdatePetData(Pets().PetDataList(), event ? event->PetId : "");
     popup->UpdateTutorialState(Pets().TutorialState());
@@ -87,6 +80,16 @@ class PetProgressPopupController final : public PurchasePopupComponentController
              return goods.Type == PetExperience || goods.Type == PetPowerUp;
            });
   }
+  void OfferProducts() {
+    const auto store = ICasinoModel::Instance()->CasinoStoreModel();
+    const auto products = [&](CasinoStorePage page) {
+      return store->GetCasinoStorePageData(CasinoStoreSection::PetStore, page).Products;
+    };
+    std::vector<ProductData> experience = products(CasinoStorePage::PetExperience);
+    experience.resize(std::min<size_t>(experience.size(), 3));
+    popup->UpdatePetExperienceProductList(experience);
+    popup->UpdatePetPowerUpProductList(products(CasinoStorePage::PetPowerUps));
+  }
   // The player goes on with the pet that he looks at. What he buys next is for that one, too.
   void Refresh() { popup->UpdatePetData(Pets().PetDataList(), popup->ShownPet()); }
 
@@ -109,6 +112,7 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     popup->TutorialStateChangedEvent.Add({this, [](const PetTutorialStateData& state, bool writeToServer) {
                                             Pets().UpdateTutorialStateData(state, writeToServer);
                                           }});
+    ICasinoModel::Instance()->CasinoStoreModel()->DataUpdateEvent.Add(this, &PetProgressPopupController::OfferProducts);
     Pets().ActivePetChangedEvent.Add(this, &PetProgressPopupController::ActivePetChangedHandler);
     Pets().ActivePetPowerUpStateChangedEvent.Add(this, &PetProgressPopupController::PowerUpStateChangedHandler);
     Pets().PetPowerUpLevelIncreasedEvent.Add(this, &PetProgressPopupController::LevelIncreasedHandler);

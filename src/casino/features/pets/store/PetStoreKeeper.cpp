@@ -70,7 +70,7 @@ class PetStoreKeeper final : public StoreKeeper {
         MakeCounted<InitiatePurchaseCheckoutEvent>(product), true);
   }
   void PurchasePetItemHandler(const std::string& petId, const PetItemData& item) {
-    const auto product = Store().GetTemplatedPetProductData(petId, item);
+    const auto product = Pets().GetPetItemPurchaseProductData(petId, item);  // of today's prices
     if (!product) return;
     Buy(*product);
     PetTutorialStateData known = Pets().TutorialState();
