@@ -172,6 +172,25 @@ TEST_F(ChallengesTest, GoOnWhenTheAnswerOfTheChestIsLost) {
   ExpectTheBalanceOfTheServer();
 }
 
+// It may count the day only after it has paid, and sell what could not be skipped before.
+TEST_F(ChallengesTest, ShowWhatTheServerSaysOfTheNextSet) {
+  EnterTheCasino();
+  DoThemAll();
+  OpenChallenges();
+  CollectTasks();
+  server.DistortNext("TaskSetUpdate", "data.streakCount", "0");
+  OpenTheChest();
+  EXPECT_EQ(TextOf("Increased/Days"), "1 day in a row");
+  ASSERT_TRUE(player->Tap(*player->Find("Increased")->Child("Great")));
+  player->Watch(1);
+  server.DistortNext("TaskSetUpdate", "data.tasks", R"([
+      {"id": "new", "reward": 100, "rewardCollected": false, "complete": false, "description": "Spin", "progress": "1",
+       "iconAssetId": "casino_dailychallenges/Icon_Spin", "skipProduct": {"id": "skip", "productId": "skip", "storeId": "",
+       "priceList": {"Diamonds": {"amount": 7}}, "deliverables": {"ChallengesSkip": {"amount": 1}}}}])");
+  server.CountSpins("PrlTde_5R", 1, 0);
+  EXPECT_TRUE(player->WaitUntil([&] { return TextOf("Skip/Price") == "7"; }, 8));
+}
+
 // They lay over a bright lobby.
 TEST_F(ChallengesTest, GoOnInTheDarkWhenTheirPraiseIsClosed) {
   EnterTheCasino();

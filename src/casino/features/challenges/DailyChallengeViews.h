@@ -22,6 +22,7 @@ class DailyChallengeItem final : public Component {
   void PlayStatus();
   void EnableCollectButton(bool enable);
 
+  bool HasSkipButton() const { return bool(skipButton); }
   const std::string& DailyChallengeId() const { return dailyChallenge.DailyChallengeId; }
   Rect CollectButtonBounds() const { return collectButton->Owner().EnsureRect().WorldRect(); }
   Rect SkipButtonBounds() const { return skipButton->Owner().EnsureRect().WorldRect(); }

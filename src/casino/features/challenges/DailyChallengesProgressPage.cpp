@@ -21,27 +21,32 @@ void DailyChallengesProgressPage::OnCreated() {
 
 // The other page shows the other kind of set. It is made ready, too, so that the popup can turn to it.
 void DailyChallengesProgressPage::Init(const IDailyChallengesModel& model) {
+  UpdateView(model);
+  isInitialized = challengesInitialized == 0;
+}
+
+// The next set may come while the player looks at this one, and let him skip other challenges.
+void DailyChallengesProgressPage::BuildMissingItems(const IDailyChallengesModel& model) {
   const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
   const std::vector<DailyChallenge>& challenges = model.Set().DailyChallenges;
+  dailyChallengeItems.resize(dailyChallengeContainers.size());
   for (size_t i = 0; i < std::min(dailyChallengeContainers.size(), challenges.size()); ++i) {
+    Ref<DailyChallengeItem>& item = dailyChallengeItems[i];
     const bool hasSkip = challenges[i].SkipProduct.has_value();
+    if (item && (item->HasSkipButton() || !hasSkip)) continue;
     const auto view =
         bundles->LoadPrefabFromBundle<DailyChallengeItem>(model.ChallengeAssetData(dailyChallengeSetType, hasSkip));
     if (!view) continue;
-    const auto item = view->Owner().Copy(*dailyChallengeContainers[i]).Get<DailyChallengeItem>();
+    if (item) item->Owner().Destroy();
+    item = view->Owner().Copy(*dailyChallengeContainers[i]).Get<DailyChallengeItem>();
     item->OnCollect.Add(this, &DailyChallengesProgressPage::ItemCollectHandler);
     item->OnInitialized.Add(this, &DailyChallengesProgressPage::ItemInitializedHandler);
     item->OnPlayGame.Add({this, [this](const std::string& gameId) { OnPlayGame(gameId); }});
     item->OnVisitLocation.Add({this, [this](DailyChallengeVisitLocation location) { OnVisitLocation(location); }});
     item->SkipChallenge.Add(this, &DailyChallengesProgressPage::ItemSkipHandler);
-    dailyChallengeItems.emplace_back(item);
+    ++challengesInitialized;
+    item->Init(challenges[i], static_cast<int>(i));
   }
-  challengesInitialized = dailyChallengeItems.size();
-  isInitialized = challengesInitialized == 0;
-  for (size_t i = 0; i < dailyChallengeItems.size(); ++i) {
-    dailyChallengeItems[i]->Init(challenges[i], static_cast<int>(i));
-  }
-  UpdateView(model);
 }
 
 void DailyChallengesProgressPage::ItemInitializedHandler() {
@@ -51,7 +56,9 @@ void DailyChallengesProgressPage::ItemInitializedHandler() {
 
 void DailyChallengesProgressPage::UpdateView(const IDailyChallengesModel& model) {
   const DailyChallengeSet& set = model.Set();
+  BuildMissingItems(model);
   for (size_t i = 0; i < dailyChallengeItems.size(); ++i) {
+    if (!dailyChallengeItems[i]) continue;
     const bool isThere = i < set.DailyChallenges.size();
     dailyChallengeItems[i]->Owner().SetActive(isThere);
     if (isThere) dailyChallengeItems[i]->UpdateView(set.DailyChallenges[i]);
@@ -74,7 +81,9 @@ void DailyChallengesProgressPage::PlayChestAnimation(const std::string& stateNam
 }
 
 void DailyChallengesProgressPage::ItemCollectHandler(const std::string& taskId, DailyChallengeItem& item) {
-  for (const auto& each : dailyChallengeItems) each->EnableCollectButton(false);  // until the answer comes
+  for (const auto& each : dailyChallengeItems) {
+    if (each) each->EnableCollectButton(false);  // until the answer comes
+  }
   OnCollectButtonBounds(item.CollectButtonBounds());
   OnChallengeCollect(taskId);
 }

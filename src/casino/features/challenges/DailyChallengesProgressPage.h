@@ -9,7 +9,6 @@ class DailyChallengesProgressPage final : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // Builds a view for each challenge, as many as there are places.
   void Init(const IDailyChallengesModel& model);
   void UpdateView(const IDailyChallengesModel& model);
   // Every view has started, and can be seen.
@@ -31,6 +30,8 @@ class DailyChallengesProgressPage final : public Component {
   void OnCreated() override;
 
  private:
+  // A view for each challenge, as many as there are places.
+  void BuildMissingItems(const IDailyChallengesModel& model);
   void ItemInitializedHandler();
   void ItemCollectHandler(const std::string& taskId, DailyChallengeItem& item);
   void ItemSkipHandler(const ProductData& product, DailyChallengeItem& item);

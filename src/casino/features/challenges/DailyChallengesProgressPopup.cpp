@@ -87,7 +87,8 @@ void DailyChallengesProgressPopup::Init(const IDailyChallengesModel& model) {
 }
 
 void DailyChallengesProgressPopup::UpdateView(const IDailyChallengesModel& model) {
-  const bool isAdditional = model.Set().IsAdditional();
+  const DailyChallengeSet& set = model.Set();
+  const bool isAdditional = set.IsAdditional();
   const auto& target = isAdditional ? extraChallenges : defaultChallenges;
   if (target != currentPage) {
     if (isAdditional) {
@@ -103,12 +104,16 @@ void DailyChallengesProgressPopup::UpdateView(const IDailyChallengesModel& model
   for (const auto& page : {defaultChallenges, extraChallenges}) {
     if (page) page->UpdateView(model);
   }
+  if (set.StreakCount != tempIncreasedStreak) {  // the server may count the day only when it has paid for it
+    UpdateStreak(set.StreakCount, set.StreakIncreasedMessage, model.StreakLocation());
+    IncrementStreak();
+  }
   const auto state = model.CurrentAnimationState();
   if (state && (forceSwitchPage || state != lastAnimationState)) {
     if (std::exchange(forceSwitchPage, false)) lastAnimationState.reset();
     PlayAnimation(*state);
   }
-  totalChallengesCompleted = model.Set().TotalChallengesCompleted;
+  totalChallengesCompleted = set.TotalChallengesCompleted;
 }
 
 void DailyChallengesProgressPopup::Show(bool autoHide) {
