@@ -219,7 +219,6 @@ void Bingo::SettledInLobby(Player& player) {
   Json news = present;
   news.Lay({{"bingoBalls", own["balls"]}, {"powerUpBalls", own["powerUpBalls"]}, {"bingoUnlocked", true}});
   player.Event(ServerCommands::TriggerTazzleBingoBallsAddedPopup, news);
-  SayBalls(player, 0, 0, true);  // the news alone leave the number on the bingo button as it was
 }
 
 // What is bought or given always fits in.

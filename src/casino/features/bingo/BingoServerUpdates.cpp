@@ -63,14 +63,18 @@ void BingoModel::ParseBingoBallsAdded(const INetworkData& data) {
   BingoBallsAwarded(ValueOr(data["bingoBallsAdded"], 0), ValueOr(data["powerUpBallsAdded"], 0));
 }
 
-// The popup itself waits in the event queue.
+// The popup itself waits in the event queue. The buttons count the balls at once.
 void BingoModel::ParseTriggerTazzleBingoBallsAddedPopup(const INetworkData& data) {
   const int before = BingoBallCount();
   TakeValue(data["bingoBalls"], bingoBallCount);
   TakeValue(data["bingoUnlocked"], bingoUnlockedOnAward);
   TakeValue(data["powerUpBalls"], powerUpBallCount);
-  if (data["newExpiryTime"]) dataExpiryTime = data["newExpiryTime"].GetLongData();
+  if (data["newExpiryTime"]) {
+    dataExpiryTime = data["newExpiryTime"].GetLongData();
+    StartExtraChanceTimer();
+  }
   AnnounceManyBalls(before);
+  DispatchDataUpdateEvent();
 }
 
 // That many balls wait is news, and that no more fit in.

@@ -165,6 +165,12 @@ TEST_F(BingoModelTest, OffersMoreTimeBeforeTheEnd) {
   EXPECT_EQ(offers, 0);
   Frames(3, 1);
   EXPECT_EQ(offers, 1);
+  Models().UpdateServerTime(0);
+  say(100'000);
+  Say("TriggerTazzleBingoBallsAddedPopup", R"({"newExpiryTime": 200000})");
+  Frames(45, 1);
+  EXPECT_EQ(offers, 1) << "he was given more";
+  say(100'000);
 
   Models().UpdateServerTime(100'001);
   Frames(2);
