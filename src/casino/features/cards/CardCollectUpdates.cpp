@@ -109,9 +109,9 @@ void CardCollectModel::TakeAlbum(const INetworkData& data) {
   TakeValue(data["numCollected"], album.CollectCount);
   TakeValue(data["name"], album.Name);
   ReadPlaces(data["cardSets"], album.AlbumSets, [&](CardCollectAlbumSetData& cardSet, const INetworkData& setData) {
-    cardSet.Archived = album.Archived;
     Read(cardSet, setData, album.AssetData.BundleId);
   });
+  for (CardCollectAlbumSetData& cardSet : album.AlbumSets) cardSet.Archived = album.Archived;
   const auto isPaid = [](const CardCollectAlbumSetData& cardSet) { return cardSet.CollectCount > 0; };
   album.CanBeCollected = !album.AlbumSets.empty() && std::ranges::all_of(album.AlbumSets, isPaid);
   if (!album.Archived) currentAlbumId = id;

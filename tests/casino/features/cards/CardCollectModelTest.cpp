@@ -98,6 +98,13 @@ TEST_F(CardCollectModelTest, TellsWhatPacksWildcardsAndTradesBring) {
   }
 }
 
+// Which the server may say in a word.
+TEST_F(CardCollectModelTest, NothingIsToBeHadFromAnOldAlbum) {
+  SayCards("1 1 0 0");
+  Say("CardCollectUpdate", R"({"albums": [{"id": "Zoo", "state": "archived"}, {"id": "Sea"}]})");
+  for (const CardCollectAlbumSetData& cardSet : Cards()->GetAlbumData("Zoo")->AlbumSets) EXPECT_TRUE(cardSet.Archived);
+}
+
 TEST_F(CardCollectModelTest, AsksForTheNextAlbumOnceItsTimeIsUp) {
   SayCards("1 0 0 0", fmt::format(R"(, "expirationTime": {})", hour));
   Say("CardCollectPromoActivatedEvent",
