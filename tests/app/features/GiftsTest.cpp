@@ -162,13 +162,16 @@ TEST_F(GiftsTest, OutliveLostAnswersAndMidnight) {
   ASSERT_TRUE(TapRow("FriendGift"));
   player->Watch(0.5f);
   server.SetSilent(false);
-  const auto& lost = Gifts()->CollectGiftList()[1];
+  const auto lost = Gifts()->CollectGiftList()[1];
   EXPECT_FALSE(lost->CanSelect);
   // Meanwhile a friend may send another.
   const auto isGone = [id = lost->ItemId] {
     return std::ranges::none_of(Gifts()->CollectGiftList(), [&](const auto& item) { return item->ItemId == id; });
   };
-  EXPECT_TRUE(player->WaitUntil(isGone, 15)) << "the server is asked again";
+  ASSERT_TRUE(player->WaitUntil([&] { return lost->CanSelect; }, 15));
+  player->Watch(0.5f);
+  ASSERT_TRUE(TapRow("FriendGift"));
+  EXPECT_TRUE(player->WaitUntil(isGone, 5)) << "he has it already";
   EXPECT_EQ(server.Coins(), before + 500);
   ASSERT_TRUE(player->Tap("All"));
   EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 0; }, 5));

@@ -82,6 +82,7 @@ void GiftingModel::CountGifts() {
 
 // With the last gift of the day, the others wait for tomorrow: nobody watches a film for one that he will not get.
 void GiftingModel::Changed() {
+  FindWhoCanBeThanked();
   if (GiftsCollectedLimitReached()) {
     for (const GiftList* const list : {&collectGiftList, &helpList}) {
       for (const auto& item : *list) item->CanSelect = item->CanSelect && !IsLimited(*item);
@@ -89,6 +90,17 @@ void GiftingModel::Changed() {
   }
   CountGifts();
   DispatchDataUpdateEvent();
+}
+
+// Each friend gets one gift a day, however many he has sent.
+void GiftingModel::FindWhoCanBeThanked() {
+  for (const GiftList* const list : {&collectGiftList, &helpList}) {
+    for (const auto& item : *list) {
+      const auto gift = item.As<FriendsCoinsModel>();
+      const auto sender = gift ? Find(sendGiftList, gift->GiftBackId) : nullptr;
+      if (gift) gift->CanGiftBack = sender && sender->CanSelect;
+    }
+  }
 }
 
 // The server's news
@@ -182,11 +194,7 @@ void GiftingModel::Add(GiftList& list, const INetworkData& gift, bool canSelect)
   Casino::Describe(*item, gift, "id", "fromName", "fromAvatarUrl");
   item->CanSelect = canSelect;
   TakeValue(gift["coins"], item->Coins);
-  if constexpr (std::derived_from<Item, FriendsCoinsModel>) {
-    item->GiftBackId = TextOf(gift["fromFbId"]);
-    const auto sender = Find(sendGiftList, item->GiftBackId);
-    item->CanGiftBack = sender && sender->CanSelect;
-  }
+  if constexpr (std::derived_from<Item, FriendsCoinsModel>) item->GiftBackId = TextOf(gift["fromFbId"]);
   if constexpr (std::derived_from<Item, ReferralRewardAcceptedModel>) item->Message = TextOf(gift["message"]);
   if constexpr (std::same_as<Item, CollectMysteryBonusGiftModel>) {
     item->CollectTime = gift["collectTime"].GetLongData();

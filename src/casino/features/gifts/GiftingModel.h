@@ -53,6 +53,7 @@ class GiftingModel final : public DataExpirationModel, public virtual IGiftingMo
   void AwaitChange(std::int64_t time);
   void Sort();
   void CountGifts();
+  void FindWhoCanBeThanked();
   void Changed();
 
   int giftsCollected = 0, giftsCollectedLimit = 0, availableGifts = 0;

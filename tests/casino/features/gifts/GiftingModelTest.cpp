@@ -62,6 +62,17 @@ TEST_F(GiftingModelTest, SortsWhatComesIntoItsLists) {
   EXPECT_EQ(Gifts(), "(c) (a) b") << "enough for today, but an invitation is no gift";
 }
 
+// However many gifts of his wait.
+TEST_F(GiftingModelTest, AFriendIsThankedOnceADay) {
+  Begin(5, "[" + Gift("a") + "," + Gift("b") + "]");
+  const auto canThankFor = [](size_t gift) {
+    return Models().GiftingModel()->CollectGiftList().at(gift).As<CollectFriendGiftModel>()->CanGiftBack;
+  };
+  EXPECT_TRUE(canThankFor(1) && canThankFor(2));
+  Say("gift/send", R"({"results": [{"fbId": "ann", "success": true}]})");
+  EXPECT_FALSE(canThankFor(1) || canThankFor(2));
+}
+
 // Each gift pays once, and whatever went wrong can be tried again.
 TEST_F(GiftingModelTest, OutlivesAnswersThatRefuseRepeatOrNeverCome) {
   const auto take = [](const std::string& id) {
