@@ -16,6 +16,8 @@ static const std::vector<std::string> cabinetCoreAssetBundles = {"cabinet_core_c
 void CabinetManager::Init() {
   panelLayoutManager->Init();
   gamePanelManager->Init();
+  const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  gameServer->ServerMessageEvent.AddUnique(this, &CabinetManager::ServerMessageHandler);
   IAssetBundleManager::Instance()->LoadAssetBundleGroup("CabinetCore", cabinetCoreAssetBundles,
                                                         {this, &CabinetManager::CoreBundlesLoadedHandler});
 }
@@ -64,12 +66,12 @@ bool CabinetManager::SetupDash(const SceneObject& dashTemplate) {
 
 void CabinetManager::PostInit() {
   const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
-  gameServer->ServerMessageEvent.Add(this, &CabinetManager::ServerMessageHandler);
   gameServer->ServerErrorEvent.Add(this, &CabinetManager::ServerErrorHandler);
   const auto games = IGameLayer::Instance();
   games->FinishedUnloading.Add(this, &CabinetManager::GameFinishedUnloadingHandler);
   games->GameReceivedControl.Add(this, &CabinetManager::GameReceivedControlHandler);
   isInitialized = true;
+  for (const INetworkData& message : std::exchange(earlyMessages, {})) ServerMessageHandler(message);
   CabinetManagerInitializedEvent();
 }
 
@@ -188,6 +190,7 @@ void CabinetManager::GameReceivedControlHandler(const std::string&, bool firstCo
 void CabinetManager::ServerMessageHandler(const INetworkData& message) {
   const INetworkData data = message["data"];
   if (!data) return;
+  if (!isInitialized) return earlyMessages.push_back(message);
   dash->UpdateData(message);
   const std::string command = TextOf(message["command"]);
   if (command == ServerCommands::GetMachineInfo) {

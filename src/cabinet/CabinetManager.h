@@ -123,6 +123,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   const Owned<Cabinet::GamePanelManager> gamePanelManager = Make<Cabinet::GamePanelManager>();
   Ref<DashController> dash;
   bool isInitialized = false;
+  std::vector<INetworkData> earlyMessages;  // on a slow line the player is signed in before the dash is there
 };
 
 }  // namespace Vorq::Cabinet

@@ -106,6 +106,22 @@ TEST_F(DashTest, OpensAHigherBetAsSoonAsItIsUnlocked) {
   EXPECT_EQ(Amount("Bet"), "200") << "the server would refuse more";
 }
 
+// On a slow line the cabinet is still on its way when the player has signed in.
+TEST_F(DashTest, KnowsWhatTheServerHasSaidBeforeItWasThere) {
+  Kill();
+  Start();
+  const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  ASSERT_TRUE(player->WaitUntil([&] { return bool(gameServer->ServerMessageEvent); }));
+  ASSERT_FALSE(Cabinet()->IsInitialized());
+  Tell(R"({"command":"GenericAccountConfig",
+      "data":{"player":{"nextBetStopUnlocked":{"level":77,"totalWager":5000000}}}})");
+  EnterTheLobby();
+  OpenTheGame();
+  player->Tap("NextBetUnlock");
+  const auto tooltip = player->FindAll<Vorq::Cabinet::NextBetUnlockTooltip>().at(0);
+  EXPECT_EQ(tooltip->nextBetStopCoinAmount->text, "5,000,000 at level 77");
+}
+
 TEST_F(DashTest, MakesRoomWhereTheGameWantsIt) {
   using enum GamePanelDisplayMode;
   const auto panel = Cabinet()->GamePanelManager();
