@@ -137,10 +137,15 @@ void WebSocketServerProxy::ForgetHeldRequests() {
   }
 }
 
-// What was open at the last ping already. Its answer may have been damaged on the way.
+// What was open at the last ping already. Its answer may have been damaged on the way. A purchase has arrived, and the
+// server may just be slow: asked once more, it would sell twice.
 void WebSocketServerProxy::RepeatUnanswered() {
   for (const INetworkData& request : std::exchange(heldAtLastPing, savedOutboundServerRequests)) {
-    if (IsHeld(request)) CallServer(request);
+    if (TextOf(request["command"]) == ServerCommands::InGamePurchase) {
+      std::erase(savedOutboundServerRequests, request);
+    } else if (IsHeld(request)) {
+      CallServer(request);
+    }
   }
 }
 

@@ -9,6 +9,7 @@
 #include "network/TestSocket.h"
 #include "network/requests/AcknowledgeEventRequest.h"
 #include "network/requests/game/ChangeRoomRequest.h"
+#include "network/requests/purchases/InGamePurchaseRequest.h"
 #include "network/requests/rewards/CollectRewardRequest.h"
 #include "network/requests/rewards/PromoGoodieBagCollectRequest.h"
 
@@ -240,18 +241,22 @@ TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineSt
   LogIn();
   const PromoGoodieBagCollectRequest request;
   proxy.CallServer(request);
+  proxy.CallServer(InGamePurchaseRequest("wheel"));
   Heard();
   Sent();
   Frames(1, 5.01f);
   Line().Receive(R"({"command":"application/ping","success":true})");
   Frames(1, 5.01f);
-  EXPECT_EQ(Sent(), "application/ping account/goodie/reward application/ping ");
+  EXPECT_EQ(Sent(), "application/ping account/goodie/reward application/ping ") << "and nobody pays twice";
   Line().Receive(Answer(request));
   Line().Receive(Answer(request));
   EXPECT_EQ(Heard(), "account/goodie/reward ") << "the first answer was only late";
   // The server may name what has led to its news.
   Line().Receive(fmt::format(R"({{"command":"PiggyBankUpdate","requestId":"{}","data":{{}}}})", request.RequestId()));
   EXPECT_EQ(Heard(), "PiggyBankUpdate ");
+  Reconnect();
+  Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
+  EXPECT_EQ(Sent(), "account/authenticate application/ping ") << "nor later";
 }
 
 TEST_F(AuthenticatedServerProxyTest, AnAnswerThatNobodyUnderstandsIsNone) {
