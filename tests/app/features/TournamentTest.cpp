@@ -240,7 +240,10 @@ TEST_F(TournamentTest, EndsOnceWhenTheClockLeaps) {
   server.PassTime(12 * 60 * 60);
   player->Watch(3);
   EXPECT_EQ(results, expected + 1);
-  EXPECT_TRUE(player->Find("Popup_Tournament_GameSelect_BrimVolt(Clone)"));
+  ASSERT_TRUE(player->Tap("Carousel_TournamentGame_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Rows"));
+  player->Watch(1);
+  EXPECT_FALSE(player->Find("Result")) << "another one runs, in which he has a place";
 }
 
 TEST_F(TournamentTest, TellsHisPlaceToWhoWasCutOffAtTheEnd) {

@@ -138,8 +138,9 @@ void TournamentPanel::UpdateTournamentState() {
 void TournamentPanel::ShowRunning() {
   const auto end = tournamentModel->ExpiryTime();
   if (end && *end != tournamentEndClock->ExpirationTime()) CountDown(tournamentEndClock, end);
-  const bool isNew = std::exchange(currentPanelState, Active) != Active;
-  currentTournamentId = tournamentModel->Id();
+  // He may have left during the last one.
+  const bool isAnother = std::exchange(currentTournamentId, tournamentModel->Id()) != tournamentModel->Id();
+  const bool isNew = std::exchange(currentPanelState, Active) != Active || isAnother;
   ShowOnly(activeContainer);
   if (!isNew) return RenderLeaderboard();
   lastTournamentResult->Owner().SetActive(false);
@@ -152,9 +153,10 @@ void TournamentPanel::ShowOnly(const Ref<SceneObject>& group) {
   }
 }
 
-// It stays until the next tournament has begun.
+// It stays until the next tournament has begun: there it would lie over the places.
 void TournamentPanel::TournamentResultProcessedHandler(const TournamentResult& result) {
-  if (result.Type != tournamentType) return;
+  const bool isNextRunning = currentPanelState == Active && currentTournamentId != result.TournamentId;
+  if (result.Type != tournamentType || isNextRunning) return;
   lastTournamentResult->Owner().SetActive(true);
   lastTournamentResult->SetResult(result);
 }
