@@ -16,6 +16,8 @@ static std::string Part(CURLU* address, CURLUPart which) {
   return part;
 }
 
+static const char* UsualPort(bool isSecure) { return isSecure ? "443" : "80"; }
+
 WebAddress::WebAddress(const std::string& url, const std::string& scheme) {
   const std::unique_ptr<CURLU, void (*)(CURLU*)> address(curl_url(), &curl_url_cleanup);
   if (curl_url_set(address.get(), CURLUPART_URL, url.c_str(), CURLU_NON_SUPPORT_SCHEME) != CURLUE_OK) {
@@ -28,9 +30,11 @@ WebAddress::WebAddress(const std::string& url, const std::string& scheme) {
     throw std::runtime_error(host + " may only be reached by " + scheme + "s");
   }
   port = Part(address.get(), CURLUPART_PORT);
-  if (port.empty()) port = isSecure ? "443" : "80";
+  if (port.empty()) port = UsualPort(isSecure);
   target = Part(address.get(), CURLUPART_PATH);
   if (const std::string query = Part(address.get(), CURLUPART_QUERY); !query.empty()) target += "?" + query;
 }
+
+std::string WebAddress::HostHeader() const { return port == UsualPort(isSecure) ? host : host + ":" + port; }
 
 }  // namespace Platform

@@ -13,6 +13,9 @@ struct WebAddress {
   std::string host;
   std::string port;
   std::string target;  // path and query
+
+  // What a server is called by. Many know only the name when the port is the usual one.
+  std::string HostHeader() const;
 };
 
 }  // namespace Platform

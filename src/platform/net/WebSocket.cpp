@@ -144,7 +144,7 @@ class LineOver final : public Line, public std::enable_shared_from_this<LineOver
     if constexpr (!std::is_same_v<Layer, beast::tcp_stream>) {
       co_await stream.next_layer().next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
     }
-    co_await stream.async_handshake(address.host + ":" + address.port, address.target, use_awaitable);
+    co_await stream.async_handshake(address.HostHeader(), address.target, use_awaitable);
     if (socket) socket->Opened();
     for (beast::flat_buffer buffer;;) {
       co_await stream.async_read_some(buffer, 0, use_awaitable);

@@ -3,6 +3,7 @@
 
 #include "NetTest.h"
 #include "platform/net/RetryPause.h"
+#include "platform/net/WebAddress.h"
 #include "platform/net/WebSocket.h"
 
 using Platform::NetSettings;
@@ -72,6 +73,15 @@ class WebSocketTest : public NetTest {
   std::string heard;
   std::string error;
 };
+
+// Some servers turn away whoever calls them by the port that everybody uses.
+TEST_F(WebSocketTest, NamesOnlyAnUnusualPort) {
+  for (const auto& [url, header] : {std::pair("wss://play.example/1.27.0/application/connect", "play.example"),
+                                    {"wss://play.example:443/", "play.example"},
+                                    {"wss://play.example:8443/", "play.example:8443"}}) {
+    EXPECT_EQ(Platform::WebAddress(url, "ws").HostHeader(), header) << url;
+  }
+}
 
 TEST_F(WebSocketTest, CarriesTextsBothWays) {
   const std::string large(3'000'000, 'x');
