@@ -57,8 +57,9 @@ void TriggerAwardSequencePresentationEvent::ParseData(const INetworkData& data) 
     Deliverables.push_back(ReadDeliverable(child));
     ForceConsume = ValueOr(child["forced"], false);
   });
-  TakeValue(data["otherHoldings"]["bingoBalls"], BingoBallCount);
-  TakeValue(data["otherHoldings"]["powerUpBalls"], PowerUpBallCount);
+  OtherHoldings = data["otherHoldings"];
+  TakeValue(OtherHoldings["bingoBalls"], BingoBallCount);
+  TakeValue(OtherHoldings["powerUpBalls"], PowerUpBallCount);
   ChooseCelebration();
 }
 

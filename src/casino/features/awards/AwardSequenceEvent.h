@@ -24,6 +24,7 @@ class TriggerAwardSequencePresentationEvent : public EventData {
   RewardedActionType ActionType = RewardedActionType::Generic;
   std::vector<ProductDeliverableData> Deliverables;
   int BingoBallCount = 0, PowerUpBallCount = 0;  // that the player has now
+  INetworkData OtherHoldings;                    // the same of all kinds, as the server tells it
   bool ForceConsume = false;                     // packs are opened at once
   std::optional<VipLevel> PreviousVipLevel;
 

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "casino/model/ICasinoModel.h"
+#include "PetModel.h"
 
 namespace Vorq::Casino {
 
@@ -95,6 +95,20 @@ void PetAwardSequencePopup::TriggerHiding() {
   if (componentAnimator) componentAnimator->Play("Show");
 }
 
+// The news of the pets may come after the award, or tell of the next one already.
+static PetData AsOf(const TriggerAwardSequencePresentationEvent& award, PetData pet) {
+  const auto told = PetModel::SetPetData(award.OtherHoldings["petState"], award.OtherHoldings["petSupplies"]);
+  const auto found = told.find(pet.Id);
+  if (found == told.end()) return pet;
+  const PetData& now = found->second;
+  pet.CurrentPowerUpExperience = now.CurrentPowerUpExperience;
+  pet.FoodData.AvailableCount = now.FoodData.AvailableCount;
+  for (PetPowerUpData& powerUp : pet.PowerUpsData) {
+    if (const auto* const same = now.FindPowerUp(powerUp.PowerUpType)) powerUp.AvailableCount = same->AvailableCount;
+  }
+  return pet;
+}
+
 class PetAwardPresenter final : public AwardPresenter {
  public:
   void Present(AwardSequencePopup& popup, const ProductDeliverableData& goods,
@@ -104,8 +118,10 @@ class PetAwardPresenter final : public AwardPresenter {
     if (!view) return;
     const auto pets = ICasinoModel::Instance()->PetModel();
     // It may be for one that stays at home. Everything else is for all of them.
-    if (goods.Type == PetExperience) return view->SetPetExperience(pets->GetPetDataById(goods.Id), goods.Value);
-    const PetData pet = pets->CurrentPetData();
+    if (goods.Type == PetExperience) {
+      return view->SetPetExperience(AsOf(award, pets->GetPetDataById(goods.Id)), goods.Value);
+    }
+    const PetData pet = AsOf(award, pets->CurrentPetData());
     if (goods.Type == PetFood) return view->SetPetFood(pet.FoodData, goods.Value);
     if (goods.Type == PetPowerUp) return view->SetPetPowerUps(pet, award.Deliverables);
     view->SetPetItem(goods);

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "casino/features/pets/PetAwards.h"
 #include "casino/features/pets/common/PetContentTest.h"
 #include "casino/popups/PopupController.h"
@@ -58,6 +59,21 @@ TEST_F(PetAwardsTest, CountWhatAPetAtHomeHasLearnt) {
   EXPECT_EQ(TextsIn(popup, "Owned"), "200 ");
   Frames(10, 0.05f);
   EXPECT_EQ(TextsIn(popup, "Owned"), "500 ");
+}
+
+// The pets are told of later.
+TEST_F(PetAwardsTest, CountWhatTheServerTellsAlongWithThem) {
+  const auto award = MakeCounted<TriggerAwardSequencePresentationEvent>();
+  award->ParseData(FromJson(R"({ "deliverables": [ { "type": "PetFood", "amount": 8 } ],
+    "otherHoldings": { "petState": [ { "petId": "Maple" } ], "petSupplies": { "food": 11 } } })"));
+  PetAwardSequencePopup& popup = Open("PetFood");
+  const auto controller =
+      PopupController::CreatePopupComponentController(Ref<IPopupLayerComponent>(&popup), false, award);
+  popup.Show();
+  Frames(20, 0.05f);
+  EXPECT_NE(TextsIn(popup, "Owned").find(" 3 "), std::string::npos) << TextsIn(popup, "Owned");
+  Frames(10, 0.05f);
+  EXPECT_NE(TextsIn(popup, "Owned").find(" 11 "), std::string::npos) << TextsIn(popup, "Owned");
 }
 
 TEST_F(PetAwardsTest, ShowPowerUpsOneAfterAnother) {
