@@ -99,9 +99,11 @@ void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
   if (const INetworkData offer = data["countdownOffer"]) {
     const auto event = MakeCounted<TriggerDailyBonusCountdownOfferEvent>();
     event->ParseData(offer);
-    event->ExpiryTime = nextCollectTime;
     countdownOfferPopupData = event;
   }
+  // It is good until the next free turn, also when the server does not repeat it.
+  const auto known = countdownOfferPopupData.As<TriggerDailyBonusCountdownOfferEvent>();
+  if (known) known->ExpiryTime = nextCollectTime;
   DispatchDataUpdateEvent();
 }
 

@@ -96,6 +96,15 @@ TEST_F(DailyBonusModelTest, AnOfferRunsFromWhenItIsSeenUntilItIsBoughtOrOver) {
   EXPECT_EQ(Bonus().CurrentState(), Collect);
 }
 
+TEST_F(DailyBonusModelTest, OneMoreTurnIsForSaleUntilTheNextFreeOne) {
+  Say("DailyBonusWheelValuesUpdate",
+      R"({"accountId": "ann", "default": {"wheelAmounts": []}, "nextCollectTime": 0, "countdownOffer": {}})");
+  SayWheel(hour);  // the player has turned it, and the server does not repeat the offer
+  const auto offer = Bonus().DailyBonusCountdownOfferPopupData().As<TriggerDailyBonusCountdownOfferEvent>();
+  ASSERT_TRUE(offer);
+  EXPECT_EQ(offer->ExpiryTime, hour);
+}
+
 TEST_F(DailyBonusModelTest, ABoughtTurnBringsTheFreeOneNoEarlier) {
   Wait(minute);
   SayWheel(2 * hour);
