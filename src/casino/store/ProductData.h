@@ -12,6 +12,8 @@ struct ProductDeliverableData {
   std::string Id;  // of one certain thing, such as a toy for the pet
   std::int64_t Value = 0;
   std::optional<std::int64_t> ValueRegular;  // without the bonus that comes on top
+
+  bool operator==(const ProductDeliverableData&) const = default;
 };
 
 // Something that the player can buy or be given, at a price and with all that it brings.
@@ -30,6 +32,8 @@ struct ProductData {
   std::optional<float> BonusPercent;
   std::string PromoText;
   std::string ValueFlag;  // the badge on the product: "Best value"
+
+  bool operator==(const ProductData&) const = default;
 };
 
 }  // namespace Vorq::Casino

@@ -278,8 +278,11 @@ TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
              "amount": "$1.99"}}}}, "deliverables": {{"Coins": {{"amount": {}}}{}}}}}]}})",
         id, coins, more);
   };
-  const auto open = [&](const std::string& pages) {
+  const auto sell = [](const std::string& pages) {
     Say("UPDATE", "StoreInventoryUpdate", R"({"coinStore": {"defaultTab": "Tab2", "tabs": [)" + pages + "]}}");
+  };
+  const auto open = [&](const std::string& pages) {
+    sell(pages);
     ASSERT_TRUE(player->Tap("Coins"));
     ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
     player->Watch(1);
@@ -297,6 +300,9 @@ TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
   player->Watch(1);
   EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "2,000");
   EXPECT_FALSE(player->Find("CoinsBest(Clone)/Cards")) << "only the other pack brings some";
+  sell(treasures + ", " + page("Tab2", 3000, ""));
+  player->Watch(1);
+  EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "3,000") << "the server sells something else by now";
 }
 
 TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {

@@ -212,11 +212,17 @@ void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection 
   Refill(section, FirstPage(section));
 }
 
-// Whoever reads of a sale over the open store buys at once, and is to get what it promises.
+// Whoever reads of a sale over the open store buys at once, and is to get what it promises. What is sold only once must
+// not be paid for twice.
 void CasinoStorePopupController::StoreModelUpdateHandler() {
   for (const auto& [section, view] : sections) {
-    const bool hasBegun = !view->SectionData().SaleActive && Store()->GetCasinoStoreSectionData(section).SaleActive;
-    if (hasBegun) Refill(section, FirstPage(section));
+    const CasinoStoreSectionData& shown = view->SectionData();
+    const CasinoStoreSectionData now = Store()->GetCasinoStoreSectionData(section);
+    if (!shown.SaleActive && now.SaleActive) {
+      Refill(section, FirstPage(section));
+    } else if (section != PetStore && shown.StoreSectionPages != now.StoreSectionPages) {
+      Refill(section, view->CurrentPage());
+    }
   }
 }
 

@@ -11,6 +11,8 @@ namespace Vorq::Casino {
 struct CasinoStorePageData {
   Casino::CasinoStorePage CasinoStorePage = Casino::CasinoStorePage::BingoDefault;
   std::vector<ProductData> Products;
+
+  bool operator==(const CasinoStorePageData&) const = default;
 };
 
 // One part of the store. Times are the server's, in milliseconds.
