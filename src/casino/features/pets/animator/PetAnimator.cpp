@@ -180,7 +180,7 @@ std::string PetAnimator::IdFor(const std::string& request) {
 void PetAnimator::PlayIdleAnimation(bool forceDefaultAnimation) {
   const bool mayPlay = currentLocation == AnimatorLocationPetPopup || currentLocation == AnimatorLocationWidgetPanel;
   std::string id = forceDefaultAnimation || !mayPlay ? "" : DrawIdleAnimation();
-  if (id.empty()) id = idleAnimationQueue.NextOther();
+  if (!FindAnimation(id)) id = idleAnimationQueue.NextOther();
   isLooping = false;  // and goes on with the next one
   if (const Ref<Clip> animation = FindAnimation(id)) Play(animation, false);
 }

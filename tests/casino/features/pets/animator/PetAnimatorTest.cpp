@@ -125,6 +125,17 @@ TEST_F(PetAnimatorTest, FindsSomethingToDoByItself) {
   EXPECT_TRUE(pet.CurrentAnimation() == "Sit" || pet.CurrentAnimation() == "Look" || pet.CurrentAnimation() == "Yawn");
 }
 
+// The shop may have toys that came after its drawing.
+TEST_F(PetAnimatorTest, IsNeverAtALossWithAToyThatItCannotPlayWith) {
+  PetAnimator& pet = MakePet("Pet");
+  pet.AddUnlockedToyAnimationsToShuffles("Rocket", {"Rocket"});
+  pet.ConfigureForLocation(PetAnimator::AnimatorLocationPetPopup);
+  int things = 0;
+  pet.StartEvent.Add({&pet, [&](TrackEntry&) { ++things; }});
+  Frames(1000, 0.1f);
+  EXPECT_GT(things, 90);
+}
+
 TEST_F(PetAnimatorTest, IsFoundAsleep) {
   PetAnimator& pet = MakePet("Pet");
   pet.Owner().SetActive(false);
