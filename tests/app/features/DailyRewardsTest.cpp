@@ -237,6 +237,21 @@ TEST_F(DailyRewardsTest, AMessageBringsCoins) {
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 10'000; }));
 }
 
+// The server may bring it by itself, and not only keep it behind the button.
+TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
+  Open();
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus");
+  server.DistortNext("TriggerDailyBonusPurchase", "data.productType", R"("DailyCountdown")");
+  ASSERT_TRUE(player->Tap("Turn"));
+  AwaitResult();
+  ASSERT_TRUE(player->Tap("Button"));
+  Await("DailyBonus_Offer");
+  const auto diamonds = Player()->DiamondBalance();
+  ASSERT_TRUE(player->Tap("Turn"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 3; }, 10));
+}
+
 TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
   Open();
   ASSERT_TRUE(player->Tap("Vip"));

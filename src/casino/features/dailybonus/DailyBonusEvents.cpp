@@ -6,6 +6,10 @@ static const ServerEvent<TriggerDailyBonusEvent> dailyBonus(ServerCommands::Trig
 static const ServerEvent<TriggerDailyBonusPowerUpEvent> dailyBonusOffer(ServerCommands::TriggerDailyBonusPurchase);
 
 void TriggerDailyBonusPowerUpEvent::ParseData(const INetworkData& data) {
+  if (TextOf(data["productType"]) == "DailyCountdown") {
+    IsForCountdown = true;
+    SetView("casino_dailybonus/DailyBonus_Offer");
+  }
   TriggerDailyBonusEvent::ParseData(data);
   TakeValue(data["duration"], Duration);
   TakeValue(data["multiplier"], Multiplier);

@@ -26,6 +26,7 @@ class TriggerDailyBonusPowerUpEvent : public TriggerDailyBonusEvent {
   }
   void ParseData(const INetworkData& data) override;
 
+  bool IsForCountdown = false;             // one more turn of the same wheel, while the player waits for the next day
   std::int64_t Duration = 0;               // of the offer, in milliseconds
   std::optional<std::int64_t> ExpiryTime;  // as soon as it counts down
   int Multiplier = 0;
@@ -43,6 +44,7 @@ class TriggerDailyBonusCountdownOfferEvent final : public TriggerDailyBonusPower
  public:
   TriggerDailyBonusCountdownOfferEvent() : TriggerDailyBonusPowerUpEvent("TriggerDailyBonusCountdownOfferPopup") {
     SetView("casino_dailybonus/DailyBonus_Offer");
+    IsForCountdown = true;
   }
 };
 

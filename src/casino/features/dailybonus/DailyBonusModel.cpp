@@ -69,6 +69,7 @@ void DailyBonusModel::TakeOffer(const INetworkData& data) {
   const std::string product = TextOf(data["productType"]);
   if (product == "DailyCountdown" && !countdownOfferPopupData) {
     countdownOfferPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
+    LimitCountdownOffer();
   } else if (product == "DailyBonus") {
     powerUpPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
     if (isSuppressed) {
@@ -101,10 +102,14 @@ void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
     event->ParseData(offer);
     countdownOfferPopupData = event;
   }
-  // It is good until the next free turn, also when the server does not repeat it.
-  const auto known = countdownOfferPopupData.As<TriggerDailyBonusCountdownOfferEvent>();
-  if (known) known->ExpiryTime = nextCollectTime;
+  LimitCountdownOffer();
   DispatchDataUpdateEvent();
+}
+
+// It is good until the next free turn, also when the server does not repeat it.
+void DailyBonusModel::LimitCountdownOffer() {
+  const auto offer = countdownOfferPopupData.As<TriggerDailyBonusPowerUpEvent>();
+  if (offer) offer->ExpiryTime = nextCollectTime;
 }
 
 // The player waits for the next free turn again, and not for the end of what he has bought.

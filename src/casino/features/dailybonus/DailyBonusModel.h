@@ -30,6 +30,7 @@ class DailyBonusModel : public DataExpirationModel, public virtual IDailyBonusMo
   void TakeOffer(const INetworkData& data);
   void TakePurchase(const INetworkData& delivered);
   void TakeWheelValues(const INetworkData& data);
+  void LimitCountdownOffer();
   void SetPowerUpEnd(std::int64_t time) { dataExpiryTime = powerUpExpiryTime = time; }
   void EndOffer();
 

@@ -112,16 +112,22 @@ void DailyBonusPowerUpPopup::ShowOffer(const Counted<IEventData>& eventData) {
 }
 
 void DailyBonusPowerUpPopup::SetData(const Counted<IEventData>& eventData) {
-  if (!eventData.As<TriggerDailyBonusPowerUpEvent>()) return;
-  type = eventData->Type();
+  const auto offer = eventData.As<TriggerDailyBonusPowerUpEvent>();
+  if (!offer) return;
+  isForCountdown = offer->IsForCountdown;
   ShowOffer(eventData);
+}
+
+Counted<IEventData> DailyBonusPowerUpPopup::Offer() const {
+  return isForCountdown ? dailyBonusModel->DailyBonusCountdownOfferPopupData()
+                        : dailyBonusModel->DailyBonusPowerUpPopupData();
 }
 
 // The time of the offer runs from now on.
 void DailyBonusPowerUpPopup::SetModel(const Ref<IDailyBonusModel>& model) {
   DailyBonusPopup::SetModel(model);
   model->StartDailyBonusPowerUpCountdown();
-  if (type == ServerCommands::TriggerDailyBonusPurchase) ShowOffer(model->DailyBonusPowerUpPopupData());
+  ShowOffer(Offer());
 }
 
 void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& view) {

@@ -33,7 +33,7 @@ class DailyBonusPopup : public PopupLayerComponent {
   bool BonusCollected() const { return bonusCollected; }
 
   Event<> FacebookConnectEvent;
-  Event<const std::string& /*type of the offer*/> PurchaseSpinEvent;
+  Event<const Counted<IEventData>& /*offer*/> PurchaseSpinEvent;
   Event<> SpinDailyBonusWheelEvent;
 
  protected:
@@ -74,16 +74,18 @@ class DailyBonusPowerUpPopup final : public DailyBonusPopup {
   void ResultScreenCollectBonusHandler() override { Hide(); }
   void WheelShownHandler(Foundation::IVisualComponent& view) override;
   void WheelStartSpinHandler() override {
-    if (ShownOrShowing()) PurchaseSpinEvent(type);  // its buttons are still seen while it goes
+    if (ShownOrShowing()) PurchaseSpinEvent(Offer());  // its buttons are still seen while it goes
   }
 
  private:
   Ref<DailyBonusPowerUpWheel> PowerUpWheel() const { return wheel.As<DailyBonusPowerUpWheel>(); }
+  // What is for sale now. The server may have changed it since it has opened the popup.
+  Counted<IEventData> Offer() const;
   void ShowOffer(const Counted<IEventData>& offer);
   void SpinWhenPaid();
   void DismissWheelHandler();
 
-  std::string type = ServerCommands::TriggerDailyBonusPurchase;  // of the offer
+  bool isForCountdown = false;
 };
 
 }  // namespace Vorq::Casino

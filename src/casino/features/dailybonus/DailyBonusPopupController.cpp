@@ -51,10 +51,8 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
     if (TextOf(message["command"]) == ServerCommands::DailyBonusCollect) popup->Hide();
   }
 
-  void PurchaseSpinHandler(const std::string& type) {
-    const auto data = type == ServerCommands::TriggerDailyBonusPurchase ? Model()->DailyBonusPowerUpPopupData()
-                                                                        : Model()->DailyBonusCountdownOfferPopupData();
-    const auto offer = data.As<TriggerDailyBonusPowerUpEvent>();
+  void PurchaseSpinHandler(const Counted<IEventData>& event) {
+    const auto offer = event.As<TriggerDailyBonusPowerUpEvent>();
     if (offer) BuyForDiamonds(offer->ProductData, popup->DiamondBalanceBounds(), popup->SpinButtonBounds());
   }
 
