@@ -94,8 +94,8 @@ void DailyBonusModel::TakePurchase(const INetworkData& delivered) {
 void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
   wheelValues = data["default"]["wheelAmounts"].GetLongArrayData();
   nextCollectTime = data["nextCollectTime"].GetLongData();
-  const std::string account = TextOf(data["accountId"]);
-  const bool isSomebodyElse = std::exchange(lastKnownWheelValuesAccountId, account) != account;
+  const std::string before = std::exchange(lastKnownWheelValuesAccountId, TextOf(data["accountId"]));
+  const bool isSomebodyElse = !before.empty() && before != lastKnownWheelValuesAccountId;
   if (currentState != PowerUp || isSomebodyElse) EndOffer();
   if (const INetworkData offer = data["countdownOffer"]) {
     const auto event = MakeCounted<TriggerDailyBonusCountdownOfferEvent>();

@@ -107,10 +107,10 @@ TEST_F(DailyBonusModelTest, OneMoreTurnIsForSaleUntilTheNextFreeOne) {
 
 TEST_F(DailyBonusModelTest, ABoughtTurnBringsTheFreeOneNoEarlier) {
   Wait(minute);
-  SayWheel(2 * hour);
   SayEvent("TriggerDailyBonusPurchase",
            fmt::format(R"({{"productType": "DailyBonus", "suppressPopup": true, "expiryTime": {}}})", 10 * minute));
-  ASSERT_EQ(Bonus().CurrentState(), PowerUp);
+  SayWheel(2 * hour);
+  ASSERT_EQ(Bonus().CurrentState(), PowerUp) << "whatever the server says first when he signs in";
   Say("PurchaseDailyBonus", R"({"delivered": {"total": 5000, "winningIndex": 3}})");
   EXPECT_EQ(Bonus().CurrentState(), Countdown);
   Wait(11 * minute);
