@@ -328,6 +328,16 @@ TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Marquee_Promo_BigWinnerBonus(Clone)"); })) << "it is over";
 }
 
+TEST_F(OffersTest, APromotionMayBeginBeforeItsNumbersAreThere) {
+  const std::string view = "Popup_Promo_BigWinnerBonus_Activated(Clone)";
+  Say("EVENT", "TriggerBigWinPromoActivate", "{}");
+  ASSERT_TRUE(player->WaitFor(view));
+  Say("UPDATE", "BigWinPromoProgressUpdate",
+      R"({"accountId": "x", "largestBigWin": 0, "maximumBonus": 20000, "bigWinUntil": )" + InAnHour() + "}");
+  player->Watch(1);
+  EXPECT_EQ(TextsIn(view), "BIG WINNER|So far: 0|Your largest win, paid twice. Up to 20,000.|Ends in #|LET'S SPIN");
+}
+
 TEST_F(OffersTest, WhoLacksDiamondsBuysThemOnTheWay) {
   using namespace Vorq::Casino;
   server.Give("Diamonds", -45);

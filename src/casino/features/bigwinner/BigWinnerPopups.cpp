@@ -63,12 +63,18 @@ static void WriteMultiplier(PopupCTAComponent& popup, const IPromoBigWinnerBonus
   }
 }
 
-static const PopupContent<> state(PopupLayerComponentType::PromoBigWinnerBonusProgress, [](PopupCTAComponent& popup) {
+static void ShowState(PopupCTAComponent& popup) {
   const auto promotion = ICasinoModel::Instance()->PromoBigWinnerBonusModel();
   const auto view = dynamic_cast<PromoBigWinnerBonusProgressPopup*>(&popup);
   if (!view || !promotion || !promotion->PromotionExpiryTime()) return;
   view->UpdateActivePromotionValues(*promotion);
   WriteMultiplier(popup, *promotion);
+}
+// The server may say that it has begun before it says what there is to win.
+static const PopupContent<> state(PopupLayerComponentType::PromoBigWinnerBonusProgress, [](PopupCTAComponent& popup) {
+  ShowState(popup);
+  const auto promotion = ICasinoModel::Instance()->PromoBigWinnerBonusModel();
+  if (promotion) promotion->DataUpdateEvent.Add({&popup, [&popup] { ShowState(popup); }});
 });
 
 // The store sells the way into it.
