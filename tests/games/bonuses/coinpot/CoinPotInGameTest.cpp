@@ -5,13 +5,13 @@
 // The jar of coins beside the reels, as players see it. Pictures are in build/road.
 class CoinPotInGameTest : public AppTest {
  protected:
-  void Open() {
+  void Open(const std::string& game = "IvrKss_5R") {
     Start();
     EnterTheLobby();
-    OpenTheGame();
+    OpenTheGame(game);
   }
-  int Coins() {
-    const auto heap = player->Find("CoinPot")->GetBelow<Games::Shared::CoinPotCoinList>();
+  int Coins(const char* pot = "CoinPot") {
+    const auto heap = player->Find(pot)->GetBelow<Games::Shared::CoinPotCoinList>();
     return heap ? heap->CoinCount() : 0;
   }
 };
@@ -61,4 +61,15 @@ TEST_F(CoinPotInGameTest, FillsWithWildsUntilAJackpotEmptiesIt) {
     player->Watch(1);
     Look("coin pot " + std::to_string(screen.x));
   }
+}
+
+// Its coins and the results of the fights are kept together: who tells the server of one has to tell the other, too.
+TEST_F(CoinPotInGameTest, StaysEmptyWhenTheFightForItsCoinsIsOver) {
+  Open("UmbrvXlo");
+  EXPECT_GT(Coins("Jar"), 0);
+  PlayToTheEnd("versus");
+  EXPECT_EQ(Coins("Jar"), 0);
+  Kill();
+  Open("UmbrvXlo");
+  EXPECT_EQ(Coins("Jar"), 0);
 }
