@@ -51,6 +51,7 @@ void CasinoWidgetPanelController::RegisterAnimationPoints() {
 // Bingo
 
 void CasinoWidgetPanelController::BingoBallsAwardedHandler(int bingoBalls, int powerUpBalls) {
+  if (!ICasinoModel::Instance()->ApplicationStateModel()->SpinActive()) return;  // no reels have brought them
   queuedBingoBalls = bingoBalls;
   queuedBingoPowerUpBalls = powerUpBalls;
 }

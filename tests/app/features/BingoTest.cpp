@@ -113,6 +113,33 @@ TEST_F(BingoTest, BallsFlyFromTheReelsToTheCard) {
   Look("bingo beside a game");
 }
 
+// For a film, or from whoever helps players.
+TEST_F(BingoTest, BallsThatNoSpinHasBroughtAreThereAtOnce) {
+  server.DealAlways("bingo");
+  SignIn();
+  const auto give = [](int balls) {
+    Integration::INetworkManager::Instance()
+        ->SelectProxy(Integration::ServerProxy::RGS)
+        ->ServerMessageEvent(FromJson(fmt::format(
+            R"({{"type": "UPDATE", "command": "BingoBallsAdded",
+                 "data": {{"bingoBalls": {}, "powerUpBalls": 0, "bingoBallsAdded": 3, "powerUpBallsAdded": 0}}}})",
+            balls)));
+  };
+  give(33);
+  player->Watch(0.5f);
+  EXPECT_EQ(TextOf("Footer_Bingo(Clone)/Count"), "33");
+  EnterTheHall();
+  give(36);
+  player->Watch(0.5f);
+  EXPECT_EQ(TextOf("Dash/Balls/Count"), "36");
+  ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Close"));
+  player->Watch(2);
+  OpenTheGame();
+  server.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_FALSE(player->WaitUntil([&] { return player->Find("BingoBall_Stream(Clone)") != nullptr; }, 4));
+}
+
 TEST_F(BingoTest, EachKindOfBallIsShown) {
   Open("bingo");
   Look("bingo hall");

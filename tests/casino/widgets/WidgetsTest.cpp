@@ -426,6 +426,7 @@ TEST_F(WidgetsTest, BallsFlyToTheirButton) {
   side->ShowWidgetPanel(WidgetType::SharedProgressive, true);
   Frames(30);
   ASSERT_FALSE(Button("Side_Bingo"));
+  State().SetSpinActive(true);
   ICasinoModel::Instance()->BingoModel()->BingoBallsAwarded(3, 0);
   side->StartQueuedBingoBallAnimation();
   Frames(5);

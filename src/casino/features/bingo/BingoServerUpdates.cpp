@@ -61,6 +61,8 @@ void BingoModel::ParseBingoBallsAdded(const INetworkData& data) {
   AnnounceManyBalls(before);
   if (ValueOr(data["debug"], false)) return DispatchDataUpdateEvent();
   BingoBallsAwarded(ValueOr(data["bingoBallsAdded"], 0), ValueOr(data["powerUpBallsAdded"], 0));
+  // Those of a spin are counted as they fly in, and those for a film, say, at once.
+  if (!ICasinoModel::Instance()->ApplicationStateModel()->SpinActive()) DispatchDataUpdateEvent();
 }
 
 // The popup itself waits in the event queue. The buttons count the balls at once.
