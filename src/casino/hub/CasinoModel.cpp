@@ -84,7 +84,7 @@ void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
     }
     return;
   }
-  Guard(*this, "UpdateData", [&] { TakeTimeAndVersions(message); });
+  Guard(*this, "UpdateData", [&] { TakeVersions(message); });
   bool isRead = true;
   for (const Ref<IDataUpdateModel>& model : models) {
     if (model == widgetModel) UpdatePromotions(message);
@@ -94,10 +94,9 @@ void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
   if (!isRead && IsAwaited(message)) NetworkDataErrorEvent(message);
 }
 
-void CasinoModel::TakeTimeAndVersions(const INetworkData& message) {
+// The time in it has been taken when it came. It may have waited since.
+void CasinoModel::TakeVersions(const INetworkData& message) {
   const INetworkData data = message["data"];
-  std::int64_t time;
-  if (TakeValue(data["serverTime"], time)) UpdateServerTime(time);
   TakeValue(data["serverVersion"], serverVersion);
   if (TextOf(message["command"]) != ServerCommands::GetAssetMap) return;
   const std::vector<INetworkData> map = ChildrenOf(data["map"]);

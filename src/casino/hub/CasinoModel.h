@@ -61,7 +61,7 @@ class CasinoModel : public Component, public virtual ICasinoModel {
   // Adds a model, as the last to hear of a message.
   template <class Contract>
   void Seat(Ref<Contract>& seat);
-  void TakeTimeAndVersions(const INetworkData& message);
+  void TakeVersions(const INetworkData& message);
   bool HandTo(const Ref<IDataUpdateModel>& model, const INetworkData& message);
   void UpdatePromotions(const INetworkData& message);
   // A promotion begins with one of its messages. At its end, what still tells of it goes too.

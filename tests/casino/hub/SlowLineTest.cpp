@@ -1,7 +1,11 @@
+#include <fmt/format.h>
+
+#include "FromJson.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "base/commands/play/Bingo.h"
 #include "casino/events/LaunchPopupEvent.h"
+#include "integration/INetworkManager.h"
 #include "platform/MainThread.h"
 #include "platform/net/HttpRequest.h"
 
@@ -133,6 +137,23 @@ TEST_F(SlowLineTest, NothingCoversABonusWhosePlayerHasToPick) {
     return Practice::ComeHome(*player, 0);
   };
   EXPECT_TRUE(player->WaitUntil(isHome, 60, 0.25f));
+}
+
+// The server may not tell the time again for long.
+TEST_F(SlowLineTest, TheClockGoesOnWhileNewsWaitsForItsPictures) {
+  SignIn("loss");
+  slowAddress = "game_klvnr_5r";
+  server.SetSilent(true);
+  const auto clock = [] { return Vorq::Casino::ICasinoModel::Instance()->ServerTime(); };
+  const std::int64_t start = clock();
+  const auto line = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  line->ServerMessageEvent(
+      FromJson(R"({"command": "PreloadAssets", "data": {"assetIds": ["game_klvnr_5r"], "immediateLoad": false}})"));
+  line->ServerMessageEvent(FromJson(fmt::format(R"({{"command": "News", "data": {{"serverTime": {}}}}})", start)));
+  player->Watch(5);
+  slowAddress.clear();
+  player->Watch(2);
+  EXPECT_GE(clock(), start + 6000);
 }
 
 // Where its pictures take long, another one does.

@@ -40,6 +40,7 @@ class PetsTest : public Games::Shared::GameTest {
   // Until nobody has anything more to say. Gives back what the app has asked for in the name of a pet.
   std::string Talk() {
     std::string commands;
+    Casino().UpdateServerTime(server.Now());
     do {
       for (const Integration::INetworkData& request : std::exchange(Server().requests, {})) {
         const std::string command = request["command"].GetStringData();
