@@ -184,11 +184,13 @@ TEST_F(ChallengesTest, ShowWhatTheServerSaysOfTheNextSet) {
   ASSERT_TRUE(player->Tap(*player->Find("Increased")->Child("Great")));
   player->Watch(1);
   server.DistortNext("TaskSetUpdate", "data.tasks", R"([
-      {"id": "new", "reward": 100, "rewardCollected": false, "complete": false, "description": "Spin", "progress": "1",
+      {"id": "new", "machineId": "PrlTde_5R", "reward": 100, "rewardCollected": false, "complete": false, "description": "Spin", "progress": "1",
        "iconAssetId": "casino_dailychallenges/Icon_Spin", "skipProduct": {"id": "skip", "productId": "skip", "storeId": "",
        "priceList": {"Diamonds": {"amount": 7}}, "deliverables": {"ChallengesSkip": {"amount": 1}}}}])");
   server.CountSpins("PrlTde_5R", 1, 0);
-  EXPECT_TRUE(player->WaitUntil([&] { return TextOf("Skip/Price") == "7"; }, 8));
+  EXPECT_TRUE(player->WaitUntil([&] { return TextOf("Skip") == "SKIP 7D"; }, 8));
+  ASSERT_TRUE(player->Tap(*Task(0)->Child("Ways")->Child("Play")->Child("Button"))) << "he may also do it";
+  EXPECT_TRUE(player->WaitUntil([] { return State()->CurrentGameId() == "PrlTde_5R"; }, 20));
 }
 
 // They lay over a bright lobby.
@@ -292,14 +294,14 @@ TEST_F(ChallengesTest, LeadToWhatTheyAskFor) {
   player->Watch(2);
   OpenNewChallenges();
   Look("challenges-film");
-  ASSERT_TRUE(player->Tap(*Task(0)->Child("Film")));
+  ASSERT_TRUE(player->Tap(*Task(0)->Child("Ways")->Child("Film")));
   EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 1; }, 60));
   player->Watch(1);
   Look("challenges-film-seen");
   ASSERT_TRUE(TapCollect(0));
   EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallenges[0].Collected; }, 5));
   player->Watch(3);
-  ASSERT_TRUE(player->Tap(*Task(2)->Child("Visit")->Child("Button")));
+  ASSERT_TRUE(player->Tap(*Task(2)->Child("Ways")->Child("Visit")->Child("Button")));
   player->Watch(3);
   Look("challenges-visited");
   EXPECT_FALSE(player->Find("Popup_Challenges_Progress(Clone)"));
@@ -309,7 +311,7 @@ TEST_F(ChallengesTest, LeadToWhatTheyAskFor) {
   CloseAllPopups();
   OpenNewChallenges();
   Look("challenges-game");
-  ASSERT_TRUE(player->Tap(*Task(0)->Child("Play")->Child("Button")));
+  ASSERT_TRUE(player->Tap(*Task(0)->Child("Ways")->Child("Play")->Child("Button")));
   EXPECT_TRUE(player->WaitUntil([] { return State()->CurrentGameId() == "PrlTde_5R"; }, 20));
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 20));
   player->Watch(2);
@@ -338,7 +340,7 @@ TEST_F(ChallengesTest, AreCollectedBesideAGame) {
   Spin("loss");
   ExpectTheBalanceOfTheServer();
   open();
-  ASSERT_TRUE(player->Tap(*Task(2)->Child("Visit")->Child("Button")));
+  ASSERT_TRUE(player->Tap(*Task(2)->Child("Ways")->Child("Visit")->Child("Button")));
   EXPECT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }, 20));
 
   AwaitTheDayOf("game");
@@ -349,7 +351,7 @@ TEST_F(ChallengesTest, AreCollectedBesideAGame) {
     ASSERT_TRUE(player->Tap(*Page()->Child("Complete")->Child("Okay")));
     player->Watch(1);
   }
-  ASSERT_TRUE(player->Tap(*Task(0)->Child("Play")->Child("Button")));
+  ASSERT_TRUE(player->Tap(*Task(0)->Child("Ways")->Child("Play")->Child("Button")));
   EXPECT_TRUE(player->WaitUntil(
       [] { return State()->CurrentGameId() == "PrlTde_5R" && Integration::IGameLayer::Instance()->Loaded(); }, 40));
   player->Watch(2);
@@ -363,7 +365,7 @@ TEST_F(ChallengesTest, GiveWayForDiamondsAndForOthers) {
   CloseAllPopups();
   OpenNewChallenges();
   const auto diamonds = Player()->DiamondBalance();
-  ASSERT_TRUE(player->Tap(*Task(1)->Child("Skip")));
+  ASSERT_TRUE(player->Tap(*Task(1)->Child("Ways")->Child("Skip")));
   EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 1; }, 10));
   player->Watch(3);
   Look("challenges-skipped");
