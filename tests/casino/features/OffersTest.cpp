@@ -216,8 +216,10 @@ TEST_F(OffersTest, ADealCanBeReadAgain) {
     ASSERT_TRUE(player->Tap("Close"));
     player->Watch(1);
     Look("offer-deal-lobby");
-    // A new list of all that is on sale has the deal in it, but not the news of it.
+    // A new list of all that is on sale has the deal in it, or brings it afterwards, but not the news of it.
     Say("UPDATE", "StoreInventoryUpdate", R"({"clearData": true, "dealButton": {)" + start + "$3.99" + end + "}}");
+    Say("UPDATE", "StoreInventoryUpdate", R"({"clearData": true})");
+    Say("UPDATE", "StoreInventoryUpdate", R"({"dealButton": {)" + start + "$3.99" + end + "}}");
     ASSERT_TRUE(player->Tap("Deal"));
   }
   ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));

@@ -12,7 +12,7 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
   void UpdateData(const INetworkData& message) override {
     const std::string command = TextOf(message["command"]);
     if (command == ServerCommands::TriggerDealPopup) {
-      dealPopupData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
+      dealPopupData = news = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
     } else if (command == ServerCommands::PurchaseTimedPromo) {
       Clear();
       DispatchDataUpdateEvent();
@@ -41,7 +41,6 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     productData.reset();
   }
   void TakeInventory(const INetworkData& data) {
-    const Counted<IEventData> news = dealPopupData;
     if (ValueOr(data["clearData"], false)) Clear();
     const INetworkData deal = data["dealButton"];
     if (!deal) return;
@@ -59,6 +58,7 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
   }
 
   Counted<IEventData> dealPopupData;
+  Counted<IEventData> news;  // the last; the server may clear all that is on sale, and send the deal again later
   std::optional<Casino::ProductData> productData;
   std::optional<std::int64_t> expiryTime;
 };
