@@ -38,6 +38,16 @@ class PetTest : public AppTest {
     ASSERT_TRUE(player->Tap(*player->Find(path))) << path;
     player->Watch(1);
   }
+  // In the store, from the unfolded panel.
+  void AskForToy(const std::string& toy) {
+    Touch("Panel_Pet(Clone)/Buttons/Store");
+    Touch("StoreSection_Pet(Clone)/Menu/Toys");
+    for (auto* tile : player->FindAll<CasinoStoreThumbnailPet>()) {
+      if (tile->PetItemData.Id == toy) player->Tap(tile->Owner());
+    }
+    player->Watch(1);
+    ASSERT_TRUE(player->Find("PetOfferSheet(Clone)")) << toy;
+  }
   // On a phone and on a tablet.
   void LookOnEveryScreen(const std::string& name) {
     Look("pet " + name);
@@ -171,9 +181,6 @@ TEST_F(PetTest, OffersThePowerUpsThatItHasNow) {
 
 // The practice casino has no sales for pets. In this one a trick stands in for the toy, so that it shows what was sold.
 TEST_F(PetTest, GetsThingsAtThePriceOfASale) {
-  PetTutorialStateData seen = ICasinoModel::Instance()->PetModel()->TutorialState();
-  seen.PetStoreToysPageShown = true;
-  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(seen, true);
   server.Give("PetFood", -3);
   Touch("Panel_Pet(Clone)/Unfold");
   Touch("Panel_Pet(Clone)/Meters/Food");
@@ -189,16 +196,22 @@ TEST_F(PetTest, GetsThingsAtThePriceOfASale) {
       "priceList": { "Diamonds": { "amount": 5 } }, "deliverables": { "PetToy": { "amount": 1 } } } ] } } } } })");
   EXPECT_TRUE(player->WaitUntil([&] { return costs("Dash_Pet(Clone)/PetFoodTile(Clone)") == "9"; }, 1));
   player->GoBack();
-  Touch("Panel_Pet(Clone)/Buttons/Store");
-  Touch("StoreSection_Pet(Clone)/Menu/Toys");
-  for (auto* tile : player->FindAll<CasinoStoreThumbnailPet>()) {
-    if (tile->PetItemData.Id == "ToyPinwheel") player->Tap(tile->Owner());
-  }
-  player->Watch(1);
+  AskForToy("ToyPinwheel");
   Look("pet sale");
   EXPECT_EQ(costs("PetOfferSheet(Clone)/Buy"), "5");
   Touch("PetOfferSheet(Clone)/Buy");
   EXPECT_TRUE(player->WaitUntil([] { return Pet().TrickItemsData[1].Unlocked; }));
+}
+
+// Its offer lay over the whole store.
+TEST_F(PetTest, LetsGoOfAToyThatNobodySells) {
+  Hear(
+      R"({ "command": "PetCarouselUpdate", "data": { "pets": [ { "petId": "Maple", "toys": [ { "id": "ToyPinwheel", "name": "Pinwheel" } ] } ] } })");
+  Touch("Panel_Pet(Clone)/Unfold");
+  AskForToy("ToyPinwheel");
+  Touch("PetOfferSheet(Clone)/Buy");
+  Touch("StoreSection_Pet(Clone)/Menu/Tricks");
+  EXPECT_FALSE(player->Find("PetOfferSheet(Clone)"));
 }
 
 // Its popup has no other way out.

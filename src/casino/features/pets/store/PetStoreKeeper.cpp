@@ -71,7 +71,7 @@ class PetStoreKeeper final : public StoreKeeper {
   }
   void PurchasePetItemHandler(const std::string& petId, const PetItemData& item) {
     const auto product = Pets().GetPetItemPurchaseProductData(petId, item);  // of today's prices
-    if (!product) return;
+    if (!product) return section->AllowCurrentPurchaseMenuToCloseOnClick();  // nobody sells it
     Buy(*product);
     PetTutorialStateData known = Pets().TutorialState();
     if (product->Price != "0" || std::exchange(known.FreeItemCollected, true)) return;
