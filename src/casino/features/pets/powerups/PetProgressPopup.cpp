@@ -112,6 +112,10 @@ std::vector<Ref<PetPowerUpProgressMenuItem>> PetProgressPopup::MenuItems() const
 }
 
 void PetProgressPopup::ShowMenu() {
+  // Not every pet need have the power-up of the page.
+  if (!ShownPowerUp() && !currentPetData.PowerUpsData.empty()) {
+    currentlyShownPowerUpType = currentPetData.PowerUpsData.front().PowerUpType;
+  }
   for (const PetPowerUpData& powerUp : currentPetData.PowerUpsData) {
     Ref<PetPowerUpProgressMenuItem>& item = powerUpMenuItemLookup[powerUp.PowerUpType];
     if (!item) {

@@ -124,6 +124,12 @@ TEST_F(PetPowerUpPopupsTest, RaisesThem) {
   Save("ProgressExperience");
 }
 
+TEST_F(PetPowerUpPopupsTest, BeginWithOneThatThePetHas) {
+  KnowAll();
+  Pets().pets[0].PowerUpsData.erase(Pets().pets[0].PowerUpsData.begin());
+  EXPECT_EQ(PageOf(OpenProgress()), "Extra VIP XP");
+}
+
 // A tour through the first power-up. The player can do nothing but what it speaks of.
 TEST_F(PetPowerUpPopupsTest, ExplainsTheFirstOne) {
   PetProgressPopup& popup = OpenProgress();
