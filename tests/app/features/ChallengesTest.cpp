@@ -189,6 +189,7 @@ TEST_F(ChallengesTest, ShowWhatTheServerSaysOfTheNextSet) {
        "priceList": {"Diamonds": {"amount": 7}}, "deliverables": {"ChallengesSkip": {"amount": 1}}}}])");
   server.CountSpins("PrlTde_5R", 1, 0);
   EXPECT_TRUE(player->WaitUntil([&] { return TextOf("Skip") == "SKIP 7D"; }, 8));
+  player->Watch(0.5f);
   ASSERT_TRUE(player->Tap(*Task(0)->Child("Ways")->Child("Play")->Child("Button"))) << "he may also do it";
   EXPECT_TRUE(player->WaitUntil([] { return State()->CurrentGameId() == "PrlTde_5R"; }, 20));
 }
