@@ -42,7 +42,7 @@ void PetItemMenu::Describe(Fields& fields) {
 }
 
 void PetItemMenu::UpdateMenuData(const std::vector<PetItemData>& menuData) {
-  for (size_t i = 0; i < menuData.size(); ++i) TileAt(i, currentThumbnails).SetData(menuData[i]);
+  Fill(currentThumbnails, menuData);
 }
 
 void PetItemMenu::ShowThumbnailTooltip(int index) {
@@ -129,7 +129,7 @@ void PetExperiencePurchaseMenu::OnCreated() {
 }
 
 void PetExperiencePurchaseMenu::UpdateMenuData(const std::vector<ProductData>& productData) {
-  for (size_t i = 0; i < productData.size(); ++i) TileAt(i, currentThumbnails).SetData(productData[i]);
+  Fill(currentThumbnails, productData);
 }
 
 void PetExperiencePurchaseMenu::UpdateMenuData(const Ref<SceneObject>& badge) {
@@ -158,7 +158,7 @@ void PetResourcePurchaseMenu::OnCreated() {
 }
 
 void PetResourcePurchaseMenu::UpdateMenuData(const std::vector<ProductData>& productData) {
-  for (size_t i = 0; i < productData.size(); ++i) TileAt(i, currentThumbnails).SetData(productData[i]);
+  Fill(currentThumbnails, productData);
   if (powerUpData) UpdateMenuData(PetPowerUpData(*powerUpData));
 }
 
@@ -188,7 +188,7 @@ void PetPowerUpMenu::Describe(Fields& fields) {
 }
 
 void PetPowerUpMenu::UpdateMenuData(const std::vector<PetPowerUpData>& powerUps) {
-  for (size_t i = 0; i < powerUps.size(); ++i) TileAt(i, currentThumbnails).SetData(powerUps[i]);
+  Fill(currentThumbnails, powerUps);
 }
 
 void PetPowerUpMenu::UpdateMenuHeader(const std::string& petName) {

@@ -23,15 +23,17 @@ class PetMenu : public Foundation::ReversableAnimatedComponent, public virtual I
   void Update() override;
   void OnPointerClick(const PointerEvent&) override { PreventCloseThisFrame = true; }
 
-  // The tile of that place, made when there is none yet.
-  template <class Thumbnail>
-  Thumbnail& TileAt(size_t index, std::vector<Ref<Thumbnail>>& tiles) {
-    if (index < tiles.size()) return *tiles[index];
-    SceneObject& made = thumbnailPrefab->Copy(*ThumbnailContainer);
-    made.SetActive(true);
-    tiles.push_back(made.Get<Thumbnail>());
-    tiles.back()->ClickEvent.Add(this, &PetMenu::ThumbnailClickHandler);
-    return *tiles.back();
+  // A tile for each thing. Another pet may have had more of them, and the shop before a sale.
+  template <class Thumbnail, class Thing>
+  void Fill(std::vector<Ref<Thumbnail>>& tiles, const std::vector<Thing>& things) {
+    while (tiles.size() < things.size()) {
+      tiles.push_back(thumbnailPrefab->Copy(*ThumbnailContainer).template Get<Thumbnail>());
+      tiles.back()->ClickEvent.Add(this, &PetMenu::ThumbnailClickHandler);
+    }
+    for (size_t i = 0; i < tiles.size(); ++i) {
+      tiles[i]->SetActive(i < things.size());
+      if (i < things.size()) tiles[i]->SetData(things[i]);
+    }
   }
   // The click does not close the menu.
   virtual void ThumbnailClickHandler(Foundation::IAnalyticButton&) { PreventCloseThisFrame = true; }

@@ -188,6 +188,8 @@ TEST_F(PetCommonTest, SellsPacks) {
   Frames(3, 0.1f);
   Click(*tiles[0]);
   EXPECT_EQ(sold, 1);
+  menu.UpdateMenuData({pack});
+  EXPECT_TRUE(tiles[0]->Owner().Active() && !tiles[1]->Owner().Active()) << "it is sold no more";
 }
 
 TEST_F(PetCommonTest, KeepsThePlaceOfAPetWhosePicturesComeLate) {
