@@ -330,6 +330,22 @@ TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Marquee_Promo_BigWinnerBonus(Clone)"); })) << "it is over";
 }
 
+// Beside the game, too, where only the coins of a spin fly in.
+TEST_F(OffersTest, TheLargestWinIsCountedThoughTheServerTellsOfItLate) {
+  OpenTheGame();
+  Say("UPDATE", "CasinoWidgetPanelUpdate",
+      R"({"forLobby": false, "sidePanel": [{"name": "BigWinPromo", "assetId": "casino_interface/Side_BigWinner",
+          "panelAssetId": "casino_widgets/Panel_BigWinner"}]})");
+  for (const std::string coins : {"0", "900"}) {
+    Say("UPDATE", "BigWinPromoProgressUpdate",
+        R"({"accountId": "x", "maximumBonus": 20000, "bigWinUntil": )" + InAnHour() + R"(, "largestBigWin": )" + coins +
+            "}");
+    EXPECT_TRUE(coins != "0" || TapBeside("Side_BigWinner(Clone)"));
+    player->Watch(1);
+    EXPECT_EQ(TextOf("Panel_BigWinner(Clone)/Amount"), "*" + coins);
+  }
+}
+
 TEST_F(OffersTest, APromotionMayBeginBeforeItsNumbersAreThere) {
   const std::string view = "Popup_Promo_BigWinnerBonus_Activated(Clone)";
   Say("EVENT", "TriggerBigWinPromoActivate", "{}");

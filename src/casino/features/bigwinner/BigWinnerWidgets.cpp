@@ -99,7 +99,7 @@ class PromoBigWinnerBonusWidgetPanel final : public ModelWidget<CasinoWidgetPane
   }
   // For a win that came while the panel was away no coins will fly any more.
   void OnEnabled() override {
-    winningSpinQueued &= ICasinoModel::Instance()->ApplicationStateModel()->SpinActive();
+    winningSpinQueued &= IsSpinning();
     ModelWidget::OnEnabled();
   }
   void OnDisabled() override {
@@ -124,8 +124,10 @@ class PromoBigWinnerBonusWidgetPanel final : public ModelWidget<CasinoWidgetPane
  private:
   static constexpr float motivateDelay = 20;  // in seconds
 
+  static bool IsSpinning() { return ICasinoModel::Instance()->ApplicationStateModel()->SpinActive(); }
+  // The server may tell of it by itself, or late. The coins of the next spin are others.
   void CurrentCoinValueIncreasedHandler(std::int64_t before, std::int64_t) {
-    winningSpinQueued = true;
+    winningSpinQueued = IsSpinning();
     playMaximumReachedAnimation = before >= model->MaximumCoinValue();
   }
   void TriggeredAnimationCompleteHandler() {
