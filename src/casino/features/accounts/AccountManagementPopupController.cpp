@@ -220,7 +220,7 @@ void AccountManagementPopupController::ConfirmNumber(const INetworkData& data) {
 
 void AccountManagementPopupController::AwaitCode(const INetworkData& data) {
   for (auto* const screen : popup->Screens<SmsCodeEntryScreen>()) {
-    screen->SetNumber(TextOf(data["formatted"]));
+    if (data["formatted"]) screen->SetNumber(TextOf(data["formatted"]));
     screen->SetResendCode(Integration::ValueOr(data["nextCodeRequestTime"], std::int64_t{0}));
   }
   const Screen next = AccountScreenTypes::ConvertStringToEnum(TextOf(data["nextStep"]));
