@@ -203,6 +203,20 @@ TEST_F(PetTest, GetsThingsAtThePriceOfASale) {
   EXPECT_TRUE(player->WaitUntil([] { return Pet().TrickItemsData[1].Unlocked; }));
 }
 
+// Also when no sale has begun.
+TEST_F(PetTest, EatsAtThePriceThatTheStoreShows) {
+  Touch("Panel_Pet(Clone)/Unfold");
+  Touch("Panel_Pet(Clone)/Buttons/Store");
+  Touch("StoreSection_Pet(Clone)/Menu/Food");
+  Hear(R"({ "command": "StoreInventoryUpdate", "data": { "petStore": { "tabs": { "PetFood": { "tab": "PetFood",
+    "inventory": [ { "id": "pet_food_20", "productId": "pet_food_20", "storeId": "",
+      "priceList": { "Diamonds": { "amount": 30 } }, "deliverables": { "PetFood": { "amount": 20 } } } ] } } } } })");
+  player->Frame();
+  std::string prices;
+  for (const auto* tile : player->FindAll<CasinoStoreThumbnailPet>()) prices += tile->ProductData().Price + " ";
+  EXPECT_EQ(prices, "30 ");
+}
+
 // Its offer lay over the whole store.
 TEST_F(PetTest, LetsGoOfAToyThatNobodySells) {
   Hear(

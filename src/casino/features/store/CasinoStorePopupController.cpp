@@ -220,7 +220,7 @@ void CasinoStorePopupController::StoreModelUpdateHandler() {
     const CasinoStoreSectionData now = Store()->GetCasinoStoreSectionData(section);
     if (!shown.SaleActive && now.SaleActive) {
       Refill(section, FirstPage(section));
-    } else if (section != PetStore && shown.StoreSectionPages != now.StoreSectionPages) {
+    } else if (shown.StoreSectionPages != now.StoreSectionPages) {
       Refill(section, view->CurrentPage());
     }
   }
