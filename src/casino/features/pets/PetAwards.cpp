@@ -97,7 +97,9 @@ void PetAwardSequencePopup::TriggerHiding() {
 
 // The news of the pets may come after the award, or tell of the next one already.
 static PetData AsOf(const TriggerAwardSequencePresentationEvent& award, PetData pet) {
-  const auto told = PetModel::SetPetData(award.OtherHoldings["petState"], award.OtherHoldings["petSupplies"]);
+  const INetworkData supplies = award.OtherHoldings["petSupplies"];
+  if (!supplies) return pet;
+  const auto told = PetModel::SetPetData(award.OtherHoldings["petState"], supplies);
   const auto found = told.find(pet.Id);
   if (found == told.end()) return pet;
   const PetData& now = found->second;

@@ -61,19 +61,23 @@ TEST_F(PetAwardsTest, CountWhatAPetAtHomeHasLearnt) {
   EXPECT_EQ(TextsIn(popup, "Owned"), "500 ");
 }
 
-// The pets are told of later.
+// The pets are told of later. Only with their supplies does it know how much there is.
 TEST_F(PetAwardsTest, CountWhatTheServerTellsAlongWithThem) {
-  const auto award = MakeCounted<TriggerAwardSequencePresentationEvent>();
-  award->ParseData(FromJson(R"({ "deliverables": [ { "type": "PetFood", "amount": 8 } ],
-    "otherHoldings": { "petState": [ { "petId": "Maple" } ], "petSupplies": { "food": 11 } } })"));
-  PetAwardSequencePopup& popup = Open("PetFood");
-  const auto controller =
-      PopupController::CreatePopupComponentController(Ref<IPopupLayerComponent>(&popup), false, award);
-  popup.Show();
-  Frames(20, 0.05f);
-  EXPECT_NE(TextsIn(popup, "Owned").find(" 3 "), std::string::npos) << TextsIn(popup, "Owned");
-  Frames(10, 0.05f);
-  EXPECT_NE(TextsIn(popup, "Owned").find(" 11 "), std::string::npos) << TextsIn(popup, "Owned");
+  for (const auto& [supplies, before, after] :
+       {std::tuple(R"(, "petSupplies": { "food": 11 })", " 9 ", " 11 "), {"", " 1 ", " 3 "}}) {
+    const auto award = MakeCounted<TriggerAwardSequencePresentationEvent>();
+    award->ParseData(FromJson(std::string(R"({ "deliverables": [ { "type": "PetFood", "amount": 2 } ],
+      "otherHoldings": { "petState": [ { "petId": "Maple" } ])") +
+                              supplies + "} }"));
+    PetAwardSequencePopup& popup = Open("PetFood");
+    const auto controller =
+        PopupController::CreatePopupComponentController(Ref<IPopupLayerComponent>(&popup), false, award);
+    popup.Show();
+    Frames(20, 0.05f);
+    EXPECT_NE(TextsIn(popup, "Owned").find(before), std::string::npos) << TextsIn(popup, "Owned");
+    Frames(10, 0.05f);
+    EXPECT_NE(TextsIn(popup, "Owned").find(after), std::string::npos) << TextsIn(popup, "Owned");
+  }
 }
 
 TEST_F(PetAwardsTest, ShowPowerUpsOneAfterAnother) {
