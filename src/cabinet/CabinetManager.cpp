@@ -71,7 +71,9 @@ void CabinetManager::PostInit() {
   games->FinishedUnloading.Add(this, &CabinetManager::GameFinishedUnloadingHandler);
   games->GameReceivedControl.Add(this, &CabinetManager::GameReceivedControlHandler);
   isInitialized = true;
-  for (const INetworkData& message : std::exchange(earlyMessages, {})) ServerMessageHandler(message);
+  for (const INetworkData& message : std::exchange(earlyMessages, {})) {
+    Guard(*this, "early message", [&] { ServerMessageHandler(message); });
+  }
   CabinetManagerInitializedEvent();
 }
 
