@@ -129,7 +129,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
 
   std::optional<PetPowerUpData> expiredPowerUpData;  // the server was told, and has not answered yet
   bool outboundPausePowerUpRequest = false;          // the same
-  bool lineWasLost = false;                          // and the server has not told of the pets since
+  bool petsMayBeOthers = false;                      // somebody has signed in, and the server has not told of them
   bool hasSignedIn = false;                          // the same
   RoutineHandle inactivity;
 };

@@ -39,9 +39,9 @@ void PetModel::UpdateData(const INetworkData& message) {
 // What holds for the account
 
 void PetModel::TakeConfiguration(const std::string& command, const INetworkData& data) {
-  if (command == AuthenticateUser) {
-    lineWasLost = true;
-    outboundPausePowerUpRequest = false;  // it may have got lost, too
+  if (command != AccountConfigUpdate) {
+    petsMayBeOthers = true;
+    outboundPausePowerUpRequest = false;  // it may have got lost with the line
   }
   if (const INetworkData level = data["petFeatureUnlockLevel"]) {
     unlockLevel = level.GetIntData();
@@ -109,8 +109,8 @@ void PetModel::TakePets(const INetworkData& data) {
     if (games && games->Loaded()) RestartInactivityTimer();
     TellOfPowerUp();
   }
-  // What the server has done meanwhile, and could not answer.
-  if (std::exchange(lineWasLost, false)) DispatchDataUpdateEvent();
+  // What the server has done meanwhile, and could not answer, or those of another player.
+  if (std::exchange(petsMayBeOthers, false)) DispatchDataUpdateEvent();
 }
 
 void PetModel::TakeSupplies(const INetworkData& supplies) {

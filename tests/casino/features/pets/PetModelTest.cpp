@@ -160,6 +160,17 @@ TEST_F(PetModelTest, StopsTheTimeAgainWhenTheServerHasNotDoneIt) {
   EXPECT_EQ(spinAndRest(), "pet/action/powerUp/pause") << "it got lost with the line";
 }
 
+TEST_F(PetModelTest, TellsOfThePetOfWhoeverSignsIn) {
+  std::string seen;
+  Pets().DataUpdateEvent.Add({&stage, [&] { seen = Pet().Id; }});
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"command": "account/login/email", "data": {}})"));
+  Frames(1);
+  Casino().NetworkDataReceivedHandler(
+      FromJson(R"({"command": "PetCarouselUpdate", "data": {"activePet": "Bubbles"}})"));
+  Frames(1);
+  EXPECT_EQ(seen, "Bubbles");
+}
+
 TEST_F(PetModelTest, LearnsByWatchingAndBringsPresents) {
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
   const int food = Pet().FoodData.AvailableCount;
