@@ -305,6 +305,8 @@ TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
   sell(treasures + ", " + page("Tab2", 3000, ""));
   player->Watch(1);
   EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "3,000") << "the server sells something else by now";
+  Say("EVENT", "TriggerAwardSequencePresentationEvent", R"({"deliverables": [{"type": "Diamonds", "amount": 10}]})");
+  EXPECT_TRUE(player->WaitFor("ItemCelebration_Diamonds(Clone)")) << "though its purchase was over before";
 }
 
 TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {

@@ -227,14 +227,16 @@ void CasinoStorePopupController::StoreModelUpdateHandler() {
 }
 
 void CasinoStorePopupController::EventQueueModelUpdateHandler() {
-  const auto wish = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType("TriggerCasinoStorePopup", true);
+  const auto events = ICasinoModel::Instance()->EventQueueModel();
+  const auto wish = events->GetQueuedEventByType("TriggerCasinoStorePopup", true);
   if (const auto other = wish.As<TriggerCasinoStorePopupEvent>()) {
     OpenSection(other->CasinoStoreSection, other->CasinoStorePage, other->PetId);
     CheckForAndShowSectionSpecificPresentation();
   }
-  const auto casino = ICasinoModel::Instance();
-  const bool asksForCard = casino->EventQueueModel()->CheckEventQueueForType(ServerCommands::TriggerStickerCardPopup);
-  if (asksForCard && !IDialogController::Instance()->DialogShown()) CheckForAndShowNextQueuedEvent();
+  // What was bought may come after the player has read the thanks for it.
+  const bool isExpected = events->CheckEventQueueForType(ServerCommands::TriggerStickerCardPopup) ||
+                          events->CheckEventQueueForType(ServerCommands::TriggerAwardSequencePresentationEvent);
+  if (isExpected && !IDialogController::Instance()->DialogShown()) CheckForAndShowNextQueuedEvent();
 }
 
 // Purchases
