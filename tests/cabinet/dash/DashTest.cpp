@@ -113,6 +113,7 @@ TEST_F(DashTest, KnowsWhatTheServerHasSaidBeforeItWasThere) {
   const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
   ASSERT_TRUE(player->WaitUntil([&] { return bool(gameServer->ServerMessageEvent); }));
   ASSERT_FALSE(Cabinet()->IsInitialized());
+  Tell(R"({"command":"MaxBetStopUpdate","data":{"index":"?"}})");
   Tell(R"({"command":"GenericAccountConfig",
       "data":{"player":{"nextBetStopUnlocked":{"level":77,"totalWager":5000000}}}})");
   EnterTheLobby();
@@ -120,6 +121,7 @@ TEST_F(DashTest, KnowsWhatTheServerHasSaidBeforeItWasThere) {
   player->Tap("NextBetUnlock");
   const auto tooltip = player->FindAll<Vorq::Cabinet::NextBetUnlockTooltip>().at(0);
   EXPECT_EQ(tooltip->nextBetStopCoinAmount->text, "5,000,000 at level 77");
+  TakeLog();  // one of them was damaged
 }
 
 TEST_F(DashTest, MakesRoomWhereTheGameWantsIt) {
