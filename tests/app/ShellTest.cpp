@@ -141,6 +141,8 @@ TEST_F(ShellTest, TheRoomsAreShownToWhoHasBeenHereForAWhile) {
   for (int step = 2; step <= 5; ++step) {
     player->Watch(1);
     Look("tutorial " + std::to_string(step));
+    if (step == 3) server.Give("GameUnlock", 1);  // the lobby changes meanwhile
+    player->Watch(0.5f);
     ASSERT_TRUE(player->Tap("Next")) << step;
   }
   player->Watch(1);

@@ -105,7 +105,8 @@ void CarouselController::SetActive(bool active) {
     }
   }
   CasinoComponentController::SetActive(active);
-  if (tutorialActive) StartCarouselTutorial();  // it had begun before the lobby could be seen
+  // It had begun before the lobby could be seen. Whoever is on his way goes on, also through rooms that are new.
+  if (tutorialActive && !carouselControls->TutorialIsUnderWay()) StartCarouselTutorial();
 }
 
 void CarouselController::PanelActive() {

@@ -31,6 +31,7 @@ class CarouselControls : public Component {
   // Leads a new player through the rooms: "Carousel_Tutorial1_Show" offers it, and every further step has a room to
   // show.
   void StartTutorial();
+  bool TutorialIsUnderWay() const { return currentTutorialStep > 1; }
   void SkipTutorial() { tutorialAnimator->Play("Carousel_Tutorial_Skip"); }
 
   Event<CarouselRoomType> CarouselRoomSelectedEvent;
