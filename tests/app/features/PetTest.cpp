@@ -179,6 +179,24 @@ TEST_F(PetTest, OffersThePowerUpsThatItHasNow) {
   EXPECT_EQ(offered, "3 1 1 1 1 ");
 }
 
+// Also when something else is celebrated with it.
+TEST_F(PetTest, UsesThePowerUpThatWasBoughtOnTheDash) {
+  Integration::INetworkManager::Send(
+      Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
+  player->Watch(1);
+  server.PassTime(16 * 60);
+  ASSERT_TRUE(player->WaitFor("Dash_Pet(Clone)/PetPowerUpTile(Clone)", 5));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*player->Find("Dash_Pet(Clone)/PowerUps/Tiles")->Children()[2]));  // of which there is none
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*player->Find("Dash_Pet(Clone)/BuyPowerUp/Tiles")->Children()[2]));
+  const auto has = [] { return Pet().FindPowerUp(PetPowerUpType::IncreasedPlayerExperience)->AvailableCount > 0; };
+  ASSERT_TRUE(player->WaitUntil(has));
+  Hear(
+      R"({ "command": "TriggerAwardSequencePresentationEvent", "type": "EVENT", "requestId": "1", "data": { "deliverables": [ { "type": "Coins", "amount": 100 } ] } })");
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().CurrentPowerUp.has_value(); }));
+}
+
 // The practice casino has no sales for pets. In this one a trick stands in for the toy, so that it shows what was sold.
 TEST_F(PetTest, GetsThingsAtThePriceOfASale) {
   server.Give("PetFood", -3);

@@ -205,7 +205,7 @@ void PetDashController::BuyPowerUpHandler(const ProductData& product, const PetP
 
 void PetDashController::ProcessPetProductPurchase(const TriggerAwardSequencePresentationEvent& purchase) {
   if (!menus) return;
-  queuedPurchase = purchase.Deliverables;
+  queuedPurchase.insert(queuedPurchase.end(), purchase.Deliverables.begin(), purchase.Deliverables.end());
   menus->UpdateCurrentPetData(Pets()->CurrentPetData());
   menus->PreventPurchaseMenusClosingOnClick(false);
   menus->HidePurchaseMenus();

@@ -42,12 +42,11 @@ static const Opening dash([](CasinoHub& hub) {
                                  }
                                }});
   ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(
-      {pet, [pet, events](const INetworkData& message) {
-         using ServerCommands::TriggerAwardSequencePresentationEvent;
-         if (Integration::TextOf(message["command"]) != TriggerAwardSequencePresentationEvent) return;
-         const auto event = events->GetQueuedEventByType(TriggerAwardSequencePresentationEvent, false);
-         const auto award = event.As<Casino::TriggerAwardSequencePresentationEvent>();
-         if (award) pet->ProcessPetProductPurchase(*award);
+      {pet, [pet](const INetworkData& message) {
+         if (Integration::TextOf(message["command"]) != ServerCommands::TriggerAwardSequencePresentationEvent) return;
+         const auto award = MakeCounted<TriggerAwardSequencePresentationEvent>();
+         award->ParseData(message["data"]);
+         pet->ProcessPetProductPurchase(*award);
        }});
 });
 
