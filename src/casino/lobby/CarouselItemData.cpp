@@ -97,7 +97,7 @@ CarouselTournamentSelectItemData::CarouselTournamentSelectItemData(const INetwor
 }
 
 void CarouselTournamentSelectItemData::SetTournamentConfiguration(const TournamentConfiguration& configuration) {
-  PayoutPlacings = configuration.PayoutPlacings;
+  PaidPlaces = configuration.PaidPlaces();
   RoomSize = configuration.RoomSize;
   UnlockLevel = configuration.UnlockLevel;
 }
