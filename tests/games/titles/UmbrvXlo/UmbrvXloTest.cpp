@@ -121,6 +121,13 @@ TEST_F(SectionWinsTest, WaitForTheCoinsOfBothBeds) {
   EXPECT_EQ(seen.find('|', 1), seen.npos) << "the coins of the next spin are not known yet";
 }
 
+TEST_F(SectionWinsTest, AreForgottenByASpinThatTellsOfNone) {
+  Coins(wins->zoziduOverlayDataForwarder, {});
+  Coins(wins->duvodOverlayDataForwarder, {});
+  wins->ForwardData(FromJson(R"({ "SpinResult": {} })"));
+  EXPECT_EQ(seen, "|");
+}
+
 TEST_F(SectionWinsTest, CoinsWinTogether) {
   Ref<UVXWinBoxContainer> boxes[2];
   for (auto& each : boxes) {

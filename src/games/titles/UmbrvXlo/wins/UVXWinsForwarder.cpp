@@ -50,8 +50,9 @@ void UVXWinsForwarder::OnDuvodOverlayPositionsCalculated(const Counted<IOverlayD
 void UVXWinsForwarder::ForwardData(const INetworkData& resultData) {
   winData = resultData;
   if (!PositionsReceived()) return;
-  const INetworkData winnings = Find(SpinResultOf(resultData), "Winnings");
-  if (!winnings) return;
+  const INetworkData spinResult = SpinResultOf(resultData);
+  if (!spinResult) return;
+  const INetworkData winnings = Find(spinResult, "Winnings");
   WinList wins;
   for (const auto& [name, section] : {std::pair("ZoziduGame", ZOZIDU), std::pair("DuvodGame", DUVOD)}) {
     readSection = section;
