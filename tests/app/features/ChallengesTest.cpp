@@ -302,7 +302,8 @@ TEST_F(ChallengesTest, LeadToWhatTheyAskFor) {
   ASSERT_TRUE(TapCollect(0));
   EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallenges[0].Collected; }, 5));
   player->Watch(3);
-  ASSERT_TRUE(player->Tap(*Task(2)->Child("Ways")->Child("Visit")->Child("Button")));
+  ASSERT_TRUE(player->Tap(*Task(2)->Child("Ways")->Child("Visit")->Child("Button"), 0.02f));
+  server.AdWatched("DailyChallenge", "");  // he hears of his challenges while their popup closes
   player->Watch(3);
   Look("challenges-visited");
   EXPECT_FALSE(player->Find("Popup_Challenges_Progress(Clone)"));

@@ -108,8 +108,9 @@ void DailyChallengesProgressPopup::UpdateView(const IDailyChallengesModel& model
     UpdateStreak(set.StreakCount, set.StreakIncreasedMessage, model.StreakLocation());
     IncrementStreak();
   }
+  // What comes while it closes does not open it again: that the player is where a challenge has sent him, for example.
   const auto state = model.CurrentAnimationState();
-  if (state && (forceSwitchPage || state != lastAnimationState)) {
+  if (state && !HiddenOrHiding() && (forceSwitchPage || state != lastAnimationState)) {
     if (std::exchange(forceSwitchPage, false)) lastAnimationState.reset();
     PlayAnimation(*state);
   }
