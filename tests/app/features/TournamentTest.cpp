@@ -117,6 +117,8 @@ TEST_F(TournamentTest, TwoOnThePodiumMayShareAPrize) {
       R"([{"ranks": "1", "amount": 700}, {"ranks": "2-3", "amount": 200}, {"ranks": "4-9", "amount": 5}])");
   const auto prizes = [this] { return TextOf("First/Prize") + TextOf("Second/Prize") + TextOf("Third/Prize"); };
   EXPECT_TRUE(player->WaitUntil([&] { return prizes() == "*700*200*200"; }, 30)) << prizes();
+  server.DistortNext("TournamentUpdate", "data.currentPrizePools", R"([{"ranks": "1", "amount": 90}])");
+  EXPECT_TRUE(player->WaitUntil([&] { return prizes() == "*90*0*0"; }, 30)) << prizes();
 }
 
 TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {

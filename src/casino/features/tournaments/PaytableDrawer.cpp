@@ -92,7 +92,7 @@ void PaytableDrawer::SetPaytableData(const std::vector<TournamentPaytableEntry>&
   size_t place = 0;
   for (const auto& entry : {firstPlace, secondPlace, thirdPlace}) {
     const auto prize = PrizeFor(++place, payoutBuckets);
-    if (prize != payoutBuckets.end()) entry->SetPayoutData(prize->Payout);
+    entry->SetPayoutData(prize == payoutBuckets.end() ? 0 : prize->Payout);  // the last tournament may have paid it
   }
   scrollList->SetData(payoutBuckets);
 }

@@ -176,8 +176,7 @@ void TournamentPanel::UpdateTournamentStats() {
   } else {
     prizePoolText->SetText(CoinUtils::ConvertNumberToCoinString(pool));
   }
-  const auto paytable = tournamentModel->Paytable();
-  if (!paytable.empty()) paytableDrawer->SetPaytableData(paytable);
+  paytableDrawer->SetPaytableData(tournamentModel->Paytable());
 }
 
 Routine TournamentPanel::RollupPrizePoolBalance(std::int64_t startBalance, std::int64_t endBalance, float duration) {
