@@ -53,7 +53,6 @@ void PetModel::TakeConfiguration(const std::string& command, const INetworkData&
     }
   }
   hasSignedIn |= unlocked && command != AccountConfigUpdate;
-  SkipTourOfOldFriends();
   const bool hasSeenAll =
       tutorialState.PetStoreCosmeticsPageShown && tutorialState.ToyMenuShown && tutorialState.TrickMenuShown;
   if (tutorialState.DailySessionsSinceFeatureUnlock > 0 && !hasSeenAll) {
@@ -62,10 +61,9 @@ void PetModel::TakeConfiguration(const std::string& command, const INetworkData&
   DispatchDataUpdateEvent();
 }
 
-// Who has had pets for long needs no tour of their home. What he has seen of it comes with them, and they may come
-// after the sign-in.
+// Who has had pets for long needs no tour of their home. What he has seen of it comes with them, after the sign-in.
 void PetModel::SkipTourOfOldFriends() {
-  if (pets.empty() || !std::exchange(hasSignedIn, false)) return;
+  if (!std::exchange(hasSignedIn, false)) return;
   PetTutorialStateData seen = tutorialState;
   const bool isTourOpen = !seen.PetPopupTutorialSequenceStarted && !seen.PetPopupTutorialSequenceSkipped;
   const auto queue = ICasinoModel::Instance()->EventQueueModel();
@@ -77,7 +75,7 @@ void PetModel::SkipTourOfOldFriends() {
 // The pets
 
 void PetModel::TakePets(const INetworkData& data) {
-  const PetPowerUpData* const before = CurrentPowerUp();
+  const std::optional<PetPowerUpData> before = CurrentPetData().CurrentPowerUp;
   const bool wasPaused = before && before->Paused;
   const std::string previousPetId = currentPetId;
   TakeValue(data["activePet"], currentPetId);
@@ -109,6 +107,9 @@ void PetModel::TakePets(const INetworkData& data) {
     if (games && games->Loaded()) RestartInactivityTimer();
     TellOfPowerUp();
   }
+  // The server's clock may be a little ahead of the one that watches the power-up.
+  const bool hasEnded = before && !wasPaused && !CurrentPowerUp() && currentPetId == previousPetId;
+  if (hasEnded && !expiredPowerUpData && !petsMayBeOthers) ActivePetPowerUpStateChangedEvent(*before);
   // What the server has done meanwhile, and could not answer, or those of another player.
   if (std::exchange(petsMayBeOthers, false)) DispatchDataUpdateEvent();
 }

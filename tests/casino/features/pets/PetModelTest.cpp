@@ -138,6 +138,14 @@ TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   EXPECT_FALSE(Pet().CurrentPowerUp);
 }
 
+TEST_F(PetModelTest, HearsFromTheServerThatAPowerUpIsOver) {
+  Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
+  Me()["pets"]["all"]["Maple"]["powerUps"]["ExtraVIPXP"]["until"] = 0;
+  Me().Give({{"PetFood", {{"amount", 1}}}});
+  Talk();
+  EXPECT_EQ(told, "over ");
+}
+
 TEST_F(PetModelTest, KeepsAPowerUpForWhoDoesNotSpinYet) {
   Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
   Frames(61, 1);
