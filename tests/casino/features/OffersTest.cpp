@@ -255,6 +255,14 @@ TEST_F(OffersTest, TheNextDealIsNotPraisedInTheWordsOfTheLast) {
   EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "FOR YOU ALONE|50,000|T #|BUY FOR $1.99|HOT|DEAL");
 }
 
+TEST_F(OffersTest, ADealIsNotForWhoeverSignsInNext) {
+  const std::string deal = Deal(InAnHour(), "deal", "practice.deal", "$4.99", 288000);
+  Say("UPDATE", "StoreInventoryUpdate", R"({"dealButton": {)" + deal + "}}");
+  ASSERT_TRUE(player->WaitFor("Deal"));
+  Say("RESPONSE", "account/login/email", R"({"player": {"accountId": "another"}})");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Deal"); }, 5));
+}
+
 // The server has changed the deal, and not the lobby yet.
 TEST_F(OffersTest, ATileSellsWhatItShows) {
   Say("UPDATE", "CarouselUpdate",

@@ -10,6 +10,8 @@ namespace Vorq::Casino {
 class DealModel final : public DataExpirationModel, public virtual IDealModel {
  public:
   void UpdateData(const INetworkData& message) override {
+    const std::string before = std::exchange(account, ICasinoModel::Instance()->PlayerModel()->AccountId());
+    if (!before.empty() && before != account) ForgetDeal();
     const std::string command = TextOf(message["command"]);
     if (command == ServerCommands::TriggerDealPopup) {
       dealPopupData = news = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
@@ -40,6 +42,13 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     expiryTime.reset();
     productData.reset();
   }
+  // Somebody else has signed in, and it was not made to him.
+  void ForgetDeal() {
+    Clear();
+    news = nullptr;
+    dataExpiryTime.reset();
+    DispatchDataUpdateEvent();
+  }
   void TakeInventory(const INetworkData& data) {
     if (ValueOr(data["clearData"], false)) Clear();
     const INetworkData deal = data["dealButton"];
@@ -57,6 +66,7 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     DispatchDataUpdateEvent();
   }
 
+  std::string account;  // for which they are
   Counted<IEventData> dealPopupData;
   Counted<IEventData> news;  // the last; the server may clear all that is on sale, and send the deal again later
   std::optional<Casino::ProductData> productData;
