@@ -97,7 +97,7 @@ CarouselTournamentSelectItemData::CarouselTournamentSelectItemData(const INetwor
 }
 
 void CarouselTournamentSelectItemData::SetTournamentConfiguration(const TournamentConfiguration& configuration) {
-  PaidPlaces = configuration.PaidPlaces();
+  PayoutPlacings = configuration.PayoutPlacings;
   RoomSize = configuration.RoomSize;
   UnlockLevel = configuration.UnlockLevel;
 }

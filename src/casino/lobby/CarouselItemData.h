@@ -96,7 +96,7 @@ class CarouselTournamentSelectItemData : public CarouselLockableItemData {
   void SetTournamentConfiguration(const TournamentConfiguration& configuration);
 
   Casino::TournamentType TournamentType = Casino::TournamentType::None;
-  std::string PaidPlaces = "0";
+  std::int64_t PayoutPlacings = 0;
   int RoomSize = 0;
 };
 

@@ -202,7 +202,7 @@ void CarouselModel::TournamentRulesHandler() {
   const auto tournaments = ICasinoModel::Instance()->TournamentModel();
   tournaments->DataUpdateEvent.Remove(this, &CarouselModel::TournamentRulesHandler);
   const auto shown = [](const CarouselTournamentSelectItemData& tile) {
-    return std::tuple(tile.PaidPlaces, tile.RoomSize, tile.UnlockLevel);
+    return std::tuple(tile.PayoutPlacings, tile.RoomSize, tile.UnlockLevel);
   };
   bool areNews = false;
   for (const auto& [type, room] : rooms) {

@@ -87,8 +87,8 @@ void TournamentModel::ParseTournamentConfigurationData(const INetworkData& confi
   TakeValue(configData["roomSize"], configuration.RoomSize);
   TakeValue(configData["maxNumPlacings"], configuration.MaxNumPlacings);
   TakeValue(configData["minNumPlacings"], configuration.MinNumPlacings);
-  if (TakeValue(configData["numPlacings"], configuration.PayoutPlacings)) configuration.PaysPercentage = false;
-  if (TakeValue(configData["percentagePlacings"], configuration.PayoutPlacings)) configuration.PaysPercentage = true;
+  TakeValue(configData["numPlacings"], configuration.PayoutPlacings);
+  TakeValue(configData["percentagePlacings"], configuration.PayoutPlacings);
   TakeValue(configData["roomThreshold"], configuration.RoomThreshold);
   TakeValue(configData["popupThreshold"], configuration.SuppressPopupThreshold);
   for (const INetworkData& room : ChildrenOf(configData["applicableRooms"])) {

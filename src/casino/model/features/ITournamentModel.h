@@ -41,7 +41,6 @@ struct TournamentConfiguration {
   int MaxNumPlacings = 0;
   bool Paused = false;  // he has left it, and may come back
   std::int64_t PayoutPlacings = 0;
-  bool PaysPercentage = false;              // so many of a hundred places win, and not so many
   int RoomSize = 0;                         // how many compete
   int RoomThreshold = 0;                    // so many make it a full one
   std::int64_t SuppressPopupThreshold = 0;  // for so long before the end he is left in peace
@@ -50,9 +49,6 @@ struct TournamentConfiguration {
   std::string UnderMaintenanceMessage;
   bool Unlocked = false;
   int UnlockLevel = 0;  // of the player
-
-  // "10" or "25%"
-  std::string PaidPlaces() const { return std::to_string(PayoutPlacings) + (PaysPercentage ? "%" : ""); }
 };
 
 // A row of the leaderboard.
