@@ -157,6 +157,7 @@ void CardCollectPopupController::UseWildCardHandler(const std::string& albumId, 
 
 void CardCollectPopupController::WildCardPresentationCompleteHandler() {
   RefreshAlbum();
+  ShowInventory();
   CheckForAndShowNextQueuedEvent();
 }
 

@@ -149,6 +149,14 @@ CardCollectCardData CardCollectModel::WildCard(int count) const {
   return card;
 }
 
+// The server may answer before it tells what is in the album now.
+static CardCollectCardData InHand(CardCollectCardData card) {
+  if (card.CollectCount > 0) return card;
+  card.CollectCount = 1;
+  card.NewlyAcquired = true;
+  return card;
+}
+
 void CardCollectModel::BoosterPackOpened(const INetworkData& data) {
   checkForTooltipOnNextUpdate = returnsToAlbum = true;
   std::vector<CardCollectCardData> cards;
@@ -157,7 +165,7 @@ void CardCollectModel::BoosterPackOpened(const INetworkData& data) {
     const auto found =
         cardSet < 0 ? std::optional(WildCard(1)) : GetCardData(currentAlbumId, cardSet, ValueOr(entry["cardIndex"], 0));
     if (!found) return;
-    cards.push_back(*found);
+    cards.push_back(InHand(*found));
     TakeValue(entry["extraTag"], cards.back().PromoAnimatorStateId);
   });
   UpdateWidget();
@@ -171,7 +179,7 @@ void CardCollectModel::WildCardUsed(const INetworkData& data) {
     const int cardSet = ValueOr(entry["setIndex"], 0);
     const auto card = GetCardData(album, cardSet, ValueOr(entry["cardIndex"], 0));
     if (!card) return;
-    WildCardUsedEvent(*card);
+    WildCardUsedEvent(InHand(*card));
     Integration::INetworkManager::Send(Integration::CardCollectClearNewCardsRequest(album, cardSet));
   });
 }

@@ -77,6 +77,8 @@ TEST_F(CardCollectModelTest, TellsWhatPacksWildcardsAndTradesBring) {
       {"cardcollect/open/cardpack",
        R"({"cards": [{"setIndex": 0, "cardIndex": 1}, {"setIndex": 5, "cardIndex": 0}, {"setIndex": -1, "extraTag": "T"}]})",
        "pack 1x2 x1T", ""},
+      {"cardcollect/open/cardpack", R"({"cards": [{"setIndex": 1, "cardIndex": 1}]})", "pack 3x1",
+       ""},  // before its album
       {"cardcollect/open/cardpack", "{}", "pack", ""},
       {"cardcollect/use/wildcard", R"({"cards": [{"setIndex": 1, "cardIndex": 0}, {"setIndex": 1, "cardIndex": 9}]})",
        "wild 2x1", "cardcollect/clear/newcards"},
