@@ -1,5 +1,6 @@
 #include "Leaderboard.h"
 
+#include "foundation/formats/CasinoUtils.h"
 #include "foundation/formats/CoinUtils.h"
 #include "foundation/formats/NumberAbbreviationUtility.h"
 #include "platform/LowerCase.h"
@@ -71,13 +72,6 @@ void TournamentResultInfo::Describe(Fields& fields) {
   fields(NAMED(tournamentPositionQualifiedField, tournamentPositionNonQualifiedField, tournamentWinningsField));
 }
 
-// "1st", "12th", "23rd"
-static std::string Ordinal(int position) {
-  static constexpr const char* endings[] = {"th", "st", "nd", "rd"};
-  const int last = position % 10, lastTwo = position % 100;
-  return std::to_string(position) + endings[last <= 3 && (lastTwo < 11 || lastTwo > 13) ? last : 0];
-}
-
 void TournamentResultInfo::SetResult(const TournamentResult& result) {
   const bool hasWon = result.CoinsAwarded > 0;
   const int place = hasWon ? result.Position : 0;
@@ -86,7 +80,9 @@ void TournamentResultInfo::SetResult(const TournamentResult& result) {
   thirdPlace->SetActive(place == 3);
   prizeQualified->SetActive(place > 3);
   prizeNonQualified->SetActive(!hasWon);
-  (hasWon ? tournamentPositionQualifiedField : tournamentPositionNonQualifiedField)->SetText(Ordinal(result.Position));
+  // Who has no points stands nowhere.
+  (hasWon ? tournamentPositionQualifiedField : tournamentPositionNonQualifiedField)
+      ->SetText(result.Position > 0 ? CasinoUtils::ConvertNumberToRankString(result.Position) : "");
   tournamentWinningsField->Owner().SetActive(hasWon);
   tournamentWinningsField->SetText("*" + Integration::CoinUtils::ConvertNumberToCoinString(result.CoinsAwarded));
 }

@@ -29,9 +29,15 @@ TEST_F(LeaderboardTest, TellsThePlayerHowHeHasDone) {
     int position;
     std::int64_t coins;
     const char* seen;
-  } results[] = {{1, 8000, "First Coins=*8,000 "}, {3, 10, "Third Coins=*10 "},        {4, 10, "Paid=4th Coins=*10 "},
-                 {22, 10, "Paid=22nd Coins=*10 "}, {112, 10, "Paid=112th Coins=*10 "}, {2, 0, "Unpaid=2nd "},
-                 {13, 0, "Unpaid=13th "}};
+  } results[] = {{1, 8000, "First Coins=*8,000 "},
+                 {3, 10, "Third Coins=*10 "},
+                 {4, 10, "Paid=4th Coins=*10 "},
+                 {22, 10, "Paid=22nd Coins=*10 "},
+                 {112, 10, "Paid=112th Coins=*10 "},
+                 {2, 0, "Unpaid=2nd "},
+                 {13, 0, "Unpaid=13th "},
+                 {0, 0, "Unpaid= "},
+                 {-1, 0, "Unpaid= "}};
   for (const auto& [position, coins, seen] : results) {
     stage.Get<TournamentResultInfo>()->SetResult({.CoinsAwarded = coins, .Position = position, .TournamentId = ""});
     EXPECT_EQ(Seen(), seen);
