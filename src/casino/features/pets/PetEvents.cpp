@@ -23,6 +23,10 @@ static const ServerEvent<TriggerPetPowerUpSelectAllocatePopupEvent> petGoods(
 void TriggerPetPowerUpSelectAwardPopupEvent::ParseData(const INetworkData& data) {
   ServerEventData::ParseData(data);
   TakeValue(data["powerUpAdded"], PowerUpsAwarded);
+}
+
+void TriggerPetPowerUpSelectAllocatePopupEvent::ParseData(const INetworkData& data) {
+  TriggerPetPowerUpSelectAwardPopupEvent::ParseData(data);
   TakeValue(data["powerUp"], PowerUpsAwarded);
   PowerUpsAwarded = std::max(PowerUpsAwarded, 0);  // fewer than none could never be shared out
 }

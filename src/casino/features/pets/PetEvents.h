@@ -71,6 +71,7 @@ class TriggerPetPowerUpSelectAllocatePopupEvent final : public TriggerPetPowerUp
   TriggerPetPowerUpSelectAllocatePopupEvent()
       : TriggerPetPowerUpSelectAwardPopupEvent(ServerCommands::TriggerPetResourceAllocationPopup,
                                                EventPriority::TriggerPetPowerUpAllocationPopup) {}
+  void ParseData(const INetworkData& data) override;
 };
 
 }  // namespace Vorq::Casino

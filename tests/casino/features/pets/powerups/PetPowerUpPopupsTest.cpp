@@ -1,5 +1,6 @@
 #include <ranges>
 
+#include "FromJson.h"
 #include "casino/TestScreen.h"
 #include "casino/features/pets/PetEvents.h"
 #include "casino/features/pets/common/PetContentTest.h"
@@ -191,6 +192,13 @@ TEST_F(PetPowerUpPopupsTest, TheBackKeyLeadsOutOfTheTour) {
   popup.HandleBackKey();
   Frames(20, 0.05f);
   EXPECT_FALSE(popup.ShownOrShowing());
+}
+
+// The server may tell along with it how many the player has now.
+TEST_F(PetPowerUpPopupsTest, CountsWhatASaleHasBrought) {
+  TriggerPetPowerUpSelectAwardPopupEvent sale;
+  sale.ParseData(FromJson(R"({"powerUpAdded": 2, "powerUp": 9})"));
+  EXPECT_EQ(sale.PowerUpsAwarded, 2);
 }
 
 TEST_F(PetPowerUpPopupsTest, SharesOutAPresent) {
