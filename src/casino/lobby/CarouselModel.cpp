@@ -29,7 +29,7 @@ void CarouselModel::UpdateData(const INetworkData& message) {
   } else if (command == ServerCommands::TournamentUnlocked) {
     UnlockTournament(TournamentTypes::ConvertTypeStringToEnum(TextOf(data["tournament"])));
   } else if (command == ServerCommands::AccountConfigUpdate) {
-    UpdateMergeReward();
+    UpdateMergeReward(true);
   } else if (command == ServerCommands::TournamentConfig) {
     const auto tournaments = ICasinoModel::Instance()->TournamentModel();  // it reads the message after us
     if (tournaments) tournaments->DataUpdateEvent.AddUnique(this, &CarouselModel::TournamentRulesHandler);
@@ -157,6 +157,7 @@ void CarouselModel::TakeCarousel(const INetworkData& carousel) {
     if (!isEmpty || old == rooms.end()) told[room.RoomType] = room;
   });
   if (!told.empty()) rooms = std::move(told);
+  UpdateMergeReward(false);
   Guard(*this, "assetId", [&] { assetData = Integration::AssetData::FromId(TextOf(carousel["assetId"])); });
 }
 
@@ -217,7 +218,8 @@ void CarouselModel::TournamentRulesHandler() {
   if (areNews) DispatchDataUpdateEvent();
 }
 
-void CarouselModel::UpdateMergeReward() {
+// The server tells it apart from the tiles. A tile that comes later may promise something else.
+void CarouselModel::UpdateMergeReward(bool isNews) {
   using enum CarouselItemType;
   const std::int64_t reward = ICasinoModel::Instance()->PlayerModel()->AccountMergeReward();
   for (const auto& [type, room] : rooms) {
@@ -225,7 +227,8 @@ void CarouselModel::UpdateMergeReward() {
       const auto panel = item.As<CarouselPromoPanelData>();
       if (!panel) continue;
       for (const auto& promo : panel->PromoItems) {
-        if (promo->Type == PromoFacebookConnect || promo->Type == PromoAppleConnect) promo->AccountMergeReward = reward;
+        const bool isConnection = promo->Type == PromoFacebookConnect || promo->Type == PromoAppleConnect;
+        if (isConnection && (isNews || promo->AccountMergeReward == 0)) promo->AccountMergeReward = reward;
       }
     }
   }

@@ -34,7 +34,7 @@ class CarouselModel : public DataUpdateModel, public virtual ICarouselModel {
   void UnlockTiles();
   void UnlockTournament(TournamentType type);
   void TournamentRulesHandler();
-  void UpdateMergeReward();
+  void UpdateMergeReward(bool isNews);
 
   Integration::AssetData assetData;
   std::map<CarouselRoomType, CarouselRoomData> rooms;

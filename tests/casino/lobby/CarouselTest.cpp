@@ -38,6 +38,12 @@ class TestTournaments : public TestLobbyModel, public virtual ITournamentModel {
   TournamentConfiguration rules;
 };
 
+// Pays 10,000 coins for the connection with the social network.
+class TestReward : public TestLobbyModel {
+ public:
+  std::int64_t AccountMergeReward() const override { return 10'000; }
+};
+
 // The lobby of the practice server on a screen.
 class CarouselTest : public WorldTest {
  protected:
@@ -523,6 +529,17 @@ TEST_F(CarouselTest, SaysHowManyCompeteAsSoonAsItIsKnown) {
   tournaments->ITournamentModel::DataUpdateEvent();
   Frames(2);
   EXPECT_EQ(players(), "50 players");
+}
+
+// The server tells of the reward once, and of the tiles as often as they change.
+TEST_F(CarouselTest, PromisesTheRewardForAConnectionAlsoOnNewTiles) {
+  ICasinoModel::Use<TestReward>();
+  Bring(LobbyWith(R"({"type": "PromoPanel", "id": "Promotions", "assetId": "a/b", "data": {"promos": [
+      {"type": "PromoFacebookConnect", "id": "Connect", "assetId": "a/c"},
+      {"type": "PromoFacebookConnect", "id": "Today", "assetId": "a/c", "data": {"accountMergeReward": 25000}}]}})"));
+  const auto panel = ICasinoModel::Instance()->CarouselModel()->Rooms()[0].RoomItems[0].As<CarouselPromoPanelData>();
+  EXPECT_EQ(panel->PromoItems[0]->AccountMergeReward, 10'000);
+  EXPECT_EQ(panel->PromoItems[1]->AccountMergeReward, 25'000);
 }
 
 // A game is at the head of the room because the player played it last; then another one takes its place.
