@@ -573,6 +573,10 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
   ASSERT_TRUE(player->Tap("Panel_Bingo(Clone)/More"));
   ASSERT_TRUE(player->WaitFor(offer));
   player->Watch(1);
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(
+      R"({"command": "StoreInventoryUpdate", "data": {"bingoData": {"product": {"id": "bingo_time", "storeId": "",
+          "priceList": {"Diamonds": {"amount": 12}}, "deliverables": {"BingoTime": {"amount": 3600000}}}}}})"));
+  EXPECT_EQ(TextOf(offer + "/Buy/Price"), "12") << "a sale has begun";
   ASSERT_TRUE(player->Tap(offer + "/Buy"));
   ASSERT_TRUE(player->WaitFor("Popup_Bingo(Clone)", 10)) << "who has bought time wants to use it";
   EXPECT_GT(*Model()->ExpiryTime(), end);

@@ -1,6 +1,8 @@
 #include "ExtraChanceOffer.h"
 
 #include "BingoEvents.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Bingo.h"
 #include "foundation/formats/CasinoUtils.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/game/CasinoPresentationCompleteRequest.h"
@@ -140,6 +142,13 @@ void ExtraChanceOfferPopupController::Init(Ref<IPopupLayerComponent> popupCompon
     offer->SetLastLocation(wish->ReturnToBingoPopup);
   }
   offer->SetData(model);
+  ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &ExtraChanceOfferPopupController::NetworkDataHandler);
+}
+
+// The price may change, and time that was bought may come late.
+void ExtraChanceOfferPopupController::NetworkDataHandler(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  if (command == ServerCommands::StoreInventory || command == ServerCommands::BingoCardUpdate) offer->UpdateView();
 }
 
 void ExtraChanceOfferPopupController::PurchaseHandler(const ProductData& product) {

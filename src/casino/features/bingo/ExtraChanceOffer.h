@@ -63,6 +63,7 @@ class ExtraChanceOfferPopupController final : public PurchasePopupComponentContr
   void CloseHandler();
   void PurchaseHandler(const ProductData& product);
   void UpdateActiveStateHandler() { offer->UpdateActiveState(); }
+  void NetworkDataHandler(const INetworkData& message);
 
   Ref<ExtraChanceOfferPopup> offer;
   std::optional<std::int64_t> endBeforePurchase;
