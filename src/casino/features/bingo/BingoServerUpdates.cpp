@@ -158,6 +158,7 @@ void BingoModel::ParseBingoCardUpdate(const INetworkData& data) {
       std::exchange(currentState, isBlackout ? BingoState::BlackoutBonusGame : BingoState::BaseGame);
   TakeValue(data["blackoutCount"], blackoutCount);
   TakeValue(data["bingoBalls"], isBlackout ? blackoutBonusBallCount : bingoBallCount);
+  bingoBallsPending = std::min(bingoBallsPending, bingoBallCount);  // the time ran out before he saw what he had bought
   TakeValue(data["powerUpBalls"], powerUpBallCount);
 
   const int levelBefore = currentCardData ? currentCardData->Level : -1;

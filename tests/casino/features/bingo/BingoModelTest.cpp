@@ -123,6 +123,10 @@ TEST_F(BingoModelTest, BothGamesCountTheirOwnBalls) {
   Say("BingoCardUpdate", Card());
   EXPECT_EQ(Bingo().BingoBallCount() + Bingo().BingoBallsPending(), 10);
   EXPECT_TRUE(Models().EventQueueModel()->CheckEventQueueForType("TriggerBingoPopup")) << "the other hall opens";
+
+  Say("PurchaseBingo", R"({"delivered": {"balls": 14}})");
+  Say("BingoCardUpdate", Card());
+  EXPECT_EQ(Bingo().BingoBallCount(), 0) << "the time of the last card has run out, and not all of them are left";
 }
 
 TEST_F(BingoModelTest, TellsOfManyBallsOnce) {
@@ -150,6 +154,7 @@ TEST_F(BingoModelTest, ExplainsWhatDoesNotCountUntilItIsUnderstood) {
 TEST_F(BingoModelTest, OffersMoreTimeBeforeTheEnd) {
   int offers = 0, ends = 0;
   Object writer;
+  Say("GenericAccountConfig", R"({"tazzleBingoUnlockLevel": 0})");
   Bingo().ExtraChanceOffer.Add({&writer, [&] { ++offers; }});
   Bingo().BingoCardExpired.Add({&writer, [&] { ++ends; }});
   const auto say = [](std::int64_t end, const char* more = "") {
@@ -170,6 +175,11 @@ TEST_F(BingoModelTest, OffersMoreTimeBeforeTheEnd) {
   Say("TriggerTazzleBingoBallsAddedPopup", R"({"newExpiryTime": 200000})");
   Frames(45, 1);
   EXPECT_EQ(offers, 1) << "he was given more";
+  Models().UpdateServerTime(0);
+  say(100'000);
+  Say("account/login/email", R"({"player": {"accountId": "a beginner", "level": 1}, "tazzleBingoUnlockLevel": 6})");
+  Frames(45, 1);
+  EXPECT_EQ(offers, 1) << "it is not his card";
   say(100'000);
 
   Models().UpdateServerTime(100'001);
