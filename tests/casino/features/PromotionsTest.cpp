@@ -81,6 +81,18 @@ TEST_F(PromotionsTest, TheLargestWinCountsUntilItsTimeIsUpAndTheSaleUntilItsOwn)
   EXPECT_TRUE(promotion()) << "a tunnel took it away before her first win";
 }
 
+// She has heard of it, and has not bought anything.
+TEST_F(PromotionsTest, NobodyIsPromisedWhatIsOver) {
+  Say("TriggerBigWinPromoInfoPopup", R"({"accountId": "ann", "expiryTime": 3600000})");
+  Say("TriggerPromoGoodieBagInfoPopup", R"({"accountId": "ann", "assetId": "a/Bag", "expiryTime": 3600000})");
+  EXPECT_EQ(Wait(hour - minute), "");
+  EXPECT_TRUE(Models().PromoBigWinnerBonusModel());
+  EXPECT_TRUE(Models().PromoGoodieBagModel());
+  EXPECT_EQ(Wait(hour + minute), "");
+  EXPECT_FALSE(Models().PromoBigWinnerBonusModel());
+  EXPECT_FALSE(Models().PromoGoodieBagModel());
+}
+
 TEST_F(PromotionsTest, AGoodieBagIsPaidOutWhenItsLastPurchaseHasRunOut) {
   Say("PromoGoodieBagProgressUpdate",
       R"({"accountId": "ann", "expiryTime": 10800000, "goodieBagBalance": 1500.5, "purchases": [

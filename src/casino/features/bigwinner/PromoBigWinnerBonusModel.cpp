@@ -24,6 +24,7 @@ class PromoBigWinnerBonusModel final : public DataExpirationModel, public virtua
     } else if (command == TriggerPromoBigWinnerBonusInfoPopup) {
       TakeTime(data["expiryTime"], saleExpirationTime);
       TakeValue(data["winCapMultiplier"], maximumMultiplier);
+      CalculateNextExpirationTime();
       infoPopupData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
     } else if (command == PromoBigWinnerBonusUpdate) {
       TakeProgress(data);

@@ -16,6 +16,7 @@ class PromoGoodieBagModel final : public DataExpirationModel, public virtual IPr
       infoAssetData = Integration::AssetData::FromId(TextOf(data["assetId"]));
       TakeValue(data["maxBonusPercent"], maxBonusPercent);
       if (!promotionExpiryTime && data["expiryTime"]) promotionExpiryTime = data["expiryTime"].GetLongData();
+      if (!dataExpiryTime) dataExpiryTime = promotionExpiryTime;
       lastKnownActiveStateAccountId = TextOf(data["accountId"]);
     } else if (command == PromoGoodieBagProgressUpdate) {
       TakeProgress(data);
