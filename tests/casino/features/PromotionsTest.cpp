@@ -144,6 +144,8 @@ TEST_F(PromotionsTest, ThePiggyBankRemindsThePlayerTwiceAndCallsHimAtItsEnd) {
   const ProductDeliverableData coins = bank->ProductData().Deliverables.at(ProductDeliverableType::Coins);
   EXPECT_EQ(coins.Value, 700);
   EXPECT_EQ(coins.ValueRegular, 500);
+  Say("PiggyBankUpdate", R"({"total": 800})");
+  EXPECT_FALSE(bank->ProductData().Deliverables.at(ProductDeliverableType::Coins).ValueRegular) << "no promotion";
   const auto reminderAt = [this](std::int64_t time) {
     Wait(time);
     const auto toasts = Models().ToastQueueModel();

@@ -72,7 +72,7 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
     ProductDeliverableData& goods = productData.Deliverables[ProductDeliverableType::Coins];
     goods.Type = ProductDeliverableType::Coins;
     goods.Value = coins;
-    if (defaultCoins) goods.ValueRegular = defaultCoins;
+    goods.ValueRegular = defaultCoins;
   }
 
   void CalculateNextCheck() {
