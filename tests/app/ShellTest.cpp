@@ -97,6 +97,10 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   player->Watch(1);
   EXPECT_EQ(server.Coins(), coins + 2500);
   Look("footer");
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "StoreInventoryUpdate", "data": {"clearData": true}})"));
+  player->Watch(0.5f);
+  EXPECT_FALSE(player->Find("Footer_PeriodicBonus(Clone)/Price")) << "there is no more to be had";
   server.PassTime(4 * 60 * 60);
   player->Watch(2);
   ASSERT_TRUE(player->Tap("Footer_PeriodicBonus(Clone)"));

@@ -48,7 +48,9 @@ class PeriodicBonusWidgetButton : public ModelWidget<CasinoWidgetButton, Periodi
     if (collectStateContainer) collectStateContainer->SetActive(IsReady());
     if (countdownStateContainer) countdownStateContainer->SetActive(!IsReady());
     if (promotionStateContainer) promotionStateContainer->SetActive(model->FrequentBonusPromoActive());
-    if (powerUpProductDetails && model->ProductData()) powerUpProductDetails->SetData(*model->ProductData());
+    const auto product = model->ProductData();
+    Switch(powerUpProductDetails, product.has_value());
+    if (powerUpProductDetails && product) powerUpProductDetails->SetData(*product);
     if (!IsReady()) return SetCountdownTime(model->CollectTime());
     if (collectStateAnimator) collectStateAnimator->Play("Show");
     if (!collectCoinsText) return;
