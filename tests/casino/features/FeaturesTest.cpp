@@ -47,6 +47,7 @@ TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
     player->Watch(1);
     Look("mystery-bonus-" + std::to_string(spins));
   };
+  EXPECT_TRUE(player->Find("Footer_MysteryBonus(Clone)/Badge"));
   progress(7);
   EXPECT_EQ(TextOf("Active"), "Spin 20 times for tomorrow's prize!");
   EXPECT_EQ(TextOf("Progress"), "7/20");

@@ -25,7 +25,9 @@ void MysteryBonusModel::UpdateData(const INetworkData& message) {
     TakeProgress(message["data"]);
   } else if (command == ServerCommands::MysteryBonusAchieved) {
     currentState = MysteryBonusState::Complete;
+    spinCount = spinTarget;
     RestartReminder();
+    DispatchDataUpdateEvent();
   } else if (Integration::IsSpin(command) && currentState == MysteryBonusState::Active) {
     RestartReminder();
   }
