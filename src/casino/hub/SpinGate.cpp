@@ -118,6 +118,7 @@ Routine CasinoController::ShowUnannouncedBalance() {
   if (!isAtRest || isCounting || casinoModel->WaitOnAnimation() || state->CurrentGameState().IsInBonus()) co_return;
   if (topHud->CheckNewBalanceWillTriggerRollup(casinoModel->GetVisibleCoinBalance())) UpdateCoinBalance(2);
   topHud->SetDiamondBalance(player->DiamondBalance());
+  UpdateExperience();
 }
 
 void CasinoController::UpdateExperience() {

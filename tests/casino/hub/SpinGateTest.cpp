@@ -271,15 +271,17 @@ TEST_F(SpinGateTest, TheWayHomeIsOpenWhenTheLineWasLostOverTheRules) {
 }
 
 // Others are told along with what has changed them, and are counted up with that.
-TEST_F(SpinGateTest, ABalanceThatComesByItselfIsSeen) {
-  const auto give = [&] {
+TEST_F(SpinGateTest, ABalanceOrLevelThatComesByItselfIsSeen) {
+  const auto give = [&](int level) {
     server.Give("Coins", 5000);
-    Hear(fmt::format(R"({{"type": "UPDATE", "command": "BalanceUpdate", "data": {{"player": {{"coins": {}}}}}}})",
-                     server.Coins()));
+    Hear(fmt::format(
+        R"({{"type": "UPDATE", "command": "BalanceUpdate", "data": {{"player": {{"coins": {}, "level": {}}}}}}})",
+        server.Coins(), level));
     ExpectTheBalanceOfTheServer();
+    EXPECT_EQ(TextOf("Level/Badge"), std::to_string(level));
   };
   CloseAllPopups();
-  give();
+  give(8);
   OpenTheGame();
-  give();
+  give(9);
 }
