@@ -283,6 +283,9 @@ TEST_F(AccountTest, PaysWithDiamonds) {
   EXPECT_EQ(TextOf("Coins"), "120,000");
   server.DamageNextAnswer("ecommerce/ingame/purchase");
   buy();  // nobody waits for it for ever
+  server.DropConnections();
+  player->Watch(8);
+  EXPECT_EQ(Dialog(), DialogType::None) << "nor once more after a tunnel";
   EXPECT_NE(TakeLog(), "");
 }
 

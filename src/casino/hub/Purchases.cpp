@@ -33,6 +33,7 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   // What the server says of it may get lost. Nobody is to wait for ever, and what he has bought still comes.
   co_await RealSeconds(isForDiamonds ? secondsForAnAnswer : secondsForAPayment);
   HideDialog(dialog);
+  isPaying &= isConnecting;  // only on a new line the server is asked anew
 }
 
 // The server is asked anew when the line stands again. Whoever saw nothing of it would buy a second time.
@@ -40,6 +41,7 @@ Routine CasinoController::AwaitPurchaseAgain() {
   ShowDialog(DialogType::PurchaseProcessingDiamonds);
   co_await RealSeconds(secondsForAnAnswer);
   HideDialog(DialogType::PurchaseProcessingDiamonds);
+  isPaying &= isConnecting;
 }
 
 void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
