@@ -125,8 +125,9 @@ void DashController::BetsChangedHandler() {
 }
 
 void DashController::CheckForAvailableBetStopChangeOnLastSpin() {
-  const auto previous = std::exchange(previousBet, std::nullopt);
-  if (previous) SetBetIndex(bets.IndexOf(previous->serverIndex).value_or(previous->index), false, false);
+  const auto index = previousBet ? bets.IndexOf(previousBet->serverIndex) : std::nullopt;
+  if (!previousBet || (!index && FreePlay())) return;  // free games go on with the bet that has won them
+  SetBetIndex(index.value_or(std::exchange(previousBet, std::nullopt)->index), false, false);
 }
 
 void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCurrentIndex) {

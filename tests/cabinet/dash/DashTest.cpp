@@ -106,6 +106,20 @@ TEST_F(DashTest, OpensAHigherBetAsSoonAsItIsUnlocked) {
   EXPECT_EQ(Amount("Bet"), "200") << "the server would refuse more";
 }
 
+// An offer with higher bets may end meanwhile.
+TEST_F(DashTest, FreeGamesGoOnWithTheBetThatHasWonThem) {
+  player->Tap("MaxBet");
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([] { return Cabinet()->GetCurrentDashConfiguration().FreePlay; }, 30));
+  Tell(R"({"command":"MaxBetStopUpdate","data":{"index":1}})");
+  player->Watch(15);
+  EXPECT_TRUE(Cabinet()->GetCurrentDashConfiguration().FreePlay);
+  EXPECT_EQ(Amount("Bet"), "1,000");
+  ComeHome();
+  EXPECT_EQ(Amount("Bet"), "200");
+}
+
 // On a slow line the cabinet is still on its way when the player has signed in.
 TEST_F(DashTest, KnowsWhatTheServerHasSaidBeforeItWasThere) {
   Kill();
