@@ -85,6 +85,7 @@ TEST_F(PromotionsTest, TheLargestWinCountsUntilItsTimeIsUpAndTheSaleUntilItsOwn)
 TEST_F(PromotionsTest, NobodyIsPromisedWhatIsOver) {
   Say("TriggerBigWinPromoInfoPopup", R"({"accountId": "ann", "expiryTime": 3600000})");
   Say("TriggerPromoGoodieBagInfoPopup", R"({"accountId": "ann", "assetId": "a/Bag", "expiryTime": 3600000})");
+  Say("account/authenticate", "{}");  // a tunnel takes nothing away
   EXPECT_EQ(Wait(hour - minute), "");
   EXPECT_TRUE(Models().PromoBigWinnerBonusModel());
   EXPECT_TRUE(Models().PromoGoodieBagModel());

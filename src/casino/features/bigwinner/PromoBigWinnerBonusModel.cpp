@@ -22,6 +22,7 @@ class PromoBigWinnerBonusModel final : public DataExpirationModel, public virtua
       PromotionActivatedEvent();
       DispatchDataUpdateEvent();
     } else if (command == TriggerPromoBigWinnerBonusInfoPopup) {
+      TakeValue(data["accountId"], lastKnownActiveStateAccountId);
       TakeTime(data["expiryTime"], saleExpirationTime);
       TakeValue(data["winCapMultiplier"], maximumMultiplier);
       CalculateNextExpirationTime();
