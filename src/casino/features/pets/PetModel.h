@@ -84,7 +84,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   void PetLoved();
   void TakePerk(const std::string& command, const INetworkData& data);
   void TakeExpiredPerks(const INetworkData& perks);
-  void QueueToyOrTrick();
+  void QueueToyOrTrick(const INetworkData& data);
   void TellOfPowerUp();
 
   // PetModelTimes.cpp

@@ -291,7 +291,7 @@ void PetModel::TakeEvent(const std::string& command, const INetworkData& data) {
   } else if (command == TriggerPetUnlockedPopup) {
     petUnlockPresentationQueued = true;
   } else if (command == ServerCommands::TriggerAwardSequencePresentationEvent) {
-    QueueToyOrTrick();
+    QueueToyOrTrick(data);
   } else if (command == LevelUp) {
     const bool before = unlocked;
     unlocked = unlockLevel && ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
@@ -299,18 +299,16 @@ void PetModel::TakeEvent(const std::string& command, const INetworkData& data) {
   }
 }
 
-// The pet wants to show what it has just got. The queue holds the award already.
-void PetModel::QueueToyOrTrick() {
+// The pet wants to show what it has just got.
+void PetModel::QueueToyOrTrick(const INetworkData& data) {
   using enum ProductDeliverableType;
-  const auto event = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(
-      ServerCommands::TriggerAwardSequencePresentationEvent, false);
-  const auto award = event.As<Casino::TriggerAwardSequencePresentationEvent>();
+  Casino::TriggerAwardSequencePresentationEvent award;
+  award.ParseData(data);
   const PetData* const pet = Current();
-  if (!award || !pet) return;
-  const auto goods = std::ranges::find_if(award->Deliverables, [](const ProductDeliverableData& deliverable) {
+  const auto goods = std::ranges::find_if(award.Deliverables, [](const ProductDeliverableData& deliverable) {
     return deliverable.Type == PetToy || deliverable.Type == PetTrick;
   });
-  if (goods == award->Deliverables.end()) return;
+  if (!pet || goods == award.Deliverables.end()) return;
   const std::vector<PetItemData>& items = goods->Type == PetToy ? pet->ToyItemsData : pet->TrickItemsData;
   const std::string itemId = goods->Id.substr(goods->Id.rfind('|') + 1);  // "Maple|Ball"
   const auto item = std::ranges::find(items, itemId, &PetItemData::Id);

@@ -246,6 +246,8 @@ TEST_F(PetModelTest, ATapBringsOutOnlyToysOfThePetItself) {
   Me().Give({{"PlayerLevel", {{"amount", 10}}}, {"Diamonds", {{"amount", 1000}}}});
   Talk();
   const ProductData toy = *Pets().GetPetItemPurchaseProductData("Maple", Pet().ToyItemsData.at(1));
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"command": "TriggerAwardSequencePresentationEvent", "type": "EVENT",
+      "requestId": "coins", "data": {"deliverables": [{"type": "Coins", "amount": 5}]}})"));
   Ask("ecommerce/ingame/purchase", {{"productId", toy.ProductId}});
   Talk();
   EXPECT_EQ(Pet().Id, "Bubbles");

@@ -44,9 +44,9 @@ static const Opening dash([](CasinoHub& hub) {
   ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(
       {pet, [pet](const INetworkData& message) {
          if (Integration::TextOf(message["command"]) != ServerCommands::TriggerAwardSequencePresentationEvent) return;
-         const auto award = MakeCounted<TriggerAwardSequencePresentationEvent>();
-         award->ParseData(message["data"]);
-         pet->ProcessPetProductPurchase(*award);
+         TriggerAwardSequencePresentationEvent award;  // the queue may hold others, too
+         award.ParseData(message["data"]);
+         pet->ProcessPetProductPurchase(award);
        }});
 });
 

@@ -152,9 +152,9 @@ class PetPanelKeeper final : public Component {
       isQuiet |= ICasinoModel::Instance()->PlayerModel()->DailySessionCount() == 1;
     }
     if (command != ServerCommands::TriggerAwardSequencePresentationEvent || !IsOpen()) return;
-    const auto event = EventQueue().GetQueuedEventByType(ServerCommands::TriggerAwardSequencePresentationEvent, false);
-    const auto award = event.As<TriggerAwardSequencePresentationEvent>();
-    if (award) panel->QueuePurchasePresentation(award->Deliverables);
+    TriggerAwardSequencePresentationEvent award;
+    award.ParseData(message["data"]);
+    panel->QueuePurchasePresentation(award.Deliverables);
   }
 
   // Along with the game

@@ -121,7 +121,7 @@ void PetWidgetPanel::MuteAudio(bool mute) {
 
 void PetWidgetPanel::QueuePurchasePresentation(const std::vector<ProductDeliverableData>& deliverables) {
   using enum ProductDeliverableType;
-  queuedPurchase = deliverables;
+  queuedPurchase.insert(queuedPurchase.end(), deliverables.begin(), deliverables.end());
   const auto isMoreThanAWhistle = [](const ProductDeliverableData& each) {
     return each.Type != PetSuperWhistle && each.Type != PetWhistle;
   };
