@@ -81,8 +81,8 @@ void CasinoController::CasinoComesBack() {
     gameMusic->Play(0);
     carousel->SetCarouselMusicVolume(1, 0.5f, false);
     UpdateCoinBalance(2);
-    UpdateExperience();
   }
+  UpdateExperience();
   topHud->SetDiamondBalance(player->DiamondBalance());
   widgetPanel->MuteAudio(false);
 }

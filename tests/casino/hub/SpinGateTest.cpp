@@ -284,4 +284,10 @@ TEST_F(SpinGateTest, ABalanceOrLevelThatComesByItselfIsSeen) {
   give(8);
   OpenTheGame();
   give(9);
+  ASSERT_TRUE(player->Tap("Coins"));
+  player->Watch(1);
+  Hear(R"({"type": "UPDATE", "command": "BalanceUpdate", "data": {"player": {"level": 10}}})");
+  player->Watch(4);
+  PressBackKey();
+  EXPECT_EQ(TextOf("Level/Badge"), "10") << "it came while the store was open";
 }
