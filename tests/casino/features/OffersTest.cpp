@@ -366,6 +366,24 @@ TEST_F(OffersTest, APromotionMayBeginBeforeItsNumbersAreThere) {
   EXPECT_EQ(TextsIn(view), "BIG WINNER|So far: 0|Your largest win, paid twice. Up to 20,000.|Ends in #|LET'S SPIN");
 }
 
+// Who has just come back, or has won a prize, hears only how it goes on.
+TEST_F(OffersTest, HowManySpinsAreLeftCanBeReadAtAnyTime) {
+  OpenTheGame();
+  Say("UPDATE", "PromoSpinToWinProgressUpdate",
+      R"({"accountId": ")" + Player()->AccountId() + R"(", "expiryTime": )" + InAnHour() +
+          R"(, "progressBar": 0.5, "spinCount": 25, "spinTarget": 50, "winCount": 1,
+             "assetId": "casino_offers/Popup_SpinToWin"})");
+  Say("UPDATE", "CasinoWidgetPanelUpdate",
+      R"({"forLobby": false, "sidePanel": [{"name": "SpinAndWin", "assetId": "casino_interface/Side_SpinToWin",
+                                           "panelAssetId": "casino_widgets/Panel_SpinToWin"}]})");
+  ASSERT_TRUE(player->WaitFor("Side_SpinToWin(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Side_SpinToWin(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Panel_SpinToWin(Clone)"));
+  EXPECT_TRUE(player->WaitFor("Popup_SpinToWin(Clone)"));
+}
+
 TEST_F(OffersTest, WhoLacksDiamondsBuysThemOnTheWay) {
   using namespace Vorq::Casino;
   server.Give("Diamonds", -45);

@@ -29,9 +29,6 @@ class PromoSpinAndWinModel final : public DataExpirationModel, public virtual IP
     const std::string command = TextOf(message["command"]);
     if (command == PromoSpinToWinProgressUpdate || command == TriggerPromoSpinToWinProgressPopup) {
       TakeProgress(message["data"]);
-      if (command == TriggerPromoSpinToWinProgressPopup) {
-        progressPopupData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
-      }
       DispatchDataUpdateEvent();
     } else if (command == TriggerPromoSpinToWinRewardPopup) {
       promotionExpiryTime.reset();
@@ -63,6 +60,11 @@ class PromoSpinAndWinModel final : public DataExpirationModel, public virtual IP
     lastKnownActiveStateAccountId = TextOf(data["accountId"]);
     if (const INetworkData end = data["expiryTime"]) promotionExpiryTime = dataExpiryTime = end.GetLongData();
     TakeValue(data["endedAssetId"], endedAssetId);
+    // Who comes back, or has won a prize, only hears how it goes on. He may read it all the same.
+    if (const std::string view = TextOf(data["assetId"]); !view.empty()) {
+      progressPopupData = MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerPromoSpinToWinProgressPopup,
+                                                        Integration::AssetData::FromId(view));
+    }
     currentProgress = data["progressBar"].GetFloatData();
     spinCount = data["spinCount"].GetIntData();
     spinTarget = data["spinTarget"].GetIntData();
