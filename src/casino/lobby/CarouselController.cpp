@@ -58,7 +58,12 @@ void CarouselController::BuildCarousel() {
       if (!isEnabled) carouselControls->Deactivate();
     }
   }
-  if (carouselControls) carouselControls->Owner().SetSiblingIndex(static_cast<int>(Container->Children().size()) - 1);
+  if (carouselControls) {
+    carouselControls->Owner().SetSiblingIndex(static_cast<int>(Container->Children().size()) - 1);
+    std::set<CarouselRoomType> built;
+    for (const auto& [type, room] : rooms) built.insert(type);
+    carouselControls->ShowRooms(built);
+  }
   ShowUnlockLevels();
   if (rooms.empty()) return;
   // The first room stands in for one that could not be built.

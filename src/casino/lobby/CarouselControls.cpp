@@ -53,6 +53,10 @@ void CarouselControls::SelectPage(int pageNumber) {
   if (paginationMenu) paginationMenu->SetCurrentPage(pageNumber);
 }
 
+void CarouselControls::ShowRooms(const std::set<CarouselRoomType>& rooms) {
+  for (const auto& button : carouselRoomButtons) button->SetActive(rooms.contains(button->RoomType()));
+}
+
 void CarouselControls::SetRoomUnlockLevels(CarouselRoomType roomType, int unlockLevel, int playerLevel) {
   for (const auto& button : carouselRoomButtons) {
     if (button->RoomType() == roomType) button->SetLockedState(playerLevel < unlockLevel, unlockLevel);

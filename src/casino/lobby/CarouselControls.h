@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "CarouselItemData.h"
 #include "CarouselRoomButton.h"
 #include "PaginationMenu.h"
@@ -17,6 +19,7 @@ class CarouselControls : public Component {
   void ShowNavigationArrows(bool toStart, bool toEnd);
   void SetPageCount(int count);
   void SelectPage(int pageNumber);
+  void ShowRooms(const std::set<CarouselRoomType>& rooms);  // the ways into them
   void SetRoomUnlockLevels(CarouselRoomType roomType, int unlockLevel, int playerLevel);
   void SetCurrentlySelectedRoom(CarouselRoomType roomType);
   void UpdateBounds();

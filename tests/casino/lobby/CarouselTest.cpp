@@ -384,6 +384,10 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   Frames(90);
   EXPECT_EQ(entered.back(), CarouselRoomType::Classic);
   EXPECT_FALSE(List().GetSingleItem("IvrKss_5R"));
+
+  Bring(LobbyWith(""));
+  Frames(3);
+  EXPECT_EQ(World::Instance().Root().AllBelow<CarouselRoomButton>().size(), 1u) << "the other rooms are closed";
 }
 
 TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
