@@ -313,8 +313,16 @@ TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
   sell(treasures + ", " + page("Tab2", 3000, ""));
   player->Watch(1);
   EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "3,000") << "the server sells something else by now";
-  Say("EVENT", "TriggerAwardSequencePresentationEvent", R"({"deliverables": [{"type": "Diamonds", "amount": 10}]})");
+  const auto celebrate = [] {
+    Say("EVENT", "TriggerAwardSequencePresentationEvent", R"({"deliverables": [{"type": "Diamonds", "amount": 10}]})");
+  };
+  celebrate();
   EXPECT_TRUE(player->WaitFor("ItemCelebration_Diamonds(Clone)")) << "though its purchase was over before";
+  player->Watch(4);
+  ASSERT_TRUE(player->Tap("Close", 0.02f));
+  celebrate();
+  player->Watch(1);
+  EXPECT_TRUE(player->Find("ItemCelebration_Diamonds(Clone)")) << "though he was just leaving";
 }
 
 TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {

@@ -236,7 +236,8 @@ void CasinoStorePopupController::EventQueueModelUpdateHandler() {
   // What was bought may come after the player has read the thanks for it.
   const bool isExpected = events->CheckEventQueueForType(ServerCommands::TriggerStickerCardPopup) ||
                           events->CheckEventQueueForType(ServerCommands::TriggerAwardSequencePresentationEvent);
-  if (isExpected && !IDialogController::Instance()->DialogShown()) CheckForAndShowNextQueuedEvent();
+  const bool isFree = popup->ShownOrShowing() && !IDialogController::Instance()->DialogShown();
+  if (isExpected && isFree) CheckForAndShowNextQueuedEvent();
 }
 
 // Purchases
