@@ -374,6 +374,21 @@ TEST_F(OffersTest, APromotionMayBeginBeforeItsNumbersAreThere) {
   EXPECT_EQ(TextsIn(view), "BIG WINNER|So far: 0|Your largest win, paid twice. Up to 20,000.|Ends in #|LET'S SPIN");
 }
 
+// The server may say that it has begun before it says until when.
+TEST_F(OffersTest, DoubleExperienceIsExplainedWhenItsPopupHasGone) {
+  OpenTheGame();
+  Say("EVENT", "TriggerDoubleXpZandorActivate",
+      R"({"assetId": "casino_onboarding_doublexpzandor/Popup_DoubleXpZandor", "duration": 3600000})");
+  player->Watch(2);
+  EXPECT_FALSE(player->Find("DoubleXp/Tooltip")) << "nobody could read it there";
+  Say("UPDATE", "DoubleXpZandorProgressUpdate",
+      R"({"accountId": ")" + Player()->AccountId() + R"(", "endTime": )" + InAnHour() + "}");
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(2);
+  Look("offer-double-xp");
+  EXPECT_EQ(TextsIn("DoubleXp/Tooltip"), "Every spin brings you twice as far!");
+}
+
 // Who has just come back, or has won a prize, hears only how it goes on.
 TEST_F(OffersTest, HowManySpinsAreLeftCanBeReadAtAnyTime) {
   OpenTheGame();

@@ -1,5 +1,7 @@
 #include "DoubleXpZandorExperienceBar.h"
 
+#include "integration/casino/ICasinoManager.h"
+
 namespace Vorq::Casino {
 
 static const Registered<DoubleXpZandorTooltip> registeredDoubleXpZandorTooltip;
@@ -68,7 +70,10 @@ void DoubleXpZandorExperienceBar::ModelDataUpdateHandler() {
   if (isActive) hasEnded = false;
   if (stateContainer) stateContainer->SetActive(state != DoubleXpZandorState::Hidden);
   if (unlockLevelText) unlockLevelText->SetText(std::to_string(doubleXpZandorModel->UnlockLevel()));
-  if (tooltip) tooltip->SetUnlockLevel(doubleXpZandorModel->UnlockLevel());
+  if (tooltip) {
+    tooltip->SetUnlockLevel(doubleXpZandorModel->UnlockLevel());
+    tooltip->SetState(state, doubleXpZandorModel->PurchaseActivatesDoubleBetZandor(), hasEnded);
+  }
   if (stateAnimator) {
     stateAnimator->Set("Show", state != DoubleXpZandorState::Hidden);
     stateAnimator->Set("ActiveShow", isActive);
@@ -82,18 +87,14 @@ void DoubleXpZandorExperienceBar::EndedHandler() {
   ModelDataUpdateHandler();
 }
 
-// Not while the reels turn.
+// Not while the reels turn, nor behind a popup.
 void DoubleXpZandorExperienceBar::Update() {
-  const bool isWaiting = doubleXpZandorModel && doubleXpZandorModel->TooltipQueued();
-  const bool isShown = tooltip && tooltip->ShownOrShowing();
-  if (isWaiting && !isShown && !ICasinoModel::Instance()->ApplicationStateModel()->SpinActive()) ShowQueuedTooltip();
-}
-
-void DoubleXpZandorExperienceBar::ShowQueuedTooltip() {
+  if (!doubleXpZandorModel || !doubleXpZandorModel->TooltipQueued()) return;
   if (!tooltip) return doubleXpZandorModel->SetTooltipState(false);
-  tooltip->SetState(doubleXpZandorModel->CurrentState(), doubleXpZandorModel->PurchaseActivatesDoubleBetZandor(),
-                    std::exchange(hasEnded, false));
-  tooltip->Show(true);
+  const auto casino = Integration::ICasinoManager::Instance();
+  const bool isBusy = ICasinoModel::Instance()->ApplicationStateModel()->SpinActive() ||
+                      (casino && (casino->PopupQueued() || casino->PopupActive()));
+  if (!isBusy && !tooltip->ShownOrShowing()) tooltip->Show(true);
 }
 
 }  // namespace Vorq::Casino

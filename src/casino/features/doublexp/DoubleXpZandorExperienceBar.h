@@ -35,7 +35,6 @@ class DoubleXpZandorExperienceBar : public Component {
   void PlayerUpdateHandler() { ShowProgress(0.5f); }
   void ModelDataUpdateHandler();
   void EndedHandler();
-  void ShowQueuedTooltip();
   void TooltipShowingHandler(Foundation::IVisualComponent&) { doubleXpZandorModel->SetTooltipState(true); }
   void TooltipHidingHandler(Foundation::IVisualComponent&) { doubleXpZandorModel->SetTooltipState(false); }
 
@@ -46,7 +45,7 @@ class DoubleXpZandorExperienceBar : public Component {
   Ref<Animator> stateAnimator;
   Ref<SceneObject> stateContainer;
   Ref<DoubleXpZandorModel> doubleXpZandorModel;
-  bool hasEnded = false;  // which the next tooltip says
+  bool hasEnded = false;  // as the tooltip says until it begins again
 };
 
 }  // namespace Vorq::Casino
