@@ -162,6 +162,11 @@ TEST_F(PromotionsTest, ThePiggyBankRemindsThePlayerTwiceAndCallsHimAtItsEnd) {
   EXPECT_FALSE(IsQueued("TriggerPiggyBankPopup"));
   EXPECT_EQ(reminderAt(2 * hour), "");
   EXPECT_TRUE(IsQueued("TriggerPiggyBankPopup"));
+
+  Say("PiggyBankUpdate", R"({"total": 900, "expiryTime": 14400000})");
+  Wait(3 * hour);
+  Say("PiggyBankUpdate", R"({"total": 100, "expiryTime": 604800000})");
+  EXPECT_EQ(reminderAt(3 * hour), "") << "the player has bought it out before the next spin";
 }
 
 TEST_F(PromotionsTest, CoinsThatWaitAreNotSoldWhenTheServerHasNoNewPlan) {

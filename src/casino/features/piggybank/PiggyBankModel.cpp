@@ -18,7 +18,7 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
     } else if (command == ServerCommands::StoreInventory && data["piggyBankData"]) {
       TakeProduct(data["piggyBankData"]);
     } else if (Integration::IsSpin(command) && reminder) {
-      ICasinoModel::Instance()->ToastQueueModel()->AddToastDataToQueue(*std::exchange(reminder, {}));
+      Remind(*std::exchange(reminder, {}));
     }
   }
 
@@ -34,13 +34,12 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
     DataExpirationModel::HandleDataExpiration();
     const std::int64_t left = expiryTime - ICasinoModel::Instance()->ServerTime();
     if (left <= 0) {
-      reminded = {};
       reminder.reset();
       return ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
           MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerPiggyBankPopup), true);
     }
     const size_t stage = left > tenMinutes ? 0 : 1;
-    if (!std::exchange(reminded[stage], true)) Remind(stage);
+    if (!std::exchange(reminded[stage], true)) reminder = stage;
     CalculateNextCheck();
   }
 
@@ -53,7 +52,11 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
       assetData =
           Integration::AssetData::FromId(ReplaceAll(id.GetStringData(), "casino_elements_1", "casino_piggybank"));
     }
-    TakeValue(data["expiryTime"], expiryTime);
+    const std::int64_t end = ValueOr(data["expiryTime"], expiryTime);
+    if (std::exchange(expiryTime, end) != end) {  // another bank
+      reminded = {};
+      reminder.reset();
+    }
     TakeValue(data["total"], coins);
     defaultCoins = data["oldTotal"] ? std::optional(data["oldTotal"].GetLongData()) : std::nullopt;
     if (productData.Deliverables.contains(ProductDeliverableType::Coins)) FillProduct();
@@ -82,11 +85,11 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
   }
   void Remind(size_t stage) {
     const std::string number = std::to_string(stage + 1), look = bonusPercent.empty() ? "Default" : "Promo";
-    reminder.emplace();
-    reminder->AssetData = {Network::CasinoAssetBundles::Toasts,
-                           "Toast_PiggyBank_ExpiringMessage" + number + "_" + look};
-    reminder->Type = ServerCommands::PiggyBankExpiringSoon;
-    reminder->Data = MakeCounted<ProductToastData>(productData);
+    ToastData toast;
+    toast.AssetData = {Network::CasinoAssetBundles::Toasts, "Toast_PiggyBank_ExpiringMessage" + number + "_" + look};
+    toast.Type = ServerCommands::PiggyBankExpiringSoon;
+    toast.Data = MakeCounted<ProductToastData>(productData);
+    ICasinoModel::Instance()->ToastQueueModel()->AddToastDataToQueue(toast);
   }
 
   bool capped = false;
@@ -97,7 +100,7 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
   std::string bonusPercent;
   bool promotionActive = false;
   std::array<bool, 2> reminded{};  // an hour and ten minutes before the end
-  std::optional<ToastData> reminder;
+  std::optional<size_t> reminder;  // which of them waits for the next spin
 };
 static const ModelFor<IPiggyBankModel, PiggyBankModel> model;
 
