@@ -203,7 +203,8 @@ class CasinoController : public CasinoHub {
   bool isInitialized = false;
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;
-  bool isPaying = false;  // with diamonds, and the server has not answered yet
+  bool isPaying = false;   // with diamonds, and the server has not answered yet
+  bool isPresent = false;  // what is bought so costs none
   bool freeGameWaitsForAwards = false;
   bool gameIsWaiting = false;  // for the casino, which waits itself: for a toast, a dialog, an animation
 };

@@ -26,6 +26,7 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   co_await Until([&] { return dialogController->IsDialogOfTypeShown(dialog); });
   if (isForDiamonds) {
     isPaying = true;
+    isPresent = product.Price == "0";
     Integration::INetworkManager::Send(Integration::InGamePurchaseRequest(product.ProductId));
   } else {
     PurchaseRequestEvent(product.ProductId, product.StoreId);
@@ -47,6 +48,7 @@ Routine CasinoController::AwaitPurchaseAgain() {
 void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
   if (currency == ProductCurrencyType::USD) return ShowDialog(DialogType::PurchaseSuccess, true);
   isPaying = false;
+  if (isPresent) return HideDialog(DialogType::PurchaseProcessingDiamonds);
   // The diamonds fly to the button that has bought, and the dialog closes with the last of them. It may have given way
   // to a lost line meanwhile.
   ShowDialog(DialogType::PurchaseProcessingDiamonds);

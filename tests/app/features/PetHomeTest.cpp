@@ -231,6 +231,7 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
 
   GoToThePresent();
   TouchIn(store, "Offers/PetOfferSheet(Clone)/Buy");
+  EXPECT_FALSE(player->WaitFor("Diamond_Stream(Clone)", 2)) << "it costs nothing";
   AwaitTheNote("CollectedHint", store, "");
   EXPECT_TRUE(Pet().CosmeticItemsData[0].Enabled);
   player->Tap("PetThing(Clone)");
