@@ -126,10 +126,8 @@ class TriggerIntegratedAdsWatchPopupEvent : public ClientEvent {
 
 class TriggerUnderMaintenanceEvent : public TriggerMessageEvent {
  public:
-  static constexpr char DefaultMessage[] = "This feature is currently unavailable.";
-
-  explicit TriggerUnderMaintenanceEvent(const std::string& text) {
-    message = text;
+  explicit TriggerUnderMaintenanceEvent(const std::string& text = "") {
+    message = text.empty() ? "This feature is currently unavailable." : text;
     assetData = Integration::AssetData::FromId("casino_carousel/Popup_UnderMaintenance");
   }
   std::string Type() const override { return "TriggerUnderMaintenancePopup"; }

@@ -191,7 +191,8 @@ TEST_F(GameLaunchTest, ATournamentMayRest) {
   const auto tile = MakeCounted<CarouselTournamentSelectItemData>(
       FromJson(R"({"id":"x","type":"TournamentSlot","assetId":"a/b","data":{"state":"UnderMaintenance"}})"));
   ICarouselController::Instance()->CarouselItemSelectEvent(tile);
-  EXPECT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 5));
+  ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 5));
+  EXPECT_NE(TextOf("Popup_UnderMaintenance(Clone)/Panel/Message"), "") << "the server may not say why";
 }
 
 // What is shown beside the games never arrives, and neither does any game's own loading screen.
