@@ -393,8 +393,8 @@ TEST_F(OffersTest, DoubleExperienceIsExplainedWhenItsPopupHasGone) {
 TEST_F(OffersTest, HowManySpinsAreLeftCanBeReadAtAnyTime) {
   OpenTheGame();
   Say("UPDATE", "PromoSpinToWinProgressUpdate",
-      R"({"accountId": ")" + Player()->AccountId() + R"(", "expiryTime": )" + InAnHour() +
-          R"(, "progressBar": 0.5, "spinCount": 25, "spinTarget": 50, "winCount": 1,
+      R"({"accountId": ")" + Player()->AccountId() +
+          R"(", "progressBar": 0.5, "spinCount": 25, "spinTarget": 50, "winCount": 1,
              "assetId": "casino_offers/Popup_SpinToWin"})");
   Say("UPDATE", "CasinoWidgetPanelUpdate",
       R"({"forLobby": false, "sidePanel": [{"name": "SpinAndWin", "assetId": "casino_interface/Side_SpinToWin",
@@ -404,7 +404,8 @@ TEST_F(OffersTest, HowManySpinsAreLeftCanBeReadAtAnyTime) {
   ASSERT_TRUE(player->Tap("Side_SpinToWin(Clone)"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Panel_SpinToWin(Clone)"));
-  EXPECT_TRUE(player->WaitFor("Popup_SpinToWin(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_SpinToWin(Clone)"));
+  EXPECT_EQ(TextsIn("Popup_SpinToWin(Clone)"), "SPIN TO WIN|Spins to your prize: 25|LET'S SPIN|25 / 50 Spins");
 }
 
 TEST_F(OffersTest, WhoLacksDiamondsBuysThemOnTheWay) {

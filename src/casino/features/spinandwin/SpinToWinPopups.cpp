@@ -79,9 +79,9 @@ class PromoSpinToWinProgressPopup final : public PopupCTAComponent {
 
   void SetData(const Counted<IEventData>&) override {
     const auto promotion = ICasinoModel::Instance()->PromoSpinAndWinModel();
-    if (!promotion || !promotion->PromotionExpiryTime()) return;
+    if (!promotion) return;
     promotion->PromotionEndedEvent.AddUnique(this, &PromoSpinToWinProgressPopup::PromotionEndedHandler);
-    SetExpirationTime(*promotion->PromotionExpiryTime());
+    SetExpirationTime(promotion->PromotionExpiryTime().value_or(0));
     if (progressBar) progressBar->SetProgressBar(promotion->CurrentProgress());
     const int count = promotion->SpinCount(), target = promotion->SpinTarget();
     if (progressText) progressText->SetText(std::to_string(count) + " / " + std::to_string(target) + " Spins");
