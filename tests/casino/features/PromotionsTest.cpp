@@ -76,9 +76,14 @@ TEST_F(PromotionsTest, TheLargestWinCountsUntilItsTimeIsUpAndTheSaleUntilItsOwn)
   EXPECT_EQ(Wait(2 * hour), "account/promo/refresh");
   EXPECT_FALSE(promotion());
 
-  Say("TriggerBigWinPromoActivate", R"({"accountId": "ann", "bigWinUntil": 10800000})");
+  Models().NetworkDataReceivedHandler(
+      FromJson(R"({"type": "EVENT", "command": "TriggerBigWinPromoActivate", "requestId": "1",
+                   "data": {"accountId": "ann", "bigWinUntil": 10800000}})"));
   Say("account/authenticate", "{}");
   EXPECT_TRUE(promotion()) << "a tunnel took it away before her first win";
+  EXPECT_TRUE(IsQueued("TriggerBigWinPromoActivate"));
+  Wait(3 * hour);
+  EXPECT_FALSE(IsQueued("TriggerBigWinPromoActivate")) << "she comes home too late for it";
 }
 
 // She has heard of it, and has not bought anything.

@@ -104,6 +104,11 @@ static const ModelFor<IPromoBigWinnerBonusModel, PromoBigWinnerBonusModel> model
 // The bonus and the sale may end one after the other.
 void PromoBigWinnerBonusModel::CalculateNextExpirationTime() {
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
+  // Its news may still wait for their turn, and have nothing to tell any more.
+  if (promotionExpiryTime && *promotionExpiryTime <= now) {
+    const auto queue = ICasinoModel::Instance()->EventQueueModel();
+    queue->RemoveEventsOfType(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup);
+  }
   for (auto* const time : {&saleExpirationTime, &promotionExpiryTime}) {
     if (*time && **time <= now) time->reset();
   }
