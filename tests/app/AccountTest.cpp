@@ -1,4 +1,5 @@
 #include "AppTest.h"
+#include "FromJson.h"
 #include "base/ErrorLogger.h"
 #include "base/TakeValue.h"
 #include "casino/events/ClientEvents.h"
@@ -48,6 +49,16 @@ class AccountTest : public AppTest {
     const auto dialogs = IDialogController::Instance();
     ASSERT_TRUE(player->WaitUntil([&] { return dialogs->IsDialogOfTypeShown(DialogType::PurchaseProcessing); }));
     player->Watch(0.1f);  // now he pays, which takes him a second
+  }
+  void Connect() {
+    Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::LoggingIn; }));
+    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+    player->Watch(1);
+  }
+  void ConnectAs(const std::string& name) {
+    Platform::LocalSocialNetwork::InUse().account = {name, std::numeric_limits<std::int64_t>::max()};
+    Connect();
   }
   // Paid purchases for which the store waits to hear that the player has his goods.
   std::string OpenPurchases() const {
@@ -126,23 +137,17 @@ TEST_F(AccountTest, IsGoneForGoodWhenThePlayerWantsIt) {
 
 // With the social network he takes his account along to other devices.
 TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
-  const auto connect = [&] {
-    Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
-    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::LoggingIn; }));
-    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
-    player->Watch(1);
-  };
   SignIn();
   const std::string guest = Player()->AccountId();
-  connect();  // he gives up
+  Connect();  // he gives up
   EXPECT_EQ(Player()->AccountId(), guest);
   EXPECT_EQ(answers, "guest");
 
   Platform::LocalSocialNetwork::InUse().account = {"ann", std::numeric_limits<std::int64_t>::max()};
   server.RefuseNext("account/login/facebook");
-  connect();
+  Connect();
   EXPECT_EQ(Player()->AccountId(), guest);
-  connect();
+  Connect();
   EXPECT_EQ(answers, "guest, facebook refused, facebook");
   const std::string ann = Player()->AccountId();
   EXPECT_EQ(ann, guest) << "she takes along what she has";
@@ -152,6 +157,24 @@ TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
   SignIn();
   EXPECT_EQ(answers, "auto");
   EXPECT_EQ(Player()->AccountId(), ann);
+}
+
+// The server names the next player before it answers his sign-in.
+TEST_F(AccountTest, SeesNothingOfThePrizesOfTheLastPlayer) {
+  SignIn();
+  ConnectAs("ann");
+  const std::string ann = Player()->AccountId();
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  for (const char* id : {"1", "2", "3"}) {
+    gameServer->ServerMessageEvent(FromJson(fmt::format(
+        R"({{"type": "NOTIFICATION", "command": "LevelUp", "requestId": "{}", "data": {{"totalCoinRewards": 70000,
+             "totalVIPXPRewards": 0, "endLevel": 9}}}})",
+        id)));
+  }
+  IExternalServicesManager::Instance()->FacebookLogout();
+  ConnectAs("bob");
+  EXPECT_NE(Player()->AccountId(), ann);
+  EXPECT_EQ(TextOf("Coins"), "100,000");
 }
 
 TEST_F(AccountTest, ConnectsAgainWhenTheLineHasBroken) {

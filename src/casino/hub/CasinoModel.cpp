@@ -60,6 +60,7 @@ void CasinoModel::OnCreated() {
   Seat(vipRewardsModel);
   for (const auto make : OwnModels()) models.push_back(&make(Owner()));
   Seat(widgetModel);
+  playerModel->AccountChangedEvent.Add(this, &CasinoModel::ForgetAccount);
 }
 
 // Whoever has asked for something waits for its answer, often with his buttons off. One that cannot be read is as good
@@ -101,6 +102,14 @@ void CasinoModel::TakeVersions(const INetworkData& message) {
   if (TextOf(message["command"]) != ServerCommands::GetAssetMap) return;
   const std::vector<INetworkData> map = ChildrenOf(data["map"]);
   if (!map.empty() && TakeValue(map[0]["fileName"], version)) Integration::ErrorLogger::Instance().SetVersion(version);
+}
+
+// Before anybody reads or shows what the server says of the new player.
+void CasinoModel::ForgetAccount() {
+  shareFlag.reset();
+  for (const Ref<IDataUpdateModel>& model : models) {
+    Guard(*model.As<Object>(), "ForgetAccount", [&] { model->ForgetAccount(); });
+  }
 }
 
 bool CasinoModel::HandTo(const Ref<IDataUpdateModel>& model, const INetworkData& message) {

@@ -62,6 +62,7 @@ class CasinoModel : public Component, public virtual ICasinoModel {
   template <class Contract>
   void Seat(Ref<Contract>& seat);
   void TakeVersions(const INetworkData& message);
+  void ForgetAccount();
   bool HandTo(const Ref<IDataUpdateModel>& model, const INetworkData& message);
   void UpdatePromotions(const INetworkData& message);
   // A promotion begins with one of its messages. At its end, what still tells of it goes too.

@@ -16,6 +16,10 @@ class IDataUpdateModel {
   // Every message of the server comes by here. A model takes what concerns it.
   virtual void UpdateData(const INetworkData& message) {}
 
+  // Somebody else signs in, and his news come right after this. What he may have none of must not be left over from the
+  // player before him. It is told with the first message that names him, which may come before his sign-in is answered.
+  virtual void ForgetAccount() {}
+
   // The model holds something new. Raised once, at the end of the frame.
   Event<> DataUpdateEvent;
 };

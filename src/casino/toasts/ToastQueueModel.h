@@ -9,6 +9,7 @@ namespace Vorq::Casino {
 class ToastQueueModel : public DataUpdateModel, public virtual IToastQueueModel {
  public:
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override { toastQueue.clear(); }
 
   bool ToastsQueued() const override { return !toastQueue.empty(); }
   std::int64_t TotalCoinsFromQueuedToasts() const override;

@@ -1,13 +1,23 @@
 #include "PromotionsTest.h"
 
 #include "casino/features/doublexp/DoubleXpZandorModel.h"
+#include "casino/model/features/IBingoModel.h"
+#include "casino/model/features/ICardCollectModel.h"
+#include "casino/model/features/ICasinoStoreModel.h"
+#include "casino/model/features/IDailyBonusModel.h"
+#include "casino/model/features/IDailyChallengesModel.h"
 #include "casino/model/features/IDealModel.h"
+#include "casino/model/features/IGiftingModel.h"
 #include "casino/model/features/IIntegratedAdsModel.h"
 #include "casino/model/features/IPeriodicBonusModel.h"
+#include "casino/model/features/IPetModel.h"
 #include "casino/model/features/IPiggyBankModel.h"
 #include "casino/model/features/IPromoBigWinnerBonusModel.h"
 #include "casino/model/features/IPromoGoodieBagModel.h"
 #include "casino/model/features/IPromoSpinAndWinModel.h"
+#include "casino/model/features/IStickerCardModel.h"
+#include "casino/model/features/ITournamentModel.h"
+#include "casino/toasts/IToastQueueModel.h"
 
 namespace Vorq::Casino {
 
@@ -113,6 +123,66 @@ TEST_F(PromotionsTest, AGoodieBagIsPaidOutWhenItsLastPurchaseHasRunOut) {
   EXPECT_EQ(bag->CurrentState(), GoodieBagState::Enabled);
   EXPECT_EQ(Wait(3 * hour + 1000), "");
   EXPECT_FALSE(Models().PromoGoodieBagModel());
+}
+
+// A beginner has no pet, no bingo card and no album yet, so the server says nothing of them.
+TEST_F(PromotionsTest, WhoeverSignsInNextFindsNothingOfThePlayerBefore) {
+  const auto event = [](const std::string& type, const std::string& command, const std::string& data) {
+    Models().NetworkDataReceivedHandler(FromJson(fmt::format(
+        R"({{"type": "{}", "command": "{}", "requestId": "{}", "data": {}}})", type, command, command, data)));
+  };
+  Say("TournamentConfig", R"({"byType": {"Default": {}}})");
+  Say("PiggyBankUpdate", R"({"total": 700, "expiryTime": 3600000})");
+  const struct {
+    const char *type, *command, *data;
+    bool (*isThere)();
+  } cases[] = {
+      {"UPDATE", "BingoCardUpdate",
+       R"({"expiryTime": 3600000, "bingoBalls": 9, "blackoutInfo": {"isBlackout": true},
+           "currentPattern": {"bingoSquares": []}, "patternList": []})",
+       [] { return Models().BingoModel()->CurrentCardData().has_value(); }},
+      {"UPDATE", "CardCollectUpdate",
+       R"({"albums": [{"id": "Spring", "state": "archived"}], "inventory": {"CardCollectWildCard": 2}})",
+       [] { return !Models().CardCollectModel()->ArchivedAlbumsData().empty(); }},
+      {"UPDATE", "DailyBonusWheelValuesUpdate",
+       R"({"default": {"wheelAmounts": [1]}, "nextCollectTime": 3600000, "countdownOffer": {"assetId": "a/Offer"}})",
+       [] { return bool(Models().DailyBonusModel()->DailyBonusCountdownOfferPopupData()); }},
+      {"UPDATE", "TaskSetUpdate",
+       R"({"expiryTime": 3600000, "reward": 5, "rewardCollected": false, "complete": false, "numTasksCollected": 0,
+           "numTasksComplete": 0, "tasks": [
+           {"id": "a", "iconAssetId": "a/Icon", "reward": 1, "rewardCollected": false, "complete": false}]})",
+       [] { return Models().DailyChallengesModel()->Set().Size() > 0; }},
+      {"UPDATE", "StoreInventoryUpdate",
+       R"({"dealButton": {"expiryTime": 3600000, "product": {"id": "deal", "storeId": "s", "deliverables": {}}}})",
+       [] { return Models().DealModel()->ProductData().has_value(); }},
+      {"UPDATE", "GiftsUpdate",
+       R"({"gifting": {"maxCollectsPerDay": 30, "numAllowedToCollect": 30, "playingFriends": [{"fbId": "1"}]}})",
+       [] { return !Models().GiftingModel()->SendGiftList().empty(); }},
+      {"UPDATE", "IntegratedAdActiveRewards",
+       R"({"byType": {"GameUnlock": {"item": "IvrKss_5R", "expiryTime": 3600000}}})",
+       [] { return !Models().IntegratedAdsModel()->ActiveGameUnlockId().empty(); }},
+      {"UPDATE", "PetCarouselUpdate",
+       R"({"activePet": "Maple", "pets": [{"petId": "Maple", "status": "Playable", "resources": {
+           "food": {"balancePercent": 50, "depletionRate": 50}, "love": {"balancePercent": 50, "depletionRate": 50}}}]})",
+       [] { return Models().PetModel()->CurrentPetData().Unlocked; }},
+      {"UPDATE", "StickerCardUpdate", R"({"expiryTime": 3600000, "total": 8, "count": 3})",
+       [] { return Models().StickerCardModel()->StickerCardData().StickerCount > 0; }},
+      {"EVENT", "TriggerSalePopup", R"({"accountId": "ann"})",
+       [] { return bool(Models().CasinoStoreModel()->SaleInfoPopupEventData()); }},
+      {"UPDATE", "TournamentsActive", R"({"byType": {"Default": {"expiryTime": 3600000}}})",
+       [] {
+         return Models().TournamentModel()->GetTournamentConfigurationByType(TournamentType::BrimVolt).CurrentlyEntered;
+       }},
+      {"NOTIFICATION", "PiggyBankCapped", "{}", [] { return Models().ToastQueueModel()->ToastsQueued(); }},
+  };
+  for (const auto& c : cases) {
+    event(c.type, c.command, c.data);
+    EXPECT_TRUE(c.isThere()) << c.command;
+  }
+  Say("account/login/email", R"({"player": {"accountId": "bob"}})");
+  for (const auto& c : cases) EXPECT_FALSE(c.isThere()) << c.command;
+  EXPECT_EQ(Wait(3 * hour), "") << "nobody asks for what becomes of it";
+  EXPECT_EQ(Models().EventQueueModel()->ListOfQueuedEventsWithTotalCoins(), "");
 }
 
 TEST_F(PromotionsTest, ADealLastsUntilItIsBoughtOrTheServerHasAnother) {

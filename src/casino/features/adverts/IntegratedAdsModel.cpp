@@ -23,6 +23,11 @@ class IntegratedAdsModel final : public DataExpirationModel, public virtual IInt
     }
     DispatchDataUpdateEvent();
   }
+  void ForgetAccount() override {
+    activeGameUnlockId.clear();
+    previousGameUnlockId.clear();
+    dataExpiryTime.reset();
+  }
 
   bool PauseDataExpiration() const override {
     return DataExpirationModel::PauseDataExpiration() && !Integration::IGameLayer::Instance()->Loading();

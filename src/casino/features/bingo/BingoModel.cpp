@@ -26,9 +26,8 @@ void BingoModel::BetIndexChangedHandler(int betIndex, bool) {
   BingoBallRewardOddsChanged(*currentBetStopData);
 }
 
-// The card may be that of the last player. A beginner has none yet.
 void BingoModel::TimeManagerTimeCompleteHandler(const std::string& id) {
-  if (id == extraChanceOfferTimer && currentState == BingoState::BaseGame && unlocked) ExtraChanceOffer();
+  if (id == extraChanceOfferTimer && currentState == BingoState::BaseGame) ExtraChanceOffer();
 }
 
 // The presents for a full pattern have no end. A blackout card is filled to its end, by itself if need be.

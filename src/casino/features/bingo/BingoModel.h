@@ -9,6 +9,7 @@ namespace Vorq::Casino {
 class BingoModel final : public DataExpirationModel, public virtual IBingoModel {
  public:
   void UpdateData(const INetworkData& message) override;  // BingoServerUpdates.cpp
+  void ForgetAccount() override;
 
   bool Unlocked() const override { return unlocked; }
   int UnlockLevel() const override { return unlockLevel; }

@@ -46,6 +46,15 @@ void BingoModel::UpdateData(const INetworkData& message) {
   }
 }
 
+// A beginner has no card yet.
+void BingoModel::ForgetAccount() {
+  currentState = BingoState::BaseGame;
+  currentCardData.reset();
+  dataExpiryTime.reset();
+  StartExtraChanceTimer();
+  bingoBallCount = blackoutBonusBallCount = powerUpBallCount = bingoBallsPending = 0;
+}
+
 void BingoModel::ParseUnlockLevel(const INetworkData& data) {
   TakeValue(data["tazzleBingoUnlockLevel"], unlockLevel);
   const bool isOpen = ICasinoModel::Instance()->PlayerModel()->Level() >= unlockLevel;

@@ -36,6 +36,7 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
 
   // CardCollectUpdates.cpp: what the server tells
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override;
 
   // CardCollectTooltips.cpp: what the button of the cards has to tell
 

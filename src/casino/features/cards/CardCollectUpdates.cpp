@@ -40,6 +40,14 @@ void CardCollectModel::UpdateData(const INetworkData& message) {
   if (Integration::IsLogin(command) || command == AuthenticateUser) PlayerSignedIn();
 }
 
+void CardCollectModel::ForgetAccount() {
+  albums.clear();
+  currentAlbumId.clear();
+  for (auto& [size, count] : boosterPacks) count = 0;
+  wildcards = 0;
+  nextTrade = 0;
+}
+
 // Albums. What a message leaves out stays as it was.
 
 namespace {

@@ -85,6 +85,16 @@ void DailyChallengesModel::UpdateData(const INetworkData& news) {
   }
 }
 
+void DailyChallengesModel::ForgetAccount() {
+  set = confirmed = {};
+  SetExpiryTime({});
+  optionalResetTime.reset();
+  collectedTask.clear();
+  animationState.reset();
+  lastExpiryTime = lastTasksCompleted = 0;
+  isCollecting = initialized = initializedExtras = lastCompleted = messagePending = false;
+}
+
 static DailyChallenge ReadChallenge(const INetworkData& task) {
   DailyChallenge challenge;
   challenge.CoinAmount = task["reward"].GetLongData();

@@ -11,6 +11,7 @@ class DailyChallengesModel final : public DataExpirationModel, public virtual ID
   // DailyChallengesModel.cpp: the set, and what is told of it
 
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override;
 
   bool IsUnderMaintenance() const override { return isUnderMaintenance; }
   std::string UnderMaintenanceMessage() const override { return underMaintenanceMessage; }

@@ -10,6 +10,7 @@ namespace Vorq::Casino {
 class DailyBonusModel : public DataExpirationModel, public virtual IDailyBonusModel {
  public:
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override { powerUpPopupData = countdownOfferPopupData = nullptr; }
 
   DailyBonusState CurrentState() const override { return currentState; }
   std::optional<std::int64_t> NextDailyBonusCollectTime() const override { return nextCollectTime; }

@@ -10,8 +10,6 @@ namespace Vorq::Casino {
 class DealModel final : public DataExpirationModel, public virtual IDealModel {
  public:
   void UpdateData(const INetworkData& message) override {
-    const std::string before = std::exchange(account, ICasinoModel::Instance()->PlayerModel()->AccountId());
-    if (!before.empty() && before != account) ForgetDeal();
     const std::string command = TextOf(message["command"]);
     if (command == ServerCommands::TriggerDealPopup) {
       dealPopupData = news = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
@@ -21,6 +19,12 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     } else if (command == ServerCommands::StoreInventory) {
       TakeInventory(message["data"]);
     }
+  }
+  void ForgetAccount() override {
+    Clear();
+    news = nullptr;
+    dataExpiryTime.reset();
+    DispatchDataUpdateEvent();
   }
 
   std::optional<std::int64_t> ExpiryTime() const override { return expiryTime; }
@@ -42,13 +46,6 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     expiryTime.reset();
     productData.reset();
   }
-  // Somebody else has signed in, and it was not made to him.
-  void ForgetDeal() {
-    Clear();
-    news = nullptr;
-    dataExpiryTime.reset();
-    DispatchDataUpdateEvent();
-  }
   void TakeInventory(const INetworkData& data) {
     if (ValueOr(data["clearData"], false)) Clear();
     const INetworkData deal = data["dealButton"];
@@ -66,7 +63,6 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     DispatchDataUpdateEvent();
   }
 
-  std::string account;  // for which they are
   Counted<IEventData> dealPopupData;
   Counted<IEventData> news;  // the last; the server may clear all that is on sale, and send the deal again later
   std::optional<Casino::ProductData> productData;

@@ -136,6 +136,14 @@ void GiftingModel::UpdateData(const INetworkData& message) {
   }
 }
 
+void GiftingModel::ForgetAccount() {
+  awaited.clear();
+  helpList.clear();
+  sendGiftList.clear();
+  std::erase_if(collectGiftList, [](const auto& item) { return item->Type != Kind::CollectCasinoGift; });
+  ResetCasinoGift();
+}
+
 void GiftingModel::TakeGifting(const INetworkData& gifting) {
   giftsCollectedLimit = gifting["maxCollectsPerDay"].GetIntData();
   giftsCollected = giftsCollectedLimit - gifting["numAllowedToCollect"].GetIntData();

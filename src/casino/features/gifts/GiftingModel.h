@@ -18,6 +18,7 @@ class GiftingModel final : public DataExpirationModel, public virtual IGiftingMo
   static constexpr char ReferralRewardAccepted[] = "ReferralRewardAccepted";
 
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override;
 
   int GiftsCollected() const override { return giftsCollected; }
   int GiftsCollectedLimit() const override { return giftsCollectedLimit; }

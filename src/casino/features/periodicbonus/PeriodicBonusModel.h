@@ -28,6 +28,11 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
     }
     DispatchDataUpdateEvent();
   }
+  void ForgetAccount() override {
+    productData.reset();
+    frequentBonusPromoActive = false;
+    promoPopupData = nullptr;
+  }
 
   PeriodicBonusState CurrentState() const override {
     return CollectCount() > 0 ? PeriodicBonusState::Collect : PeriodicBonusState::Countdown;

@@ -37,6 +37,15 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
 
   // PetModelUpdates.cpp: what the server tells
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override {
+    pets.clear();
+    currentPetId.clear();
+    dataExpiryTime.reset();
+    expiredPowerUpData.reset();
+    queuedPetToyOrTrickItem.reset();
+    petUnlockPresentationQueued = false;
+    tutorialState = {};
+  }
 
   // PetReading.cpp: how it tells it
 

@@ -21,6 +21,11 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
       Remind(*std::exchange(reminder, {}));
     }
   }
+  void ForgetAccount() override {
+    dataExpiryTime.reset();
+    reminded = {};
+    reminder.reset();
+  }
 
   bool Capped() const override { return capped; }
   std::optional<Integration::AssetData> AssetData() const override { return assetData; }

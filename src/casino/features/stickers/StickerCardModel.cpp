@@ -30,6 +30,12 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
       CalculateNextDataExpirationTime();  // the answer got lost with the connection
     }
   }
+  void ForgetAccount() override {
+    card = {.AssetData = {}, .StartingDuration = card.StartingDuration};
+    dataExpiryTime.reset();
+    pendingStickerCount = 0;
+    firstUpdateReceived = warningShownThisSession = resetStickerCardRequestOutbound = awaitsNextCard = false;
+  }
 
   Casino::StickerCardData StickerCardData() const override { return card; }
   int PendingStickerCount() const override { return pendingStickerCount; }

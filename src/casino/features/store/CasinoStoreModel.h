@@ -10,6 +10,7 @@ namespace Vorq::Casino {
 class CasinoStoreModel : public DataExpirationModel, public virtual ICasinoStoreModel {
  public:
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override { saleInfoPopupEventData = nullptr; }
 
   CasinoStoreSectionData GetCasinoStoreSectionData(CasinoStoreSection section) const override;
   CasinoStorePageData GetCasinoStorePageData(CasinoStoreSection section, CasinoStorePage page) const override;

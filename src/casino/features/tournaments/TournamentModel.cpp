@@ -59,6 +59,11 @@ void TournamentModel::UpdateData(const INetworkData& message) {
   }
 }
 
+// The server tells only of those that he has entered.
+void TournamentModel::ForgetAccount() {
+  for (auto& [type, configuration] : tournamentConfigurations) configuration.CurrentlyEntered = false;
+}
+
 void TournamentModel::Leave() {
   currentType.reset();
   tournamentPanelAssetData.reset();

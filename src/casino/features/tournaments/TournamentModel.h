@@ -9,6 +9,7 @@ namespace Vorq::Casino {
 class TournamentModel final : public DataUpdateModel, public virtual ITournamentModel {
  public:
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override;
 
   TournamentState CurrentState() const override { return currentState; }
   ITournamentModel::Type CurrentType() const override { return currentType; }

@@ -57,6 +57,7 @@ class IPlayerModel : public virtual IDataUpdateModel {
   virtual void UpdateDailySessionFlags(const PlayerDailySessionFlags& flags, bool writeToServer) {}
   virtual void UpdateProfile(const Casino::Profile& profile, bool writeToServer) {}
 
+  Event<> AccountChangedEvent;  // somebody else signs in; nothing of him is known yet
   Event<> FacebookLoginEvent;
   Event<> FacebookLogoutEvent;
   Event<const std::string&> ShowDialogEvent;  // "accountMerge" or "accountSwitch"

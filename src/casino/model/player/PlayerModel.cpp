@@ -61,7 +61,8 @@ bool PlayerModel::TakePlayer(const INetworkData& player) {
   if (updated < lastUpdate && updated > lastUpdate - longestDelay) return false;
   lastUpdate = updated;
   const std::string before = accountId;
-  if (TakeValue(player["accountId"], accountId) && accountId != before) ForgetAccount();
+  const bool isAnother = TakeValue(player["accountId"], accountId) && accountId != before && !before.empty();
+  if (isAnother) AccountChangedEvent();
   TakeValue(player["alreadyMerged"], accountMerged);
   if (const std::int64_t coins = ValueOr(player["coins"], coinBalance); coins >= 0) coinBalance = coins;
   TakeValue(player["level"], level);
@@ -76,7 +77,6 @@ bool PlayerModel::TakePlayer(const INetworkData& player) {
   return true;
 }
 
-// Somebody else has signed in. What the server does not know of him is not what the one before has told.
 void PlayerModel::ForgetAccount() {
   profile = {};
   accountMerged = appleConnected = appleRewardClaimed = facebookRewardClaimed = false;

@@ -8,6 +8,7 @@ namespace Vorq::Casino {
 class PlayerModel : public DataUpdateModel, public virtual IPlayerModel {
  public:
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override;
 
   std::string AccountId() const override { return accountId; }
   std::string UserName() const override { return userName; }
@@ -63,7 +64,6 @@ class PlayerModel : public DataUpdateModel, public virtual IPlayerModel {
   void TakeFlags(const INetworkData& data);
   // False when the server has told something newer before.
   bool TakePlayer(const INetworkData& player);
-  void ForgetAccount();
   void TakeExtension(const INetworkData& extension);
   void TakeNextLevel(const INetworkData& nextLevel);
   // True when the command is one after which the player counts as changed.

@@ -154,7 +154,7 @@ TEST_F(BingoModelTest, ExplainsWhatDoesNotCountUntilItIsUnderstood) {
 TEST_F(BingoModelTest, OffersMoreTimeBeforeTheEnd) {
   int offers = 0, ends = 0;
   Object writer;
-  Say("GenericAccountConfig", R"({"tazzleBingoUnlockLevel": 0})");
+  Say("account/login/email", R"({"player": {"accountId": "a player"}})");
   Bingo().ExtraChanceOffer.Add({&writer, [&] { ++offers; }});
   Bingo().BingoCardExpired.Add({&writer, [&] { ++ends; }});
   const auto say = [](std::int64_t end, const char* more = "") {
