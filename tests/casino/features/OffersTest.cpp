@@ -430,6 +430,11 @@ TEST_F(OffersTest, WhoLacksDiamondsBuysThemOnTheWay) {
   server.RefuseNext("ecommerce/ingame/purchase");
   ASSERT_TRUE(player->Tap("Button"));
   player->Watch(3);
+  Say("EVENT", "TriggerDiamondCrashout", R"({"products": []})");
+  ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)")) << "that is why, says the server now";
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Dialog_DiamondQuickPurchase(Clone)/Close"));
+  player->Watch(1);
   ASSERT_TRUE(player->Tap("Button")) << "the offer still stands";
   EXPECT_TRUE(player->WaitFor("ItemCelebration_PetSuperWhistle(Clone)"));
 }
