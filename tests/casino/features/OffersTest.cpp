@@ -238,7 +238,7 @@ static std::string Deal(const std::string& end, const char* id, const char* stor
       end, id, storeId, price, coins);
 }
 
-TEST_F(OffersTest, TheNextDealIsNotPraisedInTheWordsOfTheLast) {
+TEST_F(OffersTest, TheNextDealKeepsNothingOfTheLast) {
   const std::string first = Deal(InAnHour(), "deal", "practice.deal", "$4.99", 288000),
                     next = Deal(InAnHour(), "coins_small", "practice.coins.small", "$1.99", 50000);
   Say("EVENT", "TriggerDealPopup",
@@ -253,6 +253,17 @@ TEST_F(OffersTest, TheNextDealIsNotPraisedInTheWordsOfTheLast) {
   ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
   player->Watch(1);
   EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "FOR YOU ALONE|50,000|T #|BUY FOR $1.99|HOT|DEAL");
+
+  const std::string endless = Deal("null", "coins_small", "practice.coins.small", "$1.99", 50000);
+  State()->SetCurrentScene(Vorq::Casino::ApplicationScene::Game);  // where no deal disturbs him
+  for (const std::string& waiting : {first, endless}) {
+    Hear(R"({"type": "EVENT", "command": "TriggerDealPopup", "data": {"assetId": "casino_offers/Popup_Deal", )" +
+         waiting + "}}");
+  }
+  State()->SetCurrentScene(Vorq::Casino::ApplicationScene::Lobby);
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(3);
+  EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "FOR YOU ALONE|50,000|BUY FOR $1.99|HOT|DEAL");
 }
 
 TEST_F(OffersTest, ADealIsNotForWhoeverSignsInNext) {

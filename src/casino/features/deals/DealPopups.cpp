@@ -11,12 +11,13 @@ class TriggerDealEvent final : public ServerEventData {
   }
   void ParseData(const INetworkData& data) override {
     ServerEventData::ParseData(data);
-    TakeValue(data["expiryTime"], ExpiryTime);
     const INetworkData product = data["product"], price = product["priceList"]["USD"];
     if (product && TextOf(product["id"]) != ProductId) {  // what was promised of the last one
       PromoText.clear();
       VipLevel = Casino::VipLevel::Bronze;
+      ExpiryTime = 0;
     }
+    TakeValue(data["expiryTime"], ExpiryTime);
     if (!TakeValue(data["promoText"], PromoText)) BadgeIndex = Random::Shared().Range(1, 4);
     const INetworkData goods = product["deliverables"], coins = goods["Coins"];
     if (!product) return;
