@@ -77,11 +77,10 @@ void CardCollectModel::ClearDuplicates() {
 void CardCollectModel::CalculateNextDataExpirationTime() {
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
   const auto* const album = CurrentAlbum();
-  const auto albumEnd = album ? album->ExpirationTime : std::nullopt;
   dataExpiryTime.reset();
-  if (albumEnd && now < *albumEnd) dataExpiryTime = albumEnd;
-  const bool promotionEndsFirst = promotion.end && albumEnd && *promotion.end < *albumEnd;
-  if (promotionEndsFirst && now < *promotion.end) dataExpiryTime = promotion.end;
+  for (const auto& end : {promotion.end, album ? album->ExpirationTime : std::nullopt}) {
+    if (end > now && (!dataExpiryTime || end < dataExpiryTime)) dataExpiryTime = end;
+  }
 }
 
 void CardCollectModel::HandleDataExpiration() {

@@ -124,6 +124,14 @@ TEST_F(CardCollectModelTest, AsksForTheNextAlbumOnceItsTimeIsUp) {
   EXPECT_EQ(Wait(3 * hour), "account/promo/refresh");
 }
 
+TEST_F(CardCollectModelTest, APromotionEndsAlsoWhenItsAlbumDoesNot) {
+  SayCards("1 0 0 0");
+  Say("CardCollectPromoActivatedEvent",
+      fmt::format(R"({{"promoType": "10XPrize", "expiryTime": {}, "accountId": "ann"}})", minute));
+  EXPECT_EQ(Wait(minute), "account/promo/refresh");
+  EXPECT_FALSE(Cards()->ActivePromotionType());
+}
+
 // It needs no popup of its own, and nobody collects from it any more.
 TEST_F(CardCollectModelTest, AWorthlessAlbumMakesRoomForTheNext) {
   Models().NetworkDataReceivedHandler(FromJson(
