@@ -175,7 +175,15 @@ void TournamentModel::SetTournamentTypeUnderMaintenance(TournamentType type, boo
 
 // The one in which the player is
 
+// Who has just left a game may still hear of its tournament. The next game need not belong to it.
+static bool IsInLobby() {
+  const auto games = Integration::IGameLayer::Instance();
+  const auto scene = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene();
+  return scene == ApplicationScene::Lobby && games && !games->Loading() && !games->Loaded();
+}
+
 void TournamentModel::TakeUpdate(const INetworkData& data) {
+  if (IsInLobby()) return;
   const TournamentState stateBefore = currentState;
   const auto typeBefore = currentType;
   ParseTournamentUpdateData(data);

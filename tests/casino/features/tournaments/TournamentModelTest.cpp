@@ -110,6 +110,9 @@ TEST_F(TournamentModelTest, SaysWhoIsPaid) {
   Integration::IGameLayer::Instance()->FinishedUnloading("TestGame");
   EXPECT_EQ(model->CurrentType(), std::nullopt);
   EXPECT_EQ(model->PreviousType(), TournamentType::BrimVolt);
+  ICasinoModel::Instance()->ApplicationStateModel()->SetCurrentScene(ApplicationScene::Lobby);
+  Hear("TournamentUpdate", Running(""));
+  EXPECT_EQ(model->CurrentType(), std::nullopt) << "the player has left before the server said so";
 }
 
 // He is asked before he gives up a prize.
