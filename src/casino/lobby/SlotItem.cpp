@@ -85,6 +85,7 @@ void SlotItem::ShowAdvert() {
   watchAdIcon.Show(Owner(), isOffered || end);
   const auto icon = watchAdIcon.object ? watchAdIcon.object->Get<WatchAdIcon>() : nullptr;
   if (!icon || !icon->button) return;
+  icon->Owner().SetSiblingIndex(static_cast<int>(Owner().Children().size()) - 1);  // the lock may have come later
   icon->button->ClickEvent.AddUnique(this, &SlotItem::WatchAdHandler);
   if (isOffered) icon->Offer();
   if (end) icon->CountDown(*end);

@@ -1,6 +1,7 @@
 #include "OffersTest.h"
 
 #include "casino/events/LaunchPopupEvent.h"
+#include "casino/lobby/SlotItem.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "engine/text/TextInput.h"
 #include "platform/device/Device.h"
@@ -201,6 +202,33 @@ TEST_F(OffersTest, AGameThatIsOpenToAllIsOneTapAway) {
 }
 
 // In the lobby and in the game the offer stays at hand until its time is up.
+// Whether its lock has sprung open for it, or was never there.
+TEST_F(OffersTest, AGameThatAnAdvertHadOpenedIsLockedAgain) {
+  for (const char* state : {"Locked", "Playable"}) {
+    SCOPED_TRACE(state);
+    Say("UPDATE", "CarouselUpdate",
+        fmt::format(R"({{"assetId": "casino_carousel/Carousel", "rooms": [
+            {{"type": "lobby", "assetId": "casino_carousel/Room_Lobby", "slots": [
+              {{"type": "Slot", "id": "KlVnr_5R", "assetId": "casino_games_klvnr_5r/Carousel_Game_KlVnr_5R",
+               "data": {{"state": "{}", "unlockLevel": 20}}}}]}}]}})",
+                    state));
+    Say("UPDATE", "IntegratedAdActiveRewards",
+        R"({"byType": {"GameUnlock": {"item": "KlVnr_5R", "expiryTime": )" + InAnHour() + "}}}");
+    player->Watch(2);
+    const auto casino = Vorq::Casino::ICasinoModel::Instance();
+    casino->UpdateServerTime(casino->ServerTime() + 3'700'000);
+    player->Watch(1);
+    SceneObject& tile = *player->Find("Carousel_Game_KlVnr_5R(Clone)");
+    ASSERT_FALSE(tile.AllBelow<Vorq::Casino::LockIcon>().empty());
+    const SceneObject& lock = tile.AllBelow<Vorq::Casino::LockIcon>()[0]->Owner();
+    EXPECT_EQ(lock.Child("Lock")->localScale.x, 1);
+    ASSERT_TRUE(player->Tap(tile.AllBelow<Vorq::Casino::WatchAdIcon>()[0]->button->Owner()));
+    ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Watch(Clone)", 3)) << "another film opens it again";
+    player->Watch(1);
+    PressBackKey();
+  }
+}
+
 TEST_F(OffersTest, ADealCanBeReadAgain) {
   const std::string start = R"("expiryTime": )" + InAnHour() +
                             R"(, "product": {"id": "deal", "storeId": "practice.deal", "priceList": {"USD": {"currency":
