@@ -37,7 +37,10 @@ class BetStops {
   float HeightOf(int index) const {
     return stops.size() > 1 ? static_cast<float>(Clamp(index)) / static_cast<float>(stops.size() - 1) : 0;
   }
-  int Clamp(int index) const { return std::clamp(index, 0, std::max(0, Last())); }
+  // What free games were won with holds for them, also when it is locked by now.
+  int Clamp(int index, bool isWon = false) const {
+    return std::clamp(index, 0, std::max(0, isWon ? int(stops.size()) - 1 : Last()));
+  }
   // Nothing is bet where there is no such stop.
   const BetStop& At(int index) const;
   // The unlocked stop that the server calls so.

@@ -79,6 +79,7 @@ void DashController::OpenMachine(const INetworkData& data) {
   ReadBetUpMessages(data);
   BetsChangedHandler();
   SetBetIndex(bets.DefaultIndex(FreePlay()), false, false);
+  if (FreePlay()) KeepBet({currentBetIndex, CurrentBetStop().ServerIndex});
   if (const auto requested = std::exchange(dashStateSetDuringLoad, std::nullopt)) UpdateDashState(*requested);
 }
 
@@ -133,7 +134,7 @@ void DashController::CheckForAvailableBetStopChangeOnLastSpin() {
 void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCurrentIndex) {
   if (!bets.AreUnlocked()) return;
   const bool wasMaxBet = IsMaxBet();
-  const int oldIndex = std::exchange(currentBetIndex, bets.Clamp(index));
+  const int oldIndex = std::exchange(currentBetIndex, bets.Clamp(index, FreePlay()));
   ShowWager();
 
   if (betUpMessage) {

@@ -116,6 +116,14 @@ TEST_F(DashTest, FreeGamesGoOnWithTheBetThatHasWonThem) {
   player->Watch(15);
   EXPECT_TRUE(Cabinet()->GetCurrentDashConfiguration().FreePlay);
   EXPECT_EQ(Amount("Bet"), "1,000");
+  Kill();
+  server.DistortNext("MaxBetStopUpdate", "data.index", "1");
+  Start();
+  EnterTheLobby();
+  server.DistortNext("MaxBetStopUpdate", "data.index", "1");
+  OpenTheGame();
+  EXPECT_TRUE(Cabinet()->GetCurrentDashConfiguration().FreePlay);
+  EXPECT_EQ(Amount("Bet"), "1,000");
   ComeHome();
   EXPECT_EQ(Amount("Bet"), "200");
 }
