@@ -78,10 +78,16 @@ void ProgressiveDaemon::UpdateProgressiveReference(int identifier, int reference
   if (reference && referenced) reference->UpdateReferencedProgressives(*referenced);
 }
 
+// The player may have just won it himself, and hear of it once more along with everybody else.
 void ProgressiveDaemon::ResetProgressive(int identifier, std::int64_t value) {
   ProgressiveDataBase* const progressive = Find(identifier);
-  if (progressive && value > 0)
+  if (!progressive || value < 1) return;
+  const auto awaiting = progressivesAwaitingReset.find(identifier);
+  if (awaiting == progressivesAwaitingReset.end()) {
     progressive->ResetReceived({value, progressive->UpdateGrowthPerSecond()}, Clock::RealNow());
+  } else {
+    awaiting->second = {{value, awaiting->second.amount.growthPerSecond}, Clock::RealNow()};
+  }
 }
 
 // Heard twice, as after a lost connection, it is still one hit: the growth is that of before.

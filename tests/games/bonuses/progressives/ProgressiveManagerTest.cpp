@@ -136,6 +136,7 @@ TEST_F(ProgressiveManagerTest, StartsAgainWhenThePlayerHasSeenHisHit) {
   SayHit("ProgressiveJackpotHit", "Linked");
   EXPECT_EQ(hits, "Major 5000 ");
   SayHit("ProgressiveJackpotHit", "Linked");  // repeated after a lost connection
+  SayHit("ProgressiveJackpotWinner", "Linked");
   Frames(4, 0.5f);
   EXPECT_EQ(mine.shown, 5000);
   EXPECT_EQ(other.shown, 32) << "at the other bets it has started again";
