@@ -201,7 +201,6 @@ TEST_F(OffersTest, AGameThatIsOpenToAllIsOneTapAway) {
   EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), "TrpOstrano7");
 }
 
-// In the lobby and in the game the offer stays at hand until its time is up.
 // Whether its lock has sprung open for it, or was never there.
 TEST_F(OffersTest, AGameThatAnAdvertHadOpenedIsLockedAgain) {
   for (const char* state : {"Locked", "Playable"}) {
@@ -229,6 +228,7 @@ TEST_F(OffersTest, AGameThatAnAdvertHadOpenedIsLockedAgain) {
   }
 }
 
+// In the lobby and in the game the offer stays at hand until its time is up.
 TEST_F(OffersTest, ADealCanBeReadAgain) {
   const std::string start = R"("expiryTime": )" + InAnHour() +
                             R"(, "product": {"id": "deal", "storeId": "practice.deal", "priceList": {"USD": {"currency":
