@@ -177,6 +177,23 @@ TEST_F(AccountTest, SeesNothingOfThePrizesOfTheLastPlayer) {
   EXPECT_EQ(TextOf("Coins"), "100,000");
 }
 
+// The server tells of the lobby while he still reads that he plays with another account.
+TEST_F(AccountTest, FindsNothingOfTheGameInTheLobbyOfHisOtherAccount) {
+  SignIn();
+  OpenTheGame();
+  Platform::LocalSocialNetwork::InUse().account = {"ann", std::numeric_limits<std::int64_t>::max()};
+  server.DistortNext("account/login/facebook", "data.showDialog", "\"accountSwitch\"");
+  Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_AccountSwitchAlert(Clone)"));
+  player->Watch(2);
+  Look("account-switched");
+  ASSERT_TRUE(player->Tap("Dialog_Message_AccountSwitchAlert(Clone)/Accept"));
+  player->Watch(3);
+  EXPECT_TRUE(player->Find("Footer_Gifting(Clone)"));
+  EXPECT_FALSE(player->Find("MiniIcon_Panel(Clone)"));
+  EXPECT_TRUE(player->Tap("Settings"));
+}
+
 TEST_F(AccountTest, ConnectsAgainWhenTheLineHasBroken) {
   SignIn();
   const std::string account = Player()->AccountId();

@@ -145,8 +145,13 @@ void CasinoController::HideLoginComponents() {
   HideDialog(DialogType::Reconnecting);
 }
 
+// The game is still that of the other account, and what the server tells next is for the lobby.
 void CasinoController::ShowDialogHandler(const std::string& dialog) {
   HideLoginComponents();
+  if (Scene() == ApplicationScene::Game) {
+    CloseGameEvent();
+    ShowLobby();
+  }
   if (dialog == "accountMerge") ShowDialog(DialogType::AccountMerge);
   if (dialog == "accountSwitch") ShowDialog(DialogType::AccountSwitchAlert);
 }
