@@ -8,6 +8,7 @@ namespace Vorq::Casino {
 class CarouselModel : public DataUpdateModel, public virtual ICarouselModel {
  public:
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override { currentRoom = CarouselRoomType::Lobby; }
 
   Integration::AssetData AssetData() const override { return assetData; }
   std::vector<CarouselRoomData> Rooms() const override;

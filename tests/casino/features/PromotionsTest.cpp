@@ -1,6 +1,7 @@
 #include "PromotionsTest.h"
 
 #include "casino/features/doublexp/DoubleXpZandorModel.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "casino/model/features/IBingoModel.h"
 #include "casino/model/features/ICardCollectModel.h"
 #include "casino/model/features/ICasinoStoreModel.h"
@@ -141,6 +142,10 @@ TEST_F(PromotionsTest, WhoeverSignsInNextFindsNothingOfThePlayerBefore) {
        R"({"expiryTime": 3600000, "bingoBalls": 9, "blackoutInfo": {"isBlackout": true},
            "currentPattern": {"bingoSquares": []}, "patternList": []})",
        [] { return Models().BingoModel()->CurrentCardData().has_value(); }},
+      {"RESPONSE", "account/authenticate",
+       R"({"player": {"accountId": "ann", "defaultRoom": "high_roller"},
+           "carouselData": {"assetId": "a/All", "rooms": [{"assetId": "a/High", "type": "high_roller"}]}})",
+       [] { return Models().CarouselModel()->CurrentRoomId() == "high_roller"; }},
       {"UPDATE", "CardCollectUpdate",
        R"({"albums": [{"id": "Spring", "state": "archived"}], "inventory": {"CardCollectWildCard": 2}})",
        [] { return !Models().CardCollectModel()->ArchivedAlbumsData().empty(); }},
