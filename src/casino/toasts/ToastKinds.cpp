@@ -56,8 +56,8 @@ CrashOutToastData::CrashOutToastData(const INetworkData& data) : ProductData(Pro
 }
 
 ProgressiveJackpotWinnerToastData::ProgressiveJackpotWinnerToastData(const INetworkData& data)
-    : Winner{data["winnerAvatarUrl"].GetStringData(), data["winnerName"].GetStringData(),
-             data["winnerVIPLevel"].GetStringData(), data["winnerLevel"].GetIntData()} {
+    : Winner{TextOf(data["winnerAvatarUrl"]), TextOf(data["winnerName"]), TextOf(data["winnerVIPLevel"]),
+             ValueOr(data["winnerLevel"], 0)} {
   TakeValue(data["id"], Id);
   const std::string assetId = TextOf(data["assetId"]), machineId = TextOf(data["machineId"]);
   for (const char* special : {"Toast_HighLimitJackpot_Winner", "Toast_Blackout_Winner"}) {

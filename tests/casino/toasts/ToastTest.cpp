@@ -213,7 +213,7 @@ TEST_F(ToastTest, DropsWhatIsOutOfDate) {
   add("ProgressiveJackpotWinner", "c");
   Receive(R"({"type": "RESPONSE", "command": "gift/collect",
               "data": {"results": [{"giftId": "a", "success": true}, {"giftId": "b", "success": false}, {"success": true}]}})");
-  Receive(R"({"type": "NOTIFICATION", "command": "ProgressiveJackpotWinner", "data": {"id": "d", "winnerAvatarUrl": "",
+  Receive(R"({"type": "NOTIFICATION", "command": "ProgressiveJackpotWinner", "data": {"id": "d",
               "winnerLevel": 3, "winnerName": "Ada", "winnerVIPLevel": "Gold", "byTrigger": {"CasinoTriggered": {"Grand": {"amount": 9}}}}})");
   EXPECT_EQ(left(), "bd") << "only the newest winner counts";
 
