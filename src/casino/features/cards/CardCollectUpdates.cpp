@@ -134,6 +134,7 @@ void CardCollectModel::TakeInventory(const INetworkData& data) {
 }
 
 void CardCollectModel::TakeCollection(const INetworkData& data) {
+  const std::string before = currentAlbumId;
   ReadEach(data["albums"], [this](const INetworkData& album) { TakeAlbum(album); });
   TakeValue(data["tradeInTime"], nextTrade);
   TakeInventory(data["inventory"]);
@@ -145,6 +146,7 @@ void CardCollectModel::TakeCollection(const INetworkData& data) {
   CalculateNextDataExpirationTime();
   UpdateWidget();
   DispatchDataUpdateEvent();
+  if (!before.empty() && before != currentAlbumId) AlbumExpiredEvent();  // the server need not wait to be asked
 }
 
 // What the player does with cards

@@ -102,8 +102,12 @@ TEST_F(CardCollectModelTest, TellsWhatPacksWildcardsAndTradesBring) {
 
 // Which the server may say in a word.
 TEST_F(CardCollectModelTest, NothingIsToBeHadFromAnOldAlbum) {
+  Object ear;
+  int closed = 0;
+  Cards()->AlbumExpiredEvent.Add({&ear, [&] { ++closed; }});
   SayCards("1 1 0 0");
   Say("CardCollectUpdate", R"({"albums": [{"id": "Zoo", "state": "archived"}, {"id": "Sea"}]})");
+  EXPECT_EQ(closed, 1) << "nobody goes on looking at it";
   for (const CardCollectAlbumSetData& cardSet : Cards()->GetAlbumData("Zoo")->AlbumSets) EXPECT_TRUE(cardSet.Archived);
 }
 
