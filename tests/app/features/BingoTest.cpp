@@ -319,6 +319,16 @@ TEST_F(BingoTest, AFullPatternBringsPresentsAndTheNextCard) {
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(BingoTest, PresentsAreAwaitedThatGotLostWithTheLine) {
+  Open("bingo bonus");
+  server.DistortNext("BingoCardBonus", "command", R"("Lost")");
+  Play("hit");
+  player->Watch(4);
+  EXPECT_FALSE(MayPlay());
+  server.DropConnections();
+  EXPECT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
+}
+
 // The last one had less time left, and its clock was running.
 TEST_F(BingoTest, ACardThatHasNotBegunShowsAllItsTime) {
   Open("bingo bonus");

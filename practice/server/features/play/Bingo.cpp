@@ -23,6 +23,7 @@ class Bingo : public Feature {
   void CameBack(Player& player) override {
     const Json& own = std::as_const(player["bingo"]);
     if (own["card"] && !own["blackout"]) SayBalls(player, 0, 0, true);
+    SayBonus(player);
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
   void InGame(Player& player, const std::string&, Json& panels) override {
@@ -83,6 +84,7 @@ class Bingo : public Feature {
   void SayOdds(Player& player);
   void SayStore(Player& player);
   void SayCard(Player& player);
+  void SayBonus(Player& player);
   void SayBalls(Player& player, int balls, int powerUpBalls, bool areQuiet);
 };
 
@@ -307,7 +309,7 @@ void Bingo::Draw(Player& player, const Json&) {
   }
   if (isFull && !isDark) FillBonus(own);
   player.Answer({{"delivered", delivered}});
-  if (own["bonus"]) player.Update(ServerCommands::BingoCardBonusUpdate, own["bonus"]);
+  SayBonus(player);
 }
 
 // What comes of a full card
@@ -446,11 +448,15 @@ void Bingo::SayCard(Player& player) {
                   {{"currentState", {{"TB_Black_Out", {{"CasinoTriggered", {{"levels", {{"Blackout", jackpot}}}}}}}}}});
   }
   player.Update(ServerCommands::BingoCardUpdate, data);
-  if (own["bonus"]) {
-    Json bonus = own["bonus"];
-    bonus["powerHitData"] = player["powerHitData"]["TazzleBingoBonus"];
-    player.Update(ServerCommands::BingoCardBonusUpdate, bonus);
-  }
+  SayBonus(player);
+}
+
+// With what he has opened already.
+void Bingo::SayBonus(Player& player) {
+  Json bonus = player["bingo"]["bonus"];
+  if (!bonus) return;
+  bonus["powerHitData"] = player["powerHitData"]["TazzleBingoBonus"];
+  player.Update(ServerCommands::BingoCardBonusUpdate, bonus);
 }
 
 // While the player is in the dark, somebody else wins now and then.

@@ -10,6 +10,8 @@ using enum Foundation::ISpinButton::SpinButtonSkin;
 
 static const Registered<BingoPopup> registeredBingoPopup;
 
+static constexpr double secondsForPresents = 15;
+
 void BingoPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
   fields(NAMED(adRewardPopup));
@@ -212,14 +214,8 @@ void BingoPopup::DauberOnStampCardEvent() {
 void BingoPopup::DauberOnCompleteEvent(TrackEntry&) {
   RefreshHighlights();
   if (model->CurrentState() == BingoState::Intermission) return;
-  if (model->CurrentState() == BingoState::BonusGame) {
-    bingoDash->DisableDash();
-    if (const auto card = model->CurrentCardData()) {
-      bingoCard->ShowWinningHighlights(*card);
-      currentPattern->ShowWinningHighlights(*card);
-    }
-    Switch(cardOutlineAnimation, true);
-    Switch(cardCompleteCelebrationAnimation, true);
+  if (model->CurrentState() == BingoState::BonusGame || AwaitsPresents()) {
+    StartRoutine(CelebrateFullPattern());
     return;
   }
   if (model->BingoBallCount() < 1) return LetPlay();
@@ -230,6 +226,23 @@ void BingoPopup::DauberOnCompleteEvent(TrackEntry&) {
   }
   if (!bingoDash->AutoPlayActive() || model->IsCompleted()) return LetPlay();
   BingoDashOnAutoPlay();
+}
+
+// The server tells of the presents after the ball. That may take a while, or get lost with the line.
+Routine BingoPopup::CelebrateFullPattern() {
+  bingoDash->DisableDash();
+  const double end = Clock::RealNow() + secondsForPresents;
+  while (AwaitsPresents() && Clock::RealNow() < end) co_await NextFrame();
+  if (model->CurrentState() != BingoState::BonusGame) {
+    LetPlay();
+    co_return;
+  }
+  if (const auto card = model->CurrentCardData()) {
+    bingoCard->ShowWinningHighlights(*card);
+    currentPattern->ShowWinningHighlights(*card);
+  }
+  Switch(cardOutlineAnimation, true);
+  Switch(cardCompleteCelebrationAnimation, true);
 }
 
 void BingoPopup::CardCompleteCelebrationAnimationOnAnimationCompleteEvent() {

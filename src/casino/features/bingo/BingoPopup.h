@@ -100,6 +100,8 @@ class BingoPopup : public PopupComponent {
   void StopWelcome() { welcomeAudio.Stop(); }
 
   void GoOn();
+  bool AwaitsPresents() const { return model->CurrentState() == BingoState::BaseGame && model->IsCompleted(); }
+  Routine CelebrateFullPattern();
   void DauberOnStampCardEvent();
   void BingoHopperOnHopperBallShown();
   void BingoCardAnimatorOnComponentShowingEvent(Foundation::IVisualComponent&);
