@@ -42,6 +42,11 @@ TEST_F(IntegratedAdsProxyTest, ThereIsAFilmWhereTheServerOffersOne) {
   EXPECT_EQ(ads->GetAdRewardAmount(AdType::GameUnlock), 60000);
   EXPECT_EQ(ads->GetAdRewardAmount(AdType::BingoStore), 5);
   EXPECT_EQ(ads->GetAdRewardAmount(AdType::CrashOut), -1);
+  LogIn();
+  EXPECT_NE(WhereThereIsOne(), "");
+  Server().Send(R"({"command": "account/login/email", "data": {"appToken": "t", "player": {"accountId": "8"}}})");
+  EXPECT_EQ(WhereThereIsOne(), "") << "it would pay the last player";
+  LogIn();
   LocalRewardedAds::InUse().capped = {"Gifts"};
   EXPECT_EQ(WhereThereIsOne(), "DailyChallenge GameUnlock ");
   LocalRewardedAds::InUse().SetReady(false);

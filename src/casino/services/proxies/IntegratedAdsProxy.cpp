@@ -60,11 +60,13 @@ void IntegratedAdsProxy::TakeOffers(const INetworkData& buttonDetails) {
   UpdateAvailability();
 }
 
+// A film pays whom the service has heard of last. That must not be somebody who has played before.
 void IntegratedAdsProxy::TakeLogin(const INetworkData& data) {
   const std::string accountId = TextOf(data["player"]["accountId"]);
-  if (accountId.empty() || !ValueOr(data["flags"]["ironSourceAvailable"], false)) return;
-  ads->SetUser(accountId);
-  if (!std::exchange(isInitialized, true)) UpdateAvailability();
+  if (accountId.empty()) return;
+  if (ValueOr(data["flags"]["ironSourceAvailable"], false)) ads->SetUser(viewer = accountId);
+  const bool maySee = viewer == accountId;
+  if (std::exchange(isInitialized, maySee) != maySee) UpdateAvailability();
 }
 
 static bool IsGameOpen() {

@@ -50,6 +50,7 @@ class IntegratedAdsProxy : public Component, public virtual IIntegratedAdsProxy 
 
   std::unique_ptr<Platform::RewardedAds> ads;  // none where adverts are not supported
   bool isInitialized = false;                  // the player may see adverts
+  std::string viewer;                          // the account that the films pay
   bool isPlaying = false;
   bool hasDash = false;  // the film is for the game that the player is in
   bool personalizationOptOut = false;
