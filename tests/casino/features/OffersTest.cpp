@@ -426,6 +426,12 @@ TEST_F(OffersTest, DoubleExperienceIsExplainedWhenItsPopupHasGone) {
   player->Watch(2);
   Look("offer-double-xp");
   EXPECT_EQ(TextsIn("DoubleXp/Tooltip"), "Every spin brings you twice as far!");
+
+  Say("UPDATE", "GenericAccountConfig", R"({"doubleXpZandorUnlockLevel": 10})");
+  const auto casino = Vorq::Casino::ICasinoModel::Instance();
+  casino->UpdateServerTime(casino->ServerTime() + 3'700'000);
+  player->Watch(2);
+  EXPECT_EQ(TextsIn("DoubleXp/Bar"), "") << "it waits for the level, and no time is left";
 }
 
 // Who has just come back, or has won a prize, hears only how it goes on.

@@ -79,6 +79,7 @@ void DoubleXpZandorExperienceBar::ModelDataUpdateHandler() {
     stateAnimator->Set("ActiveShow", isActive);
     stateAnimator->Set("DisabledShow", state == DoubleXpZandorState::Locked);
   }
+  if (countdownClock) countdownClock->Owner().SetActive(isActive);
   if (isActive) CountDown(countdownClock, doubleXpZandorModel->ExpiryTime());
 }
 
