@@ -518,6 +518,17 @@ TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
 }
 
+TEST_F(OffersTest, ThePiggyBankSaysSoDuringAPromotion) {
+  OpenTheGame();
+  Say("UPDATE", "PiggyBankUpdate", R"({"total": 9000, "oldTotal": 6000, "expiryTime": )" + InAnHour() + "}");
+  Say("UPDATE", "StoreInventoryUpdate",
+      R"({"piggyBankData": {"bonusPercent": "50", "inventory": {"id": "p", "storeId": "p", "deliverables": {}}}})");
+  Say("NOTIFICATION", "PiggyBankCapped", "{}");
+  ASSERT_TRUE(player->WaitFor("Toast_PiggyBank_Full_Promo(Clone)"));
+  player->Watch(1);
+  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Promo(Clone)"), "YOUR PIGGY IS FULL!|9,000 coins are in it");
+}
+
 // An app of the player's device takes whatever he sends.
 class OneFriend final : public Platform::ShareSheet {
  public:
