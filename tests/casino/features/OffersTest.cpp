@@ -364,6 +364,16 @@ TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
   EXPECT_TRUE(player->Find("ItemCelebration_Diamonds(Clone)")) << "though he was just leaving";
 }
 
+TEST_F(OffersTest, ALevelOpensPartsOfTheOpenStore) {
+  ASSERT_TRUE(player->Tap("Coins"));
+  ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
+  player->Watch(1);
+  server.Give("PlayerLevel", 10);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("BingoTab"));
+  EXPECT_TRUE(player->WaitFor("StoreSection_Bingo(Clone)"));
+}
+
 TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
   const auto win = [](int coins, const std::string& end) {
     Say("UPDATE", "BigWinPromoProgressUpdate",

@@ -50,8 +50,9 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   popup = popupComponent.As<CasinoStorePopup>();
   if (!popup) return LogIncompatibleComponentError();
   const auto casino = ICasinoModel::Instance();
-  ShowTab(BingoStore, WidgetType::Bingo, casino->BingoModel()->Unlocked(), casino->BingoModel()->UnlockLevel());
-  ShowTab(PetStore, WidgetType::Pet, casino->PetModel()->Unlocked(), casino->PetModel()->UnlockLevel().value_or(0));
+  ShowTabs();
+  casino->BingoModel()->BingoLockedStateChanged.Add(this, &CasinoStorePopupController::ShowTabs);
+  casino->PetModel()->PetLockedStateChangedEvent.Add({this, [this](bool) { ShowTabs(); }});
   if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
     OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage, wish->PetId);
   }
@@ -68,6 +69,14 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   casino->StickerCardModel()->StickerCardExpiredEvent.Add(this, &CasinoStorePopupController::StickerCardExpiredHandler);
 }
 
+// A level that comes with a purchase may open more.
+void CasinoStorePopupController::ShowTabs() {
+  const auto bingo = ICasinoModel::Instance()->BingoModel();
+  const auto pets = ICasinoModel::Instance()->PetModel();
+  ShowTab(BingoStore, WidgetType::Bingo, bingo->Unlocked(), bingo->UnlockLevel());
+  ShowTab(PetStore, WidgetType::Pet, pets->Unlocked(), pets->UnlockLevel().value_or(0));
+}
+
 // A section belongs to a feature that the server offers as a button, in the lobby or beside the games.
 void CasinoStorePopupController::ShowTab(CasinoStoreSection section, WidgetType widget, bool unlocked,
                                          int unlockLevel) {
@@ -77,7 +86,7 @@ void CasinoStorePopupController::ShowTab(CasinoStoreSection section, WidgetType 
     const auto found = std::ranges::find(buttons, widget, &WidgetData::Type);
     if (found != buttons.end() && (!offered || found->IsUnderMaintenance)) offered = *found;
   }
-  if (!offered || !unlocked) popup->SetSectionLockedState(section, unlocked, !offered, unlockLevel);
+  popup->SetSectionLockedState(section, unlocked, !offered, unlockLevel);
   if (offered && offered->IsUnderMaintenance) popup->SetSectionUnderMaintenance(section, true);
 }
 

@@ -22,6 +22,7 @@ class CasinoStorePopupController final : public PurchasePopupComponentController
   void ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& events) override;
 
  private:
+  void ShowTabs();
   // What is said of the section's button while nobody can go there.
   void ShowTab(CasinoStoreSection section, WidgetType widget, bool unlocked, int unlockLevel);
   void OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page, const std::string& petId = {});
