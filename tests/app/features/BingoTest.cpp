@@ -518,8 +518,11 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   player->Watch(1);
   Look("bingo extra chance");
   const std::int64_t diamonds = Player()->DiamondBalance();
+  server.DistortNext("BingoCardUpdate", "command", R"("Later")");
   ASSERT_TRUE(player->Tap("Popup_TazzleBingo_ExtraChanceOffer(Clone)/Buy"));
-  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)"); }));
+  player->Watch(5);
+  server.Give("BingoTime", 1);  // and the server tells of what was bought, too
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)"); }, 5));
   EXPECT_EQ(Player()->DiamondBalance(), diamonds - 15);
   ASSERT_TRUE(AwaitTheNextPlay());
   ASSERT_TRUE(player->Tap("Close"));

@@ -149,10 +149,11 @@ void ExtraChanceOfferPopupController::Init(Ref<IPopupLayerComponent> popupCompon
 void ExtraChanceOfferPopupController::NetworkDataHandler(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (command == ServerCommands::StoreInventory || command == ServerCommands::BingoCardUpdate) offer->UpdateView();
+  if (!IDialogController::Instance()->DialogShown()) CloseWhenPaid();
 }
 
 void ExtraChanceOfferPopupController::PurchaseHandler(const ProductData& product) {
-  endBeforePurchase = ICasinoModel::Instance()->BingoModel()->ExpiryTime();
+  endBeforePurchase = ICasinoModel::Instance()->BingoModel()->ExpiryTime().value_or(0);
   BuyForDiamonds(product, offer->DiamondBalanceBounds(), offer->PurchaseButtonBounds());
 }
 
@@ -165,8 +166,13 @@ void ExtraChanceOfferPopupController::ChildEventPopupShowingHandler(Foundation::
 // It closes with the time that was bought. Without that the player may try again.
 void ExtraChanceOfferPopupController::HandleDialogClosed(DialogType dialogType) {
   PurchasePopupComponentController::HandleDialogClosed(dialogType);
-  const bool hasMoreTime = ICasinoModel::Instance()->BingoModel()->ExpiryTime() > endBeforePurchase;
-  if (!EndsPurchase(dialogType) || !hasMoreTime || CurrentChildEventPopupComponent()) return;
+  if (EndsPurchase(dialogType)) CloseWhenPaid();
+}
+
+void ExtraChanceOfferPopupController::CloseWhenPaid() {
+  const auto end = ICasinoModel::Instance()->BingoModel()->ExpiryTime();
+  if (!endBeforePurchase || end <= endBeforePurchase || CurrentChildEventPopupComponent()) return;
+  endBeforePurchase.reset();
   offer->ReturnToBingoPopup = true;
   CloseHandler();
   offer->Hide();

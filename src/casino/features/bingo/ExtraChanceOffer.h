@@ -64,9 +64,10 @@ class ExtraChanceOfferPopupController final : public PurchasePopupComponentContr
   void PurchaseHandler(const ProductData& product);
   void UpdateActiveStateHandler() { offer->UpdateActiveState(); }
   void NetworkDataHandler(const INetworkData& message);
+  void CloseWhenPaid();
 
   Ref<ExtraChanceOfferPopup> offer;
-  std::optional<std::int64_t> endBeforePurchase;
+  std::optional<std::int64_t> endBeforePurchase;  // until the time that was bought is there
 };
 
 }  // namespace Vorq::Casino
