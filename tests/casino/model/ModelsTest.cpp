@@ -78,6 +78,9 @@ TEST_F(ModelsTest, WhoeverSignsInNextHasAProfileOfHisOwn) {
   EXPECT_EQ(Player().Profile().FirstName, "Ann");
   EXPECT_TRUE(Player().SmsAdded() && Player().EmailVerified());
   Say("account/login/guest", R"({"player": {"accountId": "bob", "extension": {"diamonds": 3}}})");
+  Models().NetworkDataReceivedHandler(FromJson(
+      R"({"type": "RESPONSE", "command": "gift/send", "data": {"player": {"accountId": "ann", "coins": 7}}})"));
+  EXPECT_EQ(Player().AccountId(), "bob") << "what she had asked for is answered late";
   EXPECT_EQ(Player().Profile(), Profile());
   EXPECT_FALSE(Player().SmsAdded() || Player().EmailVerified());
 }

@@ -29,10 +29,16 @@ void PlayerModel::UpdateData(const INetworkData& message) {
   TakeFlags(data);
   const std::string command = TextOf(message["command"]);
   // Who has just come back may speak to another server, whose clock is another one.
-  if (Integration::IsLogin(command) || command == ServerCommands::AuthenticateUser) lastUpdate = 0;
+  const bool isSignIn = Integration::IsLogin(command) || command == ServerCommands::AuthenticateUser;
+  if (isSignIn) lastUpdate = 0;
   const INetworkData player = data["player"];
   bool playerIsNew = false;
-  Guard(*this, "player", [&] { playerIsNew = player && TakePlayer(player); });
+  Guard(*this, "player", [&] {
+    // What somebody has asked for may be answered when another one plays.
+    const bool isAnswer = TextOf(message["type"]) == "RESPONSE" && !isSignIn && !accountId.empty();
+    const bool isForAnother = isAnswer && ValueOr(player["accountId"], accountId) != accountId;
+    playerIsNew = player && !isForAnother && TakePlayer(player);
+  });
   const bool changedByCommand = TakeCommand(command, data);
   if (!playerIsNew && !changedByCommand) return;
   TellLogger();
