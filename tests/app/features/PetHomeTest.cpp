@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/features/pets/animator/PetAnimator.h"
 #include "casino/model/features/IPetModel.h"
@@ -173,6 +174,27 @@ TEST_F(PetHomeTest, APowerUpIsShownAsItIs) {
   server.SetSilent(false);
   EXPECT_TRUE(player->WaitUntil([&] { return In(powerUps, "Page/Activate/GoOn") != nullptr; }, 40));
   EXPECT_TRUE(Pet().CurrentPowerUp->Paused);
+}
+
+// The server may bring it when the purchase is over.
+TEST_F(PetHomeTest, CelebratesWhatWasBoughtWhereThePlayerHasBoughtIt) {
+  PetTutorialStateData tour = ICasinoModel::Instance()->PetModel()->TutorialState();
+  tour.FirstPowerUpActivated = true;
+  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(tour, true);
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  for (const char* id : {"at home", "among the power-ups"}) {
+    SCOPED_TRACE(id);
+    gameServer->ServerMessageEvent(FromJson(R"({"type": "EVENT", "command": "TriggerAwardSequencePresentationEvent",
+        "requestId": ")" + std::string(id) + R"(", "data": {"deliverables": [{"type": "PetFood", "amount": 8}]}})"));
+    EXPECT_TRUE(player->WaitFor("ItemCelebration_PetFood(Clone)", 3));
+    ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_PetFood(Clone)"); }));
+    player->Watch(1);
+    if (Home("Body/Left/Body/Power")) Touch("Body/Left/Body/Power");
+    player->Watch(2);
+  }
 }
 
 // He has come for time with a power-up, and still wants it when he has the diamonds.

@@ -125,13 +125,14 @@ bool PetPopupController::IsChildShowing(std::initializer_list<PopupLayerComponen
   return child && child->ShownOrShowing() && std::ranges::count(types, child->PopupLayerComponentType()) > 0;
 }
 
+// What was bought may come after its purchase is over.
 void PetPopupController::HandleEventQueue(IEventQueueModel& events) {
   PurchasePopupComponentController::HandleEventQueue(events);
   const auto has = [&](const char* type) { return events.CheckEventQueueForType(type); };
-  const bool hasNewPet =
-      has(ServerCommands::TriggerPetUnlockedPopup) && !has(ServerCommands::TriggerAwardSequencePresentationEvent);
   const bool isWished = has("TriggerCasinoStorePopup") || has("TriggerPetProgressPopup") || has(superWhistle);
-  if (!CurrentChildEventPopupComponent() && (isWished || hasNewPet)) CheckForAndShowNextQueuedEvent();
+  const bool hasNews =
+      has(ServerCommands::TriggerPetUnlockedPopup) || has(ServerCommands::TriggerAwardSequencePresentationEvent);
+  if (!CurrentChildEventPopupComponent() && (isWished || hasNews)) CheckForAndShowNextQueuedEvent();
 }
 
 void PetPopupController::HandleDialogClosed(DialogType dialogType) {

@@ -33,10 +33,10 @@ class PetProgressPopupController final : public PurchasePopupComponentController
 
   void HandleEventQueue(IEventQueueModel& queue) override {
     PurchasePopupComponentController::HandleEventQueue(queue);
-    if (CurrentChildEventPopupComponent()) return;
-    const bool hasAward = queue.CheckEventQueueForType(ServerCommands::TriggerAwardSequencePresentationEvent);
-    if (queue.CheckEventQueueForType("TriggerCasinoStorePopup") ||
-        (queue.CheckEventQueueForType(ServerCommands::TriggerPetUnlockedPopup) && !hasAward)) {
+    const auto has = [&](const char* type) { return queue.CheckEventQueueForType(type); };
+    const bool hasNews =
+        has(ServerCommands::TriggerPetUnlockedPopup) || has(ServerCommands::TriggerAwardSequencePresentationEvent);
+    if (!CurrentChildEventPopupComponent() && (hasNews || has("TriggerCasinoStorePopup"))) {
       CheckForAndShowNextQueuedEvent();
     }
   }
