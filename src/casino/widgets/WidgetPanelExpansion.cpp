@@ -42,6 +42,7 @@ void CasinoWidgetPanelController::Expand(const Panel& panel) {
     currentWidgetPanel = panel;
     panel->Show();
     buttons->HideTooltips();
+    if (buttons->All().empty()) FitToScreen();  // the menu has taken no room
   }
   if (gameLayerStreamAnimationActive) {
     isMenuRaised = true;  // the jackpot lands on it first

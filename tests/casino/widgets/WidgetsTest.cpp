@@ -314,6 +314,13 @@ TEST_F(WidgetsTest, TheSideTakesNoRoomForNothing) {
   Frames(30);
   EXPECT_EQ(width(), 0);
   EXPECT_FALSE(Find("Open"));
+
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(R"({"command": "CasinoWidgetPanelUpdate", "data": {
+      "sidePanel": [{"name": "SharedProgressive", "panelAssetId": "test_widgets/JackpotPanel"}]}})"));
+  Frames(2);
+  side->ShowDefaultPanel();
+  Frames(30);
+  EXPECT_NEAR(width(), 188, 0.1f) << "else it would lie over the game";
 }
 
 TEST_F(WidgetsTest, AGameThatIsLoadingShowsThatThereIsMoreInTheMenu) {
