@@ -276,6 +276,30 @@ TEST_F(TournamentTest, GoesOnToThePauseWhenTheJudgesWereEarly) {
   EXPECT_TRUE(player->Find("Pause"));
 }
 
+// He has left during one pause, and comes back in the middle of another.
+TEST_F(TournamentTest, CountsDownInEveryPause) {
+  Start();
+  EnterATournament();
+  server.PassTime(static_cast<double>(*Model()->ExpiryTime() - ICasinoModel::Instance()->ServerTime()) / 1000 + 15);
+  ASSERT_TRUE(player->WaitFor("Pause"));
+  ASSERT_TRUE(player->Tap("Home"));
+  ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
+  player->Watch(60);
+  ASSERT_TRUE(player->Tap("Carousel_Tournament_BrimVolt(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Carousel_TournamentGame_IvrKss_5R(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Carousel_TournamentGame_IvrKss_5R(Clone)"));
+  const std::string pause = fmt::format(
+      R"({{"state": "Intermission", "id": "next", "type": "Default", "startTime": {},
+           "tournamentPanelAssetId": "casino_tournaments/Tournament_Panel_BrimVolt"}})",
+      ICasinoModel::Instance()->ServerTime() + 600'000);
+  const auto clock = [&] {
+    server.DistortNext("TournamentUpdate", "data", pause);
+    return player->Find("Pause/Clock") ? TextOf("Pause/Clock") : "";
+  };
+  EXPECT_TRUE(player->WaitUntil([&] { return clock().starts_with("09:"); })) << clock();
+}
+
 // Whoever is about to be paid is asked before he goes to another one.
 TEST_F(TournamentTest, CanBeChangedForAnother) {
   Start();

@@ -128,8 +128,10 @@ void TournamentPanel::UpdateTournamentState() {
   } else if (state == CalculatingResults) {
     ShowOnly(calculatingResultsContainer);
     currentPanelState = state;
-  } else if (state == Intermission && currentPanelState != state) {
-    CountDown(tournamentStartClock, tournamentModel->NextStartTime());
+  } else if (state == Intermission) {
+    // He may have left during another one.
+    const auto start = tournamentModel->NextStartTime();
+    if (start && *start != tournamentStartClock->ExpirationTime()) CountDown(tournamentStartClock, start);
     ShowOnly(intermissionContainer);
     currentPanelState = state;
   }
