@@ -597,6 +597,20 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
   ASSERT_TRUE(AwaitTheNextPlay());
 }
 
+// With the lights out the time begins when the player is ready.
+TEST_F(BingoTest, ThePanelBesideAGameForgetsTheTimeOfTheLastCard) {
+  server.DealAlways("bingo");
+  SignIn();
+  OpenTheGame();
+  ASSERT_TRUE(TapBeside("Side_Bingo(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Find("Panel_Bingo(Clone)"));
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(
+      R"({"command": "BingoCardUpdate", "data": {"duration": 3600000, "blackoutInfo": {"isBlackout": true}}})"));
+  player->Watch(1.5f);
+  EXPECT_EQ(TextOf("Panel_Bingo(Clone)/Clock"), "01:00:00");
+}
+
 // He goes on to the store for them, and sees on his way back what he has now.
 TEST_F(BingoTest, MoreTimeWaitsForWhoHasToBuyDiamondsFirst) {
   Open("bingo last minutes");

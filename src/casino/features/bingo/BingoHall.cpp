@@ -61,19 +61,9 @@ void BingoPopup::ShowCard(const BingoPatternData& card) {
     progressPanel->SetCurrentLevel(card.Level);
     progressPanel->SetPage(model->BlackoutCount());
   }
-  ShowTime();
+  ShowTimeOfCard(*activeCountdownClock, *model);
   ShowSaleButton();
   WelcomePlayer();
-}
-
-// Without an end the card has not begun, and the clock says how long it will last.
-void BingoPopup::ShowTime() {
-  if (const auto end = model->ExpiryTime()) {
-    CountDown(activeCountdownClock, end);
-  } else {
-    activeCountdownClock->StopCountdown();  // that of the last card
-    activeCountdownClock->SetStartingTime(model->Duration().value_or(0));
-  }
 }
 
 void BingoPopup::ShowSaleButton() {

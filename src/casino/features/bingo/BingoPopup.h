@@ -93,7 +93,6 @@ class BingoPopup : public PopupComponent {
   // BingoHall.cpp: what stands in the hall
   void BuildHall();
   void ShowCard(const BingoPatternData& card);
-  void ShowTime();
   void ShowSaleButton();
   void WelcomePlayer();
   void WelcomeClipLoadedHandler(int clip, bool loaded);

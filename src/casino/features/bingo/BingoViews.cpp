@@ -15,6 +15,12 @@ static const Registered<BingoProgressIcon> registeredBingoProgressIcon;
 static const Registered<BingoProgressPanel> registeredBingoProgressPanel;
 static const Registered<BingoStoreButton> registeredBingoStoreButton;
 
+void ShowTimeOfCard(CountdownClock& clock, const IBingoModel& bingo) {
+  if (const auto end = bingo.ExpiryTime()) return CountDown(&clock, end);
+  clock.StopCountdown();  // that of the last card
+  clock.SetStartingTime(bingo.Duration().value_or(0));
+}
+
 // Messages
 
 void BingoMessagingArea::ShowMessage(const std::string& assetId) {

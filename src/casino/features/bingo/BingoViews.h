@@ -1,5 +1,7 @@
 #pragma once
 
+#include "casino/model/features/IBingoModel.h"
+#include "casino/texts/CountdownClock.h"
 #include "casino/views/AnimationEvents.h"
 #include "foundation/buttons/SkinnableButton.h"
 #include "foundation/texts/PlaceholderText.h"
@@ -7,6 +9,9 @@
 
 // The small parts of the bingo hall.
 namespace Vorq::Casino {
+
+// Without an end the card has not begun, and the clock says how long it will last.
+void ShowTimeOfCard(CountdownClock& clock, const IBingoModel& bingo);
 
 // Comments on what was drawn, one at a time.
 class BingoMessagingArea final : public Component {

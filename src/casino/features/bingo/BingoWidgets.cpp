@@ -1,4 +1,5 @@
 #include "BingoEvents.h"
+#include "BingoViews.h"
 #include "casino/icons/NotificationCount.h"
 #include "casino/model/features/IBingoModel.h"
 #include "casino/widgets/CasinoWidgetButton.h"
@@ -107,7 +108,7 @@ class BingoWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IBingoModel
     if (bingoBallCountText) bingoBallCountText->SetText(std::to_string(balls));
     if (blackoutBallCountText)
       blackoutBallCountText->SetText(std::to_string(model->PowerUpBallCount() - withheldPowerUpBallsCount));
-    CountDown(countdownClock, model->ExpiryTime());
+    if (countdownClock) ShowTimeOfCard(*countdownClock, *model);
     // A card in the dark begins when the player is ready, not when he buys time.
     if (addTimeButton) addTimeButton->SetActive(model->CurrentState() == BingoState::BaseGame);
     if (const auto odds = model->CurrentBetStopData()) BingoBallRewardOddsChangedHandler(*odds);
