@@ -597,6 +597,15 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
   ASSERT_TRUE(AwaitTheNextPlay());
 }
 
+TEST_F(BingoTest, TheButtonSaysAtWhichLevelItOpens) {
+  SignIn();
+  EXPECT_EQ(TextOf("Footer_Bingo(Clone)/Level"), "7");
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "GenericAccountConfig", "data": {"tazzleBingoUnlockLevel": 9}})"));
+  player->Frame();
+  EXPECT_EQ(TextOf("Footer_Bingo(Clone)/Level"), "9");
+}
+
 // With the lights out the time begins when the player is ready.
 TEST_F(BingoTest, ThePanelBesideAGameForgetsTheTimeOfTheLastCard) {
   server.DealAlways("bingo");

@@ -56,7 +56,7 @@ void BingoModel::ForgetAccount() {
 }
 
 void BingoModel::ParseUnlockLevel(const INetworkData& data) {
-  TakeValue(data["tazzleBingoUnlockLevel"], unlockLevel);
+  if (TakeValue(data["tazzleBingoUnlockLevel"], unlockLevel)) DispatchDataUpdateEvent();
   const bool isOpen = ICasinoModel::Instance()->PlayerModel()->Level() >= unlockLevel;
   if (std::exchange(unlocked, isOpen) != isOpen) BingoLockedStateChanged();
 }
