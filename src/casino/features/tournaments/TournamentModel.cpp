@@ -46,6 +46,7 @@ void TournamentModel::UpdateData(const INetworkData& message) {
     Unlock(TournamentTypes::ConvertTypeStringToEnum(TextOf(data["tournament"])));
   } else if (command == ServerCommands::ExitTournament) {
     Leave();
+    TakeValue(data["serverTime"], leftAt);
     for (auto& [type, configuration] : tournamentConfigurations) configuration.Paused = true;
     TournamentsExitedEvent();
   } else if (command == ServerCommands::ReturnToLobby) {
@@ -183,7 +184,7 @@ static bool IsInLobby() {
 }
 
 void TournamentModel::TakeUpdate(const INetworkData& data) {
-  if (IsInLobby()) return;
+  if (IsInLobby() || ValueOr(data["serverTime"], leftAt) < leftAt) return;
   const TournamentState stateBefore = currentState;
   const auto typeBefore = currentType;
   ParseTournamentUpdateData(data);

@@ -58,6 +58,7 @@ class TournamentModel final : public DataUpdateModel, public virtual ITournament
 
   TournamentState currentState = TournamentState::Idle;
   ITournamentModel::Type currentType, previousType, queuedType;
+  std::int64_t leftAt = 0;  // news from before are still on their way
   std::string id;
   std::optional<std::int64_t> expiryTime, nextStartTime;
   int playerCount = 0;

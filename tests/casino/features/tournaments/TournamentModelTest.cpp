@@ -115,6 +115,18 @@ TEST_F(TournamentModelTest, SaysWhoIsPaid) {
   EXPECT_EQ(model->CurrentType(), std::nullopt) << "the player has left before the server said so";
 }
 
+TEST_F(TournamentModelTest, StaysLeftWhateverWasSaidBefore) {
+  const auto hearAt = [](const std::string& serverTime) {
+    Hear("TournamentUpdate", Running("").insert(1, "\"serverTime\": " + serverTime + ", "));
+  };
+  hearAt("1000000");
+  Hear("account/exit/tournament", R"({"serverTime": 1002000})", "RESPONSE");
+  hearAt("1001000");
+  EXPECT_EQ(model->CurrentType(), std::nullopt);
+  hearAt("1003000");
+  EXPECT_EQ(model->CurrentType(), TournamentType::BrimVolt) << "he has come back";
+}
+
 // He is asked before he gives up a prize.
 TEST_F(TournamentModelTest, APrizeMayBeForManyPlaces) {
   const auto isPaid = [&](int rank, const std::string& prizes) {
