@@ -164,6 +164,11 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   Spin("loss");  // with it go the tooltips
   player->Watch(2);
   Look("cards promotion beside the game");
+  EXPECT_TRUE(player->Find("Panel_DoublePrize(Clone)/Content/Text"));
+  server.PassTime(2 * 60 * 60);
+  player->Watch(2);
+  Look("cards promotion is over beside the game");
+  EXPECT_FALSE(player->Find("Panel_DoublePrize(Clone)/Content/Text")) << "they pay no more than usual";
 }
 
 // Whatever becomes of an answer, each reward comes once, and the player can go on.
