@@ -403,12 +403,16 @@ TEST_F(OffersTest, TheLargestWinIsCountedThoughTheServerTellsOfItLate) {
   Say("UPDATE", "CasinoWidgetPanelUpdate",
       R"({"forLobby": false, "sidePanel": [{"name": "BigWinPromo", "assetId": "casino_interface/Side_BigWinner",
           "panelAssetId": "casino_widgets/Panel_BigWinner"}]})");
+  Say("UPDATE", "BigWinPromoProgressUpdate", R"({"accountId": "x", "expiryTime": )" + InAnHour() + "}");
+  EXPECT_TRUE(TapBeside("Side_BigWinner(Clone)"));
+  player->Watch(1);
+  EXPECT_TRUE(player->Find("Panel_BigWinner(Clone)/Offer")) << "he has yet to take part";
   for (const std::string coins : {"0", "900"}) {
     Say("UPDATE", "BigWinPromoProgressUpdate",
         R"({"accountId": "x", "maximumBonus": 20000, "bigWinUntil": )" + InAnHour() + R"(, "largestBigWin": )" + coins +
             "}");
-    EXPECT_TRUE(coins != "0" || TapBeside("Side_BigWinner(Clone)"));
     player->Watch(1);
+    EXPECT_FALSE(player->Find("Panel_BigWinner(Clone)/Offer"));
     EXPECT_EQ(TextOf("Panel_BigWinner(Clone)/Amount"), "*" + coins);
   }
 }
