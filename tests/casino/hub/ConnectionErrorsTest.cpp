@@ -104,6 +104,23 @@ TEST_F(HubTest, FreeGamesThatAreBrokenOffLeaveTheBalanceToTheCasino) {
   TakeLog();
 }
 
+// The free games wait for him in their own game. Any other is his, with the way out.
+TEST_F(HubTest, WhoIsSentAwayFromFreeGamesMayLeaveTheNextGame) {
+  OpenTheGame();
+  Spin("loss");
+  GoHome();
+  OpenTheGame("ZnKra_5R");
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([] { return State()->CurrentGameState().NextScene == GameScene::BonusGame; }));
+  server.EndSessions("ForcedToLobby");
+  ASSERT_TRUE(player->WaitUntil([] { return !InGame(); }));
+  player->Watch(2);
+  OpenTheGame();
+  GoHome();
+  TakeLog();  // the session ended
+}
+
 // Nothing but the dialog tells of it, and the game goes on behind it.
 TEST_F(HubTest, ALostLineIsSeenUntilItStandsAgain) {
   OpenTheGame();

@@ -89,6 +89,12 @@ void ApplicationStateModel::GameFinishedTransitionHandler(const std::string& sce
   TellLogger();
 }
 
+// Whoever is sent away in the middle of a feature never hears that he has left it.
+void ApplicationStateModel::GameFinishedUnloadingHandler(const std::string& gameId) {
+  previousGameId = gameId;
+  ForgetGame();
+}
+
 // The device warns many times in a row.
 void ApplicationStateModel::LowMemoryHandler() {
   const double now = Clock::RealNow();
@@ -178,14 +184,18 @@ void ApplicationStateModel::TakeSpinResult(const INetworkData& data) {
 void ApplicationStateModel::LeaveGame() {
   const bool isThere = currentScene == ApplicationScene::Lobby && !returnToLobbyRequestOutbound;
   returnToLobbyRequestOutbound = false;
-  casinoTriggeredProgressive.clear();
   SetCurrentScene(ApplicationScene::Lobby);
+  ForgetGame();
+  if (!isThere) ReturnToLobbyEvent();  // a second answer must not end the game that the player is opening meanwhile
+  DispatchDataUpdateEvent();
+}
+
+void ApplicationStateModel::ForgetGame() {
+  casinoTriggeredProgressive.clear();
   currentGameState.CasinoProgressiveActive = false;
   currentGameState.CasinoProgressiveTiers.clear();
   currentGameState.CurrentScene.reset();
   currentGameState.NextScene.reset();
-  if (!isThere) ReturnToLobbyEvent();  // a second answer must not end the game that the player is opening meanwhile
-  DispatchDataUpdateEvent();
 }
 
 void ApplicationStateModel::LevelUp() {

@@ -49,12 +49,13 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
   void TakeSpinResult(const INetworkData& data);
   Routine AskToLeave();
   void LeaveGame();
+  void ForgetGame();
   void LevelUp();
   void PurchaseAnswered(const INetworkData& message, bool success);
   void TellLogger() const;
 
   void GameFinishedTransitionHandler(const std::string& scene);
-  void GameFinishedUnloadingHandler(const std::string& gameId) { previousGameId = gameId; }
+  void GameFinishedUnloadingHandler(const std::string& gameId);
   void LowMemoryHandler();
   Routine ReportLowMemory();
 
