@@ -175,7 +175,7 @@ void CasinoController::ShowLobby() {
   }
   topHud->DisableButton({TopHudButtonType::Home});
   const auto popup = popupController->CurrentPopupLayerComponent();
-  const bool isHeard = !popup || !popup->HasMusic();
+  const bool isHeard = !popup || popup->HiddenOrHiding() || !popup->HasMusic();
   carousel->SetCarouselMusicVolume(isHeard ? 1 : 0, isHeard ? 0.5f : 0, isHeard);
   gameMusic->Play(0);
   eventQueue->ClearEvents(ApplicationScene::Game);

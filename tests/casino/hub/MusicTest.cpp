@@ -109,6 +109,18 @@ TEST_F(MusicTest, AGameLeftAtOnceIsNotHeard) {
   TakeLog();
 }
 
+// The celebration has music of its own, which ends with it.
+TEST_F(MusicTest, OfTheLobbyIsHeardAfterABigWinThatWasBrokenOff) {
+  OpenTheGame();
+  server.DealNext({"big win"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("CollectWin"));
+  server.EndSessions("ForcedToLobby");
+  player->Watch(2);
+  ExpectMusic("home", 1, 0);
+  TakeLog();
+}
+
 TEST_F(MusicTest, OfAGameThatDoesNotOpenEndsWithTheTry) {
   server.RefuseNext("machine/info");
   ASSERT_TRUE(player->Tap(game));
