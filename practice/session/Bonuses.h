@@ -35,11 +35,11 @@ inline bool PutsAside(PracticePlayer& player) {
          player.TapTop("Button");
 }
 
-// A great win stays on the screen until the player collects it.
+// A great win stays on the screen until the player collects it. There may be an offer before.
 inline bool HasCollected(PracticePlayer& player) {
   if (SharesOut(player)) return false;
   if (player.Find("CollectWin")) {
-    player.Tap("CollectWin");
+    if (!player.Tap("More/No")) player.Tap("CollectWin");
     return false;
   }
   const auto casino = Integration::ICasinoManager::Instance();

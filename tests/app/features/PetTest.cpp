@@ -318,6 +318,10 @@ TEST_F(PetTest, LeavesRoomForAnOffer) {
   ASSERT_TRUE(player->WaitUntil([&] { return player->Find("WinEvent_ColossalWin(Clone)/More") != nullptr; }, 20));
   player->Watch(2);
   LookOnEveryScreen("offer after a win");
+  const std::int64_t coins = server.Coins();
+  player->Tap("CollectWin");
+  player->Watch(2);
+  EXPECT_EQ(server.Coins(), coins) << "he has bought something in his impatience";
   Touch("WinEvent_ColossalWin(Clone)/More/No");
   Touch("WinEvent_ColossalWin(Clone)/CollectWin");
   player->Watch(2);
