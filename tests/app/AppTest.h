@@ -109,11 +109,10 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitUntil([&] { return !State()->SpinActive() && Practice::HasCollected(*player); }))
         << AwaitedSteps();
   }
-  // A button beside the game. The pet may stand in its place, or it is further up or down.
+  // A button beside the game. A panel may stand in its place, or it is further up or down.
   bool TapBeside(const std::string& button) {
     for (int tries = 0; tries < 12; ++tries) {
-      SceneObject* const pet = player->Find("Panel_Pet(Clone)");
-      SceneObject* const back = pet ? player->Find(*pet, "Hide") : nullptr;
+      SceneObject* const back = player->Find("Body/Hide");
       if (!back && player->Tap(button)) return true;
       SceneObject* const object = player->Find(button);
       if (back) {
