@@ -175,6 +175,7 @@ void CabinetManager::SetGameControlledSkin(ControlCategory category, DashButtonT
 // A game may be left in the middle of a feature. What that wanted of the dash is not for the next game.
 void CabinetManager::GameFinishedUnloadingHandler(const std::string&) {
   Meter().ResetWinAnimation();
+  Meter().Flash(false, 0, 0);
   Meter().rollupDisabled = Meter().incrementScore = Meter().useMultiplierInWinMeter = false;
   SetTransitioning(false);
   SetForceSpinButtonTextureName("");

@@ -423,6 +423,7 @@ TEST_F(DashTest, ForgetsWhatAClosedGameHasWantedOfIt) {
   EXPECT_EQ(pictureOf("MaxBet"), spin);
   Cabinet()->SetRollupEnabled(false);
   Cabinet()->SetForceSpinButtonTextureName("Stop");
+  Cabinet()->FlashWinMeter(true, 0.2f, 0);
   INetworkManager::Send(ReturnToLobby());
   ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
   player->Watch(2);
@@ -431,6 +432,7 @@ TEST_F(DashTest, ForgetsWhatAClosedGameHasWantedOfIt) {
   EXPECT_EQ(pictureOf("MaxBet"), maxBet) << "the game never held it";
   Spin("line");
   EXPECT_EQ(Amount("Win"), "600");
+  EXPECT_FALSE(player->WaitUntil([&] { return !player->Find("Win")->Child("Amount")->Active(); }, 1)) << "it blinks";
 }
 
 TEST_F(DashTest, GetsItsButtonBackWhenTheConnectionIsLost) {
