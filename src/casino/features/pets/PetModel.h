@@ -45,6 +45,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
     queuedPetToyOrTrickItem.reset();
     petUnlockPresentationQueued = false;
     tutorialState = {};
+    earlyAnswers.clear();
   }
 
   // PetReading.cpp: how it tells it
@@ -76,6 +77,9 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   static void ReadTutorial(const INetworkData& flags, PetTutorialStateData& seen);
 
   // PetModelUpdates.cpp
+  Routine WaitForNews();
+  void TakeEarlyAnswers();
+  void Take(const INetworkData& message);
   void TakeConfiguration(const std::string& command, const INetworkData& data);
   void SkipTourOfOldFriends();
   void TakePets(const INetworkData& data);
@@ -141,6 +145,11 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   bool petsMayBeOthers = false;                      // somebody has signed in, and the server has not told of them
   bool hasSignedIn = false;                          // the same
   RoutineHandle inactivity;
+
+  std::int64_t toldAt = 0;                 // when the server last spoke of the pets
+  std::vector<INetworkData> earlyAnswers;  // to what it has not spoken of yet
+  RoutineHandle patience;
+  double caredAt = -100;  // when one was last fed or stroked, by the engine's clock
 };
 
 }  // namespace Vorq::Casino

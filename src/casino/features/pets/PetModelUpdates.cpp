@@ -14,7 +14,42 @@ namespace Vorq::Casino {
 
 using namespace ServerCommands;
 
+// The pet shows these as soon as the server agrees.
+static bool IsShownAtOnce(const std::string& command) {
+  return command == PetActionFeed || command == PetActionLove || command == PetActionPerformTrick ||
+         command == PetActionUseToy || command == PetSaveSettings;
+}
+
+// With an answer the server tells what has become of the pet, and not always before it. Other answers wait until that
+// is known.
 void PetModel::UpdateData(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  const std::int64_t time = ValueOr(message["data"]["serverTime"], ICasinoModel::Instance()->ServerTime());
+  if (command == PetUpdate) {
+    toldAt = time;
+    Take(message);
+    TakeEarlyAnswers();
+    if (Clock::RealNow() < caredAt + 5) DispatchDataUpdateEvent();
+  } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > toldAt + 1000) {
+    earlyAnswers.push_back(message);
+    if (!patience) patience = StartRoutine(WaitForNews());
+  } else {
+    if (command == PetActionFeed || command == PetActionLove) caredAt = Clock::RealNow();
+    Take(message);
+  }
+}
+
+Routine PetModel::WaitForNews() {
+  co_await RealSeconds(3);
+  TakeEarlyAnswers();
+}
+
+void PetModel::TakeEarlyAnswers() {
+  patience.Stop();
+  for (const INetworkData& answer : std::exchange(earlyAnswers, {})) Guard(*this, "UpdateData", [&] { Take(answer); });
+}
+
+void PetModel::Take(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
   if (Integration::IsLogin(command) || command == AuthenticateUser || command == AccountConfigUpdate) {

@@ -90,6 +90,27 @@ TEST_F(PetModelTest, GrowsHungryAndFallsAsleep) {
   EXPECT_FALSE(Pets().TutorialState().SessionLoveTooltipShown) << "it may ask again";
 }
 
+TEST_F(PetModelTest, TellsWhatHasChangedAlsoWhenTheAnswerComesFirst) {
+  answersFirst = true;
+  float shown = Pet().FoodData.StartingPercentage;
+  Pets().DataUpdateEvent.Add({&stage, [&] { shown = Pet().FoodData.StartingPercentage; }});
+  PassTime(0.01);
+  EXPECT_EQ(Do(Integration::PetActionFeedRequest("Maple")), "Feed ") << "at once";
+  Frames(1);
+  EXPECT_EQ(shown, Pet().FoodData.StartingPercentage);
+  PassTime(0.01);
+  EXPECT_EQ(Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::IncreasedWins)), "running ");
+  PassTime(0.01);
+  EXPECT_EQ(Do(Integration::PetPowerUpPauseRequest("Maple", PetPowerUpType::IncreasedWins)), "paused ");
+
+  // The news may have got lost.
+  PassTime(0.01);
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/sleep", "data": {}})"));
+  EXPECT_EQ(told, "");
+  Frames(4, 1);
+  EXPECT_EQ(told, "FallAsleep ");
+}
+
 // A pet that takes a nap needs nothing, and stays as it is.
 TEST_F(PetModelTest, NeedsNothingWhileItSnoozes) {
   const float food = Pet().FoodData.StartingPercentage;

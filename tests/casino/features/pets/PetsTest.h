@@ -47,6 +47,8 @@ class PetsTest : public Games::Shared::GameTest {
         if (command.starts_with("pet/")) commands += (commands.empty() ? "" : " ") + command;
         server.Hear(1, Integration::NetworkUtils::TransformRequestData(request));
       }
+      const auto isAnswer = [](const std::string& text) { return text.find(R"("type":"RESPONSE")") != text.npos; };
+      if (answersFirst) std::ranges::stable_partition(said, isAnswer);
       for (const std::string& text : std::exchange(said, {})) {
         const Integration::INetworkData message = FromJson(text);
         if (Integration::ValueOr(message["success"], true)) Casino().NetworkDataReceivedHandler(message);
@@ -70,6 +72,7 @@ class PetsTest : public Games::Shared::GameTest {
   }
 
   Practice::GameServer server;
+  bool answersFirst = false;  // and then the news of what has come of it
 
  private:
   std::vector<std::string> said;
