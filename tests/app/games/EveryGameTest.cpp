@@ -205,6 +205,10 @@ TEST_P(EveryGameTest, TellsItsRules) {
     ASSERT_TRUE(player->WaitUntil(isOpen, 1));
     player->Watch(0.5f);
     for (const auto* line : player->FindAll<Games::Shared::PaylineDiagram>()) EXPECT_FALSE(line->pattern.empty());
+    for (const auto* entry : player->FindAll<Games::Shared::PaytableEntry>()) {
+      const float halfLine = entry->text->fontSize / 2;  // the space around the lines
+      EXPECT_LE(entry->text->TextBounds().Size().y - halfLine, entry->Owner().Rect()->Size().y) << entry->text->text;
+    }
     Look("rules " + game + " 1");
     player->Swipe({-240, 0});
     EXPECT_TRUE(button("Back").Active()) << "pages can be swiped";
