@@ -180,11 +180,13 @@ static void Describe(BaseFriendListItemModel& item, const INetworkData& who, con
 
 void GiftingModel::TakeFriends(const std::vector<INetworkData>& friends) {
   helpList.clear();
-  sendGiftList.clear();
+  const GiftList before = std::exchange(sendGiftList, {});
   for (const INetworkData& each : friends) {
     const auto gift = MakeCounted<SendGiftModel>();
     Casino::Describe(*gift, each, "fbId", "name", "avatarUrl");
     gift->CanSelect = ValueOr(each["canGift"], false);
+    const auto known = Find(before, gift->ItemId);
+    gift->Selected = gift->CanSelect && known && known->Selected;
     sendGiftList.push_back(gift);
     gift->Index = static_cast<int>(sendGiftList.size());
     if (!ValueOr(each["canAskForHelp"], false)) continue;

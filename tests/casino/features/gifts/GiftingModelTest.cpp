@@ -62,6 +62,14 @@ TEST_F(GiftingModelTest, SortsWhatComesIntoItsLists) {
   EXPECT_EQ(Gifts(), "(c) (a) b") << "enough for today, but an invitation is no gift";
 }
 
+TEST_F(GiftingModelTest, KeepsTheTicksWhenTheServerNamesTheFriendsAgain) {
+  const auto ann = [] { return Models().GiftingModel()->SendGiftList().at(0); };
+  Begin(5);
+  ann()->Selected = true;
+  Begin(5);
+  EXPECT_TRUE(ann()->Selected);
+}
+
 // However many gifts of his wait.
 TEST_F(GiftingModelTest, AFriendIsThankedOnceADay) {
   Begin(5, "[" + Gift("a") + "," + Gift("b") + "]");
