@@ -87,6 +87,12 @@ void CountdownClock::SetStartingTime(std::int64_t seconds) {
   RenderClockText(remaining);
 }
 
+void CountdownClock::Clear() {
+  StopCountdown();
+  expirationTime = 0;
+  SetText("");
+}
+
 static double SecondsUntil(std::int64_t time) {
   const auto model = ICasinoModel::Instance();
   return static_cast<double>(time - (model ? model->ServerTime() : 0)) / 1000;
@@ -145,7 +151,8 @@ void CountdownClock::TellThresholds() {
 }
 
 void CountDown(const Ref<CountdownClock>& clock, std::optional<std::int64_t> end) {
-  if (!clock || !end) return;
+  if (!clock) return;
+  if (!end) return clock->Clear();
   clock->SetExpirationTime(*end);
   clock->StartCountdown();
 }

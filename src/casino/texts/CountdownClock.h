@@ -17,6 +17,8 @@ class CountdownClock : public Component {
   void StopCountdown();
   // Shows a time that stands still.
   void SetStartingTime(std::int64_t secondsRemaining);
+  // Shows no time, and stands still.
+  void Clear();
   void SetTimePrefix(const std::string& prefix) { clockTextPrefix = prefix; }
   void SetDefaultTextColor(Color color);
 
@@ -69,7 +71,7 @@ class CountdownClock : public Component {
   std::vector<int> comingNotifications;
 };
 
-// Runs the clock until then. Some features have no end, and some templates no clock.
+// Runs the clock until then. Some features have no end, which leaves it empty, and some templates no clock.
 void CountDown(const Ref<CountdownClock>& clock, std::optional<std::int64_t> end);
 
 }  // namespace Vorq::Casino

@@ -67,6 +67,18 @@ TEST_F(CountdownClockTest, WritesTimes) {
   }
 }
 
+TEST_F(CountdownClockTest, IsEmptyWithoutAnEnd) {
+  const Ref<CountdownClock> clock(&Load(""));
+  for (int again = 0; again < 2; ++again) {
+    CountDown(clock, ServerClock::time + 65'000);
+    Frames(1);
+    EXPECT_EQ(label->text, "01:05");
+    CountDown(clock, {});
+    Pass(1);
+    EXPECT_EQ(label->text, "");
+  }
+}
+
 TEST_F(CountdownClockTest, ChangesInItsLastSeconds) {
   auto& clock = Load(
       R"("CountdownEnabled": true, "CountdownThreshold": 10, "CountdownTextColor": "#F00", "ClockTextPrefix": "Ends in ")");
