@@ -264,11 +264,21 @@ void CasinoStorePopupController::StreamAnimationStartedHandler(AnimationOverlayT
   for (const auto& [id, section] : sections) section->SetDiamondBalance(diamonds, section->Running() ? 0.5f : 0);
 }
 
-void CasinoStorePopupController::HandleDialogClosed(DialogType dialogType) {
+// And not into a second store over this one. The offer may come only after the purchase was refused.
+static void LetDiamondOfferLeadHere() {
   const auto shortage =
       ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(ServerCommands::TriggerDiamondCrashout, false);
   const auto offer = shortage.As<TriggerDiamondCrashoutEvent>();
   if (offer) offer->ForceClosePopupWhenStoreButtonClicked = true;
+}
+
+void CasinoStorePopupController::HandleEventQueue(IEventQueueModel& eventQueueModel) {
+  LetDiamondOfferLeadHere();
+  PurchasePopupComponentController::HandleEventQueue(eventQueueModel);
+}
+
+void CasinoStorePopupController::HandleDialogClosed(DialogType dialogType) {
+  LetDiamondOfferLeadHere();
   const auto card = currentStoreSection ? currentStoreSection->StickerCardModule() : nullptr;
   const bool hasNewStickers = ICasinoModel::Instance()->StickerCardModel()->PendingStickerCount() > 0;
   if (dialogType == DialogType::PurchaseSuccess && card && hasNewStickers) card->ShowHighlightAnimation(true);

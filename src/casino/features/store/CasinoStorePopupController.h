@@ -12,6 +12,7 @@ namespace Vorq::Casino {
 class CasinoStorePopupController final : public PurchasePopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override;
+  void HandleEventQueue(IEventQueueModel& eventQueueModel) override;
   void HandleDialogClosed(DialogType dialogType) override;
   bool OutlastsPurchases() const override { return true; }
 

@@ -1,7 +1,9 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/TestFit.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/IDialogController.h"
+#include "integration/INetworkManager.h"
 #include "platform/services/local/LocalRewardedAds.h"
 
 using namespace Vorq::Casino;
@@ -162,6 +164,21 @@ TEST_F(StoreTest, OffersDiamondsToWhoHasTooFew) {
   ExpectToFit(*player->Find("Bundles"));
   player->Tap("More");
   ASSERT_TRUE(player->WaitFor("DiamondsBest(Clone)")) << "in the same store";
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Dialog_DiamondQuickPurchase(Clone)"); }));
+
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("CoinTab"));
+  player->Watch(1);
+  server.RefuseNext("ecommerce/ingame/purchase");
+  ASSERT_TRUE(player->Tap("Coins1(Clone)"));
+  player->Watch(3);
+  Integration::INetworkManager::Instance()
+      ->SelectProxy(Integration::ServerProxy::RGS)
+      ->ServerMessageEvent(FromJson(
+          R"({"type": "EVENT", "command": "TriggerDiamondCrashout", "requestId": "1", "data": {"products": []}})"));
+  ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)")) << "that is why, says the server now";
+  player->Watch(1);
+  player->Tap("More");
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Dialog_DiamondQuickPurchase(Clone)"); }));
 }
 
