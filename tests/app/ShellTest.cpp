@@ -7,6 +7,7 @@
 #include "casino/lobby/ICarouselController.h"
 #include "casino/lobby/SlotItem.h"
 #include "casino/lobby/promos/RotatingPromoItemContainer.h"
+#include "casino/model/features/IPetModel.h"
 #include "engine/math/Random.h"
 #include "integration/INetworkManager.h"
 #include "platform/services/local/LocalRewardedAds.h"
@@ -186,6 +187,18 @@ TEST_F(ShellTest, AGameMayOpenDuringTheWalkThroughTheRooms) {
   ASSERT_TRUE(player->Tap("NotNow"));
   player->Watch(2);
   EXPECT_TRUE(player->Tap("Settings")) << "the lobby is the player's again";
+}
+
+// Else it was presented when the player had long gone on to another, in the middle of his purchases.
+TEST_F(ShellTest, ANewPetIsOldNewsAfterTheWalkThroughTheRooms) {
+  Open();
+  Receive("TriggerPetUnlocked", 1, "{}");
+  Receive("TriggerRoomsTutorial", 2, "{}");
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_AdditionalPet(Clone)"));
+  player->Watch(1);
+  CloseAllPopups();
+  player->Watch(2);
+  EXPECT_FALSE(ICasinoModel::Instance()->PetModel()->PetUnlockPresentationQueued());
 }
 
 // All that the server may want to be presented.

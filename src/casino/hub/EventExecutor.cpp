@@ -212,12 +212,7 @@ void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId
 }
 
 void CasinoController::CarouselTutorialCompleteHandler() {
-  if (eventQueue->NextEventIsPopup()) {
-    ExecuteEventQueue();
-  } else {
-    EnableLobbyPanels();
-    toasts->ResumeQueue(false);  // a popup before the tutorial has held them back
-  }
+  GiveBackControl();
   SendServerRequestEvent(Integration::PresentationCompleteCarouselTutorialRequest());
 }
 
