@@ -116,7 +116,7 @@ void CasinoController::UserAuthenticatedHandler() {
   popupController->HideGlobalLoadingAnimation();
   isConnecting = isSigningInAgain = false;
   HideDialog(DialogType::Reconnecting);
-  if (isPaying) {
+  if (purchaseDialog != DialogType::None) {
     purchase.Stop();
     purchase = StartRoutine(AwaitPurchaseAgain());
   }
@@ -140,7 +140,8 @@ void CasinoController::UserLoggedInHandler() {
 
 void CasinoController::HideLoginComponents() {
   if (popupController->CurrentPopupType() != PopupLayerComponentType::AccountManagementScreen) popupController->Hide();
-  isConnecting = isSigningInAgain = isPaying = false;
+  isConnecting = isSigningInAgain = false;
+  purchaseDialog = DialogType::None;
   HideDialog(DialogType::LoggingIn);
   HideDialog(DialogType::Reconnecting);
 }

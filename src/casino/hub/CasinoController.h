@@ -203,8 +203,8 @@ class CasinoController : public CasinoHub {
   bool isInitialized = false;
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;
-  bool isPaying = false;   // with diamonds, and the server has not answered yet
-  bool isPresent = false;  // what is bought so costs none
+  DialogType purchaseDialog = DialogType::None;  // of what the player has bought, until the server has answered
+  bool isPresent = false;                        // what is bought so costs no diamonds
   bool freeGameWaitsForAwards = false;
   bool gameIsWaiting = false;  // for the casino, which waits itself: for a toast, a dialog, an animation
 };

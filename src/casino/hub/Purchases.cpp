@@ -24,8 +24,8 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   HideDialog(isForDiamonds ? DialogType::PurchaseProcessing : DialogType::PurchaseProcessingDiamonds);
   ShowDialog(dialog);
   co_await Until([&] { return dialogController->IsDialogOfTypeShown(dialog); });
+  purchaseDialog = dialog;
   if (isForDiamonds) {
-    isPaying = true;
     isPresent = product.Price == "0";
     Integration::INetworkManager::Send(Integration::InGamePurchaseRequest(product.ProductId));
   } else {
@@ -34,20 +34,21 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   // What the server says of it may get lost. Nobody is to wait for ever, and what he has bought still comes.
   co_await RealSeconds(isForDiamonds ? secondsForAnAnswer : secondsForAPayment);
   HideDialog(dialog);
-  isPaying &= isConnecting;  // only on a new line the server is asked anew
+  if (!isConnecting) purchaseDialog = DialogType::None;  // only on a new line the server is asked anew
 }
 
 // The server is asked anew when the line stands again. Whoever saw nothing of it would buy a second time.
 Routine CasinoController::AwaitPurchaseAgain() {
-  ShowDialog(DialogType::PurchaseProcessingDiamonds);
+  const DialogType dialog = purchaseDialog;
+  ShowDialog(dialog);
   co_await RealSeconds(secondsForAnAnswer);
-  HideDialog(DialogType::PurchaseProcessingDiamonds);
-  isPaying &= isConnecting;
+  HideDialog(dialog);
+  if (!isConnecting) purchaseDialog = DialogType::None;
 }
 
 void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
+  purchaseDialog = DialogType::None;
   if (currency == ProductCurrencyType::USD) return ShowDialog(DialogType::PurchaseSuccess, true);
-  isPaying = false;
   if (isPresent) return HideDialog(DialogType::PurchaseProcessingDiamonds);
   // The diamonds fly to the button that has bought, and the dialog closes with the last of them. It may have given way
   // to a lost line meanwhile.
@@ -63,15 +64,16 @@ void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
 }
 
 void CasinoController::PurchaseFailedHandler(ProductCurrencyType currency) {
+  purchaseDialog = DialogType::None;
   if (currency == ProductCurrencyType::USD) {
     ShowDialog(DialogType::PurchaseFailure, true);
   } else {
-    isPaying = false;
     HideDialog(DialogType::PurchaseProcessingDiamonds);
   }
 }
 
 void CasinoController::HandleTransactionFailure(const std::string&, const std::string& error) {
+  purchaseDialog = DialogType::None;
   if (error == TransactionErrorType::USER_CANCELLED) return HideDialog(DialogType::PurchaseProcessing);
   const bool hasNoStore = error == TransactionErrorType::IAP_INIT_FAILED;
   ShowDialog(hasNoStore ? DialogType::IapFailedToInit : DialogType::PurchaseFailure, !hasNoStore);

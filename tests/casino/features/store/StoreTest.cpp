@@ -197,6 +197,27 @@ TEST_F(StoreTest, WaitsForNoPurchaseThatHasGivenWayToAnother) {
   EXPECT_FALSE(dialogs->DialogShown());
 }
 
+// Else an impatient player pays twice.
+TEST_F(StoreTest, ShowsThatAPurchaseIsOnItsWayAlsoAfterALostLine) {
+  SignIn();
+  OpenStore();
+  const std::int64_t before = server.Coins();
+  const auto dialog = [] { return IDialogController::Instance()->CurrentDialog(); };
+  const auto loseTheLine = [&] {
+    server.DropConnections();
+    ASSERT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::Reconnecting; }, 5));
+    ASSERT_TRUE(player->WaitUntil([&] { return dialog() != DialogType::Reconnecting; }, 40));
+  };
+  Touch("Coins3(Clone)");
+  loseTheLine();
+  EXPECT_EQ(dialog(), DialogType::PurchaseProcessing);
+  player->Tap("Cancel");
+  EXPECT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::None; }, 5));
+  loseTheLine();
+  EXPECT_EQ(dialog(), DialogType::None);
+  EXPECT_EQ(server.Coins(), before);
+}
+
 TEST_F(StoreTest, OffersCoinsToWhoIsOutOfThem) {
   SignIn();
   server.SetCoins(50);
