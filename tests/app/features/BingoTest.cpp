@@ -539,6 +539,7 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
     return isOffered();
   })) << "however much other news there is";
   player->Watch(1);
+  EXPECT_EQ(TextOf("Popup_TazzleBingo_ExtraChanceOffer(Clone)/Clock"), "00:00");
   ASSERT_TRUE(player->Tap("NoThanks"));
   player->Watch(1);
   Look("bingo give up");

@@ -1,6 +1,7 @@
 #include "ExtraChanceOffer.h"
 
 #include "BingoEvents.h"
+#include "BingoViews.h"
 #include "base/commands/offers/Store.h"
 #include "base/commands/play/Bingo.h"
 #include "foundation/formats/CasinoUtils.h"
@@ -94,8 +95,7 @@ void ExtraChanceOfferPopup::UpdateView() {
     bonusTimeText->SetText(CasinoUtils::AbbreviateTime(static_cast<double>(time->second.Value)));
   }
   if (priceText) priceText->SetText(product.Price);
-  if (countdownClock) countdownClock->SetStartingTime(0);
-  CountDown(countdownClock, model->ExpiryTime());
+  if (countdownClock) ShowTimeOfCard(*countdownClock, *model);
   UpdateActiveState();
 }
 
