@@ -128,7 +128,8 @@ void DashController::BetsChangedHandler() {
 void DashController::CheckForAvailableBetStopChangeOnLastSpin() {
   const auto index = previousBet ? bets.IndexOf(previousBet->serverIndex) : std::nullopt;
   if (!previousBet || (!index && FreePlay())) return;  // free games go on with the bet that has won them
-  SetBetIndex(index.value_or(std::exchange(previousBet, std::nullopt)->index), false, false);
+  const int before = std::exchange(previousBet, std::nullopt)->index;
+  SetBetIndex(index.value_or(before), false, false);
 }
 
 void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCurrentIndex) {
