@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "casino/model/features/ICardCollectModel.h"
@@ -169,6 +170,10 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(2);
   Look("cards promotion is over beside the game");
   EXPECT_FALSE(player->Find("Panel_DoublePrize(Clone)/Content/Text")) << "they pay no more than usual";
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(
+      R"({"command": "CardCollectPromoActivatedEvent", "type": "UPDATE", "data": {"promoType": "DoublePrize"}})"));
+  player->Watch(1);
+  EXPECT_TRUE(player->Find("Panel_DoublePrize(Clone)/Content/Text")) << "the next one has no end";
 }
 
 // Whatever becomes of an answer, each reward comes once, and the player can go on.

@@ -43,9 +43,8 @@ class PromoCardCollectWidgetPanel final : public ModelWidget<CasinoWidgetPanel, 
     cards.ActivePromotionStateChangedEvent.AddUnique(this, &PromoCardCollectWidgetPanel::Refresh);
   }
   void ModelUpdateHandler() override {
-    const auto expiry = model->ActivePromotionExpirationTime();
-    CountDown(activeStateCountdownClock, expiry);
-    stateAnimator->Play(expiry ? "Activated" : "Deactivated");
+    CountDown(activeStateCountdownClock, model->ActivePromotionExpirationTime());
+    stateAnimator->Play(model->ActivePromotionType() ? "Activated" : "Deactivated");
   }
 
  private:
