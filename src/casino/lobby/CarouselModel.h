@@ -8,7 +8,10 @@ namespace Vorq::Casino {
 class CarouselModel : public DataUpdateModel, public virtual ICarouselModel {
  public:
   void UpdateData(const INetworkData& message) override;
-  void ForgetAccount() override { currentRoom = CarouselRoomType::Lobby; }
+  void ForgetAccount() override {
+    currentRoom = CarouselRoomType::Lobby;
+    DispatchDataUpdateEvent();
+  }
 
   Integration::AssetData AssetData() const override { return assetData; }
   std::vector<CarouselRoomData> Rooms() const override;

@@ -384,6 +384,9 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   Frames(90);
   EXPECT_EQ(entered.back(), CarouselRoomType::Classic);
   EXPECT_FALSE(List().GetSingleItem("IvrKss_5R"));
+  ICasinoModel::Instance()->CarouselModel()->ForgetAccount();
+  Frames(3);
+  EXPECT_TRUE(List().GetSingleItem("IvrKss_5R")) << "whoever signs in next begins in the lobby";
 
   Bring(LobbyWith(""));
   Frames(3);
