@@ -51,6 +51,10 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"buy-one-reward", "TriggerPromoBOGORewardPopup",
        R"("assetId": "casino_offers/Popup_BuyOneGetOne_Reward", "coins": 50000)", "Popup_BuyOneGetOne_Reward",
        "BUY ONE, GET ONE|+50,000|You have bought 50,000. Here they are again!|COLLECT"},
+      {"connected", "AccountMergeReward", R"("coins": 10000)", "Popup_Reward_AccountMerged",
+       "BETTER TOGETHER|+10,000|Your account is connected. Thank you!|COLLECT"},
+      {"friends-came", "ReferralRewardPopup", R"("rewardCount": 2, "totalAmount": 5000)", "Popup_Award_ShareAWin",
+       "GOOD NEWS|+5,000|Thanks to your friends you have 5,000 coins more!|TO THE GIFTS"},
       {"message", "TriggerUserMessagePopup",
        R"("assetId": "casino_offers/Popup_Message", "message": "Good to have you here.", "cta": "COLLECT", "playerRewardData": {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10000}]})",
        "Popup_Message", "THANK YOU!|Good to have you here.|COLLECT|10,000"},
@@ -65,7 +69,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
     player->WaitUntil([&] { return TextsIn(view) == c.texts; }, 4);
     EXPECT_EQ(TextsIn(view), c.texts);
     LookOnScreens(c.name, view);
-    const bool leadsAway = std::regex_search(c.texts, std::regex("STORE|BUY FOR|TAKE ME"));
+    const bool leadsAway = std::regex_search(c.texts, std::regex("STORE|BUY FOR|TAKE ME|TO THE GIFTS"));
     ASSERT_TRUE(player->Tap(leadsAway ? "Close" : "Button"));
     ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
   }
