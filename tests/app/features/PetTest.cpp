@@ -304,6 +304,31 @@ TEST_F(PetTest, ExplainsAPowerUpOfTheHighestLevel) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(powerUps); }, 5));
 }
 
+// The server has raised it, but the line breaks before its answer: there is nothing left to raise it with.
+TEST_F(PetTest, LetsGoOfWhoeverLosesTheLineInALesson) {
+  using namespace Integration;
+  server.Give("Diamonds", 100);
+  INetworkManager::Send(InGamePurchaseRequest("pet_xp_80|Maple"));
+  ASSERT_TRUE(player->WaitUntil([] { return Pet().CurrentPowerUpExperience > 0; }));
+  CloseAllPopups();
+  TakeLog();  // nothing flies to what was bought without a button
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  Touch("Panel_Pet(Clone)/Marquee/Power");
+  Touch(powerUps + "/Activate");
+  for (int lesson = 0; lesson < 4; ++lesson) {
+    player->Tap("Anywhere");
+    player->Watch(1);
+  }
+  server.SetSilent(true);
+  Touch(powerUps + "/Page/LevelUp");
+  server.DropConnections();
+  server.SetSilent(false);
+  player->Watch(5);
+  Look("pet lesson after a lost line");
+  Touch(powerUps + "/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(powerUps); }, 5));
+}
+
 // The casino offers more to those who have won the most.
 TEST_F(PetTest, LeavesRoomForAnOffer) {
   Hear(

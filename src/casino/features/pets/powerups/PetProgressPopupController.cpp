@@ -119,8 +119,7 @@ class PetProgressPopupController final : public PurchasePopupComponentController
     popup->AnswerMissingEvent.Add(this, &PetProgressPopupController::GiveUp);
     Pets().DataUpdateEvent.Add(this, &PetProgressPopupController::Refresh);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &PetProgressPopupController::RefusedHandler);
-    ICasinoModel::Instance()->PlayerModel()->UserAuthenticatedEvent.Add(this,
-                                                                        &PetProgressPopupController::GiveUpWaiting);
+    ICasinoModel::Instance()->PlayerModel()->UserAuthenticatedEvent.Add(this, &PetProgressPopupController::GiveUp);
   }
 
   void Buy(const ProductData& product) {
@@ -159,17 +158,14 @@ class PetProgressPopupController final : public PurchasePopupComponentController
   void LevelIncreasedHandler(const std::string& petId) {
     if (!Pets().PetUnlockPresentationQueued()) popup->ShowPowerUpLevelUpSequence(Pets().GetPetDataById(petId));
   }
-  // The buttons wait for an answer. With the line it may be lost.
-  void GiveUpWaiting() {
-    forceClosePopupOnActivePetChange = petSwitchingOnPowerUp = false;
-    Refresh();
-  }
   void RefusedHandler(const INetworkData& refusal) {
     if (Integration::TextOf(refusal["command"]).starts_with("pet/action/")) GiveUp();
   }
+  // The buttons wait for an answer, and so does the lesson. With the line it may be lost.
   void GiveUp() {
     popup->EndTutorial();
-    GiveUpWaiting();
+    forceClosePopupOnActivePetChange = petSwitchingOnPowerUp = false;
+    Refresh();
   }
 
   Ref<PetProgressPopup> popup;
