@@ -62,6 +62,11 @@ void PetProgressPopup::UpdatePetData(const std::vector<PetData>& petList, const 
   petSelectMenu->UpdatePetData(petListData, shown.Id);
 }
 
+// A lesson is about one pet. Another may have nothing to raise its power-up with.
+void PetProgressPopup::PetSelectedHandler(const std::string& petId) {
+  if (!tutorialOverlay || !tutorialOverlay->TutorialSequenceActive()) UpdatePetData(petListData, petId);
+}
+
 // What is drawn of it comes as soon as its pictures are there; all that the player can do is there at once.
 void PetProgressPopup::ShowPet(const PetData& pet) {
   waiting.Stop();

@@ -62,7 +62,7 @@ class PetProgressPopup final : public PopupComponent {
   const PetPowerUpData* ShownPowerUp() const;
   std::vector<Ref<PetPowerUpProgressMenuItem>> MenuItems() const;
   void EnablePowerUps(bool enable);
-  void PetSelectedHandler(const std::string& petId) { UpdatePetData(petListData, petId); }
+  void PetSelectedHandler(const std::string& petId);
 
   // PetProgressPopupActions.cpp
   void SelectPowerUpHandler(Foundation::IAnalyticButton&);

@@ -161,6 +161,7 @@ TEST_F(PetPowerUpPopupsTest, ExplainsTheFirstOne) {
   EXPECT_EQ(touch(), "Meter");
   EXPECT_EQ(touch(), "Experience");
   EXPECT_EQ(touch(), "LevelUp");
+  Press(popup, "Pet/Select/Right");
   Press(popup, "Page/LevelUp");
   EXPECT_EQ(asked, "Maple raises IncreasedWins. ");
   popup.ShowPowerUpLevelUpSequence(pet);
