@@ -119,6 +119,16 @@ TEST_F(GiftsTest, AFriendBringsAVipWhatTheInvitationPromises) {
   EXPECT_TRUE(player->WaitUntil([&] { return reward() == 15000; }, 5)) << reward();
 }
 
+TEST_F(GiftsTest, TheLastOfTheDayIsInTheBalanceAtOnce) {
+  Connect();
+  ExpectTheBalanceOfTheServer();
+  server.DistortNext("gift/collect", "data.numAllowedToCollect", "0");
+  ASSERT_TRUE(TapRow("FriendGift"));
+  player->Watch(1);
+  ExpectTheBalanceOfTheServer();
+  EXPECT_TRUE(player->Find("Popup_Gifting(Clone)"));
+}
+
 // As the button of its toast says.
 TEST_F(GiftsTest, ATapOnTheToastOfAGiftGivesSomethingBack) {
   using enum GiftListItemType;

@@ -54,6 +54,12 @@ static const ToastRoute help(ServerCommands::HelpRequestReceived, [](CasinoHub&,
 
 static const Opening opening([](CasinoHub& hub) {
   ICasinoModel::Instance()->GiftingModel()->GiftCollectedEvent.Add({&hub, [&hub] { hub.UpdateCoinBalance(2); }});
+  // From the last gift of the day no coins fly.
+  ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(
+      {&hub, [&hub](const INetworkData& message) {
+         const bool isLast = ICasinoModel::Instance()->GiftingModel()->GiftsCollectedLimitReached();
+         if (isLast && TextOf(message["command"]) == ServerCommands::CollectGifts) hub.UpdateCoinBalance(2);
+       }});
 });
 
 }  // namespace Vorq::Casino

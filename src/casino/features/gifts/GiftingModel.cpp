@@ -301,10 +301,10 @@ void GiftingModel::TakeCollectReply(const INetworkData& data) {
   const int allowed = ValueOr(data["numAllowedToCollect"], giftsCollectedLimit - giftsCollected);
   giftsCollected = giftsCollectedLimit - allowed;
   const std::vector<INetworkData> results = ChildrenOf(data["results"]);
-  bool isNews = results.empty() && allowed > 0;
+  bool isNews = results.empty();
   for (const INetworkData& result : results) isNews |= Collected(result);
   Sort();
-  if (isNews) GiftCollectedEvent();
+  if (isNews && allowed > 0) GiftCollectedEvent();
   Changed();
 }
 

@@ -112,7 +112,7 @@ TEST_F(GiftingModelTest, OutlivesAnswersThatRefuseRepeatOrNeverCome) {
   EXPECT_EQ(Gifts(), "(-) b c");
   EXPECT_EQ(collected, 1);
   Answer("b", true, 0);
-  EXPECT_EQ(collected, 2) << "the last one of the day brings its coins, too";
+  EXPECT_EQ(collected, 1) << "the last one of the day";
   EXPECT_EQ(Gifts(), "(-) (c)") << "which waits until tomorrow";
   Say("account/authenticate",
       R"({"gifting": {"maxCollectsPerDay": 30, "numAllowedToCollect": 30, "numCasinoGifts": 0}})");
