@@ -50,6 +50,11 @@ static Counted<BaseFriendListItemModel> CasinoGiftIn(const GiftList& list) {
   return found == list.end() ? nullptr : *found;
 }
 
+static bool HasMysteryBonus(const GiftList& list) {
+  return std::ranges::any_of(
+      list, [](const auto& item) { return item->Type == Kind::CollectMysteryBonusGift && item->CanSelect; });
+}
+
 void GiftingModel::OnStarted() {
   DataExpirationModel::OnStarted();
   const auto casinoGift = MakeCounted<CollectCasinoGiftModel>();
@@ -88,6 +93,9 @@ void GiftingModel::Changed() {
       for (const auto& item : *list) item->CanSelect = item->CanSelect && !IsLimited(*item);
     }
   }
+  if (!HasMysteryBonus(collectGiftList)) {
+    ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::Gifting);
+  }
   CountGifts();
   DispatchDataUpdateEvent();
 }
@@ -124,10 +132,7 @@ void GiftingModel::UpdateData(const INetworkData& message) {
   } else if (command == IntegratedAdReward) {
     TakeAdReward(data);
   } else if (command == ReturnToLobby) {
-    const bool isWaiting = std::ranges::any_of(collectGiftList, [](const auto& item) {
-      return item->Type == Kind::CollectMysteryBonusGift && item->CanSelect;
-    });
-    if (!isWaiting || toolTipState == GiftingToolTipState::DailyMysteryNew) return;
+    if (!HasMysteryBonus(collectGiftList) || toolTipState == GiftingToolTipState::DailyMysteryNew) return;
     toolTipState = GiftingToolTipState::DailyMysteryCollect;
     widgets->AddWidgetTooltipToQueue(WidgetType::Gifting, false);
   } else if (command == GetMachineInfo) {

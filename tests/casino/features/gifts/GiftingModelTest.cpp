@@ -138,4 +138,14 @@ TEST_F(GiftingModelTest, KeepsTheMysteryPrizeForItsDay) {
   EXPECT_EQ(Gifts(), "(-)");
 }
 
+TEST_F(GiftingModelTest, AnnouncesTheMysteryPrizeOnlyWhileItWaits) {
+  const auto isAnnounced = [] {
+    return std::ranges::count(Models().WidgetModel()->QueuedTooltips(), WidgetType::Gifting) > 0;
+  };
+  Begin(5, "[" + Gift("m", "MysteryBonus", R"(, "collectTime": 0, "expiryTime": 7200000)") + "]");
+  EXPECT_TRUE(isAnnounced());
+  Answer("m", true);
+  EXPECT_FALSE(isAnnounced());
+}
+
 }  // namespace Vorq::Casino
