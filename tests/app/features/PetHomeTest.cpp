@@ -24,6 +24,12 @@ class PetHomeTest : public AppTest {
     ASSERT_TRUE(player->WaitUntil([&] { return Home("Body/Left/Body") || Home("Body/Tour/Welcome"); }));
     player->Watch(0.5f);
   }
+  // They are explained to whoever comes for the first time.
+  void KnowThePowerUps() {
+    PetTutorialStateData tour = ICasinoModel::Instance()->PetModel()->TutorialState();
+    tour.FirstPowerUpActivated = true;
+    ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(tour, true);
+  }
   // What is switched on there.
   SceneObject* Home(const std::string& path) { return In("Popup_Pet(Clone)", path); }
   SceneObject* In(const std::string& popup, const std::string& path) {
@@ -178,9 +184,7 @@ TEST_F(PetHomeTest, APowerUpIsShownAsItIs) {
 
 // The server may bring it when the purchase is over.
 TEST_F(PetHomeTest, CelebratesWhatWasBoughtWhereThePlayerHasBoughtIt) {
-  PetTutorialStateData tour = ICasinoModel::Instance()->PetModel()->TutorialState();
-  tour.FirstPowerUpActivated = true;
-  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(tour, true);
+  KnowThePowerUps();
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
@@ -200,9 +204,7 @@ TEST_F(PetHomeTest, CelebratesWhatWasBoughtWhereThePlayerHasBoughtIt) {
 // He has come for time with a power-up, and still wants it when he has the diamonds.
 TEST_F(PetHomeTest, SellsPowerUpsToWhoHasToBuyDiamondsFirst) {
   server.Give("Diamonds", -45);
-  PetTutorialStateData tour = ICasinoModel::Instance()->PetModel()->TutorialState();
-  tour.FirstPowerUpActivated = true;
-  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(tour, true);
+  KnowThePowerUps();
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
@@ -457,9 +459,7 @@ TEST_F(PetHomeTest, EachHasPerksOfItsOwn) {
 TEST_F(PetHomeTest, GoesOnWithThePetThatSomethingWasBoughtFor) {
   server.Give("PlayerLevel", 10);
   server.Give("Diamonds", 500);
-  PetTutorialStateData tour = ICasinoModel::Instance()->PetModel()->TutorialState();
-  tour.FirstPowerUpActivated = true;
-  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(tour, true);
+  KnowThePowerUps();
   CloseAllPopups();
   Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Maple"));
   VisitThePet();
