@@ -85,14 +85,14 @@ void GiftingModel::CountGifts() {
   }
 }
 
-// With the last gift of the day, the others wait for tomorrow: nobody watches a film for one that he will not get.
 void GiftingModel::Changed() {
-  FindWhoCanBeThanked();
-  if (GiftsCollectedLimitReached()) {
-    for (const GiftList* const list : {&collectGiftList, &helpList}) {
-      for (const auto& item : *list) item->CanSelect = item->CanSelect && !IsLimited(*item);
+  for (const GiftList* const list : {&collectGiftList, &helpList}) {
+    for (const auto& item : *list) {
+      const bool isTaken = std::ranges::find(awaited, item, &Awaited::item) != awaited.end();
+      item->CanSelect = !isTaken && MayBeTaken(*item);
     }
   }
+  FindWhoCanBeThanked();
   if (!HasMysteryBonus(collectGiftList)) {
     ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::Gifting);
   }
@@ -160,18 +160,7 @@ void GiftingModel::TakeGifting(const INetworkData& gifting) {
     Sort();
   }
   if (ValueOr(gifting["numCasinoGifts"], 0) == 0) ResetCasinoGift();
-  if (!GiftsCollectedLimitReached()) OpenForToday();
   Changed();
-}
-
-// What has waited since yesterday.
-void GiftingModel::OpenForToday() {
-  for (const GiftList* const list : {&collectGiftList, &helpList}) {
-    for (const auto& item : *list) {
-      const bool isTaken = std::ranges::find(awaited, item, &Awaited::item) != awaited.end();
-      if (IsLimited(*item) && !isTaken) item->CanSelect = MayBeTaken(*item);
-    }
-  }
 }
 
 static void Describe(BaseFriendListItemModel& item, const INetworkData& who, const char* id, const char* name,
@@ -203,11 +192,10 @@ void GiftingModel::TakeFriends(const std::vector<INetworkData>& friends) {
 }
 
 template <class Item>
-void GiftingModel::Add(GiftList& list, const INetworkData& gift, bool canSelect) {
+void GiftingModel::Add(GiftList& list, const INetworkData& gift) {
   if (Find(list, TextOf(gift["id"]))) return;  // the server may say it again
   const auto item = MakeCounted<Item>();
   Casino::Describe(*item, gift, "id", "fromName", "fromAvatarUrl");
-  item->CanSelect = canSelect;
   TakeValue(gift["coins"], item->Coins);
   if constexpr (std::derived_from<Item, FriendsCoinsModel>) item->GiftBackId = TextOf(gift["fromFbId"]);
   if constexpr (std::derived_from<Item, ReferralRewardAcceptedModel>) item->Message = TextOf(gift["message"]);
@@ -220,25 +208,23 @@ void GiftingModel::Add(GiftList& list, const INetworkData& gift, bool canSelect)
 
 void GiftingModel::AddGift(const INetworkData& gift) {
   const std::string type = TextOf(gift["type"]);
-  const bool isOpen = !GiftsCollectedLimitReached();
   if (type == Gift) {
-    Add<CollectFriendGiftModel>(collectGiftList, gift, isOpen);
+    Add<CollectFriendGiftModel>(collectGiftList, gift);
   } else if (type == HelpGift) {
-    Add<CollectHelpModel>(helpList, gift, isOpen);
+    Add<CollectHelpModel>(helpList, gift);
   } else if (type == HelpRequest) {
-    Add<SendHelpModel>(helpList, gift, true);
+    Add<SendHelpModel>(helpList, gift);
   } else if (type == InviteReward) {
-    Add<CollectInviteRewardModel>(collectGiftList, gift, true);
+    Add<CollectInviteRewardModel>(collectGiftList, gift);
   } else if (type == InviteAcceptedReward) {
-    Add<CollectInviteAcceptedRewardModel>(collectGiftList, gift, true);
+    Add<CollectInviteAcceptedRewardModel>(collectGiftList, gift);
   } else if (type == ReferralRewardAccepted && TextOf(gift["message"]) == "ShareJackpot") {
-    Add<CollectShareJackpotModel>(collectGiftList, gift, true);
+    Add<CollectShareJackpotModel>(collectGiftList, gift);
   } else if (type == ReferralRewardAccepted) {
-    Add<CollectShareWinModel>(collectGiftList, gift, true);
+    Add<CollectShareWinModel>(collectGiftList, gift);
   } else if (type == MysteryBonus) {
     AddMysteryBonus(gift);
   } else if (const auto row = CasinoGiftIn(collectGiftList); row && type == CasinoGift) {
-    row->CanSelect = isOpen;
     TakeValue(gift["coins"], row->Coins);
     TakeValue(gift["fromName"], row->DisplayName);
     TakeValue(gift["id"], row->ItemId);
@@ -249,7 +235,7 @@ void GiftingModel::AddGift(const INetworkData& gift) {
 void GiftingModel::AddMysteryBonus(const INetworkData& gift) {
   const std::int64_t now = Now(), begin = gift["collectTime"].GetLongData(), end = gift["expiryTime"].GetLongData();
   if (now >= end || Find(collectGiftList, TextOf(gift["id"]))) return;
-  Add<CollectMysteryBonusGiftModel>(collectGiftList, gift, now >= begin);
+  Add<CollectMysteryBonusGiftModel>(collectGiftList, gift);
   AwaitChange(now < begin ? begin : end);
   if (now < begin) return;
   toolTipState = GiftingToolTipState::DailyMysteryNew;
@@ -269,10 +255,7 @@ void GiftingModel::HandleDataExpiration() {
   });
   for (const auto& item : collectGiftList) {
     const auto bonus = item.As<CollectMysteryBonusGiftModel>();
-    if (!bonus) continue;
-    const bool isTaken = std::ranges::find(awaited, item, &Awaited::item) != awaited.end();
-    bonus->CanSelect = !isTaken && MayBeTaken(*bonus);
-    AwaitChange(now < bonus->CollectTime ? bonus->CollectTime : bonus->ExpiryTime);
+    if (bonus) AwaitChange(now < bonus->CollectTime ? bonus->CollectTime : bonus->ExpiryTime);
   }
   Changed();
 }
@@ -350,6 +333,7 @@ void GiftingModel::AwaitAnswer(const GiftList& items) {
   }
 }
 
+// With the last gift of the day, the others wait for tomorrow: nobody watches a film for one that he will not get.
 bool GiftingModel::MayBeTaken(const BaseFriendListItemModel& item) const {
   if (const auto bonus = dynamic_cast<const CollectMysteryBonusGiftModel*>(&item)) return bonus->IsOpen(Now());
   return !item.ItemId.empty() && !(IsLimited(item) && GiftsCollectedLimitReached());

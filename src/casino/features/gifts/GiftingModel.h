@@ -34,11 +34,10 @@ class GiftingModel final : public DataExpirationModel, public virtual IGiftingMo
 
  private:
   void TakeGifting(const INetworkData& gifting);
-  void OpenForToday();
   void TakeFriends(const std::vector<INetworkData>& friends);
   void AddGift(const INetworkData& gift);
   template <class Item>
-  void Add(GiftList& list, const INetworkData& gift, bool canSelect);
+  void Add(GiftList& list, const INetworkData& gift);
   void AddMysteryBonus(const INetworkData& gift);
 
   void TakeCollectReply(const INetworkData& data);
