@@ -191,36 +191,37 @@ void DailyChallengesModel::Announce(const std::string& text, Status state, bool 
 }
 
 void DailyChallengesModel::ChooseMessage(std::int64_t expiry) {
-  const bool isOriginal = !set.IsAdditional();
-  if (!initialized && isOriginal) Announce(completeChallenges, Status::InProgress, true);
+  const bool isNewSet = dataExpiryTime ? *dataExpiryTime < expiry : initialized;
+  initialLoad |= isNewSet;
+  if (set.IsAdditional() && AnnounceExtras()) return;
+  if (!set.IsAdditional() && isNewSet) return Announce(challengesAdded, Status::InProgress, false);
 
-  const bool extrasStart = !initializedExtras && !isOriginal && set.RemainingExtraChallenges > 0;
-  if (extrasStart) {
-    initializedExtras = true;
-    if (!initializedShowStreakTooltip) showStreakTooltip = true;
-    Announce("", Status::InProgress, false);
-  } else if (!isOriginal && set.RemainingExtraChallenges == 0) {
-    ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::DailyChallenges);
-    if (set.Collected && !initializedShowStreakTooltip) showStreakTooltip = true;
-  }
-
-  const bool isLater = dataExpiryTime && *dataExpiryTime < expiry;
-  if (initialized ? !dataExpiryTime || isLater : isLater) {
-    initialLoad = true;
-    if (isOriginal) return Announce(challengesAdded, Status::InProgress, false);
-  }
-  if (extrasStart) return;
-
+  const auto tell = [this](const char* text, Status state, bool countdown) {
+    if (!set.IsAdditional()) Announce(text, state, countdown);
+  };
   const bool isUnclaimed = set.DailyChallengesCollected < set.DailyChallengesCompleted;
   if (isUnclaimed && (!initialized || lastTasksCompleted < set.DailyChallengesCompleted)) {
     lastTasksCompleted = set.DailyChallengesCompleted;
-    if (isOriginal) Announce(challengeComplete, Status::CollectAvailable, false);
-  } else if (set.Collected && (!initialized || !lastCompleted)) {
+    tell(challengeComplete, Status::CollectAvailable, false);
+  } else if (set.Collected && !(initialized && lastCompleted)) {
     lastCompleted = true;
-    if (isOriginal) Announce(challengesCompleted, Status::Collected, false);
-  } else if (!isUnclaimed && set.Completed && !initialized && isOriginal) {
-    Announce(completeChallenges, Status::InProgress, true);
+    tell(challengesCompleted, Status::Collected, false);
+  } else if (!initialized) {
+    tell(completeChallenges, Status::InProgress, true);
   }
+}
+
+// True when they have just been offered, which the button shows without words.
+bool DailyChallengesModel::AnnounceExtras() {
+  if (set.RemainingExtraChallenges == 0) {
+    ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::DailyChallenges);
+    showStreakTooltip |= set.Collected && !initializedShowStreakTooltip;
+    return false;
+  }
+  if (std::exchange(initializedExtras, true)) return false;
+  showStreakTooltip |= !initializedShowStreakTooltip;
+  Announce("", Status::InProgress, false);
+  return true;
 }
 
 void DailyChallengesModel::RemindInFirstGame() {

@@ -57,6 +57,7 @@ class DailyChallengesModel final : public DataExpirationModel, public virtual ID
   void TakeSet(const INetworkData& data);
   void TakeAssets(const INetworkData& data);
   void ChooseMessage(std::int64_t expiry);
+  bool AnnounceExtras();
   void Announce(const std::string& text, Status state, bool countdown);
   void RemindInFirstGame();
   void UpdateExpiryPause();
