@@ -1,9 +1,8 @@
 #include "PetDashController.h"
 
+#include "casino/features/pets/common/PetCare.h"
 #include "integration/INetworkManager.h"
 #include "integration/games/IGameLayer.h"
-#include "network/requests/pets/PetActionPerformTrickRequest.h"
-#include "network/requests/pets/PetActionUseToyRequest.h"
 #include "network/requests/pets/PetRequest.h"
 
 namespace Vorq::Casino {
@@ -176,13 +175,8 @@ void PetDashController::PowerUpSelectedHandler(const PetPowerUpData& powerUp) {
 
 // The pet shows it when the server has agreed.
 void PetDashController::PlayItemHandler(const PetItemData& item) {
-  const PetData current = Pets()->CurrentPetData();
-  if (!current.Awake) return;
-  if (item.ItemType == PetItemType::Trick) {
-    INetworkManager::Send(Integration::PetActionPerformTrickRequest(current.Id, item.Id));
-  } else if (item.ItemType == PetItemType::Toy) {
-    INetworkManager::Send(Integration::PetActionUseToyRequest(current.Id, item.Id));
-  }
+  AskOfPet(Pets()->CurrentPetData(),
+           item.ItemType == PetItemType::Toy ? PetActionType::UseToy : PetActionType::PerformTrick, item.Id);
 }
 
 // Purchases
@@ -217,10 +211,10 @@ void PetDashController::ActOnPurchase() {
   using enum ProductDeliverableType;
   for (const ProductDeliverableData& goods : std::exchange(queuedPurchase, {})) {
     if (goods.Type == Diamonds) powerUpActivatedFromDash = false;
-    if (goods.Type == PetFood) Play("AskForFood");
-    if (goods.Type == PetSuperWhistle || goods.Type == PetWhistle) Play("WakeUp");
-    if (goods.Type == PetToy || goods.Type == PetTrick) Play(PetAnimator::ItemIdWithoutKind(goods.Id));
-    if (goods.Type != PetPowerUp) continue;
+    if (goods.Type != PetPowerUp) {
+      if (const std::string greeting = GreetingFor(goods); !greeting.empty()) Play(greeting);
+      continue;
+    }
     menus->HidePurchaseMenus();
     menus->HidePowerUpMenus();
     const PetData current = Pets()->CurrentPetData();

@@ -5,19 +5,15 @@
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/PetEvents.h"
+#include "casino/features/pets/common/PetCare.h"
 #include "casino/features/pets/common/PetStreams.h"
 #include "casino/widgets/IWidgetControllers.h"
-#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
-#include "network/requests/pets/PetActionPerformTrickRequest.h"
-#include "network/requests/pets/PetActionUseToyRequest.h"
-#include "network/requests/pets/PetRequest.h"
 
 namespace Vorq::Casino {
 
 using Integration::IGameLayer;
-using Integration::INetworkManager;
 using Integration::CabinetInterface::ICabinetManager;
 
 // Stands behind the panel of the pet: does what the player wishes there, brings it forward when the pet has something
@@ -91,31 +87,12 @@ class PetPanelKeeper final : public Component {
 
   void PetActionTriggeredHandler(PetActionType action, const std::string& itemId) {
     const PetData pet = Pets().CurrentPetData();
-    switch (action) {
-      case PetActionType::Feed:
-        if (pet.FoodData.AvailableCount < 1) return TellDash(ShowPetDashMenuEvent::PurchaseFoodMenu);
-        if (!pet.Awake || !Pets().CheckIfResourceCanBeReplenished(pet.FoodData)) return;
-        return INetworkManager::Send(Integration::PetActionFeedRequest(pet.Id));
-      case PetActionType::Love:
-        if (pet.Awake) INetworkManager::Send(Integration::PetActionLoveRequest(pet.Id));
-        return;
-      case PetActionType::PerformTrick:
-        return INetworkManager::Send(Integration::PetActionPerformTrickRequest(pet.Id, itemId));
-      case PetActionType::UseToy:
-        return INetworkManager::Send(Integration::PetActionUseToyRequest(pet.Id, itemId));
-      case PetActionType::Whistle:
-        return Whistle(pet);
-      default:
-        return;
-    }
-  }
-  void Whistle(const PetData& pet) const {
-    const auto time = Pets().WhistleAvailableTime();
-    if (pet.Awake || !time) return;
-    if (ICasinoModel::Instance()->ServerTime() >= *time) {
-      INetworkManager::Send(Integration::PetActionWhistleRequest());
+    if (action == PetActionType::Whistle) {
+      if (!WhistleForPet()) hub->Launch("TriggerPetPurchaseSuperWhistlePopup");
+    } else if (action == PetActionType::Feed && pet.FoodData.AvailableCount < 1) {
+      TellDash(ShowPetDashMenuEvent::PurchaseFoodMenu);
     } else {
-      hub->Launch("TriggerPetPurchaseSuperWhistlePopup");
+      AskOfPet(pet, action, itemId);
     }
   }
 

@@ -1,4 +1,5 @@
 #include "PetWidgetPanel.h"
+#include "casino/features/pets/common/PetCare.h"
 #include "casino/icons/BundledPicture.h"
 
 // The pet in the panel, and what the player does with it.
@@ -133,16 +134,10 @@ void PetWidgetPanel::PresentPurchase() {
   const auto purchase = std::exchange(queuedPurchase, {});
   if (!Animator()) return;
   for (const ProductDeliverableData& each : purchase) {
-    if (each.Type == PetFood) PlayPetAnimation("AskForFood");
-    if (each.Type == PetPowerUp) PlayPetAnimation("AskForPowerUp");
-    if (each.Type == PetSuperWhistle || each.Type == PetWhistle) {
-      PlayPetAnimation("WakeUp");
-      CheckForAndShowTooltips();
-    }
-    if (each.Type == PetToy || each.Type == PetTrick) {
-      newItemId = PetAnimator::ItemIdWithoutKind(each.Id);
-      PlayPetAnimation(newItemId);
-    }
+    const std::string greeting = GreetingFor(each);
+    if (each.Type == PetToy || each.Type == PetTrick) newItemId = greeting;
+    if (!greeting.empty()) PlayPetAnimation(greeting);
+    if (each.Type == PetSuperWhistle || each.Type == PetWhistle) CheckForAndShowTooltips();
   }
 }
 
@@ -163,21 +158,15 @@ void PetWidgetPanel::ToyIconClickHandler(const std::string& toyId) {
   PetActionTriggeredEvent(PetActionType::UseToy, toyId);
 }
 
-// A tap on the pet does what it needs most.
 void PetWidgetPanel::GestureHandler(GestureType gesture) {
   preventCollapseThisFrame = true;
   const PetData pet = Pet();
   if (gesture != GestureType::Tap || !pet.Awake) return;
-  const bool needsLove = model->CheckIfResourceCanBeReplenished(pet.LoveData);
-  const bool needsFood = model->CheckIfResourceCanBeReplenished(pet.FoodData) && pet.FoodData.AvailableCount > 0;
-  if (!needsLove && needsFood) return PetActionTriggeredEvent(PetActionType::Feed, "");
-  const auto item = model->GetQueuedPetToyOrTrickPresentationId();  // which is handed out once
-  if (needsLove) {
-    if (!item) return PetActionTriggeredEvent(PetActionType::Love, "");
-    if (item->ItemType == PetItemType::Trick) PetActionTriggeredEvent(PetActionType::PerformTrick, item->Id);
-    if (item->ItemType == PetItemType::Toy) PetActionTriggeredEvent(PetActionType::UseToy, item->Id);
-  } else if (item) {
-    PlayPetAnimation(item->Id);
+  const PetTap tap(pet);
+  if (tap.Action) {
+    PetActionTriggeredEvent(*tap.Action, tap.ItemId);
+  } else if (!tap.ItemId.empty()) {
+    PlayPetAnimation(tap.ItemId);
   } else if (const auto animator = Animator()) {
     animator->PlayIdleAnimation(false);
   }

@@ -4,13 +4,12 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
+#include "casino/features/pets/common/PetCare.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "casino/widgets/IWidgetControllers.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
-#include "network/requests/pets/PetActionPerformTrickRequest.h"
 #include "network/requests/pets/PetActionUsePerkRequest.h"
-#include "network/requests/pets/PetActionUseToyRequest.h"
 #include "network/requests/pets/PetRequest.h"
 
 namespace Vorq::Casino {
@@ -186,12 +185,9 @@ void PetPopupController::ChildEventPopupQueueExhausted(const std::vector<Counted
 void PetPopupController::PresentGoods(const ProductDeliverableData& goods) {
   using enum ProductDeliverableType;
   popup->Menus().HidePurchaseMenus();
-  if (goods.Type == PetFood) popup->PerformPetAnimation("AskForFood");
-  if (goods.Type == PetPowerUp) popup->PerformPetAnimation("AskForPowerUp");
-  if (goods.Type == PetSuperWhistle || goods.Type == PetWhistle) popup->PerformPetAnimation("WakeUp");
-  if (goods.Type != PetToy && goods.Type != PetTrick) return;
-  popup->AddUnlockedItemToAnimatorShuffle(goods.Id);
-  popup->PerformPetAnimation(PetAnimator::ItemIdWithoutKind(goods.Id));
+  if (goods.Type == PetToy || goods.Type == PetTrick) popup->AddUnlockedItemToAnimatorShuffle(goods.Id);
+  const std::string greeting = GreetingFor(goods);
+  if (!greeting.empty()) popup->PerformPetAnimation(greeting);
 }
 
 // What the player wants
@@ -225,25 +221,16 @@ void PetPopupController::PurchasePetItemHandler(const std::string& petId, const 
   if (const auto product = Pets()->GetPetItemPurchaseProductData(petId, item)) Buy(*product);
 }
 
-// What the pet cannot do now is not asked of the server. The player may tap again.
+// What the pet cannot do now the player may try again.
 void PetPopupController::PetActionTriggeredHandler(const std::string& petId, PetActionType action,
                                                    const std::string& itemId) {
-  using enum PetActionType;
   const PetData pet = Pets()->GetPetDataById(petId);
-  if (action == Whistle) return pet.Active ? this->Whistle() : popup->ShowCompanionTooltip();
-  const bool isPossible = action == Feed ? Pets()->CheckIfResourceCanBeReplenished(pet.FoodData) : pet.Awake;
-  if (!isPossible) return Refresh();
-  if (action == Feed) INetworkManager::Send(Integration::PetActionFeedRequest(petId));
-  if (action == Love) INetworkManager::Send(Integration::PetActionLoveRequest(petId));
-  if (action == PerformTrick) INetworkManager::Send(Integration::PetActionPerformTrickRequest(petId, itemId));
-  if (action == UseToy) INetworkManager::Send(Integration::PetActionUseToyRequest(petId, itemId));
+  if (action == PetActionType::Whistle) return pet.Active ? Whistle() : popup->ShowCompanionTooltip();
+  if (!AskOfPet(pet, action, itemId)) Refresh();
 }
 
-// It calls the companion. While it rests there is a better one to be bought.
 void PetPopupController::Whistle() {
-  const auto restsUntil = Pets()->WhistleAvailableTime();
-  if (Pets()->CurrentPetData().Awake || !restsUntil) return;
-  if (*restsUntil <= Casino()->ServerTime()) return INetworkManager::Send(Integration::PetActionWhistleRequest());
+  if (WhistleForPet()) return;
   Queue(MakeCounted<LaunchPopupEvent>(superWhistle));
   popup->PreventSecondaryTutorialTooltipsFromRendering(true);
   IAnimationOverlayController::Instance()->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup,
@@ -251,22 +238,16 @@ void PetPopupController::Whistle() {
   popup->ShowDiamondMeter();
 }
 
-// A tap on the pet gives it what it needs most, and lets it show what it has just got.
 void PetPopupController::PetGestureTappedHandler(const std::string& petId) {
-  const auto pets = Pets();
-  const PetData pet = pets->GetPetDataById(petId), current = pets->CurrentPetData();
+  const PetData pet = Pets()->GetPetDataById(petId);
   if (!pet.Awake) return;
-  if (pets->CheckIfResourceCanBeReplenished(pet.LoveData)) {
-    const auto gift = pets->GetQueuedPetToyOrTrickPresentationId();
-    if (!gift) return PetActionTriggeredHandler(pet.Id, PetActionType::Love, "");
-    if (gift->ItemType == PetItemType::Trick) PetActionTriggeredHandler(pet.Id, PetActionType::PerformTrick, gift->Id);
-    if (gift->ItemType == PetItemType::Toy) PetActionTriggeredHandler(pet.Id, PetActionType::UseToy, gift->Id);
-  } else if (pets->CheckIfResourceCanBeReplenished(current.FoodData) && current.FoodData.AvailableCount >= 1) {
-    PetActionTriggeredHandler(pet.Id, PetActionType::Feed, "");
-  } else if (const auto gift = pets->GetQueuedPetToyOrTrickPresentationId()) {
-    popup->PerformPetAnimation(gift->Id);
-  } else {
+  const PetTap tap(pet);
+  if (tap.Action) {
+    PetActionTriggeredHandler(pet.Id, *tap.Action, tap.ItemId);
+  } else if (tap.ItemId.empty()) {
     popup->PlayIdleAnimation();
+  } else {
+    popup->PerformPetAnimation(tap.ItemId);
   }
 }
 

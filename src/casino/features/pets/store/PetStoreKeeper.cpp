@@ -1,10 +1,8 @@
 #include "CasinoStorePopupSectionPet.h"
 #include "base/commands/offers/Store.h"
-#include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/store/StoreKeeper.h"
-#include "casino/model/IAnimationOverlayController.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetActionUseCosmeticRequest.h"
 
@@ -62,13 +60,7 @@ class PetStoreKeeper final : public StoreKeeper {
 
   // Purchases
 
-  void Buy(const ProductData& product) {
-    const auto overlay = IAnimationOverlayController::Instance();
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, section->DiamondBalanceBounds());
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, section->LastClickedBuyButtonBounds());
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-        MakeCounted<InitiatePurchaseCheckoutEvent>(product), true);
-  }
+  void Buy(const ProductData& product) { section->PurchaseProductEvent(product, *section); }
   void PurchasePetItemHandler(const std::string& petId, const PetItemData& item) {
     const auto product = Pets().GetPetItemPurchaseProductData(petId, item);  // of today's prices
     if (!product) return section->AllowCurrentPurchaseMenuToCloseOnClick();  // nobody sells it
