@@ -201,13 +201,11 @@ void CasinoController::DisableLobbyPanels() {
   topHud->DisableInteraction();
 }
 
-// By the game's wish, or because something lies over the casino or is about to. What the game holds back may take long.
+// By the game's wish, or because something lies over the casino or is about to.
 static bool IsBlocked() {
-  const auto casino = ICasinoModel::Instance();
-  const auto state = casino->ApplicationStateModel();
-  const bool popupComes = !state->GameSuppressingPopups() && casino->EventQueueModel()->NextEventIsPopup();
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
   return state->GameDisabledCasinoHud() || state->DialogShowing() || CasinoManager::Instance().PopupActive() ||
-         popupComes;
+         PopupController::AnotherPopupFollows();
 }
 
 void CasinoController::EnableTopHud() {

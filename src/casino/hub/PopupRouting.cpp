@@ -71,8 +71,7 @@ void CasinoController::PopupHidingHandler(IPopupLayerComponent& popup) {
 }
 
 void CasinoController::CasinoComesBack() {
-  const bool anotherFollows = !state->GameSuppressingPopups() && eventQueue->NextEventIsPopup();
-  if (anotherFollows) return;
+  if (PopupController::AnotherPopupFollows()) return;
   if (Scene() == ApplicationScene::Game) {
     gameMusic->Play(1);
     carousel->SetCarouselMusicVolume(0, 0, false);

@@ -141,8 +141,7 @@ void CasinoManager::LeaveLoadingScreen() {
   loadingScreenController->LoadScreenHiddenEvent.Add(this, &CasinoManager::LoadingScreenHiddenHandler);
   loadingScreenController->Hide();
   const auto model = ICasinoModel::Instance();
-  const bool popupComes = model->EventQueueModel()->EventsQueued() && model->EventQueueModel()->NextEventIsPopup();
-  if (popupComes) casinoController->TransitionFromLoadingScreenToCasino();
+  if (model->EventQueueModel()->NextEventIsPopup()) casinoController->TransitionFromLoadingScreenToCasino();
   const auto state = model->ApplicationStateModel();
   if (state->CurrentScene() == ApplicationScene::Login) state->SetCurrentScene(ApplicationScene::Lobby);
 }
