@@ -159,6 +159,26 @@ TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
   EXPECT_EQ(Player()->AccountId(), ann);
 }
 
+// The server cannot look at the receipt before another plays on the same device.
+TEST_F(AccountTest, PaysForNobodyElse) {
+  SignIn();
+  ConnectAs("ann");
+  server.RefuseNext("ecommerce/validate/receipt");
+  Buy();
+  ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+  const std::int64_t coins = server.Coins();
+  IExternalServicesManager::Instance()->FacebookLogout();
+  ConnectAs("bob");
+  Quit();
+  SignIn();
+  player->Watch(5);
+  EXPECT_EQ(server.Coins(), 100'000);
+  IExternalServicesManager::Instance()->FacebookLogout();
+  ConnectAs("ann");
+  AwaitDelivery(coins + 50'000);
+}
+
 // The server names the next player before it answers his sign-in.
 TEST_F(AccountTest, SeesNothingOfThePrizesOfTheLastPlayer) {
   SignIn();

@@ -58,6 +58,9 @@ void ExternalServicesManager::ListenToServer() {
 void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
+  if (const std::string account = TextOf(data["player"]["accountId"]); !account.empty()) {
+    store->SetAccount(account, TextOf(data["showDialog"]) == "accountMerge");
+  }
   if (IsLogin(command)) {
     LoginAnswered(command, data);
   } else if (command == ServerCommands::AuthenticateUser) {

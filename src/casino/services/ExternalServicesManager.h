@@ -123,7 +123,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   Owned<Casino::EmailClientProxy> email;
   Owned<Casino::SmsClientProxy> sms;
   Owned<MobilePurchaseProxy> store;
-  std::vector<std::pair<std::string, std::string>> heldReceipts;  // with their products, until there is a connection
+  std::vector<std::pair<std::string, std::string>> heldReceipts;  // with their products, until the payer is connected
   RoutineHandle autoLogin;
 };
 

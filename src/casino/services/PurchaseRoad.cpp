@@ -31,6 +31,7 @@ void ExternalServicesManager::PurchaseFailedHandler(const std::string& productId
 }
 
 void ExternalServicesManager::PurchaseProcessedHandler(const std::string& productId, const std::string& receipt) {
+  std::erase_if(heldReceipts, [&](const auto& held) { return held.second == receipt; });
   heldReceipts.emplace_back(productId, receipt);
   SendHeldReceipts();
 }
@@ -38,7 +39,11 @@ void ExternalServicesManager::PurchaseProcessedHandler(const std::string& produc
 void ExternalServicesManager::SendHeldReceipts() {
   if (!gameServer->Is(ServerProxyState::Connected)) return;
   for (const auto& [productId, receipt] : std::exchange(heldReceipts, {})) {
-    gameServer->CallServer(ValidatePurchaseReceiptRequest(productId, receipt));
+    if (store->IsPaidByAnother(receipt)) {
+      heldReceipts.emplace_back(productId, receipt);
+    } else {
+      gameServer->CallServer(ValidatePurchaseReceiptRequest(productId, receipt));
+    }
   }
 }
 

@@ -73,4 +73,35 @@ TEST_F(MobilePurchaseProxyTest, KeepsReceiptsWhileThereIsNoConnection) {
   EXPECT_EQ(TakeLog(), "Handling a ClearPurchaseStoreId event with a productId of coins and no storeId value\n");
 }
 
+// The line breaks while he pays, and somebody else signs in first.
+TEST_F(MobilePurchaseProxyTest, HandsReceiptsOverForWhoHasPaid) {
+  const auto signIn = [this](const std::string& account, const std::string& dialog = "") {
+    Server().Send(R"({"command": "account/login/facebook", "data": {"appToken": "t", "showDialog": ")" + dialog +
+                  R"(", "player": {"accountId": ")" + account + R"("}}})");
+  };
+  signIn("ann");
+  OpenStore();
+  Server().SetReady(false);
+  Services().PurchaseProduct("coins", "small");
+  Services().PurchaseProduct("diamonds", "large");
+  Frames(2, 1);
+  Server().SetReady(true);
+  signIn("bob");
+  EXPECT_EQ(Receipts(), "");
+  Services().PurchaseProduct("coins", "small");
+  Frames(2, 1);
+  EXPECT_EQ(Receipts(), "coins:small ") << "the store sells him no other";
+  signIn("ann");
+  EXPECT_EQ(Receipts(), "diamonds:large ");
+
+  Services().PurchaseProduct("pets", "odd");
+  Frames(1, 1);
+  signIn("bob");
+  Frames(2, 1);
+  EXPECT_EQ(Receipts(), "");
+  signIn("ann");
+  signIn("ann and bob", "accountMerge");
+  EXPECT_EQ(Receipts(), "pets:odd ");
+}
+
 }  // namespace Vorq::Casino

@@ -1,5 +1,7 @@
 #include "MobilePurchaseProxy.h"
 
+#include <fmt/format.h>
+
 #include <sstream>
 
 #include "platform/Log.h"
@@ -10,28 +12,39 @@ namespace Vorq::Casino {
 using Platform::Log;
 using Platform::Settings;
 
-// The products that the player has begun to pay for, by store id. The store tells only the store id of a purchase that
-// comes back, and others may have begun after it. The settings hold a line for each.
-static std::map<std::string, std::string> OpenPurchases() {
-  std::map<std::string, std::string> open;
-  std::istringstream storeIds(Settings::GetText("productStoreId")), products(Settings::GetText("productId"));
+// What somebody has begun to pay for.
+struct OpenPurchase {
+  std::string product;
+  std::string account;  // of the player
+};
+
+// By store id. The store tells only the store id of a purchase that comes back, and others may have begun after it. The
+// settings hold a line for each.
+static std::map<std::string, OpenPurchase> OpenPurchases() {
+  std::map<std::string, OpenPurchase> open;
+  std::istringstream storeIds(Settings::GetText("productStoreId")), products(Settings::GetText("productId")),
+      accounts(Settings::GetText("productAccountId"));
   for (std::string storeId, product; std::getline(storeIds, storeId) && std::getline(products, product);) {
-    open[storeId] = product;
+    std::string account;
+    std::getline(accounts, account);
+    open[storeId] = {product, account};
   }
   return open;
 }
 
-static void Keep(const std::map<std::string, std::string>& open) {
-  std::string storeIds, products;
-  for (const auto& [storeId, product] : open) {
-    storeIds += storeIds.empty() ? storeId : "\n" + storeId;
-    products += products.empty() ? product : "\n" + product;
+static void Keep(const std::map<std::string, OpenPurchase>& open) {
+  std::vector<std::string> storeIds, products, accounts;
+  for (const auto& [storeId, purchase] : open) {
+    storeIds.push_back(storeId);
+    products.push_back(purchase.product);
+    accounts.push_back(purchase.account);
   }
-  const auto keep = [](const char* name, const std::string& text) {
-    text.empty() ? Settings::Delete(name) : Settings::Set(name, text);
+  const auto keep = [](const char* name, const std::vector<std::string>& lines) {
+    lines.empty() ? Settings::Delete(name) : Settings::Set(name, fmt::format("{}", fmt::join(lines, "\n")));
   };
   keep("productStoreId", storeIds);
   keep("productId", products);
+  keep("productAccountId", accounts);
   Settings::Save();
 }
 
@@ -50,7 +63,7 @@ void MobilePurchaseProxy::Init(std::vector<std::string> storeIds) {
   };
   store->onFailed = [this](const std::string& storeId, Store::Failure reason) { Fail(storeId, reason); };
   // The casino may sell it no longer, and the player has paid for it all the same.
-  for (const auto& [storeId, product] : OpenPurchases()) storeIds.push_back(storeId);
+  for (const auto& [storeId, purchase] : OpenPurchases()) storeIds.push_back(storeId);
   store->Start(storeIds);
 }
 
@@ -73,16 +86,35 @@ void MobilePurchaseProxy::PurchaseProduct(const std::string& productId, const st
 
 void MobilePurchaseProxy::Buy(const std::string& productId, const std::string& storeId) {
   auto open = OpenPurchases();
-  open[storeId] = productId;
+  open[storeId] = {productId, account};
   Keep(open);  // the app may be closed while the player pays
   store->Buy(storeId);
 }
 
 std::string MobilePurchaseProxy::ProductOf(const std::string& storeId) const {
   const auto open = OpenPurchases();
-  if (const auto begun = open.find(storeId); begun != open.end()) return begun->second;
+  if (const auto begun = open.find(storeId); begun != open.end()) return begun->second.product;
   const auto sold = products.find(storeId);
   return sold == products.end() ? "" : sold->second;
+}
+
+void MobilePurchaseProxy::SetAccount(const std::string& id, bool isMerged) {
+  const std::string last = std::exchange(account, id);
+  if (!isMerged) return;
+  auto open = OpenPurchases();
+  for (auto& [storeId, purchase] : open) {
+    if (purchase.account == last) purchase.account = id;
+  }
+  Keep(open);
+}
+
+bool MobilePurchaseProxy::IsPaidByAnother(const std::string& receipt) const {
+  for (const auto& [storeId, each] : receipts) {
+    if (each != receipt) continue;
+    const std::string payer = OpenPurchases()[storeId].account;
+    return !payer.empty() && payer != account;
+  }
+  return false;
 }
 
 void MobilePurchaseProxy::ProcessPurchase(const std::string& storeId, const std::string& receipt) {

@@ -21,6 +21,12 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
     products = std::move(byStoreId);
   }
 
+  // Who plays now. The account of who played last may have become part of his.
+  void SetAccount(const std::string& id, bool isMerged);
+  // What somebody has paid for is his, whoever plays when the store reports it. Only who buys the same gets it: the
+  // store doesn't sell it again while it is open.
+  bool IsPaidByAnother(const std::string& receipt) const;
+
   void PurchaseProduct(const std::string& productId, const std::string& storeId) override;
   void ConfirmProductPurchase(const std::string& storeId);
 
@@ -35,6 +41,7 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
 
   enum { Closed, Opening, Open } state = Closed;
   std::unique_ptr<Store> store;
+  std::string account;
   std::vector<std::string> onSale;  // the store ids with which it was opened last
   std::map<std::string, std::string> products;
   std::map<std::string, std::string> receipts;  // of what is not confirmed yet, by store id
