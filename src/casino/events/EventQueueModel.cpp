@@ -106,6 +106,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
     return;
   }
   EndPeace(command, message["data"]);
+  leftOut = nullptr;
   if (TextOf(message["type"]) != "EVENT") return;
   const KnownEvent* const known = ServerEvents().Find(command);
   if (!known) return Decline(message, command);
@@ -130,7 +131,10 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   TakePassThrough(message, *event);
   event->SetAccountId(accountId);
   event->SetId(id);
-  if (!LeavesInPeace(event)) return;
+  if (!LeavesInPeace(event)) {
+    leftOut = event;
+    return;
+  }
   Insert(event);
   DispatchDataUpdateEvent();
 }
@@ -268,7 +272,7 @@ Counted<IEventData> EventQueueModel::GetQueuedEventByType(const std::string& typ
     }
     return event;
   }
-  return nullptr;
+  return leftOut && leftOut->Type() == type ? leftOut : nullptr;
 }
 
 std::vector<Counted<IEventData>> EventQueueModel::GetQueuedEventsByType(const std::string& type, bool removeFromQueue) {

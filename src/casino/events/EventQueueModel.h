@@ -63,7 +63,8 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   mutable Events eventQueue;
   mutable bool isSorted = true;
   Events lateEvents;
-  Events heldEvents;  // until the tournament is over
+  Events heldEvents;            // until the tournament is over
+  Counted<IEventData> leftOut;  // of the last message: nobody presents it, but a button may lead to it
   std::unordered_set<std::string> ids;
   std::unordered_set<std::string> declined;
   std::unordered_map<std::string, Events> eventsByType;

@@ -199,6 +199,20 @@ TEST_F(TournamentTest, CanBeLeftAndTakenUpAgain) {
   EXPECT_EQ(points(), score) << "also when the app was closed";
 }
 
+// No news disturb the player in its last seconds. The button that tells of them opens them all the same.
+TEST_F(TournamentTest, KeepsADealThatComesAtItsEnd) {
+  Start();
+  EnterTheLobby();
+  server.Give("PlayerLevel", 3);
+  server.CountSpins("IvrKss_5R", 39, 0);  // one before the deal
+  EnterATournament();
+  server.PassTime(static_cast<double>(*Model()->ExpiryTime() - ICasinoModel::Instance()->ServerTime()) / 1000 - 15);
+  player->Watch(1);
+  Spin("loss");
+  ASSERT_TRUE(player->Tap("Deal"));
+  EXPECT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
+}
+
 // Whatever is open when the clock leaps: the countdowns end once, and so does the tournament.
 TEST_F(TournamentTest, EndsOnceWhenTheClockLeaps) {
   Start();
