@@ -301,6 +301,25 @@ TEST_F(PetHomeTest, APresentThatIsRefusedKeepsNobodyInTheStore) {
   Look("pet without a present");
 }
 
+// The server may have no present for the first pet.
+TEST_F(PetHomeTest, NobodyHasToBuyAnOutfit) {
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(FromJson(R"({"type": "UPDATE", "command": "StoreInventoryUpdate", "data": {"petStore":
+      {"tabs": {"PetCosmetic": {"tab": "PetCosmetic", "inventory": [{"id": "pet_CosmeticBowTie|%petId%|%productId%",
+        "productId": "CosmeticBowTie", "storeId": "", "deliverables": {"PetCosmetic": {"amount": 1}},
+        "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 20}}}]}}}}})"));
+  Touch("Body/Right/Body/Clothes");
+  AwaitTheNote("OutfitHint", store, "");
+  player->Tap("PetThing(Clone)");
+  player->Watch(1);
+  Look("pet outfit that costs");
+  TouchIn("Store_Default(Clone)", "Body/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(store); }, 5));
+}
+
 TEST_F(PetHomeTest, IsLeftStepByStepByTheBackKey) {
   VisitThePet();
   ASSERT_TRUE(Home("Body/Tour/Welcome"));

@@ -33,8 +33,11 @@ class CasinoStorePopupSectionPet final : public CasinoStorePopupSection {
   // PetStoreTutorial.cpp
 
   void UpdateTutorialState(const PetTutorialStateData& state);
-  // The one that comes with the home. It is led to a present.
-  bool IsStarterPet() const { return currentPetData.UnlockLevel < 2; }
+  // The pet that comes with the home gets its first outfit for nothing.
+  bool HasPresent() const {
+    const auto& outfits = currentPetData.CosmeticItemsData;
+    return currentPetData.UnlockLevel < 2 && !outfits.empty() && outfits.front().Price == "0";
+  }
 
   Event<const std::string& /*pet*/, const std::vector<std::string>& /*worn*/> CosmeticsAppliedEvent;
   Event<const std::string& /*pet*/, const ProductData&> PurchasePetExperienceEvent;

@@ -100,8 +100,8 @@ class PetStoreKeeper final : public StoreKeeper {
   // Whoever is led to his first present cannot run away.
 
   void LockDuringTutorial(CasinoStoreSection, CasinoStorePage page) {
-    const bool isStarter = section->IsStarterPet() && Pets().CurrentPetData().UnlockLevel < 2;
-    if (page == CasinoStorePage::PetCosmetics && isStarter && !Pets().TutorialState().FreeItemCollected) {
+    const bool hasPresent = section->HasPresent() && Pets().CurrentPetData().UnlockLevel < 2;
+    if (page == CasinoStorePage::PetCosmetics && hasPresent && !Pets().TutorialState().FreeItemCollected) {
       popup->Disable();
     }
   }

@@ -90,7 +90,7 @@ void CasinoStorePopupSectionPet::ShowPurchaseMenu(const PetItemData& item) {
   const auto before = std::exchange(currentPurchaseMenu, &menu);
   menu.Owner().SetSiblingIndex(static_cast<int>(petItemPurchaseMenuContainer->Children().size()) - 1);  // on top
   menu.UpdateMenuData(item);
-  menu.PreventClose = currentPage == PetCosmetics && !currentTutorialState.FreeItemCollected && IsStarterPet();
+  menu.PreventClose = currentPage == PetCosmetics && !currentTutorialState.FreeItemCollected && HasPresent();
   menu.Show();
   if (before) before->Hide();
 }

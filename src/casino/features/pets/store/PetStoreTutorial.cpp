@@ -18,7 +18,7 @@ void CasinoStorePopupSectionPet::SetTutorialFlag(bool Flags::*flag, bool writeTo
 
 void CasinoStorePopupSectionPet::CheckTutorialStateAndShowPresentation() {
   if (!Owner().ActiveInScene() || !currentPage) return;
-  if (currentPage == PetCosmetics && IsStarterPet()) return LeadToFreeCosmetic();
+  if (currentPage == PetCosmetics && HasPresent()) return LeadToFreeCosmetic();
   static const std::map<CasinoStorePage,
                         std::pair<bool Flags::*, Ref<Foundation::AnimatedComponent> CasinoStorePopupSectionPet::*>>
       pages = {

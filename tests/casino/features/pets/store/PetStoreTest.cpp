@@ -164,7 +164,9 @@ TEST_F(PetStoreTest, SellsTimeWithOnePowerUpAtATime) {
 // With his first pet a player is led to a present. Until he has it he can touch nothing else.
 TEST_F(PetStoreTest, GivesTheFirstPetSomethingToWear) {
   Pets().pets[0].UnlockLevel = 1;
-  Pets().pets[0].CosmeticItemsData[0].Unlocked = Pets().pets[0].CosmeticItemsData[0].Enabled = false;
+  PetItemData& bowTie = Pets().pets[0].CosmeticItemsData[0];
+  bowTie.Unlocked = bowTie.Enabled = false;
+  bowTie.Price = "0";
   CasinoStorePopupSectionPet& section = Open(PetCosmetics);
   const auto hint = [&] {
     std::string shown;
