@@ -204,15 +204,20 @@ TEST_F(PromotionsTest, ADealLastsUntilItIsBoughtOrTheServerHasAnother) {
   EXPECT_EQ(deal->ExpiryTime(), hour);
   ASSERT_TRUE(deal->ProductData());
   EXPECT_EQ(deal->ProductData()->ProductId, "deal");
-  Models().NetworkDataReceivedHandler(
-      FromJson(R"({"type": "EVENT", "command": "TriggerDealPopup", "requestId": "1", "data": {}})"));
+  const auto tell = [] {
+    Models().NetworkDataReceivedHandler(
+        FromJson(R"({"type": "EVENT", "command": "TriggerDealPopup", "requestId": "1", "data": {}})"));
+  };
+  tell();
   EXPECT_TRUE(IsQueued("TriggerDealPopup"));
   EXPECT_EQ(Wait(hour), "account/promo/refresh");
   EXPECT_FALSE(deal->ExpiryTime());
   EXPECT_FALSE(IsQueued("TriggerDealPopup")) << "the player comes home too late for it";
   offer(2 * hour);
+  tell();
   Say("PurchaseTimedPromo", "{}");
   EXPECT_FALSE(deal->ProductData());
+  EXPECT_FALSE(IsQueued("TriggerDealPopup")) << "he has it";
 }
 
 TEST_F(PromotionsTest, ThePiggyBankRemindsThePlayerTwiceAndCallsHimAtItsEnd) {

@@ -14,7 +14,7 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     if (command == ServerCommands::TriggerDealPopup) {
       dealPopupData = news = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
     } else if (command == ServerCommands::PurchaseTimedPromo) {
-      Clear();
+      End();
       DispatchDataUpdateEvent();
     } else if (command == ServerCommands::StoreInventory) {
       TakeInventory(message["data"]);
@@ -32,10 +32,9 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
   Counted<IEventData> DealPopupData() const override { return dealPopupData; }
 
  protected:
-  // Its news may still wait for the player to leave his game. There may be another one.
+  // There may be another one.
   void HandleDataExpiration() override {
-    Clear();
-    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerDealPopup);
+    End();
     Integration::INetworkManager::Send(Integration::RefreshPromoRequest("Deal"));
     DataExpirationModel::HandleDataExpiration();
   }
@@ -45,6 +44,11 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
     dealPopupData = nullptr;
     expiryTime.reset();
     productData.reset();
+  }
+  // Its news may still wait for the player to leave his game, or behind others. He would buy it once more.
+  void End() {
+    Clear();
+    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerDealPopup);
   }
   void TakeInventory(const INetworkData& data) {
     if (ValueOr(data["clearData"], false)) Clear();
