@@ -131,11 +131,6 @@ void BingoPopup::BingoDashOnPlay() {
   RedeemBall();
 }
 
-void BingoPopup::BingoDashOnAutoPlay() {
-  bingoDash->DisableDash();
-  RedeemBall();
-}
-
 void BingoPopup::AddTimeHandler() {
   bingoDash->DisableDash();
   AddTime();
@@ -193,11 +188,11 @@ void BingoPopup::BingoHopperOnEnableInteraction() {
   if (!queuedSquareToStamp) RefreshHighlights();
 }
 
+// The next ball comes by itself, or the player has his turn.
 void BingoPopup::GoOn() {
-  const bool isFastPlay = model->IsFastPlay();
-  const bool playsOn = !model->IsCompleted() && (isFastPlay || bingoDash->AutoPlayActive());
-  if (model->BingoBallCount() >= 1 && isFastPlay && model->IsCompleted()) return;
-  if (model->BingoBallCount() < 1 || !playsOn) {
+  const bool hasBalls = model->BingoBallCount() > 0, isFastPlay = model->IsFastPlay();
+  if (hasBalls && isFastPlay && model->IsCompleted()) return;
+  if (!hasBalls || model->IsCompleted() || !(isFastPlay || bingoDash->AutoPlayActive())) {
     LetPlay();
     if (TooltipIsOpen()) bingoDash->DisableDash();  // the player reads first
     return;
@@ -216,16 +211,9 @@ void BingoPopup::DauberOnCompleteEvent(TrackEntry&) {
   if (model->CurrentState() == BingoState::Intermission) return;
   if (model->CurrentState() == BingoState::BonusGame || AwaitsPresents()) {
     StartRoutine(CelebrateFullPattern());
-    return;
+  } else {
+    GoOn();
   }
-  if (model->BingoBallCount() < 1) return LetPlay();
-  if (model->IsFastPlay()) {
-    if (model->IsCompleted()) return;
-    bingoDash->SetPlayButtonSkin(AutoSpin, true);
-    return BingoDashOnAutoPlay();
-  }
-  if (!bingoDash->AutoPlayActive() || model->IsCompleted()) return LetPlay();
-  BingoDashOnAutoPlay();
 }
 
 // The server tells of the presents after the ball. That may take a while, or get lost with the line.
@@ -267,9 +255,7 @@ void BingoPopup::ContributingTooltipAcceptHandler(Button&) {
   if (contributingTooltipCheckbox && contributingTooltipCheckbox->CheckedState()) {
     ContributingTooltipAcceptButtonClick();
   }
-  // The ball is gone, and does not say any more that the game may go on.
-  if (bingoDash->AutoPlayActive() && model->BingoBallCount() > 0) return BingoDashOnPlay();
-  LetPlay();
+  GoOn();  // the ball is gone, and does not say any more that the game may
 }
 
 void BingoPopup::RefreshHighlights() {

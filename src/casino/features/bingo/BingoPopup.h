@@ -72,7 +72,7 @@ class BingoPopup : public PopupComponent {
 
   virtual void BingoCardAnimatorOnComponentShownEvent(Foundation::IVisualComponent&);
   virtual void BingoDashOnPlay();
-  virtual void BingoDashOnAutoPlay();
+  virtual void BingoDashOnAutoPlay() { BingoDashOnPlay(); }
   virtual void BingoHopperOnEnableInteraction();
   virtual void CardCompleteCelebrationAnimationOnAnimationCompleteEvent();
   virtual void DauberOnCompleteEvent(TrackEntry&);

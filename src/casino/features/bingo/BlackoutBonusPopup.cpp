@@ -192,10 +192,6 @@ void BlackoutBonusPopup::BingoDashOnPlay() {
   if (!HasAnsweredMessage()) BingoPopup::BingoDashOnPlay();
 }
 
-void BlackoutBonusPopup::BingoDashOnAutoPlay() {
-  if (!HasAnsweredMessage()) BingoPopup::BingoDashOnAutoPlay();
-}
-
 // A ball
 
 void BlackoutBonusPopup::SetRedeemedBingoBall(int bingoBallCount, const BingoBallData& ball,

@@ -63,7 +63,6 @@ class BlackoutBonusPopup final : public BingoPopup {
 
   void BingoCardAnimatorOnComponentShownEvent(Foundation::IVisualComponent&) override;
   void BingoDashOnPlay() override;
-  void BingoDashOnAutoPlay() override;
   void BingoHopperOnEnableInteraction() override;
   void CardCompleteCelebrationAnimationOnAnimationCompleteEvent() override;
   void DauberOnCompleteEvent(TrackEntry& entry) override;
