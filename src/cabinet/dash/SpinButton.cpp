@@ -34,7 +34,7 @@ void LongPressImageButton::OnDisabled() {
 void LongPressImageButton::OnInputDown() {
   DashButton::OnInputDown();
   if (longPressToLock && longPressed) {
-    if (!counter) currentPressDuration = 0;  // the last press may have ended beside the button, without a click
+    if (!counter) currentPressDuration = 0;
     return;
   }
   counter.Stop();
@@ -46,9 +46,8 @@ Routine LongPressImageButton::LongPressCounter() {
   longPressed = hasClicked = false;
   if (pressThreshold <= 0) co_return;
   bool soundPlayed = false;
-  while (currentPressDuration >= 0 && currentPressDuration < pressThreshold) {
+  while (currentPressDuration < pressThreshold) {
     co_await NextFrame();
-    if (currentPressDuration < 0) co_return;  // it was a tap
     currentPressDuration += Clock::FrameTime();
     if (!soundPlayed && hoveredState && !HasCustomSkin() && currentPressDuration >= audioLongPressThreshold) {
       audioLongPress.Play();
@@ -57,9 +56,7 @@ Routine LongPressImageButton::LongPressCounter() {
     if (enabledState && currentPressDuration >= initiateThreshold) longPressed = true;
   }
   if (enabledState) LongPressEvent(*this);
-  if (!hasClicked) co_return;
-  currentPressDuration = -1;
-  DashButton::OnInputUp();
+  if (hasClicked) DashButton::OnInputUp();
 }
 
 void LongPressImageButton::OnInputClick() {
@@ -67,8 +64,8 @@ void LongPressImageButton::OnInputClick() {
     hasClicked = true;
     return;
   }
+  counter.Stop();
   const bool isTap = currentPressDuration < initiateThreshold || pressThreshold <= 0;
-  currentPressDuration = -1;
   if (isTap && !suppressClickEvent) DashButton::OnInputClick();
 }
 
@@ -84,7 +81,6 @@ void LongPressImageButton::OnInputExit() {
   if (!counter) return;
   counter.Stop();
   longPressed = false;
-  currentPressDuration = -1;
 }
 
 void SpinButtonIdleNudge::Describe(Fields& fields) {

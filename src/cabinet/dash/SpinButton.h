@@ -34,7 +34,7 @@ class LongPressImageButton : public DashButton {
   float pressThreshold = 2;                                  // seconds; 0 for a button that knows no long press
   bool suppressClickEvent = false;
 
-  float currentPressDuration = 0;  // seconds; -1 once the press is over
+  float currentPressDuration = 0;  // seconds; of the last press when none is being counted
   bool hasClicked = false;         // the player let go while the press was committed
   RoutineHandle counter;
 };
