@@ -102,6 +102,8 @@ class Machines : public Feature {
 
   Json Enter(Player& player, const std::string& id);
   const Json& ChooseOutcome(const Machine& machine, const Json& request, int betStop);
+  std::int64_t TakeBet(Player& player, const Json& request, const Machine& machine, Seat& seat);
+  void TellOfJackpot(Player& player, const std::string& id, const Seat::Result& result);
   void Praise(Player& player, std::int64_t win, std::int64_t bet);
   void SayPanels(Player& player);
   void SayHighestBet(Player& player);
@@ -165,6 +167,20 @@ const Json& Machines::ChooseOutcome(const Machine& machine, const Json& request,
   return name.empty() ? machine.DrawOutcome(server->random, betStop) : machine.Outcome(name);
 }
 
+// A new spin, and what it costs. He may have won a contest or got a present since he was offered a free one.
+std::int64_t Machines::TakeBet(Player& player, const Json& request, const Machine& machine, Seat& seat) {
+  const bool isFree = request["useFreeMinBet"].Bool();
+  const bool isOffered = player["machines"]["isOutOfCoins"].Bool() || player.Has("Coins") < machine.BetAt(0).total;
+  if (isFree && (player.IsInHighLimit() || !isOffered)) throw Refusal("CanPay");
+  const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
+  if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
+  const std::int64_t price = isFree ? 0 : machine.BetAt(stop).total;
+  if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
+  if (!isFree) player["machines"]["lastBet"][SeatsOf(player)] = stop;
+  seat.Begin(ChooseOutcome(machine, request, stop), stop);
+  return price;
+}
+
 void Machines::Spin(Player& player, const Json& request) {
   server->Tell([&](Feature& feature) {
     if (feature.IsExcluded(player)) throw Refusal("Excluded");
@@ -172,35 +188,12 @@ void Machines::Spin(Player& player, const Json& request) {
   const std::string& id = request["machineId"].Text();
   const Machine& machine = MachineOf(player, id);
   Seat seat = SeatOf(player, id);
-  Json outcome;
-  std::int64_t price = 0;
   const bool wasInFeature = seat.IsInFeature();
-  if (!wasInFeature) {
-    const bool isFree = request["useFreeMinBet"].Bool();
-    const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
-    if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
-    // He may have won a contest or got a present since he was offered that.
-    const bool isOffered = player["machines"]["isOutOfCoins"].Bool() || player.Has("Coins") < machine.BetAt(0).total;
-    if (isFree && (player.IsInHighLimit() || !isOffered)) throw Refusal("CanPay");
-    if (!isFree) price = machine.BetAt(stop).total;
-    if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
-    if (!isFree) player["machines"]["lastBet"][SeatsOf(player)] = stop;
-    outcome = ChooseOutcome(machine, request, stop);
-    seat.Begin(outcome, stop);
-  }
+  const std::int64_t price = wasInFeature ? 0 : TakeBet(player, request, machine, seat);
   seat.Save(request);
   const Json& pick = request["ClientResponse"]["pick"];
   const Seat::Result result = seat.Spin(server->random, (pick ? pick : request["SpecialCommand"]).Text());
-  // The client wants to know of a jackpot before it hears of any coins.
-  if (!result.jackpot.empty()) {
-    const Json& popup = machine["jackpotPopup"];
-    Json hit = {{"machineId", id},
-                {"suppressPopup", !popup},
-                {"assetId", popup},
-                {"byTrigger", {{"GameTriggered", {{result.jackpot, result.jackpotHit}}}}}};
-    hit.Lay(table["shareWins"]);
-    player.Event(ServerCommands::ProgressiveJackpotHit, hit);
-  }
+  if (!result.jackpot.empty()) TellOfJackpot(player, id, result);  // of which the client hears before any coins
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
   player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
@@ -216,8 +209,19 @@ void Machines::Spin(Player& player, const Json& request) {
   // What his pet has added is his when the reels stand, like the win.
   const std::int64_t raised = std::exchange(player["machines"]["raisedBy"], {}).Long();
   if (raised > 0) data["spinResult"]["SpinResult"]["Winnings"]["AdjustedTotal"] = result.win + raised;
-  if (request["cheatCode"]) data["spinResult"]["CheatName"] = outcome["name"];
+  const Json& cheat = request["cheatCode"];
+  if (cheat && !wasInFeature) data["spinResult"]["CheatName"] = machine["outcomes"][cheat.Int()]["name"];
   player.Answer(data);
+}
+
+void Machines::TellOfJackpot(Player& player, const std::string& id, const Seat::Result& result) {
+  const Json& popup = MachineOf(player, id)["jackpotPopup"];
+  Json hit = {{"machineId", id},
+              {"suppressPopup", !popup},
+              {"assetId", popup},
+              {"byTrigger", {{"GameTriggered", {{result.jackpot, result.jackpotHit}}}}}};
+  hit.Lay(table["shareWins"]);
+  player.Event(ServerCommands::ProgressiveJackpotHit, hit);
 }
 
 // A great win has a popup of its own.
