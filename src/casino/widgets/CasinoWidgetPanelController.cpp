@@ -14,21 +14,10 @@ using Integration::AssetData;
 using Integration::ICasinoAssetBundleManager;
 using Integration::IGameLayer;
 
-static constexpr float panelWidth = 188;
-
 void CasinoWidgetPanelController::InitializeController() {
-  ScaleToWidth();
+  SideColumnController::InitializeController();
   // Else the buttons of a panel would lie over each other on a very long screen.
   Container->Get<Foundation::RectTransformWidthScaler>()->SetLeastHeight(referenceHeight);
-  Container->EnsureRect().SetPivot({1, 1});
-  componentContainer = &Container->AddChild("Widget Container");
-  RectTransform& column = componentContainer->EnsureRect();
-  column.SetAnchors({1, 1}, {1, 1});
-  column.SetPivot({1, 1});
-  column.SetSize({panelWidth, referenceHeight});
-  column.SetAnchoredPosition({0, 0});
-  Container->Get<Foundation::RectTransformScaler>()->ScaleFactorUpdated.Add(this,
-                                                                            &CasinoWidgetPanelController::ScaleHandler);
 
   const Ref<SceneObject> menu = CreateView("casino_widgets/MiniIcon_Panel", *componentContainer);
   if (!menu) return;
@@ -43,8 +32,6 @@ void CasinoWidgetPanelController::InitializeController() {
   buttons->ClickEvent.Add(this, &CasinoWidgetPanelController::ButtonClickHandler);
   buttons->TooltipHiddenEvent.Add(this, &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
 
-  Integration::CabinetInterface::ICabinetManager::Instance()->GamePanelManager()->DisplayModeChanged.Add(
-      this, &CasinoWidgetPanelController::CabinetDisplayModeChangedHandler);
   IGameLayer::Instance()->FinishedLoading.Add(this, &CasinoWidgetPanelController::GameLoadedHandler);
   IGameLayer::Instance()->FinishedUnloading.Add(this, &CasinoWidgetPanelController::GameUnloadedHandler);
   ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent.Add(
@@ -181,13 +168,8 @@ std::optional<Rect> CasinoWidgetPanelController::PanelBounds() const {
   return componentContainer->EnsureRect().WorldRect();
 }
 
-// The column is as high as its panel of the cabinet, and the game gives way to it.
 void CasinoWidgetPanelController::FitToScreen() {
-  const float scale = Container->Get<Foundation::RectTransformScaler>()->ScaleFactor();
-  const bool isNeeded = buttons && (!buttons->All().empty() || currentWidgetPanel);
-  const float width = isNeeded ? panelWidth * scale : 0;
-  PanelRemote->AdjustLayout({.unsetMissingSizes = true, .preferredWidth = width, .minimumWidth = width});
-  componentContainer->EnsureRect().SetSize(1, PanelRemote->CurrentRect().Size().y / scale);
+  SideColumnController::FitToScreen();
   if (!casinoWidgetMenu) return;
   casinoWidgetMenu->ResetMenuPosition();
   RegisterAnimationPoints();

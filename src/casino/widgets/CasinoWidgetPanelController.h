@@ -4,15 +4,16 @@
 #include "CasinoWidgetPanel.h"
 #include "IWidgetControllers.h"
 #include "WidgetButtons.h"
-#include "casino/panels/CasinoCabinetPanelController.h"
-#include "integration/cabinet/GamePanel.h"
+#include "casino/panels/SideColumnController.h"
 
 namespace Vorq::Casino {
 
 // The right side of the screen. It shows either the menu or one widget panel in its place, and takes no room while the
 // server offers nothing for it. Each of its concerns has a file of its own beside this one.
-class CasinoWidgetPanelController : public CasinoComponentController, public virtual ICasinoWidgetController {
+class CasinoWidgetPanelController : public SideColumnController, public virtual ICasinoWidgetController {
  public:
+  CasinoWidgetPanelController() : SideColumnController(Side::Right) {}
+
   // CasinoWidgetPanelController.cpp: which buttons and panels there are
 
   std::optional<Rect> PanelBounds() const override;
@@ -53,6 +54,9 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
 
   void InitializeController() override;
   void PanelActive() override;
+  void FitToScreen() override;
+  bool NeedsRoom() const override { return buttons && (!buttons->All().empty() || currentWidgetPanel); }
+  bool IsOutOfSight() const override;
 
  private:
   using Panel = Ref<CasinoWidgetPanel>;
@@ -67,13 +71,9 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   void InstantiateWidgetPanel(const Integration::AssetData& view);
   void AssetBundleLoadedHandler(const std::string& bundleId, bool success);
   void DestroyPanelOnHiddenHandler(Foundation::IVisualComponent& panel);
-  void ScaleHandler(float) { FitToScreen(); }
-  void FitToScreen();
   Panel FindPanel(WidgetType type) const;
 
   // WidgetPanelExpansion.cpp
-  bool IsSideHidden() const;
-  bool KeepsItsRoom() const;
   bool CanBeSeen() const { return PanelRemote->IsPoweredOn() && !IsSideHidden(); }
   void ShowMenu();
   void Expand(const Panel& panel);
@@ -83,10 +83,7 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   void ButtonClickHandler(CasinoWidgetButton& button);
   void WidgetPanelClickHandler(CasinoWidgetPanel& panel);
   void WidgetPanelHideButtonClickHandler(CasinoWidgetPanel& panel);
-  void CabinetDisplayModeChangedHandler(Integration::CabinetInterface::GamePanelDisplayMode newDisplayMode,
-                                        Integration::CabinetInterface::DisplayModeChangeBehavior newChangeBehavior);
   void ComponentHiddenHandler(Foundation::IVisualComponent&) { GiveRoomBack(); }
-  void GiveRoomBack();
 
   // WidgetPanelReactions.cpp
   void GameLoadedHandler(const std::string& gameId);
@@ -113,7 +110,6 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   void StreamAnimationCompleteHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
   void GameLayerProgressiveStreamAnimationCompleteHandler();
 
-  Ref<SceneObject> componentContainer;
   Ref<CasinoWidgetButtonVerticalScrollingMenu> casinoWidgetMenu;
   Owned<WidgetButtons> buttons;
   std::vector<Panel> currentWidgetPanels;
@@ -125,12 +121,10 @@ class CasinoWidgetPanelController : public CasinoComponentController, public vir
   std::optional<WidgetType> showWidgetPanelTypeOnNextEnable;
   bool menuSelectedByUser = false;
   bool panMenuOnNextEnable = false;  // a game began to load while the menu showed its end
-  bool isLeaving = false;            // it gives its room back when it is out of sight
   bool isMenuRaised = false;         // for a tooltip, or for something that flies there
   bool enabledState = true;
   int queuedBingoBalls = 0, queuedBingoPowerUpBalls = 0;  // won, and not yet on their way
   bool gameLayerStreamAnimationActive = false;            // a game lets its jackpot fly here
-  Integration::CabinetInterface::GamePanelDisplayMode currentDisplayMode{};
 };
 
 }  // namespace Vorq::Casino

@@ -5,18 +5,11 @@
 namespace Vorq::Casino {
 
 using Integration::ProgressivePanelType;
-using Integration::CabinetInterface::DisplayModeChangeBehavior;
-using Integration::CabinetInterface::GamePanelDisplayMode;
 
 static const std::vector<WidgetType> defaultProgressives = {
     WidgetType::SharedProgressive, WidgetType::GameTriggeredProgressive, WidgetType::OrrindaleJackpot};
 static const std::vector<WidgetType> gameTriggeredProgressives = {WidgetType::GameTriggeredProgressive,
                                                                   WidgetType::SharedProgressive};
-
-bool CasinoWidgetPanelController::IsSideHidden() const {
-  return Has(currentDisplayMode, GamePanelDisplayMode::HideRightHud) ||
-         Has(currentDisplayMode, GamePanelDisplayMode::InvisibleRightHud);
-}
 
 // With its animation, where that can be seen.
 static void PutAway(Foundation::AnimatedComponent& view) {
@@ -136,24 +129,6 @@ void CasinoWidgetPanelController::PanelActive() {
   CheckForAndShowQueuedTooltips();
 }
 
-void CasinoWidgetPanelController::CabinetDisplayModeChangedHandler(GamePanelDisplayMode newDisplayMode,
-                                                                   DisplayModeChangeBehavior newChangeBehavior) {
-  currentDisplayMode = newDisplayMode;
-  if (newChangeBehavior == DisplayModeChangeBehavior::Instant) {
-    SetActive(!IsSideHidden());
-  } else if (IsSideHidden()) {
-    Hide();
-  } else {
-    Show();
-  }
-}
-
-// An invisible side keeps its room, so that the game stays where it is.
-bool CasinoWidgetPanelController::KeepsItsRoom() const {
-  return Has(currentDisplayMode, GamePanelDisplayMode::InvisibleRightHud) &&
-         !Has(currentDisplayMode, GamePanelDisplayMode::HideRightHud);
-}
-
 void CasinoWidgetPanelController::SetActive(bool active) {
   if (!casinoWidgetMenu) return;
   if (!active) buttons->HideTooltips();
@@ -173,12 +148,11 @@ void CasinoWidgetPanelController::Hide() {
   GiveRoomBack();
 }
 
-void CasinoWidgetPanelController::GiveRoomBack() {
+bool CasinoWidgetPanelController::IsOutOfSight() const {
   const auto isGone = [](const Foundation::AnimatedComponent& view) {
-    return view.HiddenOrHiding() && view.VisualState() != Foundation::ComponentState::Hiding;
+    return view.VisualState() == Foundation::ComponentState::Hidden;
   };
-  const bool isEmpty = isGone(*casinoWidgetMenu) && (!currentWidgetPanel || isGone(*currentWidgetPanel));
-  if (isLeaving && isEmpty && !KeepsItsRoom()) UnBindRemote();
+  return isGone(*casinoWidgetMenu) && (!currentWidgetPanel || isGone(*currentWidgetPanel));
 }
 
 }  // namespace Vorq::Casino

@@ -12,23 +12,11 @@
 namespace Vorq::Casino {
 
 using Foundation::ComponentState;
-using Integration::CabinetInterface::DisplayModeChangeBehavior;
-using Integration::CabinetInterface::GamePanelDisplayMode;
-
-static constexpr float panelWidth = 188;
 
 static Ref<ITournamentModel> Model() { return ICasinoModel::Instance()->TournamentModel(); }
 
 void TournamentPanelController::InitializeController() {
-  ScaleToWidth();
-  Container->EnsureRect().SetPivot({0, 1});
-  componentContainer = &Container->AddChild("Tournament Panel Container");
-  RectTransform& column = componentContainer->EnsureRect();
-  column.SetAnchors({0, 1}, {0, 1});
-  column.SetPivot({0, 1});
-  column.SetSize({panelWidth, referenceHeight});
-  column.SetAnchoredPosition({0, 0});
-
+  SideColumnController::InitializeController();
   if (const auto menu = CreateView("casino_tournaments/Tournament_Panel_Menu", *componentContainer)) {
     tournamentSelectMenu = menu->Get<TournamentSelectMenu>();
     tournamentSelectMenu->SetActive(false);
@@ -42,8 +30,6 @@ void TournamentPanelController::InitializeController() {
   overlay->StreamAnimationStartedEvent.Add(this, &TournamentPanelController::StreamAnimationStartedHandler);
   overlay->StreamAnimationEndPointReachedEvent.Add(this,
                                                    &TournamentPanelController::StreamAnimationEndPointReachedHandler);
-  Integration::CabinetInterface::ICabinetManager::Instance()->GamePanelManager()->DisplayModeChanged.Add(
-      this, &TournamentPanelController::CabinetDisplayModeChangedHandler);
   Integration::IGameLayer::Instance()->FinishedUnloading.Add(this, &TournamentPanelController::GameUnloadedHandler);
   Model()->TournamentsExitedEvent.Add(this, &TournamentPanelController::TournamentsExitedHandler);
   Model()->UserChangedTournamentEvent.Add(this, &TournamentPanelController::UserChangedTournamentHandler);
@@ -99,30 +85,12 @@ Ref<TournamentPanel> TournamentPanelController::CreateTournamentPanel(const Inte
   return panel;
 }
 
-bool TournamentPanelController::IsSideHidden() const {
-  return Has(currentDisplayMode, GamePanelDisplayMode::HideLeftHud) ||
-         Has(currentDisplayMode, GamePanelDisplayMode::InvisibleLeftHud);
-}
-
-// An invisible side keeps its room, so that the game stays where it is.
-bool TournamentPanelController::KeepsItsRoom() const {
-  return Has(currentDisplayMode, GamePanelDisplayMode::InvisibleLeftHud) &&
-         !Has(currentDisplayMode, GamePanelDisplayMode::HideLeftHud);
-}
-
 void TournamentPanelController::Turn(const View& view) {
   currentlyShownComponent = view;
   for (const View& other : {View(tournamentSelectMenu), View(currentTournamentPanel)}) {
     if (other && other != view) other->Hide();
   }
   if (view && PanelRemote->IsPoweredOn() && !IsSideHidden()) view->Show();
-}
-
-void TournamentPanelController::FitToScreen() {
-  const float scale = Container->Get<Foundation::RectTransformScaler>()->ScaleFactor();
-  const float width = currentlyShownComponent ? panelWidth * scale : 0;
-  PanelRemote->AdjustLayout({.unsetMissingSizes = true, .preferredWidth = width, .minimumWidth = width});
-  componentContainer->EnsureRect().SetSize(1, PanelRemote->CurrentRect().Size().y / scale);
 }
 
 // Coming and going
@@ -166,23 +134,9 @@ void TournamentPanelController::Go() {
   GiveRoomBack();
 }
 
-void TournamentPanelController::GiveRoomBack() {
+bool TournamentPanelController::IsOutOfSight() const {
   const auto isGone = [](const View& view) { return !view || view->VisualState() == ComponentState::Hidden; };
-  const bool isEmpty = isGone(tournamentSelectMenu) && isGone(currentTournamentPanel);
-  if (isLeaving && isEmpty && !KeepsItsRoom()) UnBindRemote();
-}
-
-void TournamentPanelController::CabinetDisplayModeChangedHandler(GamePanelDisplayMode newDisplayMode,
-                                                                 DisplayModeChangeBehavior newChangeBehavior) {
-  currentDisplayMode = newDisplayMode;
-  if (!isWanted) return;
-  if (newChangeBehavior == DisplayModeChangeBehavior::Instant) {
-    SetActive(!IsSideHidden());
-  } else if (IsSideHidden()) {
-    Go();
-  } else {
-    Come();
-  }
+  return isGone(tournamentSelectMenu) && isGone(currentTournamentPanel);
 }
 
 void TournamentPanelController::EnableInteraction() {

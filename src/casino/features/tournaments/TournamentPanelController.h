@@ -4,16 +4,17 @@
 #include "TournamentSelectMenu.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ITournamentPanelController.h"
-#include "casino/panels/CasinoCabinetPanelController.h"
-#include "integration/cabinet/GamePanel.h"
+#include "casino/panels/SideColumnController.h"
 #include "integration/casino/PetPowerUpType.h"
 
 namespace Vorq::Casino {
 
 // The left side of the screen. It shows the tournament in which the player is, or the menu of those that he may enter,
 // and takes no room where there are none.
-class TournamentPanelController : public CasinoComponentController, public virtual ITournamentPanelController {
+class TournamentPanelController : public SideColumnController, public virtual ITournamentPanelController {
  public:
+  TournamentPanelController() : SideColumnController(Side::Left) {}
+
   void Show() override;
   void Hide() override;
   void SetActive(bool active) override;
@@ -29,7 +30,11 @@ class TournamentPanelController : public CasinoComponentController, public virtu
   const char* PanelId() const override { return "UI_LeftSide"; }
   void InitializeController() override;
   void PanelActive() override;
-  void ScaleFactorUpdatedHandler(float) override { FitToScreen(); }
+  bool NeedsRoom() const override { return bool(currentlyShownComponent); }
+  bool IsOutOfSight() const override;
+  bool IsWanted() const override { return isWanted; }
+  void Come() override;
+  void Go() override;
 
  private:
   using View = Ref<Foundation::AnimatedComponent>;
@@ -37,14 +42,8 @@ class TournamentPanelController : public CasinoComponentController, public virtu
   std::vector<TournamentType> TypesOfThisRoom() const;
   void CheckModelForActiveTournament();
   Ref<TournamentPanel> CreateTournamentPanel(const Integration::AssetData& assetData);
-  bool IsSideHidden() const;
-  bool KeepsItsRoom() const;
   // One of the two comes, and the other one goes.
   void Turn(const View& view);
-  void FitToScreen();
-  void Come();
-  void Go();
-  void GiveRoomBack();
   void RegisterPlayerScore();
 
   void ComponentHiddenHandler(Foundation::IVisualComponent&) { GiveRoomBack(); }
@@ -56,20 +55,15 @@ class TournamentPanelController : public CasinoComponentController, public virtu
   void StreamAnimationStartedHandler(AnimationOverlayType type);
   void StreamAnimationEndPointReachedHandler(AnimationOverlayType type, std::optional<UIAnimationPoint> point);
   void PetPowerUpContributeHandler(PetPowerUpType type, std::int64_t amount);
-  void CabinetDisplayModeChangedHandler(Integration::CabinetInterface::GamePanelDisplayMode newDisplayMode,
-                                        Integration::CabinetInterface::DisplayModeChangeBehavior newChangeBehavior);
   void GameUnloadedHandler(const std::string&) { selectMenuShownSinceLastGameUnload = false; }
 
-  Ref<SceneObject> componentContainer;
   Ref<TournamentSelectMenu> tournamentSelectMenu;
   std::map<std::string, Ref<TournamentPanel>> tournamentPanelLookup;  // by the template
   Ref<TournamentPanel> currentTournamentPanel;                        // of the tournament in which the player is
   View currentlyShownComponent;
   bool enabledState = false;
   bool selectMenuShownSinceLastGameUnload = false;
-  bool isWanted = false;   // a game is open
-  bool isLeaving = false;  // it gives its room back when it is out of sight
-  Integration::CabinetInterface::GamePanelDisplayMode currentDisplayMode{};
+  bool isWanted = false;  // a game is open
 };
 
 }  // namespace Vorq::Casino
