@@ -1,9 +1,13 @@
 #pragma once
 
 #include "casino/model/features/ICrashOutModel.h"
-#include "casino/shelves/CasinoStoreThumbnail.h"
+#include "casino/shelves/CasinoStoreSaleConfiguration.h"
 
 namespace Vorq::Casino {
+
+// Puts a pack of coins there, which looks as today's sale wants it. Empty when the content has none.
+Ref<CasinoStoreThumbnail> AddCrashOutPack(SceneObject& place, CasinoStoreSaleConfiguration::CrashOutBundle kind,
+                                          const ProductData& product, CrashOutType crashOutType);
 
 // The places for so many packs of coins in the popup for players who are out of them.
 class CrashOutBundle final : public Component {

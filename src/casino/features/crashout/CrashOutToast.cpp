@@ -1,7 +1,6 @@
+#include "CrashOutBundle.h"
 #include "casino/features/Feature.h"
-#include "casino/shelves/CasinoStoreSaleConfiguration.h"
 #include "casino/toasts/ToastBase.h"
-#include "network/analytics/ClickAnalytic.h"
 
 namespace Vorq::Casino {
 
@@ -20,17 +19,10 @@ class CrashOutToast final : public ToastBase {
     if (!offer) return;
     if (firstTimeOffer) firstTimeOffer->SetActive(offer->CrashOutType == CrashOutType::FirstTimeOffer);
     if (quickReload) quickReload->SetActive(offer->CrashOutType == CrashOutType::QuickReload);
-    const auto coins =
-        ICasinoModel::Instance()->CasinoStoreModel()->GetCasinoStoreSectionData(CasinoStoreSection::CoinStore);
-    const auto pack =
-        CasinoStoreSaleConfiguration::CrashOutTemplate(coins, CasinoStoreSaleConfiguration::CrashOutBundle::Toast);
-    if (!pack || !itemContainer) return;
-    const Ref<CasinoStoreThumbnail> item = pack->Owner().Copy(*itemContainer).Get<CasinoStoreThumbnail>();
-    item->ClickEvent.Add(this, &CrashOutToast::PurchaseHandler);
-    item->SetData(offer->ProductData, {}, {});
-    const auto analytic = item->Get<Integration::ClickAnalytic>();
-    if (analytic && offer->CrashOutType != CrashOutType::Default)
-      analytic->parameters.Description += "|" + std::string(NameOf(offer->CrashOutType));
+    if (!itemContainer) return;
+    const auto pack = AddCrashOutPack(*itemContainer, CasinoStoreSaleConfiguration::CrashOutBundle::Toast,
+                                      offer->ProductData, offer->CrashOutType);
+    if (pack) pack->ClickEvent.Add(this, &CrashOutToast::PurchaseHandler);
   }
 
  protected:
