@@ -220,7 +220,8 @@ void CarouselController::CardCollectHandler() {
   const auto cards = ICasinoModel::Instance()->CardCollectModel();
   if (!cards) return;
   for (const auto& panel : PromoPanels()) {
-    panel->UpdateActiveCardCollectValues(cards->ActivePromotionExpirationTime());
+    panel->UpdateActiveCardCollectValues(cards->ActivePromotionType().has_value(),
+                                         cards->ActivePromotionExpirationTime());
   }
 }
 

@@ -174,6 +174,10 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
       R"({"command": "CardCollectPromoActivatedEvent", "type": "UPDATE", "data": {"promoType": "DoublePrize"}})"));
   player->Watch(1);
   EXPECT_TRUE(player->Find("Panel_DoublePrize(Clone)/Content/Text")) << "the next one has no end";
+  ASSERT_TRUE(player->Tap("Body/Hide"));
+  player->Watch(1);
+  EXPECT_TRUE(player->Find("Side_DoublePrize(Clone)"));
+  EXPECT_FALSE(player->Find("Side_DoublePrize(Clone)/Look/Lock"));
 }
 
 // Whatever becomes of an answer, each reward comes once, and the player can go on.

@@ -19,14 +19,14 @@ namespace {
 class TestCards : public TestLobbyModel, public virtual ICardCollectModel {
  public:
   Ref<ICardCollectModel> CardCollectModel() const override { return const_cast<TestCards*>(this); }
-  std::optional<std::int64_t> ActivePromotionExpirationTime() const override { return promotionEnd; }
+  std::optional<CardCollectPromoType> ActivePromotionType() const override { return promotion; }
   void BeginPromotion() {
-    promotionEnd = 3'600'000;
+    promotion = CardCollectPromoType::DoublePrize;  // without an end
     ActivePromotionStateChangedEvent();
   }
 
  private:
-  std::optional<std::int64_t> promotionEnd;
+  std::optional<CardCollectPromoType> promotion;
 };
 
 // Tournaments whose rules the server tells late.

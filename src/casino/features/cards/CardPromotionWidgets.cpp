@@ -19,7 +19,7 @@ class PromoCardCollectWidgetButton final : public ModelWidget<CasinoWidgetButton
     cards.ActivePromotionStateChangedEvent.AddUnique(this, &PromoCardCollectWidgetButton::Refresh);
   }
   void ModelUpdateHandler() override {
-    const bool isOn = model->ActivePromotionExpirationTime().has_value();
+    const bool isOn = model->ActivePromotionType().has_value();
     Switch(lockIcon, !isOn);
     stateAnimator->Play(isOn ? "Activated" : "Deactivated");
   }

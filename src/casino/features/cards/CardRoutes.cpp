@@ -40,7 +40,7 @@ static const WidgetRoute button(WidgetType::CardCollect, [](CasinoHub& hub) {
 
 // What is special about the album now, or about its cards in the store.
 static const WidgetRoute promotion(WidgetType::PromoCardCollect, [](CasinoHub& hub) {
-  const bool isPromoted = Cards()->ActivePromotionExpirationTime().has_value();
+  const bool isPromoted = Cards()->ActivePromotionType().has_value();
   const auto news = isPromoted ? Cards()->ActivePromotionInfoPopupData()
                                : ICasinoModel::Instance()->CasinoStoreModel()->SaleInfoPopupEventData();
   if (news) {

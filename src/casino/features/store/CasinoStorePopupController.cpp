@@ -315,20 +315,20 @@ void CasinoStorePopupController::CheckPromotionsForCoinStoreMarquee() {
   const auto casino = ICasinoModel::Instance();
   const auto bigWinner = casino->PromoBigWinnerBonusModel();
   const auto cards = casino->CardCollectModel();
-  const auto cardsEnd = bigWinner ? std::nullopt : cards->ActivePromotionExpirationTime();
+  const bool areCardsPromoted = !bigWinner && cards->ActivePromotionType();
   if (bigWinner) {
     bigWinner->PromotionEndedEvent.AddUnique(this, &CasinoStorePopupController::PromotionEndedHandler);
   }
   if (!coins->CurrentSaleMarquee()) {
-    const auto view = bigWinner  ? std::optional(bigWinner->StoreMarqueeAssetData())
-                      : cardsEnd ? cards->ActivePromotionStoreMarqueeAssetData()
-                                 : std::nullopt;
+    const auto view = bigWinner          ? std::optional(bigWinner->StoreMarqueeAssetData())
+                      : areCardsPromoted ? cards->ActivePromotionStoreMarqueeAssetData()
+                                         : std::nullopt;
     if (view) coins->AddPromotionMarquee(*view);
   }
   const Ref<CasinoStoreSaleMarquee>& marquee = coins->CurrentSaleMarquee();
   if (!marquee) return;
   const auto promotion = marquee.As<CasinoStorePromoMarquee>();
-  if (promotion && cardsEnd) promotion->UpdatePromotionState(true, cardsEnd);
+  if (promotion && areCardsPromoted) promotion->UpdatePromotionState(true, cards->ActivePromotionExpirationTime());
   const auto winMarquee = marquee.As<PromoBigWinnerBonusCasinoStoreMarquee>();
   if (winMarquee && bigWinner) winMarquee->UpdateActivePromotionValues(*bigWinner);
   marquee->CTAButtonClickedEvent.AddUnique(this, &CasinoStorePopupController::MarqueeClickedHandler);
@@ -344,7 +344,7 @@ void CasinoStorePopupController::MarqueeClickedHandler() {
     news = MakeCounted<LaunchPopupEvent>("TriggerPromoBigWinnerBonusProgress");
   } else if (bigWinner) {
     news = bigWinner->InfoPopupData();
-  } else if (cards->ActivePromotionExpirationTime()) {
+  } else if (cards->ActivePromotionType()) {
     news = cards->ActivePromotionInfoPopupData();
   } else {
     news = Store()->SaleInfoPopupEventData();
@@ -362,7 +362,7 @@ void CasinoStorePopupController::PromotionEndedHandler() {
 }
 
 void CasinoStorePopupController::PromoCardCollectStateChangedHandler() {
-  const bool goesOn = ICasinoModel::Instance()->CardCollectModel()->ActivePromotionExpirationTime().has_value();
+  const bool goesOn = ICasinoModel::Instance()->CardCollectModel()->ActivePromotionType().has_value();
   if (!goesOn) return PromotionEndedHandler();
   CheckPromotionsForCoinStoreMarquee();
 }

@@ -69,8 +69,8 @@ void PromoTimedActivatedItem::Describe(Fields& fields) {
   fields(NAMED(stateAnimator));
 }
 
-void PromoTimedActivatedItem::UpdateValues(std::optional<std::int64_t> expirationTime) {
-  animationToPlay = expirationTime ? "Activated" : "Deactivated";
+void PromoTimedActivatedItem::UpdateValues(bool isActive, std::optional<std::int64_t> expirationTime) {
+  animationToPlay = isActive ? "Activated" : "Deactivated";
   if (expirationTime) UpdateExpirationTime(*expirationTime);
   if (stateAnimator && Running()) stateAnimator->Play(animationToPlay);
 }

@@ -49,8 +49,8 @@ class PromoItem : public CarouselItem {
 class PromoTimedActivatedItem final : public PromoItem {
  public:
   void Describe(Fields& fields) override;
-  // Without a time it does not run.
-  void UpdateValues(std::optional<std::int64_t> expirationTime);
+  // It need not have an end.
+  void UpdateValues(bool isActive, std::optional<std::int64_t> expirationTime);
 
  protected:
   void OnEnabled() override;

@@ -79,7 +79,7 @@ Ref<PromoItem> RotatingPromoItemContainer::CreateItem(const Promo& promo) {
   item->SetDataModel(promo);
   item->PromoTimeExpiredEvent.Add(this, &RotatingPromoItemContainer::PromoTimeExpiredHandler);
   item->ShowAnimationCompleteEvent.Add(this, &RotatingPromoItemContainer::ShowAnimationCompleteHandler);
-  if (const auto timed = item.As<PromoTimedActivatedItem>()) timed->UpdateValues(cardCollectEnd);
+  if (const auto timed = item.As<PromoTimedActivatedItem>()) timed->UpdateValues(cardCollectIsActive, cardCollectEnd);
   return promoItems[promo->AssetData.PrefabName] = item;
 }
 
@@ -200,11 +200,13 @@ void RotatingPromoItemContainer::UpdatePromotionExpiryTime(CarouselItemType prom
   }
 }
 
-void RotatingPromoItemContainer::UpdateActiveCardCollectValues(std::optional<std::int64_t> expirationTime) {
+void RotatingPromoItemContainer::UpdateActiveCardCollectValues(bool isActive,
+                                                               std::optional<std::int64_t> expirationTime) {
+  cardCollectIsActive = isActive;
   cardCollectEnd = expirationTime;
   for (const Promo& promo : promoList) {
     if (promo->Type != CarouselItemType::PromoCardCollect) continue;
-    if (const auto item = Find(promo).As<PromoTimedActivatedItem>()) item->UpdateValues(expirationTime);
+    if (const auto item = Find(promo).As<PromoTimedActivatedItem>()) item->UpdateValues(isActive, expirationTime);
   }
 }
 

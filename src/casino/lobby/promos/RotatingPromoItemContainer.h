@@ -23,7 +23,7 @@ class RotatingPromoItemContainer final : public CarouselItem {
   // Until when promotions of that kind last now, in milliseconds of the server's clock.
   void UpdatePromotionExpiryTime(CarouselItemType promoType, std::int64_t expirationTime);
   // The end of the cards' promotion, by the server's clock, while there is one.
-  void UpdateActiveCardCollectValues(std::optional<std::int64_t> expirationTime);
+  void UpdateActiveCardCollectValues(bool isActive, std::optional<std::int64_t> expirationTime);
 
  protected:
   void OnEnabled() override;
@@ -52,7 +52,8 @@ class RotatingPromoItemContainer final : public CarouselItem {
   std::map<std::string, Ref<PromoItem>> promoItems;  // by the names of their templates, which two may share
   std::vector<Ref<PromoItem>> discardedItems;        // removed, and seen until the next one has come
   Ref<PromoItem> currentItem;
-  std::optional<std::int64_t> cardCollectEnd;  // for tiles whose turn has yet to come
+  bool cardCollectIsActive = false;  // for tiles whose turn has yet to come
+  std::optional<std::int64_t> cardCollectEnd;
   RoutineHandle cycling;
 };
 
