@@ -1,7 +1,5 @@
 #include "DragComponent.h"
 
-#include "engine/ui/Canvas.h"
-
 namespace Vorq::Casino {
 
 static const Registered<DragComponent> registeredDragComponent;
@@ -11,12 +9,6 @@ void DragComponent::OnCreated() {
   for (Camera* const camera : World::Instance().Root().AllBelow<Camera>()) {
     if (camera->Owner().name == "CasinoBackCamera") gameRulesCamera = camera;
   }
-  Canvas* const canvas = gameRulesCamera ? nullptr : Canvas::Above(Owner());
-  if (canvas) gameRulesCamera = canvas->ViewCamera();
-}
-
-void DragComponent::TranslatePage() {
-  for (const Ref<SceneObject>& page : rulePagesContainers) page->localPosition.x += dragMovement;
 }
 
 }  // namespace Vorq::Casino

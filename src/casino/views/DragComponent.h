@@ -8,7 +8,6 @@ namespace Vorq::Casino {
 class DragComponent : public Foundation::TouchDragComponent {
  protected:
   void OnCreated() override;
-  void TranslatePage() override;
 };
 
 }  // namespace Vorq::Casino

@@ -1,12 +1,14 @@
 #include "TouchDragComponent.h"
 
 #include "engine/math/Easing.h"
+#include "engine/ui/Canvas.h"
 
 namespace Foundation {
 
 void TouchDragComponent::Describe(Fields& fields) { fields(NAMED(rulePagesContainers, pageWidth, fastSwipeThreshold)); }
 
 void TouchDragComponent::SetupPages() {
+  std::erase(rulePagesContainers, nullptr);
   const float width = Owner().EnsureRect().Size().x;
   const float pageGap = (width - pageWidth) * 0.5f - 2;  // a little of the neighbours can be seen
   pageSeparationValue = width - pageGap;
@@ -17,7 +19,8 @@ void TouchDragComponent::SetupPages() {
     page.Owner().localPosition = {static_cast<float>(i) * pageSeparationValue, 0, 0};
   }
   snapToPageIndex.reset();
-  overallXPosition = 0;
+  currentDragId.reset();
+  previousXPosition = nextXPosition = movementVelocity = dragMovement = overallXPosition = 0;
   UpdateCurrentPageIndex(0);
 }
 
@@ -27,7 +30,10 @@ void TouchDragComponent::UpdateCurrentPageIndex(int index) {
 }
 
 float TouchDragComponent::FingerX(const PointerEvent& event) const {
-  return Owner().ToLocal(gameRulesCamera->ScreenToWorld(glm::vec3(event.position, 0))).x;
+  Canvas* const canvas = Canvas::Above(Owner());
+  const Camera* const camera = gameRulesCamera ? gameRulesCamera.Get() : canvas ? canvas->ViewCamera() : Camera::Main();
+  const glm::vec3 position(event.position, 0);
+  return Owner().ToLocal(camera ? camera->ScreenToWorld(position) : position).x;
 }
 
 void TouchDragComponent::OnPointerDown(const PointerEvent&) {
@@ -60,11 +66,12 @@ void TouchDragComponent::OnEndDrag(const PointerEvent& event) {
   currentDragId.reset();
   nextXPosition = FingerX(event);
   int page = NearestPage();
-  const float ahead = previousXPosition - nextXPosition;
+  const float ahead = (previousXPosition - nextXPosition) * glm::length(glm::vec3(Owner().WorldMatrix()[0]));
   if (page == currentPageIndex && std::abs(ahead) > fastSwipeThreshold) {
     page = std::clamp(page + (ahead > 0 ? 1 : -1), 0, PageCount() - 1);
   }
   snapToPageIndex = page;
+  InputUp();
 }
 
 int TouchDragComponent::NearestPage() const {
@@ -108,13 +115,17 @@ void TouchDragComponent::Update() {
   previousXPosition = x;
 }
 
+void TouchDragComponent::TranslatePage() {
+  for (const auto& page : rulePagesContainers) page->localPosition.x += dragMovement;
+}
+
 void TouchDragComponent::GoToPage(bool next) {
   UpdateCurrentPageIndex(currentPageIndex + (next ? 1 : -1));
   previousXPosition = nextXPosition;  // a glide under way stops
   movementVelocity = 0;
-  const float distance = -PageX(currentPageIndex);
-  for (const auto& page : rulePagesContainers) page->localPosition.x += distance;
-  overallXPosition += distance;
+  dragMovement = -PageX(currentPageIndex);
+  overallXPosition += dragMovement;
+  TranslatePage();
 }
 
 }  // namespace Foundation

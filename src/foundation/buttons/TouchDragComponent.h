@@ -19,27 +19,28 @@ class TouchDragComponent : public Component, public virtual IPointerHandler {
   int PageCount() const { return static_cast<int>(rulePagesContainers.size()); }
 
   Event<TouchDragComponent&> CurrentPageUpdated;
-  Event<> InputDown;
-  Event<> InputUp;
+  // A touch on the pages begins and ends. A single page cannot be moved, so there is nothing to tell.
+  Event<> InputDown, InputUp;
 
- protected:
-  void Update() override;
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
 
+ protected:
+  void Update() override;
   // Moves every page by dragMovement along its x.
-  virtual void TranslatePage() = 0;
+  virtual void TranslatePage();
+  float PageX(int index) const { return rulePagesContainers[static_cast<size_t>(index)]->localPosition.x; }
 
-  Ref<Camera> gameRulesCamera;  // through which the finger is seen
+  Ref<Camera> gameRulesCamera;  // through which the finger is seen; that of the canvas, when there is none
   std::vector<Ref<SceneObject>> rulePagesContainers;
   float dragMovement = 0;  // of this frame
+  int currentPageIndex = -1;
 
  private:
   bool CanDrag() const { return PageCount() > 1; }
-  float PageX(int index) const { return rulePagesContainers[index]->localPosition.x; }
   float FingerX(const PointerEvent& event) const;
   bool BoundsMet(float x) const;
   void UpdateCurrentPageIndex(int index);
@@ -48,11 +49,10 @@ class TouchDragComponent : public Component, public virtual IPointerHandler {
   float Resistance() const;
 
   float pageWidth = 1590;
-  float fastSwipeThreshold = 50;
+  float fastSwipeThreshold = 50;  // how far the finger has to be ahead of the pages, in the world
   float pageSeparationValue = 0;
   float rightOverthrowBounds = 0;  // where the last page stands in the middle
 
-  int currentPageIndex = -1;
   std::optional<int> currentDragId;
   std::optional<int> snapToPageIndex;  // glides into place from the next frame on
   // Where the finger wants the row, and where it is. Only their differences count.

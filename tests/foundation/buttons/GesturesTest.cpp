@@ -9,13 +9,7 @@ namespace {
 
 class Pages : public TouchDragComponent {
  protected:
-  void OnCreated() override {
-    gameRulesCamera = Camera::Main();
-    SetupPages();
-  }
-  void TranslatePage() override {
-    for (const auto& page : rulePagesContainers) page->localPosition.x += dragMovement;
-  }
+  void OnCreated() override { SetupPages(); }
 };
 const Registered<Pages> registeredPages;
 

@@ -29,7 +29,7 @@ void GameRulesController::OnCreated() {
   if (closeButton) closeButton->ClickEvent.Add(this, &GameRulesController::CloseButtonClicked);
   if (const auto pager = gameRulesDragComponent) {
     pager->gameRulesTimedOut.Add(this, &GameRulesController::HideGameRules);
-    pager->currentPageUpdated.Add(this, &GameRulesController::PageUpdated);
+    pager->CurrentPageUpdated.Add(this, &GameRulesController::PageUpdated);
     pager->InputDown.Add(this, &GameRulesController::GameRulesDragComponent_InputDown);
     pager->InputUp.Add(this, &GameRulesController::GameRulesDragComponent_InputUp);
   }
@@ -121,7 +121,7 @@ void GameRulesController::TurnPage(bool nextPage) {
   UpdateNavigationButtons();
 }
 
-void GameRulesController::PageUpdated() {
+void GameRulesController::PageUpdated(Foundation::TouchDragComponent&) {
   if (gameRulesShowing) UpdateNavigationButtons();
 }
 

@@ -47,7 +47,7 @@ class GameRulesController : public Component {
   void NextButtonClicked(Foundation::IAnalyticButton&) { TurnPage(true); }
   void CloseButtonClicked(Foundation::IAnalyticButton&) { HideGameRules(); }
   void TurnPage(bool nextPage);
-  void PageUpdated();
+  void PageUpdated(Foundation::TouchDragComponent&);
   void UpdateNavigationButtons();
   void UpdateArrow(const Ref<Foundation::ImageButton>& button, bool leadsSomewhere) const;
   void FitCanvas();
