@@ -421,6 +421,10 @@ TEST_F(AccountTest, GetsHisGoodsThroughEveryInterruption) {
       [&] {
         server.RefuseNext("ecommerce/validate/receipt");
         ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+        Quit();
+        server.RefuseNext("ecommerce/validate/receipt");
+        SignIn();
+        EXPECT_FALSE(player->WaitFor("Dialog_Failure_Purchase(Clone)", 5)) << "he has bought nothing today";
         EXPECT_NE(OpenPurchases(), "");
         Quit();
         SignIn();

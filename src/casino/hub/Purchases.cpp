@@ -72,8 +72,11 @@ void CasinoController::PurchaseFailedHandler(ProductCurrencyType currency) {
   }
 }
 
-void CasinoController::HandleTransactionFailure(const std::string&, const std::string& error) {
-  purchaseDialog = DialogType::None;
+void CasinoController::HandleTransactionFailure(const std::string& productId, const std::string& error) {
+  const bool isAwaited = std::exchange(purchaseDialog, DialogType::None) != DialogType::None ||
+                         dialogController->CurrentDialog() == DialogType::PurchaseProcessing;
+  // A receipt of an earlier visit, at which the server cannot look now either. The next start asks again.
+  if (productId.empty() && !isAwaited) return;
   if (error == TransactionErrorType::USER_CANCELLED) return HideDialog(DialogType::PurchaseProcessing);
   const bool hasNoStore = error == TransactionErrorType::IAP_INIT_FAILED;
   ShowDialog(hasNoStore ? DialogType::IapFailedToInit : DialogType::PurchaseFailure, !hasNoStore);
