@@ -110,6 +110,23 @@ TEST_F(PromotionsTest, NobodyIsPromisedWhatIsOver) {
   EXPECT_FALSE(Models().PromoGoodieBagModel());
 }
 
+// Who plays on, or leaves the app open, comes home too late for it.
+TEST_F(PromotionsTest, NewsOfWhatIsOverAreNotTold) {
+  Say("StoreInventoryUpdate",
+      R"({"coinStore": {"isSaleOn": true, "expiryTime": 3600000}, "coinStoreDefault": {"isSaleOn": false}})");
+  const char* const news[] = {"TriggerSalePopup", "TriggerPromoSaleInfoPopup", "TriggerDoubleXpZandorSaleInfoPopup",
+                              "TriggerPromoVimbletonInfoPopup", "CardCollectPromoActivatedEvent"};
+  for (const char* command : news) {
+    Models().NetworkDataReceivedHandler(FromJson(fmt::format(R"({{"type": "EVENT", "command": "{0}", "requestId": "{0}",
+                                 "data": {{"accountId": "ann", "expiryTime": 3600000}}}})",
+                                                             command)));
+  }
+  Wait(hour - minute);
+  for (const char* command : news) EXPECT_TRUE(IsQueued(command)) << command;
+  Wait(hour + minute);
+  EXPECT_EQ(Models().EventQueueModel()->ListOfQueuedEventsWithTotalCoins(), "");
+}
+
 TEST_F(PromotionsTest, AGoodieBagIsPaidOutWhenItsLastPurchaseHasRunOut) {
   Say("PromoGoodieBagProgressUpdate",
       R"({"accountId": "ann", "expiryTime": 10800000, "goodieBagBalance": 1500.5, "purchases": [

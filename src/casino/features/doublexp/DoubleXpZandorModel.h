@@ -71,10 +71,11 @@ class DoubleXpZandorModel : public DataExpirationModel, public virtual IDoubleXp
   }
 
  private:
-  // With the sale goes the button that tells of it.
+  // With the sale goes what tells of it.
   void SaleEndedHandler(CasinoStoreSection section) {
     if (section != CasinoStoreSection::CoinStore || !std::exchange(purchaseActivates, false)) return;
     ICasinoModel::Instance()->WidgetModel()->RemoveAllWidgetsOfType(WidgetType::DoubleXpZandor);
+    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerDoubleXpZandorSaleInfoPopup);
     DispatchDataUpdateEvent();
   }
   DoubleXpZandorState StateWithoutPromotion() const {

@@ -97,6 +97,7 @@ void CasinoStoreModel::TakeInventory(const INetworkData& data) {
   }
   if (const INetworkData usual = data["coinStoreDefault"]) coinStoreDefault = usual;
   for (const CasinoStoreSection section : ended) CasinoStoreSaleEndedEvent(section);
+  if (!ended.empty()) DropNewsOfSales();
   CalculateNextSaleExpirationTime();
   DispatchDataUpdateEvent();
 }
@@ -112,6 +113,19 @@ void CasinoStoreModel::CalculateNextSaleExpirationTime() {
   }
 }
 
+// They may still wait for the player to leave his game, and promise what is not there any more.
+void CasinoStoreModel::DropNewsOfSales() {
+  const std::int64_t now = ICasinoModel::Instance()->ServerTime();
+  const auto isOnSale = [now](const auto& section) {
+    const std::optional<std::int64_t> end = section.second.SaleExpirationTime;
+    return section.second.SaleActive && (!end || end > now);
+  };
+  if (std::ranges::any_of(sections, isOnSale)) return;
+  for (const char* news : {ServerCommands::TriggerSalePopup, ServerCommands::TriggerPromoSaleInfoPopup}) {
+    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(news);
+  }
+}
+
 // The other sections wait for what the server sends next.
 void CasinoStoreModel::HandleDataExpiration() {
   const CasinoStoreSectionData coins = GetCasinoStoreSectionData(CasinoStoreSection::CoinStore);
@@ -123,6 +137,7 @@ void CasinoStoreModel::HandleDataExpiration() {
     sections[CasinoStoreSection::CoinStore] = std::move(usual);
     CasinoStoreSaleEndedEvent(CasinoStoreSection::CoinStore);
   }
+  DropNewsOfSales();
   CalculateNextSaleExpirationTime();
   DispatchDataUpdateEvent();
 }
