@@ -50,23 +50,10 @@ void FreeGamesWinThresholdCondition::Describe(Fields& fields) {
 }
 
 void FreeGamesWinThresholdCondition::OnCreated() {
+  WinAgainstBetCondition::OnCreated();
   if (freeGamesForwarder) {
     freeGamesForwarder->DataReceived.Add(this, &FreeGamesWinThresholdCondition::OnWinDataReceived);
   }
-  if (betForwarder) betForwarder->ForwardBetInfo.Add(this, &FreeGamesWinThresholdCondition::OnBetInfoReceived);
-}
-
-bool FreeGamesWinThresholdCondition::Passes() const {
-  if (betAmount < 1) return false;
-  float limit = float(threshold);
-  if (bonusBetPremium > 0 && bonusBetActiveCondition.Passes()) limit += limit * bonusBetPremium;
-  return double(winAmount) / double(betAmount) >= double(limit);
-}
-
-void FreeGamesWinThresholdCondition::Set(std::int64_t& amount, std::int64_t value) {
-  const bool before = Passes();
-  amount = value;
-  if (Passes() != before) InvokeConditionChangedEvent();
 }
 
 }  // namespace Games::Shared

@@ -2,10 +2,8 @@
 
 #include "FreeGamesParametersForwarder.h"
 #include "games/core/conditions/ComparisonTypes.h"
-#include "games/core/conditions/ConditionObject.h"
 #include "games/core/conditions/ConditionalBase.h"
-#include "games/core/data/IBetInfoForwarder.h"
-#include "games/core/data/generic/GenericDataForwarder.h"
+#include "games/core/data/conditions/WinThresholdConditions.h"
 
 // What the flows of free games branch on. Each answer is that of the last reply; before the first one it is no.
 namespace Games::Shared {
@@ -80,29 +78,15 @@ class FreeGamesRetriggeredCondition : public FreeGamesRetriggerAmountConditional
 };
 
 // Whether the free games have won so many times the bet.
-class FreeGamesWinThresholdCondition : public Component, public virtual IConditional {
+class FreeGamesWinThresholdCondition : public WinAgainstBetCondition {
  public:
   void Describe(Fields& fields) override;
 
-  bool Passes() const override;
-
   Ref<FreeGamesParametersForwarder> freeGamesForwarder;
-  Ref<IBetInfoForwarder> betForwarder;
-  int threshold = 0;
-  float bonusBetPremium = -1;  // with a bonus bet it takes that much more, as a share; below 0 it doesn't
-  ConditionObject bonusBetActiveCondition;
 
  protected:
   void OnCreated() override;
   virtual void OnWinDataReceived(const IFreeGamesParameters& parameters) { Set(winAmount, parameters.TotalBonusWin); }
-  virtual void OnBetInfoReceived(const IBetInfo& betInfo) { Set(betAmount, betInfo.TotalWager); }
-  virtual void InvokeConditionChangedEvent() { ConditionChangedEvent(Passes()); }
-
- private:
-  void Set(std::int64_t& amount, std::int64_t value);
-
-  std::int64_t betAmount = 0;
-  std::int64_t winAmount = 0;
 };
 
 }  // namespace Games::Shared

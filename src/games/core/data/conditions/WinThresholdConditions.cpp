@@ -6,29 +6,32 @@ static const Registered<WinThresholdCondition> registeredWinThresholdCondition;
 static const Registered<GenericWinThresholdCondition> registeredGenericWinThresholdCondition;
 static const Registered<BonusWinThresholdCondition> registeredBonusWinThresholdCondition;
 
-void WinThresholdCondition::Describe(Fields& fields) {
-  fields(NAMED(thresholdType, comparison, winsForwarder, winReceivedObject, betForwarder, threshold, bonusBetPremium,
-               bonusBetActiveCondition));
+void WinAgainstBetCondition::OnCreated() {
+  if (betForwarder) betForwarder->ForwardBetInfo.Add(this, &WinAgainstBetCondition::OnBetInfoReceived);
 }
 
-void WinThresholdCondition::OnCreated() {
-  if (winsForwarder) winsForwarder->ForwardWins.Add(this, &WinThresholdCondition::OnWinDataReceived);
-  if (winReceivedObject) winReceivedObject->DataReceived.Add(this, &WinThresholdCondition::OnWinReceived);
-  if (betForwarder) betForwarder->ForwardBetInfo.Add(this, &WinThresholdCondition::OnBetInfoReceived);
-}
-
-bool WinThresholdCondition::Passes() const {
+bool WinAgainstBetCondition::Passes() const {
   if (betAmount < 1) return false;
   float limit = float(threshold);
   if (bonusBetPremium > 0 && bonusBetActiveCondition.Passes()) limit += limit * bonusBetPremium;
   return ComparisonTypeUtils::Compare(comparison, double(winAmount) / double(betAmount), double(limit));
 }
 
-void WinThresholdCondition::Set(std::int64_t& amount, std::int64_t value) {
+void WinAgainstBetCondition::Set(std::int64_t& amount, std::int64_t value) {
   const bool before = Passes();
   amount = value;
-  const bool now = Passes();
-  if (now != before) ConditionChangedEvent(now);
+  if (Passes() != before) InvokeConditionChangedEvent();
+}
+
+void WinThresholdCondition::Describe(Fields& fields) {
+  fields(NAMED(thresholdType, comparison, winsForwarder, winReceivedObject, betForwarder, threshold, bonusBetPremium,
+               bonusBetActiveCondition));
+}
+
+void WinThresholdCondition::OnCreated() {
+  WinAgainstBetCondition::OnCreated();
+  if (winsForwarder) winsForwarder->ForwardWins.Add(this, &WinThresholdCondition::OnWinDataReceived);
+  if (winReceivedObject) winReceivedObject->DataReceived.Add(this, &WinThresholdCondition::OnWinReceived);
 }
 
 void WinThresholdCondition::OnWinDataReceived(const WinList& wins) {

@@ -14,38 +14,47 @@
 // Conditions on how large a win is against its bet.
 namespace Games::Shared {
 
-class WinThresholdCondition : public Component,
-                              public virtual IConditional,
+// Whether a win is so many times its bet.
+class WinAgainstBetCondition : public Component, public virtual IConditional {
+ public:
+  bool Passes() const override;
+
+  ComparisonTypes comparison = ComparisonTypes::GreaterThanEqualTo;
+  Ref<IBetInfoForwarder> betForwarder;
+  int threshold = 0;           // in bets
+  float bonusBetPremium = -1;  // with a bonus bet it takes that much more, as a share; below 0 it doesn't
+  ConditionObject bonusBetActiveCondition;
+
+ protected:
+  void OnCreated() override;
+  virtual void OnBetInfoReceived(const IBetInfo& betInfo) { Set(betAmount, betInfo.TotalWager); }
+  virtual void InvokeConditionChangedEvent() { ConditionChangedEvent(Passes()); }
+  // Changes an amount, and tells when that changes the answer.
+  void Set(std::int64_t& amount, std::int64_t value);
+
+  std::int64_t betAmount = 0, winAmount = 0;
+};
+
+class WinThresholdCondition : public WinAgainstBetCondition,
                               public virtual IPreDataForwardedListener,
                               public virtual IManualUpdateWinsListener {
  public:
   void Describe(Fields& fields) override;
 
-  bool Passes() const override;
   void PreDataForwarded(const std::string& command) override { winAmount = 0; }
   void UpdateWinsList(const WinList& newWins) override { OnWinDataReceived(newWins); }
 
   Shared::ThresholdType thresholdType = ThresholdType::TotalWin;
-  ComparisonTypes comparison = ComparisonTypes::GreaterThanEqualTo;
   Ref<WinsForwarder> winsForwarder;
   Ref<IDataReceived<std::int64_t>> winReceivedObject;  // tells the win as a number
-  Ref<IBetInfoForwarder> betForwarder;
-  int threshold = 0;           // in bets
-  float bonusBetPremium = -1;  // by how much more the player bets for a chance of the bonus, as a share of the bet
-  ConditionObject bonusBetActiveCondition;
 
  protected:
   void OnCreated() override;
   virtual void OnWinDataReceived(const WinList& wins);
-  virtual void OnBetInfoReceived(const IBetInfo& betInfo);
+  void OnBetInfoReceived(const IBetInfo& betInfo) override;
 
  private:
   void OnWinReceived(std::int64_t win) { Set(winAmount, win); }
-  // Changes an amount, and tells when that changes the answer.
-  void Set(std::int64_t& amount, std::int64_t value);
-
-  std::int64_t betAmount = 0;
-  std::int64_t winAmount = 0;
 };
 
 // The same for a win that a generic forwarder picks out of the reply.
