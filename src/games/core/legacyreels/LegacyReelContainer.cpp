@@ -52,18 +52,6 @@ Ref<IReel> LegacyReelContainer::Reel(int reelIndex) const {
   return reelIndex >= 0 && reelIndex < ReelCount() ? reels[reelIndex].reelReference : nullptr;
 }
 
-std::vector<std::vector<Ref<Symbol>>> LegacyReelContainer::DisplayingSymbols() const {
-  std::vector<std::vector<Ref<Symbol>>> symbols;
-  for (const auto& reel : reels) symbols.push_back(reel.reelReference->DisplayingSymbols());
-  return symbols;
-}
-
-ReelState LegacyReelContainer::State() const {
-  ReelState state = ReelState::None;
-  for (const auto& reel : reels) state = Add(state, reel.reelReference->State());
-  return state;
-}
-
 // They start
 
 void LegacyReelContainer::Spin() {

@@ -41,8 +41,6 @@ class LegacyReelContainer : public ReelContainerBase {
 
   int ReelCount() const override { return static_cast<int>(reels.size()); }
   Ref<IReel> Reel(int reelIndex) const override;
-  std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override;
-  ReelState State() const override;
 
   Ref<SymbolPool> symbolPool;
   Ref<ReelAudioPlayer> reelAudioPlayer;

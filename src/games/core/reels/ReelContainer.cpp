@@ -40,18 +40,6 @@ Ref<IReel> ReelContainer::Reel(int reelIndex) const {
   return reelIndex >= 0 && reelIndex < ReelCount() ? reels[reelIndex] : nullptr;
 }
 
-std::vector<std::vector<Ref<Symbol>>> ReelContainer::DisplayingSymbols() const {
-  std::vector<std::vector<Ref<Symbol>>> symbols;
-  for (const auto& reel : reels) symbols.push_back(reel->DisplayingSymbols());
-  return symbols;
-}
-
-ReelState ReelContainer::State() const {
-  ReelState state = ReelState::None;
-  for (const auto& reel : reels) state = Add(state, reel->State());
-  return state;
-}
-
 // The spin
 
 void ReelContainer::PrepareSpin() {

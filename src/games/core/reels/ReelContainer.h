@@ -26,8 +26,6 @@ class ReelContainer : public ReelContainerBase {
 
   int ReelCount() const override { return static_cast<int>(reels.size()); }
   Ref<IReel> Reel(int reelIndex) const override;
-  std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override;
-  ReelState State() const override;
 
   Ref<SymbolPool> symbolPool;
   std::vector<Ref<Shared::Reel>> reels;  // they are numbered by their place here

@@ -4,6 +4,18 @@
 
 namespace Games::Shared {
 
+std::vector<std::vector<Ref<Symbol>>> ReelContainerBase::DisplayingSymbols() const {
+  std::vector<std::vector<Ref<Symbol>>> symbols;
+  for (int i = 0; i < ReelCount(); ++i) symbols.push_back(Reel(i)->DisplayingSymbols());
+  return symbols;
+}
+
+ReelState ReelContainerBase::State() const {
+  ReelState state = ReelState::None;
+  for (int i = 0; i < ReelCount(); ++i) state = Add(state, Reel(i)->State());
+  return state;
+}
+
 SymbolNames ReelContainerBase::SymbolWindow() const {
   SymbolNames window;
   for (const auto& reel : DisplayingSymbols()) {

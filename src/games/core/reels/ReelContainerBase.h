@@ -24,7 +24,9 @@ class ReelContainerBase : public Component, public virtual IReelContainer {
   // They spin, and each of them knows where to stop.
   virtual bool WillLand() const = 0;
 
+  std::vector<std::vector<Ref<Symbol>>> DisplayingSymbols() const override;
   SymbolNames SymbolWindow() const override;
+  ReelState State() const override;
 
  protected:
   // Every event goes through one of these, so that a kind of its own may add to it or hold it back.
