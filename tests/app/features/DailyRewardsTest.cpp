@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/events/ClientEvents.h"
@@ -247,6 +249,17 @@ TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
   AwaitResult();
   ASSERT_TRUE(player->Tap("Button"));
   Await("DailyBonus_Offer");
+  const auto priceAfter = [&](int price) {
+    Bonus()->UpdateData(FromJson(fmt::format(
+        R"({{"command": "DailyBonusWheelValuesUpdate", "data": {{"default": {{"wheelAmounts": [1]}}, "nextCollectTime": {},
+             "countdownOffer": {{"product": {{"id": "daily_again", "productId": "daily_again", "storeId": "", "deliverables": {{"DailyCountdown": {{"amount": 1}}}},
+                                              "priceList": {{"Diamonds": {{"currency": "Diamonds", "amount": {}}}}}}}}}}}}})",
+        ICasinoModel::Instance()->ServerTime() + 3'600'000, price)));
+    player->Frame();
+    return TextOf("DailyBonus_Offer(Clone)/Turn");
+  };
+  EXPECT_EQ(priceAfter(30), "SPIN FOR D30") << "it says what is sold now";
+  priceAfter(3);
   const auto diamonds = Player()->DiamondBalance();
   ASSERT_TRUE(player->Tap("Turn"));
   EXPECT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 3; }, 10));

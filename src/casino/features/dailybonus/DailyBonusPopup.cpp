@@ -127,7 +127,8 @@ Counted<IEventData> DailyBonusPowerUpPopup::Offer() const {
 void DailyBonusPowerUpPopup::SetModel(const Ref<IDailyBonusModel>& model) {
   DailyBonusPopup::SetModel(model);
   model->StartDailyBonusPowerUpCountdown();
-  ShowOffer(Offer());
+  model->DataUpdateEvent.AddUnique(this, &DailyBonusPowerUpPopup::ShowCurrentOffer);
+  ShowCurrentOffer();
 }
 
 void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& view) {
@@ -139,6 +140,7 @@ void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& vie
 void DailyBonusPowerUpPopup::SpinWhenPaid() {
   const auto result = dailyBonusModel->ResultData();
   if (!ShownOrShowing() || !result || result->Type != DailyBonusType::PowerUp) return;
+  dailyBonusModel->DataUpdateEvent.Remove(this, &DailyBonusPowerUpPopup::ShowCurrentOffer);  // it turns as it was sold
   wheel->StartSpinAnimation();
   SetResultData(*result);
 }

@@ -82,6 +82,7 @@ class DailyBonusPowerUpPopup final : public DailyBonusPopup {
   // What is for sale now. The server may have changed it since it has opened the popup.
   Counted<IEventData> Offer() const;
   void ShowOffer(const Counted<IEventData>& offer);
+  void ShowCurrentOffer() { ShowOffer(Offer()); }
   void SpinWhenPaid();
   void DismissWheelHandler();
 
