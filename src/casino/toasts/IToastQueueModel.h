@@ -13,6 +13,8 @@ class IToastQueueModel : public virtual IDataUpdateModel {
   virtual void AddToastDataToQueue(const ToastData& toastData) {}
   // Takes the first toast out.
   virtual std::optional<ToastData> GetNextToastData() { return {}; }
+  // What they say is no longer so.
+  virtual void RemoveToasts(const std::string& type) {}
 };
 
 }  // namespace Vorq::Casino

@@ -269,6 +269,13 @@ TEST_F(PromotionsTest, ThePiggyBankRemindsThePlayerTwiceAndCallsHimAtItsEnd) {
   Wait(3 * hour);
   Say("PiggyBankUpdate", R"({"total": 100, "expiryTime": 604800000})");
   EXPECT_EQ(reminderAt(3 * hour), "") << "the player has bought it out before the next spin";
+
+  Say("PiggyBankUpdate", R"({"total": 900, "capped": true})");
+  Models().NetworkDataReceivedHandler(
+      FromJson(R"({"type": "NOTIFICATION", "command": "PiggyBankCapped", "data": {}})"));
+  EXPECT_TRUE(Models().ToastQueueModel()->ToastsQueued());
+  Say("PiggyBankUpdate", R"({"total": 100})");
+  EXPECT_FALSE(Models().ToastQueueModel()->ToastsQueued()) << "nor before he has read that it is full";
 }
 
 TEST_F(PromotionsTest, CoinsThatWaitAreNotSoldWhenTheServerHasNoNewPlan) {

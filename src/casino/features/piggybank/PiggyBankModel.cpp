@@ -62,7 +62,12 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
       reminded = {};
       reminder.reset();
     }
-    TakeValue(data["total"], coins);
+    const std::int64_t before = std::exchange(coins, ValueOr(data["total"], coins));
+    if (coins < before) {  // bought out: what is still to be said of it would sell the next one
+      const auto toasts = ICasinoModel::Instance()->ToastQueueModel();
+      toasts->RemoveToasts(ServerCommands::PiggyBankCapped);
+      toasts->RemoveToasts(ServerCommands::PiggyBankExpiringSoon);
+    }
     defaultCoins = data["oldTotal"] ? std::optional(data["oldTotal"].GetLongData()) : std::nullopt;
     if (productData.Deliverables.contains(ProductDeliverableType::Coins)) FillProduct();
     CalculateNextCheck();
