@@ -137,13 +137,15 @@ void WebSocketServerProxy::ForgetHeldRequests() {
   }
 }
 
-// What was open at the last ping already. Its answer may have been damaged on the way. A purchase has arrived, and the
-// server may just be slow: asked once more, it would sell twice.
+// What was open at the last ping already. Its answer may have been damaged on the way. But a purchase has arrived, and
+// the server may just be slow: asked once more, it would sell twice, or refuse the receipt that it is still checking.
+// The receipt is sent again on a new line.
 void WebSocketServerProxy::RepeatUnanswered() {
   for (const INetworkData& request : std::exchange(heldAtLastPing, savedOutboundServerRequests)) {
-    if (TextOf(request["command"]) == ServerCommands::InGamePurchase) {
+    const std::string command = TextOf(request["command"]);
+    if (command == ServerCommands::InGamePurchase) {
       std::erase(savedOutboundServerRequests, request);
-    } else if (IsHeld(request)) {
+    } else if (IsHeld(request) && command != ServerCommands::ValidatePurchaseReceipt) {
       CallServer(request);
     }
   }

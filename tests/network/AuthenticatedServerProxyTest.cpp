@@ -10,6 +10,7 @@
 #include "network/requests/AcknowledgeEventRequest.h"
 #include "network/requests/game/ChangeRoomRequest.h"
 #include "network/requests/purchases/InGamePurchaseRequest.h"
+#include "network/requests/purchases/ValidatePurchaseReceiptRequest.h"
 #include "network/requests/rewards/CollectRewardRequest.h"
 #include "network/requests/rewards/PromoGoodieBagCollectRequest.h"
 
@@ -242,6 +243,7 @@ TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineSt
   const PromoGoodieBagCollectRequest request;
   proxy.CallServer(request);
   proxy.CallServer(InGamePurchaseRequest("wheel"));
+  proxy.CallServer(ValidatePurchaseReceiptRequest("coins", "receipt"));
   Heard();
   Sent();
   Frames(1, 5.01f);
@@ -256,7 +258,7 @@ TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineSt
   EXPECT_EQ(Heard(), "PiggyBankUpdate ");
   Reconnect();
   Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
-  EXPECT_EQ(Sent(), "account/authenticate application/ping ") << "nor later";
+  EXPECT_EQ(Sent(), "account/authenticate application/ping ecommerce/validate/receipt ") << "nor later";
 }
 
 TEST_F(AuthenticatedServerProxyTest, AnAnswerThatNobodyUnderstandsIsNone) {
