@@ -124,14 +124,14 @@ void PetProgressPopup::ShowMenu() {
   for (const PetPowerUpData& powerUp : currentPetData.PowerUpsData) {
     Ref<PetPowerUpProgressMenuItem>& item = powerUpMenuItemLookup[powerUp.PowerUpType];
     if (!item) {
-      SceneObject& made = powerUpMenuItemPrefab->Copy(*powerUpMenuContainer);
-      made.SetActive(true);
-      item = made.Get<PetPowerUpProgressMenuItem>();
+      item = powerUpMenuItemPrefab->Copy(*powerUpMenuContainer).Get<PetPowerUpProgressMenuItem>();
       item->ClickEvent.Add(this, &PetProgressPopup::PowerUpMenuItemClickedHandler);
     }
     item->SetData(powerUp);
     item->SetAsCurrentlySelectedPage(currentlyShownPowerUpType == powerUp.PowerUpType);
   }
+  // Another pet may have had more of them.
+  for (const auto& [type, item] : powerUpMenuItemLookup) item->SetActive(currentPetData.FindPowerUp(type) != nullptr);
   if (tutorialOverlay) tutorialOverlay->SetMenuItemsComponentReference(MenuItems());
 }
 

@@ -128,7 +128,16 @@ TEST_F(PetPowerUpPopupsTest, RaisesThem) {
 TEST_F(PetPowerUpPopupsTest, BeginWithOneThatThePetHas) {
   KnowAll();
   Pets().pets[0].PowerUpsData.erase(Pets().pets[0].PowerUpsData.begin());
-  EXPECT_EQ(PageOf(OpenProgress()), "Extra VIP XP");
+  PetProgressPopup& popup = OpenProgress();
+  EXPECT_EQ(PageOf(popup), "Extra VIP XP");
+  const auto menu = [&] {
+    return std::ranges::count_if(At(popup, "Menu").Children(), [](const auto& item) { return item->Active(); });
+  };
+  const auto ownOnes = menu();
+  Press(popup, "Pet/Select/Right");
+  EXPECT_EQ(menu(), ownOnes + 1);
+  Press(popup, "Pet/Select/Left");
+  EXPECT_EQ(menu(), ownOnes) << "it doesn't get that of the other";
 }
 
 // A tour through the first power-up. The player can do nothing but what it speaks of.
