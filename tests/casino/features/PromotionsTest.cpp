@@ -115,7 +115,8 @@ TEST_F(PromotionsTest, NewsOfWhatIsOverAreNotTold) {
   Say("StoreInventoryUpdate",
       R"({"coinStore": {"isSaleOn": true, "expiryTime": 3600000}, "coinStoreDefault": {"isSaleOn": false}})");
   const char* const news[] = {"TriggerSalePopup", "TriggerPromoSaleInfoPopup", "TriggerDoubleXpZandorSaleInfoPopup",
-                              "TriggerPromoVimbletonInfoPopup", "CardCollectPromoActivatedEvent"};
+                              "TriggerPromoVimbletonInfoPopup", "CardCollectPromoActivatedEvent",
+                              "PopupOpenToAllPromo"};
   for (const char* command : news) {
     Models().NetworkDataReceivedHandler(FromJson(fmt::format(R"({{"type": "EVENT", "command": "{0}", "requestId": "{0}",
                                  "data": {{"accountId": "ann", "expiryTime": 3600000}}}})",
