@@ -35,7 +35,10 @@ bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
       if (isSignIn) TakeAccount(data["player"]);
     });
   }
-  if (IsLogin(command)) loggedInThisSession = true;
+  if (IsLogin(command)) {
+    loggedInThisSession = true;
+    LeaveTheLastGame();
+  }
   if (isSignIn) RepeatRequests();
   return WebSocketServerProxy::ProcessMessage(message);
 }
@@ -51,10 +54,24 @@ void AuthenticatedServerProxy::RepeatUnanswered() {
   if (requestsToRepeat.empty()) WebSocketServerProxy::RepeatUnanswered();
 }
 
+// The server may have begun a new session, and refuses what belongs to the last one.
+static INetworkData WithPresentToken(const INetworkData& request) {
+  std::vector<INetworkData> envelope = request.ChildData(), params;
+  for (const INetworkData& each : request["params"].ChildData()) {
+    params.push_back(each.Name() == "appToken" ? StringData("appToken", ServerRequest::AppToken()) : each);
+  }
+  std::erase_if(envelope, [](const INetworkData& child) { return child.Name() == "params"; });
+  envelope.push_back(ObjectData("params", params));
+  return ObjectData("", envelope);
+}
+
 // What was sent on this very connection is on its way and must not be asked for twice.
 void AuthenticatedServerProxy::RepeatRequests() {
   for (const INetworkData& request : std::exchange(requestsToRepeat, {})) {
-    if (IsHeld(request)) CallServer(request);
+    if (!IsHeld(request)) continue;
+    const INetworkData renewed = WithPresentToken(request);
+    std::ranges::replace(savedOutboundServerRequests, request, renewed);
+    CallServer(renewed);
   }
 }
 

@@ -9,6 +9,7 @@
 #include "network/TestSocket.h"
 #include "network/requests/AcknowledgeEventRequest.h"
 #include "network/requests/game/ChangeRoomRequest.h"
+#include "network/requests/game/SpinRequest.h"
 #include "network/requests/purchases/InGamePurchaseRequest.h"
 #include "network/requests/purchases/ValidatePurchaseReceiptRequest.h"
 #include "network/requests/rewards/CollectRewardRequest.h"
@@ -186,6 +187,28 @@ TEST_F(AuthenticatedServerProxyTest, KeepsTheTokenUntilThereIsANewOne) {
   }
   Line().Receive(R"({"command":"account/authenticate","data":{"appToken":"t2"}})");
   EXPECT_EQ(ServerRequest::AppToken(), "t2");
+}
+
+// It has started anew meanwhile. The player is in the lobby then.
+TEST_F(AuthenticatedServerProxyTest, RepeatsInANewSessionWhatBelongsToNoGame) {
+  Line().Connect();
+  LogIn();
+  const ValidatePurchaseReceiptRequest request("coins", "receipt");
+  proxy.CallServer(SpinRequest("lobby", "IvrKss_5R", {}, {}, false));
+  proxy.CallServer(request);
+  Reconnect();
+  Line().Receive(R"({"command":"account/authenticate","success":false})");
+  Line().sent.clear();
+  Line().Receive(R"({"command":"account/login/guest","success":true,"data":{"appToken":"t2"}})");
+  ASSERT_EQ(Line().sent.size(), 1u);
+  const INetworkData repeated = FromJson(Line().sent[0]);
+  EXPECT_EQ(repeated["requestId"].GetStringData(), request.RequestId());
+  EXPECT_EQ(repeated["params"]["receipt"].GetStringData(), "receipt");
+  EXPECT_EQ(repeated["params"]["appToken"].GetStringData(), "t2");
+  Line().Receive(Answer(request));
+  Reconnect();
+  Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
+  EXPECT_EQ(Sent(), "account/authenticate application/ping ");
 }
 
 TEST_F(AuthenticatedServerProxyTest, KeepsWhatMustNotGetLostInATunnel) {
