@@ -98,6 +98,13 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   player->Watch(1);
   EXPECT_EQ(server.Coins(), coins + 2500);
   Look("footer");
+  server.PassTime(30 * 60);
+  player->Watch(2);
+  player->Tap("Footer_PeriodicBonus(Clone)");
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 5000; }, 5));
+  player->Watch(0.3f);
+  player->Tap("Footer_PeriodicBonus(Clone)");
+  EXPECT_FALSE(player->WaitFor("Sheet", 1)) << "who taps twice on free coins doesn't want to buy any";
   ICasinoModel::Instance()->NetworkDataReceivedHandler(
       FromJson(R"({"command": "StoreInventoryUpdate", "data": {"clearData": true}})"));
   player->Watch(0.5f);
@@ -105,7 +112,7 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   server.PassTime(4 * 60 * 60);
   player->Watch(2);
   ASSERT_TRUE(player->Tap("Footer_PeriodicBonus(Clone)"));
-  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2500 + 15000; }, 5));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 5000 + 15000; }, 5));
 }
 
 TEST_F(ShellTest, AnHourOfDoubleExperienceBeginsAndEnds) {

@@ -41,10 +41,12 @@ static const PopupContent<TriggerPromoVimbletonInfoPopupEvent> moreOften(
 
 // The button rests until the coins are there.
 static const WidgetRoute button(WidgetType::PeriodicBonus, [](CasinoHub& hub) {
-  const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel();
+  const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel().As<PeriodicBonusModel>();
+  if (!bonus) return;
   const auto product = bonus->ProductData();
   const bool isReady = bonus->CurrentState() == PeriodicBonusState::Collect;
-  if (!isReady && !product) return;
+  // Whoever taps twice on free coins doesn't want to buy more.
+  if (!isReady && (!product || bonus->WasJustCollected())) return;
   IFooterController::Instance()->DisableWidgetButton({WidgetType::PeriodicBonus});
   if (!isReady) return hub.MakePurchase(*product);
   ICarouselController::Instance()->DisableInteraction();
