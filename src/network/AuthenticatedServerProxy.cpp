@@ -3,6 +3,9 @@
 #include "base/AppSettings.h"
 #include "base/TakeValue.h"
 #include "base/commands/Session.h"
+#include "base/commands/offers/Store.h"
+#include "base/commands/play/Bingo.h"
+#include "base/commands/play/Machines.h"
 #include "integration/games/IGameLayer.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/requests/AuthenticateUserRequest.h"
@@ -25,6 +28,14 @@ void AuthenticatedServerProxy::Greet() {
                                                                          : std::nullopt));
 }
 
+// With coins, diamonds or bingo balls.
+static bool IsPaidFor(const INetworkData& request) {
+  using namespace ServerCommands;
+  const std::string command = TextOf(request["command"]);
+  return IsSpin(command) || command == InGamePurchase || command == BingoBallRedeem ||
+         command == BingoBlackoutBallRedeem;
+}
+
 bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const bool isSignIn = IsLogin(command) || command == ServerCommands::AuthenticateUser;
@@ -37,7 +48,8 @@ bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
   }
   if (IsLogin(command)) {
     loggedInThisSession = true;
-    LeaveTheLastGame();
+    // A server that has started anew may have forgotten that it was paid already, and the player is in the lobby now.
+    std::erase_if(savedOutboundServerRequests, IsPaidFor);
   }
   if (isSignIn) RepeatRequests();
   return WebSocketServerProxy::ProcessMessage(message);

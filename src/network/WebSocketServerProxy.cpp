@@ -121,8 +121,7 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
   websocket->Send(std::move(text));
 }
 
-// Whoever opens a game or signs in sees no more spins of the game before. An answer asked for again would move the new
-// one's reels.
+// Whoever opens a game sees no more spins of the one before. An answer asked for again would move the new game's reels.
 void WebSocketServerProxy::LeaveTheLastGame() {
   std::erase_if(savedOutboundServerRequests,
                 [](const INetworkData& request) { return IsSpin(TextOf(request["command"])); });

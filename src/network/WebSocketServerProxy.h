@@ -40,8 +40,6 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
 
   // Not answered yet, and still worth an answer.
   bool IsHeld(const INetworkData& request) const;
-  // Asks for no more of its spins.
-  void LeaveTheLastGame();
   // Asks for none of it again, and takes no answer that is still on its way.
   void ForgetHeldRequests();
 
@@ -57,6 +55,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void ConnectionLost();
   void TellWhyNot(const std::string& reason);
 
+  void LeaveTheLastGame();
   void BeginPinging(int interval);
   Routine PingServer();
   Routine DelayReconnect();

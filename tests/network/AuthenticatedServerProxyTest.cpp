@@ -189,12 +189,13 @@ TEST_F(AuthenticatedServerProxyTest, KeepsTheTokenUntilThereIsANewOne) {
   EXPECT_EQ(ServerRequest::AppToken(), "t2");
 }
 
-// It has started anew meanwhile. The player is in the lobby then.
-TEST_F(AuthenticatedServerProxyTest, RepeatsInANewSessionWhatBelongsToNoGame) {
+// The server has started anew meanwhile.
+TEST_F(AuthenticatedServerProxyTest, RepeatsInANewSessionWhatCostsNothing) {
   Line().Connect();
   LogIn();
   const ValidatePurchaseReceiptRequest request("coins", "receipt");
   proxy.CallServer(SpinRequest("lobby", "IvrKss_5R", {}, {}, false));
+  proxy.CallServer(InGamePurchaseRequest("wheel"));
   proxy.CallServer(request);
   Reconnect();
   Line().Receive(R"({"command":"account/authenticate","success":false})");
