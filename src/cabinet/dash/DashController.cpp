@@ -216,8 +216,7 @@ void DashController::ShowTooltipsOnGameControl() {
 void DashController::NextBetUnlockButtonClickHandler(Foundation::IAnalyticButton&) {
   if (!nextBetUnlockTooltip) return;
   if (!nextBetUnlockTooltip->HasPayline() && !nextBetUnlockTooltip->HasNextBetUnlock()) return;
-  if (nextBetUnlockTooltip->ShownOrShowing()) return nextBetUnlockTooltip->Hide();
-  if (!showPopups) return;
+  if (nextBetUnlockTooltip->ShownOrShowing() || !showPopups) return;
   if (betUpMessage) betUpMessage->Pause();
   nextBetUnlockTooltip->Show();
 }

@@ -2,16 +2,19 @@
 
 #include "ReversableAnimatedComponent.h"
 #include "engine/input/Input.h"
+#include "engine/routines/Clock.h"
 
 namespace Foundation {
 
-// A view that goes when the player touches anything, though not with the touch that opened it.
+// A view that goes when the player touches anything, though not with the touch that opened it, nor with the second half
+// of a double tap.
 template <class View>
 class SelfClosing : public View {
  public:
   using View::Show;
   void Show(bool autoHide) override {
     View::Show(autoHide);
+    openedAt = Clock::RealNow();
     StayOpen();
   }
 
@@ -21,11 +24,12 @@ class SelfClosing : public View {
   virtual bool CloseInput() const { return Input::Released(); }
   void Update() override {
     if (std::exchange(shownThisFrame, false)) return;
-    if (CloseInput() && View::ShownOrShowing()) View::Hide();
+    if (CloseInput() && View::ShownOrShowing() && Clock::RealNow() - openedAt > 0.5) View::Hide();
   }
 
  private:
   bool shownThisFrame = false;
+  double openedAt = 0;
 };
 
 // A tooltip. The space key closes it, too.

@@ -146,8 +146,8 @@ void BingoDash::SetPlayButtonSkin(SpinButtonSkin skin, bool isFastPlay) {
 void BingoDash::PlayButtonClickHandler(Button&) {
   HideIdleNudge();
   if (bingoBallCount < 1) {
-    if (messageToolTip && messageToolTip->ShownOrShowing()) return messageToolTip->Hide();
-    return ShowMessageToolTip(spinToEarn);
+    if (messageToolTip && !messageToolTip->ShownOrShowing()) ShowMessageToolTip(spinToEarn);
+    return;
   }
   const bool wasPlaying = autoPlayActive;
   SetPlayButtonSkin(Stop, false);

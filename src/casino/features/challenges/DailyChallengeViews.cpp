@@ -185,12 +185,7 @@ void DailyChallengeStreak::ShowTooltip() {
 }
 
 void DailyChallengeStreak::InfoHandler(IAnalyticButton&) {
-  if (!currentTooltip) return;
-  if (currentTooltip->ShownOrShowing()) {
-    currentTooltip->Hide();
-  } else {
-    currentTooltip->Show(true);
-  }
+  if (currentTooltip && !currentTooltip->ShownOrShowing()) currentTooltip->Show(true);
 }
 
 // Chest and message
