@@ -429,7 +429,14 @@ TEST_F(AccountTest, GetsHisGoodsThroughEveryInterruption) {
         Quit();
         SignIn();
       },
-      // He doesn't wait for the next start, and buys it once more.
+      // It can later, when the line has been lost in between.
+      [&] {
+        server.RefuseNext("ecommerce/validate/receipt");
+        ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+        ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+        server.DropConnections();
+      },
+      // He doesn't wait for that, and buys it once more.
       [&] {
         server.RefuseNext("ecommerce/validate/receipt");
         ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));

@@ -83,7 +83,8 @@ void ExternalServicesManager::ServerErrorHandler(const INetworkData& message) {
     facebookConnecting = false;
     facebook->Logout();
   } else if (command == ServerCommands::ValidatePurchaseReceipt) {
-    // The store keeps the purchase open, and the next start asks again.
+    // It cannot look at it now, and is asked again when the player comes back.
+    if (auto refused = sentReceipts.extract(TextOf(message["requestId"]))) heldReceipts.push_back(refused.mapped());
     PurchaseNotProcessedEvent("", TextOf(message["data"]["error"]));
   }
 }

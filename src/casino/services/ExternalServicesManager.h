@@ -97,6 +97,8 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   void StartStore();
   void PurchaseProcessedHandler(const std::string& productId, const std::string& receipt);
   void PurchaseFailedHandler(const std::string& productId, const std::string& storeId, const std::string& error);
+  using Receipt = std::pair<std::string, std::string>;  // the product, and what the app store has written
+  void SendReceipt(const Receipt& receipt);
   void SendHeldReceipts();
   void PurchaseAnswered(const std::string& command, const INetworkData& data);
 
@@ -123,7 +125,8 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   Owned<Casino::EmailClientProxy> email;
   Owned<Casino::SmsClientProxy> sms;
   Owned<MobilePurchaseProxy> store;
-  std::vector<std::pair<std::string, std::string>> heldReceipts;  // with their products, until the payer is connected
+  std::vector<Receipt> heldReceipts;            // until the payer comes back
+  std::map<std::string, Receipt> sentReceipts;  // by their requests
   RoutineHandle autoLogin;
 };
 

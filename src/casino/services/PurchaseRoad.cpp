@@ -31,20 +31,21 @@ void ExternalServicesManager::PurchaseFailedHandler(const std::string& productId
 }
 
 void ExternalServicesManager::PurchaseProcessedHandler(const std::string& productId, const std::string& receipt) {
-  std::erase_if(heldReceipts, [&](const auto& held) { return held.second == receipt; });
-  heldReceipts.emplace_back(productId, receipt);
-  SendHeldReceipts();
+  std::erase_if(heldReceipts, [&](const Receipt& held) { return held.second == receipt; });
+  SendReceipt({productId, receipt});
+}
+
+void ExternalServicesManager::SendReceipt(const Receipt& receipt) {
+  if (!gameServer->Is(ServerProxyState::Connected) || store->IsPaidByAnother(receipt.second)) {
+    return heldReceipts.push_back(receipt);
+  }
+  const ValidatePurchaseReceiptRequest request(receipt.first, receipt.second);
+  sentReceipts[request.RequestId()] = receipt;
+  gameServer->CallServer(request);
 }
 
 void ExternalServicesManager::SendHeldReceipts() {
-  if (!gameServer->Is(ServerProxyState::Connected)) return;
-  for (const auto& [productId, receipt] : std::exchange(heldReceipts, {})) {
-    if (store->IsPaidByAnother(receipt)) {
-      heldReceipts.emplace_back(productId, receipt);
-    } else {
-      gameServer->CallServer(ValidatePurchaseReceiptRequest(productId, receipt));
-    }
-  }
+  for (const Receipt& receipt : std::exchange(heldReceipts, {})) SendReceipt(receipt);
 }
 
 // The products on all pages of the store, by store id.
