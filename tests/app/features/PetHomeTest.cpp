@@ -201,6 +201,19 @@ TEST_F(PetHomeTest, CelebratesWhatWasBoughtWhereThePlayerHasBoughtIt) {
   }
 }
 
+TEST_F(PetHomeTest, CelebratesOutsideWhatComesJustAsThePlayerLeaves) {
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Close", 0.02f));
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(FromJson(R"({"type": "EVENT", "command": "TriggerAwardSequencePresentationEvent",
+      "requestId": "late", "data": {"deliverables": [{"type": "PetFood", "amount": 8}]}})"));
+  player->Watch(1);
+  EXPECT_FALSE(player->Find("Popup_Pet(Clone)"));
+  EXPECT_TRUE(player->Find("ItemCelebration_PetFood(Clone)"));
+}
+
 // He has come for time with a power-up, and still wants it when he has the diamonds.
 TEST_F(PetHomeTest, SellsPowerUpsToWhoHasToBuyDiamondsFirst) {
   server.Give("Diamonds", -45);
