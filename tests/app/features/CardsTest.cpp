@@ -180,6 +180,26 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   EXPECT_FALSE(player->Find("Side_DoublePrize(Clone)/Look/Lock"));
 }
 
+// The season may have ended meanwhile.
+TEST_F(CardsTest, APackThatCannotBeOpenedKeepsNobody) {
+  OpenTheAlbum();
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Close"));
+  player->Watch(1);
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(FromJson(R"({"type": "EVENT", "command": "TriggerAwardSequencePresentationEvent",
+      "requestId": "1", "data": {"deliverables": [
+        {"type": "CardCollectBoosterPackSmall", "amount": 1, "forced": true}]}})"));
+  ASSERT_TRUE(player->WaitFor("OpenNow"));
+  player->Watch(1);
+  EXPECT_FALSE(player->Find("Later")) << "it is to be opened at once";
+  server.RefuseNext("cardcollect/open/cardpack");
+  ASSERT_TRUE(player->Tap("OpenNow"));
+  player->Watch(1);
+  Look("cards pack refused");
+  ASSERT_TRUE(player->Tap("Later"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_CardBooster(Clone)"); }, 5));
+}
+
 // Whatever becomes of an answer, each reward comes once, and the player can go on.
 TEST_F(CardsTest, OpensEachPackOnce) {
   OpenTheAlbum();

@@ -127,6 +127,7 @@ void BoosterPackAwardSequencePopup::LetOpen(int packs) {
   packsLeft = std::min(packsLeft, packs);
   if (packsLeft < 1) return AwardSequencePopup::TriggerHiding();
   if (cardCollectOpenNowButton) cardCollectOpenNowButton->Enable();
+  if (cardCollectOpenLaterButton) cardCollectOpenLaterButton->SetActive(true);
 }
 
 void BoosterPackAwardSequencePopup::SetCardCollectOpenedBoosterPackCards(
