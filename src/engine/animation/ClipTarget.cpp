@@ -25,7 +25,7 @@ static SceneObject* FindPart(const SceneObject& object, std::string_view name) {
   return found;
 }
 
-static SceneObject* FindBelow(SceneObject& object, std::string_view path) {
+static SceneObject* FindPartAt(SceneObject& object, std::string_view path) {
   SceneObject* found = &object;
   while (found && !path.empty()) {
     const std::string_view step = path.substr(0, path.find('/'));
@@ -43,7 +43,7 @@ void ClipTarget::Find(const Clip& clip, SceneObject& object) {
     thing.key = -1;
     if (thing.life && *thing.life) continue;
     thing = {};
-    thing.object = FindBelow(object, track.path);
+    thing.object = FindPartAt(object, track.path);
     if (thing.object && track.component.empty()) FindOwnField(thing, track);
     if (thing.object && !thing.life) FindComponentField(thing, track);
     if (thing.life || std::exchange(track.isReported, true)) continue;

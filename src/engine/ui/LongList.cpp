@@ -17,16 +17,6 @@ static constexpr float oldSpeedLeftAfterSecond = 1e-18f;  // half of it after a 
 static constexpr float returnTime = 0.1f;
 static constexpr float notchTime = 0.15f;
 
-SceneObject* ListRow::ObjectAt(std::string_view path) const {
-  SceneObject* object = &Owner();
-  while (object && !path.empty()) {
-    const size_t end = std::min(path.find('/'), path.size());
-    object = object->Child(path.substr(0, end));
-    path.remove_prefix(std::min(end + 1, path.size()));
-  }
-  return object;
-}
-
 void LongList::Describe(Fields& fields) { fields(NAMED(scrollbar, rowHeight, spacing, margin)); }
 
 void LongList::OnCreated() {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "Scrollbar.h"
-#include "engine/scenes/SceneObject.h"
+#include "engine/scenes/FindBelow.h"
 
 namespace Engine {
 
@@ -21,10 +21,9 @@ class ListRow : public Component {
   // The first T on the object at a path below the row, such as "Images/Text_Name", even while that is switched off.
   template <class T>
   T* Part(std::string_view path) const {
-    const SceneObject* const object = ObjectAt(path);
+    const SceneObject* const object = FindBelow(Owner(), path);
     return object ? object->Get<T>() : nullptr;
   }
-  SceneObject* ObjectAt(std::string_view path) const;
 
  private:
   int itemIndex = -1;

@@ -1,7 +1,7 @@
 #include "OverlayController.h"
 
 #include "base/commands/play/Machines.h"
-#include "games/core/FindBelow.h"
+#include "engine/scenes/FindBelow.h"
 
 namespace Games::Shared {
 

@@ -1,8 +1,5 @@
 #include "WheelSpinButton.h"
 
-#include <numeric>
-
-#include "engine/bodies/Body.h"
 #include "engine/input/Collider2D.h"
 #include "engine/input/Input.h"
 #include "games/core/GameLoadUtility.h"
@@ -54,7 +51,7 @@ void WheelSpinButton::ResetDummyWheelRotation() {
   if (wheelPointer) wheelPointer->AllowPegColliders(false);
   spinButtonRotating = false;
   rotationSpeed = 0;
-  rotationAngleAvgDataPoints.clear();
+  handSpeed.Reset();
   TurnPivot(pivotDefaultAngle - PivotAngle());
   spinButtonTouchState = TouchState::Idle;
 }
@@ -101,7 +98,7 @@ void WheelSpinButton::OnWheelGrabbed() {
   const bool hasSpun = spinButtonTouchState == TouchState::Spinning || spinButtonTouchState == TouchState::Stopped;
   if (spinButtonTouchState == TouchState::Idle || spinButtonTouchState == TouchState::Returning) {
     toFingerLastFrame.reset();
-    rotationAngleAvgDataPoints.clear();
+    handSpeed.Reset();
     rotationSpeed = 0;
     spinButtonTouchState = TouchState::Held;
   } else if (hasSpun && wheelSlammable) {
@@ -161,19 +158,16 @@ bool WheelSpinButton::FollowFinger(const Camera& camera) {
 }
 
 void WheelSpinButton::WheelRotationHelper(glm::vec2 toFinger) {
-  static constexpr size_t dataPoints = 12;  // fewer count as if the others were 0, so that a drag starts slowly
   const std::optional<glm::vec2> before = std::exchange(toFingerLastFrame, toFinger);
   if (!before) return;
   const float counterclockwise = before->x * toFinger.y - before->y * toFinger.x;
   const float angle = -glm::degrees(std::atan2(counterclockwise, glm::dot(*before, toFinger)));
-  rotationAngleAvgDataPoints.push_back(angle);
-  if (rotationAngleAvgDataPoints.size() > dataPoints) rotationAngleAvgDataPoints.pop_front();
-  const float sum = std::accumulate(rotationAngleAvgDataPoints.begin(), rotationAngleAvgDataPoints.end(), 0.0f);
-  rotationSpeed = sum / dataPoints / Body::step;
+  rotationSpeed = handSpeed.After(angle);
   if (wheelPointer) {
     wheelPointer->SetAllowPointerFlick(false);
-    if (sum != 0)
-      wheelPointer->UpdatePointerDirection(sum > 0 ? Rotation::Clockwise : Rotation::CounterClockwise, rotationSpeed);
+    if (rotationSpeed != 0)
+      wheelPointer->UpdatePointerDirection(rotationSpeed > 0 ? Rotation::Clockwise : Rotation::CounterClockwise,
+                                           rotationSpeed);
   }
   spinButtonRotating = true;
   TurnPivot(angle);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <deque>
-
+#include "HandSpeed.h"
 #include "IWheelPointer.h"
 #include "games/core/flow/IOffer.h"
 
@@ -88,7 +87,6 @@ class WheelSpinButton : public Component, public virtual IOffer {
   bool spinButtonRotating = false;
   Shared::WheelRotation releasedRotation = Shared::WheelRotation::Clockwise;
   TouchState spinButtonTouchState = TouchState::Idle;
-  std::deque<float> rotationAngleAvgDataPoints;
   float rotationSpeed = 0;
 
  private:
@@ -101,6 +99,7 @@ class WheelSpinButton : public Component, public virtual IOffer {
 
   bool inputEnabled = false;
   bool wheelSlammable = false;
+  HandSpeed handSpeed;
   std::optional<glm::vec2> toFingerLastFrame;
   float pivotDefaultAngle = 0;
   RoutineHandle autoSpin;

@@ -1,6 +1,6 @@
 #include "ReelDimDelays.h"
 
-#include "games/core/FindBelow.h"
+#include "engine/scenes/FindBelow.h"
 #include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {

@@ -1,8 +1,5 @@
 #include "WheelSpinButton_Gen2.h"
 
-#include <numeric>
-
-#include "engine/bodies/Body.h"
 #include "engine/input/Input.h"
 #include "games/core/GameLoadUtility.h"
 
@@ -35,7 +32,7 @@ void WheelSpinButton_Gen2::OnEnabled() {
 
 void WheelSpinButton_Gen2::OnDisabled() {
   StopRoutines();
-  rotationAngleAvgDataPoints.clear();
+  handSpeed.Reset();
   rotationSpeed = 0;
   toFingerLastFrame = glm::vec2(0);
   if (wheel) wheel->Owner().Get<MouseClickDetector>()->SwitchOn(false);
@@ -73,7 +70,6 @@ void WheelSpinButton_Gen2::Grab() {
 }
 
 void WheelSpinButton_Gen2::Drag() {
-  static constexpr size_t dataPoints = 12;  // fewer count as if the others were 0, so that a drag starts slowly
   const auto finger = ToFinger();
   if (!finger || toFingerLastFrame == glm::vec2(0)) return;
   const glm::vec2 before = std::exchange(toFingerLastFrame, *finger);
@@ -81,14 +77,11 @@ void WheelSpinButton_Gen2::Drag() {
   const float side = front.z > 0 ? 1.0f : -1.0f;  // seen from behind it turns the other way
   const float step =
       side * glm::degrees(std::atan2(before.x * finger->y - before.y * finger->x, glm::dot(before, *finger)));
-  rotationAngleAvgDataPoints.push_back(step);
-  if (rotationAngleAvgDataPoints.size() > dataPoints) rotationAngleAvgDataPoints.pop_front();
-  const float sum = std::accumulate(rotationAngleAvgDataPoints.begin(), rotationAngleAvgDataPoints.end(), 0.0f);
-  rotationSpeed = sum / dataPoints / Body::step;
+  rotationSpeed = handSpeed.After(step);
   if (_pointerController) {
     _pointerController->SetAllowPointerFlick(true);
-    _pointerController->UpdatePointerDirection(sum > 0 ? WheelRotation::Clockwise : WheelRotation::CounterClockwise,
-                                               rotationSpeed);
+    _pointerController->UpdatePointerDirection(
+        rotationSpeed > 0 ? WheelRotation::Clockwise : WheelRotation::CounterClockwise, rotationSpeed);
   }
   previousRotation = std::fmod(previousRotation + step + 720, 360.0f);
   glm::vec3 angles(0);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <deque>
-
 #include "../WheelSpinButton.h"
 #include "Wheel_Gen2.h"
 #include "games/core/dash/slams/ISlamInputDetector.h"
@@ -48,7 +46,7 @@ class WheelSpinButton_Gen2 : public Component, public virtual IOffer {
   std::optional<glm::vec2> ToFinger() const;
   Routine AutoSpin();
 
-  std::deque<float> rotationAngleAvgDataPoints;
+  HandSpeed handSpeed;
   float rotationSpeed = 0;
   float previousRotation = 0;
   glm::vec2 toFingerLastFrame{0};

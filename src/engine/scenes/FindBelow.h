@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "SceneObject.h"
 
-namespace Games::Shared {
+namespace Engine {
 
 // The object at a path like "Panel/Rays" below another one, or nullptr.
 inline SceneObject* FindBelow(SceneObject& object, std::string_view path) {
@@ -15,4 +15,4 @@ inline SceneObject* FindBelow(SceneObject& object, std::string_view path) {
   return found;
 }
 
-}  // namespace Games::Shared
+}  // namespace Engine
