@@ -69,6 +69,11 @@ class PetHomeTest : public AppTest {
     Touch("Body/Right/Body/Clothes");
     for (const char* note : {"OutfitHint", "FreeHint"}) {
       AwaitTheNote(note, store, "");
+      if (note == std::string_view("FreeHint")) {
+        player->Tap("Store_Default(Clone)/Close");  // he has to know why he can't
+        player->Watch(1);
+        EXPECT_TRUE(In(store, note));
+      }
       player->Tap("PetThing(Clone)");
     }
     AwaitTheNote("FreeLesson", store, "Offers/PetOfferSheet(Clone)");
