@@ -483,6 +483,14 @@ TEST_F(OffersTest, WhoLacksDiamondsBuysThemOnTheWay) {
   Look("offer-whistle");
   const auto diamonds = [&] { return player->Find(view)->Child("Diamonds")->Child("Amount")->Get<Label>()->text; };
   EXPECT_EQ(diamonds(), "50") << "as far as he knows";
+  for (const char* price : {"90", "10"}) {
+    Say("UPDATE", "StoreInventoryUpdate",
+        R"({"petStore": {"tabs": {"PetPerk": {"tab": "PetPerk", "inventory": [{"id": "pet_super_whistle", "productId":
+            "pet_super_whistle", "storeId": "", "priceList": {"Diamonds": {"currency": "Diamonds", "amount": )" +
+            std::string(price) + R"(}}, "deliverables": {"PetSuperWhistle": {"amount": 1}}}]}}}})");
+    player->Watch(0.1f);
+    EXPECT_EQ(TextOf(view + "/Button"), price) << "what the server takes now";
+  }
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)"));
   player->Watch(1);

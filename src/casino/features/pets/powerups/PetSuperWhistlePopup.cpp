@@ -1,5 +1,6 @@
 #include "casino/features/Feature.h"
 #include "casino/model/IAnimationOverlayController.h"
+#include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/model/features/IPetModel.h"
 
 namespace Vorq::Casino {
@@ -17,9 +18,12 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
  protected:
   void SetUp(PopupCTAComponent& shown) override {
     CTAPopupController::SetUp(shown);
-    const auto pets = ICasinoModel::Instance()->PetModel();
-    shown.SetProductData(pets->PetSuperWhsitleProductData());
-    const auto restsUntil = pets->WhistleAvailableTime();
+    const auto showPrice = [&shown] {
+      shown.SetProductData(ICasinoModel::Instance()->PetModel()->PetSuperWhsitleProductData());
+    };
+    ICasinoModel::Instance()->CasinoStoreModel()->DataUpdateEvent.Add({&shown, showPrice});  // it may change meanwhile
+    showPrice();
+    const auto restsUntil = ICasinoModel::Instance()->PetModel()->WhistleAvailableTime();
     if (restsUntil) shown.SetExpirationTime(*restsUntil);
     popup = dynamic_cast<PetSuperWhistlePopup*>(&shown);
     if (!popup) return;
