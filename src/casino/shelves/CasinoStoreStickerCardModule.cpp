@@ -18,20 +18,21 @@ void CasinoStoreStickerCardModule::SetData(const StickerCardData& data) {
   if (!countdownClock) return;
   countdownClock->SetExpirationTime(data.ExpirationTime);
   const bool isRunning = data.StickerCount > 0 && data.StickerCount < data.RequiredStickersToComplete;
-  if (isRunning) countdownClock->StartCountdown();
+  if (isRunning && data.ExpirationTime > 0) countdownClock->StartCountdown();
 }
 
 void CasinoStoreStickerCardModule::ShowHighlightAnimation(bool show) {
   if (highlightAnimation) highlightAnimation->SetActive(show);
 }
 
-const std::string& CasinoStoreStickerCardModule::ChooseText(std::int64_t timeLeft, bool& hasClock) const {
+const std::string& CasinoStoreStickerCardModule::ChooseText(bool& hasClock) const {
   constexpr std::int64_t fiveMinutes = 300'000, threeDays = 259'200'000;
   const std::string* const few[] = {&oneStickersRemainingText, &twoStickersRemainingText, &threeStickersRemainingText,
                                     &fourStickersRemainingText};
-  hasClock = true;
-  if (timeLeft < fiveMinutes) return lastChanceText;
-  if (timeLeft < threeDays) return timeExpiringText;
+  const std::int64_t timeLeft = stickerCardData.ExpirationTime - ICasinoModel::Instance()->ServerTime();
+  hasClock = stickerCardData.ExpirationTime > 0;  // not every card has an end
+  if (hasClock && timeLeft < fiveMinutes) return lastChanceText;
+  if (hasClock && timeLeft < threeDays) return timeExpiringText;
   const int missing = stickerCardData.RequiredStickersToComplete - stickerCardData.StickerCount;
   if (missing >= 1 && missing <= 4) return *few[missing - 1];
   hasClock = false;
@@ -41,9 +42,7 @@ const std::string& CasinoStoreStickerCardModule::ChooseText(std::int64_t timeLef
 void CasinoStoreStickerCardModule::ShowTooltip() {
   const bool hasBegun = stickerCardData.StickerCount > 0;
   bool hasClock = false;
-  const std::string& text =
-      hasBegun ? ChooseText(stickerCardData.ExpirationTime - ICasinoModel::Instance()->ServerTime(), hasClock)
-               : expiredText;
+  const std::string& text = hasBegun ? ChooseText(hasClock) : expiredText;
   if (hasBegun) ShowHighlightAnimation(true);
   if (countdownClockContainer) countdownClockContainer->SetActive(hasClock);
   if (tooltipText) tooltipText->SetText(text);

@@ -17,7 +17,7 @@ class CasinoStoreStickerCardModule final : public Component {
   void ShowTooltip();
 
  private:
-  const std::string& ChooseText(std::int64_t timeLeft, bool& hasClock) const;
+  const std::string& ChooseText(bool& hasClock) const;
 
   Ref<CountdownClock> countdownClock;
   Ref<SceneObject> countdownClockContainer, highlightAnimation;

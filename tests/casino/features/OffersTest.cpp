@@ -323,6 +323,20 @@ TEST_F(OffersTest, ATileSellsWhatItShows) {
   EXPECT_EQ(server.Coins() - before, 50'000);
 }
 
+TEST_F(OffersTest, TheStoreHurriesNobodyWhoseStickerCardHasNoEnd) {
+  Say("UPDATE", "StickerCardUpdate", R"({"total": 8, "count": 3, "expiryTime": 0})");
+  for (const bool isFirst : {true, false}) {  // at first the store speaks of its levels
+    if (!isFirst) player->GoBack();
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Coins"));
+    ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
+    player->Watch(1);
+  }
+  ASSERT_TRUE(player->Find("Stickers/Reminder/Tooltip"));
+  EXPECT_EQ(TextOf("Stickers/Reminder/Tooltip/Text"), "How full is your sticker card?");
+  EXPECT_FALSE(player->Find("Stickers/Reminder/Tooltip/Clock"));
+}
+
 // Pages of the store come and go, and their tiles are used again.
 TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
   const auto page = [](const char* id, int coins, const char* more) {
