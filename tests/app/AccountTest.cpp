@@ -399,6 +399,15 @@ TEST_F(AccountTest, GetsHisGoodsThroughEveryInterruption) {
         server.SetSilent(false);
         SignIn();
       },
+      // The app goes on, and hears later only that the server knows the receipt.
+      [&] {
+        server.SetSilent(true);
+        ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == coins; }));
+        server.DistortNext("PurchaseValidationSuccess", "command", R"("ClearPurchaseStoreId")");
+        server.DropConnections();
+        server.SetSilent(false);
+        EXPECT_TRUE(player->WaitFor("Dialog_Success_Purchase(Clone)", 5)) << "he would pay again";
+      },
       // The app forgets what the player has paid for.
       [&] {
         ASSERT_TRUE(player->WaitUntil([&] {

@@ -178,6 +178,8 @@ class CasinoController : public CasinoHub {
   // Purchases.cpp
   Routine ExecutePurchase(ProductData product);
   Routine AwaitPurchaseAgain();
+  bool IsPaymentAwaited() const;
+  void DeliveredBeforeHandler();
   void PurchaseSuccessHandler(ProductCurrencyType currency);
   void PurchaseFailedHandler(ProductCurrencyType currency);
 

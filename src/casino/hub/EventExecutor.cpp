@@ -187,6 +187,7 @@ void CasinoController::EventQueueModelUpdateHandler() {
 }
 
 void CasinoController::NetworkDataReceivedHandler(const INetworkData& message) {
+  if (Integration::TextOf(message["command"]) == ServerCommands::ClearPurchaseStoreId) DeliveredBeforeHandler();
   if (Integration::TextOf(message["type"]) == "EVENT") ExecuteEventQueue();
   // A spin may be answered when its game has been left.
   const bool isLate =

@@ -72,9 +72,19 @@ void CasinoController::PurchaseFailedHandler(ProductCurrencyType currency) {
   }
 }
 
+bool CasinoController::IsPaymentAwaited() const {
+  return purchaseDialog == DialogType::PurchaseProcessing ||
+         dialogController->CurrentDialog() == DialogType::PurchaseProcessing;
+}
+
+// The server has delivered it before, and its word on that got lost. Whoever saw nothing of it would pay once more.
+void CasinoController::DeliveredBeforeHandler() {
+  if (IsPaymentAwaited()) PurchaseSuccessHandler(ProductCurrencyType::USD);
+}
+
 void CasinoController::HandleTransactionFailure(const std::string& productId, const std::string& error) {
-  const bool isAwaited = std::exchange(purchaseDialog, DialogType::None) != DialogType::None ||
-                         dialogController->CurrentDialog() == DialogType::PurchaseProcessing;
+  const bool isAwaited = IsPaymentAwaited();
+  purchaseDialog = DialogType::None;
   // A receipt of an earlier visit, at which the server cannot look now either. The next start asks again.
   if (productId.empty() && !isAwaited) return;
   if (error == TransactionErrorType::USER_CANCELLED) return HideDialog(DialogType::PurchaseProcessing);

@@ -72,10 +72,6 @@ void ExternalServicesManager::PurchaseAnswered(const std::string& command, const
   if (command != PurchaseValidationSuccess && command != PurchaseValidationFailure && command != ClearPurchaseStoreId) {
     return;
   }
-  // He had it already. Nobody waits for it any more.
-  if (command == ClearPurchaseStoreId) {
-    PurchaseNotProcessedEvent(TextOf(data["productId"]), TransactionErrorType::USER_CANCELLED);
-  }
   const std::string storeId = TextOf(data["storeId"]);
   if (!storeId.empty()) return store->ConfirmProductPurchase(storeId);
   const std::string productId = data["productId"] ? TextOf(data["productId"]) : "null";
