@@ -117,7 +117,7 @@ void CasinoApp::OpenGameAfterSignIn() {
     const auto model = Casino::ICasinoModel::Instance();
     const auto wish = MakeCounted<Casino::LaunchGameEvent>(game);
     wish->SetAccountId(model->PlayerModel()->AccountId());  // those of others are forgotten with the sign-in
-    model->EventQueueModel()->AddClientEventToQueue(wish, true);
+    Casino::Queue(wish);
   };
   Casino::ICasinoModel::Instance()->PlayerModel()->UserLoggedInEvent.Add({&World::Instance().Root(), launch});
 }

@@ -33,9 +33,6 @@ class AccountTest : public AppTest {
     EnterTheLobby();
   }
 
-  static void Queue(const Counted<IEventData>& wish) {
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(wish, true);
-  }
   static ProductData Coins() {
     ProductData product;
     product.ProductId = "coins_small";

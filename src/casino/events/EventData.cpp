@@ -1,5 +1,6 @@
 #include "EventData.h"
 
+#include "casino/model/ICasinoModel.h"
 #include "network/requests/AcknowledgeEventRequest.h"
 
 namespace Vorq::Casino {
@@ -17,6 +18,10 @@ void EventData::ClearServerCallbacks() {
 
 void EventData::ParseData(const INetworkData& data) {
   if (const INetworkData assetId = data["assetId"]) assetData = Integration::AssetData::FromId(assetId.GetStringData());
+}
+
+void Queue(const Counted<IEventData>& event) {
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(event, true);
 }
 
 std::vector<INetworkData> AcknowledgementsOf(const IEventData& event) {

@@ -46,6 +46,9 @@ class EventData : public virtual IEventData {
   std::vector<std::string> serverCallbackStrings;
 };
 
+// Lets an event of the app have its turn among those that wait. The newest of a type takes the place of an older one.
+void Queue(const Counted<IEventData>& event);
+
 // What tells the server that the event is being presented, so that it need not say it again.
 std::vector<INetworkData> AcknowledgementsOf(const IEventData& event);
 

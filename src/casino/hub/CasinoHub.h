@@ -16,10 +16,7 @@ struct ProductData;
 // The casino hub as the features see it. Where their buttons, tiles, toasts and events lead, they say in Routes.h.
 class CasinoHub : public Component, public virtual ICasinoController {
  public:
-  // Has its turn behind the popups that wait already. The newest of a type takes the place of an older one.
-  void Queue(const Counted<IEventData>& event) {
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(event, true);
-  }
+  void Queue(const Counted<IEventData>& event) { Casino::Queue(event); }
   void Launch(const std::string& popup) { Queue(MakeCounted<LaunchPopupEvent>(popup)); }
   virtual void LaunchGame(const std::string& gameId, bool renderGlobalLoadingSpinner = false,
                           std::optional<TournamentType> tournament = {}) = 0;

@@ -51,11 +51,6 @@ void TopHudController::ListenToTopHud() {
   topHud->VipClickEvent.Add(this, &TopHudController::VipClickHandler);
 }
 
-// What waits for its turn is there once, however often the player taps.
-static void Queue(const Counted<IEventData>& event) {
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(event, true);
-}
-
 void TopHudController::ListenToSettingsMenu() {
   const auto opens = [this](SettingsPopupTab tab) {
     return Event<>{this, [this, tab] {

@@ -229,8 +229,7 @@ class ShareWinToast final : public ToastBase {
 
  protected:
   void CTAButtonClickHandler(Foundation::IAnalyticButton&) override {
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-        MakeCounted<TriggerGiftingPopupEvent>(GiftingPopupTab::CollectGifts), true);
+    Queue(MakeCounted<TriggerGiftingPopupEvent>(GiftingPopupTab::CollectGifts));
     Hide();
   }
 

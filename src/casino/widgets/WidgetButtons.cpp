@@ -12,7 +12,7 @@ bool TellUnderMaintenance(const std::vector<WidgetData>& widgets, WidgetType typ
   const auto widget =
       std::find_if(widgets.begin(), widgets.end(), [&](const WidgetData& each) { return each.Type == type; });
   if (widget == widgets.end() || !widget->IsUnderMaintenance) return false;
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<TriggerUnderMaintenanceEvent>(), true);
+  Queue(MakeCounted<TriggerUnderMaintenanceEvent>());
   return true;
 }
 

@@ -156,8 +156,7 @@ TEST_F(DailyRewardsTest, TheLobbyIsSeenAfterALoginOverTheWheel) {
   AwaitResult();
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitFor("DailyBonus_PowerUp(Clone)"));
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-      MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false), true);
+  Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
   ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_PowerUp"); }));
   ASSERT_TRUE(player->WaitUntil([] { return !ICasinoModel::Instance()->ApplicationStateModel()->DialogShowing(); }));
   ASSERT_TRUE(player->Tap("Footer_Gifting(Clone)"));  // which shows the popups' room again

@@ -489,8 +489,7 @@ TEST_F(OffersTest, WhoLacksDiamondsBuysThemOnTheWay) {
   using namespace Vorq::Casino;
   server.Give("Diamonds", -45);
   player->Watch(1);
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-      MakeCounted<LaunchPopupEvent>("TriggerPetPurchaseSuperWhistlePopup"), true);
+  Queue(MakeCounted<LaunchPopupEvent>("TriggerPetPurchaseSuperWhistlePopup"));
   const std::string view = "Popup_SuperWhistleOffer(Clone)";
   ASSERT_TRUE(player->WaitFor(view));
   player->Watch(1);

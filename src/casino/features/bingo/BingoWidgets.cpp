@@ -124,8 +124,7 @@ class BingoWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IBingoModel
     Switch(betTooLow, chance <= 0);
   }
   void AddTimeButtonClickHandler(Foundation::IAnalyticButton&) {
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-        MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(false), true);
+    Queue(MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(false));
   }
   void ShowBingoPopupButtonClickHandler(Foundation::IAnalyticButton&) {
     if (enabledState) WidgetClickEvent(*this);

@@ -225,7 +225,7 @@ void CardCollectModel::TellOfNewAlbum(const std::string& bundle, const std::stri
   const auto news = MakeCounted<LaunchPopupEvent>("TriggerCardCollectNewAlbumStartedPopup", std::nullopt, priority);
   news->SetAccountId(accountId);
   news->AddSecondaryAssetBundle(bundle);
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(news, true);
+  Queue(news);
 }
 
 void CardCollectModel::AlbumExpired(const INetworkData& data) {

@@ -107,8 +107,7 @@ static const PopupContent<> login(PopupLayerComponentType::OnboardingLogin, [](P
   const auto asking = dynamic_cast<OnboardingLoginPopup*>(&popup);
   if (!asking) return;
   asking->FacebookConnectEvent.Add({asking, [asking] {
-                                      ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-                                          MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false), true);
+                                      Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
                                       asking->Hide();
                                     }});
 });

@@ -161,7 +161,7 @@ void PetModel::GameLoadedHandler(const std::string&) {
   RestartInactivityTimer();
   if (!unlocked || tutorialState.PetWidgetPanelShownAfterFeatureUnlocked) return;
   const auto panel = MakeCounted<ShowCasinoWidgetPanelEvent>(WidgetType::Pet, true);
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(panel, true);
+  Queue(panel);
 }
 
 }  // namespace Vorq::Casino

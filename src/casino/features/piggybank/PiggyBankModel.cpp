@@ -40,8 +40,7 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
     const std::int64_t left = expiryTime - ICasinoModel::Instance()->ServerTime();
     if (left <= 0) {
       reminder.reset();
-      return ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-          MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerPiggyBankPopup), true);
+      return Queue(MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerPiggyBankPopup));
     }
     const size_t stage = left > tenMinutes ? 0 : 1;
     if (!std::exchange(reminded[stage], true)) reminder = stage;

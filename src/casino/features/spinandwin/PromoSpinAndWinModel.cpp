@@ -49,8 +49,7 @@ class PromoSpinAndWinModel final : public DataExpirationModel, public virtual IP
  protected:
   void HandleDataExpiration() override {
     DataExpirationModel::HandleDataExpiration();
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-        MakeCounted<TriggerPromoSpinToWinEndedPopupEvent>(winCount, endedAssetId), true);
+    Queue(MakeCounted<TriggerPromoSpinToWinEndedPopupEvent>(winCount, endedAssetId));
     if (const auto lobby = ICarouselController::Instance()) lobby->RemoveItem("BannerSpinBonusPromo");
     PromotionEndedEvent();  // with which the model goes
   }

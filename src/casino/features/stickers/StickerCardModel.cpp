@@ -115,7 +115,7 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
   void ShowCard() const {
     const auto popup = MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerStickerCardPopup);
     popup->AddSecondaryAssetBundle(card.AssetData.BundleId);
-    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(popup, true);
+    Queue(popup);
   }
 
   Casino::StickerCardData card;

@@ -14,10 +14,6 @@ using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<PetDash> registeredPetDash;
 
-static void Queue(const Counted<IEventData>& event) {
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(event, true);
-}
-
 void PetDashController::InitializeController() {
   ScaleToWidth(1920);  // as the dash
   Container->EnsureRect().SetPivot({0.5f, 0});

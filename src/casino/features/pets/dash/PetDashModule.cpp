@@ -97,8 +97,7 @@ void PetDashController::ModuleClickHandler(Foundation::IAnalyticButton&) {
   if (!enabledState) return;
   dashModuleShowingState = false;
   PlaceModule(true);
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<ShowPetWidgetPanelEvent>("", false),
-                                                                     true);
+  Queue(MakeCounted<ShowPetWidgetPanelEvent>("", false));
 }
 
 // What it does
