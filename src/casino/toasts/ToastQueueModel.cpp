@@ -1,5 +1,7 @@
 #include "ToastQueueModel.h"
 
+#include "base/commands/offers/CrashOut.h"
+#include "base/commands/offers/Store.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/players/Gifts.h"
 #include "casino/model/ICasinoModel.h"
@@ -46,6 +48,8 @@ void ToastQueueModel::UpdateData(const INetworkData& message) {
       const std::string id = ValueOr(gift["success"], false) ? TextOf(gift["giftId"]) : "";
       if (!id.empty()) std::erase_if(toastQueue, [&](const ToastData& toast) { return toast.Data->Id == id; });
     }
+  } else if (command == ServerCommands::PurchaseValidationSuccess) {
+    RemoveToasts(ServerCommands::CrashOut);  // like the popup for those who are out of coins
   } else {
     return;
   }

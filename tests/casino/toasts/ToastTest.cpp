@@ -219,9 +219,11 @@ TEST_F(ToastTest, DropsWhatIsOutOfDate) {
 
   add("GiftReceived", "e");
   add("LevelUp", "f");
+  add("CrashOut", "g");
+  Receive(R"({"type": "EVENT", "command": "PurchaseValidationSuccess", "data": {}})");
   Receive(R"({"command": "account/authenticate", "data": {"player": {"coins": 1}}})");
   Frames(1);
-  EXPECT_EQ(left(), "f") << "without friends there are no gifts";
+  EXPECT_EQ(left(), "f") << "without friends there are no gifts, and who has bought coins is not out of them";
 }
 
 }  // namespace Vorq::Casino
