@@ -68,6 +68,8 @@ void PopupCTAComponent::ComponentHiding() {
 }
 
 void PopupCTAComponent::CTAClickHandler(Foundation::IAnalyticButton&) {
+  // A tap on a price that just comes up was for what it covers.
+  if (VisualState() == Foundation::ComponentState::Showing && !productData.ProductId.empty()) return;
   if (shareCheckbox && AttemptToShareContent()) return;
   DispatchCTAClickEvent();
 }

@@ -6,6 +6,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "casino/popups/PopupCTAComponent.h"
 #include "engine/input/Input.h"
+#include "engine/input/PointerDispatcher.h"
 
 namespace Vorq::Casino {
 namespace {
@@ -97,6 +98,24 @@ TEST_F(PopupCTAComponentTest, FillsItsTextsByTheirKeys) {
   EXPECT_EQ(TakeLog(), "");
   popup->SetText("Nothing", "1", true);
   EXPECT_EQ(TakeLog(), "Unable to SetText(Nothing, 1)\n");
+}
+
+// A popup may come up where the player is just tapping.
+TEST_F(PopupCTAComponentTest, SellsNothingWhileItComesUp) {
+  int clicks = 0;
+  popup->CTAClickEvent.Add({popup.Get(), [&](PopupCTAComponent&) { ++clicks; }});
+  const auto tap = [&] { PointerDispatcher::Send(popup->Owner().Child("Buy"), PointerHook::Click); };
+  ProductData offer;
+  offer.ProductId = "coins_small";
+  popup->SetProductData(offer);
+  popup->Owner().Child("Share")->Get<Checkbox>()->SetCheckedState(false);
+  popup->Show();
+  Frames(1);
+  tap();
+  EXPECT_EQ(clicks, 0);
+  Frames(90);
+  tap();
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(PopupCTAComponentTest, CountsItsCoinsWhenItIsShown) {

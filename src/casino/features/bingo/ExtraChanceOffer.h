@@ -26,7 +26,10 @@ class ExtraChanceOfferPopup final : public PopupComponent {
   void CloseClickHandler(Foundation::IAnalyticButton& button) override;
 
  private:
-  void BuyClickHandler(Foundation::IAnalyticButton&) { PurchaseProduct(model->AddTimeProductData()); }
+  void BuyClickHandler(Foundation::IAnalyticButton&) {
+    const bool isComingUp = VisualState() == Foundation::ComponentState::Showing;  // he has tapped on what it covers
+    if (!isComingUp) PurchaseProduct(model->AddTimeProductData());
+  }
   void ConfirmationHidingHandler(Foundation::IVisualComponent&);
   // Puts what the player may lose into the text.
   std::string Fill(const std::string& text) const;

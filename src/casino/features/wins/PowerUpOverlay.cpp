@@ -38,6 +38,7 @@ void PowerUpOverlay::SetData(const Casino::ProductData& product) {
 }
 
 void PowerUpOverlay::CTAClickHandler(Foundation::IAnalyticButton&) {
+  if (VisualState() == Foundation::ComponentState::Showing) return;  // he has tapped on what it covers
   SetExitCondition(Integration::AnalyticsManager::UIExitCondition::CTA);
   Purchasing(ProductData());
 }
