@@ -11,7 +11,6 @@
 #include "engine/routines/Clock.h"
 #include "engine/scenes/SceneObject.h"
 #include "engine/screen/Screen.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/LongList.h"
 
 namespace Engine {
@@ -79,9 +78,9 @@ namespace {
 // The mouse or a finger, and who hears of it.
 class Pointer {
  public:
-  // The second half of a double tap is not for what the first half has uncovered: who closes a popup with two taps
-  // doesn't buy what lay behind it. Rows of one list may follow each other sooner.
-  bool IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) const;
+  // Whoever taps on and on doesn't mean what appears below his finger: he would buy what lies behind a popup that he
+  // has closed, or in the next one. After a second he has seen it. Rows of one list may follow each other sooner.
+  bool IsEcho(const Ref<SceneObject>& hit, glm::vec2 position);
   void Enter(const Ref<SceneObject>& hit, PointerEvent event);
   void Press(const Ref<SceneObject>& hit, PointerEvent event);
   void Move(PointerEvent event);
@@ -94,13 +93,14 @@ class Pointer {
   Ref<SceneObject> entered, pressObject, pressed, clicked, dragged;
   bool isDragging = false;
 
-  struct Tap {
+  struct Tapping {
     Ref<SceneObject> object;
-    Ref<Canvas> canvas;
     glm::vec2 position{};
-    double time = -1;
+    double lastTouch = -1;  // while something hears them
+    Ref<SceneObject> newcomer;
+    double firstTouch = -1;  // of the newcomer
   };
-  Tap lastTap;
+  Tapping tapping;
 };
 
 // What the colliders hear of the primary pointer.
@@ -125,13 +125,29 @@ static Ref<SceneObject> TapReceiver(const Ref<SceneObject>& hit) {
   return Receiver(hit, {PointerHook::Down, PointerHook::Click});
 }
 
-static Ref<Canvas> CanvasOf(const Ref<SceneObject>& hit) { return hit ? Canvas::Above(*hit) : nullptr; }
+static Ref<SceneObject> ObjectAt(glm::vec2 position) {
+  const auto objects = PointerDispatcher::ObjectsAt(position);
+  return objects.empty() ? nullptr : objects.front();
+}
 
-bool Pointer::IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) const {
-  const double since = Clock::RealNow() - lastTap.time;
-  const bool isElsewhere = CanvasOf(hit) != lastTap.canvas;
-  const bool isDouble = lastTap.time >= 0 && since >= 0 && since < (isElsewhere ? 0.5 : 0.3);
-  return isDouble && AreNear(position, lastTap.position, 40) && TapReceiver(hit) != lastTap.object;
+static Ref<SceneObject> ListAround(const Ref<SceneObject>& hit) {
+  SceneObject* object = hit.Get();
+  while (object && !object->Get<IFlyingList>()) object = object->Parent();
+  return object;
+}
+
+bool Pointer::IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) {
+  const Ref<SceneObject> object = TapReceiver(hit), list = ListAround(object);
+  const bool isNextRow = list && list == ListAround(tapping.object);
+  const double now = Clock::RealNow(), since = now - std::exchange(tapping.lastTouch, now);
+  const bool goesOn = since >= 0 && since < (isNextRow ? 0.3 : 0.6) && AreNear(position, tapping.position, 40);
+  if (goesOn && !object) return false;  // something may still come there
+  const bool isThere = tapping.object && TapReceiver(ObjectAt(tapping.position)) == tapping.object;
+  const bool isNew = goesOn && object != tapping.object && !isThere;
+  if (isNew && std::exchange(tapping.newcomer, object) != object) tapping.firstTouch = now;
+  if (isNew && now - tapping.firstTouch < 1) return true;
+  tapping = {object, position, object ? now : -1, {}, -1};
+  return false;
 }
 
 void Pointer::Enter(const Ref<SceneObject>& hit, PointerEvent event) {
@@ -173,7 +189,6 @@ void Pointer::Release(const Ref<SceneObject>& hit, PointerEvent event) {
   const Ref<SceneObject> up = std::exchange(pressed, nullptr), moved = std::exchange(dragged, nullptr);
   const Ref<SceneObject> click = std::exchange(clicked, nullptr);
   const bool wasClicked = click == Receiver(hit, {PointerHook::Click});
-  if (click && wasClicked) lastTap = {TapReceiver(hit), CanvasOf(hit), event.position, Clock::RealNow()};
   PointerDispatcher::Send(up, PointerHook::Up, event);
   if (wasClicked) PointerDispatcher::Send(click, PointerHook::Click, event);
   if (std::exchange(isDragging, false)) PointerDispatcher::Send(moved, PointerHook::EndDrag, event);

@@ -3,7 +3,6 @@
 #include "engine/input/IColliderHandler.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerDispatcher.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/ColorRect.h"
 
 namespace PointerTest {
@@ -141,29 +140,31 @@ TEST_F(PointerDispatcherTest, LiftedFingerStaysUntilTheNextPress) {
   EXPECT_EQ(Heard(), "Spin exit, Tile enter, List down");
 }
 
-// A hurried player taps twice, and the first tap has closed what he touched.
-TEST_F(PointerDispatcherTest, ADoubleTapIsNotForWhatItHasUncovered) {
-  const auto tap = [] {
-    Input::Press(0, At(spin));
-    Input::Release(0, At(spin));
+// A hurried player taps on and on, and one of his taps has closed what he touched.
+TEST_F(PointerDispatcherTest, WhoeverTapsOnDoesNotMeanWhatHeHasUncovered) {
+  const auto tap = [this](float place, int framesBefore) {
+    Frames(framesBefore);
+    Input::Press(0, At(place));
+    Input::Release(0, At(place));
+    Frames(1);
   };
-  Find("Panel").Child("Spin")->Add<Canvas>();  // popups have one of their own
-  tap();
-  Frames(2);
-  tap();
-  Frames(1);
+  tap(spin, 0);
+  tap(spin, 5);
   EXPECT_EQ(Heard(), "Spin enter, Spin down, Spin up, Spin click, Spin down, Spin up, Spin click");
   Find("Panel").Child("Spin")->SetActive(false);
-  tap();
-  Frames(1);
-  Frames(20);  // slow hands
-  tap();
-  Frames(1);
+  for (const int pause : {5, 15, 30}) tap(spin, pause);
   EXPECT_EQ(Heard().find("click"), std::string::npos);
-  Frames(30);
-  tap();
-  Frames(1);
-  EXPECT_EQ(Heard(), "Panel click");
+  tap(spin, 30);
+  EXPECT_EQ(Heard(), "Panel click") << "by now he has seen it";
+
+  Find("Panel").Child("Spin")->SetActive(true);
+  tap(spin, 40);
+  EXPECT_EQ(Heard(), "Panel exit, Spin enter, Spin down, Spin up, Spin click") << "he has paused";
+  tap(buy, 1);
+  tap(tile, 1);
+  EXPECT_EQ(Heard(),
+            "Spin exit, Buy enter, Buy down, Buy up, Buy click, Buy exit, Tile enter, List down, List up, Tile click")
+      << "neighbours have been there before";
 }
 
 TEST_F(PointerDispatcherTest, FingersGoTheirOwnWays) {
