@@ -187,7 +187,8 @@ TEST_F(PetTest, UsesThePowerUpThatWasBoughtOnTheDash) {
   server.PassTime(16 * 60);
   ASSERT_TRUE(player->WaitFor("Dash_Pet(Clone)/PetPowerUpTile(Clone)", 5));
   player->Watch(1);
-  ASSERT_TRUE(player->Tap(*player->Find("Dash_Pet(Clone)/PowerUps/Tiles")->Children()[2]));  // of which there is none
+  SceneObject& tile = *player->Find("Dash_Pet(Clone)/PowerUps/Tiles")->Children()[2];  // of which there is none
+  for (int taps = 0; taps < 2; ++taps) ASSERT_TRUE(player->Tap(tile));                 // as many do
   player->Watch(1);
   ASSERT_TRUE(player->Tap(*player->Find("Dash_Pet(Clone)/BuyPowerUp/Tiles")->Children()[2]));
   const auto has = [] { return Pet().FindPowerUp(PetPowerUpType::IncreasedPlayerExperience)->AvailableCount > 0; };

@@ -15,23 +15,13 @@ static const Registered<PetResourcePurchaseMenu> registeredPetResourcePurchaseMe
 static const Registered<PetPowerUpMenu> registeredPetPowerUpMenu;
 
 void PetMenu::Describe(Fields& fields) {
-  ReversableAnimatedComponent::Describe(fields);
+  SelfClosingReversableAnimatedComponent::Describe(fields);
   fields(NAMED(ThumbnailContainer, thumbnailPrefab));
 }
 
-void PetMenu::Show(bool autoHide) {
-  ReversableAnimatedComponent::Show(autoHide);
-  PreventCloseThisFrame = true;
-}
-
 void PetMenu::Hide() {
-  ReversableAnimatedComponent::Hide();
+  SelfClosingReversableAnimatedComponent::Hide();
   PreventClose = false;
-}
-
-void PetMenu::Update() {
-  if (std::exchange(PreventCloseThisFrame, false) || PreventClose) return;
-  if (Input::Released() && ShownOrShowing()) Hide();
 }
 
 // Toys and tricks
@@ -41,9 +31,7 @@ void PetItemMenu::Describe(Fields& fields) {
   fields(NAMED(tutorialTooltip, thumbnailTooltips));
 }
 
-void PetItemMenu::UpdateMenuData(const std::vector<PetItemData>& menuData) {
-  Fill(currentThumbnails, menuData);
-}
+void PetItemMenu::UpdateMenuData(const std::vector<PetItemData>& menuData) { Fill(currentThumbnails, menuData); }
 
 void PetItemMenu::ShowThumbnailTooltip(int index) {
   if (index >= 0 && index < static_cast<int>(thumbnailTooltips.size())) Show(thumbnailTooltips[index]);
@@ -103,7 +91,7 @@ void PetItemPurchaseMenu::ShowTutorialCosmeticsTooltip() {
 
 void PetItemPurchaseMenu::BuyButtonClickHandler(IAnalyticButton&) {
   if (!ShownOrShowing()) return;
-  PreventCloseThisFrame = true;
+  StayOpen();
   if (tutorialCosmeticTooltip) tutorialCosmeticTooltip->Hide();
   PetItemSelectedEvent(CurrentItem());
 }
@@ -187,9 +175,7 @@ void PetPowerUpMenu::Describe(Fields& fields) {
   fields(NAMED(menuHeaderText));
 }
 
-void PetPowerUpMenu::UpdateMenuData(const std::vector<PetPowerUpData>& powerUps) {
-  Fill(currentThumbnails, powerUps);
-}
+void PetPowerUpMenu::UpdateMenuData(const std::vector<PetPowerUpData>& powerUps) { Fill(currentThumbnails, powerUps); }
 
 void PetPowerUpMenu::UpdateMenuHeader(const std::string& petName) {
   if (menuHeaderText) menuHeaderText->SetText(petName);

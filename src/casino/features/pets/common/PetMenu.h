@@ -1,18 +1,17 @@
 #pragma once
 
 #include "PetThumbnails.h"
-#include "foundation/views/ReversableAnimatedComponent.h"
+#include "foundation/views/SelfClosingAnimatedComponent.h"
 
 // The small menus that unfold beside a pet. They show and ask; who opens one does what the player has chosen.
 namespace Vorq::Casino {
 
 // It folds up when the player touches anything else.
-class PetMenu : public Foundation::ReversableAnimatedComponent, public virtual IPointerHandler {
+class PetMenu : public Foundation::SelfClosingReversableAnimatedComponent, public virtual IPointerHandler {
  public:
   void Describe(Fields& fields) override;
 
-  using ReversableAnimatedComponent::Show;
-  void Show(bool autoHide) override;
+  using SelfClosingReversableAnimatedComponent::Show;
   void Hide() override;
 
   // While something is being bought.
@@ -20,8 +19,8 @@ class PetMenu : public Foundation::ReversableAnimatedComponent, public virtual I
   bool PreventClose = false;
 
  protected:
-  void Update() override;
-  void OnPointerClick(const PointerEvent&) override { PreventCloseThisFrame = true; }
+  bool CloseInput() const override { return !PreventClose && SelfClosingReversableAnimatedComponent::CloseInput(); }
+  void OnPointerClick(const PointerEvent&) override { StayOpen(); }
 
   // A tile for each thing. Another pet may have had more of them, and the shop before a sale.
   template <class Thumbnail, class Thing>
@@ -36,7 +35,7 @@ class PetMenu : public Foundation::ReversableAnimatedComponent, public virtual I
     }
   }
   // The click does not close the menu.
-  virtual void ThumbnailClickHandler(Foundation::IAnalyticButton&) { PreventCloseThisFrame = true; }
+  virtual void ThumbnailClickHandler(Foundation::IAnalyticButton&) { StayOpen(); }
 
   static void Show(const Ref<Foundation::AnimatedComponent>& tooltip) {
     if (tooltip) tooltip->Show();
@@ -44,7 +43,6 @@ class PetMenu : public Foundation::ReversableAnimatedComponent, public virtual I
 
   Ref<SceneObject> ThumbnailContainer;
   Ref<SceneObject> thumbnailPrefab;
-  bool PreventCloseThisFrame = false;
 };
 
 // The toys or the tricks of a pet.
