@@ -262,6 +262,9 @@ TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
   const auto diamonds = Player()->DiamondBalance();
   ASSERT_TRUE(player->Tap("Turn"));
   EXPECT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 3; }, 10));
+  priceAfter(30);
+  player->Watch(3);
+  EXPECT_EQ(TextOf("DailyBonus_Offer(Clone)/Turn"), "SPIN FOR D3") << "it turns as it was sold";
 }
 
 TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {

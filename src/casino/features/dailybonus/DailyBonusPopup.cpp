@@ -140,7 +140,8 @@ void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& vie
 void DailyBonusPowerUpPopup::SpinWhenPaid() {
   const auto result = dailyBonusModel->ResultData();
   if (!ShownOrShowing() || !result || result->Type != DailyBonusType::PowerUp) return;
-  dailyBonusModel->DataUpdateEvent.Remove(this, &DailyBonusPowerUpPopup::ShowCurrentOffer);  // it turns as it was sold
+  dailyBonusModel->DataUpdateEvent.Remove(this, &DailyBonusPowerUpPopup::ShowCurrentOffer);
+  ShowOffer(sold);
   wheel->StartSpinAnimation();
   SetResultData(*result);
 }

@@ -74,7 +74,7 @@ class DailyBonusPowerUpPopup final : public DailyBonusPopup {
   void ResultScreenCollectBonusHandler() override { Hide(); }
   void WheelShownHandler(Foundation::IVisualComponent& view) override;
   void WheelStartSpinHandler() override {
-    if (ShownOrShowing()) PurchaseSpinEvent(Offer());  // its buttons are still seen while it goes
+    if (ShownOrShowing()) PurchaseSpinEvent(sold = Offer());  // its buttons are still seen while it goes
   }
 
  private:
@@ -87,6 +87,7 @@ class DailyBonusPowerUpPopup final : public DailyBonusPopup {
   void DismissWheelHandler();
 
   bool isForCountdown = false;
+  Counted<IEventData> sold;  // the next one may be offered before the wheel turns
 };
 
 }  // namespace Vorq::Casino
