@@ -15,6 +15,10 @@ class IToastQueueModel : public virtual IDataUpdateModel {
   virtual std::optional<ToastData> GetNextToastData() { return {}; }
   // What they say is no longer so.
   virtual void RemoveToasts(const std::string& type) {}
+
+  // Of which toasts that is true. The one that the player sees may be among them.
+  using Condition = std::function<bool(const ToastData&)>;
+  Event<const Condition&> ToastsRemovedEvent;
 };
 
 }  // namespace Vorq::Casino

@@ -1,6 +1,5 @@
 #include "ToastController.h"
 
-#include "IToastQueueModel.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Levels.h"
 #include "base/commands/play/Tournaments.h"
@@ -22,8 +21,9 @@ void ToastController::InitializeController() {
   StandInFront(true);
   ICabinetManager::Instance()->GamePanelManager()->DisplayModeChanged.Add(
       this, &ToastController::CabinetDisplayModeChangedHandler);
-  ICasinoModel::Instance()->ToastQueueModel()->DataUpdateEvent.Add(this,
-                                                                   &ToastController::ToastQueueModelUpdateHandler);
+  const auto queue = ICasinoModel::Instance()->ToastQueueModel();
+  queue->DataUpdateEvent.Add(this, &ToastController::ToastQueueModelUpdateHandler);
+  queue->ToastsRemovedEvent.Add(this, &ToastController::ToastsRemovedHandler);
 }
 
 void ToastController::ExecuteQueue() {
@@ -98,6 +98,13 @@ void ToastController::ToastShownHandler(Foundation::IVisualComponent&) {
   const bool bringsCoins = toast.Type == ServerCommands::LevelUp || toast.Type == ServerCommands::TournamentComplete;
   if (bringsCoins) PlayCoinStream(toast.Data->CoinsToAward());
   ToastShownEvent(toast);
+}
+
+// It may wait behind the popup in which the player has taken, or bought, what it offers.
+void ToastController::ToastsRemovedHandler(const IToastQueueModel::Condition& isOver) {
+  if (!currentToast || !isOver(currentToast->DataModel())) return;
+  currentToast->PreventAutoHide(false);
+  currentToast->Hide();
 }
 
 void ToastController::ToastHiddenHandler(Foundation::IVisualComponent&) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IToastController.h"
+#include "IToastQueueModel.h"
 #include "ToastBase.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
 #include "integration/cabinet/GamePanel.h"
@@ -31,6 +32,7 @@ class ToastController : public CasinoComponentController, public virtual IToastC
   void AdjustVerticalToastToCustomBounds();
 
   void ToastQueueModelUpdateHandler() { ExecuteQueue(); }
+  void ToastsRemovedHandler(const IToastQueueModel::Condition& isOver);
   void ToastClickHandler();
   void ToastShownHandler(Foundation::IVisualComponent&);
   void ToastHiddenHandler(Foundation::IVisualComponent&);

@@ -46,7 +46,7 @@ void ToastQueueModel::UpdateData(const INetworkData& message) {
   } else if (type == "RESPONSE" && (command == ServerCommands::CollectGifts || command == ServerCommands::SendHelp)) {
     for (const INetworkData& gift : message["data"]["results"].ChildData()) {
       const std::string id = ValueOr(gift["success"], false) ? TextOf(gift["giftId"]) : "";
-      if (!id.empty()) std::erase_if(toastQueue, [&](const ToastData& toast) { return toast.Data->Id == id; });
+      if (!id.empty()) Remove([&](const ToastData& toast) { return toast.Data->Id == id; });
     }
   } else if (command == ServerCommands::PurchaseValidationSuccess) {
     RemoveToasts(ServerCommands::CrashOut);  // like the popup for those who are out of coins
@@ -61,7 +61,7 @@ bool ToastQueueModel::TakeNotification(const std::string& notice, const INetwork
   const Counted<IToastData> toast = known ? known->make(data) : nullptr;
   if (!toast) return false;
   if (notice == ServerCommands::ProgressiveJackpotWinner)
-    RemoveToasts(notice);  // the newest winner is the one to cheer
+    std::erase_if(toastQueue, IsOf(notice));  // the newest winner is the one to cheer
   const Integration::AssetData usualView{Network::CasinoAssetBundles::Toasts, known->view};
   toastQueue.push_back({toast->Asset.value_or(usualView), toast, notice});
   return true;
@@ -85,8 +85,13 @@ std::optional<ToastData> ToastQueueModel::GetNextToastData() {
   return next;
 }
 
-void ToastQueueModel::RemoveToasts(const std::string& type) {
-  std::erase_if(toastQueue, [&](const ToastData& toast) { return toast.Type == type; });
+IToastQueueModel::Condition ToastQueueModel::IsOf(const std::string& type) {
+  return [type](const ToastData& toast) { return toast.Type == type; };
+}
+
+void ToastQueueModel::Remove(const Condition& isOver) {
+  std::erase_if(toastQueue, isOver);
+  ToastsRemovedEvent(isOver);
 }
 
 void ToastQueueModel::GiftingModelUpdateHandler() {
@@ -97,8 +102,8 @@ void ToastQueueModel::GiftingModelUpdateHandler() {
 void ToastQueueModel::PlayerModelUpdateHandler() {
   const auto session = Integration::IFacebookSession::Instance();
   if (session && session->LoggedIn()) return;
-  RemoveToasts(ServerCommands::GiftReceived);
-  RemoveToasts(ServerCommands::HelpRequestReceived);
+  std::erase_if(toastQueue, IsOf(ServerCommands::GiftReceived));
+  std::erase_if(toastQueue, IsOf(ServerCommands::HelpRequestReceived));
 }
 
 }  // namespace Vorq::Casino

@@ -15,7 +15,7 @@ class ToastQueueModel : public DataUpdateModel, public virtual IToastQueueModel 
   std::int64_t TotalCoinsFromQueuedToasts() const override;
   void AddToastDataToQueue(const ToastData& toastData) override;
   std::optional<ToastData> GetNextToastData() override;
-  void RemoveToasts(const std::string& type) override;
+  void RemoveToasts(const std::string& type) override { Remove(IsOf(type)); }
 
   // Makes the toast for a notice of the server. Empty when it is not worth one.
   using MakeToast = std::function<Counted<IToastData>(const INetworkData& data)>;
@@ -27,6 +27,8 @@ class ToastQueueModel : public DataUpdateModel, public virtual IToastQueueModel 
  private:
   // False when it makes no toast.
   bool TakeNotification(const std::string& notice, const INetworkData& data);
+  static Condition IsOf(const std::string& type);
+  void Remove(const Condition& isOver);
   void GiftingModelUpdateHandler();
   void PlayerModelUpdateHandler();
 

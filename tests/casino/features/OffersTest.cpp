@@ -557,9 +557,10 @@ TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
 }
 
-// The toast waits behind the popup in which the player buys the bank out. What it has promised is his already.
+// The toast waits behind the popup in which the player buys the bank out.
 TEST_F(OffersTest, AFullPiggyBankIsSoldOnce) {
   OpenTheGame();
+  Say("UPDATE", "PiggyBankUpdate", R"({"total": 400000, "capped": true})");
   Say("NOTIFICATION", "PiggyBankCapped", R"({"total": 400000})");
   ASSERT_TRUE(player->WaitFor("Toast_PiggyBank_Full_Default(Clone)"));
   player->Watch(1);
@@ -568,11 +569,7 @@ TEST_F(OffersTest, AFullPiggyBankIsSoldOnce) {
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Popup_PiggyBank(Clone)/Button"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
-  ASSERT_TRUE(player->WaitUntil(
-      [&] { return !Practice::PutsAside(*player) && !Integration::ICasinoManager::Instance()->PopupActive(); }));
-  ASSERT_TRUE(player->Tap("Toast_PiggyBank_Full_Default(Clone)"));
-  EXPECT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
-  EXPECT_EQ(server.Coins(), 180'000);
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Toast_PiggyBank_Full_Default(Clone)"); }, 1));
 }
 
 TEST_F(OffersTest, ThePiggyBankSaysSoDuringAPromotion) {

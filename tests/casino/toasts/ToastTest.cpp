@@ -41,7 +41,7 @@ class ToastTest : public HudTest {
   }
   static void LevelUp(int level, int coins) {
     Receive(fmt::format(R"({{"type": "NOTIFICATION", "command": "LevelUp",
-                             "data": {{"endLevel": {}, "totalCoinRewards": {}, "totalVIPXPRewards": 5}}}})",
+                             "data": {{"id": "{0}", "endLevel": {0}, "totalCoinRewards": {1}, "totalVIPXPRewards": 5}}}})",
                         level, coins));
   }
   // The level that the toast on the screen tells; 0 while there is none.
@@ -97,6 +97,11 @@ TEST_F(ToastTest, StaysWhileAPopupIsOpenAndReportsOneTap) {
   toasts->ResumeQueue(false);
   Seconds(0.5f);
   EXPECT_EQ(Shown(), 7);
+  toasts->PauseQueue(false);
+  Receive(
+      R"({"type": "RESPONSE", "command": "gift/collect", "data": {"results": [{"giftId": "7", "success": true}]}})");
+  Seconds(0.5f);
+  EXPECT_EQ(Shown(), 0) << "the popup in front of it has settled it";
 }
 
 TEST_F(ToastTest, MakesRoomForAGame) {

@@ -82,17 +82,8 @@ class FullPiggyBankToastData : public ProductToastData {
 };
 static const ServerToast<FullPiggyBankToastData> full(ServerCommands::PiggyBankCapped);
 
-// The player may have bought it out since the toast was made. The next one holds less, as its popup says.
 static void BuyOut(CasinoHub& hub, const ToastData& toast) {
-  const auto bank = toast.Data.As<ProductToastData>();
-  if (!bank) return;
-  const auto coinsIn = [](const ProductData& product) {
-    const auto coins = product.Deliverables.find(ProductDeliverableType::Coins);
-    return coins == product.Deliverables.end() ? 0 : coins->second.Value;
-  };
-  const bool isAnother =
-      coinsIn(ICasinoModel::Instance()->PiggyBankModel()->ProductData()) < coinsIn(bank->ProductData);
-  isAnother ? Open(hub) : hub.MakePurchase(bank->ProductData);
+  if (const auto bank = toast.Data.As<ProductToastData>()) hub.MakePurchase(bank->ProductData);
 }
 static const ToastRoute buyFull(ServerCommands::PiggyBankCapped, BuyOut);
 static const ToastRoute buyExpiring(ServerCommands::PiggyBankExpiringSoon, BuyOut);
