@@ -77,6 +77,11 @@ class PetHomeTest : public AppTest {
       player->Tap("PetThing(Clone)");
     }
     AwaitTheNote("FreeLesson", store, "Offers/PetOfferSheet(Clone)");
+    for (const char* impatient : {"PetThing(Clone)", "Store_Default(Clone)/Close"}) {
+      player->Tap(impatient);
+      player->Watch(1);
+    }
+    EXPECT_TRUE(In(store, "Offers/PetOfferSheet(Clone)")) << "it waits until he has taken it";
   }
 
   static constexpr char store[] = "StoreSection_Pet(Clone)";

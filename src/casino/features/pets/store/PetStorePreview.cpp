@@ -80,9 +80,10 @@ void CasinoStorePopupSectionPet::CosmeticClickHandler(const PetItemData& item) {
 // The menu
 
 void CasinoStorePopupSectionPet::ShowPurchaseMenu(const PetItemData& item) {
+  const bool isPresent = currentPage == PetCosmetics && !currentTutorialState.FreeItemCollected && HasPresent();
   if (currentPurchaseMenu && currentPurchaseMenu->CurrentItem().Id == item.Id) {
-    currentPurchaseMenu->PreventClose = true;
-    StartRoutine(LetMenuCloseAtEndOfFrame());
+    currentPurchaseMenu->PreventClose = true;  // a present until he has taken it
+    if (!isPresent) StartRoutine(LetMenuCloseAtEndOfFrame());
     return;
   }
   menuHidingAsResultOfPurchase = false;
@@ -90,7 +91,7 @@ void CasinoStorePopupSectionPet::ShowPurchaseMenu(const PetItemData& item) {
   const auto before = std::exchange(currentPurchaseMenu, &menu);
   menu.Owner().SetSiblingIndex(static_cast<int>(petItemPurchaseMenuContainer->Children().size()) - 1);  // on top
   menu.UpdateMenuData(item);
-  menu.PreventClose = currentPage == PetCosmetics && !currentTutorialState.FreeItemCollected && HasPresent();
+  menu.PreventClose = isPresent;
   menu.Show();
   if (before) before->Hide();
 }
