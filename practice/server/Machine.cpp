@@ -60,6 +60,11 @@ Json Machine::ReadTable(const std::filesystem::path& file) {
 
 Json Machine::Paytable() const {
   Json paytable = {{"FewestAlike", Fewest()}, {"Wild", Table()["wild"]}, {"LinePays", Table()["linePays"]}};
+  // A table with fewer reels than the one that it extends has its pays for five alike, too.
+  const size_t reels = Info()["Reels"]["Strips"].Members().size();
+  for (auto& [symbol, pays] : paytable["LinePays"].Members()) {
+    if (reels >= Fewest()) pays.Items().resize(std::min(pays.Items().size(), reels - Fewest() + 1));
+  }
   for (const auto& [symbol, pays] : Table()["scatterPays"].Members()) {
     if (pays.IsList() || pays.Long() > 0) paytable["ScatterPays"][symbol] = pays;
   }
@@ -135,6 +140,9 @@ Machine::Window Machine::StripsAt(const std::string& scene, const std::vector<in
       stacked.insert(stacked.begin() + stack["Index"].Int(), static_cast<size_t>(stack["Amount"].Int()),
                      stack["Symbol"]);
       strip = &stacked;
+    }
+    if (strip->empty()) {
+      throw std::runtime_error(fmt::format("{} stops reel {}, which it does not have", file.stem().string(), reel));
     }
     for (size_t row = 0; row < shown; ++row) {
       window[reel * shown / rows].push_back(strip->at((stops[reel] + row) % strip->size()).Text());

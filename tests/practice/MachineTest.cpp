@@ -43,7 +43,9 @@ class MachineExampleTest : protected TemporaryFolder, public MachineTest {
     Write(data / "machines/Ways.json",
           Json::Parse(R"({"stops": [6, 2, 6, 14, 5], "times": 3, "saves": {"Collected": "=win"}})"), "Ways");
     Platform::WriteFile(data / "machines/Narrow.json",
-                        R"({"extends": "IvrKss_5R", "machineInfo": {"Reels": {"Strips": {"4": null}}}})");
+                        R"({"extends": "../fiveReels", "machineInfo": {"Reels": {"Strips": {"4": null}}}})");
+    Platform::WriteFile(data / "machines/Stops.json",
+                        R"({"extends": "Narrow", "outcomes": [{"stops": [0, 0, 0, 0, 0]}]})");
     Platform::WriteFile(data / "machines/Low.json",
                         R"({"extends": "../fiveReels", "machineInfo": {"Reels": {"Rows": 3}}})");
     Platform::WriteFile(data / "machines/Cells.json",
@@ -261,11 +263,15 @@ TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
 
 TEST_F(MachineExampleTest, NullTakesAwayWhatTheExtendedTableHas) {
   EXPECT_EQ(Spin("Narrow", 0, "")["SpinResult"]["ReelStops"].Items().size(), 4);
+  const Json paytable = Ask("machine/info", {{"machineId", "Narrow"}})["data"]["machineInfo"]["Paytable"];
+  EXPECT_EQ(paytable["LinePays"]["M1"].ListOf<int>(), (std::vector{20, 100})) << "and nothing for five alike";
 }
 
-TEST_F(MachineExampleTest, SaysWhichLineIsOfAnotherMachine) {
+TEST_F(MachineExampleTest, SaysWhichLineOrStopIsOfAnotherMachine) {
   EXPECT_FALSE(Spin("Low", 0, ""));
   EXPECT_EQ(TakeLog(), "machine/spin cannot be answered: line 3 of Low leaves the window on reel 0\n");
+  EXPECT_FALSE(Spin("Stops", 0, ""));
+  EXPECT_EQ(TakeLog(), "machine/spin cannot be answered: Stops stops reel 4, which it does not have\n");
 }
 
 TEST_F(MachineExampleTest, PutsSymbolsAnywhereOnSingleCells) {
