@@ -178,6 +178,7 @@ void Pointer::Move(PointerEvent event) {
 
 void Pointer::BeginDrag(const PointerEvent& event) {
   isDragging = true;
+  tapping = {};  // whoever leafs through a list quickly has other rows under his finger each time
   if (clicked != dragged) clicked = nullptr;
   if (pressed != dragged) PointerDispatcher::Send(std::exchange(pressed, nullptr), PointerHook::Up, event);
   PointerDispatcher::Send(dragged, PointerHook::BeginDrag, event);

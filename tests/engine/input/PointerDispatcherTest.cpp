@@ -167,6 +167,17 @@ TEST_F(PointerDispatcherTest, WhoeverTapsOnDoesNotMeanWhatHeHasUncovered) {
       << "neighbours have been there before";
 }
 
+TEST_F(PointerDispatcherTest, AListIsLeafedThroughAsQuicklyAsThePlayerLikes) {
+  for (const bool isMoved : {false, true}) {
+    Find("List").Child("Buy")->SetActive(!isMoved);
+    Input::Press(0, At(buy));
+    Input::Move(0, At(buy - 15));
+    Input::Release(0, At(buy - 15));
+    Frames(5);
+    EXPECT_NE(Heard().find("List drag"), std::string::npos);
+  }
+}
+
 TEST_F(PointerDispatcherTest, FingersGoTheirOwnWays) {
   Input::Press(0, At(spin));
   Input::Press(1, At(album));
