@@ -572,6 +572,34 @@ TEST_F(OffersTest, AFullPiggyBankIsSoldOnce) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Toast_PiggyBank_Full_Default(Clone)"); }, 1));
 }
 
+TEST_F(OffersTest, ThePiggyBankPromisesMoreOnlyUntilThatIsOver) {
+  const auto promise = [&](const std::string& end) {
+    Say("EVENT", "TriggerPromoZubberLuneInfoPopup",
+        R"({"assetId": "casino_offers/Popup_BonusSale", "expiryTime": )" + end + "}");
+    return player->WaitFor("Popup_BonusSale(Clone)", 1);
+  };
+  EXPECT_TRUE(promise(InAnHour()));
+  CloseAllPopups();
+  EXPECT_FALSE(promise("1000")) << "its news had to wait for too long";
+}
+
+// He found out twice that he was short of them. The second offer came up where he had just paid for the first.
+TEST_F(OffersTest, DiamondsAreOfferedOnce) {
+  for (const char* id : {"1", "2"}) {
+    Hear(fmt::format(R"({{"type": "EVENT", "command": "TriggerDiamondCrashout", "requestId": "{}", "data": {{"products":
+             [{{"id": "diamonds_handful", "productId": "diamonds_handful", "storeId": "practice.diamonds.handful",
+                "priceList": {{"USD": {{"currency": "USD", "amount": "$1.99"}}}},
+                "deliverables": {{"Diamonds": {{"amount": 40}}}}}}]}}}})",
+                     id));
+  }
+  ASSERT_TRUE(player->WaitFor("Dialog_DiamondQuickPurchase(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*player->Find("Bundles")->Children()[0]->Child("Buy")));
+  ASSERT_TRUE(player->WaitFor("ItemCelebration_Diamonds(Clone)"));
+  CloseAllPopups();
+  EXPECT_EQ(Player()->DiamondBalance(), 90);
+}
+
 TEST_F(OffersTest, ThePiggyBankSaysSoDuringAPromotion) {
   OpenTheGame();
   Say("UPDATE", "PiggyBankUpdate", R"({"total": 9000, "oldTotal": 6000, "expiryTime": )" + InAnHour() + "}");

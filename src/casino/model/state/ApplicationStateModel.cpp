@@ -207,8 +207,9 @@ void ApplicationStateModel::LevelUp() {
 
 void ApplicationStateModel::PurchaseAnswered(const INetworkData& message, bool success) {
   if (success) {
-    for (const char* offer : {"TriggerCasinoStorePopup", ServerCommands::TriggerCrashoutPopup,
-                              "TriggerCurrentDealPopup", "TriggerGiftingPopup"}) {
+    for (const char* offer :
+         {"TriggerCasinoStorePopup", ServerCommands::TriggerCrashoutPopup, "TriggerCurrentDealPopup",
+          "TriggerGiftingPopup", ServerCommands::TriggerDiamondCrashout}) {
       ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(offer);
     }
   }
