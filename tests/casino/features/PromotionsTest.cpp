@@ -81,9 +81,14 @@ TEST_F(PromotionsTest, TheLargestWinCountsUntilItsTimeIsUpAndTheSaleUntilItsOwn)
   EXPECT_FALSE(promotion());
 
   start(2 * hour, hour);
+  Models().NetworkDataReceivedHandler(
+      FromJson(R"({"type": "EVENT", "command": "TriggerBigWinPromoInfoPopup", "requestId": "2",
+                   "data": {"accountId": "ann"}})"));
+  EXPECT_TRUE(IsQueued("TriggerBigWinPromoInfoPopup"));
   EXPECT_EQ(Wait(hour), "");
   ASSERT_TRUE(promotion() && promotion()->PromotionActive());
   EXPECT_FALSE(promotion()->StoreSaleActive());
+  EXPECT_FALSE(IsQueued("TriggerBigWinPromoInfoPopup")) << "nobody can buy his way into it any more";
   EXPECT_EQ(Wait(2 * hour), "account/promo/refresh");
   EXPECT_FALSE(promotion());
 
@@ -114,8 +119,11 @@ TEST_F(PromotionsTest, NobodyIsPromisedWhatIsOver) {
 TEST_F(PromotionsTest, NewsOfWhatIsOverAreNotTold) {
   Say("StoreInventoryUpdate",
       R"({"coinStore": {"isSaleOn": true, "expiryTime": 3600000}, "coinStoreDefault": {"isSaleOn": false}})");
-  const char* const news[] = {"TriggerSalePopup", "TriggerPromoSaleInfoPopup", "TriggerDoubleXpZandorSaleInfoPopup",
-                              "TriggerPromoVimbletonInfoPopup", "CardCollectPromoActivatedEvent",
+  const char* const news[] = {"TriggerSalePopup",
+                              "TriggerPromoSaleInfoPopup",
+                              "TriggerDoubleXpZandorSaleInfoPopup",
+                              "TriggerPromoVimbletonInfoPopup",
+                              "CardCollectPromoActivatedEvent",
                               "PopupOpenToAllPromo"};
   for (const char* command : news) {
     Models().NetworkDataReceivedHandler(FromJson(fmt::format(R"({{"type": "EVENT", "command": "{0}", "requestId": "{0}",
@@ -274,9 +282,15 @@ TEST_F(PromotionsTest, ThePiggyBankRemindsThePlayerTwiceAndCallsHimAtItsEnd) {
   Say("PiggyBankUpdate", R"({"total": 900, "capped": true})");
   Models().NetworkDataReceivedHandler(
       FromJson(R"({"type": "NOTIFICATION", "command": "PiggyBankCapped", "data": {}})"));
+  Models().NetworkDataReceivedHandler(
+      FromJson(R"({"type": "EVENT", "command": "TriggerPiggyBankPopup", "requestId": "1", "data": {"total": 800}})"));
+  EXPECT_TRUE(IsQueued("TriggerPiggyBankPopup"));
+  Models().NetworkDataReceivedHandler(
+      FromJson(R"({"type": "NOTIFICATION", "command": "PiggyBankCapped", "data": {}})"));
   EXPECT_TRUE(Models().ToastQueueModel()->ToastsQueued());
   Say("PiggyBankUpdate", R"({"total": 100})");
   EXPECT_FALSE(Models().ToastQueueModel()->ToastsQueued()) << "nor before he has read that it is full";
+  EXPECT_FALSE(IsQueued("TriggerPiggyBankPopup"));
 }
 
 TEST_F(PromotionsTest, CoinsThatWaitAreNotSoldWhenTheServerHasNoNewPlan) {

@@ -104,13 +104,12 @@ static const ModelFor<IPromoBigWinnerBonusModel, PromoBigWinnerBonusModel> model
 // The bonus and the sale may end one after the other.
 void PromoBigWinnerBonusModel::CalculateNextExpirationTime() {
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
-  // Its news may still wait for their turn, and have nothing to tell any more.
-  if (promotionExpiryTime && *promotionExpiryTime <= now) {
-    const auto queue = ICasinoModel::Instance()->EventQueueModel();
-    queue->RemoveEventsOfType(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup);
-  }
-  for (auto* const time : {&saleExpirationTime, &promotionExpiryTime}) {
-    if (*time && **time <= now) time->reset();
+  for (const auto& [time, news] : {std::pair{&saleExpirationTime, ServerCommands::TriggerPromoBigWinnerBonusInfoPopup},
+                                   {&promotionExpiryTime, ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup}}) {
+    if (!*time || **time > now) continue;
+    time->reset();
+    // They may still wait for their turn, and have nothing to tell any more.
+    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(news);
   }
   if (saleExpirationTime || promotionExpiryTime) {
     dataExpiryTime = std::min(saleExpirationTime.value_or(std::numeric_limits<std::int64_t>::max()),

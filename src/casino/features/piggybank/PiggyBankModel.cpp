@@ -14,7 +14,9 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
     const std::string command = TextOf(message["command"]);
     const INetworkData data = message["data"];
     if (command == ServerCommands::PiggyBankUpdate || command == ServerCommands::TriggerPiggyBankPopup) {
+      const std::int64_t before = coins;
       TakeBank(data);
+      if (coins < before) TakeBackNews(command);
     } else if (command == ServerCommands::StoreInventory && data["piggyBankData"]) {
       TakeProduct(data["piggyBankData"]);
     } else if (Integration::IsSpin(command) && reminder) {
@@ -61,16 +63,19 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
       reminded = {};
       reminder.reset();
     }
-    const std::int64_t before = std::exchange(coins, ValueOr(data["total"], coins));
-    if (coins < before) {  // bought out: what is still to be said of it would sell the next one
-      const auto toasts = ICasinoModel::Instance()->ToastQueueModel();
-      toasts->RemoveToasts(ServerCommands::PiggyBankCapped);
-      toasts->RemoveToasts(ServerCommands::PiggyBankExpiringSoon);
-    }
+    TakeValue(data["total"], coins);
     defaultCoins = data["oldTotal"] ? std::optional(data["oldTotal"].GetLongData()) : std::nullopt;
     if (productData.Deliverables.contains(ProductDeliverableType::Coins)) FillProduct();
     CalculateNextCheck();
     DispatchDataUpdateEvent();
+  }
+  // It was bought out, and what is still to be said of it would sell the next one.
+  static void TakeBackNews(const std::string& latest) {
+    const auto casino = ICasinoModel::Instance();
+    casino->ToastQueueModel()->RemoveToasts(ServerCommands::PiggyBankCapped);
+    casino->ToastQueueModel()->RemoveToasts(ServerCommands::PiggyBankExpiringSoon);
+    if (latest != ServerCommands::TriggerPiggyBankPopup)
+      casino->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerPiggyBankPopup);
   }
   void TakeProduct(const INetworkData& data) {
     productData = Casino::ProductData::FromServer(data["inventory"]);
