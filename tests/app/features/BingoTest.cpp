@@ -550,6 +550,16 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EXPECT_FALSE(isOffered());
 }
 
+// The hall would have offered more when he leaves. Then he got it, or filled the card.
+TEST_F(BingoTest, NoTimeIsOfferedToWhoHasGotEnoughMeanwhile) {
+  Open("bingo last minutes");
+  player->Watch(25);
+  server.Give("BingoTime", 24 * 60 * 60 * 1000);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Close"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Bingo(Clone)"); }, 3));
+}
+
 TEST_F(BingoTest, NobodyPaysForTheTimeOfACardThatHeHasNotBegun) {
   server.DealAlways("bingo");
   SignIn();

@@ -188,9 +188,9 @@ void BingoPopupController::OfferTime() {
   extraChanceOfferPopup->Show();
 }
 
-// Once. Who declines it may leave.
+// Once, unless the player has filled the card or prolonged its time since. Who declines it may leave.
 void BingoPopupController::ShowExtraChanceOfferHandler() {
-  const bool offers = std::exchange(showExtraChanceOffer, false);
+  const bool offers = std::exchange(showExtraChanceOffer, false) && !ExtraChanceOfferPopup::HasTimeEnough(*model);
   if (offers) OfferTime();
   bingoPopup->ClosePopup(offers);
 }

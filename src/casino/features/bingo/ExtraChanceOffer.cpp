@@ -99,10 +99,14 @@ void ExtraChanceOfferPopup::UpdateView() {
   UpdateActiveState();
 }
 
+bool ExtraChanceOfferPopup::HasTimeEnough(const IBingoModel& model) {
+  const std::int64_t now = ICasinoModel::Instance()->ServerTime();
+  return model.ExpiryTime() && now < *model.ExpiryTime() - model.ExtraChanceOfferInterval() - 1000;
+}
+
 void ExtraChanceOfferPopup::UpdateActiveState() {
   if (!model) return;
-  const std::int64_t now = ICasinoModel::Instance()->ServerTime();
-  cardActive = model->ExpiryTime() && now < *model->ExpiryTime() - model->ExtraChanceOfferInterval() - 1000;
+  cardActive = HasTimeEnough(*model);
   const bool hasBalls = model->BingoBallCount() > 0;
   if (descriptionText) {
     descriptionText->SetText(Fill(cardActive ? InitialDescriptionActiveString : descriptions[Level() > 1][hasBalls]));

@@ -10,6 +10,9 @@ class ExtraChanceOfferPopup final : public PopupComponent {
  public:
   void Describe(Fields& fields) override;
 
+  // The card can be filled without.
+  static bool HasTimeEnough(const IBingoModel& model);
+
   void SetData(const Ref<IBingoModel>& model);
   void SetLastLocation(bool returnToBingoPopup) { ReturnToBingoPopup = returnToBingoPopup; }
   void UpdateView();
@@ -46,7 +49,7 @@ class ExtraChanceOfferPopup final : public PopupComponent {
   Ref<ScreenDim> dialogBackground;
 
   Ref<IBingoModel> model;
-  bool cardActive = false;  // there is still time enough
+  bool cardActive = false;  // it has time enough
 };
 
 // The offer comes by itself, or over the bingo popup.
