@@ -137,6 +137,8 @@ TEST_F(GiftBoxTest, WaitsForTheServerAndForThePlayer) {
   Press(buttons->fastForwardButtonController);
   Frames(2);
   EXPECT_EQ(Winners(), "20 ");
+  Press(buttons->takeOfferButtonController);
+  EXPECT_EQ(Choice(), "") << "a second tap came where he had skipped the scramble";
   const Ref<SceneObject> advice = offers->acceptOfferTextObject;
   const auto blinks = [&] {
     int changes = 0;

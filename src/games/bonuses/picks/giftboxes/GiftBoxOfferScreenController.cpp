@@ -112,9 +112,15 @@ void GiftBoxOfferScreenController::OnSpinResultReceived() {
 // The buttons
 
 void GiftBoxOfferScreenController::RegisterButtonEvents() {
-  buttonController->Register(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
+  StartRoutine(HearTakeOffer());
   buttonController->Register(ButtonType::TryAgain, {this, &GiftBoxOfferScreenController::OnTryAgainPressed});
   isChoosing = true;
+}
+
+// It may stand where the player has just skipped the scramble. Who taps on there has not seen the offer yet.
+Routine GiftBoxOfferScreenController::HearTakeOffer() {
+  if (shuffleSlammed) co_await Seconds(1);
+  buttonController->Register(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
 }
 
 void GiftBoxOfferScreenController::UnregisterButtonEvents() {

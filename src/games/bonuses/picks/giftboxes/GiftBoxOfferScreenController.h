@@ -102,6 +102,7 @@ class GiftBoxOfferScreenController : public GiftBoxScreenBase, public virtual IO
 
  private:
   void PlayRecommendation(const Ref<Clip>& clip);
+  Routine HearTakeOffer();
   void EnableChoices(bool enable);
   void Choose(const char* message);
   Ref<SceneObject> RecommendedText() const {
