@@ -1,9 +1,8 @@
 #include "CTAPopupController.h"
 
-#include <set>
-
 #include "base/TakeValue.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/INetworkManager.h"
 
@@ -11,17 +10,11 @@ namespace Vorq::Casino {
 
 using Integration::TextOf;
 
-// Functions, because features register before main begins.
+// A function, because features register before main begins.
 static auto& Contents() {
   static std::multimap<std::optional<PopupLayerComponentType>, CTAPopupController::Fill> contents;
   return contents;
 }
-static auto& SellingPopups() {
-  static std::set<PopupLayerComponentType> types;
-  return types;
-}
-
-SellingPopup::SellingPopup(PopupLayerComponentType type) { SellingPopups().insert(type); }
 
 void CTAPopupController::RegisterContent(std::optional<PopupLayerComponentType> type, Fill fill) {
   Contents().emplace(type, std::move(fill));
@@ -49,11 +42,18 @@ void CTAPopupController::SetUp(PopupCTAComponent& shown) {
 }
 
 void CTAPopupController::CTAClickHandler(PopupCTAComponent& clicked) {
-  if (SellingPopups().contains(clicked.PopupLayerComponentType())) {
-    return Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(clicked.ProductData()));
+  const ProductData& product = clicked.ProductData();
+  if (product.ProductId.empty()) {
+    CTAClickEvent(clicked);
+    return clicked.Hide();
   }
-  CTAClickEvent(clicked);
-  clicked.Hide();
+  // Diamonds fly to the button. Over another popup they come from where that one counts them.
+  const auto overlay = IAnimationOverlayController::Instance();
+  if (RootLevelPopup()) {
+    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, clicked.DiamondBalanceBounds());
+  }
+  overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, clicked.CTAButtonBounds());
+  Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
 }
 
 void CTAPopupController::CloseWithAnswer(const Integration::ServerRequest& request) {

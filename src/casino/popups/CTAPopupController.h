@@ -17,14 +17,9 @@ namespace Vorq::Casino {
 template <class Event = IEventData>
 class PopupContent;
 
-// The button of such a popup buys what the popup sells, its ProductData(). Until it is paid the popup stays.
-class SellingPopup {
- public:
-  explicit SellingPopup(PopupLayerComponentType type);
-};
-
-// Stands behind every popup with a button that has no controller of its own: the button closes it, and leads where a
-// PopupRoute says. A feature whose popup does more derives its controller from this one.
+// Stands behind every popup with a button that has no controller of its own. When the popup has a product, the button
+// buys that, and the popup stays until it is paid. Otherwise the button closes it, and leads where a PopupRoute says. A
+// feature whose popup does more derives its controller from this one.
 class CTAPopupController : public PurchasePopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override;

@@ -263,6 +263,19 @@ TEST_F(OffersTest, ADealCanBeReadAgain) {
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(OffersTest, ADealMayBeForDiamonds) {
+  Say("EVENT", "TriggerDealPopup",
+      R"({"assetId": "casino_offers/Popup_Deal", "product": {"id": "coins_for_diamonds", "storeId": "",
+          "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 10}}, "deliverables": {"Coins": {"amount": 20000}}}})");
+  ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  const auto overlay = Vorq::Casino::IAnimationOverlayController::Instance();
+  EXPECT_TRUE(player->WaitUntil(
+      [&] { return overlay->IsAnimationPlaying({Vorq::Casino::AnimationOverlayType::DiamondStream}); }, 5));
+  EXPECT_EQ(server.Coins(), 120'000);
+}
+
 static std::string Deal(const std::string& end, const char* id, const char* storeId, const char* price, int coins) {
   return fmt::format(
       R"("expiryTime": {}, "product": {{"id": "{}", "storeId": "{}", "priceList": {{"USD": {{"currency":

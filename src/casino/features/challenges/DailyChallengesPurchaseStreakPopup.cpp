@@ -1,7 +1,6 @@
 #include "base/commands/play/Challenges.h"
 #include "casino/dialogs/GenericDialog.h"
 #include "casino/features/Feature.h"
-#include "casino/model/IAnimationOverlayController.h"
 
 namespace Vorq::Casino {
 
@@ -79,18 +78,10 @@ static const Registered<DailyChallengesPurchaseStreakPopup> registeredDailyChall
 // Once he has bought them, he sees them among his challenges.
 class PurchaseStreakController final : public CTAPopupController {
  protected:
-  void SetUp(PopupCTAComponent& shown) override {
-    popup = dynamic_cast<DailyChallengesPurchaseStreakPopup*>(&shown);
-    if (!popup) return;
+  void SetUp(PopupCTAComponent&) override {
     ICasinoModel::Instance()->ApplicationStateModel()->PurchaseSuccessEvent.Add(
         {this, [](ProductCurrencyType) { Queue(MakeCounted<LaunchPopupEvent>("TriggerChallengesProgressPopup")); }});
   }
-  void CTAClickHandler(PopupCTAComponent& clicked) override {
-    if (popup) BuyForDiamonds(clicked.ProductData(), popup->DiamondBalanceBounds(), clicked.CTAButtonBounds());
-  }
-
- private:
-  Ref<DailyChallengesPurchaseStreakPopup> popup;
 };
 static const PopupControllerFor<PurchaseStreakController> streakOffer(
     PopupLayerComponentType::PurchaseDailyChallengesStreak);

@@ -46,8 +46,6 @@ class TriggerDealEvent final : public ServerEventData {
 };
 static const ServerEvent<TriggerDealEvent> dealFromServer(ServerCommands::TriggerDealPopup);
 
-static const SellingPopup deal(PopupLayerComponentType::Deal);
-
 // One product, cheaper for a short time.
 class GenericDeal : public PopupCTAComponent {
  public:

@@ -27,7 +27,6 @@ static const ServerEvent<TriggerPromoVimbletonInfoPopupEvent> frequentBonus(
 static const NamedPopup boost("TriggerPeriodicBonusKerflufflePopup",
                               {.view = "casino_periodicbonus/Popup_PeriodicBonus_Kerfluffle", .consolidates = false});
 
-static const SellingPopup selling(PopupLayerComponentType::PurchasePeriodicBonus);
 static const PopupContent<> offer(PopupLayerComponentType::PurchasePeriodicBonus, [](PopupCTAComponent& popup) {
   if (const auto product = ICasinoModel::Instance()->PeriodicBonusModel()->ProductData())
     popup.SetProductData(*product);

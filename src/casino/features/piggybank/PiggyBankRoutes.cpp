@@ -64,7 +64,6 @@ static const PopupContent<> bank(PopupLayerComponentType::PiggyBank, [](PopupCTA
   popup.CountdownExpiredEvent.Add({&popup, [&popup] { popup.SetText("LastChance", ""); }});
   popup.ComponentHidingEvent.Add({&popup, refreshWhenOver});
 });
-static const SellingPopup selling(PopupLayerComponentType::PiggyBank);
 
 static void Open(CasinoHub& hub) { hub.Launch(ServerCommands::TriggerPiggyBankPopup); }
 static const TileRoute sale(CarouselItemType::PromoPiggyBankSale, Open);

@@ -1,5 +1,4 @@
 #include "casino/features/Feature.h"
-#include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/model/features/IPetModel.h"
 
@@ -34,11 +33,6 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
     isBuying = true;
-    const auto overlay = IAnimationOverlayController::Instance();
-    if (popup && RootLevelPopup()) {
-      overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondBalancePopup, popup->DiamondBalanceBounds());
-    }
-    overlay->RegisterUiAnimationPoint(UIAnimationPoint::DiamondPurchaseButton, clicked.CTAButtonBounds());
     CTAPopupController::CTAClickHandler(clicked);
   }
 
@@ -54,6 +48,5 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
 
 static const PopupControllerFor<PetSuperWhistlePopupController> whistle(
     PopupLayerComponentType::PetPurchaseSuperWhistle);
-static const SellingPopup selling(PopupLayerComponentType::PetPurchaseSuperWhistle);
 
 }  // namespace Vorq::Casino
