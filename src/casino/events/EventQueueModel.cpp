@@ -4,6 +4,7 @@
 #include "base/commands/offers/Store.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
+#include "base/commands/players/Account.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/Registry.h"
@@ -88,9 +89,10 @@ void EventQueueModel::Decline(const INetworkData& message, const std::string& co
 }
 
 // Whether it asks the player for what he has just done.
-static bool Asks(const IEventData& event, const std::string& login) {
+static bool Asks(const IEventData& event, const std::string& answer) {
   const auto* const onboarding = dynamic_cast<const TriggerOnboardingPopupEvent*>(&event);
-  return login == ServerCommands::LoginFacebook && onboarding && onboarding->Feature == "AddFacebook";
+  return onboarding && ((answer == ServerCommands::LoginFacebook && onboarding->Feature == "AddFacebook") ||
+                        (answer == ServerCommands::AddEmail && onboarding->Feature == "AddEmail"));
 }
 
 void EventQueueModel::UpdateData(const INetworkData& message) {
@@ -100,6 +102,8 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
     const auto isOver = [&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); };
     Take(isOver);
     std::erase_if(lateEvents, [&](const Counted<IEventData>& event) { return isOver(*event); });
+  } else if (command == ServerCommands::AddEmail) {
+    Take([&](const IEventData& event) { return Asks(event, command); });
   } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {
     RemoveEventsOfType(ServerCommands::TriggerDailyBonus);
   } else if (command == ServerCommands::DeeplinkIntoLocation && CurrentScene() == ApplicationScene::Game) {

@@ -82,13 +82,15 @@ TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
 }
 
 TEST_F(EventQueueModelTest, AsksForNothingThatThePlayerHasDone) {
-  for (const char* const feature : {"AddFacebook", "VIPBenefits"}) {
+  for (const char* const feature : {"AddFacebook", "AddEmail", "VIPBenefits"}) {
     Receive(fmt::format(R"({{"command": "TriggerOnboardingPopup", "type": "EVENT", "requestId": "{0} ",
                              "data": {{"type": "{0}"}}}})",
                         feature));
   }
-  EXPECT_EQ(Order(), "AddFacebook VIPBenefits ");
+  EXPECT_EQ(Order(), "AddFacebook AddEmail VIPBenefits ");
   Receive(R"({"command": "account/login/facebook", "data": {}})");
+  EXPECT_EQ(Order(), "AddEmail VIPBenefits ");
+  Receive(R"({"command": "account/add/email", "data": {}})");
   EXPECT_EQ(Order(), "VIPBenefits ");
 }
 
