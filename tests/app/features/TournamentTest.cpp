@@ -52,6 +52,23 @@ class TournamentTest : public AppTest {
   std::string shape;
 };
 
+TEST_F(TournamentTest, ShowsThePlayerTheOneThatHasOpened) {
+  Start();
+  EnterTheLobby();
+  CloseAllPopups();
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(R"({
+    "command": "TournamentUnlocked", "type": "EVENT", "success": true,
+    "data": {"tournament": "QuarroRace", "assetId": "casino_tournaments/Popup_Onboarding_QuarroRace"}})"));
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_QuarroRace(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_Onboarding_QuarroRace(Clone)/Button"));
+  player->Watch(3);
+  const SceneObject* const tile = player->Find("Carousel_Tournament_QuarroRace(Clone)");
+  ASSERT_TRUE(tile);
+  const Rect screen = ICarouselController::Instance()->CarouselItemBounds();
+  EXPECT_TRUE(screen.Contains(tile->Rect()->WorldRect().Center()));
+}
+
 TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {
   Start();
   EnterATournament();

@@ -1,6 +1,7 @@
 #include "base/commands/play/Levels.h"
 #include "base/commands/play/Tournaments.h"
 #include "casino/features/Feature.h"
+#include "casino/lobby/ICarouselController.h"
 
 // The player has come far enough for another game, or another room.
 namespace Vorq::Casino {
@@ -46,9 +47,17 @@ class RoomUnlockedPopup final : public PopupCTAComponent {
   void SetData(const Counted<IEventData>& eventData) override {
     PopupCTAComponent::SetData(eventData);
     if (const auto room = eventData.As<RoomUnlockedEvent>()) roomType = room->RoomType;
-    if (const auto tournament = eventData.As<TournamentUnlockedEvent>()) roomType = tournament->RoomType;
+    if (const auto tournament = eventData.As<TournamentUnlockedEvent>()) {
+      roomType = tournament->RoomType;
+      tournamentType = tournament->TournamentType;
+    }
   }
-  CarouselRoomType RoomType() const { return roomType; }
+  void Enter(CasinoHub& hub) const {
+    hub.GoToRoom(roomType);
+    // Its tile may lie beyond the edge of the screen.
+    const std::string tile = TournamentTypes::ConvertTournamentTypeEnumToString(tournamentType);
+    ICarouselController::Instance()->MoveTo(tile, true);
+  }
 
  protected:
   void OnCreated() override {
@@ -59,11 +68,12 @@ class RoomUnlockedPopup final : public PopupCTAComponent {
  private:
   Ref<Foundation::AnalyticButton> dismissButton;
   CarouselRoomType roomType = CarouselRoomType::Lobby;
+  TournamentType tournamentType = TournamentType::None;
 };
 static const Registered<RoomUnlockedPopup> registeredRoomUnlockedPopup;
 
 static const PopupRoute enter(PopupLayerComponentType::RoomUnlocked, [](CasinoHub& hub, PopupCTAComponent& popup) {
-  if (const auto news = dynamic_cast<RoomUnlockedPopup*>(&popup)) hub.GoToRoom(news->RoomType());
+  if (const auto news = dynamic_cast<RoomUnlockedPopup*>(&popup)) news->Enter(hub);
 });
 
 // The player may go there at once, or only let his friends know.
