@@ -226,6 +226,8 @@ TEST_F(PracticeServerTest, RepeatsALostAnswerAfterAReconnection) {
   const std::string inGame = R"(,"uniqueDeviceId":"phone","machineId":"IvrKss_5R")";
   Ask("machine/info", R"(,"machineId":"IvrKss_5R")");
   Ask("account/authenticate", inLobby);
+  Ask("application/ping");
+  EXPECT_NE(told.find("CasinoWidgetPanelUpdate "), std::string::npos) << "the lobby's, and not those of a game";
   EXPECT_EQ(Ask("machine/info", R"(,"machineId":"IvrKss_5R")")["data"]["machineId"].GetStringData(), "IvrKss_5R");
   Ask("account/authenticate", inGame);
   Ask("machine/exit");

@@ -150,10 +150,14 @@ void Machines::Leave(Player& player, const Json& request) {
   player.Answer({{"player", player.Summary()}});
 }
 
-// Whoever was on the way out of a game gets there. For the way into one, the client asks again.
+// Whoever was on the way out of a game gets there. For the way into one, the client asks again. A client that was sent
+// away has closed its game without a word.
 void Machines::Reconnected(Player& player, const Json& request) {
-  if (request["machineId"].Text() == lobby || player["machines"]["open"]) return;
+  const bool isInLobby = request["machineId"].Text() == lobby, isAtMachine{player["machines"]["open"]};
+  if (isInLobby != isAtMachine) return;
+  player["machines"]["open"] = {};
   SayPanels(player);
+  if (isInLobby) return;
   player.Say("RESPONSE", ServerCommands::ReturnToLobby, {{"player", player.Summary()}}, {{"success", true}});
 }
 
