@@ -140,6 +140,10 @@ void DailyBonusModel::HandleDataExpiration() {
   } else {
     currentState = Collect;
     RemindPlayer();
+    // Nobody pays for a turn now.
+    const auto offer = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, false);
+    const auto turn = offer.As<TriggerDailyBonusPowerUpEvent>();
+    if (turn && turn->IsForCountdown) Events()->RemoveEventsOfType(TriggerDailyBonusPurchase);
   }
   DispatchDataUpdateEvent();
 }

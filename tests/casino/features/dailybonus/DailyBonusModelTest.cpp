@@ -103,6 +103,10 @@ TEST_F(DailyBonusModelTest, OneMoreTurnIsForSaleUntilTheNextFreeOne) {
   const auto offer = Bonus().DailyBonusCountdownOfferPopupData().As<TriggerDailyBonusCountdownOfferEvent>();
   ASSERT_TRUE(offer);
   EXPECT_EQ(offer->ExpiryTime, hour);
+  SayEvent("TriggerDailyBonusPurchase", R"({"productType": "DailyCountdown"})");
+  EXPECT_TRUE(Models().EventQueueModel()->CheckEventQueueForType("TriggerDailyBonusPurchase"));
+  Wait(hour);
+  EXPECT_FALSE(Models().EventQueueModel()->CheckEventQueueForType("TriggerDailyBonusPurchase")) << "it waits no longer";
 }
 
 TEST_F(DailyBonusModelTest, ABoughtTurnBringsTheFreeOneNoEarlier) {
