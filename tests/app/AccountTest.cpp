@@ -176,6 +176,26 @@ TEST_F(AccountTest, PaysForNobodyElse) {
   AwaitDelivery(coins + 50'000);
 }
 
+// What he has paid for as a guest comes along into the account with which his own is merged. The server names that one
+// before it answers his sign-in.
+TEST_F(AccountTest, TakesAlongWhatHeHasPaidFor) {
+  SignIn();
+  ConnectAs("ann");
+  server.SetCoins(7);
+  IExternalServicesManager::Instance()->FacebookLogout();
+  Quit();
+  Platform::Settings::Delete("PreviousSessionToken");
+  Platform::Settings::Save();
+  SignIn();
+  server.RefuseNext("ecommerce/validate/receipt");
+  Buy();
+  ASSERT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+  server.DistortNext("account/login/facebook", "data.showDialog", "\"accountMerge\"");
+  ConnectAs("ann");
+  AwaitDelivery(60'007);  // with what she gets for being connected
+}
+
 // The server names the next player before it answers his sign-in.
 TEST_F(AccountTest, SeesNothingOfThePrizesOfTheLastPlayer) {
   SignIn();

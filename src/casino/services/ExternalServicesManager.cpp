@@ -58,7 +58,9 @@ void ExternalServicesManager::ListenToServer() {
 void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
-  if (const std::string account = TextOf(data["player"]["accountId"]); !account.empty()) {
+  const bool isSignIn = IsLogin(command) || command == ServerCommands::AuthenticateUser;
+  // What comes before may name the next player already, and not that the last one's account has become part of his.
+  if (const std::string account = isSignIn ? TextOf(data["player"]["accountId"]) : ""; !account.empty()) {
     store->SetAccount(account, TextOf(data["showDialog"]) == "accountMerge");
   }
   if (IsLogin(command)) {
