@@ -15,6 +15,8 @@ static Rect BoundsOf(const Component& view) { return view.Owner().EnsureRect().W
 void PetProgressPopup::SelectPowerUpHandler(IAnalyticButton&) {
   const PetPowerUpData* const powerUp = ShownPowerUp();
   if (!powerUp) return;
+  // The second half of a double tap would take back the first: the same button lets it rest, and go on.
+  if (powerUp->AssignedToPet && Clock::RealNow() - startedAt < 0.5) return;
   const auto& current = currentPetData.CurrentPowerUp;
   if (powerUp->AvailableCount == 0 && !powerUp->AssignedToPet) {
     tutorialOverlay->HideSecondaryTooltips();
@@ -37,6 +39,7 @@ void PetProgressPopup::ConfirmSwitchPowerUpDialogHiddenHandler(Foundation::IVisu
 
 // Until the pet has it, nothing else can be chosen.
 void PetProgressPopup::StartPowerUp() {
+  startedAt = Clock::RealNow();
   const PetPowerUpType type = *currentlyShownPowerUpType;
   EnablePowerUps(false);
   IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
