@@ -113,7 +113,10 @@ class CasinoController : public CasinoHub {
   bool IsSelfExcluded() const;
   bool CanPresentEvents() const;
   bool IsGameIdle() const;
+  void HoldEventsBack();
   bool LoadMissingBundles(const IEventData& event);
+  Routine LosePatience();
+  void QueueLateEvents(const std::string& bundle, bool success);
   void Present(const Counted<IEventData>& event);
   void EventQueueModelUpdateHandler();
   void NetworkDataReceivedHandler(const INetworkData& message);
@@ -202,6 +205,7 @@ class CasinoController : public CasinoHub {
   Ref<IToastController> toasts;
 
   RoutineHandle login, purchase, launch, music, balanceNews;
+  RoutineHandle patience;  // the player's, while pictures of what waits in the event queue are loaded
   bool isInitialized = false;
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;

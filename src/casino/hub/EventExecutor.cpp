@@ -16,51 +16,14 @@ namespace Vorq::Casino {
 using Integration::ICasinoAssetBundleManager;
 using Integration::CabinetInterface::ICabinetManager;
 
-// On a slow line the pictures of an event take minutes. The player goes on meanwhile, and it comes with them.
-class LateEvents final : public Component {
- public:
-  static LateEvents& Of(SceneObject& hub) {
-    const Ref<LateEvents> known = hub.Get<LateEvents>();
-    return known ? *known : hub.Add<LateEvents>();
-  }
+// A game does without its slate.
+static bool DoesWithoutPictures(const IEventData& event) { return dynamic_cast<const LaunchGameEvent*>(&event); }
 
-  // Calls back when the player has waited long enough.
-  void BeginWait(const Event<>& enough) {
-    if (wait) return;
-    waitIsOver = enough;
-    wait = StartRoutine(LosePatience());
+static void Load(const std::vector<std::string>& bundles) {
+  for (const std::string& bundle : bundles) {
+    ICasinoAssetBundleManager::Instance()->ImmediatelyLoadAssetBundle(bundle);
   }
-  // True when there was one.
-  bool EndWait() {
-    const bool hasWaited(wait);
-    wait.Stop();
-    return hasWaited;
-  }
-
-  // A bundle has arrived, or cannot be had.
-  void Queue(const std::string& bundle, bool success) {
-    const auto queue = ICasinoModel::Instance()->EventQueueModel();
-    for (const auto& event : queue->TakeLateEvents()) {
-      if (!success && EventBundles::Needs(*event, bundle)) continue;
-      if (!EventBundles::Missing(*event).empty()) {
-        queue->PutOff(event);
-      } else {
-        const bool isWish = !event.As<ServerEventData>();  // however often the player has asked for it
-        queue->AddClientEventToQueue(event, isWish);
-      }
-    }
-  }
-
- private:
-  Routine LosePatience() {
-    co_await RealSeconds(10);
-    wait = {};  // the next event may have to be waited for, too
-    waitIsOver();
-  }
-
-  RoutineHandle wait;
-  Event<> waitIsOver;
-};
+}
 
 bool CasinoController::IsSelfExcluded() const {
   const auto expiry = player->SelfExclusionExpirationTime();
@@ -95,26 +58,26 @@ void CasinoController::ExecuteEventQueue() {
     if (!knows && !player->AccountDeleted()) dialogController->ShowDialog(DialogType::SelfExclusionActive);
     return;
   }
-  // What has been waited for is gone: the account that it was for, or an offer that has ended.
-  if (!eventQueue->EventsQueued()) {
-    const bool gameWaits = std::exchange(gameIsWaiting, false) && IsGameIdle();
-    const bool wasLoading = LateEvents::Of(Owner()).EndWait();
-    if (wasLoading) popupController->HideGlobalLoadingAnimation();
-    if (gameWaits || wasLoading) return GiveBackControl();
-  }
-  if (!CanPresentEvents()) {
-    // The game may go on to a bonus while pictures are loaded. They are shown after it.
-    if (LateEvents::Of(Owner()).EndWait()) popupController->HideGlobalLoadingAnimation();
-    const bool isCovered = dialogController->DialogShown() || AdvertPlays();
-    if (IsPopupShowing() && !isCovered) popupController->HandleEventQueue();
-    gameIsWaiting |= eventQueue->EventsQueued() && IsGameIdle();
-    return;
-  }
+  if (!CanPresentEvents()) return HoldEventsBack();
   if (LoadMissingBundles(*eventQueue->GetNextQueuedEvent(false))) return;
-  LateEvents::Of(Owner()).EndWait();
   popupController->HideGlobalLoadingAnimation();
   gameIsWaiting = false;
   Present(eventQueue->GetNextQueuedEvent(true));
+}
+
+// Nothing waits, or something stands in its way. While pictures were loaded, the game may have gone on to a bonus.
+void CasinoController::HoldEventsBack() {
+  const bool wasLoading(patience);
+  patience.Stop();
+  if (wasLoading) popupController->HideGlobalLoadingAnimation();
+  // What has been waited for is gone: the account that it was for, or an offer that has ended.
+  if (!eventQueue->EventsQueued()) {
+    const bool gameWaits = std::exchange(gameIsWaiting, false) && IsGameIdle();
+    if (gameWaits || wasLoading) return GiveBackControl();
+  }
+  const bool isCovered = dialogController->DialogShown() || AdvertPlays();
+  if (IsPopupShowing() && !isCovered) popupController->HandleEventQueue();
+  gameIsWaiting |= eventQueue->EventsQueued() && IsGameIdle();
 }
 
 // True while something has to be loaded first. Its arrival brings the queue on.
@@ -124,30 +87,43 @@ bool CasinoController::LoadMissingBundles(const IEventData& event) {
   popupController->ShowGlobalLoadingAnimation();
   DisableLobbyPanels();
   ICabinetManager::Instance()->DisableDash();
-  const auto load = [](const std::vector<std::string>& bundles) {
-    for (const std::string& bundle : bundles) {
-      ICasinoAssetBundleManager::Instance()->ImmediatelyLoadAssetBundle(bundle);
-    }
-  };
-  load(missing);
-  // The player waits once, however much news there is.
-  const auto goOn = [this, load] {
-    while (const auto next = eventQueue->GetNextQueuedEvent(false)) {
-      const std::vector<std::string> late = EventBundles::Missing(*next);
-      if (late.empty()) break;
-      load(late);
-      eventQueue->GetNextQueuedEvent(true);
-      if (next.As<LaunchGameEvent>()) return Present(next);  // a game does without its slate
-      eventQueue->PutOff(next);
-    }
-    popupController->HideGlobalLoadingAnimation();
-    GoOn();
-  };
-  LateEvents::Of(Owner()).BeginWait({this, goOn});
+  if (!patience) patience = StartRoutine(LosePatience());
+  Load(missing);
   return true;
 }
 
+// On a slow line pictures take minutes. The player waits once, however much news there is, and goes on: it comes when
+// its pictures are there.
+Routine CasinoController::LosePatience() {
+  co_await RealSeconds(10);
+  patience = {};  // the next event may have to be waited for, too
+  while (const auto next = eventQueue->GetNextQueuedEvent(false)) {
+    const std::vector<std::string> missing = EventBundles::Missing(*next);
+    if (missing.empty()) break;
+    eventQueue->GetNextQueuedEvent(true);
+    if (DoesWithoutPictures(*next)) co_return Present(next);
+    eventQueue->PutOff(next);
+    Load(missing);
+  }
+  popupController->HideGlobalLoadingAnimation();
+  GoOn();
+}
+
+// A bundle has arrived, or cannot be had.
+void CasinoController::QueueLateEvents(const std::string& bundle, bool success) {
+  for (const auto& event : eventQueue->TakeLateEvents()) {
+    if (!success && EventBundles::Needs(*event, bundle)) continue;
+    if (!EventBundles::Missing(*event).empty()) {
+      eventQueue->PutOff(event);
+    } else {
+      const bool isWish = !event.As<ServerEventData>();  // however often the player has asked for it
+      eventQueue->AddClientEventToQueue(event, isWish);
+    }
+  }
+}
+
 void CasinoController::Present(const Counted<IEventData>& event) {
+  patience.Stop();
   for (const INetworkData& request : AcknowledgementsOf(*event)) SendServerRequestEvent(request);
   if (EventRoute<>::Follow(typeid(*event), *this, *event)) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
@@ -199,13 +175,12 @@ void CasinoController::NetworkDataReceivedHandler(const INetworkData& message) {
 // What cannot be loaded is passed over, so that the others get their turn.
 void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId, bool success) {
   if (!isInitialized) return;
-  LateEvents::Of(Owner()).Queue(assetBundleId, success);
+  QueueLateEvents(assetBundleId, success);
   const auto next = success ? nullptr : eventQueue->GetNextQueuedEvent(false);
   if (next && EventBundles::Needs(*next, assetBundleId)) {
-    // A game does without its slate.
-    if (next.As<LaunchGameEvent>()) return Present(eventQueue->GetNextQueuedEvent(true));
-    Platform::Log::Warning("Passing over the event " + next->Type() + ": its bundle could not be loaded");
     eventQueue->GetNextQueuedEvent(true);
+    if (DoesWithoutPictures(*next)) return Present(next);
+    Platform::Log::Warning("Passing over the event " + next->Type() + ": its bundle could not be loaded");
     popupController->HideGlobalLoadingAnimation();
     if (!eventQueue->EventsQueued()) return GiveBackControl();
   }
