@@ -11,6 +11,7 @@ const Json& Machine::Table() const {
   if (table) return table;
   table = ReadTable(file);
   if (isHighLimit) RaiseBets();
+  CompleteReels();
   for (const auto& [line, rows] : Info()["Paylines"]["Patterns"].Members()) lines.push_back(rows.ListOf<int>());
   for (const auto& [symbol, pays] : table["linePays"].Members()) linePays[symbol] = pays.ListOf<std::int64_t>();
   for (const auto& [symbol, times] : table["wilds"].Members()) wilds[symbol] = times.Long();
@@ -30,6 +31,16 @@ void Machine::RaiseBets() const {
     for (auto& [word, amounts] : jackpot.Members()) {
       for (Json& amount : amounts.Items()) amount = amount.Long() * table["highLimitTimes"].Long();
     }
+  }
+}
+
+// A part with reels of its own says only how they differ from the others.
+void Machine::CompleteReels() const {
+  for (auto& [part, info] : table["machineInfo"].Members()) {
+    if (!std::as_const(info)["Reels"]) continue;
+    Json reels = Info()["Reels"];
+    reels.Lay(info["Reels"]);
+    info["Reels"] = std::move(reels);
   }
 }
 
