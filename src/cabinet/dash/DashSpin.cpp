@@ -1,4 +1,5 @@
 #include "DashController.h"
+#include "engine/input/PointerDispatcher.h"
 #include "integration/casino/ICasinoManager.h"
 
 // The spin: what the buttons do while the reels turn, and auto-play.
@@ -109,7 +110,9 @@ void DashController::SpinButtonLongPressHandler(LongPressImageButton&) {
 }
 
 void DashController::StopAutoPlay() {
-  userAutoPlayActive = false;
+  if (std::exchange(userAutoPlayActive, false)) {  // whoever taps to end it wants no further spin
+    for (const auto& button : dashButtonManager->Buttons(Spin)) PointerDispatcher::Renew(button);
+  }
   TakeSpinButtonBack();
 }
 

@@ -209,6 +209,19 @@ void ColliderPointer::Release() {
   if (released == entered) Tell(released, &IColliderHandler::OnColliderClick);
 }
 
+static std::vector<std::pair<Ref<Component>, double>> renewed;  // each with its time
+
+void PointerDispatcher::Renew(const Ref<Component>& changed) { renewed.emplace_back(changed, Clock::RealNow()); }
+
+static bool IsJustRenewed(const Ref<SceneObject>& hit) {
+  std::erase_if(renewed, [](const auto& each) { return !each.first || Clock::RealNow() - each.second > 0.6; });
+  return std::ranges::any_of(renewed, [&](const auto& each) {
+    const SceneObject* object = hit.Get();
+    while (object && object != &each.first->Owner()) object = object->Parent();
+    return object != nullptr;
+  });
+}
+
 // A list that flies catches the touch itself.
 static Ref<SceneObject> CaughtByList(const Ref<SceneObject>& hit) {
   for (SceneObject* object = hit.Get(); object; object = object->Parent()) {
@@ -231,7 +244,7 @@ void PointerDispatcher::Deliver() {
     const PointerEvent event{id, position, {}};
     Pointer& pointer = pointers[id];
     Ref<SceneObject> hit = objects.empty() ? nullptr : objects.front();
-    if (action == Input::Action::Press && pointer.IsEcho(hit, position)) hit = nullptr;
+    if (action == Input::Action::Press && (pointer.IsEcho(hit, position) || IsJustRenewed(hit))) hit = nullptr;
     if (action == Input::Action::Press) hit = CaughtByList(hit);
     pointer.Enter(hit, event);
     if (id == 0) colliders.Enter(hit);

@@ -182,6 +182,12 @@ TEST_F(PetHomeTest, APowerUpIsShownAsItIs) {
   EXPECT_TRUE(player->WaitUntil([&] { return mayClose() && In(powerUps, "Page/Activate/Rest"); }, 12));
   TakeLog();  // it tells of the damage
 
+  for (int tap = 0; tap < 2; ++tap) TouchIn(powerUps, "Page/Activate");  // as many do
+  player->Watch(1);
+  EXPECT_TRUE(In(powerUps, "Page/Activate/GoOn"));
+  TouchIn(powerUps, "Page/Activate");
+  player->Watch(1);
+
   server.SetSilent(true);
   TouchIn(powerUps, "Page/Activate");
   player->Watch(0.5f);

@@ -303,6 +303,9 @@ TEST_F(DashTest, OpensTheWayHomeWhenAutoPlayEndsBetweenTwoSpins) {
   player->Watch(0.1f);
   ASSERT_TRUE(player->Tap("Spin", 0.02f));
   ASSERT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+  player->Tap("Spin", 0.02f);  // many tap twice
+  player->Watch(0.1f);
+  EXPECT_FALSE(State()->SpinActive());
   EXPECT_TRUE(player->WaitUntil(isHomeOpen, 5));
 }
 

@@ -167,6 +167,21 @@ TEST_F(PointerDispatcherTest, WhoeverTapsOnDoesNotMeanWhatHeHasUncovered) {
       << "neighbours have been there before";
 }
 
+// A price may change in the very moment in which the player buys.
+TEST_F(PointerDispatcherTest, APressOnWhatHasJustChangedWasMeantForWhatStoodThere) {
+  const auto tap = [this](float place) {
+    Input::Press(0, At(place));
+    Input::Release(0, At(place));
+    Frames(1);
+    return Heard().find("click") != std::string::npos;
+  };
+  PointerDispatcher::Renew(Find("Panel").Get<Tile>());
+  EXPECT_FALSE(tap(spin));
+  EXPECT_TRUE(tap(album)) << "nothing has changed there";
+  Frames(40);
+  EXPECT_TRUE(tap(spin));
+}
+
 TEST_F(PointerDispatcherTest, AListIsLeafedThroughAsQuicklyAsThePlayerLikes) {
   for (const bool isMoved : {false, true}) {
     Find("List").Child("Buy")->SetActive(!isMoved);

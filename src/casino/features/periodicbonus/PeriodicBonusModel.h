@@ -13,10 +13,7 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
   void UpdateData(const INetworkData& message) override {
     const std::string command = TextOf(message["command"]);
     const INetworkData data = message["data"];
-    if (command == ServerCommands::HourlyBonusCollect) {
-      collectedAt = Clock::RealNow();
-      return PeriodicBonusCollectedEvent();
-    }
+    if (command == ServerCommands::HourlyBonusCollect) return PeriodicBonusCollectedEvent();
     if (command == ServerCommands::HourlyBonusUpdate) {
       TakePlan(data);
     } else if (command == ServerCommands::StoreInventory) {
@@ -46,8 +43,6 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
   }
   std::int64_t CollectTime() const { return steps.empty() ? 0 : steps[0].time; }
   std::optional<Casino::ProductData> ProductData() const override { return productData; }
-  // The coins still fly.
-  bool WasJustCollected() const { return Clock::RealNow() - collectedAt < 2; }
   // Whoever has just collected is offered more, once until the app ends.
   bool TakePurchasePopup() { return productData && std::exchange(showPurchasePopup, false); }
   bool FrequentBonusPromoActive() const { return frequentBonusPromoActive; }
@@ -93,7 +88,6 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
   std::vector<Step> steps;
   std::optional<Casino::ProductData> productData;
   bool showPurchasePopup = true;
-  double collectedAt = -2;  // by the app's clock
   std::int64_t promoExpiration = 0;
   bool frequentBonusPromoActive = false;
   Counted<IEventData> promoPopupData;

@@ -40,12 +40,10 @@ static const PopupContent<TriggerPromoVimbletonInfoPopupEvent> moreOften(
 
 // The button rests until the coins are there.
 static const WidgetRoute button(WidgetType::PeriodicBonus, [](CasinoHub& hub) {
-  const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel().As<PeriodicBonusModel>();
-  if (!bonus) return;
+  const auto bonus = ICasinoModel::Instance()->PeriodicBonusModel();
   const auto product = bonus->ProductData();
   const bool isReady = bonus->CurrentState() == PeriodicBonusState::Collect;
-  // Whoever taps twice on free coins doesn't want to buy more.
-  if (!isReady && (!product || bonus->WasJustCollected())) return;
+  if (!isReady && !product) return;
   IFooterController::Instance()->DisableWidgetButton({WidgetType::PeriodicBonus});
   if (!isReady) return hub.MakePurchase(*product);
   ICarouselController::Instance()->DisableInteraction();

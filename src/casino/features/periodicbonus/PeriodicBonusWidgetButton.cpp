@@ -2,6 +2,7 @@
 #include "casino/shelves/ProductDetails.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "casino/widgets/ModelWidget.h"
+#include "engine/input/PointerDispatcher.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
@@ -45,7 +46,10 @@ class PeriodicBonusWidgetButton : public ModelWidget<CasinoWidgetButton, Periodi
     if (collectProgressAnimator) {
       collectProgressAnimator->Play(steps > 0 && steps <= 4 ? "State_" + std::to_string(steps) : "Empty");
     }
-    if (collectStateContainer) collectStateContainer->SetActive(IsReady());
+    if (collectStateContainer) {
+      if (collectStateContainer->Active() && !IsReady()) PointerDispatcher::Renew(this);  // it sells coins now
+      collectStateContainer->SetActive(IsReady());
+    }
     if (countdownStateContainer) countdownStateContainer->SetActive(!IsReady());
     if (promotionStateContainer) promotionStateContainer->SetActive(model->FrequentBonusPromoActive());
     const auto product = model->ProductData();

@@ -107,7 +107,6 @@ class PetProgressPopup final : public PopupComponent {
   Ref<PetExperienceMeter> currentPowerUpExperienceMeter;
   bool pausedTooltipShown = false;
   RoutineHandle waiting;  // for an answer, with most buttons dark
-  double startedAt = -1;  // the last power-up, or let rest
 };
 
 }  // namespace Vorq::Casino

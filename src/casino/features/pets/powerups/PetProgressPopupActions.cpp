@@ -1,4 +1,5 @@
 #include "PetProgressPopup.h"
+#include "engine/input/PointerDispatcher.h"
 #include "engine/scenes/RectTransform.h"
 
 // What the player does with power-ups, and what he is shown of it.
@@ -15,8 +16,6 @@ static Rect BoundsOf(const Component& view) { return view.Owner().EnsureRect().W
 void PetProgressPopup::SelectPowerUpHandler(IAnalyticButton&) {
   const PetPowerUpData* const powerUp = ShownPowerUp();
   if (!powerUp) return;
-  // The second half of a double tap would take back the first: the same button lets it rest, and go on.
-  if (powerUp->AssignedToPet && Clock::RealNow() - startedAt < 0.5) return;
   const auto& current = currentPetData.CurrentPowerUp;
   if (powerUp->AvailableCount == 0 && !powerUp->AssignedToPet) {
     tutorialOverlay->HideSecondaryTooltips();
@@ -39,7 +38,7 @@ void PetProgressPopup::ConfirmSwitchPowerUpDialogHiddenHandler(Foundation::IVisu
 
 // Until the pet has it, nothing else can be chosen.
 void PetProgressPopup::StartPowerUp() {
-  startedAt = Clock::RealNow();
+  PointerDispatcher::Renew(activateButton);  // the same button lets it rest, and go on
   const PetPowerUpType type = *currentlyShownPowerUpType;
   EnablePowerUps(false);
   IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(

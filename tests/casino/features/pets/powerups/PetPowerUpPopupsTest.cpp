@@ -83,11 +83,6 @@ TEST_F(PetPowerUpPopupsTest, StartsPowerUps) {
   Frames(1);
   EXPECT_EQ(left(), "09:59") << "it goes on while the player looks";
 
-  Click(*At(popup, "Page/Activate").Get<Foundation::AnalyticButton>());
-  popup.UpdatePetData(Pets().pets);  // the server has answered already
-  Press(popup, "Page/Activate");
-  EXPECT_EQ(std::exchange(asked, {}), "Maple uses IncreasedWins. ") << "many tap twice";
-
   // Only one at a time.
   popup.ShowPowerUpPage(ExtraVIPExperience);
   Press(popup, "Page/Activate");
