@@ -34,6 +34,10 @@ TEST_F(CoinPotInGameTest, FillsWithWildsUntilAJackpotEmptiesIt) {
     AwaitTheEndOfTheSpin();
   }
   EXPECT_GT(Coins(), atFirst);
+  const float back = player->Find("CoinPot/Back")->WorldPosition().z;
+  const auto coins = player->Find("CoinPot/Coins")->AllBelow<Games::Shared::BonusSmartCoin>();
+  const auto isSeen = [&](const auto& coin) { return coin->Owner().WorldPosition().z <= back; };
+  EXPECT_TRUE(std::ranges::all_of(coins, isSeen)) << "none lies behind the jar, where others would float on it";
   sheet.Add();
   const int left = Coins();
   Spin("scatter");  // tells the server, too
