@@ -105,7 +105,9 @@ std::int64_t PracticeServer::Coins() const {
 }
 void PracticeServer::SetCoins(std::int64_t coins) { Give("Coins", coins - Coins()); }
 void PracticeServer::Give(const std::string& kind, std::int64_t amount) {
-  if (Player* const player = servers->game.LastPlayer()) player->Give({{kind, {{"amount", amount}}}});
+  Player* const player = servers->game.LastPlayer();
+  if (!player) throw std::logic_error("nobody has signed in yet who could be given " + kind);
+  player->Give({{kind, {{"amount", amount}}}});
 }
 
 void PracticeServer::CountSpins(const std::string& machine, int count, std::int64_t win) {
