@@ -67,6 +67,7 @@ void ToastBase::ReleaseBlockingAnimation() {
 }
 
 void ToastBase::OnInputClick() {
+  if (VisualState() == Foundation::ComponentState::Showing) return;  // he has tapped on what it covers
   if (clickAnalytic) clickAnalytic->Send();
   ClickEvent();
 }

@@ -563,6 +563,7 @@ TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   OpenTheGame();
   Say("NOTIFICATION", "PiggyBankCapped", "{}");
   ASSERT_TRUE(player->WaitFor("Toast_PiggyBank_Full_Default(Clone)"));
+  player->Tap("Toast_PiggyBank_Full_Default(Clone)");  // he has aimed at the level behind it
   player->Watch(1);
   Look("offer-piggy-toast");
   EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|80,000 coins are in it");
