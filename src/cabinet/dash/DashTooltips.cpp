@@ -116,12 +116,7 @@ void SuperBet::Disable() {
 }
 
 void SuperBet::TooltipButtonClickHandler(Foundation::IAnalyticButton&) {
-  if (!tooltip) return;
-  if (tooltip->ShownOrShowing()) {
-    tooltip->Hide();
-  } else {
-    tooltip->Show();
-  }
+  if (tooltip && tooltip->HiddenOrHiding()) tooltip->Show();
 }
 
 }  // namespace Vorq::Cabinet

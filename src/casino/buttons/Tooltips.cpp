@@ -58,16 +58,4 @@ void UserPromptTooltip::OnCreated() {
   AnimatedComponent::OnCreated();
 }
 
-void UserPromptTooltip::Show(bool autoHide) {
-  AnimatedComponent::Show(autoHide);
-  preventCloseThisFrame = true;
-}
-
-// A touch anywhere beside it means no.
-void UserPromptTooltip::Update() {
-  AnimatedComponent::Update();
-  if (std::exchange(preventCloseThisFrame, false)) return;
-  if (closeOnClickOutside && Input::Released() && ShownOrShowing()) Hide();
-}
-
 }  // namespace Vorq::Casino

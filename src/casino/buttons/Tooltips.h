@@ -42,27 +42,26 @@ class CoinAmountTooltip final : public ButtonTriggeredTooltip {
 };
 
 // Asks before something is done, with a box to tick so as not to be asked again.
-class UserPromptTooltip final : public Foundation::AnimatedComponent, public virtual IPointerHandler {
+class UserPromptTooltip final : public Foundation::SelfClosing<Foundation::AnimatedComponent>,
+                                public virtual IPointerHandler {
  public:
   void Describe(Fields& fields) override;
 
   bool UserConfirmed() const { return confirmCheckbox && confirmCheckbox->CheckedState(); }
-  using AnimatedComponent::Show;
-  void Show(bool autoHide) override;
 
  protected:
   void OnCreated() override;
-  void Update() override;
-  void OnPointerClick(const PointerEvent&) override { preventCloseThisFrame = true; }
+  void OnPointerClick(const PointerEvent&) override { StayOpen(); }
+  // A touch anywhere beside it means no.
+  bool CloseInput() const override { return closeOnClickOutside && SelfClosing::CloseInput(); }
 
  private:
   void AcceptClickHandler(Foundation::IAnalyticButton&) { Hide(); }
-  void CheckboxHandler(bool) { preventCloseThisFrame = true; }
+  void CheckboxHandler(bool) { StayOpen(); }
 
   bool closeOnClickOutside = false;
   Ref<Foundation::AnalyticButton> acceptButton;
   Ref<Checkbox> confirmCheckbox;
-  bool preventCloseThisFrame = false;
 };
 
 }  // namespace Vorq::Casino

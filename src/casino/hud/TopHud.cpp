@@ -196,12 +196,7 @@ void TopHud::EnableAllButtons(bool enable) {
 }
 
 void TopHud::LevelUpClickHandler(IAnalyticButton&) {
-  if (!levelUpRewardsDropdown) return;
-  if (levelUpRewardsDropdown->ShownOrShowing()) {
-    levelUpRewardsDropdown->Hide();
-  } else {
-    levelUpRewardsDropdown->Show(true);
-  }
+  if (levelUpRewardsDropdown && levelUpRewardsDropdown->HiddenOrHiding()) levelUpRewardsDropdown->Show(true);
 }
 
 }  // namespace Vorq::Casino

@@ -116,6 +116,7 @@ TEST_F(DashPartsTest, TheSuperBetExplainsItselfOnce) {
   };
   const auto press = [&] {
     const auto button = stage.Child("Button")->Get<Foundation::AnalyticButton>();
+    Input::Release(0, {});
     button->ClickEvent(*button);
     Frames(40);
   };

@@ -225,12 +225,8 @@ bool PetPowerUpResourceMeter::ShowPausedPowerUpTooltip() {
   if (!currentPowerUpData || !currentPowerUpData->Paused) return false;
   const auto tooltip = TooltipFor(*currentPowerUpData);
   if (!tooltip) return false;
-  if (tooltip->ShownOrShowing()) {
-    tooltip->Hide();
-  } else {
-    tooltip->ComponentHiddenEvent.AddUnique(this, &PetPowerUpResourceMeter::TooltipHiddenHandler);
-    tooltip->Show();
-  }
+  tooltip->ComponentHiddenEvent.AddUnique(this, &PetPowerUpResourceMeter::TooltipHiddenHandler);
+  if (tooltip->HiddenOrHiding()) tooltip->Show();
   return true;
 }
 

@@ -75,8 +75,11 @@ TEST_F(PetCommonTest, SaysWhyAPowerUpRests) {
     powerUp.TimeRemaining = 90'500;
     meter.SetData(powerUp);
     Click(meter);
+    Frames(1, 0.1f);
+    Click(meter);  // many tap twice
     const std::string shown = Shown();
-    Click(meter);
+    Frames(6, 0.1f);
+    Input::Release(0, {});
     Frames(4, 0.1f);
     EXPECT_EQ(Shown(), "");
     return shown;
