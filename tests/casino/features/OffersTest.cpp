@@ -566,7 +566,7 @@ TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   player->Tap("Toast_PiggyBank_Full_Default(Clone)");  // he has aimed at the level behind it
   player->Watch(1);
   Look("offer-piggy-toast");
-  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|80,000 coins are in it");
+  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|80,000 coins|$2.99");
   ASSERT_TRUE(player->Tap("Toast_PiggyBank_Full_Default(Clone)"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
 }
@@ -618,11 +618,12 @@ TEST_F(OffersTest, ThePiggyBankSaysSoDuringAPromotion) {
   OpenTheGame();
   Say("UPDATE", "PiggyBankUpdate", R"({"total": 9000, "oldTotal": 6000, "expiryTime": )" + InAnHour() + "}");
   Say("UPDATE", "StoreInventoryUpdate",
-      R"({"piggyBankData": {"bonusPercent": "50", "inventory": {"id": "p", "storeId": "p", "deliverables": {}}}})");
+      R"({"piggyBankData": {"bonusPercent": "50", "inventory": {"id": "p", "storeId": "p", "deliverables": {},
+          "priceList": {"USD": {"currency": "USD", "amount": "$2.99"}}}}})");
   Say("NOTIFICATION", "PiggyBankCapped", "{}");
   ASSERT_TRUE(player->WaitFor("Toast_PiggyBank_Full_Promo(Clone)"));
   player->Watch(1);
-  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Promo(Clone)"), "YOUR PIGGY IS FULL!|9,000 coins are in it");
+  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Promo(Clone)"), "YOUR PIGGY IS FULL!|9,000 coins|$2.99");
 }
 
 // An app of the player's device takes whatever he sends.
