@@ -31,6 +31,8 @@ class OffersTest : public HubTest {
     for (const Label* const label : player->Find(view)->AllBelow<Label>()) {
       if (!label->text.empty()) texts += (texts.empty() ? "" : "|") + label->text;
     }
+    // No picture stands for dollars.
+    texts = std::regex_replace(texts, std::regex("\\|<sprite name=\"USD\">"), "");
     return std::regex_replace(texts, std::regex("[0-9]+(:[0-9]+)+"), "#");
   }
 };
