@@ -148,6 +148,7 @@ void CarouselController::RoomSelectedHandler(CarouselRoomType room) {
 
 void CarouselController::RoomShownHandler(Foundation::IVisualComponent&) {
   SwitchRoom(Model()->CurrentRoomData().RoomType);
+  MoveTo(std::exchange(soughtItem, {}), true);
 }
 
 void CarouselController::RoomItemsUpdateHandler(CarouselRoomType roomType, const CarouselItems& items) {
@@ -258,6 +259,7 @@ void CarouselController::AdvertHandler() {
 }
 
 void CarouselController::MoveTo(const std::string& itemId, bool animate) {
+  if (!PanelRemote->IsPoweredOn()) soughtItem = itemId;
   if (!currentRoom) return;
   if (animate) {
     currentRoom->ItemsList().ScrollTo(itemId);

@@ -59,6 +59,7 @@ class CarouselController : public CasinoComponentController, public virtual ICar
   Ref<CarouselControls> carouselControls;
   std::map<CarouselRoomType, Ref<CarouselRoom>> rooms;
   Ref<CarouselRoom> currentRoom;
+  std::string soughtItem;     // from within a game: the player is led to it when he comes back
   std::string loadingGameId;  // its tiles say so, also those that take their place
   std::string openByAdvertGameId;
   float currentCarouselVolume = 0;

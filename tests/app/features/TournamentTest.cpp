@@ -56,13 +56,14 @@ TEST_F(TournamentTest, ShowsThePlayerTheOneThatHasOpened) {
   Start();
   EnterTheLobby();
   CloseAllPopups();
+  OpenTheGame();  // there he reaches new levels
   ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(R"({
     "command": "TournamentUnlocked", "type": "EVENT", "success": true,
     "data": {"tournament": "QuarroRace", "assetId": "casino_tournaments/Popup_Onboarding_QuarroRace"}})"));
   ASSERT_TRUE(player->WaitFor("Popup_Onboarding_QuarroRace(Clone)"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Popup_Onboarding_QuarroRace(Clone)/Button"));
-  player->Watch(3);
+  player->Watch(5);
   const SceneObject* const tile = player->Find("Carousel_Tournament_QuarroRace(Clone)");
   ASSERT_TRUE(tile);
   const Rect screen = ICarouselController::Instance()->CarouselItemBounds();
