@@ -99,11 +99,9 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
-    const auto isOver = [&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); };
-    Take(isOver);
-    std::erase_if(lateEvents, [&](const Counted<IEventData>& event) { return isOver(*event); });
+    Drop([&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); });
   } else if (command == ServerCommands::AddEmail) {
-    Take([&](const IEventData& event) { return Asks(event, command); });
+    Drop([&](const IEventData& event) { return Asks(event, command); });
   } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {
     RemoveEventsOfType(ServerCommands::TriggerDailyBonus);
   } else if (command == ServerCommands::DeeplinkIntoLocation && CurrentScene() == ApplicationScene::Game) {
@@ -193,6 +191,12 @@ EventQueueModel::Events EventQueueModel::Take(Condition condition) {
   return taken;
 }
 
+template <class Condition>
+void EventQueueModel::Drop(Condition condition) {
+  Take(condition);
+  std::erase_if(lateEvents, [&](const Counted<IEventData>& event) { return condition(*event); });
+}
+
 const EventQueueModel::Events& EventQueueModel::Sorted() const {
   if (!std::exchange(isSorted, true)) {
     std::stable_sort(eventQueue.begin(), eventQueue.end(),
@@ -210,13 +214,13 @@ void EventQueueModel::AddClientEventToQueue(const Counted<IEventData>& event, bo
 }
 
 void EventQueueModel::RemoveEventsOfType(const std::string& type) {
-  Take([&](const IEventData& event) { return event.Type() == type; });
+  Drop([&](const IEventData& event) { return event.Type() == type; });
   DataUpdateEvent();
 }
 
 // Drops what can be shown only there.
 void EventQueueModel::ClearEvents(ApplicationScene scene) {
-  Take([&](const IEventData& event) {
+  Drop([&](const IEventData& event) {
     const bool inLobby = event.ShowInLobby(), inGame = event.ShowInGame();
     return (scene == ApplicationScene::Lobby && inLobby && !inGame) ||
            (scene == ApplicationScene::Game && inGame && !inLobby);

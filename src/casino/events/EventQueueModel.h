@@ -50,6 +50,9 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   // Takes out all records for which that holds, and returns them.
   template <class Condition>
   Events Take(Condition condition);
+  // The same for good: nor do those come back whose pictures are still on their way.
+  template <class Condition>
+  void Drop(Condition condition);
   const Events& Sorted() const;
   Counted<IEventData> FirstEligible() const;
   void GameFinishedUnloadingHandler(const std::string& gameId);

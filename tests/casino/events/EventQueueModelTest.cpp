@@ -81,6 +81,15 @@ TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
   EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 0) << "they would be missing from the other's balance";
 }
 
+TEST_F(EventQueueModelTest, TakesBackWhatIsOverAlsoWhileItsPicturesAreOnTheirWay) {
+  Send("a", 20);
+  Queue()->PutOff(Queue()->GetNextQueuedEvent(true));
+  Send("b", 30);
+  Queue()->RemoveEventsOfType("TestAward");
+  EXPECT_EQ(Order(), "");
+  EXPECT_TRUE(Queue()->TakeLateEvents().empty());
+}
+
 TEST_F(EventQueueModelTest, AsksForNothingThatThePlayerHasDone) {
   for (const char* const feature : {"AddFacebook", "AddEmail", "VIPBenefits"}) {
     Receive(fmt::format(R"({{"command": "TriggerOnboardingPopup", "type": "EVENT", "requestId": "{0} ",
