@@ -207,7 +207,10 @@ void BingoModel::StartExtraChanceTimer() {
   if (!extraChanceOfferTimer.empty()) TimeManager::RemoveListener(std::exchange(extraChanceOfferTimer, {}));
   if (!dataExpiryTime) return;
   const std::int64_t left = *dataExpiryTime - ICasinoModel::Instance()->ServerTime() - extraChanceOfferInterval;
-  if (left >= 1000) extraChanceOfferTimer = TimeManager::AddListener(static_cast<float>(left / 1000));
+  if (left < 1000) return;
+  extraChanceOfferTimer = TimeManager::AddListener(static_cast<float>(left / 1000));
+  // What waits was offered for the time before, by an app that has slept over its end.
+  ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType("TriggerBingoExtraChanceOfferPopup");
 }
 
 // With lights out everything looks different, and goes by the same names.

@@ -3,6 +3,7 @@
 #include "FromJson.h"
 #include "TestCasinoBundles.h"
 #include "casino/features/Feature.h"
+#include "casino/features/bingo/BingoEvents.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/model/TimeManager.h"
 #include "casino/model/features/IBingoModel.h"
@@ -172,7 +173,9 @@ TEST_F(BingoModelTest, OffersMoreTimeBeforeTheEnd) {
   EXPECT_EQ(offers, 1);
   Models().UpdateServerTime(0);
   say(100'000);
+  Queue(MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>());
   Say("TriggerTazzleBingoBallsAddedPopup", R"({"newExpiryTime": 200000})");
+  EXPECT_FALSE(Models().EventQueueModel()->CheckEventQueueForType("TriggerBingoExtraChanceOfferPopup"));
   Frames(45, 1);
   EXPECT_EQ(offers, 1) << "he was given more";
   Models().UpdateServerTime(0);
