@@ -102,6 +102,17 @@ TEST_F(ToastTest, StaysWhileAPopupIsOpenAndReportsOneTap) {
       R"({"type": "RESPONSE", "command": "gift/collect", "data": {"results": [{"giftId": "7", "success": true}]}})");
   Seconds(0.5f);
   EXPECT_EQ(Shown(), 0) << "the popup in front of it has settled it";
+  toasts->ResumeQueue(false);
+  LevelUp(8, 0);
+  Seconds(1);
+  EXPECT_EQ(Shown(), 8);
+  toasts->PauseQueue(false);
+  for (const char* const account : {"7", "8"}) {
+    Receive(
+        fmt::format(R"({{"command": "account/authenticate", "data": {{"player": {{"accountId": "{}"}}}}}})", account));
+  }
+  Seconds(0.5f);
+  EXPECT_EQ(Shown(), 0) << "somebody else has signed in there";
 }
 
 TEST_F(ToastTest, MakesRoomForAGame) {
