@@ -276,6 +276,7 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   for (const char* note : {"Active", "Paused", "Meter", "Experience"}) {
     AwaitTheNote(note, powerUps, "Tour");
     TouchIn(powerUps, "Tour/Anywhere");
+    player->Tap("Tour/Anywhere");  // many tap twice, and would miss every other note
   }
   AwaitTheNote("Back", powerUps, "Tour");
   EXPECT_TRUE(Pet().CurrentPowerUp);

@@ -1,6 +1,7 @@
 #include "PetProgressPopupTutorialOverlay.h"
 
 #include "casino/views/Switch.h"
+#include "engine/input/PointerDispatcher.h"
 
 namespace Vorq::Casino {
 
@@ -81,6 +82,7 @@ void PetProgressPopupTutorialOverlay::OnPointerClick(const PointerEvent&) {
   const bool explains = currentTutorialStep >= PowerUpActive && currentTutorialStep != LevelUpPowerUp &&
                         currentTutorialStep != ReturnToPetPopup;
   if (tutorialSequenceActive && explains) {
+    PointerDispatcher::Renew(this);  // who taps twice wants to read the next one, too
     ShowNextTutorialStep();
   } else if (!tutorialSequenceActive) {
     HideSecondaryTooltips();
