@@ -304,6 +304,20 @@ TEST_F(AccountTest, GetsWhatHeBuys) {
   AwaitDelivery(coins + 50'000);
 }
 
+// He approves the payment in the app of his bank, while the casino rests.
+TEST_F(AccountTest, TakesHisTimeToPay) {
+  asksForPayment = true;
+  SignIn();
+  Buy();
+  Clock::SetTimeScale(0);
+  world->Step(300);
+  Clock::SetTimeScale(1);
+  player->Watch(1);
+  EXPECT_EQ(Dialog(), DialogType::PurchaseProcessing) << "he would buy it once more";
+  ASSERT_TRUE(player->Tap("Pay"));
+  AwaitDelivery();
+}
+
 // His payment fails in the moment in which the server sends him away.
 TEST_F(AccountTest, ComesBackWhenHisSessionEndsOverAPurchase) {
   SignIn();

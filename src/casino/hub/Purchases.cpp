@@ -31,8 +31,9 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   } else {
     PurchaseRequestEvent(product.ProductId, product.StoreId);
   }
-  // What the server says of it may get lost. Nobody is to wait for ever, and what he has bought still comes.
-  co_await RealSeconds(isForDiamonds ? secondsForAnAnswer : secondsForAPayment);
+  // What the server says of it may get lost. Nobody is to wait for ever, and what he has bought still comes. Time in
+  // another app, such as that of his bank, does not count.
+  co_await Seconds(isForDiamonds ? secondsForAnAnswer : secondsForAPayment);
   HideDialog(dialog);
   if (!isConnecting) purchaseDialog = DialogType::None;  // only on a new line the server is asked anew
 }
@@ -41,7 +42,7 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
 Routine CasinoController::AwaitPurchaseAgain() {
   const DialogType dialog = purchaseDialog;
   ShowDialog(dialog);
-  co_await RealSeconds(secondsForAnAnswer);
+  co_await Seconds(secondsForAnAnswer);
   HideDialog(dialog);
   if (!isConnecting) purchaseDialog = DialogType::None;
 }
