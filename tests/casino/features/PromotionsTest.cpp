@@ -119,12 +119,17 @@ TEST_F(PromotionsTest, NobodyIsPromisedWhatIsOver) {
 TEST_F(PromotionsTest, NewsOfWhatIsOverAreNotTold) {
   Say("StoreInventoryUpdate",
       R"({"coinStore": {"isSaleOn": true, "expiryTime": 3600000}, "coinStoreDefault": {"isSaleOn": false}})");
+  Say("DoubleXpZandorProgressUpdate", R"({"accountId": "ann", "endTime": 3600000})");
+  Say("PromoGoodieBagProgressUpdate", R"({"accountId": "ann", "expiryTime": 10800000,
+                                          "purchases": [{"bonusPercent": 25, "expiryTime": 3600000}]})");
   const char* const news[] = {"TriggerSalePopup",
                               "TriggerPromoSaleInfoPopup",
                               "TriggerDoubleXpZandorSaleInfoPopup",
                               "TriggerPromoVimbletonInfoPopup",
                               "CardCollectPromoActivatedEvent",
-                              "PopupOpenToAllPromo"};
+                              "PopupOpenToAllPromo",
+                              "TriggerDoubleXpZandorActivate",
+                              "TriggerPromoGoodieBagActivate"};
   for (const char* command : news) {
     Models().NetworkDataReceivedHandler(FromJson(fmt::format(R"({{"type": "EVENT", "command": "{0}", "requestId": "{0}",
                                  "data": {{"accountId": "ann", "expiryTime": 3600000}}}})",

@@ -68,6 +68,8 @@ class DoubleXpZandorModel : public DataExpirationModel, public virtual IDoubleXp
     currentState = StateWithoutPromotion();
     QueueTooltip();
     ActiveDoubleBetZandorEndedEvent();
+    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(
+        ServerCommands::TriggerDoubleXpZandorActivatedPopup);
   }
 
  private:

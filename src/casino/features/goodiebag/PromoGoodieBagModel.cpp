@@ -52,6 +52,8 @@ class PromoGoodieBagModel final : public DataExpirationModel, public virtual IPr
     RemoveFinishedPeriods();
     if (currentState == GoodieBagState::Active) {
       Integration::INetworkManager::Send(Integration::PromoGoodieBagCollectRequest());
+      ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(
+          ServerCommands::TriggerPromoGoodieBagActivatePopup);
     }
     if (!periods.empty()) {
       dataExpiryTime = ActivePromotionExpiryTime();
