@@ -3,6 +3,7 @@
 #include "base/commands/play/Machines.h"
 #include "base/commands/players/Outreach.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/texts/FilledText.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -64,13 +65,18 @@ class BonusSalePopup final : public PopupCTAComponent {
 
   void SetData(const Counted<IEventData>& eventData) override {
     const auto sale = eventData.As<TriggerSaleEvent>();
-    if (!sale || !bonusPercentTextField) return;
+    if (!sale) return;
+    ICasinoModel::Instance()->CasinoStoreModel()->CasinoStoreSaleEndedEvent.AddUnique(
+        this, &BonusSalePopup::SaleEndedHandler);
+    if (!bonusPercentTextField) return;
     if (!authoredText) authoredText = bonusPercentTextField->GetText();
     const bool hasPlace = authoredText->find("%DT%") != std::string::npos;
     Write(bonusPercentTextField, hasPlace ? *authoredText : "%DT%", sale->PromoText);
   }
 
  private:
+  void SaleEndedHandler(CasinoStoreSection) { Hide(); }
+
   Ref<Foundation::TextFieldWrapper> bonusPercentTextField;
   std::optional<std::string> authoredText;
 };

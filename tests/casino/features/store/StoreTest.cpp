@@ -122,6 +122,16 @@ TEST_F(StoreTest, ASaleEndsWhileTheStoreIsOpen) {
   AwaitCoins(775'000);
 }
 
+// He may come back to it hours later.
+TEST_F(StoreTest, TheNewsOfASaleGoesWithIt) {
+  SignIn();
+  server.PassTime(15 * 60);
+  ASSERT_TRUE(player->WaitFor("Popup_BonusSale(Clone)"));
+  player->Watch(1);
+  server.PassTime(3 * 60 * 60);
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_BonusSale(Clone)"); }, 5));
+}
+
 // Whoever reads of it buys at once.
 TEST_F(StoreTest, ASaleBeginsWhileTheStoreIsOpen) {
   SignIn();
