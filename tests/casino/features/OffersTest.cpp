@@ -331,6 +331,7 @@ TEST_F(OffersTest, ATileSellsWhatItShows) {
       R"({"dealButton": {)" + Deal(InAnHour(), "deal", "practice.deal", "$4.99", 288000) + "}}");
   const std::int64_t before = server.Coins();
   player->Watch(2);
+  EXPECT_EQ(TextOf("Deal(Clone)/Plate"), "O$$1.99") << "in its font \"O$\" is nothing to be seen";
   ASSERT_TRUE(player->Tap("Deal(Clone)"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() != before; }));
   EXPECT_EQ(server.Coins() - before, 50'000);
