@@ -50,8 +50,14 @@ void EventQueueModel::GameFinishedUnloadingHandler(const std::string&) {
 
 static ApplicationScene CurrentScene() { return ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene(); }
 
+static bool IsOver(const IEventData& event) {
+  const auto* const news = dynamic_cast<const ServerEventData*>(&event);
+  return news && news->ExpiryTime > 0 && news->ExpiryTime <= ICasinoModel::Instance()->ServerTime();
+}
+
 // Whether the event may be shown where the player is now.
 static bool IsEligible(const IEventData& event) {
+  if (IsOver(event)) return false;
   switch (CurrentScene()) {
     case ApplicationScene::Lobby:
       return event.ShowInLobby();
@@ -116,6 +122,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   if (!id.empty() && ids.contains(id)) return;
   const INetworkData data = message["data"];
   const std::string accountId = TextOf(data["accountId"]);
+  Drop(IsOver);
   if (!known->staysApart && Consolidate(message, command, accountId)) return;
 
   const Counted<IEventData> event = known->make(data);

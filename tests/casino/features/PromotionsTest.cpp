@@ -117,6 +117,7 @@ TEST_F(PromotionsTest, NobodyIsPromisedWhatIsOver) {
 
 // Who plays on, or leaves the app open, comes home too late for it.
 TEST_F(PromotionsTest, NewsOfWhatIsOverAreNotTold) {
+  Models().ApplicationStateModel()->SetCurrentScene(ApplicationScene::Lobby);
   Say("StoreInventoryUpdate",
       R"({"coinStore": {"isSaleOn": true, "expiryTime": 3600000}, "coinStoreDefault": {"isSaleOn": false}})");
   Say("DoubleXpZandorProgressUpdate", R"({"accountId": "ann", "endTime": 3600000})");
@@ -130,15 +131,21 @@ TEST_F(PromotionsTest, NewsOfWhatIsOverAreNotTold) {
                               "PopupOpenToAllPromo",
                               "TriggerDoubleXpZandorActivate",
                               "TriggerPromoGoodieBagActivate"};
-  for (const char* command : news) {
-    Models().NetworkDataReceivedHandler(FromJson(fmt::format(R"({{"type": "EVENT", "command": "{0}", "requestId": "{0}",
-                                 "data": {{"accountId": "ann", "expiryTime": 3600000}}}})",
-                                                             command)));
-  }
+  const auto say = [&](std::int64_t end) {
+    for (const char* command : news) {
+      Models().NetworkDataReceivedHandler(
+          FromJson(fmt::format(R"({{"type": "EVENT", "command": "{0}", "requestId": "{0} {1}",
+                                   "data": {{"accountId": "ann", "expiryTime": {1}}}}})",
+                               command, end)));
+    }
+  };
+  say(hour);
   Wait(hour - minute);
   for (const char* command : news) EXPECT_TRUE(IsQueued(command)) << command;
   Wait(hour + minute);
-  EXPECT_EQ(Models().EventQueueModel()->ListOfQueuedEventsWithTotalCoins(), "");
+  for (const char* command : news) EXPECT_FALSE(IsQueued(command)) << command;
+  say(2 * hour);
+  for (const char* command : news) EXPECT_TRUE(IsQueued(command)) << command << " is on once more";
 }
 
 TEST_F(PromotionsTest, AGoodieBagIsPaidOutWhenItsLastPurchaseHasRunOut) {

@@ -36,7 +36,7 @@ TriggerPromoGameUnlockPopupEvent::TriggerPromoGameUnlockPopupEvent()
 
 void TriggerPromoGameUnlockPopupEvent::ParseData(const INetworkData& data) {
   ServerEventData::ParseData(data);
-  if (const INetworkData expiry = data["expiryTime"]) ExpiryTime = expiry.GetLongData();
+  TakeValue(data["expiryTime"], ExpiryTime);
   for (const INetworkData& game : ChildrenOf(data["machines"])) Machines.push_back(TextOf(game));
   TakeValue(data["newGame"], NewGame);
   if (const INetworkData level = data["vipLevel"]) VipUnlockLevel = FromServerText(TextOf(level), VipLevel::Bronze);

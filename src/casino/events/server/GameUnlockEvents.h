@@ -22,7 +22,6 @@ class TriggerPromoGameUnlockPopupEvent final : public LobbyEventData {
   bool ExitScene() const override { return true; }
   void ParseData(const INetworkData& data) override;
 
-  std::optional<std::int64_t> ExpiryTime;
   std::vector<std::string> Machines;
   std::optional<VipLevel> VipUnlockLevel;  // of those who may play first
   bool FeaturedGame = false, NewGame = false;

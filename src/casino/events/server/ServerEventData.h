@@ -26,6 +26,8 @@ class ServerEventData : public ShareableEventData {
     return repeat == Repeat::Renews || repeat == Repeat::IsAbsorbed;
   }
 
+  std::int64_t ExpiryTime = 0;  // of what it tells of, which nobody hears of afterwards. 0 without an end
+
  protected:
   ServerEventData(const char* type, float priority, Repeat repeat = Repeat::Renews)
       : type(type), priority(priority), repeat(repeat) {}

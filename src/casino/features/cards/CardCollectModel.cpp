@@ -87,7 +87,6 @@ void CardCollectModel::HandleDataExpiration() {
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
   if (promotion.end && *promotion.end <= now) {
     if (promotion.type) Renew("CardRewards");
-    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::CardCollectPromoActivatedEvent);
     HandlePromotionEnded();
   }
   const auto* const album = CurrentAlbum();

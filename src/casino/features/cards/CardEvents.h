@@ -80,7 +80,6 @@ class CardCollectPromoActivatedEvent final : public ServerEventData {
       : ServerEventData(ServerCommands::CardCollectPromoActivatedEvent, EventPriority::EndOfQueue()) {}
   void ParseData(const INetworkData& data) override;
 
-  std::int64_t ExpiryTime = 0;
   std::string PromoText;
   CardCollectPromoType PromoType = CardCollectPromoType::None;
 };

@@ -26,9 +26,8 @@ class TriggerDailyBonusPowerUpEvent : public TriggerDailyBonusEvent {
   }
   void ParseData(const INetworkData& data) override;
 
-  bool IsForCountdown = false;             // one more turn of the same wheel, while the player waits for the next day
-  std::int64_t Duration = 0;               // of the offer, in milliseconds
-  std::optional<std::int64_t> ExpiryTime;  // as soon as it counts down
+  bool IsForCountdown = false;  // one more turn of the same wheel, while the player waits for the next day
+  std::int64_t Duration = 0;    // of the offer, in milliseconds, until it counts down
   int Multiplier = 0;
   Casino::ProductData ProductData;
   std::string PromoText;

@@ -109,7 +109,7 @@ void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
 // It is good until the next free turn, also when the server does not repeat it.
 void DailyBonusModel::LimitCountdownOffer() {
   const auto offer = countdownOfferPopupData.As<TriggerDailyBonusPowerUpEvent>();
-  if (offer) offer->ExpiryTime = nextCollectTime;
+  if (offer) offer->ExpiryTime = nextCollectTime.value_or(0);
 }
 
 // The player waits for the next free turn again, and not for the end of what he has bought.
@@ -127,7 +127,7 @@ void DailyBonusModel::StartDailyBonusPowerUpCountdown() {
   currentState = PowerUp;
   ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::DailyBonus);
   SetPowerUpEnd(powerUpServerExpiryTime.value_or(ICasinoModel::Instance()->ServerTime() + offer->Duration));
-  offer->ExpiryTime = powerUpExpiryTime;
+  offer->ExpiryTime = *powerUpExpiryTime;
   DispatchDataUpdateEvent();
   StartDailyBonusPowerUpCountdownEvent(*powerUpExpiryTime);
 }

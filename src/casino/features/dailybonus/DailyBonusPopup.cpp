@@ -108,7 +108,7 @@ void DailyBonusPowerUpPopup::ShowOffer(const Counted<IEventData>& eventData) {
   if (!offer || !PowerUpWheel()) return;
   wheel->SetWheelValues(offer->WheelValues);
   PowerUpWheel()->SetData(*offer);
-  if (offer->ExpiryTime) PowerUpWheel()->StartCountdown(*offer->ExpiryTime);
+  if (offer->ExpiryTime) PowerUpWheel()->StartCountdown(offer->ExpiryTime);
 }
 
 void DailyBonusPowerUpPopup::SetData(const Counted<IEventData>& eventData) {

@@ -37,7 +37,7 @@ class TriggerDealEvent final : public ServerEventData {
   }
 
   int BadgeIndex = 0;  // which of the three badges the popup wears; 0 when the server has words of its own
-  std::int64_t Coins = 0, ExpiryTime = 0;
+  std::int64_t Coins = 0;
   float OriginalPrice = 0, SalePrice = 0;
   int DiscountPercent = 0, VipXp = 0;
   Casino::VipLevel VipLevel = Casino::VipLevel::Bronze;

@@ -42,7 +42,7 @@ class PromoGameUnlockCountdownPopup final : public PopupCTAComponent {
     PopupCTAComponent::SetData(eventData);
     const auto promotion = eventData.As<TriggerPromoGameUnlockPopupEvent>();
     if (!promotion) return;
-    if (promotion->ExpiryTime) SetExpirationTime(*promotion->ExpiryTime);
+    SetExpirationTime(promotion->ExpiryTime);
     if (vipIcon) {
       vipIcon->Owner().SetActive(promotion->VipUnlockLevel.has_value());
       if (promotion->VipUnlockLevel) vipIcon->SetVipLevel(*promotion->VipUnlockLevel);

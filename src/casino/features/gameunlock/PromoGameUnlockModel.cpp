@@ -26,10 +26,9 @@ class PromoGameUnlockModel final : public DataExpirationModel, public virtual IP
   }
 
  protected:
-  // The games stay open until the server says what is open now. Its news take the place of those that still wait.
+  // The games stay open until the server says what is open now.
   void HandleDataExpiration() override {
     dataExpiryTime.reset();
-    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::PopupOpenToAllPromo);
     Integration::INetworkManager::Send(Integration::RefreshPromoRequest("OpenToAll"));
   }
 

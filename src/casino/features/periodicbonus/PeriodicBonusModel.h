@@ -53,7 +53,6 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
     DataExpirationModel::Update();
     if (!frequentBonusPromoActive || promoExpiration >= Now()) return;
     frequentBonusPromoActive = false;
-    ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerPromoVimbletonInfoPopup);
     DispatchDataUpdateEvent();
   }
   // The next step is reached.

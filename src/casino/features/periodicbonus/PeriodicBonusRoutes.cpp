@@ -18,8 +18,6 @@ class TriggerPromoVimbletonInfoPopupEvent final : public ServerEventData {
     ServerEventData::ParseData(data);
     TakeValue(data["expiryTime"], ExpiryTime);
   }
-
-  std::int64_t ExpiryTime = 0;
 };
 static const ServerEvent<TriggerPromoVimbletonInfoPopupEvent> frequentBonus(
     ServerCommands::TriggerPromoVimbletonInfoPopup);

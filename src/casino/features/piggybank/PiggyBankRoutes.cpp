@@ -18,12 +18,7 @@ class TriggerPromoZubberLuneInfoPopupEvent final : public ServerEventData {
     TakeValue(data["expiryTime"], ExpiryTime);
     TakeValue(data["bonusPercent"], BonusPercent);
   }
-  // Whoever comes home too late for it hears nothing of it.
-  bool ShowInGame() const override { return !IsOver(); }
-  bool ShowInLobby() const override { return !IsOver(); }
-  bool IsOver() const { return ExpiryTime > 0 && ExpiryTime <= ICasinoModel::Instance()->ServerTime(); }
 
-  std::int64_t ExpiryTime = 0;
   std::string BonusPercent;
 };
 static const ServerEvent<TriggerPromoZubberLuneInfoPopupEvent> piggyBankSale(
