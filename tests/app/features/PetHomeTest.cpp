@@ -297,6 +297,15 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   player->Watch(2);
   Look("pet tour over");
   EXPECT_FALSE(Home("Body/Previous")) << "there is nobody before the first";
+  Touch("Body/Right/Body/Clothes");
+  ASSERT_TRUE(player->WaitFor("PetThing(Clone)"));
+  player->Watch(2);
+  for (int tap = 0; tap < 2; ++tap) player->Tap("PetThing(Clone)");  // as many do
+  player->Watch(1);
+  EXPECT_FALSE(Pet().CosmeticItemsData[0].Enabled);
+  TouchIn("Store_Default(Clone)", "Body/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(store); }, 5));
+  player->Watch(1);
   Touch("Body/Right/Body/Toys");
   EXPECT_TRUE(player->WaitUntil([&] { return Home("Body/Menus/Toys") != nullptr; }, 3));
 
@@ -499,7 +508,7 @@ TEST_F(PetHomeTest, EachHasPerksOfItsOwn) {
   player->Watch(1);
   Touch("Body/Next");
   player->Watch(3);
-  ASSERT_TRUE(player->Tap("Pet_Bubbles_Perk_FoodDish(Clone)"));
+  for (int tap = 0; tap < 2; ++tap) ASSERT_TRUE(player->Tap("Pet_Bubbles_Perk_FoodDish(Clone)"));  // as many do
   player->Watch(1);
   EXPECT_TRUE(dish("Maple").Enabled && !dish("Bubbles").Enabled);
 }

@@ -1,6 +1,7 @@
 #include "PetPopupCarouselItem.h"
 
 #include "casino/model/ICasinoModel.h"
+#include "engine/input/PointerDispatcher.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "network/bundles/CasinoAssetBundles.h"
@@ -167,8 +168,9 @@ Ref<PetPopupPerkModule> PetPopupCarouselItem::CreatePerkModule(const PetItemData
 }
 
 void PetPopupCarouselItem::PerkClickHandler(Foundation::IAnalyticButton& button) {
-  const auto module = dynamic_cast<const PetPopupPerkModule*>(&button);
+  const auto module = dynamic_cast<PetPopupPerkModule*>(&button);
   if (!module || module->PetItemData().PermanentlyActivated) return;
+  PointerDispatcher::Renew(module);  // the next tap does the opposite
   const PetItemData perk = module->PetItemData();
   PerkAppliedEvent(perk.Id, !perk.Enabled);
 }

@@ -1,4 +1,5 @@
 #include "CasinoStorePopupSectionPet.h"
+#include "engine/input/PointerDispatcher.h"
 
 // The pet tries on what the player looks at, and a menu offers it.
 namespace Vorq::Casino {
@@ -38,6 +39,7 @@ void CasinoStorePopupSectionPet::CasinoStoreThumbnailClickHandler(Foundation::IA
   const ProductData product = tile->ProductData();
   switch (*currentPage) {
     case PetCosmetics:
+      PointerDispatcher::Renew(tile);  // the next tap takes it off again
       return CosmeticClickHandler(item);
     case PetPerks:
       return ShowPurchaseMenu(item);
