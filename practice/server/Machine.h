@@ -72,6 +72,7 @@ class Machine {
   const Json& Table() const;
   const Json& ReelsIn(const std::string& scene) const;
   void CompleteReels() const;
+  void CutWheels() const;
   void JoinSections() const;
   void RaiseBets() const;
   Window StripsAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const;

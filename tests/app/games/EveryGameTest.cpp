@@ -69,6 +69,17 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     return symbols;
   }
 
+  // What stands on a wedge is what it pays.
+  void ExpectTheWheelIsHonest() {
+    for (const auto& outcome : machine["outcomes"].Items()) {
+      if (!outcome["then"]) continue;
+      const auto& wedge = outcome["then"][0]["SpinResult"]["WheelBonusParameters"];
+      if (!wedge || wedge["WedgeType"]) continue;  // those with a type have pictures
+      const std::string name = "Wedge" + std::to_string(wedge["WedgeStops"].Int());
+      EXPECT_EQ(TextOf(name), std::to_string(wedge["WedgeBaseValue"].Int())) << name;
+    }
+  }
+
   // The server won't go on, or won't begin, if the player is home before. The game closes, and he opens it again.
   void BeRefused() {
     const auto isOpen = [] { return Integration::IGameLayer::Instance()->Loaded(); };
@@ -102,6 +113,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     const bool isNew = outcome["feature"] && seen.insert(outcome["feature"].Text()).second;
     for (int picture = 1; isNew && picture < 9 && !Practice::ComeHome(*player, 4); ++picture) {
       Look(fmt::format("game {} {} {}", game, outcome["name"].Text(), picture));
+      if (player->Find("Wedge0")) ExpectTheWheelIsHonest();
     }
     ComeHome();
     if (HasFatalFailure()) return;
