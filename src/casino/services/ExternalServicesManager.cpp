@@ -67,6 +67,8 @@ void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) 
     LoginAnswered(command, data);
   } else if (command == ServerCommands::AuthenticateUser) {
     loggedIn = true;
+    // The line often breaks while the player is on the network's page.
+    if (facebookConnecting) ConnectWithFacebook();
     TakePayload();
     SendDeepLink();
     SendHeldReceipts();
@@ -82,7 +84,6 @@ void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) 
 void ExternalServicesManager::ServerErrorHandler(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (command == ServerCommands::LoginFacebook) {
-    facebookConnecting = false;
     facebook->Logout();
   } else if (command == ServerCommands::ValidatePurchaseReceipt) {
     // It cannot look at it now, and is asked again when the player comes back.

@@ -63,7 +63,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   void StartPush();
   void ServerMessageHandler(const INetworkData& message);
   void ServerErrorHandler(const INetworkData& message);
-  void ServerDisconnectedHandler() { loggedIn = facebookConnecting = false; }
+  void ServerDisconnectedHandler() { loggedIn = false; }
   void ConversionDataHandler(const std::string& data);
   void ReportAttributionTime() const;
   void ReportInstallReferrer();
@@ -89,6 +89,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   Routine LogInAgain();
   Integration::InstallDetails InstallDetails();
   void FacebookLoggedInHandler();
+  void ConnectWithFacebook();
   void FacebookLoggedOutHandler();
   void FacebookLoginFailedHandler() { FacebookLoginFailedEvent(); }
   void LoginAnswered(const std::string& command, const INetworkData& data);
@@ -115,7 +116,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
 
   Ref<Casino::FacebookProxy> facebook;
   double facebookStart = 0;
-  bool facebookConnecting = false;  // a login with it is on its way
+  bool facebookConnecting = false;  // the server has still to answer a login with it
   bool sendDeferredDeepLink = false;
 
   Ref<Casino::PushNotificationProxy> push;

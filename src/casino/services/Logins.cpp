@@ -64,14 +64,18 @@ void ExternalServicesManager::FacebookLoginWithPermissions(const std::vector<std
 void ExternalServicesManager::FacebookLoggedInHandler() {
   if (sendDeferredDeepLink) TakeCampaign();
   TakePayload();
-  if (!std::exchange(facebookConnecting, true)) {
-    INetworkManager::Send(FacebookLoginRequest(facebook->UserAccessToken(), InstallDetails(), false));
-  }
+  if (!std::exchange(facebookConnecting, true)) ConnectWithFacebook();
   FacebookLoggedInEvent();
 }
 
+void ExternalServicesManager::ConnectWithFacebook() {
+  INetworkManager::Send(FacebookLoginRequest(facebook->UserAccessToken(), InstallDetails(), false));
+}
+
 void ExternalServicesManager::FacebookLoggedOutHandler() {
-  if (!FacebookLoggedIn()) FacebookLoggedOutEvent();
+  if (FacebookLoggedIn()) return;
+  facebookConnecting = false;
+  FacebookLoggedOutEvent();
 }
 
 void ExternalServicesManager::LoginAnswered(const std::string& command, const INetworkData& data) {

@@ -83,6 +83,25 @@ TEST_F(LoginsTest, ALoginAtTheSocialNetworkEndsWhenTheServerRefusesIt) {
   EXPECT_EQ(loggedOut, 1);
 }
 
+// He comes back from its page, and the line has not yet, or his answer gets lost with it.
+TEST_F(LoginsTest, ALoginAtTheSocialNetworkOutlivesTheLine) {
+  LocalSocialNetwork::InUse().account = {"friend", std::numeric_limits<std::int64_t>::max()};
+  Server().SetReady(false);
+  Services().FacebookLogin(false, false);
+  Frames(3);
+  for (int breaks = 0; breaks < 2; ++breaks) {
+    Server().TakeRequests();
+    Server().SetReady(true);
+    Server().Send(R"({"command": "account/authenticate", "data": {}})");
+    EXPECT_EQ(Server().TakeRequests(), "account/login/facebook");
+    Server().SetReady(false);
+  }
+  Server().SetReady(true);
+  LogIn("", "facebook");
+  Server().Send(R"({"command": "account/authenticate", "data": {}})");
+  EXPECT_EQ(Server().TakeRequests(), "") << "he is in";
+}
+
 // Whoever leaves its page may never be heard of again, or much later.
 TEST_F(LoginsTest, ALoginAtASilentSocialNetworkEndsAfterAMinute) {
   int failed = 0;
