@@ -36,8 +36,11 @@ TEST_F(CoinPotInGameTest, FillsWithWildsUntilAJackpotEmptiesIt) {
   EXPECT_GT(Coins(), atFirst);
   const float back = player->Find("CoinPot/Back")->WorldPosition().z;
   const auto coins = player->Find("CoinPot/Coins")->AllBelow<Games::Shared::BonusSmartCoin>();
-  const auto isSeen = [&](const auto& coin) { return coin->Owner().WorldPosition().z <= back; };
-  EXPECT_TRUE(std::ranges::all_of(coins, isSeen)) << "none lies behind the jar, where others would float on it";
+  const auto isSeen = [&](const auto& coin) {
+    const SceneObject& object = coin->Owner();
+    return object.WorldPosition().z <= back && (object.WorldRotation() * glm::vec3(0, 0, 1)).z > 0.9f;
+  };
+  EXPECT_TRUE(std::ranges::all_of(coins, isSeen)) << "others would float on one behind the jar, or on its edge";
   sheet.Add();
   const int left = Coins();
   Spin("scatter");  // tells the server, too
