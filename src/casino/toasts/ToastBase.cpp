@@ -1,6 +1,7 @@
 #include "ToastBase.h"
 
 #include "casino/model/TimeManager.h"
+#include "engine/input/PointerDispatcher.h"
 
 namespace Vorq::Casino {
 
@@ -20,6 +21,11 @@ void ToastBase::OnCreated() {
 void ToastBase::OnEnabled() {
   AnimatedComponent::OnEnabled();
   if (ctaButton) ctaButton->ClickEvent.AddUnique(this, &ToastBase::CTAButtonClickHandler);
+}
+
+void ToastBase::ComponentShowing() {
+  AnimatedComponent::ComponentShowing();
+  PointerDispatcher::Renew(this);  // a tap as it slides in is meant for what it covers
 }
 
 void ToastBase::OnDisabled() {
@@ -67,7 +73,6 @@ void ToastBase::ReleaseBlockingAnimation() {
 }
 
 void ToastBase::OnInputClick() {
-  if (VisualState() == Foundation::ComponentState::Showing) return;  // he has tapped on what it covers
   if (clickAnalytic) clickAnalytic->Send();
   ClickEvent();
 }

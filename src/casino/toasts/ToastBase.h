@@ -37,6 +37,7 @@ class ToastBase : public Foundation::AnimatedComponent, public virtual IPointerH
   void OnEnabled() override;
   void OnDisabled() override;
   void OnDestroyed() override;
+  void ComponentShowing() override;
   void OnPointerClick(const PointerEvent&) override { OnInputClick(); }
 
   virtual void OnInputClick();
