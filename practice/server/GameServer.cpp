@@ -222,8 +222,8 @@ void GameServer::KeepPlayers() {
   Json kept = Json::Object();
   for (const auto& [device, player] : players) kept[device] = player.account;
   const std::string text = kept.Write();
-  if (text == std::exchange(keptPlayers, text)) return;
-  PlayersFile().Write(text);
+  if (text == keptPlayers || !PlayersFile().Write(text)) return;  // there may be room again in a second
+  keptPlayers = text;
   ClockFile().Write(fmt::format("{} {}", Platform::WallClock::Now(), Now()));
 }
 

@@ -385,12 +385,20 @@ TEST_F(PracticeServerTest, KnowsItsPlayersAfterARestart) {
   EXPECT_TRUE(Seen(SpinAgain()).ends_with("-> FreeGames"));
   EXPECT_EQ(server->Coins(), 149960);
 
+  // The disk is full. He makes room before he leaves.
+  std::filesystem::create_symlink("/dev/full", folder.path / "practice-players.json.new");
+  EXPECT_EQ(SendReceipt("practice.coins.small/2")["command"].GetStringData(), "PurchaseValidationSuccess");
+  EXPECT_NE(TakeLog(), "");
+  server->PassTime(1);
+  restart();
+  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 199960);
+
   // The game that he has played has another name by now.
   server.reset();
   const Platform::KeptFile players("practice-players.json");
   players.Write(std::regex_replace(players.Read(), std::regex("IvrKss_5R"), "IvoryKiss"));
   restart();
-  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 149960);
+  EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 199960);
 }
 
 TEST_F(PracticeServerTest, SendsPlayersAway) {
