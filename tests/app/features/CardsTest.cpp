@@ -236,6 +236,7 @@ TEST_F(CardsTest, OpensEachPackOnce) {
   server.SetSilent(true);
   ASSERT_TRUE(player->Tap("OpenNow"));
   player->Watch(0.5f);
+  player->Tap("Later");  // too late
   server.DropConnections();
   server.SetSilent(false);
   ASSERT_TRUE(player->WaitFor("Dismiss")) << "he sees what was in it";

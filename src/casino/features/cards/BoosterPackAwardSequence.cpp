@@ -67,8 +67,10 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
   void TabulateBalance() {
     if (isRewardPending) setCompleteAudio.Play();
   }
+  // It is no longer the player's to keep, however long the answer takes.
   void OpenNowClickHandler(IAnalyticButton& button) {
     button.Disable();
+    if (cardCollectOpenLaterButton) cardCollectOpenLaterButton->Disable();
     CardCollectOpenBoosterPackEvent();
   }
   void OpenLaterClickHandler(IAnalyticButton&) {
@@ -127,7 +129,9 @@ void BoosterPackAwardSequencePopup::LetOpen(int packs) {
   packsLeft = std::min(packsLeft, packs);
   if (packsLeft < 1) return AwardSequencePopup::TriggerHiding();
   if (cardCollectOpenNowButton) cardCollectOpenNowButton->Enable();
-  if (cardCollectOpenLaterButton) cardCollectOpenLaterButton->SetActive(true);
+  if (!cardCollectOpenLaterButton) return;
+  cardCollectOpenLaterButton->Enable();
+  cardCollectOpenLaterButton->SetActive(true);
 }
 
 void BoosterPackAwardSequencePopup::SetCardCollectOpenedBoosterPackCards(
