@@ -72,7 +72,6 @@ void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) 
     TakePayload();
     SendDeepLink();
     SendHeldReceipts();
-    if (std::exchange(facebookConnecting, false)) FacebookLoggedInHandler();  // that login was lost with the line
   } else if (command == ServerCommands::AppLinkURL) {
     ClearDeepLink();
   } else {

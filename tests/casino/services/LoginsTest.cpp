@@ -78,10 +78,6 @@ TEST_F(LoginsTest, ALoginAtTheSocialNetworkEndsWhenTheServerRefusesIt) {
   Server().TakeRequests();
   Services().FacebookLogin(false, false);  // he is on his way already
   EXPECT_EQ(Server().TakeRequests(), "");
-  Server().SetReady(false);
-  Server().SetReady(true);
-  Server().Send(R"({"command": "account/authenticate", "data": {}})");
-  EXPECT_EQ(Server().TakeRequests(), "account/login/facebook") << "on the new line he is asked for anew";
   Server().Refuse(R"({"command": "account/login/facebook", "success": false})");
   EXPECT_EQ(Server().TakeRequests(), "account/logout/facebook");
   EXPECT_EQ(loggedOut, 1);
