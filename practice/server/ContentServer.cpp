@@ -1,6 +1,7 @@
 #include "ContentServer.h"
 
 #include <fmt/format.h>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -97,9 +98,12 @@ ContentServer& ContentServer::Of(const std::filesystem::path& folder) {
   return all.try_emplace(folder, folder).first->second;
 }
 
+// The disk may be full.
+static std::FILE* OpenFileInMemory() { return fdopen(memfd_create("practice content", MFD_CLOEXEC), "w+"); }
+
 void ContentServer::PackAside() {
-  packed.reset(std::tmpfile());
-  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> list(std::tmpfile(), &std::fclose);
+  packed.reset(OpenFileInMemory());
+  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> list(OpenFileInMemory(), &std::fclose);
   if (!packed || !list) return;  // then each packs for itself
   const pid_t other = fork();
   if (other == 0) {
@@ -142,7 +146,7 @@ std::shared_ptr<const std::string> ContentServer::File(const std::string& name) 
 }
 
 void ContentServer::Pack() {
-  if (!packed) packed.reset(std::tmpfile());
+  if (!packed) packed.reset(OpenFileInMemory());
   if (!packed) throw std::runtime_error("there is no room to pack the practice content");
   const ContentFolders folders(folder);
   std::set<std::string> names;

@@ -71,7 +71,7 @@ class ContentServer {
 
   std::filesystem::path folder;
   std::map<std::string, Bundle> bundles;  // packed when first asked for
-  // Not in the memory, which each test copies and searches for leaks.
+  // Not in the program's own memory, which each test copies and searches for leaks.
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> packed{nullptr, &std::fclose};
 };
 
