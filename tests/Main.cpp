@@ -119,8 +119,10 @@ class TestHost {
 }  // namespace
 
 // What is freed stays out of use for a while, so that a late access is noticed. By default 256 MB of it, which makes
-// each case write to fresh memory all the time.
-extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=12"; }
+// each case write to fresh memory all the time. A container that finds a fault aborts, and the stack says where.
+extern "C" const char* __asan_default_options() {
+  return "quarantine_size_mb=32:malloc_context_size=12:handle_abort=1";
+}
 
 int main(int count, char** arguments) {
   const bool hosts = count > 1 && arguments[1][0] != '-';
