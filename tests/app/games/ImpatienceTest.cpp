@@ -95,6 +95,20 @@ TEST_F(ImpatienceTest, FreeGamesFollowEachOtherOnABadLine) {
   TakeLog();  // it says what was lost
 }
 
+// Each game of the night is counted before the next one, and its guests are seen before that, unless he stops them.
+TEST_F(ImpatienceTest, AFreeGameIsOverWhenThePlayerHasSeenEnough) {
+  Open("ZnKra_5R");
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  const double start = Platform::Time::Now();
+  while (Platform::Time::Now() < start + 60 && !Practice::ComeHome(*player, 0)) {
+    player->Tap("Spin", 0.05f);
+    player->Watch(0.2f);
+  }
+  EXPECT_LT(Platform::Time::Now(), start + 35);
+  ExpectTheBalanceOfTheServer();
+}
+
 // The game has taken the spin button over for its offers. A present has come between, and auto-play wants to go on.
 TEST_F(ImpatienceTest, AutoPlayWaitsUntilTheBonusIsOver) {
   Open("DOV_GiftBox");
