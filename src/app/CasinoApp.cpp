@@ -19,6 +19,7 @@
 #include "casino/widgets/FooterController.h"
 #include "games/bonuses/progressives/ProgressiveManager.h"
 #include "network/NetworkManager.h"
+#include "network/WebSocketServerProxy.h"
 #include "network/bundles/AssetBundleManager.h"
 #include "network/bundles/CasinoAssetBundleManager.h"
 #include "network/games/AvailableGames.h"
@@ -70,6 +71,7 @@ CasinoApp::CasinoApp(const Options& options) : game(options.game), hasDebugPanel
   Platform::Settings::Load();
   if (options.gameServer.empty()) server.emplace(options.practice, options.luck).DealAlways(options.outcome);
   AppSettings::deployment.GameServer = server ? server->Url() : options.gameServer;
+  Network::WebSocketServerProxy::isLogged = options.hasDebugPanel;
   Platform::Device::appLinks = {Casino::ExternalServicesManager::StorePage(), AppSettings::deployment.AppFanPageUrl};
   // A real advert service tells a real server.
   Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {

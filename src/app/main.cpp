@@ -14,7 +14,8 @@ constexpr char usage[] = R"(
 casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"] [--debug]
 
 Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin can
-be made to end in the same way, by the names in practice/server/data/machines/. Testers may read its log on the screen.
+be made to end in the same way, by the names in practice/server/data/machines/. With --debug the log has all that the app
+and the server tell each other, and testers may read it on the screen.
 )";
 
 std::filesystem::path HomeFolder() {

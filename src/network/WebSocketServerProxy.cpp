@@ -53,6 +53,10 @@ static bool IsUseless(const INetworkData& message) {
   return IsLogin(command) && token.empty();
 }
 
+static void Note(const char* speaker, const std::string& text) {
+  if (WebSocketServerProxy::isLogged) Platform::Log::Write(Platform::LogLevel::Log, speaker + text);
+}
+
 void WebSocketServerProxy::Connect() {
   const bool isSessionOver = !std::exchange(automaticReconnect, true);
   // The server may leave the line of a session that it has ended as it is, and nobody signs in on that one again.
@@ -118,6 +122,7 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
   if (OpensTheSession(TextOf(requestData["command"]))) {
     sessionRequests[TextOf(requestData["requestId"])] = Clock::RealNow();
   }
+  Note("app: ", text);
   websocket->Send(std::move(text));
 }
 
@@ -152,6 +157,7 @@ void WebSocketServerProxy::RepeatUnanswered() {
 }
 
 void WebSocketServerProxy::MessageHandler(const std::string& text) {
+  Note("server: ", text);
   // An answer behind a long message is late because of that, and not lost.
   if (partialSince) {
     for (auto& [id, sentAt] : sessionRequests) sentAt += Clock::RealNow() - std::max(sentAt, *partialSince);

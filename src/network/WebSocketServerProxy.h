@@ -25,6 +25,9 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void CallServer(const INetworkData& requestData) override;
   bool CancelServerRequest(const std::string&) override { return false; }
 
+  // Whether the log has all that the app and the server tell each other.
+  static inline bool isLogged = false;
+
  protected:
   void OnApplicationPause(bool paused) override;
   void OnApplicationFocus(bool focused) override;
