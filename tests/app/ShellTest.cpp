@@ -285,6 +285,8 @@ TEST_F(ShellTest, ADeviceThatKeepsNothingSaysSoOnce) {
   const std::string notice = "Popup_NothingIsKept(Clone)";
   CloseUntil(notice);
   player->Watch(1);
+  State()->PurchaseSuccessEvent(ProductCurrencyType::USD);  // paid on the last visit
+  player->Watch(5);
   Look("nothing is kept");
   ASSERT_TRUE(player->Tap("Okay"));
   CloseAllPopups();
