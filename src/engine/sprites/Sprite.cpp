@@ -77,7 +77,8 @@ Sprite::Version& Sprite::Ask(glm::ivec2 pixels) {
   const long frame = Clock::Frame();
   auto found = std::find_if(versions.begin(), versions.end(), [&](const Version& v) { return v.pixels == pixels; });
   if (found == versions.end()) {
-    std::erase_if(versions, [&](const Version& v) { return v.lastAsked < frame - (v.patch ? 600 : 1); });
+    const Version* const shown = Nearest(pixels);  // serves until then, however long ago it was drawn
+    std::erase_if(versions, [&](const Version& v) { return &v != shown && v.lastAsked < frame - (v.patch ? 600 : 1); });
     found = versions.insert(versions.end(), {pixels, frame, frame});
   }
   if (found->lastAsked < frame - 1) found->firstAsked = frame;

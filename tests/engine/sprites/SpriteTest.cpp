@@ -106,6 +106,8 @@ TEST_F(SpriteTest, TurnsAVectorPictureIntoPixelsAtTheSizeInWhichItIsDrawn) {
   EXPECT_EQ(pixels(1500), 99);  // it takes longer than a frame
   Frames(1);
   EXPECT_EQ(pixels(1500), 1500);
+  Frames(700);
+  EXPECT_EQ(pixels(1000), 1500) << "a popup that opens again has its pictures at once";
 
   shown.sprite = &sprite;
   shown.color = {1, 1, 1, 0.5f};
