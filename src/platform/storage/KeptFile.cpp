@@ -31,7 +31,7 @@ bool KeptFile::Write(const std::string& text) const {
       WriteFile(Folders::data / name, text);
       return true;
     } catch (const std::system_error& fault) {
-      Log::Warning(fault.what());
+      if (!hasFailed) Log::Warning(fault.what());  // the practice server tries every second
       isFull = fault.code() == std::errc::no_space_on_device;
     }
   } while (isFull && ClearCache());
