@@ -45,6 +45,25 @@ TEST_F(ChoicesInGameTest, RefusesWhatThePostOffers) {
   EXPECT_EQ(win->color.a, 1);
 }
 
+// What he takes is counted once, and its coins come at the same time.
+TEST_F(ChoicesInGameTest, TakesWhatThePostOffers) {
+  Deal("DOV_GiftBox", "parcels");
+  const auto isTaken = [&] {
+    player->Tap("Spin");
+    return player->Find("Summary") != nullptr;
+  };
+  ASSERT_TRUE(player->WaitUntil(isTaken, 60));
+  int counts = 0;
+  Object hearer;
+  Integration::CabinetInterface::ICabinetManager::Instance()->WinRollupStartedEvent.Add(
+      {&hearer, [&](float seconds) { counts += seconds > 0; }});
+  player->Watch(3);
+  ExpectTheBalanceOfTheServer();
+  EXPECT_TRUE(player->Find("Summary"));
+  player->Watch(10);
+  EXPECT_EQ(counts, 1);
+}
+
 // Who has enough of the moon gets some coins for the games that are left.
 TEST_F(ChoicesInGameTest, HasEnoughOfFreeGames) {
   Deal("NkrLuneMFG_5R", "bonus");

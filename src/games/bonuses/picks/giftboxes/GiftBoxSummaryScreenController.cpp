@@ -1,5 +1,7 @@
 #include "GiftBoxSummaryScreenController.h"
 
+#include "integration/casino/ICasinoManager.h"
+
 namespace Games::Shared {
 
 static const Registered<GiftBoxSummaryScreenController> registeredGiftBoxSummaryScreenController;
@@ -38,6 +40,7 @@ void GiftBoxSummaryScreenController::UpdateSummaryInfo() {
 
 void GiftBoxSummaryScreenController::StartSummaryDisplay(const Event<>& summaryCompleteCallback) {
   Cabinet().SetUseMultiplierInWinMeter(false);
+  Integration::ICasinoManager::Instance()->EnableCoinMeterRollup(true);  // the offers were no coins yet
   if (summaryMusic.IsLoaded()) {
     OnSummaryMusicLoaded(summaryMusic.ClipIndex(), true);
   } else {
