@@ -147,7 +147,8 @@ Font::Sheet& Font::SheetFor(float drawnSize, bool isChanging) {
     if (!nearest || distance(*sheet) < distance(*nearest)) nearest = sheet.get();
   }
   if (!nearest || distance(*nearest) > (isChanging ? pixels / 2 : 0)) {
-    std::erase_if(sheets, [](const auto& sheet) { return sheet->lastUsed < Clock::Frame() - 600; });
+    static constexpr long kept = 5 * 60 * 60;  // frames, after which the player hardly opens the same popup again
+    std::erase_if(sheets, [](const auto& sheet) { return sheet->lastUsed < Clock::Frame() - kept; });
     nearest = sheets.emplace_back(std::make_unique<Sheet>(Sheet{pixels, 0, {}})).get();
   }
   nearest->lastUsed = Clock::Frame();
