@@ -103,6 +103,9 @@ TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {
 
   // The best of all, because the others have hardly begun.
   ASSERT_TRUE(player->WaitUntil([] { return Model()->UserInPayingPosition(); }));
+  ASSERT_TRUE(player->WaitFor("Notice"));
+  Model()->TournamentPositionChangedEvent(false);  // somebody has passed him
+  EXPECT_FALSE(player->Find("Notice"));
   const std::int64_t coins = server.Coins();
   server.PassTime(static_cast<double>(*Model()->ExpiryTime() - ICasinoModel::Instance()->ServerTime()) / 1000 + 1);
   ASSERT_TRUE(player->WaitFor("Judging"));

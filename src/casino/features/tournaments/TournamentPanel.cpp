@@ -272,6 +272,7 @@ void TournamentPanel::TournamentPositionChangedHandler(bool inPayingPosition) {
     positionNotificationQueued = !positionNotificationShown;
   } else {
     positionNotificationQueued = positionNotificationShown = false;
+    PutAwayPositionNotification();  // it says that he is winning
   }
 }
 
