@@ -8,6 +8,7 @@
 #include "casino/lobby/SlotItem.h"
 #include "casino/lobby/promos/RotatingPromoItemContainer.h"
 #include "casino/model/features/IPetModel.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/math/Random.h"
 #include "integration/INetworkManager.h"
 #include "platform/services/local/LocalRewardedAds.h"
@@ -531,6 +532,10 @@ TEST_F(ShellTest, PlayersChooseTheirJackpotsOnceADay) {
   ASSERT_TRUE(player->WaitFor("Popup_JackpotBets(Clone)"));
   player->Watch(1);
   Look("choose a jackpot");
+  const auto firstNumeral = [&](const std::string& bet) {
+    return player->Find(bet + "/Jackpot/Meter")->Get<MeshRenderer>()->uv.at(0);
+  };
+  EXPECT_NE(firstNumeral("Low0"), firstNumeral("Low1")) << "each bet says what it can win";
   ASSERT_TRUE(player->Tap("Low1"));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_JackpotBets(Clone)"); }));
   const std::int64_t coins = server.Coins();

@@ -27,10 +27,23 @@ void ProgressiveMeterBase::OnDisabled() {
 
 void ProgressiveMeterBase::SetProgressive(const std::string& game, const std::string& progressive) {
   if (game == gameName && progressive == progressiveName) return;
+  Change([&] {
+    gameName = game;
+    progressiveName = progressive;
+  });
+}
+
+void ProgressiveMeterBase::SetBetStop(int stop) {
+  Change([&] {
+    betLevel = BetLevelType::Fixed;
+    betStop = stop;
+  });
+}
+
+void ProgressiveMeterBase::Change(const std::function<void()>& change) {
   const bool isRegistered = progressiveIdentifier.has_value();
   if (isRegistered) ProgressiveMeterBase::OnDisabled();
-  gameName = game;
-  progressiveName = progressive;
+  change();
   if (isRegistered) ProgressiveMeterBase::OnEnabled();
 }
 

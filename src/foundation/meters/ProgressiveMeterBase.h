@@ -18,6 +18,8 @@ class ProgressiveMeterBase : public Component,
   const std::string& ProgressiveName() const { return progressiveName; }
   // Shows another jackpot from now on.
   void SetProgressive(const std::string& game, const std::string& progressive);
+  // Shows what it holds at this bet from now on, whatever the player bets.
+  void SetBetStop(int stop);
 
  protected:
   void OnEnabled() override;
@@ -30,6 +32,8 @@ class ProgressiveMeterBase : public Component,
   int betStop = -1;  // where the bet level is Fixed
 
  private:
+  void Change(const std::function<void()>& change);
+
   std::optional<int> progressiveIdentifier;  // under which it is registered
 };
 

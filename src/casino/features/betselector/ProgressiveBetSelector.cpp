@@ -1,5 +1,6 @@
 #include "base/commands/play/Jackpots.h"
 #include "casino/features/Feature.h"
+#include "casino/meters/CasinoOdoRollupMeter.h"
 #include "foundation/buttons/SkinnableButton.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/cabinet/BetPremium.h"
@@ -46,17 +47,18 @@ class TriggerProgressiveBetSelectorPopupEvent : public EventData {
 static const ServerEvent<TriggerProgressiveBetSelectorPopupEvent> event(
     ServerCommands::TriggerProgressiveBetSelectorPopup);
 
-// One of the bets.
+// One of the bets, and its jackpot.
 class ProgressiveBetSelector final : public Foundation::AnalyticButton {
  public:
   void Describe(Fields& fields) override {
     AnalyticButton::Describe(fields);
-    fields(NAMED(betAmountText, buttonBackground));
+    fields(NAMED(betAmountText, buttonBackground, jackpotMeter));
   }
 
   void SetBetIndexData(int index, std::int64_t betValue) {
     betIndex = index;
     if (betAmountText) betAmountText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(betValue));
+    if (jackpotMeter) jackpotMeter->SetBetStop(index);
   }
   int BetIndex() const { return betIndex; }
 
@@ -70,6 +72,7 @@ class ProgressiveBetSelector final : public Foundation::AnalyticButton {
 
   Ref<PlaceholderText> betAmountText;
   Ref<Foundation::ImageButton> buttonBackground;
+  Ref<CasinoOdoRollupMeter> jackpotMeter;  // what this bet can win
   int betIndex = 0;
 };
 static const Registered<ProgressiveBetSelector> registeredProgressiveBetSelector;
