@@ -12,6 +12,7 @@
 #include "engine/drawing/Picture.h"
 #include "foundation/formats/CoinUtils.h"
 #include "games/core/steps/Step.h"
+#include "games/core/wins/WinCycleSteps.h"
 #include "integration/casino/ICasinoManager.h"
 #include "platform/Workers.h"
 #include "platform/sound/AudioOutput.h"
@@ -147,6 +148,11 @@ class AppTest : public LogTest {
     std::string steps = "Steps that have not ended:";
     for (const auto* step : player->FindAll<Games::Shared::Step>()) {
       if (step->IsAwaited()) steps += "\n  " + Identify(*step);
+    }
+    for (const auto* wins : player->FindAll<Games::Shared::WinCycleStepBase>()) {
+      for (const auto& [element, win] : wins->PresentingElements()) {
+        if (element) steps += "\n  " + Identify(dynamic_cast<const Object&>(*element)) + ", which shows a win";
+      }
     }
     return steps;
   }

@@ -20,6 +20,13 @@ class WinCycleStepBase : public Component, public virtual IDelayElement, public 
   void PerformDelayAction(const DelayCallback& delayFinished) override;
   void InterruptReset(bool callDelayFinished) override;
 
+  // What an element has yet to report.
+  struct Presenting {
+    Ref<IWinCyclePresentationElement> element;
+    Counted<IWinData> win;
+  };
+  const std::vector<Presenting>& PresentingElements() const { return presentingElements; }
+
   bool waitForComplete = true;  // else the flow goes on while the wins are shown
   Ref<WinsForwarder> winsForwarder;
   Ref<IWinsListModifier> winsListModifier;
@@ -46,11 +53,6 @@ class WinCycleStepBase : public Component, public virtual IDelayElement, public 
   // Whether it has been seen: long enough, and by all elements. Asked every frame, so a game may say so earlier.
   virtual bool WinPresentationComplete() const;
 
-  // What an element has yet to report.
-  struct Presenting {
-    Ref<IWinCyclePresentationElement> element;
-    Counted<IWinData> win;
-  };
   std::vector<Presenting> presentingElements;
   bool minDisplayTimeComplete = false;
   WinList presentedWins;  // of the presentation that runs, whatever comes for the next one
