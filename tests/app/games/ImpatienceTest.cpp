@@ -109,6 +109,20 @@ TEST_F(ImpatienceTest, AFreeGameIsOverWhenThePlayerHasSeenEnough) {
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(ImpatienceTest, NothingIsBetWhileThePlayerIsAskedWhetherToLeave) {
+  Open("IvrKss_5R");
+  server.DealAlways("loss");
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  player->Watch(1);
+  player->GoBack();
+  ASSERT_TRUE(player->WaitFor("Dialog_Prompt_ReturnToLobby(Clone)"));
+  player->Watch(10);
+  EXPECT_EQ(server.Coins(), 99'800) << "only the spin that was under way";
+  ASSERT_TRUE(player->Tap("Cancel"));
+  player->Watch(1);
+  Spin("loss");
+}
+
 // The game has taken the spin button over for its offers. A present has come between, and auto-play wants to go on.
 TEST_F(ImpatienceTest, AutoPlayWaitsUntilTheBonusIsOver) {
   Open("DOV_GiftBox");
