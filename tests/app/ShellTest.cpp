@@ -344,6 +344,11 @@ TEST_F(ShellTest, JackpotsAndTodaysBonusStandBesideTheGame) {
   player->Watch(1);
   Look("jackpots beside the game");
   EXPECT_FALSE(player->Find("Side_Jackpots(Clone)"));
+  for (const auto& [button, isTooLow] : {std::pair("DecreaseBet", true), {"IncreaseBet", false}}) {
+    ASSERT_TRUE(player->Tap(button));
+    player->Watch(1);
+    EXPECT_EQ(player->Find("Major/Place/TooLow") != nullptr, isTooLow) << "as above the reels";
+  }
   Spin("loss");
   EXPECT_TRUE(player->Find("Panel_Jackpots(Clone)")) << "the player's own choice stays";
   ASSERT_TRUE(player->Tap("Hide"));
