@@ -35,7 +35,8 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   // another app, such as that of his bank, does not count.
   co_await Seconds(isForDiamonds ? secondsForAnAnswer : secondsForAPayment);
   HideDialog(dialog);
-  if (!isConnecting) purchaseDialog = DialogType::None;  // only on a new line the server is asked anew
+  // A payment may still be thanked for. Of diamonds the server is asked anew only on a new line.
+  if (isForDiamonds && !isConnecting) purchaseDialog = DialogType::None;
 }
 
 // The server is asked anew when the line stands again. Whoever saw nothing of it would buy a second time.

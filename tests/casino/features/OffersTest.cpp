@@ -5,6 +5,7 @@
 #include "casino/model/IAnimationOverlayController.h"
 #include "engine/text/TextInput.h"
 #include "platform/device/Device.h"
+#include "platform/services/local/LocalPurchases.h"
 #include "platform/services/ShareSheet.h"
 
 TEST_F(OffersTest, SayWhatThePlayerGets) {
@@ -132,6 +133,19 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_Coins(Clone)"); }));
   EXPECT_FALSE(player->Find("Popup_PiggyBank(Clone)"));
   ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(OffersTest, AnOfferAlsoClosesAfterASlowPayment) {
+  Platform::LocalPurchases::Answer pay;
+  Platform::LocalPurchases::askPlayer = [&](const std::string&, auto answer) { pay = std::move(answer); };
+  ASSERT_TRUE(player->Tap("PiggyBank"));
+  ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(125);
+  ASSERT_TRUE(pay);
+  pay(true);
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_PiggyBank(Clone)"); })) << "he would pay twice";
 }
 
 TEST_F(OffersTest, AnOfferWithoutAnEndSaysNothingOfOne) {
