@@ -2,6 +2,7 @@
 #include "base/TakeValue.h"
 #include "base/commands/offers/BigWinner.h"
 #include "casino/model/ICasinoModel.h"
+#include "engine/input/PointerDispatcher.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 
@@ -125,7 +126,8 @@ bool CasinoWidgetPanelController::ShowNextTooltip() {
       widgets->RemoveWidgetTooltipFromQueue(type);  // the player is looking at it
       return false;
     }
-    casinoWidgetMenu->ScrollToIndex(button->Owner().SiblingIndex(), 0.15f);
+    const float way = casinoWidgetMenu->ScrollToIndex(button->Owner().SiblingIndex(), 0.15f);
+    if (way != 0) PointerDispatcher::Renew(casinoWidgetMenu);  // a tap is meant for the button that was there before
     if (casinoWidgetMenu->HiddenOrHiding()) {
       isMenuRaised = true;
       ShowMenu();

@@ -515,4 +515,20 @@ TEST_F(WidgetsTest, NewsBringTheSideMenuOut) {
   EXPECT_FALSE(Find("Dim"));
 }
 
+// The list has moved by itself as the player reaches for a button.
+TEST_F(WidgetsTest, NewsPutNoOtherButtonUnderTheFinger) {
+  Offer("", "Bingo Cards Quests Gifts Bonus Prize Pet");
+  OpenSide();
+  EnterGame();
+  EXPECT_FALSE(Find("Up"));
+  Widgets().AddWidgetTooltipToQueue(WidgetType::MysteryBonus, false);
+  Frames(12);
+  EXPECT_TRUE(Find("Up"));
+  Tap("Side_Prize(Clone)");
+  EXPECT_TRUE(clicked.empty());
+  Frames(60);
+  Tap("Side_Prize(Clone)");
+  EXPECT_EQ(clicked, std::vector{WidgetType::MysteryBonus});
+}
+
 }  // namespace Vorq::Casino
