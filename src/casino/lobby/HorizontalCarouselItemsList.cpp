@@ -191,8 +191,11 @@ void HorizontalCarouselItemsList::PlaceAt(float x) {
   for (const Tile& tile : tiles) {
     SceneObject& object = tile.view->Owner();
     const float middle = contentX + tile.x;
+    const float fromScreen = std::max(screenArea.min.x - middle, middle - screenArea.max.x) - tile.halfWidth;
     object.localPosition.x = middle;
-    object.SetActive(screenArea.min.x < middle + tile.halfWidth && middle - tile.halfWidth < screenArea.max.x);
+    object.SetActive(fromScreen < 0);
+    const Image* const picture = object.Get<Image>();
+    if (fromScreen >= 0 && fromScreen < screenArea.Size().x && picture && picture->sprite) picture->sprite->Prepare();
   }
   const auto nearBy = GetProximityBound();
   if (std::exchange(proximity, nearBy) != nearBy) OnBoundProxUpdate();

@@ -127,6 +127,10 @@ const Sprite::Version* Sprite::LoadAtOnce(glm::vec2 drawnSize) {
   return &version;
 }
 
+void Sprite::Prepare() {
+  if (file && versions.empty() && !isLoading) LoadAside(file->PixelsFor(size));
+}
+
 void Sprite::LoadAside(glm::ivec2 pixels) {
   isLoading = true;
   Platform::Workers::Run([self = Ref<Sprite>(this), file = file, pixels] {

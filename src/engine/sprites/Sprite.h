@@ -32,6 +32,8 @@ class Sprite final : public Asset {
   // Its pixels for being drawn that large on the screen. Those at hand are stretched while the size changes, and until
   // others are ready.
   const Patch& PatchFor(glm::vec2 drawnSize);
+  // Has its pixels made aside before the player scrolls to it. Otherwise the frame that first shows it waits for them.
+  void Prepare();
 
  private:
   struct Version;

@@ -114,6 +114,14 @@ TEST_F(SpriteTest, TurnsAVectorPictureIntoPixelsAtTheSizeInWhichItIsDrawn) {
   EXPECT_EQ(Middle(), Pixel(128, 0, 0, 255));
 }
 
+TEST_F(SpriteTest, HasItsPixelsBeforeItIsSeenForWhoPreparesIt) {
+  Sprite sprite(R"(<svg width="10" height="10"/>)");
+  sprite.Prepare();
+  Frames(1);
+  const Patch& patch = sprite.PatchFor({15, 15});
+  EXPECT_EQ(std::round(patch.area.Size().x * static_cast<float>(patch.texture->Size().x)), 10);
+}
+
 TEST_F(SpriteTest, FillsWithGradientsThatAreGivenInShares) {
   Sprite sprite(R"svg(<svg width="100" height="100"><defs><linearGradient id="g" x1="0" x2="1" y1="0" y2="0">
       <stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient></defs>
