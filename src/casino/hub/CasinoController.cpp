@@ -7,7 +7,6 @@
 #include "casino/model/MobileHardwareInputManager.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
-#include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IAvailableGames.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "platform/LowerCase.h"
@@ -244,7 +243,6 @@ void CasinoController::AndroidBackButtonPressHandler() {
   if (hasClosed) return;
   const bool inGame = Scene() == ApplicationScene::Game;
   if (inGame ? !Integration::IGameLayer::Instance()->AllowGameExit() : !BackKeyClosesApp()) return;
-  if (inGame) Integration::CabinetInterface::ICabinetManager::Instance()->StopAutoPlay();  // it would bet on behind it
   ShowDialog(inGame ? DialogType::ReturnToLobbyPrompt : DialogType::CloseApplicationPrompt);
 }
 

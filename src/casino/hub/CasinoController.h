@@ -111,6 +111,7 @@ class CasinoController : public CasinoHub {
   // EventExecutor.cpp
   void ExecuteEventQueue();
   bool IsSelfExcluded() const;
+  bool IsCovered() const;  // by a dialog or an advert, as popups may be, too
   bool CanPresentEvents() const;
   bool IsGameIdle() const;
   void HoldEventsBack();

@@ -30,9 +30,9 @@ bool CasinoController::IsSelfExcluded() const {
   return expiry && (*expiry == -1 || casinoModel->ServerTime() < *expiry);
 }
 
-static bool AdvertPlays() {
+bool CasinoController::IsCovered() const {
   const auto adverts = IIntegratedAdsProxy::Instance();
-  return adverts && adverts->IsPlaying();
+  return dialogController->DialogShown() || (adverts && adverts->IsPlaying());
 }
 
 bool CasinoController::CanPresentEvents() const {
@@ -40,9 +40,8 @@ bool CasinoController::CanPresentEvents() const {
                                                      AnimationOverlayType::BingoPowerUpBallAwardedStream,
                                                      AnimationOverlayType::PetPowerUpExtraBingoBalls};
   return !state->GameSuppressingPopups() && !state->SpinActive() && eventQueue->EventsQueued() &&
-         !state->BlockingAnimationPlaying() && !carousel->TutorialActive() && !dialogController->DialogShown() &&
-         !IsPopupShowing() && !casinoModel->WaitOnAnimation() && !AdvertPlays() &&
-         !IAnimationOverlayController::Instance()->IsAnimationPlaying(awards);
+         !state->BlockingAnimationPlaying() && !carousel->TutorialActive() && !IsCovered() && !IsPopupShowing() &&
+         !casinoModel->WaitOnAnimation() && !IAnimationOverlayController::Instance()->IsAnimationPlaying(awards);
 }
 
 // Nothing but the casino keeps the player from spinning.
@@ -75,8 +74,7 @@ void CasinoController::HoldEventsBack() {
     const bool gameWaits = std::exchange(gameIsWaiting, false) && IsGameIdle();
     if (gameWaits || wasLoading) return GiveBackControl();
   }
-  const bool isCovered = dialogController->DialogShown() || AdvertPlays();
-  if (IsPopupShowing() && !isCovered) popupController->HandleEventQueue();
+  if (IsPopupShowing() && !IsCovered()) popupController->HandleEventQueue();
   gameIsWaiting |= eventQueue->EventsQueued() && IsGameIdle();
 }
 

@@ -38,8 +38,10 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
   }
   const bool awardsFly = IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams);
   freeGameWaitsForAwards = freeGames && awardsFly;
-  if (awardsFly || casinoModel->WaitOnAnimation() || IsPopupShowing() || state->ReturnToLobbyRequestOutbound()) {
-    gameIsWaiting |= casinoModel->WaitOnAnimation();
+  // Auto-play bets nothing in the dark. It goes on when the player sees the game again.
+  const bool mustWait = casinoModel->WaitOnAnimation() || (!freeGames && IsCovered());
+  if (awardsFly || mustWait || IsPopupShowing() || state->ReturnToLobbyRequestOutbound()) {
+    gameIsWaiting |= mustWait;
     return false;
   }
   // What waits is presented before the next spin.

@@ -1,4 +1,5 @@
 #include "app/AppTest.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "foundation/audio/AudioManager.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/reels/ReelContainer.h"
@@ -109,18 +110,31 @@ TEST_F(ImpatienceTest, AFreeGameIsOverWhenThePlayerHasSeenEnough) {
   ExpectTheBalanceOfTheServer();
 }
 
-TEST_F(ImpatienceTest, NothingIsBetWhileThePlayerIsAskedWhetherToLeave) {
+// By a question or by an advert.
+TEST_F(ImpatienceTest, AutoPlayWaitsWhileTheGameIsCovered) {
+  using namespace Vorq::Casino;
   Open("IvrKss_5R");
   server.DealAlways("loss");
   ASSERT_TRUE(player->Tap("Spin", 1.2f));
   player->Watch(1);
+  const auto goesOn = [&] {
+    const std::int64_t coins = server.Coins();
+    return player->WaitUntil([&] { return server.Coins() < coins; }, 5);
+  };
   player->GoBack();
   ASSERT_TRUE(player->WaitFor("Dialog_Prompt_ReturnToLobby(Clone)"));
   player->Watch(10);
   EXPECT_EQ(server.Coins(), 99'800) << "only the spin that was under way";
   ASSERT_TRUE(player->Tap("Cancel"));
-  player->Watch(1);
-  Spin("loss");
+  EXPECT_TRUE(goesOn());
+
+  const auto adverts = IIntegratedAdsProxy::Instance();
+  adverts->ShowRewardAd(AdType::DailyChallenge);
+  ASSERT_TRUE(adverts->IsPlaying());
+  const std::int64_t coins = server.Coins();
+  EXPECT_TRUE(player->WaitUntil([&] { return !adverts->IsPlaying(); }));
+  EXPECT_EQ(server.Coins(), coins);
+  EXPECT_TRUE(goesOn());
 }
 
 // The game has taken the spin button over for its offers. A present has come between, and auto-play wants to go on.

@@ -320,19 +320,18 @@ TEST_F(GameLaunchTest, ALinkThatBringsNothingKeepsNobodyFromPlaying) {
   ExpectPlayable();
 }
 
-// Auto-play goes on behind it.
-TEST_F(GameLaunchTest, WhoReadsTheWordOnALinkInMidSpinPaysOnce) {
+// Auto-play goes on afterwards.
+TEST_F(GameLaunchTest, WhoReadsTheWordOnALinkPaysForNoSpinMeanwhile) {
   OpenTheGame();
   server.DealAlways("loss");
   ASSERT_TRUE(player->Tap("Spin", 1.2f));
   Hear(R"({"command": "PromoLinkError", "type": "EVENT", "requestId": "link", "data": {"type": "Expired"}})");
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::PromoLinkExpired; }));
-  player->Watch(1);
   const std::int64_t coins = server.Coins();
-  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() < coins; }));
+  player->Watch(10);
+  EXPECT_EQ(server.Coins(), coins);
   ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() < coins; }));
   player->Watch(0.5f);
-  ASSERT_EQ(Dialog(), DialogType::None);
-  ASSERT_TRUE(State()->SpinActive());
   EXPECT_EQ(server.Coins(), coins - bet);
 }
