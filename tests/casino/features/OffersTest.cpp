@@ -5,8 +5,8 @@
 #include "casino/model/IAnimationOverlayController.h"
 #include "engine/text/TextInput.h"
 #include "platform/device/Device.h"
-#include "platform/services/local/LocalPurchases.h"
 #include "platform/services/ShareSheet.h"
+#include "platform/services/local/LocalPurchases.h"
 
 TEST_F(OffersTest, SayWhatThePlayerGets) {
   const std::string end = InAnHour(), coins = R"("deliverables": {"Coins": {"amount": 180000, "totalAmount": 288000}})";
@@ -125,7 +125,7 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
   player->Watch(1);
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
-            "PIGGY BANK|80,000|Every spin puts coins into it.|Ends in 6 days 23 hrs|BUY FOR $2.99");
+            "PIGGY BANK|80,000|Every spin adds coins until it is full.|Ends in 6 days 23 hrs|BUY FOR $2.99");
   LookOnScreens("piggy-bank", "Popup_PiggyBank(Clone)");
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
@@ -189,7 +189,7 @@ TEST_F(OffersTest, AnOfferThatIsLeftOpenGoesWithItsTime) {
   server.PassTime(7 * 24 * 60 * 60);
   player->Watch(2);
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
-            "PIGGY BANK|80,000|Every spin puts coins into it.|This is your last chance!|BUY FOR $2.99");
+            "PIGGY BANK|80,000|Every spin adds coins until it is full.|This is your last chance!|BUY FOR $2.99");
   Look("piggy-bank-last-chance");
   ASSERT_TRUE(player->Tap("Button"));
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
@@ -571,7 +571,7 @@ TEST_F(OffersTest, APiggyBankWithoutAnEndHasNoLastChance) {
   ASSERT_TRUE(player->Tap("PiggyBank"));
   ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
   player->Watch(1);
-  EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"), "PIGGY BANK|700|Every spin puts coins into it.|BUY FOR $2.99");
+  EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"), "PIGGY BANK|700|Every spin adds coins until it is full.|BUY FOR $2.99");
 }
 
 TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
