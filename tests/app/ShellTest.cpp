@@ -389,6 +389,7 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
       Look("promotion beside the game " + promotion + " small");
       if (promotion == "BigWinner") {
         Spin("big win");
+        player->Watch(1);  // news may just have moved the menu
         ASSERT_TRUE(TapBeside("Side_BigWinner(Clone)"));
         player->Watch(1);
         const SceneObject* const coins = player->Find("Panel_BigWinner(Clone)/Amount");
