@@ -206,6 +206,20 @@ TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
   EXPECT_FALSE(heard[client].contains("IntegratedAdReward")) << "he has taken it";
 }
 
+// Who is asked to watch a film does not care which of them counts.
+TEST_F(ServerFeaturesTest, CountEachFilmForTheChallengeToWatchOne) {
+  const auto challenge = [&]() -> const Json& { return Me()["challenges"]["tasks"][0]; };
+  for (int days = 0; days < 3 && challenge()["id"].Text() != "film"; ++days) {
+    server.PassTime(24 * 60 * 60);
+    SignIn("phone");
+  }
+  server.AdWatched("PeriodicBonus", "");
+  EXPECT_EQ(challenge()["count"].Long(), 1);
+  heard.clear();
+  server.PassTime(4);
+  EXPECT_TRUE(heard[client].contains("TaskSetUpdate"));
+}
+
 // His app could not say that the pet rests now.
 TEST_F(ServerFeaturesTest, KeepAPetsPowerUpForWhoIsCutOff) {
   Me().Give({{"PlayerLevel", {{"amount", 5}}}});

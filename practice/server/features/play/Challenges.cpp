@@ -49,8 +49,8 @@ class Challenges : public Feature {
   }
   void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override { CountSpin(player, 0, coins); }
   void AdWatched(Player& player, const std::string& placement, const std::string&) override {
-    if (placement != table["advertPlacement"].Text()) return;
     Count(player, [](const Json& task) { return task["counts"].Text() == "films"; });
+    if (placement != table["advertPlacement"].Text()) return;
     SaySet(player);
     player.Event(IntegratedAdReward, {{"advertisementId", placement}, {"state", "Granted"}, {"suppressPopup", true}});
   }
