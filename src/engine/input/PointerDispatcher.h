@@ -16,8 +16,8 @@ class PointerDispatcher {
   // Calls a hook on an object as if the player had touched it. False when nothing there has that hook.
   static bool Send(const Ref<SceneObject>& object, PointerHook hook, const PointerEvent& event = {});
 
-  // Says that something stands for something else now: a button does the opposite, a shelf has other prices. A press
-  // that comes there within a moment is not heard, because it was meant for what stood there before.
+  // Says that something stands for something else now: a button does the opposite, a list has moved, a notice covers
+  // what was there. A press that comes there within a moment is not heard, because it was meant for what it was before.
   static void Renew(const Ref<Component>& changed);
 
   // Tells what the player has done since the last frame. Part of each frame, before the updates.
