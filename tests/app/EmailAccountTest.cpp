@@ -444,8 +444,12 @@ TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   receive("TriggerIdfaOptInPopup", 4, "{}");
   ASSERT_TRUE(player->WaitFor("Popup_Onboarding_OptInDataTracking(Clone)"));
   player->Watch(1);
-  for (int page = 1; page <= 4; ++page) player->Tap("Continue");
-  player->Watch(0.5f);
+  for (int page = 1; page <= 4; ++page) {
+    const std::string before = TextOf("Panel/Message");
+    player->Tap("Continue");
+    player->Watch(0.5f);
+    EXPECT_NE(TextOf("Panel/Message"), before) << page;
+  }
   Look("prompt adverts");
   player->Tap("No");
   ExpectTheLobbyAgain();
