@@ -31,7 +31,7 @@ class DelayedObjectSetActive : public Step {
   virtual void SetActive();
 };
 
-// Shows or hides objects for as long as its flow runs. Nobody can wait for it.
+// Shows or hides objects until somebody interrupts it. It never ends by itself, and keeps a list of steps from ending.
 class DelayedObjectToggleWithInterrupt : public Step {
  public:
   void Describe(Fields& fields) override;
