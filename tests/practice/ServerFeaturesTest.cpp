@@ -375,6 +375,16 @@ TEST_F(ServerFeaturesTest, BringAHighRollerAsFarAsManySmallBets) {
   EXPECT_NEAR(high, small, 0.001);
 }
 
+// No more than what it takes, or the player would look at a full bar.
+TEST_F(ServerFeaturesTest, MakeALevelOfSmallBets) {
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+  for (int spin = 0; spin < 12; ++spin) {
+    server.nextOutcomes = {"loss"};
+    Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 1}}}});
+  }
+  EXPECT_EQ(Me().Has("PlayerLevel"), 6) << Me()["levels"]["progress"].Double();
+}
+
 // The client counts the bets of the high-limit room from 12 on.
 TEST_F(ServerFeaturesTest, FindWhatWasSavedInTheHighLimitRoom) {
   for (const char* seats : {"seats", "highLimitSeats"}) {

@@ -28,9 +28,9 @@ class Levels : public Feature {
     const double bonus = fromPet + (player["doubleXp"]["until"].Long() > server->Now() ? 2 : 1);
     const double stake = spin["BetInformation"]["TotalWager"].Double();
     double made = progress.Double() + bonus * stake / StakeAt(player.Has("PlayerLevel"));
-    // What a high bet brings beyond a level counts for the next one.
+    // What a high bet brings beyond a level counts for the next one. Small ones may add up to a hair less than a level.
     int levels = 0;
-    for (; made >= 1; ++levels) made = (made - 1) / table["growth"].Double();
+    for (; made > 0.999999; ++levels) made = std::max(0.0, made - 1) / table["growth"].Double();
     progress = made;
     for (; levels > 0; --levels) player.Give({{"PlayerLevel", {{"amount", 1}}}});
   }
