@@ -98,6 +98,28 @@ TEST_F(PetTest, HelpsItsPlayerToWin) {
   EXPECT_TRUE(player->WaitUntil([] { return !Pet().CurrentPowerUp->Paused; })) << "it rests for ever";
 }
 
+// A free game that loses after one that has won brings nothing, and nothing flies.
+TEST_F(PetTest, ShowsOnceWhatItAddsToAWin) {
+  using namespace Integration;
+  INetworkManager::Send(PetPowerUpActivateRequest("Maple", PetPowerUpType::IncreasedWins));
+  int added = 0, shown = 0;
+  bool isShown = false;
+  ICasinoModel::Instance()->PetModel()->PetPowerUpContributeEvent.Add(
+      {&world->Root(), [&](PetPowerUpType, std::int64_t) { ++added; }});
+  world->ReadyToDraw.Add({&world->Root(), [&] {
+                            const bool wasShown = std::exchange(isShown, player->Find("IncreasedWins/Text") != nullptr);
+                            if (isShown && !wasShown) ++shown;
+                          }});
+  for (const char* place : {"on its panel", "on the dash"}) {
+    added = shown = 0;
+    PlayToTheEnd("free games");
+    Spin("loss");
+    EXPECT_GT(added, 0);
+    EXPECT_EQ(shown, added) << place;
+    ASSERT_TRUE(TapBeside("Side_Jackpots(Clone)"));
+  }
+}
+
 TEST_F(PetTest, IsSpoilt) {
   Touch("Panel_Pet(Clone)/Unfold");
   LookOnEveryScreen("care");

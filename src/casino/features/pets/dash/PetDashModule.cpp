@@ -172,8 +172,7 @@ void PetDashController::StartQueuedPetAwardAnimations() {
   }
   queuedPetExperience = 0;
   queuedPetExperienceId.clear();
-  // During free games it is shown later.
-  if (!ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay) queuedPetPowerUpContribute.reset();
+  queuedPetPowerUpContribute.reset();
 }
 
 }  // namespace Vorq::Casino

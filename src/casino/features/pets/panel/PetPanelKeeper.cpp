@@ -182,7 +182,7 @@ class PetPanelKeeper final : public Component {
     }
     if (IsOpen() && experience > 0) PetStreams::BringExperience(experiencedPet, experience, pet);
     experience = 0;
-    if (!ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay) contribution.reset();
+    contribution.reset();
   }
 
   void StreamBalls(const AnimationProperties& start) const {
