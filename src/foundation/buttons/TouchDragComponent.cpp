@@ -5,6 +5,8 @@
 
 namespace Foundation {
 
+static constexpr float followTime = 0.02f;  // by which the pages are behind the finger, in seconds
+
 void TouchDragComponent::Describe(Fields& fields) { fields(NAMED(rulePagesContainers, pageWidth, fastSwipeThreshold)); }
 
 void TouchDragComponent::SetupPages() {
@@ -46,7 +48,8 @@ void TouchDragComponent::OnPointerUp(const PointerEvent&) {
 
 void TouchDragComponent::OnBeginDrag(const PointerEvent& event) {
   if (currentDragId || !CanDrag()) return;
-  nextXPosition = previousXPosition = FingerX(event);
+  nextXPosition = previousXPosition = dragStart = FingerX(event);
+  dragStartTime = Clock::Now();
   currentDragId = event.id;
   snapToPageIndex.reset();
 }
@@ -60,13 +63,17 @@ bool TouchDragComponent::BoundsMet(float x) const {
   return (PageX(0) > -1 && x > previousXPosition) || (PageX(PageCount() - 1) < 1 && x < previousXPosition);
 }
 
-// A flick that has not moved the row far enough turns the page all the same.
+// A flick that has not moved the row far enough turns the page all the same. Where the pages have caught up with the
+// finger before it is lifted, as they do when frames are long, its pace on the whole way counts.
 void TouchDragComponent::OnEndDrag(const PointerEvent& event) {
   if (currentDragId != event.id) return;
   currentDragId.reset();
   nextXPosition = FingerX(event);
   int page = NearestPage();
-  const float ahead = (previousXPosition - nextXPosition) * glm::length(glm::vec3(Owner().WorldMatrix()[0]));
+  const float seconds = std::max(static_cast<float>(Clock::Now() - dragStartTime), followTime);
+  const float lead = previousXPosition - nextXPosition, usualLead = (dragStart - nextXPosition) / seconds * followTime;
+  const float ahead =
+      (std::abs(lead) > std::abs(usualLead) ? lead : usualLead) * glm::length(glm::vec3(Owner().WorldMatrix()[0]));
   if (page == currentPageIndex && std::abs(ahead) > fastSwipeThreshold) {
     page = std::clamp(page + (ahead > 0 ? 1 : -1), 0, PageCount() - 1);
   }
@@ -107,7 +114,7 @@ void TouchDragComponent::Update() {
     nextXPosition = 0;
     UpdateCurrentPageIndex(*page);
   }
-  const float smoothTime = currentDragId ? 0.02f : 0.1f;
+  const float smoothTime = currentDragId ? followTime : 0.1f;
   const float x = SmoothDamp(previousXPosition, nextXPosition, movementVelocity, smoothTime, Clock::FrameTime());
   dragMovement = resistance * (x - previousXPosition);
   overallXPosition += dragMovement;

@@ -58,6 +58,8 @@ class TouchDragComponent : public Component, public virtual IPointerHandler {
   // Where the finger wants the row, and where it is. Only their differences count.
   float nextXPosition = 0;
   float previousXPosition = 0;
+  float dragStart = 0;
+  double dragStartTime = 0;
   float movementVelocity = 0;
   float overallXPosition = 0;  // how far the row has been moved since the beginning
 };

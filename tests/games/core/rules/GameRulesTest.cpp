@@ -91,7 +91,7 @@ TEST_F(GameRulesTest, TurnLikePages) {
     int frames;
     int page;
   } drags[] = {{"not far enough", -300, 60, 0},  {"far enough", -1000, 60, 1},         {"a swipe", -200, 1, 2},
-               {"beyond the last", -800, 30, 2}, {"a swipe back", 200, 1, 1},          {"to the first", 1000, 60, 0},
+               {"beyond the last", -800, 30, 2}, {"a swipe back", 300, 6, 1},          {"to the first", 1000, 60, 0},
                {"beyond the first", 900, 30, 0}, {"to the last at once", -2700, 60, 2}};
   for (const auto& [how, way, frames, page] : drags) {
     Drag(way, frames);
