@@ -70,7 +70,7 @@ void AuthenticatedServerProxy::RepeatUnanswered() {
 static INetworkData WithPresentToken(const INetworkData& request) {
   std::vector<INetworkData> envelope = request.ChildData(), params;
   for (const INetworkData& each : request["params"].ChildData()) {
-    params.push_back(each.Name() == "appToken" ? StringData("appToken", ServerRequest::AppToken()) : each);
+    params.push_back(each && each.Name() == "appToken" ? StringData("appToken", ServerRequest::AppToken()) : each);
   }
   std::erase_if(envelope, [](const INetworkData& child) { return child.Name() == "params"; });
   envelope.push_back(ObjectData("params", params));

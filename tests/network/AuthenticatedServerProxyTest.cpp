@@ -153,7 +153,8 @@ TEST_F(AuthenticatedServerProxyTest, AsksAtOnceWhetherTheLineHasOutlivedARest) {
 TEST_F(AuthenticatedServerProxyTest, TellsTheServerWhoIsBackAndRepeatsWhatItHasNotAnswered) {
   Line().Connect();
   LogIn();
-  const AcknowledgeEventRequest first("1"), second("2"), third("3");
+  const SpinRequest first("lobby", "IvrKss_5R", {}, {INetworkData()}, false);  // a game may have nothing more to say
+  const AcknowledgeEventRequest second("2"), third("3");
   for (const INetworkData& request : {INetworkData(first), INetworkData(ChangeRoomRequest("vip")), INetworkData(second),
                                       INetworkData(third), INetworkData(first)}) {
     proxy.CallServer(request);
