@@ -285,11 +285,13 @@ TEST_F(PromotionsOnServerTest, EachFurtherPackOfCardsOfADayTakesLonger) {
 
 TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {
   Json& challenges = Me()["challenges"];
-  challenges["streak"] = 5;
-  server.PassTime(2 * 24 * 60 * 60);
-  Ask("account/promo/refresh", {{"promoId", "Challenges"}});
-  EnterTheLobby();
-  EXPECT_TRUE(Heard("TaskSetKeepTheStreak"));
+  for (const int days : {1, 5}) {
+    challenges["streak"] = days;
+    server.PassTime(2 * 24 * 60 * 60);
+    Ask("account/promo/refresh", {{"promoId", "Challenges"}});
+    EnterTheLobby();
+    EXPECT_EQ(Heard("TaskSetKeepTheStreak"), days > 1) << "a single one isn't worth diamonds";
+  }
   EnterTheLobby();
   EXPECT_FALSE(Heard("TaskSetKeepTheStreak"));
   challenges["streak"] += 1;  // he has done today's first

@@ -242,15 +242,17 @@ TEST_F(ChallengesTest, WaitForWhoCollectsAtMidnight) {
 
 // Who misses a day may buy the others back.
 TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
-  EnterTheCasino();
-  DoThemAll();
-  OpenChallenges();
-  CollectTasks();
-  OpenTheChest();
-  EXPECT_EQ(Set().StreakCount, 1);
-  server.Give("Diamonds", -45);
-  Quit();
-  server.PassTime(2 * day);
+  for (const int today : {1, 2}) {
+    EnterTheCasino();
+    DoThemAll();
+    OpenChallenges();
+    CollectTasks();
+    OpenTheChest();
+    EXPECT_EQ(Set().StreakCount, today);
+    server.Give("Diamonds", 5 - Player()->DiamondBalance());
+    Quit();
+    server.PassTime(today * day);
+  }
   server.DistortNext("TaskSetKeepTheStreak", "data.product.priceList", R"({"USD": {"amount": "1.99"}})");
   Start();
   const auto isOffered = [&] {
@@ -278,7 +280,7 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
   ASSERT_TRUE(player->WaitUntil([] { return Player()->DiamondBalance() == 45; }, 10));
   player->Watch(10);
   ASSERT_TRUE(player->Tap("Keep"));
-  EXPECT_TRUE(player->WaitUntil([] { return Set().StreakCount == 1; }, 10));
+  EXPECT_TRUE(player->WaitUntil([] { return Set().StreakCount == 2; }, 10));
   player->Watch(3);
   Look("challenges-streak-kept");
 }

@@ -32,7 +32,8 @@ class Challenges : public Feature {
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
   void SettledInLobby(Player& player) override {
     Json& own = player["challenges"];
-    if (!own["lost"] || std::exchange(own["isOffered"], Json(true)).Bool()) return;
+    if (own["lost"].Long() < 2) return;  // a single day is back with today's challenges
+    if (std::exchange(own["isOffered"], Json(true)).Bool()) return;
     Json offer = table["keepTheStreak"];
     offer["streakCount"] = own["lost"];
     offer["hotStreak"] = own["lost"].Long() >= hotAfter;
