@@ -120,7 +120,7 @@ void CasinoController::UserAuthenticatedHandler() {
     purchase.Stop();
     purchase = StartRoutine(AwaitPurchaseAgain());
   }
-  ShowPlayer(0);
+  if (!state->SpinActive()) ShowPlayer(0);  // else the balance tells what has been won before the reels do
 }
 
 void CasinoController::UserLoggedInHandler() {

@@ -93,6 +93,8 @@ TEST_F(JackpotTest, IsPaidWhenTheLineBreaks) {
   server.DropConnections();
   server.SetSilent(false);
   ASSERT_TRUE(player->WaitUntil([&] { return Held("Major") == server.Coins() - coins + 200; }));
+  player->Watch(0.5f);
+  EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")), coins - 200) << "the reels still turn";
   SeeTheHit();
   ExpectTheBalanceOfTheServer();
   TakeLog();  // it says what was lost
