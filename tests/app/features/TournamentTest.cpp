@@ -385,12 +385,12 @@ TEST_F(TournamentTest, OpensMoreGamesForAFilm) {
   ASSERT_TRUE(player->Tap("Tournament"));
   player->Watch(2);
   ASSERT_TRUE(player->Tap("Carousel_Tournament_BrimVolt(Clone)"));
-  ASSERT_TRUE(player->WaitFor("Carousel_TournamentGame_SgrBx_15(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Carousel_TournamentGame_CynDrsl_5R(Clone)"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Down"));
   player->Watch(1);
   Look("tournament-more-games");
-  ASSERT_TRUE(player->Tap(*player->Find("Carousel_TournamentGame_SgrBx_15(Clone)")
+  ASSERT_TRUE(player->Tap(*player->Find("Carousel_TournamentGame_CynDrsl_5R(Clone)")
                                ->GetBelow<WatchAdIcon>()
                                ->button.As<Component>()
                                ->Owner()
@@ -405,7 +405,7 @@ TEST_F(TournamentTest, OpensMoreGamesForAFilm) {
   ASSERT_TRUE(player->Tap("Button"));
   player->Watch(3);
   Look("tournament-game-opened");
-  ASSERT_TRUE(player->Tap("Carousel_TournamentGame_SgrBx_15(Clone)"));
+  ASSERT_TRUE(player->Tap("Carousel_TournamentGame_CynDrsl_5R(Clone)"));
   ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
   ASSERT_TRUE(player->WaitFor("Rows"));
 }
