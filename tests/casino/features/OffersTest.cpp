@@ -55,7 +55,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"connected", "AccountMergeReward", R"("coins": 10000)", "Popup_Reward_AccountMerged",
        "BETTER TOGETHER|+10,000|Your account is connected. Thank you!|COLLECT"},
       {"friends-came", "ReferralRewardPopup", R"("rewardCount": 2, "totalAmount": 5000)", "Popup_Award_ShareAWin",
-       "GOOD NEWS|+5,000|Thanks to your friends you have 5,000 coins more!|TO THE GIFTS"},
+       "GOOD NEWS|+5,000|Thanks to your friends you have 5,000 more coins!|TO THE GIFTS"},
       {"message", "TriggerUserMessagePopup",
        R"("assetId": "casino_offers/Popup_Message", "message": "Good to have you here.", "cta": "COLLECT", "playerRewardData": {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10000}]})",
        "Popup_Message", "THANK YOU!|Good to have you here.|COLLECT|10,000"},

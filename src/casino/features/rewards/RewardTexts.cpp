@@ -46,7 +46,7 @@ static const PopupContent<> accounts[] = {
     {PopupLayerComponentType::OnboardingFacebookRewardsIncentivize, ShowAccountReward},
     {PopupLayerComponentType::OnboardingLogin, ShowAccountReward}};
 
-// "Thanks to %DT% you have %DT2% coins more!"
+// "Thanks to %DT% you have %DT2% more coins!"
 static const PopupContent<ShareWinAwardEvent> shared(
     PopupLayerComponentType::ShareWinAward, [](PopupCTAComponent& popup, const ShareWinAwardEvent& award) {
       const std::string coins = CoinUtils::ConvertNumberToCoinString(award.TotalCoinsAwarded());

@@ -28,7 +28,7 @@ TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
        "COME AND SEE|See you on our page!|New games, good news, and everybody who plays.|TAKE ME THERE|I follow it "
        "already"},
       {"PushNotificationsIncentive", "Popup_Onboarding_PushIncentivize",
-       "DO NOT MISS IT|Shall we call you?|When your wheel is ready, or a present waits for you.|YES, PLEASE"},
+       "DON'T MISS OUT|Shall we let you know?|When your wheel is ready, or a present waits for you.|YES, PLEASE"},
       {"PiggyBankBreak", "Popup_Onboarding_PiggyBankBreak",
        "YOUR PIGGY BANK|It eats coins!|A part of each bet goes into it. Break it, and all of them are yours.|LOOK AT "
        "IT"},
