@@ -294,6 +294,13 @@ TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {
   }
   EnterTheLobby();
   EXPECT_FALSE(Heard("TaskSetKeepTheStreak"));
+  SignIn("phone");
+  EnterTheLobby();
+  EXPECT_TRUE(Heard("TaskSetKeepTheStreak")) << "he may not have seen it";
+  Spin(1);
+  SignIn("phone");
+  EnterTheLobby();
+  EXPECT_FALSE(Heard("TaskSetKeepTheStreak")) << "he has seen it";
   challenges["streak"] += 1;  // he has done today's first
   Ask("ecommerce/ingame/purchase", {{"productId", "keep_the_streak"}});
   EXPECT_EQ(challenges["streak"].Long(), 6);

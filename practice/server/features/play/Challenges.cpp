@@ -46,6 +46,8 @@ class Challenges : public Feature {
   }
 
   void SpinPlayed(Player& player, const Json& spin) override {
+    Json& own = player["challenges"];
+    if (own["isOffered"].Bool()) own["lost"] = {};  // he plays on without them, and isn't asked again
     CountSpin(player, 1, spin["SpinResult"]["Winnings"]["Total"].Long());
   }
   void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override { CountSpin(player, 0, coins); }
