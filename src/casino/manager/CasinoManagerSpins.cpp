@@ -42,10 +42,11 @@ void CasinoManager::StartSpin(const DashConfiguration& bet) {
       SpinRequest(CurrentRoomId(), state->CurrentGameId(), bet, games->AdditionalSpinRequestData(), false));
 }
 
+// Auto-play waits for what flies to the panels. While a win still counts, the end of that has it try again.
 void CasinoManager::RefuseSpin(const DashConfiguration& bet) {
   if (!bet.FreePlay && !bet.AutoPlayEnabled) cabinet->EnableDash(true);
-  const bool waitsForAwards =
-      bet.AutoPlayEnabled && IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams);
+  const bool waitsForAwards = bet.AutoPlayEnabled && !cabinet->WinAnimationPlaying() &&
+                              IAnimationOverlayController::Instance()->IsAnimationPlaying(awardStreams);
   if (PopupQueued() || PopupActive() || waitsForAwards) cabinet->DisableDash();
 }
 

@@ -117,6 +117,22 @@ TEST_F(SpinGateTest, AutoPlayGoesOnWhenAnAnimationIsOver) {
   EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
 }
 
+// Who holds the button while his win counts and something flies to his pet.
+TEST_F(SpinGateTest, AutoPlayBeginsAfterTheWin) {
+  OpenTheGame();
+  server.DealNext({"three lines"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  const auto cabinet = ICabinetManager::Instance();
+  ASSERT_TRUE(player->WaitUntil([&] { return cabinet->WinAnimationPlaying(); }));
+  const Rect place = cabinet->DashWinMeterBounds();
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::PetExperienceStream, {.ParticleCount = 1, .StartBounds = place, .EndBounds = place});
+  ASSERT_TRUE(player->Tap("Spin", 1));
+  EXPECT_TRUE(cabinet->GetCurrentDashConfiguration().AutoPlayEnabled && cabinet->WinAnimationPlaying());
+  ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+  EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
+}
+
 // A new level holds news back for a moment. Its toast goes when the rules open, but they are still to be read.
 TEST_F(SpinGateTest, NewsThatWaitForAToastWaitForTheRulesToo) {
   OpenTheGame();
