@@ -8,9 +8,11 @@
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/core/reels/IReel.h"
+#include "games/core/reels/ReelContainerBase.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "games/core/rules/GameRulesPaytable.h"
 #include "integration/INetworkManager.h"
+#include "platform/Time.h"
 #include "practice/server/Machine.h"
 
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
@@ -123,6 +125,27 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     EXPECT_EQ(shown, paid);
     EXPECT_EQ(std::exchange(falls, ""), "");
   }
+}
+
+// Only a reel that may bring a win breaks the beat.
+TEST_P(EveryGameTest, LandsItsReelsInAnEvenBeat) {
+  player.emplace(*world);  // somebody who listens
+  std::vector<double> landings;
+  for (auto* reels : player->FindAll<Games::Shared::ReelContainerBase>()) {
+    reels->ReelBounced.Add({&watcher, [&](int) { landings.push_back(Platform::Time::Now()); }});
+  }
+  server.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  AwaitTheEndOfTheSpin();
+  ASSERT_GT(landings.size(), 2);
+  double shortest = 1, longest = 0;
+  for (size_t i = 1; i < landings.size(); ++i) {
+    const double gap = landings[i] - landings[i - 1];
+    if (gap > 0.5) continue;
+    shortest = std::min(shortest, gap);
+    longest = std::max(longest, gap);
+  }
+  EXPECT_LT(longest - shortest, 0.04) << shortest << " to " << longest;
 }
 
 // Where his choice decides how the game goes on, each leads home.
