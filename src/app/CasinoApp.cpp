@@ -72,7 +72,7 @@ CasinoApp::CasinoApp(const Options& options) : game(options.game), hasDebugPanel
   if (options.gameServer.empty()) server.emplace(options.practice, options.luck).DealAlways(options.outcome);
   AppSettings::deployment.GameServer = server ? server->Url() : options.gameServer;
   Network::WebSocketServerProxy::isLogged = options.hasDebugPanel;
-  Platform::Device::appLinks = {Casino::ExternalServicesManager::StorePage(), AppSettings::deployment.AppFanPageUrl};
+  Platform::Device::appLinks = {AppSettings::StorePage(), AppSettings::deployment.AppFanPageUrl};
   // A real advert service tells a real server.
   Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
     std::string item;

@@ -35,6 +35,7 @@ class AppSettings {
   static std::string Environment() { return "PROD"; }
   static std::string AppName() { return "Quenbury Slots"; }
   static std::string AppId() { return "example.quenbury.slots"; }
+  static std::string StorePage() { return "market://details?id=" + AppId(); }  // where players get the app
   static bool AdsSupported() { return true; }
 
   static inline Deployment deployment;

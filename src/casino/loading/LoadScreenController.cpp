@@ -1,10 +1,10 @@
 #include "LoadScreenController.h"
 
+#include "base/AppSettings.h"
 #include "base/TakeValue.h"
 #include "casino/events/server/MessageEvents.h"
 #include "casino/manager/CasinoManager.h"
 #include "casino/model/ICasinoModel.h"
-#include "casino/services/ExternalServicesManager.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "platform/device/Device.h"
@@ -100,7 +100,7 @@ void LoadScreenController::SetForcedUpdatePopup(const INetworkData& receivedData
   if (popupBackground) popupBackground->Show();
   const INetworkData data = receivedData["data"];
   const std::string button = TextOf(data["cta"]), address = TextOf(data["actionUrl"]);
-  forcedUpdateAddress = address.empty() ? ExternalServicesManager::StorePage() : address;
+  forcedUpdateAddress = address.empty() ? Integration::AppSettings::StorePage() : address;
   if (appUpgradePopup && data["playerRewardData"]) {
     const auto message = MakeCounted<TriggerUserMessageEvent>();
     message->ParseData(data);

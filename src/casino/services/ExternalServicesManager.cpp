@@ -26,8 +26,6 @@ static const Registered<ExternalServicesManager> registeredExternalServicesManag
 // In which the attribution service may tell with which link the app was opened, so that the login takes it along.
 static constexpr double timeForAttribution = 2;
 
-std::string ExternalServicesManager::StorePage() { return "market://details?id=" + AppSettings::AppId(); }
-
 void ExternalServicesManager::Init() {
   if (gameServer) return;
   const std::string token = Settings::GetText("PreviousSessionToken");
@@ -213,7 +211,7 @@ void ExternalServicesManager::StateChangeSubmittedHandler(bool enabled) {
 
 void ExternalServicesManager::RateApp(int rating) {
   INetworkManager::Send(RateAppRequest(rating));
-  Platform::Device::OpenLink(StorePage());
+  Platform::Device::OpenLink(AppSettings::StorePage());
 }
 
 }  // namespace Vorq::Casino

@@ -19,9 +19,6 @@ namespace Vorq::Casino {
 // not answer holds nobody up.
 class ExternalServicesManager : public Component, public virtual IExternalServicesManager {
  public:
-  // The app's page in its store.
-  static std::string StorePage();
-
   // ExternalServicesManager.cpp: start, and what server and services say
 
   void Init() override;

@@ -1,8 +1,9 @@
 #include "MessageEvents.h"
 
+#include "base/AppSettings.h"
 #include "base/commands/players/Outreach.h"
 #include "base/commands/rewards/Presents.h"
-#include "casino/services/ExternalServicesManager.h"
+#include "casino/services/IExternalServicesManager.h"
 
 namespace Vorq::Casino {
 
@@ -46,7 +47,7 @@ void TriggerUserMessageEvent::ParseData(const INetworkData& data) {
   }
   PreventClose = ValueOr(data["terminate"], false) || ActionType == RewardedActionType::ForcedUpgrade;
   // This version of the app has nowhere else to go.
-  if (PreventClose && ActionUrl.empty()) ActionUrl = ExternalServicesManager::StorePage();
+  if (PreventClose && ActionUrl.empty()) ActionUrl = Integration::AppSettings::StorePage();
 }
 
 bool TriggerUserMessageEvent::ConsolidateEvent(const INetworkData& data) {
