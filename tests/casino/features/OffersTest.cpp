@@ -453,14 +453,25 @@ TEST_F(OffersTest, TheLargestWinIsCountedThoughTheServerTellsOfItLate) {
   EXPECT_TRUE(TapBeside("Side_BigWinner(Clone)"));
   player->Watch(1);
   EXPECT_TRUE(player->Find("Panel_BigWinner(Clone)/Offer")) << "he has yet to take part";
-  for (const std::string coins : {"0", "900"}) {
+  const auto win = [](const std::string& coins) {
     Say("UPDATE", "BigWinPromoProgressUpdate",
         R"({"accountId": "x", "maximumBonus": 20000, "bigWinUntil": )" + InAnHour() + R"(, "largestBigWin": )" + coins +
             "}");
+  };
+  for (const std::string coins : {"0", "900"}) {
+    win(coins);
     player->Watch(1);
     EXPECT_FALSE(player->Find("Panel_BigWinner(Clone)/Offer"));
     EXPECT_EQ(TextOf("Panel_BigWinner(Clone)/Amount"), "*" + coins);
   }
+
+  server.DealNext({"win"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  win("20000");
+  player->Watch(0.5f);
+  EXPECT_FALSE(player->Find("Panel_BigWinner(Clone)/Most")) << "the reels still turn";
+  EXPECT_TRUE(player->WaitFor("Panel_BigWinner(Clone)/Most"));
+  EXPECT_TRUE(player->WaitUntil([this] { return TextOf("Panel_BigWinner(Clone)/Amount") == "*20,000"; }));
 }
 
 TEST_F(OffersTest, APromotionMayBeginBeforeItsNumbersAreThere) {

@@ -112,12 +112,14 @@ class PromoBigWinnerBonusWidgetPanel final : public ModelWidget<CasinoWidgetPane
         this, &PromoBigWinnerBonusWidgetPanel::CurrentCoinValueIncreasedHandler);
     coinMeter->SetBalance(promotion.CurrentCoinValue(), false, false);
   }
-  // The coins of the last win are shown when they arrive.
+  // The last win is shown when its coins arrive. The reels may still turn.
   void ModelUpdateHandler() override {
     CountDown(activeStateCountdownClock, model->PromotionExpiryTime());
-    stateAnimator->UpdateState(*model);
     winningSpinQueued &= model->PromotionActive();
-    if (!winningSpinQueued) coinMeter->SetBalance(model->CurrentCoinValue(), false, false);
+    if (!winningSpinQueued) {
+      stateAnimator->UpdateState(*model);
+      coinMeter->SetBalance(model->CurrentCoinValue(), false, false);
+    }
     MotivateSoon();
   }
 
