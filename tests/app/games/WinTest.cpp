@@ -107,6 +107,8 @@ TEST_F(WinTest, ShowsLinesAndScattersWithTheirSounds) {
     EXPECT_EQ(Heard(), "Scatter ") << outcome << " pays nothing itself, but leads there";
     ComeHome();
   }
+  Win("jackpot");
+  EXPECT_EQ(Heard(), "Five ") << "however few symbols it takes";
 }
 
 // A row of pictures for each, in build/wins/sizes.png: less than the bet, the bet, four, and five and a half times the
