@@ -1,5 +1,6 @@
 #include "DailyChallengesModel.h"
 
+#include "base/commands/Session.h"
 #include "base/commands/play/Challenges.h"
 #include "base/commands/play/Machines.h"
 #include "casino/model/TimeManager.h"
@@ -82,6 +83,8 @@ void DailyChallengesModel::UpdateData(const INetworkData& news) {
     TaskCollected(news);
   } else if (command == ServerCommands::DailyChallengesCollect) {
     SetCollected(news);
+  } else if (command == AuthenticateUser) {
+    TakeBack();  // what was asked for may have got lost with the line
   }
 }
 

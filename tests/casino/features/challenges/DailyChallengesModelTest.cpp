@@ -100,6 +100,8 @@ TEST_F(DailyChallengesModelTest, PaysOnceAndKnowsWhatComesNext) {
   EXPECT_TRUE(Model().DailyChallengesCollect());
   Models().NetworkErrorReceivedHandler(FromJson(R"({"command": "account/taskset/collect", "data": {}})"));
   EXPECT_TRUE(Model().DailyChallengesCollect()) << "he may try again";
+  Say("account/authenticate", "{}");
+  EXPECT_TRUE(Model().DailyChallengesCollect()) << "also at once after a lost line";
   Reply("account/taskset/collect", "two");
   EXPECT_EQ(collected, 200);
   Tell(3, 3, 5 * hour, R"("rewardCollected": true, "totalTasksCompletedToday": 6, "setType": "Additional")");
