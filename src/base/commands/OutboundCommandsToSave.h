@@ -27,7 +27,8 @@ inline constexpr std::string_view OutboundCommandsToSave[] = {
     CasinoPresentationComplete, PresentationComplete, ValidatePurchaseReceipt, AcknowledgeEvent, DailyBonusCollect,
     // Presents that the player has taken, behind popups that close with the answer
     CollectReward, HourlyBonusCollect, GameUnlockRewardCollect, CardCollectSetCollect, CardCollectAlbumCollect,
-    CardCollectExpiredAlbumCollect, CardCollectOpenBoosterPack, PetAllocateSupplies, ReferralRedeem, ReferralCodeNone,
+    CardCollectExpiredAlbumCollect, CardCollectOpenBoosterPack, CardCollectUseWildcard, PetAllocateSupplies,
+    ReferralRedeem, ReferralCodeNone,
     // What he has paid for with diamonds
     InGamePurchase,
     // What has run out, and has a successor

@@ -83,7 +83,12 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Card21/Card(Clone)"));
   player->Watch(1);
   Look("cards wildcard offer");
+  server.SetSilent(true);
   ASSERT_TRUE(player->Tap("Use"));
+  player->Watch(0.5f);
+  server.DropConnections();
+  server.SetSilent(false);
+  ASSERT_TRUE(player->WaitFor("ItemCelebration_WildCard(Clone)/Collect")) << "also when the answer was lost";
   player->Watch(2);
   Look("cards wildcard used");
   ASSERT_TRUE(player->Tap("ItemCelebration_WildCard(Clone)/Collect"));
