@@ -361,7 +361,7 @@ TEST_F(OffersTest, TheStoreHurriesNobodyWhoseStickerCardHasNoEnd) {
     player->Watch(1);
   }
   ASSERT_TRUE(player->Find("Stickers/Reminder/Tooltip"));
-  EXPECT_EQ(TextOf("Stickers/Reminder/Tooltip/Text"), "How full is your sticker card?");
+  EXPECT_EQ(TextOf("Stickers/Reminder/Tooltip/Text"), "Look at your sticker card!");
   EXPECT_FALSE(player->Find("Stickers/Reminder/Tooltip/Clock"));
 }
 
