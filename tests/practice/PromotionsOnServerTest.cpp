@@ -306,6 +306,26 @@ TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {
   EXPECT_EQ(challenges["streak"].Long(), 6);
 }
 
+// Most play for some minutes, and come back on another day.
+TEST_F(PromotionsOnServerTest, ADoneChallengeIsPaidTheNextDay) {
+  Json& challenges = Me()["challenges"];
+  std::int64_t promised = 5000;  // in the chest
+  for (Json& task : challenges["tasks"].Items()) {
+    task["count"] = task["goal"];
+    promised += task["reward"].Long();
+  }
+  Ask("account/task/collect", {{"taskId", challenges["tasks"][0]["id"]}});
+  promised -= challenges["tasks"][0]["reward"].Long();
+  for (const std::int64_t coins : {promised, std::int64_t{0}}) {
+    const std::int64_t before = Me().Has("Coins");
+    server.PassTime(24 * 60 * 60);
+    SignIn("phone");
+    EnterTheLobby();
+    EXPECT_EQ(Me().Has("Coins") - before, coins);
+    EXPECT_EQ(challenges["streak"].Long(), coins > 0) << "he has done them all on the first day";
+  }
+}
+
 // Also when the offer has ended while he paid, or before his app could tell of it.
 TEST_F(PromotionsOnServerTest, WhoPaysGetsWhatHeWasOffered) {
   const auto begin = [&](const char* product) { Ask("ecommerce/notify/pending", {{"productId", product}}); };

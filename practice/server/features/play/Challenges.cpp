@@ -32,6 +32,11 @@ class Challenges : public Feature {
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
   void SettledInLobby(Player& player) override {
     Json& own = player["challenges"];
+    if (const std::int64_t earned = own["earned"].Long()) {
+      own["earned"] = 0;
+      player.Give({{"Coins", {{"amount", earned}}}});
+      player.Celebrate({{"Coins", {{"amount", earned}}}});
+    }
     if (own["lost"].Long() < 2) return;  // a single day is back with today's challenges
     if (std::exchange(own["isOffered"], Json(true)).Bool()) return;
     Json offer = table["keepTheStreak"];
@@ -141,6 +146,7 @@ class Challenges : public Feature {
   void BeginDay(Player& player) const {
     Json& own = player["challenges"];
     if (own["day"] == Json(server->Today())) return;
+    if (own["day"]) EarnTheRest(own);
     own["day"] = server->Today();
     own["done"] = 0;
     own["lost"] = own["isOffered"] = {};
@@ -149,6 +155,26 @@ class Challenges : public Feature {
       own["streak"] = 0;
     }
     Deal(player, "original");
+  }
+
+  // What he has done and not yet taken waits for him in the lobby.
+  void EarnTheRest(Json& own) const {
+    for (Json& task : own["tasks"].Items()) {
+      if (!IsDone(task) || IsCollected(task)) continue;
+      task["isCollected"] = true;
+      own["earned"] += task["reward"].Long();
+    }
+    if (IsChestFull(own)) own["earned"] += OpenChest(own);
+  }
+  static bool IsChestFull(const Json& own) {
+    return !own["isCollected"].Bool() && std::ranges::all_of(own["tasks"].Items(), IsCollected);
+  }
+  std::int64_t OpenChest(Json& own) const {
+    own["isCollected"] = true;
+    if (own["isAdditional"].Bool()) return table["additionalReward"].Long();
+    own["streak"] += 1;
+    own["lastDone"] = own["day"];
+    return table["reward"].Long();
   }
 
   void CountSpin(Player& player, int spins, std::int64_t win) const {
@@ -226,18 +252,11 @@ class Challenges : public Feature {
 
   void CollectSet(Player& player, const Json&) {
     Json& own = player["challenges"];
-    const Json& tasks = std::as_const(own)["tasks"];
-    const bool isWhole = CountOf(tasks, IsCollected) == static_cast<int>(tasks.Items().size());
-    if (!isWhole || own["isCollected"].Bool()) throw Refusal("NothingToCollect");
-    own["isCollected"] = true;
-    const bool isAdditional = own["isAdditional"].Bool();
-    if (!isAdditional) {
-      own["streak"] += 1;
-      own["lastDone"] = own["day"];
-    }
+    if (!IsChestFull(own)) throw Refusal("NothingToCollect");
+    const std::int64_t coins = OpenChest(own);
     SaySet(player);  // the answer is celebrated with the new number of days
-    Pay(player, table[isAdditional ? "additionalReward" : "reward"]);
-    if (!isAdditional) Deal(player, "additional");
+    Pay(player, coins);
+    if (!own["isAdditional"].Bool()) Deal(player, "additional");
     SaySet(player);
   }
 };
