@@ -30,6 +30,7 @@ class Challenges : public Feature {
     if (player["challenges"]["day"]) SaySet(player);  // what he has done last may have got lost
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+  bool HasUrgentNews(Player& player) override { return player["challenges"]["earned"].Long() > 0; }
   void SettledInLobby(Player& player) override {
     Json& own = player["challenges"];
     if (const std::int64_t earned = own["earned"].Long()) {
