@@ -43,7 +43,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"big-winner", "TriggerBigWinPromoActivate",
        R"("bigWinUntil": )" + end + R"(, "largestBigWin": 1500, "maximumBonus": 20000)",
        "Popup_Promo_BigWinnerBonus_Activated",
-       "BIG WINNER|Up to 20,000 more!|Today's best win comes again tomorrow. So far: 1,500|Ends in #|LET'S SPIN"},
+       "BIG WINNER|Up to 20,000 more!|Today's largest win comes again tomorrow. So far: 1,500|Ends in #|LET'S SPIN"},
       {"buy-one", "TriggerPromoBOGOInfoPopup", R"("assetId": "casino_offers/Popup_BuyOneGetOne")", "Popup_BuyOneGetOne",
        "BUY ONE, GET ONE|Twice the coins!|Coin packs you buy today are yours again tomorrow.|TO THE STORE"},
       {"buy-one-thanks", "TriggerPromoBOGOPurchasePopup",
@@ -482,7 +482,7 @@ TEST_F(OffersTest, APromotionMayBeginBeforeItsNumbersAreThere) {
       R"({"accountId": "x", "largestBigWin": 0, "maximumBonus": 20000, "bigWinUntil": )" + InAnHour() + "}");
   player->Watch(1);
   EXPECT_EQ(TextsIn(view),
-            "BIG WINNER|Up to 20,000 more!|Today's best win comes again tomorrow. So far: 0|Ends in #|LET'S SPIN");
+            "BIG WINNER|Up to 20,000 more!|Today's largest win comes again tomorrow. So far: 0|Ends in #|LET'S SPIN");
 }
 
 // The server may say that it has begun before it says until when.
