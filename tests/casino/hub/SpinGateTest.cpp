@@ -133,6 +133,26 @@ TEST_F(SpinGateTest, AutoPlayBeginsAfterTheWin) {
   EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
 }
 
+// They wait for the toast of a new level, and so for the game to have the dash back.
+TEST_F(SpinGateTest, AutoPlayGoesOnAfterNewsThatFollowABonus) {
+  OpenTheGame("DOV_GiftBox");
+  server.DealNext({"parcels"});
+  server.DealAlways("loss");
+  const auto isInBonus = [] { return State()->CurrentGameState().CurrentScene == GameScene::BonusGame; };
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  ASSERT_TRUE(player->WaitUntil(isInBonus));
+  State()->SetBlockingAnimationPlayingFlag(true);
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
+  ASSERT_TRUE(player->WaitUntil([&] { return Practice::ComeHome(*player, 0) || !isInBonus(); }, 60));
+  player->Watch(2);
+  State()->SetBlockingAnimationPlayingFlag(false);
+  ASSERT_TRUE(player->WaitFor("Okay"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Okay"));
+  EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
+}
+
 // A new level holds news back for a moment. Its toast goes when the rules open, but they are still to be read.
 TEST_F(SpinGateTest, NewsThatWaitForAToastWaitForTheRulesToo) {
   OpenTheGame();

@@ -197,10 +197,11 @@ void ReelSceneController::TakeControl(const std::vector<GameControlReason>& reas
   if (playCurrentlyExecuting) ICabinetManager::Instance()->DisableDash();
   const auto has = [&](GameControlReason reason) { return std::ranges::count(reasons, reason) > 0; };
   const bool waitsForFeature = !startSpinOnPowerhitControl && has(GameControlReason::InitialLoad);
+  const bool staysHere = featureNameForwarder && IsHere(featureNameForwarder->NextLocation());
   if (startAutoPlay && HasControl() && !waitsForFeature) {
     ICabinetManager::Instance()->SetGameControlledAutoPlay(true, !playCurrentlyExecuting);
-  } else if (!startAutoPlay && HasControl() && has(GameControlReason::Transition)) {
-    // Auto-play that the player has started before a feature goes on.
+  } else if (!startAutoPlay && HasControl() && (has(GameControlReason::Transition) || staysHere)) {
+    // Auto-play that the player has started before a feature goes on, also after news that have followed that.
     ICabinetManager::Instance()->SetGameControlledAutoPlay(std::nullopt, true);
   }
 }
