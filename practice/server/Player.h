@@ -42,7 +42,7 @@ class Player {
 
   // The answer to what he asks. Without one he hears a plain yes.
   void Answer(const Json& data = {});
-  // What he hears unasked.
+  // What he hears unasked: new values, the news of a toast, and what the casino presents to him.
   void Update(const std::string& command, const Json& data = {}) { Say("UPDATE", command, data); }
   void Notify(const std::string& command, const Json& data = {}) { Say("NOTIFICATION", command, data); }
   void Event(const std::string& command, const Json& data = {}) {

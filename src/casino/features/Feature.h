@@ -20,9 +20,10 @@
 //   static const EventRoute<BallEvent> ball([](CasinoHub& hub, const BallEvent& event) { ... });
 //   static const WidgetRoute button(WidgetType::Bingo, [](CasinoHub& hub) { hub.Launch("TriggerBingoPopup"); });
 //   static const TileRoute tile(CarouselItemType::PromoSpinAndWin, [](CasinoHub& hub) { ... });
-//   // A toast, and what a tap on it does
-//   static const ServerToast<GenericToastData> toast(ServerCommands::PiggyBankCapped, "Toast_PiggyBank_Full");
-//   static const ToastRoute tap(ServerCommands::PiggyBankCapped, [](CasinoHub& hub) { ... });
+//   // A toast, which the server sends with player.Notify(), and what a tap on it does. Its view in casino_toasts/ has
+//   // the template "ToastMessage"
+//   static const ServerToast<ReceivedToastData> gift(ServerCommands::GiftReceived, "Toast_Gifting_GiftReceived");
+//   static const ToastRoute collect(ServerCommands::GiftReceived, [](CasinoHub& hub) { ... });
 //   // What it listens to
 //   static const Opening opening([](CasinoHub& hub) { ... });
 //
