@@ -60,7 +60,7 @@ void CasinoController::ExecuteEventQueue() {
   if (!CanPresentEvents()) return HoldEventsBack();
   if (LoadMissingBundles(*eventQueue->GetNextQueuedEvent(false))) return;
   popupController->HideGlobalLoadingAnimation();
-  gameIsWaiting = false;
+  playerIsWaiting = false;
   Present(eventQueue->GetNextQueuedEvent(true));
 }
 
@@ -71,11 +71,12 @@ void CasinoController::HoldEventsBack() {
   if (wasLoading) popupController->HideGlobalLoadingAnimation();
   // What has been waited for is gone: the account that it was for, or an offer that has ended.
   if (!eventQueue->EventsQueued()) {
-    const bool gameWaits = std::exchange(gameIsWaiting, false) && IsGameIdle();
-    if (gameWaits || wasLoading) return GiveBackControl();
+    const bool mayGoOn = IsGameIdle() || (Scene() == ApplicationScene::Lobby && !IsPopupShowing());
+    const bool playerWaits = std::exchange(playerIsWaiting, false) && mayGoOn;
+    if (playerWaits || wasLoading) return GiveBackControl();
   }
   if (IsPopupShowing() && !IsCovered()) popupController->HandleEventQueue();
-  gameIsWaiting |= eventQueue->EventsQueued() && IsGameIdle();
+  playerIsWaiting |= eventQueue->EventsQueued() && IsGameIdle();
 }
 
 // True while something has to be loaded first. Its arrival brings the queue on.

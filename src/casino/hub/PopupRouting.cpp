@@ -88,7 +88,11 @@ void CasinoController::CasinoComesBack() {
 
 void CasinoController::GiveBackControl() {
   const bool popupsWait = !state->GameSuppressingPopups() && eventQueue->PopupEventsQueued();
-  if (IsSelfExcluded() || popupsWait || CanPresentEvents()) return ExecuteEventQueue();
+  if (IsSelfExcluded() || popupsWait || CanPresentEvents()) {
+    playerIsWaiting = true;
+    return ExecuteEventQueue();
+  }
+  popupController->DropBackground();
   if (Scene() == ApplicationScene::Lobby) EnableLobbyPanels();
   if (Scene() == ApplicationScene::Game) {
     toasts->SetCustomBoundsForVerticalToasts(widgetPanel->PanelBounds());

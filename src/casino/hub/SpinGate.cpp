@@ -41,7 +41,7 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
   // Auto-play bets nothing in the dark. It goes on when the player sees the game again.
   const bool mustWait = casinoModel->WaitOnAnimation() || (!freeGames && IsCovered());
   if (awardsFly || mustWait || IsPopupShowing() || state->ReturnToLobbyRequestOutbound()) {
-    gameIsWaiting |= mustWait;
+    playerIsWaiting |= mustWait;
     return false;
   }
   // What waits is presented before the next spin.

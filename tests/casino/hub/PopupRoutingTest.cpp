@@ -41,6 +41,29 @@ TEST_F(PopupRoutingTest, TheBackKeyClosesWhatIsInFront) {
   EXPECT_TRUE(player->Tap("Settings"));
 }
 
+// An offer may end before its turn, and with the session all that waits. Nothing closes then, to light the screen.
+TEST_F(PopupRoutingTest, ThePlayerGoesOnWhenTheNextPopupIsTakenBack) {
+  const auto queue = ICasinoModel::Instance()->EventQueueModel();
+  const auto next = MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please.");
+  for (const bool lineBreaks : {false, true}) {
+    SCOPED_TRACE(lineBreaks);
+    OpenMessage();
+    queue->AddClientEventToQueue(next, true);
+    ASSERT_TRUE(player->Tap("Okay"));
+    if (lineBreaks) {
+      IDialogController::Instance()->ShowDialog(DialogType::Reconnecting);
+      player->Watch(1);
+    }
+    queue->RemoveEventsOfType(next->Type());
+    IDialogController::Instance()->HideDialog(DialogType::Reconnecting);
+    player->Watch(1);
+    EXPECT_EQ(Popup(), nullptr);
+    ASSERT_TRUE(player->Tap("Settings"));
+    EXPECT_TRUE(player->WaitFor("Entries", 2));
+    PressBackKey();
+  }
+}
+
 TEST_F(PopupRoutingTest, TheBackKeyEndsTheTourOfTheRooms) {
   const auto lobby = ICarouselController::Instance();
   lobby->StartCarouselTutorial();
