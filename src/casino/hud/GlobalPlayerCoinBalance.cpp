@@ -1,5 +1,7 @@
 #include "GlobalPlayerCoinBalance.h"
 
+#include "casino/model/IAnimationOverlayController.h"
+
 namespace Vorq::Casino {
 
 static const Registered<GlobalPlayerCoinBalance> registeredGlobalPlayerCoinBalance;
@@ -31,8 +33,11 @@ void GlobalPlayerCoinBalance::SetBalance(std::int64_t balance, float duration, b
   tallyMeter->SetBalance(balance, duration > 0 && balance != RenderedBalance(), playSounds);
 }
 
+// The coins of a second present are still flying when those of both are counted. With the last one it is set once more.
 void GlobalPlayerCoinBalance::BalanceSetHandler() {
-  if (hideOnRollupComplete) Hide();
+  const bool isAwaited =
+      IAnimationOverlayController::Instance()->IsAnimationPlaying({AnimationOverlayType::CoinStream});
+  if (hideOnRollupComplete && !isAwaited) Hide();
   RollupCompleteEvent();
 }
 

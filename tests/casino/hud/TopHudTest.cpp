@@ -73,6 +73,21 @@ TEST_F(TopHudTest, IsRightAfterCoinsThatNeverArrived) {
   EXPECT_FALSE(FreeBalance()) << "it would cover the button beside it";
 }
 
+// Over a popup, what the second present brings is counted with the first.
+TEST_F(TopHudTest, StaysUntilTheLastCoinHasArrived) {
+  hud->DisableInteraction();
+  Receive(R"({"command": "machine/spin", "data": {"player": {"coins": 150000}}})");
+  const auto overlay = IAnimationOverlayController::Instance();
+  const auto isFlying = [&] { return overlay->IsAnimationPlaying({AnimationOverlayType::CoinStream}); };
+  for (int present = 0; present < 2; ++present) {
+    overlay->BringCoins({{0, 0}, {10, 10}});
+    Seconds(2);
+  }
+  for (; isFlying(); Frames(1)) ASSERT_TRUE(FreeBalance());
+  Seconds(1);
+  EXPECT_FALSE(FreeBalance());
+}
+
 TEST_F(TopHudTest, HasRoomForTheRichest) {
   hud->SetBalance(987'654'321'098);
   hud->SetDiamondBalance(9'876'543, 0);
