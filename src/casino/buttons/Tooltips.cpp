@@ -54,7 +54,9 @@ void UserPromptTooltip::Describe(Fields& fields) {
 
 void UserPromptTooltip::OnCreated() {
   if (acceptButton) acceptButton->ClickEvent.Add(this, &UserPromptTooltip::AcceptClickHandler);
-  if (confirmCheckbox) confirmCheckbox->ChangeCheckboxState.Add(this, &UserPromptTooltip::CheckboxHandler);
+  for (Checkbox* const box : Owner().AllBelow<Checkbox>(true)) {
+    box->ChangeCheckboxState.Add(this, &UserPromptTooltip::CheckboxHandler);
+  }
   AnimatedComponent::OnCreated();
 }
 

@@ -94,6 +94,15 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   Look("pet home");
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
+  Touch("Body/Top/Body/Settings");
+  for (const char* choice : {"Body/Settings/Sound", "Body/Settings/Dash"}) {
+    player->Watch(1);
+    Touch(choice);
+  }
+  player->Watch(1);
+  Touch("Body/Touch");  // closes them
+  player->Watch(1);
+  EXPECT_FALSE(Home("Body/Settings"));
 
   const auto* const pet = player->FindAll<PetAnimator>().at(0);
   // A bubble that still grows or shrinks takes no tap.
