@@ -28,6 +28,7 @@ class GenericFriendListItem : public ListRow {
 
   virtual void UpdateViews(const Counted<BaseFriendListItemModel>& item);
   bool CanPresentModelType(GiftListItemType type) const { return model && model->Type == type; }
+  const BaseFriendListItemModel& Item() const { return *model; }
   const std::string& ItemId() const { return model->ItemId; }
   GiftListItemType ItemType() const { return model->Type; }
   // From where coins fly that the row brings. In the world.

@@ -94,11 +94,9 @@ void GiftingScrollList::ListItemCancelledHandler(const GenericFriendListItem& ro
   if (row.ItemType() == Kind::SendHelp) SendHelpEvent(std::string(row.ItemId()), false);
 }
 
+// What the casino gives or a friend brings more with a film.
 void GiftingScrollList::ListItemAdClickedHandler(const GenericFriendListItem& row) {
-  static constexpr GiftListItemType rewarded[] = {Kind::CollectCasinoGift,           Kind::CollectMysteryBonusGift,
-                                                  Kind::CollectFriendGift,           Kind::CollectInviteReward,
-                                                  Kind::CollectInviteAcceptedReward, Kind::CollectHelp};
-  if (std::ranges::find(rewarded, row.ItemType()) == std::end(rewarded)) return;
+  if (!ComesFromTheCasino(row.Item()) && !dynamic_cast<const FriendsCoinsModel*>(&row.Item())) return;
   CollectGiftEvent(std::string(row.ItemId()), row.CollectButtonBounds(), true);
 }
 
