@@ -14,6 +14,7 @@
 #include "games/core/steps/Step.h"
 #include "games/core/wins/WinCycleSteps.h"
 #include "integration/casino/ICasinoManager.h"
+#include "integration/games/IGameLayer.h"
 #include "platform/Workers.h"
 #include "platform/sound/AudioOutput.h"
 #include "practice/session/Bonuses.h"
@@ -104,6 +105,11 @@ class AppTest : public LogTest {
     if (!isSeen) Look("in the way of " + game);
     ASSERT_TRUE(isSeen);
     player->Watch(1.5f);
+  }
+  void GoHome() {
+    ASSERT_TRUE(player->Tap("Home"));
+    ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
+    player->Watch(2);
   }
   // Until the next spin is possible.
   void AwaitTheEndOfTheSpin() {

@@ -57,11 +57,6 @@ class FaultTest : public AppTest, public testing::WithParamInterface<std::string
     return IGameLayer::Instance()->Loaded() && !Integration::ICasinoManager::Instance()->PopupActive() &&
            !State()->SpinActive() && player->Find("Spin") && !player->Find("Dialog_Processing_Reconnect(Clone)");
   }
-  void GoHome() {
-    ASSERT_TRUE(player->Tap("Home"));
-    ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
-    player->Watch(2);
-  }
 };
 
 INSTANTIATE_TEST_SUITE_P(, FaultTest,

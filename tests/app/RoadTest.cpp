@@ -3,18 +3,9 @@
 #include "platform/device/Device.h"
 #include "practice/session/BadLine.h"
 
-using Integration::IGameLayer;
-
 // The way that every player takes, from the loading screen to coins in the balance, and home again. Pictures of it are
 // in build/road.
-class RoadTest : public AppTest {
- protected:
-  void GoHome() {
-    ASSERT_TRUE(player->Tap("Home"));
-    ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
-    player->Watch(2);
-  }
-};
+class RoadTest : public AppTest {};
 
 TEST_F(RoadTest, LeadsFromTheLoadingScreenIntoAGameAndBack) {
   Start();

@@ -208,9 +208,7 @@ TEST_F(TournamentTest, CanBeLeftAndTakenUpAgain) {
   ASSERT_TRUE(player->Tap("BrimVolt"));
   ASSERT_TRUE(player->WaitUntil([&] { return points() == score; })) << points();
 
-  ASSERT_TRUE(player->Tap("Home"));
-  ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
-  player->Watch(2);
+  GoHome();
   EXPECT_EQ(player->Find("Rows"), nullptr);
   EnterATournament();
   EXPECT_EQ(points(), score);
@@ -269,9 +267,7 @@ TEST_F(TournamentTest, EndsOnceWhenTheClockLeaps) {
 
   // Who has left hears of it where he is.
   Spin("loss");
-  ASSERT_TRUE(player->Tap("Home"));
-  ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
-  player->Watch(2);
+  GoHome();
   ASSERT_TRUE(player->Tap("Carousel_Tournament_BrimVolt(Clone)"));
   player->Watch(1);
   server.PassTime(12 * 60 * 60);
@@ -317,8 +313,7 @@ TEST_F(TournamentTest, CountsDownInEveryPause) {
   EnterATournament();
   server.PassTime(static_cast<double>(*Model()->ExpiryTime() - ICasinoModel::Instance()->ServerTime()) / 1000 + 15);
   ASSERT_TRUE(player->WaitFor("Pause"));
-  ASSERT_TRUE(player->Tap("Home"));
-  ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
+  GoHome();
   player->Watch(60);
   ASSERT_TRUE(player->Tap("Carousel_Tournament_BrimVolt(Clone)"));
   ASSERT_TRUE(player->WaitFor("Carousel_TournamentGame_IvrKss_5R(Clone)"));

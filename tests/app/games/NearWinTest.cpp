@@ -78,11 +78,7 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
   for (const auto& [game, outcome, sign] : nearWins) {
     SCOPED_TRACE(outcome);
     if (open != game) {
-      if (!open.empty()) {
-        ASSERT_TRUE(player->Tap("Home"));
-        ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
-        player->Watch(1);
-      }
+      if (!open.empty()) GoHome();
       Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
       player->Watch(2);
       OpenTheGame(open = game);
