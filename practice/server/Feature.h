@@ -83,6 +83,8 @@ class Feature {
   virtual void WonInBonus(Player& player, std::int64_t coins, std::int64_t bet) {}
   // He was given something, for example 3 "PetFood". It is in his account already.
   virtual void Received(Player& player, const std::string& kind, std::int64_t amount) {}
+  // He is told what his next level brings. The feature may have something to open there.
+  virtual void LevelAhead(const Player& player, Json& rewards) {}
   // He is about to pay for something, and gets what it is worth now, however long that takes. A refusal keeps him from
   // buying what would bring him nothing.
   virtual void Selling(Player& player, const Json& product) {}

@@ -569,7 +569,14 @@ TEST_F(ShellTest, ANewGameIsOneTapAway) {
   player->Watch(2);
   Look("a game that opens later");
   EXPECT_EQ(StateOf(game), "Locked");
-  server.Give("PlayerLevel", 12);
+  server.Give("PlayerLevel", 11);
+  CloseAllPopups();
+  player->Watch(4);  // the toast of the level lies there
+  ASSERT_TRUE(player->Tap("TopHud(Clone)/Body/Level"));
+  EXPECT_TRUE(player->WaitFor("LevelUpItem_GameBadge_" + game + "(Clone)"));
+  player->Watch(0.5f);
+  Look("a new game with the next level");
+  server.Give("PlayerLevel", 1);
   CloseUntil("Popup_SlotUnlock_" + game + "(Clone)");
   player->Watch(1);
   Look("a new game");

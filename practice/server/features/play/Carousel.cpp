@@ -53,6 +53,16 @@ class Carousel : public Feature {
     }
     if (opensTile) player.Update(ServerCommands::CarouselUpdate, RoomsFor(player));
   }
+  // The games whose news he will hear then.
+  void LevelAhead(const Player& player, Json& rewards) override {
+    for (const Json& room : table["rooms"].Items()) {
+      for (const Json& tile : room["slots"].Items()) {
+        const Json& data = tile["data"];
+        if (!data["isNews"].Bool() || data["unlockLevel"].Long() != player.Has("PlayerLevel") + 1) continue;
+        rewards["completionMachineUnlocked"].Add({{"machineId", tile["id"]}});
+      }
+    }
+  }
 
  private:
   // Whoever was given this need not wait for the level of any game.

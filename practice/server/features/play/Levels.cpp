@@ -78,6 +78,7 @@ class Levels : public Feature {
                  {"completionVIPReward", rewards["VIPXP"]["amount"]},
                  {"inviteBonus", player.WithVipBonus(table["inviteBonus"].Long(), "invitePercentExtra")}};
     next["completionBetStopUnlocked"] = BetOpened(player, level, level + 1);
+    server->Tell([&](Feature& feature) { feature.LevelAhead(player, next); });
     return player["levels"]["next"] = next;
   }
 };
