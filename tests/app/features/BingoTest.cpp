@@ -477,8 +477,10 @@ TEST_F(BingoTest, GoesOnWhenTheThanksForAFilmAreClosed) {
   server.AdWatched("Bingo");
   ASSERT_TRUE(player->WaitFor("AdReward"));
   player->Watch(1);
-  ASSERT_TRUE(player->Tap("AdReward/Close"));
+  player->GoBack();
   player->Watch(2);
+  ASSERT_TRUE(player->Find("Popup_Bingo(Clone)")) << "the back key closes only the thanks";
+  EXPECT_FALSE(player->Find("AdReward"));
   EXPECT_GT(Model()->BingoBallCount(), balls);
   EXPECT_EQ(TextOf("Dash/Balls/Count"), std::to_string(Model()->BingoBallCount()));
   const auto& sounds = Foundation::AudioManager::GetGrouping();

@@ -240,6 +240,7 @@ void BingoPopup::CardCompleteCelebrationAnimationOnAnimationCompleteEvent() {
 }
 
 void BingoPopup::HandleBackKey() {
+  if (adRewardPopup && adRewardPopup->ShownOrShowing()) return adRewardPopup->HandleBackKey();
   if (TooltipIsOpen()) {
     ClickByBackKey(contributingTooltipAcceptButton);
   } else {
