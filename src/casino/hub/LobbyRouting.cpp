@@ -35,8 +35,9 @@ static const TileRoute game(CarouselItemType::Slot, [](CasinoHub& hub, const Car
     hub.Queue(MakeCounted<TriggerUnderMaintenanceEvent>(slot->UnderMaintenanceMessage));
   }
 });
-static const TileRoute promotedGame(CarouselItemType::PromoSlotGame,
-                                    [](CasinoHub& hub, const CarouselItemData& tile) { hub.LaunchGame(tile.Id); });
+static const TileRoute promotedGame(CarouselItemType::PromoSlotGame, [](CasinoHub& hub, const CarouselItemData& tile) {
+  if (!IsBusyWithAGame()) hub.Queue(MakeCounted<LaunchGameEvent>(tile.Id));
+});
 static const TileRoute openGame(CarouselItemType::PromoOpenToAll, [](CasinoHub& hub, const CarouselItemData& tile) {
   const auto games = Integration::ChildrenOf(tile.Data["machines"]);
   const std::string first = games.empty() ? "" : Integration::TextOf(games[0]);

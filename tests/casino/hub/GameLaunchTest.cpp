@@ -51,6 +51,12 @@ TEST_F(GameLaunchTest, TheBackKeyAsksFirst) {
   ExpectPlayable();
 }
 
+TEST_F(GameLaunchTest, APromotedGameComesBehindItsSlate) {
+  ASSERT_TRUE(player->Tap("New(Clone)"));
+  EXPECT_TRUE(player->WaitFor("LoadingSlate_KlVnr_5R(Clone)"));
+  EXPECT_TRUE(player->WaitUntil(InGame));
+}
+
 TEST_F(GameLaunchTest, AGameThatIsOnlyFetchedLeavesThePlayerInTheLobby) {
   ASSERT_TRUE(IGameLayer::Instance()->Preload("KlVnr_5R"));
   player->Watch(3);
