@@ -122,8 +122,9 @@ float ScrollingMenu::OffsetForLast(const Span& view) const {
   return view.end - WindowLength() + (view.end < ContentLength() - margin ? CoveredBy(forward) : margin);
 }
 
+// The arrow up may be the one down, turned over.
 float VerticalScrollingMenu::CoveredBy(const Arrow& arrow) const {
-  return arrow.container ? arrow.container->EnsureRect().Size().y * arrow.container->localScale.y : 0;
+  return arrow.container ? arrow.container->EnsureRect().Size().y * std::abs(arrow.container->localScale.y) : 0;
 }
 
 // The ways to scroll

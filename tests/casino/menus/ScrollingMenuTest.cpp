@@ -128,7 +128,9 @@ TEST_F(ScrollingMenuTest, IsWholeInItsFirstPicture) {
 
 // The arrows lie over the views, so each stops where the next view can be seen whole beside them.
 TEST_F(ScrollingMenuTest, ArrowsBringTheNextViewIntoSight) {
-  Open<VerticalScrollingMenu>(5);
+  SceneObject& up = *Open<VerticalScrollingMenu>(5).Owner().Child("Begin");
+  up.Rect()->SetPivot({0.5f, 0});
+  up.localScale.y = -1;  // the picture of the other one, turned over
   EXPECT_EQ(Arrows(), ">");
   std::vector<float> stops;
   for (int i = 0; i < 3; ++i) {
