@@ -1,4 +1,5 @@
 #include "ServerTest.h"
+#include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/rewards/DailyBonus.h"
 
@@ -63,6 +64,14 @@ TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
     std::erase_if(waiting, [this](const std::string& news) { return Heard(news.c_str()); });
   }
   EXPECT_TRUE(waiting.empty()) << *waiting.begin();
+}
+
+// He may look into the album at once, and would find it empty.
+TEST_F(PromotionsOnServerTest, TheFirstCardsComeBeforeOtherNews) {
+  Me().Give({{"PlayerLevel", {{"amount", 3}}}});
+  WaitForDay(2);
+  EnterTheLobby();
+  EXPECT_TRUE(Heard(ServerCommands::TriggerCardCollectFeatureUnlockedPopup));
 }
 
 TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {
@@ -274,13 +283,14 @@ TEST_F(PromotionsOnServerTest, AGreatPackOfCardsIsGreatAlsoWhenItIsTheFirst) {
 TEST_F(PromotionsOnServerTest, EachFurtherPackOfCardsOfADayTakesLonger) {
   static constexpr int highestBet = 5;
   Me().Give({{"PlayerLevel", {{"amount", 25}}}, {"Coins", {{"amount", 1'000'000}}}});
+  EnterTheLobby();  // where the first two are a present
   std::vector<std::int64_t> packs;
   for (const int hours : {0, 0, 0, 0, 24}) {
     server.PassTime(hours * 60 * 60);
     Spin(25, "loss", highestBet);
     packs.push_back(Me().Has("CardCollectBoosterPackSmall"));
   }
-  EXPECT_EQ(packs, (std::vector<std::int64_t>{1, 1, 2, 2, 3}));
+  EXPECT_EQ(packs, (std::vector<std::int64_t>{3, 3, 4, 4, 5}));
 }
 
 TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {

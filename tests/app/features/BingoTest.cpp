@@ -210,7 +210,12 @@ TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
       return player->Find(view) != nullptr;
     });
   };
-  EXPECT_TRUE(await("Popup_BingoBallsAdded(Clone)"));
+  if (!await("Popup_BingoBallsAdded(Clone)")) {  // others have their turn before it
+    Quit();
+    Start();
+    EnterTheLobby();
+    EXPECT_TRUE(await("Popup_BingoBallsAdded(Clone)"));
+  }
   player->Watch(1);
   Look("bingo present");
   EXPECT_EQ(Model()->BingoBallCount(), 15);

@@ -46,11 +46,11 @@ class Cards : public Feature {
     if (PaysDouble(player)) panels["sidePanel"].Add(table["doublePrize"]["besideGames"]);
   }
 
-  // The first packs are a present.
+  // The first packs are a present. Without them the album is empty, and only the store has some.
+  bool HasUrgentNews(Player& player) override { return IsOpen(player) && !player["cards"]["isWelcome"].Bool(); }
   void SettledInLobby(Player& player) override {
-    Json& own = player["cards"];
-    if (!IsOpen(player) || own["isWelcome"].Bool()) return;
-    own["isWelcome"] = true;
+    if (!HasUrgentNews(player)) return;
+    player["cards"]["isWelcome"] = true;
     player.Give(table["welcome"]);
     player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
   }
