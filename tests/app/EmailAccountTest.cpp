@@ -368,8 +368,12 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
   Fill("First", "Żółć 漢字 🎲");
   Look("settings profile");
   Player()->DataUpdateEvent();  // something comes for him while he writes
-  player->Tap("Done");
+  player->GoBack();  // as DONE does
   EXPECT_TRUE(player->WaitUntil([] { return Player()->Profile().FirstName == "Żółć 漢字 🎲"; }));
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Break"));
+  player->Watch(0.5f);
+  player->GoBack();
   player->Watch(0.5f);
   server.RefuseNext("account/selfExclusion");
   for (const bool isRefused : {true, false}) {

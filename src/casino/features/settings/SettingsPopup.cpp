@@ -208,8 +208,11 @@ void SettingsPopup::PlayerIdHandler(Button&) {
   playerIDNotification->Owner().SetActive(true);
 }
 
-// Nothing leads away from the farewell: the server has hung up, and behind it lies a lobby in which nothing works.
+// A step back: what lies over the settings goes first. Nothing leads away from the farewell: the server has hung up,
+// and behind it lies a lobby in which nothing works.
 void SettingsPopup::HandleBackKey() {
+  if (profilePopup->ShownOrShowing()) return profilePopup->HandleBackKey();
+  if (selfExcludePopup->ShownOrShowing()) return selfExcludePopup->HandleBackKey();
   const bool isFarewellNext = accountConfirmDeleteDialog->VisualState() == Foundation::ComponentState::Hiding;
   if (!isFarewellNext && !accountDeletedDialog->ShownOrShowing()) PopupComponent::HandleBackKey();
 }
