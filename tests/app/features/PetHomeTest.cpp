@@ -95,11 +95,12 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
   Touch("Body/Top/Body/Settings");
-  for (const char* choice : {"Body/Settings/Sound", "Body/Settings/Dash"}) {
-    player->Watch(1);
-    Touch(choice);
-  }
   player->Watch(1);
+  for (const char* needs : {"Paused", "Active"}) {
+    Touch("Body/Settings/Snooze");
+    player->Watch(1);
+    EXPECT_EQ(Home("Body/Left/Body/Love")->Get<Animator>()->CurrentState().name, NameHash(needs)) << needs;
+  }
   Touch("Body/Touch");  // closes them
   player->Watch(1);
   EXPECT_FALSE(Home("Body/Settings"));

@@ -89,6 +89,7 @@ void PetPopupController::ListenToPopup() {
 void PetPopupController::ListenToPets() {
   const auto pets = Pets();
   pets->DataUpdateEvent.Add(this, &PetPopupController::Refresh);
+  pets->PetSettingsStateChangedEvent.Add(this, &PetPopupController::Refresh);  // one that naps needs nothing
   pets->ActivePetChangedEvent.Add(this, &PetPopupController::ActivePetChangedHandler);
   pets->ActivePetPowerUpStateChangedEvent.Add(this, &PetPopupController::ActivePetPowerUpStateChangedHandler);
   pets->PetActionCompleteEvent.Add(this, &PetPopupController::PetActionCompleteHandler);
