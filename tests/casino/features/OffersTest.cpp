@@ -27,7 +27,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"sale", "TriggerSalePopup", R"("assetId": "casino_offers/Popup_BonusSale", "promoText": "50% more coins")",
        "Popup_BonusSale", "TREASURE SALE|50% more coins|In the store, for a short time.|TO THE STORE"},
       {"welcome", "WelcomeBonusPromo", R"("assetId": "casino_offers/Popup_Welcome", "diamonds": 20)", "Popup_Welcome",
-       "WELCOME!|A present for your first levels here.|COLLECT|+20 diamonds"},
+       "WELCOME!|A present for your first levels here.|GREAT|+20 diamonds"},
       {"spin-to-win", "TriggerPromoSpinToWinProgressPopup", R"("assetId": "casino_offers/Popup_SpinToWin", )" + spins,
        "Popup_SpinToWin", "SPIN TO WIN|Spins to your prize: 30|Ends in #|LET'S SPIN|20 / 50 Spins"},
       {"goodie-bag", "TriggerPromoGoodieBagInfoPopup",
