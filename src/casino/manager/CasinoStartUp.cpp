@@ -12,7 +12,6 @@
 #include "integration/games/IAvailableGames.h"
 #include "integration/games/IGameLayer.h"
 #include "network/analytics/AnalyticsManager.h"
-#include "platform/net/RetryPause.h"
 
 namespace Vorq::Casino {
 
@@ -124,25 +123,26 @@ void CasinoStartUp::RequestFailed(const INetworkData& message) {
   if (isLoggedIn || !Integration::IsLogin(command)) return;
   NoteFailure();
   // The first failure is that of a session the server no longer knows. After that the server gets a rest.
-  const float pause = failedLogins == 0 ? 0 : static_cast<float>(std::min(30, 1 << std::min(failedLogins - 1, 5)));
-  ++failedLogins;
+  loginPause.Failed();
   nextLogin.Stop();
-  nextLogin = StartRoutine(LoginAsGuestLater(pause));
+  nextLogin = StartRoutine(LoginAsGuestAfterThePause());
 }
 
-Routine CasinoStartUp::LoginAsGuestLater(float seconds) {
-  if (seconds > 0) co_await RealSeconds(seconds);
+Routine CasinoStartUp::LoginAsGuestAfterThePause() {
+  co_await Until([this] { return loginPause.IsOver(); });
   LoginAsGuest();
 }
 
 void CasinoStartUp::LoginAsGuest() {
   if (isLoggedIn) return;
   loader->SetState(CasinoLoadingState::LoadingAssets);
+  loginPause.BeginAttempt();
   IExternalServicesManager::Instance()->GuestLogin(true);
 }
 
 void CasinoStartUp::TakeLoginReply(const INetworkData& data) {
   if (std::exchange(isLoggedIn, true)) return;
+  loginPause.Succeeded();
   AnalyticsManager::SendLoadIntervalEvent("login_response_received", 100);
   for (const auto& [name, load] : loads) {
     if (load.state == Load::Loaded) AnalyticsManager::SendLoadIntervalEvent("asset_bundle_group_loaded_" + name, 100);

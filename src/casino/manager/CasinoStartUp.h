@@ -2,6 +2,7 @@
 
 #include "ICasinoLoader.h"
 #include "network/bundles/CasinoAssetBundles.h"
+#include "platform/net/RetryPause.h"
 
 namespace Vorq::Casino {
 
@@ -35,7 +36,7 @@ class CasinoStartUp : public Component {
   void LoginAndLoadCoreAssets();
   Routine AskForWhatIsMissing();
   void LoginAsGuest();
-  Routine LoginAsGuestLater(float seconds);
+  Routine LoginAsGuestAfterThePause();
 
   void Start(const std::string& name);
   void StartWhatCan();
@@ -65,8 +66,8 @@ class CasinoStartUp : public Component {
   bool isLoggedIn = false;
   bool isOver = false;
   bool isAsking = false;  // whether to try again
-  int failedLogins = 0;
-  RoutineHandle nextLogin;  // the pause after a failed one
+  Platform::RetryPause loginPause{"login"};
+  RoutineHandle nextLogin;  // waits for the end of the pause
   std::optional<double> failingSince;
 };
 

@@ -44,8 +44,9 @@ void AssetBundleManager::OnCreated() {
 // The asset map
 
 void AssetBundleManager::RequestAssetMap() {
-  if (assetMap.assetMappings.empty())
-    gameServer->CallServer(AssetMapRequest(Platform::Settings::GetText(timestampSetting, "0")));
+  if (!assetMap.assetMappings.empty()) return;
+  mapPause.BeginAttempt();
+  gameServer->CallServer(AssetMapRequest(Platform::Settings::GetText(timestampSetting, "0")));
 }
 
 void AssetBundleManager::ServerMessageHandler(const INetworkData& message) {
@@ -90,7 +91,7 @@ void AssetBundleManager::ManifestDownloaded(const AssetMap::AssetMapping& manife
   if (!isRead) manifestFailed = true;
   if (++manifestsEnded < assetMap.assetMappings.size()) return;
   if (manifestFailed) return FailAssetMap("An AssetBundleManifest failed to load.");
-  failures = 0;
+  mapPause.Succeeded();
   if (!Platform::Folders::cache.empty()) AssetBundleCache().MakeCurrent();
   CleanBundleCache();
   if (!assetMap.assetMapTimestamp.empty()) {
@@ -105,11 +106,12 @@ void AssetBundleManager::FailAssetMap(const std::string& error) {
   assetMap = {};
   catalogue.Clear();
   AssetMapLoadError(error);
+  mapPause.Failed();
   StartRoutine(RequestAssetMapAgain());
 }
 
 Routine AssetBundleManager::RequestAssetMapAgain() {
-  co_await RealSeconds(std::min(30, 1 << std::min(failures++, 5)));
+  co_await Until([this] { return mapPause.IsOver(); });
   if (gameServer->Is(ServerProxyState::Ready)) RequestAssetMap();
 }
 

@@ -4,6 +4,7 @@
 #include "integration/bundles/IAssetBundleManager.h"
 #include "network/downloads/AssetBundleServerProxy.h"
 #include "platform/bundles/BundleCache.h"
+#include "platform/net/RetryPause.h"
 
 namespace Vorq::Network {
 
@@ -85,7 +86,7 @@ class AssetBundleManager : public Component, public virtual Integration::IAssetB
   AssetMap assetMap;
   size_t manifestsEnded = 0;
   bool manifestFailed = false;
-  int failures = 0;
+  Platform::RetryPause mapPause{"asset map"};
   BundleCatalogue catalogue;
   std::map<std::string, Held> held;
   std::map<std::string, Names> groups;  // as last asked for

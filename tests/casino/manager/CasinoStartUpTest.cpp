@@ -215,7 +215,7 @@ TEST_F(CasinoStartUpTest, ALoginWithoutAnAnswerIsTriedAgain) {
   EXPECT_GT((The<TestServices, IExternalServicesManager>().logins), 1);
 }
 
-// A server that refuses everybody must not be flooded.
+// A server that refuses everybody must not be flooded. Whoever taps on TRY AGAIN need not wait for the next time.
 TEST_F(CasinoStartUpTest, ARefusedLoginIsTriedAgainAfterLongerAndLongerPauses) {
   Begin();
   Happen("hello");
@@ -226,6 +226,13 @@ TEST_F(CasinoStartUpTest, ARefusedLoginIsTriedAgainAfterLongerAndLongerPauses) {
     Frames(1);
     EXPECT_LE(logins, before + (i > 5 ? 0 : 1));
   }
+  int before = 0;
+  do {
+    before = logins;
+    Happen("!login");
+  } while (logins > before);
+  Happen("again");
+  EXPECT_GT(logins, before);
 }
 
 }  // namespace Vorq::Casino
