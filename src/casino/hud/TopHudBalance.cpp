@@ -2,6 +2,7 @@
 #include "base/TakeValue.h"
 #include "base/commands/offers/Store.h"
 #include "casino/model/ICasinoModel.h"
+#include "integration/casino/ICasinoManager.h"
 
 // The balances: counting, coins that fly in, and what a game leaves of the bar.
 namespace Vorq::Casino {
@@ -52,7 +53,8 @@ void TopHudController::SetDiamondBalance(std::int64_t balance, float duration) {
 
 // Over a popup it comes and goes gently; over the bar nobody shall see that there are two.
 bool TopHudController::AnimateGlobalBalance() const {
-  return disabledState && !ICasinoModel::Instance()->ApplicationStateModel()->SpinActive();
+  const auto casino = Integration::ICasinoManager::Instance();
+  return casino && casino->PopupActive() && !ICasinoModel::Instance()->ApplicationStateModel()->SpinActive();
 }
 
 void TopHudController::ShowGlobalCoinBalance() {

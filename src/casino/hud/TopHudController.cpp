@@ -93,15 +93,11 @@ bool TopHudController::CloseMenu() {
 
 // Whoever plays on and on can still switch the sound off.
 void TopHudController::DisableInteraction() {
-  disabledState = true;
   topHud->EnableAllButtons(false);
   topHud->EnableButtons({TopHudButtonType::Settings}, ICasinoModel::Instance()->ApplicationStateModel()->SpinActive());
 }
 
-void TopHudController::EnableInteraction() {
-  disabledState = false;
-  topHud->EnableAllButtons(true);
-}
+void TopHudController::EnableInteraction() { topHud->EnableAllButtons(true); }
 
 void TopHudController::PanelActive() {
   PanelRemote->RestoreLayout();

@@ -85,7 +85,6 @@ class TopHudController : public CasinoComponentController, public virtual ITopHu
   std::optional<GlobalCoinBalanceState> globalCoinBalanceState;
   Integration::CabinetInterface::GamePanelDisplayMode currentDisplayMode = {};
   bool coinMeterRollupEnabled = true;
-  bool disabledState = false;
 };
 
 }  // namespace Vorq::Casino

@@ -1,4 +1,5 @@
 #include "HudTest.h"
+#include "TestCasino.h"
 #include "app/AppTest.h"
 #include "casino/hud/TopHudController.h"
 #include "foundation/audio/AudioManager.h"
@@ -51,6 +52,14 @@ TEST_F(TopHudTest, CountsToTheNewBalance) {
   EXPECT_EQ(TextOf("Coins"), "150,000");
   EXPECT_FALSE(FreeBalance());
 
+  hud->DisableInteraction();  // as in a bonus, which pays all the same
+  hud->SetBalance(160'000, 1);
+  Frames(2);
+  ASSERT_TRUE(FreeBalance());
+  EXPECT_NEAR(FreeBalance()->min.x, inBar.min.x, 0.1f) << "it does not grow out of the bar";
+  Seconds(1.6f);
+  hud->SetBalance(150'000);
+
   EXPECT_FALSE(hud->SetBalance(150'000, 1)) << "there is nothing to count";
   EXPECT_TRUE(hud->SetBalance(-5, 0.1f));
   Seconds(0.3f);
@@ -75,7 +84,8 @@ TEST_F(TopHudTest, IsRightAfterCoinsThatNeverArrived) {
 
 // Over a popup, what the second present brings is counted with the first.
 TEST_F(TopHudTest, StaysUntilTheLastCoinHasArrived) {
-  hud->DisableInteraction();
+  Integration::ICasinoManager::Use<Integration::TestCasino>();
+  Integration::ICasinoManager::Instance().As<Integration::TestCasino>()->popupActive = true;
   Receive(R"({"command": "machine/spin", "data": {"player": {"coins": 150000}}})");
   const auto overlay = IAnimationOverlayController::Instance();
   const auto isFlying = [&] { return overlay->IsAnimationPlaying({AnimationOverlayType::CoinStream}); };
