@@ -78,9 +78,9 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Card01/Card(Clone)"));
   player->Watch(1);
   Look("cards detail");
-  ASSERT_TRUE(player->Tap("Detail/Panel"));
+  player->GoBack();
   player->Watch(1);
-  ASSERT_TRUE(player->Tap("Card21/Card(Clone)"));
+  ASSERT_TRUE(player->Tap("Card21/Card(Clone)")) << "the other cards of the set are still there";
   player->Watch(1);
   Look("cards wildcard offer");
   server.SetSilent(true);
@@ -91,8 +91,9 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->WaitFor("ItemCelebration_WildCard(Clone)/Collect")) << "also when the answer was lost";
   player->Watch(2);
   Look("cards wildcard used");
-  ASSERT_TRUE(player->Tap("ItemCelebration_WildCard(Clone)/Collect"));
+  player->GoBack();
   ASSERT_TRUE(player->WaitFor("Popup_SetCompleted(Clone)"));
+  EXPECT_TRUE(player->Find("Popup_CardCollect(Clone)"));
   player->Watch(2);
   Look("cards set complete");
   const std::int64_t coins = server.Coins();
@@ -113,7 +114,7 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   player->Watch(1.8f);
   Look("cards trading");
   player->Watch(4);
-  ASSERT_TRUE(player->Tap("ItemCelebration_DuplicateCards(Clone)/Collect"));
+  player->GoBack();
   player->Watch(6);
   EXPECT_EQ(server.Coins(), coins + 40'000 + 60);
   EXPECT_FALSE(player->Find("Convert")) << "it takes a while until the next trade";

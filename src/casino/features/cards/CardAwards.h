@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CardCollectCard.h"
+#include "casino/buttons/BackKey.h"
 #include "casino/popups/PopupCTAComponent.h"
 
 // How the player is shown what his cards have brought.
@@ -27,6 +28,9 @@ class DuplicateCardsAwardSequencePopup final : public PopupCTAComponent {
 
   using PopupCTAComponent::Show;
   void Show(bool autoHide) override;
+  void HandleBackKey() override {
+    if (!ClickByBackKey(collectButton)) ClickByBackKey(skipButton);
+  }
 
  protected:
   void OnCreated() override;
@@ -63,6 +67,7 @@ class CardCollectWildCardUsedAwardSequence final : public Foundation::AnimatedCo
   using AnimatedComponent::Show;
   void Show(bool autoHide) override;
   void Hide() override;
+  void HandleBackKey() const { ClickByBackKey(collectButton); }
 
  protected:
   void OnCreated() override;

@@ -53,8 +53,7 @@ void CardCollectPopup::SetData(const CardCollectAlbumData& currentAlbumData,
   }
   FillAlbumList(currentAlbumData, archivedAlbums);
   // A card that a wildcard has become is seen on its page when the celebration ends.
-  const bool celebrates = wildCardUsedAwardSequence && wildCardUsedAwardSequence->ShownOrShowing();
-  if (ShowsAlbum(currentAlbumData.Id) && currentSet && !celebrates) {
+  if (ShowsAlbum(currentAlbumData.Id) && currentSet && !Celebrates()) {
     const auto& sets = currentAlbumData.AlbumSets;
     const auto open = std::ranges::find(sets, currentSet->Data().Index, &CardCollectAlbumSetData::Index);
     if (open != sets.end()) currentSet->SetData(*open);
@@ -92,10 +91,11 @@ void CardCollectPopup::HideAllOverlays() {
 
 // A step back: what lies over the album goes first, then the page of a set.
 void CardCollectPopup::HandleBackKey() {
+  if (Celebrates()) return wildCardUsedAwardSequence->HandleBackKey();
   for (const auto& overlay : Overlays()) {
     if (overlay && overlay->ShownOrShowing()) return overlay->HandleBackKey();
   }
-  if (currentSet) return CloseSetHandler();
+  if (currentSet) return currentSet->HandleBackKey();
   PopupComponent::HandleBackKey();
 }
 

@@ -1,6 +1,7 @@
 #include "CardCollectPopupSet.h"
 
 #include "base/commands/play/Cards.h"
+#include "casino/buttons/BackKey.h"
 #include "casino/buttons/RestingButton.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -39,6 +40,10 @@ void CardCollectPopupSet::PlayTransitionAnimation(const std::string& name) {
   } else if (transitionAnimator) {
     transitionAnimator->Play(name);
   }
+}
+
+void CardCollectPopupSet::HandleBackKey() const {
+  if (!ClickByBackKey(cardDetailCloseButton)) ClickByBackKey(closeButton);
 }
 
 void CardCollectPopupSet::SetData(const CardCollectAlbumSetData& cardSet) {

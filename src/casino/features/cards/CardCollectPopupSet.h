@@ -23,6 +23,8 @@ class CardCollectPopupSet final : public Component {
   void SetActivePromotion(std::optional<CardCollectPromoType> type);
   // The way in or out. One that it hears while it is switched off follows as soon as it is on.
   void PlayTransitionAnimation(const std::string& name);
+  // The card in front goes back to the others first.
+  void HandleBackKey() const;
 
   Event<> CloseSetEvent;
   Event<CardCollectPopupSet&> SetHiddenEvent;
