@@ -486,10 +486,12 @@ TEST_F(ShellTest, AnAdvertOpensAGameForAWhile) {
   EXPECT_TRUE(player->WaitUntil(isOpen, 5));
   player->Watch(2);
   Look("advert 4");
-  server.PassTime(31 * 60);
-  player->Tap("Lobby");  // the answer tells the time
+  EXPECT_FALSE(tile()->AllBelow<WatchAdIcon>().empty()) << "it says for how long";
+  ASSERT_TRUE(player->Tap("Lobby"));
   player->Watch(2);
-  player->Tap("HighLimit");
+  EXPECT_TRUE(tile()->AllBelow<WatchAdIcon>().empty()) << "with low bets it is open anyway";
+  server.PassTime(31 * 60);
+  ASSERT_TRUE(player->Tap("HighLimit"));  // the answer tells the time
   player->Watch(2);
   EXPECT_FALSE(isOpen());
 }

@@ -43,11 +43,12 @@ void SlotItem::ResetState() {
 
 // Games that an advert has opened
 
-// Until when it is, by the server's clock.
+// Until when it is, by the server's clock. In another room the same game may be open anyway.
 static std::optional<std::int64_t> OpenByAdvertUntil(const CarouselSlotItemData& game) {
   const auto adverts = ICasinoModel::Instance()->IntegratedAdsModel();
-  const bool isIt =
-      adverts && game.State == CarouselSlotItemData::StatePlayable && adverts->ActiveGameUnlockId() == game.Id;
+  const bool isIt = adverts && game.State == CarouselSlotItemData::StatePlayable &&
+                    game.UnlockLevel > ICasinoModel::Instance()->PlayerModel()->Level() &&
+                    adverts->ActiveGameUnlockId() == game.Id;
   const auto end = isIt ? adverts->GameUnlockExpirationTime() : std::nullopt;
   return end > ICasinoModel::Instance()->ServerTime() ? end : std::nullopt;
 }
