@@ -439,6 +439,12 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   EXPECT_TRUE(Home("Body/Top/Body/Active/Next")) << "when it comes";
   Look("pet locked");
   EXPECT_FALSE(Home("Body/Left/Body/Food"));
+  player->Watch(5);
+  Touch("Body/Top/Body/Active");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*Home("Body/Choice/Pets")->Children()[1]));
+  player->Watch(0.7f);
+  EXPECT_TRUE(Home("Body/Top/Body/Active/Next")) << "also among those to choose from";
   Touch("Body/Previous");
   player->Watch(1);
   EXPECT_FALSE(player->Find(*other, "Lock")) << "over the player's own pet";

@@ -70,7 +70,8 @@ void PetPopup::StepThroughPets(int by) {
 
 void PetPopup::SwitchPetHandler(IAnalyticButton& button) {
   const auto choice = dynamic_cast<const SwitchPetMenuButton*>(&button);
-  if (!choice || !choice->PetData.Unlocked) return;
+  if (!choice) return;
+  if (!choice->PetData.Unlocked) return activePetModule->ShowNextPetLockedTooltip();
   if (switchPetMenu) switchPetMenu->Hide();
   if (!choice->PetData.Active) ActivatePetEvent(std::string(choice->PetData.Id));
 }
