@@ -370,6 +370,7 @@ TEST_F(PetHomeTest, NobodyHasToBuyAnOutfit) {
 }
 
 TEST_F(PetHomeTest, IsLeftStepByStepByTheBackKey) {
+  KnowThePowerUps();
   VisitThePet();
   ASSERT_TRUE(Home("Body/Tour/Welcome"));
   player->GoBack();
@@ -384,6 +385,32 @@ TEST_F(PetHomeTest, IsLeftStepByStepByTheBackKey) {
     player->GoBack();
     EXPECT_TRUE(player->WaitUntil([&] { return !Home(opened); }, 3)) << opened;
   }
+  const auto closesOnly = [&](const std::string& popup, const std::string& offer) {
+    player->Watch(1);
+    EXPECT_TRUE(In(popup, offer)) << offer;
+    player->GoBack();
+    EXPECT_TRUE(player->WaitUntil([&] { return !In(popup, offer); }, 3)) << offer;
+    player->Watch(1);
+    EXPECT_TRUE(player->Find(popup)) << offer;
+  };
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  Touch("Body/Left/Body/Power");
+  player->Watch(2);
+  TouchIn(powerUps, "Page/LevelUp");
+  closesOnly(powerUps, "BuyExperience");
+  player->GoBack();
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(powerUps); }, 3));
+  player->Watch(1);
+  Touch("Body/Right/Body/Store");
+  ASSERT_TRUE(player->WaitFor(store));
+  player->Watch(1);
+  TouchIn(store, "Menu/Perks");
+  player->Watch(1);
+  player->Tap("PetPerkThing(Clone)");
+  closesOnly(store, "Offers/PetOfferSheet(Clone)");
+  player->GoBack();
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(store); }, 3));
+  player->Watch(1);
   EXPECT_TRUE(Home("Body"));
   player->GoBack();
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Pet(Clone)"); }, 3));

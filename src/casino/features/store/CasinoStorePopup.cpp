@@ -1,5 +1,7 @@
 #include "CasinoStorePopup.h"
 
+#include "CasinoStorePopupSection.h"
+
 namespace Vorq::Casino {
 
 using Foundation::IAnalyticButton;
@@ -81,6 +83,11 @@ void CasinoStorePopup::SetSelectedSection(CasinoStoreSection section) {
     }
   }
   DescribeVisit();
+}
+
+void CasinoStorePopup::HandleBackKey() {
+  auto* const section = storeSectionContainer->GetBelow<CasinoStorePopupSection>();
+  if (!section || !section->StepBack()) PopupComponent::HandleBackKey();
 }
 
 void CasinoStorePopup::DescribeVisit() {

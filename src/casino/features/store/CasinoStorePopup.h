@@ -38,6 +38,7 @@ class CasinoStorePopup final : public PopupComponent {
 
   Ref<SceneObject> StoreSectionContainer() const { return storeSectionContainer; }
   int ActiveCasinoStoreSectionButtons() const;
+  void HandleBackKey() override;
 
   void SetSelectedSection(CasinoStoreSection section);
   void SetSectionLockedState(CasinoStoreSection section, bool unlocked, bool hidden, std::optional<int> unlockLevel);

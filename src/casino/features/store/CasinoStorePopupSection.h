@@ -28,6 +28,8 @@ class CasinoStorePopupSection : public Component {
   virtual void ShowStoreSectionPage(CasinoStorePage page, bool animate);
   std::optional<CasinoStorePage> CurrentPage() const { return currentPage; }
   virtual void ShowLevelTooltip();
+  // The back key puts away what lies over the page. False when nothing does.
+  virtual bool StepBack() { return false; }
   // How many tabs stand above the section.
   void ConfigureForTopHudSectionCount(int count);
   void SetDiamondBalance(std::int64_t balance, float duration);

@@ -148,6 +148,10 @@ void PetProgressPopup::EndTutorial() {
 }
 
 void PetProgressPopup::HandleBackKey() {
+  if (confirmSwitchPowerUpDialog->ShownOrShowing()) return confirmSwitchPowerUpDialog->HandleBackKey();
+  if (purchasePetExperienceMenu->ShownOrShowing() || purchasePetPowerUpMenu->ShownOrShowing()) {
+    return HidePurchaseMenus();
+  }
   EndTutorial();
   PopupComponent::HandleBackKey();
 }

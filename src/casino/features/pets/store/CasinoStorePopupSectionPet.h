@@ -29,6 +29,7 @@ class CasinoStorePopupSectionPet final : public CasinoStorePopupSection {
   void PerformPetAnimation(const std::string& animationId);
   void HidePurchaseMenu(bool purchaseMade);
   void AllowCurrentPurchaseMenuToCloseOnClick();
+  bool StepBack() override;
 
   // PetStoreTutorial.cpp
 

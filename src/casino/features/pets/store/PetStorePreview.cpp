@@ -1,4 +1,5 @@
 #include "CasinoStorePopupSectionPet.h"
+#include "casino/buttons/BackKey.h"
 #include "engine/input/PointerDispatcher.h"
 
 // The pet tries on what the player looks at, and a menu offers it.
@@ -132,6 +133,13 @@ void CasinoStorePopupSectionPet::HidePurchaseMenu(bool purchaseMade) {
 
 void CasinoStorePopupSectionPet::AllowCurrentPurchaseMenuToCloseOnClick() {
   if (currentPurchaseMenu) currentPurchaseMenu->PreventClose = false;
+}
+
+bool CasinoStorePopupSectionPet::StepBack() {
+  const bool isOffering = currentPurchaseMenu && currentPurchaseMenu->ShownOrShowing();
+  if (!isOffering || currentPurchaseMenu->PreventClose) return ClickByBackKey(backButton);
+  currentPurchaseMenu->Hide();
+  return true;
 }
 
 // What the player has not bought, the pet gives back.
