@@ -15,8 +15,8 @@ class ITournamentPanelController : public virtual ICasinoComponentController,
   virtual void ShowDefaultTournamentPanel() = 0;
   // Nobody learns from the leaderboard what the reels are about to show.
   virtual void SuppressLeaderboardUpdates(bool suppress) = 0;
-  // The drawer with the prizes. False when it is not open.
-  virtual bool CloseDrawer() = 0;
+  // The drawer with the prizes, or the menu that lies over a tournament. False when neither is open.
+  virtual bool CloseMenu() = 0;
 
   Event<> ShowTournamentInfoEvent;              // the player wants to read the rules
   Event<TournamentType> ChangeTournamentEvent;  // he wants to play in another one

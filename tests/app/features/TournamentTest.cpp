@@ -197,6 +197,12 @@ TEST_F(TournamentTest, CanBeLeftAndTakenUpAgain) {
   ASSERT_TRUE(player->Tap("Choose"));
   player->Watch(1);
   Look("tournament-menu");
+  EXPECT_FALSE(player->Find("Rows"));
+  player->GoBack();
+  player->Watch(1);
+  EXPECT_TRUE(player->Find("Rows")) << "the menu lay over them";
+  ASSERT_TRUE(player->Tap("Choose"));
+  player->Watch(1);
   ASSERT_TRUE(player->Tap("Leave"));
   ASSERT_TRUE(player->WaitUntil([] { return !Model()->CurrentType(); }));
   player->Watch(1);

@@ -164,6 +164,13 @@ void TournamentPanelController::ShowTournamentSelectMenuHandler() {
   tournamentSelectMenu->MaximizeMenu();
 }
 
+bool TournamentPanelController::CloseMenu() {
+  if (!currentTournamentPanel) return false;
+  if (!tournamentSelectMenu || !tournamentSelectMenu->ShownOrShowing()) return currentTournamentPanel->CloseDrawer();
+  Turn(currentTournamentPanel);
+  return true;
+}
+
 // The pet need not help meanwhile.
 void TournamentPanelController::ExitTournamentHandler() {
   using enum PetPowerUpType;

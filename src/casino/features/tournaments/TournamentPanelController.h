@@ -24,7 +24,7 @@ class TournamentPanelController : public SideColumnController, public virtual IT
   void PausePositionNotificationAnimation(bool pause) override;
   void ShowDefaultTournamentPanel() override;
   void SuppressLeaderboardUpdates(bool suppress) override;
-  bool CloseDrawer() override { return currentTournamentPanel && currentTournamentPanel->CloseDrawer(); }
+  bool CloseMenu() override;
 
  protected:
   const char* PanelId() const override { return "UI_LeftSide"; }

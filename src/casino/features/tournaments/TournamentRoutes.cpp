@@ -55,7 +55,7 @@ static const Opening column([](CasinoHub& hub) {
     if (ICasinoModel::Instance()->TournamentModel()->InfoPopupAssetData()) hub.Launch(rulesPopup);
   };
   panel->ShowTournamentInfoEvent.Add({&hub, showRules});
-  hub.CloseMenuEvent.Add({&hub, [panel](bool& closed) { closed = closed || panel->CloseDrawer(); }});
+  hub.CloseMenuEvent.Add({&hub, [panel](bool& closed) { closed = closed || panel->CloseMenu(); }});
   const auto dialogHides = [](DialogType dialog, IDialogController::Answer answer) {
     if (dialog == DialogType::ChangeTournaments) TakeAnswer(answer.value_or(false));
   };
