@@ -391,8 +391,8 @@ TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
   const std::string code = Ask("account/referral/code")["data"]["code"].Text();
   EXPECT_EQ(Ask("account/referral/redeem", {{"referralCode", code}})["data"]["error"].Text(), "UnknownCode")
       << "his own";
-  const auto isAsked = [&] {
-    SignIn("tablet");
+  const auto isAsked = [&](const std::string& device = "tablet") {
+    SignIn(device);
     for (int visit = 0; visit < 4; ++visit) EnterTheLobby();  // other news come before
     return Heard("TriggerReferralCodePopup");
   };
@@ -408,6 +408,11 @@ TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
   SignIn("phone");
   server.PassTime(4);
   EXPECT_EQ(Me().Has("Coins"), 110'000) << "he gets it when he comes by";
+
+  SignIn("watch");
+  Me().Give({{"PlayerLevel", {{"amount", 6}}}});
+  for (int visit = 0; visit < 3; ++visit) EXPECT_TRUE(isAsked("watch"));
+  EXPECT_FALSE(isAsked("watch")) << "he closes it each time: he has no code";
 }
 
 }  // namespace Practice

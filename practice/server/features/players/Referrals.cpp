@@ -17,7 +17,8 @@ class Referrals : public Feature {
 
   void SigningIn(Player& player, Json&) override { player["referrals"]["isAsked"] = false; }
 
-  // Whoever comes when somebody has invited is asked on each visit, until he has answered.
+  // Whoever comes when somebody has invited is asked, and on his next visits again: he may have been cut off before he
+  // could answer. Not for ever, for clients do not tell when he closes it and has no code.
   void SettledInLobby(Player& player) override {
     Json& own = player["referrals"];
     if (const std::int64_t earned = own["earned"].Long()) {
@@ -25,12 +26,14 @@ class Referrals : public Feature {
       player.Give({{"Coins", {{"amount", earned}}}});
       player.Celebrate({{"Coins", {{"amount", earned}}}});
     }
-    const bool hasAnswered = own["redeemed"].Bool() || own["hasNone"].Bool();
-    if (hasAnswered || own["isAsked"].Bool() || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
+    const bool isSettled =
+        own["redeemed"].Bool() || own["hasNone"].Bool() || own["timesAsked"].Long() >= table["mostTimesAsked"].Long();
+    if (isSettled || own["isAsked"].Bool() || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
     const bool isInvited = std::ranges::any_of(
         server->Players(), [&](auto& each) { return &each.second != &player && each.second["referrals"]["code"]; });
     if (!isInvited) return;
     own["isAsked"] = true;
+    own["timesAsked"] += 1;
     player.Event(ServerCommands::TriggerReferralCodePopup);
   }
 
