@@ -549,6 +549,11 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EXPECT_EQ(TextOf("Popup_TazzleBingo_ExtraChanceOffer(Clone)/Clock"), "00:00");
   ASSERT_TRUE(player->Tap("NoThanks"));
   player->Watch(1);
+  player->GoBack();
+  player->Watch(1);
+  EXPECT_FALSE(player->Find("GiveUp")) << "he has thought better of it";
+  ASSERT_TRUE(player->Tap("NoThanks"));
+  player->Watch(1);
   Look("bingo give up");
   ASSERT_TRUE(player->Tap("GiveUp"));
   EXPECT_TRUE(player->WaitUntil([] { return Model()->CurrentCardData()->Level == 2; }, 5));
