@@ -69,12 +69,12 @@ class EmailAccountTest : public AppTest {
     player->Watch(0.1f);
   }
   std::string TextIn(const std::string& field) { return player->Find(field)->Get<TextInput>()->Text(); }
-  // Reads a dialog and closes it.
+  // Reads a dialog and closes it with the back key, which stands for its button.
   std::string Read() {
     if (!player->WaitFor("Dismiss", 5)) return "";
     player->Watch(0.5f);
     const std::string text = player->Find("Dialog")->Child("Text")->Get<Label>()->text;
-    player->Tap("Dismiss");
+    player->GoBack();
     player->Watch(0.5f);
     return text;
   }
@@ -470,6 +470,10 @@ TEST_F(EmailAccountTest, ADeletedAccountIsGone) {
   player->Tap("Yes");
   EXPECT_EQ(Read(), "Something happened. Please try again.") << "it is still there";
   player->Tap("Delete");
+  player->Watch(0.5f);
+  player->GoBack();  // as KEEP IT does
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Delete"));
   player->Watch(0.5f);
   player->Tap("Yes");
   for (const float seconds : {0.1f, 3.0f, 1.0f}) {

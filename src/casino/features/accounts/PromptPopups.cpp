@@ -26,6 +26,11 @@ class PromptPopup : public PopupComponent {
     if (dialogBackground) dialogBackground->Show();
   }
 
+  void HandleBackKey() override {
+    if (dialog && dialog->ShownOrShowing()) return dialog->HandleBackKey();
+    PopupComponent::HandleBackKey();
+  }
+
   void RestUntilAnswered() { Casino::RestUntilAnswered(*submitButton, ServerCommands::UpdateProfile); }
 
   Event<> SubmitForm;

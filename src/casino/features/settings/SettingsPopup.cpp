@@ -213,6 +213,8 @@ void SettingsPopup::PlayerIdHandler(Button&) {
 void SettingsPopup::HandleBackKey() {
   if (profilePopup->ShownOrShowing()) return profilePopup->HandleBackKey();
   if (selfExcludePopup->ShownOrShowing()) return selfExcludePopup->HandleBackKey();
+  if (accountDynamicDialog->ShownOrShowing()) return accountDynamicDialog->HandleBackKey();
+  if (accountConfirmDeleteDialog->ShownOrShowing()) return accountConfirmDeleteDialog->HandleBackKey();
   const bool isFarewellNext = accountConfirmDeleteDialog->VisualState() == Foundation::ComponentState::Hiding;
   if (!isFarewellNext && !accountDeletedDialog->ShownOrShowing()) PopupComponent::HandleBackKey();
 }
