@@ -240,6 +240,10 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
   EXPECT_EQ(player->Find("SmsConfirm")->Child("Form")->Child("Address")->Get<Label>()->text, "+1  (555) 123-4567");
   player->Tap("Submit");
   Await("SmsCode");
+  ASSERT_TRUE(player->Tap("Close"));
+  Await("SmsConfirm");
+  player->Tap("Submit");
+  Await("SmsCode");
   ASSERT_TRUE(player->WaitFor("Resend", 90));
   server.DistortNext("account/add/sms", "data.formatted", "null");  // the app has just said it
   ASSERT_TRUE(player->Tap("Resend"));

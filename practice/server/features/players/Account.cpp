@@ -222,14 +222,16 @@ void Account::SendCode(Player& player, const Json& request) {
   const std::string number = FormattedNumber(request);
   if (!number.starts_with("+1 ")) return player.Answer({{"formatted", number}, {"nextStep", "EmailSignUp"}});
   Json& phone = player["account"]["phone"];
-  if (phone["nextCodeAt"].Long() > server->Now()) throw Refusal("ReverificationTooSoon");
-  const std::string code = RandomText(6, "0123456789");
-  phone["number"] = number;
-  phone["code"] = Password::Keep(code);
-  phone["tries"] = triesWithACode;
-  phone["isCodeUsed"] = false;
-  phone["nextCodeAt"] = server->Now() + table["secondsBetweenCodes"].Long() * 1000;
-  server->Write(number, "Your code is " + code);
+  // The last one is still on its way to whoever has gone back and asks again. Another number gets its own.
+  if (phone["number"] != Json(number) || phone["nextCodeAt"].Long() <= server->Now()) {
+    const std::string code = RandomText(6, "0123456789");
+    phone["number"] = number;
+    phone["code"] = Password::Keep(code);
+    phone["tries"] = triesWithACode;
+    phone["isCodeUsed"] = false;
+    phone["nextCodeAt"] = server->Now() + table["secondsBetweenCodes"].Long() * 1000;
+    server->Write(number, "Your code is " + code);
+  }
   player.Answer({{"formatted", number}, {"nextCodeRequestTime", phone["nextCodeAt"]}, {"nextStep", "SmsCodeEntry"}});
 }
 
