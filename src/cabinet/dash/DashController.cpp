@@ -214,9 +214,7 @@ void DashController::ShowTooltipsOnGameControl() {
 }
 
 void DashController::NextBetUnlockButtonClickHandler(Foundation::IAnalyticButton&) {
-  if (!nextBetUnlockTooltip) return;
-  if (!nextBetUnlockTooltip->HasPayline() && !nextBetUnlockTooltip->HasNextBetUnlock()) return;
-  if (nextBetUnlockTooltip->ShownOrShowing() || !showPopups) return;
+  if (!NextBetButtonHasUse() || nextBetUnlockTooltip->ShownOrShowing() || !showPopups) return;
   if (betUpMessage) betUpMessage->Pause();
   nextBetUnlockTooltip->Show();
 }

@@ -129,6 +129,7 @@ class DashController : public Foundation::AnimatedComponent {
   void Enable(const ButtonTypes& types);
   void Disable(const ButtonTypes& types);
   bool SpinButtonHasUse() const;
+  bool NextBetButtonHasUse() const;
   void TakeSpinButtonBack();
   void EnableBetButtons();
   void DisableBetButtons();

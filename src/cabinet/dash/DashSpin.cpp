@@ -42,6 +42,11 @@ bool DashController::SpinButtonHasUse() const {
   return UserAutoPlays() || state == DashState::Enabled || state == DashState::Stopping;
 }
 
+// Not for who has all bets, unless it tells how the lines pay as well.
+bool DashController::NextBetButtonHasUse() const {
+  return nextBetUnlockTooltip && (nextBetUnlockTooltip->HasPayline() || nextBetUnlockTooltip->HasNextBetUnlock());
+}
+
 void DashController::UpdateDashState(DashState newState) {
   if (!IsMachineOpen()) {
     const bool isRemembered = newState != DashState::Disabled;
@@ -62,7 +67,7 @@ void DashController::UpdateDashState(DashState newState) {
     Disable({Spin});
   }
   if (state == DashState::Enabled && !UserAutoPlays()) {
-    if (!FreePlay()) Enable({NextBetUnlock});
+    if (!FreePlay() && NextBetButtonHasUse()) Enable({NextBetUnlock});
     EnableBetButtons();
     ResumeBetUpMessage();
   } else {

@@ -77,6 +77,14 @@ TEST_F(DashTest, TakesTheBetThroughTheUnlockedStops) {
   EXPECT_EQ(Player()->CoinBalance(), 99'000);
 }
 
+TEST_F(DashTest, TellsOfTheNextBetWhileThereIsOne) {
+  EXPECT_TRUE(IsEnabled(DashButtonType::NextBetUnlock));
+  server.Give("PlayerLevel", 20);
+  Spin("loss");
+  CloseAllPopups();
+  EXPECT_FALSE(IsEnabled(DashButtonType::NextBetUnlock));
+}
+
 TEST_F(DashTest, FindsTheBetWhereThePlayerLeftIt) {
   const auto comeBack = [&] {
     ASSERT_TRUE(player->Tap("Home"));
