@@ -596,6 +596,11 @@ TEST_F(BingoTest, MoreTimeCanBeHadBesideAGame) {
     TapBeside(button);
     player->Watch(2);
   }
+  for (int raises = 0; raises < 3; ++raises) {
+    player->Tap("IncreaseBet");
+    player->Watch(0.5f);
+  }
+  EXPECT_TRUE(player->Find("Panel_Bingo(Clone)/Best")) << "he cannot bet more";
   Look("bingo panel beside a game");
   const std::int64_t end = *Model()->ExpiryTime(), diamonds = Player()->DiamondBalance();
   const std::string offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";

@@ -392,9 +392,14 @@ bool Bingo::RenewTime(Json& own) const {
   return true;
 }
 
+// In percent of the best that there is.
 void Bingo::SayOdds(Player& player) {
+  const std::int64_t best = table["odds"].Items().back()["chance"].Long();
   Json stops = Json::Object();
-  for (const Json& odds : Odds(player)) stops[std::to_string(stops.Members().size())] = odds;
+  for (Json odds : Odds(player)) {
+    odds["chance"] = odds["chance"].Long() * 100 / best;
+    stops[std::to_string(stops.Members().size())] = odds;
+  }
   player.Update(ServerCommands::BingoBetStopUpdate, {{"bingoMinBetIndices", stops}});
 }
 
