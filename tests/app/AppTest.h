@@ -99,9 +99,11 @@ class AppTest : public LogTest {
     }
     if (!isOpen) Look("in the way of " + game);
     ASSERT_TRUE(isOpen);
-    // It has been covered while it was loading.
-    const bool isSeen = player->WaitUntil(
-        [&] { return Practice::HasCollected(*player) && !Integration::ICasinoManager::Instance()->PopupActive(); });
+    // It has been covered while it was loading, and may ask for a bet.
+    const bool isSeen = player->WaitUntil([&] {
+      if (casino->PopupActive()) Practice::PutsAside(*player);
+      return Practice::HasCollected(*player) && !casino->PopupActive();
+    });
     if (!isSeen) Look("in the way of " + game);
     ASSERT_TRUE(isSeen);
     player->Watch(1.5f);
