@@ -211,7 +211,8 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
     Await("Popup_Onboarding_UserRetention_Info");
     player->Watch(1);
     LookOnScreens("calendar info");
-    ASSERT_TRUE(player->Tap("Close"));
+    player->GoBack();
+    EXPECT_TRUE(player->WaitUntil([&] { return !IsOpen("Popup_Onboarding_UserRetention_Info"); }, 3));
   }
   for (int visit = 0; visit < 2; ++visit) {
     OpenTheGame();
