@@ -101,15 +101,14 @@ Json Seat::EmptyJackpot(const std::string& name, int betStop) {
 }
 
 void Seat::LetOthersWin() {
-  static constexpr std::int64_t most = 3;  // times what it starts with
   const Json jackpots = Jackpots();
   for (const auto& [name, holds] : jackpots.Members()) {
     const Json& starts = machine["jackpots"][name]["starts"];
     if (!machine["jackpots"][name]["growsPerHour"]) continue;
     for (int stop = 0; stop < static_cast<int>(holds.Items().size()); ++stop) {
       const std::int64_t start = starts[stop].Long(), grown = holds[stop].Long() - start;
-      if (grown < (most - 1) * start) continue;
-      kept["jackpots"][name][stop] = start + grown % ((most - 1) * start) - GrownSince(name, stop);
+      if (grown < start) continue;  // at twice as much it would be greater than that of the next bet
+      kept["jackpots"][name][stop] = start + grown % start - GrownSince(name, stop);
     }
   }
 }

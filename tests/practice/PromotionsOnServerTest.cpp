@@ -88,19 +88,21 @@ TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {
   EXPECT_TRUE(Heard("TriggerOnboardingPopup")) << "the next news";
 }
 
-// Else a spin would win more on average than it costs, after some weeks.
+// Else a spin would win more on average than it costs, after some weeks. The players are told that higher bets have the
+// greater ones.
 TEST_F(PromotionsOnServerTest, JackpotsDoNotGrowForEver) {
   Ask("machine/info", {{"machineId", "IvrKss_5R"}});
   const auto major = [&] {
     const Json& jackpots = heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"];
-    return jackpots["IvrKss_5R"]["GameTriggered"]["levels"]["Major"]["amountByBetStop"][3].Long();
+    return jackpots["IvrKss_5R"]["GameTriggered"]["levels"]["Major"]["amountByBetStop"].ListOf<std::int64_t>();
   };
-  EXPECT_EQ(major(), 500'000);
+  EXPECT_EQ(major()[3], 500'000);
   for (const int days : {1, 6, 60}) {
     server.PassTime(days * 24 * 60 * 60);
     SignIn("phone");
-    EXPECT_GT(major(), 500'000) << days;
-    EXPECT_LT(major(), 1'500'000) << days;
+    EXPECT_GT(major()[3], 500'000) << days;
+    EXPECT_LT(major()[5], 5'000'000) << days;
+    EXPECT_TRUE(std::ranges::is_sorted(major())) << days;
   }
 }
 
