@@ -88,8 +88,7 @@ TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {
   EXPECT_TRUE(Heard("TriggerOnboardingPopup")) << "the next news";
 }
 
-// Else a spin would win more on average than it costs, after some weeks. The players are told that higher bets have the
-// greater ones.
+// Else a spin would win more on average than it costs, after some weeks. And higher bets keep the greater ones.
 TEST_F(PromotionsOnServerTest, JackpotsDoNotGrowForEver) {
   Ask("machine/info", {{"machineId", "IvrKss_5R"}});
   const auto major = [&] {
