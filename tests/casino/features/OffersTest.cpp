@@ -697,8 +697,9 @@ TEST_F(OffersTest, AFriendsCodeIsTypedUntilItIsRight) {
   ASSERT_TRUE(player->WaitFor("Wrong"));
   player->Watch(1);
   Look("offer-referral-wrong");
-  ASSERT_TRUE(player->Tap("Okay"));
+  player->GoBack();
   player->Watch(1);
+  ASSERT_TRUE(player->Find("Code")) << "he can mend it";
   player->Find("Code")->Get<TextInput>()->SetText("");
   ASSERT_TRUE(player->Tap("Close")) << "he has none after all";
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_ReferralCode_Entry(Clone)"); }));
