@@ -56,8 +56,8 @@ class Referrals : public Feature {
       isRedeemed = true;
       const std::int64_t reward = friendOfHis.WithVipBonus(table["reward"].Long(), "invitePercentExtra");
       friendOfHis["referrals"]["earned"] += reward;  // he gets it when he comes by
-      player.Give(coins);
       player.Answer();
+      player.Give(coins);  // which come with the news of it
       return player.Event(ServerCommands::ReferralRewardClaimed, {{"amount", table["reward"]}});
     }
     throw Refusal("UnknownCode");
