@@ -578,16 +578,21 @@ TEST_F(ShellTest, ANewGameIsOneTapAway) {
   EXPECT_TRUE(player->WaitFor("LevelUpItem_GameBadge_" + game + "(Clone)"));
   player->Watch(0.5f);
   Look("a new game with the next level");
+  OpenTheGame("KlVnr_5R");
   server.Give("PlayerLevel", 1);
   CloseUntil("Popup_SlotUnlock_" + game + "(Clone)");
   player->Watch(1);
   Look("a new game");
   ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Integration::IGameLayer::Instance()->GameName() == game; }, 10));
   ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
-  EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), game);
   CloseAllPopups();
-  ASSERT_TRUE(player->Tap("Home"));
-  EXPECT_TRUE(player->WaitUntil([&] { return StateOf(game) == "Playable"; }, 10));
+  GoHome();
+  Look("home from a new game");
+  EXPECT_EQ(StateOf(game), "Playable");
+  const Rect tiles = ICarouselController::Instance()->CarouselItemBounds();
+  const Rect tile = player->Find("Carousel_Game_" + game + "(Clone)")->Rect()->WorldRect();
+  EXPECT_TRUE(tiles.Contains(tile.min) && tiles.Contains(tile.max)) << "he sees the game that he comes from";
 }
 
 TEST_F(ShellTest, ANewGameIsForVipsFirst) {

@@ -115,7 +115,11 @@ void CarouselController::SetActive(bool active) {
 }
 
 void CarouselController::PanelActive() {
-  if (currentRoom) currentRoom->AttachControlPanel(carouselControls);
+  if (currentRoom) {
+    currentRoom->AttachControlPanel(carouselControls);
+    // Opened from within another one, when nobody knew yet how much room the tiles have.
+    if (currentRoom->ItemsList().GetSingleItem(soughtItem)) MoveTo(std::exchange(soughtItem, {}), false);
+  }
   const auto tournaments = ICasinoModel::Instance()->TournamentModel();
   const auto own = tournaments ? tournaments->CurrentType() : std::nullopt;
   if (own && currentRoom && currentRoom->RoomType() == CarouselRoomType::Tournament) {
