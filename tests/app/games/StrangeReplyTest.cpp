@@ -127,11 +127,7 @@ TEST_F(StrangeReplyTest, WithOneWrongValueIsPlayedAllTheSame) {
   EnterTheLobby();
   for (const auto& c : cases) {
     SCOPED_TRACE(std::string(c.path) + " " + c.value);
-    if (IGameLayer::Instance()->Loaded()) {
-      ASSERT_TRUE(player->Tap("Home"));
-      ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
-      player->Watch(1);
-    }
+    if (IGameLayer::Instance()->Loaded()) GoHome();
     server.DistortNext(c.command, c.path, c.value);
     player->Tap("Carousel_Game_IvrKss_5R(Clone)");
     player->Watch(3);
@@ -250,9 +246,7 @@ TEST_F(StrangeReplyTest, IsNotSuspectedWhenThePlayerThinksForLong) {
     EXPECT_TRUE(isAsked());
     ComeHome();
     ExpectTheBalanceOfTheServer();
-    ASSERT_TRUE(player->Tap("Home"));
-    ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
-    player->Watch(1);
+    GoHome();
   }
 }
 

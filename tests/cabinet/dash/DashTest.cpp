@@ -87,9 +87,7 @@ TEST_F(DashTest, TellsOfTheNextBetWhileThereIsOne) {
 
 TEST_F(DashTest, FindsTheBetWhereThePlayerLeftIt) {
   const auto comeBack = [&] {
-    ASSERT_TRUE(player->Tap("Home"));
-    ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
-    player->Watch(2);
+    GoHome();
     OpenTheGame();
   };
   player->Tap("IncreaseBet");

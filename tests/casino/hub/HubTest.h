@@ -48,12 +48,6 @@ class HubTest : public AppTest {
     player->Watch(1);
   }
 
-  void GoHome() {
-    ASSERT_TRUE(player->Tap("Home"));
-    ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
-    player->Watch(2);
-  }
-
   // Wherever the player is now: a game can be opened, a spin can be played, and screen and server agree on the coins.
   void ExpectPlayable() {
     if (!InGame()) OpenTheGame();
