@@ -1,7 +1,5 @@
 #include "GenericDialog.h"
 
-#include "casino/buttons/BackKey.h"
-
 namespace Vorq::Casino {
 
 static const Registered<GenericDialog> registeredGenericDialog;

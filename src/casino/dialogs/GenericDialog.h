@@ -1,14 +1,14 @@
 #pragma once
 
+#include "casino/buttons/BackKey.h"
 #include "casino/model/IDialogController.h"
-#include "foundation/buttons/AnalyticButton.h"
 #include "foundation/texts/PlaceholderText.h"
 #include "foundation/views/AnimatedComponent.h"
 
 namespace Vorq::Casino {
 
 // A message in front of everything else.
-class GenericDialog : public Foundation::AnimatedComponent {
+class GenericDialog : public Foundation::AnimatedComponent, public virtual IBackKeyView {
  public:
   void Describe(Fields& fields) override;
 
@@ -20,9 +20,6 @@ class GenericDialog : public Foundation::AnimatedComponent {
   void SetDynamicText(const std::string& placeholderString, const std::string& text, bool initialize) {
     if (dynamicText) dynamicText->SetText(placeholderString, text, initialize);
   }
-
-  // Nothing, where there is nothing to answer.
-  virtual void HandleBackKey() {}
 
   DialogType Type = DialogType::None;
   IDialogController::Answer CloseMethod;

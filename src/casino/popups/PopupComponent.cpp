@@ -1,7 +1,5 @@
 #include "PopupComponent.h"
 
-#include "casino/buttons/BackKey.h"
-#include "casino/dialogs/GenericDialog.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "engine/input/Input.h"
 #include "network/analytics/CloseAnalytic.h"
@@ -81,10 +79,7 @@ void PopupComponent::ShowWatchAd(bool show) {
   if (isAvailable) adverts->AdAvailabilityChanged.Add(this, &PopupComponent::AdAvailabilityChangedHandler);
 }
 
-// What the popup asks goes before it.
 void PopupComponent::HandleBackKey() {
-  const auto question = Owner().GetBelow<UserPromptDialog>();
-  if (question && question->ShownOrShowing()) return question->HandleBackKey();
   if (VisualState() == Foundation::ComponentState::Shown) ClickByBackKey(closeButton);
 }
 

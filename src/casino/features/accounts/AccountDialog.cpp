@@ -1,7 +1,5 @@
 #include "AccountDialog.h"
 
-#include "casino/buttons/BackKey.h"
-
 namespace Vorq::Casino {
 
 static const Registered<AccountDialog> registeredAccountDialog;

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "foundation/buttons/AnalyticButton.h"
+#include "casino/buttons/BackKey.h"
 #include "foundation/views/AnimatedComponent.h"
 
 namespace Vorq::Casino {
 
 // What the forms of an account have to say: what is wrong with the input, what the server thinks of it, whether the
 // player is sure.
-class AccountDialog final : public Foundation::AnimatedComponent {
+class AccountDialog final : public Foundation::AnimatedComponent, public virtual IBackKeyView {
  public:
   enum class DialogType {
     BirthdayInvalid,
@@ -42,8 +42,7 @@ class AccountDialog final : public Foundation::AnimatedComponent {
   // Some of them name an address.
   void SetDialogType(DialogType type, const std::string& dynamicEmail = {});
   DialogType CurrentDialog() const { return currentDialog; }
-  // Declines, or puts away what was only said.
-  void HandleBackKey();
+  void HandleBackKey() override;
 
   // True for a yes, false for a no, and empty when there was nothing to answer.
   Event<DialogType, std::optional<bool>> DialogClosed;

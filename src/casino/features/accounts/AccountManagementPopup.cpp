@@ -274,11 +274,6 @@ void AccountManagementPopup::ConfirmationHandler(const std::string& countryCode,
 
 // The way back
 
-void AccountManagementPopup::HandleBackKey() {
-  if (dialog->ShownOrShowing()) return dialog->HandleBackKey();
-  if (currentScreen) currentScreen->HandleBackKey();
-}
-
 void AccountManagementPopup::CloseClickEventHandler() {
   if (previousScreens.empty()) return Hide();
   const Ref<AccountScreen> previous = previousScreens.back();

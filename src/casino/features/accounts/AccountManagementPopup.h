@@ -21,8 +21,6 @@ class AccountManagementPopup final : public PopupComponent {
   using PopupComponent::Show;
   void Show(bool autoHide) override;
   void Hide() override;
-  // As the cross of the screen that is shown.
-  void HandleBackKey() override;
 
   // Those that are added to the stack lead back to the one before them.
   void ShowAccountScreen(Casino::AccountScreenType type, bool addToStack, bool isCancelAllowed);

@@ -26,11 +26,6 @@ class PromptPopup : public PopupComponent {
     if (dialogBackground) dialogBackground->Show();
   }
 
-  void HandleBackKey() override {
-    if (dialog && dialog->ShownOrShowing()) return dialog->HandleBackKey();
-    PopupComponent::HandleBackKey();
-  }
-
   void RestUntilAnswered() { Casino::RestUntilAnswered(*submitButton, ServerCommands::UpdateProfile); }
 
   Event<> SubmitForm;

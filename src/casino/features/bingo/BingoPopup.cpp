@@ -240,7 +240,6 @@ void BingoPopup::CardCompleteCelebrationAnimationOnAnimationCompleteEvent() {
 }
 
 void BingoPopup::HandleBackKey() {
-  if (adRewardPopup && adRewardPopup->ShownOrShowing()) return adRewardPopup->HandleBackKey();
   if (TooltipIsOpen()) {
     ClickByBackKey(contributingTooltipAcceptButton);
   } else {

@@ -57,7 +57,7 @@ class DuplicateCardsAwardSequencePopup final : public PopupCTAComponent {
 };
 
 // The card that a wildcard has become.
-class CardCollectWildCardUsedAwardSequence final : public Foundation::AnimatedComponent {
+class CardCollectWildCardUsedAwardSequence final : public Foundation::AnimatedComponent, public virtual IBackKeyView {
  public:
   void Describe(Fields& fields) override;
 
@@ -67,7 +67,7 @@ class CardCollectWildCardUsedAwardSequence final : public Foundation::AnimatedCo
   using AnimatedComponent::Show;
   void Show(bool autoHide) override;
   void Hide() override;
-  void HandleBackKey() const { ClickByBackKey(collectButton); }
+  void HandleBackKey() override { ClickByBackKey(collectButton); }
 
  protected:
   void OnCreated() override;

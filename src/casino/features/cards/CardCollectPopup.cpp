@@ -53,7 +53,8 @@ void CardCollectPopup::SetData(const CardCollectAlbumData& currentAlbumData,
   }
   FillAlbumList(currentAlbumData, archivedAlbums);
   // A card that a wildcard has become is seen on its page when the celebration ends.
-  if (ShowsAlbum(currentAlbumData.Id) && currentSet && !Celebrates()) {
+  const bool celebrates = wildCardUsedAwardSequence && wildCardUsedAwardSequence->ShownOrShowing();
+  if (ShowsAlbum(currentAlbumData.Id) && currentSet && !celebrates) {
     const auto& sets = currentAlbumData.AlbumSets;
     const auto open = std::ranges::find(sets, currentSet->Data().Index, &CardCollectAlbumSetData::Index);
     if (open != sets.end()) currentSet->SetData(*open);
@@ -89,12 +90,8 @@ void CardCollectPopup::HideAllOverlays() {
   CloseSetHandler();
 }
 
-// A step back: what lies over the album goes first, then the page of a set.
+// The page of a set goes before the album.
 void CardCollectPopup::HandleBackKey() {
-  if (Celebrates()) return wildCardUsedAwardSequence->HandleBackKey();
-  for (const auto& overlay : Overlays()) {
-    if (overlay && overlay->ShownOrShowing()) return overlay->HandleBackKey();
-  }
   if (currentSet) return currentSet->HandleBackKey();
   PopupComponent::HandleBackKey();
 }

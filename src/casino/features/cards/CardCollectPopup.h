@@ -76,7 +76,6 @@ class CardCollectPopup final : public PopupComponent {
   // The bar
 
   bool WildcardAvailable() const;
-  bool Celebrates() const { return wildCardUsedAwardSequence && wildCardUsedAwardSequence->ShownOrShowing(); }
   void UpdateWildcardButtonState();
   void ShowWildCardTooltip();
   void ShowPackState();

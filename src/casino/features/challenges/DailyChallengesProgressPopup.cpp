@@ -238,11 +238,6 @@ void DailyChallengesProgressPopup::ShowInfoPopup() {
   if (infoPopup) infoPopup->Show();
 }
 
-void DailyChallengesProgressPopup::HandleBackKey() {
-  if (infoPopup && infoPopup->ShownOrShowing()) return infoPopup->HandleBackKey();
-  PopupComponent::HandleBackKey();
-}
-
 void DailyChallengesProgressPopup::ResetHandler(Foundation::IAnalyticButton&) {
   Integration::INetworkManager::Send(Integration::ResetChallengesRequest(true));
 }

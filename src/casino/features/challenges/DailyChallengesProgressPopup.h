@@ -64,8 +64,6 @@ class DailyChallengesProgressPopup final : public PopupComponent {
   // It waits until the page can be seen.
   using PopupComponent::Show;
   void Show(bool autoHide) override;
-  // Closes the explanation before the popup itself.
-  void HandleBackKey() override;
 
   Rect CollectButtonBounds, SkipButtonBounds;  // of the buttons that were pressed last
 

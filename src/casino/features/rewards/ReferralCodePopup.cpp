@@ -58,12 +58,6 @@ class ReferralCodePopup final : public PopupCTAComponent {
   void ShowCloseButton(bool show) {
     if (closeButton) closeButton->SetActive(show);
   }
-  // Who is told that his code is wrong can mend it.
-  void HandleBackKey() override {
-    const auto message = Owner().GetBelow<UserPromptDialog>();
-    if (message && message->ShownOrShowing()) return message->HandleBackKey();
-    PopupCTAComponent::HandleBackKey();
-  }
   // Whether there is something for those without a code.
   bool MayCollect() const { return collectButton && collectButton->Owner().ActiveInScene() && Collect; }
   bool RestUntilCollected() { return Casino::RestUntilAnswered(*collectButton, ServerCommands::ReferralCodeNone); }

@@ -208,15 +208,9 @@ void SettingsPopup::PlayerIdHandler(Button&) {
   playerIDNotification->Owner().SetActive(true);
 }
 
-// A step back: what lies over the settings goes first. Nothing leads away from the farewell: the server has hung up,
-// and behind it lies a lobby in which nothing works.
+// Nothing leads away from the farewell: the server has hung up, and behind it lies a lobby in which nothing works.
 void SettingsPopup::HandleBackKey() {
-  if (profilePopup->ShownOrShowing()) return profilePopup->HandleBackKey();
-  if (selfExcludePopup->ShownOrShowing()) return selfExcludePopup->HandleBackKey();
-  if (accountDynamicDialog->ShownOrShowing()) return accountDynamicDialog->HandleBackKey();
-  if (accountConfirmDeleteDialog->ShownOrShowing()) return accountConfirmDeleteDialog->HandleBackKey();
-  const bool isFarewellNext = accountConfirmDeleteDialog->VisualState() == Foundation::ComponentState::Hiding;
-  if (!isFarewellNext && !accountDeletedDialog->ShownOrShowing()) PopupComponent::HandleBackKey();
+  if (!accountDeletedDialog->ShownOrShowing()) PopupComponent::HandleBackKey();
 }
 
 void SettingsPopup::DeletionAnsweredHandler(Foundation::IVisualComponent&) {

@@ -55,13 +55,6 @@ class WinPopup final : public PopupCTAComponent {
     shareWinOverlay->ShowOverlay(link, code, reward);
   }
 
-  // What lies over the win is closed first.
-  void HandleBackKey() override {
-    if (shareWinOverlay && shareWinOverlay->ShownOrShowing()) return shareWinOverlay->HandleBackKey();
-    if (powerUpOverlay && powerUpOverlay->ShownOrShowing()) return powerUpOverlay->HandleBackKey();
-    PopupCTAComponent::HandleBackKey();
-  }
-
   Event<const std::string&, const std::string&> GenerateReferralCode;
   Event<const Casino::ProductData&> PurchaseProductEvent;
 

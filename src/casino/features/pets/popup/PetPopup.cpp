@@ -238,7 +238,6 @@ void PetPopup::Hide() {
 // A step back: what lies over the pets goes first.
 void PetPopup::HandleBackKey() {
   if (tutorialOverlay && tutorialOverlay->SkipByBackKey()) return;
-  if (infoOverlay && infoOverlay->ShownOrShowing()) return infoOverlay->HandleBackKey();
   for (const auto& menu : {settingsMenu, switchPetMenu}) {
     if (menu && menu->ShownOrShowing()) return menu->Hide();
   }

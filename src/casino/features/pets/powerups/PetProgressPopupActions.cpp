@@ -148,7 +148,6 @@ void PetProgressPopup::EndTutorial() {
 }
 
 void PetProgressPopup::HandleBackKey() {
-  if (confirmSwitchPowerUpDialog->ShownOrShowing()) return confirmSwitchPowerUpDialog->HandleBackKey();
   if (purchasePetExperienceMenu->ShownOrShowing() || purchasePetPowerUpMenu->ShownOrShowing()) {
     return HidePurchaseMenus();
   }
