@@ -414,6 +414,8 @@ TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
   Me().Give({{"PlayerLevel", {{"amount", 6}}}});
   for (int visit = 0; visit < 3; ++visit) EXPECT_TRUE(isAsked("watch"));
   EXPECT_FALSE(isAsked("watch")) << "he closes it each time: he has no code";
+  SignIn("watch");
+  EXPECT_TRUE(answer["data"]["flags"]["isReferralAvailable"].Bool()) << "he may get one yet";
 }
 
 }  // namespace Practice

@@ -15,7 +15,12 @@ class Referrals : public Feature {
     On(ServerCommands::ReferralCodeNone, &Referrals::TakeNote);
   }
 
-  void SigningIn(Player& player, Json&) override { player["referrals"]["isAsked"] = false; }
+  // Who did not have the code at hand types it among his gifts.
+  void SigningIn(Player& player, Json& answer) override {
+    Json& own = player["referrals"];
+    own["isAsked"] = false;
+    answer["flags"]["isReferralAvailable"] = own["timesAsked"].Long() > 0 && !own["redeemed"].Bool();
+  }
 
   // Whoever comes when somebody has invited is asked, and on his next visits again: he may have been cut off before he
   // could answer. Not for ever, for clients do not tell when he closes it and has no code.
