@@ -294,15 +294,16 @@ float HorizontalCarouselItemsList::PointerX(const PointerEvent& event) const {
   return FromScreen(event.position, Owner()).x;
 }
 
-// A touch stops the strip.
+// A touch stops the strip, and means none of its tiles then.
 void HorizontalCarouselItemsList::OnPointerDown(const PointerEvent& event) {
   if (IsDragged()) return;
+  isTap = IsStill();
   pressX = PointerX(event);
   if (!isTurningPage) springPosition = springTarget = pressX;
 }
 
 void HorizontalCarouselItemsList::OnPointerClick(const PointerEvent& event) {
-  if (!isEnabled || IsDragged() || !IsStill() || !event.pressObject) return;
+  if (!isEnabled || IsDragged() || !isTap || !event.pressObject) return;
   const Ref<CarouselItem> tile = event.pressObject->GetAbove<CarouselItem>();
   if (tile && tile->OnItemClick()) OnItemSelect(Counted(tile->CarouselItemData()));
 }

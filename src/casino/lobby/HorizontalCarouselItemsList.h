@@ -99,8 +99,9 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   // strip.
   float springPosition = 0, springTarget = 0, springVelocity = 0, smoothTime = 0;
   float lastStep = 0;
-  int finger = -1;   // that drags
-  float pressX = 0;  // where it was put down
+  int finger = -1;     // that drags
+  float pressX = 0;    // where it was put down
+  bool isTap = false;  // the strip was at rest then
   BoundProximity proximity = BoundProximity::Both;
   bool isMoving = false, isEnabled = true;
   bool isTurningPage = false;  // the strip moves by itself, and is not to be stopped while one sees it move

@@ -171,7 +171,14 @@ TEST_F(CarouselTest, FollowsTheFingerFliesOnAndComesToRest) {
   Input::Release(0, {1300, 400});
   Frames(150);
   EXPECT_NEAR(way(), 0, 1);
-  EXPECT_EQ(selected, std::vector<std::string>()) << "a drag is no tap";
+
+  Drag({900, 400}, {-40, 0}, 8);
+  Input::Release(0, {580, 400});
+  Frames(3);
+  Tap(Tile("KlVnr_5R"));
+  EXPECT_EQ(selected, std::vector<std::string>()) << "neither a drag is a tap, nor a touch that stops the strip";
+  Tap(Tile("KlVnr_5R"));
+  EXPECT_EQ(selected, std::vector<std::string>{"KlVnr_5R"});
 }
 
 TEST_F(CarouselTest, FollowsTheWheelUpToItsEnds) {
