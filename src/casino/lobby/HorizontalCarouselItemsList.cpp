@@ -294,22 +294,21 @@ float HorizontalCarouselItemsList::PointerX(const PointerEvent& event) const {
   return FromScreen(event.position, Owner()).x;
 }
 
-// A touch stops the strip, and means none of its tiles then.
+// A touch stops the strip.
 void HorizontalCarouselItemsList::OnPointerDown(const PointerEvent& event) {
   if (IsDragged()) return;
-  isTap = IsStill();
   pressX = PointerX(event);
   if (!isTurningPage) springPosition = springTarget = pressX;
 }
 
 void HorizontalCarouselItemsList::OnPointerClick(const PointerEvent& event) {
-  if (!isEnabled || IsDragged() || !isTap || !event.pressObject) return;
+  if (!isEnabled || IsDragged() || IsFlying() || !event.pressObject) return;
   const Ref<CarouselItem> tile = event.pressObject->GetAbove<CarouselItem>();
   if (tile && tile->OnItemClick()) OnItemSelect(Counted(tile->CarouselItemData()));
 }
 
 void HorizontalCarouselItemsList::OnBeginDrag(const PointerEvent& event) {
-  if (!isEnabled || IsDragged() || (isTurningPage && !IsStill())) return;
+  if (!isEnabled || IsDragged() || (isTurningPage && IsFlying())) return;
   finger = event.id;
   isTurningPage = false;
   Pull(pressX, PointerX(event), DragAnimSmoothTime);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CarouselItem.h"
+#include "engine/ui/LongList.h"
 
 namespace Vorq::Casino {
 
@@ -10,7 +11,7 @@ enum class BoundProximity { None, Start, End, Both };
 // The tiles of a room in a strip that the player pulls along. The list stays where it is, and its tiles move.
 //
 // Two tiles of half the height share a column. As many columns as there is room for make a page, and spread over it.
-class HorizontalCarouselItemsList : public Component, public virtual IPointerHandler {
+class HorizontalCarouselItemsList : public Component, public virtual IPointerHandler, public virtual IFlyingList {
  public:
   void Describe(Fields& fields) override { fields(NAMED(itemOffsetY, itemSpacing)); }
 
@@ -45,6 +46,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   Event<> OnBoundProxUpdate;
   Event<> OnSettled;
 
+  bool IsFlying() const override { return isMoving && std::abs(lastStep) > 1; }
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerClick(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
@@ -78,7 +80,6 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void FollowWheel();
   bool ExtendsOffScreen() const { return contentWidth > tileArea.Size().x; }
   bool IsDragged() const { return finger >= 0; }
-  bool IsStill() const { return !isMoving || std::abs(lastStep) <= 1; }  // as far as the player can see
   // A short strip stands in the middle.
   float LeftRest() const { return tileArea.min.x + std::max(0.0f, tileArea.Size().x - contentWidth) / 2; }
   float RightRest() const { return std::min(LeftRest(), tileArea.max.x - contentWidth); }
@@ -99,9 +100,8 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   // strip.
   float springPosition = 0, springTarget = 0, springVelocity = 0, smoothTime = 0;
   float lastStep = 0;
-  int finger = -1;     // that drags
-  float pressX = 0;    // where it was put down
-  bool isTap = false;  // the strip was at rest then
+  int finger = -1;   // that drags
+  float pressX = 0;  // where it was put down
   BoundProximity proximity = BoundProximity::Both;
   bool isMoving = false, isEnabled = true;
   bool isTurningPage = false;  // the strip moves by itself, and is not to be stopped while one sees it move
