@@ -431,6 +431,7 @@ class Pets : public Feature {
   void Welcome(Player& player, const std::string& id) {
     if (id == player["pets"]["active"].Text()) {
       player.Event(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
+      server->Tell([&](Feature& feature) { feature.PanelsChanged(player); });  // it has a panel beside the games
     } else {
       Choose(player, id);
       player.Event(TriggerPetUnlockedPopup);
