@@ -173,7 +173,7 @@ std::int64_t CasinoModel::GetVisibleCoinBalance() const {
   const IApplicationStateModel& state = *applicationStateModel;
   const std::int64_t notShownYet = toastQueueModel->TotalCoinsFromQueuedToasts() +
                                    eventQueueModel->TotalCoinsFromQueuedEvents() + state.CoinsFromActiveSpin() +
-                                   state.CoinsWitheldByGame() + state.CoinsFromOutboundWager() +
+                                   state.CoinsWitheldByGame() + state.CoinsFromOutboundWager() + state.CoinsInPopup() +
                                    state.CoinsFromActiveAnimationOverlays();
   return std::max<std::int64_t>(0, playerModel->CoinBalance() - notShownYet);
 }

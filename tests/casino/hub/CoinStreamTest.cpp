@@ -51,6 +51,20 @@ TEST_F(CoinStreamTest, GivesWayToTheNextSpin) {
   ExpectAllToArrive();
 }
 
+// A popup that opens meanwhile keeps its own until the player collects them.
+TEST_F(CoinStreamTest, BringsNoPrizeAheadOfItsButton) {
+  server.DealNext({"small win"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  server.Give("Coins", 5000);
+  Hear(R"({"type": "EVENT", "command": "TriggerPromoSpinToWinRewardPopup", "requestId": "1",
+           "data": {"assetId": "casino_offers/Popup_SpinToWin_Reward", "winCount": 1, "spinReward": 5000}})");
+  ASSERT_TRUE(player->WaitFor("Popup_SpinToWin_Reward(Clone)"));
+  player->Watch(3);
+  EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")), server.Coins() - 5000);
+  ASSERT_TRUE(player->Tap("Popup_SpinToWin_Reward(Clone)/Button"));
+  ExpectAllToArrive();
+}
+
 // A feature begins when they have arrived.
 TEST_F(CoinStreamTest, GamesHearOfCoinsThatFlyElsewhere) {
   const auto casino = Integration::ICasinoManager::Instance();

@@ -24,6 +24,8 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
   void SetCoinsFromOutboundWager(std::int64_t coins) override { coinsFromOutboundWager = coins; }
   std::int64_t CoinsWitheldByGame() const override { return coinsWitheldByGame; }
   void SetCoinsWitheldByGame(std::int64_t coins) override { coinsWitheldByGame = coins; }
+  std::int64_t CoinsInPopup() const override { return coinsInPopup; }
+  void SetCoinsInPopup(std::int64_t coins) override { coinsInPopup = coins; }
   std::int64_t CoinsFromActiveAnimationOverlays() const override;
   bool GameSuppressingPopups() const override { return gameSuppressingPopups; }
   void SetGameSuppressingPopups(bool suppressing) override { gameSuppressingPopups = suppressing; }
@@ -66,7 +68,7 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
   bool spinActive = false, gameSuppressingPopups = false, gameSuppressingCoinMeterRollups = false;
   bool gameDisabledCasinoHud = false, blockingAnimationPlaying = false, returnToLobbyRequestOutbound = false;
   RoutineHandle leaving;
-  std::int64_t coinsFromActiveSpin = 0, coinsFromOutboundWager = 0, coinsWitheldByGame = 0;
+  std::int64_t coinsFromActiveSpin = 0, coinsFromOutboundWager = 0, coinsWitheldByGame = 0, coinsInPopup = 0;
   Ref<IAnimationOverlayController> animationOverlayController;
   Ref<IDialogController> dialogController;
 

@@ -49,6 +49,8 @@ class IApplicationStateModel : public virtual IDataUpdateModel {
   virtual void SetCoinsFromOutboundWager(std::int64_t coins) {}
   virtual std::int64_t CoinsWitheldByGame() const { return {}; }
   virtual void SetCoinsWitheldByGame(std::int64_t coins) {}
+  virtual std::int64_t CoinsInPopup() const { return {}; }
+  virtual void SetCoinsInPopup(std::int64_t coins) {}
   virtual std::int64_t CoinsFromActiveAnimationOverlays() const { return {}; }
 
   virtual bool GameSuppressingPopups() const { return {}; }
