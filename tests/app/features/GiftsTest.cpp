@@ -157,6 +157,8 @@ TEST_F(GiftsTest, AFilmDoublesAGift) {
   EXPECT_EQ(server.Coins(), before + 1000);
   EXPECT_EQ(Waiting(GiftListItemType::CollectFriendGift), 1);
   EXPECT_EQ(Gifts()->GiftsCollected(), 1);
+  ASSERT_TRUE(player->Tap("Popup_IntegratedRewardsAds_Reward(Clone)/Button"));
+  ExpectTheBalanceOfTheServer();
 }
 
 // Each gift pays once, whatever becomes of the answers, and a new day begins under the player's eyes.

@@ -4,6 +4,7 @@
 #include "casino/hud/ITopHudController.h"
 #include "casino/lobby/CarouselTiles.h"
 #include "casino/lobby/ICarouselModel.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
@@ -90,13 +91,13 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
     const AdType type = reward->AdType;
     const bool isGame = type == GameUnlock, isEarly = type == GameEarlyAccess;
     const bool isBalls = type == BingoPlay || type == BingoStore;
-    const bool isCoins = type == CrashOut || type == GiftCollect || type == PeriodicBonus;
+    awardsCoins = type == CrashOut || type == GiftCollect || type == PeriodicBonus;
     Switch(bingoRewardParent, isBalls);
-    Switch(coinRewardParent, isCoins);
+    Switch(coinRewardParent, awardsCoins);
     Switch(earlyAccessParent, isEarly);
     Switch(gameUnlockedParent, isGame);
     if (isBalls && bingoBallText) bingoBallText->SetText("B" + std::to_string(reward->AdReward));
-    if (isCoins && coinsAwardedText)
+    if (awardsCoins && coinsAwardedText)
       coinsAwardedText->SetText("*" + Integration::CoinUtils::ConvertNumberToCoinString(reward->AdReward));
     if (isEarly) ShowPicture(reward->GameId, earlyAccessIconParent);
     if (!isGame) return;
@@ -106,6 +107,7 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
       gameUnlockText->SetText(Minutes(IIntegratedAdsProxy::Instance()->GetAdRewardAmount(GameUnlock)));
     ShowPicture(reward->GameId, gameUnlockIconParent);
   }
+  bool AwardsCoins() const { return awardsCoins; }
   const std::string& RewardId() const { return rewardId; }
 
  private:
@@ -114,13 +116,16 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
   Ref<PlaceholderText> gameUnlockText;
   Ref<SceneObject> gameUnlockIconParent, earlyAccessIconParent;
   std::string rewardId;
+  bool awardsCoins = false;
 };
 static const Registered<IntegratedAdRewardSuccessPopup> registeredIntegratedAdRewardSuccessPopup;
 
 static const PopupRoute collect(PopupLayerComponentType::IntegratedAdRewardSuccess, [](CasinoHub&,
                                                                                        PopupCTAComponent& popup) {
   const auto news = dynamic_cast<IntegratedAdRewardSuccessPopup*>(&popup);
-  if (!news || news->RewardId().empty()) return;
+  if (!news) return;
+  if (news->AwardsCoins()) IAnimationOverlayController::Instance()->BringCoins(popup.CTAButtonBounds());
+  if (news->RewardId().empty()) return;
   Integration::INetworkManager::Send(Integration::GameUnlockRewardCollectRequest(news->RewardId()));
 });
 
