@@ -235,6 +235,7 @@ void GiftingPopup::UpdateButtonState() {
   processAllButton->SetButtonSkin(skins[static_cast<size_t>(currentTab)]);
   Allow(processAllButton, canBeUsed[static_cast<size_t>(currentTab)]);
   using Skin = SelectAllButton::SelectAllButtonSkin;
+  Allow(selectAllButton, !Those(friends, CanSelect).empty());
   if (selectAllButton) selectAllButton->SetButtonSkin(IsAllSelected(friends) ? Skin::DeselctAll : Skin::SelectAll);
 }
 
