@@ -129,7 +129,9 @@ void SlotItem::ShowBorder() {
        {&featuredGameBorder, &lastPlayedBorder, &newGameBorder, &openToAllBorder, &specialAccessBorder}) {
     border->Show(Owner(), border == chosen);
   }
-  const auto animator = chosen && chosen->object ? chosen->object->Get<Animator>() : nullptr;
+  if (!chosen || !chosen->object) return;
+  chosen->object->SetSiblingIndex(0);  // its glow would wash out the marks
+  const auto animator = chosen->object->Get<Animator>();
   if (!animator || !game->PlayPulseAnimation) return;
   auto& synchronizer = Utils::AnimatorSynchronizer::Instance();
   const char* const state = chosen == &lastPlayedBorder ? "Carousel_Frame_LastPlayed" : "Carousel_Frame_Global";
