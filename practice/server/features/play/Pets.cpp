@@ -368,10 +368,13 @@ class Pets : public Feature {
     player.Answer({{"powerUp", request["powerUp"]}});
   }
 
+  static std::int64_t HelpOf(const Json& rules, const Json& powerUp) {
+    return rules["perLevel"].Long() * std::max<std::int64_t>(1, powerUp["level"].Long());
+  }
+
   // What a spin brings more because of it. It is said before the reels stop, and flies to its place afterwards.
   void Contribute(Player& player, const std::string& type, const Json& powerUp, std::int64_t win) {
-    const std::int64_t level = std::max<std::int64_t>(1, powerUp["level"].Long());
-    const std::int64_t percent = level * table["powerUps"][type]["perLevel"].Long();
+    const std::int64_t percent = HelpOf(table["powerUps"][type], powerUp);
     std::int64_t amount = 0;
     if (type == "IncreasedWins") {
       amount = (win * percent + 99) / 100;  // no win is too small for it
@@ -543,7 +546,7 @@ class Pets : public Feature {
     const std::int64_t level = std::max<std::int64_t>(1, own["level"].Long());
     return {{"type", type},
             {"name", rules["name"]},
-            {"description", rules["text"]},
+            {"description", Engine::ReplaceAll(rules["text"].Text(), "%amount%", std::to_string(HelpOf(rules, own)))},
             {"level", level},
             {"maxLevel", table["levelsOfPowerUps"]},
             {"levelXP", own["xp"].Long()},
