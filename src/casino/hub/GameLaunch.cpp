@@ -68,6 +68,10 @@ void CasinoController::GameLodingPopupSequenceComplete() {
 void CasinoController::ChooseRoomOf(const std::string& gameId) {
   const auto rooms = casinoModel->CarouselModel();
   using enum CarouselRoomType;
+  // High rollers go back to the lobby for a game that is still locked among theirs.
+  const auto game = rooms->FindGame(gameId);
+  const bool isLocked = game && game->State == CarouselSlotItemData::StateLocked;
+  if (isLocked && rooms->CurrentRoomData().RoomType == HighLimit) rooms->SetCurrentRoom(Lobby);
   for (const CarouselRoomType room : {rooms->CurrentRoomData().RoomType, Classic, Lobby, Tournament, HighLimit}) {
     const bool isOpen = rooms->GetRoomById(ConvertCarouselRoomTypeToString(room)).UnlockLevel <= player->Level();
     if (isOpen && rooms->CheckRoomForGameId(gameId, room)) return rooms->SetCurrentRoom(room);

@@ -184,13 +184,17 @@ TEST_F(GameLaunchTest, AGameThatIsLockedCostsAnAdvert) {
   EXPECT_FALSE(InGame());
 }
 
-// The classic room has this game, too, but not for him yet.
+// The classic room has the one game, too, and that for high rollers the other, but not for him yet.
 TEST_F(GameLaunchTest, TheWayBackLeadsIntoAnOpenRoom) {
-  ASSERT_TRUE(player->Tap("HighLimit"));
-  player->Watch(1);
-  Launch("TrpOstrano7");
-  ASSERT_TRUE(player->WaitUntil([] { return InGame(); }));
-  EXPECT_EQ(Integration::ICasinoManager::Instance()->CurrentRoomId(), "lobby");
+  for (const char* game : {"TrpOstrano7", "KlVnr_5R"}) {
+    ASSERT_TRUE(player->Tap("HighLimit"));
+    player->Watch(1);
+    Launch(game);
+    ASSERT_TRUE(player->WaitUntil([] { return InGame(); }));
+    EXPECT_EQ(Integration::ICasinoManager::Instance()->CurrentRoomId(), "lobby") << game;
+    player->Watch(2);
+    GoHome();
+  }
 }
 
 TEST_F(GameLaunchTest, ATournamentMayRest) {
