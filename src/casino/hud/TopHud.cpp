@@ -199,4 +199,10 @@ void TopHud::LevelUpClickHandler(IAnalyticButton&) {
   if (levelUpRewardsDropdown && levelUpRewardsDropdown->HiddenOrHiding()) levelUpRewardsDropdown->Show(true);
 }
 
+bool TopHud::HideNextLevelRewards() {
+  if (!levelUpRewardsDropdown || !levelUpRewardsDropdown->ShownOrShowing()) return false;
+  levelUpRewardsDropdown->Hide();
+  return true;
+}
+
 }  // namespace Vorq::Casino

@@ -30,6 +30,8 @@ class TopHud : public Foundation::AnimatedComponent {
   void ShowDiamondTooltip();
   void PiggyBankPlayAddAnimation();
   void PlayPetVipPowerUpAnimation();
+  // False when they are not on the screen.
+  bool HideNextLevelRewards();
 
   // Empty where there is no such thing.
   Ref<RectTransform> GetCoinBalancePosition() const { return RectOf(tallyMeter); }

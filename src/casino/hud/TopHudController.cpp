@@ -86,6 +86,7 @@ void TopHudController::SettingsClickHandler() {
 }
 
 bool TopHudController::CloseMenu() {
+  if (topHud->HideNextLevelRewards()) return true;
   if (!settingsMenu->ShownOrShowing()) return false;
   settingsMenu->Hide();
   return true;

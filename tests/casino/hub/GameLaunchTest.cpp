@@ -19,6 +19,10 @@ class GameLaunchTest : public HubTest {
 };
 
 TEST_F(GameLaunchTest, TheBackKeyAsksFirst) {
+  ASSERT_TRUE(player->Tap("TopHud(Clone)/Level"));
+  PressBackKey();  // what drops down from there goes first
+  EXPECT_EQ(Dialog(), DialogType::None);
+
   PressBackKey();
   Look("hub-back in lobby");
   EXPECT_EQ(Dialog(), DialogType::CloseApplicationPrompt);
