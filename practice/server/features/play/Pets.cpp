@@ -53,9 +53,12 @@ class Pets : public Feature {
     Json& own = player["pets"];
     Json& pet = ActivePet(player);
     if (!IsAwake(pet)) return;
-    if (GoOn(pet)) SayPets(player);
+    // What raises points waits for a tournament.
+    const bool isOfUse =
+        PowerUpOf(pet).first != "IncreasedTournamentPoints" || !player["tournaments"]["current"].Text().empty();
+    if (isOfUse && GoOn(pet)) SayPets(player);
     const auto& [type, powerUp] = PowerUpOf(pet);
-    if (powerUp) {
+    if (powerUp && isOfUse) {
       Contribute(player, type, powerUp, spin["SpinResult"]["Winnings"]["Total"].Long());
       pet["helpedAt"] = server->Now();
     }
