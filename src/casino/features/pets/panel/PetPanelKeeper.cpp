@@ -65,6 +65,7 @@ class PetPanelKeeper final : public Component {
          }});
     pet->ToysButtonClickedEvent.Add({this, [this] { TellDash(ShowPetDashMenuEvent::ToyMenu); }});
     pet->TricksButtonClickedEvent.Add({this, [this] { TellDash(ShowPetDashMenuEvent::TrickMenu); }});
+    TellDash(ShowPetDashMenuEvent::DashPetAnimator);  // the pet may have been in the panel of the last game
   }
 
   // The pet on the dash
