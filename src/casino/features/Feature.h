@@ -32,7 +32,7 @@
 // Only names stand elsewhere: what the server calls it all in a header of the feature's own below base/commands/, and
 // what other features may ask it in one below casino/model/features/. Only those include them who speak of it. A popup
 // needs no PopupLayerComponentType of its own; these are for what many share, and half of the casino compiles with
-// them.
+// them. A new kind of tile does need its CarouselItemType, and beside those the server's name for it.
 //
 // In the last minutes of a tournament, news that bring no coins are dropped. Those that have to come stand in
 // events/TournamentPeace.cpp.
