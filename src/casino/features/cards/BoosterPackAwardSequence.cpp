@@ -1,7 +1,7 @@
 #include "CardCollectCard.h"
 #include "casino/buttons/BackKey.h"
 #include "casino/features/Feature.h"
-#include "casino/features/awards/AwardSequencePopup.h"
+#include "casino/features/rewards/AwardSequencePopup.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "network/bundles/CasinoAssetBundles.h"

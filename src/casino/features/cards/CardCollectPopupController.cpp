@@ -3,7 +3,7 @@
 #include "base/commands/Session.h"
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
-#include "casino/features/awards/AwardSequenceEvent.h"
+#include "casino/features/rewards/AwardSequenceEvent.h"
 #include "casino/model/features/ICasinoStoreModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"

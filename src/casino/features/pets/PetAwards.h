@@ -1,8 +1,8 @@
 #pragma once
 
-#include "casino/features/awards/AwardSequencePopup.h"
 #include "casino/features/pets/common/PetMeters.h"
 #include "casino/features/pets/common/PetThumbnails.h"
+#include "casino/features/rewards/AwardSequencePopup.h"
 
 namespace Vorq::Casino {
 

@@ -6,7 +6,7 @@
 #include "base/commands/play/Machines.h"
 #include "base/commands/play/Pets.h"
 #include "base/commands/rewards/Presents.h"
-#include "casino/features/awards/AwardSequenceEvent.h"
+#include "casino/features/rewards/AwardSequenceEvent.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IGameLayer.h"
 

@@ -129,7 +129,7 @@ class ReferralCodePopupController final : public CTAPopupController {
 
   Ref<ReferralCodePopup> popup;
 };
-static const PopupControllerFor<ReferralCodePopupController> controller(PopupLayerComponentType::ReferralCode);
+static const PopupControllerFor<ReferralCodePopupController> redeeming(PopupLayerComponentType::ReferralCode);
 
 static const PopupContent<ReferralRewardClaimedEvent> claimed(
     PopupLayerComponentType::ReferralCodeReward,

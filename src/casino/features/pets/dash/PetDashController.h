@@ -1,9 +1,9 @@
 #pragma once
 
 #include "PetDash.h"
-#include "casino/features/awards/AwardSequenceEvent.h"
 #include "casino/features/pets/PetEvents.h"
 #include "casino/features/pets/animator/PetAnimator.h"
+#include "casino/features/rewards/AwardSequenceEvent.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/panels/CasinoCabinetPanelController.h"

@@ -1,7 +1,7 @@
 #include "CasinoStorePopupSectionPet.h"
 #include "base/commands/offers/Store.h"
 #include "casino/features/Feature.h"
-#include "casino/features/awards/AwardSequenceEvent.h"
+#include "casino/features/rewards/AwardSequenceEvent.h"
 #include "casino/features/store/StoreKeeper.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetActionUseCosmeticRequest.h"

@@ -129,7 +129,7 @@ class AwardSequencePopupController final : public PopupComponentController {
   Ref<AwardSequencePopup> popup;
   std::vector<Owned<AwardPresenter>> presenters;
 };
-static const PopupControllerFor<AwardSequencePopupController> controller(PopupLayerComponentType::AwardSequence);
+static const PopupControllerFor<AwardSequencePopupController> presentation(PopupLayerComponentType::AwardSequence);
 static const PopupControllerFor<AwardSequencePopupController> purchase(PopupLayerComponentType::PurchaseAnimation);
 
 }  // namespace Vorq::Casino
