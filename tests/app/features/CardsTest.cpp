@@ -149,6 +149,16 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->WaitFor("Popup_CardCollect(Clone)"));
   player->Watch(1);
   Look("cards promotion");
+  ASSERT_TRUE(player->Tap("Packs"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Large/Open"));
+  ASSERT_TRUE(player->WaitFor("Marquee_DoublePrize(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Marquee_DoublePrize(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_DoublePrize_Activated(Clone)/Button"));
+  player->Watch(2);
+  EXPECT_FALSE(player->Find("Store_Default(Clone)")) << "it leads back to the album below";
   ASSERT_TRUE(player->Tap("Set2_Thumbnail(Clone)"));
   player->Watch(1);
   Look("cards set pays double");

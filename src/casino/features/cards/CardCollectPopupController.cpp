@@ -18,6 +18,7 @@ using Integration::INetworkManager;
 class CardCollectPopupController final : public PopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override;
+  void HandleEventQueue(IEventQueueModel& eventQueueModel) override;
 
  protected:
   void OnDestroyed() override;
@@ -83,6 +84,15 @@ void CardCollectPopupController::OnDestroyed() {
   if (!bundles) return;
   bundles->UnloadAssetBundle(Cards()->CurrentAlbumData().AssetData.BundleId);
   for (const auto& album : Cards()->ArchivedAlbumsData()) bundles->UnloadAssetBundle(album.AssetData.BundleId);
+}
+
+// From the store that lies over the album, the way back is short. A second one would take the pictures of this one
+// along when it is closed.
+void CardCollectPopupController::HandleEventQueue(IEventQueueModel& eventQueueModel) {
+  const Ref<PopupLayerComponent> above = CurrentChildEventPopupComponent();
+  const bool isStore = above && above->PopupLayerComponentType() == PopupLayerComponentType::CasinoStore;
+  if (isStore && eventQueueModel.CheckEventQueueForType("TriggerCardCollectPopup")) above->Hide();
+  PopupComponentController::HandleEventQueue(eventQueueModel);
 }
 
 void CardCollectPopupController::ListenToPopup() {
