@@ -169,6 +169,21 @@ TEST_F(GameLaunchTest, TheWayHomeIsNeverLocked) {
   }
 }
 
+TEST_F(GameLaunchTest, TheWayHomeIsOpenEvenWhenTheServerNeverAnswers) {
+  OpenTheGame();
+  server.DamageNextAnswer("machine/exit");
+  ASSERT_TRUE(player->Tap("Home"));
+  const auto isOut = [&] {
+    server.DamageNextAnswer("machine/exit");
+    return !IGameLayer::Instance()->Loaded();
+  };
+  ASSERT_TRUE(player->WaitUntil(isOut, 20));
+  player->Watch(2);
+  EXPECT_FALSE(player->Find("Handle")) << "the column of the game has stayed";
+  ExpectPlayable();
+  EXPECT_NE(TakeLog(), "");
+}
+
 TEST_F(GameLaunchTest, AGameThatIsLockedCostsAnAdvert) {
   const auto tile = MakeCounted<CarouselItemData>(FromJson(
       R"({"id":"x","type":"PromoOpenToAll","assetId":"a/b",

@@ -4,6 +4,7 @@
 #include "base/commands/Session.h"
 #include "base/commands/offers/CrashOut.h"
 #include "base/commands/offers/Store.h"
+#include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Levels.h"
 #include "casino/model/IAnimationOverlayController.h"
@@ -19,6 +20,7 @@ using Integration::IGameLayer;
 using Integration::INetworkManager;
 
 static constexpr double secondsUntilAskedAgain = 3;
+static constexpr int mostRequestsToLeave = 5;
 
 static const ModelFor<IApplicationStateModel, ApplicationStateModel> applicationState;
 
@@ -64,13 +66,25 @@ void ApplicationStateModel::SendReturnToLobbyNetworkRequest() {
   leaving = StartRoutine(AskToLeave());
 }
 
-// The line may break before the server hears of it, or its answer be damaged on the way.
+// What the server says to whoever leaves: nothing stands beside the lobby, and he is there.
+static void TakeForLetOut() {
+  using namespace Integration;
+  const auto server = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  const INetworkData data = ObjectData("data", {BoolData("forLobby", false)});
+  for (const char* command : {ServerCommands::WidgetUpdate, ServerCommands::ReturnToLobby}) {
+    server->ServerMessageEvent(ObjectData("", {StringData("command", command), data}));
+  }
+}
+
+// The line may break before the server hears of it, or its answer be damaged on the way. When none ever comes, the
+// player is let out all the same: he can touch nothing in the game any more.
 Routine ApplicationStateModel::AskToLeave() {
   const INetworkData request = Integration::ReturnToLobby();
-  while (returnToLobbyRequestOutbound) {
+  for (int requests = 0; returnToLobbyRequestOutbound && requests < mostRequestsToLeave; ++requests) {
     INetworkManager::Send(request);
     co_await RealSeconds(secondsUntilAskedAgain);
   }
+  if (returnToLobbyRequestOutbound) TakeForLetOut();
 }
 
 static GameScene SceneNamed(const std::string& location) {
