@@ -4,6 +4,7 @@
 #include "casino/widgets/CasinoWidgetPanel.h"
 #include "casino/widgets/ModelWidget.h"
 #include "foundation/texts/TallyMeter.h"
+#include "integration/games/IGameLayer.h"
 
 namespace Vorq::Casino {
 
@@ -126,7 +127,13 @@ class PromoBigWinnerBonusWidgetPanel final : public ModelWidget<CasinoWidgetPane
  private:
   static constexpr float motivateDelay = 20;  // in seconds
 
-  static bool IsSpinning() { return ICasinoModel::Instance()->ApplicationStateModel()->SpinActive(); }
+  // Or in a bonus: the server tells what that pays before the wheel has stopped.
+  static bool IsSpinning() {
+    const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+    const bool isInBonus =
+        state->CurrentGameState().IsInBonus() && !Integration::IGameLayer::Instance()->AllowGameExit();
+    return state->SpinActive() || isInBonus;
+  }
   // The server may tell of it by itself, or late. The coins of the next spin are others.
   void CurrentCoinValueIncreasedHandler(std::int64_t before, std::int64_t) {
     winningSpinQueued = IsSpinning();
