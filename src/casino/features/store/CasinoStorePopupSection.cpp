@@ -1,5 +1,6 @@
 #include "CasinoStorePopupSection.h"
 
+#include "engine/input/PointerDispatcher.h"
 #include "integration/ICasinoAssetBundleManager.h"
 
 namespace Vorq::Casino {
@@ -41,6 +42,7 @@ void CasinoStorePopupSection::OnCreated() {
 }
 
 void CasinoStorePopupSection::OnEnabled() {
+  PointerDispatcher::Renew(this);  // diamonds are spent without a question, and this tap was for what is covered now
   StartRoutine(LayOutOnNextFrame());
   ShowLevel();
 }
