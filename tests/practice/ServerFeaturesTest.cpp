@@ -306,6 +306,9 @@ TEST_F(ServerFeaturesTest, TellOfANewTournamentAfterAllOtherNews) {
   int visits = 0;
   while (!isTold()) ASSERT_LT(++visits, 10);
   EXPECT_FALSE(isTold()) << "once is enough";
+  Me()["tournaments"]["toldAtLevel"] = 5;
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", "TrellVane"}}}});
+  for (int visit = 0; visit < 10; ++visit) EXPECT_FALSE(isTold()) << "he has played in it";
 }
 
 // Meters in the lobby need not wait until the player has opened the machine.

@@ -58,13 +58,14 @@ class Tournaments : public Feature {
   void Received(Player& player, const std::string& kind, std::int64_t) override {
     if (kind == "PlayerLevel") SayRules(player);  // another one may be open now
   }
-  // He hears of it when he has time for it.
+  // He hears of it when he has time for it, unless he has found it himself.
   void SettledInLobby(Player& player) override {
+    const Json& own = player["tournaments"];
     const std::int64_t level = player.Has("PlayerLevel");
     const std::int64_t told = std::exchange(player["tournaments"]["toldAtLevel"], level).Long();
     for (const auto& [type, tournament] : table["types"].Members()) {
       const std::int64_t unlockLevel = tournament["config"]["unlockLevel"].Long();
-      if (unlockLevel > told && unlockLevel <= level) {
+      if (unlockLevel > told && unlockLevel <= level && !own["rooms"][type]) {
         player.Event(TournamentUnlocked,
                      {{"tournament", type}, {"room", "brim_volt"}, {"assetId", tournament["news"]}});
       }
