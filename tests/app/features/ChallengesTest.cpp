@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/model/features/IDailyChallengesModel.h"
 #include "casino/views/ScreenDim.h"
@@ -343,9 +344,13 @@ TEST_F(ChallengesTest, AreCollectedBesideAGame) {
   Close();
   Spin("loss");
   ExpectTheBalanceOfTheServer();
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "TaskSetPopup", "type": "EVENT", "data": {}})"));
   open();
   ASSERT_TRUE(player->Tap(*Task(2)->Child("Ways")->Child("Visit")->Child("Button")));
   EXPECT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }, 20));
+  player->Watch(4);
+  EXPECT_FALSE(player->Find("Popup_Challenges_Progress(Clone)")) << "he has seen them";
 
   AwaitTheDayOf("game");
   CloseAllPopups();

@@ -1,4 +1,5 @@
 #include "DailyChallengesProgressPopup.h"
+#include "base/commands/play/Challenges.h"
 #include "casino/features/Feature.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/rewards/DailyChallengeCollectRequest.h"
@@ -58,6 +59,8 @@ void DailyChallengesProgressPopupController::Init(Ref<IPopupLayerComponent> popu
     LogIncompatibleComponentError();
   }
   Model()->SetIsPopupOpen(true);
+  // In a game the news of them waits for the lobby. There it would cover the room to which they lead.
+  ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::DailyChallengesPopup);
   ListenToModel();
 }
 
