@@ -18,6 +18,7 @@ static constexpr int firstPingInterval = 2;  // on a new line, until the server 
 static constexpr int focusPingInterval = 1;  // when the player has come back, until the server answers
 static constexpr int maxMissedPings = 3;
 static constexpr size_t mostAnsweredRequests = 50;
+static constexpr int mostRepeats = 4;      // before the player hears that there is no answer
 static constexpr double longestWait = 20;  // seconds, for the answer to a request that opens the session
 static constexpr double longestPart = 60;  // seconds, for a message that trickles in: the player waits in front of it
 
@@ -69,6 +70,7 @@ void WebSocketServerProxy::Connect() {
 void WebSocketServerProxy::Open() {
   reconnecting.Stop();
   sessionRequests.clear();
+  repeats.clear();
   partialSince.reset();
   state = ServerProxyState::Disconnected | ServerProxyState::Connecting;
   websocket = Platform::WebSocket::Make(SocketAddress());
@@ -152,8 +154,18 @@ void WebSocketServerProxy::RepeatUnanswered() {
       std::erase(savedOutboundServerRequests, request);
     } else if (IsHeld(request) && command != ServerCommands::ValidatePurchaseReceipt) {
       CallServer(request);
+      if (++repeats[AnswerId(request)] == mostRepeats) TakeForRefused(request);
     }
   }
+}
+
+// The server talks, but not of this: a part of it may be down. Whoever waits behind dark buttons gets them back. It is
+// still asked for, and may come later.
+void WebSocketServerProxy::TakeForRefused(const INetworkData& request) {
+  const std::string command = TextOf(request["command"]);
+  Platform::Log::Warning("The server does not answer " + command);
+  ServerErrorEvent(ObjectData("", {StringData("type", "RESPONSE"), StringData("command", command),
+                                   StringData("requestId", TextOf(request["requestId"])), BoolData("success", false)}));
 }
 
 void WebSocketServerProxy::MessageHandler(const std::string& text) {
@@ -189,6 +201,7 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
     // What was repeated may be answered twice.
     if (count == 0 && std::ranges::find(answeredRequests, answered) != answeredRequests.end()) return;
     if (count > 0) answeredRequests.push_back(answered);
+    repeats.erase(answered);
     while (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
   }
   if (!success) {

@@ -59,12 +59,14 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void TellWhyNot(const std::string& reason);
 
   void LeaveTheLastGame();
+  void TakeForRefused(const INetworkData& request);
   void BeginPinging(int interval);
   Routine PingServer();
   Routine DelayReconnect();
   Routine DisconnectAtEndOfFrame();
 
   std::vector<INetworkData> heldAtLastPing;
+  std::map<std::string, int> repeats;             // of those, on this line
   std::map<std::string, double> sessionRequests;  // without an answer, by their ids: since when nothing has come
   std::optional<double> partialSince;             // a message that has come in part: since when
   std::deque<std::string> answeredRequests;       // the ids of the last ones that were held

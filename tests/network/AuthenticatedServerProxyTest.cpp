@@ -286,6 +286,28 @@ TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineSt
   EXPECT_EQ(Sent(), "account/authenticate application/ping ecommerce/validate/receipt ") << "nor later";
 }
 
+// A part of the server is down, and the rest of it talks on. Nobody is to wait for ever.
+TEST_F(AuthenticatedServerProxyTest, WhatIsNeverAnsweredCountsAsRefusedAfterAWhile) {
+  Line().Connect();
+  LogIn();
+  std::string refused;
+  Object watcher;
+  proxy.ServerErrorEvent.Add(
+      {&watcher, [&](const INetworkData& message) { refused += message["command"].GetStringData(); }});
+  const PromoGoodieBagCollectRequest request;
+  proxy.CallServer(request);
+  for (int ping = 0; ping < 12; ++ping) {
+    Line().Receive(R"({"command":"application/ping","success":true})");
+    Frames(1, 5.01f);
+    EXPECT_TRUE(ping > 2 || refused.empty()) << "it may be late";
+  }
+  EXPECT_EQ(refused, "account/goodie/reward") << "once";
+  Heard();
+  Line().Receive(Answer(request));
+  EXPECT_EQ(Heard(), "account/goodie/reward ") << "it has only been late";
+  TakeLog();
+}
+
 TEST_F(AuthenticatedServerProxyTest, AnAnswerThatNobodyUnderstandsIsNone) {
   for (const char* command : {"null", "{}", "\"Zork\""}) {
     SCOPED_TRACE(command);
