@@ -18,8 +18,8 @@ static constexpr int firstPingInterval = 2;  // on a new line, until the server 
 static constexpr int focusPingInterval = 1;  // when the player has come back, until the server answers
 static constexpr int maxMissedPings = 3;
 static constexpr size_t mostAnsweredRequests = 50;
-static constexpr int mostRepeats = 4;      // before the player hears that there is no answer
-static constexpr double longestWait = 20;  // seconds, for the answer to a request that opens the session
+static constexpr double longestSilence = 15;  // seconds, about what is asked again and again
+static constexpr double longestWait = 20;     // seconds, for the answer to a request that opens the session
 static constexpr double longestPart = 60;  // seconds, for a message that trickles in: the player waits in front of it
 
 static bool MustNotGetLost(const INetworkData& request) {
@@ -70,7 +70,6 @@ void WebSocketServerProxy::Connect() {
 void WebSocketServerProxy::Open() {
   reconnecting.Stop();
   sessionRequests.clear();
-  repeats.clear();
   partialSince.reset();
   state = ServerProxyState::Disconnected | ServerProxyState::Connecting;
   websocket = Platform::WebSocket::Make(SocketAddress());
@@ -154,7 +153,10 @@ void WebSocketServerProxy::RepeatUnanswered() {
       std::erase(savedOutboundServerRequests, request);
     } else if (IsHeld(request) && command != ServerCommands::ValidatePurchaseReceipt) {
       CallServer(request);
-      if (++repeats[AnswerId(request)] == mostRepeats) TakeForRefused(request);
+      double& since = repeatedSince.try_emplace(AnswerId(request), Clock::RealNow()).first->second;
+      if (Clock::RealNow() < since + longestSilence) continue;
+      since = std::numeric_limits<double>::infinity();
+      TakeForRefused(request);
     }
   }
 }
@@ -201,7 +203,7 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
     // What was repeated may be answered twice.
     if (count == 0 && std::ranges::find(answeredRequests, answered) != answeredRequests.end()) return;
     if (count > 0) answeredRequests.push_back(answered);
-    repeats.erase(answered);
+    repeatedSince.erase(answered);
     while (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
   }
   if (!success) {
@@ -245,6 +247,7 @@ void WebSocketServerProxy::OnApplicationFocus(bool focused) {
 
 void WebSocketServerProxy::BeginPinging(int interval) {
   pinging.Stop();
+  repeatedSince.clear();
   pingInterval = interval;
   missedPings = 0;
   heldAtLastPing.clear();

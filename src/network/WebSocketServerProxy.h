@@ -66,7 +66,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   Routine DisconnectAtEndOfFrame();
 
   std::vector<INetworkData> heldAtLastPing;
-  std::map<std::string, int> repeats;             // of those, on this line
+  std::map<std::string, double> repeatedSince;    // of those, since the line or the player came back
   std::map<std::string, double> sessionRequests;  // without an answer, by their ids: since when nothing has come
   std::optional<double> partialSince;             // a message that has come in part: since when
   std::deque<std::string> answeredRequests;       // the ids of the last ones that were held
