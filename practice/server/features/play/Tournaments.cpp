@@ -135,9 +135,13 @@ class Tournaments : public Feature {
   }
 
   void SayRules(Player& player) {
+    const size_t players = table["rivals"].Items().size() + 1, paid = table["shares"].Items().size();
+    Json rules = table["config"];
+    rules.Lay({{"roomSize", players}, {"roomThreshold", players}});
+    rules.Lay({{"numPlacings", paid}, {"minNumPlacings", paid}, {"maxNumPlacings", paid}});
     Json byType = Json::Object();
     for (const auto& [type, tournament] : table["types"].Members()) {
-      byType[type] = table["config"];
+      byType[type] = rules;
       byType[type].Lay(tournament["config"]);
     }
     player.Update(TournamentConfig, {{"byType", byType}});
