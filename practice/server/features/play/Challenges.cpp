@@ -40,11 +40,10 @@ class Challenges : public Feature {
     }
     if (own["lost"].Long() < 2) return;  // a single day is back with today's challenges
     if (std::exchange(own["isOffered"], Json(true)).Bool()) return;
-    Json offer = table["keepTheStreak"];
-    offer["streakCount"] = own["lost"];
-    offer["hotStreak"] = own["lost"].Long() >= hotAfter;
     own["offered"] = own["lost"];
-    player.Event(TriggerDailyChallengesPurchaseStreakPopup, offer);
+    player.Event(TriggerDailyChallengesPurchaseStreakPopup, {{"product", server->Product("keep_the_streak")},
+                                                             {"streakCount", own["lost"]},
+                                                             {"hotStreak", own["lost"].Long() >= hotAfter}});
   }
   void InGame(Player& player, const std::string& machine, Json& panels) override {
     player["challenges"]["machine"] = machine;
@@ -108,7 +107,7 @@ class Challenges : public Feature {
 
   static bool IsDone(const Json& task) { return task["count"].Long() >= task["goal"].Long(); }
   static bool MaySkip(const Json& task, const Json& product) {
-    return !IsDone(task) && task["skipProduct"]["id"] == product["id"];
+    return !IsDone(task) && task["skipProduct"] == product["id"];
   }
   static int CountOf(const Json& tasks, bool (*isIt)(const Json&)) {
     return static_cast<int>(std::ranges::count_if(tasks.Items(), isIt));
@@ -213,7 +212,7 @@ class Challenges : public Feature {
       each["rewardCollected"] = IsCollected(task);
       each["percentComplete"] = static_cast<int>(100 * count / task["goal"].Long());
       each["progress"] = Engine::FormatNumber(count, "n0") + " / " + Engine::FormatNumber(task["goal"].Long(), "n0");
-      if (IsDone(task)) each["skipProduct"] = {};
+      each["skipProduct"] = IsDone(task) ? Json() : server->Product(task["skipProduct"].Text());
       told.Add(each);
     }
     player.Update(DailyChallengesUpdate,

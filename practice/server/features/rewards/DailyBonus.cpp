@@ -47,6 +47,7 @@ class DailyBonus : public Feature {
 
   void SayWheel(Player& player) {
     Json offer = table["countdownOffer"];
+    offer["product"] = server->Product("daily_again");
     offer["wheelAmounts"] = Wedges(1);
     const std::int64_t nextTurn = IsFree(player) ? server->Midnight() - GameServer::day : server->Midnight();
     player.Update(ServerCommands::DailyBonusWheelValuesUpdate, {{"accountId", player["id"]},
