@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "Mechanism.h"
+
 namespace Practice {
 
 const Json& Machine::Table() const {
@@ -130,7 +132,7 @@ const Json& Machine::Outcome(const std::string& name) const {
     if (outcome["name"].Text() == name) return outcome;
     names += (names.empty() ? ", only " : ", ") + outcome["name"].Text();
   }
-  throw std::runtime_error(fmt::format("{} has no outcome \"{}\"{}", file.stem().string(), name, names));
+  throw std::runtime_error(fmt::format("{} has no outcome \"{}\"{}", Name(), name, names));
 }
 
 const Json& Machine::DrawOutcome(Engine::Random& random, int betStop) const {
@@ -172,7 +174,7 @@ Machine::Window Machine::StripsAt(const std::string& scene, const std::vector<in
       strip = &stacked;
     }
     if (strip->empty()) {
-      throw std::runtime_error(fmt::format("{} stops reel {}, which it does not have", file.stem().string(), reel));
+      throw std::runtime_error(fmt::format("{} stops reel {}, which it does not have", Name(), reel));
     }
     for (size_t row = 0; row < shown; ++row) {
       window[reel * shown / rows].push_back(strip->at((stops[reel] + row) % strip->size()).Text());
@@ -183,51 +185,22 @@ Machine::Window Machine::StripsAt(const std::string& scene, const std::vector<in
 
 Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const {
   Window window = StripsAt(scene, stops, step);
-  for (const Jump& jump : JumpsIn(scene, stops, step)) {
-    std::string& place = window[jump.toReel][jump.toRow];
-    const std::int64_t times = TimesOf(place) + 1;
-    place = Table()["wild"].Text() + (times > 1 ? std::to_string(times) : "");
-  }
+  for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Show(*this, step, stops, window);
   for (const Json& put : step["puts"].Items()) window.at(put[0].Int()).at(put[1].Int()) = put[2].Text();
   return window;
 }
 
-// Where they land follows from the stops, so that the same ones always show the same.
-std::vector<Machine::Jump> Machine::JumpsIn(const std::string& scene, const std::vector<int>& stops,
-                                            const Json& step) const {
-  const std::string& symbol = Table()["features"][step["part"].Text()]["jumps"].Text();
-  if (symbol.empty()) return {};
-  const Window window = StripsAt(scene, stops, step);
-  const int reels = static_cast<int>(window.size()), rows = ReelsIn(scene)["Rows"].Int();
-  const int width = reels / static_cast<int>(Sections().size());
-  std::uint32_t draw = 1;
-  const auto next = [&draw](int count) { return static_cast<int>((draw = draw * 1664525 + 1013904223) >> 16) % count; };
-  for (const int stop : stops) draw = draw * 31 + static_cast<std::uint32_t>(stop);
-  std::vector<Jump> jumps;
-  for (int reel = 0; reel < reels; ++reel) {
-    const int nextSection = (reel / width + 1) * width % reels;
-    for (int row = 0; row < rows; ++row) {
-      if (window[reel][row] == symbol) jumps.push_back({reel, row, nextSection + next(width), row});
-    }
-  }
-  return jumps;
-}
-
 // How far the window is from what is wished of it: so many of a symbol, all that is put there in a win, and what all
-// wins together pay, in whole bets. Whoever backs a section gets his bet back at least.
+// wins together pay, in whole bets.
 double Machine::MissedBy(const Json& wish, const Window& window, const Json& step) const {
   const Bet bet = BetAt(0);
-  const std::vector<Win> wins = WinsIn(window, bet);
-  const std::vector<std::string> sections = step["backs"] ? Sections() : std::vector<std::string>();
-  double missed = 0, paid = 0, paidToBacker = 0;
+  const std::vector<Win> wins = WinsIn(window, bet, step);
+  double missed = 0, paid = 0;
   for (const Win& win : wins) {
     if (win.type == Win::Trigger && !wish[win.name]) missed += 1000;
-    const double pays = static_cast<double>(win.amount * win.times) / static_cast<double>(bet.total);
-    paid += pays;
-    if (sections.empty()) continue;
-    if (sections[win.places[0][0] * sections.size() / window.size()] == step["backs"].Text()) paidToBacker += pays;
+    paid += static_cast<double>(win.amount * win.times) / static_cast<double>(bet.total);
   }
-  if (!sections.empty()) missed += std::max(0.0, 1 - paidToBacker);
+  for (const auto& [name, mechanism] : Mechanism::All()) missed += mechanism->MissedBy(*this, step, window, wins);
   for (const auto& [symbol, count] : wish.Members()) {
     if (symbol == "pays" || symbol == "hits") continue;
     int seen = 0;
@@ -243,7 +216,6 @@ double Machine::MissedBy(const Json& wish, const Window& window, const Json& ste
   return pays ? missed + std::max({0.0, pays[0].Double() - paid, paid - pays[1].Double()}) : missed;
 }
 
-// So many of each symbol, in different places.
 Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
                            bool oneOnEachReel) const {
   const Json& reels = ReelsIn(scene);
@@ -259,7 +231,7 @@ Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Jso
   for (const auto& [symbol, count] : puts.Members()) {
     for (int i = 0; i < count.Int(); ++i) {
       if (chosen.size() == room) {
-        throw std::runtime_error(fmt::format("{} puts more than {} symbols on its reels", file.stem().string(), room));
+        throw std::runtime_error(fmt::format("{} puts more than {} symbols on its reels", Name(), room));
       }
       int reel, row;
       do {
@@ -278,14 +250,6 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
   const Json puts = step["puts"], wish = step["stops"];
   if (!wish.Text().empty() && wish.Text() != "losing") {
     throw std::runtime_error("the machine's table stops at \"" + wish.Text() + "\", which means nothing");
-  }
-  if (step["lays"].IsObject()) step["lays"] = ChoosePlaces(scene, step["lays"], {}, random, true);
-  for (int respin = 0; respin < step["respins"].Int(); ++respin) {
-    Json::List stops;
-    for (const auto& [reel, strip] : ReelsIn(scene)["Strips"].Members()) {
-      stops.push_back(random.Range(0, static_cast<int>(strip.Items().size())));
-    }
-    step["stopsBefore"].Add(stops);
   }
   double nearest = 1000;
   for (int attempt = 0; attempt < 20; ++attempt) {  // there may be no way to stop around some places
@@ -307,7 +271,7 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
   }
   // Whoever misses by 1000 has a symbol too many or too few.
   throw std::runtime_error(
-      fmt::format("{} has no stops for {}{}", file.stem().string(), Json{{"stops", wish}}.Write(),
+      fmt::format("{} has no stops for {}{}", Name(), Json{{"stops", wish}}.Write(),
                   nearest < 1000 ? fmt::format(", the nearest are {:.1f} bets off", nearest) : ""));
 }
 
@@ -367,8 +331,7 @@ Win Machine::WinOn(int line, const Window& window, const Bet& bet) const {
   const std::vector<int>& rows = lines[static_cast<size_t>(line)];
   const auto at = [&](size_t reel) -> const std::string& {
     if (reel < rows.size() && static_cast<size_t>(rows[reel]) < window[reel].size()) return window[reel][rows[reel]];
-    throw std::runtime_error(
-        fmt::format("line {} of {} leaves the window on reel {}", line, file.stem().string(), reel));
+    throw std::runtime_error(fmt::format("line {} of {} leaves the window on reel {}", line, Name(), reel));
   };
   const std::string* symbol = &at(0);
   Win win{Win::Line, line};
@@ -411,7 +374,13 @@ Win Machine::WinOf(const std::string& symbol, const Window& window, const Bet& b
   return win;
 }
 
-std::vector<Win> Machine::WinsIn(const Window& window, const Bet& bet) const {
+std::vector<Win> Machine::WinsIn(const Window& window, const Bet& bet, const Json& step) const {
+  std::vector<Win> wins = WinsInSections(window, bet);
+  for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Judge(*this, step, bet, window, wins);
+  return wins;
+}
+
+std::vector<Win> Machine::WinsInSections(const Window& window, const Bet& bet) const {
   const size_t sections = std::max<size_t>(1, Table()["sections"].Items().size()), width = window.size() / sections;
   if (sections == 1) return WinsInSection(window, bet);
   std::vector<Win> all;

@@ -33,6 +33,7 @@ class Machine {
   explicit Machine(std::filesystem::path file, bool isHighLimit = false)
       : file(std::move(file)), isHighLimit(isHighLimit) {}
 
+  std::string Name() const { return file.stem().string(); }
   const Json& operator[](std::string_view word) const { return Table()[word]; }
   // What the game wants to know when it opens.
   const Json& Info() const { return Table()["machineInfo"]; }
@@ -53,36 +54,34 @@ class Machine {
   using Window = std::vector<std::vector<std::string>>;
   // With what the step puts into the strips and over them.
   Window WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step = {}) const;
-  std::vector<Win> WinsIn(const Window& window, const Bet& bet) const;
+  // Only with what it puts into them.
+  Window StripsAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const;
+  std::vector<Win> WinsIn(const Window& window, const Bet& bet, const Json& step = {}) const;
+  const Json& ReelsIn(const std::string& scene) const;
 
   // Several sets of reels that turn together, side by side. Each pays for itself. Their reels are counted through.
   std::vector<std::string> Sections() const { return Table()["sections"].ListOf<std::string>(); }
-  // A symbol that jumps over to the next section, and stays where it was, too.
-  struct Jump {
-    int reel, row, toReel, toRow;
-  };
-  std::vector<Jump> JumpsIn(const std::string& scene, const std::vector<int>& stops, const Json& step) const;
   // How many times a win pays with this wild in it; 0 for what is none.
   std::int64_t TimesOf(const std::string& symbol) const;
   // Decides what a step leaves to chance: where the reels stop, and what is put where. Some of what the step before has
   // put there stays.
   void Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const;
+  // So many of each symbol, in different places: [[reel, row, symbol]].
+  Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
+                    bool oneOnEachReel = false) const;
 
  private:
   const Json& Table() const;
-  const Json& ReelsIn(const std::string& scene) const;
   void CompleteReels() const;
   void CutWheels() const;
   void JoinSections() const;
   void RaiseBets() const;
-  Window StripsAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const;
+  std::vector<Win> WinsInSections(const Window& window, const Bet& bet) const;
   std::vector<Win> WinsInSection(const Window& window, const Bet& bet) const;
   static Json ReadTable(const std::filesystem::path& file);
   Win WinOn(int line, const Window& window, const Bet& bet) const;
   Win WinOf(const std::string& symbol, const Window& window, const Bet& bet) const;
   std::int64_t PayFor(const Json& pays, size_t alike) const;
-  Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
-                    bool oneOnEachReel = false) const;
   std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random,
                                             double& nearest) const;
   double MissedBy(const Json& wish, const Window& window, const Json& step) const;

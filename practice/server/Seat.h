@@ -19,9 +19,7 @@ class Seat {
 
   struct Result {
     std::int64_t win = 0;
-    std::string jackpot;  // empty unless one was hit
-    std::int64_t jackpotAmount = 0;
-    Json jackpotHit = {};  // as the player hears of it
+    Json jackpotHits = {};  // by their names, as the player hears of them
   };
   // Plays the next step. Some go on as the player answers.
   Result Spin(Engine::Random& random, const std::string& answer = "");
@@ -34,6 +32,9 @@ class Seat {
   void Save(const Json& params);
   void CompletePresentation();
 
+  // What the tables can reckon with at any time.
+  Json Numbers() const;
+
   // How much each jackpot holds at every bet stop.
   Json Jackpots() const;
   // The jackpots as the player hears of them.
@@ -44,27 +45,8 @@ class Seat {
   void LetOthersWin();
 
  private:
-  Json TakeStep(const std::string& answer);
-  void Deal(const Json& step, Engine::Random& random);
-  static Json Overlays(const Json& puts);
-  static Json& AddWin(Json& winnings, const Win& win, std::int64_t times);
-  void ShowReels(const Json& step, Result& result);
-  // The same for reels that stand in several sections, each of which is told of by its name.
-  void ShowSections(const Json& step, const Machine::Window& window, Result& result);
-  Json DescribeSection(int firstReel, int reels, const Json& step, const Machine::Window& window) const;
-  void ShowSectionWins(const Json& step, const Machine::Window& window, Result& result);
-  void HitJackpot(const std::string& name, Result& result);
-  void ShowFeatures(const Json& step, std::int64_t win);
-  void ShowJackpots(Result& result);
-  const Json& Stays(const std::string& part) const;
-  int SpinsThatStay(const std::string& symbol) const;
-  std::int64_t TimesForStaying(const std::string& part, const std::string& symbol) const;
-  void CountStays(const Json& step);
-  int StepsLeftIn(const std::string& part) const;
-  Json Numbers(const std::string& part) const;
   std::int64_t GrownSince(const std::string& jackpot, int betStop) const;
   const char* TypeOf(const std::string& jackpot) const;
-  Json Place(const std::string& part) const;
 
   const Machine& machine;
   Json& kept;

@@ -197,7 +197,7 @@ void Machines::Spin(Player& player, const Json& request) {
   seat.Save(request);
   const Json& pick = request["ClientResponse"]["pick"];
   const Seat::Result result = seat.Spin(server->random, (pick ? pick : request["SpecialCommand"]).Text());
-  if (!result.jackpot.empty()) TellOfJackpot(player, id, result);  // of which the client hears before any coins
+  if (result.jackpotHits) TellOfJackpot(player, id, result);  // of which the client hears before any coins
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
   player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
@@ -207,7 +207,7 @@ void Machines::Spin(Player& player, const Json& request) {
     if (wasInFeature && result.win > 0) feature.WonInBonus(player, result.win, bet);
   });
   // Features and jackpots celebrate what they pay themselves.
-  const bool isPraised = result.jackpot.empty() && !wasInFeature && !seat.IsInFeature();
+  const bool isPraised = !result.jackpotHits && !wasInFeature && !seat.IsInFeature();
   if (isPraised) Praise(player, result.win, bet);
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
   // What his pet has added is his when the reels stand, like the win.
@@ -223,7 +223,7 @@ void Machines::TellOfJackpot(Player& player, const std::string& id, const Seat::
   Json hit = {{"machineId", id},
               {"suppressPopup", !popup},
               {"assetId", popup},
-              {"byTrigger", {{"GameTriggered", {{result.jackpot, result.jackpotHit}}}}}};
+              {"byTrigger", {{"GameTriggered", result.jackpotHits}}}};
   hit.Lay(table["shareWins"]);
   player.Event(ServerCommands::ProgressiveJackpotHit, hit);
 }

@@ -1,0 +1,75 @@
+#include "Reckon.h"
+
+#include <cmath>
+#include <set>
+#include <stdexcept>
+
+#include "Mechanism.h"
+
+namespace Practice {
+
+Json PieceOfReply(const Json& step) {
+  // What every machine understands. The others belong to the mechanisms.
+  static const std::set<std::string_view> words = {"name",  "weight",  "count",   "stops", "stacks",  "puts",
+                                                   "times", "pays",    "jackpot", "scene", "feature", "then",
+                                                   "part",  "answers", "instead", "saves"};
+  Json::Object piece;
+  for (const auto& member : step.Members()) {
+    if (std::isupper(static_cast<unsigned char>(member.first[0]))) {
+      piece.push_back(member);
+    } else if (!words.contains(member.first) && !Mechanism::Words().contains(member.first)) {
+      throw std::runtime_error("the machine's table says \"" + member.first + "\", which means nothing");
+    }
+  }
+  return piece;
+}
+
+static const Json& NumberCalled(const std::string& name, const Json& numbers) {
+  if (numbers[name]) return numbers[name];
+  throw std::runtime_error("the machine's table reckons with \"" + name + "\", which is no number");
+}
+
+// Each thing of a list is told of in the same way, and has numbers of its own. Some say more of themselves.
+static Json TellOfEach(Json pattern, const Json& numbers) {
+  const Json& things = NumberCalled(pattern["each"].Text(), numbers);
+  pattern.Lay({{"each", Json()}});
+  Json::List list;
+  for (const Json& thing : things.Items()) {
+    Json all = numbers;
+    all.Lay(thing);
+    list.push_back(Reckon(pattern, all));
+    for (const auto& [name, member] : thing.Members()) {
+      if (std::isupper(static_cast<unsigned char>(name[0]))) list.back()[name].Lay(member);
+    }
+  }
+  return list;
+}
+
+Json Reckon(const Json& piece, const Json& numbers) {
+  if (piece["each"]) return TellOfEach(piece, numbers);
+  if (piece.IsObject()) {
+    Json::Object members;
+    for (const auto& [name, member] : piece.Members()) members.emplace_back(name, Reckon(member, numbers));
+    return members;
+  }
+  if (piece.IsList()) {
+    Json::List list;
+    for (const Json& each : piece.Items()) {
+      const Json reckoned = Reckon(each, numbers);
+      if (reckoned.IsList() && !each.IsList()) {
+        list.insert(list.end(), reckoned.Items().begin(), reckoned.Items().end());
+      } else {
+        list.push_back(reckoned);
+      }
+    }
+    return list;
+  }
+  const std::string& text = piece.Text();
+  if (!text.starts_with('=')) return piece;
+  const size_t star = text.find('*');
+  const Json& number = NumberCalled(text.substr(star == std::string::npos ? 1 : star + 1), numbers);
+  if (star == std::string::npos || number.IsObject() || number.IsList()) return number;
+  return std::llround(std::stod(text.substr(1)) * number.Double());
+}
+
+}  // namespace Practice

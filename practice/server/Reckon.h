@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Json.h"
+
+namespace Practice {
+
+// Of a step or a feature what is laid over the reply: all that begins with a capital letter. The small words are the
+// table's own; one that nobody understands is refused.
+Json PieceOfReply(const Json& step);
+
+// Puts numbers in the place of the texts that ask for them: "=4*bet". Among others, a list stands for what is in it.
+// { "each": "cells", "Value": "=worth" } becomes a list with one such object for each of them.
+Json Reckon(const Json& piece, const Json& numbers);
+
+}  // namespace Practice

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Machine.h"
+
+namespace Practice {
+
+class Seat;
+
+// A turn of a machine: the step of its table that is played, and what becomes of it until the game hears of it. The
+// mechanisms take part in it.
+class Turn {
+ public:
+  // "answer" is what the player has said to the last one.
+  Turn(const Machine& machine, Seat& seat, const Bet& bet, Json& keptBySeat, Engine::Random& random,
+       std::string answer);
+  void Play();
+
+  const Machine& machine;
+  const Bet bet;
+  Engine::Random& random;
+  const std::string answer;
+
+  Json step;         // as the table has it, and what chance has decided since
+  std::string part;  // of the game, in which it is played: "Base", "FreeGames"
+  std::int64_t win = 0;
+  Json jackpotHits;  // by their names, as the player hears of them
+
+  // The steps that come next, at no cost.
+  Json::List& Steps() const { return seatKeeps["steps"].Items(); }
+  int StepsLeftIn(const std::string& part) const;
+  // This step brings some, in the feature that it triggers or in its own. They come before all others.
+  void Bring(Json::List steps);
+  // The "spinResult" that the game hears.
+  Json& Reply() const { return seatKeeps["lastSpin"]; }
+  // What is kept until the next bet is taken, of the whole game or of a part of it.
+  Json& Kept() const { return seatKeeps["sinceBet"]; }
+  Json& KeptIn(const std::string& part) const { return seatKeeps["parts"][part]; }
+  // What the player finds again whenever he chooses this bet. The game hears of it when it opens.
+  Json& KeptForBet() const { return seatKeeps["savedStates"][std::to_string(bet.stop)]; }
+
+  // Puts numbers in the place of the texts of a table that ask for them: "=4*bet".
+  Json Reckon(const Json& piece) const;
+  // Gives the player what the jackpot holds.
+  std::int64_t Hit(const std::string& jackpot);
+  static Json& AddWin(Json& winnings, const Win& win, std::int64_t times);
+  // What is put or laid on the reels, [[reel, row, symbol]], as games hear of it: reel by reel and row by row.
+  static Json ByPlace(const Json& puts);
+
+  static constexpr char base[] = "Base";
+
+ private:
+  void Take();
+  void BeginReply();
+  void ShowReels();
+  void PayFor(const Win& win);
+  std::string PartAround() const;
+  void CountWin(const std::string& around);
+  void ShowFeatures(const std::string& around);
+  void ShowJackpots();
+  Json Numbers(const std::string& part) const;
+  Json Place(const std::string& part) const;
+
+  Seat& seat;
+  Json& seatKeeps;
+};
+
+}  // namespace Practice
