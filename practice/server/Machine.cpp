@@ -275,7 +275,8 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
                   nearest < 1000 ? fmt::format(", the nearest are {:.1f} bets off", nearest) : ""));
 }
 
-// Turns one reel after another, and leaves it there unless that is further from the wish. Stacks stay in view.
+// Turns one reel after another, and leaves it there unless that is further from the wish. Stacks stay in view, and so
+// does what a reel keeps.
 std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, const Json& step, Engine::Random& random,
                                                    double& nearest) const {
   static const Json nothing = {{"pays", std::vector<int>{0, 0}}};
@@ -283,6 +284,7 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
   const Json& strips = ReelsIn(scene)["Strips"];
   std::vector<int> stops(strips.Members().size());
   const auto turn = [&](int reel) {
+    if (step["keeps"] && step["keeps"][reel].Int() >= 0) return step["keeps"][reel].Int();
     const std::string name = std::to_string(reel);
     const Json::List& stacks = step["SpinEffects"]["KingStacks"][name].Items();
     const bool isStacked = reel < static_cast<int>(step["stacks"].Items().size());

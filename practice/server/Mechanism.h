@@ -19,9 +19,9 @@ class Turn;
 //   // Coins that fall into a pot beside the reels: { "stops": "losing", "drops": 2, "Pot": "=pot" }
 //   class Pot : public Mechanism {
 //    public:
-//     void Settled(Turn& turn) const override { turn.keptForBet["pot"] += turn.step["drops"].Long(); }
+//     void Settled(Turn& turn) const override { turn.KeptForBet()["pot"] += turn.step["drops"].Long(); }
 //     void Count(const Turn& turn, const std::string& part, Json& numbers) const override {
-//       numbers["pot"] = turn.keptForBet["pot"].Long();
+//       numbers["pot"] = turn.KeptForBet()["pot"].Long();
 //     }
 //   };
 //   static const NewMechanism<Pot> pot("pot", {"drops"});

@@ -32,8 +32,10 @@ static const Json& NumberCalled(const std::string& name, const Json& numbers) {
 // Each thing of a list is told of in the same way, and has numbers of its own. Some say more of themselves.
 static Json TellOfEach(Json pattern, const Json& numbers) {
   const Json& things = NumberCalled(pattern["each"].Text(), numbers);
-  pattern.Lay({{"each", Json()}});
+  const std::string by = pattern["by"].Text();
+  pattern.Lay({{"each", Json()}, {"by", Json()}});
   Json::List list;
+  Json lists = Json::Object();
   for (const Json& thing : things.Items()) {
     Json all = numbers;
     all.Lay(thing);
@@ -41,8 +43,9 @@ static Json TellOfEach(Json pattern, const Json& numbers) {
     for (const auto& [name, member] : thing.Members()) {
       if (std::isupper(static_cast<unsigned char>(name[0]))) list.back()[name].Lay(member);
     }
+    if (!by.empty()) lists[std::to_string(thing[by].Int())].Add(list.back());
   }
-  return list;
+  return by.empty() ? Json(list) : lists;
 }
 
 Json Reckon(const Json& piece, const Json& numbers) {

@@ -9,7 +9,8 @@ namespace Practice {
 Json PieceOfReply(const Json& step);
 
 // Puts numbers in the place of the texts that ask for them: "=4*bet". Among others, a list stands for what is in it.
-// { "each": "cells", "Value": "=worth" } becomes a list with one such object for each of them.
+// { "each": "cells", "Value": "=worth" } becomes a list with one such object for each of them; "by": "reel" makes such
+// a list for each reel.
 Json Reckon(const Json& piece, const Json& numbers);
 
 }  // namespace Practice

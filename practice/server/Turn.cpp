@@ -16,18 +16,18 @@ Turn::Turn(const Machine& machine, Seat& seat, const Bet& bet, Json& keptBySeat,
 // What the player answers chooses a branch; an answer that nobody has foreseen takes the first.
 void Turn::Take() {
   Json::List& steps = Steps();
-  step = std::move(steps.front());
+  playing = std::move(steps.front());
   steps.erase(steps.begin());
   part = step["part"].Text();
   if (const Json& instead = machine["features"][part]["instead"][answer]) {
-    step = instead;
-    step["part"] = part;
+    playing = instead;
+    Set("part", part);
     std::erase_if(steps, [&](const Json& each) { return each["part"].Text() == part; });
   } else if (const Json answers = step["answers"]) {
-    step.Lay(answers[answer] ? answers[answer] : answers.Members().front().second);
+    playing.Lay(answers[answer] ? answers[answer] : answers.Members().front().second);
   }
   Json::List brought;
-  const Json then = std::exchange(step["then"], {});
+  const Json then = std::exchange(playing["then"], {});
   for (const Json& each : then.Items()) {
     brought.insert(brought.end(), static_cast<size_t>(std::max(1, each["count"].Int())), each);
   }
@@ -36,17 +36,18 @@ void Turn::Take() {
 
 void Turn::Bring(Json::List steps) {
   for (Json& each : steps) each["part"] = step["feature"] ? step["feature"] : step["part"];
-  for (Json::List* const all : {&Steps(), &step["then"].Items()}) all->insert(all->begin(), steps.begin(), steps.end());
+  for (Json::List* const all : {&Steps(), &playing["then"].Items()})
+    all->insert(all->begin(), steps.begin(), steps.end());
 }
 
 void Turn::Play() {
   Take();
   for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Begin(*this);
-  machine.Settle(machine.SceneOf(part), step, seatKeeps["puts"], random);
+  machine.Settle(machine.SceneOf(part), playing, seatKeeps["puts"], random);
   seatKeeps["puts"] = step["puts"];
   KeptIn(part)["played"] += 1;
   for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Settled(*this);
-  step["times"] = seatKeeps["times"] = std::max<std::int64_t>(1, Reckon(step["times"]).Long());
+  playing["times"] = seatKeeps["times"] = std::max<std::int64_t>(1, Reckon(step["times"]).Long());
 
   BeginReply();
   const Json& pays = step["pays"];
@@ -200,7 +201,11 @@ void Turn::ShowFeatures(const std::string& around) {
   const Json numbers = Numbers(feature.empty() ? part : feature);
   Reply().Lay(Practice::Reckon(PieceOfReply(features[feature]), numbers));
   Reply().Lay(Practice::Reckon(PieceOfReply(step), numbers));
-  if (step["saves"]) KeptForBet().Lay(Practice::Reckon(step["saves"], numbers));
+  const Json states = Practice::Reckon(features[part]["saves"], numbers);
+  for (const auto& [name, state] : states.Members()) {
+    SavedState()[name] = Reply()["SpinEffects"]["SavedStates"][name] = state;
+  }
+  if (step["saves"]) SavedState().Lay(Practice::Reckon(step["saves"], numbers));
 }
 
 // The jackpots

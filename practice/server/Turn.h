@@ -20,10 +20,13 @@ class Turn {
   Engine::Random& random;
   const std::string answer;
 
-  Json step;         // as the table has it, and what chance has decided since
-  std::string part;  // of the game, in which it is played: "Base", "FreeGames"
+  const Json& step = playing;  // as the table has it, and what has been decided since
+  std::string part;            // of the game, in which it is played: "Base", "FreeGames"
   std::int64_t win = 0;
   Json jackpotHits;  // by their names, as the player hears of them
+
+  // Decides something that belongs to the step: turn.Set("stops", {3, 1, 4})
+  void Set(std::string_view word, Json value) { playing[word] = std::move(value); }
 
   // The steps that come next, at no cost.
   Json::List& Steps() const { return seatKeeps["steps"].Items(); }
@@ -35,8 +38,9 @@ class Turn {
   // What is kept until the next bet is taken, of the whole game or of a part of it.
   Json& Kept() const { return seatKeeps["sinceBet"]; }
   Json& KeptIn(const std::string& part) const { return seatKeeps["parts"][part]; }
-  // What the player finds again whenever he chooses this bet. The game hears of it when it opens.
-  Json& KeptForBet() const { return seatKeeps["savedStates"][std::to_string(bet.stop)]; }
+  // What he finds again whenever he chooses this bet, and what the game hears of it when it opens.
+  Json& KeptForBet() const { return seatKeeps["forBets"][std::to_string(bet.stop)]; }
+  Json& SavedState() const { return seatKeeps["savedStates"][std::to_string(bet.stop)]; }
 
   // Puts numbers in the place of the texts of a table that ask for them: "=4*bet".
   Json Reckon(const Json& piece) const;
@@ -60,6 +64,7 @@ class Turn {
   Json Numbers(const std::string& part) const;
   Json Place(const std::string& part) const;
 
+  Json playing;
   Seat& seat;
   Json& seatKeeps;
 };

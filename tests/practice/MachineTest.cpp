@@ -23,6 +23,21 @@ class MachineTest : public ServerTest {
                                 {"BetInformation", {{"ServerBetStopIndex", 1}}},
                                 {"ClientResponse", {{"pick", pick}}}})["data"]["spinResult"];
   }
+  void PlayAll(const std::filesystem::path& folder);
+  void Play(const std::string& machine, int outcome, const std::string& pick);
+};
+
+// Machines that nobody plays but the tests: each shows one thing that machines can do.
+class MechanismTest : protected TemporaryFolder, public MachineTest {
+ protected:
+  MechanismTest() : MachineTest(AddMachines(path)) {}
+
+  static std::filesystem::path AddMachines(const std::filesystem::path& data) {
+    using enum std::filesystem::copy_options;
+    std::filesystem::copy("practice/server/data", data, recursive | overwrite_existing);
+    std::filesystem::copy("tests/practice/machines", data / "machines");
+    return data;
+  }
 };
 
 class GameMathTest : public MachineTest, public testing::WithParamInterface<std::string> {};
@@ -87,17 +102,59 @@ std::string FaultInJumps(const Json& result, const Machine& machine) {
   return "";
 }
 
-// What is wrong with a reply, by what the client relies on.
-std::string FaultIn(const Json& spin, const Machine& machine) {
-  if (machine["sections"]) return FaultInJumps(spin["SpinResult"], machine);
+// Of cells that hold something each keeps it, and the stops are those of the others, in their order.
+std::string FaultInHeldCells(const Json& spin, const Json& before, const Machine& machine) {
   const Json& result = spin["SpinResult"];
-  const auto window = machine.WindowAt(spin["Location"]["Scene"].Text(), result["ReelStops"].ListOf<int>(), spin);
+  const std::string& orb = machine["held"]["symbol"].Text();
+  const Json& strips = machine.ReelsIn(spin["Location"]["Scene"].Text())["Strips"];
+  const std::vector<int> stops = result["ReelStops"].ListOf<int>();
+  size_t turned = 0, cell = 0;
+  for (const auto& [reel, symbols] : result["SymbolWindow"].Members()) {
+    for (int row = 0; row < static_cast<int>(symbols.Items().size()); ++row, ++cell) {
+      const bool wasHeld = before["SpinResult"]["SymbolWindow"][reel][row].Text() == orb;
+      if (!wasHeld && turned == stops.size()) return "too few stops";
+      const Json& shown = wasHeld ? machine["held"]["symbol"] : strips[std::to_string(cell)][stops[turned++]];
+      if (symbols[row] != shown) return "another symbol than the cell holds, or than is on its strip";
+    }
+  }
+  return turned == stops.size() ? "" : "too many stops";
+}
+
+// Of reels that were announced to turn again the stops follow in that order. The others show what they did.
+std::string FaultInRespin(const Json& spin, const Json& before, const Machine& machine) {
+  const std::vector<int> again = before["SpinResult"]["ReelsToSpin"].ListOf<int>();
+  const std::vector<int> stops = spin["SpinResult"]["ReelStops"].ListOf<int>();
+  if (again.size() != stops.size()) return "stops of other reels than those that turn";
+  Json expected = before["SpinResult"]["SymbolWindow"];
+  for (size_t i = 0; i < again.size(); ++i) {
+    const std::string reel = std::to_string(again[i]);
+    const Json::List& strip = machine.ReelsIn(spin["Location"]["Scene"].Text())["Strips"][reel].Items();
+    int stop = stops[i];
+    for (Json& symbol : expected[reel].Items()) symbol = strip.at(static_cast<size_t>(stop++) % strip.size());
+  }
+  return expected == spin["SpinResult"]["SymbolWindow"] ? "" : "a reel that should stay has turned";
+}
+
+std::string FaultInWindow(const Json& spin, const Json& before, const Machine& machine) {
+  const std::string& scene = spin["Location"]["Scene"].Text();
+  if (machine["held"] && machine.ReelsIn(scene)["SingleCells"]) return FaultInHeldCells(spin, before, machine);
+  if (!before["SpinResult"]["ReelsToSpin"].Items().empty()) return FaultInRespin(spin, before, machine);
+  const Json& result = spin["SpinResult"];
+  const auto window = machine.WindowAt(scene, result["ReelStops"].ListOf<int>(), spin);
   for (size_t reel = 0; reel < window.size(); ++reel) {
     for (size_t row = 0; row < window[reel].size(); ++row) {
       const std::string& shown = result["SymbolWindow"][std::to_string(reel)][static_cast<int>(row)].Text();
-      if (shown != window[reel][row] && machine.TimesOf(shown) == 0) return "other symbols than on the strips";
+      const bool wasPut = machine.TimesOf(shown) > 0 || shown == machine["held"]["symbol"].Text();
+      if (shown != window[reel][row] && !wasPut) return "other symbols than on the strips";
     }
   }
+  return "";
+}
+
+// What is wrong with a reply, by what the client relies on and has heard before.
+std::string FaultIn(const Json& spin, const Json& before, const Machine& machine) {
+  if (machine["sections"]) return FaultInJumps(spin["SpinResult"], machine);
+  const Json& result = spin["SpinResult"];
   std::int64_t listed = 0;
   for (const char* list : {"PaylineWins", "ScatterWins", "WaysWins", "OverlayWins"}) {
     for (const auto& [index, win] : result["Winnings"][list].Members()) {
@@ -105,44 +162,89 @@ std::string FaultIn(const Json& spin, const Machine& machine) {
       listed += win["Amount"].Long();
     }
   }
-  return listed > result["Winnings"]["Total"].Long() ? "more wins than the total" : "";
+  if (listed > result["Winnings"]["Total"].Long()) return "more wins than the total";
+  return FaultInWindow(spin, before, machine);
 }
 
 }  // namespace
 
-// Plays every outcome of every machine to its end, whatever the player answers. Whoever writes a table hears of its
-// mistakes here.
-TEST_F(MachineTest, EveryOutcomeIsRightAndLeadsHome) {
+// Plays every outcome of the machines in that folder to its end, whatever the player answers.
+void MachineTest::PlayAll(const std::filesystem::path& folder) {
   Me().Give({{"Coins", {{"amount", 1'000'000'000}}}});
   for (const auto& [id, machine] : server.machines) {
-    const std::int64_t price = machine.BetAt(1).total;
+    if (!std::filesystem::exists(folder / (id + ".json"))) continue;
     for (int i = 0; i < static_cast<int>(machine["outcomes"].Items().size()); ++i) {
-      const Json& outcome = machine["outcomes"][i];
-      for (const std::string& pick : AnswersIn(outcome)) {
-        SCOPED_TRACE(fmt::format("{}, {}, answered with \"{}\"", id, outcome["name"].Text(), pick));
-        const std::int64_t coins = Me().Has("Coins");
-        std::int64_t won = 0;
-        heard.clear();
-        std::string place;
-        int freeGamesLeft = 0;
-        for (int steps = 0; place != "Base"; ++steps) {
-          ASSERT_LT(steps, 300);
-          const Json spin = Spin(id, i, pick);
-          ASSERT_TRUE(spin) << answer.Write();
-          ASSERT_EQ(FaultIn(spin, machine), "") << spin.Write();
-          // Whoever leaves during a bonus among free games comes back to the rest of them.
-          const Json& freeGames = spin["SpinResult"]["FreeGamesParameters"];
-          EXPECT_TRUE(freeGames || freeGamesLeft == 0) << spin.Write();
-          freeGamesLeft = freeGames["FreeGamesRemaining"].Int();
-          won += spin["SpinResult"]["Winnings"]["Total"].Long();
-          place = spin["NextLocation"]["Game"].Text();
-        }
-        const std::int64_t reward = heard[client]["LevelUp"]["data"]["totalCoinRewards"].Long();
-        EXPECT_EQ(Me().Has("Coins") - coins, won + reward - price);
-        EXPECT_EQ(won == 0, outcome["name"].Text().starts_with("loss"));
+      for (const std::string& pick : AnswersIn(machine["outcomes"][i])) {
+        SCOPED_TRACE(fmt::format("{}, {}, answered with \"{}\"", id, machine["outcomes"][i]["name"].Text(), pick));
+        ASSERT_NO_FATAL_FAILURE(Play(id, i, pick));
       }
     }
   }
+}
+
+void MachineTest::Play(const std::string& id, int outcome, const std::string& pick) {
+  const Machine& machine = server.machines.at(id);
+  const std::int64_t coins = Me().Has("Coins");
+  std::int64_t won = 0;
+  heard.clear();
+  Json before;
+  int freeGamesLeft = 0;
+  for (int steps = 0; before["NextLocation"]["Game"].Text() != "Base"; ++steps) {
+    ASSERT_LT(steps, 300);
+    const Json spin = Spin(id, outcome, pick);
+    ASSERT_TRUE(spin) << answer.Write();
+    ASSERT_EQ(FaultIn(spin, before, machine), "") << spin.Write();
+    // Whoever leaves during a bonus among free games comes back to the rest of them.
+    const Json& freeGames = spin["SpinResult"]["FreeGamesParameters"];
+    EXPECT_TRUE(freeGames || freeGamesLeft == 0) << spin.Write();
+    freeGamesLeft = freeGames["FreeGamesRemaining"].Int();
+    won += spin["SpinResult"]["Winnings"]["Total"].Long();
+    before = spin;
+  }
+  const std::int64_t reward = heard[client]["LevelUp"]["data"]["totalCoinRewards"].Long();
+  EXPECT_EQ(Me().Has("Coins") - coins, won + reward - machine.BetAt(1).total);
+  EXPECT_EQ(won == 0, machine["outcomes"][outcome]["name"].Text().starts_with("loss"));
+}
+
+// Whoever writes a table hears of its mistakes here.
+TEST_F(MachineTest, EveryOutcomeIsRightAndLeadsHome) { PlayAll("practice/server/data/machines"); }
+TEST_F(MechanismTest, EveryOutcomeIsRightAndLeadsHome) { PlayAll("tests/practice/machines"); }
+
+// Orbs keep their place and their worth from the spin that brings them to the end. Whoever fills the last cell is paid
+// then; whoever has filled all at once still asks for a turn.
+TEST_F(MechanismTest, HoldsOrbsWhileTheOthersTurn) {
+  const auto play = [&](int outcome) {
+    std::string course;
+    std::map<std::string, std::int64_t> worths;
+    for (std::string next; next != "Base";) {
+      const Json spin = Spin("Orbs", outcome, "");
+      if (!spin) return answer.Write();
+      const Json& orbs = spin["SpinResult"]["HoldAndRespin"];
+      int held = 0;
+      std::int64_t worth = 0;
+      for (const Json& cell : orbs["WindowPositions"].Items()) {
+        if (!cell["Locked"].Bool()) continue;
+        ++held;
+        worth += cell["CreditValue"].Long();
+        const std::int64_t before = worths.emplace(cell["Location"].Write(), cell["CreditValue"].Long()).first->second;
+        EXPECT_TRUE(before == cell["CreditValue"].Long() || cell["ProgIndex"].Int() >= 0);
+      }
+      const std::int64_t won = spin["SpinResult"]["Winnings"]["Total"].Long();
+      course += fmt::format("{} held, {} left{}\n", held, orbs["GamesRemaining"].Int(),
+                            won == 0       ? ""
+                            : won == worth ? ", paid"
+                                           : fmt::format(", paid with {}", won - worth));
+      next = spin["NextLocation"]["Game"].Text();
+    }
+    return course;
+  };
+  EXPECT_EQ(play(2),
+            "6 held, 3 left\n8 held, 3 left\n8 held, 2 left\n8 held, 1 left\n9 held, 3 left\n9 held, 2 left\n"
+            "9 held, 1 left\n9 held, 0 left, paid\n");
+  EXPECT_EQ(play(4),
+            "6 held, 3 left\n6 held, 2 left\n6 held, 1 left\n14 held, 3 left\n14 held, 2 left\n14 held, 1 left\n"
+            "15 held, 0 left, paid with 90000\n");
+  EXPECT_EQ(play(5), "15 held, 0 left\n15 held, 0 left, paid with 50000\n");
 }
 
 // Whoever sees the same win again and again no longer believes in his luck.
@@ -354,8 +456,9 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
         while (seat.IsInFeature());
         return win;
       };
-      // Where winners stay they multiply what comes later.
-      const int before = machine.Info()["Base"]["RepeatingWinMultipliers"] ? 8 : 0;
+      // Where winners or wilds stay they pay with what comes later.
+      const bool stay = machine.Info()["Base"]["RepeatingWinMultipliers"] || machine["features"]["Base"]["saves"];
+      const int before = stay ? 8 : 0;
       for (int spin = 0; spin < before; ++spin) playOn(machine.DrawOutcome(server.random, 1));
       won += playOn(outcome);
     }

@@ -8,10 +8,9 @@ namespace Practice {
 class Overlays : public Mechanism {
  public:
   void Begin(Turn& turn) const override {
-    Json& lays = turn.step["lays"];
-    if (lays.IsObject()) {
-      lays = turn.machine.ChoosePlaces(turn.machine.SceneOf(turn.part), lays, {}, turn.random, true);
-    }
+    const Json& lays = turn.step["lays"];
+    if (!lays.IsObject()) return;
+    turn.Set("lays", turn.machine.ChoosePlaces(turn.machine.SceneOf(turn.part), lays, {}, turn.random, true));
   }
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {

@@ -31,13 +31,15 @@ class Sections : public Mechanism {
 static const NewMechanism<Sections> sections("sections", {"sections", "jumps", "respins", "stopsBefore", "backs"});
 
 void Sections::Begin(Turn& turn) const {
+  Json before;
   for (int respin = 0; respin < turn.step["respins"].Int(); ++respin) {
     Json::List stops;
     for (const auto& [reel, strip] : turn.machine.ReelsIn(turn.machine.SceneOf(turn.part))["Strips"].Members()) {
       stops.push_back(turn.random.Range(0, static_cast<int>(strip.Items().size())));
     }
-    turn.step["stopsBefore"].Add(stops);
+    before.Add(stops);
   }
+  turn.Set("stopsBefore", before);
 }
 
 // Where they land follows from the stops, so that the same ones always show the same.
@@ -161,7 +163,7 @@ void Sections::TellWins(Turn& turn, const Machine::Window& window) {
     won[section] += win.amount * times;
   }
   // What is laid on the reels and leads somewhere is a win, too.
-  for (const Json& lay : turn.step["feature"] ? std::as_const(turn.step)["lays"].Items() : Json::List()) {
+  for (const Json& lay : turn.step["feature"] ? turn.step["lays"].Items() : Json::List()) {
     if (lay[2].Text() == "Null") continue;
     const int section = lay[0].Int() / reels;
     Json& wins = winningsOf(section)["OverlayWins"];
@@ -175,7 +177,7 @@ void Sections::TellWins(Turn& turn, const Machine::Window& window) {
   }
   // Who backs a section has its wins, and those of all if no other one has won more.
   const std::int64_t all = std::accumulate(won.begin(), won.end(), std::int64_t(0));
-  const auto backed = std::find(sections.begin(), sections.end(), std::as_const(turn.step)["backs"].Text());
+  const auto backed = std::find(sections.begin(), sections.end(), turn.step["backs"].Text());
   const std::int64_t own = backed == sections.end() ? all : won[static_cast<size_t>(backed - sections.begin())];
   turn.win += own < *std::max_element(won.begin(), won.end()) ? own : all;
 }

@@ -35,7 +35,7 @@ class StayingWinners : public Mechanism {
       }
       states.push_back(state);
     }
-    turn.KeptForBet() = turn.Reply()["SpinEffects"]["SavedStates"] = states;
+    turn.SavedState() = turn.Reply()["SpinEffects"]["SavedStates"] = states;
     if (!activated.empty()) turn.Reply()["SpinResult"]["ActivatedMultipliers"] = activated;
   }
 
@@ -45,7 +45,7 @@ class StayingWinners : public Mechanism {
     return turn.machine.Info()[turn.part.substr(0, turn.part.find('.'))]["RepeatingWinMultipliers"]["FeatureConfig"];
   }
   static int SpinsLeft(const Turn& turn, const std::string& symbol) {
-    for (const Json& state : std::as_const(turn.KeptForBet()).Items()) {
+    for (const Json& state : std::as_const(turn.SavedState()).Items()) {
       if (state["SymbolName"].Text() == symbol) return std::max(state["SpinsWon"].Int(), state["SpinsRemaining"].Int());
     }
     return 0;

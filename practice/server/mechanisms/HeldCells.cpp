@@ -1,0 +1,213 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "practice/server/Mechanism.h"
+#include "practice/server/Turn.h"
+
+namespace Practice {
+
+// Orbs that stay where they land, each with what it is worth, while the cells around them turn again. Whenever another
+// one lands, the count of turns begins anew. In the end all that are held pay, and a grid that is full of them pays
+// more.
+class HeldCells : public Mechanism {
+ public:
+  double MissedBy(const Machine& machine, const Json& step, const Machine::Window& window,
+                  const std::vector<Win>& wins) const override;
+  void Settled(Turn& turn) const override;
+  void Pay(Turn& turn) const override;
+  void Count(const Turn& turn, const std::string& part, Json& numbers) const override;
+
+ private:
+  // Of the table, which all orbs of a machine have in common.
+  static const Json& Rules(const Turn& turn) { return turn.machine["held"]; }
+  static bool MayWinJackpots(const Turn& turn) { return turn.bet.stop >= turn.machine.LowestJackpotBet(); }
+  static int OpenCells(const Turn& turn);
+  static void See(Turn& turn);
+  static void Trigger(Turn& turn);
+  static void Again(Turn& turn);
+  static void Hold(Turn& turn, Json& cell);
+  static std::vector<std::string> StripOf(const Turn& turn, const Json& cell);
+  static int StopOn(const Turn& turn, const Json& cell, bool showsOrb);
+  static void TellCells(Turn& turn);
+  static void PayCells(Turn& turn);
+};
+
+static const NewMechanism<HeldCells> heldCells("heldCells", {"lands"});
+
+static int CountOf(const std::string& symbol, const Machine::Window& window) {
+  int count = 0;
+  for (const auto& reel : window) count += static_cast<int>(std::ranges::count(reel, symbol));
+  return count;
+}
+
+// So many of them would lead somewhere.
+double HeldCells::MissedBy(const Machine& machine, const Json& step, const Machine::Window& window,
+                           const std::vector<Win>& wins) const {
+  const Json& rules = machine["held"];
+  return rules && !step["lands"] && CountOf(rules["symbol"].Text(), window) >= rules["from"].Int() ? 1000 : 0;
+}
+
+void HeldCells::Settled(Turn& turn) const {
+  if (!Rules(turn)) return;
+  const Json lands = turn.step["lands"];
+  if (lands && !lands.IsList()) return Again(turn);
+  if (turn.step["stops"]) See(turn);
+  if (lands) Trigger(turn);
+}
+
+// Whatever shows the symbol on the reels, from their strips or put there, is an orb.
+void HeldCells::See(Turn& turn) {
+  Json::List cells;
+  const Machine::Window window =
+      turn.machine.WindowAt(turn.machine.SceneOf(turn.part), turn.step["stops"].ListOf<int>(), turn.step);
+  for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
+    for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
+      Json cell = {{"cell", cells.size()}, {"place", std::vector<int>{reel, row}},
+                   {"held", false},        {"landed", false},
+                   {"worth", 0},           {"level", -1},
+                   {"stop", -1},           {"rest", 0}};
+      if (window[reel][row] == Rules(turn)["symbol"].Text()) Hold(turn, cell);
+      cells.push_back(cell);
+    }
+  }
+  turn.Kept()["cells"] = cells;
+}
+
+// What it is worth is drawn as it lands: coins, or a jackpot. Some bring more, which the game hears of.
+void HeldCells::Hold(Turn& turn, Json& cell) {
+  Json::List worths = Rules(turn)["worth"].Items();
+  if (!MayWinJackpots(turn)) std::erase_if(worths, [](const Json& worth) { return !worth[0].Text().empty(); });
+  std::vector<int> weights;
+  for (const Json& worth : worths) weights.push_back(worth[1].Int());
+  const size_t drawn = turn.random.Weighted(weights);
+  const Json& pays = worths[drawn][0];
+  cell["held"] = cell["landed"] = true;
+  cell["worth"] = std::llround(pays.Double() * static_cast<double>(turn.bet.total));
+  int level = 0;
+  for (const auto& [name, jackpot] : turn.machine["jackpots"].Members()) {
+    if (name == pays.Text()) cell.Lay({{"jackpot", name}, {"level", level}, {"worth", turn.Reckon("=" + name)}});
+    ++level;
+  }
+  if (worths[drawn].Items().size() > 2) cell.Lay(worths[drawn][2]);
+}
+
+int HeldCells::OpenCells(const Turn& turn) {
+  int open = 0;
+  for (const Json& cell : turn.Kept()["cells"].Items()) open += !cell["held"].Bool();
+  return open;
+}
+
+// The turns that follow are known from the beginning, though nobody knows where something will land. Whoever begins
+// with a full grid asks for one more, in which nothing turns. Some games do so after each last orb.
+void HeldCells::Trigger(Turn& turn) {
+  const Json::List lands = turn.step["lands"].Items();
+  Json::List turns;
+  int open = OpenCells(turn), left = Rules(turn)["turns"].Int();
+  turn.Kept()["turns"] = open > 0 ? left : 0;
+  for (size_t i = 0; open > 0 && left > 0; ++i) {
+    const int landing = i < lands.size() ? std::min(open, lands[i].Int()) : 0;
+    open -= landing;
+    left = landing > 0 ? Rules(turn)["turns"].Int() : left - 1;
+    turns.push_back(Json{{"lands", landing}});
+  }
+  if (turns.empty() || (open == 0 && Rules(turn)["oneMore"].Bool())) turns.push_back(Json{{"lands", 0}});
+  turn.Bring(turns);
+}
+
+// Only the open cells turn. Each is a reel of its own, with a strip of its own or with that of its column.
+void HeldCells::Again(Turn& turn) {
+  Json::List& cells = turn.Kept()["cells"].Items();
+  std::vector<size_t> open;
+  for (size_t i = 0; i < cells.size(); ++i) {
+    cells[i].Lay({{"landed", false}, {"stop", -1}});
+    if (!cells[i]["held"].Bool()) open.push_back(i);
+  }
+  turn.random.Shuffle(open);
+  const int landing = turn.step["lands"].Int();
+  for (size_t i = 0; i < open.size(); ++i) {
+    Json& cell = cells[open[i]];
+    const bool lands = static_cast<int>(i) < landing;
+    cell["stop"] = cell["rest"] = StopOn(turn, cell, lands);
+    if (lands) Hold(turn, cell);
+  }
+  Json& turns = turn.Kept()["turns"];
+  turns = OpenCells(turn) == 0 ? 0 : landing > 0 ? Rules(turn)["turns"].Int() : turns.Int() - 1;
+}
+
+std::vector<std::string> HeldCells::StripOf(const Turn& turn, const Json& cell) {
+  const Json& reels = turn.machine.ReelsIn(turn.machine.SceneOf(turn.part));
+  const Json& strip = reels["SingleCells"].Bool() ? cell["cell"] : cell["place"][0];
+  return reels["Strips"][std::to_string(strip.Int())].ListOf<std::string>();
+}
+
+int HeldCells::StopOn(const Turn& turn, const Json& cell, bool showsOrb) {
+  const std::vector<std::string> strip = StripOf(turn, cell);
+  const std::string& orb = Rules(turn)["symbol"].Text();
+  std::vector<int> stops;
+  for (int stop = 0; stop < static_cast<int>(strip.size()); ++stop) {
+    if ((strip[stop] == orb) == showsOrb) stops.push_back(stop);
+  }
+  if (!stops.empty()) return stops[turn.random.Range(0, static_cast<int>(stops.size()))];
+  throw std::runtime_error(fmt::format("{} shows {} {} on cell {} of {}", turn.machine.Name(),
+                                       showsOrb ? "no" : "nothing but", orb, cell["cell"].Int(), turn.part));
+}
+
+void HeldCells::Pay(Turn& turn) const {
+  if (!turn.step["lands"] || turn.step["lands"].IsList()) return;
+  TellCells(turn);
+  const Json::List& steps = turn.Steps();
+  const bool goesOn = !steps.empty() && steps[0]["lands"] && steps[0]["part"] == turn.step["part"];
+  if (!goesOn) PayCells(turn);
+}
+
+// Of the stops the game hears only those of the cells that have turned.
+void HeldCells::TellCells(Turn& turn) {
+  Json& shown = turn.Reply()["SpinResult"];
+  shown["ReelStops"] = Json::List();
+  for (const Json& cell : turn.Kept()["cells"].Items()) {
+    if (cell["stop"].Int() >= 0) shown["ReelStops"].Add(cell["stop"]);
+    const std::vector<std::string> strip = StripOf(turn, cell);
+    shown["SymbolWindow"][std::to_string(cell["place"][0].Int())].Add(
+        cell["held"].Bool() ? Rules(turn)["symbol"] : Json(strip.at(cell["rest"].Int())));
+  }
+}
+
+void HeldCells::PayCells(Turn& turn) {
+  Json& winnings = turn.Reply()["SpinResult"]["Winnings"];
+  for (Json& cell : turn.Kept()["cells"].Items()) {
+    if (!cell["held"].Bool()) continue;
+    const std::string& jackpot = cell["jackpot"].Text();
+    if (jackpot.empty()) {
+      turn.win += cell["worth"].Long();
+    } else {
+      cell["worth"] = turn.Hit(jackpot);
+    }
+    Json& entry = Turn::AddWin(winnings, {Win::Overlay, 0, Rules(turn)["win"].Text(), cell["worth"].Long(), {}}, 1);
+    entry["Locations"].Add(cell["place"]);
+    if (!jackpot.empty()) entry["ProgressiveLevelName"] = jackpot;
+  }
+  const std::string& full = Rules(turn)["full"].Text();
+  if (OpenCells(turn) > 0 || full.empty() || !MayWinJackpots(turn)) return;
+  Json& entry = Turn::AddWin(winnings, {Win::Scatter, 0, "Jackpot", turn.Hit(full), {}}, 1);
+  entry["ProgressiveLevelName"] = full;
+}
+
+void HeldCells::Count(const Turn& turn, const std::string& part, Json& numbers) const {
+  if (!Rules(turn)) return;
+  const Json::List& cells = turn.Kept()["cells"].Items();
+  const auto those = [&](auto&& are) {
+    Json::List list;
+    std::ranges::copy_if(cells, std::back_inserter(list), are);
+    return list;
+  };
+  numbers.Lay({{"cells", cells},
+               {"heldCells", those([](const Json& cell) { return cell["held"].Bool(); })},
+               {"landed", those([](const Json& cell) { return cell["landed"].Bool(); })},
+               {"turned", those([](const Json& cell) { return cell["stop"].Int() >= 0; })},
+               {"turns", turn.Kept()["turns"].Int()},
+               {"mayWinJackpots", MayWinJackpots(turn) ? 1 : 0}});
+}
+
+}  // namespace Practice
