@@ -247,6 +247,31 @@ TEST_F(MechanismTest, HoldsOrbsWhileTheOthersTurn) {
   EXPECT_EQ(play(5), "15 held, 0 left\n15 held, 0 left, paid with 50000\n");
 }
 
+// A wild says how many spins are left to it, and stays with the bet that has brought it. In the end it leaves.
+TEST_F(MechanismTest, KeepsWhatLastsForEachBet) {
+  const Machine& machine = server.machines.at("Lasting");
+  Json kept;
+  Seat seat(machine, kept, 0);
+  std::string course;
+  for (const auto& [outcome, bet] : {std::pair("loss with a wild that stays", 1),
+                                     {"loss", 1},
+                                     {"loss", 2},
+                                     {"loss", 1},
+                                     {"loss, and the wild is wound up", 1},
+                                     {"loss with a wild that stays", 1}}) {
+    seat.Begin(machine.Outcome(outcome), bet);
+    seat.Spin(server.random);
+    const Json& wilds = seat.LastSpin()["SpinEffects"]["SavedStates"]["PersistentCdWilds"]["Base_CdWilds"];
+    for (const Json& wild : wilds.Items()) {
+      course += fmt::format("{} ", wild["SpinsRemaining"].Int());
+      EXPECT_EQ(seat.LastSpin()["SpinResult"]["SymbolWindow"]["3"][wild["Location"]["Row"].Int()].Text(), "WD");
+    }
+    if (wilds.Items().empty()) course += "none ";
+    EXPECT_EQ(seat.Describe()["savedStates"][std::to_string(bet)]["PersistentCdWilds"]["Base_CdWilds"], wilds);
+  }
+  EXPECT_EQ(course, "2 1 none 0 none 2 ");
+}
+
 // Whoever sees the same win again and again no longer believes in his luck.
 TEST_F(MachineTest, SpinsLookDifferentEachTime) {
   for (const auto& [id, machine] : server.machines) {
