@@ -103,7 +103,7 @@ Json Machine::Paytable() const {
   for (const Json& outcome : Table()["outcomes"].Items()) {
     if (!(outcome["feature"] || outcome["jackpot"])) continue;
     for (const auto& [symbol, count] : outcome["stops"].Members()) {
-      if (symbol != "pays" && symbol != "hits")
+      if (!std::islower(static_cast<unsigned char>(symbol[0])))
         paytable["Triggers"][symbol] = outcome["feature"] ? outcome["feature"].Text() : "Jackpot";
     }
     if (!outcome["stops"].IsList()) continue;
@@ -161,9 +161,8 @@ const Json& Machine::ReelsIn(const std::string& scene) const {
 
 Machine::Window Machine::StripsAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const {
   const Json& reels = ReelsIn(scene);
-  const size_t rows = reels["Rows"].Int();
-  const size_t shown = reels["SingleCells"] ? 1 : rows;  // of each strip
-  Window window(stops.size() * shown / rows);
+  const size_t cells = reels["SingleCells"] ? reels["Rows"].Int() : 1;  // that are a reel each
+  Window window(stops.size() / cells);
   for (size_t reel = 0; reel < stops.size(); ++reel) {
     const Json::List* strip = &reels["Strips"][std::to_string(reel)].Items();
     Json::List stacked;
@@ -176,11 +175,17 @@ Machine::Window Machine::StripsAt(const std::string& scene, const std::vector<in
     if (strip->empty()) {
       throw std::runtime_error(fmt::format("{} stops reel {}, which it does not have", Name(), reel));
     }
-    for (size_t row = 0; row < shown; ++row) {
-      window[reel * shown / rows].push_back(strip->at((stops[reel] + row) % strip->size()).Text());
+    const int shown = cells > 1 ? 1 : RowsOf(static_cast<int>(reel), scene, step);
+    for (int row = 0; row < shown; ++row) {
+      window[reel / cells].push_back(strip->at((stops[reel] + row) % strip->size()).Text());
     }
   }
   return window;
+}
+
+int Machine::RowsOf(int column, const std::string& scene, const Json& step) const {
+  const Json& rows = step["heights"] ? step["heights"] : ReelsIn(scene)["Rows"];
+  return rows.IsList() ? rows[column].Int() : rows.Int();
 }
 
 Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const {
@@ -192,17 +197,19 @@ Machine::Window Machine::WindowAt(const std::string& scene, const std::vector<in
 
 // How far the window is from what is wished of it: so many of a symbol, all that is put there in a win, and what all
 // wins together pay, in whole bets.
-double Machine::MissedBy(const Json& wish, const Window& window, const Json& step) const {
+double Machine::MissedBy(const Json& wish, const std::vector<int>& stops, const std::string& scene,
+                         const Json& step) const {
   const Bet bet = BetAt(0);
-  const std::vector<Win> wins = WinsIn(window, bet, step);
+  const Window window = WindowAt(scene, stops, step);
+  const std::vector<Win> wins = WinsIn(window, bet, step, stops);
   double missed = 0, paid = 0;
   for (const Win& win : wins) {
     if (win.type == Win::Trigger && !wish[win.name]) missed += 1000;
     paid += static_cast<double>(win.amount * win.times) / static_cast<double>(bet.total);
   }
-  for (const auto& [name, mechanism] : Mechanism::All()) missed += mechanism->MissedBy(*this, step, window, wins);
+  for (const auto& [name, mechanism] : Mechanism::All()) missed += mechanism->MissedBy(*this, wish, step, window, wins);
   for (const auto& [symbol, count] : wish.Members()) {
-    if (symbol == "pays" || symbol == "hits") continue;
+    if (symbol == "pays" || symbol == "hits" || Mechanism::Words().contains(symbol)) continue;
     int seen = 0;
     for (const auto& reel : window) seen += static_cast<int>(std::count(reel.begin(), reel.end(), symbol));
     missed += 1000 * std::abs(seen - count.Int());
@@ -216,18 +223,20 @@ double Machine::MissedBy(const Json& wish, const Window& window, const Json& ste
   return pays ? missed + std::max({0.0, pays[0].Double() - paid, paid - pays[1].Double()}) : missed;
 }
 
-Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
-                           bool oneOnEachReel) const {
+Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Json& step, const Json& before,
+                           Engine::Random& random, bool oneOnEachReel) const {
   const Json& reels = ReelsIn(scene);
-  const int strips = static_cast<int>(reels["Strips"].Members().size()), rows = reels["Rows"].Int();
-  const int columns = reels["SingleCells"] ? strips / rows : strips;
+  const int strips = static_cast<int>(reels["Strips"].Members().size());
+  const int columns = reels["SingleCells"] ? strips / reels["Rows"].Int() : strips;
+  int cells = 0;
+  for (int column = 0; column < columns; ++column) cells += RowsOf(column, scene, step);
   Json::List chosen, last = before.Items();
   const auto isFree = [&](int reel, int row) {
     return std::none_of(chosen.begin(), chosen.end(),
                         [&](const Json& each) { return each[0] == reel && (each[1] == row || oneOnEachReel); });
   };
   random.Shuffle(last);
-  const auto room = static_cast<size_t>(oneOnEachReel ? columns : columns * rows);
+  const auto room = static_cast<size_t>(oneOnEachReel ? columns : cells);
   for (const auto& [symbol, count] : puts.Members()) {
     for (int i = 0; i < count.Int(); ++i) {
       if (chosen.size() == room) {
@@ -237,7 +246,7 @@ Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Jso
       do {
         const bool stays = !last.empty() && random.Range(0, 2) == 0;
         reel = stays ? last.back()[0].Int() : random.Range(0, columns);
-        row = stays ? last.back()[1].Int() : random.Range(0, rows);
+        row = stays ? last.back()[1].Int() : random.Range(0, RowsOf(reel, scene, step));
         if (stays) last.pop_back();
       } while (!isFree(reel, row));
       chosen.push_back(Json::List{reel, row, symbol});
@@ -253,7 +262,7 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
   }
   double nearest = 1000;
   for (int attempt = 0; attempt < 20; ++attempt) {  // there may be no way to stop around some places
-    if (puts.IsObject()) step["puts"] = ChoosePlaces(scene, puts, before, random);
+    if (puts.IsObject()) step["puts"] = ChoosePlaces(scene, puts, step, before, random);
     if (!wish || wish.IsList()) return;
     for (size_t reel = 0; reel < step["stacks"].Items().size(); ++reel) {
       const std::string name = std::to_string(reel);
@@ -294,12 +303,12 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
   for (int turns = 0; turns < 3000 && missed > 0; ++turns) {
     if (turns % 500 == 0) {  // at first, and when it is stuck
       for (size_t reel = 0; reel < stops.size(); ++reel) stops[reel] = turn(static_cast<int>(reel));
-      missed = MissedBy(wish, WindowAt(scene, stops, step), step);
+      missed = MissedBy(wish, stops, scene, step);
       continue;
     }
     const int reel = random.Range(0, static_cast<int>(stops.size()));
     const int last = std::exchange(stops[reel], turn(reel));
-    const double now = MissedBy(wish, WindowAt(scene, stops, step), step);
+    const double now = MissedBy(wish, stops, scene, step);
     if (now > missed) {
       stops[reel] = last;
     } else {
@@ -376,9 +385,10 @@ Win Machine::WinOf(const std::string& symbol, const Window& window, const Bet& b
   return win;
 }
 
-std::vector<Win> Machine::WinsIn(const Window& window, const Bet& bet, const Json& step) const {
+std::vector<Win> Machine::WinsIn(const Window& window, const Bet& bet, const Json& step,
+                                 const std::vector<int>& stops) const {
   std::vector<Win> wins = WinsInSections(window, bet);
-  for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Judge(*this, step, bet, window, wins);
+  for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Judge(*this, step, stops, bet, window, wins);
   return wins;
 }
 

@@ -23,6 +23,7 @@ struct Win {
   std::int64_t amount = 0;
   std::vector<std::vector<int>> places = {};  // [reel, row]
   std::int64_t times = 1;                     // by the wilds in it
+  int fall = 0;                               // where symbols fall: after how many times
 };
 
 // A slot machine: what stands on its reels, what that pays, and the outcomes that it deals. All of it comes from a
@@ -56,7 +57,8 @@ class Machine {
   Window WindowAt(const std::string& scene, const std::vector<int>& stops, const Json& step = {}) const;
   // Only with what it puts into them.
   Window StripsAt(const std::string& scene, const std::vector<int>& stops, const Json& step) const;
-  std::vector<Win> WinsIn(const Window& window, const Bet& bet, const Json& step = {}) const;
+  std::vector<Win> WinsIn(const Window& window, const Bet& bet, const Json& step = {},
+                          const std::vector<int>& stops = {}) const;
   const Json& ReelsIn(const std::string& scene) const;
 
   // Several sets of reels that turn together, side by side. Each pays for itself. Their reels are counted through.
@@ -67,8 +69,10 @@ class Machine {
   // put there stays.
   void Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const;
   // So many of each symbol, in different places: [[reel, row, symbol]].
-  Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& before, Engine::Random& random,
-                    bool oneOnEachReel = false) const;
+  Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& step, const Json& before,
+                    Engine::Random& random, bool oneOnEachReel = false) const;
+  // How many rows such a column shows.
+  int RowsOf(int column, const std::string& scene, const Json& step = {}) const;
 
  private:
   const Json& Table() const;
@@ -84,7 +88,7 @@ class Machine {
   std::int64_t PayFor(const Json& pays, size_t alike) const;
   std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random,
                                             double& nearest) const;
-  double MissedBy(const Json& wish, const Window& window, const Json& step) const;
+  double MissedBy(const Json& wish, const std::vector<int>& stops, const std::string& scene, const Json& step) const;
   // One more scatter would have won.
   bool IsNearWin(const Window& window) const;
   size_t Fewest() const { return static_cast<size_t>(Table()["fewestAlike"].Int()); }

@@ -53,7 +53,10 @@ void Turn::Play() {
   const Json& pays = step["pays"];
   win = pays.Text().empty() ? std::llround(pays.Double() * static_cast<double>(bet.total)) : Reckon(pays).Long();
   if (step["stops"]) ShowReels();
-  if (step["jackpot"] && !jackpotHits) Hit(step["jackpot"].Text());
+  const Json jackpots = step["jackpot"].IsList() ? step["jackpot"] : Json(Json::List{step["jackpot"]});
+  for (const std::string& jackpot : jackpots.ListOf<std::string>()) {
+    if (!jackpot.empty() && !std::as_const(jackpotHits)[jackpot]) Hit(jackpot);
+  }
   for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Pay(*this);
   Reply()["SpinResult"]["Winnings"]["Total"] = win;
   const std::string around = PartAround();
@@ -87,17 +90,19 @@ void Turn::ShowReels() {
   Json& shown = Reply()["SpinResult"];
   shown["ReelStops"] = step["stops"];
   for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
-  for (const Win& each : machine.WinsIn(window, bet, step)) PayFor(each);
+  for (const Win& each : machine.WinsIn(window, bet, step, step["stops"].ListOf<int>())) PayFor(each);
 }
 
 void Turn::PayFor(const Win& each) {
   std::int64_t times = each.times * step["times"].Long();
   for (const auto& [name, mechanism] : Mechanism::All()) times *= mechanism->TimesOf(*this, each);
-  Json& entry = AddWin(Reply()["SpinResult"]["Winnings"], each, times);
+  Json& result = Reply()["SpinResult"];
+  const std::string fall = std::to_string(each.fall - 1);
+  Json& entry = AddWin(each.fall == 0 ? result["Winnings"] : result["CascadingReels"][fall]["NewWins"], each, times);
   win += each.amount * times;
   if (each.type != Win::Trigger) return;
   if (step["jackpot"]) {
-    const std::string& jackpot = step["jackpot"].Text();
+    const std::string& jackpot = (step["jackpot"].IsList() ? step["jackpot"][0] : step["jackpot"]).Text();
     const std::int64_t amount = Hit(jackpot);
     entry.Lay({{"WinType", static_cast<int>(Win::Scatter)},
                {"WinName", "Jackpot"},

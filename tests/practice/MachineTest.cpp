@@ -135,31 +135,62 @@ std::string FaultInRespin(const Json& spin, const Json& before, const Machine& m
   return expected == spin["SpinResult"]["SymbolWindow"] ? "" : "a reel that should stay has turned";
 }
 
+// What has burst is gone, the rest has fallen, and above it stands what is on the strip there.
+std::string FaultInFalls(const Json& spin, const Machine& machine) {
+  const Json& result = spin["SpinResult"];
+  std::vector<int> stops = result["ReelStops"].ListOf<int>();
+  Json window = result["SymbolWindow"];
+  for (const auto& [fall, cascade] : result["CascadingReels"].Members()) {
+    for (auto& [reel, symbols] : window.Members()) {
+      const Json::List& strip = machine.ReelsIn(spin["Location"]["Scene"].Text())["Strips"][reel].Items();
+      for (const Json& place : cascade["RemovedSymbols"].Items()) {
+        if (place[0].Int() != std::stoi(reel)) continue;
+        Json::List& column = symbols.Items();
+        column.erase(column.begin() + place[1].Int());  // from the top to the bottom, so the others stay where they are
+        int& stop = stops[std::stoi(reel)];
+        stop = (stop + static_cast<int>(strip.size()) - 1) % static_cast<int>(strip.size());
+        column.insert(column.begin(), strip[stop]);
+      }
+    }
+    if (window != cascade["NewSymbolWindow"]) return "something else falls than what lay there";
+    const bool isLast = fall == result["CascadingReels"].Members().back().first;
+    if (isLast != cascade["NewWins"].Members().empty()) return "falls that end too early or too late";
+  }
+  return "";
+}
+
 std::string FaultInWindow(const Json& spin, const Json& before, const Machine& machine) {
   const std::string& scene = spin["Location"]["Scene"].Text();
   if (machine["held"] && machine.ReelsIn(scene)["SingleCells"]) return FaultInHeldCells(spin, before, machine);
   if (!before["SpinResult"]["ReelsToSpin"].Items().empty()) return FaultInRespin(spin, before, machine);
   const Json& result = spin["SpinResult"];
-  const auto window = machine.WindowAt(scene, result["ReelStops"].ListOf<int>(), spin);
+  Json step = spin;
+  step["heights"] = result["ReelHeights"];
+  const auto window = machine.WindowAt(scene, result["ReelStops"].ListOf<int>(), step);
   for (size_t reel = 0; reel < window.size(); ++reel) {
     for (size_t row = 0; row < window[reel].size(); ++row) {
       const std::string& shown = result["SymbolWindow"][std::to_string(reel)][static_cast<int>(row)].Text();
-      const bool wasPut = machine.TimesOf(shown) > 0 || shown == machine["held"]["symbol"].Text();
+      const bool wasPut =
+          machine.TimesOf(shown) > 0 || shown == machine["held"]["symbol"].Text() || shown.starts_with('J');
       if (shown != window[reel][row] && !wasPut) return "other symbols than on the strips";
     }
   }
-  return "";
+  return FaultInFalls(spin, machine);
 }
 
 // What is wrong with a reply, by what the client relies on and has heard before.
 std::string FaultIn(const Json& spin, const Json& before, const Machine& machine) {
   if (machine["sections"]) return FaultInJumps(spin["SpinResult"], machine);
   const Json& result = spin["SpinResult"];
+  Json::List winnings = {result["Winnings"]};
+  for (const auto& [fall, cascade] : result["CascadingReels"].Members()) winnings.push_back(cascade["NewWins"]);
   std::int64_t listed = 0;
-  for (const char* list : {"PaylineWins", "ScatterWins", "WaysWins", "OverlayWins"}) {
-    for (const auto& [index, win] : result["Winnings"][list].Members()) {
-      if (win["Amount"].Long() != win["BasePay"].Long() * win["Mult"].Long()) return "a win with another multiplier";
-      listed += win["Amount"].Long();
+  for (const Json& wins : winnings) {
+    for (const char* list : {"PaylineWins", "ScatterWins", "WaysWins", "OverlayWins"}) {
+      for (const auto& [index, win] : wins[list].Members()) {
+        if (win["Amount"].Long() != win["BasePay"].Long() * win["Mult"].Long()) return "a win with another multiplier";
+        listed += win["Amount"].Long();
+      }
     }
   }
   if (listed > result["Winnings"]["Total"].Long()) return "more wins than the total";

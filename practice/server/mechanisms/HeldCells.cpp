@@ -13,7 +13,7 @@ namespace Practice {
 // more.
 class HeldCells : public Mechanism {
  public:
-  double MissedBy(const Machine& machine, const Json& step, const Machine::Window& window,
+  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
                   const std::vector<Win>& wins) const override;
   void Settled(Turn& turn) const override;
   void Pay(Turn& turn) const override;
@@ -43,7 +43,7 @@ static int CountOf(const std::string& symbol, const Machine::Window& window) {
 }
 
 // So many of them would lead somewhere.
-double HeldCells::MissedBy(const Machine& machine, const Json& step, const Machine::Window& window,
+double HeldCells::MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
                            const std::vector<Win>& wins) const {
   const Json& rules = machine["held"];
   return rules && !step["lands"] && CountOf(rules["symbol"].Text(), window) >= rules["from"].Int() ? 1000 : 0;

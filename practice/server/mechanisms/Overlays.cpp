@@ -10,7 +10,8 @@ class Overlays : public Mechanism {
   void Begin(Turn& turn) const override {
     const Json& lays = turn.step["lays"];
     if (!lays.IsObject()) return;
-    turn.Set("lays", turn.machine.ChoosePlaces(turn.machine.SceneOf(turn.part), lays, {}, turn.random, true));
+    turn.Set("lays",
+             turn.machine.ChoosePlaces(turn.machine.SceneOf(turn.part), lays, turn.step, {}, turn.random, true));
   }
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {

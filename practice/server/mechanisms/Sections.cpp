@@ -13,7 +13,7 @@ class Sections : public Mechanism {
   void Begin(Turn& turn) const override;
   void Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
             Machine::Window& window) const override;
-  double MissedBy(const Machine& machine, const Json& step, const Machine::Window& window,
+  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
                   const std::vector<Win>& wins) const override;
   bool TellReels(Turn& turn, const Machine::Window& window) const override;
 
@@ -72,7 +72,7 @@ void Sections::Show(const Machine& machine, const Json& step, const std::vector<
 }
 
 // Whoever backs a section gets his bet back at least.
-double Sections::MissedBy(const Machine& machine, const Json& step, const Machine::Window& window,
+double Sections::MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
                           const std::vector<Win>& wins) const {
   if (!step["backs"]) return 0;
   const std::vector<std::string> sections = machine.Sections();
