@@ -303,6 +303,23 @@ TEST_F(MechanismTest, KeepsWhatLastsForEachBet) {
   EXPECT_EQ(course, "2 1 none 0 none 2 ");
 }
 
+// What falls into the bank is counted until the free games are over, and opens two jackpots at once.
+TEST_F(MechanismTest, CountsWhatIsCollected) {
+  std::string course;
+  std::int64_t won = 0;
+  for (std::string next; next != "Base";) {
+    const Json spin = Spin("Bank", 2, "");
+    ASSERT_TRUE(spin) << answer.Write();
+    const Json& result = spin["SpinResult"];
+    course += fmt::format("{} and {} pointers, ", result["BonusPoints"]["Amount"].Int(), result["WheelPointers"].Int());
+    next = spin["NextLocation"]["Game"].Text();
+    won = result["Winnings"]["Total"].Long();
+  }
+  EXPECT_EQ(won, 9000 + 2000);
+  EXPECT_EQ(course, "0 and 0 pointers, 2 and 0 pointers, 7 and 2 pointers, 7 and 2 pointers, ");
+  EXPECT_EQ(heard[client]["ProgressiveJackpotHit"]["data"]["byTrigger"]["GameTriggered"].Members().size(), 2);
+}
+
 // Whoever sees the same win again and again no longer believes in his luck.
 TEST_F(MachineTest, SpinsLookDifferentEachTime) {
   for (const auto& [id, machine] : server.machines) {
