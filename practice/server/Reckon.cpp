@@ -1,5 +1,6 @@
 #include "Reckon.h"
 
+#include <algorithm>
 #include <cmath>
 #include <set>
 #include <stdexcept>
@@ -73,6 +74,13 @@ Json Reckon(const Json& piece, const Json& numbers) {
   const Json& number = NumberCalled(text.substr(star == std::string::npos ? 1 : star + 1), numbers);
   if (star == std::string::npos || number.IsObject() || number.IsList()) return number;
   return std::llround(std::stod(text.substr(1)) * number.Double());
+}
+
+std::int64_t CoinsIn(const Json& thing) {
+  if (thing.IsObject()) return thing.Members().empty() ? 0 : CoinsIn(thing.Members().front().second);
+  std::int64_t coins = std::max<std::int64_t>(0, thing.Long());
+  for (const Json& each : thing.Items()) coins += CoinsIn(each);
+  return coins;
 }
 
 }  // namespace Practice

@@ -13,4 +13,7 @@ Json PieceOfReply(const Json& step);
 // a list for each reel.
 Json Reckon(const Json& piece, const Json& numbers);
 
+// What something pays: a number, all in a list that is not below 0, or what an object says first.
+std::int64_t CoinsIn(const Json& thing);
+
 }  // namespace Practice

@@ -51,7 +51,7 @@ void Turn::Play() {
 
   BeginReply();
   const Json& pays = step["pays"];
-  win = pays.Text().empty() ? std::llround(pays.Double() * static_cast<double>(bet.total)) : Reckon(pays).Long();
+  win = pays.Text().empty() ? std::llround(pays.Double() * static_cast<double>(bet.total)) : CoinsIn(Reckon(pays));
   if (step["stops"]) ShowReels();
   const Json jackpots = step["jackpot"].IsList() ? step["jackpot"] : Json(Json::List{step["jackpot"]});
   for (const std::string& jackpot : jackpots.ListOf<std::string>()) {
@@ -167,7 +167,8 @@ Json Turn::Numbers(const std::string& part) const {
                {"played", played},
                {"left", left},
                {"awarded", played + left},
-               {"added", run["added"].Int()}});
+               {"added", run["added"].Int()},
+               {"answer", std::atoi(answer.c_str())}});
   for (const auto& [name, jackpot] : jackpotHits.Members()) numbers[name] = jackpot["amount"];
   for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Count(*this, part, numbers);
   return numbers;

@@ -320,6 +320,36 @@ TEST_F(MechanismTest, CountsWhatIsCollected) {
   EXPECT_EQ(heard[client]["ProgressiveJackpotHit"]["data"]["byTrigger"]["GameTriggered"].Members().size(), 2);
 }
 
+// All fish of a catch are paid, a trophy is none; who names a place gets what lies there; and a yes or no is an answer,
+// too.
+TEST_F(MechanismTest, PaysWhatThePlayerOpens) {
+  const std::int64_t bet = server.machines.at("Picks").BetAt(1).total;
+  const auto answer = [&](const Json& response) {
+    const Json bets = {{"ServerBetStopIndex", 1}};
+    const Json request = {
+        {"machineId", "Picks"}, {"cheatCode", 2}, {"BetInformation", bets}, {"ClientResponse", response}};
+    return Ask("machine/spin", request)["data"]["spinResult"]["SpinResult"];
+  };
+  Json rounds;
+  std::int64_t won = 0;
+  for (int step = 0; step < 4; ++step) {
+    const Json result = Spin("Picks", 0, "")["SpinResult"];
+    rounds = result["PickBonusParameters"]["Rounds"];
+    won += result["Winnings"]["Total"].Long();
+    EXPECT_EQ(rounds[0]["AvailablePicks"].Items().size(), std::vector({0, 1, 3, 3})[step]);
+  }
+  EXPECT_EQ(rounds[0]["PickSum"].Long() + rounds[1]["PickSum"].Long(), won);
+
+  const Json buoys = Spin("Picks", 1, "")["SpinResult"]["PickBonusParameters"]["AvailablePicks"];
+  EXPECT_EQ(Spin("Picks", 1, "2")["SpinResult"]["Winnings"]["Total"], buoys[2]["Value"]);
+  EXPECT_EQ(Spin("Picks", 1, "2")["SpinResult"]["Winnings"]["Total"], buoys[0]["Value"]) << "the next one";
+
+  for (const bool accepts : {true, false}) {
+    answer({});
+    EXPECT_EQ(answer({{"Accepted", accepts}})["Winnings"]["Total"].Long(), (accepts ? 5 : 7) * bet);
+  }
+}
+
 // Whoever sees the same win again and again no longer believes in his luck.
 TEST_F(MachineTest, SpinsLookDifferentEachTime) {
   for (const auto& [id, machine] : server.machines) {

@@ -185,6 +185,14 @@ std::int64_t Machines::TakeBet(Player& player, const Json& request, const Machin
   return price;
 }
 
+// What the player says to a feature, whatever the game calls it: {"pick": "2"}, {"Accepted": false}.
+static std::string AnswerIn(const Json& request) {
+  const Json& response = request["ClientResponse"];
+  if (response.Members().empty()) return request["SpecialCommand"].Text();
+  const Json& answer = response["pick"] ? response["pick"] : response.Members().front().second;
+  return !answer || answer == Json("") || !answer.Text().empty() ? answer.Text() : answer.Write();
+}
+
 void Machines::Spin(Player& player, const Json& request) {
   server->Tell([&](Feature& feature) {
     if (feature.IsExcluded(player)) throw Refusal("Excluded");
@@ -195,8 +203,7 @@ void Machines::Spin(Player& player, const Json& request) {
   const bool wasInFeature = seat.IsInFeature();
   const std::int64_t price = wasInFeature ? 0 : TakeBet(player, request, machine, seat);
   seat.Save(request);
-  const Json& pick = request["ClientResponse"]["pick"];
-  const Seat::Result result = seat.Spin(server->random, (pick ? pick : request["SpecialCommand"]).Text());
+  const Seat::Result result = seat.Spin(server->random, AnswerIn(request));
   if (result.jackpotHits) TellOfJackpot(player, id, result);  // of which the client hears before any coins
   player.Take("Coins", price);
   player.Give({{"Coins", {{"amount", result.win}}}});
