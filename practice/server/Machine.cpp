@@ -183,6 +183,10 @@ Machine::Window Machine::StripsAt(const std::string& scene, const std::vector<in
   return window;
 }
 
+bool Machine::CountsBeneath(const Json& step, const char* what) const {
+  return std::ranges::count(Table()["features"][step["part"].Text()]["beneath"].Items(), Json(what)) > 0;
+}
+
 int Machine::RowsOf(int column, const std::string& scene, const Json& step) const {
   const Json& rows = step["heights"] ? step["heights"] : ReelsIn(scene)["Rows"];
   return rows.IsList() ? rows[column].Int() : rows.Int();
@@ -202,6 +206,7 @@ double Machine::MissedBy(const Json& wish, const std::vector<int>& stops, const 
   const Bet bet = BetAt(0);
   const Window window = WindowAt(scene, stops, step);
   const std::vector<Win> wins = WinsIn(window, bet, step, stops);
+  const Window counted = CountsBeneath(step, "scatters") ? StripsAt(scene, stops, step) : window;
   double missed = 0, paid = 0;
   for (const Win& win : wins) {
     if (win.type == Win::Trigger && !wish[win.name]) missed += 1000;
@@ -211,7 +216,7 @@ double Machine::MissedBy(const Json& wish, const std::vector<int>& stops, const 
   for (const auto& [symbol, count] : wish.Members()) {
     if (symbol == "pays" || symbol == "hits" || Mechanism::Words().contains(symbol)) continue;
     int seen = 0;
-    for (const auto& reel : window) seen += static_cast<int>(std::count(reel.begin(), reel.end(), symbol));
+    for (const auto& reel : counted) seen += static_cast<int>(std::count(reel.begin(), reel.end(), symbol));
     missed += 1000 * std::abs(seen - count.Int());
   }
   for (const Json& put : wish["hits"].Bool() ? step["puts"].Items() : Json::List()) {

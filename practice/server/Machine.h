@@ -71,6 +71,8 @@ class Machine {
   // So many of each symbol, in different places: [[reel, row, symbol]].
   Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& step, const Json& before,
                     Engine::Random& random, bool oneOnEachReel = false) const;
+  // Whether the "scatters" that are counted, or the "window" that is shown, are what lies beneath the puts.
+  bool CountsBeneath(const Json& step, const char* what) const;
   // How many rows such a column shows.
   int RowsOf(int column, const std::string& scene, const Json& step = {}) const;
 

@@ -111,7 +111,8 @@ void Turn::PayFor(const Win& each) {
                {"Mult", 1},
                {"ProgressiveLevelName", jackpot}});
   } else if (step["feature"]) {
-    entry["WinName"] = step["feature"];
+    const Json& name = machine["features"][step["feature"].Text()]["win"];
+    entry["WinName"] = name ? name : step["feature"];
   } else {
     throw std::runtime_error(each.name + " pays 0 in \"scatterPays\", so it triggers something, but the outcome \"" +
                              step["name"].Text() + "\" has no \"feature\"");

@@ -350,6 +350,20 @@ TEST_F(MechanismTest, PaysWhatThePlayerOpens) {
   }
 }
 
+// The reels land without the lightning that their lines pay with, and three scatters count although it hits them.
+TEST_F(MechanismTest, KnowsWhatLiesBeneath) {
+  const Json struck = Spin("Lightning", 1, "")["SpinResult"];
+  for (const Json& strike : struck["LightningFeature"].Items()) {
+    const Json& place = strike["Loc"];
+    EXPECT_EQ(struck["SymbolWindow"][std::to_string(place[0].Int())][place[1].Int()], strike["SymbolName"]);
+    EXPECT_EQ(strike["Mult"].Int(), 3);
+  }
+  EXPECT_GT(struck["Winnings"]["Total"].Long(), 0);
+  const Json trigger = Spin("Lightning", 2, "")["SpinResult"]["Winnings"]["ScatterWins"]["0"];
+  EXPECT_EQ(trigger["WinName"].Text(), "SC");
+  EXPECT_EQ(trigger["Locations"].Items().size(), 3);
+}
+
 // Whoever sees the same win again and again no longer believes in his luck.
 TEST_F(MachineTest, SpinsLookDifferentEachTime) {
   for (const auto& [id, machine] : server.machines) {
