@@ -5,15 +5,17 @@
 
 namespace Practice {
 
-Seat::Seat(const Machine& machine, Json& kept, std::int64_t now) : machine(machine), kept(kept), now(now) {
+Seat::Seat(const Machine& machine, Json& kept, std::int64_t now, Json* shared)
+    : machine(machine), kept(kept), shared(shared), now(now) {
   // Whoever writes the table may have changed its bets. Then nothing that was kept fits any more.
   const auto bets = static_cast<int>(machine.Info()["BetStops"].Items().size());
   if (kept["bets"] && kept["bets"].Int() != bets) kept = {};
   kept["bets"] = bets;
   for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
+    Json& kept = KeptFor(name);
     if (!kept["jackpots"][name]) kept["jackpots"][name] = jackpot["holds"];
+    if (!kept["jackpotsSince"]) kept["jackpotsSince"] = now;
   }
-  if (!kept["jackpotsSince"]) kept["jackpotsSince"] = now;
   if (!kept["betStop"]) kept["betStop"] = machine.Info()["DefaultBetStop"];
   bet = machine.BetAt(kept["betStop"].Int());
 }
@@ -39,7 +41,9 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
     kept["isPresenting"] = true;
     kept["machineStates"][spin["Location"]["Game"].Text()]["data"] = spin;
   }
-  return {turn.win, turn.jackpotHits};
+  Result result{turn.win};
+  for (const auto& [name, hit] : turn.jackpotHits.Members()) result.jackpotHits[TriggerOf(name)][name] = hit;
+  return result;
 }
 
 Json Seat::Numbers() const {
@@ -52,7 +56,11 @@ Json Seat::Numbers() const {
 Json Seat::Describe() const {
   Json data = {{"machineInfo", Reckon(machine.Info(), Numbers())},
                {"wasPresentationCompleteCalled", !kept["isPresenting"].Bool()},
-               {"casinoProgressiveActive", false}};
+               {"casinoProgressiveActive", bool(machine["module"])}};
+  if (const Json& module = machine["module"]) {
+    data["moduleList"] = Json::List{"GameTriggered", module["name"]};
+    data["casinoModuleMachineInfo"] = PieceOfReply(module);
+  }
   data["machineInfo"]["DefaultBetStop"] = bet.stop;  // the last one
   data["machineInfo"]["Paytable"] = machine.Paytable();
   for (const char* word : {"PowerHitData", "PersistentData"}) data["machineInfo"][word] = kept[word];

@@ -8,8 +8,8 @@ namespace Practice {
 // left here to be found again. It keeps all that in the player's account.
 class Seat {
  public:
-  // "now" is the server's time: jackpots grow.
-  Seat(const Machine& machine, Json& kept, std::int64_t now);
+  // "now" is the server's time: jackpots grow. "shared" are those that the player finds at other machines, too.
+  Seat(const Machine& machine, Json& kept, std::int64_t now, Json* shared = nullptr);
 
   // A feature goes on: its spins cost nothing, and its outcomes are settled.
   bool IsInFeature() const { return !kept["steps"].Items().empty(); }
@@ -19,7 +19,7 @@ class Seat {
 
   struct Result {
     std::int64_t win = 0;
-    Json jackpotHits = {};  // by their names, as the player hears of them
+    Json jackpotHits = {};  // by who triggers them and by their names, as the player hears of them
   };
   // Plays the next step. Some go on as the player answers.
   Result Spin(Engine::Random& random, const std::string& answer = "");
@@ -37,8 +37,12 @@ class Seat {
 
   // How much each jackpot holds at every bet stop.
   Json Jackpots() const;
-  // The jackpots as the player hears of them.
+  // The jackpots as the player hears of them, by who triggers them: "GameTriggered", or "CasinoTriggered" when machines
+  // share them.
   Json DescribeJackpots() const;
+  const char* TriggerOf(const std::string& jackpot) const {
+    return IsShared(jackpot) ? "CasinoTriggered" : "GameTriggered";
+  }
   // Somebody has won one with that bet. Tells of it as the player hears it.
   Json EmptyJackpot(const std::string& name, int betStop);
   // While the player was away the others have played on: what grows doesn't grow for ever.
@@ -47,9 +51,13 @@ class Seat {
  private:
   std::int64_t GrownSince(const std::string& jackpot, int betStop) const;
   const char* TypeOf(const std::string& jackpot) const;
+  bool IsShared(const std::string& jackpot) const { return machine["jackpots"][jackpot]["isShared"].Bool(); }
+  // Where it is kept: what it would hold without having grown.
+  Json& KeptFor(const std::string& jackpot) const;
 
   const Machine& machine;
   Json& kept;
+  Json* shared;
   std::int64_t now;
   Bet bet;
 };

@@ -2,15 +2,21 @@
 
 namespace Practice {
 
+// Those that machines share are kept by the name of what they share.
+Json& Seat::KeptFor(const std::string& jackpot) const {
+  return shared && IsShared(jackpot) ? (*shared)[machine["module"]["name"].Text()] : kept;
+}
+
 // Kept is what each would hold without having grown.
 std::int64_t Seat::GrownSince(const std::string& jackpot, int betStop) const {
   const Json& growth = machine["jackpots"][jackpot]["growsPerHour"];
-  return growth ? growth[betStop].Long() * (now - kept["jackpotsSince"].Long()) / (60 * 60 * 1000) : 0;
+  return growth ? growth[betStop].Long() * (now - KeptFor(jackpot)["jackpotsSince"].Long()) / (60 * 60 * 1000) : 0;
 }
 
 Json Seat::Jackpots() const {
-  Json jackpots = kept["jackpots"];
-  for (auto& [name, holds] : jackpots.Members()) {
+  Json jackpots;
+  for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
+    Json& holds = jackpots[name] = KeptFor(name)["jackpots"][name];
     for (int stop = 0; stop < static_cast<int>(holds.Items().size()); ++stop) {
       holds[stop] = holds[stop].Long() + GrownSince(name, stop);
     }
@@ -24,21 +30,23 @@ const char* Seat::TypeOf(const std::string& jackpot) const {
 }
 
 Json Seat::DescribeJackpots() const {
-  Json levels;
+  Json triggers;
   const Json jackpots = Jackpots();
   for (const auto& [name, holds] : jackpots.Members()) {
     const Json& growth = machine["jackpots"][name]["growsPerHour"];
-    levels[name] = {{"type", TypeOf(name)},
-                    {"mechanism", "Standard"},
-                    {"amountByBetStop", holds},
-                    {"growthPerHourByBetStop", growth ? growth : Json(std::vector<int>(holds.Items().size()))}};
+    triggers[TriggerOf(name)]["levels"][name] = {
+        {"type", TypeOf(name)},
+        {"mechanism", "Standard"},
+        {"amountByBetStop", holds},
+        {"growthPerHourByBetStop", growth ? growth : Json(std::vector<int>(holds.Items().size()))}};
   }
-  return levels;
+  return triggers;
 }
 
 Json Seat::EmptyJackpot(const std::string& name, int betStop) {
   const Json amount = Jackpots()[name][betStop];
-  kept["jackpots"][name][betStop] = machine["jackpots"][name]["starts"][betStop].Long() - GrownSince(name, betStop);
+  KeptFor(name)["jackpots"][name][betStop] =
+      machine["jackpots"][name]["starts"][betStop].Long() - GrownSince(name, betStop);
   return {{"type", TypeOf(name)}, {"amount", amount}, {"betStopResets", Jackpots()[name]}};
 }
 
@@ -50,7 +58,7 @@ void Seat::LetOthersWin() {
     for (int stop = 0; stop < static_cast<int>(holds.Items().size()); ++stop) {
       const std::int64_t start = starts[stop].Long(), grown = holds[stop].Long() - start;
       if (grown < start) continue;  // at twice as much it would be greater than that of the next bet
-      kept["jackpots"][name][stop] = start + grown % start - GrownSince(name, stop);
+      KeptFor(name)["jackpots"][name][stop] = start + grown % start - GrownSince(name, stop);
     }
   }
 }

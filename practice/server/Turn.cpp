@@ -229,7 +229,7 @@ std::int64_t Turn::Hit(const std::string& jackpot) {
 void Turn::ShowJackpots() {
   for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
     const Json& hit = std::as_const(jackpotHits)[name];
-    Reply()["Progressives"]["GameTriggered"][name] = {{"Amount", hit["amount"].Long()}, {"Triggered", bool(hit)}};
+    Reply()["Progressives"][seat.TriggerOf(name)][name] = {{"Amount", hit["amount"].Long()}, {"Triggered", bool(hit)}};
   }
 }
 

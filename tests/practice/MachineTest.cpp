@@ -364,6 +364,25 @@ TEST_F(MechanismTest, KnowsWhatLiesBeneath) {
   EXPECT_EQ(trigger["Locations"].Items().size(), 3);
 }
 
+// Who wins a jackpot that machines share finds it emptied at the others, too.
+TEST_F(MechanismTest, SharesJackpots) {
+  const auto holds = [&](const char* trigger, const char* jackpot) {
+    const Json& levels =
+        heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"]["SharedToo"][trigger]["levels"];
+    return levels[jackpot]["amountByBetStop"][1].Int();
+  };
+  const Json opened = Ask("machine/info", {{"machineId", "SharedToo"}})["data"];
+  EXPECT_TRUE(opened["casinoProgressiveActive"].Bool());
+  EXPECT_EQ(opened["moduleList"][1].Text(), "GMJ");
+  EXPECT_EQ(holds("CasinoTriggered", "Shared"), 9000);
+  for (const int outcome : {1, 2}) Spin("Shared", outcome, "");
+  const Json& hit = heard[client]["ProgressiveJackpotHit"]["data"]["byTrigger"];
+  EXPECT_TRUE(hit["GameTriggered"]["Own"]) << hit.Write();
+  Ask("machine/info", {{"machineId", "SharedToo"}});
+  EXPECT_EQ(holds("CasinoTriggered", "Shared"), 5000);
+  EXPECT_EQ(holds("GameTriggered", "Own"), 2000);
+}
+
 // Whoever sees the same win again and again no longer believes in his luck.
 TEST_F(MachineTest, SpinsLookDifferentEachTime) {
   for (const auto& [id, machine] : server.machines) {

@@ -15,7 +15,7 @@ class Jackpots : public Feature {
       Json& own = player["machines"][seats];
       for (const std::string& id : table["inLobby"].ListOf<std::string>()) own[id];  // he now hears of them
       for (auto& [id, seat] : own.Members()) {
-        Seat(machines->at(id), seat, server->Now()).LetOthersWin();
+        Seat(machines->at(id), seat, server->Now(), &player["machines"]["shared"][seats]).LetOthersWin();
       }
     }
     player["jackpots"]["nextWinAt"] = server->Now() + minutesBetweenWins * 60 * 1000;
@@ -31,7 +31,8 @@ class Jackpots : public Feature {
 
   void OfferBets(Player& player, const std::string& id);
   Seat SeatOf(Player& player, const std::string& id) {
-    return Seat(server->machines.at(id), player["machines"]["seats"][id], server->Now());
+    Json& machines = player["machines"];
+    return Seat(server->machines.at(id), machines["seats"][id], server->Now(), &machines["shared"]["seats"]);
   }
 };
 

@@ -74,7 +74,9 @@ class Machines : public Feature {
   // Free games that were won with small bets go on where they were won, and not among the high limits.
   static const char* SeatsOf(const Player& player) { return player.IsInHighLimit() ? "highLimitSeats" : "seats"; }
   Seat SeatOf(Player& player, const std::string& id) const {
-    return Seat(MachineOf(player, id), player["machines"][SeatsOf(player)][id], server->Now());
+    Json& machines = player["machines"];
+    return Seat(MachineOf(player, id), machines[SeatsOf(player)][id], server->Now(),
+                &machines["shared"][SeatsOf(player)]);
   }
 
   // The lobby shows what the jackpots hold, so those stay.
@@ -227,10 +229,7 @@ void Machines::Spin(Player& player, const Json& request) {
 
 void Machines::TellOfJackpot(Player& player, const std::string& id, const Seat::Result& result) {
   const Json& popup = MachineOf(player, id)["jackpotPopup"];
-  Json hit = {{"machineId", id},
-              {"suppressPopup", !popup},
-              {"assetId", popup},
-              {"byTrigger", {{"GameTriggered", result.jackpotHits}}}};
+  Json hit = {{"machineId", id}, {"suppressPopup", !popup}, {"assetId", popup}, {"byTrigger", result.jackpotHits}};
   hit.Lay(table["shareWins"]);
   player.Event(ServerCommands::ProgressiveJackpotHit, hit);
 }
@@ -266,7 +265,10 @@ void Machines::SayPanels(Player& player) {
 
 void Machines::SayHighestBet(Player& player) {
   Json data = {{"casinoMinBetIndices", Json::Object()}, {"gameMinBetIndices", Json::Object()}};
-  for (const auto& [id, machine] : server->machines) data["gameMinBetIndices"][id] = machine.LowestJackpotBet();
+  for (const auto& [id, machine] : server->machines) {
+    data["gameMinBetIndices"][id] = machine.LowestJackpotBet();
+    if (machine["module"]) data["casinoMinBetIndices"][id] = machine.LowestJackpotBet();
+  }
   const std::string& open = player["machines"]["open"].Text();
   const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(player, open);
   data["index"] = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
@@ -277,8 +279,7 @@ void Machines::SayHighestBet(Player& player) {
 void Machines::SayJackpots(Player& player) {
   Json data = {{"currentState", Json::Object()}};
   for (auto& [id, seat] : player["machines"][SeatsOf(player)].Members()) {
-    const Json levels = Seat(MachineOf(player, id), seat, server->Now()).DescribeJackpots();
-    if (levels) data["currentState"][id]["GameTriggered"]["levels"] = levels;
+    if (const Json jackpots = SeatOf(player, id).DescribeJackpots()) data["currentState"][id] = jackpots;
   }
   player.Update(ServerCommands::ProgressiveJackpotUpdate, data);
 }
