@@ -14,7 +14,7 @@ const Json& Machine::Table() const {
   table = ReadTable(file);
   if (isHighLimit) RaiseBets();
   CompleteReels();
-  CutWheels();
+  for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Complete(table);
   for (const auto& [line, rows] : Info()["Paylines"]["Patterns"].Members()) lines.push_back(rows.ListOf<int>());
   for (const auto& [symbol, pays] : table["linePays"].Members()) linePays[symbol] = pays.ListOf<std::int64_t>();
   for (const auto& [symbol, times] : table["wilds"].Members()) wilds[symbol] = times.Long();
@@ -45,24 +45,6 @@ void Machine::CompleteReels() const {
     reels.Lay(info["Reels"]);
     info["Reels"] = std::move(reels);
   }
-}
-
-// One outcome with a wheel stands for as many as that has wedges: "wheel 0", "wheel 1".
-void Machine::CutWheels() const {
-  Json::List outcomes;
-  for (const Json& outcome : std::as_const(table)["outcomes"].Items()) {
-    const Json::List& wedges = outcome["wedges"].Items();
-    if (wedges.empty()) outcomes.push_back(outcome);
-    for (size_t stop = 0; stop < wedges.size(); ++stop) {
-      const Json &pays = wedges[stop][0], &weight = wedges[stop][1];
-      const Json wedge = {{"WedgeStops", stop}, {"WedgeBaseValue", pays}};
-      const std::string name = fmt::format("{} {}", outcome["name"].Text(), stop);
-      outcomes.push_back(outcome);
-      outcomes.back().Lay({{"name", name}, {"weight", weight}, {"wedges", Json()}});
-      outcomes.back()["then"].Add({{"pays", pays}, {"SpinResult", {{"WheelBonusParameters", wedge}}}});
-    }
-  }
-  table["outcomes"] = std::move(outcomes);
 }
 
 void Machine::JoinSections() const {

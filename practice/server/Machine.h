@@ -79,7 +79,6 @@ class Machine {
  private:
   const Json& Table() const;
   void CompleteReels() const;
-  void CutWheels() const;
   void JoinSections() const;
   void RaiseBets() const;
   std::vector<Win> WinsInSections(const Window& window, const Bet& bet) const;

@@ -31,6 +31,9 @@ class Mechanism {
  public:
   virtual ~Mechanism() = default;
 
+  // A machine's table has been read, and can be completed.
+  virtual void Complete(Json& table) const {}
+
   // The next three follow from the step alone. They are asked again and again while the reels look for a place to stop.
 
   // What the reels show, where that is something else than what stands on their strips.

@@ -73,7 +73,7 @@ void Seat::Save(const Json& params) {
     if (data["Clear"].Bool()) {
       kept["PowerHitData"] = {};
       if (!IsInFeature()) CompletePresentation();
-    } else if (data["ID"].Int() >= 0) {  // otherwise it is only something random for the spin
+    } else if (data["ID"].Int() >= 0 || !data["GameData"]["PowerhitRNGSeed"]) {  // which is only for the spin
       kept["PowerHitData"] = data;
     }
   }

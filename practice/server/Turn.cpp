@@ -65,9 +65,13 @@ void Turn::Play() {
   ShowJackpots();
 }
 
+// A feature without steps has paid already. The game shows it, and asks for nothing more.
+bool Turn::IsSettled() const { return step["feature"] && step["then"].Items().empty(); }
+
 void Turn::BeginReply() {
-  const Json from = Reply()["NextLocation"];
-  const std::string next = Steps().empty() ? base : Steps()[0]["part"].Text();
+  const Json from = Kept()["isSettled"].Bool() ? Json() : Reply()["NextLocation"];
+  Kept()["isSettled"] = IsSettled();
+  const std::string next = IsSettled() ? step["feature"].Text() : Steps().empty() ? base : Steps()[0]["part"].Text();
   Reply() = {{"Location", from ? Json{{"Game", from["Game"]}, {"Scene", from["Scene"]}} : Place(part)},
              {"NextLocation", Place(next)},
              {"BetInformation",

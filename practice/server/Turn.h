@@ -13,6 +13,7 @@ class Turn {
   // "answer" is what the player has said to the last one.
   Turn(const Machine& machine, Seat& seat, const Bet& bet, Json& keptBySeat, Engine::Random& random,
        std::string answer);
+  Turn(const Turn&) = delete;
   void Play();
 
   const Machine& machine;
@@ -38,7 +39,7 @@ class Turn {
   // What is kept until the next bet is taken, of the whole game or of a part of it.
   Json& Kept() const { return seatKeeps["sinceBet"]; }
   Json& KeptIn(const std::string& part) const { return seatKeeps["parts"][part]; }
-  // What he finds again whenever he chooses this bet, and what the game hears of it when it opens.
+  // What the player finds again whenever he chooses this bet, and what the game hears of it when it opens.
   Json& KeptForBet() const { return seatKeeps["forBets"][std::to_string(bet.stop)]; }
   Json& SavedState() const { return seatKeeps["savedStates"][std::to_string(bet.stop)]; }
 
@@ -54,6 +55,7 @@ class Turn {
 
  private:
   void Take();
+  bool IsSettled() const;
   void BeginReply();
   void ShowReels();
   void PayFor(const Win& win);

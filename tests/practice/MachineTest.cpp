@@ -220,8 +220,8 @@ void MachineTest::Play(const std::string& id, int outcome, const std::string& pi
   heard.clear();
   Json before;
   int freeGamesLeft = 0;
-  for (int steps = 0; before["NextLocation"]["Game"].Text() != "Base"; ++steps) {
-    ASSERT_LT(steps, 300);
+  const Json& steps = Me()["machines"]["seats"][id]["steps"];
+  do {
     const Json spin = Spin(id, outcome, pick);
     ASSERT_TRUE(spin) << answer.Write();
     ASSERT_EQ(FaultIn(spin, before, machine), "") << spin.Write();
@@ -231,7 +231,10 @@ void MachineTest::Play(const std::string& id, int outcome, const std::string& pi
     freeGamesLeft = freeGames["FreeGamesRemaining"].Int();
     won += spin["SpinResult"]["Winnings"]["Total"].Long();
     before = spin;
-  }
+  } while (!steps.Items().empty());
+  // It ends at home, or in a bonus that has paid already.
+  const std::string& last = before["NextLocation"]["Game"].Text();
+  EXPECT_TRUE(last == "Base" || machine["outcomes"][outcome]["feature"] == Json(last)) << last;
   const std::int64_t reward = heard[client]["LevelUp"]["data"]["totalCoinRewards"].Long();
   EXPECT_EQ(Me().Has("Coins") - coins, won + reward - machine.BetAt(1).total);
   EXPECT_EQ(won == 0, machine["outcomes"][outcome]["name"].Text().starts_with("loss"));
@@ -362,6 +365,21 @@ TEST_F(MechanismTest, KnowsWhatLiesBeneath) {
   const Json trigger = Spin("Lightning", 2, "")["SpinResult"]["Winnings"]["ScatterWins"]["0"];
   EXPECT_EQ(trigger["WinName"].Text(), "SC");
   EXPECT_EQ(trigger["Locations"].Items().size(), 3);
+}
+
+// All wedges under the pointers pay. A bonus that is settled at once comes next although it has no steps, and whoever
+// is cut off finds it again.
+TEST_F(MechanismTest, TurnsAWheelAndSettlesABonus) {
+  const std::int64_t bet = server.machines.at("Wheel").BetAt(1).total;
+  Spin("Wheel", 2, "");
+  const Json wheel = Spin("Wheel", 2, "")["SpinResult"];
+  EXPECT_EQ(wheel["Winnings"]["Total"].Long(), 9000 + 10 * bet + 20 * bet);
+  EXPECT_EQ(wheel["BonusParameters"]["PrizeIndex"].Int(), 2);
+
+  EXPECT_EQ(Spin("Wheel", 5, "")["NextLocation"]["Game"].Text(), "Catch");
+  const Json info = Ask("machine/info", {{"machineId", "Wheel"}})["data"];
+  EXPECT_FALSE(info["wasPresentationCompleteCalled"].Bool());
+  EXPECT_EQ(info["lastSpin"]["NextLocation"]["Game"].Text(), "Catch");
 }
 
 // Who wins a jackpot that machines share finds it emptied at the others, too.

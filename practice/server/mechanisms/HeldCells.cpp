@@ -46,7 +46,8 @@ static int CountOf(const std::string& symbol, const Machine::Window& window) {
 double HeldCells::MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
                            const std::vector<Win>& wins) const {
   const Json& rules = machine["held"];
-  return rules && !step["lands"] && CountOf(rules["symbol"].Text(), window) >= rules["from"].Int() ? 1000 : 0;
+  if (!rules["from"] || step["lands"]) return 0;
+  return CountOf(rules["symbol"].Text(), window) >= rules["from"].Int() ? 1000 : 0;
 }
 
 void HeldCells::Settled(Turn& turn) const {

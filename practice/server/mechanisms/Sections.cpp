@@ -39,7 +39,7 @@ void Sections::Begin(Turn& turn) const {
     }
     before.Add(stops);
   }
-  turn.Set("stopsBefore", before);
+  if (before) turn.Set("stopsBefore", before);
 }
 
 // Where they land follows from the stops, so that the same ones always show the same.
