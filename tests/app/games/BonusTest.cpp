@@ -26,8 +26,8 @@ class BonusTest : public AppTest {
   bool WaitForPicks() {
     return player->WaitUntil([&] { return !OpenPicks().empty(); }, 30);
   }
-  static bool IsHeard(const char* piece) {
-    const int clip = Bundle::Loaded("games_shared")->Get<AudioClip>(piece)->SoundId();
+  static bool IsHeard(const char* piece, const char* bundle = "games_shared") {
+    const int clip = Bundle::Loaded(bundle)->Get<AudioClip>(piece)->SoundId();
     return Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(clip) ||
            Foundation::AudioManager::GetGrouping().IsClipPlaying(clip);
   }
@@ -156,7 +156,8 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   ASSERT_TRUE(WaitForPicks());
   const SceneObject& title = *player->Find("Presents")->Parent()->Child("Title");
   EXPECT_EQ(title.Child("Left")->Child("Number")->Get<Label>()->text, "3") << "presents left";
-  EXPECT_TRUE(player->WaitUntil([] { return IsHeard("music_feature") && !IsHeard("music_calm"); }, 3));
+  const auto hasNewMusic = [] { return IsHeard("music_feature") && !IsHeard("music_calm", "game_ivrkss_5r"); };
+  EXPECT_TRUE(player->WaitUntil(hasNewMusic, 3));
   EXPECT_FALSE(player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState()) << "it would lead nowhere";
   player->Tap(OpenPicks().at(3)->GameObject());
   ASSERT_TRUE(WaitForPicks());

@@ -20,12 +20,12 @@ class MusicTest : public HubTest {
     return playbacks.empty() ? 0 : sounds.GetPlaybackVolume(clip, playbacks[0]);
   }
   // A game has a calm piece and a lively one, which may be fading into each other.
-  static float VolumeOfGame(const std::string& bundle = "games_shared") {
+  static float VolumeOfGame(const std::string& bundle = "game_ivrkss_5r") {
     const auto& sounds = Games::Shared::GameLayerAudio::Grouping();
     if (!Bundle::Loaded(bundle)) return 0;
     return VolumeOf(bundle + "/music_calm", sounds) + VolumeOf(bundle + "/music_lively", sounds);
   }
-  void ExpectMusic(const char* place, float inLobby, float inGame, const std::string& bundle = "games_shared") {
+  void ExpectMusic(const char* place, float inLobby, float inGame, const std::string& bundle = "game_ivrkss_5r") {
     const auto isRight = [&] {
       return std::abs(VolumeOf("casino_shared_audio/lobby_music") - inLobby) < 0.01f &&
              std::abs(VolumeOfGame(bundle) - inGame) < 0.01f;
@@ -70,7 +70,7 @@ TEST_F(MusicTest, FollowsThePlayer) {
 TEST_F(MusicTest, IsThatOfTheGameWhereItBringsSome) {
   OpenTheGame("KlVnr_5R");
   ExpectMusic("a game", 0, 0.4f, "game_klvnr_5r");
-  EXPECT_EQ(VolumeOfGame(), 0);
+  EXPECT_EQ(VolumeOfGame("games_shared"), 0);
   GoHome();
   ExpectMusic("home", 1, 0);
   OpenTheGame();
