@@ -5,6 +5,7 @@
 #include "base/commands/play/Machines.h"
 #include "engine/input/Input.h"
 #include "games/core/flow/IOffer.h"
+#include "games/core/flow/forwarding/DataForwardingManagerBase.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/media/GameLayerAudio.h"
 #include "games/core/rules/GameRulesController.h"
@@ -34,6 +35,9 @@ void GameController::OnCreated() {
   instance = this;
   requestManager = Make<GameLayerRequestManager>(gameName);
   requestManager->RegisterServerEvents();
+  INetworkManager::Instance()
+      ->SelectProxy(ServerProxy::RGS)
+      ->ServerMessageEvent.Add(this, &GameController::HandleServerMessage);
   if (featureNameForwarder) featureNameForwarder->DataReceived.Add(this, &GameController::ProcessSpinLocation);
   if (transitionController) {
     transitionController->StartingTransition.Add(this, &GameController::HandleStartingTransition);
@@ -115,6 +119,10 @@ void GameController::HandleDisplayModeChange(GamePanelDisplayMode displayMode, D
 }
 
 // Playing
+
+void GameController::HandleServerMessage(const INetworkData& message) {
+  if (requestManager->IsMeant(message)) DataForwardingManagerBase::ForwardToAll(message);
+}
 
 std::vector<INetworkData> GameController::AdditionalSpinRequestData() const {
   std::vector<INetworkData> items;

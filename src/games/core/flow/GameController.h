@@ -62,6 +62,7 @@ class GameController : public Component, public virtual Integration::IGameContro
   void LoadOtherScenes();
   void LeaveDeadEnd();
   void HandleAllScenesLoaded();
+  void HandleServerMessage(const INetworkData& message);
   void SetCurrentGameScene(Ref<IGameScene> scene);
   void PrepareTransition();
   void SwapScenes();

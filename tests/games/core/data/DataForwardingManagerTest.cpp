@@ -75,7 +75,7 @@ class DataForwardingManagerTest : public GameTest {
 
   std::string Told(const std::string& message) {
     diary.clear();
-    Server().Send(message);
+    DataForwardingManagerBase::ForwardToAll(NetworkUtils::TransformResponseData(message));
     return std::exchange(diary, "");
   }
 };

@@ -7,7 +7,7 @@
 namespace Games::Shared {
 
 // Hands the game server's replies to those parts of a game that want something of them. Each scene of a game has a
-// manager, and for every reply they keep step:
+// manager. The game's controller hears the server, and for every reply all managers keep step:
 //
 //   1. the pre-forwarded listeners of all managers
 //   2. manager by manager, as they were started: conditions that read the reply, then the forwarders
@@ -20,11 +20,11 @@ class DataForwardingManagerBase : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // A message from the server. One that repeats the last reply is passed over, and so is one meant for another game.
-  void UpdateData(const INetworkData& message);
+  // Goes through all steps with those managers that want the message. One that has it already is passed over.
+  static void ForwardToAll(const INetworkData& message);
   // Goes through all steps for this manager alone. For a scene that came when the reply had already been there.
   void ManuallyUpdateData(const INetworkData& message);
-  // The last message, whatever it was.
+  // The last message that was forwarded here.
   const INetworkData& ReceivedData() const { return receivedData; }
 
   bool operateInactive = true;  // also while the object is switched off
@@ -46,23 +46,12 @@ class DataForwardingManagerBase : public Component {
 
  private:
   using Managers = std::vector<Ref<DataForwardingManagerBase>>;
-  // A message on its way through the managers.
-  struct Cycle {
-    INetworkData message;
-    std::string command;
-    Managers managers;  // those that forward it
-    Managers waiting;   // those of them that have yet to
-  };
-
-  static void BeginCycle(const INetworkData& message);
-  static void EndCycle();
   bool Accepts(const std::string& command, const INetworkData& message);
   void Forward(const std::string& command, const INetworkData& message);
   void InvokePreDataForwarded(const std::string& command);
   void InvokeAllDataForwarded(const std::string& command);
 
-  static inline Managers managers;  // the highest priority first
-  static inline Cycle cycle;
+  static inline Managers managers;  // as they were started
 
   INetworkData receivedData;
   std::string lastRequestId;
