@@ -208,10 +208,6 @@ bool GameLayer::AreAssetsAvailable(const std::string& availableGame) const {
          });
 }
 
-std::vector<INetworkData> GameLayer::AdditionalSpinRequestData() const {
-  return Loaded() ? gameController->AdditionalSpinRequestData() : std::vector<INetworkData>();
-}
-
 void GameLayer::ShowCurrentScene(bool show) {
   if (Loaded()) gameController->ShowCurrentScene(show);
 }

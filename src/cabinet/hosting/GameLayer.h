@@ -23,8 +23,9 @@ class GameLayer : public Component, public virtual Integration::IGameLayer {
   bool Unload() override;
   bool AreAssetsAvailable(const std::string& availableGame) const override;
 
-  bool PerformPlay() override { return Loaded() && gameController->PerformPlay(); }
-  std::vector<INetworkData> AdditionalSpinRequestData() const override;
+  bool PerformPlay(const Integration::CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) override {
+    return Loaded() && gameController->PerformPlay(bet, useFreeMinBet);
+  }
   void ShowCurrentScene(bool show) override;
   bool AllowGameExit() const override { return !Loaded() || !gameController || gameController->AllowGameExit(); }
 

@@ -1,6 +1,5 @@
 #include "CasinoManager.h"
 #include "casino/model/ICasinoModel.h"
-#include "network/requests/game/SpinRequest.h"
 
 // A spin on its way from the cabinet's button through game and server to the coin balance, and the game's life around
 // it.
@@ -32,14 +31,11 @@ void CasinoManager::CabinetStartSpinHandler() {
 
 // The dash comes first: the win that it may still be counting ends there, and with it the last spin.
 void CasinoManager::StartSpin(const DashConfiguration& bet) {
-  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
   cabinet->SpinSequenceStarted();
-  state->SetSpinActive(true);
+  ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(true);
   casinoController->DisableWidgetPanel();
-  games->PerformPlay();
+  games->PerformPlay(bet, false);
   casinoController->SpinSequenceStarted(bet.TotalWager, bet.FreePlay);
-  gameServer->CallServer(
-      SpinRequest(CurrentRoomId(), state->CurrentGameId(), bet, games->AdditionalSpinRequestData(), false));
 }
 
 // Auto-play waits for what flies to the panels. While a win still counts, the end of that has it try again.

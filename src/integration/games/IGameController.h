@@ -5,6 +5,10 @@
 
 namespace Integration {
 
+namespace CabinetInterface {
+struct DashConfiguration;
+}
+
 // Why a game takes control, or gives it up.
 enum class GameControlReason { Server, Popup, Transition, InitialLoad, Unload };
 
@@ -34,13 +38,12 @@ class IGameController : public virtual IGameControl, public virtual IAllowGameEx
   virtual bool HasFinishedLoading() const = 0;
   virtual std::string GameName() const = 0;
   virtual void Unload() = 0;
-  // Starts the reels, or whatever the current scene plays with. False when it cannot.
-  virtual bool PerformPlay() = 0;
+  // Starts the reels, or whatever the current scene plays with, and sends the spin. False when nothing could start: the
+  // server has played all the same. The free minimum bet is offered to players who have run out of coins.
+  virtual bool PerformPlay(const CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) = 0;
   virtual void ShowCurrentScene(bool show) = 0;
   virtual void SetGameLocation(const std::string& current, const std::string& next) = 0;
   virtual bool TransitionToNextLocation() = 0;
-  // What goes along with the next spin request.
-  virtual std::vector<INetworkData> AdditionalSpinRequestData() const = 0;
 
   Event<const std::string&> FinishedTransition;   // the scene that is shown now
   Event<const std::string&> StartingTransition;   // the scene that comes

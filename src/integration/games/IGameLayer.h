@@ -25,8 +25,8 @@ class IGameLayer : public Single<IGameLayer> {
   // Whether the game could start without a download.
   virtual bool AreAssetsAvailable(const std::string& availableGame) const = 0;
 
-  virtual bool PerformPlay() = 0;
-  virtual std::vector<INetworkData> AdditionalSpinRequestData() const = 0;
+  // As IGameController does it.
+  virtual bool PerformPlay(const CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) = 0;
   virtual void ShowCurrentScene(bool show) = 0;
   virtual bool AllowGameExit() const = 0;
 

@@ -39,11 +39,10 @@ class TestGame : public Component, public virtual IGameController, public virtua
   bool HasFinishedLoading() const override { return true; }
   std::string GameName() const override { return name; }
   void Unload() override { AllScenesUnloaded("BaseGame"); }
-  bool PerformPlay() override { return true; }
+  bool PerformPlay(const CabinetInterface::DashConfiguration&, bool) override { return true; }
   void ShowCurrentScene(bool) override {}
   void SetGameLocation(const std::string&, const std::string&) override {}
   bool TransitionToNextLocation() override { return true; }
-  std::vector<INetworkData> AdditionalSpinRequestData() const override { return {}; }
   bool HasControl() const override { return true; }
   void TakeControl(const std::vector<GameControlReason>&) override {}
   void ReleaseControl(GameControlReason) override {}
@@ -105,7 +104,7 @@ TEST_F(GameLayerTest, OpensAGameClosesItAndOpensAnother) {
   Frames(3);
   EXPECT_EQ(TestGame::given, "1 scenes, 1 parameters");
   EXPECT_EQ(games().GameName(), "Roses");
-  EXPECT_TRUE(games().PerformPlay());
+  EXPECT_TRUE(games().PerformPlay({}, false));
   EXPECT_FALSE(games().AllowGameExit());
   EXPECT_TRUE(games().Load("Roses", {}));
   EXPECT_EQ(Diary(), "loaded Roses loaded Roses ");

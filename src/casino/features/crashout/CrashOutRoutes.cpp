@@ -2,10 +2,8 @@
 #include "base/commands/offers/CrashOut.h"
 #include "casino/features/Feature.h"
 #include "casino/lobby/ICarouselModel.h"
-#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
-#include "network/requests/game/SpinRequest.h"
 
 namespace Vorq::Casino {
 
@@ -20,17 +18,11 @@ static const ToastRoute buy(ServerCommands::CrashOut, [](CasinoHub& hub, const T
 // The server gives away the lowest bet, so that nothing is taken from the balance.
 static const EventRoute<StartSpinAtMinimumBetEvent> freeSpin([](CasinoHub& hub, const StartSpinAtMinimumBetEvent&) {
   const auto cabinet = Integration::CabinetInterface::ICabinetManager::Instance();
-  const auto games = Integration::IGameLayer::Instance();
-  const auto models = ICasinoModel::Instance();
-  const auto state = models->ApplicationStateModel();
   cabinet->SetBetIndex(0, false, false);
-  state->SetSpinActive(true);
+  ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(true);
   cabinet->SpinSequenceStarted();
-  games->PerformPlay();
+  Integration::IGameLayer::Instance()->PerformPlay(cabinet->GetCurrentDashConfiguration(), true);
   hub.SpinSequenceStarted(0, false);
-  Integration::INetworkManager::Send(
-      Integration::SpinRequest(models->CarouselModel()->CurrentRoomId(), state->CurrentGameId(),
-                               cabinet->GetCurrentDashConfiguration(), games->AdditionalSpinRequestData(), true));
 });
 
 // The first game of the room that is open to everybody. High rollers go back to the lobby for it.

@@ -124,15 +124,11 @@ void GameController::HandleServerMessage(const INetworkData& message) {
   if (requestManager->IsMeant(message)) DataForwardingManagerBase::ForwardToAll(message);
 }
 
-std::vector<INetworkData> GameController::AdditionalSpinRequestData() const {
-  std::vector<INetworkData> items;
-  for (const auto& [key, item] : requestManager->AdditionalRequestData) items.push_back(item);
-  return items;
-}
-
-bool GameController::PerformPlay() {
+bool GameController::PerformPlay(const DashConfiguration& bet, bool useFreeMinBet) {
   const auto playable = currentGameScene.As<IPlayableGameScene>();
-  return playable && playable->PerformPlay();
+  const bool plays = playable && playable->PerformPlay();
+  requestManager->SendWager(bet, useFreeMinBet);
+  return plays;
 }
 
 static bool CanSpin() {

@@ -23,7 +23,7 @@ class GameController : public Component, public virtual Integration::IGameContro
   bool HasFinishedLoading() const override { return hasFinishedLoading; }
   std::string GameName() const override { return gameName; }
   void Unload() override;
-  bool PerformPlay() override;
+  bool PerformPlay(const Integration::CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) override;
   void ShowCurrentScene(bool show) override;
   void SetGameLocation(const std::string& currentLocation, const std::string& nextLocation) override;
   // True when that is in another scene.
@@ -31,7 +31,6 @@ class GameController : public Component, public virtual Integration::IGameContro
   // Every way there leads through here. Who comes home has seen all that had led him away, and the server hears of it:
   // otherwise the game would open there again.
   void ArriveAtNextLocation();
-  std::vector<INetworkData> AdditionalSpinRequestData() const override;
   // Whether a spin says enough of where it leads.
   bool CanFollow(const INetworkData& spin) const;
 

@@ -72,7 +72,7 @@ void PlayedGame::Open(const std::string& machineInfo) {
 }
 
 void PlayedGame::Play() {
-  TestStep::diary += Game().PerformPlay() ? "play: " : "no play: ";
+  TestStep::diary += Game().PerformPlay({}, false) ? "play: " : "no play: ";
   Server().TakeRequests();
 }
 

@@ -37,7 +37,7 @@ class BaseGameTest : public GameTest {
     Frames(1);
   }
 
-  void Play() { EXPECT_TRUE(IGameLayer::Instance()->PerformPlay()); }
+  void Play() { EXPECT_TRUE(IGameLayer::Instance()->PerformPlay({}, false)); }
   void Answer(const std::vector<int>& stops) {
     Practice::Json reply = {{"command", "machine/spin"}, {"requestId", std::to_string(++replies)}};
     reply["data"]["spinResult"]["SpinResult"]["ReelStops"] = stops;

@@ -5,7 +5,9 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/INetworkManager.h"
+#include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
+#include "network/requests/game/SpinRequest.h"
 
 namespace Games::Shared {
 
@@ -19,6 +21,14 @@ void GameLayerRequestManager::RegisterServerEvents() {
   GameServer()->ServerErrorEvent.Add(this, &GameLayerRequestManager::OnServerError);
   GameServer()->ServerReadyEvent.Add(this, &GameLayerRequestManager::OnServerReady);
   IGameLayer::Instance()->GameReceivedControl.Add(this, &GameLayerRequestManager::OnGameReceivedControl);
+}
+
+void GameLayerRequestManager::SendWager(const CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) {
+  Items items;
+  for (const auto& [key, item] : AdditionalRequestData) items.push_back(item);
+  PendingServerResponse = true;
+  GameServer()->CallServer(
+      SpinRequest(ICasinoManager::Instance()->CurrentRoomId(), gameName, bet, items, useFreeMinBet));
 }
 
 void GameLayerRequestManager::SendGameRequest(const INetworkData& requestData) {

@@ -16,6 +16,8 @@ class GameLayerRequestManager : public Object {
 
   void RegisterServerEvents();
 
+  // A press of the spin button. Nothing holds it up, as the reels turn already.
+  void SendWager(const Integration::CabinetInterface::DashConfiguration& bet, bool useFreeMinBet);
   // Throws while a reply is still awaited, or another request waits: a game asks one thing at a time.
   void SendGameRequest(const INetworkData& requestData);
   // A GameSpinRequest or a GamePickRequest for this game, with what else these take.
@@ -59,9 +61,8 @@ class GameLayerRequestManager : public Object {
   // Whether the game has asked for something or saved it since the last call, or still awaits a reply.
   bool HasTalked() { return std::exchange(hasTalked, false) || PendingServerResponse; }
 
-  // A reply is awaited. Also set by scenes for the spins that the casino sends.
-  bool PendingServerResponse = false;
-  // What the casino sends along with each spin, until it is taken out again.
+  bool PendingServerResponse = false;  // a reply is awaited
+  // What goes along with each press of the spin button, until it is taken out again.
   std::map<std::string, INetworkData> AdditionalRequestData;
 
  private:

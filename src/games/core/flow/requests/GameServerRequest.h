@@ -6,7 +6,7 @@ namespace Games::Shared {
 
 using Integration::INetworkData;
 
-// What a game itself asks of the server. The spin of the base game is the casino's request, everything else is here.
+// What a game asks of the server beside the player's wager, which is a SpinRequest.
 // The server is told the room along with it. Items that are empty are left out.
 class GameServerRequest : public Integration::ServerRequest {
  public:

@@ -35,7 +35,7 @@ void ReelSceneController::OnCreated() {
 
 // The spin
 
-// The casino sends the request in any case, so a reply will come even when the reels do not start anew.
+// The game sends the request in any case, so a reply will come even when the reels do not start anew.
 bool ReelSceneController::PerformPlay() {
   GameLayerRequestManager& requests = GameController::Instance()->RequestManager();
   if (powerhitRNG) {
@@ -47,7 +47,6 @@ bool ReelSceneController::PerformPlay() {
     requests.AdditionalRequestData["ExpectedGame"] = Integration::StringData("ExpectedGame", featureName);
   }
   playCurrentlyExecuting = true;
-  requests.PendingServerResponse = true;
   if (std::ranges::any_of(ReelControllers(), [](const auto& reels) { return reels->IsSpinning(); })) return false;
   PrepareSpin();
   preSpinFlow->PerformDelayAction({this, &ReelSceneController::PreSpinDelayFinished});

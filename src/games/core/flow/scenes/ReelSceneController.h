@@ -11,7 +11,7 @@ namespace Games::Shared {
 
 // A scene with reels, and the course of a spin in it:
 //
-//   PerformPlay          pre-spin flow, then the reels spin; the casino sends the request
+//   PerformPlay          pre-spin flow, then the reels spin; the game sends the request
 //   the server's reply   tells the reels where to land
 //   all reels stopped    post-spin flow, then AllPlayElementsFinished: the game moves on if the server says so
 //   the player stays     win-cycle flow, until the next spin ends it
