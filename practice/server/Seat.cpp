@@ -43,6 +43,7 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
   }
   Result result{turn.win};
   for (const auto& [name, hit] : turn.jackpotHits.Members()) result.jackpotHits[TriggerOf(name)][name] = hit;
+  if (turn.step["settled"]) Settle(random, result);
   return result;
 }
 
@@ -83,6 +84,7 @@ void Seat::Save(const Json& params) {
 void Seat::CompletePresentation() {
   kept["isPresenting"] = false;
   kept["PowerHitData"] = {};
+  ComeHome();
 }
 
 }  // namespace Practice

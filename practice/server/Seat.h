@@ -49,6 +49,9 @@ class Seat {
   void LetOthersWin();
 
  private:
+  // A bonus that is settled with the spin that leads to it.
+  void Settle(Engine::Random& random, Result& result);
+  void ComeHome();
   std::int64_t GrownSince(const std::string& jackpot, int betStop) const;
   const char* TypeOf(const std::string& jackpot) const;
   bool IsShared(const std::string& jackpot) const { return machine["jackpots"][jackpot]["isShared"].Bool(); }

@@ -137,7 +137,11 @@ void CasinoManager::EnableWidgetInteraction(bool enable) {
 
 void CasinoManager::PauseTournamentPanelUpdates(bool pause) { casinoController->PauseTournamentPanelUpdates(pause); }
 
+// What the game holds back does not count up with the spin. What it hands over does, with the next win.
 void CasinoManager::WithholdCoinsFromPlayerBalance(std::int64_t coins) {
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  const std::int64_t handedOver = state->CoinsWitheldByGame() - coins;
+  state->SetCoinsFromActiveSpin(std::max<std::int64_t>(0, state->CoinsFromActiveSpin() + handedOver));
   casinoController->WitholdCoinsFromPlayerBalance(coins);
 }
 

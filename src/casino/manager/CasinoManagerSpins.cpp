@@ -54,8 +54,11 @@ void CasinoManager::CabinetWinRollupStartedHandler(float duration) {
   casinoController->UpdateCoinBalance(duration);
 }
 
+// The last reply says so until the next one comes. A bonus for which there is none leads home by itself.
 bool CasinoManager::HeadingIntoBonus() const {
-  return ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameState().NextScene == GameScene::BonusGame;
+  const auto game = games->GameController();
+  return ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameState().NextScene == GameScene::BonusGame &&
+         !(game && game->LeadsHome());
 }
 
 bool CasinoManager::IsPlayerFree() const {
@@ -113,9 +116,9 @@ void CasinoManager::TakeBackFromGame() {
   const auto state = ICasinoModel::Instance()->ApplicationStateModel();
   state->SetSpinActive(false);
   state->SetGameSuppressingPopups(false);
+  WithholdCoinsFromPlayerBalance(0);
   state->SetCoinsFromActiveSpin(0);
   state->SetCoinsFromOutboundWager(0);
-  WithholdCoinsFromPlayerBalance(0);
   EnableCoinMeterRollup(true);
 }
 

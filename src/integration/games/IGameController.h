@@ -44,6 +44,8 @@ class IGameController : public virtual IGameControl, public virtual IAllowGameEx
   virtual void ShowCurrentScene(bool show) = 0;
   virtual void SetGameLocation(const std::string& current, const std::string& next) = 0;
   virtual bool TransitionToNextLocation() = 0;
+  // Whether the player is at home, or goes there from here.
+  virtual bool LeadsHome() const = 0;
 
   Event<const std::string&> FinishedTransition;   // the scene that is shown now
   Event<const std::string&> StartingTransition;   // the scene that comes

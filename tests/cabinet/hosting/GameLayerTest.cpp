@@ -43,6 +43,7 @@ class TestGame : public Component, public virtual IGameController, public virtua
   void ShowCurrentScene(bool) override {}
   void SetGameLocation(const std::string&, const std::string&) override {}
   bool TransitionToNextLocation() override { return true; }
+  bool LeadsHome() const override { return true; }
   bool HasControl() const override { return true; }
   void TakeControl(const std::vector<GameControlReason>&) override {}
   void ReleaseControl(GameControlReason) override {}

@@ -216,7 +216,8 @@ void Machines::Spin(Player& player, const Json& request) {
     if (wasInFeature && result.win > 0) feature.WonInBonus(player, result.win, bet);
   });
   // Features and jackpots celebrate what they pay themselves.
-  const bool isPraised = !result.jackpotHits && !wasInFeature && !seat.IsInFeature();
+  const bool leadsElsewhere = seat.LastSpin()["NextLocation"]["UseSameBet"].Bool();
+  const bool isPraised = !result.jackpotHits && !wasInFeature && !leadsElsewhere;
   if (isPraised) Praise(player, result.win, bet);
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
   // What his pet has added is his when the reels stand, like the win.

@@ -3,7 +3,9 @@
 #include "base/TakeValue.h"
 #include "base/commands/play/Machines.h"
 #include "games/core/GameLoadUtility.h"
+#include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/generic/NumberOf.h"
+#include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
 
@@ -14,7 +16,7 @@ static const Registered<PowerhitBetIndexUpdater> registeredPowerhitBetIndexUpdat
 
 void DashDataUpdater::Describe(Fields& fields) {
   fields("_customDataList", customDataList);
-  fields(NAMED(fadeOutWinOnNewSpin, incrementWinMeter, freePlay, updateDataIfGameLoaded));
+  fields(NAMED(fadeOutWinOnNewSpin, incrementWinMeter, freePlay, updateDataIfGameLoaded, settledWinPaths));
   fields("spinWinExtractorObject", spinWinExtractor);
 }
 
@@ -63,7 +65,16 @@ double DashDataUpdater::GetSpinWinnings(const INetworkData& resultData) const {
 void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
   if (updateDataIfGameLoaded && !GameLoadUtility::GameLoaded()) return;
-  if (Running() && resultData["SpinResult"]) currentSpin.SpinWinnings = GetSpinWinnings(resultData);
+  if (!Running() || !resultData["SpinResult"]) return;
+  currentSpin.SpinWinnings = GetSpinWinnings(resultData);
+  if (!settledWinPaths.empty()) HoldBackSettledWins(resultData);
+}
+
+void DashDataUpdater::HoldBackSettledWins(const INetworkData& resultData) {
+  std::int64_t coins = 0;
+  for (const std::string& path : settledWinPaths) coins += DataForwarderUtility::LongAt(resultData, path);
+  currentSpin.SpinWinnings -= static_cast<double>(coins);
+  Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(coins);
 }
 
 void DashDataUpdater::AllDataForwarded(const std::string& command) {

@@ -40,11 +40,14 @@ class DashDataUpdater : public Component,
   bool freePlay = false;           // these spins cost nothing
   bool updateDataIfGameLoaded = true;
   Ref<IDataExtractor> spinWinExtractor;  // computes the win of a spin, where the server's total won't do
+  // What the spin has won in a bonus that the player has yet to see. The meter leaves it out, and so does the balance.
+  std::vector<std::string> settledWinPaths;
 
  protected:
   void OnEnabled() override;
 
   virtual double GetSpinWinnings(const INetworkData& resultData) const;
+  void HoldBackSettledWins(const INetworkData& resultData);
   virtual void SetInstanceValues(bool freePlayOnly);
   virtual void GeneralSetup() { SetInstanceValues(true); }
   const GenericDataOrganizer* CustomData(const std::string& name) const;  // nullptr when there is none of that name

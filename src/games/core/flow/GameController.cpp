@@ -244,10 +244,13 @@ bool GameController::TransitionToNextLocation() {
   return true;
 }
 
+bool GameController::LeadsHome() const {
+  return featureNameForwarder && nextGameName == featureNameForwarder->defaultFeature;
+}
+
 void GameController::ArriveAtNextLocation() {
   if (const auto locations = GameLocationManager::Instance()) locations->MoveToNextLocation();
-  const bool isHome = featureNameForwarder && nextGameName == featureNameForwarder->defaultFeature;
-  if (!isHome || requestManager->PresentationReported()) return;
+  if (!LeadsHome() || requestManager->PresentationReported()) return;
   Guard(*this, "report", [&] { requestManager->SendPresentationCompleteRequest(); });
 }
 

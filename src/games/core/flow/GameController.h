@@ -28,6 +28,7 @@ class GameController : public Component, public virtual Integration::IGameContro
   void SetGameLocation(const std::string& currentLocation, const std::string& nextLocation) override;
   // True when that is in another scene.
   bool TransitionToNextLocation() override;
+  bool LeadsHome() const override;
   // Every way there leads through here. Who comes home has seen all that had led him away, and the server hears of it:
   // otherwise the game would open there again.
   void ArriveAtNextLocation();

@@ -12,7 +12,7 @@ using namespace DataForwarderUtility;
 
 static const Registered<FeatureNameDataForwarder> registeredFeatureNameDataForwarder;
 
-void FeatureNameDataForwarder::Describe(Fields& fields) { fields(NAMED(defaultFeature, parseSceneName)); }
+void FeatureNameDataForwarder::Describe(Fields& fields) { fields(NAMED(defaultFeature, parseSceneName, resumedWays)); }
 
 std::vector<DataForwardingSetting> FeatureNameDataForwarder::ForwarderSettings() const {
   using namespace ServerCommands;
@@ -64,6 +64,9 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
 void FeatureNameDataForwarder::DeterminePowerHitLocation(const INetworkData& powerHitData, std::string& currentLocation,
                                                          std::string& nextLocation) {
   if (!powerHitData) currentLocation = nextLocation;
+  const auto way = std::ranges::find_if(
+      resumedWays, [&](const ResumedWay& each) { return each.from == currentLocation && each.to == nextLocation; });
+  if (way != resumedWays.end()) currentLocation = way->opensIn;
 }
 
 void FeatureNameDataForwarder::OnGameLocationChanged(const GameLocationData& location) {

@@ -6,6 +6,15 @@
 
 namespace Games::Shared {
 
+// Where a game opens that was left on the way from one place to another, with something saved of it.
+struct ResumedWay {
+  void Describe(Fields& fields) { fields(NAMED(from, to, opensIn)); }
+
+  std::string from;
+  std::string to;
+  std::string opensIn;
+};
+
 // Reads from each reply where the spin was played and where the next one will be, and tells when that changes. A game
 // that is opened goes straight on to where its last spin led.
 class FeatureNameDataForwarder : public Component,
@@ -28,6 +37,7 @@ class FeatureNameDataForwarder : public Component,
 
   std::string defaultFeature = "Base";  // where a machine starts that was never played
   bool parseSceneName = false;          // the reply's names of scenes count, not those of locations
+  std::vector<ResumedWay> resumedWays;  // on others, a game with something saved opens where they begin
 
  protected:
   void OnStarted() override;
