@@ -14,11 +14,11 @@ void OverlayController::Describe(Fields& fields) {
 }
 
 void OverlayController::OnStarted() {
-  reelContainer->FirstReelStarted.Add(this, &OverlayController::OnFirstReelStarted);
-  reelContainer->AllReelsStarted.Add(this, &OverlayController::EndLastSpin);
-  reelContainer->Slammed.Add(this, &OverlayController::OnSlammed);
-  reelContainer->ReelBounced.Add(this, &OverlayController::OnReelBounced);
-  reelContainer->ReelStopped.Add(this, &OverlayController::OnReelStopped);
+  spin->Follow(*reelContainer);  // hears of each reel first
+  spin->LastSpinEnds.Add(this, &OverlayController::ReelContainerSpinStart);
+  reelContainer->Slammed.Add(this, &OverlayController::ReelContainerOnSlammed);
+  reelContainer->ReelBounced.Add(this, &OverlayController::ReelContainerOnReelBounce);
+  reelContainer->ReelStopped.Add(this, &OverlayController::ReelContainerOnReelStopped);
   if (overlayDataForwarder) {
     overlayDataForwarder->OverlayPositionsCalculated.Add(this, &OverlayController::OverlayPositonsCalculated);
   }
@@ -118,31 +118,11 @@ void OverlayController::RemoveOverlaysFromReels(bool instant) {
 
 // The spin
 
-// Usually when all reels have started. Reels that are slammed as they start may land before, with new overlays.
-void OverlayController::EndLastSpin() {
-  if (std::exchange(lastSpinRemains, false)) ReelContainerSpinStart();
-}
-
 void OverlayController::ReelContainerSpinStart() {
   slamedReels.clear();
   for (const auto& symbol : std::exchange(activeOverlaySymbols, {})) {
     if (symbol && removeOverlaysOnSpinStart) symbol->RemoveOverlayFromSymbol(false);
   }
-}
-
-void OverlayController::OnSlammed(int reelIndex) {
-  EndLastSpin();
-  ReelContainerOnSlammed(reelIndex);
-}
-
-void OverlayController::OnReelStopped(int reelIndex) {
-  EndLastSpin();
-  ReelContainerOnReelStopped(reelIndex);
-}
-
-void OverlayController::OnReelBounced(int reelIndex) {
-  EndLastSpin();
-  ReelContainerOnReelBounce(reelIndex);
 }
 
 void OverlayController::ReelContainerOnReelStopped(int reelIndex) {
@@ -177,7 +157,7 @@ void OverlayController::ReelSymbolSpawned(const SymbolSpawnEventArgs& spawnArgs)
   const bool scrollsIn = Is(spawnArgs.ReelState, ReelState::Bouncing) || Is(spawnArgs.ReelState, ReelState::Splicing);
   if (!scrollsIn || spawnArgs.ReelIndex >= static_cast<int>(spawnInOverlayIndices.size())) return;
   if (spawnInOverlayIndices[spawnArgs.ReelIndex].empty()) return;
-  EndLastSpin();
+  spin->EndLastSpin();
   PlaceOverlayOnSpawnedSymbol(spawnArgs);
 }
 

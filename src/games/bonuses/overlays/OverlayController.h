@@ -3,8 +3,8 @@
 #include "OverlayDataForwarder.h"
 #include "OverlayPool.h"
 #include "OverlaySymbol.h"
-#include "games/core/reels/IReelContainer.h"
 #include "games/core/reels/Reel.h"
+#include "games/core/reels/SpinMoments.h"
 
 namespace Games::Shared {
 
@@ -73,13 +73,7 @@ class OverlayController : public Component, public virtual IAllDataForwardedList
   void SetReelOverlaysZIndex(int reelIndex) const;
   Ref<Overlay> Place(OverlaySymbol& symbol, const std::string& overlayName, bool instant, bool slammed);
 
-  void OnFirstReelStarted() { lastSpinRemains = true; }
-  void EndLastSpin();
-  void OnSlammed(int reelIndex);
-  void OnReelStopped(int reelIndex);
-  void OnReelBounced(int reelIndex);
-
-  bool lastSpinRemains = false;  // the reels start, and what lay on them has yet to go
+  const Owned<SpinMoments> spin = Make<SpinMoments>();
 };
 
 }  // namespace Games::Shared
