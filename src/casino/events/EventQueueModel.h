@@ -4,6 +4,7 @@
 #include <unordered_set>
 
 #include "LaunchPopupEvent.h"
+#include "casino/model/CoinTicket.h"
 #include "casino/model/DataUpdateModel.h"
 #include "casino/model/IEventQueueModel.h"
 
@@ -71,6 +72,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::unordered_set<std::string> ids;
   std::unordered_set<std::string> declined;
   std::unordered_map<std::string, Events> eventsByType;
+  const CoinTicket coins{[this] { return TotalCoinsFromQueuedEvents(); }};
 };
 
 // Says which record a command of the server makes. The record's .cpp has one:

@@ -10,6 +10,7 @@
 #include "base/commands/play/Machines.h"
 #include "base/commands/rewards/Retention.h"
 #include "casino/lobby/ICarouselModel.h"
+#include "casino/model/CoinTicket.h"
 #include "casino/model/FeatureModels.h"
 #include "casino/toasts/IToastQueueModel.h"
 #include "integration/INetworkManager.h"
@@ -170,12 +171,7 @@ std::int64_t CasinoModel::ServerTime() const {
 }
 
 std::int64_t CasinoModel::GetVisibleCoinBalance() const {
-  const IApplicationStateModel& state = *applicationStateModel;
-  const std::int64_t notShownYet = toastQueueModel->TotalCoinsFromQueuedToasts() +
-                                   eventQueueModel->TotalCoinsFromQueuedEvents() + state.CoinsFromActiveSpin() +
-                                   state.CoinsWitheldByGame() + state.CoinsFromOutboundWager() + state.CoinsInPopup() +
-                                   state.CoinsFromActiveAnimationOverlays();
-  return std::max<std::int64_t>(0, playerModel->CoinBalance() - notShownYet);
+  return std::max<std::int64_t>(0, playerModel->CoinBalance() - CoinTicket::TotalCoins());
 }
 
 void CasinoModel::SetShareFlag(bool share) {

@@ -127,8 +127,7 @@ void CasinoController::Present(const Counted<IEventData>& event) {
   if (EventRoute<>::Follow(typeid(*event), *this, *event)) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
-  // They come with its button, even when those of a win still fly.
-  state->SetCoinsInPopup(popup.As<PopupCTAComponent>() ? event->TotalCoinsAwarded() : 0);
+  if (const auto award = popup.As<PopupCTAComponent>()) award->KeepCoinsUntilItCloses(event->TotalCoinsAwarded());
   if (popup && popup->OpenAnalytic()) popup->OpenAnalytic()->parameters.Auto = true;
   if (popup) return popupController->Show();
   if (view) Platform::Log::Warning("There is no view for the event " + event->Type());

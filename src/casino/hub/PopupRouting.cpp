@@ -66,7 +66,6 @@ void CasinoController::PopupShowingHandler(IPopupLayerComponent& popup) {
 }
 
 void CasinoController::PopupHidingHandler(IPopupLayerComponent& popup) {
-  state->SetCoinsInPopup(0);
   if (popup.PopupLayerComponentType() == Kind::SuperBet) ICabinetManager::Instance()->ShowSuperBet(true);
   CasinoComesBack();
 }

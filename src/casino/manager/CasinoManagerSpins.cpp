@@ -110,15 +110,9 @@ void CasinoManager::TakeBackFromFeature() {
   ConfigureInterfaceForGameLocation(GameLocation::Base);
 }
 
-// What it did not get to show belongs to the player all the same.
 void CasinoManager::TakeBackFromGame() {
-  TakeBackFromFeature();
-  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
-  state->SetSpinActive(false);
-  state->SetGameSuppressingPopups(false);
-  WithholdCoinsFromPlayerBalance(0);
-  state->SetCoinsFromActiveSpin(0);
-  state->SetCoinsFromOutboundWager(0);
+  ICasinoModel::Instance()->ApplicationStateModel()->TakeBackFromGame();
+  ConfigureInterfaceForGameLocation(GameLocation::Base);
   EnableCoinMeterRollup(true);
 }
 

@@ -56,6 +56,12 @@ void PopupCTAComponent::OnDisabled() {
   CTAButton->ClickEvent.Remove(this, &PopupCTAComponent::CTAClickHandler);
 }
 
+// It may have gone behind a transition, without closing.
+void PopupCTAComponent::OnDestroyed() {
+  keptCoins = 0;
+  PopupComponent::OnDestroyed();
+}
+
 void PopupCTAComponent::ComponentShown() {
   PopupComponent::ComponentShown();
   if (shareCheckbox) DescribeClick(ShareEnabled());
@@ -64,6 +70,7 @@ void PopupCTAComponent::ComponentShown() {
 // Whoever leaves while the coins are still being counted sees how many there are.
 void PopupCTAComponent::ComponentHiding() {
   if (CountsCoins()) tallyMeter->SetBalance(coinAwardAmount, false, false);
+  keptCoins = 0;
   PopupComponent::ComponentHiding();
 }
 

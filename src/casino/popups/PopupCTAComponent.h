@@ -3,6 +3,7 @@
 #include "PopupComponent.h"
 #include "casino/buttons/Checkbox.h"
 #include "casino/dialogs/GenericDialog.h"
+#include "casino/model/CoinTicket.h"
 #include "casino/model/IEventData.h"
 #include "casino/shelves/ProductDetails.h"
 #include "casino/store/ProductData.h"
@@ -38,6 +39,8 @@ class PopupCTAComponent : public PopupComponent {
   void SetCoinAwardAmount(std::int64_t value) { coinAwardAmount = value; }
   std::int64_t CoinAwardAmount() const { return coinAwardAmount; }
   void PlayCoinBalanceAnimation();
+  // They come with its button, even when those of a win still fly.
+  void KeepCoinsUntilItCloses(std::int64_t coins) { keptCoins = coins; }
   bool CountsCoins() const { return tallyMeter && tallyMeter->RollupActive(); }
 
   // Until when it is true, in milliseconds of the server's clock.
@@ -70,6 +73,7 @@ class PopupCTAComponent : public PopupComponent {
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnDestroyed() override;
   void ComponentShown() override;
   void ComponentHiding() override;
   virtual void CTAClickHandler(Foundation::IAnalyticButton& button);
@@ -103,6 +107,7 @@ class PopupCTAComponent : public PopupComponent {
   bool animateBalance = false;
   bool disableTallyOnShow = false;
   std::int64_t coinAwardAmount = 0;
+  CoinTicket keptCoins;
 
   Ref<CountdownClock> countdownClock;
   bool closeOnExpiration = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IToastQueueModel.h"
+#include "casino/model/CoinTicket.h"
 #include "casino/model/DataUpdateModel.h"
 
 namespace Vorq::Casino {
@@ -33,6 +34,7 @@ class ToastQueueModel : public DataUpdateModel, public virtual IToastQueueModel 
   void PlayerModelUpdateHandler();
 
   std::vector<ToastData> toastQueue;
+  const CoinTicket coins{[this] { return TotalCoinsFromQueuedToasts(); }};
 };
 
 // Says which toast a notice of the server makes, and in which view it is shown unless it names one itself:

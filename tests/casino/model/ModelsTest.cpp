@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "TestCasinoBundles.h"
 #include "casino/hub/CasinoModel.h"
+#include "casino/model/CoinTicket.h"
 #include "games/core/GameTest.h"
 
 namespace Vorq::Casino {
@@ -109,6 +110,24 @@ TEST_F(ModelsTest, AWinIsHeldBackOnce) {
   EXPECT_EQ(Models().GetVisibleCoinBalance(), 1500);
   win("2", 2000);
   EXPECT_EQ(Models().GetVisibleCoinBalance(), 1500);
+}
+
+// Nobody has to think of what was still to be shown.
+TEST_F(ModelsTest, CoinsAreSeenWhenWhoeverKeepsThemIsGone) {
+  Say("account/login/guest", R"({"player": {"coins": 1000}})");
+  {
+    CoinTicket prize = 100;
+    std::int64_t queued = 20;
+    const CoinTicket queue([&] { return queued; });
+    EXPECT_EQ(Models().GetVisibleCoinBalance(), 880);
+    prize = 3;
+    queued = 40;
+    EXPECT_EQ(Models().GetVisibleCoinBalance(), 957);
+  }
+  Models().ApplicationStateModel()->SetCoinsWitheldByGame(500);
+  EXPECT_EQ(Models().GetVisibleCoinBalance(), 500);
+  Models().ApplicationStateModel()->TakeBackFromGame();
+  EXPECT_EQ(Models().GetVisibleCoinBalance(), 1000);
 }
 
 TEST_F(ModelsTest, OnlyASignInClearsTheJackpotsOfTheGame) {

@@ -120,7 +120,7 @@ void ApplicationStateModel::LowMemoryHandler() {
 // Assets that nobody uses are gone by themselves, so there is nothing to release.
 Routine ApplicationStateModel::ReportLowMemory() {
   lowMemoryLogged = true;
-  co_await Until([this] { return !spinActive && !(IGameLayer::Instance() && IGameLayer::Instance()->Loading()); });
+  co_await Until([this] { return !SpinActive() && !(IGameLayer::Instance() && IGameLayer::Instance()->Loading()); });
   const auto memory = Platform::Device::MemoryOfApp();
   Platform::Log::Error("Low memory conditions detected. " + std::to_string(memory.used >> 20) + "MB of " +
                        std::to_string(memory.reserved >> 20) + "MB used.");
@@ -149,7 +149,7 @@ void ApplicationStateModel::UpdateData(const INetworkData& message) {
 
 void ApplicationStateModel::TakeMachineInfo(const INetworkData& data) {
   SetCurrentScene(ApplicationScene::Game);
-  coinsFromOutboundWager = 0;  // the balance that comes along knows what was bet before
+  taken.wager = 0;  // the balance that comes along knows what was bet before
   MachineState& game = currentGameState;
   TakeValue(data["casinoProgressiveActive"], game.CasinoProgressiveActive);
   if (const INetworkData modules = data["moduleList"]; modules && game.CasinoProgressiveActive) {
@@ -175,20 +175,22 @@ void ApplicationStateModel::TakeMachineInfo(const INetworkData& data) {
 }
 
 void ApplicationStateModel::TakeSpinResult(const INetworkData& data) {
-  coinsFromOutboundWager = 0;
+  taken.wager = 0;
   const INetworkData result = data["spinResult"];
   currentGameState.CurrentScene = SceneAt(result["Location"]);
   currentGameState.NextScene = SceneAt(result["NextLocation"]);
   const INetworkData winnings = result["SpinResult"]["Winnings"];
-  coinsFromActiveSpin = ValueOr(winnings["AdjustedTotal"], ValueOr(winnings["Total"], std::int64_t{0}));
+  std::int64_t win = ValueOr(winnings["AdjustedTotal"], ValueOr(winnings["Total"], std::int64_t{0}));
   for (const auto& event : ICasinoModel::Instance()->EventQueueModel()->EventQueue()) {
     const bool hasItsOwnAward =
         event->Type() == ServerCommands::BigWin || event->Type() == ServerCommands::ProgressiveJackpotHit;
-    if (hasItsOwnAward) coinsFromActiveSpin -= event->TotalCoinsAwarded();
+    if (hasItsOwnAward) win -= event->TotalCoinsAwarded();
   }
-  if (CurrentGameId().empty()) {
+  if (!CurrentGameId().empty()) {
+    taken.win = win;
+  } else {
     // The player has left. Nobody counts the win up any more, and nothing celebrates it.
-    coinsFromActiveSpin = 0;
+    taken.win = 0;
     ICasinoModel::Instance()->EventQueueModel()->ClearEvents(ApplicationScene::Game);
   }
   DispatchDataUpdateEvent();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IApplicationStateModel.h"
+#include "casino/model/CoinTicket.h"
 #include "casino/model/DataUpdateModel.h"
 #include "platform/device/Device.h"
 
@@ -16,23 +17,22 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
   std::string PreviousGameId() const override { return previousGameId; }
   MachineState CurrentGameState() const override { return currentGameState; }
   std::string CurrentGameCasinoTriggeredProgressive() const override { return casinoTriggeredProgressive; }
-  bool SpinActive() const override { return spinActive; }
-  void SetSpinActive(bool active) override { spinActive = active; }
-  std::int64_t CoinsFromActiveSpin() const override { return coinsFromActiveSpin; }
-  void SetCoinsFromActiveSpin(std::int64_t coins) override { coinsFromActiveSpin = coins; }
-  std::int64_t CoinsFromOutboundWager() const override { return coinsFromOutboundWager; }
-  void SetCoinsFromOutboundWager(std::int64_t coins) override { coinsFromOutboundWager = coins; }
-  std::int64_t CoinsWitheldByGame() const override { return coinsWitheldByGame; }
-  void SetCoinsWitheldByGame(std::int64_t coins) override { coinsWitheldByGame = coins; }
-  std::int64_t CoinsInPopup() const override { return coinsInPopup; }
-  void SetCoinsInPopup(std::int64_t coins) override { coinsInPopup = coins; }
+  bool SpinActive() const override { return taken.spinActive; }
+  void SetSpinActive(bool active) override { taken.spinActive = active; }
+  std::int64_t CoinsFromActiveSpin() const override { return taken.win.Coins(); }
+  void SetCoinsFromActiveSpin(std::int64_t coins) override { taken.win = coins; }
+  std::int64_t CoinsFromOutboundWager() const override { return taken.wager.Coins(); }
+  void SetCoinsFromOutboundWager(std::int64_t coins) override { taken.wager = coins; }
+  std::int64_t CoinsWitheldByGame() const override { return taken.withheld.Coins(); }
+  void SetCoinsWitheldByGame(std::int64_t coins) override { taken.withheld = coins; }
   std::int64_t CoinsFromActiveAnimationOverlays() const override;
-  bool GameSuppressingPopups() const override { return gameSuppressingPopups; }
-  void SetGameSuppressingPopups(bool suppressing) override { gameSuppressingPopups = suppressing; }
-  bool GameSuppressingCoinMeterRollups() const override { return gameSuppressingCoinMeterRollups; }
-  void SetGameSuppressingCoinMeterRollups(bool suppressing) override { gameSuppressingCoinMeterRollups = suppressing; }
-  bool GameDisabledCasinoHud() const override { return gameDisabledCasinoHud; }
-  void SetGameDisabledCasinoHud(bool disabled) override { gameDisabledCasinoHud = disabled; }
+  bool GameSuppressingPopups() const override { return taken.popups; }
+  void SetGameSuppressingPopups(bool suppressing) override { taken.popups = suppressing; }
+  bool GameSuppressingCoinMeterRollups() const override { return taken.coinMeterRollups; }
+  void SetGameSuppressingCoinMeterRollups(bool suppressing) override { taken.coinMeterRollups = suppressing; }
+  bool GameDisabledCasinoHud() const override { return taken.casinoHud; }
+  void SetGameDisabledCasinoHud(bool disabled) override { taken.casinoHud = disabled; }
+  void TakeBackFromGame() override { taken = {}; }
   bool DialogShowing() const override;
   bool BlockingAnimationPlaying() const override { return blockingAnimationPlaying; }
   void SetBlockingAnimationPlayingFlag(bool playing) override;
@@ -65,10 +65,14 @@ class ApplicationStateModel : public DataUpdateModel, public virtual IApplicatio
   std::string previousGameId, casinoTriggeredProgressive;
   std::string lastSpin;  // the request that was answered last
   MachineState currentGameState;
-  bool spinActive = false, gameSuppressingPopups = false, gameSuppressingCoinMeterRollups = false;
-  bool gameDisabledCasinoHud = false, blockingAnimationPlaying = false, returnToLobbyRequestOutbound = false;
+  // By the open game. When that goes, all of it comes back.
+  struct {
+    bool spinActive = false, popups = false, coinMeterRollups = false, casinoHud = false;
+    CoinTicket wager, win, withheld;  // the player has bet or won them, and the game has still to show it
+  } taken;
+  const CoinTicket flyingCoins{[this] { return CoinsFromActiveAnimationOverlays(); }};
+  bool blockingAnimationPlaying = false, returnToLobbyRequestOutbound = false;
   RoutineHandle leaving;
-  std::int64_t coinsFromActiveSpin = 0, coinsFromOutboundWager = 0, coinsWitheldByGame = 0, coinsInPopup = 0;
   Ref<IAnimationOverlayController> animationOverlayController;
   Ref<IDialogController> dialogController;
 

@@ -49,8 +49,6 @@ class IApplicationStateModel : public virtual IDataUpdateModel {
   virtual void SetCoinsFromOutboundWager(std::int64_t coins) {}
   virtual std::int64_t CoinsWitheldByGame() const { return {}; }
   virtual void SetCoinsWitheldByGame(std::int64_t coins) {}
-  virtual std::int64_t CoinsInPopup() const { return {}; }
-  virtual void SetCoinsInPopup(std::int64_t coins) {}
   virtual std::int64_t CoinsFromActiveAnimationOverlays() const { return {}; }
 
   virtual bool GameSuppressingPopups() const { return {}; }
@@ -59,6 +57,8 @@ class IApplicationStateModel : public virtual IDataUpdateModel {
   virtual void SetGameSuppressingCoinMeterRollups(bool suppressing) {}
   virtual bool GameDisabledCasinoHud() const { return {}; }
   virtual void SetGameDisabledCasinoHud(bool disabled) {}
+  // A game has been left, in the middle of whatever it was. What it did not get to show belongs to the player.
+  virtual void TakeBackFromGame() {}
 
   virtual bool DialogShowing() const { return {}; }
   // An animation that has to end before anything else is presented.
