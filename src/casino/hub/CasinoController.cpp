@@ -45,7 +45,6 @@ void CasinoController::ListenToModels() {
   casinoModel->NetworkDataReceivedEvent.Add(this, &CasinoController::NetworkDataReceivedHandler);
 
   state->SetAnimationOverlayControllerReference(overlay);
-  state->BlockingAnimationFinishedEvent.Add(this, &CasinoController::BlockingAnimationFinishedHandler);
   state->ConcurrencyErrorEvent.Add(this, &CasinoController::ConcurrencyErrorHandler);
   state->ForcedToLobbyEvent.Add(this, &CasinoController::ForcedToLobbyHandler);
   state->IdleErrorEvent.Add(this, &CasinoController::IdleErrorHandler);
@@ -92,7 +91,6 @@ void CasinoController::CreateControllers() {
   toasts = IToastController::Instance();
   toasts->ToastClickEvent.Add(this, &CasinoController::ToastClickHandler);
   toasts->ToastShownEvent.Add(this, &CasinoController::ToastShownHandler);
-  toasts->ToastHiddenEvent.Add(this, &CasinoController::ToastHiddenHandler);
   toasts->PauseQueue(false);
   toasts->SetCustomBoundsForVerticalToasts(carousel->CarouselItemBounds());
 

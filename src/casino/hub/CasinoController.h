@@ -89,6 +89,7 @@ class CasinoController : public CasinoHub {
 
  protected:
   void OnStarted() override;
+  void Update() override;
 
  private:
   // CasinoController.cpp
@@ -111,9 +112,7 @@ class CasinoController : public CasinoHub {
   // EventExecutor.cpp
   void ExecuteEventQueue();
   bool IsSelfExcluded() const;
-  bool IsCovered() const;  // by a dialog or an advert, as popups may be, too
   bool CanPresentEvents() const;
-  bool IsGameIdle() const;
   void HoldEventsBack();
   bool LoadMissingBundles(const IEventData& event);
   Routine LosePatience();
@@ -122,8 +121,16 @@ class CasinoController : public CasinoHub {
   void EventQueueModelUpdateHandler();
   void NetworkDataReceivedHandler(const INetworkData& message);
   void AssetBundleLoadedHandler(const std::string& assetBundleId, bool success);
-  void BlockingAnimationFinishedHandler() { ExecuteEventQueue(); }
   void CarouselTutorialCompleteHandler();
+
+  // Floor.cpp
+
+  // Whatever needs the stage for itself has its name here, and WhoHasTheFloor says when.
+  enum class FloorHolder { Nobody, DialogOrAdvert, Popup, Tutorial, Game, Spin, Toast, Animation, FlyingBalls };
+  FloorHolder WhoHasTheFloor() const;
+  bool IsCovered() const;  // by a dialog or an advert, as popups may be, too
+  bool IsGameIdle() const;
+  Routine ReportLongShow();
 
   // SpinGate.cpp
   void HandleCrashOutSequence();
@@ -175,7 +182,6 @@ class CasinoController : public CasinoHub {
   void CarouselChangeRoomHandler(CarouselRoomType room);
   void ToastClickHandler(const ToastData& toast);
   void ToastShownHandler(const ToastData& toast);
-  void ToastHiddenHandler(const ToastData&) { ExecuteEventQueue(); }
   void TopHudReturnToLobbyHandler();
   void CasinoWidgetButtonClickHandler(WidgetType type);
 
@@ -207,6 +213,8 @@ class CasinoController : public CasinoHub {
 
   RoutineHandle login, purchase, launch, music, balanceNews;
   RoutineHandle patience;  // the player's, while pictures of what waits in the event queue are loaded
+  FloorHolder floorHolder = FloorHolder::Nobody;
+  RoutineHandle longShow;
   bool isInitialized = false;
   bool isConnecting = false;  // the line has dropped, and the server does not know yet that the player is back
   bool isSigningInAgain = false;

@@ -66,11 +66,10 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     case DialogType::PurchaseSuccess:
       popupController->HandleDialogClosed(type);
       if (!IsPopupShowing() && !eventQueue->NextEventIsPopup()) UpdateCoinBalance(2);  // nothing else shows the goods
-      return ExecuteEventQueue();
+      break;
     default:
       break;
   }
-  if (Scene() != ApplicationScene::Login) ExecuteEventQueue();  // what has come meanwhile
 }
 
 // The player may answer before the server has let him out of that game.

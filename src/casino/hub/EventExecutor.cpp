@@ -3,7 +3,6 @@
 #include "base/TakeValue.h"
 #include "casino/events/server/ServerEventData.h"
 #include "casino/popups/EventBundles.h"
-#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -30,24 +29,8 @@ bool CasinoController::IsSelfExcluded() const {
   return expiry && (*expiry == -1 || casinoModel->ServerTime() < *expiry);
 }
 
-bool CasinoController::IsCovered() const {
-  const auto adverts = IIntegratedAdsProxy::Instance();
-  return dialogController->DialogShown() || (adverts && adverts->IsPlaying());
-}
-
 bool CasinoController::CanPresentEvents() const {
-  const IAnimationOverlayController::Types awards = {AnimationOverlayType::BingoBallAwardedStream,
-                                                     AnimationOverlayType::BingoPowerUpBallAwardedStream,
-                                                     AnimationOverlayType::PetPowerUpExtraBingoBalls};
-  return !state->GameSuppressingPopups() && !state->SpinActive() && eventQueue->EventsQueued() &&
-         !state->BlockingAnimationPlaying() && !carousel->TutorialActive() && !IsCovered() && !IsPopupShowing() &&
-         !casinoModel->WaitOnAnimation() && !IAnimationOverlayController::Instance()->IsAnimationPlaying(awards);
-}
-
-// Nothing but the casino keeps the player from spinning.
-bool CasinoController::IsGameIdle() const {
-  return Scene() == ApplicationScene::Game && !state->SpinActive() && !state->GameSuppressingPopups() &&
-         !IsPopupShowing();
+  return eventQueue->EventsQueued() && WhoHasTheFloor() == FloorHolder::Nobody;
 }
 
 void CasinoController::ExecuteEventQueue() {

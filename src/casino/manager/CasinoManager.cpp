@@ -73,7 +73,6 @@ void CasinoManager::Listen() {
   services->FacebookLoginFailedEvent.Add(this, &CasinoManager::FacebookLoginFailedHandler);
   services->PurchaseNotProcessedEvent.Add(this, &CasinoManager::PurchaseNotProcessedHandler);
   services->AdFailedEvent.Add(this, &CasinoManager::AdFailedHandler);
-  services->AdClosedEvent.Add(this, &CasinoManager::AdClosedHandler);
 }
 
 void CasinoManager::ListenToController() {
@@ -207,10 +206,6 @@ void CasinoManager::PurchaseNotProcessedHandler(const std::string& productId, co
 
 void CasinoManager::AdFailedHandler() {
   if (IsCasinoOpen()) casinoController->HandleAdFail();
-}
-
-void CasinoManager::AdClosedHandler() {
-  if (IsCasinoOpen()) casinoController->ProcessEventQueue();
 }
 
 }  // namespace Vorq::Casino

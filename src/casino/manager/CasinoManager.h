@@ -100,7 +100,6 @@ class CasinoManager : public Component, public virtual Integration::ICasinoManag
   void FacebookLoginFailedHandler();
   void PurchaseNotProcessedHandler(const std::string& productId, const std::string& error);
   void AdFailedHandler();
-  void AdClosedHandler();
 
   bool IsCasinoOpen() const { return casinoController && casinoController->IsInitialized(); }
 

@@ -23,8 +23,6 @@ void SimpleAnimatedComponent::AnimationStart() { HoldBackPopups(true); }
 void SimpleAnimatedComponent::AnimationComplete() {
   HoldBackPopups(false);
   AnimationCompleteEvent();
-  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
-  if (blockPopups && state) state->BlockingAnimationFinishedEvent();
 }
 
 // Nobody waits for an animation that was taken away.

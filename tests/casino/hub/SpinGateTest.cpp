@@ -109,12 +109,15 @@ TEST_F(SpinGateTest, AutoPlayGoesOnWhenAnAnimationIsOver) {
   server.DealAlways("loss");
   auto& animation = world->Root().AddChild("Celebration").Add<SimpleAnimatedComponent>();
   ASSERT_TRUE(player->Tap("Spin", 1.2f));
-  animation.AnimationStart();
-  ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
-  player->Watch(3);
-  EXPECT_FALSE(State()->SpinActive());
-  animation.AnimationComplete();
-  EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
+  for (const bool isTakenAway : {false, true}) {
+    SCOPED_TRACE(isTakenAway);
+    animation.AnimationStart();
+    ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+    player->Watch(3);
+    EXPECT_FALSE(State()->SpinActive());
+    isTakenAway ? animation.Owner().SetActive(false) : animation.AnimationComplete();
+    EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
+  }
 }
 
 // Who holds the button while his win counts and something flies to his pet.
