@@ -28,22 +28,32 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
 }
 
 // Each kind of goods has a celebration of its own.
-void Player::Celebrate(const Json& deliverables) {
+void Player::Celebrate(const Json& deliverables, void (Player::*event)(const std::string&, const Json&)) {
   static const std::set<std::string, std::less<>> celebratedElsewhere = {
       "PiggyBank", "DailyBonus", "DailyCountdown", "BingoTime", "ChallengesSkip", "ChallengesStreak"};
   for (const auto& [kind, reward] : deliverables.Members()) {
     if (celebratedElsewhere.contains(kind)) continue;
     Json goods = reward;
     goods["type"] = kind;
-    Event(ServerCommands::TriggerAwardSequencePresentationEvent,
-          {{"accountId", account["id"]}, {"actionType", "Generic"}, {"deliverables", std::vector<Json>{goods}}});
+    (this->*event)(
+        ServerCommands::TriggerAwardSequencePresentationEvent,
+        {{"accountId", account["id"]}, {"actionType", "Generic"}, {"deliverables", std::vector<Json>{goods}}});
   }
 }
 
+void Player::EventAtHome(const std::string& command, const Json& data) {
+  if (!std::as_const(account)["machines"]["open"]) return Event(command, data);
+  account["machines"]["news"].Add({{"command", command}, {"data", data}});
+}
+
 Json Player::Summary() const {
-  return {{"accountId", account["id"]},  {"coins", Has("Coins")},
-          {"level", Has("PlayerLevel")}, {"levelProgress", account["levels"]["progress"]},
-          {"vipXP", Has("VIPXP")},       {"extension", {{"diamonds", Has("Diamonds")}}}};
+  return {{"accountId", account["id"]},
+          {"coins", Has("Coins")},
+          {"level", Has("PlayerLevel")},
+          {"levelProgress", account["levels"]["progress"]},
+          {"vipXP", Has("VIPXP")},
+          {"vipLevel", account["vip"]["tier"]},
+          {"extension", {{"diamonds", Has("Diamonds")}}}};
 }
 
 void Player::Answer(const Json& data) {

@@ -38,7 +38,8 @@ class Player {
   // Whether he is in the room where all bets are higher.
   bool IsInHighLimit() const { return account["carousel"]["room"].Text() == "high_roller"; }
   // Shows him on the whole screen what he was given.
-  void Celebrate(const Json& deliverables);
+  void Celebrate(const Json& deliverables) { Celebrate(deliverables, &Player::Event); }
+  void CelebrateAtHome(const Json& deliverables) { Celebrate(deliverables, &Player::EventAtHome); }
 
   // The answer to what he asks. Without one he hears a plain yes.
   void Answer(const Json& data = {});
@@ -49,6 +50,8 @@ class Player {
     ++events;
     Say("EVENT", command, data);
   }
+  // The same for what can wait: nothing stops a player who spins. He hears of it as soon as he is home in the lobby.
+  void EventAtHome(const std::string& command, const Json& data = {});
   int EventsSaid() const { return events; }
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
@@ -58,6 +61,8 @@ class Player {
 
  private:
   friend class GameServer;
+
+  void Celebrate(const Json& deliverables, void (Player::*event)(const std::string& command, const Json& data));
 
   GameServer& server;
   Json account;

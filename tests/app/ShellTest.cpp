@@ -185,9 +185,11 @@ TEST_F(ShellTest, AGameMayOpenDuringTheWalkThroughTheRooms) {
   ASSERT_TRUE(player->WaitFor("ShowRooms", 1));
   ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
   player->Watch(3);
-  server.Give("VIPXP", 3000);
-  ASSERT_TRUE(player->WaitFor("Popup_VipLevelUp(Clone)", 3)) << "news of the game come as usual";
-  CloseAllPopups();
+  Receive("BigWinEvent", 2, R"({"type": "BigWinEvent", "amountWon": 100})");
+  ASSERT_TRUE(player->WaitFor("WinEvent_BigWin(Clone)", 3)) << "news of the game come as usual";
+  player->Watch(4);
+  ASSERT_TRUE(player->Tap("CollectWin"));
+  player->Watch(1);
   Spin("loss");
   ASSERT_TRUE(player->Tap("Home"));
   ASSERT_TRUE(player->WaitFor("ShowRooms")) << "the walk goes on in the lobby";
@@ -399,9 +401,13 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
       }
       if (promotion != "SpinToWin") continue;
       server.CountSpins("IvrKss_5R", 50, 0);
-      ASSERT_TRUE(player->WaitFor("Popup_SpinToWin_Reward(Clone)"));
+      GoHome();
+      server.PassTime(4);
+      CloseUntil("Popup_SpinToWin_Reward(Clone)");
       player->Watch(1);
       ASSERT_TRUE(player->Tap("Button"));
+      CloseAllPopups();
+      OpenTheGame();
       EXPECT_TRUE(player->WaitFor("Side_SpinToWin(Clone)", 5)) << "the next spins count for another prize";
     }
     server.PassTime(13 * 60 * 60);
@@ -580,6 +586,8 @@ TEST_F(ShellTest, ANewGameIsOneTapAway) {
   Look("a new game with the next level");
   OpenTheGame("KlVnr_5R");
   server.Give("PlayerLevel", 1);
+  GoHome();
+  server.PassTime(4);
   CloseUntil("Popup_SlotUnlock_" + game + "(Clone)");
   player->Watch(1);
   Look("a new game");

@@ -181,6 +181,7 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   EnterTheLobby();
   EXPECT_TRUE(Heard("TriggerPromoSpinToWinProgressPopup"));
   Spin(50);
+  EnterTheLobby();
   EXPECT_EQ(heard[client]["TriggerPromoSpinToWinRewardPopup"]["data"]["spinReward"].Long(), 200);
 
   WaitForDay(1);

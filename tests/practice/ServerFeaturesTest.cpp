@@ -3,13 +3,17 @@
 #include "ServerTest.h"
 #include "TemporaryFolder.h"
 #include "base/commands/Session.h"
+#include "base/commands/offers/Deals.h"
 #include "base/commands/offers/DoubleXp.h"
+#include "base/commands/offers/SpinToWin.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Pets.h"
 #include "base/commands/rewards/PeriodicBonus.h"
+#include "base/commands/rewards/Presents.h"
+#include "base/commands/rewards/Vip.h"
 #include "platform/Files.h"
 #include "platform/device/WallClock.h"
 #include "practice/server/Feature.h"
@@ -195,11 +199,11 @@ TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
   server.Leave(client);
   server.PassTime(24 * 60 * 60);
   SignIn("phone");
-  EXPECT_EQ(heard[client]["TriggerPetResourceAllocation"]["data"]["powerUp"].Long(), 2);
   const Json::List& gifts = Me()["gifts"]["inbox"].Items();
   EXPECT_EQ(std::ranges::count(gifts, "MysteryBonus", [](const Json& gift) { return gift["type"].Text(); }), 1);
   server.PassTime(4);
   EXPECT_EQ(heard[client]["IntegratedAdReward"]["data"]["item"].Text(), "PrlTde_5R");
+  EXPECT_EQ(heard[client]["TriggerPetResourceAllocation"]["data"]["powerUp"].Long(), 2);
   Ask("account/collect/reward", {{"rewardId", "PrlTde_5R"}});
   SignIn("phone");
   server.PassTime(4);
@@ -273,26 +277,44 @@ TEST_F(ServerFeaturesTest, LetAPetHelpInAContest) {
   EXPECT_GT(fromPet, 0) << "free games add points, too";
 }
 
-// A tournament's pause, in which they hear of their places, is not over for that.
-TEST_F(ServerFeaturesTest, LetPlayersStayWhereTheyAreWhenTheyWinASpinPrize) {
-  Me().Give({{"PlayerLevel", {{"amount", 5}}}});
-  while (server.Today() % 3 != 0) server.PassTime(24 * 60 * 60);
-  Me()["spinToWin"]["day"] = server.Today();
-  const auto spin = [&](int spinsBefore) {
-    Me()["spinToWin"]["spins"] = spinsBefore;
-    server.nextOutcomes = {"loss"};
-    Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+// At home he hears what his levels and spins have brought him.
+TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
+  using namespace ServerCommands;
+  const auto news = [&] {
+    std::set<std::string> events;
+    for (const auto& [command, frame] : std::exchange(heard[client], {})) {
+      if (frame["type"].Text() == "EVENT") events.insert(command);
+    }
+    return events;
   };
-  Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", "Default"}}}});
-  spin(0);
-  const auto state = [&] { return heard[client]["TournamentUpdate"]["data"]["state"].Text(); };
-  server.PassTime(310);
-  EXPECT_EQ(state(), "Intermission");
-  heard[client].clear();
-  spin(49);
-  EXPECT_TRUE(heard[client].contains("TriggerPromoSpinToWinRewardPopup"));
-  EXPECT_TRUE(heard[client].contains(ServerCommands::WidgetUpdate)) << "his button counts for the next one";
-  EXPECT_NE(state(), "Active");
+  while (server.Today() % 3 != 0) server.PassTime(24 * 60 * 60);
+  Me()["spinToWin"] = {{"day", server.Today()}};
+  for (const char* const tournament : {"", "Default"}) {
+    Ask("machine/info",
+        {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", tournament}}}});
+    news();
+    Me().Give({{"PlayerLevel", {{"amount", 8}}}, {"VIPXP", {{"amount", 2000}}}});
+    for (int spin = 0; spin < 100; ++spin) {
+      server.nextOutcomes = {"loss"};
+      Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+      server.PassTime(4);
+    }
+    std::set<std::string> interruptions = news();
+    interruptions.erase(TriggerPetRewardedExperience);  // flies by
+    interruptions.erase(TriggerDealPopup);              // with which the client itself waits
+    EXPECT_EQ(interruptions, std::set<std::string>()) << tournament;
+
+    std::set<std::string> atHome;
+    for (int visit = 0; visit < 4; ++visit) {
+      Ask("machine/exit");
+      server.PassTime(4);
+      atHome.merge(news());
+    }
+    for (const char* const command : {TriggerPetResourceAllocationPopup, TriggerAwardSequencePresentationEvent,
+                                      TriggerPromoSpinToWinRewardPopup, VIPLevelUp}) {
+      EXPECT_TRUE(atHome.contains(command)) << tournament << command;
+    }
+  }
 }
 
 TEST_F(ServerFeaturesTest, TellOfANewTournamentAfterAllOtherNews) {

@@ -4,47 +4,51 @@
 
 namespace Practice {
 
-// On its days so many spins bring a prize, again and again until midnight.
+// On its days so many spins bring a prize, again and again until midnight. The player gets it when he comes home.
 class SpinToWin : public Feature {
  public:
   void SignedIn(Player& player) override {
-    const bool isToday = player["spinToWin"]["day"] == Json(server->Today());
-    if (isToday) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
+    if (HasBegun(player)) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
   }
   bool HasUrgentNews(Player&) override { return true; }
   void SettledInLobby(Player& player) override {
-    if (!IsOn(player) || player["spinToWin"]["day"] == Json(server->Today())) return;
+    PayOut(player);
+    if (!IsOn(player) || HasBegun(player)) return;
     player["spinToWin"] = {{"day", server->Today()}};
     player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
   }
   void InGame(Player& player, const std::string&, Json& panels) override {
-    if (player["spinToWin"]["day"] == Json(server->Today())) panels["sidePanel"].AddFirst(table["besideGames"]);
+    if (HasBegun(player)) panels["sidePanel"].AddFirst(table["besideGames"]);
   }
   void SpinPlayed(Player& player, const Json& spin) override {
+    if (!IsOn(player) || !HasBegun(player)) return;
     Json& own = player["spinToWin"];
-    if (!IsOn(player) || own["day"] != Json(server->Today())) return;
     own["spins"] += 1;
     own["staked"] += spin["BetInformation"]["TotalWager"].Long();
-    const bool isWon = own["spins"] == table["spins"];
-    if (isWon) {
-      const auto prize = static_cast<std::int64_t>(own["staked"].Double() * table["shareBack"].Double());
-      // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
-      Json round = Progress(player);
-      round["endedAssetId"] = "";
-      player.Update(ServerCommands::PromoSpinToWinProgressUpdate, round);
+    if (own["spins"] == table["spins"]) {
+      own["prize"] += static_cast<std::int64_t>(own["staked"].Double() * table["shareBack"].Double());
       own["spins"] = own["staked"] = 0;
       own["wins"] += 1;
-      player.Give({{"Coins", {{"amount", prize}}}});
-      Json reward = table["reward"];
-      reward["winCount"] = own["wins"];
-      reward["spinReward"] = prize;
-      player.Event(ServerCommands::TriggerPromoSpinToWinRewardPopup, reward);
     }
     player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
-    if (isWon) server->Tell([&](Feature& feature) { feature.PanelsChanged(player); });  // the prize took its button
   }
 
  private:
+  bool HasBegun(Player& player) const { return player["spinToWin"]["day"] == Json(server->Today()); }
+  void PayOut(Player& player) {
+    const std::int64_t prize = std::exchange(player["spinToWin"]["prize"], {}).Long();
+    if (prize == 0) return;
+    // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
+    Json round = Progress(player);
+    round["endedAssetId"] = "";
+    player.Update(ServerCommands::PromoSpinToWinProgressUpdate, round);
+    player.Give({{"Coins", {{"amount", prize}}}});
+    Json reward = table["reward"];
+    reward["winCount"] = player["spinToWin"]["wins"];
+    reward["spinReward"] = prize;
+    player.Event(ServerCommands::TriggerPromoSpinToWinRewardPopup, reward);
+    SignedIn(player);
+  }
   Json Progress(Player& player) const {
     const Json& own = player["spinToWin"];
     Json progress = {{"accountId", player["id"]},

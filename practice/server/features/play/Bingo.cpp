@@ -240,7 +240,7 @@ void Bingo::Received(Player& player, const std::string& kind, std::int64_t amoun
     SayOdds(player);
     SayStore(player);
     SayCard(player);
-    player.Event(ServerCommands::TriggerTazzleBingoUnlocked, table["welcome"]);
+    player.EventAtHome(ServerCommands::TriggerTazzleBingoUnlocked, table["welcome"]);
   }
 }
 

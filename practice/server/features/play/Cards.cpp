@@ -334,10 +334,10 @@ class Cards : public Feature {
   }
   void TellOfEndedSeason(Player& player) const {
     const Json& own = player["cards"];
-    player.Event(ServerCommands::TriggerCardCollectExpirationPopup, {{"accountId", player["id"]},
-                                                                     {"albumId", own["ended"]},
-                                                                     {"nextAlbumId", Album(player)["id"]},
-                                                                     {"coinReward", own["consolation"]}});
+    player.EventAtHome(ServerCommands::TriggerCardCollectExpirationPopup, {{"accountId", player["id"]},
+                                                                           {"albumId", own["ended"]},
+                                                                           {"nextAlbumId", Album(player)["id"]},
+                                                                           {"coinReward", own["consolation"]}});
   }
   void CollectConsolation(Player& player, const Json&) {
     Json& own = player["cards"];

@@ -47,9 +47,11 @@ class Carousel : public Feature {
       for (const Json& tile : room["slots"].Items()) {
         if (!opens(tile["data"])) continue;
         opensTile = true;
-        if (tile["data"]["isNews"].Bool()) player.Event(ServerCommands::GameUnlocked, {{"machineId", tile["id"]}});
+        if (tile["data"]["isNews"].Bool()) {
+          player.EventAtHome(ServerCommands::GameUnlocked, {{"machineId", tile["id"]}});
+        }
       }
-      if (opens(room)) player.Event(ServerCommands::RoomUnlocked, {{"room", room["type"]}});
+      if (opens(room)) player.EventAtHome(ServerCommands::RoomUnlocked, {{"room", room["type"]}});
     }
     if (opensTile) player.Update(ServerCommands::CarouselUpdate, RoomsFor(player));
   }

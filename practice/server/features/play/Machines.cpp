@@ -49,6 +49,13 @@ class Machines : public Feature {
   void TellNews(Player& player) {
     const std::int64_t before = player.EventsSaid();
     const auto mayHear = [&](const char* most) { return player.EventsSaid() < before + table[most].Long(); };
+    Json::List& sinceThen = player["machines"]["news"].Items();  // what has happened while he played
+    while (!sinceThen.empty() && mayHear("urgentNewsAtOnce")) {
+      Json news = std::move(sinceThen.front());
+      sinceThen.erase(sinceThen.begin());
+      if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
+      player.Event(news["command"].Text(), news["data"]);
+    }
     std::vector<const Feature*> others;
     server->Tell([&](Feature& feature) {
       if (!feature.HasUrgentNews(player)) return others.push_back(&feature);

@@ -38,9 +38,15 @@ class Pets : public Feature {
     player.Update(StoreInventory, {{"petStore", {{"defaultTab", "PetFood"}, {"tabs", Shelves()}}}});
     PauseAfterTheLastSpin(player);
     SayPets(player);
-    if (player.Has("PetPowerUp") > 0) LetHimShareOut(player);  // he was gone before he could
   }
   void CameBack(Player& player) override { SayPets(player); }  // food may have come meanwhile
+  // He chooses himself what power-ups are for. That takes a while, and nobody does it between two spins.
+  bool HasUrgentNews(Player& player) override { return player.Has("PetPowerUp") > 0; }
+  void SettledInLobby(Player& player) override {
+    if (!HasUrgentNews(player)) return;
+    player.Event(TriggerPetResourceAllocationPopup,
+                 {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
+  }
   void InLobby(Player& player, Json& panels) override {
     if (HasPets(player)) panels["lobbyFooter"].Add(table["button"]);
   }
@@ -421,14 +427,7 @@ class Pets : public Feature {
     const Json::List& presents = table["presents"].Items();
     const Json& present = presents[static_cast<size_t>(player["pets"]["level"].Long()) % presents.size()];
     player.Give(present);
-    const Json& powerUps = present["PetPowerUp"]["amount"];
-    if (powerUps) return LetHimShareOut(player);
-    player.Celebrate(present);
-  }
-  // He chooses himself what they are for.
-  void LetHimShareOut(Player& player) {
-    player.Event(TriggerPetResourceAllocationPopup,
-                 {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
+    if (!present["PetPowerUp"]) player.CelebrateAtHome(present);
   }
 
   // Coming and going
@@ -436,11 +435,11 @@ class Pets : public Feature {
   // One that comes wants to go along at once.
   void Welcome(Player& player, const std::string& id) {
     if (id == player["pets"]["active"].Text()) {
-      player.Event(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
+      player.EventAtHome(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
       server->Tell([&](Feature& feature) { feature.PanelsChanged(player); });  // it has a panel beside the games
     } else {
       Choose(player, id);
-      player.Event(TriggerPetUnlockedPopup);
+      player.EventAtHome(TriggerPetUnlockedPopup);
     }
     SayPets(player);
   }

@@ -24,8 +24,7 @@ class Vip : public Feature {
     Json news = {{"startLevel", before}, {"endLevel", player["vip"]["tier"]}, {"player", player.Summary()}};
     news["startXP"] = player.Has(kind) - amount;
     news["endXP"] = player.Has(kind);
-    news["player"]["vipLevel"] = player["vip"]["tier"];
-    player.Event(ServerCommands::VIPLevelUp, news);
+    player.EventAtHome(ServerCommands::VIPLevelUp, news);
   }
 
   // Packs bring more than they say.
