@@ -11,7 +11,7 @@ static const Registered<BetweenBonusRollupDelay> registeredBetweenBonusRollupDel
 
 void BetweenBonusRollupDelay::Describe(Fields& fields) {
   fields(NAMED(featureNameDataForwarder, applicableFromFeatures, applicableToFeatures, coinStreamWaitTime,
-               noPopupPostWait));
+               noPopupPostWait, lightsButton));
 }
 
 bool BetweenBonusRollupDelay::Applies() const {
@@ -30,7 +30,7 @@ void BetweenBonusRollupDelay::PerformDelayAction(const DelayCallback& delayFinis
   ICabinetManager::Instance()->DisableDash();
   hasPopup = casino->PopupQueued() || casino->PopupActive();
   casino->EnableCoinMeterRollup(!hasPopup);
-  TakeDashButtonControl();
+  if (lightsButton) TakeDashButtonControl();
   if (!hasPopup) return StartRollup();
   ICabinetManager::Instance()->EnablingControlEvent.AddUnique(this, &BetweenBonusRollupDelay::PopupClosedHandler);
   casino->AllowPopups(true, true);  // they wait for the end of the spin
@@ -54,7 +54,7 @@ void BetweenBonusRollupDelay::OnRollupComplete(bool) {
   StartRoutine(KeepDashDisabled());
   const auto casino = ICasinoManager::Instance();
   if (coinStreamWaitTime > 0 && casino->CoinStreamActive()) {
-    controlReference->DisableButton();
+    if (hasControl) controlReference->DisableButton();
     casino->CoinStreamEndPointReachedEvent.AddUnique(this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);
   } else {
     StartRoutine(Linger());
@@ -70,7 +70,7 @@ Routine BetweenBonusRollupDelay::KeepDashDisabled() {
 void BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler() {
   ICasinoManager::Instance()->CoinStreamEndPointReachedEvent.Remove(
       this, &BetweenBonusRollupDelay::CoinStreamEndPointReachedHandler);
-  controlReference->EnableButton();
+  if (hasControl) controlReference->EnableButton();
   StartRoutine(Linger());
 }
 

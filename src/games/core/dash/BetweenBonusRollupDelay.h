@@ -20,6 +20,7 @@ class BetweenBonusRollupDelay : public RollupStepBase {
   std::vector<std::string> applicableToFeatures;
   float coinStreamWaitTime = 2;  // above 0 it waits for the coins, however long they fly
   float noPopupPostWait = 1;     // seconds for which the win stays when there was no popup
+  bool lightsButton = true;      // the player may cut it short with that for a spin
 
  protected:
   void OnSpinButtonPressed() override;
