@@ -338,6 +338,12 @@ TEST_F(ServerFeaturesTest, TellOfJackpotsInTheLobby) {
   EXPECT_TRUE(heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"]["IvrKss_5R"]["GameTriggered"]);
 }
 
+TEST_F(ServerFeaturesTest, LetPlayersBackInWhoHaveAskedForAnUnknownMachine) {
+  EXPECT_EQ(Ask("machine/presentationComplete", {{"machineId", "NoSuchGame"}})["data"]["error"], "UnknownMachine");
+  SignIn("phone");
+  EXPECT_TRUE(answer["success"].Bool());
+}
+
 // Whoever chose another bet then would see it above the small wins of free games that he has paid less for.
 TEST_F(ServerFeaturesTest, AskForNoBetInTheMiddleOfFreeGames) {
   Me().Give({{"PlayerLevel", {{"amount", 10}}}});

@@ -81,9 +81,9 @@ class Machines : public Feature {
   // Free games that were won with small bets go on where they were won, and not among the high limits.
   static const char* SeatsOf(const Player& player) { return player.IsInHighLimit() ? "highLimitSeats" : "seats"; }
   Seat SeatOf(Player& player, const std::string& id) const {
+    const Machine& machine = MachineOf(player, id);  // first, as asking for a seat makes one
     Json& machines = player["machines"];
-    return Seat(MachineOf(player, id), machines[SeatsOf(player)][id], server->Now(),
-                &machines["shared"][SeatsOf(player)]);
+    return Seat(machine, machines[SeatsOf(player)][id], server->Now(), &machines["shared"][SeatsOf(player)]);
   }
 
   // The lobby shows what the jackpots hold, so those stay.
