@@ -123,7 +123,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   Owned<Casino::EmailClientProxy> email;
   Owned<Casino::SmsClientProxy> sms;
   Owned<MobilePurchaseProxy> store;
-  std::vector<Receipt> heldReceipts;            // until the payer comes back
+  std::vector<Receipt> heldReceipts;            // until the server can look at them
   std::map<std::string, Receipt> sentReceipts;  // by their requests
   RoutineHandle autoLogin;
 };

@@ -36,10 +36,8 @@ void ExternalServicesManager::PurchaseProcessedHandler(const std::string& produc
 }
 
 void ExternalServicesManager::SendReceipt(const Receipt& receipt) {
-  if (!gameServer->Is(ServerProxyState::Connected) || store->IsPaidByAnother(receipt.second)) {
-    return heldReceipts.push_back(receipt);
-  }
-  const ValidatePurchaseReceiptRequest request(receipt.first, receipt.second);
+  if (!gameServer->Is(ServerProxyState::Connected)) return heldReceipts.push_back(receipt);
+  const ValidatePurchaseReceiptRequest request(receipt.first, receipt.second, store->OtherPayerOf(receipt.second));
   sentReceipts[request.RequestId()] = receipt;
   gameServer->CallServer(request);
 }

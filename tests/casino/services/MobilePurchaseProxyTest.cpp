@@ -1,4 +1,5 @@
 #include "ServicesTest.h"
+#include "base/TakeValue.h"
 #include "platform/services/local/LocalPurchases.h"
 
 namespace Vorq::Casino {
@@ -14,13 +15,15 @@ class MobilePurchaseProxyTest : public ServicesTest {
     Server().Send(R"({"command": "StoreInventoryUpdate", "data": {"allStoreIds": ["small", "large"]}})");
     Frames(2, 1);
   }
-  // Product and receipt of what was handed to the server.
+  // Product and receipt of what was handed to the server, and who has paid when that was another.
   std::string Receipts() {
     std::string receipts;
     for (const auto& request : std::exchange(Server().requests, {})) {
       if (request["command"].GetStringData() != "ecommerce/validate/receipt") continue;
       const std::string receipt = request["params"]["receipt"].GetStringData();
-      receipts += request["params"]["productId"].GetStringData() + ":" + receipt.substr(0, receipt.find('/')) + " ";
+      const std::string payer = Integration::TextOf(request["params"]["accountId"]);
+      receipts += request["params"]["productId"].GetStringData() + ":" + receipt.substr(0, receipt.find('/')) +
+                  (payer.empty() ? "" : " by " + payer) + " ";
     }
     return receipts;
   }
@@ -73,8 +76,8 @@ TEST_F(MobilePurchaseProxyTest, KeepsReceiptsWhileThereIsNoConnection) {
   EXPECT_EQ(TakeLog(), "Handling a ClearPurchaseStoreId event with a productId of coins and no storeId value\n");
 }
 
-// The line breaks while he pays, and somebody else signs in first.
-TEST_F(MobilePurchaseProxyTest, HandsReceiptsOverForWhoHasPaid) {
+// The line breaks while she pays, and somebody else signs in first. Perhaps she cannot come back at all.
+TEST_F(MobilePurchaseProxyTest, TellsWhoHasPaidWhenAnotherPlays) {
   const auto signIn = [this](const std::string& account, const std::string& dialog = "") {
     Server().Send(R"({"command": "account/login/facebook", "data": {"appToken": "t", "showDialog": ")" + dialog +
                   R"(", "player": {"accountId": ")" + account + R"("}}})");
@@ -87,21 +90,17 @@ TEST_F(MobilePurchaseProxyTest, HandsReceiptsOverForWhoHasPaid) {
   Frames(2, 1);
   Server().SetReady(true);
   signIn("bob");
-  EXPECT_EQ(Receipts(), "");
-  Services().PurchaseProduct("coins", "small");
-  Frames(2, 1);
-  EXPECT_EQ(Receipts(), "coins:small ") << "the store sells him no other";
-  signIn("ann");
-  EXPECT_EQ(Receipts(), "diamonds:large ");
-
+  EXPECT_EQ(Receipts(), "coins:small by ann diamonds:large by ann ");
   Services().PurchaseProduct("pets", "odd");
-  Frames(1, 1);
-  signIn("bob");
   Frames(2, 1);
-  EXPECT_EQ(Receipts(), "");
-  signIn("ann");
-  signIn("ann and bob", "accountMerge");
   EXPECT_EQ(Receipts(), "pets:odd ");
+
+  Server().SetReady(false);
+  Services().PurchaseProduct("cards", "even");
+  Frames(2, 1);
+  Server().SetReady(true);
+  signIn("ann and bob", "accountMerge");
+  EXPECT_EQ(Receipts(), "cards:even ");
 }
 
 }  // namespace Vorq::Casino

@@ -133,6 +133,16 @@ class Store : public Feature {
     server->Tell([&](Feature& feature) { feature.Selling(player, product); });
   }
 
+  // Who has paid gets it, though somebody else plays on his device now. But a guest who has lost his account can never
+  // come back to it, and plays there as another one.
+  Player& PayerOf(Player& player, const Json& request) {
+    for (auto& [device, other] : server->Players()) {
+      const bool mayComeBack = device.starts_with("facebook ") || other["account"]["email"];
+      if (mayComeBack && other["id"] == request["accountId"]) return other;
+    }
+    return player;
+  }
+
   // A receipt names what was sold: "practice.coins.small/4f0c…". It pays once, and for nothing else.
   void ValidateReceipt(Player& player, const Json& request) {
     const Json product = Product(request["productId"]);
@@ -148,14 +158,19 @@ class Store : public Feature {
     if (end == std::string::npos || data["storeId"] != product["storeId"]) {
       return player.Event(ServerCommands::PurchaseValidationFailure, data);
     }
-    Json& receipts = player["store"]["receipts"];
+    Player& payer = PayerOf(player, request);
+    Json& receipts = payer["store"]["receipts"];
     receipts.Add(receipt);
-    player.Give(product["deliverables"]);
+    payer.Give(product["deliverables"]);
     data["numPurchases"] = receipts.Items().size();
     // The receipt comes back when the client has taken note of the purchase.
-    player.Say("EVENT", ServerCommands::PurchaseValidationSuccess, data, {{"passThrough", {{"eventId", receipt}}}});
-    player.Celebrate(product["deliverables"]);
-    server->Tell([&](Feature& feature) { feature.Purchased(player, product); });
+    if (&payer == &player) {
+      player.Say("EVENT", ServerCommands::PurchaseValidationSuccess, data, {{"passThrough", {{"eventId", receipt}}}});
+    } else {
+      player.Event(ServerCommands::ClearPurchaseStoreId, data);
+    }
+    payer.Celebrate(product["deliverables"]);
+    server->Tell([&](Feature& feature) { feature.Purchased(payer, product); });
   }
 
   void BuyForDiamonds(Player& player, const Json& request) {

@@ -108,13 +108,13 @@ void MobilePurchaseProxy::SetAccount(const std::string& id, bool isMerged) {
   Keep(open);
 }
 
-bool MobilePurchaseProxy::IsPaidByAnother(const std::string& receipt) const {
+std::string MobilePurchaseProxy::OtherPayerOf(const std::string& receipt) const {
   for (const auto& [storeId, each] : receipts) {
     if (each != receipt) continue;
     const std::string payer = OpenPurchases()[storeId].account;
-    return !payer.empty() && payer != account;
+    return payer == account ? "" : payer;
   }
-  return false;
+  return "";
 }
 
 void MobilePurchaseProxy::ProcessPurchase(const std::string& storeId, const std::string& receipt) {

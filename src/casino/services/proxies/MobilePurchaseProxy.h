@@ -23,9 +23,9 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
 
   // Who plays now. The account of who played last may have become part of his.
   void SetAccount(const std::string& id, bool isMerged);
-  // What somebody has paid for is his, whoever plays when the store reports it. Only who buys the same gets it: the
-  // store doesn't sell it again while it is open.
-  bool IsPaidByAnother(const std::string& receipt) const;
+  // The account that has paid, when it is not the one that plays now; else empty. He may never come back: a guest's
+  // account can get lost.
+  std::string OtherPayerOf(const std::string& receipt) const;
 
   void PurchaseProduct(const std::string& productId, const std::string& storeId) override;
   void ConfirmProductPurchase(const std::string& storeId);
