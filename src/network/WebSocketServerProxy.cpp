@@ -1,6 +1,7 @@
 #include "WebSocketServerProxy.h"
 
 #include "base/NetworkUtils.h"
+#include "base/NewRequests.h"
 #include "base/TakeValue.h"
 #include "base/commands/OutboundCommandsToSave.h"
 #include "base/commands/Session.h"
@@ -116,7 +117,8 @@ Routine WebSocketServerProxy::DelayReconnect() {
 }
 
 void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
-  if (MustNotGetLost(requestData) && !IsHeld(requestData)) savedOutboundServerRequests.push_back(requestData);
+  const bool isRepeated = IsHeld(requestData);
+  if (MustNotGetLost(requestData) && !isRepeated) savedOutboundServerRequests.push_back(requestData);
   if (!Is(ServerProxyState::Connected)) return;
   std::string text = NetworkUtils::TransformRequestData(requestData);
   if (TextOf(requestData["command"]) == ServerCommands::GetMachineInfo) LeaveTheLastGame();
@@ -125,6 +127,7 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
   }
   Note("app: ", text);
   websocket->Send(std::move(text));
+  if (!isRepeated) NewRequests::Add(TextOf(requestData["requestId"]));
 }
 
 // Whoever opens a game sees no more spins of the one before. An answer asked for again would move the new game's reels.

@@ -1,5 +1,6 @@
 #include "FromJson.h"
 #include "TestCasinoBundles.h"
+#include "base/NewRequests.h"
 #include "casino/hub/CasinoModel.h"
 #include "casino/model/CoinTicket.h"
 #include "games/core/GameTest.h"
@@ -58,6 +59,20 @@ TEST_F(ModelsTest, ThePlayerHasWhatTheServerSaidLast) {
   }
   Say("LevelUp", R"({"player": null})");
   EXPECT_EQ(Player().CoinBalance(), 1000);
+}
+
+// By some minutes, as when another machine goes on with the work.
+TEST_F(ModelsTest, WhatWasAskedAfterTheLastBalanceIsNewerWhateverTheClockSays) {
+  const auto spin = [&](const char* id, const char* player) {
+    Say("machine/spin", std::string(R"({"player": {)") + player + "}}", id);
+    return Player().CoinBalance();
+  };
+  for (const char* id : {"1", "2"}) Integration::NewRequests::Add(id);
+  EXPECT_EQ(spin("2", R"("updatedTime": 9000000, "coins": 200)"), 200);
+  EXPECT_EQ(spin("1", R"("updatedTime": 8999000, "coins": 100)"), 200) << "it was overtaken";
+  Integration::NewRequests::Add("3");
+  EXPECT_EQ(spin("3", R"("updatedTime": 8400000, "coins": 300)"), 300);
+  EXPECT_EQ(spin("", R"("updatedTime": 8401000, "coins": 400)"), 400) << "the clock goes on from there";
 }
 
 // What the player is told is old, what has happened is not.

@@ -1,6 +1,7 @@
 #include "PlayerModel.h"
 
 #include "base/ErrorLogger.h"
+#include "base/NewRequests.h"
 #include "base/commands/Session.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/players/Account.h"
@@ -14,6 +15,7 @@
 namespace Vorq::Casino {
 
 using Integration::INetworkManager;
+using Integration::NewRequests;
 
 static const ModelFor<IPlayerModel, PlayerModel> player;
 
@@ -37,7 +39,8 @@ void PlayerModel::UpdateData(const INetworkData& message) {
     // What somebody has asked for may be answered when another one plays.
     const bool isAnswer = TextOf(message["type"]) == "RESPONSE" && !isSignIn && !accountId.empty();
     const bool isForAnother = isAnswer && ValueOr(player["accountId"], accountId) != accountId;
-    playerIsNew = player && !isForAnother && TakePlayer(player);
+    const bool isNews = NewRequests::Contain(TextOf(message["requestId"]));
+    playerIsNew = player && !isForAnother && TakePlayer(player, isNews);
   });
   const bool changedByCommand = TakeCommand(command, data);
   if (!playerIsNew && !changedByCommand) return;
@@ -59,13 +62,15 @@ void PlayerModel::TakeFlags(const INetworkData& data) {
   }
 }
 
-bool PlayerModel::TakePlayer(const INetworkData& player) {
+bool PlayerModel::TakePlayer(const INetworkData& player, bool isNews) {
   // Messages overtake one another, and an answer that got lost in a long tunnel is sent again after the newest balance.
-  // What seems still older comes from a clock that was set anew.
+  // What seems still older comes from a clock that was set anew, and so does what was asked for only after that
+  // balance.
   static constexpr double longestDelay = 30 * 60'000;  // milliseconds
   const double updated = ValueOr(player["updatedTime"], lastUpdate);
-  if (updated < lastUpdate && updated > lastUpdate - longestDelay) return false;
+  if (!isNews && updated < lastUpdate && updated > lastUpdate - longestDelay) return false;
   lastUpdate = updated;
+  NewRequests::Clear();
   const std::string before = accountId;
   const bool isAnother = TakeValue(player["accountId"], accountId) && accountId != before && !before.empty();
   if (isAnother) AccountChangedEvent();

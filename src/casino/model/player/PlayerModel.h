@@ -63,7 +63,7 @@ class PlayerModel : public DataUpdateModel, public virtual IPlayerModel {
  private:
   void TakeFlags(const INetworkData& data);
   // False when the server has told something newer before.
-  bool TakePlayer(const INetworkData& player);
+  bool TakePlayer(const INetworkData& player, bool isNews);
   void TakeExtension(const INetworkData& extension);
   void TakeNextLevel(const INetworkData& nextLevel);
   // True when the command is one after which the player counts as changed.
