@@ -20,6 +20,7 @@ namespace Practice {
 using namespace ServerCommands;
 
 static constexpr size_t mostAnswers = 50;
+static constexpr size_t mostMembers = 1000;  // of an object in a request
 
 // The device's time and the server's own, when something was last kept.
 static Platform::KeptFile ClockFile() { return Platform::KeptFile("practice-clock"); }
@@ -67,7 +68,7 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
   RestorePlayers();
 }
 
-GameServer::~GameServer() = default;
+GameServer::~GameServer() { KeepPlayers(); }
 
 std::int64_t GameServer::Now() const {
   return openedAt + static_cast<std::int64_t>(1000 * (Platform::Time::Now() + ahead));
@@ -140,7 +141,7 @@ void GameServer::Leave(Client client) {
 }
 
 void GameServer::Hear(Client client, const std::string& text) {
-  const Json frame = Json::Parse(text);
+  const Json frame = Json::Parse(text, mostMembers);
   const std::string& id = frame["requestId"].Text();
   const auto known = std::ranges::find(answers, id, &decltype(answers)::value_type::first);
   if (known != answers.end()) {
@@ -165,8 +166,8 @@ void GameServer::Hear(Client client, const std::string& text) {
     answers.emplace_back(asked.id, said);
     if (answers.size() > mostAnswers) answers.pop_front();
   }
-  asked = {};
-  KeepPlayers();
+  // The app store forgets a purchase that was delivered. All else may wait until the second is over.
+  if (std::exchange(asked, {}).command == ValidatePurchaseReceipt) KeepPlayers();
 }
 
 void GameServer::Handle() {
@@ -334,12 +335,10 @@ void GameServer::Write(const std::string& to, const std::string& text) {
 
 void GameServer::OpenLink(const std::string& link) {
   Tell([&](Feature& feature) { feature.LinkOpened(link); });
-  KeepPlayers();
 }
 
 void GameServer::AdWatched(const std::string& placement, const std::string& machine) {
   if (lastPlayer) Tell([&](Feature& feature) { feature.AdWatched(*lastPlayer, placement, machine); });
-  KeepPlayers();
 }
 
 }  // namespace Practice

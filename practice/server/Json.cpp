@@ -20,6 +20,8 @@ namespace {
 // Receives the values in the order of the text.
 class Builder : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
  public:
+  explicit Builder(size_t mostMembers) : mostMembers(mostMembers) {}
+
   Json root;
 
   bool Null() { return Put({}); }
@@ -32,7 +34,7 @@ class Builder : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> 
   bool String(const char* text, rapidjson::SizeType size, bool) { return Put(std::string_view(text, size)); }
   bool Key(const char* text, rapidjson::SizeType size, bool) {
     key.assign(text, size);
-    return true;
+    return open.back()->Members().size() < mostMembers;
   }
   bool StartObject() { return Open(Json::Object()); }
   bool EndObject(rapidjson::SizeType) { return Close(); }
@@ -63,14 +65,17 @@ class Builder : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> 
     return true;
   }
 
+  const size_t mostMembers;
   std::vector<Json*> open;
   std::string key;
 };
 
 }  // namespace
 
-Json Json::Parse(const std::string& text) {
-  Builder builder;
+Json Json::Parse(const std::string& text) { return Parse(text, std::string::npos); }
+
+Json Json::Parse(const std::string& text, size_t mostMembers) {
+  Builder builder(mostMembers);
   rapidjson::StringStream source(text.c_str());
   const auto result = rapidjson::Reader().Parse<rapidjson::kParseCommentsFlag>(source, builder);
   if (result.IsError()) {

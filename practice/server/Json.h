@@ -27,6 +27,8 @@ class Json {
 
   // Throws when the text is not one JSON object. A file may have comments.
   static Json Parse(const std::string& text);
+  // For the texts of strangers: each new member is compared with all others of its object.
+  static Json Parse(const std::string& text, size_t mostMembers);
   static Json Read(const std::filesystem::path& file);
   std::string Write() const;
 

@@ -42,6 +42,18 @@ class PracticeServerTest : public WorldTest {
     Until([&] { return socket->IsOpen(); });
   }
 
+  // A line without any manners.
+  int Visit() const {
+    const std::string port = server->Url().substr(server->Url().rfind(':') + 1);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<uint16_t>(std::stoi(port)));
+    const int visitor = ::socket(AF_INET, SOCK_STREAM, 0);
+    EXPECT_EQ(connect(visitor, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    return visitor;
+  }
+
   // The next text of the server->
   INetworkData Hear() {
     Until([&] { return !heard.empty(); });
@@ -399,6 +411,7 @@ TEST_F(PracticeServerTest, KnowsItsPlayersAfterARestart) {
   players.Write(std::regex_replace(players.Read(), std::regex("IvrKss_5R"), "IvoryKiss"));
   restart();
   EXPECT_EQ(CoinsIn(Ask("account/login/auto")), 199960);
+  server.reset();  // as long as there is a folder
 }
 
 TEST_F(PracticeServerTest, SendsPlayersAway) {
@@ -413,16 +426,8 @@ TEST_F(PracticeServerTest, SendsPlayersAway) {
 
 TEST_F(PracticeServerTest, PlaysOnAmongNoise) {
   SignIn();
-  const std::string port = server->Url().substr(server->Url().rfind(':') + 1);
-  sockaddr_in address{};
-  address.sin_family = AF_INET;
-  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  address.sin_port = htons(static_cast<uint16_t>(std::stoi(port)));
   std::vector<int> visitors;
-  for (int i = 0; i < 300; ++i) {
-    visitors.push_back(::socket(AF_INET, SOCK_STREAM, 0));
-    ASSERT_EQ(connect(visitors.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-  }
+  for (int i = 0; i < 300; ++i) visitors.push_back(Visit());
 
   auto player = std::move(socket);
   const std::string deep(100000, '[');
@@ -437,6 +442,22 @@ TEST_F(PracticeServerTest, PlaysOnAmongNoise) {
   heard.clear();
   EXPECT_EQ(CoinsIn(Spin("line")), 100400);
   for (const int visitor : visitors) close(visitor);
+}
+
+// A page in the browser on the same device could play for him, and spend what he has.
+TEST_F(PracticeServerTest, TalksToNoPageInABrowser) {
+  for (const std::string origin : {"", "Origin: http://games.example\r\n"}) {
+    const int visitor = Visit();
+    const std::string request =
+        "GET /1.27.0/application/connect HTTP/1.1\r\nHost: 127.0.0.1\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+        "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n" +
+        origin + "\r\n";
+    ASSERT_EQ(::send(visitor, request.data(), request.size(), 0), static_cast<ssize_t>(request.size()));
+    std::string answer(12, ' ');
+    Until([&] { return ::recv(visitor, answer.data(), answer.size(), MSG_DONTWAIT) > 0; });
+    EXPECT_EQ(answer, origin.empty() ? "HTTP/1.1 101" : "HTTP/1.1 404");
+    close(visitor);
+  }
 }
 
 TEST_F(PracticeServerTest, ServesBundles) {

@@ -16,6 +16,7 @@
 #include "base/commands/rewards/Vip.h"
 #include "platform/Files.h"
 #include "platform/device/WallClock.h"
+#include "platform/storage/KeptFile.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -63,9 +64,29 @@ TEST_F(ServerFeaturesTest, SpeakFirstWhenTheirTimeHasCome) {
 TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
   const TemporaryFolder folder;
   SignIn("tablet");
+  server.PassTime(1);
   Platform::WallClock::stoppedAt = Platform::WallClock::Now() - 24 * 60 * 60 * 1000;
   const GameServer nextVisit("practice/server/data", 1);
   EXPECT_NEAR(static_cast<double>(nextVisit.Now()), static_cast<double>(server.Now()), 5000);
+}
+
+// With a thousand of them it would do nothing else.
+TEST_F(ServerFeaturesTest, AreWrittenDownOnceASecond) {
+  const TemporaryFolder folder;
+  const Platform::KeptFile players("practice-players.json");
+  SignIn("tablet");
+  EXPECT_EQ(players.Read(), "");
+  server.PassTime(1);
+  const std::string before = players.Read();
+  EXPECT_NE(before, "");
+  Ask("ecommerce/validate/receipt", {{"productId", "coins_small"}, {"receipt", "practice.coins.small/1"}});
+  EXPECT_NE(players.Read(), before) << "nobody brings that receipt again";
+}
+
+TEST_F(ServerFeaturesTest, AreNotKeptBusyWithEndlessRequests) {
+  Json endless;
+  for (int i = 0; i < 1001; ++i) endless.Members().emplace_back(std::to_string(i), 1);
+  EXPECT_THROW(Ask("application/ping", {{"all", endless}}), std::runtime_error);
 }
 
 // Whatever the client asks, and however little it says with it, the server has an answer. To be read with

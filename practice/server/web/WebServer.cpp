@@ -70,7 +70,9 @@ asio::awaitable<void> WebServer::Sockets::Welcome(tcp::socket socket) {
   for (beast::flat_buffer buffer;;) {
     http::request<http::string_body> request;
     co_await http::async_read(socket, buffer, request, use_awaitable);
-    if (websocket::is_upgrade(request) && request.target().ends_with("/application/connect")) {
+    // Only browsers say where they come from. A page that the player reads there does not play for him.
+    const bool isFromPage = request.count(http::field::origin) > 0;
+    if (!isFromPage && websocket::is_upgrade(request) && request.target().ends_with("/application/connect")) {
       const auto conversation = std::make_shared<Conversation>(std::move(socket));
       co_await conversation->stream.async_accept(request, use_awaitable);
       co_return co_await Listen(++lastPlayer, conversation);
