@@ -50,8 +50,7 @@ static glm::vec2 SizeOfSvg(std::string_view file) {
 
 // The library writes past its memory when sizes or gradients run out of what a float can hold. Letters before a number
 // belong to a name or colour, unless they draw a path.
-static bool HasHugeNumber(std::string_view file) {
-  static constexpr double largest = 1e6;
+static double LargestNumber(std::string_view file) {
   static constexpr std::string_view pathLetters = "MmLlHhVvCcSsQqTtAaZz", inNumbers = "+-.0123456789";
   const auto is = [&](size_t at, std::string_view letters) {
     return at < file.size() && letters.find(file[at]) != letters.npos;
@@ -59,11 +58,13 @@ static bool HasHugeNumber(std::string_view file) {
   const auto isInName = [&](size_t at) {
     return at < file.size() && (std::isalnum(static_cast<unsigned char>(file[at])) || is(at, "#_-"));
   };
+  double largest = 0;
   for (size_t at = 0; at < file.size();) {
     if (is(at, inNumbers)) {
       double number = 0;
       const auto [end, error] = std::from_chars(&file[at], file.data() + file.size(), number);
-      if (error == std::errc::result_out_of_range || std::abs(number) > largest) return true;
+      if (error == std::errc::result_out_of_range) return std::numeric_limits<double>::infinity();
+      largest = std::max(largest, std::abs(number));
       at = std::max(at + 1, static_cast<size_t>(end - file.data()));
     } else if (is(at, pathLetters) && is(at + 1, inNumbers)) {
       ++at;
@@ -71,6 +72,18 @@ static bool HasHugeNumber(std::string_view file) {
       do ++at;
       while (isInName(at - 1) && isInName(at));
     }
+  }
+  return largest;
+}
+
+// The library cuts a line into its dashes one by one, however many there are.
+static bool HasEndlessDashes(std::string_view file, double longestLine) {
+  static constexpr std::string_view name = "stroke-dasharray";
+  static constexpr double most = 10'000;
+  for (size_t at = file.find(name); at != file.npos; at = file.find(name, at + 1)) {
+    const size_t begin = std::min(file.find_first_not_of("=:\"' ", at + name.size()), file.size());
+    const double dash = LargestNumber(file.substr(begin, file.find_first_of("\"';", begin) - begin));
+    if (dash > 0 && longestLine > most * dash) return true;
   }
   return false;
 }
@@ -181,7 +194,9 @@ PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
   } else {
     isVector = true;
     size = SizeOfSvg(bytes);
-    if (HasHugeNumber(bytes)) throw std::runtime_error("an SVG with numbers beyond a million");
+    const double largest = LargestNumber(bytes);
+    if (largest > 1e6) throw std::runtime_error("an SVG with numbers beyond a million");
+    if (HasEndlessDashes(bytes, largest)) throw std::runtime_error("an SVG with dashes too short for its lines");
     bytes = WithOpacities(WithPercentages(bytes));
   }
   static constexpr float mostPixels = 4096 * 4096;  // 64 MB
