@@ -116,9 +116,11 @@ void FreeGamesCounter::StartRollup(float incrementTime, const Event<>& complete)
 
 Routine FreeGamesCounter::PerformTotalGamesTextRollup(float incrementTime) {
   rollingUp = true;
+  static constexpr std::int64_t mostCounted = 100;  // of more, the last ones: the player waits for the end
   const int step = std::max(incrementAmount, 1);
   int counted = 0;
-  for (std::int64_t next = totalGamesAwardedDisplayed + step; next <= Awarded(); next += step) {
+  const std::int64_t shown = std::max(totalGamesAwardedDisplayed, Awarded() - mostCounted * step);
+  for (std::int64_t next = shown + step; next <= Awarded(); next += step) {
     SetTotalGamesAwardedText(next);
     PlayIncrementAudio(++counted);
     incrementAudioDelay->PerformDelayAction({});

@@ -32,11 +32,16 @@ bool FreeGamesParametersForwarder::ExtractFreeGamesData(const INetworkData& free
   const auto number = [&](const char* name, std::int64_t otherwise = 0) {
     return LongAt(freeGamesParameters, name, otherwise);
   };
-  currentData.FreeGamesAwarded = number("FreeGamesAwarded");
-  currentData.FreeGamesUsed = number("FreeGamesUsed");
+  // Nobody plays more. Who adds to them must not run out of numbers.
+  const auto games = [&](const char* name, std::int64_t otherwise = 0) {
+    static constexpr std::int64_t most = 1'000'000;
+    return std::clamp(number(name, otherwise), -most, most);
+  };
+  currentData.FreeGamesAwarded = games("FreeGamesAwarded");
+  currentData.FreeGamesUsed = games("FreeGamesUsed");
   currentData.FreeGamesRemaining =
-      number("FreeGamesRemaining", currentData.FreeGamesAwarded - currentData.FreeGamesUsed);
-  currentData.AdditionalFreeGamesAwarded = static_cast<int>(number("AdditionalFreeGamesAwarded"));
+      games("FreeGamesRemaining", currentData.FreeGamesAwarded - currentData.FreeGamesUsed);
+  currentData.AdditionalFreeGamesAwarded = static_cast<int>(games("AdditionalFreeGamesAwarded"));
   currentData.TotalBaseGameWin = number("TotalBaseGameWin");
   currentData.TotalBonusWin = number("TotalFreeGamesWin");
   currentData.MaxFreeGames = static_cast<int>(number("CheatedMaxFreeGames", savedMaxFreeGames));

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "FromJson.h"
+#include "games/bonuses/freegames/FreeGamesCounter.h"
 #include "games/bonuses/freegames/FreeGamesDash.h"
 #include "games/bonuses/freegames/FreeGamesGameplayController.h"
 #include "games/core/flow/PlayedGame.h"
@@ -91,6 +92,24 @@ TEST_F(FreeGamesFeatureTest, AreTakenUpWhereThePlayerHasLeft) {
     Cabinet().GameControlInvokedEvent(DashButtonType::Spin);
     EXPECT_EQ(Diary(), "");
     EXPECT_FALSE(feature->setFeatureStarted->Passes());
+  }
+}
+
+// A server that is wrong about them keeps nobody in front of the meter.
+TEST_F(FreeGamesFeatureTest, AreCountedInSecondsHoweverManyThereAre) {
+  auto& counter = stage.Add<FreeGamesCounter>();
+  counter.freeGamesForwarder = forwarder;
+  counter.rollupTiming = 0.1f;
+  Frames(1);
+  for (const char* awarded : {"9223372036854775807", "-9223372036854775808", "5"}) {
+    SCOPED_TRACE(awarded);
+    forwarder->ForwardData(FromJson(fmt::format(
+        R"({{"SpinResult":{{"FreeGamesParameters":{{"FreeGamesAwarded":{},"FreeGamesUsed":1}}}}}})", awarded)));
+    bool isOver = false;
+    counter.RollupTotalGamesText({&writer, [&] { isOver = true; }});
+    Frames(110, 0.11f);
+    EXPECT_TRUE(isOver);
+    counter.MatchData();
   }
 }
 
