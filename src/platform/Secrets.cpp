@@ -6,17 +6,22 @@
 namespace Platform {
 
 bool IsSecret(std::string_view name) {
-  static constexpr std::string_view parts[] = {"token", "password", "receipt", "email", "deviceid", "advertisingid"};
+  static constexpr std::string_view parts[] = {"token",       "password",      "receipt",     "email",
+                                               "deviceid",    "advertisingid", "firstname",   "lastname",
+                                               "addressline", "zipcode",       "smsnumber",   "formattednumber",
+                                               "inputnumber", "birthday",      "referrallink"};
   static constexpr size_t longestName = 64;
+  if (name == "number" || name == "code") return true;  // of a phone, and what has arrived there
   const auto isSame = [](char letter, char lower) { return std::tolower(static_cast<unsigned char>(letter)) == lower; };
   return name.size() <= longestName && std::any_of(std::begin(parts), std::end(parts), [&](std::string_view part) {
            return std::search(name.begin(), name.end(), part.begin(), part.end(), isSame) != name.end();
          });
 }
 
-// Behind the value that begins there: a quoted text, or all up to the next comma or end.
+// Behind the value that begins there: a quoted text, a small object, or all up to the next comma or end.
 static size_t EndOfValue(std::string_view text, size_t at) {
   if (at >= text.size()) return text.size();
+  if (text[at] == '{') return std::min(text.find('}', at), text.size() - 1) + 1;
   if (text[at] != '"') return std::min(text.find_first_of(",}\n", at), text.size());
   for (++at; at < text.size() && text[at] != '"'; ++at) {
     if (text[at] == '\\') ++at;

@@ -6,7 +6,7 @@
 namespace Platform {
 
 // Whether a message keeps something under that name which must not leave the memory of the app in clear text: a token,
-// a password, a receipt, an address.
+// a password, a receipt, who the player is and where he lives.
 bool IsSecret(std::string_view name);
 
 // A text that may quote messages, with their secrets replaced:  {"email":"***","coins":7}

@@ -12,6 +12,10 @@ TEST(SecretsTest, AreMaskedWhereverAMessageIsQuoted) {
       {R"(the "email" field of "mail":"x")", R"(the "email" field of "mail":"x")"},
       {R"("uniqueDeviceId":"g","loginEmail":"a@b.c","emailReferralLink":"l","coins":7)",
        R"("uniqueDeviceId":"***","loginEmail":"***","emailReferralLink":"***","coins":7)"},
+      {R"("firstName":"Ann","birthday":{"year":"1990","day":"3"},"zipCode":"12345","level":3)",
+       R"("firstName":"***","birthday":"***","zipCode":"***","level":3)"},
+      {R"("smsNumber":"+1 555","smsReferralLink":"l","number":"555","code":"1234","numberOfSpins":5,"errorCode":"x")",
+       R"("smsNumber":"***","smsReferralLink":"***","number":"***","code":"***","numberOfSpins":5,"errorCode":"x")"},
       {R"("password":)", R"("password":"***")"},
       {R"("password)", R"("password)"},
   };
