@@ -5,10 +5,11 @@ namespace Vorq::Casino {
 static const Registered<LockIcon> registeredLockIcon;
 
 void LockIcon::Describe(Fields& fields) {
-  fields(NAMED(animator, tooltip, tooltipField, levelField, vipIcon));
+  fields(NAMED(animator));
   fields("AudioLocked", audioLocked.clip);
-  fields("levelLock, showLevelTooltip, levelTooltipText", level.view, level.showsTooltip, level.tooltipText);
-  fields("vipLevelLock, showVipLevelTooltip, vipLevelTooltipText", vipLevel.view, vipLevel.showsTooltip,
+  fields("Tooltip, TooltipField, LevelField, VipIcon", tooltip, tooltipField, levelField, vipIcon);
+  fields("LevelLock, ShowLevelTooltip, LevelTooltipText", level.view, level.showsTooltip, level.tooltipText);
+  fields("VipLevelLock, ShowVipLevelTooltip, VipLevelTooltipText", vipLevel.view, vipLevel.showsTooltip,
          vipLevel.tooltipText);
   fields("UnlockAnimationComplete", &LockIcon::UnlockAnimationComplete);
 }

@@ -15,7 +15,11 @@ class TrophyIcon final : public Component {
   void OnCreated() override { SetRank(currentRank); }
 
  private:
-  Ref<Sprite> first, second, third;
+  struct Sprites {
+    Ref<Sprite> First, Second, Third;
+    void Describe(Fields& fields) { fields(NAMED(First, Second, Third)); }
+  };
+  Sprites iconSprites;
   int currentRank = 0;
 };
 

@@ -29,13 +29,17 @@ void VipIconGameObject::ShowVipLevel(size_t place) {
 
 void VipIconImage::Describe(Fields& fields) {
   VipIcon::Describe(fields);
-  auto& [bronze, silver, gold, platinum, sapphire, diamond, blackDiamond] = iconSprites;
+  fields(NAMED(iconSprites));
+}
+
+void VipIconImage::Sprites::Describe(Fields& fields) {
+  auto& [bronze, silver, gold, platinum, sapphire, diamond, blackDiamond] = ofTiers;
   fields("Bronze, Silver, Gold, Platinum, Sapphire, Diamond, BlackDiamond", bronze, silver, gold, platinum, sapphire,
          diamond, blackDiamond);
 }
 
 void VipIconImage::ShowVipLevel(size_t place) {
-  if (const auto image = Get<Image>()) image->sprite = iconSprites.at(place);
+  if (const auto image = Get<Image>()) image->sprite = iconSprites.ofTiers.at(place);
 }
 
 }  // namespace Vorq::Casino

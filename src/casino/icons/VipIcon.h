@@ -42,7 +42,11 @@ class VipIconImage final : public VipIcon {
  private:
   void ShowVipLevel(size_t place) override;
 
-  std::array<Ref<Sprite>, 7> iconSprites;
+  struct Sprites {
+    std::array<Ref<Sprite>, 7> ofTiers;
+    void Describe(Fields& fields);
+  };
+  Sprites iconSprites;
 };
 
 }  // namespace Vorq::Casino

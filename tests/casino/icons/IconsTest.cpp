@@ -49,8 +49,8 @@ TEST_F(IconsTest, ANumberIsSeenWhenThereIsSomethingToTell) {
 TEST_F(IconsTest, ALockShowsWhatOpensIt) {
   SceneObject& object = Add(R"({
     "components": [ { "Vorq.Casino.LockIcon": {
-        "tooltip": "Tooltip", "tooltipField": "Text", "levelField": "Level", "levelLock": "Level", "vipLevelLock": "Vip", "vipIcon": "Vip",
-        "showLevelTooltip": true, "levelTooltipText": "Opens at level %DT%", "vipLevelTooltipText": "For %DT% players" } } ],
+        "Tooltip": "Tooltip", "TooltipField": "Text", "LevelField": "Level", "LevelLock": "Level", "VipLevelLock": "Vip", "VipIcon": "Vip",
+        "ShowLevelTooltip": true, "LevelTooltipText": "Opens at level %DT%", "VipLevelTooltipText": "For %DT% players" } } ],
     "children": [ { "name": "Text", "components": [ { "Engine.Label": {} } ] }, { "name": "Level", "components": [ { "Engine.Label": {} } ] },
                   { "name": "Vip", "components": [ { "Vorq.Casino.VipIconGameObject": { "Bronze": "Bronze", "Gold": "Gold" } } ],
                     "children": [ { "name": "Bronze" }, { "name": "Gold" } ] },
@@ -95,7 +95,8 @@ TEST_F(IconsTest, APictureArrivesLaterOrNever) {
 }
 
 TEST_F(IconsTest, TheFirstThreeHaveATrophy) {
-  SceneObject& object = Add(R"({ "components": [ { "Engine.Image": {} }, { "Vorq.Casino.TrophyIcon": {} } ] })");
+  SceneObject& object = Add(R"({ "components": [ { "Engine.Image": {} }, { "Vorq.Casino.TrophyIcon": {
+      "iconSprites": { "First": null, "Second": null, "Third": null } } } ] })");
   for (int rank = 0; rank < 5; ++rank) {
     object.Get<TrophyIcon>()->SetRank(rank);
     EXPECT_EQ(object.Get<Image>()->SwitchedOn(), rank >= 1 && rank <= 3) << rank;
