@@ -207,4 +207,24 @@ TEST(PopupLayerComponentTypesTest, KnowsTheNamesThatTemplatesUse) {
   }
 }
 
+// It may be laid out for two buttons, and the coins are the player's already.
+TEST_F(PopupCTAComponentTest, TheNewsOfAnAddressHaveOneButton) {
+  SceneObject& object = stage.AddChild("News");
+  object.Load(R"({
+    "components": [ { "Engine.Animator": { "controller": "test_clips/View" } }, { "Vorq.Casino.EmailVerifiedPopup": {
+        "ComponentAnimator": ".", "CTAButton": "Collect", "collectButton": "Collect", "dismissButton": "Dismiss" } } ],
+    "children": [ { "name": "Collect", "components": [ { "Foundation.ImageButton": {} } ] },
+                  { "name": "Dismiss", "components": [ { "Foundation.ImageButton": {} } ] } ] })");
+  Frames(1);
+  int clicks = 0;
+  const auto news = object.Get<PopupCTAComponent>();
+  news->Show();
+  Frames(70);
+  news->CTAClickEvent.Add({&stage, [&](PopupCTAComponent&) { ++clicks; }});
+  auto& dismiss = *object.Child("Dismiss")->Get<Foundation::AnalyticButton>();
+  dismiss.ClickEvent(dismiss);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_FALSE(object.Child("Collect")->Active());
+}
+
 }  // namespace Vorq::Casino

@@ -28,7 +28,7 @@ class EmailVerifiedPopup final : public PopupCTAComponent {
   void Describe(Fields& fields) override {
     PopupCTAComponent::Describe(fields);
     fields(NAMED(alreadyVerified, error, verified, verifiedOtherAccount));
-    fields(NAMED(coinsText, noRewardContainer, rewardContainer));
+    fields(NAMED(collectButton, dismissButton, coinsText, noRewardContainer, rewardContainer));
   }
 
   void SetData(const Counted<IEventData>& eventData) override {
@@ -48,8 +48,17 @@ class EmailVerifiedPopup final : public PopupCTAComponent {
     Switch(rewardContainer, coins > 0);
   }
 
+ protected:
+  // The coins are the player's already, so there is nothing to collect.
+  void OnCreated() override {
+    if (dismissButton) CTAButton = dismissButton;
+    PopupCTAComponent::OnCreated();
+    if (collectButton) collectButton->Owner().SetActive(false);
+  }
+
  private:
   Ref<SceneObject> alreadyVerified, error, verified, verifiedOtherAccount;
+  Ref<Foundation::AnalyticButton> collectButton, dismissButton;
   Ref<Label> coinsText;
   Ref<SceneObject> noRewardContainer, rewardContainer;
 };
