@@ -34,6 +34,7 @@ void WinMeterAnimator::OnEnabled() {
 
 void WinMeterAnimator::OnDisabled() {
   StopLoop();
+  if (const auto sound = TerminatorSound()) AudioManager::GetGrouping().StopAllPlayback(sound->SoundId());
   Unload(winLoopSounds);
   Unload(winCompleteSounds);
 }

@@ -63,6 +63,20 @@ TEST_F(DashPartsTest, TheWinMeterCountsForAsLongAsTheWinIsCelebrated) {
   EXPECT_EQ(Diary(), "started 0 complete ") << "nothing ends before it begins, or the next spin would start within";
 }
 
+// The player has left the game while it came to its end.
+TEST_F(DashPartsTest, TheWinMeterTakesItsSoundsAlong) {
+  SceneObject& win = cabinet.Template("Dash")->Child("Body")->Child("Win")->Copy(stage);
+  const int end = audio.Get<AudioClip>("win_small")->SoundId();
+  const auto isHeard = [&] { return Foundation::AudioManager::GetGrouping().IsClipPlaying(end); };
+  Frames(3);
+  win.Get<WinMeterAnimator>()->PlayWinAnimation(2);
+  for (int frame = 0; frame < 300 && !isHeard(); ++frame) Frames(1);
+  ASSERT_TRUE(isHeard());
+  win.SetActive(false);
+  Frames(2);
+  EXPECT_FALSE(isHeard());
+}
+
 TEST_F(DashPartsTest, MessagesAboveTheDashTakeTurns) {
   Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
   Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
