@@ -32,7 +32,8 @@ std::string VerticalText::ParseText(const std::string& text) const {
   for (size_t i = characters.size(); i-- > 0;) {
     std::string before, after;
     if (!fontSizes.empty()) {
-      before = "<size=" + fontSizes[std::min(i, fontSizes.size() - 1)] + ">";
+      const std::string& size = fontSizes[std::min(i, fontSizes.size() - 1)];
+      if (!size.empty()) before = "<size=" + size + ">";
       if (!pendingLineHeight.empty()) before += "<line-height=" + std::exchange(pendingLineHeight, "") + ">";
     }
     for (const CharacterSettings& settings : characterSettings) {

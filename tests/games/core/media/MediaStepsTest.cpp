@@ -270,6 +270,8 @@ TEST_F(MediaStepsTest, WritesFromTopToBottom) {
   vertical.characterSettings = {{"B", "20", "10", ""}};
   vertical.fontSizes = {"60", "40"};
   EXPECT_EQ(vertical.ParseText("ABC"), "<size=60>A\n<size=20>\n<size=40>B\n<size=10>\n<size=40>C");
+  vertical.fontSizes = {"60", ""};
+  EXPECT_EQ(vertical.ParseText("AC"), "<size=60>A\nC") << "it is as large as the text";
 }
 
 TEST_F(MediaStepsTest, StandsWhereTheLastConditionWantsIt) {
