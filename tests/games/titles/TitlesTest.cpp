@@ -7,6 +7,7 @@
 #include "games/titles/IvrKss_5R/IvorKessaFreeGamesMeter.h"
 #include "games/titles/MrkTlss_5R/MurkoTulisseQuickDrawController.h"
 #include "games/titles/NkrLuneMFG_5R/BrokkaLende.h"
+#include "games/titles/NkrLuneMFG_5R/NLMFGFreeGames.h"
 #include "games/titles/NmbrFrGms/NembraFGKingStackController.h"
 #include "games/titles/WynDrll_5R/ScratchCardPicks.h"
 #include "games/titles/WynDrll_5R/ScratchCardWin.h"
@@ -158,6 +159,31 @@ TEST_F(TitlesTest, TheFewerFreeGamesTheMoreTheyPay) {
   EXPECT_FALSE(texts.freeGamesButtons[1]->Active() || texts.freeGamesButtons[2]->Active());
   EXPECT_EQ(texts.buttonFreeGamesAtText[3]->text, "FREE GAME\nAT");
   EXPECT_EQ(texts.mysteryButtonValueText[0]->text + " " + texts.mysteryButtonValueText[1]->text, "2,000 300,000");
+}
+
+// However the server and the scene write them.
+TEST_F(TitlesTest, FreeGamesShowTheirNumbers) {
+  using namespace NkrLuneMFG_5R;
+  struct Summary : NLMFGSummaryScreenController {
+    using NLMFGSummaryScreenController::GetWinAmount;
+  };
+  auto& data = stage.Add<GenericDataForwarder>();
+  data.dataPieces = {{.name = "FreeGamesRemaining", .paths = {"Left"}, .type = Integration::DataType::Int},
+                     {.name = "Won", .paths = {"Won"}, .type = Integration::DataType::Float}};
+  data.ForwardData(FromJson(R"({"Left": 20001, "Won": 1500.0})"));
+  auto& summary = stage.Add<Summary>();
+  summary.total.dataForwarder = &data;
+  summary.total.genericDataName = "Won";
+  EXPECT_EQ(summary.GetWinAmount(), 1500);
+
+  auto& step = stage.Add<NLMFGUpdateGamesRemaining>();
+  auto& left = step.textAndValues.emplace_back();
+  left.dataForwarder = &data;
+  left.genericDataName = "FreeGamesRemaining";
+  left.abbreviateDigitThreshold = 4;
+  left.OBSOLETE_textComponent = Text("Left");
+  step.PerformDelayAction({});
+  EXPECT_EQ(left.OBSOLETE_textComponent->text, "20K");
 }
 
 TEST_F(TitlesTest, FewFreeGamesAreCountedSlowly) {

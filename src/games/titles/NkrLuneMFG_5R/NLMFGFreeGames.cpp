@@ -1,5 +1,6 @@
 #include "NLMFGFreeGames.h"
 
+#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
 
 namespace Games::NkrLuneMFG_5R {
@@ -59,8 +60,11 @@ void NLMFGSummaryScreenController::Describe(Fields& fields) {
 }
 
 std::int64_t NLMFGSummaryScreenController::GetWinAmount() const {
-  const auto win = total.dataForwarder->LastData().FetchData<std::int64_t>(total.genericDataName);
-  return win.value_or(0);
+  const std::any win = total.dataForwarder->LastData()[total.genericDataName];
+  if (const auto fraction = std::any_cast<float>(&win)) return static_cast<std::int64_t>(*fraction);
+  if (const auto fraction = std::any_cast<double>(&win)) return static_cast<std::int64_t>(*fraction);
+  const auto whole = std::any_cast<std::int64_t>(&win);
+  return whole ? *whole : 0;
 }
 
 void NLMFGSummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
@@ -78,7 +82,13 @@ void NLMFGUpdateGamesRemaining::TextAndValue::SetText() const {
   const std::optional<std::string> known = TextOf(data[remaining]);
   const std::optional<std::string> games = known ? known : TextOf(data["NumAvailableSpins"]);
   if (!games) return;
-  const std::string text = preFixString + Format("{0:n0}", std::atoll(games->c_str()) - 1) + postFixString;
+  const std::int64_t left = std::atoll(games->c_str()) - 1;
+  const std::string number = abbreviateDigitThreshold < 0
+                                 ? FormatNumber(left, "n0")
+                                 : Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(
+                                       left, abbreviateDigitThreshold, true, "0.#", false, false);
+  const std::string text = preFixString + number + postFixString;
+  if (OBSOLETE_textComponent) OBSOLETE_textComponent->text = text;
   WriteInto(textComponents, text);
 }
 
