@@ -1,6 +1,8 @@
 #include "CasinoController.h"
 #include "Routes.h"
 #include "base/TakeValue.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/players/Outreach.h"
 #include "casino/events/server/ServerEventData.h"
 #include "casino/popups/EventBundles.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -17,6 +19,13 @@ using Integration::CabinetInterface::ICabinetManager;
 
 // A game does without its slate.
 static bool DoesWithoutPictures(const IEventData& event) { return dynamic_cast<const LaunchGameEvent*>(&event); }
+
+// They only begin here. The server learns in another way what has come of them, or does not ask.
+static bool IsAcknowledged(const IEventData& event) {
+  using namespace ServerCommands;
+  const std::string type = event.Type();
+  return type != TriggerCarouselRoomsTutorial && type != DeeplinkIntoLocation && type != TriggerRateUsPopup;
+}
 
 static void Load(const std::vector<std::string>& bundles) {
   for (const std::string& bundle : bundles) {
@@ -106,7 +115,9 @@ void CasinoController::QueueLateEvents(const std::string& bundle, bool success) 
 
 void CasinoController::Present(const Counted<IEventData>& event) {
   patience.Stop();
-  for (const INetworkData& request : AcknowledgementsOf(*event)) SendServerRequestEvent(request);
+  if (IsAcknowledged(*event)) {
+    for (const INetworkData& request : AcknowledgementsOf(*event)) SendServerRequestEvent(request);
+  }
   if (EventRoute<>::Follow(typeid(*event), *this, *event)) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();

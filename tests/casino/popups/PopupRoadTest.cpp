@@ -11,6 +11,7 @@
 #include "casino/model/IDialogController.h"
 #include "casino/popups/CTAPopupController.h"
 #include "casino/popups/PopupControllerFor.h"
+#include "integration/INetworkManager.h"
 #include "practice/session/PracticePlayer.h"
 
 namespace Vorq::Casino {
@@ -89,6 +90,21 @@ TEST_F(PopupRoadTest, PopupsComeOneAfterAnotherAndAreAcknowledgedOnce) {
   player.Watch(1.5f);
   ASSERT_TRUE(player.Tap("Carousel_Game_DiamondBay(Clone)")) << "the lobby answers again";
   EXPECT_TRUE(player.WaitFor("Popup_UnderMaintenance(Clone)"));
+}
+
+// The server may ask again for what the player has not been through.
+TEST_F(PopupRoadTest, WhatOnlyBeginsIsNotAcknowledged) {
+  const auto hear = [&](const std::string& command) {
+    Integration::INetworkManager::Instance()
+        ->SelectProxy(Integration::ServerProxy::RGS)
+        ->ServerMessageEvent(FromJson(R"({"type":"EVENT","command":")" + command +
+                                      R"(","passThrough":{"eventId":"1"},"data":{"type":"Expired"}})"));
+    player.Watch(1);
+    EXPECT_FALSE(ICasinoModel::Instance()->EventQueueModel()->CheckEventQueueForType(command));
+    return acknowledged;
+  };
+  EXPECT_EQ(hear("TriggerRateUsPopup"), 0);
+  EXPECT_EQ(hear("PromoLinkError"), 1);
 }
 
 // What a purchase brings waits for the popup in which it was made, and is shown over it. A dialog lies in front of
