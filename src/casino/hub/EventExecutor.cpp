@@ -77,6 +77,7 @@ bool CasinoController::LoadMissingBundles(const IEventData& event) {
   if (missing.empty()) return false;
   popupController->ShowGlobalLoadingAnimation();
   DisableLobbyPanels();
+  tournamentPanel->PausePositionNotificationAnimation(true);
   ICabinetManager::Instance()->DisableDash();
   if (!patience) patience = StartRoutine(LosePatience());
   Load(missing);

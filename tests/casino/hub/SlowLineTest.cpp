@@ -5,6 +5,7 @@
 #include "base/TakeValue.h"
 #include "base/commands/play/Bingo.h"
 #include "casino/events/LaunchPopupEvent.h"
+#include "casino/features/tournaments/TournamentPanelController.h"
 #include "integration/INetworkManager.h"
 #include "platform/MainThread.h"
 #include "platform/net/HttpRequest.h"
@@ -48,6 +49,11 @@ class SlowRequest final : public HttpRequest {
   const std::unique_ptr<HttpRequest> request;
   std::optional<Platform::Poller> poller;
   bool isSent = false;
+};
+
+struct TestTournaments : Vorq::Casino::TournamentPanelController {
+  void PausePositionNotificationAnimation(bool pause) override { isPaused = pause; }
+  static inline bool isPaused = false;
 };
 
 class SlowLineTest : public AppTest {
@@ -100,6 +106,27 @@ TEST_F(SlowLineTest, NobodyWaitsLongerWhenThereIsMoreNews) {
   const std::int64_t coins = server.Coins();
   Spin("loss");
   EXPECT_EQ(server.Coins(), coins - 200);
+}
+
+// It goes by itself, and lies behind the notice that something is loaded.
+TEST_F(SlowLineTest, TheNoticeOfATournamentWaitsForPicturesToo) {
+  slowAddress = "casino_onboarding_facebook";
+  world.emplace();
+  app.emplace(App::CasinoApp::Options{.data = folder.path, .gameServer = server.Url()});
+  Vorq::Casino::ITournamentPanelController::Use<TestTournaments>();
+  player.emplace(*world);
+  app->Start();
+  EnterTheLobby();
+  CloseAllPopups();
+  EXPECT_FALSE(TestTournaments::isPaused);
+  Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<Vorq::Casino::LaunchPopupEvent>("news",
+                                                  Integration::AssetData{"casino_onboarding_facebooklikeus", "Popup"}),
+      true);
+  player->Watch(1);
+  EXPECT_TRUE(TestTournaments::isPaused);
+  player->Watch(12);
+  EXPECT_FALSE(TestTournaments::isPaused) << "the player has gone on";
 }
 
 // The top bar counts them when he hears of them, not while he waits.
