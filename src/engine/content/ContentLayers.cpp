@@ -8,6 +8,7 @@
 #include <map>
 #include <set>
 
+#include "engine/scenes/ComponentClass.h"
 #include "platform/Log.h"
 
 namespace Engine {
@@ -172,9 +173,9 @@ std::vector<std::string_view> ContentLayers::ClassNames(std::string_view compone
   static constexpr std::string_view colon = " : ";
   std::vector<std::string_view> names;
   for (size_t end; (end = component.find(colon)) != component.npos; component.remove_prefix(end + colon.size())) {
-    names.push_back(component.substr(0, end));
+    names.push_back(ComponentClass::TodaysName(component.substr(0, end)));
   }
-  names.push_back(component);
+  names.push_back(ComponentClass::TodaysName(component));
   return names;
 }
 

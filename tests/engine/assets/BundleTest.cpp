@@ -30,7 +30,7 @@ class Rack : public Shelf {
   }
   int depth = 1;
 };
-const Registered<Rack> registeredRack;
+const Registered<Rack> registeredRack{"Old.Rack"};
 
 class BundleTest : public WorldTest {
  protected:
@@ -153,7 +153,7 @@ TEST_F(BundleTest, AClassOfOnesOwnTakesThePlaceOfATemplates) {
                        {"Cellar.prefab.json", R"({ "template": "Room", "children": [ { "name": "Left", "components": [
           { "(anonymous namespace).Rack : (anonymous namespace).Shelf": { "signs": [ "...", "Wine" ], "depth": 2 } } ] } ] })"},
                        {"Vault.prefab.json", R"({ "template": "Cellar", "children": [ { "name": "Left", "components": [
-          { "(anonymous namespace).Rack": { "depth": 3 } } ] } ] })"},
+          { "Old.Rack": { "depth": 3 } } ] } ] })"},
                        {"Wrong.prefab.json", R"({ "template": "shop/Shelf", "components": [
           { "Nobody : (anonymous namespace).Shelf": {} }, { "(anonymous namespace).Rack : Nobody": {} } ] })"}}};
   const SceneObject& vault = cellar.Template("Vault")->Copy(stage);

@@ -16,11 +16,12 @@ static void SetText(const Ref<Label>& label, const std::string& text) {
 
 void TextRollupMeter::Describe(Fields& fields) {
   RollupMeterBase::Describe(fields);
-  fields(NAMED(OBSOLETE_textComponent, textComponents, updateRollupValuesInSet));
+  fields(NAMED(textComponents, updateRollupValuesInSet));
+  fields.Formerly("OBSOLETE_textComponent", textComponents);
 }
 
 void TextRollupMeter::OnCreated() {
-  if (textComponents.empty() && !OBSOLETE_textComponent) OBSOLETE_textComponent = Get<Label>();
+  if (textComponents.empty()) textComponents.emplace_back(Get<Label>());
 }
 
 void TextRollupMeter::SetValue(std::int64_t value) {
@@ -37,7 +38,6 @@ void TextRollupMeter::ValueChanged(std::int64_t newMeterValue) {
 
 void TextRollupMeter::UpdateTextValue(std::int64_t value, bool keepZeros) {
   const std::string text = GetFormattedText(value, keepZeros);
-  SetText(OBSOLETE_textComponent, text);
   for (const auto& label : textComponents) SetText(label, text);
 }
 

@@ -13,7 +13,6 @@ class TextRollupMeter : public RollupMeterBase {
   void SetValue(std::int64_t value) override;
 
   std::vector<Ref<Label>> textComponents;
-  Ref<Label> OBSOLETE_textComponent;    // one more, in older scenes
   bool updateRollupValuesInSet = true;  // the next count begins at the value that was set
 
  protected:

@@ -21,7 +21,8 @@ static void SetAllActive(const std::vector<Ref<SceneObject>>& objects, bool acti
 }
 
 void DelayedObjectSetActive::Describe(Fields& fields) {
-  fields(NAMED(doNotUse, targetSceneObjects, enableConditionComponent, enableSceneObject, executeInInterrupt));
+  fields(NAMED(targetSceneObjects, enableConditionComponent, enableSceneObject, executeInInterrupt));
+  fields.Formerly("doNotUse", targetSceneObjects);
 }
 
 void DelayedObjectSetActive::Perform() {
@@ -35,18 +36,15 @@ void DelayedObjectSetActive::Rest() {
 
 void DelayedObjectSetActive::SetActive() {
   const bool active = enableConditionComponent ? enableConditionComponent->Passes() : enableSceneObject;
-  SetAllActive({doNotUse}, active);
   SetAllActive(targetSceneObjects, active);
 }
 
 void DelayedObjectToggleWithInterrupt::Describe(Fields& fields) {
-  fields(NAMED(doNotUseTargetSceneObject, sceneObjects, enableSceneObject, interruptOnDisable));
+  fields(NAMED(sceneObjects, enableSceneObject, interruptOnDisable));
+  fields.Formerly("doNotUseTargetSceneObject", sceneObjects);
 }
 
-void DelayedObjectToggleWithInterrupt::SetActive(bool active) {
-  SetAllActive({doNotUseTargetSceneObject}, active);
-  SetAllActive(sceneObjects, active);
-}
+void DelayedObjectToggleWithInterrupt::SetActive(bool active) { SetAllActive(sceneObjects, active); }
 
 void DelayedObjectToggleWithInterrupt::OnDisabled() {
   if (interruptOnDisable) InterruptReset(false);

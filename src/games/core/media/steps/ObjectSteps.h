@@ -19,7 +19,6 @@ class DelayedObjectSetActive : public Step {
  public:
   void Describe(Fields& fields) override;
 
-  Ref<SceneObject> doNotUse;  // one more, in older scenes
   std::vector<Ref<SceneObject>> targetSceneObjects;
   Ref<IConditional> enableConditionComponent;
   bool enableSceneObject = false;
@@ -36,7 +35,6 @@ class DelayedObjectToggleWithInterrupt : public Step {
  public:
   void Describe(Fields& fields) override;
 
-  Ref<SceneObject> doNotUseTargetSceneObject;
   std::vector<Ref<SceneObject>> sceneObjects;
   bool enableSceneObject = false;
   bool interruptOnDisable = false;
