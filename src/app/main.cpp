@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "CasinoApp.h"
+#include "ComponentCatalogue.h"
 #include "engine/screen/AppWindow.h"
 #include "platform/storage/Folders.h"
 
@@ -12,10 +13,13 @@ namespace {
 constexpr char title[] = "Quenbury Slots";
 constexpr char usage[] = R"(
 casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"] [--debug]
+casino-app --components [WORD]
 
 Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin can
 be made to end in the same way, by the names in practice/server/data/machines/. With --debug the log has all that the app
 and the server tell each other, and testers may read it on the screen.
+
+With --components it lists what scenes can be put together from: all of it, or what has to do with that word.
 )";
 
 std::filesystem::path HomeFolder() {
@@ -68,7 +72,13 @@ int main(int count, char** arguments) {
   App::CasinoApp::Options options{
       .data = HomeFolder() / "quenbury-slots", .practice = PracticeFolder(arguments[0]), .asksForPayment = true};
   glm::ivec2 size(1334, 750);
-  if (!Read({arguments + 1, arguments + count}, options, size)) {
+  const std::vector<std::string_view> words(arguments + 1, arguments + count);
+  if (!words.empty() && words.size() < 3 && words[0] == "--components") {
+    const auto project = std::filesystem::path(options.practice).parent_path();
+    std::fputs(App::ComponentCatalogue(project, words.size() > 1 ? words[1] : "").c_str(), stdout);
+    return EXIT_SUCCESS;
+  }
+  if (!Read(words, options, size)) {
     std::fputs(usage + 1, stderr);
     return EXIT_FAILURE;
   }

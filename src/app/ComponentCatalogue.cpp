@@ -1,0 +1,174 @@
+#include "ComponentCatalogue.h"
+
+#include <fstream>
+#include <set>
+
+#include "engine/Engine.h"
+#include "engine/content/ContentLayers.h"
+
+namespace App {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A class as its header shows it. All headers are formatted in one way, so a line tells by its beginning what it is.
+struct ClassText {
+  std::string file, comment, base;
+  std::vector<std::string> lines;
+};
+using ClassTexts = std::map<std::string, ClassText, std::less<>>;  // by their names in content
+
+bool IsLetter(char c) { return isalnum(static_cast<unsigned char>(c)) || c == '_'; }
+
+// The name that begins there.
+std::string NameAt(std::string_view line, size_t at) {
+  size_t end = std::min(at, line.size());
+  while (end < line.size() && (IsLetter(line[end]) || line[end] == ':')) ++end;
+  return ReplaceAll(line.substr(at, end - at), "::", ".");
+}
+
+bool HasWord(std::string_view line, std::string_view word) {
+  for (size_t at = 0; (at = line.find(word, at)) != line.npos; ++at) {
+    const size_t end = at + word.size();
+    if ((at == 0 || !IsLetter(line[at - 1])) && (end == line.size() || !IsLetter(line[end]))) return true;
+  }
+  return false;
+}
+
+// The comment that ends above a line, without the examples in it.
+std::string CommentAbove(const std::vector<std::string>& lines, size_t line, const std::string& start) {
+  size_t first = line;
+  while (first > 0 && lines[first - 1].starts_with(start)) --first;
+  std::string comment;
+  for (; first < line && lines[first] != start; ++first) comment += lines[first].substr(start.size());
+  return comment.empty() ? comment : comment.substr(1);
+}
+
+void ReadClasses(const fs::path& file, const std::string& path, ClassTexts& classes) {
+  std::ifstream stream(file);
+  std::vector<std::string> lines;
+  for (std::string line; std::getline(stream, line);) lines.push_back(line);
+  std::string space;
+  for (size_t i = 0; i < lines.size(); ++i) {
+    const std::string& line = lines[i];
+    if (line.starts_with("namespace ")) space = NameAt(line, 10) + ".";
+    if (!line.starts_with("class ") || line.ends_with(';') != line.ends_with("};")) continue;
+    size_t end = i;
+    while (end + 1 < lines.size() && !lines[end].ends_with("};")) ++end;
+    const std::string head = line.ends_with('{') || end == i ? line : line + lines[i + 1];
+    const size_t base = head.find("public ");
+    classes[space + NameAt(line, 6)] = {.file = path,
+                                        .comment = CommentAbove(lines, i, "//"),
+                                        .base = base == head.npos ? "" : NameAt(head, base + 7),
+                                        .lines = {lines.begin() + i, lines.begin() + end}};
+  }
+}
+
+ClassTexts ReadAllClasses(const fs::path& project) {
+  ClassTexts classes;
+  std::error_code isMissing;
+  for (const auto& file : fs::recursive_directory_iterator(project / "src", isMissing)) {
+    const fs::path ending = file.path().extension();
+    if (ending == ".h" || ending == ".cpp") ReadClasses(file.path(), file.path().lexically_relative(project), classes);
+  }
+  return classes;
+}
+
+// What the header says of a field, beside it or above it.
+std::string Remark(const ClassText& text, std::string name) {
+  for (const bool isAsWritten : {true, false}) {
+    if (!isAsWritten) name[0] = static_cast<char>(tolower(name[0]));  // "AutoClose" is autoClose there
+    for (size_t i = 1; i < text.lines.size(); ++i) {
+      const std::string& line = text.lines[i];
+      const size_t comment = line.find("//");
+      const bool isMember = line.starts_with("  ") && IsLetter(line[2]) && line.find('(') >= comment;
+      if (!isMember || !HasWord(line.substr(0, comment), name)) continue;
+      return comment == line.npos ? CommentAbove(text.lines, i, "  //") : line.substr(comment + 3);
+    }
+  }
+  return {};
+}
+
+// The games that name a component, and the shared templates: "games_shared/Farewell".
+using Uses = std::map<std::string_view, std::set<std::string>>;
+
+Uses FindUses(const fs::path& content) {
+  Uses uses;
+  std::error_code isMissing;
+  for (const auto& file : fs::recursive_directory_iterator(content, isMissing)) {
+    if (file.path().extension() != ".json") continue;
+    const fs::path path = file.path().lexically_relative(content);
+    const std::string bundle = *path.begin(), name = path.filename();
+    const std::string place = bundle == "games" ? *++path.begin() : fs::path(bundle) / name.substr(0, name.find('.'));
+    std::ifstream lines(file.path());
+    for (std::string line; std::getline(lines, line);) {
+      for (size_t start = 0, end; (start = line.find('"', start)) != line.npos; start = end + 1) {
+        end = std::min(line.find('"', start + 1), line.size() - 1);
+        const std::string_view words = std::string_view(line).substr(start + 1, end - start - 1);
+        for (const std::string_view each : ContentLayers::ClassNames(words)) {
+          if (const ComponentClass* const known = ComponentClass::Find(each)) uses[known->name].insert(place);
+        }
+      }
+    }
+  }
+  return uses;
+}
+
+std::string Entry(const ComponentClass& type, const ClassTexts& texts, const std::set<std::string>& places) {
+  static const ClassText unknown;
+  const auto found = texts.find(type.name);
+  const ClassText& own = found == texts.end() ? unknown : found->second;
+  std::string entry = type.name + ": " + (own.comment.empty() ? own.base : own.comment) + "\n";
+  const auto component = type.New();
+  for (const Fields::Field& field : component->AllFields().All()) {
+    std::string remark;
+    for (const ClassText* text = &own; text && remark.empty();) {
+      remark = Remark(*text, std::string(field.name));
+      const std::string space = type.name.substr(0, type.name.rfind('.') + 1);
+      auto base = texts.find(space + text->base);
+      if (base == texts.end()) base = texts.find("Games.Shared." + text->base);
+      text = base == texts.end() || text->base.empty() ? nullptr : &base->second;
+    }
+    entry += "    " + std::string(field.name) + ": " + field.write(field.In(component.get()));
+    entry += (remark.empty() ? "" : "  // " + remark) + "\n";
+  }
+  constexpr size_t most = 12;  // pictures and texts are in hundreds
+  std::string users;
+  size_t named = 0;
+  for (const std::string& place : places) {
+    if (named == most) break;
+    users += (named++ == 0 ? "" : ", ") + place;
+  }
+  if (named < places.size()) users += " and " + std::to_string(places.size() - named) + " more";
+  return entry + "    used by " + (users.empty() ? "nobody yet" : users) + "\n";
+}
+
+std::string InSmallLetters(std::string text) {
+  std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return tolower(c); });
+  return text;
+}
+
+}  // namespace
+
+std::string ComponentCatalogue(const fs::path& project, std::string_view word) {
+  const ClassTexts texts = ReadAllClasses(project);
+  const Uses uses = FindUses(project / "practice/content");
+  std::map<std::string, std::string> ofGames, others;  // by their headers: what belongs together stands together
+  for (const ComponentClass* const type : ComponentClass::All()) {
+    const auto text = texts.find(type->name);
+    const std::string file = text == texts.end() ? "src" : text->second.file;
+    const auto places = uses.find(type->name);
+    const std::string entry = Entry(*type, texts, places == uses.end() ? std::set<std::string>() : places->second);
+    const std::string about = file + "\n" + entry.substr(0, entry.find('\n'));
+    if (InSmallLetters(about).find(InSmallLetters(std::string(word))) == about.npos) continue;
+    (file.starts_with("src/games/") ? ofGames : others)[file] += entry;
+  }
+  std::string catalogue;
+  for (const auto* entries : {&ofGames, &others}) {
+    for (const auto& [file, text] : *entries) catalogue += (catalogue.empty() ? "" : "\n") + file + "\n" + text;
+  }
+  return catalogue;
+}
+
+}  // namespace App

@@ -1,0 +1,71 @@
+#include "TemporaryFolder.h"
+#include "app/ComponentCatalogue.h"
+#include "engine/Engine.h"
+#include "platform/Files.h"
+
+namespace Kitchen {
+
+enum class Sound { None, Whistle };
+
+struct Pot : Component {
+  void Describe(Fields& fields) override { fields(NAMED(litres)); }
+  float litres = 0.5f;
+};
+static const Registered<Pot> registeredPot;
+
+struct Kettle : Pot {
+  Kettle() { litres = 1.5f; }
+  void Describe(Fields& fields) override {
+    Pot::Describe(fields);
+    fields(NAMED(sound, beside));
+    fields("Label", label);
+  }
+  Sound sound = Sound::Whistle;
+  std::vector<Ref<Pot>> beside;
+  std::string label;
+};
+static const Registered<Kettle> registeredKettle{"Cellar.Kettle"};
+
+}  // namespace Kitchen
+
+TEST(ComponentCatalogueTest, TellsWhatThereIsAndWhoHasIt) {
+  const TemporaryFolder project;
+  Platform::WriteFile(project.path / "src/kitchen/Pots.h", R"(
+namespace Kitchen {
+
+class Kettle;
+
+class Pot : public Component {
+  float litres = 0.5f;  // of water
+};
+
+// Boils water
+// for tea:
+//
+//   { "Kitchen.Kettle": {} }
+class Kettle final : public Pot {
+  void Describe(Fields& fields) override;  // no label is meant
+  Sound sound = Sound::Whistle;            // when it boils
+  // In the order of their size.
+  std::vector<Ref<Pot>> beside;
+  std::string label;
+};
+)");
+  const std::filesystem::path content = project.path / "practice/content";
+  Platform::WriteFile(content / "games/Tea/game_tea/BaseGame.scene.json", R"({ "Own.Pot : Cellar.Kettle": {} })");
+  Platform::WriteFile(content / "games_shared/stove/Stove.prefab.json", R"({ "Kitchen.Kettle": {} })");
+
+  const std::string file = "src/kitchen/Pots.h\n", pot = R"(Kitchen.Pot: Component
+    litres: 0.5  // of water
+    used by nobody yet
+)",
+                    kettle = R"(Kitchen.Kettle: Boils water for tea:
+    litres: 1.5  // of water
+    sound: "Whistle" | "None"  // when it boils
+    beside: [ Pot, … ]  // In the order of their size.
+    Label: ""
+    used by Tea, games_shared/Stove
+)";
+  EXPECT_EQ(App::ComponentCatalogue(project.path, "kitchen."), file + kettle + pot);
+  EXPECT_EQ(App::ComponentCatalogue(project.path, "FOR TEA"), file + kettle);
+}
