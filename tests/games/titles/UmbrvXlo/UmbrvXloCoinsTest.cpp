@@ -14,9 +14,9 @@ namespace {
 class WindowSource : public Component, public virtual IDataReceived<SymbolNames> {};
 
 // The duvod's section: two reels on which M1, WW, M3 and F1 stand above each other, and a pool of coins.
-class CoinsTest : public ReelArea {
+class UmbrvXloCoinsTest : public ReelArea {
  protected:
-  CoinsTest() {
+  UmbrvXloCoinsTest() {
     auto& list = bed.Add<SymbolList>();
     auto& bedPool = bed.Add<SymbolPool>();
     bedPool.symbolList = &list;
@@ -128,7 +128,7 @@ class CoinsTest : public ReelArea {
 
 }  // namespace
 
-TEST_F(CoinsTest, AreReadRowByRow) {
+TEST_F(UmbrvXloCoinsTest, AreReadRowByRow) {
   Begin();
   const struct {
     const char* positions;
@@ -150,7 +150,7 @@ TEST_F(CoinsTest, AreReadRowByRow) {
   EXPECT_TRUE(coins.OverlayData()->OverlaySymbols.empty());
 }
 
-TEST_F(CoinsTest, CarryWhatLiesBeneathThem) {
+TEST_F(UmbrvXloCoinsTest, CarryWhatLiesBeneathThem) {
   Begin();
   StartSpin();
   jumps.ForwardData(FromJson(R"({"ZoziduGame":{"Multipliers":[[1,2]]},"DuvodGame":{"Multipliers":[[1,3]]}})"));
@@ -198,7 +198,7 @@ TEST_F(CoinsTest, CarryWhatLiesBeneathThem) {
   Diary();
 }
 
-TEST_F(CoinsTest, LieThereWhenTheGameOpens) {
+TEST_F(UmbrvXloCoinsTest, LieThereWhenTheGameOpens) {
   Begin();
   Answer(R"({"0":[["VS"]],"1":[[],[],["FreeGames"]]})");
   coins.AllDataForwarded("machine/info");
@@ -212,7 +212,7 @@ TEST_F(CoinsTest, LieThereWhenTheGameOpens) {
 }
 
 // Which coins turn when one kind of them has won.
-TEST_F(CoinsTest, PlayTheirPartInAWin) {
+TEST_F(UmbrvXloCoinsTest, PlayTheirPartInAWin) {
   auto& wins = stage.Add<WinsForwarder>();
   auto& player = stage.Add<UVXOverlayCoinAnimPlayer>();
   player.zoziduOverlayController = player.duvodOverlayController = &coins;
@@ -255,7 +255,7 @@ TEST_F(CoinsTest, PlayTheirPartInAWin) {
 }
 
 // Three coins are needed, and there are two reels.
-TEST_F(CoinsTest, BurnWhileThereMayBeEnoughOfThem) {
+TEST_F(UmbrvXloCoinsTest, BurnWhileThereMayBeEnoughOfThem) {
   auto& fire = parts.Add<UVXOverlayAnimationController>();
   fire.overlayControllers = {&coins};
   fire.reelContainers = {&reels};
@@ -267,7 +267,7 @@ TEST_F(CoinsTest, BurnWhileThereMayBeEnoughOfThem) {
   EXPECT_EQ(Played(), "fade ") << "when the second reel has stopped without one";
 }
 
-TEST_F(CoinsTest, RidePastOnceOnEachReel) {
+TEST_F(UmbrvXloCoinsTest, RidePastOnceOnEachReel) {
   auto& logic = parts.Add<UVXSpinByOverlayLogicController>();
   logic.overlayControllers = {&coins};
   logic.spinByProbabilityChance = std::vector<int>(8, 1);
@@ -298,7 +298,7 @@ TEST_F(CoinsTest, RidePastOnceOnEachReel) {
 }
 
 // The weights are thresholds, so that their order matters.
-TEST_F(CoinsTest, AreDrawnByTheirWeights) {
+TEST_F(UmbrvXloCoinsTest, AreDrawnByTheirWeights) {
   struct Logic : UVXSpinByOverlayLogicController {
     using UVXSpinByOverlayLogicController::GetWeightedSelection;
   };

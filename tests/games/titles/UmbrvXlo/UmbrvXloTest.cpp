@@ -15,9 +15,9 @@
 namespace Games::UmbrvXlo {
 namespace {
 
-class SectionWinsTest : public WorldTest {
+class UmbrvXloSectionWinsTest : public WorldTest {
  protected:
-  SectionWinsTest() {
+  UmbrvXloSectionWinsTest() {
     wins->zoziduOverlayDataForwarder = &stage.AddChild("Coins").Add<OverlayDataForwarder>();
     wins->duvodOverlayDataForwarder = &stage.AddChild("Coins").Add<OverlayDataForwarder>();
     wins->ForwardWins.Add({&writer, [this](const WinList& list) {
@@ -45,9 +45,9 @@ class SectionWinsTest : public WorldTest {
 };
 
 // Wilds that can jump two and five columns, and a place for each to land.
-class JumpingWildsTest : public WorldTest {
+class UmbrvXloJumpingWildsTest : public WorldTest {
  protected:
-  JumpingWildsTest() {
+  UmbrvXloJumpingWildsTest() {
     static const Bundle clips("jumps", {{"JumpingWilds_R2.clip.json", R"({ "length": 0.3 })"},
                                         {"JumpingWilds_R5.clip.json", R"({ "length": 0.6 })"},
                                         {"JumpingWilds_L1.clip.json", R"({ "length": 0.2 })"}});
@@ -78,9 +78,9 @@ class JumpingWildsTest : public WorldTest {
   Ref<UVXJumpingWildsController> wilds = &stage.AddChild("Wilds").Add<UVXJumpingWildsController>();
 };
 
-class SectionReelsTest : public SpinningReels {};
+class UmbrvXloSectionReelsTest : public SpinningReels {};
 
-class SleepoverTest : public GameTest {
+class UmbrvXloSleepoverTest : public GameTest {
  protected:
   struct OtherScene : public Object, public virtual IScene {
     std::string SceneName() const override { return name; }
@@ -89,7 +89,7 @@ class SleepoverTest : public GameTest {
     std::string name;
   };
 
-  SleepoverTest() { ICabinetManager::Use<DiaryCabinet>(); }
+  UmbrvXloSleepoverTest() { ICabinetManager::Use<DiaryCabinet>(); }
   std::string& Dash() { return dynamic_cast<DiaryCabinet&>(*ICabinetManager::Instance()).diary; }
   DelayObject Flow(const char* name) {
     auto& step = stage.AddChild(name).Add<TestStep>();
@@ -108,7 +108,7 @@ class SleepoverTest : public GameTest {
 
 }  // namespace
 
-TEST_F(SectionWinsTest, WaitForTheCoinsOfBothBeds) {
+TEST_F(UmbrvXloSectionWinsTest, WaitForTheCoinsOfBothBeds) {
   const INetworkData reply = FromJson(R"({ "SpinResult": { "Winnings": {
       "DuvodGame": { "WaysWins": { "0": { "WinType": 5, "WinName": "M1", "Amount": 5, "Locations": [[0, 0], [1, 3]] } } },
       "ZoziduGame": { "OverlayWins": { "0": { "WinType": 4, "WinName": "Progressive", "Locations": [[0, 0], [2, 0]] } } } } } })");
@@ -121,14 +121,14 @@ TEST_F(SectionWinsTest, WaitForTheCoinsOfBothBeds) {
   EXPECT_EQ(seen.find('|', 1), seen.npos) << "the coins of the next spin are not known yet";
 }
 
-TEST_F(SectionWinsTest, AreForgottenByASpinThatTellsOfNone) {
+TEST_F(UmbrvXloSectionWinsTest, AreForgottenByASpinThatTellsOfNone) {
   Coins(wins->zoziduOverlayDataForwarder, {});
   Coins(wins->duvodOverlayDataForwarder, {});
   wins->ForwardData(FromJson(R"({ "SpinResult": {} })"));
   EXPECT_EQ(seen, "|");
 }
 
-TEST_F(SectionWinsTest, CoinsWinTogether) {
+TEST_F(UmbrvXloSectionWinsTest, CoinsWinTogether) {
   Ref<UVXWinBoxContainer> boxes[2];
   for (auto& each : boxes) {
     each = &stage.AddChild("Boxes", false).Add<UVXWinBoxContainer>();
@@ -159,7 +159,7 @@ TEST_F(SectionWinsTest, CoinsWinTogether) {
   EXPECT_EQ(lit(), "--------");
 }
 
-TEST_F(JumpingWildsTest, JumpAndLandOnce) {
+TEST_F(UmbrvXloJumpingWildsTest, JumpAndLandOnce) {
   using enum UVXConstants::ReelSection;
   EXPECT_FLOAT_EQ(wilds->PlayJumpingWilds(ZOZIDU, 5, 9, 1), 0.6f) << "five columns";
   EXPECT_FLOAT_EQ(wilds->PlayJumpingWilds(ZOZIDU, 13, 5, 2), 0.3f) << "two columns";
@@ -185,7 +185,7 @@ TEST_F(JumpingWildsTest, JumpAndLandOnce) {
 }
 
 // The duvod's reels turn on until the last one of the zozidu lands, however long that takes.
-TEST_F(SectionReelsTest, LandOneBedAfterTheOther) {
+TEST_F(UmbrvXloSectionReelsTest, LandOneBedAfterTheOther) {
   auto& others = stage.AddChild("Others", false).Add<UVXReelContainer>();
   others.symbolPool = &pool;
   others.zoziduReelContainer = &reels;
@@ -207,7 +207,7 @@ TEST_F(SectionReelsTest, LandOneBedAfterTheOther) {
   EXPECT_NE(diary.find("land0 stop0 land1 stop1 end"), diary.npos) << diary;
 }
 
-TEST_F(SleepoverTest, ReceivesWhoComesFromTheVersusFeature) {
+TEST_F(UmbrvXloSleepoverTest, ReceivesWhoComesFromTheVersusFeature) {
   auto& scene = stage.AddChild("Sleepover", false).Add<UVXFreeGamesReelSceneController>();
   scene.transitionInFlow = Flow("in ");
   scene.baseVsIntro = Flow("all ");
@@ -239,7 +239,7 @@ TEST_F(SleepoverTest, ReceivesWhoComesFromTheVersusFeature) {
 }
 
 // The meter stands where it did before the last free game, and the next count adds the rest.
-TEST_F(SleepoverTest, BringsAlongWhatHasBeenWon) {
+TEST_F(UmbrvXloSleepoverTest, BringsAlongWhatHasBeenWon) {
   auto& meter = stage.Add<UvxDelayedSetFgIntroWinMeter>();
   meter.fgWinsForwarder = &stage.Add<WinsForwarder>();
   meter.totalBonusAwardForwarder = Value(2000);

@@ -40,9 +40,9 @@ class Section : public ReelContainerBase {
 };
 
 // The feature with its flows, each section with a single reel.
-class VersusTest : public TouchedButtons {
+class UmbrvXloVersusTest : public TouchedButtons {
  protected:
-  VersusTest() {
+  UmbrvXloVersusTest() {
     Open();
     AddButtons<PickButton>(2);
     scene.pickButtonContainer = container;
@@ -168,7 +168,7 @@ class VersusTest : public TouchedButtons {
 
 }  // namespace
 
-TEST_F(VersusTest, SpinsAsOftenAsTheServerSays) {
+TEST_F(UmbrvXloVersusTest, SpinsAsOftenAsTheServerSays) {
   Touch(1);
   EXPECT_EQ(scene.GetPickedReelSection(), 1);
   EXPECT_EQ(Server().requests[0]["params"]["ClientResponse"]["pick"].GetStringData(), "1");
@@ -196,7 +196,7 @@ TEST_F(VersusTest, SpinsAsOftenAsTheServerSays) {
 }
 
 // Otherwise the player could neither go on nor leave.
-TEST_F(VersusTest, AsksAgainWhenItIsRefused) {
+TEST_F(UmbrvXloVersusTest, AsksAgainWhenItIsRefused) {
   const char* const refusal = R"({"command":"machine/spin","requestId":"1"})";
   Touch(0);
   Server().TakeRequests();
@@ -219,7 +219,7 @@ TEST_F(VersusTest, AsksAgainWhenItIsRefused) {
   Diary();
 }
 
-TEST_F(VersusTest, GoesOnWhereThePlayerHasLeft) {
+TEST_F(UmbrvXloVersusTest, GoesOnWhereThePlayerHasLeft) {
   const struct {
     const char* saved;
     int respins;
@@ -250,7 +250,7 @@ TEST_F(VersusTest, GoesOnWhereThePlayerHasLeft) {
   EXPECT_EQ(Saved(), "0 ") << "picked, but not spun";
 }
 
-TEST_F(VersusTest, RemembersHowTheLastOnesHaveEnded) {
+TEST_F(UmbrvXloVersusTest, RemembersHowTheLastOnesHaveEnded) {
   tracker.OnPowerHitGameLoaded("Base", {}, {});
   EXPECT_EQ(Tracked(), "PREVIOUS GAMES PLAYED:");
   Forward(0, 5, 5);  // as the reply to a pick
@@ -273,7 +273,7 @@ TEST_F(VersusTest, RemembersHowTheLastOnesHaveEnded) {
 }
 
 // The server keeps both under one name: one that is written without the other would wipe it out.
-TEST_F(VersusTest, KeepsTheCoinsInThePotTogetherWithTheResults) {
+TEST_F(UmbrvXloVersusTest, KeepsTheCoinsInThePotTogetherWithTheResults) {
   struct Pot : UVXCoinPotController {
     using UVXCoinPotController::SaveCoinCount;
   };
@@ -296,7 +296,7 @@ TEST_F(VersusTest, KeepsTheCoinsInThePotTogetherWithTheResults) {
   EXPECT_EQ(kept()["TrackerValues"].GetObjectArrayData().at(0)["DuvodWin"].GetLongData(), 4);
 }
 
-TEST_F(VersusTest, BranchesByWhoIsBackedAndWhoWins) {
+TEST_F(UmbrvXloVersusTest, BranchesByWhoIsBackedAndWhoWins) {
   std::string passing;
   const auto ask = [&](const char* name, const IConditional& condition) {
     if (condition.Passes()) passing += std::string(name) + " ";
@@ -325,7 +325,7 @@ TEST_F(VersusTest, BranchesByWhoIsBackedAndWhoWins) {
   }
 }
 
-TEST_F(VersusTest, ReadsTheWildsOfEachSpin) {
+TEST_F(UmbrvXloVersusTest, ReadsTheWildsOfEachSpin) {
   auto& wilds = stage.Add<UVXVSFeatureWildOverlayDataForwarder>();
   std::string told;
   wilds.DataReceived.Add({&writer, [&](const IUVXWildOverlayDataParameters& data) {

@@ -2,7 +2,7 @@
 #include "games/titles/UmbrvXlo/versus/UVXVSFeatureReelSceneController.h"
 
 // The war that three coins lead to in the game with two beds. Pictures are in build/road.
-class PillowWarTest : public AppTest {
+class UmbrvXloPillowWarTest : public AppTest {
  protected:
   void Open() {
     Start();
@@ -17,7 +17,7 @@ class PillowWarTest : public AppTest {
 };
 
 // The player leaves before he has picked, in the second round, and when the winner is known.
-TEST_F(PillowWarTest, GoesOnAfterABreak) {
+TEST_F(UmbrvXloPillowWarTest, GoesOnAfterABreak) {
   Open();
   server.DealNext({"versus"});
   ASSERT_TRUE(player->Tap("Spin"));
@@ -50,7 +50,7 @@ TEST_F(PillowWarTest, GoesOnAfterABreak) {
 }
 
 // Not only the first round can be stopped.
-TEST_F(PillowWarTest, IsDecidedSoonForWhoStopsTheReels) {
+TEST_F(UmbrvXloPillowWarTest, IsDecidedSoonForWhoStopsTheReels) {
   Open();
   server.DealNext({"versus"});
   ASSERT_TRUE(player->Tap("Spin"));

@@ -1,15 +1,15 @@
-#include "TitleClips.h"
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/titles/KlVnr_5R/KalVenorOverlayController.h"
 #include "games/titles/KlVnr_5R/KalVenorPickController.h"
+#include "games/titles/TitleClips.h"
 
 namespace Games::KlVnr_5R {
 namespace {
 
 // Two reels with two rows, on which wilds come and go.
-class WildsTest : public WorldTest {
+class KlVnr_5RWildsTest : public WorldTest {
  protected:
-  WildsTest() {
+  KlVnr_5RWildsTest() {
     SceneObject& object = stage.AddChild("Wilds", false);
     wilds = &object.Add<KalVenorOverlayController>();
     wilds->reelHeight = 2;
@@ -63,9 +63,9 @@ class WildsTest : public WorldTest {
 };
 
 // The buttons with a flow each, which the test ends.
-class PickTest : public TouchedButtons {
+class KlVnr_5RPickTest : public TouchedButtons {
  protected:
-  PickTest() {
+  KlVnr_5RPickTest() {
     Open();
     AddButtons<PickButtonPresentation>(3);
     SceneObject& object = stage.AddChild("Choice", false);
@@ -85,7 +85,7 @@ class PickTest : public TouchedButtons {
 
 }  // namespace
 
-TEST_F(WildsTest, ComeStayChangeAndGo) {
+TEST_F(KlVnr_5RWildsTest, ComeStayChangeAndGo) {
   Reply({{0, 0, "WW_5"}, {1, 1, "WW_10"}}, "machine/info");
   EXPECT_EQ(Seen(), "5 - - 10") << "at once, when the game opens";
   EXPECT_TRUE(wilds->Passes());
@@ -104,14 +104,14 @@ TEST_F(WildsTest, ComeStayChangeAndGo) {
   EXPECT_EQ(Seen(), "- - - -");
 }
 
-TEST_F(WildsTest, ComeThoughThereIsNoPlaceForOne) {
+TEST_F(KlVnr_5RWildsTest, ComeThoughThereIsNoPlaceForOne) {
   wilds->overlayObjects.pop_back();
   Reply({{0, 0, "WW_5"}, {1, 0, "WW_2"}, {1, 1, "WW_10"}});
   Frames(60, 0.1f);
   EXPECT_EQ(Seen(), "5 - 2");
 }
 
-TEST_F(WildsTest, BurnWhereTheyTouch) {
+TEST_F(KlVnr_5RWildsTest, BurnWhereTheyTouch) {
   Reply({{0, 0, "WW_2"}}, "machine/info");
   Reply({{0, 0, "WW_2"}, {0, 1, "WW_3"}});
   EXPECT_FALSE(wilds->Passes());
@@ -124,7 +124,7 @@ TEST_F(WildsTest, BurnWhereTheyTouch) {
   EXPECT_EQ(Seen(), "2 3 - -");
 }
 
-TEST_F(PickTest, EndsWhenBothOutroAndAnswerAreThere) {
+TEST_F(KlVnr_5RPickTest, EndsWhenBothOutroAndAnswerAreThere) {
   for (const bool answerComesFirst : {true, false}) {
     SCOPED_TRACE(answerComesFirst);
     choice->Cleanup();

@@ -1,17 +1,11 @@
-#include "app/AppTest.h"
 #include "engine/animation/Skeleton.h"
 #include "games/core/reels/ReelContainer.h"
+#include "games/titles/TitleInCasino.h"
 #include "games/titles/UmbrvXlo/wilds/UVXJumpingWildsController.h"
 
-// What goes on in two beds. Pictures are in build/road.
-class BedsInGameTest : public AppTest {
+// What goes on in two beds.
+class UmbrvXloBedsTest : public TitleInCasino {
  protected:
-  void Open() {
-    Start();
-    player.emplace(*world, 0.05f);
-    EnterTheLobby();
-    OpenTheGame("UmbrvXlo");
-  }
   void Touch(SceneObject& symbol) {
     const Ref<Camera> camera = Canvas::Above(symbol)->ViewCamera();
     Input::Press(0, glm::vec2(camera->WorldToScreen(symbol.WorldPosition())));
@@ -29,13 +23,13 @@ class BedsInGameTest : public AppTest {
   }
 };
 
-TEST_F(BedsInGameTest, KeepsThePillowsAndWakesWhoIsTouched) {
-  Open();
+TEST_F(UmbrvXloBedsTest, KeepsThePillowsAndWakesWhoIsTouched) {
+  Open("UmbrvXlo");
   Spin("wilds jump");
   const std::string thrown = Pillows();
   EXPECT_NE(thrown.find('+'), thrown.npos);
   Kill();
-  Open();
+  Open("UmbrvXlo");
   EXPECT_EQ(Pillows(), thrown);
 
   auto* const reels = player->Find("Machine")->Child("Duvod")->GetBelow<Games::Shared::ReelContainer>();

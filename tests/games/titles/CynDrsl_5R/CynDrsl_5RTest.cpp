@@ -9,9 +9,9 @@ namespace Games::CynDrsl_5R {
 namespace {
 
 // Three washing machines. "P" turns the one that is picked, and "o" opens it.
-class CynDrslPicksTest : public TouchedButtons {
+class CynDrsl_5RPicksTest : public TouchedButtons {
  protected:
-  CynDrslPicksTest() {
+  CynDrsl_5RPicksTest() {
     Open();
     AddButtons<PickButton>(3);
     SceneObject& object = stage.AddChild("Choice", false);
@@ -46,7 +46,7 @@ class CynDrslPicksTest : public TouchedButtons {
 };
 
 // Sounds that last for a third of a second.
-class CynDrslSoundsTest : public WorldTest {
+class CynDrsl_5RSoundsTest : public WorldTest {
  protected:
   std::vector<Ref<AudioHolder>> Sounds(const std::string& names) {
     std::vector<Ref<AudioHolder>> sounds;
@@ -76,7 +76,7 @@ class CynDrslSoundsTest : public WorldTest {
 
 }  // namespace
 
-TEST_F(CynDrslPicksTest, OpensWhenBothThePlayerAndTheServerAreReady) {
+TEST_F(CynDrsl_5RPicksTest, OpensWhenBothThePlayerAndTheServerAreReady) {
   for (const bool answersEarly : {true, false}) {
     screen->Cleanup();
     screen->Show(false, true);
@@ -95,7 +95,7 @@ TEST_F(CynDrslPicksTest, OpensWhenBothThePlayerAndTheServerAreReady) {
   }
 }
 
-TEST_F(CynDrslPicksTest, GoesOnWithWhatWasPicked) {
+TEST_F(CynDrsl_5RPicksTest, GoesOnWithWhatWasPicked) {
   Hear(R"({"AvailablePicks": [8, 5, 12]})");
   screen->OnPowerHitGameLoaded("BonusChoice", FromJson(R"({"ID": 3, "GameData": {"PickIndex": 2}})"), {});
   screen->Show(false, false);
@@ -118,7 +118,7 @@ TEST_F(CynDrslPicksTest, GoesOnWithWhatWasPicked) {
 }
 
 // The colours stop where they are, unless they are just changing.
-TEST_F(CynDrslPicksTest, ColoursStopBetweenTheirChanges) {
+TEST_F(CynDrsl_5RPicksTest, ColoursStopBetweenTheirChanges) {
   static const Bundle clips("clips", {{"Colours.clip.json", R"({ "length": 2, "loops": true,
       "tracks": { ".": { "position": [ [0, [0, 0, 0]], [2, [200, 0, 0]] ] } } })"}});
   auto& player = stage.AddChild("Times").Add<ClipPlayer>();
@@ -138,7 +138,7 @@ TEST_F(CynDrslPicksTest, ColoursStopBetweenTheirChanges) {
 }
 
 // Another sound each time, and something builds up after the fourth, unless the player is faster.
-TEST_F(CynDrslSoundsTest, TheMultiplierBuildsUp) {
+TEST_F(CynDrsl_5RSoundsTest, TheMultiplierBuildsUp) {
   auto& multiplier = stage.Add<CynDrasilIncrementalMultiplierAudio>();
   multiplier.MultAudioHolders = Sounds("abc");
   multiplier.BuildUpAudioHolders = Sounds("!");
@@ -153,7 +153,7 @@ TEST_F(CynDrslSoundsTest, TheMultiplierBuildsUp) {
   EXPECT_EQ(heard, "abcabcab!");
 }
 
-TEST_F(CynDrslSoundsTest, CountsWithASoundForEachGame) {
+TEST_F(CynDrsl_5RSoundsTest, CountsWithASoundForEachGame) {
   auto& forwarder = stage.Add<FreeGamesParametersForwarder>();
   auto& counter = stage.Add<CynDrasilFreeGamesCounter>();
   counter.freeGamesForwarder = &forwarder;

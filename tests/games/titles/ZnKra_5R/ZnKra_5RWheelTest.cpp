@@ -17,11 +17,11 @@ class WheelLayer final : public Vorq::Cabinet::GameLayer {
   bool GameHasControl() const override { return true; }
 };
 
-class WheelDataTest : public GameTest {};
+class ZnKra_5RWheelDataTest : public GameTest {};
 
 }  // namespace
 
-TEST_F(WheelDataTest, JoinsWhatTheReplySaysInTwoPlaces) {
+TEST_F(ZnKra_5RWheelDataTest, JoinsWhatTheReplySaysInTwoPlaces) {
   auto& shared = stage.Add<WheelBonusParametersForwarder>();
   SceneObject& object = stage.AddChild("Award", false);
   auto& award = object.Add<ZnkWheelBonusParametersForwarder>();
@@ -50,7 +50,7 @@ TEST_F(WheelDataTest, JoinsWhatTheReplySaysInTwoPlaces) {
   }
 }
 
-TEST_F(WheelDataTest, WritesOnTheWedgesWhatTheyPay) {
+TEST_F(ZnKra_5RWheelDataTest, WritesOnTheWedgesWhatTheyPay) {
   auto& wedges = stage.Add<WheelBonusValuePopulator>();
   auto& bet = stage.Add<ZenKoraBetMultiplierDataForwarder>();
   bet.wedgePopulator = &wedges;
@@ -72,7 +72,7 @@ TEST_F(WheelDataTest, WritesOnTheWedgesWhatTheyPay) {
   EXPECT_EQ(TakeLog(), "Amount of wedges to populate does not match the number of credit values\n");
 }
 
-TEST_F(WheelDataTest, KnowsWhoseWinsMultiplyNow) {
+TEST_F(ZnKra_5RWheelDataTest, KnowsWhoseWinsMultiplyNow) {
   using Wedge = ActiveMultiplierTypeCondition::ActiveMultiplierWedgeTypes;
   auto& forwarder = stage.Add<ActiveMultiplierTypeForwarder>();
   for (const Wedge wedge : {Wedge::All, Wedge::M1F4, Wedge::M2F5, Wedge::M3F6}) {
@@ -94,7 +94,7 @@ TEST_F(WheelDataTest, KnowsWhoseWinsMultiplyNow) {
 }
 
 // The scene, with a wheel that is quicker than a player would like.
-class WheelFeatureTest : public PlayedGame {
+class ZnKra_5RWheelFeatureTest : public PlayedGame {
  protected:
   void SetUp() override {
     Open();
@@ -133,7 +133,7 @@ class WheelFeatureTest : public PlayedGame {
   Object listener;
 };
 
-TEST_F(WheelFeatureTest, GoesFromTheWayInToTheEnd) {
+TEST_F(ZnKra_5RWheelFeatureTest, GoesFromTheWayInToTheEnd) {
   scene->ShowScene();
   scene->TransitionToFeature();
   Press();
@@ -154,7 +154,7 @@ TEST_F(WheelFeatureTest, GoesFromTheWayInToTheEnd) {
   EXPECT_EQ(Diary(), "End!WheelBonus");
 }
 
-TEST_F(WheelFeatureTest, StopsWhenThePlayerHasSeenEnough) {
+TEST_F(ZnKra_5RWheelFeatureTest, StopsWhenThePlayerHasSeenEnough) {
   scene->ShowScene();
   scene->TransitionToFeature();
   Finish("In");
@@ -168,7 +168,7 @@ TEST_F(WheelFeatureTest, StopsWhenThePlayerHasSeenEnough) {
   EXPECT_NEAR(Angle(), 300, 0.01f);
 }
 
-TEST_F(WheelFeatureTest, LetsThePlayerAskAgainWhenTheServerRefuses) {
+TEST_F(ZnKra_5RWheelFeatureTest, LetsThePlayerAskAgainWhenTheServerRefuses) {
   scene->ShowScene();
   scene->TransitionToFeature();
   Finish("In");
@@ -182,7 +182,7 @@ TEST_F(WheelFeatureTest, LetsThePlayerAskAgainWhenTheServerRefuses) {
   EXPECT_NEAR(Angle(), 150, 0.01f);
 }
 
-TEST_F(WheelFeatureTest, TakesUpWhoeverHasLeft) {
+TEST_F(ZnKra_5RWheelFeatureTest, TakesUpWhoeverHasLeft) {
   const INetworkData saved = FromJson(R"({"ID":1})");
   scene->LoadOnPowerHit({});
   scene->RunOnPowerHit({});
@@ -203,9 +203,9 @@ TEST_F(WheelFeatureTest, TakesUpWhoeverHasLeft) {
 }
 
 // The wheels of both designs, at the speed of a clock that nobody waits for.
-class ManyTurnsTest : public GameTest {
+class ZnKra_5RWheelTurnsTest : public GameTest {
  protected:
-  ManyTurnsTest() { IGameLayer::Use<WheelLayer>(); }
+  ZnKra_5RWheelTurnsTest() { IGameLayer::Use<WheelLayer>(); }
 
   Random random{11};
   Object listener;
@@ -213,7 +213,7 @@ class ManyTurnsTest : public GameTest {
 };
 
 // The wheel itself, as it is in the scene.
-TEST_F(ManyTurnsTest, EndOnTheNamedWedge) {
+TEST_F(ZnKra_5RWheelTurnsTest, EndOnTheNamedWedge) {
   const Bundle settings = LoadContent("settings"), sprites = LoadContent("casino_shared_sprites"),
                sounds = LoadContent("casino_shared_audio"), fonts = LoadContent("casino_shared_fonts"),
                shared = LoadContent("games_shared"), game = LoadContent("game_znkra_5r");
@@ -244,7 +244,7 @@ TEST_F(ManyTurnsTest, EndOnTheNamedWedge) {
   Frames(1);
 }
 
-TEST_F(ManyTurnsTest, OfTheOtherDesignEndThereToo) {
+TEST_F(ZnKra_5RWheelTurnsTest, OfTheOtherDesignEndThereToo) {
   auto& info = stage.Add<WheelSpinInfo>();
   info.maxRotationSpeed = 420;
   info.acceleration = 260;
@@ -269,7 +269,7 @@ TEST_F(ManyTurnsTest, OfTheOtherDesignEndThereToo) {
   }
 }
 
-TEST_F(ManyTurnsTest, ClickOnceAtEachPeg) {
+TEST_F(ZnKra_5RWheelTurnsTest, ClickOnceAtEachPeg) {
   SceneObject& object = stage.AddChild("Pointer", false);
   auto& hand = stage.AddChild("Hand", false).Add<ZenKoraWheelSpinButton>();
   auto& pointer = object.Add<ZenKoraWheelPointer>();
@@ -297,9 +297,9 @@ class CountingCabinet : public TestCabinet {
   std::string told;
 };
 
-class WheelSummaryTest : public GameTest {
+class ZnKra_5RWheelSummaryTest : public GameTest {
  protected:
-  WheelSummaryTest() { ICabinetManager::Use<CountingCabinet>(); }
+  ZnKra_5RWheelSummaryTest() { ICabinetManager::Use<CountingCabinet>(); }
 
   template <class T>
   T& Summary() {
@@ -339,7 +339,7 @@ class WheelSummaryTest : public GameTest {
   int completed = 0;
 };
 
-TEST_F(WheelSummaryTest, CountsTheLongerTheGreaterTheWinIs) {
+TEST_F(ZnKra_5RWheelSummaryTest, CountsTheLongerTheGreaterTheWinIs) {
   auto& summary = Summary<ZNKWheelSummaryCredits>();
   const std::pair<std::int64_t, int> cases[] = {{2500, 1}, {6000, 3}, {10000, 4}, {90000, 4}};
   for (const auto& [coins, seconds] : cases) {
@@ -361,7 +361,7 @@ TEST_F(WheelSummaryTest, CountsTheLongerTheGreaterTheWinIs) {
   }
 }
 
-TEST_F(WheelSummaryTest, GoesOnCountingInFreeGames) {
+TEST_F(ZnKra_5RWheelSummaryTest, GoesOnCountingInFreeGames) {
   auto& freeGames = stage.AddChild("FreeGames").Add<FreeGamesParametersForwarder>();
   Shared::StaticObjectManager::AddObject(freeGames.Owner(), "FreeGames");
   freeGames.ForwardData(
@@ -381,7 +381,7 @@ TEST_F(WheelSummaryTest, GoesOnCountingInFreeGames) {
 }
 
 // Whatever the screen is doing: it ends once, and counts no more.
-TEST_F(WheelSummaryTest, EndsAtOnceWhenAskedTo) {
+TEST_F(ZnKra_5RWheelSummaryTest, EndsAtOnceWhenAskedTo) {
   auto& summary = Summary<ZNKWheelSummaryProgressive>();
   auto& steps = stage.Add<ZNKWheelSummaryScreenController>();
   auto& isJackpot = stage.Add<Shared::SetableCondition>();

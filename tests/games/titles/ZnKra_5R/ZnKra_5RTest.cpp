@@ -63,9 +63,9 @@ class TinyReels : public Component, public virtual IReelContainer {
 };
 
 // The hotel with rooms for two, beside the reels of the base game. Rooms open and close in half a second.
-class HotelTest : public PlayedGame {
+class ZnKra_5RHotelTest : public PlayedGame {
  protected:
-  HotelTest() {
+  ZnKra_5RHotelTest() {
     Open();
     reels = &stage.AddChild("ReelContainer_Base").Add<TinyReels>();
     reels->Owner().Add<StaticObject>();
@@ -145,9 +145,9 @@ class HotelTest : public PlayedGame {
 };
 
 // Free games that may lead to the wheel. Their flows stand in the diary and end at once.
-class NightTest : public PlayedGame {
+class ZnKra_5RNightTest : public PlayedGame {
  protected:
-  NightTest() {
+  ZnKra_5RNightTest() {
     Open();
     SceneObject& object = stage.AddChild("Night", false);
     forwarder = &object.Add<ZenKoraFreeGamesParametersForwarder>();
@@ -185,7 +185,7 @@ struct Opened : T {
 
 }  // namespace
 
-TEST_F(HotelTest, HearsFromTheServerWhoStays) {
+TEST_F(ZnKra_5RHotelTest, HearsFromTheServerWhoStays) {
   const std::tuple<const char*, int, bool, bool> replies[] = {
       {R"("SpinsRemaining":5,"SpinsWon":8)", 8, true, false},  // won again
       {R"("SpinsRemaining":7)", 7, false, false},
@@ -205,7 +205,7 @@ TEST_F(HotelTest, HearsFromTheServerWhoStays) {
   EXPECT_EQ(guests->GetMultiplierValue("F4", "Base"), 3);
 }
 
-TEST_F(HotelTest, TakesInWhoWinsOnTheFirstReelAndCountsTheGames) {
+TEST_F(ZnKra_5RHotelTest, TakesInWhoWinsOnTheFirstReelAndCountsTheGames) {
   reels->Show({"M1", "F4"});
   Spin(R"({"SymbolName":"M1","SpinsWon":8},{"SymbolName":"F4","SpinsWon":5})");
   Win({{"M1", 0}, {"M1", 0}, {"F4", 1}, {"F1", 0}});
@@ -234,7 +234,7 @@ TEST_F(HotelTest, TakesInWhoWinsOnTheFirstReelAndCountsTheGames) {
   EXPECT_EQ(Seen(), "") << "has left";
 }
 
-TEST_F(HotelTest, WhoIsInAHurryFindsTheGuestsInTheirRooms) {
+TEST_F(ZnKra_5RHotelTest, WhoIsInAHurryFindsTheGuestsInTheirRooms) {
   reels->Show({"M1"});
   Spin(R"({"SymbolName":"M1","SpinsWon":8})");
   Win({{"M1", 0}});
@@ -252,7 +252,7 @@ TEST_F(HotelTest, WhoIsInAHurryFindsTheGuestsInTheirRooms) {
   EXPECT_EQ(answers, 1);
 }
 
-TEST_F(HotelTest, EachBetHasItsOwnGuests) {
+TEST_F(ZnKra_5RHotelTest, EachBetHasItsOwnGuests) {
   Spin(R"({"SymbolName":"M1","SpinsRemaining":3},{"SymbolName":"F4","SpinsRemaining":0})");
   hotel->UpdateMultipliers(SnapUpdate, {});
   Frames(1);
@@ -265,7 +265,7 @@ TEST_F(HotelTest, EachBetHasItsOwnGuests) {
   EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES");
 }
 
-TEST_F(HotelTest, ShowsOnTheFirstReelWhoHasARoom) {
+TEST_F(ZnKra_5RHotelTest, ShowsOnTheFirstReelWhoHasARoom) {
   SceneObject& object = stage.AddChild("Reel", false);
   auto& reel = object.Add<ZenKoraReel>();
   reel.dataForwarder = guests;
@@ -292,7 +292,7 @@ TEST_F(HotelTest, ShowsOnTheFirstReelWhoHasARoom) {
   EXPECT_FALSE(shows());
 }
 
-TEST_F(HotelTest, RingsTheBellsOfTheFirstReels) {
+TEST_F(ZnKra_5RHotelTest, RingsTheBellsOfTheFirstReels) {
   reels->Show({"B1", "M1", "B1", "B1"});
   auto& bells = stage.AddChild("Bells").Add<ZenKoraBonusSymbolController>();
   bells.reelContainer = reels;
@@ -315,7 +315,7 @@ TEST_F(HotelTest, RingsTheBellsOfTheFirstReels) {
 }
 
 // A guest that wins with a wild has the stage for itself.
-TEST_F(HotelTest, ShowsTheWinWithTheMoon) {
+TEST_F(ZnKra_5RHotelTest, ShowsTheWinWithTheMoon) {
   reels->Show({"M2", "WW", "M3"});
   auto& filter = stage.AddChild("Filter").Add<ZenKoraBWSymbolFilter>();
   filter.reelContainer = reels;
@@ -330,7 +330,7 @@ TEST_F(HotelTest, ShowsTheWinWithTheMoon) {
   EXPECT_EQ(filter.AdjustWinsList({all[0], all[1]}).size(), 2u);
 }
 
-TEST_F(HotelTest, TheSlothSnoresWhenItIsTouchedBetweenTwoSpins) {
+TEST_F(ZnKra_5RHotelTest, TheSlothSnoresWhenItIsTouchedBetweenTwoSpins) {
   reels->Show({"M1", "F1"});
   SceneObject& object = stage.AddChild("Protest", false);
   auto& sound = object.Add<AudioHolder>();
@@ -360,7 +360,7 @@ TEST_F(HotelTest, TheSlothSnoresWhenItIsTouchedBetweenTwoSpins) {
   EXPECT_TRUE(snores(*buttons[0]));
 }
 
-TEST_F(HotelTest, PassesOnWhoHasJustComeToTheNight) {
+TEST_F(ZnKra_5RHotelTest, PassesOnWhoHasJustComeToTheNight) {
   auto& features = stage.AddChild("Features").Add<FeatureController>();
   auto& way = stage.AddChild("Way").Add<ZenKoraIntermediarySceneHelper>();
   way.sceneAssociatedGameName = "FreeGames";
@@ -378,7 +378,7 @@ TEST_F(HotelTest, PassesOnWhoHasJustComeToTheNight) {
   EXPECT_FALSE(isPassedOnTo("Base"));
 }
 
-TEST_F(HotelTest, ReadsWhatTheWheelHasBrought) {
+TEST_F(ZnKra_5RHotelTest, ReadsWhatTheWheelHasBrought) {
   auto& totals = stage.AddChild("Totals").Add<GenericDataForwarder>();
   for (const char* name : {"Wheel", "Night"}) {
     totals.dataPieces.push_back({.name = name, .paths = {name}, .type = Integration::DataType::Int, .use64Bit = true});
@@ -411,7 +411,7 @@ TEST_F(HotelTest, ReadsWhatTheWheelHasBrought) {
   EXPECT_FALSE(isCounted.Passes());
 }
 
-TEST_F(NightTest, GoesOnAfterTheWheel) {
+TEST_F(ZnKra_5RNightTest, GoesOnAfterTheWheel) {
   Count(0, 8);
   night->TakeControl({GameControlReason::Transition});
   EXPECT_EQ(Diary(), "");
@@ -438,7 +438,7 @@ TEST_F(NightTest, GoesOnAfterTheWheel) {
   EXPECT_EQ(forwarder->LineWinAmount(), 300);
 }
 
-TEST(ZnKraLocationsTest, AGameOpensAtTheWheelThatItHasWon) {
+TEST(ZnKra_5RLocationsTest, AGameOpensAtTheWheelThatItHasWon) {
   Opened<ZenKoraModuleFeatureNameDataForwarder> forwarder;
   forwarder.moduleName = "Base";
   const INetworkData saved = FromJson(R"({"ID":1})");

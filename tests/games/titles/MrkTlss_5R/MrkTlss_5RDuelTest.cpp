@@ -1,0 +1,73 @@
+#include "FromJson.h"
+#include "games/core/reels/ReelArea.h"
+#include "games/titles/MrkTlss_5R/MurkoTulisseQuickDrawController.h"
+#include "games/titles/TitleClips.h"
+
+namespace Games::MrkTlss_5R {
+namespace {
+
+class MrkTlss_5RDuelTest : public ReelArea {
+ protected:
+  class TestWindow : public Component, public virtual ISymbolWindowForwarder {
+   public:
+    void ForwardData(const INetworkData&) override {}
+  };
+
+  MrkTlss_5RDuelTest() {
+    SceneObject& object = stage.AddChild("Duel", false);
+    duel = &object.Add<MurkoTulisseQuickDrawController>();
+    reels = duel->reelContainer = &object.Add<ReelContainer>();
+    reels->symbolPool = &pool;
+    for (const int reel : {0, 1}) reels->reels.push_back(&AddReel(reel));
+    duel->quickDrawDataForwarder = &stage.Add<GenericDataForwarder>();
+    duel->symbolWindowForwarder = &stage.Add<TestWindow>();
+    duel->winsForwarder = &stage.Add<WinsForwarder>();
+    SceneObject& splat = stage.AddChild("Splat", false);
+    splat.Add<ClipPlayer>().Add(TitleClip("Hit"));
+    duel->quickDrawSymbolList = {{"A", "Hit", &splat, 0, 1, {}}};
+    for (int i = 0; i < 8; ++i) duel->qdMountObjects.push_back(&stage.AddChild("Mount" + std::to_string(i)));
+    object.SetActive(true);
+    Frames(1);
+    reels->Initialize(3, {strip, strip}, {}, {0, 0});
+    Frames(1);
+  }
+  std::string Seen(int reel) const { return Window(*reels->reels[reel]).substr(1, 3); }
+
+  Ref<MurkoTulisseQuickDrawController> duel;
+  Ref<ReelContainer> reels;
+};
+
+}  // namespace
+
+// A symbol that has not won is not shot, but becomes what the server says as well.
+TEST_F(MrkTlss_5RDuelTest, ShootsWhatHasWon) {
+  const auto reply = [&](const char* command) {
+    duel->symbolWindowForwarder->SymbolWindowChanged({{"D", "B", "C"}, {"A", "E", "C"}}, false);
+    const auto win = MakeCounted<IWinData>();
+    win->SymbolLocations = {{0, 0}};
+    duel->winsForwarder->ForwardWins({win});
+    ForwarderData data;
+    data.AddData(
+        "QuickDrawWildFeature",
+        FromJson(R"({"Draws":[{"Properties":[1,1],"Multiplier":1},{"Properties":[0,0],"Multiplier":1}]})")["Draws"]
+            .GetObjectArrayData());
+    duel->quickDrawDataForwarder->onDataReceived(data);
+    duel->AllDataForwarded(command);
+  };
+  EXPECT_EQ(Seen(0) + Seen(1), "ABCABC");
+  reply("machine/spin");
+  bool isOver = false;
+  duel->PerformDelayAction({&writer, [&](IDelayElement&) { isOver = true; }});
+  EXPECT_EQ(duel->qdMountObjects[0]->Children().size(), 1);
+  EXPECT_EQ(duel->qdMountObjects[5]->Children().size(), 0);
+  EXPECT_FALSE(isOver);
+  Frames(35);
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(Seen(0) + Seen(1), "DBCAEC");
+
+  reels->reels[0]->SnapSymbolWindow({"A", "B", "C"}, 0);
+  reply("machine/info");
+  EXPECT_EQ(Seen(0), "DBC") << "as it was left, without a duel";
+}
+
+}  // namespace Games::MrkTlss_5R
