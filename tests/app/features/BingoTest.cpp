@@ -135,6 +135,7 @@ TEST_F(BingoTest, BallsThatNoSpinHasBroughtAreThereAtOnce) {
   ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Close"));
   player->Watch(2);
   OpenTheGame();
+  ASSERT_TRUE(player->Tap("DecreaseBet"));  // the smallest brings none
   server.DealNext({"loss"});
   ASSERT_TRUE(player->Tap("Spin"));
   EXPECT_FALSE(player->WaitUntil([&] { return player->Find("BingoBall_Stream(Clone)") != nullptr; }, 4));
