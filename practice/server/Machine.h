@@ -60,6 +60,8 @@ class Machine {
   std::vector<Win> WinsIn(const Window& window, const Bet& bet, const Json& step = {},
                           const std::vector<int>& stops = {}) const;
   const Json& ReelsIn(const std::string& scene) const;
+  // One more scatter would have won.
+  bool IsNearWin(const Window& window) const;
 
   // Several sets of reels that turn together, side by side. Each pays for itself. Their reels are counted through.
   std::vector<std::string> Sections() const { return Table()["sections"].ListOf<std::string>(); }
@@ -90,8 +92,6 @@ class Machine {
   std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random,
                                             double& nearest) const;
   double MissedBy(const Json& wish, const std::vector<int>& stops, const std::string& scene, const Json& step) const;
-  // One more scatter would have won.
-  bool IsNearWin(const Window& window) const;
   size_t Fewest() const { return static_cast<size_t>(Table()["fewestAlike"].Int()); }
   bool IsWild(const std::string& symbol) const { return TimesOf(symbol) > 0; }
 
