@@ -23,7 +23,7 @@ class MachineTest : public ServerTest {
                                 {"BetInformation", {{"ServerBetStopIndex", 1}}},
                                 {"ClientResponse", {{"pick", pick}}}})["data"]["spinResult"];
   }
-  void PlayAll(const std::filesystem::path& folder);
+  void PlayAll(const std::string& id);
   void Play(const std::string& machine, int outcome, const std::string& pick);
 };
 
@@ -199,16 +199,14 @@ std::string FaultIn(const Json& spin, const Json& before, const Machine& machine
 
 }  // namespace
 
-// Plays every outcome of the machines in that folder to its end, whatever the player answers.
-void MachineTest::PlayAll(const std::filesystem::path& folder) {
+// Plays every outcome of a machine to its end, whatever the player answers.
+void MachineTest::PlayAll(const std::string& id) {
   Me().Give({{"Coins", {{"amount", 1'000'000'000}}}});
-  for (const auto& [id, machine] : server.machines) {
-    if (!std::filesystem::exists(folder / (id + ".json"))) continue;
-    for (int i = 0; i < static_cast<int>(machine["outcomes"].Items().size()); ++i) {
-      for (const std::string& pick : AnswersIn(machine["outcomes"][i])) {
-        SCOPED_TRACE(fmt::format("{}, {}, answered with \"{}\"", id, machine["outcomes"][i]["name"].Text(), pick));
-        ASSERT_NO_FATAL_FAILURE(Play(id, i, pick));
-      }
+  const Json& outcomes = server.machines.at(id)["outcomes"];
+  for (int i = 0; i < static_cast<int>(outcomes.Items().size()); ++i) {
+    for (const std::string& pick : AnswersIn(outcomes[i])) {
+      SCOPED_TRACE(fmt::format("{}, {}, answered with \"{}\"", id, outcomes[i]["name"].Text(), pick));
+      ASSERT_NO_FATAL_FAILURE(Play(id, i, pick));
     }
   }
 }
@@ -241,8 +239,12 @@ void MachineTest::Play(const std::string& id, int outcome, const std::string& pi
 }
 
 // Whoever writes a table hears of its mistakes here.
-TEST_F(MachineTest, EveryOutcomeIsRightAndLeadsHome) { PlayAll("practice/server/data/machines"); }
-TEST_F(MechanismTest, EveryOutcomeIsRightAndLeadsHome) { PlayAll("tests/practice/machines"); }
+TEST_P(GameMathTest, EveryOutcomeIsRightAndLeadsHome) { PlayAll(GetParam()); }
+TEST_F(MechanismTest, EveryOutcomeIsRightAndLeadsHome) {
+  for (const auto& table : std::filesystem::directory_iterator("tests/practice/machines")) {
+    PlayAll(table.path().stem());
+  }
+}
 
 // Orbs keep their place and their worth from the spin that brings them to the end. Whoever fills the last cell is paid
 // then; whoever has filled all at once still asks for a turn.
@@ -402,18 +404,17 @@ TEST_F(MechanismTest, SharesJackpots) {
 }
 
 // Whoever sees the same win again and again no longer believes in his luck.
-TEST_F(MachineTest, SpinsLookDifferentEachTime) {
-  for (const auto& [id, machine] : server.machines) {
-    std::set<std::string> pictures;
-    for (int spin = 0; spin < 200; ++spin) {
-      Json kept;
-      Seat seat(machine, kept, 0);
-      seat.Begin(machine.DrawOutcome(server.random, 1), 1);
-      seat.Spin(server.random);
-      pictures.insert(seat.LastSpin()["SpinResult"].Write());
-    }
-    EXPECT_GT(pictures.size(), 185) << id;
+TEST_P(GameMathTest, SpinsLookDifferentEachTime) {
+  const Machine& machine = server.machines.at(GetParam());
+  std::set<std::string> pictures;
+  for (int spin = 0; spin < 200; ++spin) {
+    Json kept;
+    Seat seat(machine, kept, 0);
+    seat.Begin(machine.DrawOutcome(server.random, 1), 1);
+    seat.Spin(server.random);
+    pictures.insert(seat.LastSpin()["SpinResult"].Write());
   }
+  EXPECT_GT(pictures.size(), 185);
 }
 
 // Presents, scratch cards and the coins of the moon are something else each time, and pay what they show. The same luck
