@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "BestRow.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "platform/Log.h"
 
@@ -55,14 +56,12 @@ void OverlayDataForwarderBase::CalculateOverlayPositions() {
 void OverlayDataForwarderBase::PlaceOnBestSymbol(IOverlaySymbolInfo& overlay, Cells& used) const {
   const int reel = overlay.Column;
   if (reel < 0 || reel >= static_cast<int>(symbolWindow.size())) return;
-  for (const std::string& priority : symbolPriorities) {
-    for (int row = 0; row < static_cast<int>(symbolWindow[reel].size()); ++row) {
-      if (!SymbolQualifies(priority, reel, row, used)) continue;
-      used.emplace_back(reel, row);
-      overlay.SetRow(row);
-      return;
-    }
-  }
+  const auto row = BestRow(symbolPriorities, symbolWindow[reel].size(), [&](const std::string& priority, int each) {
+    return SymbolQualifies(priority, reel, each, used);
+  });
+  if (!row) return;
+  used.emplace_back(reel, *row);
+  overlay.SetRow(*row);
 }
 
 bool OverlayDataForwarderBase::SymbolQualifies(const std::string& prioritySymbolName, int symbolColToTest,

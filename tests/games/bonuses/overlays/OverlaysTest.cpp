@@ -1,11 +1,12 @@
 #include "FromJson.h"
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/overlays/DelayedOverlayControllerAction.h"
+#include "games/bonuses/overlays/OutOfTheWay.h"
 #include "games/bonuses/overlays/OverlayConditions.h"
 #include "games/bonuses/overlays/OverlayControllerWithSmartSounds.h"
 #include "games/bonuses/overlays/OverlaySymbolAnimations.h"
 #include "games/bonuses/overlays/OverlayWinForwarders.h"
-#include "games/core/reels/ReelArea.h"
+#include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
@@ -133,6 +134,52 @@ TEST_F(OverlayDataTest, ShowsOverlayWinsWhereTheOverlaysAre) {
   }
   EXPECT_TRUE(onReel.Passes());
   EXPECT_TRUE(wins.Passes());
+}
+
+// What gets out of the way: which cells, and how long it takes.
+TEST_F(SpinningReels, ClearsTheSymbolsThatSomethingElseNeeds) {
+  struct Clear : OutOfTheWay {
+    float Move(Symbol&, const SymbolLocation& cell) override {
+      cleared += std::to_string(cell.reel) + "." + std::to_string(cell.row) + " ";
+      return 0.1f * static_cast<float>(cell.reel);
+    }
+    std::string cleared;
+  };
+  struct Stack : KingStackController {
+    using KingStackController::kingStackInfo;
+    void OnCreated() override {}
+  };
+  using enum OutOfTheWay::FadeBehavior;
+  auto& stack = parts.Add<Stack>();
+  auto& wins = parts.Add<WinsForwarder>();
+  auto& clear = parts.Add<Clear>();
+  clear.reelContainer = &reels;
+  clear.kingStackController = &stack;
+  clear.winsForwarder = &wins;
+  clear.reelsToFadeOn = {3};
+  Begin();
+  stack.kingStackInfo = {1, 2, 0, "A"};
+  const auto win = MakeCounted<IWinData>();
+  win->SymbolLocations = {{2, 0}, {0, 1}, {2, 0}};
+  wins.ForwardWins({win, win});
+  const struct {
+    OutOfTheWay::FadeBehavior which;
+    const char* cleared;
+    int frames;
+  } cases[] = {{All, "0.0 0.1 0.2 1.0 1.1 1.2 2.0 2.1 2.2 3.0 3.1 3.2 ", 18},
+               {Reels, "3.0 3.1 3.2 ", 18},
+               {KingStacks, "1.0 1.1 1.2 2.0 2.1 2.2 ", 12},
+               {Wins, "0.1 2.0 ", 12}};
+  for (const auto& [which, cleared, frames] : cases) {
+    bool isOver = false;
+    clear.fadeBehavior = which;
+    clear.PerformDelayAction({&stage, [&](IDelayElement&) { isOver = true; }});
+    EXPECT_EQ(std::exchange(clear.cleared, ""), cleared);
+    Frames(frames - 2);
+    EXPECT_FALSE(isOver);
+    Frames(4);
+    EXPECT_TRUE(isOver);
+  }
 }
 
 // On the reels
