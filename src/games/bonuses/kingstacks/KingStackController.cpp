@@ -16,6 +16,12 @@ static bool ShowTheSame(const std::string& a, const std::string& b) {
   return a.size() > 1 && b.size() > 1 && a[1] == b[1];
 }
 
+const char* KingStackInfo::Side() const {
+  if (Width() != 3 && Width() != 4) return "";
+  if (stackFirstReel == 0) return "_Left";
+  return Width() == 3 && stackFirstReel == 1 ? "_Center" : "_Right";
+}
+
 void KingStackController::Describe(Fields& fields) {
   fields(NAMED(doubleSymbolLetter, highSymbolLetter));
   fields(NAMED(kingStackForwarder, symbolWindowForwarder, winsForwarder, reelStripDataForwarder, reels,

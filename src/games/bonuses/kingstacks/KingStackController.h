@@ -19,6 +19,9 @@ struct KingStackInfo {
 
   bool Exists() const { return stackFirstReel >= 0 && stackLastReel >= 0 && !stackedSymbol.empty(); }
   bool Covers(int reel) const { return Exists() && reel >= stackFirstReel && reel <= stackLastReel; }
+  int Width() const { return Exists() ? stackLastReel - stackFirstReel + 1 : 0; }
+  // Where it lies on five reels, as clips are called after it: "_Left", "_Center", "_Right"; empty when it covers all.
+  const char* Side() const;
 };
 
 // Puts king stacks into the strips, and finds out whether a spin shows some that have won.

@@ -7,27 +7,20 @@ namespace Games::NmbrFrGms {
 static const Registered<NembraFGKingStackController> registeredNembraFGKingStackController;
 
 void NembraFGKingStackController::Describe(Fields& fields) {
-  NLMFGKingStackAnimationController::Describe(fields);
+  KingStackShow::Describe(fields);
   fields(NAMED(kingStackSpineObjects));
 }
 
-void NembraFGKingStackController::PlayKingStack(const KingStackInfo& info) {
-  const bool hasMovie = info.stackedSymbol.starts_with('F') || info.stackedSymbol == "BN";
-  if (hasMovie) return NLMFGKingStackAnimationController::PlayKingStack(info);
-  if (const auto* stack = EntryFor(info.stackedSymbol, kingStackSpineObjects)) {
-    currentStackParent = ObjectFor(info.stackedSymbol, *stack, stack->stackParentObject);
-    PlayOn(currentStackParent, stack->animationClip);
-    stack->symbolAnimationDelay->PerformDelayAction({});
-  } else {
-    Platform::Log::Write(Platform::LogLevel::Log,
-                         info.stackedSymbol + " does not exist in the kingStackSpineDictionary");
+float NembraFGKingStackController::ShowSymbol(const std::string& symbol) {
+  const bool hasMovie = symbol.starts_with('F') || symbol == "BN";
+  if (hasMovie) return KingStackShow::ShowSymbol(symbol);
+  const auto* stack = EntryFor(symbol, kingStackSpineObjects);
+  if (!stack) {
+    Platform::Log::Write(Platform::LogLevel::Log, symbol + " does not exist in the kingStackSpineDictionary");
+    return 0;
   }
-  PlayStackClip(info);
-}
-
-void NembraFGKingStackController::StopKingStack() {
-  NLMFGKingStackAnimationController::StopKingStack();
-  if (const auto parent = std::exchange(currentStackParent, {})) parent->SetActive(false);
+  stack->symbolAnimationDelay->PerformDelayAction({});
+  return Show(ObjectFor(symbol, *stack, stack->stackParentObject), stack->animationClip);
 }
 
 }  // namespace Games::NmbrFrGms

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/bonuses/kingstacks/KingStackMovies.h"
+#include "games/bonuses/kingstacks/KingStackShow.h"
 #include "games/core/steps/DelayObject.h"
 
 namespace Games::NmbrFrGms {
@@ -8,7 +8,7 @@ namespace Games::NmbrFrGms {
 using namespace Shared;
 
 // Frogs that stand on each other. Letters and bonus symbols have a movie, all others come alive themselves.
-class NembraFGKingStackController : public NLMFGKingStackAnimationController {
+class NembraFGKingStackController : public KingStackShow {
  public:
   struct KingStackSpineObject {
     std::string symbolName;
@@ -23,11 +23,7 @@ class NembraFGKingStackController : public NLMFGKingStackAnimationController {
   std::vector<KingStackSpineObject> kingStackSpineObjects;
 
  protected:
-  void PlayKingStack(const KingStackInfo& kingStackInfo) override;
-  void StopKingStack() override;
-
- private:
-  Ref<SceneObject> currentStackParent;
+  float ShowSymbol(const std::string& symbol) override;
 };
 
 }  // namespace Games::NmbrFrGms

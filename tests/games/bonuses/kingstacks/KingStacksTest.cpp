@@ -2,7 +2,7 @@
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/kingstacks/KingStackAnticipation.h"
 #include "games/bonuses/kingstacks/KingStackController.h"
-#include "games/bonuses/kingstacks/KingStackMovies.h"
+#include "games/bonuses/kingstacks/KingStackShow.h"
 #include "games/bonuses/kingstacks/MysteryKingStacks.h"
 #include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
@@ -236,6 +236,55 @@ TEST_F(ReelArea, UncoversAtOnceASymbolThatHasNothingToPlay) {
   EXPECT_FALSE(symbol.ValueHidden());
 }
 
+// Its clip, its symbol's picture and what it multiplies, until the last of them has ended.
+TEST_F(ReelArea, CelebratesAKingStackByItsWidthAndSide) {
+  struct Stack : KingStackController {
+    using KingStackController::kingStackInfo;
+    void OnCreated() override {}
+  };
+  struct Show : KingStackShow {
+    std::string KindOf(const std::string& symbol) const override { return symbol[0] == 'F' ? "Low" : ""; }
+    std::int64_t MultiplierOf(const KingStackInfo& stack) const override { return stack.wildStackCount; }
+  };
+  auto& stack = stage.Add<Stack>();
+  auto& show = stage.AddChild("Show").Add<Show>();
+  show.kingStackController = &stack;
+  const struct {
+    KingStackInfo stack;
+    const char* name;
+  } cases[] = {{{0, 2, 0, "M1"}, "KS_3Stack_Left"},      {{1, 3, 0, "M1"}, "KS_3Stack_Center"},
+               {{2, 4, 0, "F1"}, "KS_3Stack_Low_Right"}, {{0, 3, 0, "M1"}, "KS_4Stack_Left"},
+               {{1, 4, 0, "M1"}, "KS_4Stack_Right"},     {{0, 4, 0, "F1"}, "KS_5Stack_Low"}};
+  for (const auto& each : cases) EXPECT_EQ(show.GetAnimationName(each.stack), each.name);
+
+  const Bundle clips("test_shows", {{"KS_4Stack_Left.clip.json", R"({ "length": 0.2 })"},
+                                    {"Wave.clip.json", R"({ "length": 0.5 })"},
+                                    {"Pop.clip.json", R"({ "length": 0.1 })"}});
+  const auto add = [&](SceneObject& parent, const char* name, const char* clip) {
+    SceneObject* const object = &parent.AddChild(name, false);
+    object->Add<ClipPlayer>().Add(clips.Get<Clip>(clip));
+    return object;
+  };
+  SceneObject* const reels = add(stage, "Reels", "KS_4Stack_Left");
+  SceneObject& pictures = stage.AddChild("Pictures");
+  SceneObject* const picture = add(pictures, "M1", "Wave");
+  SceneObject* const badge = add(stage, "Badge", "Pop");
+  show.kingStackAnimation = reels->Get<ClipPlayer>();
+  show.kingStackMovies = {{"", &pictures, clips.Get<Clip>("Wave"), &stage.AddChild("sound").Add<TestStep>()}};
+  show.multipliers = {{2, badge, clips.Get<Clip>("Pop")}};
+  stack.kingStackInfo = {0, 3, 2, "M1"};
+  bool isOver = false;
+  show.PerformDelayAction({&stage, [&](IDelayElement&) { isOver = true; }});
+  EXPECT_EQ(std::exchange(TestStep::diary, ""), "sound");
+  Frames(20);  // a third of a second
+  EXPECT_FALSE(isOver);
+  EXPECT_TRUE(reels->Active() && picture->Active() && badge->Active());
+  Frames(20);
+  EXPECT_TRUE(isOver);
+  EXPECT_FALSE(reels->Active() || picture->Active() || badge->Active());
+  EXPECT_EQ(TestStep::diary, "sound/");
+}
+
 TEST_F(ReelArea, WaitsForNoKingStackThatIsHidden) {
   struct Stack : KingStackController {
     using KingStackController::kingStackInfo;
@@ -244,7 +293,7 @@ TEST_F(ReelArea, WaitsForNoKingStackThatIsHidden) {
   SceneObject& hidden = stage.AddChild("Hidden", false);
   auto& stack = hidden.Add<Stack>();
   stack.kingStackInfo = {0, 3, 0, "A"};
-  auto& show = hidden.Add<NLMFGKingStackAnimationController>();
+  auto& show = hidden.Add<KingStackShow>();
   show.kingStackController = &stack;
   auto& symbol = hidden.Add<AnimationMysteryKingStackSymbol>();
   symbol.mysteryObject = &hidden.AddChild("Cover");
