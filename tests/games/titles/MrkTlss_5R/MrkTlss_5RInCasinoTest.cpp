@@ -2,15 +2,21 @@
 
 class MrkTlss_5RInCasinoTest : public TitleInCasino {};
 
-// The button says STOP while the sheriff draws, and means it: his wilds are there at once.
+// The button says STOP while the sheriff draws, and means it: his wilds are there at once, even before he has fired.
 TEST_F(MrkTlss_5RInCasinoTest, HasSeenEnoughOfADuel) {
   Open("MrkTlss_5R", 20);
-  server.DealNext({"quick draw of two"});
-  ASSERT_TRUE(player->Tap("Spin"));
-  ASSERT_TRUE(player->WaitFor("Splat(Clone)", 10));
-  ASSERT_TRUE(player->Tap("Spin"));
-  EXPECT_TRUE(player->WaitFor("W2", 0.5f));
-  Look("duel cut short");
-  ComeHome();
-  ExpectTheBalanceOfTheServer();
+  for (const char* moment : {"Strip", "Splat(Clone)"}) {
+    SCOPED_TRACE(moment);
+    server.DealNext({"quick draw of two"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitFor(moment, 10));
+    player->Watch(0.3f);
+    Look(std::string("duel ") + moment);
+    ASSERT_TRUE(player->Tap("Spin"));
+    EXPECT_TRUE(player->WaitFor("W2", 0.5f));
+    EXPECT_FALSE(player->Find("Strip"));
+    Look("duel cut short");
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
 }
