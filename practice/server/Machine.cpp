@@ -117,14 +117,16 @@ const Json& Machine::Outcome(const std::string& name) const {
   throw std::runtime_error(fmt::format("{} has no outcome \"{}\"{}", Name(), name, names));
 }
 
-const Json& Machine::DrawOutcome(Engine::Random& random, int betStop) const {
+const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBonus) const {
   const bool mayWinJackpots = betStop >= LowestJackpotBet();
   const auto weightOf = [&](const Json& outcome) {
-    return outcome["jackpot"] && !mayWinJackpots ? 0 : outcome["weight"].Int();
+    const bool isOut = (outcome["jackpot"] && !mayWinJackpots) || (isBonus && !outcome["feature"]);
+    return isOut ? 0 : outcome["weight"].Int();
   };
   const Json::List& outcomes = Table()["outcomes"].Items();
   int all = 0;
   for (const Json& outcome : outcomes) all += weightOf(outcome);
+  if (isBonus && all == 0) return DrawOutcome(random, betStop);
   int left = random.Range(0, all);
   size_t drawn = 0;
   while (left >= weightOf(outcomes[drawn])) left -= weightOf(outcomes[drawn++]);

@@ -45,7 +45,8 @@ class Machine {
   // The highest that a player of this level may choose.
   int HighestBetStop(int level) const;
   const Json& Outcome(const std::string& name) const;
-  const Json& DrawOutcome(Engine::Random& random, int betStop) const;
+  // One of those that lead to a bonus, if the machine has any.
+  const Json& DrawOutcome(Engine::Random& random, int betStop, bool isBonus = false) const;
   // With smaller bets no jackpot is won.
   int LowestJackpotBet() const { return Table()["jackpotsFromBet"].Int(); }
 

@@ -403,6 +403,32 @@ TEST_F(MechanismTest, SharesJackpots) {
   EXPECT_EQ(holds("GameTriggered", "Own"), 2000);
 }
 
+// Of a new player's first ten spins one leads to a bonus more often than not, and later hardly any.
+TEST_F(MachineTest, WelcomesNewPlayersWithABonus) {
+  const auto playTen = [&] {
+    for (int spin = 0; spin < 10; ++spin) {
+      Json next;
+      bool isBonus = false;
+      do {
+        next = Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 1}}}});
+        isBonus |= next["data"]["spinResult"]["NextLocation"]["Game"].Text() != "Base";
+      } while (!Me()["machines"]["seats"]["IvrKss_5R"]["steps"].Items().empty());
+      if (isBonus) return 1;
+    }
+    return 0;
+  };
+  int welcomed = 0, later = 0;
+  for (int i = 0; i < 24; ++i) {
+    SignIn(std::to_string(i));
+    welcomed += playTen();
+    Me()["machines"]["firstSpins"] = 0;
+    later += playTen();
+  }
+  EXPECT_GT(welcomed, 8);
+  EXPECT_LT(welcomed, 22) << "some are out of luck";
+  EXPECT_LT(later, 7);
+}
+
 // Whoever sees the same win again and again no longer believes in his luck.
 TEST_P(GameMathTest, SpinsLookDifferentEachTime) {
   const Machine& machine = server.machines.at(GetParam());

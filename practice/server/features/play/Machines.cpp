@@ -110,7 +110,8 @@ class Machines : public Feature {
   void Leave(Player& player, const Json& request);
 
   Json Enter(Player& player, const std::string& id);
-  const Json& ChooseOutcome(const Machine& machine, const Json& request, int betStop);
+  bool IsWelcomed(Player& player);
+  const Json& ChooseOutcome(Player& player, const Machine& machine, const Json& request, int betStop);
   std::int64_t TakeBet(Player& player, const Json& request, const Machine& machine, Seat& seat);
   void TellOfJackpot(Player& player, const std::string& id, const Seat::Result& result);
   void Praise(Player& player, std::int64_t win, std::int64_t bet);
@@ -170,14 +171,26 @@ void Machines::Reconnected(Player& player, const Json& request) {
   player.Say("RESPONSE", ServerCommands::ReturnToLobby, {{"player", player.Summary()}}, {{"success", true}});
 }
 
-const Json& Machines::ChooseOutcome(const Machine& machine, const Json& request, int betStop) {
+// A new player soon sees what he plays for. By then he knows what an ordinary spin is like.
+bool Machines::IsWelcomed(Player& player) {
+  Json& left = player["machines"]["firstSpins"];
+  if (left.Int() <= 0) return false;
+  left += -1;
+  if (left.Int() >= table["welcome"]["lastSpins"].Int()) return false;
+  const bool isWelcomed = server->random.Range(0, table["welcome"]["oneIn"].Int()) == 0;
+  if (isWelcomed) left = 0;
+  return isWelcomed;
+}
+
+const Json& Machines::ChooseOutcome(Player& player, const Machine& machine, const Json& request, int betStop) {
   if (request["cheatCode"]) return machine["outcomes"][request["cheatCode"].Int()];
   std::string name = server->usualOutcome;
   if (!server->nextOutcomes.empty()) {
     name = server->nextOutcomes.front();
     server->nextOutcomes.pop_front();
   }
-  return name.empty() ? machine.DrawOutcome(server->random, betStop) : machine.Outcome(name);
+  if (!name.empty()) return machine.Outcome(name);
+  return machine.DrawOutcome(server->random, betStop, IsWelcomed(player));
 }
 
 // A new spin, and what it costs. He may have won a contest or got a present since he was offered a free one.
@@ -190,7 +203,7 @@ std::int64_t Machines::TakeBet(Player& player, const Json& request, const Machin
   const std::int64_t price = isFree ? 0 : machine.BetAt(stop).total;
   if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
   if (!isFree) player["machines"]["lastBet"][SeatsOf(player)] = stop;
-  seat.Begin(ChooseOutcome(machine, request, stop), stop);
+  seat.Begin(ChooseOutcome(player, machine, request, stop), stop);
   return price;
 }
 
