@@ -506,6 +506,38 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("StoreSection_Pet(Clone)"); }, 5));
 }
 
+// The first pet has a present for him, and lets him go when he has it. Beside another one he would wait in vain.
+TEST_F(PetHomeTest, StaysWithThePetThatHasAPresent) {
+  server.Give("PlayerLevel", 10);
+  CloseAllPopups();
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  player->Watch(1);
+  Touch("Body/Top/Body/Active");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*Home("Body/Choice/Pets")->Children()[0]));
+  player->Watch(2);
+  Touch("Body/Right/Body/Clothes");
+  AwaitTheNote("OutfitHint", store, "");
+  TouchIn(store, "Home/Select/Right");
+  player->Watch(1);
+  Look("pet store lesson");
+  EXPECT_EQ(In(store, "Home/Name")->GetBelow<Label>()->text, "Maple");
+  for (int taps = 0; taps < 2; ++taps) {
+    player->Tap("PetThing(Clone)");
+    player->Watch(1);
+  }
+  TouchIn(store, "Offers/PetOfferSheet(Clone)/Buy");
+  AwaitTheNote("CollectedHint", store, "");
+  player->Tap("PetThing(Clone)");
+  player->Watch(1);
+  TouchIn(store, "Home/Select/Right");
+  player->Watch(1);
+  EXPECT_EQ(In(store, "Home/Name")->GetBelow<Label>()->text, "Bubbles");
+  TouchIn("Store_Default(Clone)", "Body/Close");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(store); }, 5));
+}
+
 // The whistle calls only the one that the player has with him.
 TEST_F(PetHomeTest, OneThatSleepsAtHomeHasToComeAlongToBeWoken) {
   server.Give("PlayerLevel", 10);

@@ -76,14 +76,19 @@ void PetSelectMenu::UpdatePetData(const std::vector<PetData>& petDataList, const
   Owner().SetActive(availablePets.size() > 1);
 }
 
+void PetSelectMenu::OnCreated() {
+  if (leftArrow) leftArrow->ClickEvent.Add(this, &PetSelectMenu::LeftArrowClickHandler);
+  if (rightArrow) rightArrow->ClickEvent.Add(this, &PetSelectMenu::RightArrowClickHandler);
+}
+
 void PetSelectMenu::Enable() {
-  if (leftArrow) leftArrow->ClickEvent.AddUnique(this, &PetSelectMenu::LeftArrowClickHandler);
-  if (rightArrow) rightArrow->ClickEvent.AddUnique(this, &PetSelectMenu::RightArrowClickHandler);
+  if (leftArrow) leftArrow->Enable();
+  if (rightArrow) rightArrow->Enable();
 }
 
 void PetSelectMenu::Disable() {
-  if (leftArrow) leftArrow->ClickEvent.Remove(this, &PetSelectMenu::LeftArrowClickHandler);
-  if (rightArrow) rightArrow->ClickEvent.Remove(this, &PetSelectMenu::RightArrowClickHandler);
+  if (leftArrow) leftArrow->Disable();
+  if (rightArrow) rightArrow->Disable();
 }
 
 void PetSelectMenu::Step(int by) {

@@ -41,13 +41,14 @@ class PetSelectMenu final : public Component {
   void Describe(Fields& fields) override { fields(NAMED(iconContainer, leftArrow, rightArrow)); }
 
   void UpdatePetData(const std::vector<PetData>& petDataList, const std::string& currentPetId);
+  // It may be told before it is first seen.
   void Enable();
   void Disable();
 
   Event<const std::string& /*pet*/> PetSelectedEvent;
 
  protected:
-  void OnCreated() override { Enable(); }
+  void OnCreated() override;
 
  private:
   void LeftArrowClickHandler(Foundation::IAnalyticButton&) { Step(-1); }
