@@ -46,8 +46,8 @@ class CasinoModel : public Component, public virtual ICasinoModel {
   std::string ServerVersion() const override { return serverVersion; }
   std::string Version() const override { return version; }
   std::int64_t GetVisibleCoinBalance() const override;
-  bool WaitOnAnimation() const override { return waitOnAnimation; }
-  void SetWaitOnAnimation(bool wait) override { waitOnAnimation = wait; }
+  bool WaitOnAnimation() const override { return awaitedAnimations > 0; }
+  void SetWaitOnAnimation(bool wait) override { awaitedAnimations += wait ? 1 : -1; }
   bool ShareFlag() const override { return shareFlag.value_or(playerModel->ShareEnabled()); }
   void SetShareFlag(bool share) override;
 
@@ -104,7 +104,7 @@ class CasinoModel : public Component, public virtual ICasinoModel {
 
   std::string serverVersion, version;
   std::int64_t captureTime = 0, captureOffset = 0;  // what the server's clock read, and when; milliseconds
-  bool waitOnAnimation = false;
+  int awaitedAnimations = 0;
   std::optional<bool> shareFlag;  // as the player has chosen since the start
 };
 

@@ -14,11 +14,10 @@ void SimpleAnimatedComponent::Describe(Fields& fields) {
 }
 
 void SimpleAnimatedComponent::HoldBackPopups(bool hold) {
-  isPlaying = hold;
-  if (blockPopups) ICasinoModel::Instance()->SetWaitOnAnimation(hold);
+  if (std::exchange(holdsBackPopups, hold) != hold) ICasinoModel::Instance()->SetWaitOnAnimation(hold);
 }
 
-void SimpleAnimatedComponent::AnimationStart() { HoldBackPopups(true); }
+void SimpleAnimatedComponent::AnimationStart() { HoldBackPopups(blockPopups); }
 
 void SimpleAnimatedComponent::AnimationComplete() {
   HoldBackPopups(false);
@@ -26,8 +25,6 @@ void SimpleAnimatedComponent::AnimationComplete() {
 }
 
 // Nobody waits for an animation that was taken away.
-void SimpleAnimatedComponent::OnDisabled() {
-  if (isPlaying) HoldBackPopups(false);
-}
+void SimpleAnimatedComponent::OnDisabled() { HoldBackPopups(false); }
 
 }  // namespace Vorq::Casino

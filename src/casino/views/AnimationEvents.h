@@ -22,7 +22,7 @@ class SimpleAnimatedComponent : public Component {
   void HoldBackPopups(bool hold);
 
   bool blockPopups = true;
-  bool isPlaying = false;
+  bool holdsBackPopups = false;
 };
 
 // Passes named points of a clip on to the view that goes by them.

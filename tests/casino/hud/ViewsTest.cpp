@@ -1,5 +1,5 @@
 #include "WorldTest.h"
-#include "casino/model/ICasinoModel.h"
+#include "casino/hub/CasinoModel.h"
 #include "casino/views/AnimationEvents.h"
 #include "casino/views/GameLocationContextualComponent.h"
 #include "casino/views/UrlImageLoader.h"
@@ -9,13 +9,6 @@
 
 namespace Vorq::Casino {
 namespace {
-
-class TestWaiting : public Object, public virtual ICasinoModel {
- public:
-  bool WaitOnAnimation() const override { return wait; }
-  void SetWaitOnAnimation(bool value) override { wait = value; }
-  bool wait = false;
-};
 
 class ViewsTest : public WorldTest {
  protected:
@@ -69,12 +62,16 @@ TEST_F(ViewsTest, ShowsWhatFitsThePartOfTheGame) {
 }
 
 TEST_F(ViewsTest, HoldsBackPopupsOnlyWhileItPlays) {
-  ICasinoModel::Use<TestWaiting>();
+  ICasinoModel::Use<CasinoModel>();
   auto& celebration = stage.Add<SimpleAnimatedComponent>();
+  auto& another = stage.Add<SimpleAnimatedComponent>();
   const auto waits = [] { return ICasinoModel::Instance()->WaitOnAnimation(); };
   celebration.AnimationStart();
-  EXPECT_TRUE(waits());
+  celebration.AnimationStart();  // from its beginning once more
+  another.AnimationStart();
   celebration.AnimationComplete();
+  EXPECT_TRUE(waits()) << "for the other one";
+  another.AnimationComplete();
   EXPECT_FALSE(waits());
   celebration.AnimationStart();
   stage.SetActive(false);
