@@ -52,6 +52,7 @@ TEST_F(SettledBonusTest, KeepsItsPrizeToItselfAndGoesOnAfterAnInterruption) {
   EXPECT_EQ(ShownWin(), spinWin);
   EXPECT_EQ(ShownCoins(), server.Coins()) << "as in the lobby, which knows nothing of bonuses";
   ComeHome();
+  EXPECT_FALSE(State()->CurrentGameState().IsInBonus()) << "the music would stay low, and his pet away";
   EXPECT_EQ(ShownWin(), spinWin + prize);
   ExpectTheBalanceOfTheServer();
 

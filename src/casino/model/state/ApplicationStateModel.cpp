@@ -98,8 +98,11 @@ static GameScene SceneAt(const INetworkData& location) {
   return name.empty() ? GameScene::BaseGame : SceneNamed(name);
 }
 
+// The last reply leads nowhere any more once the player is back from there. A bonus may have had none of its own.
 void ApplicationStateModel::GameFinishedTransitionHandler(const std::string& scene) {
   currentGameState.CurrentScene = SceneNamed(scene);
+  const auto game = IGameLayer::Instance()->GameController();
+  if (game && game->LeadsHome()) currentGameState.NextScene = GameScene::BaseGame;
   TellLogger();
 }
 
