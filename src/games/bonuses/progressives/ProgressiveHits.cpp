@@ -15,9 +15,23 @@ void ProgressiveHitData::Describe(Fields& fields) {
 void ProgressiveHitData::OnStarted() {
   IProgressiveManager::Instance()->ProgressiveHit.Add(this, &ProgressiveHitData::ProgressiveHitHandler);
   if (!clearOnSpinStart) return;
-  Event<>& start = reelContainer ? reelContainer->AllReelsStarted
-                                 : Integration::CabinetInterface::ICabinetManager::Instance()->StartSpinEvent;
-  start.Add(this, &ProgressiveHitData::StartSpinEvent);
+  if (reelContainer) {
+    reelContainer->AllReelsStarted.Add(this, &ProgressiveHitData::BeginSpin);
+    reelContainer->AllReelsStopped.Add({this, [this] { spinHasBegun = false; }});
+  } else {
+    const auto cabinet = Integration::CabinetInterface::ICabinetManager::Instance();
+    cabinet->StartSpinEvent.Add(this, &ProgressiveHitData::StartSpinEvent);
+  }
+}
+
+// The reply may come before all reels have started. Then it begins the spin.
+void ProgressiveHitData::ProgressiveHitHandler(const IProgressiveHit& hit) {
+  if (clearOnSpinStart && reelContainer && !Is(reelContainer->State(), ReelState::Stopped)) BeginSpin();
+  currentHits.push_back(hit);
+}
+
+void ProgressiveHitData::BeginSpin() {
+  if (!std::exchange(spinHasBegun, true)) StartSpinEvent();
 }
 
 void ProgressiveHitCondition::Describe(Fields& fields) { fields(NAMED(progressiveHitData, anyHitPasses, hitsToCheck)); }

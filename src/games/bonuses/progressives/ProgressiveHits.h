@@ -22,10 +22,12 @@ class ProgressiveHitData : public Component {
   void OnStarted() override;
 
  private:
-  void ProgressiveHitHandler(const IProgressiveHit& hit) { currentHits.push_back(hit); }
+  void ProgressiveHitHandler(const IProgressiveHit& hit);
   void StartSpinEvent() { currentHits.clear(); }
+  void BeginSpin();
 
   std::vector<IProgressiveHit> currentHits;
+  bool spinHasBegun = false;  // of the reels
 };
 
 // Whether one of them was won: a flow then celebrates it. The answer holds for the moment of the question, and nobody

@@ -5,7 +5,7 @@
 #include "games/bonuses/progressives/ProgressiveHits.h"
 #include "games/bonuses/progressives/ProgressiveManager.h"
 #include "games/bonuses/progressives/ProgressiveMeterSteps.h"
-#include "games/core/GameTest.h"
+#include "games/core/flow/PlayedGame.h"
 
 namespace Vorq::Progressives {
 
@@ -263,6 +263,32 @@ TEST_F(ProgressiveManagerTest, GamesReactToJackpots) {
             5);
   EXPECT_EQ(std::any_cast<int>(amountIn(R"({"GameTriggered": {"Minor": {"Triggered": false, "Amount": 1}}})")), 0);
   EXPECT_FALSE(amountIn(R"({"CasinoTriggered": {}})").has_value());
+}
+
+// A quick server answers while the reels are still getting ready.
+TEST_F(ProgressiveManagerTest, AJackpotBelongsToTheSpinThatHasWonIt) {
+  using namespace Games::Shared;
+  auto& reels = stage.AddChild("Reels").Add<TestReels>();
+  auto& hitData = stage.AddChild("Hits").Add<ProgressiveHitData>();
+  hitData.reelContainer = &reels;
+  SayUpdate("Linked", "[1000, 4000, 9000]");
+  OpenGame(1);
+  Frames(1);
+  const struct {
+    const char* moments;
+    size_t hits;
+  } spins[] = {{"prepare hit start stop", 1}, {"prepare start hit stop", 1},     {"prepare start stop hit", 1},
+               {"prepare start stop", 0},     {"prepare hit hit start stop", 2}, {"prepare hit start hit stop", 2}};
+  for (const auto& [moments, hits] : spins) {
+    std::istringstream words(moments);
+    for (std::string moment; words >> moment;) {
+      if (moment == "prepare") reels.PrepareSpin();
+      if (moment == "start") reels.Spin(), reels.AllReelsStarted();
+      if (moment == "hit") SayHit("ProgressiveJackpotHit", "Linked");
+      if (moment == "stop") reels.Stop();
+    }
+    EXPECT_EQ(hitData.CurrentHits().size(), hits) << moments;
+  }
 }
 
 }  // namespace Vorq::Progressives
