@@ -12,6 +12,7 @@
 #include "games/core/reels/symbols/Symbol.h"
 #include "games/core/rules/GameRulesPaytable.h"
 #include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
 #include "platform/Time.h"
 #include "practice/server/Machine.h"
 
@@ -229,6 +230,8 @@ TEST_P(EveryGameTest, TellsItsRules) {
   SceneObject* const canvas = player->Find("GameRules")->Child("Canvas");
   const auto isOpen = [&] { return canvas->Active(); };
   const auto button = [&](const char* name) -> SceneObject& { return *canvas->Child(name); };
+  const auto cabinet = Integration::CabinetInterface::ICabinetManager::Instance();
+  const Practice::Json paytable = machine.Paytable();
   const std::pair<const char*, std::function<void()>> waysOut[] = {
       {"the button", [&] { player->Tap(button("Close")); }},
       {"the back key", [&] { player->GoBack(); }},
@@ -243,6 +246,11 @@ TEST_P(EveryGameTest, TellsItsRules) {
     for (const auto* entry : player->FindAll<Games::Shared::PaytableEntry>()) {
       const float halfLine = entry->text->fontSize / 2;  // the space around the lines
       EXPECT_LE(entry->text->TextBounds().Size().y - halfLine, entry->Owner().Rect()->Size().y) << entry->text->text;
+      const Practice::Json pays =
+          paytable["LinePays"][entry->symbolPlace->GetBelow<Games::Shared::Symbol>()->symbolName];
+      if (!pays) continue;
+      const std::int64_t most = pays.Items().back().Long() * cabinet->GetCurrentDashConfiguration().WagerPerLine;
+      EXPECT_NE(entry->text->text.find(FormatNumber(most, "n0")), std::string::npos) << entry->text->text;
     }
     Look("rules " + game + " 1");
     player->Swipe({-240, 0});
@@ -255,6 +263,7 @@ TEST_P(EveryGameTest, TellsItsRules) {
     }
     leave();
     player->Watch(0.5f);
+    player->Tap("IncreaseBet");
     EXPECT_FALSE(isOpen());
     EXPECT_TRUE(player->Find("Machine"));
     EXPECT_FALSE(Integration::ICasinoManager::Instance()->PopupActive());  // the back key did nothing else

@@ -1,11 +1,14 @@
 #include "GameRulesPaytable.h"
 
+#include "GameRulesController.h"
 #include "engine/drawing/Brush.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::Shared {
 
 using namespace DataForwarderUtility;
+using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<PaytableEntry> registeredPaytableEntry;
 static const Registered<PaylineDiagram> registeredPaylineDiagram;
@@ -42,15 +45,22 @@ void GameRulesPaytable::Describe(Fields& fields) {
 
 void GameRulesPaytable::OnCreated() {
   if (paylinesForwarder) paylinesForwarder->PaylinesChanged.Add(this, &GameRulesPaytable::ShowLines);
+  if (payNote) noteFormat = payNote->text;
+}
+
+void GameRulesPaytable::OnStarted() {
+  const auto rules = Get<GameRulesController>();
+  if (rules) rules->Opened.Add(this, &GameRulesPaytable::ShowPays);
 }
 
 // A list begins with what the fewest pay that count; a number is for all of them.
-std::string GameRulesPaytable::DescribePays(const INetworkData& pays, int fewestAlike) const {
-  if (!Is(pays, DataType::IntArray)) return Format(payFormat, Format("{0}+", fewestAlike), pays.GetLongData());
+std::string GameRulesPaytable::DescribePays(const INetworkData& pays, std::int64_t bet) const {
+  const int fewestAlike = paytable["FewestAlike"] ? paytable["FewestAlike"].GetIntData() : 3;
+  if (!Is(pays, DataType::IntArray)) return Format(payFormat, Format("{0}+", fewestAlike), bet * pays.GetLongData());
   std::string text;
   const auto amounts = pays.GetLongArrayData();
   for (size_t i = amounts.size(); i-- > 0;) {
-    text += (text.empty() ? "" : "\n") + Format(payFormat, fewestAlike + int(i), amounts[i]);
+    text += (text.empty() ? "" : "\n") + Format(payFormat, fewestAlike + int(i), bet * amounts[i]);
   }
   return text;
 }
@@ -64,9 +74,19 @@ std::string GameRulesPaytable::DescribeTrigger(const std::string& feature) const
 }
 
 void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
-  const INetworkData paytable = Find(machineInfo, "Paytable", DataType::Object);
-  if (!paytable || !symbolList) return;
-  const int fewestAlike = paytable["FewestAlike"] ? paytable["FewestAlike"].GetIntData() : 3;
+  paytable = Find(machineInfo, "Paytable", DataType::Object);
+  shownBet = -1;
+  if (TextAt(machineInfo, "EvalType") == "Ways") {
+    ShowLines({});
+    noteFormat = waysNote;
+  }
+  ShowPays();
+}
+
+void GameRulesPaytable::ShowPays() {
+  const std::int64_t bet = ICabinetManager::Instance()->GetCurrentTotalWager();
+  const std::int64_t lineBet = ICabinetManager::Instance()->GetCurrentDashConfiguration().WagerPerLine;
+  if (!paytable || !symbolList || std::exchange(shownBet, bet) == bet) return;
   const std::string wild = TextAt(paytable, "Wild");
   Described pays, specials;
   for (const Ref<const Symbol>& symbol : symbolList->AllSymbols()) {
@@ -74,16 +94,14 @@ void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
     const INetworkData onLines = paytable["LinePays"][name];
     const INetworkData anywhere = paytable["ScatterPays"][name];
     const std::string trigger = DescribeTrigger(TextAt(paytable["Triggers"], name));
-    if (onLines) pays.emplace_back(symbol, DescribePays(onLines, fewestAlike));
+    if (onLines) pays.emplace_back(symbol, DescribePays(onLines, lineBet));
     if (name == wild) specials.emplace_back(symbol, wildText);
-    if (anywhere) specials.emplace_back(symbol, Format(scatterFormat, DescribePays(anywhere, fewestAlike)));
+    if (anywhere) specials.emplace_back(symbol, Format(scatterFormat, DescribePays(anywhere, bet)));
     if (!trigger.empty()) specials.emplace_back(symbol, trigger);
   }
   Fill(payEntries, pays);
   Fill(specialEntries, specials);
-  if (TextAt(machineInfo, "EvalType") != "Ways") return;
-  ShowLines({});
-  if (payNote) payNote->text = Format(waysNote, LongAt(machineInfo, "NumLines"));
+  if (payNote) payNote->text = Format(noteFormat, bet);
 }
 
 void GameRulesPaytable::Fill(std::vector<Ref<PaytableEntry>>& entries, const Described& symbols) {

@@ -33,7 +33,8 @@ class PaylineDiagram : public Graphic {
 
 // Fills the rules with what the machine tells of itself, so that a new game has them from the start: its symbols with
 // what they pay, the wild, the scatters and what they open, and the lines. It is handed the description of the machine.
-// Where a page is full, another one like it follows; one that would be empty is left out.
+// Where a page is full, another one like it follows; one that would be empty is left out. What is paid stands there in
+// coins, for the bet that is chosen when the player opens the rules.
 class GameRulesPaytable : public Component, public virtual IDataForwarder {
  public:
   struct TriggerText {
@@ -53,20 +54,21 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   std::vector<Ref<PaytableEntry>> specialEntries;
   std::vector<Ref<PaylineDiagram>> lineDiagrams;
   std::string payFormat = "{0} {1}";  // so many alike, and what they pay
-  // Where there are no lines, because every way from the left pays: how it is reckoned, in place of how lines are.
-  Ref<Label> payNote;
-  std::string waysNote;  // with the share of the bet that is on each way: "a {0}th"
+  Ref<Label> payNote;                 // how that is reckoned; {0} in it is the bet
+  std::string waysNote;               // the same where there are no lines, because every way from the left pays
   std::string wildText;
   std::string scatterFormat = "{0}";  // what so many of them pay
   std::vector<TriggerText> triggerTexts;
 
  protected:
   void OnCreated() override;
+  void OnStarted() override;
 
  private:
   using Described = std::vector<std::pair<Ref<const Symbol>, std::string>>;
 
-  std::string DescribePays(const INetworkData& pays, int fewestAlike) const;
+  void ShowPays();
+  std::string DescribePays(const INetworkData& pays, std::int64_t bet) const;
   std::string DescribeTrigger(const std::string& feature) const;
   void Fill(std::vector<Ref<PaytableEntry>>& entries, const Described& symbols);
   void ShowLines(const PaylinePatterns& patterns);
@@ -74,6 +76,10 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   template <class Entry>
   void SetCount(std::vector<Ref<Entry>>& entries, size_t count);
   SceneObject* PageOf(const Component& entry) const;
+
+  INetworkData paytable;
+  std::int64_t shownBet = -1;
+  std::string noteFormat;
 };
 
 }  // namespace Games::Shared
