@@ -55,7 +55,7 @@ INSTANTIATE_TEST_SUITE_P(
                     FigureCase{"klvnr_5r", "M1", "Roar"}, FigureCase{"klvnr_5r", "WD", "Burn"},
                     FigureCase{"klvnr_5r", "hatchling", "Waits"}, FigureCase{"trpostrano7", "WD", "Twirl"},
                     FigureCase{"nmbrfrgms", "M1", "Waits"}, FigureCase{"dov_giftbox", "M1", "Waits"},
-                    FigureCase{"mrktlss_5r", "M1", "Waits"}, FigureCase{"wyndrll_5r", "M1", "Waits"},
+                    FigureCase{"mrktlss_5r", "sheriff", "Waits"}, FigureCase{"wyndrll_5r", "M1", "Waits"},
                     FigureCase{"nkrlunemfg_5r", "M1", "Waits"}, FigureCase{"znkra_5r", "M1", "Yawn"},
                     FigureCase{"znkra_5r", "M2", "Snore"}, FigureCase{"znkra_5r", "M3", "Peek"},
                     FigureCase{"znkra_5r", "F6", "Alarm"}, FigureCase{"znkra_5r", "WW", "Nod"},
