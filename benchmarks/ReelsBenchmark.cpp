@@ -10,7 +10,7 @@
 #include "games/core/reels/ReelContainer.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Workers.h"
-#include "practice/session/PracticePlayer.h"
+#include "practice/session/Lobby.h"
 #include "tests/TestContent.h"
 
 using namespace Games::Shared;
@@ -91,9 +91,9 @@ void StepGameWithAllReelsSpinning(benchmark::State& state) {
   App::CasinoApp app{{}};
   app.Start();
   Practice::PracticePlayer player(world);
-  const char* const tile = "Carousel_Game_IvrKss_5R(Clone)";
-  const bool isOpen = player.WaitFor(tile) && player.WaitUntil([&] { return !player.Find("LoadingScreen"); }) &&
-                      player.Tap(tile) &&
+  const bool isOpen = player.WaitFor("TopHud(Clone)") &&
+                      player.WaitUntil([&] { return !player.Find("LoadingScreen"); }) &&
+                      Practice::TapTheGame(player, "IvrKss_5R") &&
                       player.WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); });
   if (!isOpen) return state.SkipWithError("The game did not open");
   player.Watch(2);

@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include "app/CasinoApp.h"
-#include "casino/lobby/ICarouselController.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/View.h"
@@ -11,6 +10,7 @@
 #include "platform/device/Device.h"
 #include "practice/session/BadLine.h"
 #include "practice/session/Bonuses.h"
+#include "practice/session/Lobby.h"
 
 namespace {
 
@@ -35,11 +35,8 @@ class Session : public Object {
     return player.WaitFor("TopHud(Clone)") && player.WaitUntil([&] { return !player.Find("LoadingScreen"); });
   }
   bool OpenTheGame(const std::string& game = "IvrKss_5R") {
-    const std::string tile = "Carousel_Game_" + game + "(Clone)";
-    Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
     player.Watch(2);
-    return player.WaitFor(tile) && player.Tap(tile) &&
-           player.WaitUntil([] { return IGameLayer::Instance()->Loaded(); });
+    return Practice::TapTheGame(player, game) && player.WaitUntil([] { return IGameLayer::Instance()->Loaded(); });
   }
   void Draw() { View::DrawAll(list); }
 

@@ -7,7 +7,6 @@
 #include "LogTest.h"
 #include "TemporaryFolder.h"
 #include "app/CasinoApp.h"
-#include "casino/lobby/ICarouselController.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
 #include "foundation/formats/CoinUtils.h"
@@ -18,6 +17,7 @@
 #include "platform/Workers.h"
 #include "platform/sound/AudioOutput.h"
 #include "practice/session/Bonuses.h"
+#include "practice/session/Lobby.h"
 
 // The whole app, as a player sees it, on a device that can close it and start it again. The casino behind it goes on
 // meanwhile.
@@ -80,8 +80,12 @@ class AppTest : public LogTest {
     EXPECT_FALSE(isOpen());
     if (player->Tap("NotNow")) player->Watch(1);  // the walk through the rooms, which is no popup
   }
+  // Wherever the lobby has its tile. Whoever wants to be in the game takes the next one.
+  bool TapTheGame(const std::string& game = "IvrKss_5R", float seconds = 30) {
+    return Practice::TapTheGame(*player, game, seconds);
+  }
   void OpenTheGame(const std::string& game = "IvrKss_5R") {
-    const std::string tile = "Carousel_Game_" + game + "(Clone)";
+    const std::string tile = Practice::TileOf(game);
     Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
     player->Watch(1);
     ASSERT_TRUE(player->WaitFor(tile));

@@ -43,7 +43,7 @@ class FaultTest : public AppTest, public testing::WithParamInterface<std::string
     for (int i = 0; i < 20 && times < 2; ++i) {
       times = CanSpin() ? times + 1 : 0;
       if (times == 0) player->Tap("Accept");
-      if (!IGameLayer::Instance()->Loaded()) player->Tap("Carousel_Game_IvrKss_5R(Clone)");
+      if (!IGameLayer::Instance()->Loaded()) TapTheGame("IvrKss_5R", 0);
       player->Watch(2);
     }
     const std::int64_t coins = server.Coins();
@@ -70,7 +70,7 @@ TEST_P(FaultTest, LeavesAnAppThatCanBePlayed) {
   GoHome();
   GoWrong("in the lobby");
   GoHome();
-  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(TapTheGame());
   GoWrong("opening a game");
   server.DealNext({"line"});
   ASSERT_TRUE(player->Tap("Spin"));

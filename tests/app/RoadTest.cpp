@@ -1,5 +1,4 @@
 #include "AppTest.h"
-#include "casino/lobby/ICarouselController.h"
 #include "platform/device/Device.h"
 #include "practice/session/BadLine.h"
 
@@ -16,10 +15,7 @@ TEST_F(RoadTest, LeadsFromTheLoadingScreenIntoAGameAndBack) {
   Look("2-lobby");
   EXPECT_EQ(TextOf("Coins"), "100,000");
 
-  Vorq::Casino::ICarouselController::Instance()->MoveTo("DiamondBay", false);
-  player->Watch(0.2f);
-  ASSERT_TRUE(player->Tap("Carousel_Game_DiamondBay(Clone)"));
-  Vorq::Casino::ICarouselController::Instance()->MoveTo("IvrKss_5R", false);
+  ASSERT_TRUE(TapTheGame("DiamondBay"));
   ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)"));
   player->Watch(1);
   Look("3-closed game");
@@ -78,8 +74,7 @@ TEST_F(RoadTest, AGameThatCannotBeLoadedLeavesThePlayerInTheLobby) {
   Start();
   EnterTheLobby();
   server.FailNextDownload("game_ivrkss_5r");
-  ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
-  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitFor("Dialog_Message_GameLoadError(Clone)"));
   player->Watch(1);
   Look("12-game failed");

@@ -542,7 +542,7 @@ TEST_F(ShellTest, PlayersChooseTheirJackpotsOnceADay) {
   Quit();
   Open();
   CloseAllPopups();
-  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitFor("Popup_JackpotBets(Clone)"));
   player->Watch(1);
   Look("choose a jackpot");
@@ -560,7 +560,7 @@ TEST_F(ShellTest, PlayersChooseTheirJackpotsOnceADay) {
   server.PassTime(24 * 60 * 60);
   Open();
   CloseAllPopups();
-  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitFor("Popup_JackpotBets(Clone)"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Close"));

@@ -310,7 +310,7 @@ TEST_F(ChallengesTest, LeadToWhatTheyAskFor) {
   player->Watch(3);
   Look("challenges-visited");
   EXPECT_FALSE(player->Find("Popup_Challenges_Progress(Clone)"));
-  EXPECT_TRUE(player->Find("Carousel_Game_IvrKss_5R(Clone)"));
+  EXPECT_EQ(Integration::ICasinoManager::Instance()->CurrentRoomId(), "lobby");
 
   AwaitTheDayOf("game");
   CloseAllPopups();

@@ -43,8 +43,7 @@ TEST_F(GameWindowTest, LiesBetweenTheBarAndTheDashOnEveryScreen) {
 TEST_F(GameWindowTest, MakesRoomForTheDashWithoutAJump) {
   Start();
   EnterTheLobby();
-  ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
-  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
   Rect before = Place("Machine");
   for (int frame = 0; frame < 60; ++frame) {

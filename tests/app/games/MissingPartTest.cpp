@@ -88,8 +88,7 @@ TEST_F(MissingPartTest, LocksNobodyIn) {
 TEST_F(MissingPartTest, OpensNoGameWithoutReels) {
   Start();
   EnterTheLobby();
-  ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
-  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitUntil([] { return Scenes::Instance().Find("BaseGame"); }));
   In<ReelSceneController>("BaseGame").reelController = {};
   ASSERT_TRUE(player->WaitFor("Accept", 10));

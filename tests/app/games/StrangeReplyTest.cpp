@@ -2,7 +2,6 @@
 #include "app/AppTest.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
-#include "casino/lobby/ICarouselController.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/flow/scenes/ReelSceneController.h"
 #include "games/core/reels/ReelContainer.h"
@@ -129,7 +128,7 @@ TEST_F(StrangeReplyTest, WithOneWrongValueIsPlayedAllTheSame) {
     SCOPED_TRACE(std::string(c.path) + " " + c.value);
     if (IGameLayer::Instance()->Loaded()) GoHome();
     server.DistortNext(c.command, c.path, c.value);
-    player->Tap("Carousel_Game_IvrKss_5R(Clone)");
+    TapTheGame();
     player->Watch(3);
     while (player->Tap("Accept")) player->Watch(2);  // when it could not be opened
     ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
@@ -276,10 +275,8 @@ TEST_F(StrangeReplyTest, ToALeftGameMovesNoReelsOfTheNext) {
 TEST_F(StrangeReplyTest, WithoutAStripOpensNoGame) {
   Start();
   EnterTheLobby();
-  const std::string tile = "Carousel_Game_IvrKss_5R(Clone)";
-  ASSERT_TRUE(player->WaitFor(tile));
   server.SetSilent(true);
-  ASSERT_TRUE(player->Tap(tile));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitUntil([] { return Scenes::Instance().Find("BaseGame"); }));
   player->Watch(1);
   server.SetSilent(false);
@@ -301,13 +298,11 @@ TEST_F(StrangeReplyTest, WithoutAStripOpensNoGame) {
 TEST_F(StrangeReplyTest, WithoutAStripForAPartOfItOpensNoGame) {
   Start();
   EnterTheLobby();
-  Vorq::Casino::ICarouselController::Instance()->MoveTo("UmbrvXlo", false);
-  player->Watch(1);
   const std::string strips = "data.machineInfo.ZoziduGame.Reels.Strips";
   for (const auto& [place, value] : {std::pair(strips, R"({"0": []})"), {strips + ".1", "[]"}, {strips + ".1", "7"}}) {
     SCOPED_TRACE(place + " " + value);
     server.DistortNext("machine/info", place, value);
-    ASSERT_TRUE(player->Tap("Carousel_Game_UmbrvXlo(Clone)"));
+    ASSERT_TRUE(TapTheGame("UmbrvXlo"));
     ASSERT_TRUE(player->WaitFor("Accept", 10));
     EXPECT_FALSE(Integration::IGameLayer::Instance()->Loaded());
     EXPECT_NE(TakeLog(), "");

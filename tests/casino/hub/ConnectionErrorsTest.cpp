@@ -1,7 +1,6 @@
 #include "FromJson.h"
 #include "HubTest.h"
 #include "casino/dialogs/GenericDialog.h"
-#include "casino/lobby/ICarouselController.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "integration/INetworkManager.h"
 
@@ -40,7 +39,7 @@ TEST_P(SessionEndTest, LeavesAnAppThatCanBePlayed) {
   GetSentAway("in the lobby");
   GoHome();
   server.SetSilent(true);
-  ASSERT_TRUE(player->Tap(game));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loading(); }));
   player->Watch(0.5f);
   server.SetSilent(false);
@@ -58,9 +57,7 @@ TEST_P(SessionEndTest, OpensNoGameWhoseMachineItHasClosed) {
   const auto isAlmostThere = [] {
     return State()->CurrentScene() == ApplicationScene::Game && IGameLayer::Instance()->Loading();
   };
-  ICarouselController::Instance()->MoveTo("TrpOstrano7", false);
-  player->Watch(1);
-  ASSERT_TRUE(player->Tap("Carousel_Game_TrpOstrano7(Clone)"));
+  ASSERT_TRUE(TapTheGame("TrpOstrano7"));
   ASSERT_TRUE(player->WaitUntil(isAlmostThere, 5));
   GetSentAway("when a game is almost there");
 }

@@ -2,6 +2,7 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/lobby/ICarouselController.h"
+#include "casino/lobby/SlotItem.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "foundation/buttons/AnalyticButton.h"
@@ -29,7 +30,7 @@ TEST_F(GameLaunchTest, TheBackKeyAsksFirst) {
   PressBackKey();
   EXPECT_EQ(Dialog(), DialogType::None);
 
-  ASSERT_TRUE(player->Tap(game));
+  ASSERT_TRUE(TapTheGame());
   PressBackKey();  // while the game comes
   player->Tap("Cancel");
   ASSERT_TRUE(player->WaitUntil(InGame));
@@ -110,7 +111,9 @@ TEST_F(GameLaunchTest, TheHomeButtonLeadsHomeOnce) {
 }
 
 TEST_F(GameLaunchTest, OfTwoTilesOneGameOpens) {
-  TapBoth(game, "Carousel_Game_ZnKra_5R(Clone)");
+  const auto tiles = player->FindAll<SlotItem>();
+  ASSERT_GE(tiles.size(), 2u);
+  TapBoth(tiles[0]->Owner().name, tiles[1]->Owner().name);
   player->Watch(5);
   Look("hub-two tiles");
   player->Tap("Okay");
@@ -233,7 +236,7 @@ class MissingBundles : public Vorq::Network::CasinoAssetBundleManager {
 
 TEST_F(GameLaunchTest, AGameOpensWithoutWhatIsMissing) {
   Integration::ICasinoAssetBundleManager::Use<MissingBundles>();
-  ASSERT_TRUE(player->Tap(game));
+  ASSERT_TRUE(TapTheGame());
   player->Watch(1);
   ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
       MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
@@ -309,7 +312,7 @@ TEST_F(GameLaunchTest, AfterAFailedSpinTheSameGameOpensAgain) {
 }
 
 TEST_F(GameLaunchTest, PresentsThatArriveMeanwhileAreSeenInTheGame) {
-  ASSERT_TRUE(player->Tap(game));
+  ASSERT_TRUE(TapTheGame());
   player->Watch(0.5f);
   Hear(R"({"command": "TriggerAwardSequencePresentationEvent", "type": "EVENT", "requestId": "present",
            "data": {"deliverables": [{"type": "PetFood", "amount": 1}]}})");
@@ -321,7 +324,7 @@ TEST_F(GameLaunchTest, PresentsThatArriveMeanwhileAreSeenInTheGame) {
 }
 
 TEST_F(GameLaunchTest, AQuestionThatArrivesMeanwhileCanBeAnswered) {
-  ASSERT_TRUE(player->Tap(game));
+  ASSERT_TRUE(TapTheGame());
   player->Watch(0.5f);
   Hear(R"({"command": "TriggerAccountManagementScreenEvent", "type": "EVENT", "requestId": "question",
            "data": {"popupType": "EmailSignUp", "isCancelAllowed": true}})");

@@ -10,8 +10,6 @@
 // The casino hub with all its neighbours: the app is in the lobby, and a server that does as it is told stands behind.
 class HubTest : public AppTest {
  protected:
-  static constexpr char game[] = "Carousel_Game_IvrKss_5R(Clone)";
-
   HubTest() {
     Start();
     EnterTheLobby();

@@ -101,7 +101,7 @@ TEST_F(MusicTest, StaysInTheBackgroundBetweenTheSpinsOfAutoPlay) {
 
 // The music is still being loaded when the player has changed his mind.
 TEST_F(MusicTest, AGameLeftAtOnceIsNotHeard) {
-  ASSERT_TRUE(player->Tap(game));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitUntil(InGame));
   server.EndSessions("ForcedToLobby");
   player->Watch(5);
@@ -123,7 +123,7 @@ TEST_F(MusicTest, OfTheLobbyIsHeardAfterABigWinThatWasBrokenOff) {
 
 TEST_F(MusicTest, OfAGameThatDoesNotOpenEndsWithTheTry) {
   server.RefuseNext("machine/info");
-  ASSERT_TRUE(player->Tap(game));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::GameLoadFailed; }));
   EXPECT_EQ(VolumeOfGame(), 0);
   ExpectMusic("home", 1, 0);

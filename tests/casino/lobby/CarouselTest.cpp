@@ -76,11 +76,22 @@ class CarouselTest : public WorldTest {
     return Tile(id).CarouselItemData().As<CarouselLockableItemData>()->State;
   }
 
-  static void Bring(const Json& carousel = Json::Read("practice/server/data/play/carousel.json")) {
+  // The rooms of the practice casino. However its lobby is ordered, the games come first that are named here.
+  static Json PracticeRooms() {
+    Json carousel = Json::Read("practice/server/data/play/carousel.json");
+    auto& tiles = carousel["rooms"][0]["slots"].Items();
+    const auto place = [](const Json& tile) {
+      static constexpr std::string_view first[] = {"IvrKss_5R", "Promotions", "KlVnr_5R", "ZnKra_5R"};
+      return std::ranges::find(first, tile["id"].Text()) - std::begin(first);
+    };
+    std::ranges::stable_sort(tiles, {}, place);
+    return carousel;
+  }
+  static void Bring(const Json& carousel = PracticeRooms()) {
     const Json message = {{"command", "CarouselUpdate"}, {"data", carousel}};
     ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(message.Write()));
   }
-  void Open(const Json& carousel = Json::Read("practice/server/data/play/carousel.json")) {
+  void Open(const Json& carousel = PracticeRooms()) {
     Bring(carousel);
     lobby = Make<CarouselController>();
     lobby->CarouselItemSelectEvent.Add({lobby.get(), [this](const auto& item) { selected.push_back(item->Id); }});
@@ -310,7 +321,7 @@ TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
 }
 
 TEST_F(CarouselTest, LeavesOutOnlyWhatIsDamaged) {
-  Json carousel = Json::Read("practice/server/data/play/carousel.json");
+  Json carousel = PracticeRooms();
   carousel["rooms"][0]["slots"][0]["assetId"] = Json::Object();
   carousel["rooms"][0]["slots"].Add(7);
   carousel["rooms"][1]["type"] = Json::List();

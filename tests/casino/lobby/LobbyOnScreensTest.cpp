@@ -1,4 +1,5 @@
 #include "app/AppTest.h"
+#include "casino/lobby/SlotItem.h"
 
 // The whole lobby, to be looked at: build/road/lobby-1334x750.png and its sisters.
 class LobbyOnScreensTest : public AppTest {
@@ -6,6 +7,10 @@ class LobbyOnScreensTest : public AppTest {
   Rect PlaceOf(std::string_view name) {
     SceneObject* const object = player->Find(name);
     return object ? object->Rect()->WorldRect() : Rect();
+  }
+  Rect FirstGame() {
+    const auto games = player->FindAll<Vorq::Casino::SlotItem>();
+    return games.empty() ? Rect() : games[0]->Owner().Rect()->WorldRect();
   }
 };
 
@@ -18,7 +23,7 @@ TEST_F(LobbyOnScreensTest, LeavesNothingCoveredOrCutOff) {
     player->Watch(1);
     Look("lobby-" + name);
     const float hudBottom = PlaceOf("TopHud(Clone)").min.y, footerTop = PlaceOf("Footer(Clone)").max.y;
-    const Rect tile = PlaceOf("Carousel_Game_IvrKss_5R(Clone)"), settings = PlaceOf("Settings");
+    const Rect tile = FirstGame(), settings = PlaceOf("Settings");
     EXPECT_LT(tile.max.y, hudBottom) << name;
     EXPECT_GT(tile.min.y, footerTop) << name;
     EXPECT_GT(tile.min.x, PlaceOf("Rooms").max.x) << name;

@@ -12,7 +12,7 @@
 #include "casino/popups/CTAPopupController.h"
 #include "casino/popups/PopupControllerFor.h"
 #include "integration/INetworkManager.h"
-#include "practice/session/PracticePlayer.h"
+#include "practice/session/Lobby.h"
 
 namespace Vorq::Casino {
 namespace {
@@ -86,10 +86,8 @@ TEST_F(PopupRoadTest, PopupsComeOneAfterAnotherAndAreAcknowledgedOnce) {
   player.Watch(1);
   EXPECT_EQ(Popups(), 0);
   EXPECT_EQ(acknowledged, 2);
-  ASSERT_TRUE(player.Tap("Right"));
-  player.Watch(1.5f);
-  ASSERT_TRUE(player.Tap("Carousel_Game_DiamondBay(Clone)")) << "the lobby answers again";
-  EXPECT_TRUE(player.WaitFor("Popup_UnderMaintenance(Clone)"));
+  ASSERT_TRUE(Practice::TapTheGame(player, "DiamondBay"));
+  EXPECT_TRUE(player.WaitFor("Popup_UnderMaintenance(Clone)")) << "the lobby answers again";
 }
 
 // The server may ask again for what the player has not been through.

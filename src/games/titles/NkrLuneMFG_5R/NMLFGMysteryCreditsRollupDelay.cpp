@@ -14,9 +14,9 @@ static constexpr char layout[] = "BKL_MysteryCredits_Rollup_";
 enum Sign : size_t { Point = 5, Comma = 6 };  // behind the animators of the places
 
 void NMLFGMysteryCreditsRollupDelay::Describe(Fields& fields) {
-  fields(NAMED(timeBetweenRandomValues, rollupBlipNewDigit, rollupBlip, rollupTerminators, rollupCelebrationSounds,
-               dataHolder, rollupAnimator, positionAnimators, Pos0Digits, Pos1Digits, Pos2Digits, Pos3Digits,
-               Pos4Digits));
+  fields(NAMED(timeBetweenRandomValues, digitSpinTime, digitRestTime, makeRoom, rollupBlipNewDigit, rollupBlip,
+               rollupTerminators, rollupCelebrationSounds, dataHolder, rollupAnimator, positionAnimators, Pos0Digits,
+               Pos1Digits, Pos2Digits, Pos3Digits, Pos4Digits));
 }
 
 // The number
@@ -53,6 +53,12 @@ void NMLFGMysteryCreditsRollupDelay::ShowOnly(size_t position, int glyph) const 
 
 // How it comes to light
 
+void NMLFGMysteryCreditsRollupDelay::ShowOthers(bool areSeen) const {
+  for (const Ref<SceneObject>& other : makeRoom) {
+    if (other) other->SetActive(areSeen);
+  }
+}
+
 Ref<ClipPlayer> NMLFGMysteryCreditsRollupDelay::Animator(size_t position) const {
   return position < positionAnimators.size() ? positionAnimators[position] : nullptr;
 }
@@ -66,6 +72,7 @@ void NMLFGMysteryCreditsRollupDelay::Perform() {
   totalWin = dataHolder ? DataForwarderUtility::LongAt(dataHolder->BonusChoiceParameters(), "TotalBonusChoiceWin") : 0;
   if (totalWin <= 0) return Finish();
   CalculateAndFillAwardValue();
+  ShowOthers(false);
   TimedStep::Perform();
 }
 
@@ -91,7 +98,7 @@ Routine NMLFGMysteryCreditsRollupDelay::SingleDigitPresentation() {
     co_await SpinDigit(position);
     const size_t sound = position + 1 == awardValueSplit.size();
     Sound(rollupCelebrationSounds, sound, true);
-    co_await Seconds(2);
+    co_await Seconds(digitRestTime);
     Sound(rollupCelebrationSounds, sound, false);
     digit = std::min(digit + 1, 5);
   }
@@ -102,7 +109,7 @@ Routine NMLFGMysteryCreditsRollupDelay::SpinDigit(size_t position) {
   const int glyph = awardValueSplit[position];
   const int first = glyph >= 10 ? 10 : 0, end = glyph >= 10 ? 15 : position == 4 ? 4 : 10;
   Sound(rollupTerminators, position, true);
-  for (float time = 0; time < 1.25f; time += timeBetweenRandomValues) {
+  for (float time = 0; time < digitSpinTime; time += timeBetweenRandomValues) {
     ShowOnly(position, Random::Shared().Range(first, end));
     AnimationExtensions::SampleAnimationWithoutPlaying(Animator(position), celebration, 0);
     if (rollupBlip) rollupBlip->Play();
@@ -148,6 +155,7 @@ void NMLFGMysteryCreditsRollupDelay::Rest() {
 
 void NMLFGMysteryCreditsRollupDelay::Cleanup() {
   StopRoutines();
+  ShowOthers(true);
   totalWin = -1;
   for (size_t position = 0; position < awardValueSplit.size(); ++position) ShowOnly(position, -1);
   for (const Ref<ClipPlayer>& animator : positionAnimators) {

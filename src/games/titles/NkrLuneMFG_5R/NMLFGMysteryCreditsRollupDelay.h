@@ -15,6 +15,8 @@ class NMLFGMysteryCreditsRollupDelay : public TimedStep, public virtual ICleanup
   void Cleanup() override;
 
   float timeBetweenRandomValues = 0.05f;
+  float digitSpinTime = 1.25f, digitRestTime = 2;  // of each place, in seconds
+  std::vector<Ref<SceneObject>> makeRoom;          // until the next time, when there are coins to show
   Ref<AudioHolder> rollupBlipNewDigit, rollupBlip;
   std::vector<Ref<AudioHolder>> rollupTerminators;        // while each place spins
   std::vector<Ref<AudioHolder>> rollupCelebrationSounds;  // for a digit, for the last one, and for all
@@ -36,6 +38,7 @@ class NMLFGMysteryCreditsRollupDelay : public TimedStep, public virtual ICleanup
   const std::vector<Ref<SceneObject>>& DigitsAt(size_t position) const;
   void ShowOnly(size_t position, int glyph) const;
   Ref<ClipPlayer> Animator(size_t position) const;
+  void ShowOthers(bool areSeen) const;
   void PlayLayout(size_t position, int digit) const;
   Routine SingleDigitPresentation();
   Routine SpinDigit(size_t position);

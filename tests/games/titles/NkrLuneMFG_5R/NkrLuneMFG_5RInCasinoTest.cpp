@@ -42,6 +42,7 @@ TEST_F(NkrLuneMFG_5RInCasinoTest, ReadsHowManyCoinsTheMoonHas) {
     server.DealNext({"bonus"});
     ASSERT_TRUE(player->Tap("Spin"));
     ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
+    EXPECT_EQ(OpenPicks().size(), 5u) << "the coins have lain there in the place of four";
     server.DistortNext("machine/spin", "data.spinResult.SpinResult.BonusChoiceParameters.TotalBonusChoiceWin",
                        "107500");
     player->Tap(OpenPicks().front()->GameObject());
