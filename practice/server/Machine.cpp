@@ -120,7 +120,7 @@ const Json& Machine::Outcome(const std::string& name) const {
 const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBonus) const {
   const bool mayWinJackpots = betStop >= LowestJackpotBet();
   const auto weightOf = [&](const Json& outcome) {
-    const bool isOut = (outcome["jackpot"] && !mayWinJackpots) || (isBonus && !outcome["feature"]);
+    const bool isOut = outcome["isDue"] || (outcome["jackpot"] && !mayWinJackpots) || (isBonus && !outcome["feature"]);
     return isOut ? 0 : outcome["weight"].Int();
   };
   const Json::List& outcomes = Table()["outcomes"].Items();
@@ -339,13 +339,16 @@ Win Machine::WinOn(int line, const Window& window, const Bet& bet) const {
   for (; alike < static_cast<int>(window.size()); ++alike) {
     const std::string& here = at(alike);
     const std::int64_t times = TimesOf(here);
+    if (times == 0 && !linePays.contains(here)) break;  // a scatter behind wilds leaves them their win
     if (IsWild(*symbol)) symbol = &here;
     if (times == 0 && here != *symbol) break;
     win.times *= std::max<std::int64_t>(1, times);
   }
-  const auto pays = linePays.find(*symbol);
+  // Nothing but wilds stands for the best.
+  const auto byBest = [](const auto& a, const auto& b) { return a.second.back() < b.second.back(); };
+  const auto pays = IsWild(*symbol) ? std::ranges::max_element(linePays, byBest) : linePays.find(*symbol);
   if (static_cast<size_t>(alike) < Fewest() || pays == linePays.end()) return win;
-  win.name = *symbol;
+  win.name = pays->first;
   win.amount = bet.perLine * pays->second.at(std::min(alike - Fewest(), pays->second.size() - 1));
   for (int reel = 0; reel < alike && win.amount > 0; ++reel) win.places.push_back({reel, rows[reel]});
   return win;

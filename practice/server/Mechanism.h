@@ -34,6 +34,9 @@ class Mechanism {
   // A machine's table has been read, and can be completed.
   virtual void Complete(Json& table) const {}
 
+  // The name of the outcome that the next spin brings, whatever chance says; mostly none. "kept" is Turn::KeptForGood.
+  virtual std::string Due(const Machine& machine, const Json& kept) const { return ""; }
+
   // The next three follow from the step alone. They are asked again and again while the reels look for a place to stop.
 
   // What the reels show, where that is something else than what stands on their strips.

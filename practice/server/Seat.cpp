@@ -1,5 +1,6 @@
 #include "Seat.h"
 
+#include "Mechanism.h"
 #include "Reckon.h"
 #include "Turn.h"
 
@@ -23,6 +24,15 @@ Seat::Seat(const Machine& machine, Json& kept, std::int64_t now, Json* shared)
 void Seat::ChooseBet(int betStop) {
   kept["betStop"] = betStop;
   bet = machine.BetAt(betStop);
+}
+
+const Json& Seat::Due() const {
+  static const Json none;
+  for (const auto& [name, mechanism] : Mechanism::All()) {
+    const std::string due = mechanism->Due(machine, std::as_const(kept)["forGood"]);
+    if (!due.empty()) return machine.Outcome(due);
+  }
+  return none;
 }
 
 void Seat::Begin(const Json& outcome, int betStop) {

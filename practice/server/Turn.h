@@ -39,6 +39,8 @@ class Turn {
   // What is kept until the next bet is taken, of the whole game or of a part of it.
   Json& Kept() const { return seatKeeps["sinceBet"]; }
   Json& KeptIn(const std::string& part) const { return seatKeeps["parts"][part]; }
+  // What the player finds again at any bet.
+  Json& KeptForGood() const { return seatKeeps["forGood"]; }
   // What the player finds again whenever he chooses this bet, and what the game hears of it when it opens.
   Json& KeptForBet() const { return seatKeeps["forBets"][std::to_string(bet.stop)]; }
   Json& SavedState() const { return seatKeeps["savedStates"][std::to_string(bet.stop)]; }

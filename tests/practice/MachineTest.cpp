@@ -596,6 +596,68 @@ TEST_F(MachineTest, MultipliesWinsForSomeSpins) {
   EXPECT_EQ(course, "19 stays, 38 stays, 0 7 left, 19 stays, 38 stays, ");
 }
 
+// What is in the jar belongs to the player, at whatever bet he has won it. He has it as soon as the jar is full.
+TEST_F(MachineTest, BreaksAFullJar) {
+  const Machine& machine = server.machines.at("IvrKss_5R");
+  Json kept;
+  Seat seat(machine, kept, 0);
+  std::int64_t worth = 0;
+  for (int jar = 0; jar < 3; ++jar) {
+    for (int spin = 0;; ++spin) {
+      ASSERT_LT(spin, 500);
+      const int bet = spin % 3;
+      const Json& due = seat.Due();
+      const Json& outcome = due ? due : machine.DrawOutcome(server.random, bet);
+      const bool isFull = seat.LastSpin()["SpinResult"]["Jar"]["IsFull"].Bool();
+      ASSERT_EQ(outcome["name"].Text() == "the jar breaks", isFull);
+      seat.Begin(outcome, bet);
+      std::int64_t won = 0;
+      do won = seat.Spin(server.random).win;
+      while (seat.IsInFeature());
+      const Json& told = seat.LastSpin()["SpinResult"]["Jar"];
+      if (isFull) {
+        EXPECT_EQ(won, worth);
+        EXPECT_EQ(told["Pays"].Long(), worth);
+        EXPECT_EQ(told["Coins"].Int(), 0);
+        break;
+      }
+      worth = told["Worth"].Long();
+    }
+  }
+}
+
+// Lips leave a kiss wherever they land, and in the last free game, however many have been won meanwhile, every kiss is
+// wild.
+TEST_F(MachineTest, TurnsKissesIntoWilds) {
+  const Machine& machine = server.machines.at("IvrKss_5R");
+  for (const char* outcome : {"any free games", "any free games won again", "any free games and a pick"}) {
+    SCOPED_TRACE(outcome);
+    Json kept;
+    Seat seat(machine, kept, 0);
+    seat.Begin(machine.Outcome(outcome), 1);
+    std::set<std::vector<int>> kissed;
+    do {
+      seat.Spin(server.random);
+      const Json& spin = seat.LastSpin();
+      const Json& result = spin["SpinResult"];
+      const bool isFree = spin["Location"]["Game"].Text() == "FreeGames", isLast = !seat.IsInFeature();
+      if (!isFree) continue;
+      EXPECT_EQ(result["KissesAreWild"].Bool(), isLast);
+      for (const auto& [reel, symbols] : result["SymbolWindow"].Members()) {
+        for (int row = 0; row < 3; ++row) {
+          const std::vector<int> place = {std::stoi(reel), row};
+          EXPECT_TRUE(!isLast || !kissed.contains(place) || symbols[row].Text() == "WD");
+          if (symbols[row].Text() == "M1") kissed.insert(place);
+        }
+      }
+      std::set<std::vector<int>> told;
+      for (const Json& place : result["Kisses"].Items()) told.insert(place.ListOf<int>());
+      EXPECT_EQ(told, kissed);
+    } while (seat.IsInFeature());
+    EXPECT_FALSE(kissed.empty());
+  }
+}
+
 // What the cards bring that come with the spins, once a player has them all. Later they take higher bets.
 static double ShareBackFromCards(const Machine& machine) {
   const Json table = Json::Read("practice/server/data/play/cards.json");

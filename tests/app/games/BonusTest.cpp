@@ -156,7 +156,9 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   ASSERT_TRUE(WaitForPicks());
   const SceneObject& title = *player->Find("Presents")->Parent()->Child("Title");
   EXPECT_EQ(title.Child("Left")->Child("Number")->Get<Label>()->text, "3") << "presents left";
-  const auto hasNewMusic = [] { return IsHeard("music_feature") && !IsHeard("music_calm", "game_ivrkss_5r"); };
+  const auto hasNewMusic = [] {
+    return IsHeard("music_feature", "game_ivrkss_5r") && !IsHeard("music_calm", "game_ivrkss_5r");
+  };
   EXPECT_TRUE(player->WaitUntil(hasNewMusic, 3));
   EXPECT_FALSE(player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState()) << "it would lead nowhere";
   player->Tap(OpenPicks().at(3)->GameObject());

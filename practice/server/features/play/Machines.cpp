@@ -111,7 +111,7 @@ class Machines : public Feature {
 
   Json Enter(Player& player, const std::string& id);
   bool IsWelcomed(Player& player);
-  const Json& ChooseOutcome(Player& player, const Machine& machine, const Json& request, int betStop);
+  const Json& ChooseOutcome(Player& player, const Machine& machine, const Seat& seat, const Json& request, int betStop);
   std::int64_t TakeBet(Player& player, const Json& request, const Machine& machine, Seat& seat);
   void TellOfJackpot(Player& player, const std::string& id, const Seat::Result& result);
   void Praise(Player& player, std::int64_t win, std::int64_t bet);
@@ -182,7 +182,8 @@ bool Machines::IsWelcomed(Player& player) {
   return isWelcomed;
 }
 
-const Json& Machines::ChooseOutcome(Player& player, const Machine& machine, const Json& request, int betStop) {
+const Json& Machines::ChooseOutcome(Player& player, const Machine& machine, const Seat& seat, const Json& request,
+                                    int betStop) {
   if (request["cheatCode"]) return machine["outcomes"][request["cheatCode"].Int()];
   std::string name = server->usualOutcome;
   if (!server->nextOutcomes.empty()) {
@@ -190,6 +191,7 @@ const Json& Machines::ChooseOutcome(Player& player, const Machine& machine, cons
     server->nextOutcomes.pop_front();
   }
   if (!name.empty()) return machine.Outcome(name);
+  if (const Json& due = seat.Due()) return due;
   return machine.DrawOutcome(server->random, betStop, IsWelcomed(player));
 }
 
@@ -203,7 +205,7 @@ std::int64_t Machines::TakeBet(Player& player, const Json& request, const Machin
   const std::int64_t price = isFree ? 0 : machine.BetAt(stop).total;
   if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
   if (!isFree) player["machines"]["lastBet"][SeatsOf(player)] = stop;
-  seat.Begin(ChooseOutcome(player, machine, request, stop), stop);
+  seat.Begin(ChooseOutcome(player, machine, seat, request, stop), stop);
   return price;
 }
 

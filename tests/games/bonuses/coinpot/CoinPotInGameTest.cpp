@@ -16,7 +16,7 @@ class CoinPotInGameTest : public AppTest {
   }
 };
 
-TEST_F(CoinPotInGameTest, FillsWithWildsUntilAJackpotEmptiesIt) {
+TEST_F(CoinPotInGameTest, FillsWithWildsUntilItBreaks) {
   Screen::Set({640, 360});
   Open();
   const int atFirst = Coins();
@@ -43,25 +43,24 @@ TEST_F(CoinPotInGameTest, FillsWithWildsUntilAJackpotEmptiesIt) {
   EXPECT_TRUE(std::ranges::all_of(coins, isSeen)) << "others would float on one behind the jar, or on its edge";
   sheet.Add();
   const int left = Coins();
-  Spin("scatter");  // tells the server, too
 
-  Kill();
+  Kill();  // before the game has saved the last ones: the server has seen them, too
   Open();
   EXPECT_EQ(Coins(), left);
   sheet.Add();
-  server.DealNext({"jackpot"});
+  server.DealNext({"the jar breaks"});
   ASSERT_TRUE(player->Tap("Spin"));
   player->Watch(2.5f);
-  for (int picture = 0; picture < 14; ++picture) {
+  for (int picture = 0; picture < 26; ++picture) {
     player->Watch(0.2f);
     sheet.Add();
   }
   sheet.Save("build/road/coin-pot.png");
   AwaitTheEndOfTheSpin();
-  EXPECT_LE(Coins(), 1) << "the jackpot's own wild begins anew";
+  EXPECT_EQ(Coins(), 0);
   Kill();
   Open();
-  EXPECT_LE(Coins(), 1);
+  EXPECT_EQ(Coins(), 0);
   ExpectTheBalanceOfTheServer();
   for (const glm::ivec2 screen : {glm::ivec2(1024, 768), glm::ivec2(1560, 720)}) {
     Screen::Set(screen);
