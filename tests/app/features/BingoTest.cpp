@@ -162,7 +162,7 @@ TEST_F(BingoTest, EachKindOfBallIsShown) {
   EXPECT_FALSE(player->Find("Okay")) << "the back key closes the note";
   Play("miss");
   ASSERT_TRUE(AwaitTheNextPlay());
-  EXPECT_EQ(Own()["drawn"].Items().size(), 3u);
+  EXPECT_TRUE(player->WaitUntil([&] { return Own()["drawn"].Items().size() == 3; }, 5));
   Look("bingo three balls");
   ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Info"));
   ASSERT_TRUE(player->WaitFor("Popup_Rules_Bingo(Clone)"));
