@@ -36,6 +36,11 @@ TEST_F(GameWindowTest, LiesBetweenTheBarAndTheDashOnEveryScreen) {
       EXPECT_GT(middle, Place("Main").min.x) << beside;
       EXPECT_LT(middle, Place("Main").max.x) << beside;
     }
+    const Picture screen = Picture::OfScreen();
+    for (const glm::ivec2 corner : {glm::ivec2(1, 1), size - 2, glm::ivec2(1, size.y - 2), glm::ivec2(size.x - 2, 1)}) {
+      const auto pixel = screen.At(corner);
+      EXPECT_GT(pixel.r + pixel.g + pixel.b, 0) << "black beside the game, at " << corner.x << ", " << corner.y;
+    }
     Look("window-" + std::to_string(size.x) + "x" + std::to_string(size.y));
   }
 }
