@@ -9,7 +9,8 @@ namespace Games::Shared {
 using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<BonusCompleteDashDataUpdater> registeredBonusCompleteDashDataUpdater;
-static const Registered<JackpotBonusCompleteDashDataUpdater> registeredJackpotBonusCompleteDashDataUpdater;
+static const Registered<JackpotBonusCompleteDashDataUpdater> registeredJackpotBonusCompleteDashDataUpdater{
+    "Games.Shared.GmjBonusCompleteDashDataUpdater"};
 
 void BonusCompleteDashDataUpdater::Describe(Fields& fields) {
   DashDataUpdater::Describe(fields);
@@ -82,6 +83,7 @@ void BonusCompleteDashDataUpdater::PlayerIsBackHandler() {
 void JackpotBonusCompleteDashDataUpdater::Describe(Fields& fields) {
   BonusCompleteDashDataUpdater::Describe(fields);
   fields(NAMED(jackpotWinsForwarder, jackpotWinType, jackpotWinName));
+  fields.Formerly("bonusInitiationWinsForwarder", jackpotWinsForwarder);
 }
 
 void JackpotBonusCompleteDashDataUpdater::OnStarted() {

@@ -1,0 +1,188 @@
+#include "FromJson.h"
+#include "TestCabinet.h"
+#include "base/commands/play/Machines.h"
+#include "games/bonuses/jackpotmarks/extension/GrommundModule.h"
+#include "games/bonuses/jackpotmarks/legacy/LegacyGrommundJackpotSceneController.h"
+#include "games/core/reels/SpinningReels.h"
+
+namespace Games::Shared {
+namespace {
+
+using Integration::CabinetInterface::ICabinetManager;
+using Integration::CabinetInterface::TestCabinet;
+
+std::string Write(const JackpotMarkData& data) {
+  std::string text;
+  if (data.ReelPositionInfo()) {
+    for (const int mark : *data.ReelPositionInfo()) text += std::to_string(mark);
+  }
+  return text + ":" + data.Level().value_or("-") + (data.Win() ? " won" : "");
+}
+
+// A reader that notes in a diary what it tells.
+template <class Reader>
+class ReaderTest : public WorldTest {
+ protected:
+  ReaderTest() {
+    reader.GrommundDataReceivedEvent.Add({&reader, [this] { ++told; }});
+  }
+  std::string Read(const std::string& spin) {
+    told = 0;
+    reader.ForwardData(FromJson(spin));
+    return Write(reader) + (told ? " told" : "");
+  }
+
+  Reader& reader = stage.Add<Reader>();
+  int told = 0;
+};
+
+using ExtensionReaderTest = ReaderTest<GrommundDataForwarder>;
+using LegacyReaderTest = ReaderTest<LegacyGrommundJackpotDataForwarder>;
+
+// Four reels in whose windows an A, a B and a C stand below each other, unless they stop elsewhere.
+class JackpotMarksTest : public SpinningReels {
+ protected:
+  JackpotMarksTest() { ICabinetManager::Use<TestCabinet>(); }
+
+  template <class Mark>
+  Mark& AddMark(int level) {
+    Mark& mark = marks.AddChild("Mark" + std::to_string(level), false).template Add<Mark>();
+    mark.SetLevel(level);
+    mark.Owner().template Add<SpriteRenderer>();
+    mark.Owner().template Add<SpriteDimEffect>();
+    return mark;
+  }
+  std::vector<Ref<SceneObject>> PlacesOn(int reel, int first, int last) {
+    std::vector<Ref<SceneObject>> places;
+    for (int row = first; row <= last; ++row) {
+      SceneObject& place = stage.AddChild("Place");
+      place.localPosition = {reel, row, 0};
+      places.emplace_back(&place);
+    }
+    return places;
+  }
+  // "0:1,2 3:3,0 dim": which mark lies where, by reel and row.
+  std::string Seen() const {
+    std::string seen;
+    for (const auto& mark : marks.Children()) {
+      if (!mark->Active()) continue;
+      const glm::vec3 place = mark->WorldPosition();
+      seen += (seen.empty() ? "" : " ") + mark->name.substr(4) + ":" + std::to_string(std::lround(place.x)) + "," +
+              std::to_string(std::lround(place.y));
+      if (mark->Get<SpriteRenderer>()->color.r < 1) seen += " dim";
+    }
+    return seen;
+  }
+
+  SceneObject& marks = stage.AddChild("Marks");
+};
+
+class LegacyJackpotMarksTest : public JackpotMarksTest {
+ protected:
+  LegacyJackpotMarksTest() {
+    manager.reelContainer = &reels;
+    manager.groupedSymbolPriorityList = {{{"B"}}, {{"E", "GH"}}};
+    for (int reel = 0; reel < 4; ++reel) manager.reelStopPositions.push_back({PlacesOn(reel, -1, 3)});
+    controller.legacyGrommundJackpotManager = &manager;
+    controller.dataForwarder = &data;
+    controller.availabilityMonitor = &availability;
+    controller.overlays = {&AddMark<LegacyGrommundJackpotOverlay>(0), &AddMark<LegacyGrommundJackpotOverlay>(3)};
+    Begin();
+  }
+  std::string SpinTo(const std::string& presence, const std::vector<int>& stops = {0, 0, 0, 0}) {
+    StartSpin();
+    Forward(presence, ServerCommands::GetSpinResult);
+    reels.SetReelStops(stops);
+    WaitForAll();
+    Frames(1);
+    return Seen();
+  }
+  void Forward(const std::string& presence, const std::string& command) {
+    data.ForwardData(FromJson(R"({"Modules":{"GMJ":{"Level":"Level3","Presence":)" + presence + "}}}"));
+    controller.AllDataForwarded(command);
+  }
+
+  LegacyGrommundJackpotManager& manager = stage.Add<LegacyGrommundJackpotManager>();
+  LegacyGrommundJackpotDataForwarder& data = stage.Add<LegacyGrommundJackpotDataForwarder>();
+  JackpotAvailability& availability = stage.AddChild("Availability", false).Add<JackpotAvailability>();
+  LegacyGrommundJackpotOverlayController& controller = parts.Add<LegacyGrommundJackpotOverlayController>();
+};
+
+}  // namespace
+
+TEST_F(ExtensionReaderTest, BelievesTheServer) {
+  EXPECT_EQ(Read(R"({"Modules":{"GMJ":{"Presence":[1,1,0],"Level":"Level2",
+                     "Progressives":[{"Triggered":false},{"Triggered":true},{}]}}})"),
+            "110:2 won told");
+  EXPECT_EQ(reader.NumActiveLevels(), 3);
+  EXPECT_EQ(Read(R"({"Modules":{"GMJ":{"Presence":[0,3,0],"Level":3}}})"), "030:- won told") << "nobody said otherwise";
+  EXPECT_EQ(Read(R"({"Modules":{"Other":{}}})"), "030:- won") << "it is about something else";
+  EXPECT_EQ(Read(R"({"Modules":{"GMJ":{"Level":"Level2","Progressives":[]}}})"), ":-");
+  EXPECT_EQ(Read(R"({})"), ":-");
+  reader.ForwardData(FromJson(R"({"data":{"casinoModuleMachineInfo":{"Levels":{"a":1,"b":2,"c":3,"d":4}}}})")["data"]);
+  EXPECT_EQ(reader.NumActiveLevels(), 4);
+}
+
+TEST_F(LegacyReaderTest, FindsNeighbours) {
+  const auto marks = [&](const std::string& presence) {
+    return Read(R"({"Modules":{"GMJ":{"Level":"7","Presence":)" + presence + "}}}");
+  };
+  EXPECT_EQ(marks("[1,1,0]"), "110:7 won told");
+  EXPECT_EQ(marks("[0,1,1]"), "011:7 won told");
+  EXPECT_EQ(marks("[1,0,1]"), "101:7 told");
+  EXPECT_EQ(marks("[2,1,3]"), "213:7 told") << "half stops and dim ones don't count";
+  EXPECT_EQ(Read(R"({"Modules":{"GMJ":{"Level":"Level5"}}})"), "213:5 told");
+  EXPECT_EQ(Read(R"({"Modules":{}})"), ":-");
+}
+
+TEST_F(LegacyJackpotMarksTest, LiesOnTheBestSymbolUntilTheNextSpin) {
+  EXPECT_EQ(SpinTo("[1,1,0,0]"), "0:0,1 3:1,1") << "the first one is always the same";
+  EXPECT_EQ(SpinTo("[0,3,0,1]", {0, 3, 0, 0}), "0:1,1 dim 3:3,1") << "D E F: there is no B";
+  availability.AvailabilityUpdatedEvent(true);
+  EXPECT_EQ(Seen(), "0:1,1 3:3,1") << "the bet has been raised";
+  EXPECT_EQ(SpinTo("[0,0,0,0]"), "");
+  EXPECT_EQ(SpinTo("[0,0,1,0]", {0, 0, 4, 0}), "0:2,0") << "F and G are as good as E, where that comes first";
+}
+
+TEST_F(LegacyJackpotMarksTest, IsBackInSilenceWhenTheGameOpens) {
+  Forward("[1,1,0,0]", ServerCommands::GetMachineInfo);
+  EXPECT_EQ(Seen(), "0:0,1 3:1,1");
+  EXPECT_EQ(SpinTo("[0,0,0,1]"), "3:3,1") << "on the last reel nothing can follow";
+}
+
+// What the game lays on its symbols is left alone.
+TEST_F(JackpotMarksTest, TakesNoTakenCell) {
+  struct Place : GrommundGameSpecificOverlayPlacement {
+    using GrommundGameSpecificOverlayPlacement::overlaySymbols;
+  };
+  auto& place = stage.AddChild("Own").Add<Place>();
+  auto& window = stage.Add<SymbolWindowForwarder>();
+  window.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+  window.ForwardData(FromJson(R"({"SpinResult":{"SymbolWindow":{"0":["A","B","A"],"1":["A","B","C"]}}})"));
+  auto& game = stage.Add<GrommundDynamicExtensionBlueprint>();
+  game.SetReelContainer(&reels);
+  game.SymbolWindowForwarder = &window;
+  game.SymbolPriorities = {{{"A"}}, {{"B"}}};
+  game.OverlayPositions = {{PlacesOn(0, 0, 2)}, {PlacesOn(1, 0, 2)}};
+  game.OverlayPlacementMethods = {GrommundOverlayPlacementMethods::GameSpecific};
+  place.Initialize(game);
+  ASSERT_TRUE(place.Eligible());
+  const auto rowOn = [&](int reel) {
+    const auto found = place.GetMountPointForOverlay(OverlayPlacement::Overlay, reel, {});
+    return found ? std::lround(found->localPosition.y) : -1;
+  };
+  EXPECT_EQ(rowOn(0), 0);
+  const auto take = [&](int reel, int row) {
+    place.overlaySymbols.push_back(MakeCounted<IOverlaySymbolInfo>(reel, row, "Ember"));
+  };
+  take(0, 0);
+  take(1, 0);
+  EXPECT_EQ(rowOn(0), 2) << "there is one more A";
+  EXPECT_EQ(rowOn(1), 1);
+  take(1, 1);
+  EXPECT_EQ(rowOn(1), 2) << "better than none";
+  take(1, 2);
+  EXPECT_EQ(rowOn(1), -1);
+}
+
+}  // namespace Games::Shared
