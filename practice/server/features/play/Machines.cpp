@@ -109,6 +109,12 @@ class Machines : public Feature {
   }
   void Leave(Player& player, const Json& request);
 
+  // Some promotions open bets before their level.
+  static int HighestBetOf(Player& player, const Machine& machine) {
+    const int highest = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
+    const auto all = static_cast<int>(machine.Info()["BetStops"].Items().size());
+    return std::min(highest + player["superBet"]["bets"].Int(), all - 1);
+  }
   Json Enter(Player& player, const std::string& id);
   bool IsWelcomed(Player& player);
   const Json& ChooseOutcome(Player& player, const Machine& machine, const Seat& seat, const Json& request, int betStop);
@@ -136,11 +142,16 @@ Json Machines::Enter(Player& player, const std::string& id) {
   Seat seat = SeatOf(player, id);
   // Whoever sits down here for the first time goes on with the bet that he plays elsewhere, if he can still pay for it.
   if (const Json& lastBet = player["machines"]["lastBet"][SeatsOf(player)]; lastBet && !seat.LastSpin()) {
-    int stop = std::min(lastBet.Int(), machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel"))));
+    int stop = std::min(lastBet.Int(), HighestBetOf(player, machine));
     while (stop > 0 && machine.BetAt(stop).total > player.Has("Coins")) --stop;
     seat.ChooseBet(stop);
   }
   Json data = seat.Describe();
+  // So the next bet that he is told of is one that he does not have yet.
+  for (int stop = 0; stop <= HighestBetOf(player, machine); ++stop) {
+    Json& level = data["machineInfo"]["BetStops"].Items()[static_cast<size_t>(stop)]["level"];
+    level = std::min(level.Long(), player.Has("PlayerLevel"));
+  }
   player["machines"]["open"] = id;
   player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
   SayHighestBet(player);
@@ -201,7 +212,7 @@ std::int64_t Machines::TakeBet(Player& player, const Json& request, const Machin
   const bool isOffered = player["machines"]["isOutOfCoins"].Bool() || player.Has("Coins") < machine.BetAt(0).total;
   if (isFree && (player.IsInHighLimit() || !isOffered)) throw Refusal("CanPay");
   const int stop = isFree ? 0 : request["BetInformation"]["ServerBetStopIndex"].Int();
-  if (stop > machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")))) throw Refusal("BetIsLocked");
+  if (stop > HighestBetOf(player, machine)) throw Refusal("BetIsLocked");
   const std::int64_t price = isFree ? 0 : machine.BetAt(stop).total;
   if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
   if (!isFree) player["machines"]["lastBet"][SeatsOf(player)] = stop;
@@ -294,7 +305,7 @@ void Machines::SayHighestBet(Player& player) {
   }
   const std::string& open = player["machines"]["open"].Text();
   const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(player, open);
-  data["index"] = machine.HighestBetStop(static_cast<int>(player.Has("PlayerLevel")));
+  data["index"] = HighestBetOf(player, machine);
   player.Update(ServerCommands::MaxBetStopUpdate, data);
 }
 

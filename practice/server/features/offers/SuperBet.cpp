@@ -1,0 +1,32 @@
+#include "base/commands/play/Machines.h"
+#include "practice/server/Feature.h"
+
+namespace Practice {
+
+// On its days higher bets are open to the player than at his level. He keeps them until he comes back on another day.
+class SuperBet : public Feature {
+ public:
+  void SigningIn(Player& player, Json&) override {
+    Json& own = player["superBet"];
+    if (own["day"] != Json(server->Today())) own["bets"] = {};
+    own["isShown"] = {};
+  }
+  bool HasUrgentNews(Player&) override { return true; }
+  void SettledInLobby(Player& player) override {
+    Json& own = player["superBet"];
+    if (!IsOn(player) || own["day"] == Json(server->Today())) return;
+    own["day"] = server->Today();
+    own["bets"] = table["bets"];
+    player.Event(ServerCommands::TriggerSuperBetActive);
+  }
+  // Whoever has read of it before he closed the app sees it only on the dash.
+  void SatDown(Player& player, const Json&) override {
+    Json& own = player["superBet"];
+    if (!own["bets"] || std::exchange(own["isShown"], true).Bool()) return;
+    player.Event(ServerCommands::TriggerSuperBetActive, {{"suppressPopup", true}});
+  }
+};
+
+static const NewFeature<SuperBet> superBet("superBet");
+
+}  // namespace Practice
