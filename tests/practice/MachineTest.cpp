@@ -102,6 +102,16 @@ std::string FaultInJumps(const Json& result, const Machine& machine) {
   return "";
 }
 
+// The reels may show what lies beneath the orbs. The cells are told of in any case.
+bool HeldOrb(const Json& spin, const std::string& reel, int row, const std::string& orb) {
+  const Json& result = spin["SpinResult"];
+  const std::vector<int> place = {std::stoi(reel), row};
+  return result["SymbolWindow"][reel][row].Text() == orb ||
+         std::ranges::any_of(result["HoldAndRespin"]["WindowPositions"].Items(), [&](const Json& cell) {
+           return cell["Locked"].Bool() && cell["Location"].ListOf<int>() == place;
+         });
+}
+
 // Of cells that hold something each keeps it, and the stops are those of the others, in their order.
 std::string FaultInHeldCells(const Json& spin, const Json& before, const Machine& machine) {
   const Json& result = spin["SpinResult"];
@@ -111,7 +121,7 @@ std::string FaultInHeldCells(const Json& spin, const Json& before, const Machine
   size_t turned = 0, cell = 0;
   for (const auto& [reel, symbols] : result["SymbolWindow"].Members()) {
     for (int row = 0; row < static_cast<int>(symbols.Items().size()); ++row, ++cell) {
-      const bool wasHeld = before["SpinResult"]["SymbolWindow"][reel][row].Text() == orb;
+      const bool wasHeld = HeldOrb(before, reel, row, orb);
       if (!wasHeld && turned == stops.size()) return "too few stops";
       const Json& shown = wasHeld ? machine["held"]["symbol"] : strips[std::to_string(cell)][stops[turned++]];
       if (symbols[row] != shown) return "another symbol than the cell holds, or than is on its strip";

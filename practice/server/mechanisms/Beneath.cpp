@@ -6,15 +6,20 @@
 namespace Practice {
 
 // What lies beneath the symbols that are put over the reels. The reels may land with it, while lines pay with what
-// comes later; and scatters may count although something lies on them.
+// comes later; scatters may count although something lies on them, and so may everything.
 class Beneath : public Mechanism {
  public:
   void Judge(const Machine& machine, const Json& step, const std::vector<int>& stops, const Bet& bet,
              const Machine::Window& window, std::vector<Win>& wins) const override {
-    if (stops.empty() || !machine.CountsBeneath(step, "scatters")) return;
+    if (stops.empty()) return;
+    const std::string scene = machine.SceneOf(step["part"].Text());
+    if (machine.CountsBeneath(step, "lines")) {
+      wins = machine.WinsIn(machine.StripsAt(scene, stops, step), bet);
+      return;
+    }
+    if (!machine.CountsBeneath(step, "scatters")) return;
     const auto isScatter = [](const Win& win) { return win.type == Win::Scatter || win.type == Win::Trigger; };
     std::erase_if(wins, isScatter);
-    const std::string scene = machine.SceneOf(step["part"].Text());
     std::ranges::copy_if(machine.WinsIn(machine.StripsAt(scene, stops, step), bet), std::back_inserter(wins),
                          isScatter);
   }

@@ -15,6 +15,8 @@ class HeldCells : public Mechanism {
  public:
   double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
                   const std::vector<Win>& wins) const override;
+  void Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
+            Machine::Window& window) const override;
   void Settled(Turn& turn) const override;
   void Pay(Turn& turn) const override;
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override;
@@ -27,9 +29,10 @@ class HeldCells : public Mechanism {
   static void See(Turn& turn);
   static void Trigger(Turn& turn);
   static void Again(Turn& turn);
-  static void Hold(Turn& turn, Json& cell);
-  static std::vector<std::string> StripOf(const Turn& turn, const Json& cell);
-  static int StopOn(const Turn& turn, const Json& cell, bool showsOrb);
+  static void Hold(Turn& turn, Json& cell, const Json& pays);
+  static void HoldAny(Turn& turn, Json& cell);
+  static std::vector<std::string> StripOf(const Turn& turn, const std::string& part, const Json& cell);
+  static int StopOn(const Turn& turn, const std::string& part, const Json& cell, bool showsOrb);
   static void TellCells(Turn& turn);
   static void PayCells(Turn& turn);
 };
@@ -50,6 +53,38 @@ double HeldCells::MissedBy(const Machine& machine, const Json& wish, const Json&
   return CountOf(rules["symbol"].Text(), window) >= rules["from"].Int() ? 1000 : 0;
 }
 
+// What is printed on the strip at that place: its worth, or nothing.
+static const Json& PrintedAt(const Json& rules, const Machine::Window& strips, int strip, int position) {
+  static const Json nothing;
+  const int length = static_cast<int>(strips.at(strip).size());
+  for (const Json& printed : rules["printed"][std::to_string(strip)].Items()) {
+    if (printed[0].Int() == position % length) return printed[1];
+  }
+  return nothing;
+}
+
+static Machine::Window StripsIn(const Json& reels) {
+  Machine::Window strips;
+  for (const auto& [name, strip] : reels["Strips"].Members()) strips.push_back(strip.ListOf<std::string>());
+  return strips;
+}
+
+// Orbs lie over the symbols of the strips on which they are printed.
+void HeldCells::Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
+                     Machine::Window& window) const {
+  const Json& rules = machine["held"];
+  if (!rules["printed"] || stops.empty() || machine.SceneOf(step["part"].Text()) != machine.SceneOf("Base")) return;
+  const Json& reels = machine.ReelsIn(machine.SceneOf("Base"));
+  const Machine::Window strips = StripsIn(reels);
+  int cell = 0;
+  for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
+    for (int row = 0; row < static_cast<int>(window[reel].size()); ++row, ++cell) {
+      const int strip = reels["SingleCells"].Bool() ? cell : reel, below = reels["SingleCells"].Bool() ? 0 : row;
+      if (PrintedAt(rules, strips, strip, stops.at(strip) + below)) window[reel][row] = rules["symbol"].Text();
+    }
+  }
+}
+
 void HeldCells::Settled(Turn& turn) const {
   if (!Rules(turn)) return;
   const Json lands = turn.step["lands"];
@@ -61,36 +96,59 @@ void HeldCells::Settled(Turn& turn) const {
 // Whatever shows the symbol on the reels, from their strips or put there, is an orb.
 void HeldCells::See(Turn& turn) {
   Json::List cells;
-  const Machine::Window window =
-      turn.machine.WindowAt(turn.machine.SceneOf(turn.part), turn.step["stops"].ListOf<int>(), turn.step);
+  const std::string scene = turn.machine.SceneOf(turn.part);
+  const std::vector<int> stops = turn.step["stops"].ListOf<int>();
+  const Machine::Window window = turn.machine.WindowAt(scene, stops, turn.step);
+  const Json& reels = turn.machine.ReelsIn(scene);
+  const Machine::Window strips = StripsIn(reels);
+  const bool singleCells = reels["SingleCells"].Bool();
   for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
     for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
       Json cell = {{"cell", cells.size()}, {"place", std::vector<int>{reel, row}},
                    {"held", false},        {"landed", false},
                    {"worth", 0},           {"level", -1},
                    {"stop", -1},           {"rest", 0}};
-      if (window[reel][row] == Rules(turn)["symbol"].Text()) Hold(turn, cell);
+      const int strip = singleCells ? static_cast<int>(cells.size()) : reel;
+      const Json& printed = PrintedAt(Rules(turn), strips, strip, stops.at(strip) + (singleCells ? 0 : row));
+      if (printed) {
+        Hold(turn, cell, printed);
+      } else if (window[reel][row] == Rules(turn)["symbol"].Text()) {
+        HoldAny(turn, cell);
+      }
       cells.push_back(cell);
     }
   }
   turn.Kept()["cells"] = cells;
 }
 
-// What it is worth is drawn as it lands: coins, or a jackpot. Some bring more, which the game hears of.
-void HeldCells::Hold(Turn& turn, Json& cell) {
+static std::int64_t WorthOf(const Turn& turn, const Json& pays) {
+  return std::llround(pays.Double() * static_cast<double>(turn.bet.total));
+}
+
+// Which jackpot it is, or -1.
+static int LevelOf(const Turn& turn, const Json& pays) {
+  const Json::Object& jackpots = turn.machine["jackpots"].Members();
+  const auto found = std::ranges::find_if(jackpots, [&](const auto& each) { return each.first == pays.Text(); });
+  return found == jackpots.end() ? -1 : static_cast<int>(std::distance(jackpots.begin(), found));
+}
+
+// Coins, or a jackpot.
+void HeldCells::Hold(Turn& turn, Json& cell, const Json& pays) {
+  cell["held"] = cell["landed"] = true;
+  cell["level"] = LevelOf(turn, pays);
+  cell["worth"] = WorthOf(turn, pays);
+  if (cell["level"].Int() < 0) return;
+  cell.Lay({{"jackpot", pays}, {"worth", turn.Reckon("=" + pays.Text())}});
+}
+
+// What it is worth is drawn as it lands. Some bring more, which the game hears of.
+void HeldCells::HoldAny(Turn& turn, Json& cell) {
   Json::List worths = Rules(turn)["worth"].Items();
   if (!MayWinJackpots(turn)) std::erase_if(worths, [](const Json& worth) { return !worth[0].Text().empty(); });
   std::vector<int> weights;
   for (const Json& worth : worths) weights.push_back(worth[1].Int());
   const size_t drawn = turn.random.Weighted(weights);
-  const Json& pays = worths[drawn][0];
-  cell["held"] = cell["landed"] = true;
-  cell["worth"] = std::llround(pays.Double() * static_cast<double>(turn.bet.total));
-  int level = 0;
-  for (const auto& [name, jackpot] : turn.machine["jackpots"].Members()) {
-    if (name == pays.Text()) cell.Lay({{"jackpot", name}, {"level", level}, {"worth", turn.Reckon("=" + name)}});
-    ++level;
-  }
+  Hold(turn, cell, worths[drawn][0]);
   if (worths[drawn].Items().size() > 2) cell.Lay(worths[drawn][2]);
 }
 
@@ -107,6 +165,9 @@ void HeldCells::Trigger(Turn& turn) {
   Json::List turns;
   int open = OpenCells(turn), left = Rules(turn)["turns"].Int();
   turn.Kept()["turns"] = open > 0 ? left : 0;
+  for (Json& cell : turn.Kept()["cells"].Items()) {
+    cell["rest"] = StopOn(turn, turn.step["feature"].Text(), cell, cell["held"].Bool());
+  }
   for (size_t i = 0; open > 0 && left > 0; ++i) {
     const int landing = i < lands.size() ? std::min(open, lands[i].Int()) : 0;
     open -= landing;
@@ -130,21 +191,21 @@ void HeldCells::Again(Turn& turn) {
   for (size_t i = 0; i < open.size(); ++i) {
     Json& cell = cells[open[i]];
     const bool lands = static_cast<int>(i) < landing;
-    cell["stop"] = cell["rest"] = StopOn(turn, cell, lands);
-    if (lands) Hold(turn, cell);
+    cell["stop"] = cell["rest"] = StopOn(turn, turn.part, cell, lands);
+    if (lands) HoldAny(turn, cell);
   }
   Json& turns = turn.Kept()["turns"];
   turns = OpenCells(turn) == 0 ? 0 : landing > 0 ? Rules(turn)["turns"].Int() : turns.Int() - 1;
 }
 
-std::vector<std::string> HeldCells::StripOf(const Turn& turn, const Json& cell) {
-  const Json& reels = turn.machine.ReelsIn(turn.machine.SceneOf(turn.part));
+std::vector<std::string> HeldCells::StripOf(const Turn& turn, const std::string& part, const Json& cell) {
+  const Json& reels = turn.machine.ReelsIn(turn.machine.SceneOf(part));
   const Json& strip = reels["SingleCells"].Bool() ? cell["cell"] : cell["place"][0];
   return reels["Strips"][std::to_string(strip.Int())].ListOf<std::string>();
 }
 
-int HeldCells::StopOn(const Turn& turn, const Json& cell, bool showsOrb) {
-  const std::vector<std::string> strip = StripOf(turn, cell);
+int HeldCells::StopOn(const Turn& turn, const std::string& part, const Json& cell, bool showsOrb) {
+  const std::vector<std::string> strip = StripOf(turn, part, cell);
   const std::string& orb = Rules(turn)["symbol"].Text();
   std::vector<int> stops;
   for (int stop = 0; stop < static_cast<int>(strip.size()); ++stop) {
@@ -152,11 +213,15 @@ int HeldCells::StopOn(const Turn& turn, const Json& cell, bool showsOrb) {
   }
   if (!stops.empty()) return stops[turn.random.Range(0, static_cast<int>(stops.size()))];
   throw std::runtime_error(fmt::format("{} shows {} {} on cell {} of {}", turn.machine.Name(),
-                                       showsOrb ? "no" : "nothing but", orb, cell["cell"].Int(), turn.part));
+                                       showsOrb ? "no" : "nothing but", orb, cell["cell"].Int(), part));
 }
 
 void HeldCells::Pay(Turn& turn) const {
-  if (!turn.step["lands"] || turn.step["lands"].IsList()) return;
+  if (!turn.step["lands"]) return;
+  if (turn.step["lands"].IsList()) {
+    if (Rules(turn)["tells"]) turn.Reply().Lay(turn.Reckon(Rules(turn)["tells"]));
+    return;
+  }
   TellCells(turn);
   const Json::List& steps = turn.Steps();
   const bool goesOn = !steps.empty() && steps[0]["lands"] && steps[0]["part"] == turn.step["part"];
@@ -169,7 +234,7 @@ void HeldCells::TellCells(Turn& turn) {
   shown["ReelStops"] = Json::List();
   for (const Json& cell : turn.Kept()["cells"].Items()) {
     if (cell["stop"].Int() >= 0) shown["ReelStops"].Add(cell["stop"]);
-    const std::vector<std::string> strip = StripOf(turn, cell);
+    const std::vector<std::string> strip = StripOf(turn, turn.part, cell);
     shown["SymbolWindow"][std::to_string(cell["place"][0].Int())].Add(
         cell["held"].Bool() ? Rules(turn)["symbol"] : Json(strip.at(cell["rest"].Int())));
   }
@@ -198,16 +263,27 @@ void HeldCells::PayCells(Turn& turn) {
 void HeldCells::Count(const Turn& turn, const std::string& part, Json& numbers) const {
   if (!Rules(turn)) return;
   const Json::List& cells = turn.Kept()["cells"].Items();
+  Json::List printed;
+  for (const auto& [reel, orbs] : Rules(turn)["printed"].Members()) {
+    for (const Json& orb : orbs.Items()) {
+      printed.push_back(Json{{"reel", std::stoi(reel)},
+                             {"position", orb[0]},
+                             {"worth", WorthOf(turn, orb[1])},
+                             {"level", LevelOf(turn, orb[1])}});
+    }
+  }
   const auto those = [&](auto&& are) {
     Json::List list;
     std::ranges::copy_if(cells, std::back_inserter(list), are);
     return list;
   };
   numbers.Lay({{"cells", cells},
+               {"printed", printed},
                {"heldCells", those([](const Json& cell) { return cell["held"].Bool(); })},
                {"landed", those([](const Json& cell) { return cell["landed"].Bool(); })},
                {"turned", those([](const Json& cell) { return cell["stop"].Int() >= 0; })},
                {"turns", turn.Kept()["turns"].Int()},
+               {"given", turn.Kept()["turns"].Int() + std::as_const(turn.KeptIn(part))["played"].Int()},
                {"mayWinJackpots", MayWinJackpots(turn) ? 1 : 0}});
 }
 
