@@ -9,7 +9,7 @@ static const Registered<SymbolPickButton> registeredSymbolPickButton;
 static const Registered<SymbolPickButtonContainer> registeredSymbolPickButtonContainer;
 static const Registered<BonusSymbolPickFeatureController> registeredBonusSymbolPickFeatureController;
 
-static std::vector<SymbolLocation> PlacesOf(const std::vector<std::string>& names, const SymbolNames& window) {
+std::vector<SymbolLocation> PlacesOf(const std::vector<std::string>& names, const SymbolNames& window) {
   std::vector<SymbolLocation> places;
   for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
     const auto& rows = window[static_cast<size_t>(reel)];
@@ -110,25 +110,30 @@ void BonusSymbolPickFeatureController::SetPickButtonPositions() {
   }
 }
 
-void BonusSymbolPickFeatureController::SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) {
-  const auto [reel, row] = symbolLocation;
-  if (!reelContainer) {
-    return Platform::Log::Error(Owner().name + " ReelContainer reference is null.  Please hook up a reel container.");
-  }
+Ref<Symbol> SymbolForPick(const Ref<ReelContainerBase>& reelContainer, SymbolLocation place, const std::string& asker) {
+  const auto [reel, row] = place;
+  const auto fail = [](const std::string& why) {
+    Platform::Log::Error(why);
+    return Ref<Symbol>();
+  };
+  if (!reelContainer) return fail(asker + " ReelContainer reference is null.  Please hook up a reel container.");
   const auto symbols = reelContainer->DisplayingSymbols();
-  if (symbols.empty()) return Platform::Log::Error("ReelContainer.DisplayingSymbols is null.");
+  if (symbols.empty()) return fail("ReelContainer.DisplayingSymbols is null.");
   if (reel < 0 || reel >= static_cast<int>(symbols.size())) {
-    return Platform::Log::Error("ReelContainer.DisplayingSymbols does not contain a reel with index " +
-                                std::to_string(reel) + ".");
+    return fail("ReelContainer.DisplayingSymbols does not contain a reel with index " + std::to_string(reel) + ".");
   }
-  const auto& rows = symbols[static_cast<size_t>(reel)];
-  if (row < 0 || row >= static_cast<int>(rows.size()) || !rows[static_cast<size_t>(row)]) {
-    return Platform::Log::Error("ReelContainer.DisplayingSymbols does not contain a row with index " +
-                                std::to_string(row) + ".");
+  const auto& rows = symbols[reel];
+  if (row < 0 || row >= static_cast<int>(rows.size()) || !rows[row]) {
+    return fail("ReelContainer.DisplayingSymbols does not contain a row with index " + std::to_string(row) + ".");
   }
-  const auto buttons = pickPresentation->PickButtonContainer()->PickButtons();
-  SceneObject& button = buttons.at(static_cast<size_t>(buttonIndex))->GameObject();
-  const glm::vec3 place = rows[static_cast<size_t>(row)]->Owner().WorldPosition();
+  return rows[row];
+}
+
+void BonusSymbolPickFeatureController::SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) {
+  const Ref<Symbol> symbol = SymbolForPick(reelContainer, symbolLocation, Owner().name);
+  if (!symbol) return;
+  SceneObject& button = pickPresentation->PickButtonContainer()->PickButtons().at(buttonIndex)->GameObject();
+  const glm::vec3 place = symbol->Owner().WorldPosition();
   button.SetActive(true);
   button.localPosition = {place.x, place.y, 0};
 }

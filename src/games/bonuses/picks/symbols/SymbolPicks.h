@@ -10,6 +10,11 @@
 // Picks on the reels themselves.
 namespace Games::Shared {
 
+// Where symbols of these names show, reel by reel, from the top.
+std::vector<SymbolLocation> PlacesOf(const std::vector<std::string>& names, const SymbolNames& window);
+// The one on which a button is to lie. When there is none, the log says who has asked, and for what.
+Ref<Symbol> SymbolForPick(const Ref<ReelContainerBase>& reelContainer, SymbolLocation place, const std::string& asker);
+
 // The part of a symbol that makes it a button.
 class SymbolPickButton : public PickButtonPresentation, public virtual ISymbol {
  public:

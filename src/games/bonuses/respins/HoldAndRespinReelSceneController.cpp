@@ -1,0 +1,85 @@
+#include "HoldAndRespinReelSceneController.h"
+
+#include "base/commands/play/Machines.h"
+#include "games/core/flow/GameController.h"
+#include "games/core/flow/locations/GameLocationManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+namespace Games::Shared {
+
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<HoldAndRespinReelSceneController> registeredHoldAndRespinReelSceneController;
+
+void HoldAndRespinReelSceneController::Describe(Fields& fields) {
+  FreeGamesPowerHitScene::Describe(fields);
+  fields(NAMED(holdAndRespinDataForwarder));
+}
+
+void HoldAndRespinReelSceneController::OnStarted() {
+  FreeGamesPowerHitScene::OnStarted();
+  if (!holdAndRespinDataForwarder) return;
+  holdAndRespinDataForwarder->DataReceived.Add(this, &HoldAndRespinReelSceneController::HoldAndRespinDataReceived);
+}
+
+void HoldAndRespinReelSceneController::HoldAndRespinDataReceived(
+    const HoldAndRespinDataForwarder::HoldAndRespinParameters& parameters) {
+  holdAndRespinSpinsRemaining = parameters.GamesRemaining;
+}
+
+bool HoldAndRespinReelSceneController::IsFull() const {
+  return holdAndRespinDataForwarder && holdAndRespinDataForwarder->GetNumberOfUnlockedReels() == 0;
+}
+
+bool HoldAndRespinReelSceneController::IsFullAndStays() const {
+  return IsFull() && featureNameForwarder && IsHere(featureNameForwarder->NextLocation());
+}
+
+// The last question is asked below, when the way in has been seen. Auto-play would ask it once more.
+void HoldAndRespinReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
+  playCurrentlyExecuting |= IsFullAndStays();
+  FreeGamesPowerHitScene::TakeControl(reasons);
+  if (IsFullAndStays()) ICabinetManager::Instance()->DisableDash();
+}
+
+void HoldAndRespinReelSceneController::OnTransitionInFlowComplete(IDelayElement& step) {
+  FreeGamesPowerHitScene::OnTransitionInFlowComplete(step);
+  CheckToSendSpinRequest();
+}
+
+void HoldAndRespinReelSceneController::OnPowerHitGameReceivedControl(const std::string& feature,
+                                                                     const INetworkData& powerhitData,
+                                                                     const INetworkData& persistentData) {
+  FreeGamesPowerHitScene::OnPowerHitGameReceivedControl(feature, powerhitData, persistentData);
+  if (IsHere(feature)) CheckToSendSpinRequest();
+}
+
+// It is no wager, so it costs nothing.
+void HoldAndRespinReelSceneController::CheckToSendSpinRequest() {
+  if (!IsFullAndStays()) return;
+  GameController::Instance()->RequestManager().SendSpin(PowerhitData());
+  PerformPlay();
+}
+
+std::vector<Ref<IReelController>> HoldAndRespinReelSceneController::ReelControllers() const {
+  return skipReelSpin ? std::vector<Ref<IReelController>>() : FreeGamesPowerHitScene::ReelControllers();
+}
+
+void HoldAndRespinReelSceneController::PrepareSpin() {
+  skipReelSpin = IsFull();
+  FreeGamesPowerHitScene::PrepareSpin();
+}
+
+void HoldAndRespinReelSceneController::AllDataForwarded(const std::string& command) {
+  FreeGamesPowerHitScene::AllDataForwarded(command);
+  if (!Integration::IsSpin(command) || !std::exchange(skipReelSpin, false)) return;
+  if (const auto locations = GameLocationManager::Instance()) locations->SetNextLocation("Base", false);
+  PostSpinDelayFinished(*preSpinFlow);
+}
+
+void HoldAndRespinReelSceneController::ProcessError(const INetworkData& error) {
+  FreeGamesPowerHitScene::ProcessError(error);
+  skipReelSpin = false;
+}
+
+}  // namespace Games::Shared
