@@ -1,0 +1,153 @@
+#pragma once
+
+#include "games/bonuses/picks/buttons/PickButton.h"
+#include "games/bonuses/picks/cycles/PickConditions.h"
+#include "games/bonuses/picks/cycles/PickValueDataHolder.h"
+#include "games/core/data/BetInfoForwarder.h"
+#include "games/core/data/reels/SymbolWindowForwarder.h"
+#include "games/core/data/wins/IWinData.h"
+#include "games/core/meters/TextMeters.h"
+#include "games/core/reels/ReelContainerBase.h"
+#include "games/core/steps/TimedStep.h"
+
+// The shells on the reels: the player opens some, and the pearls in them pay.
+namespace Games::MrSld_5R {
+
+using namespace Shared;
+
+class PearlSymbolLocationsController : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(symbolID, symbolWindowForwarder)); }
+
+  const std::vector<SymbolLocation>& SymbolLocations() const { return symbolLocations; }
+
+  Event<const std::vector<SymbolLocation>&> SymbolLocationsUpdated;
+
+  std::string symbolID = "B2";
+  Ref<SymbolWindowForwarder> symbolWindowForwarder;
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  void OnSymbolWindowReceived(const SymbolNames& window, bool);
+
+  std::vector<SymbolLocation> symbolLocations;
+};
+
+// An arrow points at the shell, from where there is room.
+class PearlPickButton : public PickButtonPresentation {
+ public:
+  void Describe(Fields& fields) override;
+
+  void SetPosition(int rowIndex) { rowPositionIndex = rowIndex; }
+  void EnableArrow();
+  void DisableArrow();
+
+  Ref<SceneObject> upArrow, downArrow;
+  Ref<Clip> arrowIdleAnimation;
+
+ private:
+  void EnableAndStartAnimation(const Ref<SceneObject>& arrow, bool enable) const;
+
+  int rowPositionIndex = -1;
+};
+
+// Lays the buttons on the shells. Those that are left over are hidden.
+class PearlBonusDelayedMovePickButtons : public Step {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(bonusSymbolLocations, reelContainer, pickButtonContainer)); }
+
+  Ref<PearlSymbolLocationsController> bonusSymbolLocations;
+  Ref<ReelContainerBase> reelContainer;
+  Ref<PickButtonContainer> pickButtonContainer;
+
+ protected:
+  void Perform() override;
+
+ private:
+  void SetButtonPosition(IPickButton& button, const SymbolLocation& location) const;
+};
+
+class DelayedEnablePickButtonArrows : public Step {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(enableArrows, pickButtons)); }
+
+  bool enableArrows = true;
+  Ref<PickButtonContainer> pickButtons;
+
+ protected:
+  void Perform() override;
+};
+
+// Counts up what a pearl pays, in one to four steps: nobody knows when it stops. On a shell that was not picked, it
+// only shows what would have been.
+class DelayedRollupWinAmount : public TimedStep {
+ public:
+  void Describe(Fields& fields) override;
+
+  void SetPickValue(std::int64_t value);
+
+  Ref<RichTextRollupMeter> meter;
+  Ref<Label> dimMeter;
+  Ref<PickButtonCondition> buttonPickedCondition;
+  float rollupDuration = 2;
+  float timeBetweenRollupSteps = 1;
+  std::vector<DelayObject> rollupStepDelays;  // one for each step
+
+ protected:
+  void Perform() override;
+  void Rest() override;
+  Routine DelayForTime() override;
+
+ private:
+  std::int64_t pickValue = 0;
+};
+
+class PearlBonusPickValueDataHolder : public LongPickValueDataHolder {};
+
+struct TextAreaPickDisplay {
+  void Describe(Fields& fields) { fields(NAMED(pickIndex, rollupWinAmount)); }
+
+  int pickIndex = 0;
+  Ref<DelayedRollupWinAmount> rollupWinAmount;
+};
+
+class PearlBonusPickValueDisplay : public Component, public virtual IPickValueDataListener<std::int64_t> {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(pickDisplays)); }
+  void UpdatePickValueData(const Picks& picksData) override;
+
+  std::vector<TextAreaPickDisplay> pickDisplays;
+};
+
+// Compares what all pearls have paid with so many bets.
+class PearlBonusWinThresholdConditional : public Component,
+                                          public virtual IConditional,
+                                          public virtual ITotalPickWinDataListener {
+ public:
+  enum class ThresholdType { LessThan, GreaterThen, Equal, NotEqual, LessThenOrEqual, GreaterThenOrEqual };
+
+  void Describe(Fields& fields) override;
+
+  bool Passes() const override;
+  void UpdateTotalPickWin(std::int64_t win) override;
+
+  Ref<BetInfoForwarder> betForwarder;
+  float thresholdValue = 10;
+  ThresholdType thresholdType = ThresholdType::LessThan;
+  float bonusBetPremium = -1;  // so many times as much while the bonus bet is on; 0 and less: the same
+  Ref<ConditionalBase> bonusBetActiveCondition;
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void OnBetInfoReceived(const IBetInfo& betInfo);
+  void Change(std::int64_t& value, std::int64_t newValue);
+
+  std::int64_t pickBonusWin = 0;
+  std::int64_t betAmount = 0;
+};
+
+}  // namespace Games::MrSld_5R
