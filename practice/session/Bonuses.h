@@ -3,8 +3,6 @@
 #include "PracticePlayer.h"
 #include "casino/model/ICasinoModel.h"
 #include "games/bonuses/picks/buttons/IPickButton.h"
-#include "games/bonuses/picks/giftboxes/GiftBoxSceneController.h"
-#include "games/bonuses/wheels/WheelSpinButton.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
 
@@ -46,20 +44,21 @@ inline bool HasCollected(PracticePlayer& player) {
   return casino->PopupActive() || !casino->PopupQueued();
 }
 
-// Plays on until the game is back where the player may spin or leave: free games run by themselves, where there is
-// something to pick, he picks it, a wheel he taps, and he takes what he is offered.
+// Touches the first thing that the game waits for: something to pick, a wheel, an offer to take.
+inline void TakesWhatIsOffered(PracticePlayer& player) {
+  for (const auto* offer : Games::Shared::IOffer::AllWaiting()) {
+    SceneObject* const object = offer->WhatToTouch();
+    if (object && player.Tap(*object)) return;
+  }
+}
+
+// Plays on until the game is back where the player may spin or leave: free games run by themselves, and he takes
+// whatever he is offered.
 inline bool ComeHome(PracticePlayer& player, float seconds = 200) {
   const auto state = Vorq::Casino::ICasinoModel::Instance()->ApplicationStateModel();
   return player.WaitUntil(
       [&] {
-        const auto picks = OpenPicks(player);
-        if (!picks.empty()) player.Tap(picks.front()->GameObject());
-        for (const auto* wheel : player.FindAll<Games::Shared::WheelSpinButton>()) {
-          if (wheel->WaitsForThePlayer()) player.Tap(wheel->Owner());
-        }
-        for (const auto* parcels : player.FindAll<Games::Shared::GiftBoxSceneController>()) {
-          if (parcels->HasControl()) player.Tap("Spin");
-        }
+        TakesWhatIsOffered(player);
         // Where a spin has several wins to count, one after another, popups have to wait for the last.
         return HasCollected(player) && !state->SpinActive() && !state->GameSuppressingPopups() &&
                Integration::IGameLayer::Instance()->AllowGameExit();

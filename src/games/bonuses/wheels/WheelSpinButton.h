@@ -49,6 +49,7 @@ class WheelSpinButton : public Component, public virtual IOffer {
   virtual void ResetDummyWheelRotation();
 
   bool WaitsForThePlayer() const override { return inputEnabled && !spinButtonPressed; }
+  SceneObject* WhatToTouch() const override { return dummyWheelObject.Get(); }
   bool SpinButtonPressed() const { return spinButtonPressed; }
   TouchState State() const { return spinButtonTouchState; }
   Shared::WheelRotation WheelRotation() const { return releasedRotation; }

@@ -148,8 +148,7 @@ void GameController::LeaveDeadEnd() {
   if (tapsInVain++ == 0) firstTapInVain = Clock::Now();
   if (tapsInVain < taps || Clock::Now() < firstTapInVain + seconds) return;
   tapsInVain = 0;
-  const auto offers = World::Instance().Root().AllBelow<IOffer>();
-  if (std::ranges::any_of(offers, [](const IOffer* offer) { return offer->WaitsForThePlayer(); })) return;
+  if (!IOffer::AllWaiting().empty()) return;
   Platform::Log::Error(fmt::format("{} does not go on from {}", gameName, currentGameName));
   GameLayerRequestManager::TakeForRefused(ServerCommands::GetSpinResult);
 }

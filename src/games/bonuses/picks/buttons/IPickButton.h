@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Engine.h"
 #include "games/core/flow/IOffer.h"
 
 namespace Games::Shared {
@@ -15,6 +14,7 @@ class IPickButton : public virtual IOffer {
   // Whether a touch picks it now. One that is picked stays closed to touches.
   virtual bool Enabled() const = 0;
   bool WaitsForThePlayer() const override { return Enabled() && !Picked(); }
+  SceneObject* WhatToTouch() const override { return &GameObject(); }
   virtual void Enable(bool enable) = 0;
 
   // The player is free to pick, and may be tempted.

@@ -1,6 +1,7 @@
 #include "GiftBoxOfferScreenController.h"
 
 #include "games/core/WriteInto.h"
+#include "games/core/dash/ButtonOnDash.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
@@ -121,6 +122,10 @@ void GiftBoxOfferScreenController::RegisterButtonEvents() {
 Routine GiftBoxOfferScreenController::HearTakeOffer() {
   if (shuffleSlammed) co_await Seconds(1);
   buttonController->Register(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
+}
+
+SceneObject* GiftBoxOfferScreenController::WhatToTouch() const {
+  return ButtonOnDash(buttonController->takeOfferButtonController->controlType);
 }
 
 void GiftBoxOfferScreenController::UnregisterButtonEvents() {

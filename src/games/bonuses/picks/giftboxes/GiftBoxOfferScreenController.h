@@ -40,6 +40,7 @@ class GiftBoxOfferScreenController : public GiftBoxScreenBase, public virtual IO
   void Describe(Fields& fields) override;
 
   bool WaitsForThePlayer() const override { return isChoosing; }
+  SceneObject* WhatToTouch() const override;
 
   virtual void ScrambleStarted();
   virtual void StartOfferScreen(bool slammed);

@@ -18,6 +18,7 @@ class WheelSpinButton_Gen2 : public Component, public virtual IOffer {
   void Describe(Fields& fields) override;
 
   bool WaitsForThePlayer() const override { return Running(); }
+  SceneObject* WhatToTouch() const override { return &wheel->Owner(); }
 
   Event<const SpinButtonPressedEventArgs&> ButtonPressEvent;
   Event<> WheelGrabbedEvent;
