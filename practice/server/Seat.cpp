@@ -64,6 +64,15 @@ Json Seat::Numbers() const {
   return numbers;
 }
 
+// The names of its outcomes, for testers. A spin may ask for one by its code.
+static Json CheatCodesOf(const Machine& machine) {
+  Json::List codes;
+  for (const Json& outcome : machine["outcomes"].Items()) {
+    codes.push_back({{"CheatName", outcome["name"]}, {"CheatCode", codes.size()}});
+  }
+  return codes;
+}
+
 Json Seat::Describe() const {
   Json data = {{"machineInfo", Reckon(machine.Info(), Numbers())},
                {"wasPresentationCompleteCalled", !kept["isPresenting"].Bool()},
@@ -74,6 +83,7 @@ Json Seat::Describe() const {
   }
   data["machineInfo"]["DefaultBetStop"] = bet.stop;  // the last one
   data["machineInfo"]["Paytable"] = machine.Paytable();
+  data["machineInfo"]["CheatCodes"] = CheatCodesOf(machine);
   for (const char* word : {"PowerHitData", "PersistentData"}) data["machineInfo"][word] = kept[word];
   for (const char* word : {"lastSpin", "savedStates", "machineStates"}) data[word] = kept[word];
   return data;

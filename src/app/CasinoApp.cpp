@@ -31,7 +31,6 @@
 #include "platform/services/local/LocalSocialNetwork.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/Settings.h"
-#include "tools/qa/debug/DebugInfo.h"
 
 namespace App {
 
@@ -99,10 +98,7 @@ std::unique_ptr<Bundle> CasinoApp::OpenBundle(const std::filesystem::path& conte
 
 void CasinoApp::Start() {
   ErrorLogger::Instance();
-  if (hasDebugPanel) {
-    SceneObject& panel = application->Template("DebugPanel")->Copy(World::Instance().Root());
-    panel.Get<Casino::Debug::DebugInfo>()->Init();
-  }
+  if (hasDebugPanel) application->Template("DebugPanel")->Copy(World::Instance().Root());
   Scenes::Instance().Load("Start");
   if (!game.empty()) OpenGameAfterSignIn();
 }

@@ -17,7 +17,7 @@ casino-app --components [WORD]
 
 Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin can
 be made to end in the same way, by the names in practice/server/data/machines/. With --debug the log has all that the app
-and the server tell each other, and testers may read it on the screen.
+and the server tell each other. Testers may read it on the screen, and choose there how the next spins end.
 
 With --components it lists what scenes can be put together from: all of it, or what has to do with that word.
 )";

@@ -12,6 +12,7 @@
 #include "foundation/formats/CoinUtils.h"
 #include "games/core/steps/Step.h"
 #include "games/core/wins/WinCycleSteps.h"
+#include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Workers.h"
@@ -41,8 +42,10 @@ class AppTest : public LogTest {
 
   void Start() {
     world.emplace();
-    app.emplace(
-        App::CasinoApp::Options{.data = folder.path, .gameServer = server.Url(), .asksForPayment = asksForPayment});
+    app.emplace(App::CasinoApp::Options{.data = folder.path,
+                                        .gameServer = server.Url(),
+                                        .asksForPayment = asksForPayment,
+                                        .hasDebugPanel = hasDebugPanel});
     player.emplace(*world);
     app->Start();
   }
@@ -199,5 +202,5 @@ class AppTest : public LogTest {
   std::optional<World> world;
   std::optional<App::CasinoApp> app;
   std::optional<Practice::PracticePlayer> player;
-  bool asksForPayment = false;  // from the next start on
+  bool asksForPayment = false, hasDebugPanel = false;  // from the next start on
 };

@@ -4,8 +4,10 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/features/IDealModel.h"
+#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
+#include "network/requests/game/DebugCommandRequest.h"
 
 // The views, and where their buttons lead.
 namespace Vorq::Casino {
@@ -117,6 +119,10 @@ void TopHudController::SetActive(bool active) {
   const auto floating = PanelRemote->UnBind(Integration::CabinetInterface::UnbindBehavior::FloatInFront);
   floating->AdjustFloatingAnchor(true, false);
   PanelRemote = floating;
+}
+
+void TopHudController::DebugInfoSendCommandHandler(const std::string& command) {
+  Integration::INetworkManager::Send(Integration::DebugCommandRequest(command));
 }
 
 }  // namespace Vorq::Casino

@@ -29,6 +29,8 @@ class TopHudController : public CasinoComponentController, public virtual ITopHu
   void ResumeAnimation() override {}
   void ShowDiamondOnboardingTooltip() override { topHud->ShowDiamondTooltip(); }
   bool CloseMenu() override;
+  // Asks the server for what a tester has chosen in his menu.
+  void DebugInfoSendCommandHandler(const std::string& command);
 
   void DisableInteraction() override;
   void EnableInteraction() override;

@@ -73,6 +73,21 @@ static void Tell(const Ref<SceneObject>& object, ColliderHook hook) {
   }
 }
 
+bool PointerDispatcher::Touch(const Ref<SceneObject>& object) {
+  const PointerEvent event{.pressObject = object};
+  bool isHeard = false;
+  for (const PointerHook hook : {PointerHook::Down, PointerHook::Up, PointerHook::Click}) {
+    isHeard |= Send(Receiver(object, {hook}), hook, event);
+  }
+  const auto collider = object ? object->Get<Collider2D>() : nullptr;
+  if (!collider || !collider->Running()) return isHeard;
+  for (const ColliderHook hook :
+       {&IColliderHandler::OnColliderDown, &IColliderHandler::OnColliderUp, &IColliderHandler::OnColliderClick}) {
+    Tell(object, hook);
+  }
+  return true;
+}
+
 namespace {
 
 // The mouse or a finger, and who hears of it.

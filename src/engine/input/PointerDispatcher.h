@@ -16,6 +16,10 @@ class PointerDispatcher {
   // Calls a hook on an object as if the player had touched it. False when nothing there has that hook.
   static bool Send(const Ref<SceneObject>& object, PointerHook hook, const PointerEvent& event = {});
 
+  // The whole touch, from the press to the click, whatever lies over the object. False when nothing there, or above it,
+  // takes any.
+  static bool Touch(const Ref<SceneObject>& object);
+
   // Says that something stands for something else now: a button does the opposite, a list has moved, a notice covers
   // what was there. A press that comes there within a moment is not heard, because it was meant for what it was before.
   static void Renew(const Ref<Component>& changed);

@@ -2,7 +2,7 @@
 #include "WorldTest.h"
 #include "engine/input/PointerDispatcher.h"
 #include "platform/device/Device.h"
-#include "tools/qa/debug/DebugInfo.h"
+#include "tools/qa/debug/OnScreenLogConsole.h"
 
 namespace Vorq::Casino::Debug {
 namespace {
@@ -14,7 +14,6 @@ class OnScreenLogConsoleTest : public WorldTest {
  protected:
   OnScreenLogConsoleTest() {
     SceneObject& panel = application.Template("DebugPanel")->Copy(World::Instance().Root());
-    panel.Get<DebugInfo>()->Init();
     console = panel.GetBelow<OnScreenLogConsole>(true);
     EXPECT_FALSE(IsShown());
     PointerDispatcher::Send(panel.Child("Logs"), PointerHook::Click);

@@ -7,6 +7,7 @@
 #include "integration/INetworkManager.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
+#include "integration/games/IOutcomeChooser.h"
 #include "network/requests/game/SpinRequest.h"
 
 namespace Games::Shared {
@@ -27,8 +28,13 @@ void GameLayerRequestManager::SendWager(const CabinetInterface::DashConfiguratio
   Items items;
   for (const auto& [key, item] : AdditionalRequestData) items.push_back(item);
   PendingServerResponse = true;
-  GameServer()->CallServer(
-      SpinRequest(ICasinoManager::Instance()->CurrentRoomId(), gameName, bet, items, useFreeMinBet));
+  const std::string room = ICasinoManager::Instance()->CurrentRoomId();
+  // How free games end is known already.
+  const auto game = GameController::Instance();
+  const bool isOpen = !useFreeMinBet && game && game->LeadsHome() && IOutcomeChooser::instance;
+  const std::optional<int> cheatCode = isOpen ? IOutcomeChooser::instance->ChooseOutcome() : std::nullopt;
+  GameServer()->CallServer(cheatCode ? INetworkData(CheatSpinRequest(room, gameName, bet, items, *cheatCode, false))
+                                     : SpinRequest(room, gameName, bet, items, useFreeMinBet));
 }
 
 void GameLayerRequestManager::SendGameRequest(const INetworkData& requestData) {

@@ -1,0 +1,56 @@
+#include "UnitTestUtility.h"
+
+#include "base/TakeValue.h"
+#include "cabinet/dash/SpinButton.h"
+#include "cabinet/panels/CabinetPanel.h"
+#include "engine/input/PointerDispatcher.h"
+#include "games/core/flow/IOffer.h"
+#include "integration/games/IScene.h"
+
+namespace Games::Shared::UnitTesting {
+
+using Integration::ChildrenOf;
+using Integration::TextOf;
+using Integration::ValueOr;
+
+std::vector<SceneObject*> UnitTestUtility::GameScenes() {
+  std::vector<SceneObject*> scenes;
+  for (const auto& each : std::span(World::Instance().Root().Children())) {
+    if (each->GetBelow<Integration::IScene>(true)) scenes.push_back(each.get());
+  }
+  return scenes;
+}
+
+void UnitTestUtility::HandleSpin() {
+  const auto buttons = FindObjectsInScenes<Vorq::Cabinet::SpinButton>();
+  if (!buttons.empty()) PointerDispatcher::Touch(&buttons.front()->Owner());
+}
+
+bool UnitTestUtility::TakeOffer() {
+  for (const IOffer* offer : IOffer::AllWaiting()) {
+    SceneObject* const object = offer->WhatToTouch();
+    if (object && PointerDispatcher::Touch(object)) return true;
+  }
+  return false;
+}
+
+bool UnitTestUtility::PutPopupAside(const std::vector<std::string>& buttons) {
+  for (const auto* panel : FindObjectsInScenes<Vorq::Cabinet::NamedCabinetPanel>()) {
+    if (panel->panelName != "Popup") continue;
+    for (const auto* button : panel->Owner().AllBelow<Foundation::AnalyticButton>()) {
+      const bool isWanted = std::ranges::count(buttons, button->Owner().name) > 0;
+      if (isWanted && button->Running() && button->EnabledState()) return PointerDispatcher::Touch(&button->Owner());
+    }
+  }
+  return false;
+}
+
+std::map<std::string, int> UnitTestUtility::ParseCheats(const INetworkData& networkData) {
+  std::map<std::string, int> cheats;
+  for (const INetworkData& each : ChildrenOf(networkData["data"]["machineInfo"]["CheatCodes"])) {
+    cheats.emplace(TextOf(each["CheatName"]), ValueOr(each["CheatCode"], -1));
+  }
+  return cheats;
+}
+
+}  // namespace Games::Shared::UnitTesting

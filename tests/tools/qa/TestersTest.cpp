@@ -1,0 +1,79 @@
+#include "app/AppTest.h"
+#include "integration/INetworkManager.h"
+#include "network/WebSocketServerProxy.h"
+
+// Somebody who builds a game, with the testers' panel on his screen.
+class TestersTest : public AppTest {
+ protected:
+  TestersTest() {
+    hasDebugPanel = true;
+    Start();
+    Vorq::Network::WebSocketServerProxy::isLogged = false;  // nobody reads it here
+    player.emplace(*world, 0.05f);
+    EnterTheLobby();
+  }
+
+  // What it says on a button, or beside a box that can be ticked.
+  SceneObject* Saying(const std::string& text) {
+    for (const auto* label : player->FindAll<Label>()) {
+      if (label->text == text) return label->Owner().Parent();
+    }
+    return nullptr;
+  }
+  void Press(const std::string& text) {
+    SceneObject* const object = Saying(text);
+    ASSERT_TRUE(object) << text;
+    ASSERT_TRUE(player->Tap(*object)) << text;
+  }
+};
+
+TEST_F(TestersTest, ChoosesHowTheNextSpinEnds) {
+  OpenTheGame();
+  std::string dealt;
+  Object watcher;
+  Integration::INetworkManager::Instance()
+      ->SelectProxy(Integration::ServerProxy::RGS)
+      ->ServerMessageEvent.Add({&watcher, [&](const Integration::INetworkData& reply) {
+                                  const auto name = reply["data"]["spinResult"]["CheatName"];
+                                  if (name) dealt += name.GetStringData() + ", ";
+                                }});
+  for (const char* outcome : {"free games", "big win"}) {
+    Press("OUTCOMES");
+    Press(outcome);
+    Look(std::string("testers choose ") + outcome);
+    player->Tap("Spin");
+    ComeHome();
+  }
+  EXPECT_EQ(dealt, "free games, big win, ");
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(TestersTest, WatchesOneOutcomeAfterAnother) {
+  OpenTheGame();
+  const std::int64_t coins = server.Coins();
+  Press("OUTCOMES");
+  for (const char* outcome : {"pick", "free games", "big win"}) Press(outcome);
+  Press("Automate Play");
+  EXPECT_TRUE(player->WaitUntil([&] { return Saying("OUTCOMES") != nullptr; }, 300));
+  player->Watch(2);
+  Press("OUTCOMES");
+  Press("Stop Playing");
+  Press("OUTCOMES");  // it lies over the button that collects
+  ComeHome();
+  EXPECT_GT(server.Coins(), coins);
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(TestersTest, HasCoinsFromTheMenu) {
+  CloseAllPopups();
+  const std::int64_t coins = server.Coins();
+  Press("TOOLS");
+  Press("Debug Menu");
+  Look("testers menu");
+  Press("Commands");
+  Press("Coins");
+  Press("100 thousand more");
+  player->Watch(1);
+  EXPECT_EQ(server.Coins(), coins + 100'000);
+  ExpectTheBalanceOfTheServer();
+}
