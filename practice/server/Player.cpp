@@ -27,6 +27,8 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
   return amount + amount * account["vip"]["benefits"][benefit].Long() / 100;
 }
 
+bool Player::IsNew() const { return account["firstDay"] == Json(server.Today()); }
+
 // Each kind of goods has a celebration of its own.
 void Player::Celebrate(const Json& deliverables, void (Player::*event)(const std::string&, const Json&)) {
   static const std::set<std::string, std::less<>> celebratedElsewhere = {

@@ -35,6 +35,8 @@ class Player {
   void Take(const std::string& kind, std::int64_t amount);
   // An amount with what his tier in the VIP programme adds to it: 5000 and "hourlyBonusPercentExtra" are 5500.
   std::int64_t WithVipBonus(std::int64_t amount, std::string_view benefit) const;
+  // On his first day he gets presents, and none of them comes with a bill.
+  bool IsNew() const;
   // Whether he is in the room where all bets are higher.
   bool IsInHighLimit() const { return account["carousel"]["room"].Text() == "high_roller"; }
   // Shows him on the whole screen what he was given.

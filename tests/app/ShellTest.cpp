@@ -80,6 +80,10 @@ TEST_F(ShellTest, PromotionsTakeTurnsAndLeadIntoTheirGames) {
 TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   asksForPayment = true;
   Open();
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(  // as from the second day on
+      R"({"command": "StoreInventoryUpdate", "type": "UPDATE", "data": {"hourlyBonus": {
+            "id": "bonus_now", "productId": "bonus_now", "storeId": "practice.bonus", "deliverables": {"Coins": {"amount": 30000}},
+            "priceList": {"USD": {"currency": "USD", "amount": "$0.99"}}}}})"));
   const std::int64_t coins = server.Coins();
   server.SetSilent(true);
   ASSERT_TRUE(player->Tap("Footer_PeriodicBonus(Clone)"));

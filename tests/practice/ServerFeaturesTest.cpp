@@ -6,11 +6,13 @@
 #include "base/commands/offers/Deals.h"
 #include "base/commands/offers/DoubleXp.h"
 #include "base/commands/offers/SpinToWin.h"
+#include "base/commands/offers/Store.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Pets.h"
+#include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "base/commands/rewards/Presents.h"
 #include "base/commands/rewards/Vip.h"
@@ -336,6 +338,34 @@ TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
       EXPECT_TRUE(atHome.contains(command)) << tournament << command;
     }
   }
+}
+
+// Who wants a better wheel or the sale finds them all the same.
+TEST_F(ServerFeaturesTest, SellNothingWithTheGiftsOfTheFirstDay) {
+  using namespace ServerCommands;
+  Me().Give({{"PlayerLevel", {{"amount", 1}}}});
+  const std::vector<std::string> all = {TriggerDailyBonusPurchase, TriggerDealPopup, TriggerSalePopup};
+  const auto offeredAfter = [&](double seconds) {
+    heard[client].clear();
+    server.PassTime(seconds);
+    Ask(DailyBonusCollect);
+    for (int game = 0; game < 6; ++game) {  // the lobby tells two or three things at a time
+      Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+      for (int spin = 0; spin < 10; ++spin) {
+        Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+      }
+      Ask("machine/exit");
+      server.PassTime(4);
+    }
+    std::vector<std::string> popups;
+    for (const std::string& offer : all) {
+      const Json& news = heard[client][offer];
+      if (news && !news["data"]["suppressPopup"].Bool()) popups.push_back(offer);
+    }
+    return popups;
+  };
+  EXPECT_EQ(offeredAfter(15 * 60), std::vector<std::string>()) << "though a sale has begun";
+  EXPECT_EQ(offeredAfter(3 * 24 * 60 * 60), all) << "with the next sale";
 }
 
 TEST_F(ServerFeaturesTest, TellOfANewTournamentAfterAllOtherNews) {

@@ -48,6 +48,8 @@ class DailyRewardsTest : public AppTest {
     ASSERT_TRUE(player->WaitFor("Result", 25));
     player->Watch(2.5f);
   }
+  // On a new player's first day the better wheel waits behind the button. Here it comes by itself, as on later ones.
+  void OfferTheBetterWheel() { server.DistortNext("TriggerDailyBonusPurchase", "data.suppressPopup", "false"); }
   // It comes first. Now and then a better one is for sale.
   void TurnTheWheel(bool isBetterForSale = true) {
     Await("DailyBonus");
@@ -62,6 +64,7 @@ class DailyRewardsTest : public AppTest {
 
 TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
   Open();
+  OfferTheBetterWheel();
   player->Watch(1);
   Look("daily footer");
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
@@ -116,6 +119,7 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
 // Who taps on the price and on the way out at once may be leaving when the turn is paid.
 TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
   Open();
+  OfferTheBetterWheel();
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   TurnTheWheel();
   const auto leaving = player->Find("DailyBonus_PowerUp(Clone)")->Get<DailyBonusPopup>();
@@ -133,6 +137,7 @@ TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
 
 TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {
   Open();
+  OfferTheBetterWheel();
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   TurnTheWheel();
   const auto tile = [&] { return player->Find("DailyWheel(Clone)") != nullptr; };
@@ -150,6 +155,7 @@ TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {
 // The wheel leaves its background to the next popup, which goes before it has quite come in.
 TEST_F(DailyRewardsTest, TheLobbyIsSeenAfterALoginOverTheWheel) {
   Open();
+  OfferTheBetterWheel();
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   Await("DailyBonus");
   ASSERT_TRUE(player->Tap("Turn"));
@@ -242,7 +248,7 @@ TEST_F(DailyRewardsTest, AMessageBringsCoins) {
 // The server may bring it by itself, and not only keep it behind the button.
 TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
   Open();
-  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  ComeBackTomorrow();
   Await("DailyBonus");
   server.DistortNext("TriggerDailyBonusPurchase", "data.productType", R"("DailyCountdown")");
   ASSERT_TRUE(player->Tap("Turn"));
@@ -312,6 +318,7 @@ TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
 // Whatever is open when the day changes: its time ends once, and nobody is paid twice.
 TEST_F(DailyRewardsTest, TheDayChangesWhileTheWheelIsOpen) {
   Open();
+  OfferTheBetterWheel();
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   Await("DailyBonus");
   ASSERT_TRUE(player->Tap("Turn"));

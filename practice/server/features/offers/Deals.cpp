@@ -16,7 +16,8 @@ class Deals : public Feature {
     const std::int64_t today = server->Today();
     if (std::exchange(own["day"], Json(today)) != Json(today)) own["spins"] = 0;
     own["spins"] += 1;
-    if (own["spins"] != table["afterSpins"] || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
+    const bool mayBuy = !player.IsNew() && player.Has("PlayerLevel") >= table["fromLevel"].Long();
+    if (own["spins"] != table["afterSpins"] || !mayBuy) return;
     if (today < own["offeredOn"].Long() + table["everyDays"].Long()) return;
     own["offeredOn"] = today;
     own["product"] = Product();

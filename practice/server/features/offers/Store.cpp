@@ -27,7 +27,7 @@ class Store : public Feature {
   }
   void SettledInLobby(Player& player) override {
     const Json sale = SaleEnd(player);
-    if (sale == 0 || std::exchange(player["store"]["toldOfSale"], sale) == sale) return;
+    if (sale == 0 || player.IsNew() || std::exchange(player["store"]["toldOfSale"], sale) == sale) return;
     player.Event(ServerCommands::TriggerSalePopup, table["sale"]["news"]);
   }
 

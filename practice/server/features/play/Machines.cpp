@@ -278,7 +278,8 @@ void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet) {
   Json news = {{"type", (*kind)["type"]}, {"amountWon", win}};
   news.Lay(table["shareWins"]);
   for (const auto& [id, product] : server->Products()) {
-    if ((*kind)["offer"] == id) news["powerUp"] = Json{{"assetId", "casino_winevents/PowerUp"}, {"product", product}};
+    if ((*kind)["offer"] == id && !player.IsNew())
+      news["powerUp"] = Json{{"assetId", "casino_winevents/PowerUp"}, {"product", product}};
   }
   player.Event(ServerCommands::BigWin, news);
 }

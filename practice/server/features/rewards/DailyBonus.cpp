@@ -13,7 +13,6 @@ class DailyBonus : public Feature {
   void SignedIn(Player& player) override {
     Json& own = player["dailyBonus"];
     own["invited"] = {};
-    if (!own["since"]) own["since"] = server->Today();
     SayWheel(player);
     if (own["offerUntil"].Long() > server->Now()) Offer(player, true);
   }
@@ -21,7 +20,7 @@ class DailyBonus : public Feature {
   void SettledInLobby(Player& player) override {
     Json& own = player["dailyBonus"];
     const Json today = server->Today();
-    if (!IsFree(player) || own["since"] == today || std::exchange(own["invited"], today) == today) return;
+    if (!IsFree(player) || player.IsNew() || std::exchange(own["invited"], today) == today) return;
     player.Event(ServerCommands::TriggerDailyBonus);
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
@@ -87,7 +86,8 @@ class DailyBonus : public Feature {
     SayWheel(player);
     player.Answer({{"delivered", won}});
     own["offerUntil"] = server->Now() + table["offer"]["duration"].Long();
-    const bool comesByItself = server->Today() >= own["offeredOn"].Long() + table["offerEveryDays"].Long();
+    const bool comesByItself =
+        !player.IsNew() && server->Today() >= own["offeredOn"].Long() + table["offerEveryDays"].Long();
     if (comesByItself) own["offeredOn"] = server->Today();
     Offer(player, !comesByItself);
   }

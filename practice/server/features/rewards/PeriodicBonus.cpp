@@ -10,9 +10,10 @@ class PeriodicBonus : public Feature {
  public:
   PeriodicBonus() { On(ServerCommands::HourlyBonusCollect, &PeriodicBonus::Collect); }
 
+  // Who has just been given coins for the first time is not asked to buy more.
   void SignedIn(Player& player) override {
     SayPlan(player);
-    player.Update(ServerCommands::StoreInventory, {{"hourlyBonus", table["products"][0]}});
+    if (!player.IsNew()) player.Update(ServerCommands::StoreInventory, {{"hourlyBonus", table["products"][0]}});
   }
   void CameBack(Player& player) override { SayPlan(player); }
   // He may have risen in the VIP programme, and gets more.

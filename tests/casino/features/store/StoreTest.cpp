@@ -26,6 +26,19 @@ class StoreTest : public AppTest {
     ASSERT_TRUE(player->Tap("Close"));
     ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Store_Default(Clone)"); }));
   }
+  // A new player reads nothing of it. Here he does, as on later days.
+  void AwaitASale() {
+    server.PassTime(15 * 60);
+    player->Watch(1);
+    Look("store-sale-lobby");
+    Integration::INetworkManager::Instance()
+        ->SelectProxy(Integration::ServerProxy::RGS)
+        ->ServerMessageEvent(FromJson(
+            R"({"type": "EVENT", "command": "TriggerSalePopup", "requestId": "sale",
+                "data": {"assetId": "casino_offers/Popup_BonusSale", "promoText": "50% more coins"}})"));
+    ASSERT_TRUE(player->WaitFor("Popup_BonusSale(Clone)"));
+    player->Watch(1);
+  }
   // Until the sheet asks for the money.
   void Touch(const std::string& pack) {
     ASSERT_TRUE(player->Tap(pack));
@@ -103,11 +116,7 @@ TEST_F(StoreTest, SellsOnlyToWhoPays) {
 // The shelves change, but not the price of what the player has in his hands.
 TEST_F(StoreTest, ASaleEndsWhileTheStoreIsOpen) {
   SignIn();
-  server.PassTime(15 * 60);
-  player->Watch(1);
-  Look("store-sale-lobby");
-  ASSERT_TRUE(player->WaitFor("Popup_BonusSale(Clone)"));
-  player->Watch(1);
+  AwaitASale();
   ASSERT_TRUE(player->Tap("Button")) << "it leads to the shelves";
   ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
   player->Watch(1);
@@ -125,9 +134,7 @@ TEST_F(StoreTest, ASaleEndsWhileTheStoreIsOpen) {
 // He may come back to it hours later.
 TEST_F(StoreTest, TheNewsOfASaleGoesWithIt) {
   SignIn();
-  server.PassTime(15 * 60);
-  ASSERT_TRUE(player->WaitFor("Popup_BonusSale(Clone)"));
-  player->Watch(1);
+  AwaitASale();
   server.PassTime(3 * 60 * 60);
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_BonusSale(Clone)"); }, 5));
 }
@@ -145,9 +152,7 @@ TEST_F(StoreTest, ASaleBeginsWhileTheStoreIsOpen) {
 
 TEST_F(StoreTest, BeginsOnItsFirstPageWhenASaleHasEnded) {
   SignIn();
-  server.PassTime(15 * 60);
-  ASSERT_TRUE(player->WaitFor("Popup_BonusSale(Clone)"));
-  player->Watch(1);
+  AwaitASale();
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
   player->Watch(1);
