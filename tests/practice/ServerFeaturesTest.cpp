@@ -11,6 +11,7 @@
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Machines.h"
 #include "base/commands/play/Pets.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
@@ -522,6 +523,26 @@ TEST_F(ServerFeaturesTest, TellWhoComesBackWhatHeWasGivenMeanwhile) {
   for (const char* update : {ServerCommands::CardCollectUpdate, ServerCommands::DoubleXpZandorProgressUpdate}) {
     EXPECT_TRUE(heard[client].contains(update)) << update;
   }
+}
+
+// Also when there are so many that they share their tiles.
+TEST_F(ServerFeaturesTest, ShowEachGameOnceInTheLobbyAndFirstThoseThatWerePlayedLast) {
+  for (const char* game : {"IvrKss_5R", "KlVnr_5R", "IvrKss_5R"}) {
+    Ask(ServerCommands::GetMachineInfo, {{"machineId", game}});
+    Ask(ServerCommands::ReturnToLobby);
+  }
+  const Json& played = heard[client][ServerCommands::CarouselZeroPositionUpdate]["data"]["slot"]["data"]["entries"][0];
+  ASSERT_EQ(played["data"].Items().size(), 2);
+  EXPECT_EQ(played["data"][0]["id"].Text(), "IvrKss_5R");
+
+  SignIn("phone");
+  std::multiset<std::string> shown;
+  for (const Json& tile : heard[client][ServerCommands::CarouselUpdate]["data"]["rooms"][0]["slots"].Items()) {
+    if (tile["type"].Text() == "Slot") shown.insert(tile["id"].Text());
+    if (tile["type"].Text() != "SlotCollection") continue;
+    for (const Json& game : tile["data"].Items()) shown.insert(game["id"].Text());
+  }
+  for (const auto& [id, machine] : server.machines) EXPECT_EQ(shown.count(id), 1) << id;
 }
 
 }  // namespace Practice

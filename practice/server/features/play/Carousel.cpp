@@ -26,7 +26,21 @@ class Carousel : public Feature {
     if (!player["machines"]["open"]) Refresh(player);
   }
 
-  void InLobby(Player& player, Json&) override { Refresh(player); }
+  void InLobby(Player& player, Json&) override {
+    Refresh(player);
+    if (std::exchange(player["carousel"]["hasPlayed"], {}).Bool()) {
+      player.Update(ServerCommands::CarouselZeroPositionUpdate, {{"room", "lobby"}, {"slot", LastPlayed(player)}});
+    }
+  }
+  void SatDown(Player& player, const Json&) override {
+    Json::List& played = player["carousel"]["played"].Items();
+    const Json id = player["machines"]["open"];
+    if (!played.empty() && played.front() == id) return;
+    std::erase(played, id);
+    played.insert(played.begin(), id);
+    played.resize(std::min<size_t>(played.size(), static_cast<size_t>(table["sharedTiles"]["games"].Int())));
+    player["carousel"]["hasPlayed"] = true;
+  }
   // Who has been here for a while is shown the other rooms, unless he has gone to one himself.
   void SettledInLobby(Player& player) override {
     const bool isNew = player.Has("PlayerLevel") < table["tutorialLevel"].Long();
@@ -69,6 +83,7 @@ class Carousel : public Feature {
  private:
   // Whoever was given this need not wait for the level of any game.
   static constexpr char everyGame[] = "GameUnlock";
+  static constexpr char lobbyTile[] = "Carousel_Game_";
 
   void Refresh(Player& player) const {
     const Json& told = player["carousel"]["offers"];
@@ -146,20 +161,59 @@ class Carousel : public Feature {
     state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
   }
 
-  // Games of which the table says nothing come behind those that it names.
+  // Games of which the table says nothing come behind those that it names. Nobody looks through dozens of pages: many
+  // share their tiles.
   void AddOtherGames(Json::List& tiles, const std::string& view) const {
-    const auto isOf = [](const std::string& id) { return [&id](const Json& tile) { return tile["id"] == id; }; };
-    const auto isGame = [](const Json& tile) { return tile["type"].Text() == "Slot"; };
-    auto place = std::find_if(tiles.rbegin(), tiles.rend(), isGame).base();
+    Json::List others;
     for (const auto& [id, machine] : server->machines) {
-      if (std::ranges::any_of(tiles, isOf(id))) continue;
-      const std::string bundle = "casino_games_" + Platform::LowerCase(id);
-      place = 1 + tiles.insert(place, Json{{"type", "Slot"},
-                                           {"id", id},
-                                           {"assetId", bundle + "/" + view + id},
-                                           {"iconSize", "Default"},
-                                           {"data", {{"state", "Playable"}, {"unlockLevel", 1}}}});
+      if (std::ranges::any_of(tiles, [&](const Json& tile) { return tile["id"] == id; })) continue;
+      others.push_back(TileOf(id, view));
     }
+    const bool areMany = view == lobbyTile && std::ssize(others) > table["sharedTiles"]["from"].Int();
+    if (areMany) others = Share(others);
+    const auto isGame = [](const Json& tile) { return tile["type"].Text() == "Slot"; };
+    const auto lastGame = std::find_if(tiles.rbegin(), tiles.rend(), isGame);
+    tiles.insert(lastGame.base(), others.begin(), others.end());
+  }
+  static Json TileOf(const std::string& id, const std::string& view) {
+    return {{"type", "Slot"},
+            {"id", id},
+            {"assetId", "casino_games_" + Platform::LowerCase(id) + "/" + view + id},
+            {"iconSize", "Default"},
+            {"data", {{"state", "Playable"}, {"unlockLevel", 1}}}};
+  }
+  // The games that he has come from lately stand before all others, as soon as there are two.
+  Json LastPlayed(Player& player) const {
+    Json::List games, places;
+    for (const Json& id : player["carousel"]["played"].Items()) {
+      if (!server->machines.contains(id.Text())) continue;
+      Json& game = games.emplace_back(TileOf(id.Text(), lobbyTile));
+      for (const Json& tile : table["rooms"][0]["slots"].Items()) {
+        for (const char* key : {"unlockLevel", "openWhile"}) {
+          if (tile["id"] == id) game["data"][key] = tile["data"][key];
+        }
+      }
+      SetState(player, game);
+    }
+    if (games.size() > 1) {
+      games.front()["data"]["zeroSash"] = "LastPlayed";
+      places.push_back(table["lastPlayed"]);
+      places.back()["data"] = games;
+    }
+    return {{"type", "ZeroHole"}, {"data", {{"entries", places}}}};
+  }
+  Json::List Share(const Json::List& games) const {
+    Json::List tiles;
+    for (const Json& game : games) {
+      const bool isFull =
+          tiles.empty() || std::ssize(tiles.back()["data"].Items()) == table["sharedTiles"]["games"].Int();
+      if (isFull) {
+        tiles.push_back(table["sharedTiles"]["tile"]);
+        tiles.back()["id"] = "Games" + std::to_string(tiles.size());
+      }
+      tiles.back()["data"].Add(game);
+    }
+    return tiles;
   }
 
   Json RoomsFor(Player& player) const {
@@ -167,14 +221,19 @@ class Carousel : public Feature {
     Json rooms = table;
     for (Json& room : rooms["rooms"].Items()) {
       const std::string hasAllGames = std::as_const(room)["hasAllGames"].Text();
-      if (hasAllGames == "slots") AddOtherGames(room["slots"].Items(), "Carousel_Game_");
+      if (hasAllGames == "slots") {
+        AddOtherGames(room["slots"].Items(), lobbyTile);
+        room["slots"].Items().insert(room["slots"].Items().begin(), LastPlayed(player));
+      }
       if (hasAllGames == "entries") AddOtherGames(room["entries"].Items(), "Carousel_TournamentGame_");
       for (Json& tile : room["slots"].Items()) {
         if (tile["type"].Text() == "PromoPanel") {
           LeaveOutOthers(player, tile["data"]["promos"]);
           SetEnds(tile["data"]["promos"]);
         }
-        SetState(player, tile);
+        const bool isShared = tile["type"].Text() == "SlotCollection";
+        if (!isShared) SetState(player, tile);
+        for (size_t i = 0; isShared && i < tile["data"].Items().size(); ++i) SetState(player, tile["data"].Items()[i]);
       }
       for (Json& game : room["entries"].Items()) SetState(player, game);
     }
