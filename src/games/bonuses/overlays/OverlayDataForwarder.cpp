@@ -98,13 +98,17 @@ Counted<IOverlayDataParameters> OverlayDataForwarder::ExtractData(const INetwork
   if (!node) return {};
   if (!OverlayData) OverlayData = MakeCounted<IOverlayDataParameters>();
   OverlayData->OverlaySymbols.clear();
+  ReadOverlays(node);
+  overlayDataReceived = true;
+  SetOverlayPositions();
+  return OverlayData;
+}
+
+void OverlayDataForwarder::ReadOverlays(const INetworkData& node) {
   const char* const positions = mathDeterminedPositions ? "MathPosition" : "PresentationPosition";
   if (const INetworkData reels = Find(node, positions, DataType::Object)) {
     for (const INetworkData& reel : reels.ChildData()) ReadReel(reel);
   }
-  overlayDataReceived = true;
-  SetOverlayPositions();
-  return OverlayData;
 }
 
 static bool IsList(const INetworkData& data) { return Is(data, DataType::Array) || Is(data, DataType::StringArray); }

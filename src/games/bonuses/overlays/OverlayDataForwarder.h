@@ -69,6 +69,8 @@ class OverlayDataForwarder : public OverlayDataForwarderBase {
  protected:
   void CalculateOverlayPositions() override;
   Counted<IOverlayDataParameters> ExtractData(const INetworkData& data) override;
+  // Adds to OverlayData what the node tells.
+  void ReadOverlays(const INetworkData& node);
   // What the list of a reel has at that place: the overlays of a row, or one whose row is open.
   virtual void ReadCell(int column, int row, const INetworkData& cell);
 

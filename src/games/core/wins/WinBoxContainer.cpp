@@ -73,8 +73,9 @@ int WinBoxContainer_Gen2::Count() const {
   return static_cast<int>(count);
 }
 
-Color WinBoxContainer_Gen2::GetWinBoxColor(WinType winType, int winIndex) const {
-  for (const ConditionalColorsContainer& each : colorContainers) {
+Color WinBoxContainer_Gen2::ConditionalColorsContainer::ColorOf(
+    const std::vector<ConditionalColorsContainer>& containers, WinType winType, int winIndex) {
+  for (const ConditionalColorsContainer& each : containers) {
     const bool counts = each.Fits(winType) && (!each.condition || each.condition->Passes());
     if (counts) return each.colors->GetColorForIndex(winIndex);
   }

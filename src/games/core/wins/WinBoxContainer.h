@@ -57,6 +57,8 @@ class WinBoxContainer_Gen2 : public WinBoxContainerBase {
   struct ConditionalColorsContainer : WinTypeColorsContainer {
     Ref<ConditionalBase> condition;  // without one it always counts
     void Describe(Fields& fields);
+    // That of the first one that counts, or white.
+    static Color ColorOf(const std::vector<ConditionalColorsContainer>& containers, WinType winType, int winIndex);
   };
 
   void Describe(Fields& fields) override { fields(NAMED(colorContainers, winBoxes)); }
@@ -68,7 +70,9 @@ class WinBoxContainer_Gen2 : public WinBoxContainerBase {
 
  protected:
   Ref<LineRenderer> GetWinBox(int reel, int row) const override;
-  Color GetWinBoxColor(WinType winType, int winIndex) const override;
+  Color GetWinBoxColor(WinType winType, int winIndex) const override {
+    return ConditionalColorsContainer::ColorOf(colorContainers, winType, winIndex);
+  }
 };
 
 }  // namespace Games::Shared

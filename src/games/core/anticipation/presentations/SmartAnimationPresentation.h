@@ -48,6 +48,8 @@ class SmartAnimationPresentation : public Component,
   void OnCreated() override;
   virtual bool PerformSmarts(const Ref<IAnticipationPattern>& anticipationPattern, int stoppedReel);
   virtual void SymbolAnimationComplete(ISymbolAnimationPlayer& symbolAnimationPlayer, Symbol& symbol);
+  // False when it moves already, or nobody has said how.
+  bool Animate(Symbol& symbol, const Ref<IAnticipationPattern>& pattern);
 
   std::vector<SymbolPlayInfo> playingAnimations;
   bool delayPerformed = false;  // a flow waits until they have come to rest
@@ -57,7 +59,6 @@ class SmartAnimationPresentation : public Component,
   void FirstReelStarted() { slammedReels.clear(); }
   bool AllowsSuccess(int reel) const;
   bool IsExcluded(const std::vector<int>& rows, int reel) const;
-  bool Animate(Symbol& symbol, const Ref<IAnticipationPattern>& pattern);
 
   std::vector<int> slammedReels;  // -1 for all of them
   DelayCallback DelayFinished;

@@ -48,15 +48,18 @@ void BonusCompleteDashDataUpdater::PerformDelayAction(const DelayCallback& delay
   delayFinished(*this);
 }
 
-void BonusCompleteDashDataUpdater::ReturnFromFeature() {
-  GeneralSetup();
-  if (!CanUpdate()) return;
+std::string BonusCompleteDashDataUpdater::FeatureAmong(const WinList& wins) const {
   const auto opensFeature = [this](const Counted<IWinData>& win) {
     return std::count(bonusWinNames.begin(), bonusWinNames.end(), win->WinName) > 0;
   };
-  const auto bonus = std::find_if(currentWinsData.begin(), currentWinsData.end(), opensFeature);
-  const double bonusTotal = GetBonusTotalWin(bonus == currentWinsData.end() ? "" : (*bonus)->WinName);
-  const double win = bonusTotal + BaseGameWin();
+  const auto bonus = std::find_if(wins.begin(), wins.end(), opensFeature);
+  return bonus == wins.end() ? "" : (*bonus)->WinName;
+}
+
+void BonusCompleteDashDataUpdater::ReturnFromFeature() {
+  GeneralSetup();
+  if (!CanUpdate()) return;
+  const double win = GetBonusTotalWin(WonFeature()) + BaseGameWin();
   SetReturnedWin(win, win);
   if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) CheckPerformReturnedWinCycle();
 }

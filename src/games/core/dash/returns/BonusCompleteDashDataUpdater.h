@@ -33,6 +33,9 @@ class BonusCompleteDashDataUpdater : public DashDataUpdater,
 
   virtual double BaseGameWin() const;
   virtual void ReturnFromFeature();
+  // The win that has opened the feature, by its name; empty when there is none.
+  virtual std::string WonFeature() const { return FeatureAmong(currentWinsData); }
+  std::string FeatureAmong(const WinList& wins) const;
   virtual double GetBonusTotalWin(const std::string& bonusWinName) const;
   virtual void OnForwardWins(const WinList& wins) { currentWinsData = wins; }
   // Hands the cabinet what the player comes back with.
