@@ -164,7 +164,7 @@ std::string FaultInFalls(const Json& spin, const Machine& machine) {
     }
     if (window != cascade["NewSymbolWindow"]) return "something else falls than what lay there";
     const bool isLast = fall == result["CascadingReels"].Members().back().first;
-    if (isLast != cascade["NewWins"].Members().empty()) return "falls that end too early or too late";
+    if (isLast != !cascade["NewWins"]["WaysWins"]) return "falls that end too early or too late";
   }
   return "";
 }
