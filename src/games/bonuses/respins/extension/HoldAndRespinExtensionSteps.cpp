@@ -73,11 +73,12 @@ void DelayedIncrementCustomMeter::Perform() {
 Routine DelayedIncrementCustomMeter::Rollup(std::int64_t end, float duration) {
   const std::int64_t delta = end - currentMeterValue;
   std::int64_t amount = currentMeterValue;
-  for (float elapsed = 0; !snapRollup && elapsed < duration; co_await NextFrame()) {
+  for (float elapsed = 0; !snapRollup && elapsed < duration;) {
     elapsed += Clock::FrameTime();
     amount += static_cast<std::int64_t>(static_cast<double>(delta) * Clock::FrameTime() / duration);
     if (amount >= end) break;
     Show(amount);
+    co_await NextFrame();
   }
   Show(end);
   const bool takesItsTime = snapRollup && perserveProgressiveRollupDuration && duration == progressiveRollupDuration;
