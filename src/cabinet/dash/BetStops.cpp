@@ -43,14 +43,16 @@ void BetStops::CloseMachine(int index) {
   UpdateQualifyingIndex();
 }
 
-void BetStops::SetPlayer(const INetworkData& player) {
+bool BetStops::SetPlayer(const INetworkData& player) {
   TakeValue(player["level"], playerLevel);
   const std::string account = TextOf(player["accountId"]);
-  if (!account.empty() && std::exchange(accountId, account) != account) leftAt.clear();
+  const bool isAnother = !account.empty() && std::exchange(accountId, account) != account;
+  if (isAnother) leftAt.clear();
   if (const INetworkData next = player["nextBetStopUnlocked"]) {
     announcedNextBet = {ValueOr(next["level"], 0), ValueOr(next["totalWager"], std::int64_t{0}),
                         ValueOr(next["isHighLimit"], false)};
   }
+  return isAnother;
 }
 
 void BetStops::SetMaxBetStop(const INetworkData& data) {

@@ -25,7 +25,8 @@ class BetStops {
   void SetMachine(const std::string& machineId, const INetworkData& data);
   // The player goes, and leaves the bet at that stop.
   void CloseMachine(int index);
-  void SetPlayer(const INetworkData& player);
+  // True when that is somebody else.
+  bool SetPlayer(const INetworkData& player);
   // The highest unlocked stop, and for each machine the lowest stop that takes part in its progressive jackpot.
   void SetMaxBetStop(const INetworkData& data);
   void SetBingoChances(const INetworkData& data);

@@ -18,7 +18,9 @@ using enum DashButtonType;
 void DashController::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
   if (const INetworkData player = data["player"]) {
-    Guard(*this, "player", [&] { bets.SetPlayer(player); });
+    Guard(*this, "player", [&] {
+      if (bets.SetPlayer(player)) ShowSuperBet(false);  // it was not offered to him
+    });
     BetsChangedHandler();
   }
   const std::string command = TextOf(message["command"]);

@@ -207,6 +207,9 @@ TEST_F(DashTest, ShowsWhatASuperBetCosts) {
       {"totalWager":1000,"serverIndex":0},{"totalWager":2000,"serverIndex":1},{"totalWager":5000,"serverIndex":2}]}})");
   EXPECT_EQ(Cabinet()->GetCurrentDashConfiguration().TotalWager, 2000);
   EXPECT_EQ(Amount("Bet"), "2,000");
+  EXPECT_TRUE(player->Find("SuperBet/Ribbon"));
+  Tell(R"({"data":{"player":{"accountId":"another"}}})");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("SuperBet/Ribbon"); }, 2)) << "it is not his";
 }
 
 // A higher level may bring a higher threshold, too.
