@@ -58,10 +58,15 @@ void Machine::JoinSections() const {
 
 // A table says only what it does not share with the one that it extends; all extend data/machines.json.
 Json Machine::ReadTable(const std::filesystem::path& file) {
-  const Json own = Json::Read(file);
+  Json own = Json::Read(file);
   if (file.filename() == "machines.json") return own;
-  const std::string base = own["extends"] ? own["extends"].Text() : "../machines";
+  const Json& extends = std::as_const(own)["extends"];
+  const std::string base = extends ? extends.Text() : "../machines";
   Json table = ReadTable(file.parent_path() / (base + ".json"));
+  if (const std::string module = std::as_const(own)["module"].Text(); !module.empty()) {
+    table.Lay(Json::Read(file.parent_path() / ".." / (module + ".json")));
+    own["module"] = table["module"];
+  }
   const Json::List common = table["outcomes"].Items();
   table.Lay(own);
   Json::List& outcomes = table["outcomes"].Items();
@@ -120,7 +125,8 @@ const Json& Machine::Outcome(const std::string& name) const {
 const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBonus) const {
   const bool mayWinJackpots = betStop >= LowestJackpotBet();
   const auto weightOf = [&](const Json& outcome) {
-    const bool isOut = outcome["isDue"] || (outcome["jackpot"] && !mayWinJackpots) || (isBonus && !outcome["feature"]);
+    const bool isForJackpots = outcome["jackpot"] || outcome["forJackpotBets"].Bool();
+    const bool isOut = outcome["isDue"] || (isForJackpots && !mayWinJackpots) || (isBonus && !outcome["feature"]);
     return isOut ? 0 : outcome["weight"].Int();
   };
   const Json::List& outcomes = Table()["outcomes"].Items();

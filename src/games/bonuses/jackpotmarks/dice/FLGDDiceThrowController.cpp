@@ -1,5 +1,7 @@
 #include "FLGDDiceThrowController.h"
 
+#include "games/core/dash/ButtonOnDash.h"
+
 namespace Games::Shared {
 
 static const Registered<FLGDDiceThrowController> registeredFLGDDiceThrowController;
@@ -37,6 +39,10 @@ void FLGDDiceThrowController::Activate() {
   for (const auto& die : {die1, die2}) die->EnableCollider(false);
   SetRollButton(true);
   diceThrowAudioIndex = Random::Shared().Range(0, static_cast<int>(diceTumbleAudios.size()));
+}
+
+SceneObject* FLGDDiceThrowController::WhatToTouch() const {
+  return ButtonOnDash(Integration::CabinetInterface::DashButtonType::Spin);
 }
 
 void FLGDDiceThrowController::ResetController() {

@@ -5,6 +5,7 @@
 #include "games/core/conditions/ConditionalBase.h"
 #include "games/core/dash/slams/SlamInputDetectors.h"
 #include "games/core/data/generic/GenericDataForwarder.h"
+#include "games/core/flow/IOffer.h"
 #include "games/core/media/AudioHolder.h"
 
 namespace Games::Shared {
@@ -21,6 +22,8 @@ class FLGDDiceThrowController : public Component, public virtual IPointerHandler
   void OnPointerDown(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override { pointer = event.position; }
   void OnPointerUp(const PointerEvent& event) override;
+  bool WaitsForThePlayer() const override { return waitingOnDiceData && !isThrown; }
+  SceneObject* WhatToTouch() const override;
 
   void Activate();  // the player may throw
   void ResetController();

@@ -28,10 +28,13 @@ void FLGDDie::Describe(Fields& fields) {
                normalDrag, particleParent, dieCollisionDelay, wallCollisionDelay, diceFlipDelay, faces));
 }
 
-void FLGDDie::OnCreated() {
-  rigidBody = Get<Body>();
-  rigidBody->Touched.Add(this, &FLGDDie::Touched);
+// The table may still be hidden when the dice are laid out.
+Body& FLGDDie::Rigid() const {
+  if (!rigidBody) rigidBody = Get<Body>();
+  return *rigidBody;
 }
+
+void FLGDDie::OnCreated() { Rigid().Touched.Add(this, &FLGDDie::Touched); }
 
 void FLGDDie::OnStarted() { ResetDie(); }
 
@@ -40,11 +43,11 @@ float FLGDDie::Scale() const { return glm::length(glm::vec3(Owner().Parent()->Wo
 void FLGDDie::ResetDie() {
   StopRoutines();
   dieState = DieState::IDLE;
-  rigidBody->isHeld = true;
-  rigidBody->isSolid = true;
-  rigidBody->canTurn = true;
-  rigidBody->velocity = rigidBody->spin = {};
-  rigidBody->drag = normalDrag;
+  Rigid().isHeld = true;
+  Rigid().isSolid = true;
+  Rigid().canTurn = true;
+  Rigid().velocity = Rigid().spin = {};
+  Rigid().drag = normalDrag;
   Owner().localPosition = {};
   Owner().localRotation = {1, 0, 0, 0};
   currentDiceShowingIndex = 5;
@@ -54,7 +57,7 @@ void FLGDDie::ResetDie() {
 // In the player's hand
 
 void FLGDDie::ProcessMouseClick(glm::vec3 worldClickLocation) {
-  const glm::vec3 half = rigidBody->size * Scale() / 2.0f, away = worldClickLocation - Owner().WorldPosition();
+  const glm::vec3 half = Rigid().size * Scale() / 2.0f, away = worldClickLocation - Owner().WorldPosition();
   if (std::abs(away.x) < half.x && std::abs(away.y) < half.y) flipDie = true;
 }
 
@@ -66,8 +69,8 @@ void FLGDDie::FlipDieSide() {
 }
 
 void FLGDDie::PreThrowActivation() {
-  rigidBody->isHeld = rigidBody->isSolid = true;
-  rigidBody->velocity = rigidBody->spin = {};
+  Rigid().isHeld = Rigid().isSolid = true;
+  Rigid().velocity = Rigid().spin = {};
 }
 
 void FLGDDie::ApplyDragRotation(glm::vec3 dragTiltVector) {
@@ -76,27 +79,27 @@ void FLGDDie::ApplyDragRotation(glm::vec3 dragTiltVector) {
 
 // On the table
 
-void FLGDDie::EnableCollider(bool enable) { rigidBody->isSolid = enable; }
+void FLGDDie::EnableCollider(bool enable) { Rigid().isSolid = enable; }
 
-void FLGDDie::DisableCollision() { rigidBody->isSolid = false; }
+void FLGDDie::DisableCollision() { Rigid().isSolid = false; }
 
 void FLGDDie::ThrowDie(glm::vec3 velocity) {
-  rigidBody->isHeld = false;
-  rigidBody->isSolid = rigidBody->canTurn = true;
-  rigidBody->velocity = rigidBody->spin = {};
+  Rigid().isHeld = false;
+  Rigid().isSolid = Rigid().canTurn = true;
+  Rigid().velocity = Rigid().spin = {};
   while (velocity == glm::vec3(0)) velocity = {Random::Shared().Range(10, 30), Random::Shared().Range(-10, 10), 0};
   const float force = std::clamp(glm::length(velocity), minimumThrowForce, maximumThrowForce);
   velocity = glm::normalize(velocity);
-  rigidBody->Push(velocity * force * Scale());
-  rigidBody->Twist(glm::vec3(velocity.y, -velocity.x, 0) * torque * Scale() * Scale());
+  Rigid().Push(velocity * force * Scale());
+  Rigid().Twist(glm::vec3(velocity.y, -velocity.x, 0) * torque * Scale() * Scale());
   dieState = DieState::PENDING_ROLL;
 }
 
 // As a wheel does in the direction in which it runs.
 void FLGDDie::Roll() const {
-  const glm::vec3 way = rigidBody->velocity;
-  if (!rigidBody->canTurn || way == glm::vec3(0)) return;
-  rigidBody->Twist(glm::normalize(glm::vec3(way.y, -way.x, 0)) * torque * Scale() * Scale());
+  const glm::vec3 way = Rigid().velocity;
+  if (!Rigid().canTurn || way == glm::vec3(0)) return;
+  Rigid().Twist(glm::normalize(glm::vec3(way.y, -way.x, 0)) * torque * Scale() * Scale());
 }
 
 void FLGDDie::Touched(Body& other) {
@@ -108,14 +111,14 @@ void FLGDDie::Touched(Body& other) {
 }
 
 void FLGDDie::FixedUpdate() {
-  const float speed = glm::length(rigidBody->velocity);
+  const float speed = glm::length(Rigid().velocity);
   if (dieState == DieState::IDLE) {
     if (std::exchange(flipDie, false)) FlipDieSide();
   } else if (dieState == DieState::PENDING_ROLL && speed > 0) {
     dieState = DieState::ROLLING_FOREVER;
     constantSpeedRollForever = speed;
   } else if (dieState == DieState::ROLLING_FOREVER && speed > 0) {
-    rigidBody->velocity *= constantSpeedRollForever / speed;
+    Rigid().velocity *= constantSpeedRollForever / speed;
   } else if (dieState == DieState::ROLLING) {
     UpdateDiceRotation();
   }
@@ -145,15 +148,15 @@ void FLGDDie::TurnUpright(float share) {
 
 void FLGDDie::UpdateDiceRotation() {
   animationUprightPct = 2;
-  const glm::vec3 velocity = rigidBody->velocity / Scale(), spin = rigidBody->spin;
+  const glm::vec3 velocity = Rigid().velocity / Scale(), spin = Rigid().spin;
   const float speed = glm::length(velocity);
-  if (speed > 0) rigidBody->Push(-velocity / speed * rigidBody->friction * Scale());
+  if (speed > 0) Rigid().Push(-velocity / speed * Rigid().friction * Scale());
   const float threshold = sleepVel * sleepVel * DiceUprightRigidityMultiplier;
   const float energy = glm::dot(velocity, velocity) + glm::dot(spin, spin);
   const float share = threshold / std::max(threshold, energy);
   animationUprightPct = std::min(animationUprightPct, share);
   TurnUpright(share);
-  if (animationUprightPct > freeRotationAtAlignment) rigidBody->canTurn = false;
+  if (animationUprightPct > freeRotationAtAlignment) Rigid().canTurn = false;
   const bool isSlow = std::max(speed, glm::length(spin)) <= DiceStopSpeed;
   const float alignment = (Owner().WorldRotation() * DiceUpSideVectors[chosenSide - 1]).z;
   if (energy > 0 && isSlow && alignment >= DiceStopAlignment) {
@@ -169,12 +172,12 @@ void FLGDDie::FinishedRolling() {
 }
 
 void FLGDDie::SlamDie(bool stopDie) {
-  rigidBody->isHeld = true;
-  rigidBody->spin = {};
-  if (stopDie || rigidBody->velocity == glm::vec3(0)) {
-    rigidBody->velocity = {};
+  Rigid().isHeld = true;
+  Rigid().spin = {};
+  if (stopDie || Rigid().velocity == glm::vec3(0)) {
+    Rigid().velocity = {};
   } else {
-    rigidBody->velocity = glm::normalize(rigidBody->velocity);
+    Rigid().velocity = glm::normalize(Rigid().velocity);
     StartRoutine(EnsureDiceSleeping());
   }
   TurnUpright(1);

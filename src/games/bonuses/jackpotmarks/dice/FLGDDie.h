@@ -60,7 +60,9 @@ class FLGDDie : public Component {
   Routine EnsureDiceSleeping();
   float Scale() const;  // of the table
 
-  Ref<Body> rigidBody;
+  Body& Rigid() const;
+
+  mutable Ref<Body> rigidBody;
   DieState dieState = DieState::STOPPED;
   int chosenSide = 1;
   float constantSpeedRollForever = -1;
