@@ -15,7 +15,7 @@ namespace Games::Shared {
 // stops them. Then they glide to where they are seen best.
 //
 // It stands on the dice's parent, below the table, and its lengths are those of the table.
-class FLGDDiceThrowController : public Component, public virtual IPointerHandler {
+class FLGDDiceThrowController : public Component, public virtual IPointerHandler, public virtual IOffer {
  public:
   void Describe(Fields& fields) override;
   void FixedUpdate() override;
