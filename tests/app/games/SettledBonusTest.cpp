@@ -52,7 +52,6 @@ TEST_F(SettledBonusTest, KeepsItsPrizeToItselfAndGoesOnAfterAnInterruption) {
   EXPECT_EQ(ShownWin(), spinWin);
   EXPECT_EQ(ShownCoins(), server.Coins()) << "as in the lobby, which knows nothing of bonuses";
   ComeHome();
-  EXPECT_FALSE(State()->CurrentGameState().IsInBonus()) << "the music would stay low, and his pet away";
   EXPECT_EQ(ShownWin(), spinWin + prize);
   ExpectTheBalanceOfTheServer();
 
@@ -62,4 +61,10 @@ TEST_F(SettledBonusTest, KeepsItsPrizeToItselfAndGoesOnAfterAnInterruption) {
   Spin("loss");
   ExpectTheBalanceOfTheServer();
   TakeLog();  // the line broke when the app was closed
+}
+
+// No reply says so: the last one has led him there.
+TEST_F(SettledBonusTest, LeadsHome) {
+  PlayToTheEnd("presents");
+  EXPECT_FALSE(State()->CurrentGameState().IsInBonus()) << "the music would stay low, and his pet away";
 }
