@@ -68,7 +68,7 @@ Json Seat::Numbers() const {
 static Json CheatCodesOf(const Machine& machine) {
   Json::List codes;
   for (const Json& outcome : machine["outcomes"].Items()) {
-    codes.push_back({{"CheatName", outcome["name"]}, {"CheatCode", codes.size()}});
+    codes.push_back({{"CheatName", outcome["name"]}, {"CheatCode", codes.size()}, {"Feature", outcome["feature"]}});
   }
   return codes;
 }

@@ -1,6 +1,7 @@
 #include "app/AppTest.h"
 #include "integration/INetworkManager.h"
 #include "network/WebSocketServerProxy.h"
+#include "tools/qa/testing/GameTestingManager.h"
 
 // Somebody who builds a game, with the testers' panel on his screen.
 class TestersTest : public AppTest {
@@ -20,12 +21,20 @@ class TestersTest : public AppTest {
     }
     return nullptr;
   }
+  static Ref<Games::Shared::UnitTesting::GameTestingManager> Manager() {
+    return Games::Shared::UnitTesting::GameTestingManager::Instance();
+  }
+  void AwaitTheReports() {
+    EXPECT_TRUE(player->WaitUntil([] { return !Manager()->TestingRunning(); }, 20'000, 1));
+  }
   void Press(const std::string& text) {
     SceneObject* const object = Saying(text);
     ASSERT_TRUE(object) << text;
     ASSERT_TRUE(player->Tap(*object)) << text;
   }
 };
+
+using Games::Shared::UnitTesting::TestingMode;
 
 TEST_F(TestersTest, ChoosesHowTheNextSpinEnds) {
   OpenTheGame();
@@ -76,4 +85,31 @@ TEST_F(TestersTest, HasCoinsFromTheMenu) {
   player->Watch(1);
   EXPECT_EQ(server.Coins(), coins + 100'000);
   ExpectTheBalanceOfTheServer();
+}
+
+// All games in a single sitting, so that what one leaves behind is found in the next.
+TEST_F(TestersTest, FindNothingWrongWithAnyGame) {
+  CloseAllPopups();
+  Press("TOOLS");
+  Press("Tests");
+  Press("Short");
+  AwaitTheReports();
+  EXPECT_EQ(Manager()->Reports().size(), Manager()->GamesInLobby().size());
+  const std::string reports = TakeLog();
+  EXPECT_EQ(reports.find(" FAILED</color>"), std::string::npos) << reports;
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(TestersTest, FindTheGameThatIsBroken) {
+  CloseAllPopups();
+  server.FailNextDownload("game_prltde_5r");
+  Manager()->BeginTesting(TestingMode::Short, 5, {"IvrKss_5R", "PrlTde_5R", "KlVnr_5R"});
+  player->WaitUntil([&] { return Manager()->Reports().size() == 2; }, 300, 0.1f);
+  player->WaitUntil([&] { return player->Find("Spin") != nullptr; });
+  Platform::Log::Warning("a picture is missing");
+  AwaitTheReports();
+  std::string failed;
+  for (const auto& report : Manager()->Reports()) failed += std::to_string(report.FailedTestCount);
+  EXPECT_EQ(failed, "011") << TakeLog();
+  TakeLog();
 }

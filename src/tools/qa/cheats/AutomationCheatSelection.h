@@ -42,7 +42,7 @@ class AutomationCheatSelection final : public Component, public virtual Integrat
   // The code of the next outcome. False when the server may draw.
   bool GetNextCheat(int& cheatIndex);
   // The same for a single spin, before all others.
-  void PlayNext(int cheatIndex);
+  void PlayNext(int cheatIndex) override;
 
   // What the server says of machines and spins.
   void HearServer(const INetworkData& message);

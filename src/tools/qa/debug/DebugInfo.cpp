@@ -11,7 +11,7 @@ static const Registered<DebugInfo> registeredDebugInfo;
 
 void DebugInfo::Describe(Fields& fields) {
   fields(NAMED(DynamicItems, StaticItems, LogsButton, DebugMenuButton, CloseButton, CopyAccountIdButton,
-               PlayAutomationButton, logsConsole, SessionLog, SubMenu, SubMenuButton, automatedPlay));
+               PlayAutomationButton, logsConsole, SessionLog, SubMenu, SubMenuButton, automatedPlay, UnitTesting));
 }
 
 void DebugInfo::Init(const Ref<ICasinoModel>& casinoModel) {
@@ -33,6 +33,7 @@ void DebugInfo::Init(const Ref<ICasinoModel>& casinoModel) {
     PlayAutomationButton->SetData("Automate Play", "Automation");
     PlayAutomationButton->ClickEvent.Add(this, &DebugInfo::PlayAutomationButtonClickHandler);
   }
+  if (UnitTesting) UnitTesting->Init();
   casino = casinoModel;
   if (!casino) return;
   debugInfoModel = casino->DebugInfoModel();

@@ -3,6 +3,7 @@
 #include "DebugInfoModel.h"
 #include "DebugItems.h"
 #include "DebugSessionLog.h"
+#include "DebugUnitTesting.h"
 #include "OnScreenLogConsole.h"
 
 namespace Vorq::Casino {
@@ -43,6 +44,7 @@ class DebugInfo final : public Component {
   Ref<DebugButton> LogsButton, DebugMenuButton;
   Ref<DebugButton> CloseButton, CopyAccountIdButton, PlayAutomationButton;  // may be absent
   Ref<OnScreenLogConsole> logsConsole;
+  Ref<DebugUnitTesting> UnitTesting;  // may be absent, too
   Ref<DebugSessionLog> SessionLog;
   Ref<SceneObject> SubMenu;
   Ref<DebugButton> SubMenuButton;  // the first one, of which the others are copies

@@ -26,12 +26,12 @@ void TestInputHelper::Initialize() {
 }
 
 void TestInputHelper::FindColliders() {
+  gameScenes = UnitTestUtility::GameScenes();
   colliders.clear();
-  for (const SceneObject* scene : UnitTestUtility::GameScenes()) {
-    for (Component* each : UnitTestUtility::FindObjectsInScene<Component>(*scene)) {
-      if (TakesTouches(*each) && IsValidCollider(*each)) colliders.emplace_back(each);
-    }
+  for (Component* each : UnitTestUtility::FindObjectsInScenes<Component>()) {
+    if (TakesTouches(*each) && IsValidCollider(*each)) colliders.emplace_back(each);
   }
+  gameScenes.clear();
 }
 
 void TestInputHelper::IgnoreColliders(const std::vector<std::string>& names) {
@@ -40,7 +40,8 @@ void TestInputHelper::IgnoreColliders(const std::vector<std::string>& names) {
 }
 
 bool TestInputHelper::IsValidCollider(const Component& collider) const {
-  return std::ranges::count(ignoredColliders, collider.Owner().name) == 0;
+  return std::ranges::count(ignoredColliders, collider.Owner().name) == 0 &&
+         std::ranges::count(gameScenes, &UnitTestUtility::SceneOf(collider)) > 0;
 }
 
 void TestInputHelper::SimulateInput() {
@@ -54,15 +55,20 @@ void TestInputHelper::SimulateInput() {
   if (canSpin) PointerDispatcher::Touch(&spinButton->Owner());
 }
 
+std::vector<Ref<Component>> TestInputHelper::ActiveColliders() const {
+  std::vector<Ref<Component>> active;
+  std::ranges::copy_if(colliders, std::back_inserter(active), [](const Ref<Component>& each) {
+    return each && each->Running() && each->Owner().ActiveInScene();
+  });
+  return active;
+}
+
 // Every other frame, so that what was pressed has come up again.
 void TestInputHelper::ExecuteRandomGameCollider() {
   if (std::exchange(colliderHitLastFrame, false)) return;
   colliderHitLastFrame = UnitTestUtility::TakeOffer();
   if (colliderHitLastFrame) return;
-  std::vector<Ref<Component>> activeColliders;
-  std::ranges::copy_if(colliders, std::back_inserter(activeColliders), [](const Ref<Component>& each) {
-    return each && each->Running() && each->Owner().ActiveInScene();
-  });
+  const auto activeColliders = ActiveColliders();
   if (activeColliders.empty()) return;
   colliderHitLastFrame = true;
   const int chosen = Random::Shared().Range(0, static_cast<int>(activeColliders.size()));

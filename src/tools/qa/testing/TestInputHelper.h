@@ -36,12 +36,13 @@ class TestInputHelper : public Object, public virtual ITestInputHelper {
  protected:
   virtual bool IsValidCollider(const Component& collider) const;
   virtual void ExecuteRandomGameCollider();
+  void FindColliders();
+  std::vector<Ref<Component>> ActiveColliders() const;
 
  private:
-  void FindColliders();
-
   Ref<Vorq::Cabinet::SpinButton> spinButton;
   std::vector<Ref<Component>> colliders;  // all that can be pressed, if it is switched on
+  std::vector<SceneObject*> gameScenes;   // while they are looked through
   std::vector<std::string> ignoredColliders;
   float spinTimer = 0;
   bool colliderHitLastFrame = false;

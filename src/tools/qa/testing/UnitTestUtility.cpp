@@ -5,6 +5,7 @@
 #include "cabinet/panels/CabinetPanel.h"
 #include "engine/input/PointerDispatcher.h"
 #include "games/core/flow/IOffer.h"
+#include "integration/games/IOutcomeChooser.h"
 #include "integration/games/IScene.h"
 
 namespace Games::Shared::UnitTesting {
@@ -19,6 +20,16 @@ std::vector<SceneObject*> UnitTestUtility::GameScenes() {
     if (each->GetBelow<Integration::IScene>(true)) scenes.push_back(each.get());
   }
   return scenes;
+}
+
+SceneObject& UnitTestUtility::SceneOf(const Component& component) {
+  SceneObject* object = &component.Owner();
+  while (object->Parent() && object->Parent() != &World::Instance().Root()) object = object->Parent();
+  return *object;
+}
+
+void UnitTestUtility::HandleCheat(int cheatIndex) {
+  if (const auto chooser = Integration::IOutcomeChooser::instance) chooser->PlayNext(cheatIndex);
 }
 
 void UnitTestUtility::HandleSpin() {
@@ -36,7 +47,7 @@ bool UnitTestUtility::TakeOffer() {
 
 bool UnitTestUtility::PutPopupAside(const std::vector<std::string>& buttons) {
   for (const auto* panel : FindObjectsInScenes<Vorq::Cabinet::NamedCabinetPanel>()) {
-    if (panel->panelName != "Popup") continue;
+    if (panel->panelName != "Popup" && panel->panelName != "ScreenSpace_Front") continue;
     for (const auto* button : panel->Owner().AllBelow<Foundation::AnalyticButton>()) {
       const bool isWanted = std::ranges::count(buttons, button->Owner().name) > 0;
       if (isWanted && button->Running() && button->EnabledState()) return PointerDispatcher::Touch(&button->Owner());
@@ -49,6 +60,14 @@ std::map<std::string, int> UnitTestUtility::ParseCheats(const INetworkData& netw
   std::map<std::string, int> cheats;
   for (const INetworkData& each : ChildrenOf(networkData["data"]["machineInfo"]["CheatCodes"])) {
     cheats.emplace(TextOf(each["CheatName"]), ValueOr(each["CheatCode"], -1));
+  }
+  return cheats;
+}
+
+std::vector<std::string> UnitTestUtility::CheatsToBonuses(const INetworkData& networkData) {
+  std::vector<std::string> cheats;
+  for (const INetworkData& each : ChildrenOf(networkData["data"]["machineInfo"]["CheatCodes"])) {
+    if (each["Feature"]) cheats.push_back(TextOf(each["CheatName"]));
   }
   return cheats;
 }

@@ -22,9 +22,12 @@ class UnitTestUtility {
   }
   // The scenes of the open game, and no other.
   static std::vector<SceneObject*> GameScenes();
+  static SceneObject& SceneOf(const Component& component);
 
   // Presses the button, whatever lies over it.
   static void HandleSpin();
+  // The next spin ends so.
+  static void HandleCheat(int cheatIndex);
   // Touches the first thing that the game waits for: something to pick, a wheel, an offer to take. False when there is
   // none.
   static bool TakeOffer();
@@ -34,6 +37,8 @@ class UnitTestUtility {
   // The outcomes of the machine by their names, as its "machine/info" lists them. Each has the code that a spin may ask
   // for. None when the server does not tell.
   static std::map<std::string, int> ParseCheats(const INetworkData& networkData);
+  // Those that lead somewhere: to free games, to a wheel.
+  static std::vector<std::string> CheatsToBonuses(const INetworkData& networkData);
 };
 
 }  // namespace Games::Shared::UnitTesting

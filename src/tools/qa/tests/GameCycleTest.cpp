@@ -1,0 +1,182 @@
+#include "GameCycleTest.h"
+
+#include "base/TakeValue.h"
+#include "base/commands/play/Machines.h"
+#include "games/core/reels/symbols/Symbol.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "tools/qa/testing/GameTestingManager.h"
+#include "tools/qa/testing/UnitTestUtility.h"
+
+namespace Games::Shared::UnitTesting {
+
+using Integration::TextOf;
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<GameCycleTest> registeredGameCycleTest;
+static const Registered<DefaultSpinTest> registeredDefaultSpinTest;
+static const Registered<ReelSpinTest> registeredReelSpinTest;
+static const Registered<SymbolWindowTest> registeredSymbolWindowTest;
+
+void GameCycleTest::Describe(Fields& fields) {
+  UnitTestBase::Describe(fields);
+  fields(
+      NAMED(reelContainer, _inputHelper, cheatName, onlyWhereOffered, ignoreMissingPresentationComplete, needsReels));
+}
+
+// The start
+
+void GameCycleTest::Perform() {
+  UnitTestBase::Perform();
+  if (!ValidateComponents()) return InvokeTestComplete();
+  const auto brought = _inputHelper ? _inputHelper->Get<ITestInputHelper>() : nullptr;
+  if (!brought) ownInputHelper = CreateInputHelper();
+  inputHelper = brought ? Ref<ITestInputHelper>(brought) : Ref<ITestInputHelper>(ownInputHelper.get());
+  inputHelper->Initialize();
+  rollingUp = spinDataReceived = false;
+  presentationCompleteReceived = true;
+  HearReels(true);
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->WinRollupStartedEvent.AddUnique(this, &GameCycleTest::RollupStarted);
+  cabinet->WinRollupCompleteEvent.AddUnique(this, &GameCycleTest::RollupCompleted);
+
+  const auto& cheats = GameTestingManager::Instance()->CheatIndexMap();
+  if (const auto cheat = GetCheat()) {
+    const auto known = cheats.find(*cheat);
+    if (known == cheats.end()) {
+      onlyWhereOffered ? Note("This machine has no '" + *cheat + "'") : Complain("Cheat name was not found");
+      return InvokeTestComplete();
+    }
+    Note("Using cheat: '" + *cheat + "'");
+    UnitTestUtility::HandleCheat(known->second);
+  }
+  UnitTestUtility::HandleSpin();
+}
+
+bool GameCycleTest::ValidateComponents() {
+  if (!needsReels || reelContainer) return true;
+  const auto reels = UnitTestUtility::FindObjectsInScene<IReelContainer>(UnitTestUtility::SceneOf(*this));
+  if (reels.empty()) {
+    Complain("Reel Container Not Found");
+    return false;
+  }
+  reelContainer = reels.front();
+  return true;
+}
+
+// Any of them, or none.
+std::optional<std::string> GameCycleTest::GetCheat() const {
+  if (!cheatName.empty()) return cheatName;
+  const auto& cheats = GameTestingManager::Instance()->CheatIndexMap();
+  const int chosen = Random::Shared().Range(0, static_cast<int>(cheats.size()) + 1);
+  if (chosen == static_cast<int>(cheats.size())) return {};
+  return std::next(cheats.begin(), chosen)->first;
+}
+
+void GameCycleTest::HearReels(bool listen) {
+  if (!reelContainer) return;
+  reelContainer->AllReelsStarted.Remove(this, &GameCycleTest::ReelContainerOnAllReelsStarted);
+  reelContainer->AllReelsStopped.Remove(this, &GameCycleTest::ReelContainerOnAllReelsStopped);
+  if (!listen) return;
+  reelContainer->AllReelsStarted.Add(this, &GameCycleTest::ReelContainerOnAllReelsStarted);
+  reelContainer->AllReelsStopped.Add(this, &GameCycleTest::ReelContainerOnAllReelsStopped);
+}
+
+void GameCycleTest::Cleanup() {
+  StopRoutines();
+  HearReels(false);
+  const auto cabinet = ICabinetManager::Instance();
+  if (!cabinet) return;
+  cabinet->WinRollupStartedEvent.Remove(this, &GameCycleTest::RollupStarted);
+  cabinet->WinRollupCompleteEvent.Remove(this, &GameCycleTest::RollupCompleted);
+}
+
+// The spin
+
+void GameCycleTest::SimulateInput() {
+  if (!rollingUp && inputHelper) inputHelper->SimulateInput();
+}
+
+void GameCycleTest::OnServerMessageEvent(const std::string& command, const INetworkData& data) {
+  if (!IsActive()) return;
+  if (Integration::IsSpin(command)) HandleSpinResult(data["data"]["spinResult"]);
+  if (command != ServerCommands::PresentationComplete) return;
+  presentationCompleteReceived = true;
+  Note("Presentation Complete Received");
+}
+
+void GameCycleTest::OnServerErrorEvent(const INetworkData& errorData) {
+  const std::string text = TextOf(errorData["errorMessage"]);
+  Complain(text.empty() ? "Response error received" : text);
+  InvokeTestComplete(TestFailLevel::GameFail);
+}
+
+std::string GameCycleTest::PlaceIn(const INetworkData& spin, const char* where) {
+  const std::string game = TextOf(spin[where]["Game"]);
+  return game.empty() ? TextOf(spin[where]["Scene"]) : game;
+}
+
+void GameCycleTest::HandleSpinResult(const INetworkData& spin) {
+  spinDataReceived = true;
+  nextLocation = PlaceIn(spin, "NextLocation");
+  if (nextLocation.find("Base") == nextLocation.npos) presentationCompleteReceived = false;
+  Note("Spin Data Received - Location: " + PlaceIn(spin, "Location"));
+}
+
+void GameCycleTest::ReelContainerOnAllReelsStopped() {
+  if (!spinDataReceived) Complain("Response never received");
+  Note("Reel spin stopped");
+}
+
+// The win
+
+bool GameCycleTest::IsHome() const {
+  return spinDataReceived && (presentationCompleteReceived || ignoreMissingPresentationComplete) &&
+         nextLocation.find("Base") != nextLocation.npos;
+}
+
+void GameCycleTest::RollupStarted(float duration) {
+  Note("Rollup Started");
+  rollingUp = duration > 0;
+  if (!rollingUp || !IsHome()) return;
+  rollupGuard.Stop();
+  rollupGuard = StartRoutine(GuardRollup(duration));
+}
+
+Routine GameCycleTest::GuardRollup(float duration) {
+  co_await Seconds(2 * duration);
+  rollingUp = false;
+  Complain("Rollup never completed");
+  InvokeTestComplete();
+}
+
+void GameCycleTest::RollupCompleted(bool) {
+  Note("Rollup Completed");
+  rollupGuard.Stop();
+  rollingUp = false;
+  if (!IsHome()) return;
+  Check();
+  InvokeTestComplete();
+}
+
+// What the reels show
+
+void SymbolWindowTest::HandleSpinResult(const INetworkData& spin) {
+  GameCycleTest::HandleSpinResult(spin);
+  const INetworkData window = spin["SpinResult"]["SymbolWindow"];  // several sets of reels have none in common
+  symbolWindow = window ? ReadSymbolNames(window) : SymbolNames();
+}
+
+void SymbolWindowTest::Check() {
+  const auto shown = reelContainer->DisplayingSymbols();
+  const auto isShown = [&](size_t reel, size_t row) {
+    return reel < shown.size() && row < shown[reel].size() && shown[reel][row] &&
+           shown[reel][row]->symbolName == symbolWindow[reel][row];
+  };
+  for (size_t reel = 0; reel < symbolWindow.size(); ++reel) {
+    for (size_t row = 0; row < symbolWindow[reel].size(); ++row) {
+      if (!isShown(reel, row)) return Complain("Symbol window doesn't match!");
+    }
+  }
+}
+
+}  // namespace Games::Shared::UnitTesting
