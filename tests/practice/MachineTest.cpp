@@ -171,7 +171,8 @@ std::string FaultInFalls(const Json& spin, const Machine& machine) {
 
 std::string FaultInWindow(const Json& spin, const Json& before, const Machine& machine) {
   const std::string& scene = spin["Location"]["Scene"].Text();
-  if (machine["held"] && machine.ReelsIn(scene)["SingleCells"]) return FaultInHeldCells(spin, before, machine);
+  const bool cellsStay = machine["held"] && scene != machine.SceneOf("Base") && machine.ReelsIn(scene)["SingleCells"];
+  if (cellsStay) return FaultInHeldCells(spin, before, machine);
   if (!before["SpinResult"]["ReelsToSpin"].Items().empty()) return FaultInRespin(spin, before, machine);
   const Json& result = spin["SpinResult"];
   Json step = spin;

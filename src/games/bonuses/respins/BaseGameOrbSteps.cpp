@@ -25,16 +25,11 @@ bool BaseGameOrbStep::HoldsOrb(const SymbolLocation& place) const {
                                    holdAndRespinSymbolValuesForwarder->ReelLocationHasValue(place.reel, place.row));
 }
 
-Ref<HoldAndRespinOverlaySymbol> BaseGameOrbStep::OrbAt(const Ref<ReelContainer>& reels, const SymbolLocation& place) {
-  const Ref<IReel> reel = reels ? reels->Reel(place.reel) : nullptr;
-  const Ref<Symbol> symbol = reel ? reel->GetSymbol(place.row) : nullptr;
-  return symbol ? symbol->Get<HoldAndRespinOverlaySymbol>() : nullptr;
-}
-
 std::vector<SymbolLocation> BaseGameOrbStep::PlacesOf(const Ref<ReelContainer>& reels) {
   std::vector<SymbolLocation> places;
-  for (int reel = 0; reels && reel < reels->ReelCount(); ++reel) {
-    for (int row = 0; row < reels->Reel(reel)->ReelHeight(); ++row) places.push_back({reel, row});
+  const auto symbols = reels ? reels->DisplayingSymbols() : std::vector<std::vector<Ref<Symbol>>>();
+  for (int reel = 0; reel < static_cast<int>(symbols.size()); ++reel) {
+    for (int row = 0; row < static_cast<int>(symbols[reel].size()); ++row) places.push_back({reel, row});
   }
   return places;
 }
@@ -93,7 +88,7 @@ std::vector<SymbolLocation> DelayedFadeGrandaVeloRespinsOrbs::GetUniqueLocations
 }
 
 float DelayedFadeGrandaVeloRespinsOrbs::Fades(const SymbolLocation& place) {
-  const auto orb = HoldsOrb(place) ? OrbAt(reelContainer, place) : nullptr;
+  const auto orb = HoldsOrb(place) ? HoldAndRespinOverlaySymbol::At(reelContainer, place) : nullptr;
   if (!orb) return 0;
   const bool out = Fade == FadeDirection::Out;
   switch (animationType) {
@@ -146,7 +141,7 @@ float DelayedShrinkOverlayOrbsForWinCycle::MoveOrbs() {
   const std::vector<SymbolLocation> winning = GetListOfWinsSymbolLocations();
   float longest = 0;
   for (const SymbolLocation& place : winning.empty() ? winning : PlacesOf(Reels())) {
-    const auto orb = HoldsOrb(place) ? OrbAt(Reels(), place) : nullptr;
+    const auto orb = HoldsOrb(place) ? HoldAndRespinOverlaySymbol::At(Reels(), place) : nullptr;
     if (!orb || !orb->OverlayEnabled()) continue;
     longest = std::max(longest, ShrinkOrbOverlay(*orb, std::ranges::count(winning, place) > 0));
   }
@@ -156,7 +151,7 @@ float DelayedShrinkOverlayOrbsForWinCycle::MoveOrbs() {
 void DelayedShrinkOverlayOrbsForWinCycle::Display(const Counted<IWinData>& win,
                                                   const WinCyclePresentationCallback& complete) {
   for (const SymbolLocation& place : win->WinName == OrbWinName ? PlacesOf(Reels()) : std::vector<SymbolLocation>()) {
-    const auto orb = OrbAt(Reels(), place);
+    const auto orb = HoldAndRespinOverlaySymbol::At(Reels(), place);
     if (!orb || !orb->OverlayEnabled()) continue;
     ChangeOrderInLayer(*orb, false);
     if (orb->HasShrunk()) {
@@ -172,7 +167,7 @@ void DelayedShrinkOverlayOrbsForWinCycle::Stop(const Counted<IWinData>& win) {
   if (!win || win->WinName != OrbWinName) return;
   const std::vector<SymbolLocation> winning = GetListOfWinsSymbolLocations();
   for (const SymbolLocation& place : PlacesOf(Reels())) {
-    const auto orb = HoldsLockedOrb(place) ? OrbAt(Reels(), place) : nullptr;
+    const auto orb = HoldsLockedOrb(place) ? HoldAndRespinOverlaySymbol::At(Reels(), place) : nullptr;
     if (!orb || !orb->OverlayEnabled()) continue;
     ChangeOrderInLayer(*orb, true);
     ShrinkOrbOverlay(*orb, std::ranges::count(winning, place) > 0);
@@ -181,7 +176,7 @@ void DelayedShrinkOverlayOrbsForWinCycle::Stop(const Counted<IWinData>& win) {
 
 void DelayedShrinkOverlayOrbsForWinCycle::Cleanup() {
   for (const SymbolLocation& place : GetListOfWinsSymbolLocations()) {
-    const auto orb = HoldsOrb(place) ? OrbAt(Reels(), place) : nullptr;
+    const auto orb = HoldsOrb(place) ? HoldAndRespinOverlaySymbol::At(Reels(), place) : nullptr;
     if (!orb) continue;
     ChangeOrderInLayer(*orb, true);
     orb->ResetOverlayAnimation();

@@ -27,7 +27,6 @@ class BaseGameOrbStep : public TimedStep {
 
   bool HoldsLockedOrb(const SymbolLocation& place) const;
   bool HoldsOrb(const SymbolLocation& place) const;
-  static Ref<HoldAndRespinOverlaySymbol> OrbAt(const Ref<ReelContainer>& reels, const SymbolLocation& place);
   static std::vector<SymbolLocation> PlacesOf(const Ref<ReelContainer>& reels);
 
  private:

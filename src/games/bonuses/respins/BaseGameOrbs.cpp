@@ -258,6 +258,15 @@ void HoldAndRespinOverlaySymbol::Describe(Fields& fields) {
                smallFadeOutAnimationClip, smallFadeInAnimationClip, idleAnimationClip, winAnimationClip));
 }
 
+Ref<HoldAndRespinOverlaySymbol> HoldAndRespinOverlaySymbol::At(const Ref<ReelContainer>& reels,
+                                                               const SymbolLocation& place) {
+  const auto symbols = reels ? reels->DisplayingSymbols() : std::vector<std::vector<Ref<Symbol>>>();
+  if (place.reel < 0 || place.reel >= static_cast<int>(symbols.size())) return nullptr;
+  const auto& column = symbols[place.reel];
+  const bool isThere = place.row >= 0 && place.row < static_cast<int>(column.size()) && column[place.row];
+  return isThere ? column[place.row]->Get<HoldAndRespinOverlaySymbol>() : nullptr;
+}
+
 bool HoldAndRespinOverlaySymbol::SetHoldAndRespinOrbOverlay() {
   holdAndRespinOverlay = Owner().GetBelow<HoldAndRespinOrbSymbol>(true);
   return bool(holdAndRespinOverlay);
@@ -357,10 +366,9 @@ void HoldAndRespinBaseGameOverlayController::UpdateOverlayValue(const SymbolLoca
              holdAndRespinSymbolValuesForwarder->ReelLocationHasValue(reel, row)) {
     worth = holdAndRespinSymbolValuesForwarder->GetReelSymbolData(reel, row);
   }
-  const bool hasReels = baseGameObjects && baseGameObjects->BaseGameReelContainer;
-  const Ref<IReel> there = worth && hasReels ? baseGameObjects->BaseGameReelContainer->Reel(reel) : nullptr;
-  const Ref<Symbol> symbol = there ? there->GetSymbol(row) : nullptr;
-  const Ref<HoldAndRespinOverlaySymbol> orb = symbol ? symbol->Get<HoldAndRespinOverlaySymbol>() : nullptr;
+  const auto orb = worth && baseGameObjects
+                       ? HoldAndRespinOverlaySymbol::At(baseGameObjects->BaseGameReelContainer, location)
+                       : nullptr;
   if (!orb) return;
   orb->SetSymbolValue(*worth);
   orb->EnableOverlay(true);

@@ -146,6 +146,9 @@ class HoldAndRespinOverlaySymbol : public Component, public virtual ISymbol {
  public:
   void Describe(Fields& fields) override;
 
+  // By column and row, also where every cell is a reel of its own. Null when nothing is there.
+  static Ref<HoldAndRespinOverlaySymbol> At(const Ref<ReelContainer>& reels, const SymbolLocation& place);
+
   bool SetHoldAndRespinOrbOverlay();
   void SetSymbolValue(const IHoldAndRespinSymbolData& symbolInfo);
   void EnableOverlay(bool enable);

@@ -9,12 +9,11 @@ using namespace Games::Shared;
 // Pearls that stay on the reels of a game, as its players see them. Pictures are in build/road.
 class OrbsInGameTest : public AppTest {
  protected:
-  void SetUp() override { OpenTheGame(); }
-  void OpenTheGame() {
+  void Open(const std::string& game) {
     Start();
     player.emplace(*world, 0.05f);
     EnterTheLobby();
-    AppTest::OpenTheGame("MrSld_5R");
+    OpenTheGame(game);
   }
 
   // What stands on each, by column and row: "0.1 600, 3.0 MINI, "
@@ -52,8 +51,20 @@ class OrbsInGameTest : public AppTest {
   }
 };
 
-TEST_F(OrbsInGameTest, StayAsTheyHaveLanded) {
-  server.DealNext({"six pearls"});
+struct OrbGame {
+  const char *id, *sixOrbs;
+};
+
+class EveryOrbGameTest : public OrbsInGameTest, public testing::WithParamInterface<OrbGame> {};
+
+// On reels, and where every cell is a reel of its own.
+INSTANTIATE_TEST_SUITE_P(Games, EveryOrbGameTest,
+                         testing::Values(OrbGame{"MrSld_5R", "six pearls"}, OrbGame{"SgrBx_15", "six boxes"}),
+                         [](const auto& each) { return std::string(each.param.id); });
+
+TEST_P(EveryOrbGameTest, LetsThemStayAsTheyHaveLanded) {
+  Open(GetParam().id);
+  server.DealNext({GetParam().sixOrbs});
   ASSERT_TRUE(player->Tap("Spin"));
   const auto* const base = player->Find("Reels")->Get<ReelContainer>();
   ASSERT_TRUE(player->WaitUntil([&] { return base->State() == ReelState::Stopped; }));
@@ -78,13 +89,14 @@ TEST_F(OrbsInGameTest, StayAsTheyHaveLanded) {
 }
 
 TEST_F(OrbsInGameTest, AreThereAgainAfterTheAppWasClosed) {
+  Open("MrSld_5R");
   EnterTheBonus("seven pearls");
   ASSERT_TRUE(player->WaitUntil([&] { return TurnsLeft() == "1"; }));
   const auto* const cells = player->Find("Reels")->Get<ReelContainer>();
   ASSERT_TRUE(player->WaitUntil([&] { return cells->State() == ReelState::Stopped; }));
   const std::string held = Orbs(), left = TurnsLeft();
   Kill();
-  OpenTheGame();
+  Open("MrSld_5R");
   EXPECT_TRUE(IsInBonus());
   EXPECT_EQ(Orbs(), held);
   Look("orbs again");
@@ -94,6 +106,7 @@ TEST_F(OrbsInGameTest, AreThereAgainAfterTheAppWasClosed) {
 
 // Nothing is left to turn. The game asks once more, which costs nothing.
 TEST_F(OrbsInGameTest, FillTheWholeGrid) {
+  Open("MrSld_5R");
   for (const char* outcome : {"pearls everywhere", "all pearls"}) {
     SCOPED_TRACE(outcome);
     std::int64_t paid = 0;
