@@ -257,6 +257,7 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
   }
   double nearest = 1000;
   for (int attempt = 0; attempt < 20; ++attempt) {  // there may be no way to stop around some places
+    for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Draw(*this, step, random);
     if (puts.IsObject()) step["puts"] = ChoosePlaces(scene, puts, step, before, random);
     if (!wish || wish.IsList()) return;
     for (size_t reel = 0; reel < step["stacks"].Items().size(); ++reel) {

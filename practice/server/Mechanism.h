@@ -51,6 +51,10 @@ class Mechanism {
     return 0;
   }
 
+  // The reels look for a place to stop, and for another one if there was none. What chance decides before them, it may
+  // decide anew each time.
+  virtual void Draw(const Machine& machine, Json& step, Engine::Random& random) const {}
+
   // A step begins. It can still be changed, and bring further ones.
   virtual void Begin(Turn& turn) const {}
   // The reels know where to stop, and what else chance had to decide.

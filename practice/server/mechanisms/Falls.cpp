@@ -9,7 +9,7 @@ namespace Practice {
 // reels may have other heights with each spin.
 class Falls : public Mechanism {
  public:
-  void Begin(Turn& turn) const override;
+  void Draw(const Machine& machine, Json& step, Engine::Random& random) const override;
   void Judge(const Machine& machine, const Json& step, const std::vector<int>& stops, const Bet& bet,
              const Machine::Window& window, std::vector<Win>& wins) const override;
   double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
@@ -28,15 +28,18 @@ class Falls : public Mechanism {
   static constexpr int most = 30;  // in case that the strips never end it
 };
 
-static const NewMechanism<Falls> falls("falls", {"falls", "heights"});
+static const NewMechanism<Falls> falls("falls", {"falls", "heights", "between"});
 
-void Falls::Begin(Turn& turn) const {
-  const Json& reels = turn.machine.ReelsIn(turn.machine.SceneOf(turn.part));
-  const Json& range = reels["Heights"];
-  if (!range || !turn.step["stops"] || turn.step["heights"]) return;
+// A great win may need higher reels than chance has given it. What the table says itself stays.
+void Falls::Draw(const Machine& machine, Json& step, Engine::Random& random) const {
+  const Json& reels = machine.ReelsIn(machine.SceneOf(step["part"].Text()));
+  const bool isFixed = std::as_const(step)["heights"] && !std::as_const(step)["between"];
+  if (!reels["Heights"] || isFixed || !std::as_const(step)["stops"]) return;
+  if (!std::as_const(step)["between"]) step["between"] = reels["Heights"];
+  const Json range = step["between"];
   std::vector<int> heights(reels["Strips"].Members().size());
-  for (int& height : heights) height = turn.random.Range(range[0].Int(), range[1].Int() + 1);
-  turn.Set("heights", heights);
+  for (int& height : heights) height = random.Range(range[0].Int(), range[1].Int() + 1);
+  step["heights"] = heights;
 }
 
 std::set<std::vector<int>> Falls::Bursting(const std::vector<Win>& wins, int fall) {
