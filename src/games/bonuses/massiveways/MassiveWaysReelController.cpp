@@ -109,7 +109,9 @@ void MassiveWaysReelController::OnDisabled() { CompleteCascade(); }
 
 void DelayedSetMassiveWaysReelHeights::Perform() {
   for (size_t i = 0; i < std::min(reels.size(), reelHeights.size()); ++i) {
-    if (reels[i]) reels[i]->SetNewReelHeights(reelHeights[i]);
+    if (!reels[i]) continue;
+    reels[i]->SetNewReelHeights(reelHeights[i]);
+    if (reels[i]->IsIdle()) reels[i]->Reel::SnapToStop();
   }
   Finish();
 }

@@ -48,7 +48,7 @@ class MassiveWaysReelController : public ReelController {
   Event<> cascadeComplete;
 };
 
-// Gives reels other heights without a word of the server.
+// Gives reels other heights without a word of the server. Those that turn have them when they land.
 class DelayedSetMassiveWaysReelHeights : public Step {
  public:
   void Describe(Fields& fields) override { fields(NAMED(reels, reelHeights)); }

@@ -18,7 +18,9 @@ class GlmBrskInCasinoTest : public TitleInCasino {
         ->SelectProxy(ServerProxy::RGS)
         ->ServerMessageEvent.Add({&listener, [this](const INetworkData& message) {
                                     const INetworkData spin = message["data"]["spinResult"]["SpinResult"];
-                                    if (spin) reply = spin;
+                                    if (!spin) return;
+                                    reply = spin;
+                                    ++replies;
                                   }});
     server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
@@ -42,6 +44,7 @@ class GlmBrskInCasinoTest : public TitleInCasino {
 
   Object listener;
   INetworkData reply;
+  int replies = 0;
 };
 
 // To be looked at: build/road/fall *.png.
@@ -88,6 +91,23 @@ TEST_F(GlmBrskInCasinoTest, CanBeHurriedAtAnyMoment) {
     EXPECT_EQ(Win(), reply["Winnings"]["Total"].GetLongData());
     ExpectTheBalanceOfTheServer();
   }
+}
+
+// Auto-play waits for the last fall.
+TEST_F(GlmBrskInCasinoTest, GoesOnByItself) {
+  Open("GlmBrsk");
+  Deal("loss");
+  ComeHome();
+  replies = 0;
+  server.DealNext({"win", "coins", "small win", "loss", "good win"});
+  ASSERT_TRUE(player->Tap("Spin", 1.5f));
+  ASSERT_TRUE(player->WaitUntil([&] { return replies == 5; }, 120)) << replies;
+  ASSERT_TRUE(player->Tap("Spin"));
+  ComeHome();
+  EXPECT_EQ(replies, 5);
+  ExpectTheLastWindow();
+  EXPECT_EQ(Win(), reply["Winnings"]["Total"].GetLongData());
+  ExpectTheBalanceOfTheServer();
 }
 
 }  // namespace Games::GlmBrsk
