@@ -2,6 +2,7 @@
 
 #include "casino/hud/TopHudController.h"
 #include "casino/model/ICasinoModel.h"
+#include "messages/TestManager.h"
 
 namespace Vorq::Casino::Debug {
 
@@ -18,9 +19,34 @@ void DebugPanel::OnCreated() {
   casino->NetworkDataReceivedEvent.Add(&*cheatSelection, &AutomationCheatSelection::HearServer);
   casino->NetworkDataErrorEvent.Add(&*cheatSelection, &AutomationCheatSelection::HearServer);
   Integration::IOutcomeChooser::instance = cheatSelection;
+  casino->NetworkDataReceivedEvent.Add(this, &DebugPanel::HearServer);
+  OfferMessages();
+}
+
+static constexpr std::string_view message = "message ";
+
+// Messages of the server that testers make up.
+void DebugPanel::OfferMessages() {
+  const auto menu = ICasinoModel::Instance()->DebugInfoModel().As<DebugInfoModel>();
+  for (const std::string& label : Manager::TestManager::Instance().Labels()) {
+    if (menu) menu->AddOwnCommand("Messages." + label, std::string(message) + label);
+  }
+}
+
+void DebugPanel::HearServer(const INetworkData& received) {
+  if (!Manager::TestManager::CheckWinning(received)) return;
+  for (const std::string& label : std::exchange(messagesForWin, {})) Pretend(label);
+}
+
+void DebugPanel::Pretend(const std::string& label) {
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(Manager::TestManager::Instance().Message(label));
 }
 
 void DebugPanel::SendCommand(const std::string& command) {
+  if (command.starts_with(message)) {
+    const std::string label = command.substr(message.size());
+    return Manager::TestManager::ComesWithWin(label) ? messagesForWin.push_back(label) : Pretend(label);
+  }
   ITopHudController::Instance().As<TopHudController>()->DebugInfoSendCommandHandler(command);
 }
 

@@ -18,10 +18,14 @@ class DebugPanel final : public Component {
   void InfoButtonClickHandler(IAnalyticButton&) { debugInfo->Owner().SetActive(!debugInfo->Owner().Active()); }
   void CheatsButtonClickHandler(IAnalyticButton&) { cheatSelection->ToggleDisplay(); }
   void SendCommand(const std::string& command);
+  void OfferMessages();
+  void HearServer(const INetworkData& received);
+  void Pretend(const std::string& label);
 
   Ref<DebugInfo> debugInfo;
   Ref<AutomationCheatSelection> cheatSelection;
   Ref<DebugButton> infoButton, cheatsButton;
+  std::vector<std::string> messagesForWin;  // that come with the next spin that wins
 };
 
 }  // namespace Vorq::Casino::Debug

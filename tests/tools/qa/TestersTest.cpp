@@ -1,3 +1,4 @@
+#include "GameNames.h"
 #include "app/AppTest.h"
 #include "integration/INetworkManager.h"
 #include "network/WebSocketServerProxy.h"
@@ -87,14 +88,26 @@ TEST_F(TestersTest, HasCoinsFromTheMenu) {
   ExpectTheBalanceOfTheServer();
 }
 
+// Nobody has to win first.
+TEST_F(TestersTest, SeesAGreatWinAtOnce) {
+  OpenTheGame();
+  for (const char* button : {"TOOLS", "Debug Menu", "Commands", "Messages"}) Press(button);
+  Look("testers messages");
+  Press("TestBigWin");
+  Press("GreatWin");
+  EXPECT_TRUE(player->WaitFor("CollectWin"));
+}
+
 // All games in a single sitting, so that what one leaves behind is found in the next.
 TEST_F(TestersTest, FindNothingWrongWithAnyGame) {
   CloseAllPopups();
   Press("TOOLS");
   Press("Tests");
+  Press("Games");
+  Look("testers choose games");
   Press("Short");
   AwaitTheReports();
-  EXPECT_EQ(Manager()->Reports().size(), Manager()->GamesInLobby().size());
+  EXPECT_EQ(Manager()->Reports().size(), GameNames().size());
   const std::string reports = TakeLog();
   EXPECT_EQ(reports.find(" FAILED</color>"), std::string::npos) << reports;
   ExpectTheBalanceOfTheServer();

@@ -55,8 +55,14 @@ void DebugInfoModel::UpdateMenu(const INetworkData& data) {
     for (const INetworkData& each : ChildrenOf(data["commands"])) {
       AddCommand(TextOf(each["label"]), TextOf(each["command"]));
     }
+    for (const auto& [label, command] : ownCommands) AddCommand(label, command);
   }
   DispatchDataUpdateEvent();
+}
+
+void DebugInfoModel::AddOwnCommand(const std::string& label, const std::string& command) {
+  ownCommands.emplace_back(label, command);
+  AddCommand(label, command);
 }
 
 // "Coins.1000 more" stands on the page "Coins".

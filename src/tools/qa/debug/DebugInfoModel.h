@@ -25,6 +25,8 @@ class DebugInfoModel final : public DataUpdateModel, public virtual IDebugInfoMo
   DebugMenuNodeData GetDebugMenuPage(const std::string& id) const override { return debugMenuPageLookup.at(id); }
 
   void UpdateData(const INetworkData& message) override;
+  // What the panel does itself. It stands among the server's commands.
+  void AddOwnCommand(const std::string& label, const std::string& command);
 
   // Any other text is a menu.
   static DebugMenuNodeType ConvertDebugMenuStringToDebugMenuNodeType(std::string_view text);
@@ -48,7 +50,8 @@ class DebugInfoModel final : public DataUpdateModel, public virtual IDebugInfoMo
   DebugMenuNodeData root;
   Page commands, links;
   std::map<std::string, DebugMenuNodeData> debugMenuPageLookup;
-  std::vector<std::string> commandPages;  // those that the last menu has brought
+  std::vector<std::pair<std::string, std::string>> ownCommands;  // with their labels
+  std::vector<std::string> commandPages;                         // those that the last menu has brought
   float frameTime = 0, lastFrameTime = 0;
   int frameRate = 0;
 };

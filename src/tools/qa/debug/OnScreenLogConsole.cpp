@@ -217,7 +217,10 @@ void OnScreenLogConsole::MoveTo(int index) {
 void OnScreenLogConsole::ShowEntry() {
   displayIndex = std::max(displayIndex, 0);
   const bool isThere = displayIndex <= LastIndex();
-  if (messageDisplay) messageDisplay->text = isThere ? entries[displayIndex].GetDisplay() : "";
+  if (messageDisplay) {
+    messageDisplay->text = isThere ? entries[displayIndex].GetDisplay() : "";
+    messageDisplay->hasTags = isThere && entries[displayIndex].Type == LogEntry::UNIT_TEST_TYPE;  // which are our own
+  }
   if (indexDisplay) {
     indexDisplay->text = isThere ? std::to_string(displayIndex + 1) + " / " + std::to_string(entries.size()) : "- / -";
   }

@@ -53,15 +53,15 @@ void GameTestingManager::BeginTesting(TestingMode mode, float testSpeed, const s
 std::vector<std::string> GameTestingManager::GamesInLobby() {
   using namespace Vorq::Casino;
   std::vector<std::string> games;
-  const auto add = [&](const CarouselItemData& tile) {
-    if (std::ranges::count(games, tile.Id) == 0) games.push_back(tile.Id);
+  const auto add = [&](const CarouselSlotItemData& tile) {
+    const bool isOpen = tile.Type != CarouselItemType::ComingSoon && tile.State != tile.StateUnderMaintenance;
+    if (isOpen && std::ranges::count(games, tile.Id) == 0) games.push_back(tile.Id);
   };
   for (const CarouselRoomData& room : ICasinoModel::Instance()->CarouselModel()->Rooms()) {
     for (const auto& tile : room.RoomItems) {
-      const auto game = tile.As<CarouselSlotItemData>();
-      const bool isOpen =
-          game && game->Type != CarouselItemType::ComingSoon && game->State != game->StateUnderMaintenance;
-      if (isOpen) add(*game);
+      if (const auto game = tile.As<CarouselSlotItemData>()) add(*game);
+      const auto several = tile.As<CarouselSlotCollectionItemData>();
+      for (const auto& game : several ? several->SlotItems : room.SubItems) add(*game);
     }
   }
   return games;
