@@ -9,7 +9,7 @@ class ClosedDoorsTest : public AppTest {
     ASSERT_TRUE(player->WaitFor("Carousel_Game_IvrKss_5R(Clone)"));
   }
   void ExpectThatTheGameStaysClosed(float seconds = 10) {
-    ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+    ASSERT_TRUE(TapTheGame());
     ASSERT_TRUE(player->WaitFor("Dialog_Message_GameLoadError(Clone)", seconds));
     player->Watch(1);
     EXPECT_EQ(State()->CurrentScene(), Vorq::Casino::ApplicationScene::Lobby);
@@ -42,7 +42,7 @@ TEST_F(ClosedDoorsTest, TheServerRefusesTheMachine) {
 // The game is given up, and the app goes on looking for the server.
 TEST_F(ClosedDoorsTest, TheServerDoesNotAnswer) {
   server.SetSilent(true);
-  ASSERT_TRUE(player->Tap("Carousel_Game_IvrKss_5R(Clone)"));
+  ASSERT_TRUE(TapTheGame());
   ASSERT_TRUE(player->WaitFor("GameController"));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("GameController"); }, 60));
   EXPECT_EQ(TakeLog(), "ERROR LOADING IvrKss_5R\n");
