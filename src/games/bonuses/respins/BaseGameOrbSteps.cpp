@@ -25,7 +25,7 @@ bool BaseGameOrbStep::HoldsOrb(const SymbolLocation& place) const {
                                    holdAndRespinSymbolValuesForwarder->ReelLocationHasValue(place.reel, place.row));
 }
 
-std::vector<SymbolLocation> BaseGameOrbStep::PlacesOf(const Ref<ReelContainer>& reels) {
+std::vector<SymbolLocation> BaseGameOrbStep::PlacesOf(const Ref<IReelContainer>& reels) {
   std::vector<SymbolLocation> places;
   const auto symbols = reels ? reels->DisplayingSymbols() : std::vector<std::vector<Ref<Symbol>>>();
   for (int reel = 0; reel < static_cast<int>(symbols.size()); ++reel) {

@@ -27,7 +27,7 @@ class BaseGameOrbStep : public TimedStep {
 
   bool HoldsLockedOrb(const SymbolLocation& place) const;
   bool HoldsOrb(const SymbolLocation& place) const;
-  static std::vector<SymbolLocation> PlacesOf(const Ref<ReelContainer>& reels);
+  static std::vector<SymbolLocation> PlacesOf(const Ref<IReelContainer>& reels);
 
  private:
   float duration = 0;
@@ -46,7 +46,7 @@ class DelayedFadeGrandaVeloRespinsOrbs : public BaseGameOrbStep {
   FadeBehavior Behavior = FadeBehavior::All;
   FadeDirection Fade = FadeDirection::Out;
   bool Snap = false;
-  Ref<ReelContainer> reelContainer;
+  Ref<IReelContainer> reelContainer;
   std::vector<int> reelsToFadeOn;
   Ref<WinsForwarder> winsForwarder;
   Ref<WinFilterBase> winsFilter;
@@ -95,7 +95,7 @@ class DelayedShrinkOverlayOrbsForWinCycle : public BaseGameOrbStep,
 
  private:
   void WinsReceived(const WinList& wins) { winsData = wins; }
-  Ref<ReelContainer> Reels() const { return baseGameObjects ? baseGameObjects->BaseGameReelContainer : nullptr; }
+  Ref<IReelContainer> Reels() const { return baseGameObjects ? baseGameObjects->BaseGameReelContainer : nullptr; }
   float ShrinkOrbOverlay(HoldAndRespinOverlaySymbol& orb, bool symbolInWin) const;
   void ChangeOrderInLayer(HoldAndRespinOverlaySymbol& orb, bool reset) const;
 

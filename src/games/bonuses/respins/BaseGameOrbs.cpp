@@ -95,18 +95,16 @@ void GrandaVeloRespinsOverlayDataForwarder::CalculateNonLockingOrbPositions() {
 }
 
 // -1 when it lies outside of what the reel shows.
-static int RowOf(const Ref<ReelContainer>& reels, const Ref<ReelStopsDataForwarder>& stops, int reel, int position) {
-  if (!reels || !stops || reel < 0 || reel >= reels->ReelCount()) return -1;
-  const auto index = static_cast<size_t>(reel);
-  if (index >= stops->ReelStops().size() || stops->ReelStops()[index] < 0) return -1;
-  const int length = static_cast<int>(reels->reels[index]->ReelStrip().size());
-  const int row = position - stops->ReelStops()[index];
-  return row < 0 ? row + length : row;
+static int RowOf(const Ref<IReelContainer>& reels, const Ref<ReelStopsDataForwarder>& stops, int reel, int position) {
+  const int length = HoldAndRespinBaseGameObjectContainer::StripLength(reels, reel);
+  if (length == 0 || !stops || reel >= static_cast<int>(stops->ReelStops().size())) return -1;
+  const int row = position - stops->ReelStops()[reel];
+  return stops->ReelStops()[reel] < 0 ? -1 : row < 0 ? row + length : row;
 }
 
 bool GrandaVeloRespinsOverlayDataForwarder::NonLockingOrbOnSymbolWindow(int reelIndex, int reelStripPosition) const {
   const int row = RowOf(baseGameReelContainer, baseGameReelStopForwarder, reelIndex, reelStripPosition);
-  return row >= 0 && row < baseGameReelContainer->reels[reelIndex]->ReelHeight();
+  return row >= 0 && row < baseGameReelContainer->Reel(reelIndex)->ReelHeight();
 }
 
 int GrandaVeloRespinsOverlayDataForwarder::GetSymbolRowIndex(int reelIndex, int reelStripPosition) const {
@@ -258,7 +256,7 @@ void HoldAndRespinOverlaySymbol::Describe(Fields& fields) {
                smallFadeOutAnimationClip, smallFadeInAnimationClip, idleAnimationClip, winAnimationClip));
 }
 
-Ref<HoldAndRespinOverlaySymbol> HoldAndRespinOverlaySymbol::At(const Ref<ReelContainer>& reels,
+Ref<HoldAndRespinOverlaySymbol> HoldAndRespinOverlaySymbol::At(const Ref<IReelContainer>& reels,
                                                                const SymbolLocation& place) {
   const auto symbols = reels ? reels->DisplayingSymbols() : std::vector<std::vector<Ref<Symbol>>>();
   if (place.reel < 0 || place.reel >= static_cast<int>(symbols.size())) return nullptr;

@@ -38,7 +38,7 @@ class GrandaVeloRespinsOverlayDataForwarder : public OverlayDataForwarderBase,
   }
 
   Ref<ReelStopsDataForwarder> baseGameReelStopForwarder;
-  Ref<ReelContainer> baseGameReelContainer;
+  Ref<IReelContainer> baseGameReelContainer;
   Ref<KingStackController> kingStackController;  // changes the strips, so the orbs wait for it
   std::vector<GrandaVeloRespinsNonLockingOrbInfo> NonLockingOrbSymbols;
 
@@ -147,7 +147,7 @@ class HoldAndRespinOverlaySymbol : public Component, public virtual ISymbol {
   void Describe(Fields& fields) override;
 
   // By column and row, also where every cell is a reel of its own. Null when nothing is there.
-  static Ref<HoldAndRespinOverlaySymbol> At(const Ref<ReelContainer>& reels, const SymbolLocation& place);
+  static Ref<HoldAndRespinOverlaySymbol> At(const Ref<IReelContainer>& reels, const SymbolLocation& place);
 
   bool SetHoldAndRespinOrbOverlay();
   void SetSymbolValue(const IHoldAndRespinSymbolData& symbolInfo);

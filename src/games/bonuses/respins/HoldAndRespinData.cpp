@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/legacyreels/LegacyReel.h"
 
 namespace Games::Shared {
 
@@ -108,14 +109,20 @@ void HoldAndRespinSymbolValuesForwarder::ForwardData(const INetworkData& node) {
   DataReceived(SymbolValues);
 }
 
+int HoldAndRespinBaseGameObjectContainer::StripLength(const Ref<IReelContainer>& reels, int reelIndex) {
+  const Ref<IReel> reel = reels && reelIndex >= 0 ? reels->Reel(reelIndex) : nullptr;
+  if (const auto driven = reel.As<Reel>()) return static_cast<int>(driven->ReelStrip().size());
+  const auto ring = reel.As<LegacyReel>();
+  return ring ? static_cast<int>(ring->ReelStrip().size()) : 0;
+}
+
 int HoldAndRespinSymbolValuesForwarder::GetReelStopForRow(int reelIndex, int rowIndex) const {
   if (!baseGameObjects || !baseGameObjects->reelStopDataForwarder) return -1;
   const std::vector<int>& stops = baseGameObjects->reelStopDataForwarder->ReelStops();
   if (reelIndex < 0 || reelIndex >= static_cast<int>(stops.size())) return -1;
   const int place = stops[reelIndex] + rowIndex;
-  const auto reels = baseGameObjects->BaseGameReelContainer;
-  const bool exists = reels && reelIndex < reels->ReelCount();
-  const int length = exists ? static_cast<int>(reels->reels[reelIndex]->ReelStrip().size()) : 0;
+  const int length =
+      HoldAndRespinBaseGameObjectContainer::StripLength(baseGameObjects->BaseGameReelContainer, reelIndex);
   return length == 0 || place < length ? place : place - length;
 }
 

@@ -53,7 +53,10 @@ class HoldAndRespinBaseGameObjectContainer : public Component {
     fields(NAMED(BaseGameReelContainer, baseGameWinsForwarder, reelStopDataForwarder));
   }
 
-  Ref<ReelContainer> BaseGameReelContainer;
+  // How many symbols the strip of this reel has, 0 when it doesn't exist.
+  static int StripLength(const Ref<IReelContainer>& reels, int reelIndex);
+
+  Ref<IReelContainer> BaseGameReelContainer;
   Ref<WinsForwarder> baseGameWinsForwarder;
   Ref<ReelStopsDataForwarder> reelStopDataForwarder;
 };

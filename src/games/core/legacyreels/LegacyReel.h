@@ -58,6 +58,7 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   std::vector<Ref<Symbol>> DisplayingSymbols() const override;
   std::vector<Ref<Symbol>> DisplayingSymbolsWithHalfStops() const override;
   std::vector<std::string> ReelStopStrip() const;
+  const std::vector<std::string>& ReelStrip() const { return reelStrip; }
   // These reels cannot: it only warns.
   void SnapSymbolWindow(const std::vector<std::string>& symbolWindow, int aboveReelStopOffset) override;
 
