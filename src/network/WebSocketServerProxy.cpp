@@ -13,19 +13,19 @@
 namespace Vorq::Network {
 
 using namespace Integration;
+using ServerCommands::OutboundCommandsToSave, ServerCommands::OutboundCommandsToSendOnce;
 
 static constexpr int idlePingInterval = 5;   // seconds
 static constexpr int firstPingInterval = 2;  // on a new line, until the server answers: the player cannot play yet
 static constexpr int focusPingInterval = 1;  // when the player has come back, until the server answers
 static constexpr int maxMissedPings = 3;
 static constexpr size_t mostAnsweredRequests = 50;
-static constexpr double longestSilence = 15;  // seconds, about what is asked again and again
+static constexpr double longestSilence = 15;  // seconds, about what the player waits for
 static constexpr double longestWait = 20;     // seconds, for the answer to a request that opens the session
 static constexpr double longestPart = 60;  // seconds, for a message that trickles in: the player waits in front of it
 
-static bool MustNotGetLost(const INetworkData& request) {
-  const auto& commands = ServerCommands::OutboundCommandsToSave;
-  return std::find(std::begin(commands), std::end(commands), TextOf(request["command"])) != std::end(commands);
+static bool IsAmong(const auto& commands, const INetworkData& request) {
+  return std::ranges::find(commands, TextOf(request["command"])) != std::end(commands);
 }
 
 // Nothing goes on without their answers.
@@ -104,6 +104,7 @@ void WebSocketServerProxy::ConnectHandler() {
 // The socket reports its end once, and the proxy forgets it then, so nobody hears of the same loss twice.
 void WebSocketServerProxy::ConnectionLost() {
   websocket.reset();
+  for (const auto& [request, since] : std::exchange(sentOnce, {})) lostWithLine.push_back(request);
   pinging.Stop();
   reconnecting = StartRoutine(DelayReconnect());
   if (Is(ServerProxyState::Disconnected)) return;  // an attempt has failed; the loss is known
@@ -117,9 +118,14 @@ Routine WebSocketServerProxy::DelayReconnect() {
 }
 
 void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
-  const bool isRepeated = IsHeld(requestData);
-  if (MustNotGetLost(requestData) && !isRepeated) savedOutboundServerRequests.push_back(requestData);
+  const bool isRepeated = IsHeld(requestData), leavesOnce = IsAmong(OutboundCommandsToSendOnce, requestData);
+  const bool mustNotGetLost = leavesOnce || IsAmong(OutboundCommandsToSave, requestData);
+  if (mustNotGetLost && !isRepeated) savedOutboundServerRequests.push_back(requestData);
   if (!Is(ServerProxyState::Connected)) return;
+  if (leavesOnce) {
+    std::erase(savedOutboundServerRequests, requestData);
+    sentOnce.emplace_back(requestData, Clock::RealNow());
+  }
   std::string text = NetworkUtils::TransformRequestData(requestData);
   if (TextOf(requestData["command"]) == ServerCommands::GetMachineInfo) LeaveTheLastGame();
   if (OpensTheSession(TextOf(requestData["command"]))) {
@@ -141,20 +147,19 @@ bool WebSocketServerProxy::IsHeld(const INetworkData& request) const {
 }
 
 void WebSocketServerProxy::ForgetHeldRequests() {
-  for (const INetworkData& request : std::exchange(savedOutboundServerRequests, {})) {
-    answeredRequests.push_back(AnswerId(request));
+  for (const auto& [request, since] : std::exchange(sentOnce, {})) lostWithLine.push_back(request);
+  for (auto* const requests : {&savedOutboundServerRequests, &lostWithLine}) {
+    for (const INetworkData& request : std::exchange(*requests, {})) answeredRequests.push_back(AnswerId(request));
   }
 }
 
-// What was open at the last ping already. Its answer may have been damaged on the way. But a purchase has arrived, and
-// the server may just be slow: asked once more, it would sell twice, or refuse the receipt that it is still checking.
-// The receipt is sent again on a new line.
+// What was open at the last ping already. Its answer may have been damaged on the way. But a receipt has arrived, and
+// the server may just be slow: asked once more, it would refuse what it is still checking. It is sent again on a new
+// line.
 void WebSocketServerProxy::RepeatUnanswered() {
+  TellOfLostAnswers();
   for (const INetworkData& request : std::exchange(heldAtLastPing, savedOutboundServerRequests)) {
-    const std::string command = TextOf(request["command"]);
-    if (command == ServerCommands::InGamePurchase) {
-      std::erase(savedOutboundServerRequests, request);
-    } else if (IsHeld(request) && command != ServerCommands::ValidatePurchaseReceipt) {
+    if (IsHeld(request) && TextOf(request["command"]) != ServerCommands::ValidatePurchaseReceipt) {
       CallServer(request);
       double& since = repeatedSince.try_emplace(AnswerId(request), Clock::RealNow()).first->second;
       if (Clock::RealNow() < since + longestSilence) continue;
@@ -164,13 +169,20 @@ void WebSocketServerProxy::RepeatUnanswered() {
   }
 }
 
-// The server talks, but not of this: a part of it may be down. Whoever waits behind dark buttons gets them back. It is
-// still asked for, and may come later.
-void WebSocketServerProxy::TakeForRefused(const INetworkData& request) {
+// To what has left only once. On a new line the server says first how things stand now.
+void WebSocketServerProxy::TellOfLostAnswers() {
+  if (!sessionRequests.empty()) return;
+  for (const INetworkData& request : std::exchange(lostWithLine, {})) TakeForRefused(request, "AnswerLost");
+}
+
+// The server talks, but not of this: a part of it may be down. Whoever waits behind dark buttons gets them back. The
+// answer may still come later.
+void WebSocketServerProxy::TakeForRefused(const INetworkData& request, const std::string& error) {
   const std::string command = TextOf(request["command"]);
   Platform::Log::Warning("The server does not answer " + command);
   ServerErrorEvent(ObjectData("", {StringData("type", "RESPONSE"), StringData("command", command),
-                                   StringData("requestId", TextOf(request["requestId"])), BoolData("success", false)}));
+                                   StringData("requestId", TextOf(request["requestId"])), BoolData("success", false),
+                                   ObjectData("data", {StringData("error", error)})}));
 }
 
 void WebSocketServerProxy::MessageHandler(const std::string& text) {
@@ -201,10 +213,12 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
     if (OpensTheSession(TextOf(message["command"]))) sessionRequests.erase(id);
     // A refusal is an answer, too. One of another name has been damaged.
     const std::string answered = AnswerId(message);
-    const auto count = std::erase_if(savedOutboundServerRequests,
-                                     [&](const INetworkData& request) { return AnswerId(request) == answered; });
-    // What was repeated may be answered twice.
-    if (count == 0 && std::ranges::find(answeredRequests, answered) != answeredRequests.end()) return;
+    const auto isIt = [&](const INetworkData& request) { return AnswerId(request) == answered; };
+    const auto count = std::erase_if(savedOutboundServerRequests, isIt) + std::erase_if(lostWithLine, isIt) +
+                       std::erase_if(sentOnce, [&](const auto& sent) { return isIt(sent.first); });
+    // What was repeated may be answered twice, and what was sent once the server may tell again on a new line.
+    const bool isKnown = std::ranges::find(answeredRequests, answered) != answeredRequests.end();
+    if (count == 0 && (isKnown || IsAmong(OutboundCommandsToSendOnce, message))) return;
     if (count > 0) answeredRequests.push_back(answered);
     repeatedSince.erase(answered);
     while (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
@@ -254,13 +268,15 @@ void WebSocketServerProxy::BeginPinging(int interval) {
   pingInterval = interval;
   missedPings = 0;
   heldAtLastPing.clear();
+  for (auto& [request, since] : sentOnce) since = Clock::RealNow();
   pinging = StartRoutine(PingServer());
 }
 
-// The server is there, but an answer was damaged on its way. On a new line everything is asked anew.
+// The server is there, but an answer was damaged on its way. On a new line everything is asked anew, or told.
 bool WebSocketServerProxy::IsStuck() const {
   const double now = partialSince.value_or(Clock::RealNow());
-  return std::ranges::any_of(sessionRequests, [&](const auto& request) { return now > request.second + longestWait; });
+  return std::ranges::any_of(sessionRequests, [&](const auto& each) { return now > each.second + longestWait; }) ||
+         std::ranges::any_of(sentOnce, [&](const auto& each) { return now > each.second + longestSilence; });
 }
 
 Routine WebSocketServerProxy::PingServer() {

@@ -15,7 +15,8 @@ using Integration::ServerProxyState;
 std::string AppTokenIn(const INetworkData& data);
 
 // Keeps the line to a server up: asks every few seconds whether the server is still there, and connects again when the
-// line is lost. Requests that must not get lost are held until they are answered.
+// line is lost. Requests that must not get lost are held until they are answered, and those that must not come twice
+// are refused when their answer is lost.
 class WebSocketServerProxy : public Component, public virtual Integration::IServerProxy {
  public:
   ServerProxyState State() const override { return state; }
@@ -59,12 +60,15 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void TellWhyNot(const std::string& reason);
 
   void LeaveTheLastGame();
-  void TakeForRefused(const INetworkData& request);
+  void TellOfLostAnswers();
+  void TakeForRefused(const INetworkData& request, const std::string& error = "");
   void BeginPinging(int interval);
   Routine PingServer();
   Routine DelayReconnect();
   Routine DisconnectAtEndOfFrame();
 
+  std::vector<std::pair<INetworkData, double>> sentOnce;  // and not answered yet: since when nothing has come
+  std::vector<INetworkData> lostWithLine;                 // the same, on a line that is gone
   std::vector<INetworkData> heldAtLastPing;
   std::map<std::string, double> repeatedSince;    // of those, since the line or the player came back
   std::map<std::string, double> sessionRequests;  // without an answer, by their ids: since when nothing has come

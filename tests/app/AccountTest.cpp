@@ -358,10 +358,10 @@ TEST_F(AccountTest, PaysWithDiamonds) {
   ProductData product = Coins();
   product.ProductId = "coins_for_diamonds";
   product.CurrencyType = ProductCurrencyType::Diamonds;
-  const auto buy = [&] {
+  const auto buy = [&](DialogType end = DialogType::None) {
     Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(product));
     ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::PurchaseProcessingDiamonds; }));
-    ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
+    ASSERT_TRUE(player->WaitUntil([&] { return Dialog() == end; }));
     player->Watch(8);
   };
   buy();
@@ -373,10 +373,13 @@ TEST_F(AccountTest, PaysWithDiamonds) {
   EXPECT_EQ(Player()->DiamondBalance(), 40);
   EXPECT_EQ(TextOf("Coins"), "120,000");
   server.DamageNextAnswer("ecommerce/ingame/purchase");
-  buy();  // nobody waits for it for ever
+  buy(DialogType::AnswerLost);  // nobody waits for it for ever
+  EXPECT_EQ(Player()->DiamondBalance(), 30) << "and he sees how things stand";
+  ASSERT_TRUE(player->Tap("Accept"));
   server.DropConnections();
   player->Watch(8);
   EXPECT_EQ(Dialog(), DialogType::None) << "nor once more after a tunnel";
+  EXPECT_EQ(Player()->DiamondBalance(), 30);
   EXPECT_NE(TakeLog(), "");
 }
 

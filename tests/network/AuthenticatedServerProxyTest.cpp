@@ -286,6 +286,43 @@ TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineSt
   EXPECT_EQ(Sent(), "account/authenticate application/ping ecommerce/validate/receipt ") << "nor later";
 }
 
+// Nobody knows whether the server has sold it. Asked again, it might sell it twice.
+TEST_F(AuthenticatedServerProxyTest, WhatWouldCountTwiceIsNeverRepeated) {
+  const auto comeBack = [this] {
+    Frames(4);
+    Line().Connect();
+    Line().Receive(Answer(FromJson(Line().sent.at(0))));
+    Sent();
+    EXPECT_EQ(Heard().find("error"), std::string::npos) << "first the server says how things stand";
+    Frames(1, 2.01f);
+    return Sent() + Heard();
+  };
+  Line().Connect();
+  LogIn();
+  const InGamePurchaseRequest wheel("wheel");
+  proxy.CallServer(wheel);
+  Line().Break();
+  EXPECT_EQ(comeBack(), "application/ping error:ecommerce/ingame/purchase ");
+  EXPECT_EQ(TakeLog(), "The server does not answer ecommerce/ingame/purchase\n");
+  Line().Break();
+  EXPECT_EQ(comeBack(), "application/ping ") << "he knows";
+
+  Line().Break();
+  proxy.CallServer(InGamePurchaseRequest("coins"));
+  Frames(4);
+  Line().Connect();
+  Line().Receive(Answer(FromJson(Line().sent.at(0))));
+  EXPECT_EQ(Sent(), "account/authenticate application/ping ecommerce/ingame/purchase ") << "it had never left";
+  Heard();
+  for (int ping = 0; ping < 5 && TestSocket::line; ++ping) {
+    Line().Receive(R"({"command":"application/ping","success":true})");
+    Frames(1, 5.01f);
+  }
+  EXPECT_EQ(Heard(), "disconnected ") << "with the next line comes the truth";
+  EXPECT_EQ(comeBack(), "application/ping error:ecommerce/ingame/purchase ");
+  TakeLog();
+}
+
 // A part of the server is down, and the rest of it talks on. Nobody is to wait for ever.
 TEST_F(AuthenticatedServerProxyTest, WhatIsNeverAnsweredCountsAsRefusedAfterAWhile) {
   Line().Connect();

@@ -27,15 +27,17 @@ inline constexpr std::string_view OutboundCommandsToSave[] = {
     CasinoPresentationComplete, PresentationComplete, ValidatePurchaseReceipt, AcknowledgeEvent, DailyBonusCollect,
     // Presents that the player has taken, behind popups that close with the answer
     CollectReward, HourlyBonusCollect, GameUnlockRewardCollect, CardCollectSetCollect, CardCollectAlbumCollect,
-    CardCollectExpiredAlbumCollect, CardCollectOpenBoosterPack, CardCollectUseWildcard, PetAllocateSupplies,
-    ReferralRedeem, ReferralCodeNone,
-    // What he has paid for with diamonds
-    InGamePurchase,
+    CardCollectExpiredAlbumCollect, ReferralRedeem, ReferralCodeNone,
     // What has run out, and has a successor
     RefreshPromo, PetPerkExpired, PetPowerUpExpired,
     // What he brings from another app, while the line that has stood here meanwhile is dead
-    AppLinkURL, SendGifts, AskForHelp, SendInvite,
+    AppLinkURL, AskForHelp, SendInvite,
     // What he has told of himself, and how he wants things to be
     UpdateProfile, UpdateSettings, PetSaveSettings};
+
+// Requests that spend, open or give something each time they come. No server promises to know them again, so they leave
+// once. When the line breaks before the answer, the player is told, and sees how things stand.
+inline constexpr std::string_view OutboundCommandsToSendOnce[] = {
+    InGamePurchase, CardCollectOpenBoosterPack, CardCollectUseWildcard, PetAllocateSupplies, SendGifts};
 
 }  // namespace ServerCommands

@@ -42,7 +42,8 @@ static constexpr const char* templates[] = {"",
                                             "Dialog_Processing_Reconnect",
                                             "Dialog_Prompt_ReturnToLobby",
                                             "Dialog_VSE",
-                                            "Dialog_Message_IntegratedRewardsAdsFailure"};
+                                            "Dialog_Message_IntegratedRewardsAdsFailure",
+                                            "Dialog_Message_AnswerLost"};
 
 void DialogController::InitializeController() {
   ScaleToWidth();

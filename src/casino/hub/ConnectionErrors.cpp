@@ -70,6 +70,7 @@ Routine CasinoController::LeaveWhenLoaded() {
 void CasinoController::NetworkDataErrorHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
   if (command == ServerCommands::AuthenticateUser) return SignInAgain();
+  if (Integration::TextOf(message["data"]["error"]) == "AnswerLost") return ShowDialog(DialogType::AnswerLost);
   if (isSigningInAgain && Integration::IsLogin(command)) return LoginRefusedHandler(command);
   if (command == ServerCommands::LoginFacebook) return HideDialog(DialogType::LoggingIn);
   if (command == ServerCommands::CollectReward &&

@@ -35,11 +35,11 @@ Routine CasinoController::ExecutePurchase(ProductData product) {
   // another app, such as that of his bank, does not count.
   co_await Seconds(isForDiamonds ? secondsForAnAnswer : secondsForAPayment);
   HideDialog(dialog);
-  // A payment may still be thanked for. Of diamonds the server is asked anew only on a new line.
+  // A payment may still be thanked for. What has become of diamonds is told on a new line.
   if (isForDiamonds && !isConnecting) purchaseDialog = DialogType::None;
 }
 
-// The server is asked anew when the line stands again. Whoever saw nothing of it would buy a second time.
+// The server tells more when the line stands again. Whoever saw nothing of it would buy a second time.
 Routine CasinoController::AwaitPurchaseAgain() {
   const DialogType dialog = purchaseDialog;
   ShowDialog(dialog);

@@ -34,7 +34,8 @@ enum class DialogType {
   Reconnecting,
   ReturnToLobbyPrompt,
   SelfExclusionActive,
-  IntegratedAdFail
+  IntegratedAdFail,
+  AnswerLost  // nobody knows whether the server has done what it was asked
 };
 
 // The dialogs in front of everything else, one at a time: questions, news of purchases, trouble with the connection.

@@ -255,10 +255,14 @@ TEST_F(BingoTest, NoBallIsLostOrDrawnTwice) {
       EnterTheHall();
     }
     ASSERT_TRUE(AwaitTheNextPlay(25)) << trouble;
-    const Practice::Json own = Own();
+    Practice::Json own;
+    const auto areAllThere = [&] {  // it is written once a second
+      own = Own();
+      return own["balls"].Int() + std::ssize(own["drawn"].Items()) == all;
+    };
+    EXPECT_TRUE(player->WaitUntil(areAllThere, 5)) << trouble;
     const auto drawn = own["drawn"].ListOf<int>();
     EXPECT_EQ(drawn.size(), std::set<int>(drawn.begin(), drawn.end()).size()) << trouble;
-    EXPECT_EQ(own["balls"].Int() + static_cast<int>(drawn.size()), all) << trouble;
     EXPECT_EQ(Model()->BingoBallCount(), own["balls"].Int()) << trouble;
     const BingoPatternData card = *Model()->CurrentCardData();
     for (const auto& column : card.BingoSquares) {
@@ -675,8 +679,8 @@ TEST_F(BingoTest, MoreTimeWaitsForWhoHasToBuyDiamondsFirst) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(offer); }));
 }
 
-// Else an impatient player buys them twice.
-TEST_F(BingoTest, ThePlayerSeesThatHisBallsAreOnTheirWayAlsoAfterALostLine) {
+// Else he buys them twice, or his app does.
+TEST_F(BingoTest, ThePlayerHearsThatNobodyKnowsWhetherHeHasBoughtHisBalls) {
   Open("bingo");
   const int before = Model()->BingoBallCount();
   ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Buy"));
@@ -688,16 +692,18 @@ TEST_F(BingoTest, ThePlayerSeesThatHisBallsAreOnTheirWayAlsoAfterALostLine) {
   }
   ASSERT_TRUE(player->WaitUntil([&] { return Own()["balls"].Int() == before + 10; }, 10));
   server.DropConnections();
-  server.DamageNextAnswer("ecommerce/ingame/purchase");  // the next one comes seconds later
   server.SetSilent(false);
   const auto dialog = [] { return IDialogController::Instance()->CurrentDialog(); };
   ASSERT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::Reconnecting; }, 5));
   ASSERT_TRUE(player->WaitUntil([&] { return dialog() != DialogType::Reconnecting; }, 40));
   EXPECT_EQ(dialog(), DialogType::PurchaseProcessingDiamonds);
-  EXPECT_TRUE(player->WaitUntil([&] { return Model()->BingoBallCount() == before + 10; }, 20));
-  EXPECT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::None; }, 20));
+  EXPECT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::AnswerLost; }, 5));
+  EXPECT_EQ(Model()->BingoBallCount(), before + 10) << "he sees them";
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  EXPECT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::None; }, 5));
   EXPECT_EQ(Own()["balls"].Int(), before + 10);
-  TakeLog();  // it tells of the damage
+  TakeLog();  // it tells of the answer
 }
 
 TEST_F(BingoTest, BallsCanBeBoughtWhereTheyAreNeeded) {

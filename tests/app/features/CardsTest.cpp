@@ -43,6 +43,13 @@ class CardsTest : public AppTest {
     player->Watch(1.5f);
     OpenPack();
   }
+  void HearThatTheAnswerIsLost() {
+    ASSERT_TRUE(player->WaitFor("Dialog_Message_AnswerLost(Clone)", 40));
+    player->Watch(1);
+    Look("answer lost");
+    ASSERT_TRUE(player->Tap("Accept"));
+    player->Watch(1);
+  }
   void OpenPack() {
     ASSERT_TRUE(player->Tap("OpenNow"));
     ASSERT_TRUE(player->WaitFor("Dismiss"));
@@ -83,12 +90,8 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Card21/Card(Clone)")) << "the other cards of the set are still there";
   player->Watch(1);
   Look("cards wildcard offer");
-  server.SetSilent(true);
   ASSERT_TRUE(player->Tap("Use"));
-  player->Watch(0.5f);
-  server.DropConnections();
-  server.SetSilent(false);
-  ASSERT_TRUE(player->WaitFor("ItemCelebration_WildCard(Clone)/Collect")) << "also when the answer was lost";
+  ASSERT_TRUE(player->WaitFor("ItemCelebration_WildCard(Clone)/Collect"));
   player->Watch(2);
   Look("cards wildcard used");
   player->GoBack();
@@ -222,6 +225,7 @@ TEST_F(CardsTest, OpensEachPackOnce) {
   const auto packs = [] {
     return Cards()->AvailableBoosterPacks().at(ProductDeliverableType::CardCollectBoosterPackSmall);
   };
+  server.Give("CardCollectBoosterPackSmall", 1);
   ASSERT_TRUE(player->Tap("Packs"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Small/Open"));
@@ -229,7 +233,7 @@ TEST_F(CardsTest, OpensEachPackOnce) {
   server.RefuseNext("cardcollect/open/cardpack");
   ASSERT_TRUE(player->Tap("OpenNow"));
   player->Watch(1);
-  EXPECT_EQ(packs(), 2);
+  EXPECT_EQ(packs(), 3);
   EXPECT_FALSE(player->Find("Dismiss"));
 
   const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
@@ -239,15 +243,19 @@ TEST_F(CardsTest, OpensEachPackOnce) {
                                         const std::string command = Integration::TextOf(message["command"]);
                                         if (command == "cardcollect/open/cardpack") answer = message;
                                       }});
-  server.DamageNextAnswer("cardcollect/open/cardpack");
   ASSERT_TRUE(player->Tap("ItemCelebration_CardBooster(Clone)/Area")) << "on the pack itself";
   player->Tap("OpenNow");  // impatient
   ASSERT_TRUE(player->WaitFor("Dismiss"));
   gameServer->ServerMessageEvent(answer);
   player->Watch(1);
-  EXPECT_EQ(packs(), 1);
+  EXPECT_EQ(packs(), 2);
   ASSERT_TRUE(player->Tap("Dismiss"));
   player->Watch(1.5f);
+
+  server.DamageNextAnswer("cardcollect/open/cardpack");
+  ASSERT_TRUE(player->Tap("OpenNow"));
+  HearThatTheAnswerIsLost();
+  EXPECT_EQ(packs(), 1) << "the server has opened it, once";
 
   server.SetSilent(true);
   ASSERT_TRUE(player->Tap("OpenNow"));
@@ -255,14 +263,33 @@ TEST_F(CardsTest, OpensEachPackOnce) {
   player->Tap("Later");  // too late
   server.DropConnections();
   server.SetSilent(false);
-  ASSERT_TRUE(player->WaitFor("Dismiss")) << "he sees what was in it";
+  HearThatTheAnswerIsLost();
   EXPECT_EQ(packs(), 0);
-  player->Watch(0.5f);
-  ASSERT_TRUE(player->Tap("Dismiss"));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_CardBooster(Clone)"); }));
   EXPECT_EQ(Cards()->AvailableWildcards(), 1);
   Look("cards no packs");
   ASSERT_TRUE(player->Tap("PackShelf/Close"));
+  TakeLog();  // it says what was lost
+}
+
+TEST_F(CardsTest, ASetIsPaidThoughNobodyHasHeardOfItsLastCard) {
+  OpenTheAlbum();
+  ASSERT_TRUE(player->Tap("Popup_CardCollect(Clone)/Close"));
+  player->Watch(1);
+  const std::int64_t coins = server.Coins();
+  server.Give("CardCollectWildCard", 6);
+  server.SetSilent(true);
+  for (int card = 0; card < 6; ++card) {
+    Integration::INetworkManager::Send(Integration::CardCollectUseWildcardRequest("Menagerie", 0, card));
+  }
+  player->Watch(0.5f);
+  server.DropConnections();
+  server.SetSilent(false);
+  HearThatTheAnswerIsLost();
+  ASSERT_TRUE(player->WaitFor("Popup_SetCompleted(Clone)"));
+  player->Watch(1);
+  player->Tap("Popup_SetCompleted(Clone)/Button");
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 40'000; }, 10));
   TakeLog();  // it says what was lost
 }
 

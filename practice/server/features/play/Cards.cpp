@@ -33,8 +33,10 @@ class Cards : public Feature {
       TellOfEndedSeason(player);  // the news got lost with the line, or was put off
     }
     if (PaysDouble(player)) TellOfPromotion(player);
-    for (int i = 0; i < std::ssize(Album(player)["cardSets"].Items()); ++i) TellOfCompleteSet(player, i);
-    TellOfCompleteAlbum(player);
+    TellOfRewards(player);
+  }
+  void Reconnected(Player& player, const Json&) override {
+    if (IsOpen(player)) TellOfRewards(player);
   }
   void CameBack(Player& player) override {
     if (IsOpen(player)) SayCollection(player);  // the last news may have got lost
@@ -251,6 +253,11 @@ class Cards : public Feature {
   void TellOfCompleteAlbum(Player& player) {
     if (Owned(player)["paid"].Long() > 0 || !AllSetsPaid(player)) return;
     player.Event(ServerCommands::CardCollectPendingAlbumReward, {{"albumId", Album(player)["id"]}, {"coinAward", 0}});
+  }
+
+  void TellOfRewards(Player& player) {
+    for (int i = 0; i < std::ssize(Album(player)["cardSets"].Items()); ++i) TellOfCompleteSet(player, i);
+    TellOfCompleteAlbum(player);
   }
 
   void Pay(Player& player, std::int64_t coins, const Json& answer) {

@@ -1,5 +1,6 @@
 #include "base/commands/rewards/DailyBonus.h"
 
+#include "base/commands/offers/Store.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -12,9 +13,17 @@ class DailyBonus : public Feature {
   // A new player finds the wheel himself. From the second day on it comes to him, until he has turned it.
   void SignedIn(Player& player) override {
     Json& own = player["dailyBonus"];
-    own["invited"] = {};
+    own["invited"] = own["paidTurn"] = {};
     SayWheel(player);
     if (own["offerUntil"].Long() > server->Now()) Offer(player, true);
+  }
+  // He has paid for his turn, and is to see it though the line broke before he heard of it. An app that knows it passes
+  // over this.
+  void Reconnected(Player& player, const Json&) override {
+    const Json turn = player["dailyBonus"]["paidTurn"];
+    if (!turn) return;
+    player.Say("RESPONSE", ServerCommands::InGamePurchase, {}, {{"requestId", turn["purchase"]}, {"success", true}});
+    SayPaidTurn(player);
   }
   bool HasUrgentNews(Player&) override { return true; }
   void SettledInLobby(Player& player) override {
@@ -32,7 +41,8 @@ class DailyBonus : public Feature {
     const std::int64_t multiplier = isBetterWheel ? table["offer"]["multiplier"].Long() : 1;
     Json won = Draw(player, multiplier);
     Pay(player, won);
-    player.Update(ServerCommands::PurchaseDailyBonus, {{"delivered", won}});
+    player["dailyBonus"]["paidTurn"] = {{"purchase", server->RequestId()}, {"delivered", won}};
+    SayPaidTurn(player);
   }
 
  private:
@@ -69,6 +79,12 @@ class DailyBonus : public Feature {
             {"vipLevel", player["vip"]["tier"]}};
   }
   static void Pay(Player& player, const Json& won) { player.Give({{"Coins", {{"amount", won["total"]}}}}); }
+
+  void SayPaidTurn(Player& player) {
+    const Json turn = player["dailyBonus"]["paidTurn"];
+    player.Say("UPDATE", ServerCommands::PurchaseDailyBonus, {{"delivered", turn["delivered"]}},
+               {{"requestId", turn["purchase"]}});
+  }
 
   void Turn(Player& player, const Json&) {
     if (!IsFree(player)) throw Refusal("TooEarly");

@@ -32,7 +32,9 @@ void DailyBonusModel::UpdateData(const INetworkData& message) {
   } else if (command == TriggerDailyBonusPurchase) {
     TakeOffer(data);
   } else if (command == PurchaseDailyBonus) {
-    TakePurchase(data["delivered"]);
+    // The server may tell of it once more on a new line, for it cannot know what has arrived.
+    const std::string id = TextOf(message["requestId"]);
+    if (id.empty() || id != std::exchange(lastPurchase, id)) TakePurchase(data["delivered"]);
   } else if (command == DailyBonusWheelValuesUpdate) {
     TakeWheelValues(data);
   }

@@ -39,7 +39,7 @@ class DailyBonusModel : public DataExpirationModel, public virtual IDailyBonusMo
   std::optional<std::int64_t> nextCollectTime, powerUpExpiryTime;
   std::optional<std::int64_t> powerUpServerExpiryTime;  // where the server has fixed it
   std::vector<std::int64_t> wheelValues;
-  std::string lastKnownWheelValuesAccountId;
+  std::string lastKnownWheelValuesAccountId, lastPurchase;
   Counted<IEventData> powerUpPopupData, countdownOfferPopupData;
   std::optional<DailyBonusResultData> resultData;
 };
