@@ -2,7 +2,7 @@
 
 namespace Foundation {
 
-static const Registered<DebugButton> registeredDebugButton;
+static const Registered<DebugButton> registeredDebugButton{"Foundation.RandomInputSimulatorButton"};
 
 void DebugButton::Describe(Fields& fields) {
   AnalyticButton::Describe(fields);

@@ -64,12 +64,9 @@ TEST_F(TestersTest, WatchesOneOutcomeAfterAnother) {
   Press("OUTCOMES");
   for (const char* outcome : {"pick", "free games", "big win"}) Press(outcome);
   Press("Automate Play");
-  EXPECT_TRUE(player->WaitUntil([&] { return Saying("OUTCOMES") != nullptr; }, 300));
-  player->Watch(2);
-  Press("OUTCOMES");
-  Press("Stop Playing");
-  Press("OUTCOMES");  // it lies over the button that collects
-  ComeHome();
+  SceneObject* const play = player->Find("AutomatedPlay");
+  EXPECT_TRUE(player->WaitUntil([&] { return !play->Active(); }, 300)) << "it goes on when all have been seen";
+  EXPECT_FALSE(State()->SpinActive());
   EXPECT_GT(server.Coins(), coins);
   ExpectTheBalanceOfTheServer();
 }

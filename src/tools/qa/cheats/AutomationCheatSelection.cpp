@@ -106,7 +106,11 @@ void AutomationCheatSelection::PlayNext(int cheatIndex) {
 }
 
 std::string AutomationCheatSelection::NextCheat() const {
-  return queuedCheats.empty() || !allowCheatsToggle->CheckedState() ? "" : NameOf(queuedCheats.front());
+  if (!allowCheatsToggle->CheckedState()) return "";
+  if (!queuedCheats.empty()) return NameOf(queuedCheats.front());
+  std::vector<std::string> again;
+  if (repeatToggle->CheckedState()) CollectEnabled(rootFolder, again);
+  return again.empty() ? "" : again.front();
 }
 
 std::string AutomationCheatSelection::NameOf(int cheatIndex) const {

@@ -49,6 +49,8 @@ class AutomationCheatSelection final : public Component, public virtual Integrat
   // The panel makes room for what is asked for.
   std::optional<int> ChooseOutcome() override;
 
+  bool HasChosen() const override { return !NextCheat().empty(); }
+
   const CheatFolder& RootFolder() const { return rootFolder; }
   // The name of what comes next; empty when the server may draw.
   std::string NextCheat() const;

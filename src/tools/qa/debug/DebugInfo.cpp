@@ -66,9 +66,7 @@ void DebugInfo::CopyAccountIdButtonClickHandler(IAnalyticButton&) {
 }
 
 void DebugInfo::PlayAutomationButtonClickHandler(IAnalyticButton&) {
-  if (!automatedPlay) return;
-  automatedPlay->SetActive(!automatedPlay->Active());
-  PlayAutomationButton->SetData(automatedPlay->Active() ? "Stop Playing" : "Automate Play", "Automation");
+  if (automatedPlay) automatedPlay->SetActive(!automatedPlay->Active());
 }
 
 void DebugInfo::DebugButtonClickHandler(IAnalyticButton& clicked) {

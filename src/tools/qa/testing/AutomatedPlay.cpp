@@ -4,17 +4,33 @@
 #include "casino/model/ICasinoModel.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
+#include "integration/games/IOutcomeChooser.h"
 
 namespace Games::Shared::UnitTesting {
 
 static const Registered<AutomatedPlay> registeredAutomatedPlay;
 
+void AutomatedPlay::OnEnabled() {
+  hadChosen = false;
+  if (button) button->SetData("Stop Playing", "Automation");
+}
+
+void AutomatedPlay::OnDisabled() {
+  if (button) button->SetData("Automate Play", "Automation");
+}
+
 void AutomatedPlay::Update() {
   sinceTouch += Clock::FrameTime();
   if (sinceTouch < pause || !Integration::IGameLayer::Instance()->Loaded()) return;
-  const bool hasTouched = UnitTestUtility::PutPopupAside(popupButtons) || UnitTestUtility::TakeOffer();
-  if (hasTouched || CanSpin()) sinceTouch = 0;
-  if (!hasTouched && CanSpin()) UnitTestUtility::HandleSpin();
+  if (UnitTestUtility::PutPopupAside(popupButtons) || UnitTestUtility::TakeOffer()) {
+    sinceTouch = 0;
+  } else if (CanSpin()) {
+    sinceTouch = 0;
+    const auto outcomes = Integration::IOutcomeChooser::instance;
+    const bool hasChosen = outcomes && outcomes->HasChosen();
+    if (std::exchange(hadChosen, hasChosen) && !hasChosen) return Owner().SetActive(false);
+    UnitTestUtility::HandleSpin();
+  }
 }
 
 bool AutomatedPlay::CanSpin() {

@@ -196,8 +196,9 @@ void GameTestingManager::LoadComplete(const TestResult& result) {
   timeout.Stop();
   activeReport->AddTestResult(result);
   const auto game = GameController::Instance();
-  if (gameMap && gameMap->Count() > 0 && game) return NextTest();
-  if (gameMap || !game || !result.Passed()) return UnloadGame();
+  const bool isThere = game && result.FailLevel < TestFailLevel::GameFail;
+  if (!isThere || (gameMap && gameMap->Count() == 0)) return UnloadGame();
+  if (gameMap) return NextTest();
   tempGameCycleTest = &game->Owner().AddChild("TempGameCycleTest").Add<DefaultSpinTest>();
   activeReport->IncrementTestCount(1);
   tempGameCycleTest->OnTestComplete.AddUnique(this, &GameTestingManager::TestComplete);
