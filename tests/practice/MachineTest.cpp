@@ -294,6 +294,22 @@ TEST_F(MechanismTest, HoldsOrbsWhileTheOthersTurn) {
   EXPECT_EQ(play(5), "15 held, 0 left\n15 held, 0 left, paid with 50000\n");
 }
 
+// Whichever reel the player picks, it stops like the main one. A good one is among the three.
+TEST_F(MechanismTest, LetsThePlayerPickAmongThreeReels) {
+  for (int outcome = 0; outcome < 5; ++outcome) {
+    SCOPED_TRACE(outcome);
+    const Json spin = Spin("PickedReels", outcome, "");
+    const Json& reel = spin["SpinEffects"]["PickAReel"]["Reels"][0];
+    EXPECT_EQ(reel["Info"][0]["ReelStop"], spin["SpinResult"]["ReelStops"][reel["ReelIndex"].Int()]);
+    const bool isGood = reel["Info"][0]["GoodPick"].Bool();
+    EXPECT_NE(isGood, reel["Info"][1]["GoodPick"].Bool());
+    EXPECT_FALSE(reel["Info"][2]["GoodPick"].Bool());
+    const bool leadsToGames = spin["NextLocation"]["Game"].Text() == "FreeGames";
+    EXPECT_EQ(isGood, leadsToGames || spin["SpinResult"]["Winnings"]["Total"].Long() > 0);
+    if (leadsToGames) Spin("PickedReels", outcome, "");
+  }
+}
+
 // A wild says how many spins are left to it, and stays with the bet that has brought it. In the end it leaves.
 TEST_F(MechanismTest, KeepsWhatLastsForEachBet) {
   const Machine& machine = server.machines.at("Lasting");
