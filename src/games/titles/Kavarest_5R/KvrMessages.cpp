@@ -1,0 +1,33 @@
+#include "KvrMessages.h"
+
+namespace Games::Kavarest_5R {
+
+static const Registered<KvrFeatureNameForwarder> registeredKvrFeatureNameForwarder;
+static const Registered<KvrAtMaxBetConditional> registeredKvrAtMaxBetConditional;
+static const Registered<KvrMessageCycleManager> registeredKvrMessageCycleManager;
+static const Registered<KvrSummaryScreenController> registeredKvrSummaryScreenController;
+
+void KvrMessageCycleManager::Describe(Fields& fields) {
+  PickAReelMessageCycleManager::Describe(fields);
+  fields(NAMED(atMaxBetConditional));
+}
+
+void KvrMessageCycleManager::OnCreated() {
+  PickAReelMessageCycleManager::OnCreated();
+  if (!atMaxBetConditional) return;
+  atMaxBetConditional->ConditionChangedEvent.Add(this, &KvrMessageCycleManager::MaxBetConditionChangedEvent);
+}
+
+void KvrMessageCycleManager::MaxBetConditionChangedEvent(bool) {
+  const auto shown = Current();
+  if (!shown || shown->MessageName() != "BetUpMessage") return;
+  SetNextMessage(0, true, true);
+  StopCycle(false);
+}
+
+void KvrMessageCycleManager::Perform() {
+  if (currentMessageState == MessageState::Start) cycleMessagesOnNextReelStop = true;
+  PickAReelMessageCycleManager::Perform();
+}
+
+}  // namespace Games::Kavarest_5R

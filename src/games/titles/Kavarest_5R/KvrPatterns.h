@@ -1,0 +1,31 @@
+#pragma once
+
+#include "games/core/anticipation/patterns/ContributingStackPattern.h"
+#include "games/core/anticipation/patterns/ScatterPattern.h"
+
+namespace Games::Kavarest_5R {
+
+using namespace Shared;
+
+// Stacks of wilds on lines that may still win.
+class KvrWildPattern : public ContributingStackPattern {
+ protected:
+  std::unique_ptr<AnticipationPatternLogicBase> GenerateNewInstance() const override;
+};
+
+// A line pays on one symbol, so those that differ break it.
+class KvrWildPatternLogic : public ContributingStackPatternLogic {
+ public:
+  using ContributingStackPatternLogic::ContributingStackPatternLogic;
+
+ protected:
+  LineHits CountHits(const std::vector<int>& payline) override;
+};
+
+// Reels that show a bonus symbol. It counts once on each.
+class KvrBonusAnticipationPattern : public ScatterPattern {
+ public:
+  KvrBonusAnticipationPattern() { maxHitsPerReel = 1; }
+};
+
+}  // namespace Games::Kavarest_5R

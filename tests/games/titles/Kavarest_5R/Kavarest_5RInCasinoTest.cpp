@@ -1,0 +1,119 @@
+#include "../TitleInCasino.h"
+#include "games/bonuses/picks/reels/PickAReelController.h"
+#include "games/bonuses/picks/reels/PickAReelReelController.h"
+
+namespace Games::Kavarest_5R {
+
+using namespace Shared;
+
+class Kavarest_5RInCasinoTest : public TitleInCasino {
+ protected:
+  void Spin(const std::string& outcome) {
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+  }
+  PickAReelReelContainer& Reels() { return *player->FindAll<PickAReelReelContainer>().front(); }
+  static PickAReelReelController& Lifts() { return *PickAReelReelController::Instance(); }
+  static std::string On(const Reel& reel) {
+    std::string symbols;
+    for (const auto& symbol : reel.DisplayingSymbols()) symbols += symbol->symbolName + " ";
+    return symbols;
+  }
+  std::int64_t Win() {
+    const Ref<Label> meter = player->Find("Win")->Child("Amount")->Get<Label>();
+    return meter->color.a > 0 ? Integration::CoinUtils::ConvertCoinStringToNumber(meter->text) : 0;
+  }
+  void WaitForTheChoice() {
+    ASSERT_TRUE(player->WaitUntil([] {
+      const auto button = Lifts().pickButtonContainer->Item(0);
+      return button && button->WaitsForThePlayer();
+    }));
+    for (int reel = 0; reel < 5; ++reel)
+      EXPECT_EQ(Reels().reels[static_cast<size_t>(reel)]->IsIdle(), reel < 2) << reel;
+  }
+  // The third reel shows in the end what the lift has brought.
+  void Choose(int lift) {
+    ASSERT_TRUE(player->Tap(Lifts().pickButtonContainer->Item(lift)->GameObject()));
+    const Reel &chosen = *Lifts().Reels[static_cast<size_t>(lift)], &third = *Reels().reels[2];
+    ASSERT_TRUE(player->WaitUntil([&] { return chosen.IsIdle(); }));
+    const std::string brought = On(chosen);
+    player->Watch(0.7f);
+    Look("lift " + std::to_string(lift) + " chosen");
+    EXPECT_FALSE(third.IsIdle());
+    ASSERT_TRUE(player->WaitUntil([&] { return third.IsIdle(); }));
+    EXPECT_EQ(On(third), brought);
+  }
+};
+
+// To be looked at: build/road/lift *.png.
+TEST_F(Kavarest_5RInCasinoTest, LetsThePlayerChooseALift) {
+  Open("Kavarest_5R");
+  int lift = 0;
+  for (const char* outcome : {"a good pick", "loss by a pick", "loss by a pick for a key", "mini jackpot"}) {
+    SCOPED_TRACE(outcome);
+    Spin(outcome);
+    if (lift == 1) {  // in a hurry
+      ASSERT_TRUE(player->WaitUntil([&] { return Reels().WillLand(); }));
+      player->Tap("Spin");
+    }
+    WaitForTheChoice();
+    Choose(lift++ % 3);
+    ComeHome();
+    Look("lift after " + std::string(outcome));
+    EXPECT_EQ(Win() > 0, std::string_view(outcome).starts_with("loss") == false);
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
+// Whoever leaves before he has chosen finds the lifts again, also in the free games.
+TEST_F(Kavarest_5RInCasinoTest, WaitsForThePlayerUntilTheNextDay) {
+  Open("Kavarest_5R");
+  Spin("a good pick");
+  for (const bool inFreeGames : {false, true}) {
+    SCOPED_TRACE(inFreeGames);
+    WaitForTheChoice();
+    const std::string before = On(*Reels().reels[0]) + On(*Reels().reels[1]);
+    Kill();
+    Open("Kavarest_5R");
+    EXPECT_EQ(Win(), 0);
+    WaitForTheChoice();
+    EXPECT_EQ(On(*Reels().reels[0]) + On(*Reels().reels[1]), before);
+    Look("lift again " + std::to_string(inFreeGames));
+    Choose(1);
+    if (inFreeGames) break;
+    EXPECT_TRUE(player->WaitUntil([&] { return Win() > 0; }));
+    ComeHome();
+    Look("lift again, won");
+    ExpectTheBalanceOfTheServer();
+
+    Kill();  // there is nothing left to choose
+    Open("Kavarest_5R");
+    ComeHome();
+    EXPECT_EQ(Win(), 0);
+    Spin("free games without a pick");
+  }
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+// Otherwise he knew before he has chosen.
+TEST_F(Kavarest_5RInCasinoTest, KeepsTheWinToItselfUntilHeHasChosen) {
+  Open("Kavarest_5R");
+  Spin("free games 3");
+  for (int choice = 0; choice < 2; ++choice) {
+    WaitForTheChoice();
+    Choose(choice);
+  }
+  WaitForTheChoice();
+  const std::int64_t before = Win();
+  EXPECT_GT(before, 0);
+  Kill();
+  Open("Kavarest_5R");
+  WaitForTheChoice();
+  EXPECT_EQ(Win(), before);
+  Choose(0);
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+}  // namespace Games::Kavarest_5R
