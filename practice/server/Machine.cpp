@@ -123,10 +123,10 @@ const Json& Machine::Outcome(const std::string& name) const {
 }
 
 const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBonus) const {
-  const bool mayWinJackpots = betStop >= LowestJackpotBet();
   const auto weightOf = [&](const Json& outcome) {
-    const bool isForJackpots = outcome["jackpot"] || outcome["forJackpotBets"].Bool();
-    const bool isOut = outcome["isDue"] || (isForJackpots && !mayWinJackpots) || (isBonus && !outcome["feature"]);
+    const bool isShared = Table()["jackpots"][outcome["jackpot"].Text()]["isShared"].Bool();
+    const bool isBeyondBet = outcome["jackpot"] && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
+    const bool isOut = outcome["isDue"] || isBeyondBet || (isBonus && !outcome["feature"]);
     return isOut ? 0 : outcome["weight"].Int();
   };
   const Json::List& outcomes = Table()["outcomes"].Items();

@@ -47,8 +47,9 @@ class Machine {
   const Json& Outcome(const std::string& name) const;
   // One of those that lead to a bonus, if the machine has any.
   const Json& DrawOutcome(Engine::Random& random, int betStop, bool isBonus = false) const;
-  // With smaller bets no jackpot is won.
+  // With smaller bets none of its own jackpots is won, or none of those that it shares.
   int LowestJackpotBet() const { return Table()["jackpotsFromBet"].Int(); }
+  int LowestSharedJackpotBet() const { return Table()["sharedJackpotsFromBet"].Int(); }
 
   // The scene in which a part of the game is played: the base game, free games, a bonus.
   std::string SceneOf(const std::string& part) const;

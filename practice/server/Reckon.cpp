@@ -13,7 +13,7 @@ Json PieceOfReply(const Json& step) {
   // What every machine understands. The others belong to the mechanisms.
   static const std::set<std::string_view> words = {
       "name",    "weight", "count", "stops",   "stacks",  "puts",  "times", "pays",    "jackpot", "scene",
-      "feature", "then",   "part",  "answers", "instead", "saves", "win",   "settled", "isDue",   "forJackpotBets"};
+      "feature", "then",   "part",  "answers", "instead", "saves", "win",   "settled", "isDue"};
   Json::Object piece;
   for (const auto& member : step.Members()) {
     if (std::isupper(static_cast<unsigned char>(member.first[0]))) {

@@ -30,7 +30,7 @@ class Dice : public Mechanism {
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {
     numbers["dice"] = turn.step["diceOnReels"];
-    if (turn.step["thrown"]) numbers["thrown"] = turn.step["thrown"];
+    numbers["thrown"] = turn.step["thrown"].Items();
   }
 };
 

@@ -9,7 +9,7 @@ class Marks : public Mechanism {
  public:
   void Settled(Turn& turn) const override {
     const int reels = static_cast<int>(turn.step["stops"].Items().size()), marks = turn.step["marks"].Int();
-    const Json mark = turn.bet.stop < turn.machine.LowestJackpotBet() ? 3 : 1;
+    const Json mark = turn.bet.stop < turn.machine.LowestSharedJackpotBet() ? 3 : 1;
     Json::List flags(reels, Json(0));
     for (const int reel : turn.step["marks"].ListOf<int>()) flags.at(reel) = mark;
     const int first = turn.random.Range(0, marks > 0 ? reels - marks + 1 : 1);

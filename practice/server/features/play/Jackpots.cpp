@@ -21,7 +21,10 @@ class Jackpots : public Feature {
     player["jackpots"]["nextWinAt"] = server->Now() + minutesBetweenWins * 60 * 1000;
   }
   void InGame(Player& player, const std::string& machine, Json& panels) override {
-    if (const Json& panel = std::as_const(table)["besideGames"][machine]) panels["sidePanel"].Add(panel);
+    const Json& shared = std::as_const(server->machines.at(machine))["besideGames"];
+    for (const Json* panel : {&std::as_const(table)["besideGames"][machine], &shared}) {
+      if (*panel) panels["sidePanel"].Add(*panel);
+    }
     OfferBets(player, machine);
   }
   void TimePassed(Player& player) override;

@@ -302,7 +302,7 @@ void Machines::SayHighestBet(Player& player) {
   Json data = {{"casinoMinBetIndices", Json::Object()}, {"gameMinBetIndices", Json::Object()}};
   for (const auto& [id, machine] : server->machines) {
     data["gameMinBetIndices"][id] = machine.LowestJackpotBet();
-    if (machine["module"]) data["casinoMinBetIndices"][id] = machine.LowestJackpotBet();
+    if (machine["module"]) data["casinoMinBetIndices"][id] = machine.LowestSharedJackpotBet();
   }
   const std::string& open = player["machines"]["open"].Text();
   const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(player, open);

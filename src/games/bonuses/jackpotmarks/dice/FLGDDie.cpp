@@ -110,7 +110,9 @@ void FLGDDie::Touched(Body& other) {
   if (name.find("Wall") != name.npos) wallCollisionDelay->PerformDelayAction({});
 }
 
+// It stays on the table, however the other one hits it.
 void FLGDDie::FixedUpdate() {
+  Owner().localPosition.z = Rigid().velocity.z = 0;
   const float speed = glm::length(Rigid().velocity);
   if (dieState == DieState::IDLE) {
     if (std::exchange(flipDie, false)) FlipDieSide();
