@@ -196,6 +196,21 @@ static void Set(Json& record, const char* member, Json value, Allocator& allocat
   record.AddMember(rapidjson::StringRef(member), value, allocator);
 }
 
+// Wherever a copy says "{copy}".
+static void TellCopy(Json& value, int number, const std::string& ending, Allocator& allocator) {
+  static constexpr std::string_view placeholder = "{copy}";
+  if (value.IsObject()) {
+    for (auto& member : value.GetObject()) TellCopy(member.value, number, ending, allocator);
+  } else if (value.IsArray()) {
+    for (Json& entry : value.GetArray()) TellCopy(entry, number, ending, allocator);
+  } else if (Text(value) == placeholder) {
+    value.SetInt(number);
+  } else if (std::string text(Text(value)); text.find(placeholder) != text.npos) {
+    for (size_t at; (at = text.find(placeholder)) != text.npos;) text.replace(at, placeholder.size(), ending);
+    value.SetString(text.c_str(), allocator);
+  }
+}
+
 // They stand around the place of the original, in a line or in columns and rows.
 std::vector<ContentValue> ContentLayers::Copies(const ContentValue& original) {
   const ContentValue copies = *original.Member("copies");
@@ -209,14 +224,16 @@ std::vector<ContentValue> ContentLayers::Copies(const ContentValue& original) {
   std::vector<ContentValue> all;
   for (int i = 0; i < columns * rows; ++i) {
     const int column = i / rows, row = i % rows;
-    auto name = Read<std::string>(original, "name") + std::to_string(column) + (isGrid ? std::to_string(row) : "");
-    if (!isNumber) copies[static_cast<size_t>(i)].Read(name);
+    std::string ending = std::to_string(column) + (isGrid ? std::to_string(row) : "");
+    if (!isNumber) copies[static_cast<size_t>(i)].Read(ending);
+    const std::string name = (isNumber ? Read<std::string>(original, "name") : "") + ending;
     const float x = fromMiddle(column, columns), y = isGrid ? fromMiddle(row, rows) : x;
     Json position(rapidjson::kArrayType);
     for (const float each : {middle.x + x * step.x, middle.y + y * step.y, middle.z}) {
       position.PushBack(each, memory->allocator);
     }
     Json& copy = memory->Copy(original);
+    TellCopy(copy, i, ending, memory->allocator);
     Set(copy, "name", Json(name.c_str(), memory->allocator), memory->allocator);
     if (original.Member("step")) Set(copy, "position", std::move(position), memory->allocator);
     all.push_back(ContentValue(&copy));

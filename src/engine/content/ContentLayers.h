@@ -39,6 +39,9 @@ class ContentLayers {
   //   { "name": "Reel0", "active": false }                        // changes the first of them
   //   { "name": "Box", "copies": [5, 3], "step": [170, -150] }    // Box00, Box01 to Box42, column by column
   //   { "copies": [ "M1", "M2", "WD" ] }                          // with names of their own
+  //
+  // "{copy}" is the number of each, from 0 on. Within a longer text it is the end of its name: "../Reel{copy}",
+  // "../Box42".
   std::vector<ContentValue> Children(const ContentValue& list);
 
  private:

@@ -124,12 +124,15 @@ TEST_F(BundleTest, ABundleChangesWhatItTakesFromAnother) {
        {"Board.prefab.json", R"({ "components": [ { "(anonymous namespace).Shelf": { "prices": "Prices" } } ] })"},
        {"Store.prefab.json", R"({
           "components": [ { "(anonymous namespace).Shelf": { "signs": [ "Open", "Bread", "Exit" ], "boards": [ "Board*" ] } } ],
-          "children": [ { "name": "Board", "template": "Board", "copies": [2, 2], "step": [10, -4], "position": [1, 0] },
+          "children": [ { "name": "Board", "template": "Board", "copies": [2, 2], "step": [10, -4], "position": [1, 0],
+                          "scale": "{copy}", "components": [ { "(anonymous namespace).Shelf": { "signs": [ "Shelf {copy}" ] } } ] },
                         { "name": "Sign" }, { "name": "Lamp", "components": [ { "(anonymous namespace).Shelf": {} } ] } ] })"}}};
   const SceneObject& original = *store.Template("Store");
   ASSERT_EQ(original.Get<Shelf>()->boards.size(), 4u);
   EXPECT_EQ(original.Get<Shelf>()->boards[1]->Owner().name, "Board01");
   EXPECT_EQ(original.Child("Board01")->localPosition, glm::vec3(-4, -2, 0));
+  EXPECT_EQ(original.Child("Board11")->localScale, glm::vec3(3));
+  EXPECT_EQ(original.Child("Board11")->Get<Shelf>()->signs, std::vector<std::string>{"Shelf 11"});
   EXPECT_EQ(original.Child("Board01")->Get<Shelf>()->prices->coins, (std::vector{1}));
 
   const SceneObject& changed = *branch.Template("Store");
