@@ -33,8 +33,8 @@ static const Json& NumberCalled(const std::string& name, const Json& numbers) {
 // Each thing of a list is told of in the same way, and has numbers of its own. Some say more of themselves.
 static Json TellOfEach(Json pattern, const Json& numbers) {
   const Json& things = NumberCalled(pattern["each"].Text(), numbers);
-  const std::string by = pattern["by"].Text(), under = pattern["under"].Text();
-  pattern.Lay({{"each", Json()}, {"by", Json()}, {"under", Json()}});
+  const std::string by = pattern["by"].Text(), under = pattern["under"].Text(), in = pattern["in"].Text();
+  pattern.Lay({{"each", Json()}, {"by", Json()}, {"under", Json()}, {"in", Json()}});
   Json::List list;
   Json lists = Json::Object();
   for (const Json& thing : things.Items()) {
@@ -44,7 +44,10 @@ static Json TellOfEach(Json pattern, const Json& numbers) {
     for (const auto& [name, member] : thing.Members()) {
       if (std::isupper(static_cast<unsigned char>(name[0]))) list.back()[name].Lay(member);
     }
-    if (!by.empty()) lists[std::to_string(thing[by].Int())].Add(list.back());
+    if (!by.empty()) {
+      Json& place = lists[std::to_string(thing[by].Int())];
+      (in.empty() ? place : place[in]).Add(list.back());
+    }
     if (!under.empty()) lists[std::to_string(thing[under].Int())] = list.back();
   }
   return by.empty() && under.empty() ? Json(list) : lists;

@@ -104,10 +104,15 @@ void HeldCells::See(Turn& turn) {
   const bool singleCells = reels["SingleCells"].Bool();
   for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
     for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
-      Json cell = {{"cell", cells.size()}, {"place", std::vector<int>{reel, row}},
-                   {"held", false},        {"landed", false},
-                   {"worth", 0},           {"level", -1},
-                   {"stop", -1},           {"rest", 0}};
+      Json cell = {{"cell", cells.size()},
+                   {"place", std::vector<int>{reel, row}},
+                   {"held", false},
+                   {"landed", false},
+                   {"worth", 0},
+                   {"level", -1},
+                   {"jackpotNumber", -1},
+                   {"stop", -1},
+                   {"rest", 0}};
       const int strip = singleCells ? static_cast<int>(cells.size()) : reel;
       const Json& printed = PrintedAt(Rules(turn), strips, strip, stops.at(strip) + (singleCells ? 0 : row));
       if (printed) {
@@ -132,10 +137,14 @@ static int LevelOf(const Turn& turn, const Json& pays) {
   return found == jackpots.end() ? -1 : static_cast<int>(std::distance(jackpots.begin(), found));
 }
 
+// Some games count them from 1 on.
+static int NumberOf(int level) { return level < 0 ? -1 : level + 1; }
+
 // Coins, or a jackpot.
 void HeldCells::Hold(Turn& turn, Json& cell, const Json& pays) {
   cell["held"] = cell["landed"] = true;
   cell["level"] = LevelOf(turn, pays);
+  cell["jackpotNumber"] = NumberOf(cell["level"].Int());
   cell["worth"] = WorthOf(turn, pays);
   if (cell["level"].Int() < 0) return;
   cell.Lay({{"jackpot", pays}, {"worth", turn.Reckon("=" + pays.Text())}});
@@ -269,7 +278,8 @@ void HeldCells::Count(const Turn& turn, const std::string& part, Json& numbers) 
       printed.push_back(Json{{"reel", std::stoi(reel)},
                              {"position", orb[0]},
                              {"worth", WorthOf(turn, orb[1])},
-                             {"level", LevelOf(turn, orb[1])}});
+                             {"level", LevelOf(turn, orb[1])},
+                             {"jackpotNumber", NumberOf(LevelOf(turn, orb[1]))}});
     }
   }
   const auto those = [&](auto&& are) {

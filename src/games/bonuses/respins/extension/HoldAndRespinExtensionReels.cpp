@@ -10,6 +10,7 @@ namespace Games::Shared {
 
 static const Registered<CreditSymbol> registeredCreditSymbol;
 static const Registered<CreditSymbolReel> registeredCreditSymbolReel;
+static const Registered<KingStackCreditSymbolReel> registeredKingStackCreditSymbolReel;
 static const Registered<CreditSymbolInitializer> registeredCreditSymbolInitializer;
 static const Registered<DynamicExtension::HoldAndRespinReelContainer> registeredExtensionHoldAndRespinReelContainer;
 static const Registered<FLPHoldAndRespinReelContainer> registeredFLPHoldAndRespinReelContainer;
@@ -55,13 +56,6 @@ void CreditSymbol::SetSymbolText(std::int64_t value) {
     if (text) text->Owner().SetActive(value >= 0);
   }
   if (value < 0 && label && *label) (*label)->SetActive(true);
-}
-
-void CreditSymbolReel::SpawnSymbol(MountedSymbol& mount, int symbolReelStripIndex) {
-  Reel::SpawnSymbol(mount, symbolReelStripIndex);
-  if (const auto symbol = mount.symbol.As<CreditSymbol>()) {
-    symbol->UpdateReelStopIndex(reelIndex, mount.symbolReelStripIndex);
-  }
 }
 
 void CreditSymbolInitializer::AllDataForwarded(const std::string& command) {

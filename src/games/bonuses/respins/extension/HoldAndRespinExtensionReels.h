@@ -1,6 +1,7 @@
 #pragma once
 
 #include "HoldAndRespinExtensionData.h"
+#include "games/bonuses/kingstacks/KingStackReel.h"
 #include "games/bonuses/respins/HeldReelContainer.h"
 #include "games/core/data/reels/ReelStopsDataForwarder.h"
 #include "games/core/flow/powerhit/IPowerhitListener.h"
@@ -31,16 +32,28 @@ class CreditSymbol : public Symbol {
   std::vector<ProgressiveLabel> progressiveLabels;
 };
 
-class CreditSymbolReel : public Shared::Reel {
+// Tells such symbols as they come which place of the strip they show.
+template <class AnyReel>
+class WithCreditSymbols : public AnyReel {
+ protected:
+  using AnyReel::SpawnSymbol;
+  void SpawnSymbol(typename AnyReel::MountedSymbol& mount, int symbolReelStripIndex) override {
+    AnyReel::SpawnSymbol(mount, symbolReelStripIndex);
+    if (const auto symbol = mount.symbol.template As<CreditSymbol>()) {
+      symbol->UpdateReelStopIndex(this->reelIndex, mount.symbolReelStripIndex);
+    }
+  }
+};
+
+class CreditSymbolReel : public WithCreditSymbols<Shared::Reel> {
  public:
   void SetReelStrip(const std::vector<std::string>& strip) {
     if (!strip.empty()) reelStrip = strip;
   }
-
- protected:
-  using Reel::SpawnSymbol;
-  void SpawnSymbol(MountedSymbol& mount, int symbolReelStripIndex) override;
 };
+
+// Whole stacks of a symbol may come between them.
+class KingStackCreditSymbolReel : public WithCreditSymbols<KingStackReel> {};
 
 // Gives the symbols in view their amounts when a game opens.
 class CreditSymbolInitializer : public Component, public virtual IAllDataForwardedListener {

@@ -1,6 +1,7 @@
 #include "HoldAndRespinGameplayController.h"
 
 #include "games/core/GameLoadUtility.h"
+#include "games/core/dash/ButtonOnDash.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
@@ -116,6 +117,11 @@ void HoldAndRespinGameplayController::EnableSlamInput(bool enable) {
   slamDetector->SlamInputReceived.Remove(this, &HoldAndRespinGameplayController::Slam);
   if (enable) slamDetector->SlamInputReceived.Add(this, &HoldAndRespinGameplayController::Slam);
   slamDetector->Enable(enable);
+  takesInput = enable;
+}
+
+SceneObject* HoldAndRespinGameplayController::WhatToTouch() const {
+  return ButtonOnDash(slamDetector->dashButton->controlType);
 }
 
 void HoldAndRespinGameplayController::Slam() {
@@ -152,20 +158,21 @@ void FreeGamesHoldAndRespinGameplayController::Describe(Fields& fields) {
   fields(NAMED(lastFreeGameCondition, freeGamesSceneName, baseGameSceneName));
 }
 
-// Whatever the locations say: nobody else lets the player go on.
+// Whatever the locations say: nobody else lets the player go on. After the last free game he goes home.
 void FreeGamesHoldAndRespinGameplayController::FeatureComplete(IDelayElement& step) {
   const auto locations = GameLocationManager::Instance();
   const GameLocationData at = locations && locations->Data() ? *locations->Data() : GameLocationData();
-  const bool isActive = Owner().ActiveInScene();
-  if (!isActive || at.CurrentLocation != "FreeGames.HoldAndRespin" || at.NextLocation != "FreeGames") {
+  const bool isActive = Owner().ActiveInScene(), wasLast = lastFreeGameCondition && lastFreeGameCondition->Passes();
+  const bool leadsBack = at.NextLocation == "FreeGames" || (wasLast && at.NextLocation == baseGameSceneName);
+  if (!isActive || at.CurrentLocation != "FreeGames.HoldAndRespin" || !leadsBack) {
     Platform::Log::Warning(
         std::string("FreeGamesHoldAndRespinGameplayController - Incorrect Scene Loaded and/or Location - "
                     "activeInHierarchy: ") +
         (isActive ? "True" : "False") + " -  CurrentLocation: " + at.CurrentLocation +
         " - NextLocation: " + at.NextLocation);
   } else if (lastFreeGameCondition) {
-    const std::string next = lastFreeGameCondition->Passes() ? baseGameSceneName : freeGamesSceneName;
-    PowerHitFlows::Save({StringData("Location", freeGamesSceneName), StringData("NextLocation", next)});
+    PowerHitFlows::Save({StringData("Location", freeGamesSceneName),
+                         StringData("NextLocation", wasLast ? baseGameSceneName : freeGamesSceneName)});
   }
   HoldAndRespinGameplayController::FeatureComplete(step);
 }

@@ -3,6 +3,7 @@
 #include "HoldAndRespinExtensionReels.h"
 #include "games/core/conditions/ConditionalBase.h"
 #include "games/core/dash/slams/SlamInputDetectors.h"
+#include "games/core/flow/IOffer.h"
 #include "games/core/flow/extensions/DynamicExtensionBuilder.h"
 #include "games/core/flow/features/IFeature.h"
 
@@ -11,7 +12,7 @@ namespace Games::Shared {
 
 // The turns of the open cells. The player starts each with the spin button, which also lands them. When no turn is
 // left, what is held pays.
-class HoldAndRespinGameplayController : public Component {
+class HoldAndRespinGameplayController : public Component, public virtual IOffer {
  public:
   void Describe(Fields& fields) override;
 
@@ -20,6 +21,10 @@ class HoldAndRespinGameplayController : public Component {
   void PowerhitSetup(const Event<>& callback);
   void RunOnPowerHit();
   void InvokeFeatureComplete();
+
+  // For the next turn.
+  bool WaitsForThePlayer() const override { return takesInput && !reelController->IsSpinning(); }
+  SceneObject* WhatToTouch() const override;
 
   Ref<HoldAndRespinReelController> reelController;
   Ref<DynamicExtension::HoldAndRespinDataForwarder> dataForwarder;
@@ -56,6 +61,7 @@ class HoldAndRespinGameplayController : public Component {
   bool IsFull() const;
 
   Event<> FeatureCompleteCallback;  // set while it runs
+  bool takesInput = false;
 };
 
 // In free games: the server learns that they go on afterwards.
