@@ -65,6 +65,21 @@ TEST_F(Kavarest_5RInCasinoTest, LetsThePlayerChooseALift) {
   }
 }
 
+// Auto-play waits for him, and then goes on.
+TEST_F(Kavarest_5RInCasinoTest, LetsAutoPlayWait) {
+  Open("Kavarest_5R");
+  server.DealNext({"loss", "loss by a pick", "loss", "a good pick"});
+  ASSERT_TRUE(player->Tap("Spin", 1.5f));
+  for (const int lift : {0, 2}) {
+    WaitForTheChoice();
+    player->Watch(5);
+    Choose(lift);
+  }
+  ASSERT_TRUE(player->Tap("Spin"));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
 // Whoever leaves before he has chosen finds the lifts again, also in the free games.
 TEST_F(Kavarest_5RInCasinoTest, WaitsForThePlayerUntilTheNextDay) {
   Open("Kavarest_5R");
