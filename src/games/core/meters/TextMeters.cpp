@@ -5,7 +5,7 @@
 namespace Games::Shared {
 
 static const Registered<RichTextRollupMeter> registeredRichTextRollupMeter;
-static const Registered<PlainTextRollupMeter> registeredPlainTextRollupMeter;
+static const Registered<PlainTextRollupMeter> registeredPlainTextRollupMeter{"Games._WrenfoldVIP.FreeGamesRollupMeter"};
 static const Registered<RichTextBasicMeter> registeredRichTextBasicMeter;
 static const Registered<PlainTextBasicMeter> registeredPlainTextBasicMeter;
 static const Registered<RichTextIncrementalRollupMeter> registeredRichTextIncrementalRollupMeter;
@@ -18,6 +18,7 @@ void TextRollupMeter::Describe(Fields& fields) {
   RollupMeterBase::Describe(fields);
   fields(NAMED(textComponents, updateRollupValuesInSet));
   fields.Formerly("OBSOLETE_textComponent", textComponents);
+  fields.Formerly("text", textComponents);
 }
 
 void TextRollupMeter::OnCreated() {

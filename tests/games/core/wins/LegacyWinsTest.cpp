@@ -2,6 +2,7 @@
 #include "WinPresentationTest.h"
 #include "games/core/conditions/ConditionalBase.h"
 #include "games/core/steps/StepTest.h"
+#include "games/core/wins/legacy/BonusFrenzy.h"
 #include "games/core/wins/legacy/LegacySymbolAnimationController.h"
 #include "games/core/wins/legacy/WinCycleControlSteps.h"
 
@@ -145,6 +146,66 @@ TEST_F(LegacyWinsTest, ShowsOnlyWhatTriggersAFeature) {
   EXPECT_EQ(mover.diary, "FGIntro/FG/FG/FG");
 }
 
+// The game goes on when the player has seen it once. The symbol that has led to the bonus has the clip, the others
+// don't.
+TEST_F(LegacyWinsTest, RepeatsWhatLeadsToABonusUntilTheFrenzy) {
+  struct Switch : ConditionalBase {};
+  struct Reels : Component, virtual IReelController {
+    Ref<IReelContainer> ReelContainer() const override { return row; }
+    bool IsSpinning() const override { return false; }
+    bool WillLand() const override { return false; }
+    void PrepareSpin() override {}
+    void Spin() override {}
+    bool Slam() override { return false; }
+    void CancelSpin() override {}
+    Ref<IReelContainer> row;
+  };
+  static const Bundle clips(
+      "frenzy_clips",
+      {{"Frenzy.clip.json",
+        R"({ "length": 1, "tracks": { ".": { "scale": [ [0, [1, 1, 1]], [0.5, [2, 2, 1]], [1, [1, 1, 1]] ] } } })"}});
+  auto& bonus = stage.Add<Switch>();
+  bonus.SetPasses(true);
+  auto& loop = stage.AddChild("Loop", false).Add<BonusLoopWinCycleController>();
+  loop.paylineContainer = &lines;
+  loop.symbolAnimationController = &mover;
+  loop.winsForwarder = &wins;
+  loop.playBonusInitiationConditional = &bonus;
+  loop.bonusWinNames = {"FG"};
+  loop.Owner().SetActive(true);
+  int finished = 0;
+  loop.WinCycleFinished.Add({&stage, [&] { ++finished; }});
+  wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a"), Win(WinType::ScatterWin, 0, 0, "FG")});
+  loop.PerformDelayAction(ended);
+  for (int time = 0; time < 4; ++time) {
+    Frames(20);
+    EXPECT_EQ(Lit(), "B0B1") << "only what has led there";
+    Frames(12);
+  }
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(finished, 1);
+
+  auto& reels = stage.Add<Reels>();
+  reels.row = &row;
+  auto& rampUp = stage.Add<DelayedBonusSymbolRampUp>();
+  rampUp.reelController = &reels;
+  rampUp.winCycleController = &loop;
+  rampUp.symbolFrenzyClip = clips.Get<Clip>("Frenzy");
+  for (Cell& cell : row.cells) cell.symbol->Owner().Add<ClipPlayer>();
+  SceneObject &first = row.cells[0].symbol->Owner(), &second = row.cells[1].symbol->Owner();
+  first.Get<ClipPlayer>()->Add(rampUp.symbolFrenzyClip);
+  rampUp.PerformDelayAction(ended);
+  Frames(30);
+  EXPECT_GT(first.localScale.x, 1.5f);
+  EXPECT_EQ(second.localScale.x, 1);
+  EXPECT_EQ(ends, 1);
+  Frames(32);
+  EXPECT_EQ(ends, 2);
+  EXPECT_EQ(first.localScale.x, 1);
+  Frames(100);
+  EXPECT_EQ(Lit(), "") << "nothing is shown any more";
+}
+
 TEST_F(LegacyWinsTest, RunsAStepForCertainWinsOnly) {
   TestStep::diary = "";
   auto& delay = stage.AddChild("Delay", false).Add<WinDelay>();
@@ -166,6 +227,20 @@ TEST_F(LegacyWinsTest, RunsAStepForCertainWinsOnly) {
   wins.ForwardWins({Win(WinType::LineWin, 1, 40, "a")});
   delay.PerformDelayAction(ended);
   EXPECT_EQ(TestStep::diary, "SS") << "in the next spin, too";
+
+  auto& top = stage.AddChild("Top", false).Add<TopAwardDelay>();
+  top.delayElement = &step;
+  top.winsForwarder = &wins;
+  top.wins = delay.wins;
+  top.winMultiplier = 30;
+  top.Owner().SetActive(true);
+  for (const int times : {15, 30}) {
+    const auto win = Win(WinType::LineWin, 1, 40, "a");
+    win->PayMultiplier = times;
+    wins.ForwardWins({win});
+    top.PerformDelayAction(ended);
+  }
+  EXPECT_EQ(TestStep::diary, "SSS") << "only at that multiplier";
 }
 
 // A scene may be hidden while a win is shown, and come back.

@@ -7,6 +7,7 @@ using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<DelayedInterruptWinCycle> registeredDelayedInterruptWinCycle;
 static const Registered<WinDelay> registeredWinDelay;
+static const Registered<TopAwardDelay> registeredTopAwardDelay{"Games._WrenfoldVIP.TopAwardDelay"};
 static const Registered<DelayedWinCycleIteration> registeredDelayedWinCycleIteration;
 
 void DelayedInterruptWinCycle::Describe(Fields& fields) {
@@ -49,6 +50,11 @@ void WinDelay::PerformDelayAction(const DelayCallback& delayFinished) {
   } else {
     delayFinished(*this);
   }
+}
+
+void TopAwardDelay::Describe(Fields& fields) {
+  WinDelay::Describe(fields);
+  fields(NAMED(winMultiplier));
 }
 
 void DelayedWinCycleIteration::Perform() {

@@ -56,6 +56,19 @@ class WinDelay : public Component, public virtual IDelayElement, public virtual 
   void ProcessWins(const WinList& winList);
 };
 
+// Only for the win that is paid so many times: the top award.
+class TopAwardDelay : public WinDelay {
+ public:
+  void Describe(Fields& fields) override;
+
+  int winMultiplier = 0;
+
+ protected:
+  bool WinMatch(const IWinData& win) const override {
+    return WinDelay::WinMatch(win) && win.PayMultiplier == winMultiplier;
+  }
+};
+
 // Shows the wins anew until one of them has been shown, once the player may go on playing when that is wanted.
 class DelayedWinCycleIteration : public Step {
  public:
