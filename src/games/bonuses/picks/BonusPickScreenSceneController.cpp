@@ -94,6 +94,16 @@ void BonusPickScreenSceneController::EnableButtons(bool enable) {
 
 // The pick
 
+bool BonusPickScreenSceneController::WaitsForThePlayer() const {
+  return Running() && HasControl() && stage == Stage::Waiting && WhatToTouch();
+}
+
+SceneObject* BonusPickScreenSceneController::WhatToTouch() const {
+  const auto open =
+      std::ranges::find_if(pickButtons, [](const PickButton& each) { return each.button && each.button->Running(); });
+  return open == pickButtons.end() ? nullptr : &open->button->Owner();
+}
+
 void BonusPickScreenSceneController::ButtonPicked(int index) {
   pickedButton = index;
   stage = Stage::Pressed;

@@ -4,6 +4,7 @@
 #include "games/core/dash/Button.h"
 #include "games/core/dash/DashButtonController.h"
 #include "games/core/dash/NagController.h"
+#include "games/core/flow/IOffer.h"
 #include "games/core/flow/locations/FeatureNameDataForwarder.h"
 #include "games/core/flow/scenes/SceneControllerBase.h"
 #include "games/core/media/music/ThemeMusicController.h"
@@ -13,7 +14,7 @@ namespace Games::Shared {
 
 // A bonus that is a scene of its own: the player picks one of several objects, the server says what was behind each of
 // them, and the game moves on. The player may cut the presentation short.
-class BonusPickScreenSceneController : public SceneControllerBase {
+class BonusPickScreenSceneController : public SceneControllerBase, public virtual IOffer {
  public:
   struct PickButton {
     void Describe(Fields& fields);
@@ -37,6 +38,9 @@ class BonusPickScreenSceneController : public SceneControllerBase {
   void PerformSceneIntro(Ref<IScene> previousScene, const Event<>& transitionFinished) override;
   void PerformSceneOutro(Ref<IScene> nextScene, const Event<>& transitionFinished) override;
   void AllDataForwarded(const std::string& command) override;
+
+  bool WaitsForThePlayer() const override;
+  SceneObject* WhatToTouch() const override;
 
   // The player wants to see no more of any pick screen's presentation.
   static inline bool Slammed = false;
@@ -99,9 +103,9 @@ class BonusPickScreenSlammableDelay : public Component, public virtual IDelayEle
 
  protected:
   void OnDisabled() override;
+  virtual void Slam();
 
  private:
-  void Slam();
   void End(bool callDelayFinished);
   void DelayFinished(IDelayElement&) { End(true); }
   void ReleaseButton();

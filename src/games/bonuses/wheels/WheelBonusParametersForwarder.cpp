@@ -48,6 +48,13 @@ void WheelBonusPowerhitDataForwarder::ForwardData(const INetworkData& networkDat
   PowerHitState = LongAt(saved, "ID") == 1 ? PowerHitStateId::WheelSpin : PowerHitStateId::NoPowerhit;
 }
 
+std::int64_t ReadWedgeValue(const std::string& text) {
+  size_t end = 0;
+  const std::int64_t value = std::stoll(text, &end);
+  if (end != text.size()) throw std::invalid_argument("A wedge is worth \"" + text + "\"");
+  return value;
+}
+
 void WheelSegmentValuesData::SaveSegmentValuesData(const INetworkData& networkData) {
   saved = networkData["WheelSegmentValues"];
 }
@@ -55,9 +62,7 @@ void WheelSegmentValuesData::SaveSegmentValuesData(const INetworkData& networkDa
 const std::vector<std::int64_t>& WheelSegmentValuesData::UpdateSegmentValues() {
   WheelSegmentValues.clear();
   for (const std::string& value : saved.ChildData().at(0).GetStringArrayData()) {
-    size_t end = 0;
-    WheelSegmentValues.push_back(std::stoll(value, &end));
-    if (end != value.size()) throw std::invalid_argument("A wedge is worth \"" + value + "\"");
+    WheelSegmentValues.push_back(ReadWedgeValue(value));
   }
   return WheelSegmentValues;
 }

@@ -52,6 +52,9 @@ class WheelBonusPowerhitDataForwarder final : public Component, public virtual I
   PowerHitStateId PowerHitState = PowerHitStateId::NoPowerhit;
 };
 
+// What the machine's information says of a wedge: "250". Throws for what is no whole number.
+std::int64_t ReadWedgeValue(const std::string& text);
+
 // What the wedges are worth, for all wheels of a game.
 class WheelSegmentValuesData : public Component {
  public:

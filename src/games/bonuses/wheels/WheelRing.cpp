@@ -55,14 +55,14 @@ float WheelRing::DisplayValues(const std::vector<std::int64_t>& values, bool ena
 
 Routine WheelRing::DisplayValuesCoroutine(std::vector<std::int64_t> values, bool) {
   for (size_t i = 0; i < values.size(); ++i) {
-    wheelSegments.at(i)->DisplayValue(FormatNumber(values[i]), true, false, values[i]);
+    wheelSegments.at(i)->DisplayValue(ValueText(i, values[i]), true, false, values[i]);
     co_await Seconds(secondsBetweenValuesActivating);
   }
 }
 
 void WheelRing::DisplayValuesInstantly(const std::vector<std::int64_t>& values, bool enable, bool) {
   for (size_t i = 0; i < values.size(); ++i) {
-    wheelSegments.at(i)->DisplayValue(enable ? FormatNumber(values[i]) : "", enable, enable, enable ? values[i] : 0);
+    wheelSegments.at(i)->DisplayValue(enable ? ValueText(i, values[i]) : "", enable, enable, enable ? values[i] : 0);
   }
 }
 

@@ -68,6 +68,8 @@ class WheelRing : public Component, public virtual IWheel {
   void OnStarted() override;
 
   virtual Routine DisplayValuesCoroutine(std::vector<std::int64_t> values, bool outerRing);
+  // What stands on a segment.
+  virtual std::string ValueText(size_t /*segment*/, std::int64_t value) const { return FormatNumber(value); }
   bool IsOuterWheel();
 
   std::vector<std::int64_t> sortedWheelValues;  // the best first

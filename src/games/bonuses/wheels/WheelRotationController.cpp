@@ -55,11 +55,19 @@ void WheelRotationController::UnloadAudio() {
 void WheelRotationController::Spin(int stopIndex, float initialSpeed, WheelRotation rotation, bool enableCreep) {
   if (wheelPointer) wheelPointer->SetAllowPointerFlick(true);
   spinStartingAngle = CurrentAngle();
+  savedRotation = rotation;
+  running = SpinStateInfo();
   wheelSpinInfo->SetupData(rotation, enableCreep);
   SetupStateInfo(stopIndex, initialSpeed, rotation, wheelSpinInfo->SegmentsToCreep);
   currentStateStartingAngle = spinStartingAngle;
   ChangeStates(SpinState::Accelerate, true);
   currentStateTime = -std::clamp(ahead, 0.0, double(Body::step));
+}
+
+void WheelRotationController::UpdateSpin(int stopIndex) {
+  if (running.State != SpinState::Accelerate && running.State != SpinState::Coast) return;
+  SetupPostAccelStates(stopIndex, savedRotation, wheelSpinInfo->SegmentsToCreep);
+  if (running.State == SpinState::Coast) running = coastStateInfo;
 }
 
 void WheelRotationController::SpinForever(float initialSpeed, WheelRotation rotation) {
@@ -74,10 +82,15 @@ void WheelRotationController::SpinForever(float initialSpeed, WheelRotation rota
 
 void WheelRotationController::SetupStateInfo(int stopIndex, float initialSpeed, WheelRotation rotation,
                                              int segmentsToCreep) {
+  accelerationStateInfo = SpinStateInfo(SpinState::Accelerate, SpinState::Coast);
+  accelerationStateInfo.SetupAccelerateAtSpeed(initialSpeed, wheelSpinInfo->MaxRotationSpeed,
+                                               wheelSpinInfo->Acceleration);
+  SetupPostAccelStates(stopIndex, rotation, segmentsToCreep);
+}
+
+void WheelRotationController::SetupPostAccelStates(int stopIndex, WheelRotation rotation, int segmentsToCreep) {
   const WheelSpinInfo& info = *wheelSpinInfo;
   endAngle = 360 - 360.0 / numberOfWheelSegments * stopIndex;
-  accelerationStateInfo = SpinStateInfo(SpinState::Accelerate, SpinState::Coast);
-  accelerationStateInfo.SetupAccelerateAtSpeed(initialSpeed, info.MaxRotationSpeed, info.Acceleration);
   decelerationStateInfo =
       SpinStateInfo(SpinState::Decelerate, segmentsToCreep > 0 ? SpinState::Creep : SpinState::Stopped);
   decelerationStateInfo.SetupAccelerateForDuration(info.MaxRotationSpeed, info.SpeedToDecelerateTo,
@@ -95,7 +108,8 @@ void WheelRotationController::SetupCreepState(int segmentsToCreep) {
 
 // It runs for as long as it takes that the rest of the way ends on the wedge, and whole turns more if that is too
 // short.
-void WheelRotationController::SetupCoastState(int, WheelRotation rotation) {
+void WheelRotationController::SetupCoastState(int stopIndex, WheelRotation rotation) {
+  static constexpr double forEver = 1e9;
   const SpinStateInfo* const others[] = {&accelerationStateInfo, &decelerationStateInfo, &creepStateInfo};
   double angle = spinStartingAngle, otherTime = 0;
   for (const SpinStateInfo* each : others) {
@@ -105,9 +119,10 @@ void WheelRotationController::SetupCoastState(int, WheelRotation rotation) {
   if (rotation == WheelRotation::CounterClockwise) endAngle -= 360;
   const double speed = wheelSpinInfo->MaxRotationSpeed, turn = std::abs(360 / speed);
   double time = std::abs(GetAngleDifference(std::fmod(angle, 360), endAngle, rotation) / speed);
-  while (wheelSpinInfo->wheelInfo.minSpinTime > time + otherTime) time += turn;
+  const double hasRun = running.State == SpinState::Coast ? currentStateTime + Body::step : 0;
+  while (time < hasRun || wheelSpinInfo->wheelInfo.minSpinTime > time + otherTime) time += turn;
   coastStateInfo = SpinStateInfo(SpinState::Coast, SpinState::Decelerate);
-  coastStateInfo.SetupSpeedForDuration(speed, time);
+  coastStateInfo.SetupSpeedForDuration(speed, stopIndex < 0 ? forEver : time);
 }
 
 // How far it is in the direction of the spin, within a turn.

@@ -74,7 +74,10 @@ class WheelRotationController : public Component, public virtual IWheel {
  public:
   void Describe(Fields& fields) override;
 
+  // With a stop below 0 it runs on until UpdateSpin.
   virtual void Spin(int stopIndex, float initialSpeed, WheelRotation rotation, bool enableCreep);
+  // Says where to stop while the wheel turns. Once it slows down that changes nothing.
+  virtual void UpdateSpin(int stopIndex);
   // Until somebody slams it.
   void SpinForever(float initialSpeed, WheelRotation rotation);
   // The wheel stands where it would have come to rest.
@@ -97,6 +100,7 @@ class WheelRotationController : public Component, public virtual IWheel {
 
   // Plans the phases. The others are known when it comes to how long the wheel runs.
   virtual void SetupStateInfo(int stopIndex, float initialSpeed, WheelRotation rotation, int segmentsToCreep);
+  virtual void SetupPostAccelStates(int stopIndex, WheelRotation rotation, int segmentsToCreep);
   virtual void SetupCreepState(int segmentsToCreep);
   virtual void SetupCoastState(int stopIndex, WheelRotation rotation);
   virtual void ChangeStates(SpinState newState, bool fireWheelSpinComplete);
@@ -106,6 +110,7 @@ class WheelRotationController : public Component, public virtual IWheel {
   SpinStateInfo accelerationStateInfo, coastStateInfo, decelerationStateInfo, creepStateInfo, infiniteStateInfo;
   double endAngle = 0;
   double spinStartingAngle = 0;
+  WheelRotation savedRotation = WheelRotation::Clockwise;  // of this spin
 
  private:
   const SpinStateInfo& InfoOf(SpinState state) const;

@@ -113,6 +113,23 @@ TEST_F(WheelRotationTest, AlwaysStopsWhereTheServerSaid) {
   }
 }
 
+// The wheel turns already while the server thinks, for a short time or a long one.
+TEST_F(WheelRotationTest, HearsOnItsWayWhereToStop) {
+  for (int spin = 0; spin < 100; ++spin) {
+    const int wedge = random.Range(0, 16);
+    const bool clockwise = random.Range(0, 2) == 0;
+    const float frame = 1 / random.Range(20.0f, 144.0f), speed = random.Range(100.0f, 900.0f);
+    controller.Spin(-1, clockwise ? speed : -speed,
+                    clockwise ? WheelRotation::Clockwise : WheelRotation::CounterClockwise, false);
+    Frames(static_cast<int>(random.Range(0.0f, 12.0f) / frame), frame);
+    controller.UpdateSpin(wedge);
+    Turn(frame, speed);
+    const auto [under, off] = Under(wheel, 16);
+    ASSERT_EQ(under, wedge) << "spin " << spin;
+    ASSERT_LT(off, 0.05f) << "spin " << spin;
+  }
+}
+
 // The plan alone, for many more.
 TEST_F(WheelRotationTest, PlansTenThousandSpins) {
   class Planner final : public WheelRotationController {
