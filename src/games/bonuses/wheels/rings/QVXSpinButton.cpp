@@ -1,0 +1,67 @@
+#include "QVXSpinButton.h"
+
+#include "engine/input/Collider2D.h"
+#include "games/core/media/animation/AnimationExtensions.h"
+
+namespace Games::SharedBonuses::QVX {
+
+static const Registered<QVXNagController> registeredQVXNagController;
+static const Registered<QVXSpinButton> registeredQVXSpinButton;
+
+// The reminder
+
+void QVXNagController::StartNag() {
+  if (!std::exchange(playing, true)) StartRoutine(PlayNag());
+}
+
+Routine QVXNagController::PlayNag() {
+  co_await Seconds(preNagDelay);
+  if (AnimationExtensions::EnsureClip(nagMessage, flashAnimation)) nagMessage->Play(flashAnimation->name);
+}
+
+void QVXNagController::StopNag() {
+  if (!std::exchange(playing, false)) return;
+  StopRoutines();
+  AnimationExtensions::SampleAnimationWithoutPlaying(nagMessage, flashAnimation);
+}
+
+// The small rings
+
+void QVXSpinButton::Describe(Fields& fields) {
+  fields(NAMED(dummyWheelObject, dummyWheelMiddlePivot, dummyWheelOuterPivot, mainCamera, nagController));
+  fields("autoSpinTime", autoSpinDelayTime);
+  fields("dummyWheelInnerPivot", dummyWheelPivot);
+}
+
+void QVXSpinButton::OnStarted() {
+  if (!dummyWheelObject->Get<Collider2D>()) {
+    throw std::logic_error(dummyWheelObject->name + " requires a collider in order to work.");
+  }
+  WheelSpinButton::OnStarted();
+  ButtonRotatedEvent.Add(this, &QVXSpinButton::Rotated);
+  WheelGrabbedEvent.Add(this, &QVXSpinButton::Grabbed);
+  WheelReleasedEvent.Add(this, &QVXSpinButton::LetGo);
+}
+
+// The middle ring turns against the others.
+void QVXSpinButton::Rotated(float angle) {
+  dummyWheelMiddlePivot->SetLocalAngles({0, 0, -angle});
+  dummyWheelOuterPivot->SetLocalAngles({0, 0, angle});
+}
+
+void QVXSpinButton::Grabbed() {
+  StopAutoSpinDelay();
+  nagController->StopNag();
+}
+
+void QVXSpinButton::LetGo() {
+  StartAutoSpinDelay();
+  nagController->StartNag();
+}
+
+void QVXSpinButton::OnButtonPressed() {
+  if (!spinButtonPressed) PlayAudio(AudioType::ButtonPress);
+  WheelSpinButton::OnButtonPressed();
+}
+
+}  // namespace Games::SharedBonuses::QVX

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "QVXAudioPlayer.h"
+#include "games/bonuses/wheels/WheelSpinButton.h"
+
+namespace Games::SharedBonuses::QVX {
+
+// Reminds a player who hesitates, by a message that flashes.
+class QVXNagController : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(preNagDelay, nagMessage, flashAnimation)); }
+
+  // After a pause. One that runs is not begun anew.
+  virtual void StartNag();
+  virtual void StopNag();
+
+  float preNagDelay = 0;  // in seconds
+  Ref<ClipPlayer> nagMessage;
+  Ref<Clip> flashAnimation;
+
+ private:
+  Routine PlayNag();
+
+  bool playing = false;
+};
+
+// A small copy of the three rings. The player taps or throws it, and the great ones turn.
+class QVXSpinButton : public WheelSpinButton, public virtual IQVXAudioUser {
+ public:
+  void Describe(Fields& fields) override;
+
+  Ref<SceneObject> dummyWheelMiddlePivot, dummyWheelOuterPivot;
+  Ref<QVXNagController> nagController;
+
+ protected:
+  void OnStarted() override;
+  void OnButtonPressed() override;
+
+ private:
+  void Rotated(float angle);
+  void Grabbed();
+  void LetGo();
+};
+
+}  // namespace Games::SharedBonuses::QVX

@@ -1,0 +1,89 @@
+#include "AutoPlayReelAudio.h"
+
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/casino/ICasinoManager.h"
+
+namespace Games::WrenfoldVIP_QVX {
+
+static const Registered<AutoPlayReelAudio> registeredAutoPlayReelAudio{"Games._WrenfoldVIP_QVX.AutoPlayReelAudio"};
+static const Registered<DelayedAutoPlayMusicFade> registeredDelayedAutoPlayMusicFade{
+    "Games._WrenfoldVIP_QVX.DelayedAutoPlayMusicFade"};
+static const Registered<DelayedCrossSceneAudioStart> registeredDelayedCrossSceneAudioStart{
+    "Games._WrenfoldVIP_QVX.DelayedCrossSceneAudioStart"};
+static const Registered<DelayedCrossSceneAudioStop> registeredDelayedCrossSceneAudioStop{
+    "Games._WrenfoldVIP_QVX.DelayedCrossSceneAudioStop"};
+
+void AutoPlayReelAudio::Describe(Fields& fields) {
+  ReelSmartAudioPlayer::Describe(fields);
+  fields(NAMED(reelAudio, defaultVolume));
+}
+
+void AutoPlayReelAudio::OnCreated() {
+  Integration::ICasinoManager::Instance()->PopupOpenedEvent.Add(this, &AutoPlayReelAudio::OnPopupBegin);
+  ReelSmartAudioPlayer::OnCreated();
+}
+
+void AutoPlayReelAudio::OnDisabled() {
+  reelAudio.Unload();
+  playingContinuously = isPaused = false;
+  ReelSmartAudioPlayer::OnDisabled();
+}
+
+void AutoPlayReelAudio::OnDestroyed() {
+  reelAudio.Unload();
+  ReelSmartAudioPlayer::OnDestroyed();
+}
+
+bool AutoPlayReelAudio::AutoPlayActive() {
+  return Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
+}
+
+void AutoPlayReelAudio::PlaySpinSound() {
+  if (!reelAudio.IsPlaying()) {
+    reelAudio.LoadAndPlay(Foundation::AudioPlaybackParameters{.volume = defaultVolume, .loop = true});
+  } else if (isPaused) {
+    reelAudio.Resume();
+  }
+  isPaused = false;
+  playingContinuously = AutoPlayActive();
+}
+
+void AutoPlayReelAudio::StopSpinSound() {
+  if (!AutoPlayActive()) Pause();
+}
+
+void AutoPlayReelAudio::Pause() {
+  playingContinuously = false;
+  if (!std::exchange(isPaused, true)) reelAudio.Pause();
+}
+
+void AutoPlayReelAudio::PerformDelayAction(const DelayCallback& delayFinished) {
+  if (playingContinuously) StopSpinSound();
+  delayFinished(*this);
+}
+
+void DelayedAutoPlayMusicFade::Perform() { StartRoutine(Fade()); }
+
+Routine DelayedAutoPlayMusicFade::Fade() {
+  GameLayerAudioPlayer& music = reelAudio->reelAudio;
+  const float start = startVolume >= 0 ? startVolume : music.GetPlayingVolume();
+  for (float elapsed = 0; elapsed < fadeTime && music.IsPlaying();) {
+    music.SetVolume(start + (std::max(0.0f, endVolume) - start) * elapsed / fadeTime);
+    co_await NextFrame();
+    elapsed += Clock::FrameTime();
+  }
+  if (fadeTime <= 0 && music.IsPlaying()) music.SetVolume(start);
+  Finish();
+}
+
+void DelayedAutoPlayMusicFade::Cleanup() {
+  reelAudio->reelAudio.SetVolume(endVolume);
+  if (endVolume <= 0.001f) reelAudio->reelAudio.Unload();
+}
+
+void DelayedCrossSceneAudioStart::Perform() {
+  audioPlayer.LoadAndPlay();
+  Finish();
+}
+
+}  // namespace Games::WrenfoldVIP_QVX

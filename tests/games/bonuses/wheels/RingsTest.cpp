@@ -1,0 +1,90 @@
+#include "FromJson.h"
+#include "games/bonuses/wheels/rings/QVXWinMeter.h"
+#include "games/core/GameTest.h"
+
+namespace Games::SharedBonuses::QVX {
+
+using enum WheelRingValues;
+
+class RingsTest : public Shared::GameTest {
+ protected:
+  RingsTest() {
+    forwarder.ForwardData(FromJson(R"({"machineInfo":{"QVX":{
+        "AddSegmentValues":{"0":["2","1"],"1":["3","1"],"2":["5","1"]},
+        "BuildSegmentValues":{"0":["9"],"1":["9"],"2":["9"]},
+        "Add&MultiplySegmentValues":{"0":["20","5x"],"1":["6"],"2":["4"]}}}})"));
+  }
+  void Spin(const std::string& parameters) {
+    forwarder.ForwardData(FromJson(R"({"spinResult":{"SpinResult":{"QVXParameters":)" + parameters + "}}}"));
+  }
+
+  QVXParametersForwarder& forwarder = stage.Add<QVXParametersForwarder>();
+};
+
+TEST_F(RingsTest, ReadsWhatStandsOnThem) {
+  Spin(R"({"WheelType":"Add&Multiply","WheelStops":[1,0,0],"TotalQVXWin":9000000000})");
+  const IQVXParameters& read = forwarder.CurrentData();
+  EXPECT_EQ(read.WheelType, WheelType::AddAndMultiply);
+  EXPECT_EQ(read.TotalBonusWin, 9'000'000'000);
+  EXPECT_EQ(read.TextOf(OuterWheelRing, 0), "20");
+  EXPECT_EQ(read.TextOf(OuterWheelRing, 1), "5x");
+  EXPECT_EQ(read.ValueOf(MiddleWheelRing), 6);
+  EXPECT_EQ(read.ValueOf(InnerWheelRing), 4);
+
+  forwarder.ForwardData(FromJson(R"({"lastSpin":{"SpinResult":{"QVXParameters":{"WheelType":"Add"}}}})"));
+  EXPECT_EQ(read.WheelType, WheelType::Add) << "the game opens again after the choice";
+  EXPECT_EQ(read[OuterWheelRing].StopIndex, -1);
+  for (const char* wrong : {R"({"WheelType":"add"})", R"({"WheelType":"Build","WheelStops":[1,2]})"}) {
+    EXPECT_THROW(Spin(wrong), std::exception) << wrong;
+    EXPECT_EQ(read.WheelType, WheelType::Add);
+  }
+}
+
+// As wide as what the rings can bring at most.
+TEST_F(RingsTest, GivesTheMeterRoomForAllThatMayCome) {
+  auto& meter = stage.AddChild("Meter", false).Add<QVXWinMeterController>();
+  auto& numbers = stage.AddChild("Numbers", false).Add<QVXDropNumbers>();
+  SceneObject &sum = stage.AddChild("Sum"), &digits = stage.AddChild("Digits"), &glow = stage.AddChild("Glow");
+  meter.qvxParametersForwarder = &forwarder;
+  meter.dropNumbers = &numbers;
+  meter.meterBackground = &stage.AddChild("Back");
+  meter.rollupMeter = &sum.Add<QVXRollupMeter>();
+  meter.buildValueTextField = &digits.Add<Label>();
+  meter.winMeterGlow = &glow.Add<QVXWinMeterGlow>();
+  const std::pair<const char*, int> sizes[] = {{"Add", 1}, {"Add&Multiply", 2}, {"Build", 3}};  // 10, 50, 999
+  for (const auto& [type, size] : sizes) {
+    Spin(std::string(R"({"WheelType":")") + type + "\"}");
+    meter.ActivateWinMeter();
+    EXPECT_EQ(numbers.meterSize, size) << type;
+  }
+}
+
+TEST_F(RingsTest, CountsGreatSumsLonger) {
+  auto& meter = stage.AddChild("Sum").Add<QVXRollupMeter>();
+  meter.rollupTime = 9;
+  meter.rollupSettings = {{100, 1}, {1000, 2}, {10, 0.5f}};
+  EXPECT_EQ(meter.GetRollupDuration(50), 1);
+  EXPECT_EQ(meter.GetRollupDuration(10), 0.5f);
+  EXPECT_EQ(meter.GetRollupDuration(5000), 9);
+}
+
+// Each piece alone, though all are made of the same.
+TEST_F(RingsTest, DimsAndLightsItsGlass) {
+  auto gold = Make<Material>();
+  gold->color = {0.8f, 0.6f, 0.4f};
+  SceneObject &one = stage.AddChild("One", false), &other = stage.AddChild("Other");
+  for (SceneObject* each : {&one, &other}) each->Add<SpriteRenderer>().material = gold.get();
+  auto& light = one.Add<QVXSegmentBrightnessAdjuster>();
+  one.SetActive(true);
+  const auto red = [](const SceneObject& object) { return object.Get<SpriteRenderer>()->material->color.r; };
+  light.SetBrightness(SegmentBrightness::FullyDim);
+  EXPECT_FLOAT_EQ(red(one), 0.4f);
+  EXPECT_FLOAT_EQ(red(other), 0.8f) << "the others have the same material";
+  light.InterpolateSegmentOverBright(2);
+  EXPECT_FLOAT_EQ(red(one), 0.9f);
+  light.BlinkSegmentThreeTimes(2, 0.5f);
+  Frames(70);
+  EXPECT_FLOAT_EQ(red(one), 0.8f);
+}
+
+}  // namespace Games::SharedBonuses::QVX

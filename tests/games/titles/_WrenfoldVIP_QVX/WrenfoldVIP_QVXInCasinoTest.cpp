@@ -1,0 +1,113 @@
+#include "../TitleInCasino.h"
+#include "games/bonuses/wheels/rings/QVXPresentationController.h"
+#include "games/core/dash/Button.h"
+
+namespace Games::WrenfoldVIP_QVX {
+
+using namespace SharedBonuses::QVX;
+
+class WrenfoldVIP_QVXInCasinoTest : public TitleInCasino {
+ protected:
+  static constexpr const char* game = "_WrenfoldVIP_QVX";
+
+  void ChooseAType(const std::string& card) {
+    ASSERT_TRUE(player->WaitUntil([&] {
+      SceneObject* const object = player->Find(card);
+      const auto button = object ? object->Get<Shared::Button>() : nullptr;
+      return button && button->Running() && Shared::IOffer::AllWaiting().size() > 0;
+    }));
+    ASSERT_TRUE(player->Tap(card));
+  }
+  QVXSpinButton& WaitForTheRings() {
+    const auto find = [&] { return player->FindAll<QVXSpinButton>(); };
+    EXPECT_TRUE(player->WaitUntil([&] { return !find().empty() && find().front()->WaitsForThePlayer(); }));
+    player->Watch(1);
+    return *find().front();
+  }
+  // What the meter shows, each time that it changes, and which rings stood still then.
+  std::string WatchTheMeter() {
+    const auto turns = [&] {
+      std::string still;
+      for (const auto* ring : player->FindAll<QVXWheelRing>())
+        still += ring->IsSpinning() ? "" : ring->Owner().name.substr(0, 1);
+      return still;
+    };
+    std::string seen, last;
+    player->WaitUntil([&] {
+      const Found number = player->Find("Digits/Number");
+      const std::string now = number ? number->Get<Label>()->text : "";
+      if (now != last && !now.empty()) seen += now + " ";
+      last = now;
+      const std::string still = turns();
+      if (still != rings.substr(rings.rfind(' ') + 1)) rings += " " + still;
+      return player->Find("Summary/Screen/Panel") != nullptr;
+    });
+    return seen;
+  }
+  using Found = Practice::Found;
+
+  std::string rings = " ";
+};
+
+// To be looked at: build/road/rings *.png.
+TEST_F(WrenfoldVIP_QVXInCasinoTest, BuildsANumberFromTheInsideOut) {
+  Deal(game, "rings 7 3 2");
+  ChooseAType("Build");
+  Look("rings choice");
+  WaitForTheRings();
+  Look("rings wait");
+  ASSERT_TRUE(player->Tap("SpinRings"));
+  player->Watch(1.5f);
+  Look("rings turn");
+  EXPECT_EQ(WatchTheMeter(), "7 37 237 ");
+  EXPECT_TRUE(rings.ends_with(" I MI OMI") || rings.ends_with(" I IM IMO") || rings.ends_with(" I MI MIO")) << rings;
+  player->Watch(0.8f);
+  Look("rings pay");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+// Thrown backwards, or stopped by the player: it is the same number.
+TEST_F(WrenfoldVIP_QVXInCasinoTest, StopsHoweverItIsThrown) {
+  Open(game);
+  for (const std::string way : {"backwards", "stopped"}) {
+    SCOPED_TRACE(way);
+    rings = " ";
+    server.DealNext({"rings 7 3 2"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ChooseAType("Add");
+    QVXSpinButton& button = WaitForTheRings();
+    button.ButtonPressEvent({-500, Shared::WheelRotation::CounterClockwise});
+    if (way == "stopped") {
+      player->Watch(1);
+      player->Tap("Spin");
+    }
+    const std::string seen = WatchTheMeter();
+    EXPECT_EQ(seen, way == "stopped" ? "237 " : "7 37 237 ");
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
+// The player left after he had chosen.
+TEST_F(WrenfoldVIP_QVXInCasinoTest, FindsTheRingsAgain) {
+  Deal(game, "rings");
+  ChooseAType("Multiply");
+  WaitForTheRings();
+  const auto values = [&] {
+    std::string all;
+    for (const auto* segment : player->FindAll<QVXWheelSegment>()) all += segment->segmentValue->text + " ";
+    return all;
+  };
+  const std::string before = values();
+  EXPECT_NE(before.find("10x"), std::string::npos);
+  Kill();
+  Open(game);
+  WaitForTheRings();
+  EXPECT_EQ(values(), before);
+  Look("rings again");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+}  // namespace Games::WrenfoldVIP_QVX
