@@ -1,7 +1,7 @@
 #include "ReelDimDelays.h"
 
 #include "engine/scenes/FindBelow.h"
-#include "games/core/reels/symbols/Symbol.h"
+#include "games/core/reels/symbols/StackedSymbols.h"
 
 namespace Games::Shared {
 
@@ -95,18 +95,23 @@ void ReelColorDimDelayBase<T>::Describe(Fields& fields) {
   fields(NAMED(dimAmount, dimDuration));
 }
 
+// A tall picture of several symbols stays bright when one of them does.
 template <class T>
 void ReelColorDimDelayBase<T>::FindGraphics() {
   if (!dimmedGraphics.empty()) return;
+  std::vector<SceneObject*> bright, dark;
   const auto symbols = reelContainer->DisplayingSymbols();
   for (size_t reel = 0; reel < symbols.size(); ++reel) {
     for (size_t row = 0; row < symbols[reel].size(); ++row) {
       const auto& symbol = symbols[reel][row];
-      if (!ShouldDim(symbol, static_cast<int>(reel), static_cast<int>(row))) continue;
-      for (T* const graphic : symbol->Owner().template AllBelow<T>(true)) {
-        dimmedGraphics.push_back({graphic, graphic->color});
-      }
+      if (!symbol) continue;
+      const bool isDark = ShouldDim(symbol, static_cast<int>(reel), static_cast<int>(row));
+      (isDark ? dark : bright).push_back(&LookOf(*symbol));
     }
+  }
+  for (SceneObject* const look : dark) {
+    if (std::ranges::count(bright, look) > 0) continue;
+    for (T* const graphic : look->template AllBelow<T>(true)) dimmedGraphics.push_back({graphic, graphic->color});
   }
 }
 
