@@ -7,11 +7,12 @@ namespace Games::Shared {
 // Puts something right over a place, as large as that, though it may belong to another scene. Its depth stays.
 inline void LieOver(SceneObject& object, const SceneObject& place, glm::vec2 offset = {0, 0}) {
   if (!object.Parent()) return;
-  const auto sizeOf = [](const SceneObject& each) { return glm::length(glm::vec3(each.WorldMatrix()[0])); };
   const glm::vec3 there = object.Parent()->ToLocal(place.ToWorld({offset, 0}));
-  const float scale = sizeOf(place) / std::max(sizeOf(*object.Parent()), 0.001f);
   object.localPosition = {there.x, there.y, object.localPosition.z};
-  object.localScale = {scale, scale, 1};
+  for (const int axis : {0, 1}) {
+    const auto sizeOf = [&](const SceneObject& each) { return glm::length(glm::vec3(each.WorldMatrix()[axis])); };
+    object.localScale[axis] = sizeOf(place) / std::max(sizeOf(*object.Parent()), 0.001f);
+  }
 }
 
 }  // namespace Games::Shared
