@@ -122,10 +122,17 @@ const Json& Machine::Outcome(const std::string& name) const {
   throw std::runtime_error(fmt::format("{} has no outcome \"{}\"{}", Name(), name, names));
 }
 
+// The jackpot that it hits, maybe only in the bonus to which it leads.
+static const Json& JackpotOf(const Json& outcome) {
+  const Json::List& steps = outcome["then"].Items();
+  return outcome["jackpot"] || steps.empty() ? outcome["jackpot"] : steps.front()["jackpot"];
+}
+
 const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBonus) const {
   const auto weightOf = [&](const Json& outcome) {
-    const bool isShared = Table()["jackpots"][outcome["jackpot"].Text()]["isShared"].Bool();
-    const bool isBeyondBet = outcome["jackpot"] && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
+    const Json& jackpot = JackpotOf(outcome);
+    const bool isShared = Table()["jackpots"][jackpot.Text()]["isShared"].Bool();
+    const bool isBeyondBet = jackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
     const bool isOut = outcome["isDue"] || isBeyondBet || (isBonus && !outcome["feature"]);
     return isOut ? 0 : outcome["weight"].Int();
   };

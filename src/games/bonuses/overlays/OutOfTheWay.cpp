@@ -14,6 +14,7 @@ void OutOfTheWay::OnStarted() {
 std::vector<SymbolLocation> OutOfTheWay::WinningCells() const {
   std::vector<SymbolLocation> cells;
   for (const auto& win : winsListModifier ? winsListModifier->AdjustWinsList(wins) : wins) {
+    if (!Counts(*win)) continue;
     for (const SymbolLocation& cell : win->SymbolLocations) {
       if (std::ranges::find(cells, cell) == cells.end()) cells.push_back(cell);
     }

@@ -31,6 +31,8 @@ class OutOfTheWay : public TimedStep {
   virtual float Move(Symbol& symbol, const SymbolLocation& location) = 0;
   // Whether it is about what lies there.
   virtual bool Concerns(const SymbolLocation& location) const;
+  // Whether a win is one that needs the room.
+  virtual bool Counts(const IWinData&) const { return true; }
   // The cells of the last spin's wins, each once.
   virtual std::vector<SymbolLocation> WinningCells() const;
 
