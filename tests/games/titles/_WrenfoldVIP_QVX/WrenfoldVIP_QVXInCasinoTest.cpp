@@ -1,6 +1,8 @@
 #include "../TitleInCasino.h"
 #include "games/bonuses/wheels/rings/QVXPresentationController.h"
 #include "games/core/dash/Button.h"
+#include "games/titles/_WrenfoldVIP_QVX/AutoPlayReelAudio.h"
+#include "games/titles/_WrenfoldVIP_QVX/LeveledSounds.h"
 
 namespace Games::WrenfoldVIP_QVX {
 
@@ -108,6 +110,51 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, FindsTheRingsAgain) {
   Look("rings again");
   ComeHome();
   ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(WrenfoldVIP_QVXInCasinoTest, SoundsDearerWithEachMultiplier) {
+  Deal(game, "free games");
+  std::string heard, last;
+  player->WaitUntil(
+      [&] {
+        for (const auto* sounds : player->FindAll<LeveledReelSmartAudioPlayer>()) {
+          const std::string now =
+              sounds->smartSounds.empty() ? last : sounds->smartSounds[0].soundClips.at(0)->name + " ";
+          if (now != last) heard += now;
+          last = now;
+        }
+        return heard.find("land_10_1") != std::string::npos;
+      },
+      200);
+  EXPECT_EQ(heard, "land_1_1 land_2_1 land_3_1 land_5_1 land_10_1 ");
+  ASSERT_TRUE(player->WaitFor("Winner/Panel/All"));
+  player->Watch(1.5f);
+  Look("rings, free games pay");
+  ComeHome();
+}
+
+// He pauses when they have landed, and goes on where he was.
+TEST_F(WrenfoldVIP_QVXInCasinoTest, HasAPianistWhoPlaysWhileTheReelsTurn) {
+  Open(game);
+  auto& pianist = *player->FindAll<AutoPlayReelAudio>().front();
+  const int clip = pianist.reelAudio.ClipIndex();
+  const auto& sounds = Shared::GameLayerAudio::Grouping();
+  const auto place = [&] {
+    const std::vector<int> playing = sounds.GetPlaybackInstances(clip);
+    return playing.size() == 1 ? sounds.GetPlaybackTime(clip, playing[0]) : -1;
+  };
+  float before = 0;
+  for (int spin = 0; spin < 2; ++spin) {
+    server.DealNext({"loss"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    player->Watch(1);
+    EXPECT_GT(place(), before);
+    AwaitTheEndOfTheSpin();
+    player->Watch(0.2f);
+    before = place();
+    player->Watch(1);
+    EXPECT_EQ(place(), before);
+  }
 }
 
 }  // namespace Games::WrenfoldVIP_QVX
