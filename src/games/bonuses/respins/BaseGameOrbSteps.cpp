@@ -34,8 +34,8 @@ std::vector<SymbolLocation> BaseGameOrbStep::PlacesOf(const Ref<IReelContainer>&
   return places;
 }
 
-static void AddEachOnce(std::vector<SymbolLocation>& places, const IWinData& win) {
-  for (const SymbolLocation& place : win.SymbolLocations) {
+void BaseGameOrbStep::AddEachOnce(std::vector<SymbolLocation>& places, const std::vector<SymbolLocation>& others) {
+  for (const SymbolLocation& place : others) {
     if (!std::ranges::count(places, place)) places.push_back(place);
   }
 }
@@ -83,7 +83,8 @@ float DelayedFadeGrandaVeloRespinsOrbs::FadeWinsBehavior() {
 
 std::vector<SymbolLocation> DelayedFadeGrandaVeloRespinsOrbs::GetUniqueLocationsFromWins() const {
   std::vector<SymbolLocation> places;
-  for (const auto& win : winsFilter ? winsFilter->AdjustWinsList(Wins) : Wins) AddEachOnce(places, *win);
+  for (const auto& win : winsFilter ? winsFilter->AdjustWinsList(Wins) : Wins)
+    AddEachOnce(places, win->SymbolLocations);
   return places;
 }
 
@@ -121,7 +122,7 @@ std::vector<SymbolLocation> DelayedShrinkOverlayOrbsForWinCycle::GetListOfWinsSy
   if (winsListModifier && !winsData.empty()) winsData = winsListModifier->AdjustWinsList(winsData);
   std::vector<SymbolLocation> places;
   for (const auto& win : winsData) {
-    if (win->WinName != OrbWinName || win->WinType != WinType::OverlayWin) AddEachOnce(places, *win);
+    if (win->WinName != OrbWinName || win->WinType != WinType::OverlayWin) AddEachOnce(places, win->SymbolLocations);
   }
   return places;
 }

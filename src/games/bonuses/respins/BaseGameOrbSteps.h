@@ -28,6 +28,7 @@ class BaseGameOrbStep : public TimedStep {
   bool HoldsLockedOrb(const SymbolLocation& place) const;
   bool HoldsOrb(const SymbolLocation& place) const;
   static std::vector<SymbolLocation> PlacesOf(const Ref<IReelContainer>& reels);
+  static void AddEachOnce(std::vector<SymbolLocation>& places, const std::vector<SymbolLocation>& others);
 
  private:
   float duration = 0;
@@ -92,14 +93,14 @@ class DelayedShrinkOverlayOrbsForWinCycle : public BaseGameOrbStep,
   void OnStarted() override;
   float MoveOrbs() override;
   virtual std::vector<SymbolLocation> GetListOfWinsSymbolLocations();
+  Ref<IReelContainer> Reels() const { return baseGameObjects ? baseGameObjects->BaseGameReelContainer : nullptr; }
+
+  WinList winsData;
 
  private:
   void WinsReceived(const WinList& wins) { winsData = wins; }
-  Ref<IReelContainer> Reels() const { return baseGameObjects ? baseGameObjects->BaseGameReelContainer : nullptr; }
   float ShrinkOrbOverlay(HoldAndRespinOverlaySymbol& orb, bool symbolInWin) const;
   void ChangeOrderInLayer(HoldAndRespinOverlaySymbol& orb, bool reset) const;
-
-  WinList winsData;
 };
 
 }  // namespace Games::Shared
