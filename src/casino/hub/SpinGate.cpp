@@ -166,7 +166,8 @@ void CasinoController::StreamAnimationCompleteHandler(AnimationOverlayType type,
   if (IsPopupShowing()) return;  // when that closes, all goes on
   toasts->ResumeQueue(false);
   const bool freeGameBegins = std::exchange(freeGameWaitsForAwards, false);
-  const bool isInBonus = state->CurrentGameState().IsInBonus() && !IGameLayer::Instance()->AllowGameExit();
+  // Some bonuses play over the reels of the base game.
+  const bool isInBonus = !IGameLayer::Instance()->AllowGameExit();
   const bool gameHasDash = (state->GameDisabledCasinoHud() || isInBonus) && !freeGameBegins;
   if (gameHasDash || state->SpinActive()) return;
   ICabinetManager::Instance()->EnableDash(true);
