@@ -95,19 +95,33 @@ TEST_F(TestersTest, SeesAGreatWinAtOnce) {
   EXPECT_TRUE(player->WaitFor("CollectWin"));
 }
 
-// All games in a single sitting, so that what one leaves behind is found in the next.
+// All games in a single sitting, so that what one leaves behind is found in the next. Whoever presses so many buttons
+// must not buy anything, or sign out.
 TEST_F(TestersTest, FindNothingWrongWithAnyGame) {
   CloseAllPopups();
   Press("TOOLS");
   Press("Tests");
   Press("Games");
   Look("testers choose games");
+  std::string failures, complaints, slips;
+  Vorq::Network::WebSocketServerProxy::isLogged = true;
+  Platform::Log::prints = false;
+  const Platform::Log::Listener hearer(Platform::Log::Written, [&](Platform::LogLevel level, const std::string& text) {
+    if (level != Platform::LogLevel::Log) complaints += text + "\n";
+    if (text.find(" FAILED</color>") != text.npos) failures += text + "\n";
+    for (const char* command : {"\"ecommerce/", "\"account/login/", "\"account/logout/"}) {
+      if (text.starts_with("app: ") && text.find(command) != text.npos) slips += text + "\n";
+    }
+    TakeLog();
+  });
   Press("Short");
   AwaitTheReports();
   EXPECT_EQ(Manager()->Reports().size(), GameNames().size());
-  const std::string reports = TakeLog();
-  EXPECT_EQ(reports.find(" FAILED</color>"), std::string::npos) << reports;
+  EXPECT_EQ(failures, "");
+  EXPECT_EQ(complaints, "");
+  EXPECT_EQ(slips, "");
   ExpectTheBalanceOfTheServer();
+  TakeLog();
 }
 
 TEST_F(TestersTest, FindTheGameThatIsBroken) {

@@ -1,6 +1,5 @@
 #include "GameTestingManager.h"
 
-#include "UnitTestUtility.h"
 #include "base/TakeValue.h"
 #include "base/commands/play/Machines.h"
 #include "cabinet/dash/DashController.h"

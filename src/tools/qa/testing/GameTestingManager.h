@@ -1,6 +1,7 @@
 #pragma once
 
 #include "UnitTest.h"
+#include "UnitTestUtility.h"
 #include "platform/Log.h"
 
 namespace Vorq::Cabinet {
@@ -31,8 +32,10 @@ class GameTestingManager final : public Component {
 
   // For the tests: how the spins of this machine may end, by name, and which of them lead to a bonus.
   const std::map<std::string, int>& CheatIndexMap() const { return cheatIndexMap; }
-  const std::vector<std::string>& CheatsToBonuses() const { return cheatsToBonuses; }
+  const UnitTestUtility::CheatList& CheatsToBonuses() const { return cheatsToBonuses; }
   void RegisterGameMap(UnitTestMapping& testMap);
+  // Tells the tests of it.
+  void HearServer(const INetworkData& message);
   // Real seconds, after which what is under way has failed.
   void RestartTimeout(float seconds);
 
@@ -67,7 +70,6 @@ class GameTestingManager final : public Component {
   Routine WaitForSpin();
   Routine Timeout(double end);
   void TimedOut();
-  void HearServer(const INetworkData& message);
   void HearServerError(const INetworkData& error);
   void HearLog(Platform::LogLevel level, const std::string& text);
   Ref<IUnitTest> RunningTest() const;
@@ -87,7 +89,7 @@ class GameTestingManager final : public Component {
   std::optional<GameTestReport> activeReport;
   std::vector<GameTestReport> completedTestReports;
   std::map<std::string, int> cheatIndexMap;
-  std::vector<std::string> cheatsToBonuses;
+  UnitTestUtility::CheatList cheatsToBonuses;
   std::optional<Platform::Log::Listener> logListener;
   RoutineHandle timeout, spinWait;
   int unloadsInVain = 0;

@@ -32,9 +32,11 @@ void UnitTestUtility::HandleCheat(int cheatIndex) {
   if (const auto chooser = Integration::IOutcomeChooser::instance) chooser->PlayNext(cheatIndex);
 }
 
-void UnitTestUtility::HandleSpin() {
+bool UnitTestUtility::HandleSpin() {
   const auto buttons = FindObjectsInScenes<Vorq::Cabinet::SpinButton>();
-  if (!buttons.empty()) PointerDispatcher::Touch(&buttons.front()->Owner());
+  if (buttons.empty()) return false;
+  PointerDispatcher::Touch(&buttons.front()->Owner());
+  return true;
 }
 
 bool UnitTestUtility::TakeOffer() {
@@ -64,10 +66,10 @@ std::map<std::string, int> UnitTestUtility::ParseCheats(const INetworkData& netw
   return cheats;
 }
 
-std::vector<std::string> UnitTestUtility::CheatsToBonuses(const INetworkData& networkData) {
-  std::vector<std::string> cheats;
+UnitTestUtility::CheatList UnitTestUtility::CheatsToBonuses(const INetworkData& networkData) {
+  CheatList cheats;
   for (const INetworkData& each : ChildrenOf(networkData["data"]["machineInfo"]["CheatCodes"])) {
-    if (each["Feature"]) cheats.push_back(TextOf(each["CheatName"]));
+    if (each["Feature"]) cheats.emplace_back(TextOf(each["CheatName"]), TextOf(each["Feature"]));
   }
   return cheats;
 }

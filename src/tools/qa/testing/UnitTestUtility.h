@@ -24,8 +24,8 @@ class UnitTestUtility {
   static std::vector<SceneObject*> GameScenes();
   static SceneObject& SceneOf(const Component& component);
 
-  // Presses the button, whatever lies over it.
-  static void HandleSpin();
+  // Presses the button, whatever lies over it. False when there is none.
+  static bool HandleSpin();
   // The next spin ends so.
   static void HandleCheat(int cheatIndex);
   // Touches the first thing that the game waits for: something to pick, a wheel, an offer to take. False when there is
@@ -37,8 +37,9 @@ class UnitTestUtility {
   // The outcomes of the machine by their names, as its "machine/info" lists them. Each has the code that a spin may ask
   // for. None when the server does not tell.
   static std::map<std::string, int> ParseCheats(const INetworkData& networkData);
-  // Those that lead somewhere: to free games, to a wheel.
-  static std::vector<std::string> CheatsToBonuses(const INetworkData& networkData);
+  // Those that lead somewhere, each with the place: {"free games", "FreeGames"}.
+  using CheatList = std::vector<std::pair<std::string, std::string>>;
+  static CheatList CheatsToBonuses(const INetworkData& networkData);
 };
 
 }  // namespace Games::Shared::UnitTesting

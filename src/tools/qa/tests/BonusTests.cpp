@@ -22,19 +22,22 @@ static const Registered<Match3JackpotTest> registeredMatch3JackpotTest;
 
 void BonusSpinTest::Describe(Fields& fields) {
   GameCycleTest::Describe(fields);
-  fields(NAMED(bonusCheatIndex, checkBaseGameNextLocation, transitionController));
+  fields(NAMED(bonusCheatIndex, baseSceneName, checkBaseGameNextLocation, transitionController));
   fields("bonusCheatName", cheatName);
 }
 
-void BonusSpinTest::Perform() {
-  if (!transitionController) {
-    const auto all = UnitTestUtility::FindObjectsInScenes<TransitionController>();
-    if (!all.empty()) transitionController = all.front();
-  }
-  if (transitionController) {
-    transitionController->FinishedTransition.AddUnique(this, &BonusSpinTest::FinishedTransition);
-  }
-  GameCycleTest::Perform();
+// The first component of that kind in those given, when the test has none.
+template <class T>
+static void Complete(Ref<T>& part, const std::vector<T*>& all) {
+  if (!part && !all.empty()) part = all.front();
+}
+
+bool BonusSpinTest::ValidateComponents() {
+  Complete(transitionController, UnitTestUtility::FindObjectsInScenes<TransitionController>());
+  if (!transitionController) Complain("Transition Controller Not Found");
+  if (!GameCycleTest::ValidateComponents() || !transitionController) return false;
+  transitionController->FinishedTransition.AddUnique(this, &BonusSpinTest::FinishedTransition);
+  return true;
 }
 
 void BonusSpinTest::Cleanup() {
@@ -48,21 +51,23 @@ std::optional<std::string> BonusSpinTest::GetCheat() const {
     if (code == bonusCheatIndex) return name;
   }
   if (!cheatName.empty()) return cheatName;
-  const auto& bonuses = manager->CheatsToBonuses();
-  return bonuses.empty() ? "bonus" : bonuses.front();
+  for (const auto& [name, feature] : manager->CheatsToBonuses()) {
+    if (IsMeant(feature)) return name;
+  }
+  return Destination();
 }
 
 void BonusSpinTest::HandleSpinResult(const INetworkData& spin) {
   const bool isFirst = !spinDataReceived;
   GameCycleTest::HandleSpinResult(spin);
   if (!isFirst || !checkBaseGameNextLocation || (nextLocation != "Base" && nextLocation != "BaseGame")) return;
-  Complain("Next location was not bonus.");
+  Complain("Next location was not " + Destination() + ".");
   InvokeTestComplete();
 }
 
 void BonusSpinTest::FinishedTransition(const std::string& sceneName) {
   RestartTimeout();
-  if (sceneName == "BaseGame") Note("Returned to BaseGame");
+  if (sceneName == baseSceneName) Note("Returned to " + sceneName);
 }
 
 // A feature inside a scene
@@ -74,7 +79,8 @@ void FeatureSpinTest::Describe(Fields& fields) {
 }
 
 bool FeatureSpinTest::ValidateComponents() {
-  if (!featureController) Complain("FeatureController Not Found");
+  Complete(featureController, UnitTestUtility::FindObjectsInScene<FeatureController>(UnitTestUtility::SceneOf(*this)));
+  if (!featureController) Miss("FeatureController Not Found");
   if (!BonusSpinTest::ValidateComponents() || !featureController) return false;
   featureController->AllFeaturesComplete.AddUnique(this, &FeatureSpinTest::AllFeaturesComplete);
   return true;
@@ -83,6 +89,10 @@ bool FeatureSpinTest::ValidateComponents() {
 void FeatureSpinTest::Cleanup() {
   BonusSpinTest::Cleanup();
   if (featureController) featureController->AllFeaturesComplete.Remove(this, &FeatureSpinTest::AllFeaturesComplete);
+}
+
+bool FeatureSpinTest::IsHome() const {
+  return BonusSpinTest::IsHome() && featureController && !featureController->CurrentFeature();
 }
 
 // A certain pick
@@ -96,12 +106,11 @@ void BonusTestWithPickScreen::Describe(Fields& fields) {
 bool BonusTestWithPickScreen::ValidateComponents() {
   waitingForPickButton = false;
   pickButton = nullptr;
-  for (PickButton* each : UnitTestUtility::FindObjectsInScenes<PickButton>()) {
-    if (!pickButton && each->Owner().name == pickButtonName) pickButton = each;
+  for (IPickButton* each : UnitTestUtility::FindObjectsInScenes<IPickButton>()) {
+    if (!pickButton && each->GameObject().name == pickButtonName) pickButton = each;
   }
-  if (!transitionController) Complain("Could not find Transition Controller.");
-  if (!pickButton) Complain("Could not find the " + pickButtonName + " Pick Button");
-  return BonusSpinTest::ValidateComponents() && transitionController && pickButton;
+  if (!pickButton) Miss("Could not find the " + pickButtonName + " Pick Button");
+  return BonusSpinTest::ValidateComponents() && pickButton;
 }
 
 void BonusTestWithPickScreen::FinishedTransition(const std::string& sceneName) {
@@ -115,7 +124,7 @@ void BonusTestWithPickScreen::SimulateInput() {
   RestartTimeout();
   waitingForPickButton = false;
   Note("Simulating " + pickButtonName + " Pick Button Press");
-  PointerDispatcher::Touch(&pickButton->Owner());
+  PointerDispatcher::Touch(&pickButton->GameObject());
 }
 
 // Jackpots

@@ -4,11 +4,13 @@
 #include "base/commands/play/Machines.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "integration/games/IGameLayer.h"
 #include "tools/qa/testing/GameTestingManager.h"
 #include "tools/qa/testing/UnitTestUtility.h"
 
 namespace Games::Shared::UnitTesting {
 
+using Integration::IGameLayer;
 using Integration::TextOf;
 using Integration::CabinetInterface::ICabinetManager;
 
@@ -38,29 +40,30 @@ void GameCycleTest::Perform() {
   const auto cabinet = ICabinetManager::Instance();
   cabinet->WinRollupStartedEvent.AddUnique(this, &GameCycleTest::RollupStarted);
   cabinet->WinRollupCompleteEvent.AddUnique(this, &GameCycleTest::RollupCompleted);
+  IGameLayer::Instance()->AllPlayElementsFinished.AddUnique(this, &GameCycleTest::AllPlayElementsFinished);
 
   const auto& cheats = GameTestingManager::Instance()->CheatIndexMap();
   if (const auto cheat = GetCheat()) {
     const auto known = cheats.find(*cheat);
     if (known == cheats.end()) {
-      onlyWhereOffered ? Note("This machine has no '" + *cheat + "'") : Complain("Cheat name was not found");
+      Miss("Cheat name was not found");
       return InvokeTestComplete();
     }
     Note("Using cheat: '" + *cheat + "'");
     UnitTestUtility::HandleCheat(known->second);
   }
-  UnitTestUtility::HandleSpin();
+  if (UnitTestUtility::HandleSpin()) return;
+  Complain("Unable to find spin button to start spin.");
+  InvokeTestComplete();
 }
 
 bool GameCycleTest::ValidateComponents() {
   if (!needsReels || reelContainer) return true;
   const auto reels = UnitTestUtility::FindObjectsInScene<IReelContainer>(UnitTestUtility::SceneOf(*this));
-  if (reels.empty()) {
-    Complain("Reel Container Not Found");
-    return false;
-  }
-  reelContainer = reels.front();
-  return true;
+  if (!reels.empty()) reelContainer = reels.front();
+  if (reelContainer || onlyWhereOffered) return true;
+  Complain("Reel Container Not Found");
+  return false;
 }
 
 // Any of them, or none.
@@ -84,6 +87,9 @@ void GameCycleTest::HearReels(bool listen) {
 void GameCycleTest::Cleanup() {
   StopRoutines();
   HearReels(false);
+  if (const auto game = IGameLayer::Instance()) {
+    game->AllPlayElementsFinished.Remove(this, &GameCycleTest::AllPlayElementsFinished);
+  }
   const auto cabinet = ICabinetManager::Instance();
   if (!cabinet) return;
   cabinet->WinRollupStartedEvent.Remove(this, &GameCycleTest::RollupStarted);
@@ -118,7 +124,7 @@ std::string GameCycleTest::PlaceIn(const INetworkData& spin, const char* where) 
 void GameCycleTest::HandleSpinResult(const INetworkData& spin) {
   spinDataReceived = true;
   nextLocation = PlaceIn(spin, "NextLocation");
-  if (nextLocation.find("Base") == nextLocation.npos) presentationCompleteReceived = false;
+  if (!LeadsToBase()) presentationCompleteReceived = false;
   Note("Spin Data Received - Location: " + PlaceIn(spin, "Location"));
 }
 
@@ -130,8 +136,13 @@ void GameCycleTest::ReelContainerOnAllReelsStopped() {
 // The win
 
 bool GameCycleTest::IsHome() const {
-  return spinDataReceived && (presentationCompleteReceived || ignoreMissingPresentationComplete) &&
-         nextLocation.find("Base") != nextLocation.npos;
+  return spinDataReceived && (presentationCompleteReceived || ignoreMissingPresentationComplete) && LeadsToBase();
+}
+
+// It says what it has waited for.
+TestResult GameCycleTest::ForceStopTest(bool fireTestComplete) {
+  if (spinDataReceived && LeadsToBase() && !IsHome()) Complain("Presentation Complete was not received");
+  return UnitTestBase::ForceStopTest(fireTestComplete);
 }
 
 void GameCycleTest::RollupStarted(float duration) {
@@ -160,6 +171,11 @@ void GameCycleTest::RollupCompleted(bool) {
 
 // What the reels show
 
+void SymbolWindowTest::Describe(Fields& fields) {
+  GameCycleTest::Describe(fields);
+  fields(NAMED(symbolWindowForwarder));
+}
+
 void SymbolWindowTest::HandleSpinResult(const INetworkData& spin) {
   GameCycleTest::HandleSpinResult(spin);
   const INetworkData window = spin["SpinResult"]["SymbolWindow"];  // several sets of reels have none in common
@@ -167,13 +183,15 @@ void SymbolWindowTest::HandleSpinResult(const INetworkData& spin) {
 }
 
 void SymbolWindowTest::Check() {
+  if (!reelContainer) return;
+  const SymbolNames& told = symbolWindowForwarder ? symbolWindowForwarder->SymbolWindow() : symbolWindow;
   const auto shown = reelContainer->DisplayingSymbols();
   const auto isShown = [&](size_t reel, size_t row) {
     return reel < shown.size() && row < shown[reel].size() && shown[reel][row] &&
-           shown[reel][row]->symbolName == symbolWindow[reel][row];
+           shown[reel][row]->symbolName == told[reel][row];
   };
-  for (size_t reel = 0; reel < symbolWindow.size(); ++reel) {
-    for (size_t row = 0; row < symbolWindow[reel].size(); ++row) {
+  for (size_t reel = 0; reel < told.size(); ++reel) {
+    for (size_t row = 0; row < told[reel].size(); ++row) {
       if (!isShown(reel, row)) return Complain("Symbol window doesn't match!");
     }
   }

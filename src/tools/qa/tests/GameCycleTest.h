@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/core/data/reels/SymbolWindowForwarder.h"
 #include "games/core/reels/IReelContainer.h"
 #include "tools/qa/testing/TestInputHelper.h"
 #include "tools/qa/testing/UnitTest.h"
@@ -19,12 +20,14 @@ class GameCycleTest : public UnitTestBase,
   void OnServerMessageEvent(const std::string& command, const INetworkData& data) override;
   void OnServerErrorEvent(const INetworkData& errorData) override;
   void SimulateInput() override;
+  TestResult ForceStopTest(bool fireTestComplete) override;
 
  protected:
   void Cleanup() override;
 
   // Complains of what the scene lacks.
   virtual bool ValidateComponents();
+  void Miss(const std::string& message) { onlyWhereOffered ? Note(message) : Complain(message); }
   // How the spin ends, by a name that the machine lists; nothing leaves that to the server.
   virtual std::optional<std::string> GetCheat() const;
   virtual void HandleSpinResult(const INetworkData& spin);
@@ -35,19 +38,22 @@ class GameCycleTest : public UnitTestBase,
   virtual Owned<TestInputHelper> CreateInputHelper() const { return Make<TestInputHelper>(); }
   // The name of a place in a reply: "FreeGames".
   static std::string PlaceIn(const INetworkData& spin, const char* where);
+  bool LeadsToBase() const { return nextLocation.find("Base") != nextLocation.npos; }
+  // Everything that the spin has led to is over, apart from its win.
+  virtual bool IsHome() const;
 
   Ref<IReelContainer> reelContainer;  // the first of the scene, when there is none
   Ref<SceneObject> _inputHelper;      // may have a hand of its own
   Ref<ITestInputHelper> inputHelper;
   std::string cheatName;          // any, when there is none
-  bool onlyWhereOffered = false;  // a machine without that outcome passes
+  bool onlyWhereOffered = false;  // a game without that outcome passes, and one without reels is played all the same
   bool ignoreMissingPresentationComplete = false;
   bool needsReels = true;
   bool spinDataReceived = false, presentationCompleteReceived = true, rollingUp = false;
   std::string nextLocation;
 
  private:
-  bool IsHome() const;
+  void AllPlayElementsFinished() { Note("All Play Elements Finished"); }
   void RollupStarted(float duration);
   void RollupCompleted(bool interrupted);
   Routine GuardRollup(float duration);
@@ -72,9 +78,10 @@ class ReelSpinTest final : public GameCycleTest {
   std::string Name() const override { return "Reel Spin"; }
 };
 
-// The reels show what the server has said.
+// The reels show what the server has said: in its reply, or as the game has understood it, if the test has its window.
 class SymbolWindowTest final : public GameCycleTest {
  public:
+  void Describe(Fields& fields) override;
   std::string Name() const override { return "Symbol Window Test - " + Owner().name; }
 
  protected:
@@ -82,7 +89,8 @@ class SymbolWindowTest final : public GameCycleTest {
   void Check() override;
 
  private:
-  SymbolNames symbolWindow;
+  Ref<SymbolWindowForwarder> symbolWindowForwarder;
+  SymbolNames symbolWindow;  // of the reply
 };
 
 }  // namespace Games::Shared::UnitTesting
