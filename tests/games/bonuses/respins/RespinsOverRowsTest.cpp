@@ -143,6 +143,14 @@ TEST_F(RespinsOverRowsTest, SitOnEveryLeaf) {
     const std::int64_t before = server.Coins();
     server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil(
+        [&] {
+          Practice::TakesWhatIsOffered(*player);
+          return player->Find("Summary/Panel") != nullptr;
+        },
+        120));
+    EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Meters/Won/Number")), paid);
+    Look(outcome);
     ComeHome();
     ExpectTheBalanceOfTheServer();
     EXPECT_EQ(server.Coins(), before - 200 + paid);
