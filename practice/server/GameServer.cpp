@@ -29,6 +29,15 @@ static bool IsReliable(const std::string& command) {
   return std::ranges::find(OutboundCommandsToSave, command) != std::end(OutboundCommandsToSave);
 }
 
+// Of these a server knows a repetition by its id, and says again what it has said. All others it takes for new ones.
+static bool IsKnownAgain(const std::string& command) {
+  static constexpr std::string_view commands[] = {
+      BingoBallRedeem,    BingoBlackoutBallRedeem,    GetSpinResult,        PromoGoodieBagCollect,
+      GetCheatSpinResult, CasinoPresentationComplete, PresentationComplete, ValidatePurchaseReceipt,
+      AcknowledgeEvent,   DailyBonusCollect};
+  return std::ranges::find(commands, command) != std::end(commands);
+}
+
 std::map<std::string, Feature::Maker>& Feature::All() {
   static std::map<std::string, Maker> all;
   return all;
@@ -125,6 +134,14 @@ void GameServer::Refuse(const std::string& error) {
   if (IsReliable(asked.command)) Say(asked.client, "RESPONSE", Ping, asked.id, {}, {{"success", true}});
 }
 
+// Whoever asks for what he has had already may have missed the answer.
+void GameServer::TellHowThingsStand() {
+  Player* const player = IsReliable(asked.command) ? FindPlayer(asked.params["appToken"].Text()) : nullptr;
+  if (!player) return;
+  player->Update("PlayerUpdate", {{"player", player->Summary()}});
+  Tell([&](Feature& feature) { feature.CameBack(*player); });
+}
+
 void GameServer::Announce(const std::string& event, const Json& data) {
   for (const Client client : clients) Say(client, "EVENT", event, NextId(), data);
 }
@@ -158,11 +175,12 @@ void GameServer::Hear(Client client, const std::string& text) {
     if (!isAnswered) Respond({});
   } catch (const Refusal& refusal) {
     Refuse(refusal.what());
+    TellHowThingsStand();
   } catch (const std::exception& fault) {
     Platform::Log::Error(asked.command + " cannot be answered: " + fault.what());
     Refuse("Fault");
   }
-  if (IsReliable(asked.command)) {
+  if (IsKnownAgain(asked.command)) {
     answers.emplace_back(asked.id, said);
     if (answers.size() > mostAnswers) answers.pop_front();
   }

@@ -13,7 +13,7 @@ namespace Practice {
 
 class Feature;
 
-// The casino behind the protocol. It knows the players, takes their requests, counts a repeated one once, and passes
+// The casino behind the protocol. It knows the players, takes their requests, counts repeated spins once, and passes
 // each to the feature that answers it. How the texts travel is not its business.
 class GameServer {
  public:
@@ -102,6 +102,7 @@ class GameServer {
            const Json& extra = {});
   void Respond(const Json& data);
   void Refuse(const std::string& error);
+  void TellHowThingsStand();
   void Handle();
   void Acknowledge() {}
   void GiveAssetMap();

@@ -90,11 +90,8 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   EXPECT_EQ(player->Find("Footer_PeriodicBonus(Clone)/Coins")->Get<Label>()->text, "...") << "he sees that they come";
   server.SetSilent(false);
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 2500; }, 5));
-  ASSERT_TRUE(player->WaitFor("Popup_PeriodicBonus_Kerfluffle(Clone)"));
-  player->Watch(1);
-  Look("more than free coins");
-  ASSERT_TRUE(player->Tap("Close"));
-  player->Watch(4);
+  // The answer got lost. Asked again, the server refuses, and tells how things stand.
+  EXPECT_TRUE(player->WaitUntil([&] { return Player()->CoinBalance() == server.Coins(); }, 30));
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(TextOf("Footer_PeriodicBonus(Clone)/Price"), "$0.99");
   player->Tap("Footer_PeriodicBonus(Clone)");
@@ -110,6 +107,12 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   player->Watch(0.3f);
   player->Tap("Footer_PeriodicBonus(Clone)");
   EXPECT_FALSE(player->WaitFor("Sheet", 1)) << "who taps twice on free coins doesn't want to buy any";
+  ASSERT_TRUE(player->WaitFor("Popup_PeriodicBonus_Kerfluffle(Clone)"));
+  player->Watch(1);
+  Look("more than free coins");
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(4);
+  ExpectTheBalanceOfTheServer();
   ICasinoModel::Instance()->NetworkDataReceivedHandler(
       FromJson(R"({"command": "StoreInventoryUpdate", "data": {"clearData": true}})"));
   player->Watch(0.5f);

@@ -39,6 +39,7 @@ class PromotionsOnServerTest : public ServerTest {
 };
 
 TEST_F(PromotionsOnServerTest, ADealComesToWhoHasPlayedAWhile) {
+  server.PassTime(24 * 60 * 60);  // nothing is sold to who is new
   Me().Give({{"PlayerLevel", {{"amount", 1}}}});
   Spin(39);
   EXPECT_FALSE(Heard("TriggerDealPopup"));

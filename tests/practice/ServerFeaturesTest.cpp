@@ -545,4 +545,14 @@ TEST_F(ServerFeaturesTest, ShowEachGameOnceInTheLobbyAndFirstThoseThatWerePlayed
   for (const auto& [id, machine] : server.machines) EXPECT_EQ(shown.count(id), 1) << id;
 }
 
+// A client that has missed the answer asks again. Most servers don't know that request any more.
+TEST_F(ServerFeaturesTest, GiveFreeCoinsOnceToWhoAsksTwice) {
+  Ask(ServerCommands::HourlyBonusCollect);
+  const Json coins = Me().Has("Coins");
+  heard.clear();
+  EXPECT_FALSE(Ask(ServerCommands::HourlyBonusCollect)["success"].Bool());
+  EXPECT_EQ(Me().Has("Coins"), coins.Long());
+  EXPECT_EQ(heard[client]["PlayerUpdate"]["data"]["player"]["coins"], coins) << "he hears how things stand";
+}
+
 }  // namespace Practice

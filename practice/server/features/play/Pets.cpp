@@ -142,7 +142,7 @@ class Pets : public Feature {
 
   // With all that has happened to it since the last time.
   Json& PetOf(Player& player, const std::string& id) {
-    if (!table["pets"][id]) throw Refusal("UnknownPet");
+    if (!std::as_const(table)["pets"][id]) throw Refusal("UnknownPet");
     Json& pet = player["pets"]["all"][id];
     if (!pet || !IsPlayable(player, id)) {
       pet = {{"since", server->Now()}};
@@ -450,7 +450,7 @@ class Pets : public Feature {
   }
   void Activate(Player& player, const Json& request) {
     const std::string& id = request["petId"].Text();
-    if (!table["pets"][id] || !IsPlayable(player, id)) throw Refusal("PetIsLocked");
+    if (!IsPlayable(player, id)) throw Refusal("PetIsLocked");
     Choose(player, id);
     SayPets(player);
   }
