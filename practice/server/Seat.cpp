@@ -26,10 +26,11 @@ void Seat::ChooseBet(int betStop) {
   bet = machine.BetAt(betStop);
 }
 
-const Json& Seat::Due() const {
+const Json& Seat::Due(int betStop) const {
   static const Json none;
+  const Json& all = kept;
   for (const auto& [name, mechanism] : Mechanism::All()) {
-    const std::string due = mechanism->Due(machine, std::as_const(kept)["forGood"]);
+    const std::string due = mechanism->Due(machine, all["forGood"], all["forBets"][std::to_string(betStop)]);
     if (!due.empty()) return machine.Outcome(due);
   }
   return none;

@@ -14,8 +14,8 @@ class Seat {
   // A feature goes on: its spins cost nothing, and its outcomes are settled.
   bool IsInFeature() const { return !kept["steps"].Items().empty(); }
   void ChooseBet(int betStop);
-  // The outcome that the next spin brings, whatever chance says. Mostly there is none.
-  const Json& Due() const;
+  // The outcome that the next spin with this bet brings, whatever chance says. Mostly there is none.
+  const Json& Due(int betStop) const;
   // Takes a bet, which the next spins play for.
   void Begin(const Json& outcome, int betStop);
 

@@ -335,6 +335,29 @@ TEST_F(MechanismTest, KeepsWhatLastsForEachBet) {
   EXPECT_EQ(course, "2 1 none 0 none 2 ");
 }
 
+// Two wilds grow towards each other, and run together where they meet. The spin that brings their last rows is a good
+// one.
+TEST_F(MechanismTest, LetsWildsGrowAcrossEachOther) {
+  const Machine& machine = server.machines.at("Lasting");
+  Json kept;
+  Seat seat(machine, kept, 0);
+  std::string course;
+  for (int spin = 0; spin < 5; ++spin) {
+    const Json& due = seat.Due(1);
+    EXPECT_FALSE(seat.Due(2)) << "which is another bet";
+    seat.Begin(due ? due : machine.Outcome(spin == 0 ? "loss with two that grow" : "loss"), 1);
+    seat.Spin(server.random);
+    const Json& result = seat.LastSpin()["SpinResult"];
+    for (const Json& symbol : result["SymbolWindow"]["3"].Items()) {
+      course += symbol.Text().starts_with("W") ? symbol.Text() + " " : "- ";
+    }
+    course += result["Winnings"]["Total"].Long() > 0 ? "wins, " : "loses, ";
+  }
+  const char* const met = "WD - - WD loses, WD WD WD WD loses, WD W2 W2 WD loses, W2 W2 W2 W2 wins, ";
+  EXPECT_TRUE(course.starts_with(met)) << course;
+  EXPECT_EQ(seat.LastSpin()["SpinEffects"]["SavedStates"]["BaseDEWS"].Members().size(), 0u) << "they are gone";
+}
+
 // What falls into the bank is counted until the free games are over, and opens two jackpots at once.
 TEST_F(MechanismTest, CountsWhatIsCollected) {
   std::string course;
@@ -633,7 +656,7 @@ TEST_F(MachineTest, BreaksAFullJar) {
     for (int spin = 0;; ++spin) {
       ASSERT_LT(spin, 500);
       const int bet = spin % 3;
-      const Json& due = seat.Due();
+      const Json& due = seat.Due(bet);
       const Json& outcome = due ? due : machine.DrawOutcome(server.random, bet);
       const bool isFull = seat.LastSpin()["SpinResult"]["Jar"]["IsFull"].Bool();
       ASSERT_EQ(outcome["name"].Text() == "the jar breaks", isFull);

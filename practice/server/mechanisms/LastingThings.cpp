@@ -7,6 +7,7 @@ namespace Practice {
 // bet has its own, and the player finds them again when he comes back to it.
 class LastingThings : public Mechanism {
  public:
+  std::string Due(const Machine& machine, const Json& keptForGood, const Json& keptForBet) const override;
   void Begin(Turn& turn) const override;
   void Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
             Machine::Window& window) const override;
@@ -16,22 +17,45 @@ class LastingThings : public Mechanism {
  private:
   static void Age(const Turn& turn, Json::List& things);
   static void Add(Turn& turn, Json::List& things, Json thing);
-  static int Rows(const Turn& turn) { return turn.machine.ReelsIn(turn.machine.SceneOf(turn.part))["Rows"].Int(); }
+  static void RunTogether(Json::List& things);
+  static bool HasRoom(const Turn& turn, const Json::List& things, const Json& thing, int reel);
+  static Json Covered(const Turn& turn);
+  static int Rows(const Machine& machine, const std::string& part) {
+    return machine.ReelsIn(machine.SceneOf(part))["Rows"].Int();
+  }
   static bool IsActive(const Json& thing) { return thing["waits"].Int() == 0; }
 };
 
 static const NewMechanism<LastingThings> lastingThings("lastingThings", {"lasts", "rewinds", "lasting"});
 
+// Who has waited for the last row of a wild gets what he has waited for.
+std::string LastingThings::Due(const Machine& machine, const Json&, const Json& keptForBet) const {
+  for (const Json& thing : keptForBet["lasting"][Turn::base].Items()) {
+    const int added = thing["next"].Int(), next = added + thing["grows"].Int();
+    const bool isLastRow = added >= 0 && (next < 0 || next >= Rows(machine, Turn::base));
+    if (thing["full"] && isLastRow) return thing["full"].Text();
+  }
+  return "";
+}
+
 void LastingThings::Begin(Turn& turn) const {
   if (!turn.step["stops"]) return;
   Json& all = turn.KeptForBet()["lasting"];
-  if (turn.part == Turn::base) all = {{Turn::base, all[Turn::base]}};  // what was won in free games ends with them
+  if (turn.part == Turn::base) {  // what was won in free games ends with them
+    for (const auto& [part, things] : all.Members()) {
+      for (const auto& [name, state] : turn.machine["features"][part]["saves"].Members()) {
+        if (part != Turn::base) turn.SavedState().Lay({{name, Json()}});
+      }
+    }
+    all = {{Turn::base, all[Turn::base]}};
+  }
   Json::List& things = all[turn.part].Items();
   Age(turn, things);
   for (const Json& thing : turn.step["lasts"].Items()) Add(turn, things, thing);
   if (turn.step["rewinds"].Bool()) {
     for (Json& thing : things) thing["left"] = thing["spins"];
   }
+  RunTogether(things);
   turn.Set("lasting", things);
 }
 
@@ -47,27 +71,51 @@ void LastingThings::Age(const Turn& turn, Json::List& things) {
     } else if (thing["grows"]) {
       const int added = thing["next"].Int(), next = added + thing["grows"].Int();
       thing["rows"].Add(Json{{"row", added}, {"symbol", thing["symbol"]}});
-      thing.Lay({{"added", added}, {"next", next < Rows(turn) ? next : -1}});
+      thing.Lay({{"added", added}, {"next", next < Rows(turn.machine, turn.part) ? next : -1}});
     } else {
       thing["left"] += -1;
     }
   }
 }
 
-// On one of its reels, where nothing lies yet.
+// Two may grow towards each other. With wilds on two of the first three reels no spin that costs something could lose.
+bool LastingThings::HasRoom(const Turn& turn, const Json::List& things, const Json& thing, int reel) {
+  return std::ranges::none_of(things, [&](const Json& other) {
+    if (!other["symbol"]) return false;
+    if (other["reel"] == reel) return other["grows"].Int() * thing["grows"].Int() >= 0;
+    return turn.part == Turn::base && reel < 3 && other["reel"].Int() < 3;
+  });
+}
+
+// Where two lie on the same cell, they become another wild.
+void LastingThings::RunTogether(Json::List& things) {
+  const auto lieThere = [&](const Json& reel, const Json& row) {
+    return std::ranges::count_if(things, [&](const Json& thing) {
+      const auto isRow = [&](const Json& each) { return each["row"] == row; };
+      return thing["symbol"] && thing["reel"] == reel && std::ranges::any_of(thing["rows"].Items(), isRow);
+    });
+  };
+  for (Json& thing : things) {
+    if (!thing["together"]) continue;
+    for (Json& each : thing["rows"].Items()) {
+      each["symbol"] = thing[lieThere(thing["reel"], each["row"]) > 1 ? "together" : "symbol"];
+    }
+  }
+}
+
+// On one of its reels.
 void LastingThings::Add(Turn& turn, Json::List& things, Json thing) {
   Json& id = turn.KeptForBet()["things"];
   id += 1;
-  thing.Lay({{"id", id}, {"age", 1}, {"left", thing["spins"].Int()}, {"waits", thing["after"].Int()}});
+  const int spins = thing["spins"].Int();
+  thing.Lay({{"id", id}, {"age", 1}, {"spins", spins}, {"left", spins}, {"waits", thing["after"].Int()}});
   if (!thing["times"]) thing["times"] = 1;
   if (thing["symbol"]) {
     std::vector<int> reels = thing["reels"].ListOf<int>();
-    std::erase_if(reels, [&](int reel) {
-      return std::ranges::any_of(things, [&](const Json& other) { return other["symbol"] && other["reel"] == reel; });
-    });
+    std::erase_if(reels, [&](int reel) { return !HasRoom(turn, things, thing, reel); });
     if (reels.empty()) return;
-    const int grows = thing["grows"].Int();
-    const int row = grows > 0 ? 0 : grows < 0 ? Rows(turn) - 1 : turn.random.Range(0, Rows(turn));
+    const int grows = thing["grows"].Int(), rows = Rows(turn.machine, turn.part);
+    const int row = grows > 0 ? 0 : grows < 0 ? rows - 1 : turn.random.Range(0, rows);
     const int reel = reels[turn.random.Range(0, static_cast<int>(reels.size()))];
     thing.Lay({{"reel", reel}, {"row", row}, {"added", row}, {"next", grows == 0 ? -1 : row + grows}});
     thing["rows"] = Json::List{Json{{"row", row}, {"symbol", thing["symbol"]}}};
@@ -95,6 +143,22 @@ void LastingThings::Count(const Turn& turn, const std::string& part, Json& numbe
   Json::List lasting, waiting;
   for (const Json& thing : turn.step["lasting"].Items()) (IsActive(thing) ? lasting : waiting).push_back(thing);
   numbers.Lay({{"lasting", lasting}, {"waiting", waiting}});
+  if (turn.step["stops"].IsList() && turn.machine.CountsBeneath(turn.step, "window"))
+    numbers["covered"] = Covered(turn);
+}
+
+// What the reels show in the end, when they land without it. Each wild there has its number: "WX7".
+Json LastingThings::Covered(const Turn& turn) {
+  const std::vector<int> stops = turn.step["stops"].ListOf<int>();
+  Machine::Window window = turn.machine.StripsAt(turn.machine.SceneOf(turn.part), stops, turn.step);
+  for (const Json& thing : turn.step["lasting"].Items()) {
+    for (const Json& each : thing["rows"].Items()) {
+      window.at(thing["reel"].Int()).at(each["row"].Int()) = each["symbol"].Text() + std::to_string(thing["id"].Int());
+    }
+  }
+  Json reels = Json::Object();
+  for (size_t reel = 0; reel < window.size(); ++reel) reels[std::to_string(reel)] = window[reel];
+  return reels;
 }
 
 }  // namespace Practice

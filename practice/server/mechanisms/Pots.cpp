@@ -10,7 +10,7 @@ namespace Practice {
 // When the pot is full, the next spin breaks it, whatever chance says, and the player has all that was in it.
 class Pots : public Mechanism {
  public:
-  std::string Due(const Machine& machine, const Json& keptForGood) const override {
+  std::string Due(const Machine& machine, const Json& keptForGood, const Json&) const override {
     const Json& pot = machine["pot"];
     return pot && keptForGood["pot"]["coins"].Int() >= pot["holds"].Int() ? pot["full"].Text() : "";
   }

@@ -202,7 +202,7 @@ const Json& Machines::ChooseOutcome(Player& player, const Machine& machine, cons
     server->nextOutcomes.pop_front();
   }
   if (!name.empty()) return machine.Outcome(name);
-  if (const Json& due = seat.Due()) return due;
+  if (const Json& due = seat.Due(betStop)) return due;
   return machine.DrawOutcome(server->random, betStop, IsWelcomed(player));
 }
 
