@@ -118,6 +118,7 @@ std::string FaultInHeldCells(const Json& spin, const Json& before, const Machine
   const std::string& orb = machine["held"]["symbol"].Text();
   const Json& strips = machine.ReelsIn(spin["Location"]["Scene"].Text())["Strips"];
   const std::vector<int> stops = result["ReelStops"].ListOf<int>();
+  if (result["Winnings"]["WheelWins"]) return stops.empty() ? "" : "stops, though only wheels have turned";
   size_t turned = 0, cell = 0;
   for (const auto& [reel, symbols] : result["SymbolWindow"].Members()) {
     for (int row = 0; row < static_cast<int>(symbols.Items().size()); ++row, ++cell) {

@@ -29,15 +29,19 @@ class HeldCells : public Mechanism {
   static void See(Turn& turn);
   static void Trigger(Turn& turn);
   static void Again(Turn& turn);
+  static bool HasWheels(const Turn& turn);
+  static void SpinWheels(Turn& turn);
+  static void TellProperties(const Turn& turn, Json& cell);
   static void Hold(Turn& turn, Json& cell, const Json& pays);
   static void HoldAny(Turn& turn, Json& cell);
+  static int StripNumberOf(const Turn& turn, const std::string& part, const Json& cell);
   static std::vector<std::string> StripOf(const Turn& turn, const std::string& part, const Json& cell);
   static int StopOn(const Turn& turn, const std::string& part, const Json& cell, bool showsOrb);
   static void TellCells(Turn& turn);
   static void PayCells(Turn& turn);
 };
 
-static const NewMechanism<HeldCells> heldCells("heldCells", {"lands"});
+static const NewMechanism<HeldCells> heldCells("heldCells", {"lands", "spinsWheels"});
 
 static int CountOf(const std::string& symbol, const Machine::Window& window) {
   int count = 0;
@@ -87,6 +91,7 @@ void HeldCells::Show(const Machine& machine, const Json& step, const std::vector
 
 void HeldCells::Settled(Turn& turn) const {
   if (!Rules(turn)) return;
+  if (turn.step["spinsWheels"]) return SpinWheels(turn);
   const Json lands = turn.step["lands"];
   if (lands && !lands.IsList()) return Again(turn);
   if (turn.step["stops"]) See(turn);
@@ -112,12 +117,14 @@ void HeldCells::See(Turn& turn) {
                    {"level", -1},
                    {"jackpotNumber", -1},
                    {"stop", -1},
-                   {"rest", 0}};
+                   {"rest", 0},
+                   {"strip", -1}};
       const int strip = singleCells ? static_cast<int>(cells.size()) : reel;
       const Json& printed = PrintedAt(Rules(turn), strips, strip, stops.at(strip) + (singleCells ? 0 : row));
-      if (printed) {
+      const bool showsOrb = window[reel][row] == Rules(turn)["symbol"].Text();  // a king stack may hide what is printed
+      if (showsOrb && printed) {
         Hold(turn, cell, printed);
-      } else if (window[reel][row] == Rules(turn)["symbol"].Text()) {
+      } else if (showsOrb) {
         HoldAny(turn, cell);
       }
       cells.push_back(cell);
@@ -146,8 +153,16 @@ void HeldCells::Hold(Turn& turn, Json& cell, const Json& pays) {
   cell["level"] = LevelOf(turn, pays);
   cell["jackpotNumber"] = NumberOf(cell["level"].Int());
   cell["worth"] = WorthOf(turn, pays);
-  if (cell["level"].Int() < 0) return;
-  cell.Lay({{"jackpot", pays}, {"worth", turn.Reckon("=" + pays.Text())}});
+  cell["wheel"] = pays.Text() == "Wheel";
+  if (cell["level"].Int() >= 0) cell.Lay({{"jackpot", pays}, {"worth", turn.Reckon("=" + pays.Text())}});
+  if (Rules(turn)["wheel"]) TellProperties(turn, cell);
+}
+
+// Machines with wheels say in this way what an orb holds.
+void HeldCells::TellProperties(const Turn& turn, Json& cell) {
+  Json& properties = cell["OrbProperties"] = Json::Object();
+  if (cell["wheel"].Bool()) properties["Spin"] = {{"Value", 1}};
+  if (cell["jackpot"]) properties["Progressive"] = {{"Index", cell["level"]}, {"Total", cell["worth"]}};
 }
 
 // What it is worth is drawn as it lands. Some bring more, which the game hears of.
@@ -183,8 +198,34 @@ void HeldCells::Trigger(Turn& turn) {
     left = landing > 0 ? Rules(turn)["turns"].Int() : left - 1;
     turns.push_back(Json{{"lands", landing}});
   }
-  if (turns.empty() || (open == 0 && Rules(turn)["oneMore"].Bool())) turns.push_back(Json{{"lands", 0}});
+  const bool isFullOfWheels = turns.empty() && HasWheels(turn);
+  if (isFullOfWheels) {
+    turns.push_back(Json{{"lands", 0}, {"spinsWheels", true}});
+  } else if (turns.empty() || (open == 0 && Rules(turn)["oneMore"].Bool())) {
+    turns.push_back(Json{{"lands", 0}});
+  }
   turn.Bring(turns);
+}
+
+bool HeldCells::HasWheels(const Turn& turn) {
+  return std::ranges::any_of(turn.Kept()["cells"].Items(), [](const Json& cell) { return cell["wheel"].Bool(); });
+}
+
+// Each stops on a wedge: so many whole bets, or a jackpot. The game hears of all at once, in the order of the cells.
+void HeldCells::SpinWheels(Turn& turn) {
+  const Json::List& wedges = Rules(turn)["wheel"].Items();
+  std::vector<int> weights;
+  for (const Json& wedge : wedges) {
+    const bool isClosed = !wedge[0].Text().empty() && !MayWinJackpots(turn);
+    weights.push_back(isClosed ? 0 : wedge[1].Int());
+  }
+  for (Json& cell : turn.Kept()["cells"].Items()) {
+    cell.Lay({{"landed", false}, {"stop", -1}});
+    if (!cell["wheel"].Bool()) continue;
+    const size_t wedge = turn.random.Weighted(weights);
+    Hold(turn, cell, wedges[wedge][0]);
+    cell.Lay({{"landed", false}, {"wedge", wedge}});
+  }
 }
 
 // Only the open cells turn. Each is a reel of its own, with a strip of its own or with that of its column.
@@ -192,7 +233,7 @@ void HeldCells::Again(Turn& turn) {
   Json::List& cells = turn.Kept()["cells"].Items();
   std::vector<size_t> open;
   for (size_t i = 0; i < cells.size(); ++i) {
-    cells[i].Lay({{"landed", false}, {"stop", -1}});
+    cells[i].Lay({{"landed", false}, {"stop", -1}, {"strip", StripNumberOf(turn, turn.part, cells[i])}});
     if (!cells[i]["held"].Bool()) open.push_back(i);
   }
   turn.random.Shuffle(open);
@@ -205,12 +246,19 @@ void HeldCells::Again(Turn& turn) {
   }
   Json& turns = turn.Kept()["turns"];
   turns = OpenCells(turn) == 0 ? 0 : landing > 0 ? Rules(turn)["turns"].Int() : turns.Int() - 1;
+  if (turn.StepsLeftIn(turn.part) == 0 && HasWheels(turn)) {
+    turn.Bring({Json{{"lands", 0}, {"spinsWheels", true}}});
+  }
+}
+
+int HeldCells::StripNumberOf(const Turn& turn, const std::string& part, const Json& cell) {
+  const Json& reels = turn.machine.ReelsIn(turn.machine.SceneOf(part));
+  return (reels["SingleCells"].Bool() ? cell["cell"] : cell["place"][0]).Int();
 }
 
 std::vector<std::string> HeldCells::StripOf(const Turn& turn, const std::string& part, const Json& cell) {
   const Json& reels = turn.machine.ReelsIn(turn.machine.SceneOf(part));
-  const Json& strip = reels["SingleCells"].Bool() ? cell["cell"] : cell["place"][0];
-  return reels["Strips"][std::to_string(strip.Int())].ListOf<std::string>();
+  return reels["Strips"][std::to_string(StripNumberOf(turn, part, cell))].ListOf<std::string>();
 }
 
 int HeldCells::StopOn(const Turn& turn, const std::string& part, const Json& cell, bool showsOrb) {
@@ -262,6 +310,8 @@ void HeldCells::PayCells(Turn& turn) {
     Json& entry = Turn::AddWin(winnings, {Win::Overlay, 0, Rules(turn)["win"].Text(), cell["worth"].Long(), {}}, 1);
     entry["Locations"].Add(cell["place"]);
     if (!jackpot.empty()) entry["ProgressiveLevelName"] = jackpot;
+    if (Rules(turn)["wheel"]) TellProperties(turn, cell);
+    if (cell["wedge"]) winnings["WheelWins"].Add(Json{{"WedgeStop", cell["wedge"]}});
   }
   const std::string& full = Rules(turn)["full"].Text();
   if (OpenCells(turn) > 0 || full.empty() || !MayWinJackpots(turn)) return;
@@ -294,7 +344,8 @@ void HeldCells::Count(const Turn& turn, const std::string& part, Json& numbers) 
                {"turned", those([](const Json& cell) { return cell["stop"].Int() >= 0; })},
                {"turns", turn.Kept()["turns"].Int()},
                {"given", turn.Kept()["turns"].Int() + std::as_const(turn.KeptIn(part))["played"].Int()},
-               {"mayWinJackpots", MayWinJackpots(turn) ? 1 : 0}});
+               {"mayWinJackpots", MayWinJackpots(turn) ? 1 : 0},
+               {"jackpotsAreOpen", MayWinJackpots(turn)}});
 }
 
 }  // namespace Practice
