@@ -26,7 +26,7 @@ class HoldAndRespinDataForwarder : public HeldCellsForwarder, public virtual ICl
 
   void ForwardData(const INetworkData& node) override;
   void Cleanup() override { cells.clear(); }
-  int TurnsLeft() const override { return CurrentParameters.GamesRemaining; }
+  int TurnsLeft() const override { return CurrentParameters.SpinsAwarded - CurrentParameters.GamesPlayed; }
 
   // The record of a cell. Where nothing was said of it, it holds nothing, and is locked or not as the asker says.
   IHoldAndRespinSymbolInfo GetInfoForSymbol(int position, bool lockedDefault) const;

@@ -49,9 +49,8 @@ void HoldAndRespinMeterController::UpdateMeterValues(int value) {
 
 void HoldAndRespinMeterController::Perform() {
   if (holdAndRespinForwarder) {
-    const auto& parameters = holdAndRespinForwarder->CurrentParameters;
-    const bool turns = holdAndRespinForwarder->GetNumberOfUnlockedReels() > 0;
-    UpdateMeterValues(turns ? parameters.SpinsAwarded - parameters.GamesPlayed : 0);
+    const bool turns = holdAndRespinForwarder->NumberOfCells(false) > 0;
+    UpdateMeterValues(turns ? holdAndRespinForwarder->TurnsLeft() : 0);
   }
   Finish();
 }

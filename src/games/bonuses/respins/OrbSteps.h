@@ -34,7 +34,7 @@ class HoldAndRespinMeterController : public Step, public virtual ICleanup {
   void UpdateMeterValues(int value);
   void Cleanup() override;
 
-  Ref<HoldAndRespinDataForwarder> holdAndRespinForwarder;
+  Ref<HeldCellsForwarder> holdAndRespinForwarder;
   Ref<IReelContainer> reelContainer;
   Ref<ClipPlayer> gamesRemainingAnimationComponent;
   Ref<Clip> fadeOutAnimation, fadeInAnimation;  // it goes when no turn is left, and comes back for the next bonus

@@ -83,7 +83,9 @@ class WheelSpinButton : public Component, public virtual IOffer {
   // Spins the wheel as fast as the hand has left it.
   void Throw();
   void InvokeButtonPressEvent(const SpinButtonPressedEventArgs& arguments) { ButtonPressEvent(arguments); }
+  void AllowTouch(bool allow) const;
 
+  HandSpeed handSpeed;
   bool spinButtonPressed = false;
   bool spinButtonRotating = false;
   Shared::WheelRotation releasedRotation = Shared::WheelRotation::Clockwise;
@@ -92,7 +94,6 @@ class WheelSpinButton : public Component, public virtual IOffer {
 
  private:
   void OnWheelGrabbed();
-  void AllowTouch(bool allow) const;
   void SpringButtonBackToNeutral();
   float PivotAngle() const;  // from -180 to 180
   void TurnPivot(float degrees);
@@ -100,7 +101,6 @@ class WheelSpinButton : public Component, public virtual IOffer {
 
   bool inputEnabled = false;
   bool wheelSlammable = false;
-  HandSpeed handSpeed;
   std::optional<glm::vec2> toFingerLastFrame;
   float pivotDefaultAngle = 0;
   RoutineHandle autoSpin;

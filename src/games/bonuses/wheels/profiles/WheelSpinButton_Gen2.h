@@ -74,10 +74,11 @@ class WheelSpinAngleEventDelay : public Component, public virtual IDelayElement,
   void OnCreated() override;
   void OnDestroyed() override { Register(false); }
 
+  void HandTurned(float angle);
+
  private:
   void Register(bool listen);
   void WheelPassed(float angle);
-  void HandTurned(float angle);
   void Hit();
 
   float lastSpinButtonAngle = 0;
