@@ -1,0 +1,121 @@
+#include "FromJson.h"
+#include "games/bonuses/respins/wheelorbs/SkdMusicController.h"
+#include "games/bonuses/respins/wheelorbs/SkdWheelController.h"
+#include "games/core/reels/SpinningReels.h"
+#include "games/core/steps/StepTest.h"
+
+namespace Games::Shared {
+
+// What an orb is worth stands in one place or another.
+TEST(WheelOrbsTest, ReadWhatTheyHold) {
+  const struct {
+    const char* symbol;
+    std::int64_t value;
+    int level;
+    bool hasWheel;
+  } cases[] = {
+      {R"({"Value": 50})", 50, -1, false},
+      {R"({"Value": 0, "OrbProperties": {"Credit": {"Value": 50}, "Multiplier": {"Value": 3}}})", 150, -1, false},
+      {R"({"Value": 0, "OrbProperties": {"Credit": {"Value": 50}}})", 50, -1, false},
+      {R"({"Value": 999, "OrbProperties": {"Progressive": {"Index": 2, "Total": 7000}}})", 7000, 2, false},
+      {R"({"Value": 0, "OrbProperties": {"Spin": {"Value": 1}}})", 0, -1, true},
+      {R"({})", 0, -1, false},
+  };
+  for (const auto& each : cases) {
+    const SkdSymbolData symbol(FromJson(each.symbol));
+    EXPECT_EQ(symbol.Value, each.value) << each.symbol;
+    EXPECT_EQ(symbol.ProgressiveLevel(), each.level) << each.symbol;
+    EXPECT_EQ(symbol.HasWheel, each.hasWheel) << each.symbol;
+  }
+}
+
+class WheelOrbDataTest : public WorldTest {
+ protected:
+  WheelOrbDataTest() { data.symbolDataForwarder = &symbols; }
+
+  SkdSymbolDataForwarder& symbols = stage.Add<SkdSymbolDataForwarder>();
+  SkdDataForwarder& data = stage.Add<SkdDataForwarder>();
+};
+
+// Only a full grid pays more than its cells, and the top jackpot is celebrated as that of the grid.
+TEST_F(WheelOrbDataTest, TellWhatAFullGridPays) {
+  const char* const reply = R"({"spinResult": {"Location": {"Game": "Base.HoldAndRespin"}, "SpinResult": {
+      "Winnings": {"WheelWins": [{"WedgeStop": 5}]},
+      "HoldAndRespinParameters": {"TotalHoldAndRespinWin": 1000, "Symbols": [
+          {"Position": 0, "Locked": true, "Value": 300},
+          {"Position": 1, "Locked": true, "OrbProperties": {"Progressive": {"Index": 0, "Total": 500}}}]}}}})";
+  data.ForwardData(FromJson(reply));
+  EXPECT_EQ(data.BlackoutProgressiveWin, 500);
+  EXPECT_EQ(data.SymbolAt(1)->Value, 200);
+  EXPECT_EQ(data.WinningWedgeIndices, std::vector{5});
+
+  std::string open = reply;
+  open.replace(open.find("true"), 4, "false");
+  data.ForwardData(FromJson(open));
+  EXPECT_EQ(data.BlackoutProgressiveWin, 0);
+}
+
+TEST_F(WheelOrbDataTest, RememberWhichHaveLedHere) {
+  data.ForwardData(FromJson(R"({"spinResult": {"Location": {"Game": "Base"}, "SpinResult": {
+      "Winnings": {"OrbWins": [{}, {"Locations": [[0, 1]]}]},
+      "HoldAndRespinParameters": {"Symbols": [{"Position": 0}, {"Position": 1, "Locked": true}]}}}})"));
+  EXPECT_TRUE(data.SymbolAt(1)->LockedThisSpin);
+  EXPECT_FALSE(data.SymbolAt(0)->LockedThisSpin) << "one without a place is nowhere";
+  data.ForwardData(FromJson(R"({"spinResult": {"Location": {"Game": "Base.HoldAndRespin"}, "SpinResult": {
+      "SpinningReelInfos": [{"ReelIndex": 0, "ReelStripIndex": 3}, {"ReelIndex": 70, "ReelStripIndex": 3}],
+      "HoldAndRespinParameters": {"Symbols": [{"Position": 0, "Locked": true}, {"Position": 1, "Locked": true}]}}}})"));
+  EXPECT_FALSE(data.SymbolAt(0)->IsTriggeringSymbol);
+  EXPECT_TRUE(data.SymbolAt(1)->IsTriggeringSymbol);
+  EXPECT_EQ(data.SymbolAt(0)->ReelStripIndex(), 3);
+  EXPECT_TRUE(data.IsHoldAndRespin);
+}
+
+// As full as the grid is, one step up at a time.
+TEST_F(WheelOrbDataTest, HaveMusicThatGrowsWithThem) {
+  auto& music = stage.Add<SkdMusicController>();
+  music.dataForwarder = &data;
+  const auto resumeWith = [&](int open) {
+    symbols.SymbolData.assign(15, {});
+    for (int i = open; i < 15; ++i) symbols.SymbolData[static_cast<size_t>(i)].Locked = true;
+    music.OnPowerHitGameLoaded("Base.HoldAndRespin", {}, {});
+  };
+  const struct {
+    int open, before, next;
+  } cases[] = {{9, -1, 1}, {9, 3, 1}, {7, 1, 2}, {5, 3, 2}, {3, 1, 2}, {3, 2, 3}, {3, -1, 3}};
+  for (const auto& each : cases) {
+    resumeWith(each.open);
+    EXPECT_EQ(music.GetNextLevel(each.before), each.next) << each.open << " open cells, before " << each.before;
+  }
+  resumeWith(9);
+  music.IsWinCycle = true;
+  EXPECT_EQ(music.GetNextLevel(1), 2);
+  EXPECT_EQ(music.GetNextLevel(2), 3);
+}
+
+// However gently or hard it is thrown.
+TEST_F(WheelOrbDataTest, SpinTheirWheelAtAFairSpeed) {
+  for (const auto& [thrown, speed] : {std::pair{900.0f, 400.0f}, {120.0f, 200.0f}, {-300.0f, 300.0f}}) {
+    EXPECT_EQ(SkdWheelController::GetSpinForeverElements(thrown)[0]->Speed(), speed);
+  }
+  EXPECT_EQ(SkdWheelController::GetAngleFromWedge(5), 247.5f);
+}
+
+// In stacks that are a mystery, a cover lies over what it holds.
+TEST_F(WheelOrbDataTest, MayBeCovered) {
+  auto& orb = stage.AddChild("Orb").Add<SkdMysterySymbol>();
+  orb.mysteryObject = &orb.Owner().AddChild("Cover", false);
+  orb.HideValue();
+  EXPECT_TRUE(orb.ValueHidden() && orb.mysteryObject->Active());
+  SymbolHasWheelCondition& hasWheel = stage.Add<SymbolHasWheelCondition>();
+  hasWheel.SetParameter(&orb);
+  EXPECT_FALSE(hasWheel.Passes());
+  orb.HasWheel = true;
+  EXPECT_TRUE(hasWheel.Passes());
+  int told = 0;
+  orb.RevealValue({&stage, [&] { ++told; }});
+  Frames(2);
+  EXPECT_EQ(told, 1);
+  EXPECT_FALSE(orb.ValueHidden() || orb.mysteryObject->Active());
+}
+
+}  // namespace Games::Shared
