@@ -124,6 +124,16 @@ TEST_F(TestersTest, FindNothingWrongWithAnyGame) {
   TakeLog();
 }
 
+TEST_F(TestersTest, PutAsideWhatTheLobbyOffers) {
+  CloseAllPopups();
+  Vorq::Casino::ICarouselController::Instance()->StartCarouselTutorial();
+  ASSERT_TRUE(player->WaitFor("ShowRooms"));
+  Manager()->BeginTesting(TestingMode::Short, 5, {"IvrKss_5R"});
+  EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 20));
+  AwaitTheReports();
+  EXPECT_EQ(TakeLog().find(" FAILED</color>"), std::string::npos);
+}
+
 TEST_F(TestersTest, FindTheGameThatIsBroken) {
   CloseAllPopups();
   server.FailNextDownload("game_prltde_5r");

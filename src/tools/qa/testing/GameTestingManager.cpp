@@ -73,12 +73,7 @@ void GameTestingManager::EndTesting() {
   timeout.Stop();
   spinWait.Stop();
   logListener.reset();
-  if (const auto casino = ICasinoManager::Instance()) {
-    for (const Step step :
-         {&GameTestingManager::NextGame, &GameTestingManager::NextTest, &GameTestingManager::UnloadGame}) {
-      casino->PopupQueueFinishedEvent.Remove(this, step);
-    }
-  }
+  StopWaitingForPopups();
   if (const auto network = INetworkManager::Instance()) {
     GameServer()->ServerMessageEvent.Remove(this, &GameTestingManager::HearServer);
     GameServer()->ServerErrorEvent.Remove(this, &GameTestingManager::HearServerError);
@@ -111,6 +106,15 @@ bool GameTestingManager::WaitsForPopups(Step step) {
   casino->PopupQueueFinishedEvent.Add(this, step);
   RestartTimeout(popupPatience);
   return true;
+}
+
+void GameTestingManager::StopWaitingForPopups() {
+  const auto casino = ICasinoManager::Instance();
+  if (!casino) return;
+  for (const Step step :
+       {&GameTestingManager::NextGame, &GameTestingManager::NextTest, &GameTestingManager::UnloadGame}) {
+    casino->PopupQueueFinishedEvent.Remove(this, step);
+  }
 }
 
 void GameTestingManager::LateUpdate() {
@@ -162,9 +166,12 @@ void GameTestingManager::TimedOut() {
   if (activeReport) {
     activeReport->AppendToLastResult(TestMessageType::Warning, "Testing timed out before next test started.");
   }
+  // Whatever still lies over it.
+  StopWaitingForPopups();
+  unloadsInVain = std::max(unloadsInVain, 1);
   if (IGameLayer::Instance()->Loaded()) return UnloadGame();
-  ICasinoManager::Instance()->PopupQueueFinishedEvent.Remove(this, &GameTestingManager::NextGame);
-  StartGame();  // whatever still lies over the lobby
+  if (activeReport) FinishReport();
+  StartGame();
 }
 
 // One game
@@ -174,7 +181,8 @@ void GameTestingManager::NextGame() {
 }
 
 void GameTestingManager::StartGame() {
-  const bool isAppBroken = activeReport && activeReport->FailLevel() == TestFailLevel::AppFail;
+  const bool isAppBroken =
+      !completedTestReports.empty() && completedTestReports.back().FailLevel() == TestFailLevel::AppFail;
   if (isAppBroken || forceStopped || currentGameIndex == gamesToTest.size()) return EndTesting();
   const std::string& game = gamesToTest[currentGameIndex++];
   activeReport.emplace(game, 2);
@@ -252,8 +260,8 @@ void GameTestingManager::UnloadComplete(const TestResult& result) {
 }
 
 void GameTestingManager::FinishReport() {
-  completedTestReports.push_back(*activeReport);
-  Platform::Log::Write(LogLevel::Log, activeReport->ToString());
+  completedTestReports.push_back(*std::exchange(activeReport, {}));
+  Platform::Log::Write(LogLevel::Log, completedTestReports.back().ToString());
 }
 
 // The game has gone in the middle of its tests.

@@ -67,6 +67,7 @@ class GameTestingManager final : public Component {
 
   // True when popups are in the way. The step comes again when they have gone.
   bool WaitsForPopups(Step step);
+  void StopWaitingForPopups();
   Routine WaitForSpin();
   Routine Timeout(double end);
   void TimedOut();

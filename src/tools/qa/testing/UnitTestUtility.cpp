@@ -3,6 +3,7 @@
 #include "base/TakeValue.h"
 #include "cabinet/dash/SpinButton.h"
 #include "cabinet/panels/CabinetPanel.h"
+#include "casino/lobby/CarouselControls.h"
 #include "engine/input/PointerDispatcher.h"
 #include "games/core/flow/IOffer.h"
 #include "integration/games/IOutcomeChooser.h"
@@ -48,9 +49,14 @@ bool UnitTestUtility::TakeOffer() {
 }
 
 bool UnitTestUtility::PutPopupAside(const std::vector<std::string>& buttons) {
+  std::vector<const SceneObject*> places;
   for (const auto* panel : FindObjectsInScenes<Vorq::Cabinet::NamedCabinetPanel>()) {
-    if (panel->panelName != "Popup" && panel->panelName != "ScreenSpace_Front") continue;
-    for (const auto* button : panel->Owner().AllBelow<Foundation::AnalyticButton>()) {
+    if (panel->panelName == "Popup" || panel->panelName == "ScreenSpace_Front") places.push_back(&panel->Owner());
+  }
+  // The lobby offers a walk through its rooms, which is no popup.
+  for (const auto* lobby : FindObjectsInScenes<Vorq::Casino::CarouselControls>()) places.push_back(&lobby->Owner());
+  for (const SceneObject* place : places) {
+    for (const auto* button : place->AllBelow<Foundation::AnalyticButton>()) {
       const bool isWanted = std::ranges::count(buttons, button->Owner().name) > 0;
       if (isWanted && button->Running() && button->EnabledState()) return PointerDispatcher::Touch(&button->Owner());
     }
