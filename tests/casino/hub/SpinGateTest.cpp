@@ -246,6 +246,22 @@ TEST_F(SpinGateTest, FreeGamesGoOnWhenAwardsHaveArrived) {
 }
 
 // They keep auto-play waiting, which is how the dash is closed then.
+// He would pay for another spin, and the server would take that for the end of the bonus.
+TEST_F(SpinGateTest, NoSpinBeginsWhenAwardsArriveInABonusOverTheReels) {
+  OpenTheGame("MrSld_5R");
+  server.DealNext({"shells"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+  const Rect place = ICabinetManager::Instance()->DashWinMeterBounds();
+  IAnimationOverlayController::Instance()->CreateAndPlayStreamAnimation(
+      AnimationOverlayType::BingoBallAwardedStream, {.ParticleCount = 10, .StartBounds = place, .EndBounds = place});
+  player->Watch(5);
+  player->Tap("Spin");
+  EXPECT_FALSE(State()->SpinActive());
+  ComeHome();
+  ExpectPlayable();
+}
+
 TEST_F(SpinGateTest, ThePlayerCanSpinWhenAwardsArriveAfterABonus) {
   OpenTheGame("ZnKra_5R");
   server.DealNext({"wheel 2: sloth and frogs"});
