@@ -91,6 +91,14 @@ TEST_F(WheelOrbsInGameTest, StayWithWhatTheyAreWorth) {
     counted += TurnsLeft();
   }
   EXPECT_TRUE(counted.starts_with("3323")) << counted;  // two balls, none, one
+  std::string told;
+  const auto hears = [&] {
+    Practice::TakesWhatIsOffered(*player);
+    told = TextOf("Summary/Tell/Panel/Number");
+    return !told.empty();
+  };
+  EXPECT_TRUE(player->WaitUntil(hears, 120));
+  EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(told), paid);
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(Win(), paid);
