@@ -5,6 +5,8 @@
 
 namespace Games::Shared {
 
+using Integration::CabinetInterface::ICabinetManager;
+
 void LastingWilds::OnCreated() {
   if (reelContainer) {
     spin->Follow(*reelContainer);  // hears of each reel first
@@ -12,8 +14,7 @@ void LastingWilds::OnCreated() {
     spin->ReplyIsDue.Add(this, &LastingWilds::ReplyIsDue);
     reelContainer->FirstReelStarted.Add(this, &LastingWilds::SpinBegins);
   }
-  Integration::CabinetInterface::ICabinetManager::Instance()->BetIndexChangedEvent.Add(this,
-                                                                                       &LastingWilds::BetIndexChanged);
+  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &LastingWilds::BetIndexChanged);
 }
 
 void LastingWilds::SpinBegins() {
@@ -41,6 +42,11 @@ void LastingWilds::AllDataForwarded(const std::string& command) {
 void LastingWilds::BetIndexChanged(int betStop, bool) {
   const bool isNew = std::exchange(currentBetStop, betStop) != betStop;
   if (isNew && isOpen && canChangeBetStop) ShowBet(betStop);
+}
+
+// Who comes later than the dash has not heard of it.
+int LastingWilds::BetStop() const {
+  return currentBetStop >= 0 ? currentBetStop : ICabinetManager::Instance()->GetCurrentDashConfiguration().BetIndex;
 }
 
 Ref<Symbol> LastingWilds::SymbolAt(int reel, int row) const {

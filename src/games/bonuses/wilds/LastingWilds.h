@@ -40,7 +40,8 @@ class LastingWilds : public Component, public virtual IAllDataForwardedListener 
   // What the reel shows there. Empty where there is no such place.
   Ref<Symbol> SymbolAt(int reel, int row) const;
 
-  int currentBetStop = -1;  // of the dash, as soon as it has told one
+  // Which bet the player has chosen.
+  int BetStop() const;
 
  private:
   void SpinBegins();
@@ -50,6 +51,7 @@ class LastingWilds : public Component, public virtual IAllDataForwardedListener 
 
   const Owned<SpinMoments> spin = Make<SpinMoments>();
   RoutineHandle watching;
+  int currentBetStop = -1;  // the last one that the dash has told
   bool replyIsShown = false;
   bool isOpen = false;  // all that the machine says of itself is known
 };

@@ -16,7 +16,7 @@ bool SymbolSoundController::SymbolSound::Validate(const std::vector<std::string>
 }
 
 Ref<AudioHolder> SymbolSoundController::GetWinAudio(const Counted<IWinData>& win) const {
-  return GetWinAudio(*win, ShownSymbols());
+  return GetWinAudio(*win, ShownSymbolsFor(*win));
 }
 
 Ref<AudioHolder> SymbolSoundController::GetWinAudio(const IWinData& win,

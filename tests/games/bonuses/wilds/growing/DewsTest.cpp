@@ -1,0 +1,172 @@
+#include "FromJson.h"
+#include "TestCabinet.h"
+#include "games/bonuses/wilds/growing/DewSteps.h"
+#include "games/bonuses/wilds/growing/DewWins.h"
+#include "games/bonuses/wilds/growing/NextDews.h"
+#include "games/core/data/BetInfoForwarder.h"
+#include "games/core/reels/SpinningReels.h"
+
+namespace Games::Shared {
+namespace {
+
+// Four reels with drops on them. Their steps take no time.
+class DewsTest : public SpinningReels {
+ protected:
+  DewsTest() {
+    Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
+    SceneObject& more = stage.AddChild("More symbols", false);
+    auto& list = more.Add<SymbolList>();
+    for (const char* name : {"A", "B", "C", "D", "E", "F", "G", "WX", "WY", "WZ"}) {
+      auto& symbol = more.AddChild(name).Add<Symbol>();
+      symbol.symbolName = name;
+      list.allSymbolReferences.push_back(&symbol);
+    }
+    auto& morePool = more.Add<SymbolPool>();
+    morePool.symbolList = &list;
+    reels.symbolPool = &morePool;
+    more.SetActive(true);
+    dews.reelContainer = &reels;
+    dews.dewDataForwarder = &data;
+    SceneObject& dew = parts.AddChild("Dew", false);
+    dews.dewTemplate = &dew.Add<Dew>();
+    for (int reel = 0; reel < 4; ++reel) {
+      auto& places = dews.dewParents.emplace_back();
+      for (int row = 0; row < 3; ++row) places.list.push_back(&parts.AddChild("Place"));
+    }
+    Begin({0, 0, 0, 0});
+  }
+
+  void Reply(const std::string& dewsOfReels) {
+    data.PreDataForwarded("machine/spin");
+    if (!dewsOfReels.empty()) data.ForwardData(FromJson(R"({ "DEWS": )" + dewsOfReels + " }"));
+  }
+  // Of the third reel.
+  std::string Reel2() const {
+    std::string names;
+    for (const auto& symbol : reels.Reel(2)->DisplayingSymbols()) names += symbol->symbolName + " ";
+    return names;
+  }
+  void SpinWith(const std::string& dewsOfReels) {
+    Reply(dewsOfReels);  // before the reels have started, as mostly
+    Spin({0, 0, 0, 0});
+    Frames(2);
+  }
+
+  DewDataForwarder& data = parts.Add<DewDataForwarder>();
+  DewController& dews = parts.Add<DewController>();
+};
+
+constexpr char bothEnds[] = R"({ "2": [ { "ActiveWilds": [ { "Row": 0, "Name": "WX" } ], "AddedRow": 0, "NextRow": 1 },
+                                        { "ActiveWilds": [ { "Row": 2, "Name": "WY" } ], "AddedRow": 2, "NextRow": 1 } ] })";
+constexpr char met[] =
+    R"({ "2": [ { "ActiveWilds": [ { "Row": 0, "Name": "WX" }, { "Row": 1, "Name": "WZ" } ], "AddedRow": 1 },
+                                   { "ActiveWilds": [ { "Row": 2, "Name": "WY" }, { "Row": 1, "Name": "WZ" } ], "AddedRow": 1 } ] })";
+
+}  // namespace
+
+TEST_F(DewsTest, KnowFromWhereTheyGrow) {
+  const struct {
+    std::vector<int> rows;
+    int next, from;
+  } sets[] = {{{0, 1}, 2, 1}, {{3, 1}, 2, 3}, {{0}, 3, 0}, {{0, 1}, -1, -1}};
+  for (const auto& [rows, next, from] : sets) {
+    std::vector<IDewSet::Wild> wilds;
+    for (const int row : rows) wilds.emplace_back(row, "WX");
+    EXPECT_EQ(IDewSet(wilds, rows.back(), next).EpandingFromRow, from);
+  }
+}
+
+TEST_F(DewsTest, ComeGrowMeetAndLeaveTogether) {
+  SpinWith(bothEnds);
+  EXPECT_EQ(Reel2(), "WX B WY ");
+  SpinWith(met);
+  EXPECT_EQ(Reel2(), "WX WZ WY ");
+  EXPECT_FALSE(dews.PresentationInProgress());
+  SpinWith("{}");  // both leave with this one
+  EXPECT_EQ(Reel2(), "A B C ");
+  EXPECT_FALSE(dews.PresentationInProgress());
+}
+
+// Nobody waits for ever, whatever the server says of them or does not.
+TEST_F(DewsTest, EndWhateverTheReplySays) {
+  const struct {
+    const char* name;
+    const char* reply;
+    const char* reel;
+  } replies[] = {
+      {"Nothing", "", "WX B WY "},
+      {"FewerThanBefore",
+       R"({ "2": [ { "ActiveWilds": [ { "Row": 0, "Name": "WX" } ], "AddedRow": 0, "NextRow": 1 } ] })", "WX B C "},
+      {"NewOnesWithSeveralRows",
+       R"({ "2": [], "1": [ { "ActiveWilds": [ { "Row": 0, "Name": "WX" }, { "Row": 1, "Name": "WX" } ], "AddedRow": 1 } ] })",
+       "A B C "},
+      {"ARowThatIsNone",
+       R"({ "2": [ { "ActiveWilds": [ { "Row": 7, "Name": "WX" } ], "AddedRow": 7, "NextRow": 8 } ] })", "A B C "},
+  };
+  for (const auto& [name, reply, reel] : replies) {
+    SCOPED_TRACE(name);
+    dews.DeleteItems();
+    SpinWith(bothEnds);
+    SpinWith(reply);
+    EXPECT_FALSE(dews.PresentationInProgress());
+    EXPECT_EQ(Reel2(), reel);
+  }
+}
+
+TEST_F(DewsTest, AreBackWhenTheSpinWasRefused) {
+  SpinWith(bothEnds);
+  SpinWith(met);
+  StartSpin();
+  Frames(60);  // all reels turn, and both sets have left
+  reels.CancelSpin();
+  Frames(2);
+  EXPECT_EQ(Reel2(), "WX WZ WY ");
+  SpinWith("{}");
+  EXPECT_EQ(Reel2(), "A B C ");
+}
+
+// A win of the scatters shows what lies beneath, one of a line the wilds.
+TEST_F(DewsTest, ShowEachWinInItsOwnWindow) {
+  auto& beneath = parts.AddChild("Beneath").Add<SymbolWindowForwarder>();
+  auto& above = parts.AddChild("Above").Add<SubstringSymbolWindowForwarder>();
+  beneath.retreivalType = above.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+  SceneObject& object = parts.AddChild("Swap", false);
+  auto& swap = object.Add<DewSwapSymbolElement>();
+  swap.reelContainer = &reels;
+  swap.showSymbolWindowForwarder = &beneath;
+  swap.hideSymbolWindowForwarder = &above;
+  object.SetActive(true);
+  SpinWith(bothEnds);
+  beneath.ForwardData(FromJson(R"({ "SymbolWindow": { "0": [], "1": [], "2": ["A", "B", "C"] } })"));
+  above.ForwardData(FromJson(R"({ "SymbolWindow": { "0": [], "1": [], "2": ["WX12", "B", "WY13"] } })"));
+
+  const auto scatters = MakeCounted<IWinData>(), line = MakeCounted<IWinData>();
+  scatters->WinName = "SC";
+  line->WinName = "M1";
+  scatters->SymbolLocations = line->SymbolLocations = {{2, 0}, {2, 2}, {9, 9}};
+  int shown = 0;
+  const WinCyclePresentationCallback count{&writer, [&](auto&, auto&) { ++shown; }};
+  swap.Display(scatters, count);
+  EXPECT_EQ(Reel2(), "A B C ");
+  swap.Stop(scatters);
+  EXPECT_EQ(Reel2(), "WX B WY ");
+  swap.Display(scatters, count);
+  swap.Display(line, count);
+  EXPECT_EQ(Reel2(), "WX B WY ");
+  EXPECT_EQ(shown, 3);
+}
+
+// What else lies on the symbols keeps off the cells into which they grow.
+TEST_F(DewsTest, KeepTheirNextCellFree) {
+  const auto next = Make<NextDews>();
+  auto& bets = parts.AddChild("Bets").Add<BetInfoForwarder>();
+  next->Follow(&data, &bets);
+  Reply(bothEnds);
+  EXPECT_TRUE(next->GrowInto(2, 1));
+  EXPECT_FALSE(next->GrowInto(2, 0));
+  EXPECT_FALSE(next->GrowInto(1, 1));
+  Reply("{}");
+  EXPECT_FALSE(next->GrowInto(2, 1));
+}
+
+}  // namespace Games::Shared
