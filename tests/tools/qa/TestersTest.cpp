@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "GameNames.h"
 #include "app/AppTest.h"
 #include "integration/INetworkManager.h"
@@ -128,6 +129,10 @@ TEST_F(TestersTest, PutAsideWhatTheLobbyOffers) {
   CloseAllPopups();
   Vorq::Casino::ICarouselController::Instance()->StartCarouselTutorial();
   ASSERT_TRUE(player->WaitFor("ShowRooms"));
+  Integration::INetworkManager::Instance()
+      ->SelectProxy(Integration::ServerProxy::RGS)
+      ->ServerMessageEvent(FromJson(R"({"command": "TriggerPetResourceAllocation", "type": "EVENT", "requestId": "1",
+                                        "data": {"assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": 2}})"));
   Manager()->BeginTesting(TestingMode::Short, 5, {"IvrKss_5R"});
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 20));
   AwaitTheReports();

@@ -55,9 +55,14 @@ bool UnitTestUtility::PutPopupAside(const std::vector<std::string>& buttons) {
   }
   // The lobby offers a walk through its rooms, which is no popup.
   for (const auto* lobby : FindObjectsInScenes<Vorq::Casino::CarouselControls>()) places.push_back(&lobby->Owner());
+  std::vector<Foundation::AnalyticButton*> all;
   for (const SceneObject* place : places) {
-    for (const auto* button : place->AllBelow<Foundation::AnalyticButton>()) {
-      const bool isWanted = std::ranges::count(buttons, button->Owner().name) > 0;
+    std::ranges::copy(place->AllBelow<Foundation::AnalyticButton>(), std::back_inserter(all));
+  }
+  for (const std::string& name : buttons) {
+    for (const auto* button : all) {
+      const SceneObject& object = button->Owner();
+      const bool isWanted = object.name == name || object.Parent()->name + "/" + object.name == name;
       if (isWanted && button->Running() && button->EnabledState()) return PointerDispatcher::Touch(&button->Owner());
     }
   }

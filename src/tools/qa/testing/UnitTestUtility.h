@@ -31,7 +31,8 @@ class UnitTestUtility {
   // Touches the first thing that the game waits for: something to pick, a wheel, an offer to take. False when there is
   // none.
   static bool TakeOffer();
-  // Presses the buttons of these names in the popup that is open. False when there is none.
+  // Presses the first of these buttons in the popup that is open. False when there is none. "Popup(Clone)/Share" is the
+  // one that stands in such an object.
   static bool PutPopupAside(const std::vector<std::string>& buttons);
 
   // The outcomes of the machine by their names, as its "machine/info" lists them. Each has the code that a spin may ask
