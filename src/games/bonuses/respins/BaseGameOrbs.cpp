@@ -300,14 +300,16 @@ float HoldAndRespinOverlaySymbol::Animate(const Ref<Clip>& clip, bool snap) {
 }
 
 float HoldAndRespinOverlaySymbol::ShrinkOrbOverlay(bool snap) {
-  if (!SetHoldAndRespinOrbOverlay() || hasShrunk || !shrinkAnimationClip) return 0;
+  const Ref<Clip> clip = ShrinkClip();
+  if (!SetHoldAndRespinOrbOverlay() || hasShrunk || !clip) return 0;
   hasShrunk = true;
-  return Animate(shrinkAnimationClip, snap);
+  return Animate(clip, snap);
 }
 
 float HoldAndRespinOverlaySymbol::GrowOrbOverlay(bool snap) {
-  if (!SetHoldAndRespinOrbOverlay() || !growAnimationClip) return 0;
-  return Animate(growAnimationClip, !std::exchange(hasShrunk, false) || snap);
+  const Ref<Clip> clip = GrowClip();
+  if (!SetHoldAndRespinOrbOverlay() || !clip) return 0;
+  return Animate(clip, !std::exchange(hasShrunk, false) || snap);
 }
 
 float HoldAndRespinOverlaySymbol::FadeOutOrb(bool snap) {

@@ -154,8 +154,8 @@ class HoldAndRespinOverlaySymbol : public Component, public virtual ISymbol {
   void EnableOverlay(bool enable);
   bool OverlayEnabled();
   float ResetOverlayAnimation();
-  virtual float ShrinkOrbOverlay(bool snap);
-  virtual float GrowOrbOverlay(bool snap);
+  float ShrinkOrbOverlay(bool snap);
+  float GrowOrbOverlay(bool snap);
   float FadeOutOrb(bool snap);
   float FadeInOrb(bool snap);
   float PlayIdleAnimation();
@@ -172,6 +172,9 @@ class HoldAndRespinOverlaySymbol : public Component, public virtual ISymbol {
 
  protected:
   void OnDisabled() override;
+  // A game may have others for some of its symbols.
+  virtual Ref<Clip> ShrinkClip() const { return shrinkAnimationClip; }
+  virtual Ref<Clip> GrowClip() const { return growAnimationClip; }
 
  private:
   float Animate(const Ref<Clip>& clip, bool snap);
