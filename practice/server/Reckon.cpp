@@ -36,9 +36,8 @@ static Json TellOfEach(Json pattern, const Json& numbers) {
   const std::string by = pattern["by"].Text(), under = pattern["under"].Text(), in = pattern["in"].Text();
   pattern.Lay({{"each", Json()}, {"by", Json()}, {"under", Json()}, {"in", Json()}});
   Json::List list;
-  Json lists = Json::Object();
+  Json lists = Json::Object(), all = numbers;
   for (const Json& thing : things.Items()) {
-    Json all = numbers;
     all.Lay(thing);
     list.push_back(Reckon(pattern, all));
     for (const auto& [name, member] : thing.Members()) {
@@ -49,6 +48,7 @@ static Json TellOfEach(Json pattern, const Json& numbers) {
       (in.empty() ? place : place[in]).Add(list.back());
     }
     if (!under.empty()) lists[std::to_string(thing[under].Int())] = list.back();
+    for (const auto& [name, member] : thing.Members()) all[name] = numbers[name];  // the next one may not have it
   }
   return by.empty() && under.empty() ? Json(list) : lists;
 }

@@ -58,19 +58,14 @@ double HeldCells::MissedBy(const Machine& machine, const Json& wish, const Json&
 }
 
 // What is printed on the strip at that place: its worth, or nothing.
-static const Json& PrintedAt(const Json& rules, const Machine::Window& strips, int strip, int position) {
+static const Json& PrintedAt(const Json& rules, const Json& reels, int strip, int position) {
   static const Json nothing;
-  const int length = static_cast<int>(strips.at(strip).size());
-  for (const Json& printed : rules["printed"][std::to_string(strip)].Items()) {
-    if (printed[0].Int() == position % length) return printed[1];
-  }
-  return nothing;
-}
-
-static Machine::Window StripsIn(const Json& reels) {
-  Machine::Window strips;
-  for (const auto& [name, strip] : reels["Strips"].Members()) strips.push_back(strip.ListOf<std::string>());
-  return strips;
+  const std::string name = std::to_string(strip);
+  const Json::List& printed = rules["printed"][name].Items();
+  if (printed.empty()) return nothing;
+  const int place = position % static_cast<int>(reels["Strips"][name].Items().size());
+  const auto found = std::ranges::find_if(printed, [&](const Json& each) { return each[0].Int() == place; });
+  return found == printed.end() ? nothing : (*found)[1];
 }
 
 // Orbs lie over the symbols of the strips on which they are printed.
@@ -79,12 +74,11 @@ void HeldCells::Show(const Machine& machine, const Json& step, const std::vector
   const Json& rules = machine["held"];
   if (!rules["printed"] || stops.empty() || machine.SceneOf(step["part"].Text()) != machine.SceneOf("Base")) return;
   const Json& reels = machine.ReelsIn(machine.SceneOf("Base"));
-  const Machine::Window strips = StripsIn(reels);
   int cell = 0;
   for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
     for (int row = 0; row < static_cast<int>(window[reel].size()); ++row, ++cell) {
       const int strip = reels["SingleCells"].Bool() ? cell : reel, below = reels["SingleCells"].Bool() ? 0 : row;
-      if (PrintedAt(rules, strips, strip, stops.at(strip) + below)) window[reel][row] = rules["symbol"].Text();
+      if (PrintedAt(rules, reels, strip, stops.at(strip) + below)) window[reel][row] = rules["symbol"].Text();
     }
   }
 }
@@ -105,7 +99,6 @@ void HeldCells::See(Turn& turn) {
   const std::vector<int> stops = turn.step["stops"].ListOf<int>();
   const Machine::Window window = turn.machine.WindowAt(scene, stops, turn.step);
   const Json& reels = turn.machine.ReelsIn(scene);
-  const Machine::Window strips = StripsIn(reels);
   const bool singleCells = reels["SingleCells"].Bool();
   for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
     for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
@@ -120,7 +113,7 @@ void HeldCells::See(Turn& turn) {
                    {"rest", 0},
                    {"strip", -1}};
       const int strip = singleCells ? static_cast<int>(cells.size()) : reel;
-      const Json& printed = PrintedAt(Rules(turn), strips, strip, stops.at(strip) + (singleCells ? 0 : row));
+      const Json& printed = PrintedAt(Rules(turn), reels, strip, stops.at(strip) + (singleCells ? 0 : row));
       const bool showsOrb = window[reel][row] == Rules(turn)["symbol"].Text();  // a king stack may hide what is printed
       if (showsOrb && printed) {
         Hold(turn, cell, printed);
