@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "TestCabinet.h"
 #include "base/commands/play/Machines.h"
+#include "games/bonuses/jackpotmarks/extension/GrommundIndividualReelAdapter.h"
 #include "games/bonuses/jackpotmarks/extension/GrommundModule.h"
 #include "games/bonuses/jackpotmarks/legacy/LegacyGrommundJackpotSceneController.h"
 #include "games/core/reels/SpinningReels.h"
@@ -108,6 +109,23 @@ class LegacyJackpotMarksTest : public JackpotMarksTest {
   LegacyGrommundJackpotOverlayController& controller = parts.Add<LegacyGrommundJackpotOverlayController>();
 };
 
+// Two columns of three cells, each of which is a reel of its own.
+class MarksOnCellsTest : public JackpotMarksTest {
+ protected:
+  MarksOnCellsTest() {
+    SceneObject& object = stage.AddChild("Grid", false);
+    grid = &object.Add<IndividualReelContainer>();
+    grid->columnCount = 2;
+    grid->symbolPool = &pool;
+    for (int cell = 0; cell < 6; ++cell) grid->reels.push_back(&AddReel(cell));
+    object.SetActive(true);
+    Frames(1);
+    grid->Initialize(1, SymbolNames(6, strip), {}, {0, 1, 2, 3, 4, 5});  // A D over B E over C F
+  }
+
+  Ref<IndividualReelContainer> grid;
+};
+
 }  // namespace
 
 TEST_F(ExtensionReaderTest, BelievesTheServer) {
@@ -183,6 +201,49 @@ TEST_F(JackpotMarksTest, TakesNoTakenCell) {
   EXPECT_EQ(rowOn(1), 2) << "better than none";
   take(1, 2);
   EXPECT_EQ(rowOn(1), -1);
+}
+
+TEST_F(MarksOnCellsTest, LandAColumnWithItsLastCell) {
+  SceneObject& object = stage.AddChild("Columns", false);
+  auto& columns = object.Add<GrommundIndividualReelAdapter>();
+  columns.reelContainerBaseImplementation = grid;
+  columns.columnCount = 2;
+  columns.rowCount = 3;
+  object.SetActive(true);
+  Frames(1);
+  KeepDiary(columns);
+  columns.PrepareSpin();
+  columns.Spin();
+  Frames(1);
+  columns.SetReelStops({1, 1, 1, 2, 2, 2});
+  while (grid->State() != ReelState::Stopped) Frames(1);
+  EXPECT_EQ(diary, "first all land0 land1 ");
+  EXPECT_EQ(columns.Reel(1)->DisplayingSymbols()[2]->symbolName, "C");
+}
+
+// Which cell of a column it is follows from what the window shows, so that a mark is found again where it was.
+TEST_F(MarksOnCellsTest, LieWhereTheWindowSays) {
+  auto& window = stage.Add<SymbolWindowForwarder>();
+  window.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+  window.ForwardData(FromJson(R"({"SpinResult":{"SymbolWindow":{"0":["A","B","C"],"1":["D","E","F"]}}})"));
+  auto& game = stage.Add<GrommundDynamicExtensionBlueprint>();
+  game.SetReelContainer(grid);
+  game.SymbolWindowForwarder = &window;
+  game.OverlayPositions = {{PlacesOn(0, 0, 2)}, {PlacesOn(1, 0, 2)}};
+  game.OverlayPlacementMethods = {GrommundOverlayPlacementMethods::MultipleReelsPerColumn};
+  auto& cells = stage.AddChild("Cells").Add<GrommundIndividualReelPlacement>();
+  cells.Initialize(game);
+  for (const int column : {0, 1}) {
+    const auto reel = cells.GetReelForColumn(column);
+    ASSERT_TRUE(reel);
+    EXPECT_EQ(reel, cells.GetReelForColumn(column));
+    const auto place = cells.GetMountPointForOverlay(OverlayPlacement::Overlay, column, reel);
+    ASSERT_TRUE(place);
+    EXPECT_EQ(column * 3 + std::lround(place->localPosition.y), reel->ReelIndex());
+    EXPECT_FALSE(cells.GetMountPointForOverlay(OverlayPlacement::HalfStop, column, reel));
+  }
+  EXPECT_EQ(cells.SimpleStringHash(""), 23);
+  EXPECT_EQ(cells.SimpleStringHash("A"), 778);
 }
 
 }  // namespace Games::Shared
