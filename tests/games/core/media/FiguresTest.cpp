@@ -9,6 +9,7 @@ struct FigureCase {
   const char* game;
   const char* drawing;
   const char* clip;
+  std::string Bundle() const { return std::string(game) == "games_shared" ? game : std::string("game_") + game; }
   std::string Name() const { return std::string(game) + "_" + drawing + clip; }
 };
 void PrintTo(const FigureCase& figure, std::ostream* out) { *out << figure.Name(); }
@@ -20,7 +21,7 @@ class FiguresTest : public WorldTest, public testing::WithParamInterface<FigureC
 // Each movement finds all the parts that it names, and ends as the drawing stands. To be looked at:
 // build/figures/*.png.
 TEST_P(FiguresTest, ComeAlive) {
-  const Bundle game = LoadContent(std::string("game_") + GetParam().game);
+  const Bundle game = LoadContent(GetParam().Bundle());
   Screen::Set({400, 500});
   stage.AddChild("View").Add<Camera>();
   SceneObject& figure = stage.AddChild(GetParam().drawing, false);
@@ -59,5 +60,7 @@ INSTANTIATE_TEST_SUITE_P(
                     FigureCase{"nkrlunemfg_5r", "M1", "Waits"}, FigureCase{"znkra_5r", "M1", "Yawn"},
                     FigureCase{"znkra_5r", "M2", "Snore"}, FigureCase{"znkra_5r", "M3", "Peek"},
                     FigureCase{"znkra_5r", "F6", "Alarm"}, FigureCase{"znkra_5r", "WW", "Nod"},
-                    FigureCase{"znkra_5r", "porter", "Waits"}),
+                    FigureCase{"znkra_5r", "porter", "Waits"}, FigureCase{"games_shared", "ferrick", "FerrickShrugs"},
+                    FigureCase{"games_shared", "ferrick", "FerrickNods"},
+                    FigureCase{"games_shared", "ferrick", "FerrickCheers"}),
     [](const auto& info) { return info.param.Name(); });
