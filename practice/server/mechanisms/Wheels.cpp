@@ -19,14 +19,17 @@ class Wheels : public Mechanism {
   }
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {
-    if (turn.step["wedge"]) numbers.Lay({{"wedge", turn.step["wedge"]}, {"prize", turn.step["prize"]}});
+    if (!turn.step["wedge"]) return;
+    const std::string& jackpot = turn.step["prize"].Text();
+    const Json& prize = jackpot.empty() ? turn.step["prize"] : std::as_const(turn.jackpotHits)[jackpot]["amount"];
+    numbers.Lay({{"wedge", turn.step["wedge"]}, {"prize", prize.Long()}});
   }
 
  private:
   static Json StoppingAt(int stop, const Json& outcome) {
     const Json::List& wedges = outcome["wedges"].Items();
     const Json &prize = wedges[stop][0], &weight = wedges[stop][1];
-    Json spin = {{"wedge", stop}, {"prize", prize.Text().empty() ? prize : Json(0)}};
+    Json spin = {{"wedge", stop}, {"prize", prize}};
     const std::vector<int> pointers = outcome["pointers"].ListOf<int>();
     for (const int pointer : pointers.empty() ? std::vector{0} : pointers) {
       const int count = static_cast<int>(wedges.size());
@@ -37,7 +40,8 @@ class Wheels : public Mechanism {
         spin["jackpot"].Add(won);
       }
     }
-    const Json usual = {{"WheelBonusParameters", {{"WedgeStops", stop}, {"WedgeBaseValue", spin["prize"]}}}};
+    const Json usual = {
+        {"WheelBonusParameters", {{"WedgeStops", stop}, {"WedgeBaseValue", prize.Text().empty() ? prize : Json(0)}}}};
     spin["SpinResult"] = outcome["tells"] ? outcome["tells"] : usual;
     Json own = outcome;
     own.Lay({{"name", fmt::format("{} {}", outcome["name"].Text(), stop)}, {"weight", weight}, {"wedges", Json()}});

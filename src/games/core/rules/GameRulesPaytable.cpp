@@ -112,16 +112,20 @@ void GameRulesPaytable::Fill(std::vector<Ref<PaytableEntry>>& entries, const Des
 }
 
 void GameRulesPaytable::ShowLines(const PaylinePatterns& patterns) {
-  int rows = 1;
+  // Above the lines there is as much room as below them.
+  int first = 100, last = 0;
   for (const auto& pattern : patterns) {
-    for (const int row : pattern) rows = std::max(rows, row + 1);
+    for (const int row : pattern) {
+      first = std::min(first, row);
+      last = std::max(last, row);
+    }
   }
   SetCount(lineDiagrams, patterns.size());
   for (size_t i = 0; i < std::min(lineDiagrams.size(), patterns.size()); ++i) {
     if (!lineDiagrams[i]) continue;
     PaylineDiagram& diagram = *lineDiagrams[i];
     diagram.pattern = patterns[i];
-    diagram.rows = rows;
+    diagram.rows = first + last + 1;
     if (diagram.number) diagram.number->text = FormatNumber(std::int64_t(i + 1));
   }
 }
