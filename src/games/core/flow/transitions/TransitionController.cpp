@@ -13,7 +13,8 @@ namespace Games::Shared {
 using Integration::ICasinoManager;
 using Integration::CabinetInterface::ICabinetManager;
 
-static const Registered<TransitionController> registeredTransitionController;
+static const Registered<TransitionController> registeredTransitionController{
+    "Games.BZB7.BaseGame.Control.BZB7TransitionController"};
 
 void TransitionController::Describe(Fields& fields) { fields(NAMED(autoDisablePopups)); }
 

@@ -8,9 +8,11 @@ namespace Games::Shared {
 using AnimationExtensions::SampleAnimationWithoutPlaying;
 
 static const Registered<BonusLoopWinCycleController> registeredBonusLoopWinCycleController{
-    "Games._WrenfoldVIP_QVX.VIPWinCycleController", "Games.Vesk7_Kaldora.Vesk7WinCycleController"};
+    "Games._WrenfoldVIP_QVX.VIPWinCycleController", "Games.Vesk7_Kaldora.Vesk7WinCycleController",
+    "Games.BZB7.BaseGame.Control.BZB7WinCycleController"};
 static const Registered<DelayedBonusSymbolRampUp> registeredDelayedBonusSymbolRampUp{
-    "Games._WrenfoldVIP_QVX.DelayedBonusSymbolRampUp", "Games.Vesk7_Kaldora.Vesk7DelayedBonusSymbolRampUp"};
+    "Games._WrenfoldVIP_QVX.DelayedBonusSymbolRampUp", "Games.Vesk7_Kaldora.Vesk7DelayedBonusSymbolRampUp",
+    "Games.BZB7.BaseGame.Control.BZB7DelayedBonusSymbolRampUp"};
 
 // The triggering win
 
