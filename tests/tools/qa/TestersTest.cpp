@@ -129,10 +129,15 @@ TEST_F(TestersTest, PutAsideWhatTheLobbyOffers) {
   CloseAllPopups();
   Vorq::Casino::ICarouselController::Instance()->StartCarouselTutorial();
   ASSERT_TRUE(player->WaitFor("ShowRooms"));
-  Integration::INetworkManager::Instance()
-      ->SelectProxy(Integration::ServerProxy::RGS)
-      ->ServerMessageEvent(FromJson(R"({"command": "TriggerPetResourceAllocation", "type": "EVENT", "requestId": "1",
-                                        "data": {"assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": 2}})"));
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  for (
+      const char* event :
+      {R"("TriggerPetResourceAllocation", "data": {"assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": 2})",
+       R"("TriggerUserMessagePopup", "data": {"assetId": "casino_offers/Popup_Message", "message": "For you!", "cta": "COLLECT",
+              "playerRewardData": {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10000}]}})"}) {
+    gameServer->ServerMessageEvent(
+        FromJson(std::string(R"({"type": "EVENT", "requestId": "1", "command": )") + event + "}"));
+  }
   Manager()->BeginTesting(TestingMode::Short, 5, {"IvrKss_5R"});
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 20));
   AwaitTheReports();

@@ -59,11 +59,15 @@ bool UnitTestUtility::PutPopupAside(const std::vector<std::string>& buttons) {
   for (const SceneObject* place : places) {
     std::ranges::copy(place->AllBelow<Foundation::AnalyticButton>(), std::back_inserter(all));
   }
+  bool isAnyThere = false;
   for (const std::string& name : buttons) {
+    if (isAnyThere && name == buttons.back()) return false;
     for (const auto* button : all) {
       const SceneObject& object = button->Owner();
       const bool isWanted = object.name == name || object.Parent()->name + "/" + object.name == name;
-      if (isWanted && button->Running() && button->EnabledState()) return PointerDispatcher::Touch(&button->Owner());
+      if (!isWanted || !button->Running()) continue;
+      if (button->EnabledState()) return PointerDispatcher::Touch(&button->Owner());
+      isAnyThere = true;
     }
   }
   return false;

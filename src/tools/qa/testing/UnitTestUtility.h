@@ -32,7 +32,8 @@ class UnitTestUtility {
   // none.
   static bool TakeOffer();
   // Presses the first of these buttons in the popup that is open. False when there is none. "Popup(Clone)/Share" is the
-  // one that stands in such an object.
+  // one that stands in such an object. The last is pressed only where there is no other: beside one it may buy
+  // something.
   static bool PutPopupAside(const std::vector<std::string>& buttons);
 
   // The outcomes of the machine by their names, as its "machine/info" lists them. Each has the code that a spin may ask
