@@ -63,7 +63,7 @@ class FLGDOverlayController : public Step,
   // The reel's place among those that carry dice, or -1.
   int GetObjectIndex(int reelIndex) const;
   void ResetOverlays(bool turnOffOverlays);
-  int GetSymbolRowOnPriority(int reelIndex) const;
+  virtual int GetSymbolRowOnPriority(int reelIndex) const;
   // Empty when there is none. It may be on its way down: with snapToEndOfSmart it has arrived.
   Ref<ClipPlayer> GetOverlayOnIndex(int reelIndex, bool snapToEndOfSmart) const;
   const FLGDOverlayData& OverlayData() const { return overlayData; }

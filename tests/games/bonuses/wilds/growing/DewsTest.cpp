@@ -1,60 +1,13 @@
-#include "FromJson.h"
-#include "TestCabinet.h"
+#include "DewReels.h"
 #include "games/bonuses/wilds/growing/DewSteps.h"
 #include "games/bonuses/wilds/growing/DewWins.h"
 #include "games/bonuses/wilds/growing/NextDews.h"
 #include "games/core/data/BetInfoForwarder.h"
-#include "games/core/reels/SpinningReels.h"
 
 namespace Games::Shared {
 namespace {
 
-// Four reels with drops on them. Their steps take no time.
-class DewsTest : public SpinningReels {
- protected:
-  DewsTest() {
-    Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
-    SceneObject& more = stage.AddChild("More symbols", false);
-    auto& list = more.Add<SymbolList>();
-    for (const char* name : {"A", "B", "C", "D", "E", "F", "G", "WX", "WY", "WZ"}) {
-      auto& symbol = more.AddChild(name).Add<Symbol>();
-      symbol.symbolName = name;
-      list.allSymbolReferences.push_back(&symbol);
-    }
-    auto& morePool = more.Add<SymbolPool>();
-    morePool.symbolList = &list;
-    reels.symbolPool = &morePool;
-    more.SetActive(true);
-    dews.reelContainer = &reels;
-    dews.dewDataForwarder = &data;
-    SceneObject& dew = parts.AddChild("Dew", false);
-    dews.dewTemplate = &dew.Add<Dew>();
-    for (int reel = 0; reel < 4; ++reel) {
-      auto& places = dews.dewParents.emplace_back();
-      for (int row = 0; row < 3; ++row) places.list.push_back(&parts.AddChild("Place"));
-    }
-    Begin({0, 0, 0, 0});
-  }
-
-  void Reply(const std::string& dewsOfReels) {
-    data.PreDataForwarded("machine/spin");
-    if (!dewsOfReels.empty()) data.ForwardData(FromJson(R"({ "DEWS": )" + dewsOfReels + " }"));
-  }
-  // Of the third reel.
-  std::string Reel2() const {
-    std::string names;
-    for (const auto& symbol : reels.Reel(2)->DisplayingSymbols()) names += symbol->symbolName + " ";
-    return names;
-  }
-  void SpinWith(const std::string& dewsOfReels) {
-    Reply(dewsOfReels);  // before the reels have started, as mostly
-    Spin({0, 0, 0, 0});
-    Frames(2);
-  }
-
-  DewDataForwarder& data = parts.Add<DewDataForwarder>();
-  DewController& dews = parts.Add<DewController>();
-};
+class DewsTest : public DewReels<> {};
 
 constexpr char bothEnds[] = R"({ "2": [ { "ActiveWilds": [ { "Row": 0, "Name": "WX" } ], "AddedRow": 0, "NextRow": 1 },
                                         { "ActiveWilds": [ { "Row": 2, "Name": "WY" } ], "AddedRow": 2, "NextRow": 1 } ] })";
