@@ -64,8 +64,9 @@ class MachineExampleTest : protected TemporaryFolder, public MachineTest {
     Platform::WriteFile(data / "machines/Low.json",
                         R"({"extends": "../fiveReels", "machineInfo": {"Reels": {"Rows": 3}}})");
     Platform::WriteFile(data / "machines/Cells.json",
-                        R"({"extends": "SgrBx_15", "outcomes": [{"stops": "losing", "puts": {"W2": 4}},
-                                                              {"stops": "losing", "puts": {"W2": 16}}]})");
+                        R"({"extends": "SgrBx_15", "features": {"Base": {"beneath": null}},
+                            "outcomes": [{"stops": "losing", "puts": {"W2": 4}},
+                                         {"stops": "losing", "puts": {"W2": 16}}]})");
     return data;
   }
   static void Write(const std::filesystem::path& file, const Json& outcome, const char* evaluation) {
