@@ -105,24 +105,8 @@ Routine CoinPotController::Fly(Ref<SceneObject> coin, glm::vec3 target) {
 }
 
 glm::vec3 CoinPotController::GetCoinTarget() {
-  if (coinPotDropPositions.empty()) return Owner().WorldPosition();
-  const int count = Pile().CoinCount();
-  auto tier = std::ranges::find_if(coinPotDropPositions,
-                                   [&](const CoinPotDropPositions& each) { return each.coinThreshold > count; });
-  if (tier == coinPotDropPositions.end()) --tier;
-  std::vector<int>& odds = tier->odds;
-  size_t chosen = odds.size() > 1 ? random.Weighted(odds) : 0;
-  if (chosen >= odds.size()) chosen = 0;
-  if (odds.size() > 1) {
-    int taken = std::min(odds[chosen], positionWeightModifier);
-    odds[chosen] -= taken;
-    for (size_t other = 0; taken > 0; other = (other + 1) % odds.size()) {
-      if (other == chosen) continue;
-      ++odds[other];
-      --taken;
-    }
-  }
-  return chosen < tier->positions.size() ? tier->positions[chosen]->WorldPosition() : Owner().WorldPosition();
+  const auto place = CoinPotDropPositions::Next(coinPotDropPositions, Pile().CoinCount(), positionWeightModifier);
+  return place ? place->WorldPosition() : Owner().WorldPosition();
 }
 
 void CoinPotController::DropCoinInPot(SceneObject& coin, bool playSound) {

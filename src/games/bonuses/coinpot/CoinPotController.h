@@ -13,13 +13,6 @@ namespace Games::Shared {
 // the jackpot come nearer. The server keeps the number of coins, so that the pot is as full when the player comes back.
 class CoinPotController : public Component, public virtual IPowerhitListener {
  public:
-  // Where coins land as long as the pot holds fewer than that many.
-  struct CoinPotDropPositions {
-    int coinThreshold = 0;
-    std::vector<Ref<SceneObject>> positions;
-    std::vector<int> odds;  // one for each place; they change with each coin, so that the heap grows evenly
-    void Describe(Fields& fields) { fields(NAMED(coinThreshold, positions, odds)); }
-  };
   // A part of a coin's way: what it is like at its end.
   struct AnimationEntry {
     float duration = 0;  // seconds
@@ -110,8 +103,7 @@ class CoinPotController : public Component, public virtual IPowerhitListener {
   std::vector<Ref<ReelContainerBase>> reelContainers;
   std::vector<FlyingCoin> coinsAnimating;
   std::vector<Ref<BonusSmartCoin>> removedCoins;  // above the cap; they vanish after a while
-  bool powerhitEmpty = false;  // cleared before the game was there
-  Random& random = Random::Shared();
+  bool powerhitEmpty = false;                     // cleared before the game was there
 };
 
 // The pot shakes when it is touched.

@@ -73,6 +73,27 @@ void BonusSmartCoin::OnDisabled() {
 
 // All of them
 
+Ref<SceneObject> CoinPotDropPositions::Next(std::vector<CoinPotDropPositions>& tiers, int coinCount,
+                                            int weightModifier) {
+  if (tiers.empty()) return {};
+  auto tier =
+      std::ranges::find_if(tiers, [&](const CoinPotDropPositions& each) { return each.coinThreshold > coinCount; });
+  if (tier == tiers.end()) --tier;
+  std::vector<int>& odds = tier->odds;
+  size_t chosen = odds.size() > 1 ? Random::Shared().Weighted(odds) : 0;
+  if (chosen >= odds.size()) chosen = 0;
+  if (odds.size() > 1) {
+    int taken = std::min(odds[chosen], weightModifier);
+    odds[chosen] -= taken;
+    for (size_t other = 0; taken > 0; other = (other + 1) % odds.size()) {
+      if (other == chosen) continue;
+      ++odds[other];
+      --taken;
+    }
+  }
+  return chosen < tier->positions.size() ? tier->positions[chosen] : nullptr;
+}
+
 void CoinPotCoinList::AddCoin(BonusSmartCoin& newCoin) {
   coinsInPot.push_back(&newCoin);
   newCoin.Owner().name = "3DCoin - " + std::to_string(CoinCount());

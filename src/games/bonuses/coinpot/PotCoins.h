@@ -47,6 +47,18 @@ class BonusSmartCoin : public Component {
   bool physicsEnabled = true;
 };
 
+// Where coins land as long as the pot holds fewer than that many.
+struct CoinPotDropPositions {
+  int coinThreshold = 0;
+  std::vector<Ref<SceneObject>> positions;
+  std::vector<int> odds;  // one for each place; they change with each coin, so that the heap grows evenly
+  void Describe(Fields& fields) { fields(NAMED(coinThreshold, positions, odds)); }
+
+  // Where the next coin lands, among the tiers of a pot that holds so many. The place becomes less likely by that
+  // much. Empty when there is none.
+  static Ref<SceneObject> Next(std::vector<CoinPotDropPositions>& tiers, int coinCount, int weightModifier);
+};
+
 // The heap of coins in a pot, the oldest first.
 class CoinPotCoinList : public Component {
  public:
