@@ -23,6 +23,7 @@ class Collections : public Mechanism {
     run["collects"] = found;
     run["collected"] += found;
     run["collectedAt"] = places;
+    if (turn.StepsLeftIn(turn.part) == 0) OpenJackpots(turn, run["collected"].Int(), found);
   }
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {
@@ -37,6 +38,23 @@ class Collections : public Mechanism {
     }
     numbers.Lay({{"collected", now}, {"collects", now - before}, {"reached", reached}, {"reaches", reaches}});
     numbers["collectedAt"] = run["collectedAt"].Items();
+  }
+
+ private:
+  // In the end they are enough for one jackpot, and with luck for the next one, too.
+  static void OpenJackpots(Turn& turn, int collected, int found) {
+    const Json& collects = turn.machine["features"][turn.part]["collects"];
+    const std::vector<std::string> opens = collects["opens"].ListOf<std::string>();
+    const std::vector<int> reaches = collects["reaches"].ListOf<int>();
+    size_t reached = 0;
+    while (reached < opens.size() && collected >= reaches.at(reached)) ++reached;
+    if (reached == 0) return;
+    Open(turn, opens[reached - 1]);
+    if (reached < opens.size() && found >= collects["opensNextFrom"].Int()) Open(turn, opens[reached]);
+  }
+  static void Open(Turn& turn, const std::string& jackpot) {
+    const Win win{Win::Overlay, 0, "PROG" + jackpot, turn.Hit(jackpot)};
+    Turn::AddWin(turn.Reply()["SpinResult"]["Winnings"], win, 1)["ProgressiveLevelName"] = jackpot;
   }
 };
 
