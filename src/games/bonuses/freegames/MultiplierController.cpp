@@ -5,7 +5,8 @@
 namespace Games::Shared {
 
 static const Registered<MultiplierController> registeredMultiplierController;
-static const Registered<FreeGamesCoinWithholder> registeredFreeGamesCoinWithholder;
+static const Registered<FreeGamesCoinWithholder> registeredFreeGamesCoinWithholder{
+    "Games.DZB7.FreeGames.Control.WinCycle.DZB7FreeGamesWinWithholder"};
 static const Registered<MultiplierText> registeredMultiplierText;
 
 void MultiplierText::SetMultiplier(int multiplier) {
