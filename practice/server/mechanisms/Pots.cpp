@@ -6,7 +6,7 @@
 
 namespace Practice {
 
-// A pot beside the reels, into which certain symbols throw coins. Each is worth a share of the bet that has brought it.
+// A pot beside the reels, into which certain symbols throw coins, or the chips that lie on them. Each is worth a share of the bet that has brought it.
 // When the pot is full, the next spin breaks it, whatever chance says, and the player has all that was in it.
 class Pots : public Mechanism {
  public:
@@ -49,9 +49,10 @@ class Pots : public Mechanism {
   }
 
  private:
-  // By the symbols in view.
+  // By the chips, or by the symbols in view.
   static int Thrown(const Turn& turn) {
     const Json& pot = turn.machine["pot"];
+    if (!pot["symbol"]) return static_cast<int>(std::ranges::count(turn.Kept()["chips"].Items(), Json(1)));
     std::ptrdiff_t coins = 0;
     for (const int reel : pot["reels"].ListOf<int>()) {
       const Json& symbols = std::as_const(turn.Reply())["SpinResult"]["SymbolWindow"][std::to_string(reel)];

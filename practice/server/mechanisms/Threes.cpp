@@ -7,6 +7,20 @@ namespace Practice {
 // each jackpot: the player turns them over, and the first three that are equal win theirs.
 class Threes : public Mechanism {
  public:
+  // The table may leave to chance which jackpot it is.
+  void Begin(Turn& turn) const override {
+    const Json threes = turn.step["threes"];
+    if (!threes.IsObject()) return;
+    std::vector<int> weights;
+    Json::List names;
+    for (const auto& [name, weight] : threes.Members()) {
+      names.emplace_back(name);
+      weights.push_back(weight.Int());
+    }
+    turn.Set("jackpot", names[turn.random.Weighted(weights)]);
+    turn.Set("threes", names);
+  }
+
   void Settled(Turn& turn) const override {
     Json::List flags(turn.step["stops"].Items().size(), Json(0));
     std::fill_n(flags.begin(), std::min(flags.size(), static_cast<size_t>(turn.step["chips"].Int())), Json(1));
