@@ -59,7 +59,7 @@ TEST_P(SidePanelPotInGameTest, IsAsFullWhenThePlayerComesBack) {
 TEST_P(SidePanelPotInGameTest, OpensWithTheBonus) {
   const std::string game = GetParam();
   Open(game);
-  server.DealNext({"mini jackpot"});
+  server.DealNext({GetParam() == std::string("OshiVeth") ? "the pot boils over" : "mini jackpot"});
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(player->WaitUntil([&] { return Pot()->AreCoinsAnimating(); }));
   PictureSheet sheet(6);
@@ -77,5 +77,5 @@ TEST_P(SidePanelPotInGameTest, OpensWithTheBonus) {
   EXPECT_EQ(Coins(), 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Games, SidePanelPotInGameTest, testing::Values("BrckWndl_5R"),
+INSTANTIATE_TEST_SUITE_P(Games, SidePanelPotInGameTest, testing::Values("BrckWndl_5R", "OshiVeth"),
                          [](const auto& game) { return game.param; });
