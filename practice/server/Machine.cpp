@@ -269,9 +269,15 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
     if (!wish || wish.IsList()) return;
     for (size_t reel = 0; reel < step["stacks"].Items().size(); ++reel) {
       const std::string name = std::to_string(reel);
-      const int index = random.Range(0, static_cast<int>(ReelsIn(scene)["Strips"][name].Items().size()));
-      step["SpinEffects"]["KingStacks"][name] = Json::List{
-          Json{{"Symbol", step["stacks"].Items()[reel]}, {"Index", index}, {"Amount", ReelsIn(scene)["Rows"]}}};
+      const Json stack = step["stacks"].Items()[reel];
+      if (!stack) continue;
+      int index = random.Range(0, static_cast<int>(ReelsIn(scene)["Strips"][name].Items().size()));
+      Json::List inserted;
+      for (const Json& symbol : stack.IsList() ? stack.Items() : Json::List{stack}) {
+        const Json amount = stack.IsList() ? Json(1) : ReelsIn(scene)["Rows"];
+        inserted.push_back(Json{{"Symbol", symbol}, {"Index", index++}, {"Amount", amount}});
+      }
+      step["SpinEffects"]["KingStacks"][name] = inserted;
     }
     const auto stops = TurnReels(scene, step, random, nearest);
     if (!stops) continue;
@@ -299,7 +305,7 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
     if (step["keeps"] && step["keeps"][reel].Int() >= 0) return step["keeps"][reel].Int();
     const std::string name = std::to_string(reel);
     const Json::List& stacks = step["SpinEffects"]["KingStacks"][name].Items();
-    const bool isStacked = reel < static_cast<int>(step["stacks"].Items().size());
+    const bool isStacked = reel < static_cast<int>(step["stacks"].Items().size()) && step["stacks"][reel];
     return isStacked ? stacks[0]["Index"].Int() : random.Range(0, static_cast<int>(strips[name].Items().size()));
   };
   double missed = 1;

@@ -360,6 +360,15 @@ TEST_F(MechanismTest, LetsWildsGrowAcrossEachOther) {
   EXPECT_EQ(seat.LastSpin()["SpinEffects"]["SavedStates"]["BaseDEWS"].Members().size(), 0u) << "they are gone";
 }
 
+// A line is paid once: for what matches on it, where that is more.
+TEST_F(MechanismTest, PaysSymbolsThatDoNotMatch) {
+  for (const auto& [outcome, name] : {std::pair(0, "Mixed7s"), {1, "M1"}}) {
+    const Json lines = Spin("Mixes", outcome, "")["SpinResult"]["Winnings"]["PaylineWins"];
+    EXPECT_EQ(lines.Members().size(), 10);
+    for (const auto& [line, win] : lines.Members()) EXPECT_EQ(win["WinName"], Json(name)) << line;
+  }
+}
+
 // What falls into the bank is counted until the free games are over, and opens two jackpots at once.
 TEST_F(MechanismTest, CountsWhatIsCollected) {
   std::string course;
