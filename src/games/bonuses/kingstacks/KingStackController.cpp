@@ -97,11 +97,14 @@ std::string KingStackController::CheckColumnForStack(const std::vector<std::stri
       stacked = IsWild(symbol) ? HigherWild(stacked, symbol) : symbol;
     } else if (ShowTheSame(symbol, stacked)) {
       stacked = (doubleSymbolPriority ? doubleSymbolLetter : highSymbolLetter) + stacked[1];
+    } else if (const std::string both = Together(stacked, symbol); !both.empty()) {
+      stacked = both;
     } else if (!IsWild(symbol)) {
       return {};
     }
   }
-  return mergeOverlaySymbols ? stacked.substr(0, 2) : stacked;
+  // What several have become has a name of its own, of which every letter counts.
+  return mergeOverlaySymbols && Contains(column, stacked) ? stacked.substr(0, 2) : stacked;
 }
 
 // All reels
@@ -129,6 +132,9 @@ void KingStackController::UpdateKingStacksInfo() {
       run.stackLastReel = reel;
     } else if (run.stackedSymbol.empty()) {
       run = {reel, reel, 0, symbol};
+    } else if (const std::string both = Together(run.stackedSymbol, symbol); !both.empty()) {
+      run.stackLastReel = reel;
+      run.stackedSymbol = both;
     } else if (IsWild(run.stackedSymbol) && !symbol.empty()) {
       run.stackLastReel = reel;
       run.stackedSymbol = symbol;

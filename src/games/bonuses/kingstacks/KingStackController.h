@@ -65,6 +65,8 @@ class KingStackController : public Component, public virtual IAllDataForwardedLi
   virtual void UpdateKingStacksInfo();
   // The symbol that fills a reel, or nothing.
   virtual std::string CheckColumnForStack(const std::vector<std::string>& column) const;
+  // What two symbols become that don't match and stack all the same. Mostly they don't.
+  virtual std::string Together(const std::string& a, const std::string& b) const { return ""; }
   virtual void FireOnKingStacksUpdated() { OnKingStacksUpdated(*this, kingStackInfo); }
 
   KingStackInfo kingStackInfo;
