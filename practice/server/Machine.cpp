@@ -203,7 +203,7 @@ double Machine::MissedBy(const Json& wish, const std::vector<int>& stops, const 
   const Bet bet = BetAt(0);
   const Window window = WindowAt(scene, stops, step);
   const std::vector<Win> wins = WinsIn(window, bet, step, stops);
-  const Window counted = CountsBeneath(step, "scatters") ? StripsAt(scene, stops, step) : window;
+  const Window strips = CountsBeneath(step, "scatters") ? StripsAt(scene, stops, step) : window;
   double missed = 0, paid = 0;
   for (const Win& win : wins) {
     if (win.type == Win::Trigger && !wish[win.name]) missed += 1000;
@@ -213,7 +213,8 @@ double Machine::MissedBy(const Json& wish, const std::vector<int>& stops, const 
   for (const auto& [symbol, count] : wish.Members()) {
     if (symbol == "pays" || symbol == "hits" || Mechanism::Words().contains(symbol)) continue;
     int seen = 0;
-    for (const auto& reel : counted) seen += static_cast<int>(std::count(reel.begin(), reel.end(), symbol));
+    for (const auto& reel : Table()["scatterPays"][symbol] ? strips : window)
+      seen += static_cast<int>(std::count(reel.begin(), reel.end(), symbol));
     missed += 1000 * std::abs(seen - count.Int());
   }
   for (const Json& put : wish["hits"].Bool() ? step["puts"].Items() : Json::List()) {
