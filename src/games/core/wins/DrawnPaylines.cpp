@@ -21,8 +21,12 @@ void DrawnPaylines::PaylinesChangedHandler(const PaylinePatterns& patterns) {
       paylines.push_back(copy.Get<Payline>());
     }
     paylines[i]->paylineNumber = static_cast<int>(i);
-    for (LineRenderer* each : paylines[i]->Owner().AllBelow<LineRenderer>(true)) each->points = PointsOf(patterns[i]);
+    Draw(*paylines[i], PointsOf(patterns[i]));
   }
+}
+
+void DrawnPaylines::Draw(Payline& payline, const std::vector<glm::vec2>& points) const {
+  for (LineRenderer* each : payline.Owner().AllBelow<LineRenderer>(true)) each->points = points;
 }
 
 // Through the middles of its boxes, and from one edge of the reels to the other.

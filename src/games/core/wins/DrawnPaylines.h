@@ -17,6 +17,8 @@ class DrawnPaylines : public PaylineContainer {
 
  protected:
   void OnCreated() override;
+  // The points begin and end at the edges of the reels.
+  virtual void Draw(Payline& payline, const std::vector<glm::vec2>& points) const;
 
  private:
   void PaylinesChangedHandler(const PaylinePatterns& patterns);

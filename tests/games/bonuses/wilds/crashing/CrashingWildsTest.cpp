@@ -1,0 +1,139 @@
+#include "FromJson.h"
+#include "games/bonuses/wilds/crashing/CrashingWildReveal.h"
+#include "games/core/reels/ReelArea.h"
+
+namespace Games::Shared {
+namespace {
+
+// Three reels, one runner for each, and a single wild. Its intro takes half a second, the run a whole one.
+class CrashingWildsTest : public ReelArea {
+ protected:
+  CrashingWildsTest() {
+    for (int i = 0; i < 3; ++i) reels.reels.push_back(&AddReel(i));
+    reels.symbolPool = &pool;
+    reels.allowSlamQueue = true;
+    reels.Owner().SetActive(true);
+    Frames(1);
+    reels.Initialize(3, {strip, strip, strip}, {}, {0, 0, 0});
+
+    SceneObject& object = stage.AddChild("Wilds", false);
+    wilds = &object.Add<QRLCollidingWildObjectContainer>();
+    wilds->crashingWildsForwarder = &forwarder;
+    wilds->parentAnimationComponent = &object.AddChild("Wild", false).Add<ClipPlayer>();
+    wilds->wildStackAssets.buffaloRunAnimationClip = clips.Get<Clip>("Run");
+    for (int reel = 0; reel < 3; ++reel) {
+      auto& runner = object.AddChild("Runner").Add<QRLCollidingWildReel>();
+      runner.buffaloRunAnimationComponent = &runner.Owner().AddChild("Run", false).Add<ClipPlayer>();
+      runner.stackedWildStaticObject = &runner.Owner().AddChild("Stack", false);
+      wilds->wildStackAssets.reelsOrdered.push_back(&runner);
+      wilds->singleWildAssets.singleWildIntroClipsOrdered.push_back(clips.Get<Clip>("Intro"));
+      auto& column = wilds->singleWildAssets.wildLocationReels.emplace_back();
+      for (int row = 0; row < 3; ++row) {
+        SceneObject& cell = object.AddChild("Cell");
+        cell.localPosition = {100 * reel, HeightOf(row), 0};
+        column.reelLocation.push_back(&cell);
+      }
+    }
+    course = &object.Add<QRLCrashingWildReelSpinDelay>();
+    course->reelContainer = &reels;
+    course->container = wilds;
+    object.SetActive(true);
+    Frames(1);
+  }
+
+  void Begin() {
+    reels.PrepareSpin();
+    reels.Spin();
+  }
+  void Reply(const std::string& said) {
+    forwarder.ForwardData(FromJson(R"({"SpinResult":{"CrashingWildParameters":)" + said + "}}"));
+    reels.SetReelStops({5, 5, 5});
+    course->PerformDelayAction({&writer, [this](IDelayElement&) { diary += "over "; }});
+  }
+  bool Rest() { return Is(reels.State(), ReelState::Stopped); }
+  std::string Wild() {
+    const SceneObject& wild = wilds->parentAnimationComponent->Owner();
+    if (!wild.Active()) return "none";
+    return std::to_string(std::lround(wild.localPosition.x / 100)) + "," +
+           std::to_string(std::lround(wild.localPosition.y / HeightOf(1)));
+  }
+  bool IsFull(int reel) { return wilds->wildStackAssets.reelsOrdered[reel]->stackedWildStaticObject->Active(); }
+
+  static constexpr char crash[] =
+      R"({"WasTriggered":true,"FullReel":1,"Mult":3,"SingleWild":{"Reel":1,"Row":1},"WildOverlayPos":{"Reel":2,"Row":0}})";
+  const Bundle clips{"clips", {{"Intro.clip.json", R"({ "length": 0.5 })"}, {"Run.clip.json", R"({ "length": 1 })"}}};
+  ReelContainer& reels = stage.AddChild("Reels", false).Add<ReelContainer>();
+  CrashingWildsForwarder& forwarder = stage.AddChild("Forwarder").Add<CrashingWildsForwarder>();
+  Ref<QRLCollidingWildObjectContainer> wilds;
+  Ref<QRLCrashingWildReelSpinDelay> course;
+};
+
+}  // namespace
+
+TEST_F(CrashingWildsTest, ReelsWaitUntilTheRunIsOver) {
+  Begin();
+  Frames(120);
+  EXPECT_FALSE(Rest());
+  Reply(crash);
+  Frames(20);
+  EXPECT_EQ(Wild(), "1,1");
+  Frames(60);
+  EXPECT_EQ(diary, "");
+  EXPECT_FALSE(IsFull(1));
+  Frames(200);
+  EXPECT_EQ(diary, "over ");
+  EXPECT_EQ(Wild(), "2,0");
+  EXPECT_TRUE(IsFull(1) && Rest());
+
+  // Nobody runs.
+  course->UnregisterAndDeactivateBuffaloReels();
+  EXPECT_FALSE(IsFull(1));
+  Begin();
+  Reply(R"({"WasTriggered":false,"FullReel":1})");
+  Frames(200);
+  EXPECT_EQ(diary, "over over ");
+  EXPECT_TRUE(Rest() && !IsFull(1));
+}
+
+// Whoever stops the reels before the reply, with it or later has the same wilds, and not those of the last spin.
+TEST_F(CrashingWildsTest, ShowWhatTheServerSaysWheneverThePlayerStopsTheReels) {
+  for (const int frames : {0, 1, 20, 50, 80, 100}) {
+    SCOPED_TRACE(frames);
+    diary.clear();
+    course->UnregisterAndDeactivateBuffaloReels();
+    wilds->ShowWild(false);
+    Begin();
+    if (frames == 0) reels.Slam();
+    Frames(1);
+    EXPECT_EQ(Wild(), "none");
+    Reply(crash);
+    Frames(frames);
+    reels.Slam();
+    Frames(60);
+    EXPECT_TRUE(Rest() && IsFull(1));
+    EXPECT_EQ(Wild(), "2,0");
+    EXPECT_EQ(diary, "over ");
+  }
+}
+
+TEST_F(CrashingWildsTest, AreAskedWhereTheyAre) {
+  auto& condition = stage.Add<QRLWildLocationCondition>();
+  condition.container = wilds;
+  const auto reelsWith = [&](QRLWildLocationCondition::WildType type, bool afterCrash) {
+    std::string found;
+    condition.wildType = type;
+    condition.usePostCrashIfAvailable = afterCrash;
+    for (condition.reelToMatch = 0; condition.reelToMatch < 3; ++condition.reelToMatch) {
+      if (condition.Passes()) found += std::to_string(condition.reelToMatch);
+    }
+    return found;
+  };
+  using enum QRLWildLocationCondition::WildType;
+  EXPECT_EQ(reelsWith(STACKED_WILD, false) + reelsWith(SINGLE_WILD, true), "");
+  Reply(crash);
+  EXPECT_EQ(reelsWith(STACKED_WILD, false), "1");
+  EXPECT_EQ(reelsWith(SINGLE_WILD, false), "1");
+  EXPECT_EQ(reelsWith(SINGLE_WILD, true), "2");
+}
+
+}  // namespace Games::Shared
