@@ -72,7 +72,10 @@ TEST_F(RevealLoopTest, EndsWithATap) {
   tap.SlamInputReceived();
   EXPECT_EQ(Diary(), "( 1BA/B/!=2 2B") << "the third one is not to be missed";
   tap.SlamInputReceived();
-  EXPECT_EQ(Diary(), "A/B/!=4A/B/) all");
+  EXPECT_EQ(Diary(), "") << "nor to be cut short";
+  Step('B').Finish();
+  tap.SlamInputReceived();
+  EXPECT_EQ(Diary(), "=3 3BA/B/!=4A/B/) all");
 }
 
 TEST(CatchesTest, CountInTheOrderInWhichTheyComeUp) {

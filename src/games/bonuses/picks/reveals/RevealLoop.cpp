@@ -45,6 +45,7 @@ void RevealLoop::RevealOver(IDelayElement&) {
 }
 
 void RevealLoop::Slam() {
+  if (slamsTo == seen) return MayNotSlam();
   InterruptSteps();
   Slammed();
   seen = slamsTo && *slamsTo > seen ? std::min(*slamsTo, count) : count;

@@ -25,6 +25,7 @@ class RevealLoop final : public Object {
   Event<int> Showing;  // its index, before the step begins
   Event<int> HasSeen;  // so many of them: the time to save that
   Event<> Slammed;     // before the rest counts as seen
+  Event<> MayNotSlam;  // the player has tried to while something is shown that nobody may miss
   Event<> Complete;
 
   Ref<ISlamInputDetector> slamDetector;
