@@ -337,6 +337,32 @@ TEST_F(MechanismTest, KeepsWhatLastsForEachBet) {
   EXPECT_EQ(course, "2 1 none 0 none 2 ");
 }
 
+// The one wild on the strip of its reel passes by before, unless it stops in view.
+TEST_F(MechanismTest, LetsAWildBringSomethingWithEachSpin) {
+  const Machine& machine = server.machines.at("Lasting");
+  Json kept;
+  Seat seat(machine, kept, 0);
+  seat.Begin(machine.Outcome("loss with a wild that brings a win"), 1);
+  std::string course;
+  for (int spin = 0; spin < 4; ++spin) {
+    seat.Spin(server.random);
+    const Json& states = seat.LastSpin()["SpinEffects"]["SavedStates"];
+    const Json& stops = seat.LastSpin()["SpinResult"]["ReelStops"];
+    const int row = (3 - stops[3].Int() + 28) % 28;  // of that one
+    const bool passes = spin == 0 && (row >= 4 || row == 1);
+    EXPECT_EQ(states["Passing"].Items().size(), passes ? 1u : 0u) << row;
+    const Json::List& wilds = states["PersistentCdWilds"]["Base_CdWilds"].Items();
+    EXPECT_TRUE(wilds.empty() ? spin == 3 : wilds[0]["Location"]["Row"] == 1);
+    const Json due = seat.Due(1);
+    course += due["name"].Text() + ", ";
+    seat.Begin(due ? due : machine.Outcome("win with two that are unlocked"), 1);
+  }
+  EXPECT_EQ(course, "win, loss, , , ");
+  for (const auto& [reel, symbols] : seat.LastSpin()["SpinResult"]["SymbolWindow"].Members()) {
+    for (const char* unlocked : {"F1", "M2"}) EXPECT_EQ(std::ranges::count(symbols.Items(), Json(unlocked)), 0) << reel;
+  }
+}
+
 // Two wilds grow towards each other, and run together where they meet. The spin that brings their last rows is a good
 // one.
 TEST_F(MechanismTest, LetsWildsGrowAcrossEachOther) {

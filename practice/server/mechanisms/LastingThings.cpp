@@ -20,6 +20,7 @@ class LastingThings : public Mechanism {
   static void RunTogether(Json::List& things);
   static bool HasRoom(const Turn& turn, const Json::List& things, const Json& thing, int reel);
   static Json Covered(const Turn& turn);
+  static Json::List PassingWilds(const Turn& turn);
   static int Rows(const Machine& machine, const std::string& part) {
     return machine.ReelsIn(machine.SceneOf(part))["Rows"].Int();
   }
@@ -28,12 +29,15 @@ class LastingThings : public Mechanism {
 
 static const NewMechanism<LastingThings> lastingThings("lastingThings", {"lasts", "rewinds", "lasting"});
 
-// Who has waited for the last row of a wild gets what he has waited for.
+// Who has waited for the last row of a wild gets what he has waited for. Others bring something in each of their spins.
 std::string LastingThings::Due(const Machine& machine, const Json&, const Json& keptForBet) const {
   for (const Json& thing : keptForBet["lasting"][Turn::base].Items()) {
     const int added = thing["next"].Int(), next = added + thing["grows"].Int();
     const bool isLastRow = added >= 0 && (next < 0 || next >= Rows(machine, Turn::base));
     if (thing["full"] && isLastRow) return thing["full"].Text();
+    const Json::List& brings = thing["brings"].Items();
+    const auto age = static_cast<size_t>(thing["age"].Int());
+    if (age <= brings.size()) return brings[age - 1].Text();
   }
   return "";
 }
@@ -115,7 +119,8 @@ void LastingThings::Add(Turn& turn, Json::List& things, Json thing) {
     std::erase_if(reels, [&](int reel) { return !HasRoom(turn, things, thing, reel); });
     if (reels.empty()) return;
     const int grows = thing["grows"].Int(), rows = Rows(turn.machine, turn.part);
-    const int row = grows > 0 ? 0 : grows < 0 ? rows - 1 : turn.random.Range(0, rows);
+    const int anyRow = grows > 0 ? 0 : grows < 0 ? rows - 1 : turn.random.Range(0, rows);
+    const int row = thing["row"] ? thing["row"].Int() : anyRow;
     const int reel = reels[turn.random.Range(0, static_cast<int>(reels.size()))];
     thing.Lay({{"reel", reel}, {"row", row}, {"added", row}, {"next", grows == 0 ? -1 : row + grows}});
     thing["rows"] = Json::List{Json{{"row", row}, {"symbol", thing["symbol"]}}};
@@ -142,9 +147,30 @@ std::int64_t LastingThings::TimesOf(const Turn& turn, const Win& win) const {
 void LastingThings::Count(const Turn& turn, const std::string& part, Json& numbers) const {
   Json::List lasting, waiting;
   for (const Json& thing : turn.step["lasting"].Items()) (IsActive(thing) ? lasting : waiting).push_back(thing);
-  numbers.Lay({{"lasting", lasting}, {"waiting", waiting}});
-  if (turn.step["stops"].IsList() && turn.machine.CountsBeneath(turn.step, "window"))
-    numbers["covered"] = Covered(turn);
+  const Json& kept = turn.KeptForBet();
+  numbers.Lay({{"lasting", lasting}, {"waiting", waiting}, {"lastingInBase", kept["lasting"][Turn::base].Items()}});
+  if (!turn.step["stops"].IsList()) return;
+  if (turn.machine.CountsBeneath(turn.step, "window")) numbers["covered"] = Covered(turn);
+  numbers["passing"] = PassingWilds(turn);
+}
+
+// The wilds on the strip of a reel on which one has just begun to last. Where another one stops, it does not.
+Json::List LastingThings::PassingWilds(const Turn& turn) {
+  Json::List passing;
+  const std::string scene = turn.machine.SceneOf(turn.part);
+  for (const Json& thing : turn.step["lasting"].Items()) {
+    if (!thing["symbol"] || thing["age"].Int() > 1) continue;
+    const int reel = thing["reel"].Int(), stop = turn.step["stops"][reel].Int();
+    const Json::List& strip = turn.machine.ReelsIn(scene)["Strips"][std::to_string(reel)].Items();
+    const int length = static_cast<int>(strip.size());
+    for (int position = 0; position < length; ++position) {
+      const int row = (position - stop + length) % length;
+      const bool isSeen = row < turn.machine.RowsOf(reel, scene, turn.step) && row != thing["row"].Int();
+      if (strip[position] != turn.machine["wild"] || isSeen) continue;
+      passing.push_back(Json{{"reel", reel}, {"position", position}, {"left", thing["left"]}});
+    }
+  }
+  return passing;
 }
 
 // What the reels show in the end, when they land without it. Each wild there has its number: "WX7".

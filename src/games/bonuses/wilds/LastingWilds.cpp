@@ -18,10 +18,14 @@ void LastingWilds::OnCreated() {
 }
 
 void LastingWilds::SpinBegins() {
+  AwaitReply();
+  CoverReels();
+}
+
+void LastingWilds::AwaitReply() {
   replyIsShown = false;
   watching.Stop();
   watching = StartRoutine(PutBackWithoutReply());
-  CoverReels();
 }
 
 void LastingWilds::ReplyIsDue() {

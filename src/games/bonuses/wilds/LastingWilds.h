@@ -20,6 +20,8 @@ class LastingWilds : public Component, public virtual IAllDataForwardedListener 
   void Describe(Fields& fields) override { fields(NAMED(reelContainer, canChangeBetStop)); }
 
   void AllDataForwarded(const std::string& command) override;
+  // Whether that has been so in this spin.
+  bool ReplyIsShown() const { return replyIsShown; }
 
   Ref<ReelContainer> reelContainer;
   bool canChangeBetStop = true;  // not in free games: there they belong to the games
@@ -28,6 +30,8 @@ class LastingWilds : public Component, public virtual IAllDataForwardedListener 
   void OnCreated() override;
 
   void TakeReply() { spin->TakeReply(); }
+  // Begins by itself with the spin. Whoever changes them before the reels turn calls it: the spin may still be refused.
+  void AwaitReply();
   // A reel leaves with what it shows. What stays has to lie over it by now.
   virtual void CoverReels() {}
   virtual void EndLastSpin() = 0;

@@ -43,7 +43,7 @@ bool SmartAnimationPresentation::PerformSmarts(const Ref<IAnticipationPattern>& 
     const auto symbols = reelContainer->Reel(reel)->DisplayingSymbols();
     for (const int row : (*anticipationPattern)[reel].ContributingSymbols(reel)) {
       if (row < static_cast<int>(symbols.size()) && symbols[row])
-        performed |= Animate(*symbols[row], anticipationPattern);
+        performed |= AnimateAt(reel, row, *symbols[row], anticipationPattern);
     }
   }
   return performed;
@@ -72,12 +72,13 @@ bool SmartAnimationPresentation::IsExcluded(const std::vector<int>& rows, int re
 }
 
 // A symbol moves once, however many patterns it belongs to.
-bool SmartAnimationPresentation::Animate(Symbol& symbol, const Ref<IAnticipationPattern>& pattern) {
+bool SmartAnimationPresentation::AnimateAs(const std::string& symbolName, Symbol& symbol,
+                                           const Ref<IAnticipationPattern>& pattern) {
   for (const auto& playing : playingAnimations) {
     if (playing.AnimatedSymbol.Get() == &symbol) return false;
   }
   const auto info = std::ranges::find_if(
-      smartInfo, [&](const SmartInfo& each) { return each.isChildAnimation || each.symbolName == symbol.symbolName; });
+      smartInfo, [&](const SmartInfo& each) { return each.isChildAnimation || each.symbolName == symbolName; });
   if (info == smartInfo.end() || !info->symbolAnimationPlayer) return false;
   playingAnimations.push_back({&symbol, pattern, info->symbolAnimationPlayer});
   info->symbolAnimationPlayer->PerformAnimation(symbol, {this, &SmartAnimationPresentation::SymbolAnimationComplete});

@@ -48,8 +48,16 @@ class SmartAnimationPresentation : public Component,
   void OnCreated() override;
   virtual bool PerformSmarts(const Ref<IAnticipationPattern>& anticipationPattern, int stoppedReel);
   virtual void SymbolAnimationComplete(ISymbolAnimationPlayer& symbolAnimationPlayer, Symbol& symbol);
+  // The symbol of that place. Something else may move for it.
+  virtual bool AnimateAt(int reel, int row, Symbol& symbol, const Ref<IAnticipationPattern>& pattern) {
+    return Animate(symbol, pattern);
+  }
   // False when it moves already, or nobody has said how.
-  bool Animate(Symbol& symbol, const Ref<IAnticipationPattern>& pattern);
+  bool Animate(Symbol& symbol, const Ref<IAnticipationPattern>& pattern) {
+    return AnimateAs(symbol.symbolName, symbol, pattern);
+  }
+  // As symbols of that name do.
+  bool AnimateAs(const std::string& symbolName, Symbol& symbol, const Ref<IAnticipationPattern>& pattern);
 
   std::vector<SymbolPlayInfo> playingAnimations;
   bool delayPerformed = false;  // a flow waits until they have come to rest
