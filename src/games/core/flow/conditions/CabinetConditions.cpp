@@ -12,7 +12,8 @@ using Integration::CabinetInterface::ICabinetManager;
 static const Registered<GameHasControlCondition> registeredGameHasControlCondition;
 static const Registered<CabinetAutoPlayCondition> registeredCabinetAutoPlayCondition;
 static const Registered<PopupQueuedCondition> registeredPopupQueuedCondition;
-static const Registered<CabinetMaxBetCondition> registeredCabinetMaxBetCondition;
+static const Registered<CabinetMaxBetCondition> registeredCabinetMaxBetCondition{
+    "Games.SphrDvl_5R.DovelAtMaxBetCondition"};
 static const Registered<CurrentBetStopCondition> registeredCurrentBetStopCondition;
 
 bool GameHasControlCondition::Passes() const { return GameLoadUtility::GameHasControl(); }

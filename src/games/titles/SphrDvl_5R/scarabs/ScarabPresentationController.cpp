@@ -1,0 +1,126 @@
+#include "ScarabPresentationController.h"
+
+#include "games/core/media/animation/AnimationExtensions.h"
+
+namespace Games::SphrDvl_5R {
+
+using AnimationExtensions::SampleAnimationWithoutPlaying;
+
+static const Registered<ScarabPresentationController> registeredScarabPresentationController;
+
+void ScarabPresentationController::Describe(Fields& fields) {
+  fields("scarabAnimationObject", scarab);
+  fields(NAMED(scarabData, freeGamesParameters, sidepanelSymbolObjects, symbolSwapAnimationNames,
+               scarabLandingParticleBurst, sidePanelMParticleBurst, scarabLandsAudio));
+  fields("MessageAssets, EffectAssetsObjects, SidePanelGlow, ScreenMessage", messageAssets, effectAssets, sidePanelGlow,
+         screenMessage);
+  fields("ScarabMoveAudio, ScarabDestinationAudio, Message_Intro_Audio, Message_Outro_Audio", scarabMoveAudio,
+         scarabDestinationAudio, messageIntroAudio, messageOutroAudio);
+}
+
+bool ScarabPresentationController::IsUnlocked(const std::string& symbolName, int scarabLevel) {
+  return symbolName.size() == 2 && symbolName[0] == 'M' && symbolName[1] > '0' && symbolName[1] <= '0' + scarabLevel;
+}
+
+static float Play(const Ref<ClipPlayer>& player, const std::string& clip) {
+  const Ref<Clip> found = player ? player->Find(clip) : nullptr;
+  if (!found) return 0;
+  player->Stop();
+  player->Play(clip);
+  return found->length;
+}
+
+template <class T>
+static Ref<T> At(const std::vector<Ref<T>>& list, int index) {
+  return index >= 0 && index < static_cast<int>(list.size()) ? list[static_cast<size_t>(index)] : nullptr;
+}
+
+// The panel
+
+void ScarabPresentationController::ShowSymbol(int level, SidePanelSymbolAnimations animation, bool snap) {
+  const auto clip = static_cast<size_t>(animation);
+  const Ref<ClipPlayer> symbol = At(sidepanelSymbolObjects, level);
+  if (!symbol || clip >= symbolSwapAnimationNames.size()) return;
+  if (snap) {
+    SampleAnimationWithoutPlaying(symbol, symbolSwapAnimationNames[clip]);
+  } else {
+    Play(symbol, symbolSwapAnimationNames[clip]);
+  }
+}
+
+float ScarabPresentationController::LengthOf(SidePanelSymbolAnimations animation) const {
+  const auto name = static_cast<size_t>(animation);
+  if (sidepanelSymbolObjects.empty() || name >= symbolSwapAnimationNames.size()) return 0;
+  const Ref<Clip> clip = sidepanelSymbolObjects[0]->Find(symbolSwapAnimationNames[name]);
+  return clip ? clip->length : 0;
+}
+
+void ScarabPresentationController::ShowAssets(int level, bool visible) const {
+  for (const auto* const assets : {&messageAssets, &effectAssets}) {
+    if (const Ref<SceneObject> asset = At(*assets, level)) asset->SetActive(visible);
+  }
+}
+
+void ScarabPresentationController::ShowLevel(int level) {
+  currentScarabLevel = level;
+  for (int i = 0; i < static_cast<int>(sidepanelSymbolObjects.size()); ++i) {
+    using enum SidePanelSymbolAnimations;
+    ShowSymbol(i, i < level ? Symbol_Unlocked : i == level ? Symbol_Next_Intro : Symbol_Locked, true);
+    if (i == level) ShowSymbol(i, Symbol_Next, false);
+    ShowAssets(i, false);
+    if (const auto burst = At(scarabLandingParticleBurst, i)) burst->SetActive(false);
+    if (const auto burst = At(sidePanelMParticleBurst, i)) burst->Owner().SetActive(false);
+  }
+  const bool isLast = level >= static_cast<int>(sidepanelSymbolObjects.size());
+  Play(sidePanelGlow, isLast ? "Glow_Reset" : "M" + std::to_string(level + 1) + "_Glow");
+  Play(screenMessage, "FeatureMessage_Idle");
+  SampleAnimationWithoutPlaying(scarab, "Scarab_Reset");
+}
+
+void ScarabPresentationController::Cleanup() {
+  isRising = false;
+  StopRoutines();
+  ShowLevel(0);
+}
+
+void ScarabPresentationController::OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) {
+  ShowLevel(scarabData->GetCurrentData().ScarabLevel);
+}
+
+// One more
+
+// After the last game nobody needs it.
+Routine ScarabPresentationController::DelayForTime() {
+  const IScarabParameters next = scarabData->GetCurrentData();
+  if (next.ScarabLevel <= currentScarabLevel || freeGamesParameters->CurrentData().FreeGamesRemaining <= 0) co_return;
+  isRising = true;
+  const int unlocked = next.ScarabLevel - 1;
+
+  if (const float flight = Play(scarab, "Scarab_R4P" + std::to_string(next.ScarabLocation.row)); flight > 0) {
+    scarabMoveAudio->PerformDelayAction({});
+    co_await Seconds(std::max(0.0f, flight - 0.4f));
+    if (const auto burst = At(scarabLandingParticleBurst, unlocked)) burst->SetActive(true);
+    scarabLandsAudio->PerformDelayAction({});
+    co_await Seconds(0.4f);
+  }
+
+  scarabDestinationAudio->PerformDelayAction({});
+  if (const auto burst = At(sidePanelMParticleBurst, unlocked)) burst->Owner().SetActive(true);
+  ShowSymbol(unlocked, SidePanelSymbolAnimations::Symbol_Unlocked_Intro, false);
+  co_await Seconds(LengthOf(SidePanelSymbolAnimations::Symbol_Unlocked_Intro));
+
+  ShowAssets(unlocked, true);
+  messageIntroAudio->PerformDelayAction({});
+  co_await Seconds(Play(screenMessage, "FeatureMessage_Intro"));
+  co_await Seconds(Play(screenMessage, "FeatureMessage_Loop"));
+  messageOutroAudio->PerformDelayAction({});
+  co_await Seconds(Play(screenMessage, "FeatureMessage_Outro"));
+}
+
+// Also when the player is in a hurry.
+void ScarabPresentationController::Rest() {
+  TimedStep::Rest();
+  if (std::exchange(isRising, false)) ShowLevel(scarabData->GetCurrentData().ScarabLevel);
+}
+
+}  // namespace Games::SphrDvl_5R

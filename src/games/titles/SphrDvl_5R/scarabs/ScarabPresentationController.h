@@ -1,0 +1,62 @@
+#pragma once
+
+#include "ScarabData.h"
+#include "games/core/flow/powerhit/IPowerhitListener.h"
+#include "games/core/steps/DelayObject.h"
+#include "games/core/steps/ICleanup.h"
+#include "games/core/steps/TimedStep.h"
+
+namespace Games::SphrDvl_5R {
+
+// A panel beside the reels with four locked symbols. When a scarab has come it lands on the last reel, the next symbol
+// is unlocked, and a message says that it will be wild from now on.
+class ScarabPresentationController : public TimedStep, public virtual ICleanup, public virtual IPowerhitListener {
+ public:
+  // The places of their clips in symbolSwapAnimationNames.
+  enum class SidePanelSymbolAnimations {
+    Symbol_Locked,
+    Symbol_Next,
+    Symbol_Next_Intro,
+    Symbol_Unlocked,
+    Symbol_Unlocked_Intro
+  };
+
+  void Describe(Fields& fields) override;
+  // All are locked again.
+  void Cleanup() override;
+  void OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) override;
+  void OnPowerHitGameReceivedControl(const std::string&, const INetworkData&, const INetworkData&) override {}
+
+  // How many are unlocked, as far as the player has seen.
+  int GetCurrentScarabLevel() const { return currentScarabLevel; }
+  // "M1" is the first one.
+  static bool IsUnlocked(const std::string& symbolName, int scarabLevel);
+
+  Ref<ClipPlayer> scarab;  // with a clip for each row: "Scarab_R4P0"
+  Ref<DovelFreeGamesScarabDataForwarder> scarabData;
+  Ref<FreeGamesParametersForwarder> freeGamesParameters;
+  std::vector<Ref<ClipPlayer>> sidepanelSymbolObjects;
+  std::vector<std::string> symbolSwapAnimationNames;
+  std::vector<Ref<SceneObject>> messageAssets, effectAssets, scarabLandingParticleBurst;  // for each symbol
+  std::vector<Ref<ParticleSystem>> sidePanelMParticleBurst;
+  Ref<ClipPlayer> sidePanelGlow;  // "M1_Glow"
+  Ref<ClipPlayer> screenMessage;
+  DelayObject scarabMoveAudio, scarabLandsAudio, scarabDestinationAudio, messageIntroAudio, messageOutroAudio;
+
+ protected:
+  void OnStarted() override { ShowLevel(0); }
+  Routine DelayForTime() override;
+  void Rest() override;
+
+ private:
+  // At once, and nothing else is to be seen.
+  void ShowLevel(int level);
+  void ShowSymbol(int level, SidePanelSymbolAnimations animation, bool snap);
+  float LengthOf(SidePanelSymbolAnimations animation) const;
+  void ShowAssets(int level, bool visible) const;
+
+  int currentScarabLevel = 0;
+  bool isRising = false;
+};
+
+}  // namespace Games::SphrDvl_5R
