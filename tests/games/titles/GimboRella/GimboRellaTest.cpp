@@ -240,3 +240,15 @@ TEST_F(GimboRellaInCasinoTest, CountsAllThatComesOut) {
     ComeHome();
   }
 }
+
+TEST_F(GimboRellaInCasinoTest, CallsTheGuestsWhenThePotsBoilOver) {
+  Open("GimboRella");
+  server.DealNext({"win", "three pots"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  AwaitTheEndOfTheSpin();
+  EXPECT_FALSE(player->Find("Ferrick/Bubble"));
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Ferrick/Bubble", 15));
+  player->Watch(0.4f);
+  Look("gimbo pots");
+}
