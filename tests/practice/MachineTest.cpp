@@ -442,6 +442,32 @@ TEST_F(MechanismTest, PaysWhatThePlayerOpens) {
   }
 }
 
+// Wherever the player looks, the second hole has a mole. Nobody knows before what the others hide.
+TEST_F(MechanismTest, LetsThePlayerLookUntilHeFindsIt) {
+  const std::int64_t bet = server.machines.at("Finds").BetAt(1).total;
+  Spin("Finds", 0, "");
+  const Json first = Spin("Finds", 0, "3")["SpinResult"]["Holes"];
+  EXPECT_EQ(first["Picks"], Json(std::vector{3}));
+  EXPECT_EQ(first["All"][3]["Value"].Long(), bet);
+  EXPECT_EQ(first["All"][0]["Value"].Long(), 0);
+  const Json second = Spin("Finds", 0, "3")["SpinResult"]["Holes"];
+  EXPECT_EQ(second["Picks"], Json(std::vector({3, 4}))) << "the next one";
+  EXPECT_TRUE(second["Over"].Bool() && second["All"][4]["Ends"].Bool());
+  int moles = 0;
+  for (const Json& hole : second["All"].Items()) moles += hole["Ends"].Bool();
+  EXPECT_EQ(moles, 2);
+
+  const Json door = Spin("Finds", 0, "Blue")["SpinResult"];
+  EXPECT_EQ(door["Doors"]["At"].Text(), "Blue");
+  EXPECT_EQ(door["Doors"]["Amount"].Long(), 4 * bet) << "more than the two that were there";
+  EXPECT_EQ(door["Winnings"]["Total"].Long(), 6 * bet) << "which are paid now, too";
+  const Json last = Spin("Finds", 0, "Blue")["SpinResult"];
+  EXPECT_EQ(last["Doors"]["At"].Text(), "Red");
+  EXPECT_TRUE(last["Doors"]["Over"].Bool());
+  EXPECT_EQ(last["Winnings"]["Total"].Long(), 0);
+  EXPECT_EQ(last["Doors"]["Total"].Long(), 6 * bet);
+}
+
 // The reels land without the lightning that their lines pay with, and three scatters count although it hits them.
 TEST_F(MechanismTest, KnowsWhatLiesBeneath) {
   const Json struck = Spin("Lightning", 1, "")["SpinResult"];

@@ -35,6 +35,7 @@ class Finds : public Mechanism {
     }
     numbers.Lay({{"found", Gathered(turn, part, order.size()) - Gathered(turn, part, order.size() - !order.empty())},
                  {"gathered", Gathered(turn, part, order.size())},
+                 {"raised", Gathered(turn, part, order.size()) - Before(turn, part, order.size())},
                  {"brought", Brought(turn, rule)},
                  {"isFound", isOver},
                  {"foundAt", names.empty() ? Json("") : names.back()},
@@ -81,6 +82,12 @@ class Finds : public Mechanism {
     if (place < 0 || place >= places) place = 0;
     while (isOpen(place)) place = (place + 1) % places;
     kept["order"].Add(place);
+  }
+
+  // What was there before the last find, with all that the player has brought.
+  static std::int64_t Before(const Turn& turn, const std::string& part, size_t finds) {
+    return finds > 1 ? Gathered(turn, part, finds - 1)
+                     : std::min(Gathered(turn, part, finds), Brought(turn, RuleOf(turn, part)));
   }
 
   static std::int64_t Brought(const Turn& turn, const Json& rule) {

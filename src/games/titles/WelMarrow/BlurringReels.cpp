@@ -19,6 +19,11 @@ void SymbolWithAlternateImage::OnCreated() {
   spriteRenderer = Get<SpriteRenderer>();
 }
 
+void SymbolWithAlternateImage::OnSpawn() {
+  SetAsDefaultImage();
+  Symbol::OnSpawn();
+}
+
 void SymbolWithAlternateImage::Show(const Ref<Sprite>& image) {
   if (spriteRenderer && image) spriteRenderer->sprite = image;
 }

@@ -2,8 +2,8 @@
 
 #include "games/core/conditions/IConditional.h"
 #include "games/core/legacyreels/LegacyReel.h"
+#include "games/core/reels/IReelContainer.h"
 #include "games/core/reels/Reel.h"
-#include "games/core/reels/ReelContainerBase.h"
 
 // Reels that turn so fast that their symbols are blurred.
 namespace Games::WelMarrow {
@@ -14,6 +14,8 @@ using namespace Shared;
 class SymbolWithAlternateImage : public Symbol {
  public:
   void Describe(Fields& fields) override;
+  // The pool lends it again: it may have left in motion.
+  void OnSpawn() override;
 
   virtual void SetAsDefaultImage() { Show(defaultImage); }
   virtual void SetAsAlternateImage() { Show(alternateImage); }
@@ -72,7 +74,7 @@ class ReelBlurController : public Component {
   void Describe(Fields& fields) override;
 
   Ref<IConditional> reelsStartedBlurring;
-  Ref<ReelContainerBase> reelContainer;
+  Ref<IReelContainer> reelContainer;
   std::vector<Ref<BlurringReel>> reels;
   std::vector<Ref<IBlurringReel>> otherReels;  // count when there are none of those
 
