@@ -10,10 +10,10 @@ using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<ActiveMultipliersDataForwarder> registeredActiveMultipliersDataForwarder;
 
+using Guests = ActiveMultipliersDataForwarder::MultiplierList;
+
 void ActiveMultipliersDataForwarder::OnStarted() {
   ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &ActiveMultipliersDataForwarder::OnBetIndexChanged);
-  if (!savedStateForwarder) return;
-  savedStateForwarder->DataReceived.Add(this, &ActiveMultipliersDataForwarder::OnSavedStates);
 }
 
 // What the server says
@@ -22,53 +22,14 @@ static std::vector<INetworkData> ListIn(const INetworkData& node) {
   return Is(node, DataType::ObjectArray) ? node.GetObjectArrayData() : std::vector<INetworkData>();
 }
 
-void ActiveMultipliersDataForwarder::OnSavedStates(const std::map<int, INetworkData>& states) {
-  for (const auto& [betIndex, state] : states) {
-    for (const INetworkData& symbol : ListIn(state)) AddSymbolData(betIndex, symbol);
-  }
-  InvokeMachineInfoReceivedEvent();
-}
-
-void ActiveMultipliersDataForwarder::ForwardData(const INetworkData& node) {
-  if (!node) return;
-  const std::string name = node.Name();
-  if (name == "Base" || name == "FreeGames") {
-    const INetworkData configuration = Find(node, "RepeatingWinMultipliers\\FeatureConfig");
-    if (!configuration) return;
-    for (const INetworkData& entry : ListIn(configuration)) ReadConfiguration(entry, name);
-  } else {
-    const INetworkData states = Find(node, "SpinEffects\\SavedStates");
-    if (!states) return;
-    for (const INetworkData& symbol : ListIn(states)) AddSymbolData(currentBetIndex, symbol);
-    const INetworkData activated = Find(node, "SpinResult\\ActivatedMultipliers", DataType::StringArray);
-    for (const std::string& symbol : activated ? activated.GetStringArrayData() : std::vector<std::string>()) {
-      for (ActiveMultipliersData& entry : activeMultipliersData[currentBetIndex]) {
-        if (entry.symbolName == symbol) entry.triggeredThisSpin = true;
-      }
-    }
-  }
-  DataForwarded();
-}
-
 template <class List>
 static auto FindIn(List& list, std::string_view symbolName) {
   return std::find_if(list.begin(), list.end(), [&](const auto& each) { return each.symbolName == symbolName; });
 }
 
-void ActiveMultipliersDataForwarder::ReadConfiguration(const INetworkData& entry, const std::string& gameName) {
-  const std::string symbol = TextAt(entry, "SymbolName");
-  if (symbol.empty()) return;
-  Stay& stay = stays[gameName][symbol];
-  stay.spins = static_cast<int>(LongAt(entry, "MaxSpins", stay.spins));
-  stay.multiplier = static_cast<int>(LongAt(entry, "Multiplier", stay.multiplier));
-  MultiplierList& list = activeMultipliersData[currentBetIndex];
-  if (FindIn(list, symbol) == list.end()) list.push_back({symbol, 0});
-}
-
-void ActiveMultipliersDataForwarder::AddSymbolData(int betIndex, const INetworkData& symbolData) {
+static void AddSymbolData(Guests& list, const INetworkData& symbolData) {
   const std::string symbol = TextAt(symbolData, "SymbolName");
   if (symbol.empty()) return;
-  MultiplierList& list = activeMultipliersData[betIndex];
   auto entry = FindIn(list, symbol);
   if (entry == list.end()) entry = list.insert(entry, {symbol});
   const INetworkData remaining = Find(symbolData, "SpinsRemaining", DataType::Int);
@@ -81,17 +42,61 @@ void ActiveMultipliersDataForwarder::AddSymbolData(int betIndex, const INetworkD
   entry->triggeredThisSpin = true;
 }
 
+std::optional<Guests> ActiveMultipliersDataForwarder::ReadState(const INetworkData& savedState) const {
+  Guests guests;
+  for (const INetworkData& symbol : ListIn(savedState)) AddSymbolData(guests, symbol);
+  return guests;
+}
+
+Guests ActiveMultipliersDataForwarder::Present() const {
+  const Guests* const present = StateAt(currentBetIndex);
+  return present ? *present : Guests();
+}
+
+void ActiveMultipliersDataForwarder::ForwardData(const INetworkData& node) {
+  if (!node) return;
+  const std::string name = node.Name();
+  if (name == "Base" || name == "FreeGames") {
+    const INetworkData configuration = Find(node, "RepeatingWinMultipliers\\FeatureConfig");
+    if (!configuration) return;
+    for (const INetworkData& entry : ListIn(configuration)) ReadConfiguration(entry, name);
+  } else {
+    const INetworkData states = Find(node, "SpinEffects\\SavedStates");
+    if (!states) return;
+    Guests guests = Present();
+    for (const INetworkData& symbol : ListIn(states)) AddSymbolData(guests, symbol);
+    const INetworkData activated = Find(node, "SpinResult\\ActivatedMultipliers", DataType::StringArray);
+    for (const std::string& symbol : activated ? activated.GetStringArrayData() : std::vector<std::string>()) {
+      for (ActiveMultipliersData& entry : guests) {
+        if (entry.symbolName == symbol) entry.triggeredThisSpin = true;
+      }
+    }
+    Keep(currentBetIndex, guests);
+  }
+  DataForwarded();
+}
+
+void ActiveMultipliersDataForwarder::ReadConfiguration(const INetworkData& entry, const std::string& gameName) {
+  const std::string symbol = TextAt(entry, "SymbolName");
+  if (symbol.empty()) return;
+  Stay& stay = stays[gameName][symbol];
+  stay.spins = static_cast<int>(LongAt(entry, "MaxSpins", stay.spins));
+  stay.multiplier = static_cast<int>(LongAt(entry, "Multiplier", stay.multiplier));
+  Guests guests = Present();
+  if (FindIn(guests, symbol) == guests.end()) guests.push_back({symbol, 0});
+  Keep(currentBetIndex, guests);
+}
+
 // What others ask
 
 const ActiveMultipliersDataForwarder::MultiplierList* ActiveMultipliersDataForwarder::GetActiveMultipliersDataList(
     int betIndex) const {
-  const auto found = activeMultipliersData.find(betIndex == -1 ? currentBetIndex : betIndex);
-  return found == activeMultipliersData.end() ? nullptr : &found->second;
+  return StateAt(betIndex == -1 ? currentBetIndex : betIndex);
 }
 
 template <class T>
 static T Ask(const ActiveMultipliersDataForwarder::MultiplierList* list, std::string_view symbolName,
-             T ActiveMultipliersDataForwarder::ActiveMultipliersData::*field) {
+             T ActiveMultipliersData::*field) {
   if (!list) return {};
   const auto found = FindIn(*list, symbolName);
   return found == list->end() ? T() : (*found).*field;

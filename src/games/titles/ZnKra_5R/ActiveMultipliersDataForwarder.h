@@ -2,30 +2,34 @@
 
 #include "games/core/data/IDataForwarder.h"
 #include "games/core/flow/locations/FeatureNameDataForwarder.h"
-#include "games/core/flow/powerhit/SavedStateDataForwarder.h"
+#include "games/core/flow/powerhit/KeptForEachBet.h"
 
 namespace Games::ZnKra_5R {
 
 using namespace Shared;
 
+struct ActiveMultipliersData {
+  std::string symbolName;
+  int remainingSpins = -1;
+  bool triggeredThisSpin = false;          // it has come, or may stay longer, since the last spin
+  bool displayZeroSpinsRemaining = false;  // that was its last spin, which is still to be shown
+};
+
 // The guests of the hotel: symbols that have won and now multiply their wins for a number of spins. Each bet has guests
 // of its own. The server counts how long they stay; whoever shows them asks here.
-class ActiveMultipliersDataForwarder : public Component, public virtual IDataForwarder {
+class ActiveMultipliersDataForwarder : public KeptForEachBet<std::vector<ActiveMultipliersData>>,
+                                       public virtual IDataForwarder {
  public:
-  struct ActiveMultipliersData {
-    std::string symbolName;
-    int remainingSpins = -1;
-    bool triggeredThisSpin = false;          // it has come, or may stay longer, since the last spin
-    bool displayZeroSpinsRemaining = false;  // that was its last spin, which is still to be shown
-  };
   using MultiplierList = std::vector<ActiveMultipliersData>;  // in the order in which they came first
 
-  void Describe(Fields& fields) override { fields(NAMED(featureNameForwarder, savedStateForwarder)); }
+  void Describe(Fields& fields) override {
+    KeptForEachBet::Describe(fields);
+    fields(NAMED(featureNameForwarder));
+  }
 
   // Takes the configuration of a part of the game, which is called "Base" or "FreeGames", or the outcome of a spin.
   void ForwardData(const INetworkData& node) override;
 
-  const std::map<int, MultiplierList>& ActiveMultipliersDataList() const { return activeMultipliersData; }
   // nullptr for a bet that nothing is known of; -1 is the current one.
   const MultiplierList* GetActiveMultipliersDataList(int betIndex = -1) const;
 
@@ -41,17 +45,14 @@ class ActiveMultipliersDataForwarder : public Component, public virtual IDataFor
   int GetMultiplierValue(const std::string& symbolName, const std::string& gameName = "") const;
 
   void OnBetIndexChanged(int index, bool isMaxBet) { currentBetIndex = index; }
-  void AddSymbolData(int betIndex, const INetworkData& symbolData);
-  void InvokeMachineInfoReceivedEvent() { MachineInfoReceivedEvent(); }
 
-  Event<> MachineInfoReceivedEvent;  // the guests of all bets are known
   Event<> DataForwarded;
 
   Ref<FeatureNameDataForwarder> featureNameForwarder;
-  Ref<SavedStateDataForwarder> savedStateForwarder;
 
  protected:
   void OnStarted() override;
+  std::optional<MultiplierList> ReadState(const INetworkData& savedState) const override;
 
  private:
   struct Stay {
@@ -59,11 +60,10 @@ class ActiveMultipliersDataForwarder : public Component, public virtual IDataFor
     int multiplier = 0;
   };
 
-  void OnSavedStates(const std::map<int, INetworkData>& states);
+  MultiplierList Present() const;
   void ReadConfiguration(const INetworkData& entry, const std::string& gameName);
   const Stay* FindStay(const std::string& symbolName, const std::string& gameName) const;
 
-  std::map<int, MultiplierList> activeMultipliersData;       // by bet
   std::map<std::string, std::map<std::string, Stay>> stays;  // by part of the game and symbol
   int currentBetIndex = -1;
 };

@@ -58,7 +58,7 @@ void ActiveMultipliersHelper::OnStarted() {
   for (const ActiveMultiplierWindow& window : multiplierWindows) window.Play(resetClip);
   ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &ActiveMultipliersHelper::OnBetIndexChanged);
   if (activeMultipliersData) {
-    activeMultipliersData->MachineInfoReceivedEvent.Add(this, &ActiveMultipliersHelper::OnMachineInfoReceived);
+    activeMultipliersData->StateDataReceived.Add(this, &ActiveMultipliersHelper::OnMachineInfoReceived);
   }
   GameLoadUtility::RunAfterGameLoaded({this, &ActiveMultipliersHelper::ListenToReels});
 }

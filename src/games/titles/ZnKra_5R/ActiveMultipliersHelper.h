@@ -88,7 +88,7 @@ class ActiveMultipliersHelper : public Component {
   Routine Switch(bool toFreeGames, Event<> switched);
 
   void ListenToReels();
-  void OnMachineInfoReceived() { ShowAtOnce(); }
+  void OnMachineInfoReceived(const Data::States&) { ShowAtOnce(); }
   void OnBetIndexChanged(int betIndex, bool isMaxBet);
   void OnWinsForwarded(const WinList& wins);
   void OnAllReelsStarted() { StopIdle(); }
