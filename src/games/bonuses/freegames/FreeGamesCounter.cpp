@@ -10,7 +10,10 @@ namespace Games::Shared {
 using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<FreeGamesCounter> registeredFreeGamesCounter;
-static const Registered<DelayedFreeGamesCounterAction> registeredDelayedFreeGamesCounterAction;
+static const Registered<ToldFreeGamesCounter> registeredToldFreeGamesCounter{
+    "Games.PemberQuin.PemberQuinFreeGamesMeter"};
+static const Registered<DelayedFreeGamesCounterAction> registeredDelayedFreeGamesCounterAction{
+    "Games.PemberQuin.DelayedPemberQuinFreeGamesMeter"};
 
 void FreeGamesCounter::Describe(Fields& fields) {
   fields(NAMED(rollupWithWinMeter, dontExceedRollupTiming, useVariableRollupTimings, freeGamesForwarder, incrementAudio,
@@ -152,6 +155,31 @@ void FreeGamesCounter::WinRollupStarted(float duration) {
   } else {
     RollupTotalGamesText();
   }
+}
+
+// The one that is told
+
+ToldFreeGamesCounter::ToldFreeGamesCounter() {
+  freeGamesData.emplace();
+  rollupTiming = 0.5f;
+}
+
+void ToldFreeGamesCounter::Describe(Fields& fields) {
+  FreeGamesCounter::Describe(fields);
+  fields(NAMED(totalGamesAwardedDataName, gamesRemainingDataName, gamesUsedDataName));
+  fields.Formerly("rollupAudio", incrementAudio);
+  fields.Formerly("rollupSpeed", rollupTiming);
+}
+
+void ToldFreeGamesCounter::UpdateData(const ForwarderData& data) {
+  const auto take = [&](const std::string& name, auto& number) {
+    if (const auto value = data.FetchData<std::int64_t>(name)) {
+      number = static_cast<std::remove_reference_t<decltype(number)>>(*value);
+    }
+  };
+  take(totalGamesAwardedDataName, freeGamesData->FreeGamesAwarded);
+  take(gamesRemainingDataName, freeGamesData->FreeGamesRemaining);
+  take(gamesUsedDataName, freeGamesData->FreeGamesUsed);
 }
 
 // The step

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "FreeGamesParametersForwarder.h"
+#include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/flow/powerhit/IPowerhitListener.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/steps/DelayObject.h"
@@ -76,6 +77,18 @@ class FreeGamesCounter : public Component, public virtual IPowerhitListener {
 
   bool rollingUp = false;
   Event<> rollupCallback;  // also of those who asked while it counted
+};
+
+// One that takes its numbers from a generic forwarder, by the names that they have there.
+class ToldFreeGamesCounter : public FreeGamesCounter, public virtual IDataListener<ForwarderData> {
+ public:
+  ToldFreeGamesCounter();
+  void Describe(Fields& fields) override;
+  void UpdateData(const ForwarderData& data) override;
+
+  std::string totalGamesAwardedDataName = "FreeGamesAwarded";
+  std::string gamesRemainingDataName = "FreeGamesRemaining";
+  std::string gamesUsedDataName = "FreeGamesUsed";
 };
 
 // Has the counter do something in the course of a flow.

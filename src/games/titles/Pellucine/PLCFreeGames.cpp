@@ -7,25 +7,6 @@ static const Registered<PLCDelayedFreeGamesMeterController> registeredPLCDelayed
 static const Registered<PLCReelTransitionController> registeredPLCReelTransitionController;
 static const Registered<PLCBasicMultiMeter> registeredPLCBasicMultiMeter;
 
-PLCFreeGamesMeterController::PLCFreeGamesMeterController() { freeGamesData.emplace(); }
-
-void PLCFreeGamesMeterController::Describe(Fields& fields) {
-  FreeGamesCounter::Describe(fields);
-  fields(NAMED(totalGamesAwardedDataName, gamesRemainingDataName, gamesUsedDataName));
-  fields.Formerly("rollupAudio", incrementAudio);
-}
-
-void PLCFreeGamesMeterController::UpdateData(const ForwarderData& data) {
-  const auto take = [&](const std::string& name, auto& number) {
-    if (const auto value = data.FetchData<std::int64_t>(name)) {
-      number = static_cast<std::remove_reference_t<decltype(number)>>(*value);
-    }
-  };
-  take(totalGamesAwardedDataName, freeGamesData->FreeGamesAwarded);
-  take(gamesRemainingDataName, freeGamesData->FreeGamesRemaining);
-  take(gamesUsedDataName, freeGamesData->FreeGamesUsed);
-}
-
 void PLCFreeGamesMeterController::RollupTotalGamesText(const Event<>& complete) {
   rollupSetting = RollupTimeSettings::Increment;
   rollupTiming = 1.5f / static_cast<float>(std::max<std::int64_t>(freeGamesData->FreeGamesAwarded, 1));

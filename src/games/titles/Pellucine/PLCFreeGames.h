@@ -2,7 +2,6 @@
 
 #include "games/bonuses/freegames/FreeGamesCounter.h"
 #include "games/core/conditions/ConditionalBase.h"
-#include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/meters/TextMeters.h"
 #include "games/core/reels/ReelContainerBase.h"
 
@@ -12,16 +11,9 @@ namespace Games::Pellucine {
 using namespace Shared;
 
 // Counts the waves. However many are added, counting them takes a second and a half.
-class PLCFreeGamesMeterController : public FreeGamesCounter, public virtual IDataListener<ForwarderData> {
+class PLCFreeGamesMeterController : public ToldFreeGamesCounter {
  public:
-  PLCFreeGamesMeterController();
-  void Describe(Fields& fields) override;
-  void UpdateData(const ForwarderData& data) override;
   void RollupTotalGamesText(const Event<>& complete) override;
-
-  std::string totalGamesAwardedDataName = "FreeGamesAwarded";
-  std::string gamesRemainingDataName = "FreeGamesRemaining";
-  std::string gamesUsedDataName = "FreeGamesUsed";
 };
 
 class PLCDelayedFreeGamesMeterController : public DelayedFreeGamesCounterAction {};
