@@ -124,8 +124,16 @@ std::vector<int> LegacyDelayedGMJOverlayFade::Reels() const {
   return reels;
 }
 
-// The first one of them is that of every spin; the others say which jackpot it is.
+// Where marks don't know their reel, the first one of them is that of every spin; the others say which jackpot it is.
 Ref<ClipPlayer> LegacyDelayedGMJOverlayFade::MarkOn(int reel) const {
+  const auto liesThere = [reel](const Ref<ClipPlayer>& each) {
+    const JackpotMark* const mark = each ? each->Get<JackpotMark>() : nullptr;
+    return mark && mark->ReelNumber == reel;
+  };
+  if (liesThere(triggerOverlay)) return triggerOverlay;
+  for (const GrommundJackpotOverlayReference& each : gmjOverlays) {
+    if (liesThere(each.overlay)) return each.overlay;
+  }
   if (Reels().front() == reel) return triggerOverlay;
   const auto found = std::ranges::find_if(gmjOverlays, [&](const GrommundJackpotOverlayReference& each) {
     return each.level == gmjDataForwarder->Level();

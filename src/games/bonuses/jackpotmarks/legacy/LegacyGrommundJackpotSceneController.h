@@ -98,7 +98,10 @@ class LegacyDelayedGMJOverlayFade : public MarkFade {
   struct GrommundJackpotOverlayReference {
     std::string level;
     Ref<ClipPlayer> overlay;
-    void Describe(Fields& fields) { fields(NAMED(level, overlay)); }
+    void Describe(Fields& fields) {
+      fields(NAMED(level, overlay));
+      fields.Formerly("symbol", overlay);
+    }
   };
 
   void Describe(Fields& fields) override;
