@@ -31,6 +31,12 @@ TEST_F(PemberQuinInCasinoTest, SellsPicturesAtTheAuction) {
   Deal("PemberQuin", "auction");
   player->Watch(3.5f);
   Look("auction hammers");
+  const auto isGone = [&] {
+    SceneObject* const mark = player->Find("Marks/Mark0/Look");
+    return mark && mark->localScale.x < 0.01f;
+  };
+  EXPECT_TRUE(player->WaitUntil(isGone, 5)) << "the mark of a jackpot makes room for the hammers";
+  Look("auction hammers alone");
   ASSERT_TRUE(player->WaitFor("Stamps/sold_2"));
   player->Watch(1.7f);
   Look("auction sold");
