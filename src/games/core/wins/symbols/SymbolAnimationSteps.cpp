@@ -6,7 +6,8 @@
 namespace Games::Shared {
 
 static const Registered<DelayedSymbolAnimations> registeredDelayedSymbolAnimations;
-static const Registered<DelayedAnimateSymbols> registeredDelayedAnimateSymbols;
+static const Registered<DelayedAnimateSymbols> registeredDelayedAnimateSymbols{
+    "Games.TrpOstrano7.TrplOstrano7DelayedAnimateSymbols"};
 
 // One animation for all symbols of a name
 
