@@ -25,6 +25,8 @@ class Seat {
   };
   // Plays the next step. Some go on as the player answers.
   Result Spin(Engine::Random& random, const std::string& answer = "");
+  // All that the last bet has brought so far.
+  std::int64_t WonSinceBet() const { return std::as_const(kept)["inAll"].Long(); }
   // What the last spin showed, as the game hears it.
   const Json& LastSpin() const { return kept["lastSpin"]; }
 

@@ -555,4 +555,28 @@ TEST_F(ServerFeaturesTest, GiveFreeCoinsOnceToWhoAsksTwice) {
   EXPECT_EQ(heard[client]["PlayerUpdate"]["data"]["player"]["coins"], coins) << "he hears how things stand";
 }
 
+// Whether it pays step by step, in the end, or before the player has seen anything of it.
+TEST_F(ServerFeaturesTest, PraiseABonusOnceByAllThatItHasPaid) {
+  static constexpr struct {
+    const char *machine, *outcome;
+    int steps;
+  } bonuses[] = {
+      {"IvrKss_5R", "free games won again", 13}, {"TrpOstrano7", "wheel 0", 2}, {"MrSld_5R", "four shells", 1}};
+  for (const auto& [machine, outcome, steps] : bonuses) {
+    SCOPED_TRACE(outcome);
+    Ask("machine/info", {{"machineId", machine}});
+    heard[client].clear();
+    const std::int64_t coins = Me().Has("Coins");
+    server.nextOutcomes = {outcome};
+    for (int step = 0; step < steps; ++step) {
+      EXPECT_FALSE(heard[client].contains(ServerCommands::BigWin));
+      Ask("machine/spin", {{"machineId", machine}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+    }
+    const std::int64_t bet = answer["data"]["spinResult"]["BetInformation"]["TotalWager"].Long();
+    const std::int64_t won = Me().Has("Coins") + bet - coins;
+    const bool isGreat = won >= 9 * bet;  // nobody knows which shells he opens
+    EXPECT_EQ(heard[client][ServerCommands::BigWin]["data"]["amountWon"].Long(), isGreat ? won : 0);
+  }
+}
+
 }  // namespace Practice

@@ -158,7 +158,10 @@ TEST_F(AlarmClockWheelTest, LeavesTimeForNewsAfterwards) {
   gameServer->ServerMessageEvent(
       FromJson(R"({"command": "GameUnlocked", "type": "EVENT", "requestId": "1", "data": {"machineId": "KlVnr_5R"}})"));
   ASSERT_TRUE(player->Tap("Spin"));
-  ASSERT_TRUE(player->WaitUntil([] { return Integration::ICasinoManager::Instance()->PopupActive(); }, 30));
+  const auto isTold = [&] {  // after he has been praised
+    return Practice::HasCollected(*player) && Integration::ICasinoManager::Instance()->PopupActive();
+  };
+  ASSERT_TRUE(player->WaitUntil(isTold, 30));
   player->Watch(1);
   ASSERT_TRUE(Practice::PutsAside(*player));
   ExpectTheEnd();

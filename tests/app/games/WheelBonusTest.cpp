@@ -139,10 +139,29 @@ TEST_F(WheelBonusTest, TellsWhoeverLeftMeanwhileWhatItHasPaid) {
   ExpectTheBalanceOfTheServer();
 }
 
+// First the player sees what the wheel has brought, and once he is back he is praised for it.
+TEST_F(WheelBonusTest, IsPraisedOnceAtHome) {
+  WinTheWheel(0);
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Summary", 30));
+  ASSERT_TRUE(player->WaitFor("WinEvent_MassiveWin(Clone)", 30));
+  EXPECT_FALSE(IsShown());
+  player->Watch(9);
+  Look("wheel praised");
+  EXPECT_EQ(TextOf("WinEvent_MassiveWin(Clone)/Amount"), "12,000");
+  ASSERT_TRUE(player->Tap("CollectWin"));
+  player->Watch(1);
+  Look("wheel praised and over");
+  AwaitTheEndOfTheSpin();
+  ExpectTheBalanceOfTheServer();
+  Spin("loss");
+  EXPECT_FALSE(player->Find("CollectWin"));
+}
+
 // What waits for him at home comes in between.
 TEST_F(WheelBonusTest, AutoPlayGoesOnAfterItUntilThePlayerEndsIt) {
   StartInTheGame();
-  server.DealNext({"wheel 5", "loss", "loss", "loss", "loss"});
+  server.DealNext({"wheel 2", "loss", "loss", "loss", "loss"});  // too little to be praised, which would end it
   ASSERT_TRUE(player->Tap("Spin", 1.2f));
   ASSERT_TRUE(player->WaitUntil([&] { return IsShown() && !player->Find("Curtain"); }, 60));
   const auto queue = Vorq::Casino::ICasinoModel::Instance()->EventQueueModel();

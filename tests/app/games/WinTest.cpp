@@ -198,7 +198,7 @@ TEST_F(WinTest, AreCountedOnlyOnceWhenTheyAreGreat) {
       if (meter.color.a > 0) shown.insert(meter.text);
     }
     EXPECT_LT(frames, 180) << "as soon as the player has seen what has won";
-    player->Watch(9);
+    player->Watch(11);
     shown.insert(meter.text);
     EXPECT_EQ(shown.size(), 1) << testing::PrintToString(shown);
     EXPECT_EQ(player->Find("CollectWin")->Parent()->Child("Amount")->Get<Label>()->text, meter.text);

@@ -120,7 +120,7 @@ class Machines : public Feature {
   const Json& ChooseOutcome(Player& player, const Machine& machine, const Seat& seat, const Json& request, int betStop);
   std::int64_t TakeBet(Player& player, const Json& request, const Machine& machine, Seat& seat);
   void TellOfJackpot(Player& player, const std::string& id, const Seat::Result& result);
-  void Praise(Player& player, std::int64_t win, std::int64_t bet);
+  void Praise(Player& player, std::int64_t win, std::int64_t bet, bool isBonus);
   void SayPanels(Player& player);
   void SayHighestBet(Player& player);
   void SayJackpots(Player& player);
@@ -248,10 +248,9 @@ void Machines::Spin(Player& player, const Json& request) {
     if (price > 0) feature.SpinPlayed(player, seat.LastSpin());
     if (wasInFeature && result.win > 0) feature.WonInBonus(player, result.win, bet);
   });
-  // Features and jackpots celebrate what they pay themselves.
-  const bool leadsElsewhere = seat.LastSpin()["NextLocation"]["UseSameBet"].Bool();
-  const bool isPraised = !result.jackpotHits && !wasInFeature && !leadsElsewhere;
-  if (isPraised) Praise(player, result.win, bet);
+  // All that a spin has led to is praised at its end. A jackpot that it hits by itself is celebrated already.
+  const bool isBonus = wasInFeature || seat.LastSpin()["NextLocation"]["UseSameBet"].Bool();
+  if (!seat.IsInFeature() && (isBonus || !result.jackpotHits)) Praise(player, seat.WonSinceBet(), bet, isBonus);
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
   // What his pet has added is his when the reels stand, like the win.
   const std::int64_t raised = std::exchange(player["machines"]["raisedBy"], {}).Long();
@@ -268,14 +267,14 @@ void Machines::TellOfJackpot(Player& player, const std::string& id, const Seat::
   player.Event(ServerCommands::ProgressiveJackpotHit, hit);
 }
 
-// A great win has a popup of its own.
-void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet) {
+// A great win has a popup of its own. A bonus has counted its coins before.
+void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet, bool isBonus) {
   const Json* kind = nullptr;
   for (const Json& each : table["greatWins"].Items()) {
     if (win >= each["bets"].Long() * bet) kind = &each;
   }
   if (!kind) return;
-  Json news = {{"type", (*kind)["type"]}, {"amountWon", win}};
+  Json news = {{"type", (*kind)["type"]}, {"amountWon", win}, {"isCounted", isBonus}};
   news.Lay(table["shareWins"]);
   for (const auto& [id, product] : server->Products()) {
     if ((*kind)["offer"] == id && !player.IsNew())

@@ -57,7 +57,7 @@ void ShareWinOverlay::ShareHandler(Foundation::IAnalyticButton&) {
 }
 
 void ShareWinOverlay::SetData(const WinEvent& win) {
-  coinAmount = win.TotalCoinsAwarded();
+  coinAmount = win.CoinsWon();
   imageUrl = win.ImageUrl;
   SetReward(win.Reward);
 }

@@ -28,18 +28,28 @@ class TriggerBonusGamePowerUpEvent final : public PowerUpEvent {
 };
 static const ServerEvent<TriggerBonusGamePowerUpEvent> bonusGame(ServerCommands::TriggerBonusGamePowerUp);
 
+// A spin with a great win, or a whole bonus. The player has counted the coins of that one before he comes home, and is
+// praised there.
 class BigWinEvent final : public WinEvent {
  public:
   BigWinEvent() : WinEvent(ServerCommands::BigWin) {}
   void ParseData(const INetworkData& data) override {
     PowerUpEvent::ParseData(data);
     ParseShare(data);
-    TakeValue(data["amountWon"], totalCoinsAwarded);
+    TakeValue(data["amountWon"], coinsWon);
+    isCounted = ValueOr(data["isCounted"], false);
+    totalCoinsAwarded = isCounted ? 0 : coinsWon;
     const std::string size = TextOf(data["type"]);
     const bool isKnown =
         size == "BigWinEvent" || size == "ColossalWinEvent" || size == "GreatWinEvent" || size == "MassiveWinEvent";
     SetView("casino_winevents/WinEvent_" + (isKnown ? ReplaceAll(size, "Event", "") : ""));
   }
+  bool ExitScene() const override { return isCounted; }
+  std::int64_t CoinsWon() const override { return coinsWon; }
+
+ private:
+  std::int64_t coinsWon = 0;
+  bool isCounted = false;
 };
 static const ServerEvent<BigWinEvent> bigWin(ServerCommands::BigWin);
 

@@ -9,6 +9,9 @@ class WinEvent : public PowerUpEvent {
  public:
   bool ShowInLobby() const override { return false; }
 
+  // What is celebrated. Not all of it need be awarded here.
+  virtual std::int64_t CoinsWon() const { return TotalCoinsAwarded(); }
+
   std::string ImageUrl, ShareButtonText;
   std::int64_t Reward = 0;
   bool ShowShare = false;

@@ -24,6 +24,7 @@ class WinPopup final : public PopupCTAComponent {
     PopupCTAComponent::SetData(eventData);
     win = eventData.As<WinEvent>();
     if (!win) return;
+    SetCoinAwardAmount(win->CoinsWon());
     if (powerUpOverlay && win->ShowPowerUp) {
       powerUpOverlay->SetData(win->PowerUpProductData);
       powerUpOverlay->SetActive(false);
