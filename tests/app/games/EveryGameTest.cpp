@@ -216,6 +216,7 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     ComeHome();
     ExpectTheBalanceOfTheServer();
     const std::string symbols = SymbolsInView();
+    player->Watch(0.5f);  // until the server has heard that he is home
     Kill();
     OpenTheGame();
     const bool isHome = Practice::ComeHome(*player, 0);

@@ -120,6 +120,13 @@ TEST_F(RespinsOverRowsTest, AreThereAgainAfterTheAppWasClosed) {
     EXPECT_EQ(FrogsOn("Shown/Reels"), held);
     EXPECT_EQ(TurnsLeft(), turns);
     Look(std::string(outcome) + " again");
+    const auto areCounted = [&] {
+      Practice::TakesWhatIsOffered(*player);
+      return player->Find("Summary/Panel") != nullptr;
+    };
+    ASSERT_TRUE(player->WaitUntil(areCounted, 60));
+    Kill();  // nothing more is to be asked of the server
+    Open();
     ComeHome();
     ExpectTheBalanceOfTheServer();
   }

@@ -122,7 +122,10 @@ void HoldAndRespinFeatureNameDataForwarder::DeterminePowerHitLocation(const INet
     currentLocation = nextLocation = currentLocation + "." + nextLocation;
     return;
   }
+  const std::string played = currentLocation, leadsTo = nextLocation;
   PowerHitLocationFeatureNameDataForwarder::DeterminePowerHitLocation(powerHitData, currentLocation, nextLocation);
+  // What the last turn has saved could not know yet that it was the last.
+  if (currentLocation == played && nextLocation == played) nextLocation = leadsTo;
 }
 
 void FLPHoldAndRespinFeatureNameDataForwarder::DeterminePowerHitLocation(const INetworkData& powerHitData,

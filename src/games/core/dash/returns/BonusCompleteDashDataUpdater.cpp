@@ -59,7 +59,10 @@ std::string BonusCompleteDashDataUpdater::FeatureAmong(const WinList& wins) cons
 void BonusCompleteDashDataUpdater::ReturnFromFeature() {
   GeneralSetup();
   if (!CanUpdate()) return;
-  const double win = GetBonusTotalWin(WonFeature()) + BaseGameWin();
+  std::string feature = WonFeature();
+  // The player may have won it before he closed the game.
+  if (feature.empty() && bonusWinNames.size() == 1) feature = bonusWinNames[0];
+  const double win = GetBonusTotalWin(feature) + BaseGameWin();
   SetReturnedWin(win, win);
   if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) CheckPerformReturnedWinCycle();
 }
