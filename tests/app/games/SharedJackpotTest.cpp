@@ -1,0 +1,40 @@
+#include "app/AppTest.h"
+#include "integration/progressives/IProgressiveManager.h"
+
+using namespace Integration::ProgressiveInterface;
+
+// Jackpots that lie on the symbols of several games. Pictures are in build/road.
+class SharedJackpotTest : public AppTest {
+ protected:
+  // As the tile shows it: at the highest bet.
+  static std::int64_t Held(const std::string& game) {
+    const auto jackpots = IProgressiveManager::Instance();
+    return jackpots->GetCurrentProgressiveValue(
+        jackpots->GetProgressiveIdentifier(game, "Level3", ProgressiveTriggerType::CasinoTriggered, true));
+  }
+};
+
+TEST_F(SharedJackpotTest, StartsAgainInAllGamesAndOnTheTile) {
+  Start();
+  EnterTheLobby();
+  const std::int64_t before = Held("Pellucine");
+  EXPECT_GT(before, 300'000);
+  OpenTheGame("KlVnr_5R");
+  ASSERT_TRUE(player->Tap("MaxBet"));
+  AwaitTheEndOfTheSpin();
+  Spin("grand jackpot");
+  EXPECT_TRUE(player->WaitUntil([&] { return Held("KlVnr_5R") < before; }));
+  CloseAllPopups();
+  ExpectTheBalanceOfTheServer();
+  GoHome();
+  CloseAllPopups();
+  EXPECT_LT(Held("Pellucine"), 251'000) << "its tile still promises what has been won";
+  Vorq::Casino::ICarouselController::Instance()->MoveTo("Pellucine", false);
+  player->Watch(2);
+  Look("shared jackpot on the tile");
+  OpenTheGame("Pellucine");
+  EXPECT_LT(Held("Pellucine"), 251'000);
+  ASSERT_TRUE(TapBeside("Side_SharedJackpots(Clone)"));
+  player->Watch(1);
+  Look("shared jackpot in the other game");
+}
