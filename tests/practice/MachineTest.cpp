@@ -794,29 +794,35 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
   const double besides = 2 * Json::Read("practice/server/data/play/levels.json")["shareBack"].Double() +
                          Json::Read("practice/server/data/offers/spinToWin.json")["shareBack"].Double() +
                          ShareBackFromCards(machine);
-  double weights = 0, payback = 0;
+  const auto playOn = [&](Json& kept, const Json& next) {
+    Seat seat(machine, kept, 0);
+    std::int64_t win = 0;
+    seat.Begin(next, 1);
+    do win += seat.Spin(server.random).win;
+    while (seat.IsInFeature());
+    return win;
+  };
+  // Where winners or wilds stay they pay with what comes later: these have been there for a while.
+  const bool stay = machine.Info()["Base"]["RepeatingWinMultipliers"] || machine["features"]["Base"]["saves"];
+  std::vector<Json> players(stay ? 40 : 1);
+  for (Json& kept : players) {
+    for (int spin = 0; stay && spin < 8; ++spin) playOn(kept, machine.DrawOutcome(server.random, 1));
+  }
+  double weights = 0, payback = 0, all = 0;
+  for (const Json& outcome : machine["outcomes"].Items()) all += outcome["weight"].Double();
   std::string shares = "On average they bring back, in whole bets:\n";
   for (const Json& outcome : machine["outcomes"].Items()) {
     const double weight = outcome["weight"].Double();
     if (weight == 0) continue;
     // Some pay differently each time, and the more they weigh the better that has to be known.
-    const int plays = outcome["feature"] ? 40 : outcome["stops"].IsObject() ? std::clamp(int(weight / 2), 2, 80) : 1;
+    const int ofFeature = weight < all / 500 ? 10 : 40;
+    const int plays = outcome["feature"]            ? ofFeature
+                      : outcome["stops"].IsObject() ? std::clamp(int(weight / 2), 2, 80)
+                                                    : 1;
     std::int64_t won = 0;
     for (int play = 0; play < plays; ++play) {
-      Json kept;
-      Seat seat(machine, kept, 0);
-      const auto playOn = [&](const Json& next) {
-        std::int64_t win = 0;
-        seat.Begin(next, 1);
-        do win += seat.Spin(server.random).win;
-        while (seat.IsInFeature());
-        return win;
-      };
-      // Where winners or wilds stay they pay with what comes later.
-      const bool stay = machine.Info()["Base"]["RepeatingWinMultipliers"] || machine["features"]["Base"]["saves"];
-      const int before = stay ? 8 : 0;
-      for (int spin = 0; spin < before; ++spin) playOn(machine.DrawOutcome(server.random, 1));
-      won += playOn(outcome);
+      Json kept = players[static_cast<size_t>(play) % players.size()];
+      won += playOn(kept, outcome);
     }
     const double pays = static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));
     weights += weight;
