@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/bonuses/coinpot/sidepanel/SidePanelCoinPotControllerBase.h"
+#include "games/bonuses/overlays/OverlayDataForwarder.h"
 #include "games/core/reels/ReelContainer.h"
 
 namespace Games::OshiVeth {
@@ -16,6 +17,7 @@ class OshiVethFakeBindController : public SidePanelCoinPotControllerBase {
 
   std::vector<Ref<ReelContainer>> reelContainer;
   std::vector<Ref<Camera>> Cameras;
+  Ref<OverlayDataForwarderBase> overlayDataForwarder;
 
  protected:
   std::vector<Ref<IReelContainer>> ReelContainers() const override {

@@ -68,6 +68,10 @@ TEST_P(SidePanelPotInGameTest, OpensWithTheBonus) {
     sheet.Add();
   }
   sheet.Save("build/road/" + game + " pot opens.png");
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+  Kill();
+  Open(game);
+  EXPECT_EQ(Coins(), 23) << "with those that have led here";
   ComeHome();
   player->Watch(4);
   EXPECT_EQ(Coins(), 0);
@@ -75,6 +79,24 @@ TEST_P(SidePanelPotInGameTest, OpensWithTheBonus) {
   Kill();
   Open(game);
   EXPECT_EQ(Coins(), 0);
+}
+
+// The line breaks, and the casino brings its panels anew.
+TEST_P(SidePanelPotInGameTest, OutlivesItsPanel) {
+  const std::string game = GetParam();
+  Open(game);
+  ChooseThePot();
+  server.DropConnections();
+  player->Watch(6);
+  AwaitTheEndOfTheSpin();
+  Look(game + " pot after a break");
+  Spin("loss with two chips");
+  player->Watch(2);
+  EXPECT_EQ(Coins(), 22);
+  Kill();
+  TakeLog();  // it says what was lost
+  Open(game);
+  EXPECT_EQ(Coins(), 22);
 }
 
 INSTANTIATE_TEST_SUITE_P(Games, SidePanelPotInGameTest, testing::Values("BrckWndl_5R", "OshiVeth"),
