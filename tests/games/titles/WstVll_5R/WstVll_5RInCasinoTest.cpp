@@ -20,7 +20,8 @@ TEST_F(WstVll_5RInCasinoTest, EachFreeGameIsOneStationHigher) {
   // It is closed there, and opens on the mountain.
   Kill();
   Open("WstVll_5R");
-  EXPECT_GE(View(), 150);
+  EXPECT_GE(View(), 450) << "the player has been there";
+  Look("back on the mountain");
   ASSERT_TRUE(player->WaitUntil([&] { return View() == 900; }));
   Look("the summit");
   ComeHome();
