@@ -101,7 +101,9 @@ TEST_F(PemberQuinPicturesTest, HangWhereTheStackIsUntilAllIsOver) {
   EXPECT_EQ(told, ".") << "of D there is nothing to show";
 }
 
-TEST_F(ReelArea, TakesThePlaceOfTheSymbolWhereTheStackBegins) {
+class PemberQuinReelTest : public ReelArea {};
+
+TEST_F(PemberQuinReelTest, TakesThePlaceOfTheSymbolWhereTheStackBegins) {
   auto& reel = AddReel<PemberQuinKingStackedReel>(1);
   reel.Initialize(0, pool, strip, false);
   reel.DefaultReelStrip = {"A", "B", "C", "D"};
