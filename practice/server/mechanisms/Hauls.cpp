@@ -73,6 +73,12 @@ class Hauls : public Mechanism {
     return hauled;
   }
 
+  static Json::List Holding(const Json& coins, const Json& what) {
+    Json::List thing = what["amongCoins"] ? coins.Items() : Json::List();
+    thing.push_back(what["code"].Int());
+    return thing;
+  }
+
   // What is held takes the place of the coins, in the first of his things. Another one lies where he has not looked.
   static Json DrawRound(Turn& turn, const Json& all, int picks, const std::vector<std::string>& held) {
     Json::List hauled = DrawThings(turn, all, picks);
@@ -81,7 +87,7 @@ class Hauls : public Mechanism {
     for (size_t place = 0; place < held.size(); ++place) {
       const Json& what = all["holds"][held[place]];
       if (!what) throw std::runtime_error("nothing that can be hauled holds \"" + held[place] + "\"");
-      hauled[place] = Json::List{what["code"].Int()};
+      hauled[place] = Holding(hauled[place], what);
       if (!what["picks"]) continue;
       Json::List values;
       for (int i = 0; i < what["of"].Int(); ++i) {
@@ -99,7 +105,7 @@ class Hauls : public Mechanism {
     const auto& missed = all["holds"].Members();
     if (static_cast<int>(hauled.size()) > picks && !missed.empty()) {
       const int which = turn.random.Range(0, static_cast<int>(missed.size()));
-      hauled.back() = Json::List{std::next(missed.begin(), which)->second["code"].Int()};
+      hauled.back() = Holding(hauled.back(), std::next(missed.begin(), which)->second);
     }
     round["hauled"] = hauled;
     return round;

@@ -174,7 +174,7 @@ void MultiInitiationSummaryScreenController::ForwardData(const INetworkData& cou
 
 void MultiInitiationSummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
   if (initiations > 1) {
-    if (unmultipliedValue) unmultipliedValue->text = FormatNumber(GetWinAmount() / initiations, "n0");
+    if (unmultipliedValue) unmultipliedValue->text = Written(GetWinAmount() / initiations);
     Write({initiatingWaysValue}, initiations);
   }
   SummaryScreenController::PerformDelayAction(delayFinished);

@@ -134,7 +134,7 @@ class MultiInitiationSummaryScreenController : public SummaryScreenController, p
 
   Ref<Label> unmultipliedValue, initiatingWaysValue;
 
- private:
+ protected:
   int initiations = 1;
 };
 

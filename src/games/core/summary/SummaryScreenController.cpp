@@ -14,7 +14,7 @@ void SummaryScreenControllerBase::Describe(Fields& fields) {
 void SummaryScreenControllerBase::PerformDelayAction(const DelayCallback& delayFinished) {
   waiting.Add(delayFinished);
   const std::int64_t total = GetWinAmount();
-  const std::string text = FormatNumber(total, "n0");
+  const std::string text = Written(total);
   if (totalWinText) totalWinText->text = text;
   WriteInto(multipleTotalWinTexts, text);
   IDelayElement& presentation = total != 0 ? *creditWinnerMono : *bonusCompleteMono;

@@ -23,6 +23,7 @@ class SummaryScreenControllerBase : public Component, public virtual IDelayEleme
   void OnDisabled() override { currentDelayElement = {}; }
 
   virtual std::int64_t GetWinAmount() const = 0;
+  virtual std::string Written(std::int64_t amount) const { return FormatNumber(amount, "n0"); }
   virtual void OnCurrentDelayFinished(IDelayElement&);
 
   Ref<IDelayElement> currentDelayElement;

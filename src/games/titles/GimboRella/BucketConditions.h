@@ -1,10 +1,12 @@
 #pragma once
 
-#include "DelayedPickRollup.h"
+#include "games/bonuses/picks/buckets/DelayedPickRollup.h"
 #include "games/bonuses/picks/cycles/PickConditions.h"
 
 // What the flows of the kitchen branch on.
 namespace Games::GimboRella {
+
+using namespace Shared;
 
 // How many boats are still at the pier.
 class BoatsRemainingCondition final : public PicksMadeCondition {

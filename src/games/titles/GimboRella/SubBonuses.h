@@ -1,12 +1,14 @@
 #pragma once
 
-#include "BucketBonusData.h"
+#include "games/bonuses/picks/buckets/BucketBonusData.h"
 #include "games/bonuses/picks/cycles/PickBonusPresentationBase.h"
 #include "games/core/conditions/SetableCondition.h"
 
 // What can be played inside of a bucket: the menu, the crabs, the boats. Each is a pick bonus of its own, about which
 // the server has told everything with the bucket.
 namespace Games::GimboRella {
+
+using namespace Shared;
 
 class GimboRellaSubBonusDataSender final : public PickDataSenderBase {
  public:

@@ -5,7 +5,6 @@ namespace Games::MarrelOzzoWaysClones {
 static const Registered<FishingDelayedFadeGrandaVeloRespinsOrbs> registeredFade;
 static const Registered<FishingDelayedResetGrandaVeloRespinOrbs> registeredReset;
 static const Registered<FishingDelayedShrinkOverlayOrbsForWinCycle> registeredShrink;
-static const Registered<MarrelOzzoStopOverlayAnimationDelay> registeredStop;
 
 static std::vector<SymbolLocation> PlacesOfWinners(const Ref<FishingProgressiveOverlayController>& overlays,
                                                    const Ref<IReelContainer>& reels) {
@@ -49,11 +48,6 @@ std::vector<SymbolLocation> FishingDelayedShrinkOverlayOrbsForWinCycle::GetListO
     if (!win->ProgressiveLevelName.empty()) AddEachOnce(places, PlacesOfWinners(overlayController, Reels()));
   }
   return places;
-}
-
-void MarrelOzzoStopOverlayAnimationDelay::PerformDelayAction(const DelayCallback& delayFinished) {
-  if (overlayController) overlayController->StopWinAnimation();
-  delayFinished(*this);
 }
 
 }  // namespace Games::MarrelOzzoWaysClones

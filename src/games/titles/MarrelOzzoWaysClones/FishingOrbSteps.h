@@ -36,15 +36,4 @@ class FishingDelayedShrinkOverlayOrbsForWinCycle : public DelayedShrinkOverlayOr
   std::vector<SymbolLocation> GetListOfWinsSymbolLocations() override;
 };
 
-// The badges have danced enough.
-class MarrelOzzoStopOverlayAnimationDelay : public Component, public virtual IDelayElement {
- public:
-  void Describe(Fields& fields) override { fields(NAMED(overlayController)); }
-
-  void PerformDelayAction(const DelayCallback& delayFinished) override;
-  void InterruptReset(bool) override {}
-
-  Ref<FishingProgressiveOverlayController> overlayController;
-};
-
 }  // namespace Games::MarrelOzzoWaysClones

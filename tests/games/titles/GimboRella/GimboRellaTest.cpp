@@ -1,7 +1,7 @@
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/bonuses/picks/buckets/BucketSteps.h"
+#include "games/bonuses/picks/buckets/DelayedBucketBonusReveal.h"
 #include "games/bonuses/picks/buckets/TulisseBucketController.h"
-#include "games/titles/GimboRella/DelayedBucketBonusReveal.h"
 #include "games/titles/GimboRella/DelayedBucketBonusSummaryScreen.h"
 #include "games/titles/GimboRella/SubBonuses.h"
 #include "games/titles/TitleInCasino.h"
@@ -182,7 +182,7 @@ class GimboRellaInCasinoTest : public TitleInCasino {
     return found.empty() ? Ref<T>() : Ref<T>(found[0]);
   }
   int Seen() {
-    const auto reveal = The<Games::GimboRella::DelayedBucketBonusReveal>();
+    const auto reveal = The<Games::Shared::DelayedBucketBonusReveal>();
     return reveal ? reveal->Seen() : 0;
   }
   void PlayUntil(const std::function<bool()>& isSo) {
@@ -194,7 +194,7 @@ class GimboRellaInCasinoTest : public TitleInCasino {
 // The app is closed while the buckets are tossed out. Then the player is in a hurry, but he still orders his dish.
 TEST_F(GimboRellaInCasinoTest, LetsNobodyMissTheMenu) {
   Deal("GimboRella", "the menu");
-  PlayUntil([&] { return bool(The<Games::GimboRella::BucketBonusPickDataHolder>()); });
+  PlayUntil([&] { return bool(The<Games::Shared::BucketBonusPickDataHolder>()); });
   ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
   player->Watch(1.2f);
   Look("gimbo choosing");

@@ -8,8 +8,13 @@
 namespace Games::Shared {
 
 static const Registered<FishingProgressiveOverlayController> registeredFishingProgressiveOverlayController;
-static const Registered<HideOverlaysDelay> registeredHideOverlaysDelay;
-static const Registered<MarrelOzzoOverlayWinDelay> registeredMarrelOzzoOverlayWinDelay;
+static const Registered<HideOverlaysDelay> registeredHideOverlaysDelay{
+    "Games.GmbRll_2_5R_1024W.Gimbo2HideOverlaysDelay"};
+static const Registered<MarrelOzzoOverlayWinDelay> registeredMarrelOzzoOverlayWinDelay{
+    "Games.GmbRll_2_5R_1024W.Gimbo2OverlayWinDelay"};
+static const Registered<MarrelOzzoStopOverlayAnimationDelay> registeredMarrelOzzoStopOverlayAnimationDelay{
+    "Games.MarrelOzzoWaysClones.MarrelOzzoStopOverlayAnimationDelay",
+    "Games.GmbRll_2_5R_1024W.Gimbo2StopOverlayAnimationDelay"};
 
 using namespace DataForwarderUtility;
 
@@ -174,7 +179,8 @@ void FishingProgressiveOverlayController::PlaySmartSound(int reel) {
   };
   look(reel - 1, -1);
   if (reel == 0 || row < enoughForWin || !anyBeside) look(reel + 1, 1);
-  if (row >= enoughForWin && anyBeside) PlaySound(currentOverlaySmartIndex++);
+  const bool isHeard = std::exchange(reelSlammed, false) || anyBeside;
+  if (row >= enoughForWin && isHeard) PlaySound(currentOverlaySmartIndex++);
 }
 
 // Steps
@@ -192,6 +198,11 @@ void MarrelOzzoOverlayWinDelay::Rest() {
   if (!progressiveController) return;
   progressiveController->PlaceOverlaysOnReels();
   progressiveController->PlayWinAnimation();
+}
+
+void MarrelOzzoStopOverlayAnimationDelay::PerformDelayAction(const DelayCallback& delayFinished) {
+  if (overlayController) overlayController->StopWinAnimation();
+  delayFinished(*this);
 }
 
 }  // namespace Games::Shared

@@ -61,16 +61,19 @@ class FishingProgressiveOverlayController : public Component,
   virtual void SetupOverlayPositions();
   virtual int RowFor(int reel) const;
 
+  // -1 for all reels at once.
+  virtual void Slammed(int reel);
+  void PlaySmartSound(int reel);
+
   SymbolNames symbolWindow;
   std::map<std::string, int> priorityDictionary;
+  bool reelSlammed = false;  // its badge is heard even if none lies beside it
 
  private:
   void WindowChanged(const SymbolNames& window, bool) { symbolWindow = window; }
   void ReelBounced(int reel);
-  void Slammed(int reel);
   bool HasLanded(int reel) const;
   void FillWinningReels();
-  void PlaySmartSound(int reel);
   void PlaySound(int number) const;
   Ref<IOverlaySymbol> OverlayOn(int reel) const;
 
@@ -84,11 +87,13 @@ class FishingProgressiveOverlayController : public Component,
 // They go, as the next spin begins.
 class HideOverlaysDelay : public TimedStep {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(overlayController)); }
+  void Describe(Fields& fields) override { fields(NAMED(overlayController, dontWaitForAnim)); }
 
   Ref<FishingProgressiveOverlayController> overlayController;
+  bool dontWaitForAnim = false;  // they are gone at once
 
  protected:
+  void Perform() override { dontWaitForAnim ? Finish() : TimedStep::Perform(); }
   Routine DelayForTime() override;
   void Rest() override;
 };
@@ -103,6 +108,17 @@ class MarrelOzzoOverlayWinDelay : public Step {
  protected:
   void Perform() override { Finish(); }
   void Rest() override;
+};
+
+// They have danced enough.
+class MarrelOzzoStopOverlayAnimationDelay : public Component, public virtual IDelayElement {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(overlayController)); }
+
+  void PerformDelayAction(const DelayCallback& delayFinished) override;
+  void InterruptReset(bool) override {}
+
+  Ref<FishingProgressiveOverlayController> overlayController;
 };
 
 }  // namespace Games::Shared

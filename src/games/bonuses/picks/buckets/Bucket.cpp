@@ -40,7 +40,7 @@ void GrabCrabTextDisplay::SetDisplay(std::int64_t multiplier) const {
 
 void BucketBonusCurrentPickTextDisplay::UpdatePresentingPick(int index) {
   PresentingPickListener::UpdatePresentingPick(index);
-  if (const auto pick = CurrentPick()) WriteInto(textAreas, BucketAmount(pick->amount));
+  if (const auto pick = CurrentPick()) WriteInto(textAreas, pick->amount > 0 ? BucketAmount(pick->amount) : "");
 }
 
 void BucketButton::Describe(Fields& fields) {

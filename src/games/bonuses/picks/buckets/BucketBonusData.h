@@ -1,13 +1,11 @@
 #pragma once
 
-#include "games/bonuses/picks/buckets/BucketContents.h"
+#include "BucketContents.h"
 #include "games/bonuses/picks/cycles/PickDataHolder.h"
 #include "games/core/data/ReplyValueForwarders.h"
 
 // The player picks some buckets in each round. What is in them comes out one by one, in an order that nobody knows.
-namespace Games::GimboRella {
-
-using namespace Shared;
+namespace Games::Shared {
 
 struct GimboRellaPickCycleData : IPickCycleData {
   // Of what has come out by now.
@@ -16,7 +14,7 @@ struct GimboRellaPickCycleData : IPickCycleData {
   std::int64_t GetMultiplier() const;
 
   // All coins, shuffled, then what is to be played, and another round last. The same seed brings the same order.
-  void DeterminePresentationOrder(int seed);
+  virtual void DeterminePresentationOrder(int seed);
   void SetPicksRevealedCount(int picksMade);
   int GetPicksRevealedCount() const;
   // Nothing when that bucket isn't one of the player's.
@@ -30,8 +28,7 @@ struct GimboRellaPickCycleData : IPickCycleData {
 
  protected:
   virtual std::vector<int> GenerateRandomBucketIndices(int seed) const;
-
- private:
+  // So many of the player's buckets have told what is in them.
   int Known() const { return static_cast<int>(std::min(PreviouslyPickedIndices.size(), PickValues.size())); }
 };
 
@@ -44,9 +41,9 @@ class BucketBonusDataSender final : public PickDataSender {
 };
 
 // The first pick brings all that there is to know. From then on the server only keeps how far the player has come.
-class BucketBonusPickDataHolder final : public PickDataHolder,
-                                        public virtual IPickValueDataHolder,
-                                        public virtual IPreDataForwardedListener {
+class BucketBonusPickDataHolder : public PickDataHolder,
+                                  public virtual IPickValueDataHolder,
+                                  public virtual IPreDataForwardedListener {
  public:
   static constexpr int MAX_ROUNDS = 4;
 
@@ -91,4 +88,4 @@ class BucketBonusPickDataHolder final : public PickDataHolder,
   std::string cheatName;
 };
 
-}  // namespace Games::GimboRella
+}  // namespace Games::Shared

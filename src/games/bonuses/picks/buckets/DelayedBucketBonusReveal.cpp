@@ -1,8 +1,9 @@
 #include "DelayedBucketBonusReveal.h"
 
-namespace Games::GimboRella {
+namespace Games::Shared {
 
-static const Registered<DelayedBucketBonusReveal> registeredDelayedBucketBonusReveal;
+static const Registered<DelayedBucketBonusReveal> registeredDelayedBucketBonusReveal{
+    "Games.GimboRella.DelayedBucketBonusReveal"};
 
 void DelayedBucketBonusReveal::Describe(Fields& fields) {
   fields(NAMED(dataHolder, delay, awardFlowOnPowerHit, slamPreviousAwardsDelay, slamCurrentAwardPresentationDelay,
@@ -70,4 +71,4 @@ void DelayedBucketBonusReveal::Rest() {
   if (std::exchange(isShowing, false)) slamCurrentAwardPresentationDelay->PerformDelayAction({});
 }
 
-}  // namespace Games::GimboRella
+}  // namespace Games::Shared

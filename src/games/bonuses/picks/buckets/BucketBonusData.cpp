@@ -2,12 +2,14 @@
 
 #include "games/core/data/DataForwarderUtility.h"
 
-namespace Games::GimboRella {
+namespace Games::Shared {
 
 using namespace DataForwarderUtility;
 
-static const Registered<BucketBonusDataSender> registeredBucketBonusDataSender;
-static const Registered<BucketBonusPickDataHolder> registeredBucketBonusPickDataHolder;
+static const Registered<BucketBonusDataSender> registeredBucketBonusDataSender{
+    "Games.GimboRella.BucketBonusDataSender"};
+static const Registered<BucketBonusPickDataHolder> registeredBucketBonusPickDataHolder{
+    "Games.GimboRella.BucketBonusPickDataHolder"};
 
 // A round
 
@@ -327,4 +329,4 @@ bool BucketBonusPickDataHolder::ParsePowerhitData(const INetworkData& gameData) 
   return true;
 }
 
-}  // namespace Games::GimboRella
+}  // namespace Games::Shared

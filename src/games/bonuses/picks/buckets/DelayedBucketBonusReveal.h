@@ -5,7 +5,7 @@
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/steps/Step.h"
 
-namespace Games::GimboRella {
+namespace Games::Shared {
 
 // Everything comes out of the buckets. A player in a hurry sees the sum of the coins at once, but he still has to
 // choose his dish.
@@ -49,4 +49,4 @@ class DelayedBucketBonusReveal final : public Step,
   bool hasSlammed = false;
 };
 
-}  // namespace Games::GimboRella
+}  // namespace Games::Shared

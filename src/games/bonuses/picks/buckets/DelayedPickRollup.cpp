@@ -2,11 +2,13 @@
 
 #include "games/core/WriteInto.h"
 
-namespace Games::GimboRella {
+namespace Games::Shared {
 
-static const Registered<DelayedPickRollup> registeredDelayedPickRollup;
-static const Registered<DelayedPowerhitTotalWinValue> registeredDelayedPowerhitTotalWinValue;
-static const Registered<DelayedSnapBoatAmount> registeredDelayedSnapBoatAmount;
+static const Registered<DelayedPickRollup> registeredDelayedPickRollup{"Games.GimboRella.DelayedPickRollup"};
+static const Registered<DelayedPowerhitTotalWinValue> registeredDelayedPowerhitTotalWinValue{
+    "Games.GimboRella.DelayedPowerhitTotalWinValue"};
+static const Registered<DelayedSnapBoatAmount> registeredDelayedSnapBoatAmount{
+    "Games.GimboRella.DelayedSnapBoatAmount"};
 
 void DelayedPickRollup::Describe(Fields& fields) {
   fields(NAMED(rollupDuration, rollupLoop, rollupTerm, totalRollupParentObject, totalRollupMeters, picks,
@@ -113,4 +115,4 @@ void DelayedSnapBoatAmount::Perform() {
   Finish();
 }
 
-}  // namespace Games::GimboRella
+}  // namespace Games::Shared

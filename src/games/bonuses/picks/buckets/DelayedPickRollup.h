@@ -1,13 +1,11 @@
 #pragma once
 
-#include "games/bonuses/picks/buckets/Bucket.h"
+#include "Bucket.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/steps/ICleanup.h"
 #include "games/core/steps/TimedStep.h"
 
-namespace Games::GimboRella {
-
-using namespace Shared;
+namespace Games::Shared {
 
 // What comes out of a bucket is counted on it, and so is the total above. With boats, also on the one that has brought
 // it.
@@ -93,4 +91,4 @@ class DelayedSnapBoatAmount final : public Step, public virtual IPickPresentatio
   std::vector<PresentingPick> presentingPicks;
 };
 
-}  // namespace Games::GimboRella
+}  // namespace Games::Shared
