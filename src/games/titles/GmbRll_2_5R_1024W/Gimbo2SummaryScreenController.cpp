@@ -1,0 +1,24 @@
+#include "Gimbo2SummaryScreenController.h"
+
+#include "foundation/formats/NumberAbbreviationUtility.h"
+
+namespace Games::GmbRll_2_5R_1024W {
+
+static const Registered<Gimbo2SummaryScreenController> registeredGimbo2SummaryScreenController;
+
+void Gimbo2SummaryScreenController::Describe(Fields& fields) {
+  SummaryScreenController::Describe(fields);
+  fields("freeGamesValue, initiatingWaysValue, multiTotalWinValue", unmultipliedValue, initiatingWaysValue,
+         multiTotalWinValue);
+}
+
+std::string Gimbo2SummaryScreenController::Written(std::int64_t amount) const {
+  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(amount, 4, true, "0.#", false, false);
+}
+
+void Gimbo2SummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
+  if (initiations > 1 && multiTotalWinValue) multiTotalWinValue->text = Written(GetWinAmount());
+  MultiInitiationSummaryScreenController::PerformDelayAction(delayFinished);
+}
+
+}  // namespace Games::GmbRll_2_5R_1024W
