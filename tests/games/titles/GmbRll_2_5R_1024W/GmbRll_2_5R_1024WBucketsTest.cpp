@@ -18,10 +18,10 @@ struct Order : Component, PresentingPickListener {
 
 }  // namespace
 
-class Gimbo2BucketsTest : public TouchedButtons {};
+class GmbRll_2_5R_1024WBucketsTest : public TouchedButtons {};
 
 // It comes behind all coins, and stands on the table in the place of the last pile.
-TEST_F(Gimbo2BucketsTest, KeepTheTrophyForTheEnd) {
+TEST_F(GmbRll_2_5R_1024WBucketsTest, KeepTheTrophyForTheEnd) {
   Open();
   SceneObject& object = stage.AddChild("Picks", false);
   auto& holder = object.Add<BobberBonusPickDataHolder>();

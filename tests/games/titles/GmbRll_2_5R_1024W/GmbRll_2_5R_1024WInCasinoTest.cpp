@@ -70,3 +70,14 @@ TEST_F(GmbRll_2_5R_1024WInCasinoTest, LetsAGuestPlayForTheTrophy) {
   ExpectTheBalanceOfTheServer();
   TakeLog();
 }
+
+TEST_F(GmbRll_2_5R_1024WInCasinoTest, TellsWhatEachOfTwoWaysHasPaid) {
+  Deal("GmbRll_2_5R_1024W", "the fête for two");
+  PlayUntil([&] { return bool(player->Find("Summary/Winner/Panel/Several")); });
+  player->Watch(0.8f);
+  Look("gimbo2 summary for two");
+  EXPECT_EQ(player->Find("Several/Ways")->Get<Label>()->text, "2");
+  EXPECT_FALSE(player->Find("Summary/Winner/Panel/Number"));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
