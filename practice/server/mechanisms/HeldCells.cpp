@@ -330,12 +330,13 @@ void HeldCells::Count(const Turn& turn, const std::string& part, Json& numbers) 
     std::ranges::copy_if(cells, std::back_inserter(list), are);
     return list;
   };
-  numbers.Lay({{"cells", cells},
-               {"printed", printed},
-               {"heldCells", those([](const Json& cell) { return cell["held"].Bool(); })},
-               {"landed", those([](const Json& cell) { return cell["landed"].Bool(); })},
-               {"turned", those([](const Json& cell) { return cell["stop"].Int() >= 0; })},
-               {"turns", turn.Kept()["turns"].Int()},
+  // Long lists are not copied, as there are several such counts in each spin.
+  numbers["cells"] = cells;
+  numbers["printed"] = std::move(printed);
+  numbers["heldCells"] = those([](const Json& cell) { return cell["held"].Bool(); });
+  numbers["landed"] = those([](const Json& cell) { return cell["landed"].Bool(); });
+  numbers["turned"] = those([](const Json& cell) { return cell["stop"].Int() >= 0; });
+  numbers.Lay({{"turns", turn.Kept()["turns"].Int()},
                {"given", turn.Kept()["turns"].Int() + std::as_const(turn.KeptIn(part))["played"].Int()},
                {"mayWinJackpots", MayWinJackpots(turn) ? 1 : 0},
                {"jackpotsAreOpen", MayWinJackpots(turn)}});
