@@ -18,13 +18,15 @@ class GameTalkTest : public AppTest {
 };
 
 TEST_F(GameTalkTest, HintsTakeTurnsAndSpinsGetGoodWishes) {
+  constexpr float untilAllIsSaid = 20;  // the jackpots on the reels of Ember Dragon have something to say, too
   for (const char* game : {"IvrKss_5R", "KlVnr_5R", "TrpOstrano7", "PrlTde_5R", "SgrBx_15"}) {
     SCOPED_TRACE(game);
     Start();
     EnterTheLobby();
     OpenTheGame(game);
     for (const char* message : {"Name", "Hint0", "Hint1", "Call", "Name"}) {
-      EXPECT_TRUE(player->WaitUntil([&] { return Message() == message; }, 10)) << message << " " << Message();
+      EXPECT_TRUE(player->WaitUntil([&] { return Message() == message; }, untilAllIsSaid))
+          << message << " " << Message();
       player->Watch(0.6f);
       Look(std::string("talk ") + game + " " + message);
     }
@@ -34,7 +36,7 @@ TEST_F(GameTalkTest, HintsTakeTurnsAndSpinsGetGoodWishes) {
     player->Watch(0.5f);
     Look(std::string("talk ") + game + " GoodLuck");
     AwaitTheEndOfTheSpin();
-    EXPECT_TRUE(player->WaitUntil([&] { return Message() == "Name"; }, 5)) << Message();
+    EXPECT_TRUE(player->WaitUntil([&] { return Message() == "Name"; }, untilAllIsSaid)) << Message();
     Quit();
   }
 }
