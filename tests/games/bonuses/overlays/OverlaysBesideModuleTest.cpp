@@ -2,6 +2,7 @@
 #include "WorldTest.h"
 #include "games/bonuses/overlays/progressive/OverlayWins.h"
 #include "games/bonuses/overlays/progressive/OverlaysBesideModule.h"
+#include "games/core/flow/locations/GameLocationManager.h"
 #include "games/titles/GmbRll_2_5R_1024W/Gimbo2Overlays.h"
 
 namespace Games::Shared {
@@ -82,6 +83,26 @@ TEST_F(OverlaysBesideModuleTest, AreFramedWhereTheyHaveWonAJackpot) {
   EXPECT_EQ(framed(), "1 4 7 10 13 ");
   boxes.Stop(listener.last[1]);
   EXPECT_EQ(framed(), "");
+}
+
+// The shared jackpot's marks belong to the reels of the base game.
+TEST_F(OverlaysBesideModuleTest, LetThePlayerComeBackToABonusWithoutMarks) {
+  struct Disable : DynamicExtensionDelay {
+    void PerformDelayAction(const DelayCallback&) override { ++times; }
+    int times = 0;
+  };
+  auto& locations = stage.Add<GameLocationManager>();
+  auto& disable = stage.Add<Disable>();
+  auto& marks = stage.Add<MarrelOzzoLinesGMJOverlayController>();
+  marks.DisableGMJ = &disable;
+  marks.OnPowerHitGameLoaded("", {}, {});
+  locations.SetGameLocation("", "Base", std::string("Base"));
+  marks.OnPowerHitGameLoaded("", {}, {});
+  EXPECT_EQ(disable.times, 0);
+  locations.SetGameLocation("Base", "FreeGames", std::string("FreeGames"));
+  marks.OnPowerHitGameLoaded("", {}, {});
+  marks.OnPowerHitGameReceivedControl("", {}, {});
+  EXPECT_EQ(disable.times, 2);
 }
 
 }  // namespace Games::Shared
