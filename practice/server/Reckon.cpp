@@ -34,7 +34,8 @@ static const Json& NumberCalled(const std::string& name, const Json& numbers) {
 static Json TellOfEach(Json pattern, const Json& numbers) {
   const Json& things = NumberCalled(pattern["each"].Text(), numbers);
   const std::string by = pattern["by"].Text(), under = pattern["under"].Text(), in = pattern["in"].Text();
-  pattern.Lay({{"each", Json()}, {"by", Json()}, {"under", Json()}, {"in", Json()}});
+  const bool isOne = pattern["one"].Bool();
+  pattern.Lay({{"each", Json()}, {"by", Json()}, {"under", Json()}, {"in", Json()}, {"one", Json()}});
   Json::List list;
   Json lists = Json::Object(), all = numbers;
   for (const Json& thing : things.Items()) {
@@ -50,6 +51,7 @@ static Json TellOfEach(Json pattern, const Json& numbers) {
     if (!under.empty()) lists[std::to_string(thing[under].Int())] = list.back();
     for (const auto& [name, member] : thing.Members()) all[name] = numbers[name];  // the next one may not have it
   }
+  if (isOne) return list.empty() ? Json() : list.front();
   return by.empty() && under.empty() ? Json(list) : lists;
 }
 

@@ -9,6 +9,7 @@ class LastingThings : public Mechanism {
  public:
   std::string Due(const Machine& machine, const Json& keptForGood, const Json& keptForBet) const override;
   void Begin(Turn& turn) const override;
+  void Pay(Turn& turn) const override;
   void Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
             Machine::Window& window) const override;
   std::int64_t TimesOf(const Turn& turn, const Win& win) const override;
@@ -25,21 +26,33 @@ class LastingThings : public Mechanism {
     return machine.ReelsIn(machine.SceneOf(part))["Rows"].Int();
   }
   static bool IsActive(const Json& thing) { return thing["waits"].Int() == 0; }
+  static bool IsOver(const Json& thing);
+  static bool WaitsForWin(const Json& thing) { return thing["untilWin"].Bool() && IsActive(thing) && !IsOver(thing); }
 };
 
 static const NewMechanism<LastingThings> lastingThings("lastingThings", {"lasts", "rewinds", "lasting"});
 
-// Who has waited for the last row of a wild gets what he has waited for. Others bring something in each of their spins.
+// Who has waited for the last row of a wild, or for a multiplier, gets what he has waited for. Others bring something in
+// each of their spins.
 std::string LastingThings::Due(const Machine& machine, const Json&, const Json& keptForBet) const {
-  for (const Json& thing : keptForBet["lasting"][Turn::base].Items()) {
+  const Json::List& things = keptForBet["lasting"][Turn::base].Items();
+  const bool queueStands = std::ranges::any_of(things, WaitsForWin);
+  for (const Json& thing : things) {
     const int added = thing["next"].Int(), next = added + thing["grows"].Int();
     const bool isLastRow = added >= 0 && (next < 0 || next >= Rows(machine, Turn::base));
-    if (thing["full"] && isLastRow) return thing["full"].Text();
+    const bool isNext = IsActive(thing) ? isLastRow : thing["waits"].Int() == 1 && !queueStands;
+    if (thing["full"] && isNext) return thing["full"].Text();
     const Json::List& brings = thing["brings"].Items();
     const auto age = static_cast<size_t>(thing["age"].Int());
     if (age <= brings.size()) return brings[age - 1].Text();
   }
   return "";
+}
+
+bool LastingThings::IsOver(const Json& thing) {
+  if (!IsActive(thing)) return false;
+  if (thing["untilWin"].Bool()) return thing["applied"].Bool();
+  return thing["grows"] ? thing["next"].Int() < 0 : thing["left"].Int() == 0;
 }
 
 void LastingThings::Begin(Turn& turn) const {
@@ -65,13 +78,14 @@ void LastingThings::Begin(Turn& turn) const {
 
 // What is over goes with its reel. The number that it shows before is 0.
 void LastingThings::Age(const Turn& turn, Json::List& things) {
-  std::erase_if(things, [](const Json& thing) {
-    return IsActive(thing) && (thing["grows"] ? thing["next"].Int() < 0 : thing["left"].Int() == 0);
-  });
+  std::erase_if(things, IsOver);
+  const bool queueStands = std::ranges::any_of(things, WaitsForWin);
   for (Json& thing : things) {
     thing["age"] += 1;
     if (!IsActive(thing)) {
-      thing["waits"] += -1;
+      if (!queueStands || !thing["untilWin"].Bool()) thing["waits"] += -1;
+    } else if (thing["untilWin"].Bool()) {
+      if (thing["times"].Int() < thing["rises"].Int()) thing["times"] += 1;
     } else if (thing["grows"]) {
       const int added = thing["next"].Int(), next = added + thing["grows"].Int();
       thing["rows"].Add(Json{{"row", added}, {"symbol", thing["symbol"]}});
@@ -114,6 +128,16 @@ void LastingThings::Add(Turn& turn, Json::List& things, Json thing) {
   const int spins = thing["spins"].Int();
   thing.Lay({{"id", id}, {"age", 1}, {"spins", spins}, {"left", spins}, {"waits", thing["after"].Int()}});
   if (!thing["times"]) thing["times"] = 1;
+  if (thing["untilWin"].Bool()) {
+    int waiting = 0;
+    for (const Json& other : things) {
+      if (IsActive(other)) continue;
+      ++waiting;
+      thing["waits"] = std::max(thing["waits"].Int(), other["waits"].Int() + 1);
+    }
+    if (thing["room"] && waiting >= thing["room"].Int()) return;
+    thing.Lay({{"first", thing["times"]}, {"applied", false}});
+  }
   if (thing["symbol"]) {
     std::vector<int> reels = thing["reels"].ListOf<int>();
     std::erase_if(reels, [&](int reel) { return !HasRoom(turn, things, thing, reel); });
@@ -126,6 +150,16 @@ void LastingThings::Add(Turn& turn, Json::List& things, Json thing) {
     thing["rows"] = Json::List{Json{{"row", row}, {"symbol", thing["symbol"]}}};
   }
   things.push_back(thing);
+}
+
+// A multiplier that waits for a win has found one.
+void LastingThings::Pay(Turn& turn) const {
+  if (std::ranges::none_of(turn.step["lasting"].Items(), WaitsForWin)) return;
+  Json::List& things = turn.KeptForBet()["lasting"][turn.part].Items();
+  for (Json& thing : things) {
+    if (WaitsForWin(thing)) thing["applied"] = turn.win > 0;
+  }
+  turn.Set("lasting", things);
 }
 
 void LastingThings::Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
