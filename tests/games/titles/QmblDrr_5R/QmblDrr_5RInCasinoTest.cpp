@@ -1,0 +1,143 @@
+#include "FromJson.h"
+#include "games/titles/QmblDrr_5R/QodMultiplierPresentation.h"
+#include "games/titles/QmblDrr_5R/QuimbleDarroPickController.h"
+#include "games/titles/TitleInCasino.h"
+
+namespace Games::QmblDrr_5R {
+
+// The crier's promises: they queue beside the reels, and are others at each bet.
+class QmblDrr_5RInCasinoTest : public TitleInCasino {
+ protected:
+  // "5x+2 3x+3" are two that wait, "4x!" is the first one, and "4x$" has just paid.
+  std::string Promises() {
+    std::vector<const QodMultiplier*> all;
+    for (const auto* each : player->FindAll<QodMultiplier>()) all.push_back(each);
+    std::ranges::sort(all, {}, [](const auto* each) { return -each->Owner().WorldPosition().y; });
+    std::string text;
+    for (const auto* each : all) {
+      const MultiplierData& data = each->Data();
+      text += Format("{0}x", data.currentMultiplier) +
+              (data.applied  ? "$"
+               : data.active ? "!"
+                             : Format("+{0}", data.spinsRemaining)) +
+              " ";
+    }
+    return text;
+  }
+  std::string Said() {
+    for (const char* each : {"AllWins", "NextWin", "Guaranteed"}) {
+      if (const SceneObject* const said = player->Find(std::string("Beat/") + each); said && said->ActiveInScene())
+        return each;
+    }
+    return "";
+  }
+  std::string Spins() { return player->Find("Message")->Get<Label>()->text; }
+};
+
+TEST_F(QmblDrr_5RInCasinoTest, PromisesMoveUpUntilAWinTakesThem) {
+  Open("QmblDrr_5R");
+  const struct {
+    const char* outcome;
+    const char* promises;
+    const char* spins;  // until the next one; nothing while one counts
+    const char* said;
+  } course[] = {{"loss with a quick promise", "4x+2 ", "2 Spins!", ""},
+                {"loss with a promise", "4x+1 3x+3 ", "1 Spin!", "Guaranteed"},
+                {"loss", "4x! 3x+2 ", "", "NextWin"},
+                {"loss", "5x! 3x+2 ", "", "NextWin"},
+                {"win", "6x$ 3x+2 ", "", "AllWins"},
+                {"loss", "3x+1 ", "1 Spin!", "Guaranteed"}};
+  for (const auto& [outcome, promises, spins, said] : course) {
+    SCOPED_TRACE(promises);
+    Spin(outcome);
+    player->Watch(2);
+    EXPECT_EQ(Promises(), promises);
+    EXPECT_EQ(Said(), said);
+    EXPECT_TRUE(!*spins || Spins() == spins) << Spins();
+    Look(std::string("promises ") + promises);
+  }
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(QmblDrr_5RInCasinoTest, PromisesWaitForThePlayerAtEachBet) {
+  Open("QmblDrr_5R");
+  Spin("loss with a promise");
+  player->Watch(2);
+  player->Tap("IncreaseBet");
+  player->Watch(0.5f);
+  EXPECT_EQ(Promises(), "");
+  Spin("loss with a quick promise");
+  player->Watch(2);
+  EXPECT_EQ(Promises(), "4x+2 ");
+  player->Tap("DecreaseBet");
+  player->Watch(0.5f);
+  EXPECT_EQ(Promises(), "3x+3 ");
+  Kill();
+  Open("QmblDrr_5R");
+  TakeLog();  // the line broke when the app was closed
+  EXPECT_EQ(Promises(), "4x+2 ") << "the last bet that he has played";
+  player->Tap("DecreaseBet");
+  player->Watch(0.5f);
+  EXPECT_EQ(Promises(), "3x+3 ");
+  Spin("loss");
+  EXPECT_EQ(Promises(), "3x+2 ");
+}
+
+// A great promise holds the reels, throws wilds and is announced. The reels land whenever the player stops them, or one
+// of them, and show what the server says.
+TEST_F(QmblDrr_5RInCasinoTest, ReelsLandWheneverThePlayerStopsThem) {
+  Open("QmblDrr_5R");
+  const auto reels = player->Find("Machine/Window/Reels")->Get<IReelContainer>();
+  const auto wilds = [&] {
+    return std::ranges::count_if(player->FindAll<QODWildOverlay>(), [](const auto* wild) { return wild->IsThere(); });
+  };
+  for (int round = 0; round < 12; ++round) {
+    SCOPED_TRACE(round);
+    for (const char* outcome : {"loss with a great promise", "loss", "loss", "loss", "a promise comes true"}) {
+      server.DealNext({outcome});
+      ASSERT_TRUE(player->Tap("Spin"));
+      const bool isDue = std::string_view(outcome).starts_with("a promise");
+      player->Watch(isDue ? 0.35f * static_cast<float>(round) : 0.1f);
+      if (isDue && round == 7) Look("wilds fly");
+      if (isDue && round % 3 == 1) {
+        player->Tap(*player->Find("Reel1"));
+      } else if (!isDue || round % 3 == 0) {
+        player->Tap("Spin");
+      }
+      AwaitTheEndOfTheSpin();
+    }
+    EXPECT_EQ(wilds(), 2);
+    EXPECT_TRUE(Promises().starts_with("8x$")) << Promises();
+    if (round == 2) Look("a promise has come true");
+    ASSERT_TRUE(Is(reels->State(), ReelState::Stopped));
+  }
+  ExpectTheBalanceOfTheServer();
+}
+
+// Whatever is found last, and also when it is worth nothing.
+TEST_F(QmblDrr_5RInCasinoTest, GrabsEndWithWhateverIsFoundLast) {
+  Open("QmblDrr_5R");
+  for (const char* last : {R"({ "Type": "Credit", "Value": 0 })", R"({ "Type": "ExtraPicks", "Value": 2 })",
+                           R"({ "Type": "Jackpot2", "Value": 5000 })"}) {
+    SCOPED_TRACE(last);
+    server.DealNext({"cash grab"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil([] { return !IOffer::AllWaiting().empty(); }, 30));
+    SceneObject& air = *IOffer::AllWaiting().front()->WhatToTouch();
+    for (int grab = 0; grab < 5; ++grab) player->Tap(air);
+    auto& controller = *player->FindAll<QuimbleDarroPickController>().front();
+    EXPECT_GT(controller.TotalPickSum(), 0);
+    Look("five grabs");
+    const std::string coins = R"({ "Type": "Credit", "Value": 70 }, )";
+    controller.HandleServerData(
+        FromJson(R"({ "PicksMade": [ )" + coins + coins + coins + coins + coins + last + " ] }"));
+    player->Tap(air);
+    EXPECT_TRUE(controller.FinalPickSelected());
+    player->Watch(2);
+    Look("the last grab");
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
+}  // namespace Games::QmblDrr_5R
