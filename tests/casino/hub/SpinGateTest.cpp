@@ -138,8 +138,8 @@ TEST_F(SpinGateTest, AutoPlayBeginsAfterTheWin) {
 
 // They wait for the toast of a new level, and so for the game to have the dash back.
 TEST_F(SpinGateTest, AutoPlayGoesOnAfterNewsThatFollowABonus) {
-  OpenTheGame("DOV_GiftBox");
-  server.DealNext({"parcels"});
+  OpenTheGame("TrpOstrano7");
+  server.DealNext({"wheel 4"});  // pays too little to be praised, which would end auto-play
   server.DealAlways("loss");
   const auto isInBonus = [] { return State()->CurrentGameState().CurrentScene == GameScene::BonusGame; };
   ASSERT_TRUE(player->Tap("Spin", 1.2f));

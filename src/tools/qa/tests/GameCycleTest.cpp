@@ -136,7 +136,10 @@ void GameCycleTest::ReelContainerOnAllReelsStopped() {
 // The win
 
 bool GameCycleTest::IsHome() const {
-  return spinDataReceived && (presentationCompleteReceived || ignoreMissingPresentationComplete) && LeadsToBase();
+  // "Base.TrapPick" begins over the reels when their own win has been counted.
+  const bool leadsToFeature = nextLocation.find('.') != nextLocation.npos;
+  return spinDataReceived && (presentationCompleteReceived || ignoreMissingPresentationComplete) && LeadsToBase() &&
+         !leadsToFeature;
 }
 
 // It says what it has waited for.

@@ -61,7 +61,7 @@ void BonusCompleteDashDataUpdater::ReturnFromFeature() {
   if (!CanUpdate()) return;
   std::string feature = WonFeature();
   // The player may have won it before he closed the game.
-  if (feature.empty() && bonusWinNames.size() == 1) feature = bonusWinNames[0];
+  if (feature.empty() && bonusWinNames.size() == 1 && CustomData(bonusWinNames[0])) feature = bonusWinNames[0];
   const double win = GetBonusTotalWin(feature) + BaseGameWin();
   SetReturnedWin(win, win);
   if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) CheckPerformReturnedWinCycle();
