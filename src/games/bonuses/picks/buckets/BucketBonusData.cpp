@@ -80,7 +80,7 @@ void GimboRellaPickCycleData::DeterminePresentationOrder(int seed) {
     const std::int64_t won = subBonus->PickData ? subBonus->PickData->GetTotalWin() : 0;
     const std::int64_t coins = std::accumulate(values.begin(), values.end() - 1, std::int64_t(0));
     const PresentingPick pick{{PreviouslyPickedIndices[i], won, won + coins, static_cast<int>(values.size())},
-                              subBonus};
+                              *subBonus};
     if (subBonus->Bonus == BucketSubBonus::PlayAgain) {
       playAgain = pick;
     } else if (subBonus->PickData) {
