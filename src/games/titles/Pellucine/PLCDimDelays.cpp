@@ -8,39 +8,19 @@ static const Registered<PLCBonusSymbolDimDelay> registeredPLCBonusSymbolDimDelay
 static const Registered<PLCBonusInitiatedGMJOverlayDimDelay> registeredPLCBonusInitiatedGMJOverlayDimDelay;
 static const Registered<PLCDelayedDimFLPOverlays> registeredPLCDelayedDimFLPOverlays;
 
-static void Switch(const std::vector<Ref<SceneObject>>& objects, bool on) {
-  for (const auto& object : objects) {
-    if (object) object->SetActive(on);
-  }
-}
-
 void PLCBonusSymbolDimDelay::Describe(Fields& fields) {
-  fields(NAMED(symbolWindowForwarder, reelContainer, symbolDimObjectContainer, reelDividerDimObjects));
-}
-
-void PLCBonusSymbolDimDelay::OnCreated() {
-  if (symbolWindowForwarder) {
-    symbolWindowForwarder->SymbolWindowChanged.Add(this, &PLCBonusSymbolDimDelay::WindowHandler);
-  }
-}
-
-void PLCBonusSymbolDimDelay::Perform() {
-  ActivateDimmerObjects();
-  Finish();
+  BonusSymbolDimDelay::Describe(fields);
+  fields(NAMED(reelContainer));
 }
 
 void PLCBonusSymbolDimDelay::ActivateDimmerObjects() {
+  BonusSymbolDimDelay::ActivateDimmerObjects();
   playingAnimations.clear();
-  const size_t reels = std::min(symbolWindow.size(), symbolDimObjectContainer.size());
-  for (size_t reel = 0; reel < reels; ++reel) {
-    const auto& covers = symbolDimObjectContainer[reel].dimPosition;
-    for (size_t row = 0; row < std::min(symbolWindow[reel].size(), covers.size()); ++row) {
-      const bool isBonus = symbolWindow[reel][row].find('B') != std::string::npos;
-      if (covers[row]) covers[row]->SetActive(!isBonus);
-      if (isBonus) AnimateSymbol({static_cast<int>(reel), static_cast<int>(row)});
+  for (size_t reel = 0; reel < symbolWindow.size(); ++reel) {
+    for (size_t row = 0; row < symbolWindow[reel].size(); ++row) {
+      if (StaysBright(symbolWindow[reel][row])) AnimateSymbol({static_cast<int>(reel), static_cast<int>(row)});
     }
   }
-  Switch(reelDividerDimObjects, true);
 }
 
 void PLCBonusSymbolDimDelay::AnimateSymbol(const SymbolLocation& location) {
@@ -51,11 +31,10 @@ void PLCBonusSymbolDimDelay::AnimateSymbol(const SymbolLocation& location) {
 }
 
 void PLCBonusSymbolDimDelay::Cleanup() {
-  for (const auto& reel : symbolDimObjectContainer) Switch(reel.dimPosition, false);
+  BonusSymbolDimDelay::Cleanup();
   for (const auto& player : std::exchange(playingAnimations, {})) {
     if (player) player->Stop();
   }
-  Switch(reelDividerDimObjects, false);
 }
 
 void PLCBonusInitiatedGMJOverlayDimDelay::Describe(Fields& fields) {

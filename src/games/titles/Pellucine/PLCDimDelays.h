@@ -2,7 +2,7 @@
 
 #include "games/bonuses/jackpotmarks/dice/FLGDOverlays.h"
 #include "games/bonuses/jackpotmarks/legacy/LegacyGrommundJackpotSceneController.h"
-#include "games/core/data/reels/ISymbolWindowForwarder.h"
+#include "games/core/effects/BonusSymbolDimDelay.h"
 
 // Before the waves come it gets dark, so that only the surfboards are seen.
 namespace Games::Pellucine {
@@ -10,31 +10,20 @@ namespace Games::Pellucine {
 using namespace Shared;
 
 // Covers all other symbols, and has the surfboards dance.
-class PLCBonusSymbolDimDelay : public Step, public virtual ICleanup {
+class PLCBonusSymbolDimDelay : public BonusSymbolDimDelay {
  public:
-  struct SymbolDimObjectContainer {
-    std::vector<Ref<SceneObject>> dimPosition;  // by row
-    void Describe(Fields& fields) { fields(NAMED(dimPosition)); }
-  };
-
   void Describe(Fields& fields) override;
   void Cleanup() override;
 
-  Ref<ISymbolWindowForwarder> symbolWindowForwarder;
   Ref<ReelContainerBase> reelContainer;
-  std::vector<SymbolDimObjectContainer> symbolDimObjectContainer;  // by reel
-  std::vector<Ref<SceneObject>> reelDividerDimObjects;
 
  protected:
-  void OnCreated() override;
-  void Perform() override;
-  virtual void ActivateDimmerObjects();
+  void ActivateDimmerObjects() override;
+  bool StaysBright(const std::string& symbolName) const override { return symbolName.find('B') != symbolName.npos; }
 
  private:
-  void WindowHandler(const SymbolNames& window, bool) { symbolWindow = window; }
   void AnimateSymbol(const SymbolLocation& location);
 
-  SymbolNames symbolWindow;
   std::vector<Ref<ClipPlayer>> playingAnimations;
 };
 

@@ -2,47 +2,8 @@
 
 namespace Games::WelMarrow {
 
-static const Registered<BonusSymbolDimDelay> registeredBonusSymbolDimDelay;
 static const Registered<CycleMessageDelay> registeredCycleMessageDelay;
 static const Registered<LegacyAnimator> registeredLegacyAnimator;
-
-// Dimming
-
-void BonusSymbolDimDelay::Describe(Fields& fields) {
-  fields(NAMED(symbolWindowForwarder, symbolDimObjectContainer, reelDividerDimObjects, symbolToHighlight));
-}
-
-void BonusSymbolDimDelay::OnCreated() {
-  if (!symbolWindowForwarder) return;
-  symbolWindowForwarder->SymbolWindowChanged.Add(this, &BonusSymbolDimDelay::SymbolWindowChanged);
-}
-
-void BonusSymbolDimDelay::Perform() {
-  ActivateDimmerObjects();
-  Finish();
-}
-
-void BonusSymbolDimDelay::ActivateDimmerObjects() {
-  for (size_t reel = 0; reel < std::min(symbolWindow.size(), symbolDimObjectContainer.size()); ++reel) {
-    const auto& rows = symbolDimObjectContainer[reel].dimPosition;
-    for (size_t row = 0; row < std::min(symbolWindow[reel].size(), rows.size()); ++row) {
-      if (rows[row]) rows[row]->SetActive(symbolWindow[reel][row] != symbolToHighlight);
-    }
-  }
-  for (const auto& divider : reelDividerDimObjects) {
-    if (divider) divider->SetActive(true);
-  }
-}
-
-void BonusSymbolDimDelay::Cleanup() {
-  const auto brighten = [](const auto& objects) {
-    for (const auto& object : objects) {
-      if (object) object->SetActive(false);
-    }
-  };
-  for (const auto& reel : symbolDimObjectContainer) brighten(reel.dimPosition);
-  brighten(reelDividerDimObjects);
-}
 
 // Messages
 

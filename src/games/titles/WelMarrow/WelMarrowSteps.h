@@ -1,39 +1,10 @@
 #pragma once
 
-#include "games/core/data/reels/SymbolWindowForwarder.h"
-#include "games/core/steps/ICleanup.h"
 #include "games/core/steps/Step.h"
 
 namespace Games::WelMarrow {
 
 using namespace Shared;
-
-// Lays something dark over every place of the reels that does not show a certain symbol, until it is cleaned up.
-class BonusSymbolDimDelay : public Step, public virtual ICleanup {
- public:
-  struct SymbolDimObjectContainer {
-    std::vector<Ref<SceneObject>> dimPosition;  // by row
-    void Describe(Fields& fields) { fields(NAMED(dimPosition)); }
-  };
-
-  void Describe(Fields& fields) override;
-  void Cleanup() override;
-
-  Ref<SymbolWindowForwarder> symbolWindowForwarder;
-  std::vector<SymbolDimObjectContainer> symbolDimObjectContainer;  // by reel
-  std::vector<Ref<SceneObject>> reelDividerDimObjects;
-  std::string symbolToHighlight;
-
- protected:
-  void OnCreated() override;
-  void Perform() override;
-  virtual void ActivateDimmerObjects();
-
- private:
-  void SymbolWindowChanged(const SymbolNames& window, bool) { symbolWindow = window; }
-
-  SymbolNames symbolWindow;
-};
 
 // Shows one message after another, over and over, until it is interrupted. The flow goes on meanwhile.
 class CycleMessageDelay : public Component, public virtual IDelayElement {
