@@ -8,9 +8,9 @@
 #include "games/titles/WelMarrow/BlurringReels.h"
 #include "games/titles/WelMarrow/CrossSceneMusic.h"
 #include "games/titles/WelMarrow/RandomAudio.h"
-#include "games/titles/WelMarrow/SplenVarMultiplierController.h"
 #include "games/titles/WelMarrow/WelMarrowSteps.h"
 #include "games/titles/WelMarrow/WelMarrowVolcanoValueController.h"
+#include "games/titles/WelMarrow/zaps/SplenVarMultiplierController.h"
 
 namespace Games::WelMarrow {
 namespace {

@@ -4,6 +4,7 @@
 #include "SplenVarData.h"
 #include "games/core/flow/powerhit/IPowerhitListener.h"
 #include "games/core/reels/ReelController.h"
+#include "games/core/steps/DelayObject.h"
 #include "games/core/steps/ICleanup.h"
 
 namespace Games::WelMarrow {
