@@ -1,5 +1,6 @@
 #include "LastingWilds.h"
 
+#include "ArrivingWilds.h"
 #include "base/commands/play/Machines.h"
 #include "integration/cabinet/ICabinetManager.h"
 
@@ -59,7 +60,7 @@ Ref<Symbol> LastingWilds::SymbolAt(int reel, int row) const {
 }
 
 void LastingWilds::LeaveOnReel(int reel, int row, const std::string& symbolName) const {
-  if (SymbolAt(reel, row)) reelContainer->reels[reel]->SpawnSymbol(row, symbolName);
+  BringWild(reelContainer->Reel(reel), row, symbolName);
 }
 
 }  // namespace Games::Shared
