@@ -18,7 +18,7 @@ const Json& Machine::Table() const {
   for (const auto& [line, rows] : Info()["Paylines"]["Patterns"].Members()) lines.push_back(rows.ListOf<int>());
   for (const auto& [symbol, pays] : table["linePays"].Members()) linePays[symbol] = pays.ListOf<std::int64_t>();
   for (const auto& [symbol, times] : table["wilds"].Members()) wilds[symbol] = times.Long();
-  wilds[table["wild"].Text()] = 1;
+  wilds.emplace(table["wild"].Text(), 1);
   JoinSections();
   return table;
 }

@@ -68,7 +68,8 @@ bool KingStackAnticipationPatternLogic::ValidForScatter(int reel) const {
 // In games of the older kind
 
 static const Registered<KingStackAnticipationController> registeredKingStackAnticipationController;
-static const Registered<KingStackReelAnticipation> registeredKingStackReelAnticipation;
+static const Registered<KingStackReelAnticipation> registeredKingStackReelAnticipation{
+    "Games.Shared.JorvaneSafariKingStackReelAnticipation"};
 
 void KingStackAnticipationController::Describe(Fields& fields) {
   LegacyAnticipationController::Describe(fields);

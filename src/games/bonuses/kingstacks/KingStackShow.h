@@ -48,6 +48,7 @@ class KingStackShow : public KingStackAnimationController {
   // goes round.
   float Show(const Ref<SceneObject>& object, const std::string& clip);
   float Show(const Ref<SceneObject>& object, const Ref<Clip>& clip) { return Show(object, clip ? clip->name : ""); }
+  Routine EndAfter(float seconds);
   // Empty when the list has none for the symbol.
   template <class Entry>
   static const Entry* EntryFor(const std::string& symbol, const std::vector<Entry>& entries) {
@@ -63,8 +64,6 @@ class KingStackShow : public KingStackAnimationController {
   }
 
  private:
-  Routine EndAfter(float seconds);
-
   std::vector<Ref<SceneObject>> shown;
   DelayObject currentAudio;
 };

@@ -72,12 +72,12 @@ class Match3OverlayChip : public Overlay {
  protected:
   void OnDisabled() override;
 
+  const Owned<OneStepAtATime> steps = Make<OneStepAtATime>();
+
  private:
   void AvailabilityHandler(bool isAvailable) { isAvailable ? LightChip() : DimChip(); }
   void Fade(const DelayObject& full, const DelayObject& small, const DelayCallback& done, bool snap);
   Ref<IMatch3OverlayOverride> Override() const { return Get<IMatch3OverlayOverride>(); }
-
-  const Owned<OneStepAtATime> steps = Make<OneStepAtATime>();
 };
 
 // A chip on a symbol that multiplies its wins gives way to the number there. Which symbols those are says the game.

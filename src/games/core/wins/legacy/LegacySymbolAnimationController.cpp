@@ -137,7 +137,7 @@ static bool Play(const Ref<SpriteSequencePlayer>& player, const Ref<SpriteSequen
 }
 
 void LegacySymbolAnimationController::AnimateSymbol(Cell& cell) {
-  Place(cell, symbolAnimationOffset, cell.entry.sortingGroupOil);
+  Place(cell, OffsetOf(*cell.symbol), cell.entry.sortingGroupOil);
   PlaySymbolAnimation_Implementation(cell);
 }
 

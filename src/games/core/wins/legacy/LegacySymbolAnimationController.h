@@ -66,6 +66,7 @@ class LegacySymbolAnimationController : public Component, public virtual ISymbol
   virtual Ref<ClipPlayer> ClipsOf(const Symbol& symbol) const { return symbol.Get<ClipPlayer>(); }
   // Chooses what a cell plays for that win.
   virtual void UpdateCurrentAnimation(Cell& cell, int symbolCount, const std::string& winName, bool playIntros);
+  virtual float OffsetOf(const Symbol&) const { return symbolAnimationOffset; }
   // Bring the symbol to the front and back, and let it play and rest.
   virtual void AnimateSymbol(Cell& cell);
   virtual void ResetAnimation(Cell& cell);

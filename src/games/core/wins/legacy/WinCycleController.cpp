@@ -190,15 +190,18 @@ Routine WinCycleController::CycleWins() {
   }
 }
 
+bool WinCycleController::HasPayline(const PatternCycleItem& win) const {
+  if (win.scatterPay) return false;
+  return IsBonusWin(win) ? showPaylineAndBoxesForBonusInit || showPaylineAndBoxesForBonusComplete : !win.waysPay;
+}
+
 Routine WinCycleController::CycleAllWins() {
   if (loopSymbolAnimations) StartAllAnimations(true);
   for (bool isFirstPass = true; !cyclingWinPatterns.empty(); isFirstPass = false) {
     for (size_t i = 0; i < cyclingWinPatterns.size(); ++i) {
       const PatternCycleItem win = cyclingWinPatterns[i];
       const bool isBonus = IsBonusWin(win);
-      const bool asPayline =
-          !win.scatterPay &&
-          (isBonus ? showPaylineAndBoxesForBonusInit || showPaylineAndBoxesForBonusComplete : !win.waysPay);
+      const bool asPayline = HasPayline(win);
       for (int showing = 0; showing <= winToggleCount; ++showing) {
         ShowLights(win, asPayline);
         if (!loopSymbolAnimations && !(onlyPlayBonusMoviesOnInitiation && isBonus)) AnimateSymbols(win, win.name);
@@ -211,7 +214,7 @@ Routine WinCycleController::CycleAllWins() {
         if (delayBetweenWins > 0) co_await Seconds(delayBetweenWins);
       }
       InvokeSingleIterationComplete();
-      co_await NextFrame();
+      if (WaitsBetweenWins() || i + 1 >= cyclingWinPatterns.size()) co_await NextFrame();
     }
     if (isFirstPass) {
       FinishFirstPass();

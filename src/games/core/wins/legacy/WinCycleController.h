@@ -81,6 +81,10 @@ class WinCycleController : public Component, public virtual IDelayElement, publi
 
   virtual Routine CycleWins();
   virtual Routine CycleAllWins();
+  // Whether a win is shown by its line; else only its symbols are framed.
+  virtual bool HasPayline(const PatternCycleItem& win) const;
+  // Whether a frame passes between two wins, in which others can do something.
+  virtual bool WaitsBetweenWins() const { return true; }
   virtual Routine CycleBonusInitiation(bool fireEventsOneIteration);
   virtual Routine PlayBonusInitiation(bool playIntroOnce);
 
