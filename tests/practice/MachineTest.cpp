@@ -412,6 +412,23 @@ TEST_F(MechanismTest, CountsWhatIsCollected) {
   EXPECT_EQ(heard[client]["ProgressiveJackpotHit"]["data"]["byTrigger"]["GameTriggered"].Members().size(), 2);
 }
 
+// Each symbol that has led to the free games is a pointer, but the first two, and so are two points.
+TEST_F(MechanismTest, SpinsAWheelWithThePointersThatWereEarned) {
+  const std::int64_t bet = server.machines.at("Hands").BetAt(1).total;
+  const auto info = Ask("machine/info", {{"machineId", "Hands"}})["data"]["machineInfo"];
+  EXPECT_EQ(info["wheelSegmentValues"].ListOf<std::string>(), (std::vector<std::string>{"5", "Grand", "1", "2", "3"}));
+  for (const auto& [outcome, pointers, pays] : {std::tuple{1, 2, 9000 + 2 * bet}, {2, 3, 5000 + (3 + 1 + 40) * bet}}) {
+    Json spin;
+    do {
+      spin = Spin("Hands", outcome, "");
+      ASSERT_TRUE(spin) << answer.Write();
+    } while (spin["NextLocation"]["Game"].Text() != "Base");
+    EXPECT_EQ(spin["SpinResult"]["WheelPointers"].Int(), pointers);
+    EXPECT_EQ(spin["SpinResult"]["Zorbix"].Bool(), pointers == 3);
+    EXPECT_EQ(spin["SpinResult"]["Winnings"]["Total"].Long(), pays);
+  }
+}
+
 // All fish of a catch are paid, a trophy is none; who names a place gets what lies there; and a yes or no is an answer,
 // too.
 TEST_F(MechanismTest, PaysWhatThePlayerOpens) {
