@@ -9,7 +9,8 @@
 namespace Games::Shared {
 
 static const Registered<WheelBonusPowerhitController> registeredWheelBonusPowerhitController;
-static const Registered<DelayedWheelSummary> registeredDelayedWheelSummary;
+static const Registered<DelayedWheelSummary> registeredDelayedWheelSummary{
+    "Games.DZB7_BW.WheelBonus.Control.DZB7PowerHitRestartDelay"};
 static const Registered<WheelSceneController> registeredWheelSceneController;
 
 void WheelBonusPowerhitController::RequestPowerhitTolerantSpin() { PowerHitFlows::SendSpin({}); }

@@ -28,13 +28,13 @@ class SymbolFlights : public Step {
   void Perform() override;
   void Rest() override;
 
+  virtual void SetOff(const Symbol& symbol) const;
   // It has arrived. Calls back when the next one may set off.
   virtual void Arrive(const DelayCallback& done) { arrivalFlow->PerformDelayAction(done); }
   virtual void InterruptArrival() { arrivalFlow->InterruptReset(false); }
 
  private:
   Routine FlyAll();
-  void SetOff(const Symbol& symbol) const;
   std::vector<Ref<Symbol>> Symbols() const;
 
   bool hasOwnSprite = false;

@@ -1,0 +1,70 @@
+#include "../TitleInCasino.h"
+
+class DZB7_BWInCasinoTest : public TitleInCasino {
+ protected:
+  // To where the clock waits to be spun.
+  void WaitForTheClock() {
+    ASSERT_TRUE(
+        player->WaitUntil([&] { return player->Find("WheelBonus/Stage/Mirror") && !player->Find("Curtain"); }, 240));
+    player->Watch(3);
+  }
+};
+
+// To be looked at: build/road/clock *.png.
+TEST_F(DZB7_BWInCasinoTest, PaysWhatTheSumSays) {
+  Deal("DZB7_BW", "five hands and two jackpots");
+  ASSERT_TRUE(player->WaitFor("Machine/Flight", 60));
+  player->Watch(0.3f);
+  Look("clock gets a quarter");
+  ASSERT_TRUE(player->WaitFor("Panel/Hands", 240));
+  player->Watch(1);
+  Look("clock overtime is over");
+  WaitForTheClock();
+  Look("clock with five hands");
+  const std::int64_t before = server.Coins();
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Summary/Total/Text", 60));
+  player->Watch(3);
+  Look("clock pays");
+  // Closed in between, it shows the same again.
+  Kill();
+  Open("DZB7_BW");
+  ASSERT_TRUE(player->WaitFor("Summary/Second/Amount", 60));
+  player->Watch(3);
+  Look("clock has paid");
+  EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Summary/Total")), server.Coins() - before);
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(DZB7_BWInCasinoTest, CallsZorbixAtThirteen) {
+  Deal("DZB7_BW", "it strikes thirteen");
+  ASSERT_TRUE(player->WaitFor("Machine/Zorbix/Bird", 240));
+  Look("clock strikes thirteen");
+  WaitForTheClock();
+  Look("clock with Zorbix");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Summary/Zorbix/Amount", 60));
+  player->Watch(1);
+  Look("clock and Zorbix pay");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(DZB7_BWInCasinoTest, StrikesOnceForEachBetThatItPays) {
+  Deal("DZB7_BW", "it strikes three");
+  int calls = 0;
+  bool isOut = false;
+  for (int i = 0; i < 400; ++i) {
+    const bool wasOut = std::exchange(isOut, player->Find("Machine/Zorbix/Bird") != nullptr);
+    calls += isOut && !wasOut;
+    if (calls == 2 && !wasOut && isOut) {
+      player->Watch(0.25f);
+      Look("clock strikes");
+    }
+    player->Frame();
+  }
+  EXPECT_EQ(calls, 3);
+  AwaitTheEndOfTheSpin();
+  ExpectTheBalanceOfTheServer();
+}
