@@ -66,18 +66,23 @@ void MultiRoundPickController::Describe(Fields& fields) {
 void MultiRoundPickController::Initialize() {
   currentRoundIndex = 0;
   previousRoundsData.clear();
-  const auto round = SingleRoundController();
-  round->OnPowerhitDataChanged.AddUnique(this, &MultiRoundPickController::RoundDataChanged);
-  round->OnPresentationComplete.AddUnique(this, &MultiRoundPickController::OnSubPresentationComplete);
-  round->OnAwardUpdated.AddUnique(this, &MultiRoundPickController::RoundAwardUpdated);
+  HearRound(*SingleRoundController());
+}
+
+void MultiRoundPickController::HearRound(IPickController& round) {
+  round.OnPowerhitDataChanged.AddUnique(this, &MultiRoundPickController::RoundDataChanged);
+  round.OnPresentationComplete.AddUnique(this, &MultiRoundPickController::OnSubPresentationComplete);
+  round.OnAwardUpdated.AddUnique(this, &MultiRoundPickController::RoundAwardUpdated);
+}
+
+void MultiRoundPickController::IgnoreRound(IPickController& round) {
+  round.OnPowerhitDataChanged.Remove(this, &MultiRoundPickController::RoundDataChanged);
+  round.OnPresentationComplete.Remove(this, &MultiRoundPickController::OnSubPresentationComplete);
+  round.OnAwardUpdated.Remove(this, &MultiRoundPickController::RoundAwardUpdated);
 }
 
 void MultiRoundPickController::Cleanup() {
-  if (const auto round = SingleRoundController()) {
-    round->OnPowerhitDataChanged.Remove(this, &MultiRoundPickController::RoundDataChanged);
-    round->OnPresentationComplete.Remove(this, &MultiRoundPickController::OnSubPresentationComplete);
-    round->OnAwardUpdated.Remove(this, &MultiRoundPickController::RoundAwardUpdated);
-  }
+  if (const auto round = SingleRoundController()) IgnoreRound(*round);
   currentRoundIndex = 0;
   previousRoundsData.clear();
   serverData.clear();

@@ -75,6 +75,9 @@ class MultiRoundPickController : public PickControllerBase, public virtual IPick
   virtual Ref<IPickController> SingleRoundController() const { return singleRoundController; }
   virtual void OnSubPresentationComplete(IPickController& round);
   virtual void StartRound();
+  // Follows the controller of a round, or no longer.
+  void HearRound(IPickController& round);
+  void IgnoreRound(IPickController& round);
 
   std::vector<INetworkData> serverData;  // by round
   std::vector<RoundData> previousRoundsData;
