@@ -1,0 +1,107 @@
+#include "games/bonuses/picks/TouchedButtons.h"
+#include "games/titles/ZmBrll_5R/pinatas/ZBRPinataPickController.h"
+#include "games/titles/ZmBrll_5R/pinatas/ZBRPinataRollupMeter.h"
+
+namespace Games::ZmBrll_5R {
+namespace {
+
+// A round with twelve piñatas, and nobody who shows them.
+class ZmBrll_5RPinatasTest : public TouchedButtons {
+ protected:
+  ZmBrll_5RPinatasTest() {
+    Open();
+    AddButtons<PickButton>(12);
+    SceneObject& object = stage.AddChild("Hits", false);
+    round = &object.Add<ZBRPinataPickController>();
+    round->featureName = "Hits";
+    round->pickButtons = container;
+    round->powerhitRNG = &object.Add<PowerhitRNG>();
+    round->powerhitRNG->SetSeed();
+    round->OnPresentationComplete.Add({&writer, [this](IPickController&) { isOver = true; }});
+    object.SetActive(true);
+  }
+  void Begin(const char* data) {
+    isOver = false;
+    round->Cleanup();
+    round->Initialize();
+    round->HandleServerData(FromJson(data));
+    round->Play();
+  }
+  // Hits piñatas until there is no swing left.
+  void HitAll() {
+    for (int i = 0; i < 12 && !isOver; ++i) {
+      if (IsOpen(i)) Touch(i);
+    }
+  }
+
+  Ref<ZBRPinataPickController> round;
+  bool isOver = false;
+};
+
+}  // namespace
+
+// What has been won says how many times the round pays, and what comes behind it follows.
+TEST_F(ZmBrll_5RPinatasTest, CountCoinsOnceTheyHaveBeenPicked) {
+  Begin(R"({"PicksPerCycle":3,"AvailablePicks":[{"PickValue":5,"PickType":"Credit"},
+      {"PickType":"CoinGame","BonusTotal":{"Multiplier":2},"SubBonusData":{"CoinGamePicks":{"CoinValue":[40,10],"GoldCoin":[true,false]}}},
+      {"PickValue":7}]})");
+  std::vector<std::int64_t> sums;
+  round->OnAwardUpdated.Add({&writer, [&](IPickController&) { sums.push_back(round->TotalPickSum()); }});
+  HitAll();
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(sums, (std::vector<std::int64_t>{5, 5, 85, 99}));
+}
+
+// Two fall by themselves, whenever that is, and pay as well. Nothing comes out of them twice.
+TEST_F(ZmBrll_5RPinatasTest, FallByThemselves) {
+  for (int times = 0; times < 10; ++times) {
+    Begin(R"({"PicksPerCycle":3,"AvailablePicks":[{"PickValue":1},{"PickValue":2},{"PickValue":4},{"PickValue":100},
+        {"PickValue":8,"PinataFell":true},{"PickValue":16,"PinataFell":true}]})");
+    HitAll();
+    ASSERT_TRUE(isOver);
+    EXPECT_EQ(round->TotalPickSum(), 31);
+    const INetworkData saved = round->PowerhitData();
+    EXPECT_EQ(saved["PickedPinataFallIndices"].GetIntArrayData().size(), 2);
+    EXPECT_EQ(std::ranges::count(saved["ShakesToFall"].GetBoolArrayData(), true), 2);
+  }
+}
+
+// The app is closed after the first swing. What had fallen lies there, and the other swings are still to come.
+TEST_F(ZmBrll_5RPinatasTest, AreFoundAgain) {
+  const char* const data = R"({"PicksPerCycle":2,"AvailablePicks":[{"PickValue":1},{"PickValue":2},{"PickValue":100},
+      {"PickValue":8,"PinataFell":true},{"PickValue":16,"PinataFell":true}]})";
+  for (int times = 0; times < 10; ++times) {
+    Begin(data);
+    INetworkData saved;
+    round->OnPowerhitDataChanged.Add({&writer, [&](IPickController&) {
+                                        if (!saved) saved = round->PowerhitData();
+                                      }});
+    Touch(5);
+    round->Cleanup();
+    isOver = false;
+    round->Initialize();
+    round->HandleServerData(FromJson(data));
+    round->HandlePowerhitData(saved);
+    round->OnActivePowerhitLoad();
+    round->OnActivePowerhitControl();
+    EXPECT_FALSE(isOver);
+    HitAll();
+    EXPECT_TRUE(isOver);
+    EXPECT_EQ(round->TotalPickSum(), 27);
+  }
+}
+
+// The most valuable ones are greeted most loudly, wherever they stand in the reply.
+TEST_F(ZmBrll_5RPinatasTest, AreRankedByWhatTheyHold) {
+  Begin(R"({"PicksPerCycle":3,"AvailablePicks":[{"PickValue":50},{"PickValue":1},{"PickValue":9}]})");
+  HitAll();
+  std::string ranks;
+  for (int i = 0; i < 12; ++i) {
+    if (const auto prize = round->GetPickValue(i).As<ZBRPinataPickValue>()) {
+      ranks += fmt::format("{}:{} ", prize->Value, prize->PickValueRank);
+    }
+  }
+  EXPECT_EQ(ranks, "50:2 1:0 9:1 ");
+}
+
+}  // namespace Games::ZmBrll_5R
