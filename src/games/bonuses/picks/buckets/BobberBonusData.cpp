@@ -1,20 +1,53 @@
 #include "BobberBonusData.h"
 
+#include "games/bonuses/picks/reveals/SavedOrder.h"
+
 namespace Games::Shared {
 
 static const Registered<BobberBonusPickDataHolder> registeredBobberBonusPickDataHolder;
 
-bool BobberBonusPickCycleData::HasTrophy() const {
-  return std::find(Trophies.begin(), Trophies.begin() + Known(), true) != Trophies.begin() + Known();
+std::int64_t BobberBonusPickCycleData::Win() const {
+  const auto shown = std::min(static_cast<std::ptrdiff_t>(GetPicksRevealedCount()), std::ssize(PickIndexRevealOrder));
+  return std::accumulate(PickIndexRevealOrder.begin(), PickIndexRevealOrder.begin() + shown, std::int64_t(0),
+                         [](std::int64_t sum, const PresentingPick& pick) { return sum + pick.amount; });
+}
+
+std::optional<int> BobberBonusPickCycleData::TrophyPlace() const {
+  const int known = std::min(Known(), static_cast<int>(Trophies.size()));
+  for (int place = known - 1; place >= 0; --place) {
+    if (Trophies[place]) return place;
+  }
+  return {};
 }
 
 void BobberBonusPickCycleData::DeterminePresentationOrder(int seed) {
-  GimboRellaPickCycleData::DeterminePresentationOrder(seed);
-  if (!HasTrophy()) return;
-  const auto place = std::ranges::find(Trophies, true) - Trophies.begin();
-  const auto& coins = PickValues[place].PickValues;
-  const std::int64_t total = std::accumulate(coins.begin(), coins.end(), std::int64_t(0));
-  PickIndexRevealOrder.push_back({{PreviouslyPickedIndices[place], 0, total, static_cast<int>(coins.size()) + 1}});
+  PickIndexRevealOrder.clear();
+  for (int place = 0; place < Known(); ++place) {
+    for (const std::int64_t coins : PickValues[place].PickValues) {
+      PickIndexRevealOrder.push_back({{PreviouslyPickedIndices[place], coins}});
+    }
+  }
+  if (PicksRemaining() == 0) SavedOrder(seed).Shuffle(PickIndexRevealOrder);
+  if (const auto place = TrophyPlace()) {
+    PickIndexRevealOrder.push_back({{PreviouslyPickedIndices[*place], SubBonusWin}, {}, true});
+  }
+  CountTotals();
+}
+
+void BobberBonusPickCycleData::CountTotals() {
+  std::map<int, Catch> sums;
+  for (PresentingPick& pick : PickIndexRevealOrder) {
+    Catch& sum = sums[pick.holder];
+    pick.total = sum.total += pick.amount;
+    pick.count = ++sum.count;
+  }
+}
+
+void BobberBonusPickCycleData::SetSubBonusWin(std::int64_t win) {
+  SubBonusWin = win;
+  if (PickIndexRevealOrder.empty() || !PickIndexRevealOrder.back().HasTrophy) return;
+  PickIndexRevealOrder.back().amount = win;
+  CountTotals();
 }
 
 // Whatever is below 0 among the coins is the trophy.

@@ -5,17 +5,25 @@
 namespace Games::Shared {
 
 struct BobberBonusPickCycleData final : GimboRellaPickCycleData {
+  std::int64_t Win() const override;
   // The trophy comes last.
   void DeterminePresentationOrder(int seed) override;
   // Whether it is in one of those that the player has picked.
-  bool HasTrophy() const;
+  bool HasTrophy() const { return TrophyPlace().has_value(); }
+  // What the trophy has led to, and brought there.
+  void SetSubBonusWin(std::int64_t win);
 
   std::vector<bool> Trophies;  // like the pick values
+  std::int64_t SubBonusWin = 0;
+
+ private:
+  std::optional<int> TrophyPlace() const;
+  void CountTotals();
 };
 
 // Things with coins in them, and in one of them, maybe, a trophy. It is worth nothing itself, but leads to a bonus of
 // its own.
-class BobberBonusPickDataHolder final : public BucketBonusPickDataHolder {
+class BobberBonusPickDataHolder : public BucketBonusPickDataHolder {
  public:
   void ParseCycleData(int cycle, const INetworkData& cycleData) override;
 

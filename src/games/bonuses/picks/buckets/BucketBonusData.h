@@ -32,7 +32,7 @@ struct GimboRellaPickCycleData : IPickCycleData {
   int Known() const { return static_cast<int>(std::min(PreviouslyPickedIndices.size(), PickValues.size())); }
 };
 
-class BucketBonusDataSender final : public PickDataSender {
+class BucketBonusDataSender : public PickDataSender {
  public:
   void ForwardCurrentPresentingIndex(int index) const;
   void ForwardPresentatinoPickOrder(const std::vector<PresentingPick>& order) const;
@@ -74,14 +74,14 @@ class BucketBonusPickDataHolder : public PickDataHolder,
   void ForwardAllData() override;
   Items GeneratePowerHitData(bool startSummary) const override;
   bool ParsePowerhitData(const INetworkData& gameData) override;
+  // One for each round. They are drawn when they are first needed, and saved with the bonus.
+  virtual int SeedOf(int cycle) const;
 
  private:
   // Nothing where there is none.
   Counted<GimboRellaPickCycleData> Round(int cycle) const;
   Ref<BucketBonusDataSender> Sender() const { return dataSender.As<BucketBonusDataSender>(); }
   void CheatNameReceived(const std::string& name) { cheatName = name; }
-  // One for each round. They are drawn when they are first needed, and saved with the bonus.
-  int SeedOf(int cycle) const;
   const std::vector<int>& GenerateRandomSeeds() const;
 
   mutable std::vector<int> randomSeeds;

@@ -48,6 +48,7 @@ struct BucketBonusPickValueData {
 // What comes out of a bucket next.
 struct PresentingPick : Catch {
   std::optional<Shared::SubBonusData> SubBonusData = {};
+  bool HasTrophy = false;
 };
 
 class ICurrentPresentingPickListener {
