@@ -1,0 +1,104 @@
+#include "BobberPresentationHelper.h"
+
+#include "games/core/data/DataForwarderUtility.h"
+
+namespace Games::MarrelOzzo {
+
+using namespace DataForwarderUtility;
+
+static const Registered<BobberPresentationHelper> registeredBobberPresentationHelper;
+static const Registered<SetFishValueDelay> registeredSetFishValueDelay;
+static const Registered<BobberHasTrophyCondition> registeredBobberHasTrophyCondition;
+static const Registered<PresentingPickBonusCondition> registeredPresentingPickBonusCondition;
+
+void BobberPresentationHelper::Describe(Fields& fields) {
+  fields(NAMED(returnedFromBonusCondition, totalWinMeter, totalBonusWinTextAreas, preMultiplyWinText,
+               initiationsTextArea));
+}
+
+static std::int64_t SumOf(const std::vector<std::int64_t>& coins) {
+  return std::accumulate(coins.begin(), coins.end(), std::int64_t(0));
+}
+
+std::int64_t BobberPresentationHelper::GetFinalWinForBobber(int bobber) const {
+  const auto found = pickData.find(bobber);
+  if (found == pickData.end()) return 0;
+  std::int64_t win = SumOf(found->second.PickValues);
+  for (const PresentingPick& pick : presentingPicks) {
+    if (pick.HasTrophy && pick.holder == bobber) win += pick.amount;
+  }
+  return win;
+}
+
+std::int64_t BobberPresentationHelper::GetTotalWinForBobber(int bobber, bool includeCurrentWin) const {
+  std::int64_t win = 0;
+  const int end = currentPick + (includeCurrentWin ? 1 : 0);
+  for (int i = 0; i < std::min(end, static_cast<int>(presentingPicks.size())); ++i) {
+    if (presentingPicks[i].holder == bobber) win += presentingPicks[i].amount;
+  }
+  return win;
+}
+
+bool BobberPresentationHelper::BobberHasTrophy(int bobber, bool respectPickOrder) const {
+  const bool isKnown = !respectPickOrder || currentPick >= std::ssize(presentingPicks);
+  return isKnown && std::ranges::any_of(presentingPicks, [&](const PresentingPick& pick) {
+           return pick.HasTrophy && pick.holder == bobber;
+         });
+}
+
+std::int64_t BobberPresentationHelper::TotalWin() const {
+  const bool trophyCounts = returnedFromBonusCondition.Passes();
+  std::int64_t win = 0;
+  for (int i = 0; i <= std::min(currentPick, static_cast<int>(presentingPicks.size()) - 1); ++i) {
+    if (trophyCounts || !presentingPicks[i].HasTrophy) win += presentingPicks[i].amount;
+  }
+  return win;
+}
+
+void BobberPresentationHelper::ForwardData(const INetworkData& result) {
+  INetworkData parameters = Find(result, "PickBonusParameters", DataType::Object);
+  inEagleBonus = !parameters;
+  if (inEagleBonus) parameters = Find(result, "SubBonusParameters", DataType::Object);
+  if (!parameters) return;
+  numInitiations = NumInitiationsIn(parameters);
+  pickWin = totalBonusWin = LongAt(parameters, "TotalPickBonusWin", totalBonusWin);
+  if (inEagleBonus || !Find(result, "Winnings", DataType::Object)) return;
+  pickWin = (pickWin - LongAt(result, "Winnings\\Total")) / numInitiations;
+  if (totalWinMeter) totalWinMeter->SetValue(pickWin);
+}
+
+void BobberPresentationHelper::AllPickdataUpdated() {
+  if (inEagleBonus && !pickedBobberIndices.empty() && !pickData.empty() && totalWinMeter) {
+    std::int64_t shown = 0;
+    for (const int bobber : pickedBobberIndices) shown += GetFinalWinForBobber(bobber);
+    totalWinMeter->SetValue(pickWin / numInitiations - shown);
+  }
+  if (numInitiations > 1) {
+    if (initiationsTextArea) initiationsTextArea->text = std::to_string(numInitiations);
+    if (preMultiplyWinText) preMultiplyWinText->text = InShort(totalBonusWin / numInitiations);
+  }
+  WriteInto(totalBonusWinTextAreas, InShort(totalBonusWin));
+}
+
+void SetFishValueDelay::Describe(Fields& fields) {
+  fields(NAMED(bobberHelper, fishMeter, totalCoinText, shortIdentifer, abbreviate));
+}
+
+void SetFishValueDelay::Perform() {
+  if (const auto* pick = bobberHelper ? bobberHelper->Presenting() : nullptr) {
+    const std::int64_t total = bobberHelper->TotalWin();
+    if (fishMeter) fishMeter->SetValue(pick->amount);
+    if (totalCoinText) {
+      totalCoinText->SetText(abbreviate ? InShortCapitals(total, shortIdentifer) : std::to_string(total));
+    }
+  }
+  Finish();
+}
+
+void PresentingPickBonusCondition::UpdatePresentingPick(int index) {
+  PresentingPickListener::UpdatePresentingPick(index);
+  const auto* pick = CurrentPick();
+  SetPasses(pick && pick->HasTrophy);
+}
+
+}  // namespace Games::MarrelOzzo

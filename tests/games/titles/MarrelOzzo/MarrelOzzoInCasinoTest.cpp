@@ -1,0 +1,98 @@
+#include "games/titles/MarrelOzzo/BobberBonusScene.h"
+#include "games/titles/MarrelOzzo/EagleBonus.h"
+#include "games/titles/TitleInCasino.h"
+
+using namespace Games::MarrelOzzo;
+
+class MarrelOzzoInCasinoTest : public TitleInCasino, public testing::WithParamInterface<int> {
+ protected:
+  template <class T>
+  Ref<T> The() {
+    const auto found = player->FindAll<T>();
+    return found.empty() ? Ref<T>() : Ref<T>(found[0]);
+  }
+  void PlayUntil(const std::function<bool()>& isSo) {
+    for (int look = 0; look < 900 && !isSo(); ++look) Practice::ComeHome(*player, 0.2f);
+    ASSERT_TRUE(isSo());
+  }
+  void Choose(int lake) {
+    ASSERT_TRUE(player->WaitUntil([&] { return OpenPicks().size() == 3; }));
+    Look("marrel lakes");
+    ASSERT_TRUE(player->Tap("Cards/Card" + std::to_string(lake)));
+  }
+};
+
+// The app is closed in the middle of a haul, and among the animals. They send the player back to the same lake.
+TEST_P(MarrelOzzoInCasinoTest, LeadsFromALakeToItsAnimalsAndBack) {
+  const std::string lake = std::array{"Yellowstone", "LakeOfTheWoods", "LakeMichigan"}[GetParam()];
+  const std::string animals = std::array{"EagleBonus", "WolfBonus", "BearBonus"}[GetParam()];
+  const std::string game = "MarrelOzzo";
+  Deal(game, "a lake with a trophy");
+  Choose(GetParam());
+  PlayUntil([&] { return bool(player->Find(lake + "/Stage/Catch/Load")); });
+  player->Watch(0.5f);
+  Look("marrel " + lake);
+  Kill();
+  Open(game);
+  ASSERT_TRUE(player->WaitFor(lake + "/Stage"));
+  PlayUntil([&] { return bool(player->Find(animals + "/Stage")); });
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+  Look("marrel " + animals);
+  Kill();
+  Open(game);
+  ASSERT_TRUE(player->WaitFor(animals + "/Stage"));
+  PlayUntil([&] { return bool(player->Find(lake + "/Stage")); });
+  player->Watch(1.5f);
+  Look("marrel back at " + lake);
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // the line broke when the app was closed
+}
+INSTANTIATE_TEST_SUITE_P(Lakes, MarrelOzzoInCasinoTest, testing::Values(0, 1, 2));
+
+// The player sends each eagle away, until one has the trophy or there are no more.
+TEST_F(MarrelOzzoInCasinoTest, OffersAnotherEagle) {
+  Deal("MarrelOzzo", "a lake with a trophy");
+  Choose(0);
+  PlayUntil([&] { return bool(player->Find("EagleBonus/Stage")); });
+  const auto isAsked = [&] {
+    const auto offer = The<WaitForOfferDelay>();
+    return offer && offer->WaitsForThePlayer();
+  };
+  int offers = 0;
+  while (offers < 4 && player->WaitUntil([&] { return isAsked() || !OpenPicks().empty(); }, 12)) {
+    if (!isAsked()) {
+      player->Tap(OpenPicks()[0]->GameObject());
+      continue;
+    }
+    if (offers++ == 0) Look("marrel offer");
+    player->Tap("Offer/Again");
+  }
+  EXPECT_GT(offers, 0);
+  EXPECT_LT(offers, 3);
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+// Whoever is in a hurry has all of it at once.
+TEST_F(MarrelOzzoInCasinoTest, EndsAHaulWithATap) {
+  Deal("MarrelOzzo", "a lake");
+  Choose(2);
+  PlayUntil([&] { return bool(player->Find("LakeMichigan/Stage/Catch/Load")); });
+  player->Tap("LakeMichigan/Stage/Angler/Figure");
+  ASSERT_TRUE(player->WaitUntil([&] { return bool(player->Find("LakeMichigan/Summary/Paper/Panel")); }));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(MarrelOzzoInCasinoTest, TellsWhatEachOfTwoWaysHasPaid) {
+  Deal("MarrelOzzo", "free games, won twice");
+  PlayUntil([&] { return bool(player->Find("Tell/Several/Panel")); });
+  player->Watch(0.8f);
+  Look("marrel more games for two");
+  PlayUntil([&] { return bool(player->Find("Summary/Winner/Panel/Several")); });
+  player->Watch(0.8f);
+  Look("marrel summary for two");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
