@@ -275,7 +275,7 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
       int index = random.Range(0, static_cast<int>(ReelsIn(scene)["Strips"][name].Items().size()));
       Json::List inserted;
       for (const Json& symbol : stack.IsList() ? stack.Items() : Json::List{stack}) {
-        const Json amount = stack.IsList() ? Json(1) : ReelsIn(scene)["Rows"];
+        const int amount = stack.IsList() ? 1 : RowsOf(static_cast<int>(reel), scene, step);
         inserted.push_back(Json{{"Symbol", symbol}, {"Index", index++}, {"Amount", amount}});
       }
       step["SpinEffects"]["KingStacks"][name] = inserted;

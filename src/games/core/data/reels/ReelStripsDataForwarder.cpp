@@ -12,7 +12,10 @@ void ReelStripsDataForwarder::ForwardData(const INetworkData& networkData) {
   const INetworkData strips = Find(networkData, "Strips");
   const INetworkData rows = Find(networkData, "Rows");
   if (!strips || !rows) return;
-  reelInfo = {ReadSymbolNames(strips), rows.GetIntData()};
+  // Reels may differ in their height: then the highest counts.
+  const std::vector<int> heights =
+      Is(rows, DataType::IntArray) ? rows.GetIntArrayData() : std::vector{rows.GetIntData()};
+  reelInfo = {ReadSymbolNames(strips), std::ranges::max(heights)};
   InvokeDataReceived();
 }
 
