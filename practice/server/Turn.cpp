@@ -233,7 +233,8 @@ std::int64_t Turn::Hit(const std::string& jackpot) {
 void Turn::ShowJackpots() {
   for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
     const Json& hit = std::as_const(jackpotHits)[name];
-    Reply()["Progressives"][seat.TriggerOf(name)][name] = {{"Amount", hit["amount"].Long()}, {"Triggered", bool(hit)}};
+    Reply()["Progressives"][seat.TriggerOf(name)][name] = {
+        {"Amount", hit["amount"].Long()}, {"Reset", jackpot["starts"][bet.stop]}, {"Triggered", bool(hit)}};
   }
 }
 
