@@ -459,6 +459,29 @@ TEST_F(MechanismTest, PaysWhatThePlayerOpens) {
   }
 }
 
+// He keeps what he has taken, or puts it back: two more times at most, and never the best of an offer.
+TEST_F(MechanismTest, MakesOffers) {
+  for (int round = 0; round < 20; ++round) {
+    Json offer = Spin("Offers", 0, "")["SpinResult"]["Offer"];
+    const auto taken = [&] { return offer["Taken"].Items().back().Long(); };
+    const auto isBest = [&] {
+      return std::ranges::all_of(offer["All"].Items(), [&](const Json& each) { return taken() >= each.Long(); });
+    };
+    EXPECT_FALSE(isBest()) << "he could not put it back";
+    const bool keepsTheSecond = round % 2 == 0;
+    Json reply = Spin("Offers", 0, "0");
+    offer = reply["SpinResult"]["Offer"];
+    if (!isBest()) reply = Spin("Offers", 0, keepsTheSecond ? "1" : "0");
+    offer = reply["SpinResult"]["Offer"];
+    EXPECT_EQ(reply["NextLocation"]["Game"].Text(), "Base");
+    EXPECT_LE(offer["Taken"].Items().size(), keepsTheSecond ? 2u : 3u);
+    EXPECT_EQ(offer["Won"].Long(), 2 * taken()) << "for each of two ways";
+    EXPECT_EQ(reply["SpinResult"]["Winnings"]["Total"].Long(), 2 * taken());
+  }
+  Spin("Offers", 1, "");
+  EXPECT_EQ(Spin("Offers", 1, "")["SpinResult"]["Offer"]["Won"].Long(), 4 * 200) << "one way, whatever was before";
+}
+
 // Wherever the player looks, the second hole has a mole. Nobody knows before what the others hide.
 TEST_F(MechanismTest, LetsThePlayerLookUntilHeFindsIt) {
   const std::int64_t bet = server.machines.at("Finds").BetAt(1).total;

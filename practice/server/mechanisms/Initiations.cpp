@@ -22,6 +22,7 @@ class Initiations : public Mechanism {
   static int NumberOf(const Turn& turn) { return std::max(1, std::as_const(turn.Kept())["initiations"].Int()); }
 };
 
-static const NewMechanism<Initiations> initiations("initiations", {"initiations"});
+// By its name it comes behind all others: what they pay is multiplied.
+static const NewMechanism<Initiations> initiations("winsSeveralTimes", {"initiations"});
 
 }  // namespace Practice

@@ -32,6 +32,10 @@ double FishingBonusDashDataUpdater::GetBonusTotalWin(const std::string&) const {
   return bonusDataHolder ? bonusDataHolder->BobberBonusWin + bonusDataHolder->FreeGamesWin : 0;
 }
 
+double FishingBonusDashDataUpdater::BaseGameWin() const {
+  return CustomData("BaseGameWin") ? CustomTotal("BaseGameWin") : BonusCompleteDashDataUpdater::BaseGameWin();
+}
+
 void GameLayerAudioPopupMuter::OnStarted() {
   Integration::ICasinoManager::Instance()->PopupOpenedEvent.Add(this, &GameLayerAudioPopupMuter::PopupOpened);
 }

@@ -42,6 +42,8 @@ class FishingBonusDashDataUpdater final : public BonusCompleteDashDataUpdater {
 
  protected:
   double GetBonusTotalWin(const std::string& bonusWinName) const override;
+  // Of the spin that has led there: the player may have closed the game since.
+  double BaseGameWin() const override;
 };
 
 // The game falls silent behind a popup of the casino.
