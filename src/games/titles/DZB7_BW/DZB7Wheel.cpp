@@ -39,6 +39,11 @@ void DZB7Wheel::Describe(Fields& fields) {
   fields("onWheelSpinCompleteDelayMono", onWheelSpinCompleteDelay);
 }
 
+void DZB7Wheel::ResetWheelElements() {
+  Wheel::ResetWheelElements();
+  if (sumaryComponents) sumaryComponents->StopSummary();
+}
+
 void DZB7Wheel::WheelRing_WheelSpinComplete() {
   onWheelSpinCompleteDelay->PerformDelayAction({});
   Wheel::WheelRing_WheelSpinComplete();

@@ -20,6 +20,8 @@ class DZB7Wheel : public Shared::Wheel {
  public:
   void Describe(Fields& fields) override;
 
+  void ResetWheelElements() override;
+
   Ref<DZB7WheelSummary> sumaryComponents;
   Shared::DelayObject onWheelSpinCompleteDelay;
 
