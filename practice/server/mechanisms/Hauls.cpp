@@ -66,7 +66,7 @@ class Hauls : public Mechanism {
     for (int thing = 0; thing < std::max(picks, all["of"].Int()); ++thing) {
       Json::List catches;
       for (int left = turn.random.Range(all["catches"][0].Int(), all["catches"][1].Int() + 1); left > 0; --left) {
-        catches.push_back(DrawCoins(turn, all["worth"]));
+        catches.emplace_back(DrawCoins(turn, all["worth"]));
       }
       hauled.push_back(catches);
     }
@@ -91,7 +91,8 @@ class Hauls : public Mechanism {
       if (!what["picks"]) continue;
       Json::List values;
       for (int i = 0; i < what["of"].Int(); ++i) {
-        values.push_back(what["times"] ? std::llround(DrawOne(turn, what["times"])) : DrawCoins(turn, what["worth"]));
+        values.emplace_back(what["times"] ? std::llround(DrawOne(turn, what["times"]))
+                                          : DrawCoins(turn, what["worth"]));
       }
       for (int i = 0; i < what["picks"].Int(); ++i) {
         what["times"] ? round["times"] = values[i] : round["won"] += values[i].Long();

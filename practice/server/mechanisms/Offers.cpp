@@ -53,7 +53,7 @@ class Offers : public Mechanism {
     Json::List things;
     for (int i = 0; i < offers["of"].Int(); ++i) {
       const double bets = offers["worth"][static_cast<int>(turn.random.Weighted(weights))][0].Double();
-      things.push_back(std::llround(bets * static_cast<double>(turn.bet.total)));
+      things.emplace_back(std::llround(bets * static_cast<double>(turn.bet.total)));
     }
     turn.KeptIn(part)["offers"].Add(things);
   }
