@@ -1,4 +1,4 @@
-#include "games/titles/MarrelOzzo/BobberBonusScene.h"
+#include "games/titles/MarrelOzzo/Bobbers.h"
 #include "games/titles/MarrelOzzo/EagleBonus.h"
 #include "games/titles/TitleInCasino.h"
 
@@ -79,6 +79,10 @@ TEST_F(MarrelOzzoInCasinoTest, EndsAHaulWithATap) {
   Deal("MarrelOzzo", "a lake");
   Choose(2);
   PlayUntil([&] { return bool(player->Find("LakeMichigan/Stage/Catch/Load")); });
+  player->Watch(0.6f);
+  std::int64_t counted = 0;
+  for (const auto* bobber : player->FindAll<BobberMeter>()) counted += bobber->CurrentDisplayValue();
+  EXPECT_EQ(std::to_string(counted), TextOf("Won/Number")) << "the first fish is counted on its bobber";
   player->Tap("LakeMichigan/Stage/Angler/Figure");
   ASSERT_TRUE(player->WaitUntil([&] { return bool(player->Find("LakeMichigan/Summary/Paper/Panel")); }));
   ComeHome();
