@@ -86,8 +86,8 @@ class Floats : public Mechanism {
         (*caught)["times"] = what == "5x" ? 5 : 3;
       }
     }
-    // It may be worth much, whatever the table wanted.
-    if (caught) (*caught)["stops"] = {{"pays", std::vector<int>{0, 1000}}};
+    // It may be worth more than the table wanted of that game.
+    if (caught) (*caught)["stops"] = {{"pays", std::vector<int>{0, all["most"].Int()}}};
   }
 };
 

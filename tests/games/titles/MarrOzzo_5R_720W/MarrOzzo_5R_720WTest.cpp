@@ -79,7 +79,7 @@ std::string Names(const MRZ2TotalBobberValue::Values& values) {
 
 // To be looked at: build/road/pike free games.png
 TEST_F(MarrOzzo_5R_720WInCasinoTest, LetsPikeSwimOntoTheReels) {
-  BeginFreeGames("a good lure");
+  BeginFreeGames("the best lure");
   auto* const scene = Scenes::Instance().Find("FreeGames")->Child("FreeGames");
   const auto* data = scene->GetBelow<MRZ2BonusData>(true);
   const auto* reels = scene->GetBelow<ReelContainer>(true);
@@ -112,6 +112,28 @@ TEST_F(MarrOzzo_5R_720WInCasinoTest, GoesOnWhereThePlayerHasLeft) {
   }
   ComeHome();
   ExpectTheBalanceOfTheServer();
+}
+
+// Without any free games. Who is in a hurry sees the wild reel at once.
+TEST_F(MarrOzzo_5R_720WInCasinoTest, FillsAReelWithPike) {
+  Open("MarrOzzo_5R_720W");
+  const auto* reels = Scenes::Instance().Find("BaseGame")->Child("BaseGame")->GetBelow<ReelContainer>();
+  PictureSheet sheet(4);
+  for (const bool isPatient : {true, false}) {
+    server.DealNext({"a pike in the middle"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    for (int i = 0; i < 16 && isPatient; ++i) {
+      player->Watch(0.4f);
+      sheet.Add();
+    }
+    for (int i = 0; i < 2 && !isPatient; ++i) {
+      player->Watch(0.6f);
+      player->Tap("Spin");
+    }
+    AwaitTheEndOfTheSpin();
+    for (int row = 0; row < 5; ++row) EXPECT_EQ(reels->reels[2]->GetSymbol(row)->symbolName, "WW") << row;
+  }
+  sheet.Save("build/road/pike on a reel.png");
 }
 
 TEST_F(MarrOzzo_5R_720WLuresTest, KnowWhatTheServerHasSaidSinceOrBefore) {

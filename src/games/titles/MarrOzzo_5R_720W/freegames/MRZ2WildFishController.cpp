@@ -9,6 +9,7 @@ using namespace AnimationExtensions;
 
 static const Registered<MRZ2WildFish> registeredMRZ2WildFish;
 static const Registered<MRZ2WildFishController> registeredMRZ2WildFishController;
+static const Registered<PikeRunDelay> registeredPikeRunDelay;
 
 // One pike
 
@@ -106,12 +107,16 @@ Ref<SceneObject> MRZ2WildFishController::Overlay(int reel, int row) const {
 // The middle reel comes first, as it is the highest. The outer ones become wild without any pike.
 void MRZ2WildFishController::SetupForSpin(const MRZ2BonusData& data, bool initializePosition) {
   const WildInfo wilds(data.Current());
-  std::vector<std::pair<int, int>> cells;
+  std::vector<Cell> cells;
   for (const int reel : {2, 1, 3}) {
     if (std::ranges::count(wilds.stacks, reel) == 0 || reel >= static_cast<int>(overlays.size())) continue;
     for (int row = 0; row < static_cast<int>(overlays[reel].list.size()); ++row) cells.emplace_back(reel, row);
   }
   cells.insert(cells.end(), wilds.singles.begin(), wilds.singles.end());
+  SetupForCells(cells, initializePosition);
+}
+
+void MRZ2WildFishController::SetupForCells(const std::vector<Cell>& cells, bool initializePosition) {
   const auto fish = AllFish();
   for (size_t i = 0; i < std::min(cells.size(), fish.size()); ++i) {
     const auto [reel, row] = cells[i];
@@ -160,13 +165,17 @@ void MRZ2WildFishController::Replace(int reel, int row) {
   reelContainer->reels[reel]->SpawnSymbol(row, replaceSymbolName);
 }
 
-void MRZ2WildFishController::SwapReelSymbols(const MRZ2BonusData& data, std::optional<int> reelIndex) {
+void MRZ2WildFishController::HideOverlays(std::optional<int> reelIndex) {
   for (int reel = 0; reel < static_cast<int>(overlays.size()); ++reel) {
     if (reelIndex && *reelIndex != reel) continue;
     for (const auto& overlay : overlays[reel].list) {
       if (overlay) overlay->SetActive(false);
     }
   }
+}
+
+void MRZ2WildFishController::SwapReelSymbols(const MRZ2BonusData& data, std::optional<int> reelIndex) {
+  HideOverlays(reelIndex);
   const WildInfo wilds(data.Last());
   for (const auto& [reel, row] : wilds.singles) {
     if (!reelIndex || *reelIndex == reel) Replace(reel, row);
@@ -179,15 +188,41 @@ void MRZ2WildFishController::SwapReelSymbols(const MRZ2BonusData& data, std::opt
 
 // The strips know nothing of them: who comes back sees them again.
 void MRZ2WildFishController::AllDataForwarded(const std::string& command) {
-  if (command != ServerCommands::GetMachineInfo || !symbolWindowForwarder) return;
-  const SymbolNames window = symbolWindowForwarder->SymbolWindow();
+  if (command == ServerCommands::GetMachineInfo) ShowMissingWilds();
+}
+
+std::vector<MRZ2WildFishController::Cell> MRZ2WildFishController::MissingWilds() const {
+  std::vector<Cell> cells;
+  const SymbolNames window = symbolWindowForwarder ? symbolWindowForwarder->SymbolWindow() : SymbolNames();
   for (int reel = 0; reel < std::min(static_cast<int>(window.size()), reelContainer->ReelCount()); ++reel) {
     for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
       const Ref<Symbol> symbol = reelContainer->reels[reel]->GetSymbol(row);
-      if (window[reel][row] == replaceSymbolName && !(symbol && symbol->symbolName == replaceSymbolName))
-        Replace(reel, row);
+      const bool isWild = symbol && symbol->symbolName == replaceSymbolName;
+      if (window[reel][row] == replaceSymbolName && !isWild) cells.emplace_back(reel, row);
     }
   }
+  return cells;
+}
+
+void MRZ2WildFishController::ShowMissingWilds() {
+  HideOverlays();
+  for (const auto& [reel, row] : MissingWilds()) Replace(reel, row);
+}
+
+// After an ordinary spin
+
+void PikeRunDelay::Perform() {
+  const auto cells = wildFish->MissingWilds();
+  if (cells.empty()) return Finish();
+  wildFish->OnAllFishToReelsComplete.AddUnique(this, &PikeRunDelay::AllThere);
+  wildFish->SetupForCells(cells, true);
+  if (!wildFish->Perform()) Finish();
+}
+
+void PikeRunDelay::Rest() {
+  wildFish->OnAllFishToReelsComplete.Remove(this, &PikeRunDelay::AllThere);
+  wildFish->Slam();
+  wildFish->ShowMissingWilds();
 }
 
 }  // namespace Games::MarrOzzo_5R_720W

@@ -4,6 +4,7 @@
 #include "games/core/data/reels/SymbolWindowForwarder.h"
 #include "games/core/media/animation/ProgramaticAnimation.h"
 #include "games/core/reels/ReelContainer.h"
+#include "games/core/steps/Step.h"
 
 namespace Games::MarrOzzo_5R_720W {
 
@@ -49,7 +50,11 @@ class MRZ2WildFishController final : public Component, public virtual IAllDataFo
 
   void Describe(Fields& fields) override;
 
+  // A reel and a row.
+  using Cell = std::pair<int, int>;
+
   void SetupForSpin(const MRZ2BonusData& data, bool initializePosition);
+  void SetupForCells(const std::vector<Cell>& cells, bool initializePosition);
   // Whether there are any.
   bool Perform();
   void Slam();
@@ -58,6 +63,10 @@ class MRZ2WildFishController final : public Component, public virtual IAllDataFo
   void SwapReelSymbols(const MRZ2BonusData& data, std::optional<int> reelIndex = {});
   void Cleanup();
   void AllDataForwarded(const std::string& command) override;
+
+  // Where the server has put a wild that the reels don't know of.
+  std::vector<Cell> MissingWilds() const;
+  void ShowMissingWilds();
 
   Event<> OnAllFishToReelsComplete;
 
@@ -77,15 +86,31 @@ class MRZ2WildFishController final : public Component, public virtual IAllDataFo
     explicit WildInfo(std::span<const MRZ2TotalBobberValue> bobbers);
 
     std::vector<int> stacks;
-    std::vector<std::pair<int, int>> singles;
+    std::vector<Cell> singles;
   };
 
   std::vector<Ref<MRZ2WildFish>> AllFish() const;
   Ref<SceneObject> Overlay(int reel, int row) const;
   void FishArrived(MRZ2WildFish& fish);
+  void HideOverlays(std::optional<int> reelIndex = {});
   void Replace(int reel, int row);
 
   std::vector<Ref<MRZ2WildFish>> animatingFish;
+};
+
+// After an ordinary spin, too, pike may come: a whole reel becomes wild before the wins are shown.
+class PikeRunDelay final : public Step {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(wildFish)); }
+
+  Ref<MRZ2WildFishController> wildFish;
+
+ protected:
+  void Perform() override;
+  void Rest() override;
+
+ private:
+  void AllThere() { Finish(); }
 };
 
 }  // namespace Games::MarrOzzo_5R_720W
