@@ -22,9 +22,12 @@ class WheelMusic final : public Object {
     if (next) next->volume = volume;
     if (IsPlaying()) GameLayerAudio::Grouping().SetPlaybackVolume(Id(), playback, volume);
   }
+  // A game that has been closed meanwhile has let go of its sounds.
   void Load(const Ref<AudioClip>& clip) {
-    if (clip == music) return;
+    if (clip == music && Foundation::AudioGrouping::IsClipLoaded(Id())) return;
+    const auto stillWaiting = clip == music ? next : std::nullopt;
     Stop();
+    next = stillWaiting;
     music = clip;
     GameLayerAudio::Grouping().LoadAudioClip(clip, {this, [this, clip](int, bool) {
                                                       if (clip == music && next) Play(*std::exchange(next, {}));

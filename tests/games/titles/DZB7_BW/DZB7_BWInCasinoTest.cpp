@@ -1,4 +1,5 @@
 #include "../TitleInCasino.h"
+#include "games/core/media/GameLayerAudio.h"
 
 class DZB7_BWInCasinoTest : public TitleInCasino {
  protected:
@@ -67,4 +68,24 @@ TEST_F(DZB7_BWInCasinoTest, StrikesOnceForEachBetThatItPays) {
   EXPECT_EQ(calls, 3);
   AwaitTheEndOfTheSpin();
   ExpectTheBalanceOfTheServer();
+}
+
+// The server refuses a free game, and the game opens anew.
+TEST_F(DZB7_BWInCasinoTest, IsHeardAgainAfterTheGameWasClosed) {
+  const auto isHeard = [] {
+    const auto bundle = Bundle::Loaded("game_dzb7_bw");
+    const Ref<AudioClip> music = bundle ? bundle->Get<AudioClip>("wheel_music") : nullptr;
+    return music && Games::Shared::GameLayerAudio::Grouping().IsClipPlaying(music->SoundId());
+  };
+  const auto isOpen = [] { return Integration::IGameLayer::Instance()->Loaded(); };
+  Deal("DZB7_BW", "free games");
+  ASSERT_TRUE(player->WaitUntil(isHeard, 60));
+  server.RefuseNext("machine/spin");
+  ASSERT_TRUE(player->WaitUntil([&] { return !isOpen(); }, 60));
+  player->Watch(1);
+  EXPECT_FALSE(isHeard());
+  ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil(isOpen, 10));
+  EXPECT_TRUE(player->WaitUntil(isHeard, 10));
+  TakeLog();  // it says what was refused
 }
