@@ -101,7 +101,11 @@ void GameRulesPaytable::ShowPays() {
   }
   Fill(payEntries, pays);
   Fill(specialEntries, specials);
-  if (payNote) payNote->text = Format(noteFormat, bet);
+  for (const auto& entry : payNote ? payEntries : std::vector<Ref<PaytableEntry>>()) {
+    SceneObject* const page = entry ? PageOf(*entry) : nullptr;
+    SceneObject* const note = page ? page->Child(payNote->Owner().name) : nullptr;
+    if (note) note->Ensure<Label>().text = Format(noteFormat, bet);
+  }
 }
 
 void GameRulesPaytable::Fill(std::vector<Ref<PaytableEntry>>& entries, const Described& symbols) {
