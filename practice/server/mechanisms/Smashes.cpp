@@ -87,7 +87,7 @@ class Smashes : public Mechanism {
     std::vector<std::int64_t> values;
     while (static_cast<int>(values.size()) < rule["of"].Int()) values.push_back(Worth(turn, rule["worth"]));
     Json::List isGold;
-    for (const std::int64_t value : values) isGold.push_back(value == std::ranges::max(values));
+    for (const std::int64_t value : values) isGold.emplace_back(value == std::ranges::max(values));
     return {{"CoinValue", values}, {"GoldCoin", isGold}};
   }
 };

@@ -28,6 +28,8 @@ TEST_F(ZmBrll_5RInCasinoTest, WalksOverTheWholeTable) {
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(player->WaitUntil([&] { return IsWalking(); }, 20, 0.02f));
   const std::int64_t before = Balance();
+  const auto& cycle = *player->FindAll<ZBRXandorCycleWinsStep>().front();
+  bool hasLooked = false;
   std::string way, last;
   std::int64_t shown = 0;
   while (IsWalking() && Walk().CurrentCockroachIndex() < 15) {
@@ -35,7 +37,10 @@ TEST_F(ZmBrll_5RInCasinoTest, WalksOverTheWholeTable) {
     EXPECT_GE(Win(), shown);
     shown = Win();
     EXPECT_LE(Balance() - before, found);
-    if (way.size() == 18 && shown > 0 && !player->Find("Sum/Panel")) Look("roach walks");
+    if (cycle.PresentingElements().size() > 1) {
+      EXPECT_TRUE(player->Find("Plates/Plate" + Cell()));
+      if (way.size() > 9 && !std::exchange(hasLooked, true)) Look("roach wins");
+    }
     player->Watch(0.05f);
   }
   EXPECT_EQ(way, "00 01 02 12 11 10 20 21 22 32 31 30 40 41 42 ");
