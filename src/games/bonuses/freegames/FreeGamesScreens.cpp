@@ -59,9 +59,13 @@ void IntroScreenController::PlayIntro() {
   for (const Ref<SceneObject>& object : objectsToDisable) {
     if (object) object->SetActive(false);
   }
+  TellGames();
+  introMono->PerformDelayAction({this, &IntroScreenController::IntroFinished});
+}
+
+void IntroScreenController::TellGames() {
   Write({initiatedGamesText}, freeGamesData.FreeGamesAwarded);
   Write(multipleinitiatedGamesText, freeGamesData.FreeGamesAwarded);
-  introMono->PerformDelayAction({this, &IntroScreenController::IntroFinished});
 }
 
 void IntroScreenController::WaitForInput() {

@@ -48,6 +48,8 @@ class IntroScreenController : public Component, public virtual IDelayElement {
   void OnStarted() override;
 
   virtual void PlayIntro();
+  // Writes how many there are.
+  virtual void TellGames();
   virtual void WaitForInput();
   virtual Routine AutoStartFreeGames(float delay);
   virtual void PressToStartController_InputReceived();

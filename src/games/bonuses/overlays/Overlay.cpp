@@ -28,7 +28,7 @@ void Overlay::OnSpawn(SceneObject& symbol, const std::string& name, bool instant
     onSpawnInstantFlow->PerformDelayAction({});
   } else if (onSpawnFlow) {
     spawnInProgress = true;
-    currentSpawnFlow = slammed ? onSpawnSlammedFlow : onSpawnFlow;
+    currentSpawnFlow = SpawnFlow(slammed);
     currentSpawnFlow->PerformDelayAction({this, &Overlay::OnSpawnFlowFinished});
   }
 }

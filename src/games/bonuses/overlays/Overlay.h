@@ -39,6 +39,8 @@ class Overlay : public Component {
 
   // Where it lies, as seen from the symbol.
   virtual glm::vec3 PlaceOnSymbol() const { return overlayLocalPosition; }
+  // How it arrives.
+  virtual const DelayObject& SpawnFlow(bool slammed) const { return slammed ? onSpawnSlammedFlow : onSpawnFlow; }
   virtual void OnSpawnFlowFinished(IDelayElement&);
   virtual void OnRemovalFlowFinished(IDelayElement&);
   void SendOnRemovalStart() { OnRemovalStart(*this); }

@@ -159,12 +159,11 @@ void PickDataHolder::SendPickRequest() {
   picksAskedFor = next + 1;
   waitingForPickData = true;
   const INetworkData machine = StringData("machineId", IGameLayer::Instance()->GameName());
-  const INetworkData state = PowerHitFlows::WithNextId(GeneratePowerHitData(false));
   const INetworkData expected = StringData("ExpectedGame", featureName);
   const INetworkData pick = ObjectData("ClientResponse", {StringData("pick", std::to_string(picked[next]))});
   Items items = {machine};
   if (sendPickIndex && !sendExpectedGameData) items.push_back(pick);
-  items.push_back(state);
+  items.push_back(PickState());
   if (sendExpectedGameData) items.push_back(expected);
   if (sendPickIndex && sendExpectedGameData) items.push_back(pick);
   GameController::Instance()->RequestManager().SendGameRequest(GamePickRequest(std::move(items)));

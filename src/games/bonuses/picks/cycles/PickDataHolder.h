@@ -83,6 +83,8 @@ class PickDataHolder : public Component,
   // Comes before the values of a reply are read.
   void BeginReading();
   virtual void SendPickRequest();
+  // What the server keeps with the pick, for a player who leaves.
+  virtual INetworkData PickState() const { return PowerHitFlows::WithNextId(GeneratePowerHitData(false)); }
 
   std::vector<Counted<IPickCycleData>> pickCycleData;
   int currentCycle = 0;

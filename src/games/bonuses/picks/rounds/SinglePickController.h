@@ -78,6 +78,8 @@ class MultiRoundPickController : public PickControllerBase, public virtual IPick
   // Follows the controller of a round, or no longer.
   void HearRound(IPickController& round);
   void IgnoreRound(IPickController& round);
+  // What the rounds have won together.
+  virtual void UpdateAward();
 
   std::vector<INetworkData> serverData;  // by round
   std::vector<RoundData> previousRoundsData;
@@ -89,7 +91,6 @@ class MultiRoundPickController : public PickControllerBase, public virtual IPick
   void RoundDataChanged(IPickController&) { InvokePowerhitDataChanged(); }
   void RoundAwardUpdated(IPickController&) { UpdateAward(); }
   void BetweenRoundsShown(IDelayElement&) { StartRound(); }
-  void UpdateAward();
   INetworkData CurrentRoundData() const;
 
   int globalMultiplier = 1;
