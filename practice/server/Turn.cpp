@@ -79,7 +79,7 @@ void Turn::BeginReply() {
                {"CreditsPerLine", bet.perLine},
                {"TotalWager", bet.total},
                {"BetStopIndex", bet.stop}}}};
-  Reply()["NextLocation"]["UseSameBet"] = next != base;
+  Reply()["NextLocation"]["UseSameBet"] = next != base || !Steps().empty();
 }
 
 Json Turn::Place(const std::string& part) const { return {{"Game", part}, {"Scene", machine.SceneOf(part)}}; }

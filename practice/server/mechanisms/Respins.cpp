@@ -39,6 +39,7 @@ class Respins : public Mechanism {
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {
     const Json::List& steps = turn.Steps();
+    numbers["stops"] = turn.Kept()["stops"];
     numbers["again"] = steps.empty() ? Json::List() : std::as_const(steps[0])["again"].Items();
   }
 };

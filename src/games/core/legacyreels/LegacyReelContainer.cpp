@@ -55,7 +55,7 @@ Ref<IReel> LegacyReelContainer::Reel(int reelIndex) const {
 // They start
 
 void LegacyReelContainer::Spin() {
-  remainingSpinTime = spinSettings.spinTime;
+  remainingSpinTime = SpinTime();
   // While the final symbols come in, the clip goes round once more.
   if (spinSettings.spinSpeed > 0 && !reels.empty() && reels.front().spinAnimation) {
     remainingSpinTime -= reels.front().spinAnimation->length / spinSettings.spinSpeed;
@@ -75,7 +75,11 @@ Routine LegacyReelContainer::DelaySpinStarts() {
   }
 }
 
-void LegacyReelContainer::StartNextReel() { reels[startedReels++].reelReference->Spin(spinSettings.spinSpeed); }
+void LegacyReelContainer::StartNextReel() {
+  const size_t reel = startedReels++;
+  if (!StaysLocked(static_cast<int>(reel))) return reels[reel].reelReference->Spin(spinSettings.spinSpeed);
+  TellWhenAllHaveStarted();  // it may be the last one
+}
 
 bool LegacyReelContainer::CheckForIndividualReelNotStarted(int reel) const {
   return reel >= static_cast<int>(startedReels) || Has(reels.at(reel).reelReference->State(), ReelState::Winding);

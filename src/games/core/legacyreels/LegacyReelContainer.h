@@ -56,6 +56,9 @@ class LegacyReelContainer : public ReelContainerBase {
   virtual void StartSpin();
   virtual Routine DelaySpinStarts();
   virtual bool CheckForIndividualReelNotStarted(int reel) const;
+  virtual float SpinTime() const { return spinSettings.spinTime; }
+  // It stands still while the others turn.
+  virtual bool StaysLocked(int reel) const { return false; }
   void TellWhenAllHaveStarted();
   // Lands the reels when their time has come, and begins anew when that has changed.
   virtual void MonitorSpin();
