@@ -1,41 +1,8 @@
 #include "VaskyJackpots.h"
 
-#include "games/core/TellEach.h"
-
 namespace Games::TembroVasky {
 
-static const Registered<VaskyLegacyGrommundJackpotOverlayController> registeredVaskyOverlayController;
-static const Registered<VaskyBonusCompleteGMJOverlayDisplay> registeredVaskyBonusCompleteGMJOverlayDisplay;
 static const Registered<VaskyDelayedGmjFadeController> registeredVaskyDelayedGmjFadeController;
-
-void VaskyLegacyGrommundJackpotOverlayController::Describe(Fields& fields) {
-  LegacyGrommundJackpotOverlayController::Describe(fields);
-  fields(NAMED(numberOfReels));
-}
-
-void VaskyLegacyGrommundJackpotOverlayController::Play() {
-  for (int reel = 0; reel < numberOfReels; ++reel) ApplyOverlay(dataForwarder->PlacementOn(reel), reel, true);
-  TellEach(overlaysOnReels, "Show", [](JackpotMark& mark) { mark.Show(true); });
-}
-
-void VaskyLegacyGrommundJackpotOverlayController::ApplyOverlay(OverlayPlacement placement, int reelIndex, bool) {
-  Ref<JackpotMark> mark = GetMatchingOverlay(reelIndex);
-  if (!mark) return;
-  mark->ReelNumber = reelIndex;
-  ApplyOverlayPosition(placement, mark);
-  if (mark && std::ranges::find(overlaysOnReels, mark) == overlaysOnReels.end()) overlaysOnReels.push_back(mark);
-}
-
-void VaskyBonusCompleteGMJOverlayDisplay::Perform() {
-  if (celebrationController) celebrationController->Play();
-  if (overlayController) overlayController->Play();
-  Finish();
-}
-
-void VaskyBonusCompleteGMJOverlayDisplay::Cleanup() {
-  if (celebrationController) celebrationController->Stop();
-  if (overlayController) overlayController->Stop();
-}
 
 void VaskyDelayedGmjFadeController::Describe(Fields& fields) {
   fields(NAMED(overlayAnimations, kingStackController, gmj_fade_animation_name, gmj_reset_animation_name));
