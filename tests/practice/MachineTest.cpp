@@ -395,6 +395,28 @@ TEST_F(MechanismTest, PaysSymbolsThatDoNotMatch) {
   }
 }
 
+// Two arrows on the first reel, one beside a symbol of the kind on the second, and one on the third: four ways, six
+// times.
+TEST_F(MechanismTest, PaysForWhatASunHasMadeOfArrows) {
+  const Json spin = Spin("Suns", 0, "")["SpinResult"], sun = spin["SunFeature"];
+  EXPECT_EQ(spin["SymbolWindow"]["0"].ListOf<std::string>(), (std::vector<std::string>{"F1", "AR", "AR", "F2"}));
+  EXPECT_EQ(spin["Transformed"]["SymbolWindow"]["0"].ListOf<std::string>(),
+            (std::vector<std::string>{"F1", "M1", "M1", "F2"}));
+  EXPECT_EQ(sun["Locations"].Write(), "[[0,1],[0,2],[1,0],[2,3]]");
+  std::vector<int> times = sun["Multipliers"].ListOf<int>();
+  std::ranges::sort(times);
+  EXPECT_EQ(times, (std::vector<int>{1, 1, 2, 3}));
+  EXPECT_EQ(std::ranges::count(sun["Suns"].Items(), Json("M1")), 1);
+  const Json win = spin["Winnings"]["WaysWins"]["0"];
+  EXPECT_EQ(win["WinName"], Json("M1"));
+  EXPECT_EQ(win["Mult"].Int(), 6);
+  EXPECT_EQ(spin["Winnings"]["Total"].Long(), win["BasePay"].Long() * 6);
+
+  const Json other = Spin("Suns", 1, "")["SpinResult"];
+  EXPECT_EQ(other["SunFeature"]["Locations"].Write(), "[]");
+  EXPECT_EQ(other["Winnings"]["Total"].Long(), 0);
+}
+
 // What falls into the bank is counted until the free games are over, and opens two jackpots at once.
 TEST_F(MechanismTest, CountsWhatIsCollected) {
   std::string course;

@@ -32,13 +32,14 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     AppTest::OpenTheGame(game);
   }
 
+  // A game may keep the bar with it away for ten seconds after a spin.
   void ExpectTheWayOutIsOpen() {
     const auto isOpen = [&] {
       SceneObject* const home = player->Find("Home");
       const auto button = home ? home->Get<Foundation::AnalyticButton>() : nullptr;
       return button && button->EnabledState();
     };
-    EXPECT_TRUE(player->WaitUntil(isOpen, 5));
+    EXPECT_TRUE(player->WaitUntil(isOpen, 12));
   }
 
   // What the dash says has been won counts up. Only a new spin clears it.
