@@ -45,6 +45,7 @@ class MessageCycleManager : public Step {
 
   int CurrentDelayIndex() const { return currentDelayIndex; }
   int NextDelayIndex() const { return nextDelayIndex; }
+  MessageState CurrentMessageState() const { return currentMessageState; }
 
   Event<> IterationComplete;  // every message has had its turn
 
