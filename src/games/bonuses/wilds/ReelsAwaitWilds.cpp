@@ -16,12 +16,15 @@ void ReelsAwaitWilds::OnStarted() {
   reelContainer->AllReelsStarted.Add(this, &ReelsAwaitWilds::AllReelsStarted);
 }
 
+// What comes before a spin may take longer than the reply.
 void ReelsAwaitWilds::Spin() {
   allReelsStarted = stopsAreKnown = false;
   wilds = Wilds::Awaited;
   ReelController::Spin();
   PreventIndividualReelSlam(true);
   SpinForever(true);
+  stopsAreKnown = reelContainer->WillLand();
+  GoOn();
 }
 
 void ReelsAwaitWilds::AllReelsStarted() {

@@ -70,6 +70,16 @@ TEST_F(ArrivingWildsTest, LetTheReelsTurnUntilTheyAreThere) {
   EXPECT_EQ(Window(ReelAt(0)).substr(1, 3), "ABC");
 }
 
+TEST_F(ArrivingWildsTest, ComeThoughTheReplyWasThereBeforeTheSpin) {
+  controller.PrepareSpin();
+  Reply();
+  Frames(30);
+  controller.Spin();
+  Frames(30);
+  EXPECT_TRUE(wild.IsAwaited());
+  WaitForAll();
+}
+
 TEST_F(ArrivingWildsTest, AreInPlaceAtOnceAfterASlam) {
   for (const bool isBeforeTheReply : {true, false}) {
     SpinAndWait();
