@@ -530,6 +530,42 @@ TEST_F(MechanismTest, LetsThePlayerLookUntilHeFindsIt) {
   EXPECT_EQ(last["Doors"]["Total"].Long(), 6 * bet);
 }
 
+// Whom nobody has answered once is silent from then on, and the game hears again where the telephones are.
+TEST_F(MechanismTest, CallsUntilNobodyAnswers) {
+  const std::int64_t bet = server.machines.at("Telephones").BetAt(1).total;
+  const Json won = Spin("Telephones", 0, "")["SpinResult"]["Winnings"]["ScatterWins"];
+  const Json said = Spin("Telephones", 0, "")["SpinResult"];
+  EXPECT_EQ(said["World"]["Calls"].Items().size(), 3);
+  EXPECT_EQ(said["World"]["Calls"][0], Json(std::vector<std::string>{std::to_string(bet), "N"}));
+  EXPECT_EQ(said["Winnings"]["Total"].Long(), bet + bet / 2);
+  EXPECT_EQ(said["Winnings"]["ScatterWins"], won);
+  for (int round = 0; round < 20; ++round) {
+    Spin("Telephones", 1, "");
+    const Json dialled = Spin("Telephones", 1, "")["SpinResult"];
+    std::int64_t coins = 0;
+    Json before = std::vector<std::string>{"", ""};
+    for (const Json& spin : dialled["World"]["Calls"].Items()) {
+      for (int phone = 0; phone < 2; ++phone) {
+        coins += std::atoi(spin[phone].Text().c_str());
+        EXPECT_TRUE(before[phone].Text() != "N" || spin[phone].Text() == "N");
+      }
+      before = spin;
+    }
+    EXPECT_EQ(dialled["Winnings"]["Total"].Long(), coins);
+  }
+}
+
+// The second neighbour adds a call, so the first one tells it twice.
+TEST_F(MechanismTest, LetsGossipGoRound) {
+  const std::int64_t bet = server.machines.at("Telephones").BetAt(1).total;
+  Spin("Telephones", 2, "");
+  const Json told = Spin("Telephones", 2, "2")["SpinResult"];
+  EXPECT_EQ(told["Street"]["From"].Int(), 2);
+  const Json ring = std::vector<std::string>{std::to_string(2 * bet) + "_1", "2X", std::to_string(bet)};
+  EXPECT_EQ(told["Street"]["Told"], ring);
+  EXPECT_EQ(told["Winnings"]["Total"].Long(), 2 * (1 + 2 + 1) * bet);
+}
+
 // The reels land without the lightning that their lines pay with, and three scatters count although it hits them.
 TEST_F(MechanismTest, KnowsWhatLiesBeneath) {
   const Json struck = Spin("Lightning", 1, "")["SpinResult"];

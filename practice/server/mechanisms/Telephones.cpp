@@ -20,6 +20,11 @@ static std::int64_t CoinsOfCall(const Turn& turn, const Json& bets) {
 // answers is silent from then on.
 class Calls : public Mechanism {
  public:
+  // Who comes back in the middle of it hears once more where they are.
+  void Begin(Turn& turn) const override {
+    if (turn.step["calls"]) turn.KeptIn(turn.part)["phones"] = turn.Reply()["SpinResult"]["Winnings"]["ScatterWins"];
+  }
+
   void Settled(Turn& turn) const override {
     const Json& calls = turn.step["calls"];
     if (!calls) return;
@@ -38,14 +43,28 @@ class Calls : public Mechanism {
     turn.Set("brought", coins);
   }
 
-  void Pay(Turn& turn) const override { turn.win += turn.step["brought"].Long(); }
+  void Pay(Turn& turn) const override {
+    turn.win += turn.step["brought"].Long();
+    if (turn.step["calls"]) turn.Reply()["SpinResult"]["Winnings"]["ScatterWins"] = turn.KeptIn(turn.part)["phones"];
+  }
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {
     if (turn.machine["features"][part]["dials"]) numbers["calls"] = std::as_const(turn.KeptIn(part))["calls"].Items();
   }
 
  private:
+  // Somebody answers.
   static Json::List Dial(const Turn& turn, int phones) {
+    const auto brings = [](const Json& call) { return call.Text().empty(); };
+    while (true) {
+      const Json::List spins = DialOnce(turn, phones);
+      if (std::ranges::any_of(spins, [&](const Json& spin) { return std::ranges::any_of(spin.Items(), brings); })) {
+        return spins;
+      }
+    }
+  }
+
+  static Json::List DialOnce(const Turn& turn, int phones) {
     const Json& rule = turn.machine["features"][turn.part]["dials"];
     Json::List spins;
     Json::List last(static_cast<size_t>(phones), Json("R"));

@@ -57,9 +57,11 @@ TEST_F(GabbloWirthInCasinoTest, LetsTheGossipComeRound) {
   watch(4);
   ASSERT_EQ(Call(), 4);
   player->Watch(0.3f);  // the server has to hear of it
+  const std::int64_t balance = Coins(TextOf("Coins"));
   Kill();
   Open("GabbloWirth");
   EXPECT_EQ(Call(), 4);
+  EXPECT_TRUE(player->WaitUntil([&] { return Coins(TextOf("Coins")) == balance; }, 5)) << TextOf("Coins");
   EXPECT_FALSE(player->Find("Middle/Ask"));
   Look("gabblo again");
   watch(9);

@@ -18,7 +18,7 @@ struct Ring {
   const char* gossip;
 };
 
-class GossipTest : public PlayedGame {
+class GabbloWirthGossipTest : public PlayedGame {
  protected:
   void Tell(const std::string& parameters) {
     SceneObject& object = stage.AddChild("Gossip");
@@ -34,9 +34,9 @@ class GossipTest : public PlayedGame {
   Ref<CurrentCallData> calls;
 };
 
-class GossipDataTest : public GossipTest, public testing::WithParamInterface<Ring> {};
+class GabbloWirthGossipDataTest : public GabbloWirthGossipTest, public testing::WithParamInterface<Ring> {};
 
-TEST_P(GossipDataTest, CountsCallByCall) {
+TEST_P(GabbloWirthGossipDataTest, CountsCallByCall) {
   const Ring& ring = GetParam();
   Tell(Format(R"("PickedIndex":{0},"InitialCalls":{1},"CallValues":[{2}],"TotalBonusWin":1)", ring.picked, ring.calls,
               ring.values));
@@ -52,7 +52,7 @@ TEST_P(GossipDataTest, CountsCallByCall) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    All, GossipDataTest,
+    All, GabbloWirthGossipDataTest,
     testing::Values(Ring{"AddsCalls", 2, 2, R"("500","2X","1000_2","750")", "2:1000 3:1750 0:2250 1:2250 "},
                     // The first one has told his twice, and the total has only grown.
                     Ring{"ComesRound", 0, 5, R"("100","10","10")", "0:100 1:110 2:120 0:220 1:230 "},
@@ -64,7 +64,7 @@ struct HeardGossip : Component, virtual IDataListener<IGossipBonusParameters> {
   std::vector<int> calls;
 };
 
-TEST_F(GossipTest, EndsHoweverManyCallsTheyAdd) {
+TEST_F(GabbloWirthGossipTest, EndsHoweverManyCallsTheyAdd) {
   auto& heard = stage.AddChild("Heard").Add<HeardGossip>();
   auto& forwarder = stage.AddChild("Gossip").Add<GossipBonusParametersForwarder>();
   forwarder.dataListeners = {&heard};
@@ -78,7 +78,7 @@ TEST_F(GossipTest, EndsHoweverManyCallsTheyAdd) {
   EXPECT_EQ(heard.calls, (std::vector{5, 6}));
 }
 
-TEST_F(GossipTest, SavesEachCallOnce) {
+TEST_F(GabbloWirthGossipTest, SavesEachCallOnce) {
   Open();
   Tell(R"("PickedIndex":0,"InitialCalls":2,"CallValues":["1","1"])");
   Server().requests.clear();
@@ -87,7 +87,7 @@ TEST_F(GossipTest, SavesEachCallOnce) {
   EXPECT_EQ(Server().requests[0]["params"]["PowerHitData"]["GameData"]["Iteration"].GetIntData(), 1);
 }
 
-TEST_F(GossipTest, TakesTheTimeOfTheSameAwardOrTheSmallest) {
+TEST_F(GabbloWirthGossipTest, TakesTheTimeOfTheSameAwardOrTheSmallest) {
   SceneObject& object = stage.AddChild("Times", false);
   auto& times = object.Add<GossipThresholdValues>();
   times.betInfoForwarder = &object.Add<BetInfoForwarder>();
@@ -101,7 +101,7 @@ TEST_F(GossipTest, TakesTheTimeOfTheSameAwardOrTheSmallest) {
 
 // The way back
 
-TEST_F(GossipTest, ShowsTheWayBackRoundTheRing) {
+TEST_F(GabbloWirthGossipTest, ShowsTheWayBackRoundTheRing) {
   auto& way = stage.AddChild("Way").Add<ArrowDisplayController>();
   for (int slot = 0; slot < 8; ++slot) {
     SceneObject& object = stage.AddChild("Piece", false);
@@ -125,7 +125,7 @@ TEST_F(GossipTest, ShowsTheWayBackRoundTheRing) {
   EXPECT_EQ(shown(9, 2), "0s ........");
 }
 
-TEST_F(GossipTest, MarksWhoIsSureToBeCalled) {
+TEST_F(GabbloWirthGossipTest, MarksWhoIsSureToBeCalled) {
   const auto marks = [](int picked, int calls) {
     std::string marks;
     for (const bool mark : GuaranteedCallController::MarksAfter(picked, calls, {0, 2, 0, 0, 1}))
@@ -140,7 +140,7 @@ TEST_F(GossipTest, MarksWhoIsSureToBeCalled) {
 
 // The telephones
 
-class WorldBonusTest : public PlayedGame {
+class GabbloWirthWorldBonusTest : public PlayedGame {
  protected:
   // One telephone on each reel. Their reels land as soon as they know where.
   template <class Controller>
@@ -203,7 +203,7 @@ class WorldBonusTest : public PlayedGame {
   std::string seen;
 };
 
-TEST_F(WorldBonusTest, ReadsWhatEachCallBrings) {
+TEST_F(GabbloWirthWorldBonusTest, ReadsWhatEachCallBrings) {
   auto& forwarder = stage.AddChild("World").Add<WorldBonusParametersForwarder>();
   std::string heard;
   forwarder.DataReceived.Add({&listener, [&](const IWorldBonusParameters& data) {
@@ -222,7 +222,7 @@ TEST_F(WorldBonusTest, ReadsWhatEachCallBrings) {
   EXPECT_EQ(heard, "CNR 100 0 0, N-C 100 0 250, --N 100 0 250, 350");
 }
 
-TEST_F(WorldBonusTest, SpinsOnlyThoseThatStillCall) {
+TEST_F(GabbloWirthWorldBonusTest, SpinsOnlyThoseThatStillCall) {
   Open();
   auto& phones = Phones<WorldReelsController>(3);
   Win({{2, 1}, {0, 0}});
@@ -247,7 +247,7 @@ TEST_F(WorldBonusTest, SpinsOnlyThoseThatStillCall) {
 }
 
 // They turn until the server has said who answers.
-TEST_F(WorldBonusTest, AsksTheServerWhoAnswers) {
+TEST_F(GabbloWirthWorldBonusTest, AsksTheServerWhoAnswers) {
   Open();
   auto& phones = Phones<ModuleWorldReelsController>(2);
   Win({{0, 0}, {1, 0}});
@@ -264,16 +264,18 @@ TEST_F(WorldBonusTest, AsksTheServerWhoAnswers) {
   auto& along = Game().RequestManager().AdditionalRequestData;
   EXPECT_EQ(along["ExpectedGame"].GetStringData(), "CallAroundTheWorldBonus");
   phones.PreDataForwarded("machine/spin");
+  Win({{1, 1}, {0, 1}});  // they stay where they are
   Tell(R"([["5","N"]])");
   phones.AllDataForwarded("machine/spin");
   Frames(120);
   EXPECT_EQ(Seen(), "done ");
+  EXPECT_EQ(phones.columnControllers[0]->columnRootTransform->Parent()->name, "Row0");
   phones.Cleanup();
   EXPECT_FALSE(along.contains("ExpectedGame"));
 }
 
 // As long as a module feature goes on, the casino keeps its news to itself.
-TEST_F(WorldBonusTest, PlaysSpinAfterSpinUntilNobodyAnswers) {
+TEST_F(GabbloWirthWorldBonusTest, PlaysSpinAfterSpinUntilNobodyAnswers) {
   Open();
   auto& phones = Phones<ModuleWorldReelsController>(1);
   Win({{0, 0}});
@@ -302,9 +304,9 @@ TEST_F(WorldBonusTest, PlaysSpinAfterSpinUntilNobodyAnswers) {
 
 // The crow
 
-class CrowTest : public PlayedGame {
+class GabbloWirthCrowTest : public PlayedGame {
  protected:
-  CrowTest() {
+  GabbloWirthCrowTest() {
     Open();
     SceneObject& object = stage.AddChild("Crow", false);
     object.Add<BoxCollider2D>();
@@ -327,7 +329,7 @@ class CrowTest : public PlayedGame {
   Ref<GabbloWirthCrowController> crow;
 };
 
-TEST_F(CrowTest, DoesSomethingElseEachTimeAndFliesNowAndThen) {
+TEST_F(GabbloWirthCrowTest, DoesSomethingElseEachTimeAndFliesNowAndThen) {
   crow->crowMessageIndices = {0};
   Diary();
   for (int poke = 0; poke < 3; ++poke) crow->OnColliderDown();
@@ -341,7 +343,7 @@ TEST_F(CrowTest, DoesSomethingElseEachTimeAndFliesNowAndThen) {
   }
 }
 
-TEST_F(CrowTest, IsOnlyThereWithItsMessage) {
+TEST_F(GabbloWirthCrowTest, IsOnlyThereWithItsMessage) {
   crow->crowMessageIndices = {1};
   Diary();
   crow->OnColliderDown();

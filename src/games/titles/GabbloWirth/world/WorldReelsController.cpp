@@ -39,7 +39,9 @@ void WorldReelsController::SetupReelStopEvents() {
 
 // Where they lie
 
+// While they turn they stay there: the reply that they wait for may tell of it once more.
 void WorldReelsController::WinsForwarder_ForwardWins(const WinList& wins) {
+  if (!reelsSpinning.empty()) return;
   for (const auto& win : wins) {
     if (win->WinName.find(BONUS_WIN_NAME) == std::string::npos) continue;
     for (const auto& column : columnControllers) column->RemoveSymbolFromReels();
