@@ -73,6 +73,9 @@ TEST_F(Fennoway_5RInCasinoTest, IsFreeTillTheCowsComeHome) {
 
 TEST_F(Fennoway_5RInCasinoTest, SupperIsReadyAfterTheTenthGame) {
   Deal("Fennoway_5R", "free games until supper");
+  ASSERT_TRUE(player->WaitUntil([&] { return FreeGamesAreOpen(); }, 60));
+  player->Watch(2.5f);
+  Look("two cows are out");
   AwaitGame(10);
   ASSERT_TRUE(player->WaitUntil([&] { return Rest(); }, 20));
   ExpectTheCowsInTheirPlaces();
@@ -80,6 +83,8 @@ TEST_F(Fennoway_5RInCasinoTest, SupperIsReadyAfterTheTenthGame) {
   ASSERT_TRUE(player->WaitUntil([&] { return At(wx) != "WX"; }, 30));
   player->Watch(0.7f);
   Look("supper is ready");
+  player->Watch(2.5f);
+  Look("what the free games paid");
   ComeHome();
   ExpectTheBalanceOfTheServer();
 }
