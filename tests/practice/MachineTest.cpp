@@ -179,6 +179,9 @@ std::string FaultInWindow(const Json& spin, const Json& before, const Machine& m
   const Json& result = spin["SpinResult"];
   Json step = spin;
   step["heights"] = result["ReelHeights"];
+  for (const Json& each : result["BlockMultiplierResult"].Items()) {
+    if (each["Type"] == "Expansion") step["widens"].Add(Json::List{each["Direction"], each["NumberOfColumns"]});
+  }
   const auto window = machine.WindowAt(scene, result["ReelStops"].ListOf<int>(), step);
   for (size_t reel = 0; reel < window.size(); ++reel) {
     for (size_t row = 0; row < window[reel].size(); ++row) {
