@@ -1,3 +1,5 @@
+#include "games/bonuses/overlays/Overlay.h"
+#include "games/core/data/conditions/RandomChanceCondition.h"
 #include "games/titles/CorVandi/CRVMovingWildOverlays.h"
 #include "games/titles/TitleInCasino.h"
 
@@ -71,4 +73,39 @@ TEST_F(CorVandiInCasinoTest, ShowsWhatIsSpecial) {
   SpinFor("a king stack below", "in a king stack below", 4.1f);
   SpinFor("the golden carrot", "and a carrot", 4.6f);
   SpinFor("good win", "win", 5.2f);
+  ASSERT_TRUE(player->Tap("Beast"));
+  player->Watch(0.3f);
+  Look("donkeys don't like that");
+}
+
+// It is seen, though nobody wins it, and the reels land where the server says.
+TEST_F(CorVandiInCasinoTest, CarrotsPassNowAndThen) {
+  Open("CorVandi");
+  player->FindAll<RandomChanceCondition>().at(0)->frequency = 1;
+  const auto carrots = [&] {
+    return std::ranges::count_if(player->Find("Machine/Window/Reels/Reel2")->AllBelow<Overlay>(),
+                                 [](const Overlay* each) { return each->OverlayName() == "FJKPT"; });
+  };
+  for (int spin = 0; spin < 3; ++spin) {
+    server.DealNext({"loss"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil([&] { return carrots() > 0; }, 10));
+    Look("donkeys and a carrot that passes");
+    AwaitTheEndOfTheSpin();
+    EXPECT_EQ(carrots(), 0);
+  }
+}
+
+TEST_F(CorVandiInCasinoTest, PinatasHoldCoinsAndFreeGames) {
+  Deal("CorVandi", "a piñata with a jackpot");
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
+  EXPECT_TRUE(player->Tap(*OpenPicks().at(3)->WhatToTouch()));
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Outro/Jackpot/Screen/Panel") != nullptr; }, 30));
+  player->Watch(0.8f);
+  Look("donkeys and a jackpot in a piñata");
+  EXPECT_EQ(TextOf("Prize/Credits"), "+400");
+  EXPECT_EQ(TextOf("Prize/Games"), "5");
+  EXPECT_EQ(TextOf("Outro/Jackpot/Screen/Panel/Number"), "3,000");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
 }
