@@ -9,7 +9,9 @@ void IdleButtonsPickController::Describe(Fields& fields) {
   fields(NAMED(pickButtons, idleFlow, idleCleanupFlow, autoRevealDimAmounts, unpickedRevealTiming));
 }
 
+// Nobody picks while the way in is still shown.
 void IdleButtonsPickController::Initialize() {
+  pickButtons->EnableAll(false);
   pickButtons->OnPickSelected.AddUnique(this, &IdleButtonsPickController::OnPickSelected);
   pickButtons->OnPickSelectedFlowComplete.AddUnique(this, &IdleButtonsPickController::OnPickButtonFlowComplete);
 }

@@ -3,7 +3,7 @@
 #include "ZBRPinataCharacterController.h"
 #include "ZBRPinataTextController.h"
 #include "games/bonuses/picks/rounds/SinglePickController.h"
-#include "games/titles/ZmBrll_5R/SlamInput.h"
+#include "games/core/dash/slams/SlamInput.h"
 
 namespace Games::ZmBrll_5R {
 

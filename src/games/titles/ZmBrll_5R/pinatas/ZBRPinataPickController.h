@@ -2,8 +2,8 @@
 
 #include "ZBRCoinPickController.h"
 #include "ZBRPinataCharacterController.h"
+#include "games/core/dash/slams/SlamInput.h"
 #include "games/core/flow/powerhit/PowerhitRNG.h"
-#include "games/titles/ZmBrll_5R/SlamInput.h"
 
 namespace Games::ZmBrll_5R {
 

@@ -3,10 +3,10 @@
 #include "ZBRCockroachAnimation.h"
 #include "ZBRXandorWinsForwarder.h"
 #include "games/core/conditions/SetableCondition.h"
+#include "games/core/dash/slams/SlamInput.h"
 #include "games/core/flow/powerhit/IPowerhitListener.h"
 #include "games/core/steps/DelayObject.h"
 #include "games/core/steps/Step.h"
-#include "games/titles/ZmBrll_5R/SlamInput.h"
 
 namespace Games::ZmBrll_5R {
 

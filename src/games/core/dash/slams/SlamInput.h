@@ -1,8 +1,8 @@
 #pragma once
 
-#include "games/core/dash/slams/ISlamInputDetector.h"
+#include "ISlamInputDetector.h"
 
-namespace Games::ZmBrll_5R {
+namespace Games::Shared {
 
 // What a tap does now: it shows the end of whatever is being shown. Only one thing listens at a time, and the button is
 // given back in between.
@@ -24,10 +24,10 @@ class SlamInput {
     detector->Cleanup();
   }
 
-  Ref<Shared::ISlamInputDetector> detector;
+  Ref<ISlamInputDetector> detector;
 
  private:
   Event<> listener;
 };
 
-}  // namespace Games::ZmBrll_5R
+}  // namespace Games::Shared
