@@ -40,9 +40,8 @@ class Wheels : public Mechanism {
         spin["jackpot"].Add(won);
       }
     }
-    Json usual = {
+    const Json usual = {
         {"WheelBonusParameters", {{"WedgeStops", stop}, {"WedgeBaseValue", prize.Text().empty() ? prize : Json(0)}}}};
-    if (!prize.Text().empty()) usual["WheelBonusParameters"]["WedgeType"] = "Jackpot";
     spin["SpinResult"] = outcome["tells"] ? outcome["tells"] : usual;
     Json own = outcome;
     own.Lay({{"name", fmt::format("{} {}", outcome["name"].Text(), stop)}, {"weight", weight}, {"wedges", Json()}});
