@@ -198,8 +198,9 @@ void Turn::CountWin(const std::string& around) {
   KeptIn(part)["added"] = feature == part ? brought : 0;
   for (auto& [name, run] : seatKeeps["parts"].Members()) {
     // What begins only now has not won it.
-    const bool goesOn = StepsLeftIn(name) > (name == feature ? brought : 0);
-    if (name == part || goesOn || (name == around && name != base)) run["won"] += win;
+    const bool hasBegun = std::as_const(run)["played"].Int() > 0;
+    const bool goesOn = StepsLeftIn(name) > (name == feature ? brought : 0) || (name == around && name != base);
+    if (name == part || (hasBegun && goesOn)) run["won"] += win;
   }
 }
 

@@ -17,7 +17,7 @@ class Suns : public Mechanism {
   void Judge(const Machine& machine, const Json& step, const std::vector<int>& stops, const Bet& bet,
              const Machine::Window& window, std::vector<Win>& wins) const override {
     if (!step["sun"]) return;
-    wins = machine.WinsIn(Transformed(machine, step, window), bet);
+    wins = machine.WinsIn(Transformed(machine, step, Seen(machine, step, stops, window)), bet);
     std::int64_t times = 1;
     for (const Json& each : step["suns"]["times"].Items()) times *= each.Long();
     for (Win& win : wins) win.times *= times;
@@ -36,8 +36,9 @@ class Suns : public Mechanism {
 
   void Pay(Turn& turn) const override {
     if (!turn.machine["suns"] || !turn.step["stops"]) return;
+    const std::vector<int> stops = turn.step["stops"].ListOf<int>();
     const Machine::Window window =
-        turn.machine.WindowAt(turn.machine.SceneOf(turn.part), turn.step["stops"].ListOf<int>(), turn.step);
+        Seen(turn.machine, turn.step, stops, turn.machine.WindowAt(turn.machine.SceneOf(turn.part), stops, turn.step));
     const Machine::Window transformed = Transformed(turn.machine, turn.step, window);
     Json& result = turn.Reply()["SpinResult"];
     for (size_t reel = 0; reel < window.size(); ++reel) {
@@ -56,6 +57,13 @@ class Suns : public Mechanism {
   }
 
  private:
+  // Without the orbs that lie over it.
+  static Machine::Window Seen(const Machine& machine, const Json& step, const std::vector<int>& stops,
+                              const Machine::Window& window) {
+    const bool isBeneath = machine.CountsBeneath(step, "lines") && !stops.empty();
+    return isBeneath ? machine.StripsAt(machine.SceneOf(step["part"].Text()), stops, step) : window;
+  }
+
   static Json DrawFrom(const Json& weights, Engine::Random& random) {
     int all = 0;
     for (const auto& [symbol, weight] : weights.Members()) all += weight.Int();

@@ -40,8 +40,9 @@ class Wheels : public Mechanism {
         spin["jackpot"].Add(won);
       }
     }
-    const Json usual = {
+    Json usual = {
         {"WheelBonusParameters", {{"WedgeStops", stop}, {"WedgeBaseValue", prize.Text().empty() ? prize : Json(0)}}}};
+    if (!prize.Text().empty()) usual["WheelBonusParameters"]["WedgeType"] = "Jackpot";
     spin["SpinResult"] = outcome["tells"] ? outcome["tells"] : usual;
     Json own = outcome;
     own.Lay({{"name", fmt::format("{} {}", outcome["name"].Text(), stop)}, {"weight", weight}, {"wedges", Json()}});

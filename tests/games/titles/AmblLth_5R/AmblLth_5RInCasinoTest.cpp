@@ -60,6 +60,35 @@ TEST_F(AmblLth_5RInCasinoTest, TheWheelMakesTheStackWider) {
   AwaitTheEndOfTheSpin();
 }
 
+// Three reels of patches are a customer, too. The last of them says that they pay more.
+TEST_F(AmblLth_5RInCasinoTest, PatchesAreFittedAsWell) {
+  Deal("AmblLth_5R", "three reels of patches");
+  SpinTheWheel();
+  ASSERT_TRUE(player->WaitUntil([&] { return FullReels("WX") == 1; }, 20));
+  Look("patches are multiplied");
+  EXPECT_EQ(FullReels("WW"), 2);
+  EXPECT_EQ(Symbols()[3][0], "WX");
+  EXPECT_TRUE(player->Find("Tags/Tag1"));
+  AwaitTheEndOfTheSpin();
+  ExpectTheBalanceOfTheServer();
+}
+
+// Who taps all the time sees less of it, and wins the same.
+TEST_F(AmblLth_5RInCasinoTest, AFittingCanBeHurried) {
+  Open("AmblLth_5R");
+  for (const char* outcome : {"let out twice", "four or five at once", "a customer pays more"}) {
+    SCOPED_TRACE(outcome);
+    Next(outcome);
+    int taps = 0;
+    for (; taps < 300 && !Practice::ComeHome(*player, 0.15f); ++taps) player->Tap("Spin");
+    ASSERT_LT(taps, 300);
+    for (const char* left : {"Wheel/Body", "Curtain/Cloth", "Badge/let_out", "Customers/M4"}) {
+      EXPECT_FALSE(player->Find(left)) << left;
+    }
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
 // At any moment the app may be closed, the line break or the server refuse something: the player sees the rest of the
 // fitting, and has what it has won.
 TEST_F(AmblLth_5RInCasinoTest, AFittingGoesOnWhereItWas) {

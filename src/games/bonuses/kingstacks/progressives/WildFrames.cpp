@@ -2,11 +2,23 @@
 
 #include "StackRules.h"
 #include "games/core/wins/WinBoxContainer.h"
+#include "platform/Log.h"
 
 namespace Games::Shared {
 
 static const Registered<DrvProgPaylineContainer> registeredDrvProgPaylineContainer;
 static const Registered<DrvProgSymbolAnimationController> registeredDrvProgSymbolAnimationController;
+
+Ref<SpriteRenderer> WildFramePaylines::FindFrame(const SceneObject& wild, const std::string& name) {
+  const auto pictures = wild.AllBelow<SpriteRenderer>(true);
+  for (const std::string& wanted : {name, std::string("WMWinBox")}) {
+    const auto named = [&](const SpriteRenderer* picture) { return picture->Owner().name == wanted; };
+    const auto found = std::ranges::find_if(pictures, named);
+    if (!wanted.empty() && found != pictures.end()) return *found;
+  }
+  Platform::Log::Warning("Missing Wild Win Box!");
+  return {};
+}
 
 Ref<Symbol> WildFramePaylines::WildAt(const SymbolLocation& location) const {
   const Ref<IReel> reel = reelContainer ? reelContainer->Reel(location.reel) : nullptr;

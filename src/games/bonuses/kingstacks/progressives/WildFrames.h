@@ -7,6 +7,10 @@ namespace Games::Shared {
 
 // Frames wilds with what they bring along, in the colour of the win. A game says what that is.
 class WildFramePaylines : public PaylineContainerwithCustomWinbox {
+ public:
+  // The picture of that name on a wild, or the one called "WMWinBox". Warns when there is neither.
+  static Ref<SpriteRenderer> FindFrame(const SceneObject& wild, const std::string& name = "");
+
  protected:
   void DisplayWildBoxes(int winIndex, const std::vector<SymbolLocation>& winLocations, bool scatterWin,
                         bool showAll) override;
