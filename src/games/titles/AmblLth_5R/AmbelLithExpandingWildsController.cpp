@@ -30,6 +30,7 @@ void AmbelLithExpandingWildsController::OnStarted() {
   if (expandingWildForwarder) {
     expandingWildForwarder->onDataReceived.Add(this, &This::ExpandingWildForwarderOnOnDataReceived);
   }
+  if (!reelContainer) return;
   reelContainer->ReelStopped.Add(this, &This::ReelContainerOnReelStopped);
   reelContainer->ReelBounced.Add(this, &This::ReelContainerOnReelBounced);
   reelContainer->Slammed.Add(this, &This::ReelContainerOnSlammed);

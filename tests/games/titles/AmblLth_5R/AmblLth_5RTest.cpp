@@ -1,10 +1,12 @@
 #include <filesystem>
 
 #include "FromJson.h"
+#include "TestSounds.h"
 #include "base/commands/play/Machines.h"
 #include "games/core/GameTest.h"
 #include "games/titles/AmblLth_5R/AmbelLithDeluxeKSDelay.h"
 #include "games/titles/AmblLth_5R/AmbelLithKingStackController.h"
+#include "games/titles/AmblLth_5R/AmbelLithWheelSoundController.h"
 #include "platform/Files.h"
 
 namespace Games::AmblLth_5R {
@@ -243,6 +245,40 @@ TEST_F(AmblLth_5RTest, KnowsTheReelsBeforeTheStackGrows) {
   EXPECT_EQ(reply(Expansion("Right", 1)), (std::vector<std::string>{"M1", "M1", "M1", ""}));
   EXPECT_EQ(controller.GetKingStackInfo().Width(), 4);
   EXPECT_EQ(reply(""), std::vector<std::string>(4, "M1")) << "nothing grows";
+}
+
+// However fast the wheel is, its clicks can be told apart. With it they end.
+TEST_F(AmblLth_5RTest, TheWheelClicks) {
+  const std::string file = SoundFileOf(1);
+  const Owned<AudioClip> clip = Make<AudioClip>(file);
+  auto& wheel = stage.Add<Wheel_Gen2>();
+  wheel.wedgeCount = 7;
+  auto& parts = stage.AddChild("Clicks", false);
+  auto& clicks = parts.Add<AmbelLithWheelSoundController>();
+  clicks.wheel = &wheel;
+  for (int i = 0; i < 2; ++i) {
+    auto& holder = parts.AddChild("Click").Add<AudioHolder>();
+    holder.clip = &*clip;
+    holder.loadOnEnable = true;
+    clicks.wheelClickSounds.push_back(&holder);
+  }
+  parts.SetActive(true);
+  Frames(2);
+  const int id = clicks.wheelClickSounds[0]->clipId;
+  const auto heard = [&] { return GameLayerAudio::Grouping().GetPlaybackInstances(id).size(); };
+  wheel.WheelSpinStarted(wheel);
+  wheel.AngleReached(10);
+  EXPECT_EQ(heard(), 0) << "no wedge ends there";
+  for (int wedge = 0; wedge < 3; ++wedge) wheel.AngleReached(360.0f / 7 * static_cast<float>(wedge));
+  EXPECT_EQ(heard(), 1);
+  Frames(3);
+  wheel.AngleReached(0);
+  EXPECT_EQ(heard(), 2);
+  wheel.WheelSpinComplete(wheel);
+  Frames(2);
+  EXPECT_EQ(heard(), 0);
+  wheel.AngleReached(0);
+  EXPECT_EQ(heard(), 0);
 }
 
 }  // namespace Games::AmblLth_5R
