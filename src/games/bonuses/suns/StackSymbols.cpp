@@ -110,9 +110,20 @@ void QTAReelContainer::Describe(Fields& fields) {
   fields(NAMED(stackHelper));
 }
 
+void QTAReelContainer::Initialize(int reelHeight, const SymbolNames& reelStrips, const PaylinePatterns& paylinePatterns,
+                                  const std::vector<int>& coldReelStops) {
+  ReelContainer::Initialize(reelHeight, reelStrips, paylinePatterns, coldReelStops);
+  if (!stackHelper) return;
+  const auto stacks = stackHelper->GetStacksFromGrid(SymbolWindow());
+  for (int reel = 0; reel < ReelCount(); ++reel) ShowStacks(reel, stacks);
+}
+
 void QTAReelContainer::IndividualReelBouncedHandler(int reelIndex) {
   ReelContainer::IndividualReelBouncedHandler(reelIndex);
-  const auto stacks = stackHelper ? stackHelper->GetLandingStacks() : QTASpinByStackHelper::Stacks();
+  if (stackHelper) ShowStacks(reelIndex, stackHelper->GetLandingStacks());
+}
+
+void QTAReelContainer::ShowStacks(int reelIndex, const QTASpinByStackHelper::Stacks& stacks) const {
   const Ref<IReel> reel = Reel(reelIndex);
   if (!reel || reelIndex >= static_cast<int>(stacks.size())) return;
   for (int row = -1; row <= reel->ReelHeight(); ++row) {

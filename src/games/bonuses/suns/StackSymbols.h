@@ -77,10 +77,17 @@ class QTAReelContainer : public ReelContainer {
  public:
   void Describe(Fields& fields) override;
 
+  // Who opens the game finds stacks as well.
+  void Initialize(int reelHeight, const SymbolNames& reelStrips, const PaylinePatterns& paylinePatterns,
+                  const std::vector<int>& coldReelStops) override;
+
   Ref<QTASpinByStackHelper> stackHelper;
 
  protected:
   void IndividualReelBouncedHandler(int reelIndex) override;
+
+ private:
+  void ShowStacks(int reelIndex, const QTASpinByStackHelper::Stacks& stacks) const;
 };
 
 }  // namespace Games::Shared

@@ -2,6 +2,7 @@
 #include "WorldTest.h"
 #include "games/bonuses/suns/StackMaker.h"
 #include "games/bonuses/suns/SunFeatureStep.h"
+#include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
 
@@ -84,6 +85,51 @@ TEST_F(SunsTest, DecideWhenArrowsMatter) {
     EXPECT_TRUE(isOver);
     EXPECT_EQ(played.Passes(), each.plays) << each.times << " " << each.wins.size();
     EXPECT_EQ(maker.makeStacks, each.plays);
+  }
+}
+
+// The casino makes room for them until the player has looked: he taps, waits, or plays on.
+TEST_F(SunsTest, GiveTheRoomBackOnce) {
+  struct Tap : Component, virtual ISlamInputDetector {
+    void Initialize() override {}
+    void Cleanup() override {}
+    void Enable(bool enable) override { isEnabled = enable; }
+    void Happen() {
+      if (isEnabled) SlamInputReceived();
+    }
+    bool isEnabled = false;
+  };
+  auto& tap = stage.Add<Tap>();
+  auto& wins = stage.Add<WinsForwarder>();
+  auto& suns = stage.AddChild("Decision", false).Add<QTADelayedArrowFeaturePresentation>();
+  const auto step = [&](const char* name) {
+    auto& written = stage.AddChild(name).Add<TestStep>();
+    written.finishesAtOnce = true;
+    return DelayObject(&written);
+  };
+  suns.hideTopHUDForFeature = step("make room, ");
+  suns.defaultHUD = step("give it back, ");
+  suns.slamInputDetector = &tap;
+  suns.featurePlayedCondition = &stage.Add<SetableCondition>();
+  const std::function<void()> ends[] = {[&] { tap.Happen(); }, [&] { Frames(110, 0.1f); }, [&] { suns.Cleanup(); }};
+  suns.arrowFeatureForwarder = &forwarder;
+  suns.winsForwarder = &wins;
+  suns.Owner().SetActive(true);
+  const auto win = MakeCounted<IWinData>();
+  win->SymbolLocations = {{0, 1}};
+  for (const auto& end : ends) {
+    TestStep::diary.clear();
+    Tell(R"({"SunFeature":{"Locations":[[0,1]],"Multipliers":[1],"ReplacementSymbol":"M1","Suns":["M1","M2","M3"]}})");
+    wins.ForwardWins({win});
+    suns.PerformDelayAction({});
+    Frames(5);
+    EXPECT_EQ(TestStep::diary, "make room, ");
+    end();
+    EXPECT_EQ(TestStep::diary, "make room, give it back, ");
+    tap.Happen();
+    Frames(110, 0.1f);
+    suns.Cleanup();
+    EXPECT_EQ(TestStep::diary, "make room, give it back, ");
   }
 }
 
