@@ -12,9 +12,9 @@
 namespace Games::FernoWhisk_5R {
 namespace {
 
-class FernoWhiskTest : public TouchedButtons {
+class FernoWhisk_5RTest : public TouchedButtons {
  protected:
-  FernoWhiskTest() { Open(); }
+  FernoWhisk_5RTest() { Open(); }
 
   template <class T>
   T& Add(const std::function<void(T&)>& prepare = {}, const char* name = "Object") {
@@ -42,7 +42,7 @@ class FernoWhiskTest : public TouchedButtons {
 
 }  // namespace
 
-TEST_F(FernoWhiskTest, ReadsTheTurnsOfTheWheelInTheirOrder) {
+TEST_F(FernoWhisk_5RTest, ReadsTheTurnsOfTheWheelInTheirOrder) {
   auto& wheel = Add<FWKWheelBonusParametersForwarder>();
   int told = 0;
   wheel.DataReceived.Add({&writer, [&](const IWheelBonusParameters&) { ++told; }});
@@ -65,7 +65,7 @@ TEST_F(FernoWhiskTest, ReadsTheTurnsOfTheWheelInTheirOrder) {
 
 // What was saved of gems, boxes and wheel is one state. The boxes are forgotten with the next turn, and all of it when
 // the game closes: another player may be next.
-TEST_F(FernoWhiskTest, SavesTheWholeAuctionTogether) {
+TEST_F(FernoWhisk_5RTest, SavesTheWholeAuctionTogether) {
   auto& gems = Add<FWKBonusPickDataHolder>(
       [](auto& holder) {
         holder.bonusPickType = FWKBonusPickDataHolder::BonusPickType::GemPick;
@@ -97,7 +97,7 @@ TEST_F(FernoWhiskTest, SavesTheWholeAuctionTogether) {
 
 // Prices rise bid by bid. Who is in a hurry sees them at once, and nobody waits for a wheel that the machine describes
 // otherwise.
-TEST_F(FernoWhiskTest, RaisesThePricesOnTheWheel) {
+TEST_F(FernoWhisk_5RTest, RaisesThePricesOnTheWheel) {
   const auto bids = Bids(3, 10);
   auto& wedges = Add<FWKWheelWedgeDataForwarder>([&](auto& forwarder) {
     forwarder.creditsPerLineForwarder = forwarder.bonusInitiationsDataForwarder = bids;
@@ -136,7 +136,7 @@ TEST_F(FernoWhiskTest, RaisesThePricesOnTheWheel) {
 }
 
 // The fatter the purse, the more often it seems to be over.
-TEST_F(FernoWhiskTest, TeasesWithAFatPurse) {
+TEST_F(FernoWhisk_5RTest, TeasesWithAFatPurse) {
   const std::pair<int, std::vector<std::int64_t>> purses[] = {
       {80, {80}}, {500, {250, 500}}, {750, {250, 500, 750}}, {1250, {312, 624, 936, 1250}}};
   for (const auto& [purse, stops] : purses) {
@@ -165,7 +165,7 @@ TEST_F(FernoWhiskTest, TeasesWithAFatPurse) {
   }
 }
 
-TEST_F(FernoWhiskTest, SwingsTheArmOnlyWhereItHasToGo) {
+TEST_F(FernoWhisk_5RTest, SwingsTheArmOnlyWhereItHasToGo) {
   const auto picks = MakeCounted<IPickCycleData>();
   picks->PreviouslyPickedIndices = {3, 6, 6, 0};
   auto& arm = Add<FWKWheelPointerController>([&](auto& pointer) { pointer.wheelArm = &stage.AddChild("Arm"); });
@@ -184,7 +184,7 @@ TEST_F(FernoWhiskTest, SwingsTheArmOnlyWhereItHasToGo) {
 }
 
 // Only stickers light the reels. Whoever shows the win need not wait for the lights.
-TEST_F(FernoWhiskTest, LightsTheReelsOfSoldThings) {
+TEST_F(FernoWhisk_5RTest, LightsTheReelsOfSoldThings) {
   auto& lights = Add<FWKProgressiveTracerController>([&](auto& each) {
     for (int reel = 0; reel < 5; ++reel) each.tracerObjects.push_back(&stage.AddChild("Light", false));
   });
@@ -203,7 +203,7 @@ TEST_F(FernoWhiskTest, LightsTheReelsOfSoldThings) {
 }
 
 // A server that knows only one thing to pick needs no names for it.
-TEST_F(FernoWhiskTest, HasOneThingToPickWithoutAName) {
+TEST_F(FernoWhisk_5RTest, HasOneThingToPickWithoutAName) {
   AddButtons<PickButton>(2);
   auto& scene = Add<FWKPickBonusSceneController>([&](auto& controller) {
     auto& single = controller.Owner().template Add<SequentialPickBonusPresentation>();

@@ -3,7 +3,7 @@
 // To be looked at: build/road/auction *.png.
 namespace Games::FernoWhisk_5R {
 
-class FernoWhiskInCasinoTest : public TitleInCasino {
+class FernoWhisk_5RInCasinoTest : public TitleInCasino {
  protected:
   // Takes whatever is offered on the way.
   bool GoTo(const std::string& what) {
@@ -41,7 +41,7 @@ class FernoWhiskInCasinoTest : public TitleInCasino {
 };
 
 // Four stickers pay eight bets, and light their reels.
-TEST_F(FernoWhiskInCasinoTest, SellsWhatHasStickers) {
+TEST_F(FernoWhisk_5RInCasinoTest, SellsWhatHasStickers) {
   Deal("FernoWhisk_5R", "sold twice");
   ASSERT_TRUE(player->WaitUntil(
       [&] {
@@ -57,7 +57,7 @@ TEST_F(FernoWhiskInCasinoTest, SellsWhatHasStickers) {
 }
 
 // The arm points at the second gem, and the wheel has stopped at a box. Whoever leaves then finds all of that again.
-TEST_F(FernoWhiskInCasinoTest, GoesOnWhereThePlayerLeft) {
+TEST_F(FernoWhisk_5RInCasinoTest, GoesOnWhereThePlayerLeft) {
   Deal("FernoWhisk_5R", "a box");
   PickGems({"Gem5", "Gem0", "Gem3"});
   ASSERT_TRUE(Await("Boxes/Crate0"));
@@ -82,7 +82,7 @@ TEST_F(FernoWhiskInCasinoTest, GoesOnWhereThePlayerLeft) {
 }
 
 // Two gems are picked, and one is left to be picked.
-TEST_F(FernoWhiskInCasinoTest, KeepsTheGemsThatArePicked) {
+TEST_F(FernoWhisk_5RInCasinoTest, KeepsTheGemsThatArePicked) {
   Deal("FernoWhisk_5R", "three gems");
   PickGems({"Gem6", "Gem1"});
   Kill();
@@ -98,7 +98,7 @@ TEST_F(FernoWhiskInCasinoTest, KeepsTheGemsThatArePicked) {
 }
 
 // Four hammers, and everything is worth twice as much.
-TEST_F(FernoWhiskInCasinoTest, RaisesThePricesWithTheBids) {
+TEST_F(FernoWhisk_5RInCasinoTest, RaisesThePricesWithTheBids) {
   Deal("FernoWhisk_5R", "two bids");
   ASSERT_TRUE(Await("Bonus/Things"));
   player->Watch(1);
@@ -117,7 +117,7 @@ TEST_F(FernoWhiskInCasinoTest, RaisesThePricesWithTheBids) {
 }
 
 // He pulls the sheet away, and flings what is under it.
-TEST_F(FernoWhiskInCasinoTest, LetsThePlayerFlingTheWheel) {
+TEST_F(FernoWhisk_5RInCasinoTest, LetsThePlayerFlingTheWheel) {
   Deal("FernoWhisk_5R", "two gems");
   ASSERT_TRUE(Await("Bonus/Things"));
   player->Watch(1);
