@@ -90,7 +90,8 @@ Json Machine::Paytable() const {
   for (const Json& outcome : Table()["outcomes"].Items()) {
     if (!(outcome["feature"] || outcome["jackpot"])) continue;
     for (const auto& [symbol, count] : outcome["stops"].Members()) {
-      if (!std::islower(static_cast<unsigned char>(symbol[0])))
+      const bool isSymbol = !std::islower(static_cast<unsigned char>(symbol[0]));
+      if (isSymbol && (count.IsList() || count.Long() > 0))
         paytable["Triggers"][symbol] = outcome["feature"] ? outcome["feature"].Text() : "Jackpot";
     }
     if (!outcome["stops"].IsList()) continue;
