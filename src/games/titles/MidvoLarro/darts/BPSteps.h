@@ -1,0 +1,63 @@
+#pragma once
+
+#include "games/bonuses/picks/cycles/PickListeners.h"
+#include "games/core/data/generic/GenericDataForwarder.h"
+#include "games/core/steps/DelayObject.h"
+#include "games/core/steps/Step.h"
+
+// Steps of a round of darts.
+namespace Games::MidvoLarro {
+
+// Shows the darts that the player still has in his hand.
+class DelayedUpdateDarts : public Shared::Step, public virtual Shared::IPickedIndicesListener {
+ public:
+  static constexpr int PICKS_PER_ROUND = 3;
+
+  void Describe(Fields& fields) override { fields(NAMED(dartObjects)); }
+
+  void UpdatedPickedIndices(const std::vector<int>& pickedIndices) override { picksMade = int(pickedIndices.size()); }
+
+  std::vector<Ref<SceneObject>> dartObjects;
+
+ protected:
+  void Perform() override;
+
+ private:
+  int picksMade = 0;
+};
+
+// The bear multiplies more from round to round. When the next one is worth more than this one, he says so in between.
+class DelayedPresentMultiplier : public Shared::Step,
+                                 public virtual Shared::ICurrentPickCycleIndexDataListener,
+                                 public virtual Shared::IRoundsRemainingListener,
+                                 public virtual Shared::IAllPickDataUpdatedListener {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(bonusConstants, multiplierPresentationDelays)); }
+
+  void UpdataCurrentCycleIndex(int cycle) override;
+  void UpdateRoundsRemaining(int roundsRemaining) override { currentRoundsRemaining = roundsRemaining; }
+  void AllPickdataUpdated() override;
+
+  Ref<Shared::GenericDataForwarderBase> bonusConstants;
+  std::vector<Shared::DelayObject> multiplierPresentationDelays;  // for each multiplier above 1, as they follow
+
+ protected:
+  void OnCreated() override;
+  void Perform() override;
+  void Rest() override { presentMultiplier = false; }
+
+ private:
+  void BonusConstants_onDataReceived(const Shared::ForwarderData& newData);
+  void PresentMultplier();
+  void OnMultiplierPresentationComplete(Shared::IDelayElement&) { Finish(); }
+
+  std::vector<std::int32_t> bearMultipliersPerRound;
+  std::vector<std::int32_t> multipliersToPresent;
+  int currentMultiplier = 0;
+  bool presentMultiplier = false;
+  int currentRound = -1;
+  int currentRoundsRemaining = 0;
+  bool newRound = false;
+};
+
+}  // namespace Games::MidvoLarro
