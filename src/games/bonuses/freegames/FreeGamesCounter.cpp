@@ -11,9 +11,9 @@ using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<FreeGamesCounter> registeredFreeGamesCounter;
 static const Registered<ToldFreeGamesCounter> registeredToldFreeGamesCounter{
-    "Games.PemberQuin.PemberQuinFreeGamesMeter"};
+    "Games.PemberQuin.PemberQuinFreeGamesMeter", "Games.VelMora.BaseGame.Control.VMRFreeGamesMetersController"};
 static const Registered<DelayedFreeGamesCounterAction> registeredDelayedFreeGamesCounterAction{
-    "Games.PemberQuin.DelayedPemberQuinFreeGamesMeter"};
+    "Games.PemberQuin.DelayedPemberQuinFreeGamesMeter", "Games.VelMora.BaseGame.Control.VMRDelayedFreeGamesMeter"};
 
 void FreeGamesCounter::Describe(Fields& fields) {
   fields(NAMED(rollupWithWinMeter, dontExceedRollupTiming, useVariableRollupTimings, freeGamesForwarder, incrementAudio,

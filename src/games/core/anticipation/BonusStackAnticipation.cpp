@@ -5,7 +5,8 @@
 namespace Games::Shared {
 
 static const Registered<BonusStackAnticipation> registeredBonusStackAnticipation{
-    "Games.PemberQuin.PemberQuinBonusAnticipationController"};
+    "Games.PemberQuin.PemberQuinBonusAnticipationController",
+    "Games.VelMora.BaseGame.Control.VMRBonusAnticipationController"};
 
 void BonusStackAnticipation::Describe(Fields& fields) {
   fields(NAMED(reelContainer, symbolWindowForwarder, bonusSmartAnimationPlayer, bonusSymbol,

@@ -21,8 +21,7 @@ void DrvProgKingStackAnimationController::OnCreated() {
   }
 }
 
-// There is a clip for each width and side that stacks on five reels can have.
-static void CheckShape(const KingStackInfo& info) {
+void CheckShape(const KingStackInfo& info) {
   const int width = info.Width();
   const bool isKnownWidth = width >= 3 && width <= 5;
   if (isKnownWidth && info.stackFirstReel + width <= 5) return;

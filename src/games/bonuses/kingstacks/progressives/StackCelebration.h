@@ -7,6 +7,9 @@
 
 namespace Games::Shared {
 
+// Warns of a stack that five reels can't have: there is a clip for each width and side of the others.
+void CheckShape(const KingStackInfo& info);
+
 // Celebrates a king stack: high symbols with a picture and a sound of their own, and with a badge for the reels full of
 // wilds. Low ones are celebrated only where they cover all reels, and the symbols below make room for that.
 class DrvProgKingStackAnimationController : public KingStackShow, public virtual ICleanup {
