@@ -303,15 +303,20 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
   const Json& wish = step["stops"].Text() == "losing" ? nothing : step["stops"];
   const Json& strips = ReelsIn(scene)["Strips"];
   std::vector<int> stops(strips.Members().size());
+  const auto isStacked = [&](int reel) {
+    return reel < static_cast<int>(step["stacks"].Items().size()) && step["stacks"][reel];
+  };
   const auto turn = [&](int reel) {
     if (step["keeps"] && step["keeps"][reel].Int() >= 0) return step["keeps"][reel].Int();
     const std::string name = std::to_string(reel);
     const Json::List& stacks = step["SpinEffects"]["KingStacks"][name].Items();
-    const bool isStacked = reel < static_cast<int>(step["stacks"].Items().size()) && step["stacks"][reel];
-    return isStacked ? stacks[0]["Index"].Int() : random.Range(0, static_cast<int>(strips[name].Items().size()));
+    return isStacked(reel) ? stacks[0]["Index"].Int() : random.Range(0, static_cast<int>(strips[name].Items().size()));
   };
+  int free = 0;
+  for (size_t reel = 0; reel < stops.size(); ++reel) free += !isStacked(static_cast<int>(reel));
+  const int most = free > 0 ? 3000 : 1;  // stacks on all reels leave nothing to turn
   double missed = 1;
-  for (int turns = 0; turns < 3000 && missed > 0; ++turns) {
+  for (int turns = 0; turns < most && missed > 0; ++turns) {
     if (turns % 500 == 0) {  // at first, and when it is stuck
       for (size_t reel = 0; reel < stops.size(); ++reel) stops[reel] = turn(static_cast<int>(reel));
       missed = MissedBy(wish, stops, scene, step);
