@@ -103,7 +103,7 @@ void TransitionController::OutroComplete() {
 void TransitionController::SwapReady() {
   state = TransitionState::PerformingSceneSwap;
   PerformSceneSwitch();
-  state = TransitionState::PostSwapTransitionScene;
+  if (state == TransitionState::PerformingSceneSwap) state = TransitionState::PostSwapTransitionScene;
 }
 
 void TransitionController::PerformSceneSwitch() {
