@@ -533,6 +533,32 @@ TEST_F(MechanismTest, LetsThePlayerLookUntilHeFindsIt) {
   EXPECT_EQ(last["Doors"]["Total"].Long(), 6 * bet);
 }
 
+// What ends the game is found last; what leads on is found in all rounds but the last one.
+TEST_F(MechanismTest, MarksOneThingInEachRound) {
+  const std::int64_t bet = server.machines.at("Targets").BetAt(1).total;
+  const auto play = [&](int outcome) {
+    Spin("Targets", outcome, "");
+    return Spin("Targets", outcome, "")["SpinResult"];
+  };
+  for (int game = 0; game < 20; ++game) {
+    const Json darts = play(0);
+    const Json& rounds = darts["Targets"]["Rounds"];
+    std::int64_t coins = 0;
+    for (const Json& round : rounds.Items()) {
+      EXPECT_EQ(round["Coins"].Items().size(), 4);
+      for (int pick = 0; pick < round["Picks"].Int(); ++pick) coins += round["Coins"][pick].Long();
+    }
+    EXPECT_EQ(darts["Winnings"]["Total"].Long(), 3 * coins);
+    EXPECT_EQ(rounds[0]["Marked"], Json(std::vector{3}));
+    EXPECT_EQ(rounds[1]["Marked"], Json(std::vector{1}));
+
+    const Json holes = play(1);
+    EXPECT_EQ(holes["Winnings"]["Total"].Long(), (3 * 1 + 2 * 10) * bet);
+    EXPECT_LT(holes["Targets"]["Rounds"][0]["Marked"][0].Int(), 3);
+    EXPECT_GE(holes["Targets"]["Rounds"][1]["Marked"][0].Int(), 2);
+  }
+}
+
 // Whom nobody has answered once is silent from then on, and the game hears again where the telephones are.
 TEST_F(MechanismTest, CallsUntilNobodyAnswers) {
   const std::int64_t bet = server.machines.at("Telephones").BetAt(1).total;
