@@ -69,6 +69,13 @@ TEST_F(JorvaneProgInCasinoTest, MarksOnTheListWhatHasWon) {
   ASSERT_TRUE(player->Tap("Spin"));
   EXPECT_EQ(player->Find("Rows")->localPosition.y, 0);
   AwaitTheEndOfTheSpin();
+  server.DealNext({"jackpot"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("ProgHoliday/Marker")->Get<Image>()->color.a > 0.5f; }));
+  player->Watch(1);
+  Look("shops jackpot");
+  ComeHome();
+  Look("shops jackpot home");
   ExpectTheBalanceOfTheServer();
 }
 
