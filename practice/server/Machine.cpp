@@ -88,7 +88,8 @@ Json Machine::Paytable() const {
     if (pays.IsList() || pays.Long() > 0) paytable["ScatterPays"][symbol] = pays;
   }
   for (const Json& outcome : Table()["outcomes"].Items()) {
-    if (!(outcome["feature"] || outcome["jackpot"])) continue;
+    const bool symbolsWinJackpot = outcome["jackpot"] && !outcome["marks"];
+    if (!(outcome["feature"] || symbolsWinJackpot)) continue;
     for (const auto& [symbol, count] : outcome["stops"].Members()) {
       const bool isSymbol = !std::islower(static_cast<unsigned char>(symbol[0]));
       if (isSymbol && (count.IsList() || count.Long() > 0))

@@ -194,6 +194,18 @@ std::string FaultInWindow(const Json& spin, const Json& before, const Machine& m
   return FaultInFalls(spin, machine);
 }
 
+// Reels may land elsewhere before they slip to their stops. Nobody sees a win that he doesn't get.
+std::string FaultInSlips(const Json& spin, const Machine& machine) {
+  const Json& result = spin["SpinResult"];
+  const std::vector<int> landsAt = result["PreNudgeReelStops"].ListOf<int>();
+  if (landsAt.empty()) return "";
+  if ((landsAt != result["ReelStops"].ListOf<int>()) != result["Slips"].Bool()) return "slips that are not told of";
+  std::int64_t seen = 0;
+  const auto window = machine.WindowAt(spin["Location"]["Scene"].Text(), landsAt);
+  for (const Win& win : machine.WinsIn(window, machine.BetAt(1))) seen += win.amount * win.times;
+  return seen <= result["Winnings"]["Total"].Long() ? "" : "a win slips away";
+}
+
 // What is wrong with a reply, by what the client relies on and has heard before.
 std::string FaultIn(const Json& spin, const Json& before, const Machine& machine) {
   if (machine["sections"]) return FaultInJumps(spin["SpinResult"], machine);
@@ -210,6 +222,7 @@ std::string FaultIn(const Json& spin, const Json& before, const Machine& machine
     }
   }
   if (listed > result["Winnings"]["Total"].Long()) return "more wins than the total";
+  if (const std::string fault = FaultInSlips(spin, machine); !fault.empty()) return fault;
   return FaultInWindow(spin, before, machine);
 }
 

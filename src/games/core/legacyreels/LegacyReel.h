@@ -102,7 +102,10 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   const std::string& OnStrip(int index) const;
   // On the strip, the place that shows the stop.
   int AdjustedReelStop() const;
+  // Whether it has its clip and places for symbols. Otherwise it stands still, and its spins end all the same.
+  bool CanTurn() const { return spinAnimation && !symbolMountPoints.empty(); }
 
+  Ref<ClipState> spinAnimation;
   ReelState reelState = ReelState::None;
   SpinSettings spinSettings;
   Ref<SymbolPool> symbolPool;
@@ -124,8 +127,6 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   void StopWindClip();
   Ref<Clip> WindClip() const { return Forward() ? spinSettings.windAnimation : spinSettings.backwardsWindAnimation; }
   void SetClipSpeed(float speed) const;
-  // Whether it has its clip and places for symbols. Otherwise it stands still, and its spins end all the same.
-  bool CanTurn() const { return spinAnimation && !symbolMountPoints.empty(); }
   void TakeAwaySymbol(int mountIndex);
 
   int Step() const { return Forward() ? 1 : -1; }
@@ -133,7 +134,6 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   int FinalSymbols() const;
 
   Shared::SpinDirection spinDirection = Shared::SpinDirection::FORWARD;
-  Ref<ClipState> spinAnimation;
   float standardSpinSpeed = 0;
   float lastSpinSpeed = 1;
   float bounceSpeedOverride = -1;

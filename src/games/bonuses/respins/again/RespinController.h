@@ -80,12 +80,13 @@ class RespinController : public ConditionalBase {
  protected:
   void OnStarted() override;
   virtual void RespinForwarder_ForwardRespinData(const std::optional<IRespinData>& data);
+  // Those that the reels show now.
+  void SetRespinSymbols();
 
   bool activateAutoPlay = false;
 
  private:
   void ReelController_AllReelsStopped();
-  void SetRespinSymbols();
   void Move(const std::vector<Ref<Clip>>& clips) const;
 
   RespinState newState = RespinState::Inactive;
