@@ -44,6 +44,8 @@ class Turn {
   // What the player finds again whenever he chooses this bet, and what the game hears of it when it opens.
   Json& KeptForBet() const { return seatKeeps["forBets"][std::to_string(bet.stop)]; }
   Json& SavedState() const { return seatKeeps["savedStates"][std::to_string(bet.stop)]; }
+  // What the game finds again when it opens in the middle of a feature, as if it had saved that itself.
+  Json& SavedByGame() const { return seatKeeps["PowerHitData"]; }
 
   // Puts numbers in the place of the texts of a table that ask for them: "=4*bet".
   Json Reckon(const Json& piece) const;

@@ -138,11 +138,16 @@ std::string FaultInRespin(const Json& spin, const Json& before, const Machine& m
   const std::vector<int> stops = spin["SpinResult"]["ReelStops"].ListOf<int>();
   if (again.size() != stops.size()) return "stops of other reels than those that turn";
   Json expected = before["SpinResult"]["SymbolWindow"];
+  const Json& reels = machine.ReelsIn(spin["Location"]["Scene"].Text());
+  const int cells = reels["SingleCells"] ? reels["Rows"].Int() : 1;  // of a column, that are a reel each
   for (size_t i = 0; i < again.size(); ++i) {
-    const std::string reel = std::to_string(again[i]);
-    const Json::List& strip = machine.ReelsIn(spin["Location"]["Scene"].Text())["Strips"][reel].Items();
-    int stop = stops[i];
-    for (Json& symbol : expected[reel].Items()) symbol = strip.at(static_cast<size_t>(stop++) % strip.size());
+    const Json::List& strip = reels["Strips"][std::to_string(again[i])].Items();
+    Json::List& column = expected[std::to_string(again[i] / cells)].Items();
+    for (size_t row = 0; row < column.size(); ++row) {
+      const int stop = cells > 1 ? stops[i] : stops[i] + static_cast<int>(row);
+      const bool turns = cells == 1 || static_cast<int>(row) == again[i] % cells;
+      if (turns) column[row] = strip.at(static_cast<size_t>(stop) % strip.size());
+    }
   }
   return expected == spin["SpinResult"]["SymbolWindow"] ? "" : "a reel that should stay has turned";
 }

@@ -8,7 +8,9 @@ namespace Practice {
 class Marks : public Mechanism {
  public:
   void Settled(Turn& turn) const override {
-    const int reels = static_cast<int>(turn.step["stops"].Items().size()), marks = turn.step["marks"].Int();
+    const Json& strips = turn.machine.ReelsIn(turn.machine.SceneOf(turn.part));
+    const int cells = strips["SingleCells"] ? strips["Rows"].Int() : 1;  // that are a reel each
+    const int reels = static_cast<int>(turn.step["stops"].Items().size()) / cells, marks = turn.step["marks"].Int();
     const Json mark = turn.bet.stop < turn.machine.LowestSharedJackpotBet() ? 3 : 1;
     Json::List flags(reels, Json(0));
     for (const int reel : turn.step["marks"].ListOf<int>()) flags.at(reel) = mark;
