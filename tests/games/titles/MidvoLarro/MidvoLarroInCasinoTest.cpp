@@ -115,6 +115,24 @@ TEST_F(MidvoLarroInCasinoTest, FollowsTheRainbow) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// The second time nothing is left of the first one.
+TEST_F(MidvoLarroInCasinoTest, BeginsAnewEachTime) {
+  Deal("MidvoLarro", "darts, five rounds");
+  ComeHome();
+  for (const char* outcome : {"darts, three rounds", "a double rainbow", "a rainbow"}) {
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(AwaitPicks());
+    EXPECT_EQ(Shown(), "- - - - - - - - ") << outcome;
+    EXPECT_EQ(Marks(), 0);
+    EXPECT_EQ(TextOf("Won/Number"), "0");
+    EXPECT_FALSE(player->Find("Stage/Times/times_5") || player->Find("Stage/Before"));
+    Look(std::string("midvo anew, ") + outcome);
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
 // Two shacks smoke, and the next spin keeps their promise.
 TEST_F(MidvoLarroInCasinoTest, SmokesBeforeASureWin) {
   Deal("MidvoLarro", "loss with two smoking shacks");
