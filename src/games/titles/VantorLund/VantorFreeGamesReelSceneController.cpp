@@ -1,11 +1,15 @@
 #include "VantorFreeGamesReelSceneController.h"
 
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
 #include <charconv>
 
 #include "base/TakeValue.h"
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
+#include "platform/Log.h"
 
 namespace Games::VantorLund {
 
@@ -83,9 +87,28 @@ void VantorFreeGamesReelSceneController::OnPowerHitGameLoaded(const std::string&
     const INetworkData next = powerhitData["GameData"]["NextReelsToSpin"];
     lastSpunReels = next ? next.GetIntArrayData() : Cells();
     TakeStops(lastSpunReels, true);
+    const int all = reelController->ReelContainer()->ReelCount();
+    if (std::ranges::any_of(reelPowerHitData,
+                            [all](const auto& each) { return each.first < 0 || each.first >= all; })) {
+      Platform::Log::Error("Respins were saved of cells that there are not:\n" +
+                           DebugReelPowerhitData(reelPowerHitData) + DebugNextReelsToSpin(lastSpunReels));
+    }
     InvokePowerhitDataRecieved();
   }
   FreeGamesPowerHitScene::OnPowerHitGameLoaded(feature, powerhitData, persistentData);
+}
+
+std::string VantorFreeGamesReelSceneController::DebugReelPowerhitData(const CellStates& cells) {
+  std::string lines;
+  for (const auto& [cell, state] : cells) {
+    lines += fmt::format("Reel Index: {}\tRespin Reel: {}\tReel Stop: {}\n", cell, state.RespinReel ? "True" : "False",
+                         state.ReelStop);
+  }
+  return lines;
+}
+
+std::string VantorFreeGamesReelSceneController::DebugNextReelsToSpin(const Cells& cells) {
+  return fmt::format("Reels to spin next: {}", fmt::join(cells, ", "));
 }
 
 void VantorFreeGamesReelSceneController::InvokePowerhitDataRecieved() {

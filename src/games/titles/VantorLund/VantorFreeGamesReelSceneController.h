@@ -30,6 +30,10 @@ class VantorFreeGamesReelSceneController : public FreeGamesPowerHitScene {
   // What the server has to know of the respins.
   INetworkData GetRespinPowerhitData();
 
+  // For the log.
+  static std::string DebugReelPowerhitData(const CellStates& cells);
+  static std::string DebugNextReelsToSpin(const Cells& cells);
+
   Event<const CellStates&> OnPowerhitDataRecieved;
 
   Ref<ReelController> RespinReelController;

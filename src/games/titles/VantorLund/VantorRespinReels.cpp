@@ -34,7 +34,10 @@ void VantorRespinReelContainer::OnDisabled() {
 
 void VantorRespinReelContainer::PrepareSpin() {
   if (!ReelsToSpin().empty()) {
-    for (const auto& reel : reels) reel->locked = !Contains(ReelsToSpin(), reel->ReelIndex());
+    for (const auto& reel : reels) {
+      reel->locked = !Contains(ReelsToSpin(), reel->ReelIndex());
+      reel->SetSpinDuration(reel->ReelIndex() == ReelsToSpin().front() ? firstCellTime : nextCellTime);
+    }
   }
   IndividualReelContainer::PrepareSpin();
 }

@@ -37,6 +37,9 @@ class VantorRespinReelContainer : public IndividualReelContainer {
   const Cells& ReelsToSpin() const { return respinDataForwarder->ReelsToSpin; }
   void OnPowerhitDataRecieved(const CellStates& cells);
 
+  // The first cell of a respin turns as long as a spin does, and the others land soon after it.
+  static constexpr float firstCellTime = 0.75f, nextCellTime = 0.14f;
+
   int ClipId = -1;  // of the sound, while it is loaded
   bool allReelsSlammed = false;
   bool slammedSmartSoundPlayed = false;

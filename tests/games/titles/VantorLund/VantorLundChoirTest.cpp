@@ -65,6 +65,26 @@ TEST_F(VantorLundChoirTest, RespinsArePlayedInTheirOrder) {
   EXPECT_TRUE(respins.ReelsToSpin.empty());
 }
 
+TEST_F(VantorLundChoirTest, InARespinOnlyItsCellsTurnWhateverTheirOrder) {
+  auto& respins = Add<VantorRespinDataForwarder>("Respins");
+  auto& choir = stage.AddChild("Choir", false).Add<VantorRespinReelContainer>();
+  choir.respinDataForwarder = &respins;
+  choir.respinReelContainer = true;
+  PutChoir(choir, std::vector<std::string>(15, "F1"));
+  KeepDiary(choir);
+  respins.ForwardData(FromJson(R"({ "OverlayLocations": [4], "ReelsToSpin": [7, 4] })"));
+  respins.SetupForNextSpin();
+  choir.PrepareSpin();
+  choir.Spin();
+  choir.SetReelStops({0});  // not theirs
+  EXPECT_FALSE(choir.WillLand());
+  choir.SetReelStops({0, 0});
+  Frames(150);
+  EXPECT_EQ(diary, "first start7 start4 all land7 stop7 land4 stop4 end ");
+  EXPECT_TRUE(HasSub(*choir.reels[4]));
+  EXPECT_FALSE(HasSub(*choir.reels[7]));
+}
+
 TEST_F(VantorLundChoirTest, ArrowsPointToWhoHasNoHiccupsYet) {
   auto& cell = stage.AddChild("Cell4Anchor").AddChild("Arrows");
   for (const char* name : {"Up", "Right", "Down", "Left"}) cell.AddChild(name);

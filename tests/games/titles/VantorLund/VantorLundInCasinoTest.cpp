@@ -1,3 +1,4 @@
+#include "games/bonuses/jackpotmarks/JackpotMark.h"
 #include "games/titles/TitleInCasino.h"
 #include "games/titles/VantorLund/VantorRespinReels.h"
 
@@ -80,7 +81,12 @@ TEST_F(VantorLundInCasinoTest, ThePlayerFindsTheChoirAsHeHasLeftIt) {
 
 TEST_F(VantorLundInCasinoTest, TheConductorLeadsHisColumn) {
   Deal("VantorLund", "the conductor with a bottle");
-  player->Watch(2.8f);
+  const auto isLit = [&] {
+    const SceneObject* const spots = player->Find("BaseGame/Machine/Window/Spots");
+    return std::ranges::any_of(spots->Children(), [](const auto& spot) { return spot->Active(); });
+  };
+  ASSERT_TRUE(player->WaitUntil(isLit, 10));
+  player->Watch(0.25f);
   Look("the conductor comes into the light");
   AwaitTheEndOfTheSpin();
   std::string wilds;
@@ -90,4 +96,24 @@ TEST_F(VantorLundInCasinoTest, TheConductorLeadsHisColumn) {
   EXPECT_NE(wilds.find("WB"), wilds.npos) << wilds;
   EXPECT_NE(wilds.find("WW"), wilds.npos) << wilds;
   Look("the conductor with a bottle");
+}
+
+// Each lies on one of the three cells of its column.
+TEST_F(VantorLundInCasinoTest, MarksOfJackpotsLieOnCells) {
+  Deal("VantorLund", "mini jackpot");
+  const auto marks = [&] { return player->FindAll<JackpotMark>(); };
+  ASSERT_TRUE(player->WaitUntil([&] { return marks().size() == 2; }, 10));
+  player->Watch(0.6f);
+  Look("marks on the choir");
+  EXPECT_EQ(std::abs(marks()[0]->ReelNumber - marks()[1]->ReelNumber), 1);
+  for (const auto* mark : marks()) {
+    const auto reels = player->Find("BaseGame/Machine/Window/Reels")->Get<IndividualReelContainer>();
+    const SceneObject& cell = reels->reels.at(mark->ReelNumber * 3 + mark->RowNumber)->Owner();
+    const glm::vec3 away = mark->Owner().WorldPosition() - cell.WorldPosition();
+    const glm::vec3 size = cell.ToWorld({85, 75, 0}) - cell.WorldPosition();
+    EXPECT_LT(std::abs(away.x), size.x);
+    EXPECT_LT(std::abs(away.y), size.y);
+  }
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
 }
