@@ -10,7 +10,7 @@ namespace Games::Shared {
 
 static const Registered<WheelBonusPowerhitController> registeredWheelBonusPowerhitController;
 static const Registered<DelayedWheelSummary> registeredDelayedWheelSummary{
-    "Games.DZB7_BW.WheelBonus.Control.DZB7PowerHitRestartDelay"};
+    "Games.DZB7_BW.WheelBonus.Control.DZB7PowerHitRestartDelay", "Games.Vesk7_Kaldora.Vesk7WheelPowerhitActions"};
 static const Registered<WheelSceneController> registeredWheelSceneController;
 
 void WheelBonusPowerhitController::RequestPowerhitTolerantSpin() { PowerHitFlows::SendSpin({}); }
