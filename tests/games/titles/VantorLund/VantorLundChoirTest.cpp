@@ -41,6 +41,19 @@ struct Smarts : VantorBonusSmartController {
   using VantorBonusSmartController::HasPotentialWinningPayline;
 };
 
+struct Sounds : VantorSymbolSoundController {
+  using VantorSymbolSoundController::GetWinAudio;
+};
+
+struct Bets : Component, virtual IBetInfoForwarder {
+  void ForwardParsedData(const IBetInfo& bet) override { ForwardBetInfo(bet); }
+};
+
+struct DearerBet : Component, virtual IConditional {
+  bool Passes() const override { return isActive; }
+  bool isActive = false;
+};
+
 }  // namespace
 
 TEST_F(VantorLundChoirTest, RespinsArePlayedInTheirOrder) {
@@ -149,6 +162,35 @@ TEST_F(VantorLundChoirTest, ABottlePopsOnlyWhereThreeMayStandInALine) {
   choir.ReelBounced(0);
   choir.ReelBounced(8);
   EXPECT_EQ(smarts.HasPotentialWinningPayline(2, 2), 0);
+}
+
+TEST_F(VantorLundChoirTest, TheConductorIsHeardWithoutSoloistsWhenItIsWorthIt) {
+  auto& conductor = Add<AudioHolder>("Conductor");
+  auto& others = Add<AudioHolder>("Others");
+  auto& bets = Add<Bets>("Bets");
+  auto& dearer = Add<DearerBet>("Dearer");
+  auto& sounds = stage.AddChild("Sounds", false).Add<Sounds>();
+  sounds.winSounds = {{"WW", 3, &conductor}, {"", 3, &others}};
+  sounds.betForwarder = &bets;
+  sounds.threshold = 3;
+  sounds.bonusBetPremium = 1.5f;
+  sounds.bonusBetActiveCondition = &dearer;
+  sounds.Owner().SetActive(true);
+  Frames(1);
+  bets.ForwardParsedData({.TotalWager = 100});
+
+  IWinData win;
+  win.SymbolLocations = {{0, 0}, {1, 0}, {2, 0}};
+  const auto isConductorHeard = [&](std::int64_t coins, const std::string& last) {
+    win.AwardValue = coins;
+    return sounds.GetWinAudio(win, {{"F1"}, {"WE"}, {last}}) == &conductor;
+  };
+  EXPECT_TRUE(isConductorHeard(300, "F1"));
+  EXPECT_FALSE(isConductorHeard(299, "F1"));
+  EXPECT_FALSE(isConductorHeard(900, "M1"));
+  dearer.isActive = true;
+  EXPECT_FALSE(isConductorHeard(449, "F1"));
+  EXPECT_TRUE(isConductorHeard(450, "F1"));
 }
 
 }  // namespace Games::VantorLund

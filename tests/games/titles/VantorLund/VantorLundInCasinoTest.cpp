@@ -16,8 +16,8 @@ class VantorLundInCasinoTest : public TitleInCasino {
     const auto above = Concert().RespinReelController->ReelContainer().As<VantorRespinReelContainer>();
     for (int cell = 0; cell < 15; ++cell) {
       const bool singsAgain = above->reels[cell]->Owner().ActiveInScene();
-      const auto container = singsAgain ? above.As<IReelContainer>() : Concert().reelController->ReelContainer();
-      choir.push_back(container->Reel(cell)->GetSymbol(0)->symbolName);
+      const auto below = Concert().GetSymbolWindow().at(cell / 3).at(cell % 3);
+      choir.push_back((singsAgain ? above->reels[cell]->GetSymbol(0) : below)->symbolName);
     }
     return choir;
   }
