@@ -1,6 +1,9 @@
 #include "../TitleInCasino.h"
 #include "PictureSheet.h"
 #include "games/bonuses/wheels/WheelMusic.h"
+#include "games/core/media/GameLayerAudio.h"
+#include "games/core/reels/IReel.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "games/titles/Vesk7_Kaldora/Vesk7WheelRing.h"
 
 namespace Games::Vesk7_Kaldora {
@@ -14,8 +17,37 @@ class Vesk7_KaldoraInCasinoTest : public TitleInCasino {
     ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Pivot") && !player->Find("Curtain"); }, 60));
     player->Watch(1);
   }
+  static bool IsHeard(const char* piece) {
+    const int clip = Bundle::Loaded("game_vesk7_kaldora")->Get<AudioClip>(piece)->SoundId();
+    return Shared::GameLayerAudio::Grouping().IsClipPlaying(clip);
+  }
+  // How many symbols in view play that.
+  int Moving(const char* clip) {
+    int count = 0;
+    for (const auto* reel : player->FindAll<Shared::IReel>()) {
+      for (const auto& symbol : reel->DisplayingSymbols()) count += symbol->Get<ClipPlayer>()->IsPlaying(clip);
+    }
+    return count;
+  }
   bool IsInTheFreeGames() { return player->Find("Times/Number") && !player->Find("Curtain"); }
 };
+
+// To be looked at: build/road/pizza goes wild.png.
+TEST_F(Vesk7_KaldoraInCasinoTest, GoesWildBeforeTheWheel) {
+  Deal(game, "wheel 4");
+  ASSERT_TRUE(player->WaitUntil([&] { return Moving("Frenzy") > 0; }, 30));
+  EXPECT_EQ(Moving("Frenzy"), 3);
+  EXPECT_TRUE(player->Find("Machine")->Get<ClipPlayer>()->IsPlaying("StageFrenzy"));
+  PictureSheet sheet(4);
+  for (int i = 0; i < 8; ++i) {
+    sheet.Add();
+    player->Watch(0.2f);
+  }
+  sheet.Save("build/road/pizza goes wild.png");
+  ComeHome();
+  EXPECT_EQ(Moving("Frenzy"), 0);
+  ExpectTheBalanceOfTheServer();
+}
 
 // To be looked at: build/road/pizza stops.png.
 TEST_F(Vesk7_KaldoraInCasinoTest, PointsAtEverySlice) {
@@ -44,9 +76,13 @@ TEST_F(Vesk7_KaldoraInCasinoTest, LeadsToFreeGames) {
   player->Watch(0.6f);
   Look("pizza brings free games");
   ASSERT_TRUE(player->WaitUntil([&] { return IsInTheFreeGames(); }, 30));
-  EXPECT_TRUE(Shared::WheelMusicController::CheckForIsPlaying());
+  EXPECT_TRUE(IsHeard("wheel_music"));
   player->Watch(12);
   Look("pizza free games");
+  ASSERT_TRUE(player->WaitUntil([&] { return IsHeard("pizza_is_served"); }, 300));
+  EXPECT_FALSE(IsHeard("wheel_music"));
+  player->Watch(1);
+  Look("pizza is served");
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_FALSE(Shared::WheelMusicController::CheckForIsPlaying());
