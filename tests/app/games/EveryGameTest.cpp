@@ -139,6 +139,7 @@ TEST_P(EveryGameTest, LandsItsReelsInAnEvenBeat) {
   server.DealNext({"loss"});
   ASSERT_TRUE(player->Tap("Spin"));
   AwaitTheEndOfTheSpin();
+  if (player->FindAll<Games::Shared::ReelContainerBase>().empty()) GTEST_SKIP() << "it has none";
   ASSERT_GT(landings.size(), 2);
   double shortest = 1, longest = 0;
   for (size_t i = 1; i < landings.size(); ++i) {

@@ -1,0 +1,79 @@
+#include "RollaVeenSceneController.h"
+
+#include "base/commands/play/Machines.h"
+#include "games/core/data/DataForwarderUtility.h"
+#include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
+#include "integration/casino/ICasinoManager.h"
+#include "platform/Log.h"
+
+namespace Games::RollaVeen {
+
+using Integration::ICasinoManager;
+using Integration::CabinetInterface::ICabinetManager;
+
+static const Registered<RollaVeenSceneController> registeredRollaVeenSceneController{
+    "Games.RollaVeen.BaseGame.Control.RollaVeenSceneController"};
+
+void RollaVeenSceneController::Describe(Fields& fields) {
+  SceneControllerBase::Describe(fields);
+  fields(NAMED(rollaVeenController, winCycleController));
+  fields("preRollDelay", preRollFlow);
+  fields("rollDelay", rollFlow);
+  fields("postRollDelay", postRollFlow);
+}
+
+bool RollaVeenSceneController::PerformPlay() {
+  postRollFlow->InterruptReset(true);
+  isPerforming = true;
+  ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
+  rollaVeenController->DataReceived = false;
+  winCycleController->HideAllWinBoxes();
+  winCycleController->StopWinCycle();
+  winCycleController->ClearWins();
+  preRollFlow->PerformDelayAction({this, &RollaVeenSceneController::PreRollDelayFinished});
+  return true;
+}
+
+void RollaVeenSceneController::PreRollDelayFinished(Shared::IDelayElement&) {
+  rollFlow->PerformDelayAction({this, &RollaVeenSceneController::RollDelayFinished});
+}
+
+void RollaVeenSceneController::RollDelayFinished(Shared::IDelayElement&) {
+  postRollFlow->PerformDelayAction({this, &RollaVeenSceneController::PostRollDelayFinished});
+}
+
+void RollaVeenSceneController::PostRollDelayFinished(Shared::IDelayElement&) {
+  winCycleController->PerformDelayAction({});
+  isPerforming = false;
+  InvokeAllPlayElementsFinished();
+  ICasinoManager::Instance()->PauseTournamentPanelUpdates(false);
+  ICabinetManager::Instance()->PlayWinRollupAnimation();
+  ICabinetManager::Instance()->EnableDash(true);
+}
+
+// No reply will come. The dice lie where they are, and the player may leave or try again.
+void RollaVeenSceneController::ProcessError(const Integration::INetworkData& errorData) {
+  if (!Integration::IsSpin(Shared::DataForwarderUtility::TextAt(errorData, "command"))) return;
+  preRollFlow->InterruptReset(false);
+  rollFlow->InterruptReset(false);
+  isPerforming = false;
+}
+
+void RollaVeenSceneController::AllDataForwarded(const std::string& command) {
+  SceneControllerBase::AllDataForwarded(command);
+  if (command == ServerCommands::GetMachineInfo && !isPerforming) {
+    rollaVeenController->SetRollaVeen();  // they lie as he has left them
+  } else if (Integration::IsSpin(command) && isPerforming && !rollaVeenController->DataReceived) {
+    Platform::Log::Error("The reply to a throw does not say what the dice show.");
+    rollaVeenController->DataReceived = true;
+  }
+}
+
+// The line was lost in the middle of a throw. The dash comes back at its end.
+void RollaVeenSceneController::TakeControl(const std::vector<Shared::GameControlReason>& reasons) {
+  SceneControllerBase::TakeControl(reasons);
+  if (isPerforming) ICabinetManager::Instance()->DisableDash();
+}
+
+}  // namespace Games::RollaVeen
