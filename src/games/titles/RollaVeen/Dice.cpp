@@ -97,7 +97,7 @@ Routine DiceFall::FallAll() {
     auto& die = rollaVeenController->rollaVeen[i];
     isFallOut ? die.PlayDieFallOutAnimation(clipName) : die.PlayDieFallInAnimation(clipName);
     if (i < turns.size()) turns[i]->PerformDelayAction({});
-    co_await Seconds(timeBetween);
+    if (timeBetween > 0) co_await Seconds(timeBetween);
   }
   const auto last =
       rollaVeenController->rollaVeen.empty() ? nullptr : rollaVeenController->rollaVeen.back().dieAnimationComponent;

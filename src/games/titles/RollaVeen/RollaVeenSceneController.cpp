@@ -23,9 +23,18 @@ void RollaVeenSceneController::Describe(Fields& fields) {
   fields("postRollDelay", postRollFlow);
 }
 
+void RollaVeenSceneController::OnCreated() {
+  SceneControllerBase::OnCreated();
+  ICabinetManager::Instance()->SlamSpinEvent.Add({this, [this] {
+                                                    isSlammed = isPerforming;
+                                                    Slam();
+                                                  }});
+}
+
 bool RollaVeenSceneController::PerformPlay() {
   postRollFlow->InterruptReset(true);
   isPerforming = true;
+  isSlammed = false;
   ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
   rollaVeenController->DataReceived = false;
   winCycleController->HideAllWinBoxes();
@@ -36,10 +45,20 @@ bool RollaVeenSceneController::PerformPlay() {
 }
 
 void RollaVeenSceneController::PreRollDelayFinished(Shared::IDelayElement&) {
+  isRolling = true;
   rollFlow->PerformDelayAction({this, &RollaVeenSceneController::RollDelayFinished});
+  Slam();
+}
+
+// The dice lie there at once.
+void RollaVeenSceneController::Slam() {
+  if (!isSlammed || !isRolling || !rollaVeenController->DataReceived) return;
+  rollaVeenController->SetRollaVeen();
+  rollFlow->InterruptReset(true);
 }
 
 void RollaVeenSceneController::RollDelayFinished(Shared::IDelayElement&) {
+  isRolling = false;
   postRollFlow->PerformDelayAction({this, &RollaVeenSceneController::PostRollDelayFinished});
 }
 
@@ -57,7 +76,7 @@ void RollaVeenSceneController::ProcessError(const Integration::INetworkData& err
   if (!Integration::IsSpin(Shared::DataForwarderUtility::TextAt(errorData, "command"))) return;
   preRollFlow->InterruptReset(false);
   rollFlow->InterruptReset(false);
-  isPerforming = false;
+  isPerforming = isRolling = false;
 }
 
 void RollaVeenSceneController::AllDataForwarded(const std::string& command) {
@@ -68,6 +87,7 @@ void RollaVeenSceneController::AllDataForwarded(const std::string& command) {
     Platform::Log::Error("The reply to a throw does not say what the dice show.");
     rollaVeenController->DataReceived = true;
   }
+  Slam();
 }
 
 // The line was lost in the middle of a throw. The dash comes back at its end.

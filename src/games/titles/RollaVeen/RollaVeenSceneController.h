@@ -25,6 +25,8 @@ class RollaVeenSceneController : public Shared::SceneControllerBase, public virt
   Shared::DelayObject postRollFlow;
 
  protected:
+  void OnCreated() override;
+
   bool DisableCoinMeterRollup() const override { return false; }
   bool AllowTakeControlSpin() const override { return !isPerforming; }
   void ProcessError(const Integration::INetworkData& errorData) override;
@@ -33,8 +35,11 @@ class RollaVeenSceneController : public Shared::SceneControllerBase, public virt
   void PreRollDelayFinished(Shared::IDelayElement&);
   void RollDelayFinished(Shared::IDelayElement&);
   void PostRollDelayFinished(Shared::IDelayElement&);
+  void Slam();
 
   bool isPerforming = false;
+  bool isRolling = false;
+  bool isSlammed = false;  // as soon as it can be
 };
 
 }  // namespace Games::RollaVeen
