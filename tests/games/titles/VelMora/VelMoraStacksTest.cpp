@@ -143,6 +143,7 @@ TEST_F(VelMoraShowTest, ShowsEachStackInItsOwnWay) {
   Play(show);
   Frames(2);
   EXPECT_EQ(told, ".") << "of M4 there is nothing to show";
+  EXPECT_EQ(Seen(), "");
   stacks.Find(-1, -1, "");
   Play(show);
   EXPECT_EQ(told, ".");

@@ -100,7 +100,13 @@ void VMRKingStackAnimationController::PlayKingStack(const KingStackInfo& info) {
   KingStackShow::StopKingStack();  // the last bonus
   CheckShape(info);
   if (kingStackAnimation) Show(&kingStackAnimation->Owner(), GetAnimationName(info));
-  StartRoutine(EndAfter(ShowSymbol(info.stackedSymbol)));
+  const float seconds = ShowSymbol(info.stackedSymbol);
+  if (activeSymbol) {
+    StartRoutine(EndAfter(seconds));
+  } else {  // the clip over the reels would stay
+    KingStackShow::StopKingStack();
+    Finish();
+  }
 }
 
 float VMRKingStackAnimationController::ShowSymbol(const std::string& symbol) {
