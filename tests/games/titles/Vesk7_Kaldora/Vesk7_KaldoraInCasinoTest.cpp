@@ -88,6 +88,25 @@ TEST_F(Vesk7_KaldoraInCasinoTest, LeadsToFreeGames) {
   EXPECT_FALSE(Shared::WheelMusicController::CheckForIsPlaying());
 }
 
+// Who has seen enough cuts the turn short, the slice and the sum.
+TEST_F(Vesk7_KaldoraInCasinoTest, IsCutShort) {
+  WinTheWheel("wheel 10");
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(0.3f);
+  EXPECT_FALSE(player->Find("Summary"));
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Find("Summary"));
+  EXPECT_TRUE(IsHeard("pizza_is_served"));
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(0.8f);
+  EXPECT_FALSE(IsHeard("pizza_is_served") || IsHeard("wheel_music"));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
 // Whoever leaves while the wheel turns gets what it has brought.
 TEST_F(Vesk7_KaldoraInCasinoTest, GoesOnWhenOpenedAgain) {
   for (const std::string outcome : {"wheel 10", "wheel 2"}) {

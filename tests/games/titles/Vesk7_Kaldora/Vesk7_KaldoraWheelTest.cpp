@@ -1,5 +1,6 @@
+#include "FromJson.h"
 #include "games/core/GameTest.h"
-#include "games/titles/Vesk7_Kaldora/Vesk7WheelRing.h"
+#include "games/titles/Vesk7_Kaldora/Vesk7Wheel.h"
 
 namespace Games::Vesk7_Kaldora {
 
@@ -19,6 +20,7 @@ class Vesk7_KaldoraWheelTest : public Shared::GameTest {
     for (const float width : widths) {
       auto& wedge = pivot.AddChild("Wedge").Add<Vesk7WheelSegment>();
       wedge.normalizedWedgeAngle = width;
+      wedge.wedgeParent = &wedge.Owner();
       ring->wheelSegments.push_back(&wedge);
     }
     object.SetActive(true);
@@ -61,6 +63,49 @@ TEST_F(Vesk7_KaldoraWheelTest, StopsWhereTheWedgeBegins) {
       }
     }
   }
+}
+
+// It stands on its wedge at once. Coins are counted for a while, free games begin without delay.
+TEST_F(Vesk7_KaldoraWheelTest, SumsUpForWhoComesBack) {
+  auto& wheelData = stage.Add<Shared::WheelBonusParametersForwarder>();
+  auto& gamesData = stage.Add<Shared::FreeGamesParametersForwarder>();
+  auto& elements = object.Add<Vesk7WheelBonusPresentationElements>();
+  elements.bonusParametersForwarder = &wheelData;
+  elements.FreeGames = &object.AddChild("FreeGames");
+  elements.standardSummaryObjects = {&object.AddChild("Coins")};
+  for (const int count : {5, 10, 15}) {
+    elements.freeGamesAwarded.push_back({count, &elements.FreeGames->AddChild(std::to_string(count))});
+  }
+  auto& wheel = object.Add<Vesk7Wheel>();
+  wheel.wheelParentObject = &object;
+  wheel.wheelRing = ring;
+  wheel.wheelBonusPresentationElements = &elements;
+  wheel.wheelParametersForwarder = &wheelData;
+  wheel.freeGamesParameters = &gamesData;
+  wheel.summaryScreenDuration = 3;
+  int sums = 0;
+  wheel.WheelSummaryComplete.Add({&caller, [&] { ++sums; }});
+  Cut({0.1f, 0.2f, 0.3f, 0.4f});
+
+  wheelData.ForwardData(FromJson(R"({"SpinResult":{"WheelBonusParameters":{"WedgeStops":2}}})"));
+  for (const int games : {0, 10}) {
+    SCOPED_TRACE(games);
+    sums = 0;
+    gamesData.ForwardData(
+        FromJson(fmt::format(R"({{"SpinResult":{{"FreeGamesParameters":{{"FreeGamesAwarded":{}}}}}}})", games)));
+    wheel.StartPowerhitSummary();
+    Frames(2);
+    EXPECT_EQ(sums, games > 0 ? 1 : 0);
+    EXPECT_NEAR(std::remainder(pivot.LocalAngles().z - 252, 360.0f), 0, 0.01f);
+    EXPECT_EQ(elements.FreeGames->Active(), games > 0);
+    EXPECT_EQ(elements.standardSummaryObjects[0]->Active(), games == 0);
+    Frames(240);
+    EXPECT_EQ(sums, 1);
+    EXPECT_EQ(stops, 0);
+  }
+  std::string shown;
+  for (const auto& label : elements.freeGamesAwarded) shown += label.LabelImage->Active() ? label.LabelImage->name : "";
+  EXPECT_EQ(shown, "10");
 }
 
 }  // namespace Games::Vesk7_Kaldora
