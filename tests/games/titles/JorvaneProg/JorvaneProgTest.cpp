@@ -9,9 +9,9 @@
 namespace Games::JorvaneProg {
 
 // A list with twelve entries. The third stands in the middle, and each of the others 100 below the one before.
-class ShoppingListTest : public WorldTest {
+class JorvaneProgListTest : public WorldTest {
  protected:
-  ShoppingListTest() {
+  JorvaneProgListTest() {
     SceneObject& object = stage.AddChild("List", false);
     list = &object.Add<VerticalPaytableDragComponent>();
     for (int i = 0; i < 12; ++i) {
@@ -52,14 +52,14 @@ class ShoppingListTest : public WorldTest {
   const Shared::DelayCallback done{&stage, [this](Shared::IDelayElement&) { ++ended; }};
 };
 
-TEST_F(ShoppingListTest, StepsFromEndToEnd) {
+TEST_F(JorvaneProgListTest, StepsFromEndToEnd) {
   EXPECT_FALSE(list->upArrow->Owner().Active());
   EXPECT_EQ(After(list->upArrow), 0);
   for (const int place : {300, 600, 700, 700}) EXPECT_NEAR(After(list->downArrow), place, 1);
   for (const int place : {400, 100, 0, 0}) EXPECT_NEAR(After(list->upArrow), place, 1);
 }
 
-TEST_F(ShoppingListTest, FollowsTheFinger) {
+TEST_F(JorvaneProgListTest, FollowsTheFinger) {
   list->OnBeginDrag({0, {0, 100}, {}});
   list->OnDrag({0, {0, 350}, {}});
   EXPECT_EQ(Place(), 250);
@@ -71,7 +71,7 @@ TEST_F(ShoppingListTest, FollowsTheFinger) {
   EXPECT_EQ(Place(), 0);
 }
 
-TEST_F(ShoppingListTest, RollsToTheFirstWin) {
+TEST_F(JorvaneProgListTest, RollsToTheFirstWin) {
   list->PerformDelayAction(done);
   EXPECT_EQ(ended, 1) << "nothing has won";
   Win({"W7", "W3"});
@@ -96,7 +96,7 @@ TEST_F(ShoppingListTest, RollsToTheFirstWin) {
   EXPECT_TRUE(Plays(0, "ReelBounce")) << "a jackpot has a clip of its own";
 }
 
-TEST_F(ShoppingListTest, DoesNotWaitForWhatItLacks) {
+TEST_F(JorvaneProgListTest, DoesNotWaitForWhatItLacks) {
   Win({"Unknown"});
   list->PerformDelayAction(done);
   EXPECT_EQ(ended, 1);
@@ -105,9 +105,9 @@ TEST_F(ShoppingListTest, DoesNotWaitForWhatItLacks) {
             std::string::npos);
 }
 
-using MinigameTest = WorldTest;
+using JorvaneProgMinigameTest = WorldTest;
 
-TEST_F(MinigameTest, SpinsByItselfAfterHalfAMinute) {
+TEST_F(JorvaneProgMinigameTest, SpinsByItselfAfterHalfAMinute) {
   using Integration::CabinetInterface::ICabinetManager, Integration::CabinetInterface::TestCabinet;
   ICabinetManager::Use<TestCabinet>();
   const auto& autoPlay = dynamic_cast<TestCabinet&>(*ICabinetManager::Instance()).autoPlay;
@@ -124,7 +124,7 @@ TEST_F(MinigameTest, SpinsByItselfAfterHalfAMinute) {
   EXPECT_EQ(autoPlay, "spin");
 }
 
-TEST_F(MinigameTest, TellsTheWayHomeFromOthers) {
+TEST_F(JorvaneProgMinigameTest, TellsTheWayHomeFromOthers) {
   struct Dash : JorvaneBonusCompleteDashDataUpdater {
     using JorvaneBonusCompleteDashDataUpdater::TranisitionToBaseGameComplete;
   };

@@ -11,14 +11,14 @@ struct Stacks : KingStackController {
 }  // namespace
 
 // Stacks of three reels, and steps that write down when they begin and end.
-class LsWldShowsTest : public StepTest {
+class LsWld_5RShowsTest : public StepTest {
  protected:
   TestStep& Named(const std::string& name) { return stage.AddChild(name).Add<TestStep>(); }
 
   Stacks& stacks = stage.Add<Stacks>();
 };
 
-TEST_F(LsWldShowsTest, BelongToTheirSymbols) {
+TEST_F(LsWld_5RShowsTest, BelongToTheirSymbols) {
   auto& show = stage.AddChild("Show").Add<LSWKingStackAnimationController>();
   show.kingStackController = &stacks;
   const std::pair<const char*, DelayObject&> shows[] = {
@@ -41,7 +41,7 @@ TEST_F(LsWldShowsTest, BelongToTheirSymbols) {
   EXPECT_EQ(play("M2"), " off.");
 }
 
-TEST_F(LsWldShowsTest, AreHeardToPaySeveralTimes) {
+TEST_F(LsWld_5RShowsTest, AreHeardToPaySeveralTimes) {
   auto& told = stage.Add<GenericDataForwarder>();
   auto& step = stage.AddChild("Times", false).Add<LSWSymbolMultiplierController>();
   step.kingStackController = &stacks;

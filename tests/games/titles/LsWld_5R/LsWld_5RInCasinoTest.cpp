@@ -2,10 +2,10 @@
 
 namespace Games::LsWld_5R {
 
-class LsWldInCasinoTest : public TitleInCasino {};
+class LsWld_5RInCasinoTest : public TitleInCasino {};
 
 // To be looked at: build/road/show *.png.
-TEST_F(LsWldInCasinoTest, HasAShowForEachSymbol) {
+TEST_F(LsWld_5RInCasinoTest, HasAShowForEachSymbol) {
   Open("LsWld_5R");
   const std::pair<const char*, const char*> shows[] = {
       {"to the moon", "M1"},   {"the big fight", "M2"}, {"bake it again", "M3"},
