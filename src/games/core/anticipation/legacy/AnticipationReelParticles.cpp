@@ -35,8 +35,8 @@ void AnticipationReelParticles::EligibleReelProcess(const AnticipationStatus& st
   reelAnticipating = status.nextEligibleReel;
   if (reelAnticipating < 0) return AnticipationCleared();
   for (const auto& reel : particleReels) {
-    if (!reel || !reel->reelParticles || !status.eligibleReelsSpinning->at(reel->ReelIndex())) continue;
-    if (!playInSequence || reel->ReelIndex() == reelAnticipating) reel->reelParticles->SetActive(true);
+    if (!reel || !reel->reelParticles || !status.eligibleReelsSpinning->at(reel->ParticleReelIndex())) continue;
+    if (!playInSequence || reel->ParticleReelIndex() == reelAnticipating) reel->reelParticles->SetActive(true);
   }
   particlesPlaying = true;
   StopAnticipationAudio();
@@ -45,7 +45,8 @@ void AnticipationReelParticles::EligibleReelProcess(const AnticipationStatus& st
 
 void AnticipationReelParticles::SwitchOff(int reel) const {
   for (const auto& each : particleReels) {
-    if (each && each->reelParticles && (reel == -1 || each->ReelIndex() == reel)) each->reelParticles->SetActive(false);
+    if (each && each->reelParticles && (reel == -1 || each->ParticleReelIndex() == reel))
+      each->reelParticles->SetActive(false);
   }
 }
 

@@ -7,11 +7,18 @@
 namespace Games::Shared {
 
 // A reel with something that burns around it.
-class ParticleReel : public LegacyReel {
+class IParticleReel {
  public:
-  void Describe(Fields& fields) override;
+  virtual ~IParticleReel() = default;
+  virtual int ParticleReelIndex() const = 0;
 
   Ref<SceneObject> reelParticles;
+};
+
+class ParticleReel : public LegacyReel, public virtual IParticleReel {
+ public:
+  void Describe(Fields& fields) override;
+  int ParticleReelIndex() const override { return ReelIndex(); }
 };
 
 // Lets it burn around the reels that may still bring the win, with a sound.
@@ -19,7 +26,7 @@ class AnticipationReelParticles : public LegacyAnticipationPresentationBase {
  public:
   void Describe(Fields& fields) override;
 
-  std::vector<Ref<ParticleReel>> particleReels;
+  std::vector<Ref<IParticleReel>> particleReels;
   GameLayerAudioPlayer anticipationSound;
   float anticipationSoundFadeTimeIfPresent = 0;  // how much softer it becomes in a second; 0 ends it at once
   bool playInSequence = false;                   // only around the next reel

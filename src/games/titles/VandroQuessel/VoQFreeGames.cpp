@@ -1,0 +1,47 @@
+#include "VoQFreeGames.h"
+
+namespace Games::VandroQuessel {
+
+static const Registered<VoQMetersController> registeredVoQMetersController;
+static const Registered<FreeGamesAwardedCondition> registeredFreeGamesAwardedCondition;
+static const Registered<VoQWinAmountCondition> registeredVoQWinAmountCondition;
+
+void VoQMetersController::DisplayMeters(bool displayNextSpin) {
+  const auto& games = freeGamesParameters;
+  const bool rolls = games.AdditionalFreeGamesAwarded >= 1 && remainingGamesMeter;
+  const std::int64_t shown = rolls ? remainingGamesMeter->CurrentDisplayValue() : 0;
+  MetersController::DisplayMeters(displayNextSpin);
+  if (!rolls) return;
+  remainingGamesMeter->SetValue(shown);
+  remainingGamesMeter->ChangeValue(games.FreeGamesAwarded - games.FreeGamesUsed - (displayNextSpin ? 1 : 0));
+}
+
+void FreeGamesAwardedCondition::Describe(Fields& fields) {
+  fields(NAMED(freeGamesParametersForwarder, amountTypeToCheck, amountOfFreeGamesToMatch));
+}
+
+void FreeGamesAwardedCondition::OnCreated() {
+  if (!freeGamesParametersForwarder) return;
+  freeGamesParametersForwarder->DataReceived.Add(this, &FreeGamesAwardedCondition::FreeGamesParametersRecieved);
+}
+
+bool FreeGamesAwardedCondition::Passes() const {
+  if (!freeGamesParameters) return false;
+  switch (amountTypeToCheck) {
+    case TypeOfAward::TOTAL_GAMES:
+      return freeGamesParameters->FreeGamesAwarded == amountOfFreeGamesToMatch;
+    case TypeOfAward::RETRIGGER_GAMES:
+      return freeGamesParameters->AdditionalFreeGamesAwarded == amountOfFreeGamesToMatch;
+  }
+  return false;
+}
+
+void VoQWinAmountCondition::OnCreated() {
+  if (winsForwarder) winsForwarder->ForwardWins.Add(this, &VoQWinAmountCondition::ProcessWins);
+}
+
+void VoQWinAmountCondition::ProcessWins(const Shared::WinList& winList) {
+  SetPasses(std::ranges::any_of(winList, [](const auto& win) { return win->AwardValue > 0; }));
+}
+
+}  // namespace Games::VandroQuessel
