@@ -1,0 +1,57 @@
+#include "FreeGamesPickValues.h"
+
+#include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/DataForwarderUtility.h"
+
+namespace Games::SorelLinne {
+
+using namespace DataForwarderUtility;
+
+static const Registered<FreeGamesPickValueDataHolder> registeredFreeGamesPickValueDataHolder;
+static const Registered<FreeGamesRetriggerPickValueDisplay> registeredFreeGamesRetriggerPickValueDisplay;
+static const Registered<FreeGamesPickValueDisplay> registeredFreeGamesPickValueDisplay;
+static const Registered<PickMeterValueDisplay> registeredPickMeterValueDisplay;
+
+std::string ShortNumber(std::int64_t value) {
+  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", true, false);
+}
+
+void FreeGamesPickValueDataHolder::ParseCycleData(int cycle, const INetworkData& cycleData) {
+  const INetworkData values = Find(cycleData, "AvailablePicks", Integration::DataType::IntArray);
+  if (!values) return;
+  auto& records = GetCycleData(cycle).PickValues.emplace();
+  for (const std::int64_t value : values.GetLongArrayData()) records.push_back({value});
+}
+
+bool FreeGamesPickValueDataHolder::RequestDataForPicks(int cycle, const std::vector<int>& pickedIndices,
+                                                       const std::optional<std::vector<int>>& nonPickedIndices) {
+  if (!PickValueDataHolderBase::RequestDataForPicks(cycle, pickedIndices, {})) return false;
+  auto& data = GetCycleData(cycle);
+  size_t next = pickedIndices.size();
+  for (const int index : nonPickedIndices.value_or(std::vector<int>())) {
+    if (next == data.PickValues->size()) break;
+    data.RemainingPicksData.emplace_back(index, (*data.PickValues)[next++]);
+  }
+  return true;
+}
+
+std::int64_t FreeGamesPickValueDataHolder::CalculateCycleWin(int cycle) const {
+  std::int64_t win = 0;
+  for (const auto& [index, record] : PickedIn(cycle)) win += record.PickValue;
+  return win;
+}
+
+void FreeGamesPickValueDisplay::Describe(Fields& fields) {
+  FreeGamesRetriggerPickValueDisplay::Describe(fields);
+  fields(NAMED(postfixString));
+}
+
+std::string FreeGamesPickValueDisplay::GetTextForPick(int, const FreeGamesPickValueData& pickInfo) const {
+  return ShortNumber(pickInfo.PickValue) + postfixString;
+}
+
+void PickMeterValueDisplay::UpdatePickValueData(const Picks& pickData) {
+  if (!pickData.empty()) WriteInto(textAreas, ShortNumber(pickData.front().second.PickValue) + postfixString);
+}
+
+}  // namespace Games::SorelLinne

@@ -1,0 +1,54 @@
+#include "../TitleInCasino.h"
+
+// To be looked at: build/road/sorel *.png.
+namespace Games::SorelLinne {
+
+class SorelLinneInCasinoTest : public TitleInCasino {
+ protected:
+  bool AwaitPicks() {
+    return player->WaitUntil([&] { return !OpenPicks().empty(); }, 60);
+  }
+  void Pick(const std::string& basket) {
+    ASSERT_TRUE(AwaitPicks());
+    ASSERT_TRUE(player->Tap(basket));
+    player->Watch(1.2f);
+  }
+};
+
+// Who was away after the first basket finds it open, and goes on with the second one.
+TEST_F(SorelLinneInCasinoTest, PicksFreeGamesAndMoreOfThem) {
+  Deal("SorelLinne", "free games and more");
+  ASSERT_TRUE(AwaitPicks());
+  Look("sorel shelves");
+  Pick("Games/Buttons/Basket1");
+  EXPECT_EQ(TextOf("Games/Buttons/Basket1/Value"), "5 GAMES");
+  ASSERT_TRUE(AwaitPicks());
+  Look("sorel one basket");
+  Kill();
+
+  Open("SorelLinne");
+  ASSERT_TRUE(AwaitPicks());
+  player->Watch(2);
+  Look("sorel again");
+  EXPECT_EQ(TextOf("Games/Buttons/Basket1/Value"), "5 GAMES");
+  EXPECT_EQ(TextOf("Games/Sign/Number"), "5");
+  Pick("Times/Buttons/Basket0");
+  EXPECT_EQ(TextOf("Times/Buttons/Basket0/Value"), "3x");
+
+  ASSERT_TRUE(player->WaitFor("Counter/Total", 40));
+  ASSERT_TRUE(AwaitPicks());
+  Look("sorel baskets on reels");
+  EXPECT_EQ(TextOf("Counter/Total"), "5") << "the new ones are still in the basket";
+  EXPECT_EQ(OpenPicks().size(), 3u);
+  EXPECT_TRUE(player->Find("Board/Choose"));
+  Pick("MorePicks/Buttons/Basket2");
+  EXPECT_EQ(TextOf("MorePicks/Buttons/Basket2/Value"), "4");
+  Look("sorel more games");
+  EXPECT_TRUE(player->WaitUntil([&] { return TextOf("Counter/Total") == "9"; }, 20));
+  Look("sorel nine games");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // the line broke when the app was closed
+}
+
+}  // namespace Games::SorelLinne
