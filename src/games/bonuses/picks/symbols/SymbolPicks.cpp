@@ -98,6 +98,10 @@ void BonusSymbolPickFeatureController::LoadOnPowerHit(const INetworkData& powerh
 }
 
 void BonusSymbolPickFeatureController::SetPickButtonPositions() {
+  // Who comes back in the middle of it has heard of picks only. The reels stand as they did.
+  if (bonusSymbolLocations.empty() && reelContainer) {
+    bonusSymbolLocations = PlacesOf({bonusSymbol}, reelContainer->SymbolWindow());
+  }
   const auto buttons = pickPresentation->PickButtonContainer()->PickButtons();
   for (size_t i = 0; i < buttons.size(); ++i) {
     if (!buttons[i]) continue;
@@ -135,7 +139,7 @@ void BonusSymbolPickFeatureController::SetButtonPosition(int buttonIndex, Symbol
   SceneObject& button = pickPresentation->PickButtonContainer()->PickButtons().at(buttonIndex)->GameObject();
   const glm::vec3 place = symbol->Owner().WorldPosition();
   button.SetActive(true);
-  button.localPosition = {place.x, place.y, 0};
+  button.SetWorldPosition({place.x, place.y, button.WorldPosition().z});  // the machine around both may be scaled
 }
 
 }  // namespace Games::Shared
