@@ -1,0 +1,225 @@
+#include "HousesOnReels.h"
+
+#include <numeric>
+
+#include "games/core/steps/FlowUtility.h"
+
+namespace Games::DovCrestle_5R {
+
+static const Registered<HHSymbolLocationsController> registeredHHSymbolLocationsController;
+static const Registered<HouseHuntingBonusDelayedMovePickButtons> registeredHouseHuntingBonusDelayedMovePickButtons;
+static const Registered<DelayedDisplayPickHouses> registeredDelayedDisplayPickHouses;
+
+// Where they stand
+
+void HHSymbolLocationsController::OnStarted() {
+  if (!symbolWindowForwarder) return;
+  symbolWindowForwarder->SymbolWindowChanged.Add(this, &HHSymbolLocationsController::OnSymbolWindowReceived);
+}
+
+void HHSymbolLocationsController::OnSymbolWindowReceived(const SymbolNames& symbolWindow, bool) {
+  symbolLocations = PlacesOf({symbolID}, symbolWindow);
+  FireSymbolLocationsUpdate();
+}
+
+void HouseHuntingBonusDelayedMovePickButtons::Describe(Fields& fields) {
+  fields(NAMED(bonusSymbolLocations, reelContainer, pickButtonContainer, meterAnimations, meterDelays));
+}
+
+void HouseHuntingBonusDelayedMovePickButtons::Perform() {
+  SetPickButtonPositions();
+  Finish();
+}
+
+void HouseHuntingBonusDelayedMovePickButtons::SetPickButtonPositions() {
+  const auto& places = bonusSymbolLocations->symbolLocations;
+  const auto& buttons = pickButtonContainer->PickButtons();
+  for (size_t i = 0; i < buttons.size(); ++i) {
+    if (i < places.size()) {
+      SetButtonPosition(static_cast<int>(i), places[i]);
+      ShowMeter(i, static_cast<size_t>(places[i].reel));
+    } else {
+      buttons[i]->GameObject().SetActive(false);
+      buttons[i]->SetPicked(true);
+    }
+  }
+}
+
+// The machine makes room for the panel beside it, and the buttons go along with their symbols.
+void HouseHuntingBonusDelayedMovePickButtons::SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) {
+  const Ref<Symbol> symbol = SymbolForPick(reelContainer, symbolLocation, Owner().name);
+  if (!symbol) return;
+  SceneObject& button = pickButtonContainer->PickButtons()[static_cast<size_t>(buttonIndex)]->GameObject();
+  button.SetActive(true);
+  button.SetWorldPosition(symbol->Owner().WorldPosition());
+  button.localPosition.z = -1;
+}
+
+void HouseHuntingBonusDelayedMovePickButtons::ShowMeter(size_t button, size_t reel) const {
+  if (reel >= meterAnimations.size() || !meterAnimations[reel]) return;
+  const auto step = button < meterDelays.size() ? meterDelays[button] : nullptr;
+  if (step && reel < step->meterList.size() && step->meterList[reel]) step->meter = step->meterList[reel];
+  meterAnimations[reel]->Owner().SetActive(true);
+}
+
+// The respin
+
+void DelayedDisplayPickHouses::Describe(Fields& fields) {
+  fields(NAMED(OverlayHouses, PickButtonValues, PickButtonOR_Dims, pickBonusPresentation, revealPickDelay,
+               pickButtonContainer, enablePickButtons, houseIntroAnimation, houseIdleAnimation));
+}
+
+static std::vector<int> AllHouses() {
+  std::vector<int> houses(9);
+  std::iota(houses.begin(), houses.end(), 0);
+  return houses;
+}
+
+bool DelayedDisplayPickHouses::InPlay(size_t house) const {
+  return !pickButtonContainer->PickButtons()[house]->Picked();
+}
+
+bool DelayedDisplayPickHouses::Counts(size_t house) const {
+  return InPlay(house) && pickButtonContainer->PickButtons()[house]->GameObject().ActiveInScene();
+}
+
+int DelayedDisplayPickHouses::CountActivePickButtons() const {
+  int count = 0;
+  for (size_t i = 0; i < OverlayHouses.size(); ++i) count += Counts(i);
+  return count;
+}
+
+void DelayedDisplayPickHouses::PerformDelayAction(const DelayCallback& delayFinished) {
+  StopRoutines();
+  waiting.Add(delayFinished);
+  availableHouses = AllHouses();
+  houseRespunIndex = 0;
+  interrupt = pickLastInterrupt = true;
+  if (CountActivePickButtons() == 0) BringBackHouses();
+  StartRoutine(Respin());
+}
+
+// Without a house to pick the bonus would never end: those that have split are for sale again.
+void DelayedDisplayPickHouses::BringBackHouses() const {
+  for (const auto& button : pickButtonContainer->PickButtons()) {
+    if (button->GameObject().ActiveInScene()) button->SetPicked(false);
+  }
+}
+
+void DelayedDisplayPickHouses::ShowAsRejected(size_t house) const {
+  const auto& holder = OverlayHouses[house];
+  PlayAnew(holder->GetActiveHouse(), "HH_OfferRejected");
+  holder->StopCar();
+  PlayAnew(holder->Front(), "HH_Car_Off");
+}
+
+void DelayedDisplayPickHouses::RespinHouse(size_t house) {
+  if (!InPlay(house)) return ShowAsRejected(house);
+  if (availableHouses.empty()) availableHouses = AllHouses();
+  const auto drawn = availableHouses.begin() + DrawHouse();
+  const auto& holder = OverlayHouses[house];
+  holder->ShowHouse(*drawn);
+  holder->StopCar();
+  PlayAnew(holder->Front(), "HH_Car_Off");
+  PlayAnew(holder->HouseAnimations[static_cast<size_t>(*drawn)], houseIntroAnimation);
+  availableHouses.erase(drawn);
+}
+
+void DelayedDisplayPickHouses::CallForPick(const char* clip) const {
+  for (size_t i = 0; i < OverlayHouses.size(); ++i) {
+    if (Counts(i)) PlayAnew(OverlayHouses[i]->Front(), clip);
+  }
+}
+
+Routine DelayedDisplayPickHouses::Respin() {
+  const size_t houses = OverlayHouses.size();
+  for (const auto& holder : OverlayHouses) {
+    if (const auto front = holder->Front()) front->Stop();
+  }
+  for (const auto& value : PickButtonValues) {
+    if (value && value->name != "OfferRejected_Dim") value->SetActive(false);
+  }
+  for (size_t i = 0; i < houses; ++i) {
+    const auto& holder = OverlayHouses[i];
+    if (!InPlay(i)) {
+      PlayAnew(holder->Front(), "HH_Car_Off");
+      continue;
+    }
+    holder->StopCar();
+    const auto house = holder->GetActiveHouse();
+    if (!house) continue;
+    PlayAnew(house, "HH_House_Flip");
+    if (i < PickButtonOR_Dims.size() && PickButtonOR_Dims[i]) PickButtonOR_Dims[i]->SetActive(false);
+    co_await Seconds(0.9f);
+  }
+  for (size_t i = 0; i < houses; ++i) {
+    const auto& holder = OverlayHouses[i];
+    if (!InPlay(i)) {
+      PlayAnew(holder->Front(), "HH_Car_Off");
+      continue;
+    }
+    holder->StopCar();
+    PlayAnew(holder->Front(), "HH_Car_On");
+    co_await NextFrame();
+    PlayAnew(holder->GetActiveHouse(), "HH_House_Reset");
+    holder->DriveCar();
+    co_await Seconds(0.5f);
+  }
+  co_await Seconds(0.1f);
+  for (size_t i = 0; i < houses; ++i) {
+    houseRespunIndex = i;
+    const bool isSeen = pickButtonContainer->PickButtons()[i]->GameObject().ActiveInScene();
+    RespinHouse(i);
+    houseRespunIndex = i + 1;
+    if (isSeen) co_await Seconds(0.1f);
+  }
+  if (CountActivePickButtons() == 1) {
+    co_await Seconds(0.5f);
+    co_return TakeLastHouse();
+  }
+  CallForPick("HH_PickMe_01");
+  if (enablePickButtons) enablePickButtons->PerformDelayAction({});
+  FlowUtility::ProcessDelayFinishedEvent(*this, waiting, true);
+  co_await Seconds(3);
+  InterruptReset(true);
+}
+
+void DelayedDisplayPickHouses::TakeLastHouse() {
+  const auto& buttons = pickButtonContainer->PickButtons();
+  for (size_t i = 0; i < OverlayHouses.size(); ++i) {
+    if (!Counts(i)) continue;
+    const Ref<IPickButton> last = buttons[i];
+    pickLastInterrupt = interrupt = false;
+    FlowUtility::ProcessDelayFinishedEvent(*this, waiting, true);
+    last->SetPicked(true);
+    if (revealPickDelay) revealPickDelay->ForcePickSelected(*last);
+    if (pickBonusPresentation) pickBonusPresentation->ForceOnPickSelected(*last);
+    return;
+  }
+}
+
+void DelayedDisplayPickHouses::InterruptReset(bool callDelayFinished) {
+  StopRoutines();
+  if (std::exchange(interrupt, false)) {
+    for (; houseRespunIndex < OverlayHouses.size(); ++houseRespunIndex) RespinHouse(houseRespunIndex);
+    CallForPick("HH_PickMe_02");
+  }
+  if (enablePickButtons) enablePickButtons->InterruptReset(true);
+  FlowUtility::ProcessDelayFinishedEvent(*this, waiting, callDelayFinished);
+}
+
+// As it stands when the player comes back: the houses in play are any, those that have split are seen to have.
+void DelayedDisplayPickHouses::Cleanup() {
+  availableHouses = AllHouses();
+  for (size_t i = 0; i < OverlayHouses.size(); ++i) {
+    const auto drawn = availableHouses.begin() + DrawHouse();
+    const auto& holder = OverlayHouses[i];
+    holder->ShowHouse(*drawn);
+    if (InPlay(i)) continue;
+    ShowAsRejected(i);
+    if (const auto dimmer = holder->Dimmer()) dimmer->SetActive(true);
+    availableHouses.erase(drawn);
+  }
+}
+
+}  // namespace Games::DovCrestle_5R
