@@ -4,7 +4,6 @@ namespace Games::VandroQuessel {
 
 static const Registered<VoQMetersController> registeredVoQMetersController;
 static const Registered<FreeGamesAwardedCondition> registeredFreeGamesAwardedCondition;
-static const Registered<VoQWinAmountCondition> registeredVoQWinAmountCondition;
 
 void VoQMetersController::DisplayMeters(bool displayNextSpin) {
   const auto& games = freeGamesParameters;
@@ -34,14 +33,6 @@ bool FreeGamesAwardedCondition::Passes() const {
       return freeGamesParameters->AdditionalFreeGamesAwarded == amountOfFreeGamesToMatch;
   }
   return false;
-}
-
-void VoQWinAmountCondition::OnCreated() {
-  if (winsForwarder) winsForwarder->ForwardWins.Add(this, &VoQWinAmountCondition::ProcessWins);
-}
-
-void VoQWinAmountCondition::ProcessWins(const Shared::WinList& winList) {
-  SetPasses(std::ranges::any_of(winList, [](const auto& win) { return win->AwardValue > 0; }));
 }
 
 }  // namespace Games::VandroQuessel

@@ -2,7 +2,6 @@
 
 #include "games/bonuses/freegames/FreeGamesMeters.h"
 #include "games/core/conditions/ConditionalBase.h"
-#include "games/core/data/wins/WinsForwarder.h"
 
 namespace Games::VandroQuessel {
 
@@ -31,20 +30,6 @@ class FreeGamesAwardedCondition : public Shared::ConditionalBase {
   void FreeGamesParametersRecieved(const Shared::IFreeGamesParameters& told) { freeGamesParameters = told; }
 
   std::optional<Shared::IFreeGamesParameters> freeGamesParameters;
-};
-
-// Whether the spin has paid anything.
-class VoQWinAmountCondition : public Shared::ConditionalBase {
- public:
-  void Describe(Fields& fields) override { fields(NAMED(winsForwarder)); }
-
-  Ref<Shared::WinsForwarder> winsForwarder;
-
- protected:
-  void OnCreated() override;
-
- private:
-  void ProcessWins(const Shared::WinList& winList);
 };
 
 }  // namespace Games::VandroQuessel

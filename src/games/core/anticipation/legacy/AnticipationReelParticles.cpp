@@ -3,7 +3,8 @@
 namespace Games::Shared {
 
 static const Registered<ParticleReel> registeredParticleReel;
-static const Registered<AnticipationReelParticles> registeredAnticipationReelParticles;
+static const Registered<AnticipationReelParticles> registeredAnticipationReelParticles{
+    "Games.GrandaVelo.GVLAnticipationReelParticles"};
 
 void ParticleReel::Describe(Fields& fields) {
   LegacyReel::Describe(fields);

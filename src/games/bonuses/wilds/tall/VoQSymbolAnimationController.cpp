@@ -1,8 +1,6 @@
 #include "VoQSymbolAnimationController.h"
 
-namespace Games::VandroQuessel {
-
-using namespace Shared;
+namespace Games::Shared {
 
 static const Registered<VoQSymbolAnimationController> registeredVoQSymbolAnimationController;
 
@@ -35,4 +33,4 @@ void VoQSymbolAnimationController::AnimateSymbol(Cell& cell) {
   if (isHalf) cell.sprites->Owner().localPosition = {0, 0, -0.75f};
 }
 
-}  // namespace Games::VandroQuessel
+}  // namespace Games::Shared
