@@ -551,6 +551,24 @@ TEST_F(MechanismTest, LetsThePlayerLookUntilHeFindsIt) {
   EXPECT_EQ(last["Doors"]["Total"].Long(), 6 * bet);
 }
 
+TEST_F(MechanismTest, SellsWhatThePlayerTakes) {
+  const std::int64_t bet = server.machines.at("Bargains").BetAt(1).total;
+  for (int game = 0; game < 20; ++game) {
+    const Json before = Spin("Bargains", 0, "")["SpinResult"]["Tags"];
+    EXPECT_TRUE(before["Numbers"].Items().empty() && before["At"].Int() == -1);
+    const Json tags = Spin("Bargains", 0, "1")["SpinResult"]["Tags"];
+    EXPECT_EQ(tags["Numbers"], Json(std::vector({1, 2}))) << "he picks the one that says how many he may take";
+    const Json first = Spin("Bargains", 0, "2")["SpinResult"]["Shop"];
+    EXPECT_EQ(first["Bought"][0]["PickIndex"].Int(), 2);
+    EXPECT_FALSE(first["Things"][0]["PickAmount"] || first["Things"][1]["PickAmount"]) << "nobody has seen them yet";
+    const Json second = Spin("Bargains", 0, "2")["SpinResult"]["Shop"];
+    EXPECT_EQ(second["Bought"][1]["PickIndex"].Int(), 0) << "the next one";
+    EXPECT_EQ(second["Left"].Int(), 0);
+    EXPECT_TRUE(second["Things"][1]["PickAmount"]) << "what he has missed";
+    EXPECT_EQ(second["Total"].Long(), 6 * bet) << "two things for three bets, or one that is doubled";
+  }
+}
+
 // What ends the game is found last; what leads on is found in all rounds but the last one.
 TEST_F(MechanismTest, MarksOneThingInEachRound) {
   const std::int64_t bet = server.machines.at("Targets").BetAt(1).total;
