@@ -1,4 +1,5 @@
 #include "../TitleInCasino.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 // To be looked at: build/road/sorel *.png.
 namespace Games::SorelLinne {
@@ -12,6 +13,18 @@ class SorelLinneInCasinoTest : public TitleInCasino {
     ASSERT_TRUE(AwaitPicks());
     ASSERT_TRUE(player->Tap(basket));
     player->Watch(1.2f);
+  }
+  // How many baskets on the reels have a button right on them.
+  int Covered() {
+    int covered = 0;
+    for (const Shared::Symbol* symbol : player->Find("Window/Reels")->AllBelow<Shared::Symbol>()) {
+      if (symbol->symbolName != "BN") continue;
+      const glm::vec2 place = symbol->Owner().WorldPosition();
+      for (const auto* basket : OpenPicks()) {
+        if (glm::distance(place, glm::vec2(basket->WhatToTouch()->WorldPosition())) < 1) ++covered;
+      }
+    }
+    return covered;
   }
 };
 
@@ -40,6 +53,11 @@ TEST_F(SorelLinneInCasinoTest, PicksFreeGamesAndMoreOfThem) {
   Look("sorel baskets on reels");
   EXPECT_EQ(TextOf("Counter/Total"), "5") << "the new ones are still in the basket";
   EXPECT_EQ(OpenPicks().size(), 3u);
+  EXPECT_EQ(Covered(), 3);
+  SceneObject& machine = *player->Find("Machine");
+  const glm::vec3 scale = std::exchange(machine.localScale, machine.localScale * 0.7f);
+  EXPECT_EQ(Covered(), 3) << "the reels may have to make room for a panel";
+  machine.localScale = scale;
   EXPECT_TRUE(player->Find("Board/Choose"));
   Pick("MorePicks/Buttons/Basket2");
   EXPECT_EQ(TextOf("MorePicks/Buttons/Basket2/Value"), "4");

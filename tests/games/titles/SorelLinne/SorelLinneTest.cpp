@@ -177,5 +177,76 @@ TEST_F(SorelLinneTest, ComparesWhatTheReplySays) {
   EXPECT_EQ(passing(R"({})"), "nyn");
 }
 
+// Several wins are framed together, and then each three times. Baskets wait for their own step.
+TEST_F(SorelLinneTest, ShowsAHarvest) {
+  auto& lines = stage.AddChild("Lines").Add<LegacyPaylineContainer>();
+  lines.reelHeight = 1;
+  for (int reel = 0; reel < 3; ++reel) {
+    lines.winBoxes.push_back(&stage.AddChild("Box", false).Add<LineRenderer>());
+  }
+  auto& sequence = stage.AddChild("Jumps").Add<SpriteSequence>();
+  sequence.frameRate = 2;
+  sequence.sprites.resize(2);
+  auto& symbols = stage.AddChild("Symbols").Add<SorelLinneFreeGamesSymbolAnimationController>();
+  symbols.symbolAnimationEntries.resize(1);
+  symbols.symbolAnimationEntries[0].symbolName = "BN";
+  symbols.symbolAnimationEntries[0].winAnimationSequence = &sequence;
+  auto& basket = stage.AddChild("Basket").Add<Symbol>();
+  basket.symbolName = "BN";
+  SceneObject& fruit = basket.Owner().AddChild("Fruit", false);
+  fruit.Add<SpriteRenderer>();
+  fruit.Add<BonusSpriteSequencePlayer>();
+  symbols.SetSymbolWindow({{&basket}});
+  auto& wins = stage.AddChild("Wins").Add<WinsForwarder>();
+  auto& cycle = Create<SorelLinneFreeGamesWinCycleController>([&](auto& each) {
+    each.paylineContainer = &lines;
+    each.symbolAnimationController = &symbols;
+    each.waysSymbolAnimationController = &symbols;
+    each.winsForwarder = &wins;
+    each.bonusWinNames = {"More"};
+    each.allPaylinesDisplayTime = 2;
+  });
+  const auto win = [](const std::string& name, int reel, std::int64_t award) {
+    auto won = MakeCounted<IWinData>();
+    won->WinType = WinType::WaysWin;
+    won->WinName = name;
+    won->SymbolLocations = {{reel, 0}};
+    won->AwardValue = award;
+    return won;
+  };
+  const auto lit = [&] {
+    std::string all;
+    for (const auto& box : lines.winBoxes) all += box->Owner().Active() ? '#' : '-';
+    return all;
+  };
+  auto& jump = stage.AddChild("Jump").Add<DelayedPlayBonusSymbolAnimations>();
+  jump.symbolAnimationController = &symbols;
+  jump.winCycleController = &cycle;
+
+  wins.ForwardWins({win("Corn", 1, 50), win("Peas", 2, 20)});
+  jump.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".") << "there is no basket";
+  cycle.PerformDelayAction(Done());
+  EXPECT_EQ(lit(), "-##");
+  Pass(2.1f);
+  EXPECT_EQ(lit(), "-#-");
+  Pass(1.2f);
+  EXPECT_EQ(lit(), "-#-") << "for the third time";
+  Pass(0.5f);
+  EXPECT_EQ(lit(), "--#");
+  cycle.StopWinCycle();
+  cycle.ClearWins();
+  Diary();
+
+  wins.ForwardWins({win("More", 0, 0)});
+  jump.PerformDelayAction(Done());
+  EXPECT_TRUE(fruit.Active());
+  EXPECT_EQ(Diary(), "");
+  Pass(1.1f);
+  EXPECT_EQ(Diary(), ".");
+  symbols.PerformDelayAction(Done());
+  EXPECT_FALSE(fruit.Active());
+}
+
 }  // namespace
 }  // namespace Games::SorelLinne
