@@ -76,7 +76,14 @@ TEST_F(BartoLindleInCasinoTest, GoesOnShoppingTheNextDay) {
   ASSERT_TRUE(player->WaitFor("Stage/Items", 30));
   player->Watch(2);
   Look("barto shop");
-  for (const char* const item : {"Item01", "Item30", "Item11"}) Pick(item);
+  for (const std::string item : {"Item01", "Item30", "Item11"}) {
+    Pick(item);
+    // A tap ends the scan, whatever it is, and the register says what the tag will.
+    ASSERT_TRUE(player->WaitUntil([&] { return TextOf("Register/Text") == "? ? ? ?"; }, 5));
+    player->Tap(*player->Find("Stage/Sign"));
+    player->Watch(0.15f);
+    EXPECT_EQ(TextOf("Register/Text"), TextOf(item + "/Tag/Value"));
+  }
   player->Watch(1);
   Look("barto checkout");
   ASSERT_TRUE(AwaitPicks());
