@@ -42,7 +42,7 @@ void VoQReel_Gen2::StartReelSplice() {
     top->symbolReelStripIndex = -1;
     SpawnSymbol(*top, lower);
   } else if (top && last == lower && reelStrip[next] != upper) {
-    SpawnSymbol(*top, previous + back);
+    SpawnSymbol(*top, previous + 2 * back);  // what stands behind both halves
   }
   Reel::StartReelSplice();
 }
