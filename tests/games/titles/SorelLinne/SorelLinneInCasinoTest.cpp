@@ -69,4 +69,20 @@ TEST_F(SorelLinneInCasinoTest, PicksFreeGamesAndMoreOfThem) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// The games in the basket are his, though he has not picked it.
+TEST_F(SorelLinneInCasinoTest, LeavesInFrontOfTheBaskets) {
+  Deal("SorelLinne", "free games and more");
+  Pick("Games/Buttons/Basket0");
+  Pick("Times/Buttons/Basket2");
+  ASSERT_TRUE(player->WaitFor("Counter/Total", 40));
+  ASSERT_TRUE(AwaitPicks());
+  Kill();
+
+  Open("SorelLinne");
+  EXPECT_TRUE(player->WaitUntil([&] { return TextOf("Counter/Total") == "9"; }, 20));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // the line broke when the app was closed
+}
+
 }  // namespace Games::SorelLinne
