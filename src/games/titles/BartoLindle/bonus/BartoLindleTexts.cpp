@@ -40,7 +40,7 @@ void BartoLindleMeterIdle::SetTotalWinMeter(std::int64_t winAmount) {
 
 void BartoLindleMeterIdle::Rest() {
   StopRoutines();
-  StartRoutine(Flash());
+  Component::StartRoutine(Flash());  // nobody waits for it, and if it failed, resting again wouldn't help
 }
 
 Routine BartoLindleMeterIdle::Flash() {
