@@ -41,11 +41,23 @@ class PickBonusPresentation : public Component,
   DelayObject powerhitLoadedFlow, powerHitControlFlow;
   std::vector<PickFlow> pickFlows;
 
+ protected:
+  virtual void OnPickSelected(IPickButton& pickButton);
+  virtual void PlayPickSelected(int pickIndex);
+  // False when the pick has no flow.
+  virtual bool PlayPickReveal(int pickIndex);
+  virtual bool AllPicksMade() const { return pickData && pickData->PicksRemaining < 1; }
+  virtual void OnPowerHitControlFlowComplete(IDelayElement&);
+  void StartPickSelectionProcess();
+  PickFlow* FlowOf(int pickIndex);
+
+  std::optional<IPickBonusData> pickData;
+  bool awaitsAnswer = false;
+
  private:
   using State = PickPresentationState;
 
   void OnPickDataReceived(const IPickBonusData& data) { pickData = data; }
-  void OnPickSelected(IPickButton& pickButton);
   void OnSlamInput() { SlamAllPlayingFlow(); }
   void OnAllSelectionFlowComplete(int pickIndex);
   void OnWaitForSelectionFlowComplete(int pickIndex);
@@ -54,12 +66,7 @@ class PickBonusPresentation : public Component,
   void OnSummaryFlowComplete(IDelayElement&) { AllPicksComplete(); }
   void OnIntroFlowComplete(IDelayElement&) { StartPickSelectionProcess(); }
   void OnPowerhitLoadedFlowComplete(IDelayElement&);
-  void OnPowerHitControlFlowComplete(IDelayElement&);
 
-  void StartPickSelectionProcess();
-  void PlayPickSelected(int pickIndex);
-  // False when the pick has no flow.
-  bool PlayPickReveal(int pickIndex);
   void SlamAllPlayingFlow();
   void SlamAllFastPlayFlow();
   void CheckFlowComplete();
@@ -67,14 +74,10 @@ class PickBonusPresentation : public Component,
   void EnablePickButtons(bool enable);
   void ResetButtonPickedStatus();
 
-  PickFlow* FlowOf(int pickIndex);
   bool AllPresentationFinished() const;
-  bool AllPicksMade() const { return pickData && pickData->PicksRemaining < 1; }
   bool NoPicksMade() const { return !pickData || pickData->PreviousPickedIndices.empty(); }
 
   std::map<int, State> presentationStates;  // by pick index
-  std::optional<IPickBonusData> pickData;
-  bool awaitsAnswer = false;
   bool initialized = false;
 };
 

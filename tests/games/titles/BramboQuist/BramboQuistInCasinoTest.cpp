@@ -1,0 +1,101 @@
+#include "../TitleInCasino.h"
+#include "games/titles/BramboQuist/horoscope/HoroscopePickBonusPresentation.h"
+#include "games/titles/BramboQuist/topstory/BQTTop5Stories.h"
+#include "games/titles/BramboQuist/topstory/BQTWorldRecordPickController.h"
+
+namespace Games::BramboQuist {
+
+// To be looked at: build/road/brambo *.png.
+class BramboQuistInCasinoTest : public TitleInCasino {
+ protected:
+  std::int64_t Win() { return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Win/Amount")); }
+  bool AwaitPicks() {
+    return player->WaitUntil([&] { return !OpenPicks().empty(); }, 60);
+  }
+  std::string Saved() {
+    for (const auto& story : player->FindAll<IPickController>()) {
+      if (story->FeatureName().starts_with("Round") || !story->HasRequiredData()) continue;
+      return story->PowerhitData().ToString();
+    }
+    return "";
+  }
+};
+
+// Five stories in a row, each with its page, and then what all of them have paid.
+TEST_F(BramboQuistInCasinoTest, PrintsTheWholePaper) {
+  Deal("BramboQuist", "the whole paper");
+  std::set<std::string> seen;
+  for (int i = 0; i < 900 && !player->Find("Summary/Panel/Sum"); ++i) {
+    player->Watch(0.2f);
+    const auto place = GameLocationManager::Instance()->Data();
+    if (player->Find("NextPage/Page") && seen.insert("page " + place->NextLocation).second) {
+      player->Watch(1);
+      Look("brambo page " + place->NextLocation);
+    }
+    if (OpenPicks().empty()) continue;
+    const std::string story = Saved().substr(0, 16);
+    if (seen.insert(story).second) Look(fmt::format("brambo story {}", seen.size()));
+    player->Tap(OpenPicks().front()->GameObject());
+    if (seen.insert("picked " + story).second) {
+      player->Watch(1.5f);
+      Look(fmt::format("brambo picked {}", seen.size()));
+    }
+  }
+  ASSERT_TRUE(player->Find("Summary/Panel/Sum"));
+  player->Watch(0.3f);
+  Look("brambo summary");
+  const std::int64_t sum = Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Summary/Panel/Sum"));
+  EXPECT_GT(sum, 0);
+  ComeHome();
+  EXPECT_GE(Win(), sum);
+  ExpectTheBalanceOfTheServer();
+}
+
+// The app is closed after the first pick of each story. The same pick is there again, and the story goes on.
+TEST_F(BramboQuistInCasinoTest, FindsEveryStoryAgain) {
+  for (const std::string story :
+       {"heart-throbs", "a record", "operations", "paparazzi", "a crown that is found late"}) {
+    Deal("BramboQuist", story);
+    ASSERT_TRUE(AwaitPicks()) << story;
+    player->Tap(OpenPicks().at(1)->GameObject());
+    player->Watch(0.4f);
+    const std::string saved = Saved();
+    Kill();
+    Open("BramboQuist");
+    EXPECT_EQ(Saved(), saved) << story;
+    Look("brambo again " + story);
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    Kill();
+    TakeLog();  // the line broke when the app was closed
+  }
+}
+
+TEST_F(BramboQuistInCasinoTest, FindsTheHoroscopeAgain) {
+  Deal("BramboQuist", "a horoscope");
+  ASSERT_TRUE(AwaitPicks());
+  player->Watch(0.5f);
+  Look("brambo horoscope");
+  player->Tap(OpenPicks().at(4)->GameObject());
+  player->Watch(3);
+  Look("brambo foretold");
+  player->Watch(8);
+  Look("brambo ring");
+  const auto Ring = [&]() -> HoroscopePickAnimationController& {
+    return *player->FindAll<HoroscopePickAnimationController>().front();
+  };
+  const auto rounds = Ring().ZodiacSignRounds;
+  const std::string sum = Ring().SummaryValue1->text;
+  Kill();
+  Open("BramboQuist");
+  EXPECT_EQ(Ring().playerSelectedIndex, 4);
+  EXPECT_EQ(Ring().ZodiacSignRounds, rounds);
+  EXPECT_EQ(Ring().SummaryValue1->text, sum);
+  Look("brambo ring again");
+  ComeHome();
+  EXPECT_GE(Win(), Integration::CoinUtils::ConvertCoinStringToNumber(sum));
+  ExpectTheBalanceOfTheServer();
+  TakeLog();
+}
+
+}  // namespace Games::BramboQuist
