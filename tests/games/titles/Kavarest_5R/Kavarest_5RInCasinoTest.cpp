@@ -1,4 +1,5 @@
 #include "../TitleInCasino.h"
+#include "engine/input/Collider2D.h"
 #include "games/bonuses/picks/reels/PickAReelController.h"
 #include "games/bonuses/picks/reels/PickAReelReelController.h"
 
@@ -33,7 +34,10 @@ class Kavarest_5RInCasinoTest : public TitleInCasino {
   }
   // The third reel shows in the end what the lift has brought.
   void Choose(int lift) {
-    ASSERT_TRUE(player->Tap(Lifts().pickButtonContainer->Item(lift)->GameObject()));
+    SceneObject& button = Lifts().pickButtonContainer->Item(lift)->GameObject();
+    const glm::vec2 arrow = button.Child("Call")->Rect()->RectIn(button).At({0.5f, 0.1f});
+    EXPECT_TRUE(button.Get<BoxCollider2D>()->Covers(arrow)) << "a finger aims at the arrow below the lift";
+    ASSERT_TRUE(player->Tap(button));
     const Reel &chosen = *Lifts().Reels[static_cast<size_t>(lift)], &third = *Reels().reels[2];
     ASSERT_TRUE(player->WaitUntil([&] { return chosen.IsIdle(); }));
     const std::string brought = On(chosen);
