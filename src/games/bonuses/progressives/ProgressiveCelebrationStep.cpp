@@ -1,7 +1,7 @@
 #include "ProgressiveCelebrationStep.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::Shared {
 
@@ -30,9 +30,8 @@ void DelayedSetProgressiveCelebrationMeterValue::DataReceivedHandler(const Progr
 }
 
 void DelayedSetProgressiveCelebrationMeterValue::Perform() {
-  const std::string text = abbreviate ? Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(
-                                            jackpot.WinAmount, 4, true, "0.#", false)
-                                      : FormatNumber(jackpot.WinAmount, format ? "N0" : "");
+  const std::string text =
+      abbreviate ? ShortCoins(jackpot.WinAmount) : FormatNumber(jackpot.WinAmount, format ? "N0" : "");
   WriteInto(meters, text);
   Finish();
 }

@@ -1,7 +1,7 @@
 #include "HoldAndRespinOrbSymbol.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::Shared {
@@ -11,8 +11,7 @@ using namespace AnimationExtensions;
 static const Registered<HoldAndRespinOrbSymbol> registeredHoldAndRespinOrbSymbol;
 
 void OrbFace::Show(std::int64_t coins, int jackpot) const {
-  WriteInto(ValueObjects,
-            Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(coins, 4, true, "0.#", true, false));
+  WriteInto(ValueObjects, ShortCoins(coins, true));
   if (ValueParentObject) ValueParentObject->SetActive(jackpot == -1);
   for (size_t i = 0; i < ProgressiveObjects.size(); ++i) {
     if (ProgressiveObjects[i]) ProgressiveObjects[i]->SetActive(static_cast<int>(i) == jackpot);

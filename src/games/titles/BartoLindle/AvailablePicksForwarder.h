@@ -1,16 +1,11 @@
 #pragma once
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/bonuses/picks/flows/PickBonusDataForwarder.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::BartoLindle {
 
 using namespace Shared;
-
-// Coins where there is little room: "1.5K".
-inline std::string ShortCoins(std::int64_t coins) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(coins, 4, true, "0.#", false, false);
-}
 
 // Also hears what lies behind each button, as far as the server tells. What is said of a button now goes before what
 // was said when it was picked.

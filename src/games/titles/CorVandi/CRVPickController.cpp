@@ -1,8 +1,8 @@
 #include "CRVPickController.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::CorVandi {
 
@@ -40,8 +40,7 @@ void CRVPickController::HandleServerData(const INetworkData& data) {
     const CRVPickValue& won = *availablePicks.front();
     const std::int64_t jackpot = LongAt(data, "PinataPickBonusTotalWin") - won.PickValue;
     WriteInto(freeGamesTextAreas, std::to_string(won.SpinAward));
-    WriteInto(creditsTextAreas,
-              "+" + Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(won.PickValue, 4, true, "0.#", false));
+    WriteInto(creditsTextAreas, "+" + ShortCoins(won.PickValue));
     WriteInto(jackpotTextAreas, FormatNumber(jackpot, "n0"));
   }
   PickControllerWithIdleButtonsBase::HandleServerData(data);

@@ -1,9 +1,9 @@
 #include "FWKWheelSceneController.h"
 
 #include "base/commands/play/Machines.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -262,8 +262,7 @@ bool FWKWheelSceneController::RevealNext() {
     if (own && own->Owner().Active()) continue;
     if (nextDimGem >= static_cast<int>(gems.size())) return false;
     const FWKGemData& gem = gems[static_cast<size_t>(nextDimGem++)];
-    meter->text =
-        Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(gem.totalValue, 4, true, "0.#", false, false);
+    meter->text = ShortCoins(gem.totalValue);
     meter->Owner().SetActive(true);
     if (gem.subBonusTriggered) Show(At(subBonusDimCoins, place));
     return true;

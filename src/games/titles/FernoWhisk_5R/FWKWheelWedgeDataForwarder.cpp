@@ -1,8 +1,8 @@
 #include "FWKWheelWedgeDataForwarder.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "platform/Log.h"
 
 namespace Games::FernoWhisk_5R {
@@ -109,10 +109,6 @@ void FWKWheelWedgeDataForwarder::SetWedgeValues(float rollupTime, float timeBetw
   OnRollupComplete();
 }
 
-static std::string Abbreviate(std::int64_t value) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", false, false);
-}
-
 // There are wheels for one bid, for two and for four. The texts stand the other way round than the wedges are counted.
 void FWKWheelWedgeDataForwarder::WriteFreeGames() {
   const size_t wheel = bonusInitiations == 4 ? 2 : bonusInitiations == 2 ? 1 : 0;
@@ -124,10 +120,10 @@ void FWKWheelWedgeDataForwarder::WriteFreeGames() {
     const FWKWheelWedgeInfo& wedge = wedgeValues[wheel][i];
     const size_t place = (wedges - i) % wedges;
     const FWKWheelWedgeTextAreaHolder& multiplier = multiplierTextAreas[place];
-    WriteInto(freeGamesInitiationTextAreas[place].textAreas, Abbreviate(wedge.freeGamesValue));
+    WriteInto(freeGamesInitiationTextAreas[place].textAreas, ShortCoins(wedge.freeGamesValue));
     if (multiplier.multiplierParent) multiplier.multiplierParent->SetActive(wedge.multiplier > 1);
     if (multiplier.freeGamesTextArea) multiplier.freeGamesTextArea->SetActive(wedge.multiplier < 2);
-    WriteInto(multiplier.textAreas, Abbreviate(wedge.multiplier) + "X");
+    WriteInto(multiplier.textAreas, ShortCoins(wedge.multiplier) + "X");
   }
 }
 

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::GabbloWirth::GabbloWirthUtilities {
 
 // Coins where there is little room: "1.2K".
-inline std::string GetCreditDisplayValue(std::int64_t value) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", false, false);
-}
+inline std::string GetCreditDisplayValue(std::int64_t value) { return ShortCoins(value); }
 
 }  // namespace Games::GabbloWirth::GabbloWirthUtilities

@@ -1,6 +1,6 @@
 #include "Gimbo2SummaryScreenController.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::GmbRll_2_5R_1024W {
 
@@ -12,9 +12,7 @@ void Gimbo2SummaryScreenController::Describe(Fields& fields) {
          multiTotalWinValue);
 }
 
-std::string Gimbo2SummaryScreenController::Written(std::int64_t amount) const {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(amount, 4, true, "0.#", false, false);
-}
+std::string Gimbo2SummaryScreenController::Written(std::int64_t amount) const { return ShortCoins(amount); }
 
 void Gimbo2SummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
   if (initiations > 1 && multiTotalWinValue) multiTotalWinValue->text = Written(GetWinAmount());

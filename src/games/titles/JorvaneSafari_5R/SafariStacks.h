@@ -1,7 +1,7 @@
 #pragma once
 
 #include "games/bonuses/kingstacks/progressives/StackCelebration.h"
-#include "games/core/steps/LoopingDelayElement.h"
+#include "games/core/steps/sequences/LoopingDelayElement.h"
 
 namespace Games::JorvaneSafari_5R {
 

@@ -1,7 +1,6 @@
 #include "PearlBonus.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
-#include "games/bonuses/picks/symbols/SymbolPicks.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 #include "platform/Log.h"
 
@@ -18,39 +17,18 @@ static const Registered<PearlBonusPickValueDataHolder> registeredPearlBonusPickV
 
 // The shells
 
-void PearlSymbolLocationsController::OnStarted() {
-  if (!symbolWindowForwarder) return;
-  symbolWindowForwarder->SymbolWindowChanged.Add(this, &PearlSymbolLocationsController::OnSymbolWindowReceived);
-}
-
-void PearlSymbolLocationsController::OnSymbolWindowReceived(const SymbolNames& window, bool) {
-  symbolLocations = PlacesOf({symbolID}, window);
-  SymbolLocationsUpdated(symbolLocations);
-}
-
 void PearlBonusDelayedMovePickButtons::Perform() {
-  const auto& places = bonusSymbolLocations->SymbolLocations();
-  const auto buttons = pickButtonContainer->PickButtons();
-  for (size_t i = 0; i < buttons.size(); ++i) {
-    if (i < places.size()) {
-      SetButtonPosition(*buttons[i], places[i]);
-      continue;
-    }
-    buttons[i]->GameObject().SetActive(false);
-    buttons[i]->SetPicked(true);
-    if (const auto pearl = buttons[i].As<PearlPickButton>()) pearl->SetPosition(-1);
+  for (const auto& button : pickButtonContainer->PickButtons()) {
+    if (const auto pearl = button.As<PearlPickButton>()) pearl->SetPosition(-1);
   }
-  Finish();
+  DelayedMovePickButtons::Perform();
 }
 
-void PearlBonusDelayedMovePickButtons::SetButtonPosition(IPickButton& button, const SymbolLocation& location) const {
-  const Ref<Symbol> symbol = SymbolForPick(reelContainer, location, Owner().name);
-  if (!symbol) return;
-  SceneObject& object = button.GameObject();
-  object.SetActive(true);
-  object.SetWorldPosition(symbol->Owner().WorldPosition());
-  object.localPosition.z = -1;
-  if (auto* const pearl = dynamic_cast<PearlPickButton*>(&button)) pearl->SetPosition(location.row);
+void PearlBonusDelayedMovePickButtons::SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) {
+  DelayedMovePickButtons::SetButtonPosition(buttonIndex, symbolLocation);
+  const auto button = pickButtonContainer->PickButtons()[static_cast<size_t>(buttonIndex)];
+  button->GameObject().localPosition.z = -1;
+  if (const auto pearl = button.As<PearlPickButton>()) pearl->SetPosition(symbolLocation.row);
 }
 
 // Their arrows
@@ -113,7 +91,7 @@ void DelayedRollupWinAmount::Describe(Fields& fields) {
 void DelayedRollupWinAmount::SetPickValue(std::int64_t value) {
   pickValue = value;
   if (!dimMeter) return;
-  dimMeter->text = Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", false, false);
+  dimMeter->text = ShortCoins(value);
 }
 
 void DelayedRollupWinAmount::Perform() {

@@ -3,11 +3,9 @@
 #include "games/bonuses/picks/buttons/PickButton.h"
 #include "games/bonuses/picks/cycles/PickConditions.h"
 #include "games/bonuses/picks/cycles/PickValueDataHolder.h"
+#include "games/bonuses/picks/symbols/SymbolLocations.h"
 #include "games/core/data/BetInfoForwarder.h"
-#include "games/core/data/reels/SymbolWindowForwarder.h"
-#include "games/core/data/wins/IWinData.h"
 #include "games/core/meters/TextMeters.h"
-#include "games/core/reels/ReelContainerBase.h"
 #include "games/core/steps/TimedStep.h"
 
 // The shells on the reels: the player opens some, and the pearls in them pay.
@@ -15,24 +13,9 @@ namespace Games::MrSld_5R {
 
 using namespace Shared;
 
-class PearlSymbolLocationsController : public Component {
+class PearlSymbolLocationsController : public SymbolLocationsController {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(symbolID, symbolWindowForwarder)); }
-
-  const std::vector<SymbolLocation>& SymbolLocations() const { return symbolLocations; }
-
-  Event<const std::vector<SymbolLocation>&> SymbolLocationsUpdated;
-
-  std::string symbolID = "B2";
-  Ref<SymbolWindowForwarder> symbolWindowForwarder;
-
- protected:
-  void OnStarted() override;
-
- private:
-  void OnSymbolWindowReceived(const SymbolNames& window, bool);
-
-  std::vector<SymbolLocation> symbolLocations;
+  PearlSymbolLocationsController() : SymbolLocationsController("B2") {}
 };
 
 // An arrow points at the shell, from where there is room.
@@ -53,20 +36,11 @@ class PearlPickButton : public PickButtonPresentation {
   int rowPositionIndex = -1;
 };
 
-// Lays the buttons on the shells. Those that are left over are hidden.
-class PearlBonusDelayedMovePickButtons : public Step {
- public:
-  void Describe(Fields& fields) override { fields(NAMED(bonusSymbolLocations, reelContainer, pickButtonContainer)); }
-
-  Ref<PearlSymbolLocationsController> bonusSymbolLocations;
-  Ref<ReelContainerBase> reelContainer;
-  Ref<PickButtonContainer> pickButtonContainer;
-
+// Lays the buttons on the shells, and tells each its row.
+class PearlBonusDelayedMovePickButtons : public DelayedMovePickButtons {
  protected:
   void Perform() override;
-
- private:
-  void SetButtonPosition(IPickButton& button, const SymbolLocation& location) const;
+  void SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) override;
 };
 
 class DelayedEnablePickButtonArrows : public Step {

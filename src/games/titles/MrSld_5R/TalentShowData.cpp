@@ -1,8 +1,8 @@
 #include "TalentShowData.h"
 
 #include "TalentShowSigns.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::MrSld_5R {
@@ -90,9 +90,7 @@ void RollupMeterWithThreshold::ValueChanged(std::int64_t newMeterValue) {
 
 // What the trainers hold
 
-std::string TalentShowPickDataValueDisplay::GetTextForPick(std::int64_t value) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", true, false);
-}
+std::string TalentShowPickDataValueDisplay::GetTextForPick(std::int64_t value) { return ShortCoins(value, true); }
 
 void TalentShowPickDataValueDisplay::UpdatePickValueData(const Picks& pickData) {
   for (const auto& [index, value] : pickData) {

@@ -1,8 +1,8 @@
 #include "NMLFGMysteryCreditsRollupDelay.h"
 
 #include "engine/math/Random.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::NkrLuneMFG_5R {
@@ -30,7 +30,7 @@ int NMLFGMysteryCreditsRollupDelay::GlyphOf(char character, size_t length) const
 void NMLFGMysteryCreditsRollupDelay::CalculateAndFillAwardValue() {
   std::string text = std::to_string(totalWin);
   if (text.size() > 4) {
-    text = Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(totalWin, 4, true, "0.#", false, false);
+    text = ShortCoins(totalWin);
   }
   containsDecimal = std::erase(text, '.') > 0;
   containsLetter = text.find_first_of("MKBTQ") != std::string::npos;

@@ -1,8 +1,8 @@
 #include "QuimbleDarroAwards.h"
 
 #include "engine/input/Input.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/GameLoadUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::QmblDrr_5R {
 
@@ -59,8 +59,7 @@ void QuimbleDarroAward::Perform(const QuimbleDarroPickValue& pickValue, glm::vec
     if (type == pickValue.PickType) shown = display;
   }
   if (creditDisplay && pickValue.PickType == Credits) {
-    creditDisplay->text =
-        Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(pickValue.PickValue, 4, true, "0.#", false);
+    creditDisplay->text = ShortCoins(pickValue.PickValue);
   }
   StartRoutine(Move());
   StartRoutine(Animate(shown ? shown->Get<ClipPlayer>() : nullptr));

@@ -1,6 +1,6 @@
 #include "BuoyBonusBuoy.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::SkelliMore {
@@ -37,7 +37,7 @@ void BuoyBonusBuoy::SetTotalValue(std::int64_t totalValue) {
   if (Picked()) {
     if (displayValue) displayValue->SetValue(totalValue);
   } else if (dimDisplayValue) {
-    dimDisplayValue->text = NumberAbbreviationUtility::GetAbbreviatedNumber(totalValue, 4, true, "0.#");
+    dimDisplayValue->text = ShortCoins(totalValue, true);
   }
 }
 

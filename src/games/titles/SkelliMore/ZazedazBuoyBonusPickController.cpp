@@ -4,6 +4,7 @@
 
 #include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::SkelliMore {
@@ -137,7 +138,7 @@ void ZazedazBuoyBonusPickController::StartNextBuoyReveal(int index) {
   const Ref<BuoyBonusBuoy> buoy = Buoy(next.holder);
   if (buoy) buoy->UpdateValue(next.total);
   if (boatValueDisplay) {
-    boatValueDisplay->text = NumberAbbreviationUtility::GetAbbreviatedNumber(next.amount, 4, true, "0.#");
+    boatValueDisplay->text = ShortCoins(next.amount, true);
   }
   TellTotal(pickRevealOrder.Total(index + 1), index == 0);
   if (buoyActionDelay) buoyActionDelay->SetParameter(buoy);

@@ -1,6 +1,6 @@
 #include "TorveLissaBlockPickButton.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::TorveLissaPAR {
@@ -70,8 +70,7 @@ void TorveLissaBlockPickButton::SetPickValues(const Counted<TorveLissaBlockPickV
   if (!pickValue) return;
   if (picked && valueLitRollupMeter) valueLitRollupMeter->ChangeValue(pickValue->Value);
   if (!picked && valueDimText) {
-    valueDimText->text = Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(
-        pickValue->Value * roundMultiplier, 4, true, "0.#");
+    valueDimText->text = ShortCoins(pickValue->Value * roundMultiplier, true);
   }
 }
 

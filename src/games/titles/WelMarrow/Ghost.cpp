@@ -1,7 +1,7 @@
 #include "Ghost.h"
 
 #include "engine/input/Collider2D.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::WelMarrow {
 
@@ -31,7 +31,7 @@ void Ghost::Show(bool show) {
 
 void Ghost::SetWin(std::int64_t coins) {
   if (!winText) return;
-  winText->text = "+" + Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(coins, 4, true, "0.#");
+  winText->text = "+" + ShortCoins(coins, true);
 }
 
 void Ghost::PlayGhostLoop() {

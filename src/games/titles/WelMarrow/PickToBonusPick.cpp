@@ -1,8 +1,8 @@
 #include "PickToBonusPick.h"
 
 #include "engine/input/Collider2D.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::WelMarrow {
 
@@ -27,7 +27,7 @@ void PickToBonusPick::OnCreated() {
 
 void PickToBonusPick::SetWin(std::int64_t coins) {
   win = coins;
-  WriteInto(pickValueTexts, Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(win, 4, true, "0.#"));
+  WriteInto(pickValueTexts, ShortCoins(win, true));
 }
 
 void PickToBonusPick::SetEnabled(bool buttonEnabled, bool colliderEnabled) {

@@ -1,7 +1,7 @@
 #include "ScratchCardDataForwarder.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::WynDrll_5R {
 
@@ -41,8 +41,7 @@ void SetScratchCardWinValues::ForwardData(const INetworkData& parameters) {
   const auto prizes = Prizes(parameters);
   for (size_t i = 0; i < std::min(prizes.size(), textAreas.size()); ++i) {
     if (!textAreas[i]) continue;
-    textAreas[i]->text =
-        Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(prizes[i], 4, true, "0.#", false, false);
+    textAreas[i]->text = ShortCoins(prizes[i]);
   }
 }
 

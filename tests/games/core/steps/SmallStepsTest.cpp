@@ -3,10 +3,10 @@
 #include "games/core/dash/DelayedWithholdCoins.h"
 #include "games/core/flow/features/DelayElementFeatureBase.h"
 #include "games/core/media/steps/WaitSteps.h"
-#include "games/core/steps/CycleDelayElement.h"
 #include "games/core/steps/DelayedInterrupt.h"
-#include "games/core/steps/ParameterizedIndexDelay.h"
 #include "games/core/steps/TimedStep.h"
+#include "games/core/steps/sequences/CycleDelayElement.h"
+#include "games/core/steps/sequences/ParameterizedIndexDelay.h"
 
 namespace Games::Shared {
 

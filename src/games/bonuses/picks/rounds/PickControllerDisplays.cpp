@@ -1,7 +1,7 @@
 #include "PickControllerDisplays.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::Shared {
 
@@ -9,10 +9,6 @@ static const Registered<BasicPickValueDisplay> registeredBasicPickValueDisplay;
 static const Registered<PickBonusTotalTextDisplay> registeredPickBonusTotalTextDisplay;
 static const Registered<PickMultiplierCondition> registeredPickMultiplierCondition;
 static const Registered<FinalPickSelectedCondition> registeredFinalPickSelectedCondition;
-
-static std::string Abbreviated(std::int64_t amount) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(amount, 4, true, "0.#", false, false);
-}
 
 void BasicPickValueDisplay::PickDisplay::SetText(const std::string& text) const { WriteInto(textAreas, text); }
 
@@ -27,7 +23,7 @@ void BasicPickValueDisplay::UpdateDisplays(IPickController& controller) {
     const auto value = values->GetPickValue(display.PickIndex);
     display.SetText(!value                ? ""
                     : value->IsMultiplier ? Format(multiplierFormat, value->Value)
-                                          : Format(coinPickFormat, Abbreviated(value->Value)));
+                                          : Format(coinPickFormat, ShortCoins(value->Value)));
   }
 }
 
@@ -39,7 +35,7 @@ void PickBonusTotalTextDisplay::OnStarted() {
 
 void PickBonusTotalTextDisplay::UpdateTotal(IPickController& controller) {
   const auto multiplier = dynamic_cast<IPickControllerMultiplier*>(&controller);
-  const std::string text = Abbreviated(controller.TotalPickSum() * (multiplier ? multiplier->GlobalMultiplier() : 1));
+  const std::string text = ShortCoins(controller.TotalPickSum() * (multiplier ? multiplier->GlobalMultiplier() : 1));
   WriteInto(textAreas, text);
 }
 

@@ -1,8 +1,8 @@
 #include "HoldAndRespinExtensionReels.h"
 
 #include "base/commands/play/Machines.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "platform/Log.h"
 
@@ -50,8 +50,7 @@ void CreditSymbol::SetSymbolText(std::int64_t value) {
     if (each.labelObject) each.labelObject->SetActive(false);
     if (!label && each.progLevel == -value) label = &each.labelObject;
   }
-  WriteInto(creditText, Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(std::abs(value), 4, true, "0.#",
-                                                                                     false, false));
+  WriteInto(creditText, ShortCoins(std::abs(value)));
   for (const Ref<Label>& text : creditText) {
     if (text) text->Owner().SetActive(value >= 0);
   }

@@ -1,7 +1,7 @@
 #include "SkdSymbols.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::Shared {
 
@@ -81,8 +81,7 @@ void SkdSymbol::SetSymbolText(std::int64_t value) {
 }
 
 void SkdSymbol::SetProgressiveText(std::int64_t value) {
-  WriteInto(creditText,
-            Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", false, false));
+  WriteInto(creditText, ShortCoins(value));
   for (const auto& text : creditText) {
     if (text) text->Owner().SetActive(true);
   }

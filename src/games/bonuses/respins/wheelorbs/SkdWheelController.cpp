@@ -3,8 +3,8 @@
 #include "SuperKaldoraScene.h"
 #include "base/commands/play/Machines.h"
 #include "engine/input/Collider2D.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/VerticalText.h"
 #include "games/core/steps/FlowUtility.h"
 #include "integration/INetworkManager.h"
@@ -246,7 +246,7 @@ void SkdWheelController::WriteWedges(const std::vector<std::int64_t>& values) {
   for (size_t i = 0; i < values.size(); ++i) {
     const auto& label = creditWedges[i];
     if (!label) continue;
-    const std::string text = NumberAbbreviationUtility::GetAbbreviatedNumber(values[i], 4, true, "0.#", false, false);
+    const std::string text = ShortCoins(values[i]);
     if (const auto vertical = label->Owner().Get<VerticalText>()) {
       vertical->SetText(text);
       continue;

@@ -1,6 +1,6 @@
 #include "DataForwardedTextAreas.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::Shared {
 
@@ -20,8 +20,7 @@ std::vector<DataPiece>& DataForwardedTextAreas::DataPieces() {
 }
 
 std::string DataForwardedTextAreas::Write(std::int64_t number) const {
-  using Integration::NumberAbbreviationUtility;
-  if (useAbbreviatedNumbers) return NumberAbbreviationUtility::GetAbbreviatedNumber(number, 4, true, "0.#", false);
+  if (useAbbreviatedNumbers) return ShortCoins(number);
   return FormatNumber(number, addCommas ? "n0" : "");
 }
 

@@ -4,7 +4,7 @@
 
 #include "games/core/conditions/ConditionalBase.h"
 #include "games/core/data/IDataForwardedListener.h"
-#include "games/core/steps/LoopingDelayElement.h"
+#include "games/core/steps/sequences/LoopingDelayElement.h"
 #include "games/titles/BartoLindle/AvailablePicksForwarder.h"
 
 // The second-hand shop: most things are worth some coins, some are a real Barto Lindle, and one may multiply all.

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 
 namespace Games::DovCrestle_5R {
@@ -112,7 +112,7 @@ void DelayedAbbreviateSummaryValue::Perform() {
   std::int64_t value = 0;
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
   if (error != std::errc() || end != digits.data() + digits.size()) value = 0;
-  meter->text = Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", false, false);
+  meter->text = ShortCoins(value);
   Finish();
 }
 

@@ -1,7 +1,7 @@
 #include "HouseReveal.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
+#include "games/core/data/ShortCoins.h"
 #include "platform/Log.h"
 
 namespace Games::DovCrestle_5R {
@@ -44,8 +44,7 @@ void HouseHuntingPickValueDisplay::UpdatePickValueData(const Picks& picksData) {
     if (i == 0 && hasMeter) pickMeterDelays[static_cast<size_t>(index)]->AddPickValue(offer.PickValue);
     const auto display = std::ranges::find(pickDisplays, index, &HouseHuntingBonusTextAreaDisplay::pickIndex);
     if (display == pickDisplays.end()) continue;
-    WriteInto(display->textAreas,
-              NumberAbbreviationUtility::GetAbbreviatedNumber(offer.PickValue, 4, true, "0.#", false, false));
+    WriteInto(display->textAreas, ShortCoins(offer.PickValue));
   }
 }
 

@@ -12,47 +12,15 @@ static const Registered<DelayedDisplayPickHouses> registeredDelayedDisplayPickHo
 
 // Where they stand
 
-void HHSymbolLocationsController::OnStarted() {
-  if (!symbolWindowForwarder) return;
-  symbolWindowForwarder->SymbolWindowChanged.Add(this, &HHSymbolLocationsController::OnSymbolWindowReceived);
-}
-
-void HHSymbolLocationsController::OnSymbolWindowReceived(const SymbolNames& symbolWindow, bool) {
-  symbolLocations = PlacesOf({symbolID}, symbolWindow);
-  FireSymbolLocationsUpdate();
-}
-
 void HouseHuntingBonusDelayedMovePickButtons::Describe(Fields& fields) {
-  fields(NAMED(bonusSymbolLocations, reelContainer, pickButtonContainer, meterAnimations, meterDelays));
+  DelayedMovePickButtons::Describe(fields);
+  fields(NAMED(meterAnimations, meterDelays));
 }
 
-void HouseHuntingBonusDelayedMovePickButtons::Perform() {
-  SetPickButtonPositions();
-  Finish();
-}
-
-void HouseHuntingBonusDelayedMovePickButtons::SetPickButtonPositions() {
-  const auto& places = bonusSymbolLocations->symbolLocations;
-  const auto& buttons = pickButtonContainer->PickButtons();
-  for (size_t i = 0; i < buttons.size(); ++i) {
-    if (i < places.size()) {
-      SetButtonPosition(static_cast<int>(i), places[i]);
-      ShowMeter(i, static_cast<size_t>(places[i].reel));
-    } else {
-      buttons[i]->GameObject().SetActive(false);
-      buttons[i]->SetPicked(true);
-    }
-  }
-}
-
-// The machine makes room for the panel beside it, and the buttons go along with their symbols.
 void HouseHuntingBonusDelayedMovePickButtons::SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) {
-  const Ref<Symbol> symbol = SymbolForPick(reelContainer, symbolLocation, Owner().name);
-  if (!symbol) return;
-  SceneObject& button = pickButtonContainer->PickButtons()[static_cast<size_t>(buttonIndex)]->GameObject();
-  button.SetActive(true);
-  button.SetWorldPosition(symbol->Owner().WorldPosition());
-  button.localPosition.z = -1;
+  DelayedMovePickButtons::SetButtonPosition(buttonIndex, symbolLocation);
+  pickButtonContainer->PickButtons()[static_cast<size_t>(buttonIndex)]->GameObject().localPosition.z = -1;
+  ShowMeter(static_cast<size_t>(buttonIndex), static_cast<size_t>(symbolLocation.reel));
 }
 
 void HouseHuntingBonusDelayedMovePickButtons::ShowMeter(size_t button, size_t reel) const {

@@ -3,49 +3,26 @@
 #include "HouseReveal.h"
 #include "games/bonuses/picks/buttons/PickButtonSteps.h"
 #include "games/bonuses/picks/cycles/PickBonusPresentationBase.h"
-#include "games/bonuses/picks/symbols/SymbolPicks.h"
+#include "games/bonuses/picks/symbols/SymbolLocations.h"
 
 // The symbols that have opened the bonus become houses. Before each pick they are dealt anew.
 namespace Games::DovCrestle_5R {
 
-struct HHSymbolLocationsEventArgs {
-  const std::vector<SymbolLocation>& symbolLocations;
-};
-
-class HHSymbolLocationsController : public Component {
+class HHSymbolLocationsController : public SymbolLocationsController {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(symbolID, symbolWindowForwarder)); }
-  void FireSymbolLocationsUpdate() { SymbolLocationsUpdated(HHSymbolLocationsEventArgs{symbolLocations}); }
-
-  Event<const HHSymbolLocationsEventArgs&> SymbolLocationsUpdated;
-
-  std::string symbolID = "B2";
-  Ref<SymbolWindowForwarder> symbolWindowForwarder;
-  std::vector<SymbolLocation> symbolLocations;  // of the last window
-
- protected:
-  void OnStarted() override;
-
- private:
-  void OnSymbolWindowReceived(const SymbolNames& symbolWindow, bool windowChanged);
+  HHSymbolLocationsController() : SymbolLocationsController("B2") {}
 };
 
-// Lays the buttons on the houses, and lets each write above its reel. Those that are left over are hidden.
-class HouseHuntingBonusDelayedMovePickButtons : public Step {
+// Lays the buttons on the houses, and lets each write above its reel.
+class HouseHuntingBonusDelayedMovePickButtons : public DelayedMovePickButtons {
  public:
   void Describe(Fields& fields) override;
 
-  void SetPickButtonPositions();
-
-  Ref<HHSymbolLocationsController> bonusSymbolLocations;
-  Ref<ReelContainerBase> reelContainer;
-  Ref<IPickButtonContainer> pickButtonContainer;
   std::vector<Ref<ClipPlayer>> meterAnimations;              // by reel
   std::vector<Ref<HHDelayedUpdatePickedMeter>> meterDelays;  // by button
 
  protected:
-  void Perform() override;
-  virtual void SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation);
+  void SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) override;
 
  private:
   void ShowMeter(size_t button, size_t reel) const;

@@ -1,8 +1,8 @@
 #include "BobberBonusPickController.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::MarrOzzo_5R_720W {
 
@@ -13,10 +13,6 @@ static const Registered<BobberBonusPickController> registeredBobberBonusPickCont
 static constexpr char REVEALS_COMPLETED_POWERHIT[] = "CompletedReveals";
 static constexpr char PICKED_INDICES_POWERHIT[] = "PickedIndices";
 static constexpr char PICK_COUNT_DATA[] = "PickCount";
-
-static std::string Short(std::int64_t coins) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(coins, 4, true, "0.#", false, false);
-}
 
 void BobberBonusPickController::Describe(Fields& fields) {
   PickControllerWithIdleButtonsBase::Describe(fields);
@@ -79,10 +75,10 @@ void BobberBonusPickController::HandleServerData(const INetworkData& data) {
     if (initiationsValueText) initiationsValueText->text = std::to_string(initiations.GetIntData());
     const INetworkData total = Find(data, "PickBonusTotalWin", DataType::Int);
     const std::int64_t ways = std::max<std::int64_t>(1, initiations.GetLongData());
-    if (total && bobberBonusValueText) bobberBonusValueText->text = Short(total.GetLongData() / ways);
+    if (total && bobberBonusValueText) bobberBonusValueText->text = ShortCoins(total.GetLongData() / ways);
   }
   if (const INetworkData total = Find(data, "TotalBonusWin", DataType::Int)) {
-    WriteInto(totalBonusWinTextAreas, Short(total.GetLongData()));
+    WriteInto(totalBonusWinTextAreas, ShortCoins(total.GetLongData()));
   }
   PickControllerWithIdleButtonsBase::HandleServerData(data);
 }

@@ -1,6 +1,7 @@
 #include "MRZ2BobberRevealController.h"
 
 #include "foundation/formats/NumberAbbreviationUtility.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::MarrOzzo_5R_720W {
 
@@ -137,7 +138,7 @@ Routine MRZ2BobberRevealController::DisplayUnpickedValues() {
 
 void MRZ2BobberRevealController::ShowFishValue(bool show, std::int64_t value) {
   if (!fishValue) return;
-  if (show) fishValue->text = NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", false, false);
+  if (show) fishValue->text = ShortCoins(value);
   fishValue->Owner().SetActive(show);
 }
 

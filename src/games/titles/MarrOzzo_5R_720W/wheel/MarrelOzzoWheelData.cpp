@@ -1,8 +1,8 @@
 #include "MarrelOzzoWheelData.h"
 
 #include "base/commands/play/Machines.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "platform/Log.h"
 
@@ -169,8 +169,7 @@ void MarrelOzzoWheelTextController::AllDataForwarded(const std::string& command)
   for (const auto& wedge : wedges) {
     const auto stop = static_cast<size_t>(wedge->StopIndex());
     if (wedge->Type() != WedgeType::Credits || stop >= texts.size() || !texts[stop]) continue;
-    texts[stop]->SetText(Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(wedge->Award() * betMultiplier, 4,
-                                                                                      true, "0.#", false, false));
+    texts[stop]->SetText(ShortCoins(wedge->Award() * betMultiplier));
   }
 }
 

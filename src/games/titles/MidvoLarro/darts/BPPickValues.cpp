@@ -1,7 +1,7 @@
 #include "BPPickValues.h"
 
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/titles/MidvoLarro/ShortCoins.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::MidvoLarro {
 

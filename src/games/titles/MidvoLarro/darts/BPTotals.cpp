@@ -1,6 +1,6 @@
 #include "BPTotals.h"
 
-#include "games/titles/MidvoLarro/ShortCoins.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::MidvoLarro {
 

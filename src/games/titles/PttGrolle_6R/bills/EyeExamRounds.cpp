@@ -170,7 +170,7 @@ void EyeExamRoundPresentation::PlayOutro(const Event<>& callback) {
 
 // What it was worth
 
-void EyeExamRoundPresentation::WriteAmount() const { WriteInto(valueTextAreas, Abbreviated(PickValue()->Value)); }
+void EyeExamRoundPresentation::WriteAmount() const { WriteInto(valueTextAreas, ShortCoins(PickValue()->Value)); }
 
 void EyeExamRoundPresentation::ShowCreditAmount(const DelayCallback& callback) {
   WriteAmount();

@@ -1,7 +1,6 @@
 #include "HospitalChargesMeters.h"
 
 #include "EnvelopePresentation.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::PttGrolle_6R {
@@ -12,10 +11,6 @@ static const Registered<HospitalChargesMeterBase> registeredHospitalChargesMeter
 static const Registered<HospitalChargesChartMeter> registeredHospitalChargesChartMeter;
 static const Registered<DelayedHospitalChargesMeter> registeredDelayedHospitalChargesMeter;
 static const Registered<DelayedXRaySummaryMeter> registeredDelayedXRaySummaryMeter{"DelayedXRaySummaryMeter"};
-
-std::string Abbreviated(std::int64_t amount) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(amount, 4, true, "0.#", false, false);
-}
 
 static void Write(const Ref<Label>& label, const std::string& text) {
   if (label) label->text = text;
@@ -33,7 +28,7 @@ void HospitalChargesMeterBase::UpdateMeterAmount() {
   currentDisplayValue = pickController->TotalPickSum();
   if (!coinText || !multiplierText) return;
   const int times = pickController->GlobalMultiplier();
-  coinText->text = Abbreviated(currentDisplayValue);
+  coinText->text = ShortCoins(currentDisplayValue);
   multiplierText->text = times >= 2 ? Format("{0}x", times) : "";
 }
 
@@ -60,7 +55,7 @@ void HospitalChargesChartMeter::Show(const char* clip) {
 
 void HospitalChargesChartMeter::ShowDefaultEnvelopeDisplay(const std::string& itemName, std::int64_t pickValue) {
   Write(itemNameText, itemName);
-  Write(itemValueText, Abbreviated(pickValue));
+  Write(itemValueText, ShortCoins(pickValue));
   Show("MeterChart_Cycle_RegularEnvelope");
 }
 

@@ -3,13 +3,11 @@
 #include "HospitalChargesSceneConstants.h"
 #include "engine/text/Label.h"
 #include "games/bonuses/picks/rounds/SinglePickController.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/steps/Step.h"
 
 // The two signs over the hospital's bill. Each has a clip for everything that it can show.
 namespace Games::PttGrolle_6R {
-
-// Amounts on envelopes, charts and signs: 2.5K.
-std::string Abbreviated(std::int64_t amount);
 
 // What all bills have brought so far, and in turn with it what the player may do now.
 class HospitalChargesMeterBase final : public Component, public virtual ICleanup {

@@ -64,11 +64,11 @@ void PettiGrollePickValueDisplay::SetupPickedDisplay(const Value& value, const R
       return SetActive(xRay, true);
     case PettiGrolleEnvelopeType::Typo:
       if (typo) return SetActive(typo, true);
-      return ShowText(scene->envelopes->typoEnvelopeName, Abbreviated(scene->typoPickController->CurrentDisplay()),
+      return ShowText(scene->envelopes->typoEnvelopeName, ShortCoins(scene->typoPickController->CurrentDisplay()),
                       blueName);
     case PettiGrolleEnvelopeType::Default:
       SampleTextAnimation(valueTextAnimationPlayer, plainValue);
-      ShowText(NameOf(item), Abbreviated(value->PickSum()), blackName);
+      ShowText(NameOf(item), ShortCoins(value->PickSum()), blackName);
   }
 }
 
@@ -78,7 +78,7 @@ void PettiGrollePickValueDisplay::SetupPostSubBonusDisplay(const Value& value, c
   if (!value) return;
   const auto scene = HospitalChargesSceneConstants::Instance();
   const EnvelopeConstants& names = *scene->envelopes;
-  const std::string won = Abbreviated(value->PickSum());
+  const std::string won = ShortCoins(value->PickSum());
   switch (KindOfEnvelope(*value)) {
     case PettiGrolleEnvelopeType::XRay:
       ShowText(names.xRayEnvelopeName, Format(names.xRayEnvelopeValueFormat, value->Multiplier()), blueName);

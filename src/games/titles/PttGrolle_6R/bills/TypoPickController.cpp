@@ -37,7 +37,7 @@ Counted<BasicPickValue> TypoPickController::GetPickValue(int pickIndex) const {
 void TypoPickController::SetAcceptedAmount(const INetworkData& data, bool cleanupOldData) {
   if (cleanupOldData) declineValue = -1;
   acceptValue = LongAt(data, "AcceptValue", acceptValue);
-  WriteInto(acceptValueTextAreas, Abbreviated(acceptValue));
+  WriteInto(acceptValueTextAreas, ShortCoins(acceptValue));
 }
 
 void TypoPickController::HandleServerData(const INetworkData& data) {
@@ -50,8 +50,8 @@ void TypoPickController::HandleServerData(const INetworkData& data) {
 }
 
 void TypoPickController::SetAmountText() const {
-  WriteInto(acceptValueTextAreas, Abbreviated(acceptValue));
-  WriteInto(declineValueTextAreas, Abbreviated(declineValue));
+  WriteInto(acceptValueTextAreas, ShortCoins(acceptValue));
+  WriteInto(declineValueTextAreas, ShortCoins(declineValue));
 }
 
 void TypoPickController::CalculateWin() {

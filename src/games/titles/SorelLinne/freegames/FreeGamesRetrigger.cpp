@@ -60,7 +60,7 @@ void DelayedRetriggerPickRollup::Rest() {
 }
 
 void DelayedRetriggerPickRollup::Write(std::int64_t value) const {
-  if (textArea) textArea->text = ShortNumber(value);
+  if (textArea) textArea->text = ShortCoins(value, true);
 }
 
 void DelayedClearText::Perform() {

@@ -1,6 +1,5 @@
 #include "FreeGamesPickValues.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::SorelLinne {
@@ -11,10 +10,6 @@ static const Registered<FreeGamesPickValueDataHolder> registeredFreeGamesPickVal
 static const Registered<FreeGamesRetriggerPickValueDisplay> registeredFreeGamesRetriggerPickValueDisplay;
 static const Registered<FreeGamesPickValueDisplay> registeredFreeGamesPickValueDisplay;
 static const Registered<PickMeterValueDisplay> registeredPickMeterValueDisplay;
-
-std::string ShortNumber(std::int64_t value) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", true, false);
-}
 
 void FreeGamesPickValueDataHolder::ParseCycleData(int cycle, const INetworkData& cycleData) {
   const INetworkData values = Find(cycleData, "AvailablePicks", Integration::DataType::IntArray);
@@ -47,11 +42,11 @@ void FreeGamesPickValueDisplay::Describe(Fields& fields) {
 }
 
 std::string FreeGamesPickValueDisplay::GetTextForPick(int, const FreeGamesPickValueData& pickInfo) const {
-  return ShortNumber(pickInfo.PickValue) + postfixString;
+  return ShortCoins(pickInfo.PickValue, true) + postfixString;
 }
 
 void PickMeterValueDisplay::UpdatePickValueData(const Picks& pickData) {
-  if (!pickData.empty()) WriteInto(textAreas, ShortNumber(pickData.front().second.PickValue) + postfixString);
+  if (!pickData.empty()) WriteInto(textAreas, ShortCoins(pickData.front().second.PickValue, true) + postfixString);
 }
 
 }  // namespace Games::SorelLinne

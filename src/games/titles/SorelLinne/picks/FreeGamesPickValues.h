@@ -1,14 +1,12 @@
 #pragma once
 
 #include "games/bonuses/picks/cycles/PickDisplays.h"
+#include "games/core/data/ShortCoins.h"
 
 // What lies in the baskets: free games, or how many times they pay.
 namespace Games::SorelLinne {
 
 using namespace Shared;
-
-// Numbers where there is little room: "1.5K".
-std::string ShortNumber(std::int64_t value);
 
 struct FreeGamesPickValueData {
   std::int64_t PickValue = 0;
@@ -26,7 +24,7 @@ class FreeGamesPickValueDataHolder : public PickValueDataHolderBase<FreeGamesPic
 class FreeGamesRetriggerPickValueDisplay : public PickValueDisplayBase<FreeGamesPickValueData> {
  protected:
   std::string GetTextForPick(int, const FreeGamesPickValueData& pickInfo) const override {
-    return ShortNumber(pickInfo.PickValue);
+    return ShortCoins(pickInfo.PickValue, true);
   }
 };
 

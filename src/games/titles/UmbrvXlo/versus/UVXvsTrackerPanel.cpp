@@ -2,10 +2,10 @@
 
 #include "UVXCoinPotController.h"
 #include "base/commands/play/Machines.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/StaticObjectManager.h"
 
@@ -105,7 +105,7 @@ void UVXvsTrackerPanel::SetDisplays() const {
 static void Show(const std::vector<Ref<Label>>& labels, std::int64_t win, Color color) {
   for (const auto& label : labels) {
     if (!label) continue;
-    label->text = Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(win, 4, true, "0.#", false);
+    label->text = ShortCoins(win);
     label->color = color;
   }
 }

@@ -1,7 +1,7 @@
 #include "ZBRPinataPickValueDisplay.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/GameLoadUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::ZmBrll_5R {
@@ -68,10 +68,7 @@ void ZBRPinataPickDisplay::ResetFlagSprites(bool enable) {
 
 void ZBRPinataPickDisplay::SetText(std::int64_t value, const std::string& numberFormat) {
   pickValue = value;
-  const auto inShort = [&] {
-    return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(value, 4, true, "0.#", false, false);
-  };
-  if (dimText) dimText->text = value < 1 ? "" : Format(numberFormat, inShort());
+  if (dimText) dimText->text = value < 1 ? "" : Format(numberFormat, ShortCoins(value));
   if (rollupMeter) rollupMeter->SetValue(pickValue);
 }
 

@@ -1,8 +1,8 @@
 #include "WheelBonusData.h"
 
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/TellEach.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/VerticalText.h"
 #include "platform/Log.h"
 
@@ -69,7 +69,7 @@ void WheelBonusValuePopulator::SetWedgeValues(std::int64_t multiplier) {
   }
   for (size_t i = 0; i < creditWedges.size(); ++i) {
     const std::int64_t coins = (multiplier == -1 ? 1 : multiplier) * wedgeValues[i];
-    const std::string text = NumberAbbreviationUtility::GetAbbreviatedNumber(coins, 4, true, "0.#", false);
+    const std::string text = ShortCoins(coins);
     for (const auto& textArea : creditWedges[i].textAreas) TextAreaUtility::SetText(textArea, text);
   }
 }

@@ -1,8 +1,8 @@
 #include "ZNKWheelSummaryBase.h"
 
 #include "foundation/formats/CoinUtils.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/bonuses/freegames/FreeGamesParametersForwarder.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 
@@ -97,8 +97,7 @@ void ZNKWheelSummaryBase::StopSummary() {
 
 void ZNKWheelSummaryBase::SetTextValues() {
   if (!wheelBonusParameters) return;
-  const std::string award =
-      NumberAbbreviationUtility::GetAbbreviatedNumber(wheelBonusParameters->TotalBonusWin, 4, true, "0.#", false);
+  const std::string award = ShortCoins(wheelBonusParameters->TotalBonusWin);
   for (const auto& textArea : creditValueTextAreas) textArea->text = award;
 }
 

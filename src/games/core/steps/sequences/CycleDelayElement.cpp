@@ -1,6 +1,6 @@
 #include "CycleDelayElement.h"
 
-#include "FlowUtility.h"
+#include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "DelayObject.h"
-#include "ICleanup.h"
+#include "games/core/steps/DelayObject.h"
+#include "games/core/steps/ICleanup.h"
 
 namespace Games::Shared {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "DelayObject.h"
-#include "IParameterizedDelayElement.h"
-#include "Step.h"
+#include "games/core/steps/DelayObject.h"
+#include "games/core/steps/IParameterizedDelayElement.h"
+#include "games/core/steps/Step.h"
 
 namespace Games::Shared {
 
