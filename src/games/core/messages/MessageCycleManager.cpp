@@ -110,6 +110,10 @@ void MessageCycleManager::Perform() {
 }
 
 void MessageCycleManager::StartCycle(bool skipIdle) {
+  if (currentAlternateMessage) {  // it begins when that has gone
+    isPaused = true;
+    return;
+  }
   canCycle = true;
   isPaused = false;
   SetMessageState(MessageState::Start);

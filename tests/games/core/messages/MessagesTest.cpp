@@ -99,6 +99,16 @@ TEST_F(MessageCycleTest, MakeWayForAnother) {
   EXPECT_EQ(Diary(), "-B+C=C");
 }
 
+// Who comes back into a pick finds its question there before the game has begun to talk.
+TEST_F(MessageCycleTest, BeginBehindAnotherWhenThatHasGone) {
+  messages.SwapTo(Ref<MessageCycleMessage>(&Message("X")), true);
+  Diary();
+  messages.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), "");
+  messages.SwapBack(true);
+  EXPECT_TRUE(Diary().ends_with("=A"));
+}
+
 // A spin begins while one message goes. The next one is there already, so that is what has to make way.
 TEST_F(MessageCycleTest, MakeWayInTheMiddleOfAChange) {
   auto& swap = stage.Add<DelayedChangeMessageCycleDisplay>();
