@@ -11,6 +11,8 @@ void TalentBonusPickScreenPresentation::Describe(Fields& fields) {
 
 void TalentBonusPickScreenPresentation::PlayIntroFlow() {
   for (const auto& button : pickButtonContainer->PickButtons()) button->SetPicked(false);
+  // A touch before they listen would leave a dolphin picked for nobody, and deaf.
+  pickButtonContainer->EnableAll(false);
   introFlow->PerformDelayAction({this, &TalentBonusPickScreenPresentation::IntroFinished});
 }
 
