@@ -71,7 +71,15 @@ void FGSummaryScreenDisplay::OnCreated() {
 
 void FGSummaryScreenDisplay::OnDataReceived(const ForwarderData& data) {
   double sum = 0;
-  for (const std::string& name : winNames) sum += NumberOf(data[name]).value_or(0);
+  int winners = 0;
+  for (const std::string& name : winNames) {
+    const double win = NumberOf(data[name]).value_or(0);
+    sum += win;
+    winners += win > 0;
+  }
+  for (const auto& text : sumTexts) {
+    if (text) text->color.a = winners > 1 ? 1 : 0;
+  }
   meter->ChangeValue(static_cast<std::int64_t>(sum));
 }
 

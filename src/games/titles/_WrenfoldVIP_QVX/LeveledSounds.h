@@ -58,14 +58,15 @@ class LeveledAnticipationSmartSound : public AnticipationSmartSound, public virt
   std::vector<SmartSound> defaultAudio;
 };
 
-// Counts in a summary what several parts of the game have won.
+// Counts in a summary what several parts of the game have won. Where only one has, the sum would say the same again.
 class FGSummaryScreenDisplay : public Component {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(meter, dataForwarder, winNames)); }
+  void Describe(Fields& fields) override { fields(NAMED(meter, dataForwarder, winNames, sumTexts)); }
 
   Ref<MeterBase> meter;
   Ref<GenericDataForwarderBase> dataForwarder;
   std::vector<std::string> winNames;
+  std::vector<Ref<Label>> sumTexts;
 
  protected:
   void OnCreated() override;
