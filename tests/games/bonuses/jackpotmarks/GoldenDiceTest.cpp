@@ -154,4 +154,42 @@ TEST_F(GoldenDiceOverlaysTest, OpensTheTableForNeighbours) {
   EXPECT_EQ(SpinTo({1, 1, 0}), "1,1 2,1 ") << "the bet is too low";
 }
 
+// Something else wants to be seen for a while.
+TEST_F(GoldenDiceOverlaysTest, MakesRoom) {
+  auto& picture = controller.overlay1.overlayAnim->Owner().Add<SpriteRenderer>();
+  auto& dim = picture.Owner().Add<SpriteDimEffect>();
+  const auto darkens = [&](FLPOverlayLight& step) {
+    step.overlay1 = &dim;
+    step.progressiveAvailableCondition = &isAvailable;
+    step.PerformDelayAction({});
+    return picture.color.r < 1;
+  };
+  auto& shade = stage.Add<FLGDOverlayDim>();
+  EXPECT_FALSE(darkens(shade));
+  shade.DimOverlays = true;
+  EXPECT_TRUE(darkens(shade));
+  shade.Cleanup();
+  EXPECT_EQ(picture.color.r, 1);
+  auto& fires = stage.Add<DelayedDimFLPOverlays>();
+  fires.dim = true;
+  EXPECT_FALSE(darkens(fires)) << "only its fire goes out";
+  isAvailable.SetPasses(false);
+  EXPECT_FALSE(darkens(shade)) << "it is dim anyway, by other means";
+
+  SpinTo({1, 1, 0});
+  auto& fade = stage.Add<FLGDOverlayFade>();
+  fade.overlayController = &controller;
+  fade.useIndicatedReels = true;
+  fade.startingReel = fade.endingReel = 1;
+  fade.fadeOutAnimation = TestClips().Get<Clip>("ReelWind");
+  bool isOver = false;
+  fade.PerformDelayAction({&fade, [&](IDelayElement&) { isOver = true; }});
+  Frames(15);
+  EXPECT_TRUE(controller.overlay1.overlayAnim->IsPlaying("ReelWind"));
+  EXPECT_FALSE(controller.overlay2.overlayAnim->IsPlaying("ReelWind")) << "that one lies elsewhere";
+  EXPECT_FALSE(isOver);
+  Frames(20);
+  EXPECT_TRUE(isOver);
+}
+
 }  // namespace Games::Shared
