@@ -46,7 +46,9 @@ void DelaySetDolphinPickedIndex::Perform() {
 
 void TalentShowPickedDolphinConditional::OnStarted() {
   const auto dolphin = DolphinOf(pickedDolphinController);
-  if (dolphin) dolphin->OnPickedDolphinUpdated.Add(this, &TalentShowPickedDolphinConditional::DolphinPicked);
+  if (!dolphin) return;
+  dolphin->OnPickedDolphinUpdated.Add(this, &TalentShowPickedDolphinConditional::DolphinPicked);
+  if (dolphin->PickedIndexSet()) DolphinPicked(dolphin->GetPickedIndex());
 }
 
 void MariSoldeFeatureNameDataForwarder::DeterminePowerHitLocation(const INetworkData& powerHitData,
