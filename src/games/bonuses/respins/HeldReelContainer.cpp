@@ -1,5 +1,7 @@
 #include "HeldReelContainer.h"
 
+#include "platform/Log.h"
+
 namespace Games::Shared {
 
 void HeldReelContainer::Describe(Fields& fields) {
@@ -33,7 +35,13 @@ bool HeldReelContainer::GiveStops(const std::vector<int>& cells, const std::vect
   if (cells.size() != stops.size()) return false;
   const std::vector<int> given = reelStops = stops;  // a reel that lands may bring the next ones
   for (size_t i = 0; i < cells.size(); ++i) {
-    if (cells[i] >= 0 && cells[i] < ReelCount()) reels[cells[i]]->SetReelStop(given[i]);
+    if (cells[i] < 0 || cells[i] >= ReelCount()) continue;
+    const auto& cell = reels[cells[i]];
+    if (cell->ReelStrip().empty()) {
+      Platform::Log::Error("Missing reel strips for reelIndex: " + std::to_string(cell->ReelIndex()) +
+                           " - stopIndex: " + std::to_string(given[i]));
+    }
+    cell->SetReelStop(given[i]);
   }
   return true;
 }

@@ -1,6 +1,9 @@
 #include "FromJson.h"
-#include "WorldTest.h"
+#include "base/commands/play/Machines.h"
 #include "games/bonuses/respins/extension/HoldAndRespinExtensionData.h"
+#include "games/bonuses/respins/extension/HoldAndRespinExtensionReels.h"
+#include "games/core/flow/locations/GameLocationManager.h"
+#include "games/core/reels/ReelArea.h"
 
 namespace Games::Shared {
 
@@ -27,6 +30,33 @@ TEST_F(WorldTest, OpensOverTheSceneToWhichTheOrbsBelong) {
     EXPECT_EQ(forwarder.CurrentLocation(), each.opensIn);
     EXPECT_EQ(forwarder.NextLocation(), each.opensIn);
   }
+}
+
+// What the server says then is meant for the dice.
+TEST_F(ReelArea, TurnNoCellWhileDiceAreThrown) {
+  auto& locations = stage.AddChild("Locations").Add<GameLocationManager>();
+  auto& data = stage.AddChild("Data").Add<DynamicExtension::HoldAndRespinDataForwarder>();
+  SceneObject& object = stage.AddChild("Cells", false);
+  auto& cells = object.Add<FLPHoldAndRespinReelContainer>();
+  cells.symbolPool = &pool;
+  cells.dataForwarder = &data;
+  cells.reels = {&AddReel(0)};
+  object.SetActive(true);
+  Frames(1);
+  cells.reels[0]->Initialize(0, pool, strip, false);
+  const auto answer = [&](int stop) {
+    data.ForwardData(FromJson(R"({"HoldAndRespinParameters":{"Symbols":{"0":{"Position":0,"Locked":false,"ReelStop":)" +
+                              std::to_string(stop) + "}}}}"));
+    data.AllDataForwarded(ServerCommands::GetSpinResult);
+    return cells.reels[0]->DisplayingSymbols()[0]->symbolName;
+  };
+  locations.SetGameLocation("Base", "Base.HoldAndRespin", "Base.HoldAndRespin");
+  EXPECT_EQ(answer(1), "A") << "nothing has been open before";
+  EXPECT_EQ(answer(2), "C");
+  locations.SetGameLocation("Base", "FlambrelProgressivesBonus", "Base.HoldAndRespin");
+  EXPECT_EQ(answer(4), "C");
+  locations.SetGameLocation("Base", "Base.HoldAndRespin", "Base.HoldAndRespin");
+  EXPECT_EQ(answer(4), "E");
 }
 
 }  // namespace Games::Shared

@@ -165,6 +165,7 @@ void FreeGamesHoldAndRespinGameplayController::FeatureComplete(IDelayElement& st
   const bool isActive = Owner().ActiveInScene(), wasLast = lastFreeGameCondition && lastFreeGameCondition->Passes();
   const bool leadsBack = at.NextLocation == "FreeGames" || (wasLast && at.NextLocation == baseGameSceneName);
   if (!isActive || at.CurrentLocation != "FreeGames.HoldAndRespin" || !leadsBack) {
+    Platform::Log::Warning("!!!FREE GAMES H&R COMPLETE WITH FG SCENE DISABLED OR INCORRECT LOCATIONS SET!!!");
     Platform::Log::Warning(
         std::string("FreeGamesHoldAndRespinGameplayController - Incorrect Scene Loaded and/or Location - "
                     "activeInHierarchy: ") +
