@@ -50,12 +50,13 @@ TEST_F(ReelArea, TurnNoCellWhileDiceAreThrown) {
     data.AllDataForwarded(ServerCommands::GetSpinResult);
     return cells.reels[0]->DisplayingSymbols()[0]->symbolName;
   };
-  locations.SetGameLocation("Base", "Base.HoldAndRespin", "Base.HoldAndRespin");
+  const std::string orbs = "Base.HoldAndRespin", dice = "FlambrelProgressivesBonus";
+  locations.SetGameLocation("Base", orbs, orbs);
   EXPECT_EQ(answer(1), "A") << "nothing has been open before";
   EXPECT_EQ(answer(2), "C");
-  locations.SetGameLocation("Base", "FlambrelProgressivesBonus", "Base.HoldAndRespin");
+  locations.SetGameLocation("Base", dice, orbs);
   EXPECT_EQ(answer(4), "C");
-  locations.SetGameLocation("Base", "Base.HoldAndRespin", "Base.HoldAndRespin");
+  locations.SetGameLocation("Base", orbs, orbs);
   EXPECT_EQ(answer(4), "E");
 }
 
