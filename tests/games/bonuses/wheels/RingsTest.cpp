@@ -85,6 +85,18 @@ TEST_F(RingsTest, DimsAndLightsItsGlass) {
   light.BlinkSegmentThreeTimes(2, 0.5f);
   Frames(70);
   EXPECT_FLOAT_EQ(red(one), 0.8f);
+
+  // Who changes the material itself has the common ones again.
+  auto blue = Make<Material>();
+  blue->color = {0.1f, 0.2f, 0.9f};
+  auto& rotator = one.Add<MaterialRotator>();
+  rotator.materialList = {gold.get(), blue.get()};
+  VorqSharedMaterialManager::CreateMaterialInstance(one)->color.r = 0.3f;
+  EXPECT_FLOAT_EQ(red(one), 0.3f);
+  rotator.PreviousMaterial();
+  EXPECT_FLOAT_EQ(red(one), 0.1f);
+  rotator.NextMaterial();
+  EXPECT_FLOAT_EQ(red(one), 0.8f);
 }
 
 }  // namespace Games::SharedBonuses::QVX
