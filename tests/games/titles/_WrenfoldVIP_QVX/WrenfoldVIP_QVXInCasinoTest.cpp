@@ -1,6 +1,7 @@
 #include "../TitleInCasino.h"
 #include "games/bonuses/wheels/rings/QVXPresentationController.h"
 #include "games/core/dash/Button.h"
+#include "games/core/media/music/MultiLevelMusicController.h"
 #include "games/titles/_WrenfoldVIP_QVX/AutoPlayReelAudio.h"
 #include "games/titles/_WrenfoldVIP_QVX/LeveledSounds.h"
 
@@ -131,6 +132,42 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, SoundsDearerWithEachMultiplier) {
   player->Watch(1.5f);
   Look("rings, free games pay");
   ComeHome();
+}
+
+// It begins with the choice and goes on with the rings, and nobody else plays meanwhile.
+TEST_F(WrenfoldVIP_QVXInCasinoTest, HasAWaltzForTheRings) {
+  Deal(game, "rings");
+  const auto sounds = [] { return &Shared::GameLayerAudio::Grouping(); };
+  int clip = 0;
+  const auto waltz = [&] {
+    const auto themes = player->FindAll<Shared::ThemeMusicController>();
+    if (!themes.empty()) clip = themes.front()->clip->SoundId();
+    const std::vector<int> playing = sounds()->GetPlaybackInstances(clip);
+    return playing.size() == 1 ? sounds()->GetPlaybackTime(clip, playing[0]) : -1;
+  };
+  const auto isBandPlaying = [&] {
+    const auto& band = *player->FindAll<Shared::MultiLevelMusicController>().front();
+    return std::ranges::any_of(band.levels, [&](const auto& level) {
+      return level.musicClip && sounds()->IsClipPlaying(level.musicClip->SoundId());
+    });
+  };
+  ASSERT_TRUE(player->WaitUntil([&] { return waltz() > 3; }));
+  EXPECT_FALSE(isBandPlaying());
+  const float before = waltz();
+  ChooseAType("Add");
+  WaitForTheRings();
+  EXPECT_GT(waltz(), before);
+  EXPECT_FALSE(isBandPlaying());
+  Kill();
+  Open(game);
+  WaitForTheRings();
+  player->Watch(2);
+  EXPECT_GT(waltz(), 0);
+  EXPECT_FALSE(isBandPlaying());
+  ComeHome();
+  player->Watch(2);
+  EXPECT_EQ(waltz(), -1);
+  EXPECT_TRUE(isBandPlaying());
 }
 
 // He pauses when they have landed, and goes on where he was.

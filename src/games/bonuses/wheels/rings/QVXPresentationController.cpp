@@ -19,8 +19,8 @@ void QVXPresentationController::WheelTypeLogo::Show(bool show) const {
 }
 
 void QVXPresentationController::Describe(Fields& fields) {
-  fields(NAMED(spinButton, wheel, winMeterController, segmentChaserController, spinWheelsMessage, qvxForwarder,
-               nagController, dashButtonController, wheelTypeLogos, gameStageAnimation, zoomAnimationClip,
+  fields(NAMED(spinButton, spinScreenController, wheel, winMeterController, segmentChaserController, spinWheelsMessage,
+               qvxForwarder, nagController, dashButtonController, wheelTypeLogos, gameStageAnimation, zoomAnimationClip,
                dropNumbers));
 }
 
@@ -57,12 +57,10 @@ void QVXPresentationController::Arm(bool armed) {
   if (spinWheelsMessage) spinWheelsMessage->SetActive(armed);
   if (!armed) {
     nagController->StopNag();
-    spinButton->StopAutoSpinDelay();
-    return spinButton->DeactivateSpinButton();
+    return spinScreenController->DeactivateSpinPanel();
   }
   stage = Stage::Armed;
-  spinButton->ActivateSpinButton();
-  spinButton->StartAutoSpinDelay();
+  spinScreenController->ActivateSpinButton();
   spinButton->ButtonPressEvent.Add(this, &QVXPresentationController::SpinButton_ButtonPressEvent);
   spinButton->ButtonRotatedEvent.Add(this, &QVXPresentationController::TurnByHand);
   nagController->StartNag();

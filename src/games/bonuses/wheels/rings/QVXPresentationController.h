@@ -34,6 +34,7 @@ class QVXPresentationController : public Component, public virtual IQVXAudioUser
   Event<> AllPlayElementsFinished;
 
   Ref<QVXSpinButton> spinButton;
+  Ref<QVXSpinScreenController> spinScreenController;
   Ref<QVXWheel> wheel;
   Ref<QVXWinMeterController> winMeterController;
   Ref<QVXSegmentChaserController> segmentChaserController;

@@ -6,7 +6,9 @@
 namespace Games::SharedBonuses::QVX {
 
 static const Registered<QVXNagController> registeredQVXNagController;
+static const Registered<QVXMouseClickDetector> registeredQVXMouseClickDetector;
 static const Registered<QVXSpinButton> registeredQVXSpinButton;
+static const Registered<QVXSpinScreenController> registeredQVXSpinScreenController;
 
 // The reminder
 
@@ -62,6 +64,16 @@ void QVXSpinButton::LetGo() {
 void QVXSpinButton::OnButtonPressed() {
   if (!spinButtonPressed) PlayAudio(AudioType::ButtonPress);
   WheelSpinButton::OnButtonPressed();
+}
+
+void QVXSpinScreenController::ActivateSpinButton() {
+  spinButton->ActivateSpinButton();
+  spinButton->StartAutoSpinDelay();
+}
+
+void QVXSpinScreenController::DeactivateSpinPanel() {
+  spinButton->StopAutoSpinDelay();
+  spinButton->DeactivateSpinButton();
 }
 
 }  // namespace Games::SharedBonuses::QVX

@@ -24,6 +24,9 @@ class QVXNagController : public Component {
   bool playing = false;
 };
 
+// Tells of presses on the small rings.
+class QVXMouseClickDetector : public MouseClickDetector {};
+
 // A small copy of the three rings. The player taps or throws it, and the great ones turn.
 class QVXSpinButton : public WheelSpinButton, public virtual IQVXAudioUser {
  public:
@@ -40,6 +43,18 @@ class QVXSpinButton : public WheelSpinButton, public virtual IQVXAudioUser {
   void Rotated(float angle);
   void Grabbed();
   void LetGo();
+};
+
+// Offers the small rings to the player, and takes them back.
+class QVXSpinScreenController : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(spinButton)); }
+
+  // Who does not touch them has them spin by themselves after a while.
+  virtual void ActivateSpinButton();
+  virtual void DeactivateSpinPanel();
+
+  Ref<QVXSpinButton> spinButton;
 };
 
 }  // namespace Games::SharedBonuses::QVX
