@@ -8,6 +8,7 @@
 #include "engine/input/Collider2D.h"
 #include "engine/input/IColliderHandler.h"
 #include "games/core/flow/locations/GameLocationManager.h"
+#include "games/core/reels/ReelContainer.h"
 #include "tools/qa/testing/GameTestingManager.h"
 #include "tools/qa/tests/GameSpecificTests.h"
 
@@ -45,7 +46,7 @@ class TestInputHelperTest : public WorldTest {
     thing.Add<BoxCollider2D>();
     thing.Add<Thing>();
   }
-  std::string Play(TestInputHelper& hand, int frames) {
+  std::string Play(ITestInputHelper& hand, int frames) {
     for (int i = 0; i < frames; ++i) {
       Frames(1);
       hand.SimulateInput();
@@ -56,14 +57,25 @@ class TestInputHelperTest : public WorldTest {
   }
 };
 
-// One that wins a jackpot with three alike. The machine says which level, what it pays, and what was picked.
-class Match3JackpotTestTest : public WorldTest {
+// A machine with an outcome that could be asked for.
+class SpinTestTest : public WorldTest {
  protected:
-  Match3JackpotTestTest() {
+  SpinTestTest() {
     Integration::IGameLayer::Use<OpenGame>();
     ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
     stage.Add<GameTestingManager>().HearServer(FromJson(R"({"command":"machine/info","data":{"machineInfo":{
         "CheatCodes":[{"CheatName":"Match 3 >Trigger >Random","CheatCode":7}]}}})"));
+  }
+  static void CountAWin(float seconds) {
+    ICabinetManager::Instance()->WinRollupStartedEvent(seconds);
+    ICabinetManager::Instance()->WinRollupCompleteEvent(false);
+  }
+};
+
+// One that wins a jackpot with three alike. The machine says which level, what it pays, and what was picked.
+class Match3JackpotTestTest : public SpinTestTest {
+ protected:
+  Match3JackpotTestTest() {
     stage.Add<TransitionController>();
     stage.AddChild("Spin").Add<Vorq::Cabinet::SpinButton>();
     test.Load(
@@ -92,14 +104,10 @@ class Match3JackpotTestTest : public WorldTest {
                        "PickThreeBonusParameters":{{"Picks":{}}}}}}}}})",
                      level, paid, picks));
     if (celebrated > 0) hear("ProgressiveJackpotHit", fmt::format(R"({{"topAwardWin":{}}})", celebrated));
-    const auto count = [] {
-      ICabinetManager::Instance()->WinRollupStartedEvent(1);
-      ICabinetManager::Instance()->WinRollupCompleteEvent(false);
-    };
-    count();
+    CountAWin(1);
     EXPECT_TRUE(match->IsActive()) << "the server has not heard yet that the bonus was seen";
     hear("machine/presentationComplete", "{}");
-    count();
+    CountAWin(1);
     EXPECT_FALSE(match->IsActive());
     return complaints;
   }
@@ -125,6 +133,18 @@ TEST_F(TestInputHelperTest, KeepsOffTheCasinoAroundTheGame) {
   EXPECT_EQ(Play(hand, 10), "");
 }
 
+TEST_F(TestInputHelperTest, HearsFromTheSceneWhatToLeaveAlone) {
+  for (const char* name : {"Chest", "Leave"}) Put(stage, name);
+  SceneObject& object = stage.AddChild("Hand");
+  object.Load(
+      R"({ "components": [ { "Games.Shared.UnitTesting.TestInputHelperComponent": { "ignoredColliders": [ "Leave" ] } } ] })");
+  TestInputHelperComponent& hand = *object.Get<TestInputHelperComponent>();
+  hand.Initialize();
+  EXPECT_EQ(Play(hand, 100), "Chest ");
+  hand.SetEnabled(false);
+  EXPECT_EQ(Play(hand, 10), "");
+}
+
 TEST_F(TestInputHelperTest, LooksAgainWhereThingsToPickComeLate) {
   TorveLissaTestInputHelper hand;
   hand.Initialize();
@@ -134,6 +154,40 @@ TEST_F(TestInputHelperTest, LooksAgainWhereThingsToPickComeLate) {
   EXPECT_EQ(Play(hand, 100), "");
   locations.SetGameLocation("PickBonus", "Base", true);
   EXPECT_EQ(Play(hand, 100), "Door ");
+}
+
+// It leaves the outcome to the server, and waits until a spin has won something at home.
+TEST_F(SpinTestTest, PlaysAGameThatBringsNoTests) {
+  auto& test = stage.AddChild("Test").Add<DefaultSpinTest>();
+  std::string ends, notes;
+  Object hearer;
+  test.OnTestComplete.Add({&hearer, [&](const TestResult& result) {
+                             ends += result.Passed() ? "passed " : "failed ";
+                             for (const TestMessage& each : result.Messages()) notes += each.Message + ", ";
+                           }});
+  test.Perform();
+  EXPECT_EQ(std::exchange(ends, ""), "failed ");
+  EXPECT_EQ(std::exchange(notes, ""), "Reel Container Not Found, ");
+
+  SceneObject& machine = stage.AddChild("Machine", false);
+  auto& reels = machine.Add<ReelContainer>();
+  reels.symbolPool = &machine.Add<SymbolPool>();
+  reels.symbolPool->symbolList = &machine.Add<SymbolList>();
+  machine.SetActive(true);
+  stage.AddChild("Spin").Add<Vorq::Cabinet::SpinButton>();
+  test.Perform();
+  CountAWin(1);
+  EXPECT_TRUE(test.IsActive()) << "that was the win of the spin before";
+  for (const char* next : {"FreeGames", "Base"}) {
+    test.OnServerMessageEvent("machine/spin",
+                              FromJson(std::string(R"({"data":{"spinResult":{"Location":{"Game":"Base"},)") +
+                                       R"("NextLocation":{"Game":")" + next + "\"}}}}"));
+    test.OnServerMessageEvent("machine/presentationComplete", FromJson("{}"));
+    EXPECT_TRUE(test.IsActive());
+    CountAWin(1);
+  }
+  EXPECT_EQ(ends, "passed ");
+  EXPECT_EQ(notes.find("cheat"), std::string::npos) << notes;
 }
 
 TEST_F(Match3JackpotTestTest, ComparesWhatWasPickedPaidAndCelebrated) {

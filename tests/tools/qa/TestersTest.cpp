@@ -144,6 +144,18 @@ TEST_F(TestersTest, PutAsideWhatTheLobbyOffers) {
   EXPECT_EQ(TakeLog().find(" FAILED</color>"), std::string::npos);
 }
 
+// Dice, two sets of reels, and things that are to be picked only later.
+TEST_F(TestersTest, KnowGamesOfAnotherKind) {
+  CloseAllPopups();
+  const std::vector<std::string> games = {"RollaVeen", "TorveLissaPAR", "_WrenfoldVIP", "UmbrvXlo"};
+  Manager()->BeginTesting(TestingMode::Full, 5, games);
+  AwaitTheReports();
+  EXPECT_EQ(Manager()->Reports().size(), games.size());
+  for (const auto& report : Manager()->Reports()) EXPECT_EQ(report.PassedTestCount, 12) << report.ToString();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();
+}
+
 TEST_F(TestersTest, FindTheGameThatIsBroken) {
   CloseAllPopups();
   server.FailNextDownload("game_prltde_5r");
