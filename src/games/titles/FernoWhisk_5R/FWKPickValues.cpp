@@ -2,6 +2,7 @@
 
 namespace Games::FernoWhisk_5R {
 
+static const Registered<FWKSheet> registeredFWKSheet;
 static const Registered<FWKPauseTeaseRollupMeter> registeredFWKPauseTeaseRollupMeter;
 static const Registered<FWKLongPickValueDisplay> registeredFWKLongPickValueDisplay;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ForwardedNumber.h"
+#include "games/bonuses/picks/buttons/PickButton.h"
 #include "games/bonuses/picks/cycles/PickDisplays.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/meters/TextMeters.h"
@@ -9,6 +10,12 @@
 namespace Games::FernoWhisk_5R {
 
 using namespace Shared;
+
+// The sheet over the last lot. It comes off whether it is touched or pulled, wherever the finger lets go.
+class FWKSheet : public PickButtonPresentation {
+ public:
+  void OnColliderUp() override { OnColliderClick(); }
+};
 
 // The coins in a box. A fat purse climbs in several steps: is there more? There is.
 class FWKPauseTeaseRollupMeter : public TextRollupMeter {

@@ -125,8 +125,9 @@ TEST_F(FernoWhisk_5RInCasinoTest, LetsThePlayerFlingTheWheel) {
   ASSERT_TRUE(Await("Things/Sheet"));
   player->Watch(1);
   Look("auction sheet");
-  ASSERT_TRUE(player->Tap("Things/Sheet"));
-  player->Watch(1.5f);
+  player->Swipe({400, 0});  // beyond its edge
+  player->Watch(1);
+  EXPECT_TRUE(player->Find("Things/Stop"));
   Look("auction wheel");
   player->Swipe({0, -160});
   player->Watch(1);
