@@ -246,6 +246,7 @@ TEST_P(EveryGameTest, TellsItsRules) {
     ASSERT_TRUE(player->WaitUntil(isOpen, 1));
     player->Watch(0.5f);
     for (const auto* line : player->FindAll<Games::Shared::PaylineDiagram>()) EXPECT_FALSE(line->pattern.empty());
+    std::int64_t better = std::numeric_limits<std::int64_t>::max();
     for (const auto* entry : player->FindAll<Games::Shared::PaytableEntry>()) {
       const float halfLine = entry->text->fontSize / 2;  // the space around the lines
       EXPECT_LE(entry->text->TextBounds().Size().y - halfLine, entry->Owner().Rect()->Size().y) << entry->text->text;
@@ -254,6 +255,7 @@ TEST_P(EveryGameTest, TellsItsRules) {
       if (!pays) continue;
       const std::int64_t most = pays.Items().back().Long() * cabinet->GetCurrentDashConfiguration().WagerPerLine;
       EXPECT_NE(entry->text->text.find(FormatNumber(most, "n0")), std::string::npos) << entry->text->text;
+      EXPECT_LE(most, std::exchange(better, most)) << "the best comes first";
     }
     Look("rules " + game + " 1");
     player->Swipe({-240, 0});

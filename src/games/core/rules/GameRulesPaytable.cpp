@@ -89,7 +89,15 @@ void GameRulesPaytable::ShowPays() {
   if (!paytable || !symbolList || std::exchange(shownBet, bet) == bet) return;
   const std::string wild = TextAt(paytable, "Wild");
   Described pays, specials;
-  for (const Ref<const Symbol>& symbol : symbolList->AllSymbols()) {
+  const auto best = [&](const Ref<const Symbol>& symbol) {
+    const INetworkData onLines = paytable["LinePays"][symbol->symbolName];
+    if (!Is(onLines, DataType::IntArray)) return onLines ? onLines.GetLongData() : 0;
+    const auto amounts = onLines.GetLongArrayData();
+    return amounts.empty() ? 0 : amounts.back();
+  };
+  auto symbols = symbolList->AllSymbols();
+  std::ranges::stable_sort(symbols, std::greater(), best);
+  for (const Ref<const Symbol>& symbol : symbols) {
     const std::string& name = symbol->symbolName;
     const INetworkData onLines = paytable["LinePays"][name];
     const INetworkData anywhere = paytable["ScatterPays"][name];
