@@ -7,15 +7,20 @@ static const Registered<VoQReel_Gen2> registeredVoQReel_Gen2;
 
 static const std::string upper = "WX", lower = "WY";
 
-void VoQReel::SetReelSpliceStop(int displayingReelStop) {
-  ParticleReel::SetReelSpliceStop(displayingReelStop);
-  const int length = static_cast<int>(reelStrip.size());
-  if (OnStrip(reelSpliceStop - symbolMountStopIndex) == lower) {
-    reelSpliceStop = (displayingReelStop + length - 1) % length;
+// The half that comes in second is never seen without the first one. Where the first one has just come in, above or
+// below the window, a final symbol takes its place.
+void VoQReel::SetReelSpliceStop(int location) {
+  ParticleReel::SetReelSpliceStop(location);
+  const int length = static_cast<int>(reelStrip.size()), step = Forward() ? 1 : -1;
+  const auto& [first, second] = Forward() ? std::tie(lower, upper) : std::tie(upper, lower);
+  const int entrance = Forward() ? 0 : MountPoints() - 1;
+  if (OnStrip(reelSpliceStop - symbolMountStopIndex + entrance) == first) {
+    reelSpliceStop = (location + step + length) % length;
   }
-  if (!splicedReelSymbols.empty() && splicedReelSymbols.back() == upper) {
-    splicedReelSymbols.back() = OnStrip(AdjustedReelStop() + 8);
-  }
+  if (splicedReelSymbols.empty()) return;
+  std::string& next = Forward() ? splicedReelSymbols.back() : splicedReelSymbols.front();
+  const int other = AdjustedReelStop() - symbolMountStopIndex + 8;
+  for (int i = 0; i < length && (next == second || (i > 0 && next == first)); ++i) next = OnStrip(other + i);
 }
 
 void VoQReel_Gen2::Describe(Fields& fields) {

@@ -9,7 +9,7 @@ namespace Games::Shared {
 
 class VoQReel : public ParticleReel {
  protected:
-  void SetReelSpliceStop(int displayingReelStop) override;
+  void SetReelSpliceStop(int location) override;
 };
 
 class VoQReel_Gen2 : public Reel, public virtual IParticleReel {

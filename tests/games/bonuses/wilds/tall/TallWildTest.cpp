@@ -1,16 +1,17 @@
 #include "games/bonuses/wilds/tall/VoQReels.h"
 #include "games/bonuses/wilds/tall/VoQSymbolAnimationController.h"
 #include "games/core/conditions/SetableCondition.h"
-#include "games/core/reels/ReelArea.h"
+#include "games/core/legacyreels/LegacyReels.h"
 
 namespace Games::Shared {
 
 namespace {
 
-class TallWildTest : public ReelArea {
+template <class Area>
+class TallWilds : public Area {
  protected:
-  TallWildTest() {
-    SceneObject& object = stage.AddChild("TallSymbols", false);
+  TallWilds() {
+    SceneObject& object = this->stage.AddChild("TallSymbols", false);
     auto& list = object.Add<SymbolList>();
     for (const std::string& name : band) {
       auto& symbol = object.AddChild(name).Add<Symbol>();
@@ -23,7 +24,7 @@ class TallWildTest : public ReelArea {
   }
 
   // The rows as they are now, from the top.
-  static std::string Seen(const Reel& reel) {
+  static std::string Rows(const Reel& reel) {
     std::map<int, std::string> rows;
     for (const auto& mount : reel.symbolMounts) rows[mount.mountIndex] = mount.symbol ? mount.symbol->symbolName : "-";
     std::string seen;
@@ -43,6 +44,9 @@ class TallWildTest : public ReelArea {
   const std::vector<std::string> band{"A", "B", "WX", "WY", "C", "D", "E", "F", "G"};
   Ref<SymbolPool> tallPool;
 };
+
+class TallWildTest : public TallWilds<ReelArea> {};
+class OlderTallWildTest : public TallWilds<LegacyReels<VoQReel>> {};
 
 class OpenAnimations : public VoQSymbolAnimationController {
  public:
@@ -72,15 +76,46 @@ TEST_F(TallWildTest, IsNeverTornWhereTheFinalSymbolsFollowTheOthers) {
       reel.SetReelStop(stop);
       for (int frame = 0; frame < 200 && !reel.IsIdle(); ++frame) {
         Frames(1);
-        if (!reel.IsSpinning() || !IsTorn(Seen(reel))) continue;
+        if (!reel.IsSpinning() || !IsTorn(Rows(reel))) continue;
         ++torn;
-        example = Seen(reel) + "on the way to " + std::to_string(stop);
+        example = Rows(reel) + "on the way to " + std::to_string(stop);
       }
       EXPECT_TRUE(reel.IsIdle());
-      EXPECT_FALSE(IsTorn(Seen(reel))) << Seen(reel);
+      EXPECT_FALSE(IsTorn(Rows(reel))) << Rows(reel);
     }
   }
   EXPECT_EQ(torn, 0) << example;
+}
+
+TEST_F(OlderTallWildTest, IsNeverTornEither) {
+  reels.symbolPool = tallPool;
+  Begin();
+  const auto window = [this](int reel) {  // without the rows above and below it, where symbols change
+    const std::string rows = Seen(reel, " ");
+    const size_t from = rows.find(' ') + 1;
+    return rows.substr(from, rows.rfind(' ', rows.size() - 2) - from);
+  };
+  for (const auto direction : {SpinDirection::FORWARD, SpinDirection::BACKWARD}) {
+    reels.spinSettings.spinDirection = direction;
+    for (int spin = 0; spin < 27; ++spin) {
+      const int stop = spin / 9;
+      SCOPED_TRACE(spin);
+      reels.Initialize(3, {band, band, band}, {}, {0, 0, 0});
+      reels.Spin();
+      Frames(40 + 6 * (spin % 9));
+      reels.SetReelStops({stop, stop + 3, stop + 6});
+      int frames = 0;
+      for (; reels.State() != ReelState::Stopped; ++frames) {
+        for (int reel = 0; reel < 3; ++reel) ASSERT_FALSE(IsTorn(window(reel))) << window(reel);
+        Frames(1);
+      }
+      EXPECT_GT(frames, 20) << "the final symbols come in one after another";
+      for (int reel = 0; reel < 3; ++reel) {
+        EXPECT_EQ(ReelAt(reel).GetSymbol(0)->symbolName, band[static_cast<size_t>(stop + 3 * reel)]);
+      }
+    }
+  }
+  diary.clear();
 }
 
 TEST_F(TallWildTest, LetsWhatLeadsToABonusLieStillWhenItLeadsNowhere) {
