@@ -10,7 +10,7 @@ namespace Games::SphrDvl_5R {
 using AnimationExtensions::SampleAnimationWithoutPlaying;
 
 static const Registered<SotdCwRetriggerScarab> registeredSotdCwRetriggerScarab;
-static const Registered<DelayedIncrementWilds> registeredDelayedIncrementWilds;
+static const Registered<DovelDelayedIncrementWilds> registeredDovelDelayedIncrementWilds;
 static const Registered<DelayedFinalCWAnimation> registeredDelayedFinalCWAnimation;
 static const Registered<DelayedCWBonusFailAnimation> registeredDelayedCWBonusFailAnimation;
 static const Registered<DovelCountdownWildPowerHitController> registeredDovelCountdownWildPowerHitController;
@@ -61,12 +61,12 @@ void SotdCwRetriggerScarab::Cleanup() {
 
 // The counters
 
-void DelayedIncrementWilds::Describe(Fields& fields) {
+void DovelDelayedIncrementWilds::Describe(Fields& fields) {
   fields(NAMED(cdWildController, reelController, whooshAudio, scarabTemplate, delayType));
   fields("IncrementAudio", incrementAudio);
 }
 
-void DelayedIncrementWilds::Perform() {
+void DovelDelayedIncrementWilds::Perform() {
   if (delayType == DelayType::PreSpin) {
     cdWildController->CountDown();
     return Finish();
@@ -75,7 +75,7 @@ void DelayedIncrementWilds::Perform() {
   windingUp = StartRoutine(WindUp());
 }
 
-bool DelayedIncrementWilds::ReelsTurn() const {
+bool DovelDelayedIncrementWilds::ReelsTurn() const {
   const auto reels = reelController->ReelContainer();
   for (int reel = 0; reel < reels->ReelCount(); ++reel) {
     if (reels->Reel(reel)->IsSpinning()) return true;
@@ -83,26 +83,26 @@ bool DelayedIncrementWilds::ReelsTurn() const {
   return false;
 }
 
-Routine DelayedIncrementWilds::WaitWhileReelsTurn(float seconds) {
+Routine DovelDelayedIncrementWilds::WaitWhileReelsTurn(float seconds) {
   const double until = Clock::Now() + seconds;
   while (Clock::Now() < until && ReelsTurn()) co_await NextFrame();
 }
 
 // The reply may be there before the reels have started.
-Routine DelayedIncrementWilds::WindUp() {
+Routine DovelDelayedIncrementWilds::WindUp() {
   while (!cdWildController->ReplyIsShown() && !Is(reelController->ReelContainer()->State(), ReelState::Stopped)) {
     co_await NextFrame();
   }
   const auto wilds = cdWildController->GetReInitiatedWilds();
   if (!wilds.empty()) {
     reelController->SpinForever(true);
-    co_await WaitWhileReelsTurn(0.6f);
+    co_await WaitWhileReelsTurn(1);
     for (const auto& wild : wilds) co_await WindUpOne(wild);
   }
   Finish();
 }
 
-Routine DelayedIncrementWilds::WindUpOne(Ref<DovelCountdownWildSymbol> wild) {
+Routine DovelDelayedIncrementWilds::WindUpOne(Ref<DovelCountdownWildSymbol> wild) {
   const SymbolLocation place = wild->Location();
   const int turns = wild->GetWildData().SpinsRemaing - wild->GetCounterValue();
   for (int turn = 0; turn < turns; ++turn) {
@@ -119,7 +119,7 @@ Routine DelayedIncrementWilds::WindUpOne(Ref<DovelCountdownWildSymbol> wild) {
   }
 }
 
-SotdCwRetriggerScarab& DelayedIncrementWilds::FreeScarab() {
+SotdCwRetriggerScarab& DovelDelayedIncrementWilds::FreeScarab() {
   for (const auto& scarab : scarabs) {
     if (!scarab->IsPlaying()) return *scarab;
   }
@@ -129,7 +129,7 @@ SotdCwRetriggerScarab& DelayedIncrementWilds::FreeScarab() {
 }
 
 // Also when the player is in a hurry: the counters say what they have to, and the reels land.
-void DelayedIncrementWilds::Rest() {
+void DovelDelayedIncrementWilds::Rest() {
   if (delayType == DelayType::PreSpin) return;
   windingUp.Stop();
   for (const auto& scarab : scarabs) {

@@ -36,7 +36,7 @@ class SotdCwRetriggerScarab : public Component {
 
 // Before a spin each wild counts down. When the reply winds some up again, the reels turn on, and a beetle comes for
 // each spin that they will stay longer.
-class DelayedIncrementWilds : public Step {
+class DovelDelayedIncrementWilds : public Step {
  public:
   enum class DelayType { DataReceived, PreSpin };
 

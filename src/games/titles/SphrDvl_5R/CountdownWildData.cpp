@@ -39,9 +39,9 @@ std::vector<DataForwardingSetting> CountdownWildDataForwarder::ForwarderSettings
   using namespace ServerCommands;
   const std::string states = "\\SpinEffects\\SavedStates";
   std::vector<DataForwardingSetting> settings = {
+      {GetMachineInfo, "data", forwardingCondition},
       {GetSpinResult, "data\\spinResult" + states, forwardingCondition},
       {GetCheatSpinResult, "data\\spinResult" + states, forwardingCondition}};
-  // Those of the base game come with what is kept for its bets.
   if (featureName != "Base") settings.push_back({GetMachineInfo, "data\\lastSpin" + states, forwardingCondition});
   return settings;
 }

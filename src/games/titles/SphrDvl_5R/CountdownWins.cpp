@@ -110,7 +110,7 @@ void DelayedDovelSymbolSwap::Cleanup() {
 
 void DovelSwapSymbolElement::Describe(Fields& fields) {
   SwapSymbolElement::Describe(fields);
-  fields(NAMED(applicableSymboList, winsForwarder, cdController));
+  fields(NAMED(applicableSymboList, winsForwarder, cdController, scarabController));
   fields("TotalWinCondition", totalWinCondition);
 }
 
@@ -119,10 +119,16 @@ void DovelSwapSymbolElement::OnCreated() {
   if (winsForwarder) winsForwarder->ForwardWins.Add(this, &DovelSwapSymbolElement::OnWins);
 }
 
+// Whether what the player sees there is something else than what has landed. In free games wilds are everywhere.
+bool DovelSwapSymbolElement::HasChangedReels(const IWinData& win) const {
+  if (!scarabController) return cdController->CheckWinForWild(win);
+  return !cdController->GetActiveWilds().empty() || scarabController->GetCurrentScarabLevel() > 0;
+}
+
 void DovelSwapSymbolElement::Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) {
   const bool isBeneath = Has(win->WinName, "SC") || Has(win->WinName, "B1");
   if (showSymbolWindowForwarder) {
-    ChangeSymbols(*win, isBeneath || cdController->CheckWinForWild(*win) ? showSymbolWindow : hideSymbolWindow);
+    ChangeSymbols(*win, isBeneath || HasChangedReels(*win) ? showSymbolWindow : hideSymbolWindow);
   }
   complete(*this, win);
 }

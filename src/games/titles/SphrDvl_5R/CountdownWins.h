@@ -77,7 +77,8 @@ class DovelSwapSymbolElement : public SwapSymbolElement, public virtual ICleanup
   std::vector<DovelSwapSymbolParameters> applicableSymboList;
   Ref<WinsForwarder> winsForwarder;
   Ref<DovelCountdownWildController> cdController;
-  ConditionObject totalWinCondition;  // great wins move the wilds with the reels
+  Ref<ScarabPresentationController> scarabController;  // in free games
+  ConditionObject totalWinCondition;                   // great wins move the wilds with the reels
 
  protected:
   void OnCreated() override;
@@ -85,6 +86,7 @@ class DovelSwapSymbolElement : public SwapSymbolElement, public virtual ICleanup
 
  private:
   void OnWins(const WinList& newWins) { wins = newWins; }
+  bool HasChangedReels(const IWinData& win) const;
   void ChangeSymbol(const IWinData& win, const SymbolLocation& place, const SymbolNames& symbolWindow);
   std::string NameOver(const IWinData& win, const std::string& beneath) const;
   bool HasWon(const char* winName) const;

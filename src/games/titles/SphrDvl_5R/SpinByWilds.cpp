@@ -14,8 +14,9 @@ static const Registered<DovelReel> registeredDovelReel;
 static const Registered<DovelSymbolAttachmentEffectController> registeredDovelSymbolAttachmentEffectController;
 
 std::vector<DataForwardingSetting> DovelSpinByWildsDataForwarder::ForwarderSettings() const {
+  using namespace ServerCommands;
   const std::string path = "data\\spinResult\\SpinEffects";
-  return {{ServerCommands::GetCheatSpinResult, path}, {ServerCommands::GetSpinResult, path}};
+  return {{GetMachineInfo, "data"}, {GetCheatSpinResult, path}, {GetSpinResult, path}};
 }
 
 void DovelSpinByWildsDataForwarder::ForwardData(const INetworkData& spinEffects) {

@@ -61,6 +61,11 @@ void ScarabPresentationController::ShowAssets(int level, bool visible) const {
   }
 }
 
+void ScarabPresentationController::PlayScarabGlow(int level) const {
+  const bool isLast = level >= static_cast<int>(sidepanelSymbolObjects.size());
+  Play(sidePanelGlow, isLast ? "Glow_Reset" : "M" + std::to_string(level + 1) + "_Glow");
+}
+
 void ScarabPresentationController::ShowLevel(int level) {
   currentScarabLevel = level;
   for (int i = 0; i < static_cast<int>(sidepanelSymbolObjects.size()); ++i) {
@@ -71,8 +76,7 @@ void ScarabPresentationController::ShowLevel(int level) {
     if (const auto burst = At(scarabLandingParticleBurst, i)) burst->SetActive(false);
     if (const auto burst = At(sidePanelMParticleBurst, i)) burst->Owner().SetActive(false);
   }
-  const bool isLast = level >= static_cast<int>(sidepanelSymbolObjects.size());
-  Play(sidePanelGlow, isLast ? "Glow_Reset" : "M" + std::to_string(level + 1) + "_Glow");
+  PlayScarabGlow(level);
   Play(screenMessage, "FeatureMessage_Idle");
   SampleAnimationWithoutPlaying(scarab, "Scarab_Reset");
 }
@@ -107,7 +111,12 @@ Routine ScarabPresentationController::DelayForTime() {
   scarabDestinationAudio->PerformDelayAction({});
   if (const auto burst = At(sidePanelMParticleBurst, unlocked)) burst->Owner().SetActive(true);
   ShowSymbol(unlocked, SidePanelSymbolAnimations::Symbol_Unlocked_Intro, false);
+  PlayScarabGlow(next.ScarabLevel);
   co_await Seconds(LengthOf(SidePanelSymbolAnimations::Symbol_Unlocked_Intro));
+  if (At(sidepanelSymbolObjects, next.ScarabLevel)) {
+    ShowSymbol(next.ScarabLevel, SidePanelSymbolAnimations::Symbol_Next_Intro, false);
+    co_await Seconds(LengthOf(SidePanelSymbolAnimations::Symbol_Next_Intro));
+  }
 
   ShowAssets(unlocked, true);
   messageIntroAudio->PerformDelayAction({});

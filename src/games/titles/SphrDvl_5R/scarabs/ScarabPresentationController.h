@@ -54,6 +54,8 @@ class ScarabPresentationController : public TimedStep, public virtual ICleanup, 
   void ShowSymbol(int level, SidePanelSymbolAnimations animation, bool snap);
   float LengthOf(SidePanelSymbolAnimations animation) const;
   void ShowAssets(int level, bool visible) const;
+  // Over the one that is to be unlocked next.
+  void PlayScarabGlow(int level) const;
 
   int currentScarabLevel = 0;
   bool isRising = false;
