@@ -74,18 +74,18 @@ void QodMultiplier::SetAnticipationMatchState(const Ref<ClipState>& state) {
 
 bool QodMultiplier::HandleNewData(const MultiplierData& newData) {
   if (Playing(fmIntroAnimationClip)) SampleAnimationWithoutPlaying(animationComponent, fmIntroAnimationClip);
-  if (newData.currentMultiplier == data.currentMultiplier) {
-    CheckPlayAnticipation();
-  } else {
-    incrementing = true;
-    counting = StartRoutine(IncrementMultiplier(newData.currentMultiplier));
-  }
+  const int before = data.currentMultiplier;
+  if (newData.currentMultiplier == before) CheckPlayAnticipation();
   data = newData;
+  if (newData.currentMultiplier != before) {
+    incrementing = true;
+    counting = StartRoutine(IncrementMultiplier());
+  }
   return incrementing;
 }
 
-Routine QodMultiplier::IncrementMultiplier(int newValue) {
-  ShowNumber(newMultiplierDisplay, newValue);
+Routine QodMultiplier::IncrementMultiplier() {
+  ShowNumber(newMultiplierDisplay, data.currentMultiplier);
   if (incrementClip) {
     Play(incrementClip);
     co_await Seconds(incrementClip->length);

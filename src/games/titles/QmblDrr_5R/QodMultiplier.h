@@ -53,7 +53,7 @@ class QodMultiplier final : public Component {
   void CheckPlayAnticipation();
   void ShowNumber(const Ref<QodMultiplierDisplay>& display, int value) const;
   void ShowCurrent();
-  Routine IncrementMultiplier(int newValue);
+  Routine IncrementMultiplier();
   Routine PlayMultiplierWinsAnimation();
 
   MultiplierData data;

@@ -105,7 +105,7 @@ void QodMultiplierController::AddMissing(bool isNew) {
   waitsForMessage = false;
   for (const MultiplierData& each : MultiplierList(shown)) {
     if (Find(each.id)) continue;
-    QodMultiplier& added = Add(each, IsGold(each));
+    QodMultiplier& added = Add(each, !isNew && IsGold(each));
     if (isNew && !each.active) added.PlayIntroClip();
   }
 }
@@ -130,7 +130,7 @@ void QodMultiplierController::SnapUpdate(bool destroyCurrentMultipliers) {
 void QodMultiplierController::SlamPreviousPresentation() {
   for (const auto& each : multipliers) each->SlamTranslation();
   SlamPostSpin();
-  AddMissing(false);
+  AddMissing(true);
   SynchronizeFlash();
   HandleColumnMessage(true, false);
 }
