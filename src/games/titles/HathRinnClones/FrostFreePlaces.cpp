@@ -25,6 +25,10 @@ void HathRinnGMJOverlayPlacement::PreDataForwarded(const std::string& command) {
   nextDews->ForgetMachineInfo();
 }
 
+bool HathRinnGMJOverlayPlacement::IsTaken(int columnIndex, int row) const {
+  return nextDews->GrowInto(columnIndex, row) || GrommundGameSpecificOverlayPlacement::IsTaken(columnIndex, row);
+}
+
 Ref<SceneObject> HathRinnGMJOverlayPlacement::GetMountPointForOverlay(OverlayPlacement overlayPlacement,
                                                                       int columnIndex, const Ref<IReel>& reel) {
   const bool liesOnASymbol =
@@ -35,7 +39,8 @@ Ref<SceneObject> HathRinnGMJOverlayPlacement::GetMountPointForOverlay(OverlayPla
   for (const SymbolPriorityGrouping& group : symbolPriorities) {
     for (const std::string& name : group.symbolNames) {
       if (name == "DEW_Arrow") {
-        const auto free = std::ranges::find_if(deferred, [&](int row) { return !IsTaken(columnIndex, row); });
+        const auto free = std::ranges::find_if(
+            deferred, [&](int row) { return !GrommundGameSpecificOverlayPlacement::IsTaken(columnIndex, row); });
         if (free != deferred.end()) return PlaceAt(columnIndex, *free);
         continue;
       }
@@ -49,7 +54,7 @@ Ref<SceneObject> HathRinnGMJOverlayPlacement::GetMountPointForOverlay(OverlayPla
       }
     }
   }
-  // A mark that has come has to lie somewhere.
+  // A mark that has come has to lie somewhere, if there is a place for it.
   return GrommundGameSpecificOverlayPlacement::GetMountPointForOverlay(overlayPlacement, columnIndex, reel);
 }
 

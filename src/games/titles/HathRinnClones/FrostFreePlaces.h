@@ -23,6 +23,7 @@ class HathRinnGMJOverlayPlacement : public GrommundGameSpecificOverlayPlacement 
 
  protected:
   void OnCreated() override;
+  bool IsTaken(int columnIndex, int row) const override;
 
  private:
   const Owned<NextDews> nextDews = Make<NextDews>();

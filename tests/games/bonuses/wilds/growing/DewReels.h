@@ -15,7 +15,7 @@ class DewReels : public SpinningReels {
     Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
     SceneObject& more = stage.AddChild("More symbols", false);
     auto& list = more.Add<SymbolList>();
-    for (const char* name : {"A", "B", "C", "D", "E", "F", "G", "WX", "WY", "WZ"}) {
+    for (const char* name : {"A", "B", "C", "D", "E", "F", "G", "BN", "WX", "WY", "WZ"}) {
       auto& symbol = more.AddChild(name).Add<Symbol>();
       symbol.symbolName = name;
       symbol.Owner().template Add<OverlaySymbol>();

@@ -83,6 +83,7 @@ TEST_F(DewsTest, ShowEachWinInItsOwnWindow) {
   auto& beneath = parts.AddChild("Beneath").Add<SymbolWindowForwarder>();
   auto& above = parts.AddChild("Above").Add<SubstringSymbolWindowForwarder>();
   beneath.retreivalType = above.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+  above.startingIndex = 1;
   SceneObject& object = parts.AddChild("Swap", false);
   auto& swap = object.Add<DewSwapSymbolElement>();
   swap.reelContainer = &reels;
@@ -91,7 +92,7 @@ TEST_F(DewsTest, ShowEachWinInItsOwnWindow) {
   object.SetActive(true);
   SpinWith(bothEnds);
   beneath.ForwardData(FromJson(R"({ "SymbolWindow": { "0": [], "1": [], "2": ["A", "B", "C"] } })"));
-  above.ForwardData(FromJson(R"({ "SymbolWindow": { "0": [], "1": [], "2": ["WX12", "B", "WY13"] } })"));
+  above.ForwardData(FromJson(R"({ "SymbolWindow": { "0": [], "1": [], "2": ["WX1", "B", "WY"] } })"));
 
   const auto scatters = MakeCounted<IWinData>(), line = MakeCounted<IWinData>();
   scatters->WinName = "SC";
@@ -107,6 +108,29 @@ TEST_F(DewsTest, ShowEachWinInItsOwnWindow) {
   swap.Display(line, count);
   EXPECT_EQ(Reel2(), "WX B WY ");
   EXPECT_EQ(shown, 3);
+}
+
+// Some bonuses are played in several replies. What has led there is seen until the last of them.
+TEST_F(DewsTest, FadeOverWhatHasWonABonus) {
+  SceneObject& object = parts.AddChild("Fade", false);
+  auto& wins = object.Add<WinsForwarder>();
+  auto& fade = object.Add<DelayedBonusDewFade>();
+  fade.dewController = &dews;
+  fade.winsForwarder = &wins;
+  fade.reelContainer = &reels;
+  object.SetActive(true);
+  SpinWith(bothEnds);
+  const auto bonus = MakeCounted<IWinData>();
+  bonus->WinName = "BN";
+  bonus->SymbolLocations = {{2, 0}, {9, 9}};
+  for (const bool lasts : {false, true}) {
+    fade.moduleWithBonus = lasts;
+    wins.ForwardWins(WinList{bonus});
+    fade.PreDataForwarded("machine/spin");
+    wins.ForwardWins(WinList());
+    fade.PerformDelayAction({});
+    EXPECT_EQ(Reel2(), lasts ? "BN B WY " : "WX B WY ");
+  }
 }
 
 // What else lies on the symbols keeps off the cells into which they grow.
