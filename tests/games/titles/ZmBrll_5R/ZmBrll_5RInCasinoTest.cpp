@@ -120,9 +120,26 @@ TEST_F(ZmBrll_5RInCasinoTest, HitsPinatasForAnotherRound) {
     player->Tap(picks.at(picks.size() / 2)->GameObject());
     ++swings;
   }
-  EXPECT_EQ(swings, 3 + 3 + 4);
+  EXPECT_EQ(swings, 3 + 3 + 3);
   player->Watch(0.8f);
   Look("roach party is over");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+// A finger that is faster than the guest still has its way. Only the one that falls by itself may cost it a tap.
+TEST_F(ZmBrll_5RInCasinoTest, HitsWhatIsTappedMeanwhile) {
+  Deal("ZmBrll_5R", "five pinatas");
+  ASSERT_TRUE(player->WaitUntil([&] { return OpenPicks().size() == 3; }, 40));
+  player->Tap(OpenPicks().front()->GameObject());
+  ASSERT_TRUE(player->WaitUntil([&] { return OpenPicks().size() == 15; }, 20));
+  const auto& pinatas = player->FindAll<ZBRPinataPickController>().front()->pickButtons;
+  int taps = 0;
+  for (; TextOf("Left/Number") != "0" && taps < 10; ++taps) {
+    ASSERT_TRUE(player->Tap(pinatas->AvailablePickButtons().front()->GameObject()));
+    player->Watch(0.4f);
+  }
+  EXPECT_LE(taps, 6);
   ComeHome();
   ExpectTheBalanceOfTheServer();
 }

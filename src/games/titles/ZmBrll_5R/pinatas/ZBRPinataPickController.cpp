@@ -1,5 +1,9 @@
 #include "ZBRPinataPickController.h"
 
+#include "engine/input/Collider2D.h"
+#include "engine/input/IColliderHandler.h"
+#include "engine/input/Input.h"
+#include "engine/ui/CanvasPoint.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "platform/Log.h"
@@ -154,6 +158,7 @@ void ZBRPinataPickController::Cleanup() {
   pickedPinataIndices.clear();
   shakesToFall.clear();
   pinatasToShake.clear();
+  nextPick = {};
   pickCount = pickShakeIndex = -1;
   SinglePickController::Cleanup();
   if (coinPickController) coinPickController->Cleanup();
@@ -165,6 +170,8 @@ void ZBRPinataPickController::Cleanup() {
 void ZBRPinataPickController::EnterIdle() {
   if (pickValueDisplay) pickValueDisplay->SetPinataStrokes(AllPickedIndices(), -1);
   SinglePickController::EnterIdle();
+  const Ref<IPickButton> next = std::exchange(nextPick, {});
+  if (const auto button = next.As<IColliderHandler>()) button->OnColliderClick();
 }
 
 void ZBRPinataPickController::OnPickSelected(IPickButton& pick) {
@@ -229,6 +236,7 @@ void ZBRPinataPickController::CheckPinataShake() {
     slam.Ignore();
     return RunAfterGameReceivesControl({this, &ZBRPinataPickController::CheckRoundComplete});
   }
+  if (nextPick) return OnPinataShakeSlammed();
   const ShakingPinata shaking = pinatasToShake[static_cast<size_t>(pickShakeIndex)];
   if (shaking.falls) AddPinataFallPick(shaking.pickIndex, false);
   slam.Listen({this, &ZBRPinataPickController::OnPinataShakeSlammed});
@@ -246,6 +254,7 @@ void ZBRPinataPickController::AddPinataFallPick(int pickIndex, bool slammed) {
 
 void ZBRPinataPickController::CheckRoundComplete() {
   if (pickedIndices.empty()) return;  // the round has been left
+  if (FinalPickSelected() || (PickTriggeredCoinBonus() && !coinBonusComplete)) nextPick = {};
   if (PickTriggeredCoinBonus() && !coinBonusComplete) {
     Say(TextType::GoodLuck);
     slam.Listen({this, &ZBRPinataPickController::OnCharacterWatchSlammed});
@@ -318,8 +327,18 @@ void ZBRPinataPickController::OnNextRoundTriggeredComplete() {
 
 // A player in a hurry
 
+// Who taps on another piñata meanwhile has seen enough of this one, and wants that to be hit next.
+void ZBRPinataPickController::NoteNextPick() {
+  for (const auto& pinata : UntouchedPinatas()) {
+    const SceneObject& object = pinata->GameObject();
+    const auto area = object.Get<Collider2D>();
+    if (area && area->Covers(FromScreen(Input::Position(), object))) nextPick = pinata;
+  }
+}
+
 void ZBRPinataPickController::OnPickRevealSlammed() {
   slam.Ignore();
+  NoteNextPick();
   if (characterController) characterController->SlamHit();
   if (pickValueDisplay) pickValueDisplay->SnapReveals(pickedIndices.back(), true, false);
   RunAfterGameReceivesControl({this, &ZBRPinataPickController::CheckPinataShake});
@@ -327,6 +346,7 @@ void ZBRPinataPickController::OnPickRevealSlammed() {
 
 void ZBRPinataPickController::OnPinataShakeSlammed() {
   slam.Ignore();
+  NoteNextPick();
   bool anyFell = false;
   if (pickValueDisplay) pickValueDisplay->StopShake();
   for (const ShakingPinata& shaking : std::vector(pinatasToShake)) {

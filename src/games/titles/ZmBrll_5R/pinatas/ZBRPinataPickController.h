@@ -66,6 +66,7 @@ class ZBRPinataPickController final : public SinglePickController {
   void StartOutroFlow() { outroDelay->PerformDelayAction({this, &ZBRPinataPickController::RoundShown}); }
   void RoundShown(IDelayElement&) { OnOutroComplete(); }
 
+  void NoteNextPick();
   void OnPickRevealSlammed();
   void OnPinataShakeSlammed();
   void OnCharacterWatchSlammed();
@@ -78,6 +79,7 @@ class ZBRPinataPickController final : public SinglePickController {
   std::vector<bool> shakesToFall;        // two for each pick
   std::vector<ShakingPinata> pinatasToShake;
   int pickShakeIndex = -1;
+  Ref<IPickButton> nextPick;  // that the player has tapped before its turn
   bool coinBonusComplete = false;
   bool nextRoundTriggered = false;
 };
