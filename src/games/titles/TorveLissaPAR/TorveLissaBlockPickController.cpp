@@ -98,6 +98,12 @@ void TorveLissaBlockPickController::OnIntroComplete() {
   PickControllerWithIdleButtonsBase::OnIntroComplete();
 }
 
+// There is nothing to cut short yet.
+void TorveLissaBlockPickController::EnterIdle() {
+  PickControllerWithIdleButtonsBase::EnterIdle();
+  if (!currentPlayingButtonReveal) blockHelper->EnableSlamButton(false);
+}
+
 void TorveLissaBlockPickController::OnPickSelected(IPickButton& pick) {
   if (!IsPicked(pick.PickIndex())) pickedIndices.push_back(pick.PickIndex());
   if (pickedIndices.size() == 1) blockHelper->UpdateMessages(true, true);

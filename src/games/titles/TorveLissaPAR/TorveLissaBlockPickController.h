@@ -34,6 +34,7 @@ class TorveLissaBlockPickController : public PickControllerWithIdleButtonsBase<T
  protected:
   void OnStarted() override { FindHelper(); }
   void OnIntroComplete() override;
+  void EnterIdle() override;
   void PlayOutro() override;
   void OnPickSelected(IPickButton& pick) override;
   void OnPickButtonFlowComplete(IPickButton&) override {}

@@ -170,7 +170,10 @@ void TorveLissaBlockPickHelper::IncrementKeysAwarded(bool startFromZero) {
   }
 }
 
-void TorveLissaBlockPickHelper::Cleanup() { keysWon = 0; }
+void TorveLissaBlockPickHelper::Cleanup() {
+  keysWon = 0;
+  ResetKeysWonConditions();
+}
 
 void TorveLissaBlockPickHelper::DisplayKeysAwarded(bool snap) {
   if (keysWon < 2) Play(awardedMultiplierAnimation, awardedMultiplierResetClip);
@@ -204,8 +207,8 @@ void TorveLissaBlockPickHelper::UpdateMessages(bool enable, bool firstPickMade) 
 void TorveLissaBlockPickHelper::EnableSlamButton(bool enable, const Event<>& handler) {
   if (!slamInputDetector) return;
   slamHandler = enable ? handler : Event<>();
+  slamInputDetector->Initialize();
   if (enable) {
-    slamInputDetector->Initialize();
     slamInputDetector->SlamInputReceived.AddUnique(this, &TorveLissaBlockPickHelper::SlamReceived);
     slamInputDetector->Enable(true);
   } else {

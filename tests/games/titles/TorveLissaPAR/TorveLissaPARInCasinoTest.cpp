@@ -50,7 +50,9 @@ TEST_F(TorveLissaPARInCasinoTest, BreaksBlocksInTheirTurn) {
   OpenADoor(0);
   player->Watch(0.5f);
   Look("temple blocks");
+  EXPECT_FALSE(player->Find("Hurry/Ribbon")) << "there is nothing to wait for";
   for (int i = 0; i < 3; ++i) player->Tap(Offered<TorveLissaBlockPickButton>().front()->GameObject());
+  EXPECT_TRUE(player->Find("Hurry/Ribbon"));
   EXPECT_EQ(BrokenBlocks(), 1) << "the others wait";
   player->Watch(1);
   Look("temple three at once");
