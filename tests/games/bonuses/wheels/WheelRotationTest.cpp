@@ -273,6 +273,29 @@ TEST_F(ProfileWheelTest, AlwaysStopsWhereTheServerSaid) {
   }
 }
 
+// In some games it stands as in a mirror.
+TEST_F(ProfileWheelTest, FollowsTheHand) {
+  stage.AddChild("View").Add<Camera>();
+  wheel->Owner().Add<CircleCollider2D>().radius = 200;
+  auto& button = stage.AddChild("Hand", false).Add<WheelSpinButton_Gen2>();
+  button.wheel = wheel;
+  button.Owner().SetActive(true);
+  for (const float side : {1.0f, -1.0f}) {
+    stage.localScale = {side, 1, 1};
+    wheel->Owner().SetLocalAngles({});
+    button.SwitchOn(true);
+    Input::Press(0, Screen::Size() / 2.0f + glm::vec2(0, 100));
+    Frames(1, 0.02f);
+    Input::Move(0, Screen::Size() / 2.0f + glm::vec2(-100, 100));
+    Frames(1, 0.02f);
+    const glm::vec3 touched = wheel->Owner().ToWorld({0, 100, 0});
+    EXPECT_NEAR(touched.x, -71, 1) << side;
+    EXPECT_NEAR(touched.y, 71, 1) << side;
+    Input::Release(0, Screen::Size() / 2.0f + glm::vec2(-100, 100));
+    Frames(1, 0.02f);
+  }
+}
+
 TEST_F(ProfileWheelTest, IsSpunByTouchThrowAndPatience) {
   Camera& camera = stage.AddChild("View").Add<Camera>();
   wheel->Owner().Add<CircleCollider2D>().radius = 200;

@@ -52,7 +52,9 @@ Routine WheelSpinButton_Gen2::AutoSpin() {
 std::optional<glm::vec2> WheelSpinButton_Gen2::ToFinger() const {
   if (!Running() || !GameLoadUtility::GameHasControl()) return {};
   const glm::vec2 finger = Input::Position();
-  for (const auto& camera : touchCameras) {
+  std::vector<Ref<Camera>> cameras = touchCameras;
+  if (cameras.empty()) cameras = {Camera::Main()};
+  for (const auto& camera : cameras) {
     if (!camera || !camera->Running() || !camera->PixelRect().Contains(finger)) continue;
     const glm::vec2 away = finger - glm::vec2(camera->WorldToScreen(wheel->Owner().WorldPosition()));
     return away == glm::vec2(0) ? away : glm::normalize(away);
@@ -73,8 +75,9 @@ void WheelSpinButton_Gen2::Drag() {
   const auto finger = ToFinger();
   if (!finger || toFingerLastFrame == glm::vec2(0)) return;
   const glm::vec2 before = std::exchange(toFingerLastFrame, *finger);
-  const glm::vec3 front = wheel->Owner().WorldRotation() * glm::vec3(0, 0, 1);
-  const float side = front.z > 0 ? 1.0f : -1.0f;  // seen from behind it turns the other way
+  const glm::mat4 seen = wheel->Owner().WorldMatrix();
+  const bool isFront = seen[0].x * seen[1].y > seen[0].y * seen[1].x;
+  const float side = isFront ? 1.0f : -1.0f;  // from behind, and in a mirror, it turns the other way
   const float step =
       side * glm::degrees(std::atan2(before.x * finger->y - before.y * finger->x, glm::dot(before, *finger)));
   rotationSpeed = handSpeed.After(step);

@@ -30,7 +30,7 @@ class WheelSpinButton_Gen2 : public Component, public virtual IOffer {
   float autoSpinDelayTime = 30;
   bool allowRandomSpinDirection = false;
   float minButtonSpeed = 180, maxButtonSpeed = 360;  // of a tap
-  std::vector<Ref<Camera>> touchCameras;
+  std::vector<Ref<Camera>> touchCameras;             // the main one, unless others see the wheel
 
  protected:
   void OnCreated() override;
