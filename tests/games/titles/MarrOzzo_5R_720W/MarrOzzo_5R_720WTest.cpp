@@ -1,5 +1,6 @@
 #include "PictureSheet.h"
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/bonuses/wheels/profiles/WheelSpinButton_Gen2.h"
 #include "games/titles/MarrOzzo_5R_720W/MarrelOzzoPickScreen.h"
 #include "games/titles/MarrOzzo_5R_720W/freegames/MRZ2Stages.h"
 #include "games/titles/MarrOzzo_5R_720W/wheel/MarrelOzzoWheelData.h"
@@ -134,6 +135,20 @@ TEST_F(MarrOzzo_5R_720WInCasinoTest, FillsAReelWithPike) {
     for (int row = 0; row < 5; ++row) EXPECT_EQ(reels->reels[2]->GetSymbol(row)->symbolName, "WW") << row;
   }
   sheet.Save("build/road/pike on a reel.png");
+}
+
+// Before the first spin of it, and also for a player who has left in front of it.
+TEST_F(MarrOzzo_5R_720WInCasinoTest, TellsWhatTheWheelHolds) {
+  Deal("MarrOzzo_5R_720W", "the wheel");
+  for (const char* when : {"at first", "when he comes back"}) {
+    auto* const scene = Scenes::Instance().Find("WheelBonus")->Child("WheelBonus");
+    const auto* hand = scene->GetBelow<WheelSpinButton_Gen2>(true);
+    ASSERT_TRUE(player->WaitUntil([&] { return hand->Running(); }, 30)) << when;
+    const auto* wheel = scene->GetBelow<Wheel_Gen2>(true);
+    EXPECT_EQ(wheel->Owner().Child("Wedge0")->Child("Value")->Get<Label>()->text, "400") << when;
+    Kill();
+    Open("MarrOzzo_5R_720W");
+  }
 }
 
 TEST_F(MarrOzzo_5R_720WLuresTest, KnowWhatTheServerHasSaidSinceOrBefore) {
