@@ -24,7 +24,7 @@ std::int64_t BobberPresentationHelper::GetFinalWinForBobber(int bobber) const {
   const auto found = pickData.find(bobber);
   if (found == pickData.end()) return 0;
   std::int64_t win = SumOf(found->second.PickValues);
-  for (const PresentingPick& pick : presentingPicks) {
+  for (const PresentingBobberPick& pick : presentingPicks) {
     if (pick.HasTrophy && pick.holder == bobber) win += pick.amount;
   }
   return win;
@@ -41,7 +41,7 @@ std::int64_t BobberPresentationHelper::GetTotalWinForBobber(int bobber, bool inc
 
 bool BobberPresentationHelper::BobberHasTrophy(int bobber, bool respectPickOrder) const {
   const bool isKnown = !respectPickOrder || currentPick >= std::ssize(presentingPicks);
-  return isKnown && std::ranges::any_of(presentingPicks, [&](const PresentingPick& pick) {
+  return isKnown && std::ranges::any_of(presentingPicks, [&](const PresentingBobberPick& pick) {
            return pick.HasTrophy && pick.holder == bobber;
          });
 }
@@ -89,7 +89,8 @@ void SetFishValueDelay::Perform() {
     const std::int64_t total = bobberHelper->TotalWin();
     if (fishMeter) fishMeter->SetValue(pick->amount);
     if (totalCoinText) {
-      totalCoinText->SetText(abbreviate ? InShortCapitals(total, shortIdentifer) : std::to_string(total));
+      // In full, the label says how it is written.
+      abbreviate ? totalCoinText->SetText(InShortCapitals(total, shortIdentifer)) : totalCoinText->SetText(total);
     }
   }
   Finish();

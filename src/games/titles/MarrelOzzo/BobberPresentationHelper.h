@@ -12,7 +12,7 @@ namespace Games::MarrelOzzo {
 
 class BobberPresentationHelper final : public Component,
                                        public PresentingPickListener,
-                                       public virtual IPickValueDataListener<BucketBonusPickValueData>,
+                                       public virtual IPickValueDataListener<BobberBonusPickValueData>,
                                        public virtual IDataForwarder,
                                        public virtual IPickedIndicesListener,
                                        public virtual IPickInitiationsListener,
@@ -27,9 +27,9 @@ class BobberPresentationHelper final : public Component,
   void AllPickdataUpdated() override;
 
   // What comes up right now; nullptr outside of the haul.
-  const PresentingPick* Presenting() const { return CurrentPick(); }
+  const PresentingBobberPick* Presenting() const { return CurrentPick(); }
   int PresentingPickIndex() const { return currentPick; }
-  const std::vector<PresentingPick>& Order() const { return presentingPicks; }
+  const std::vector<PresentingBobberPick>& Order() const { return presentingPicks; }
   std::int64_t GetFinalWinForBobber(int bobber) const;
   std::int64_t GetTotalWinForBobber(int bobber, bool includeCurrentWin) const;
   // A player who is to be surprised hears of it only when all has come up.
@@ -42,7 +42,7 @@ class BobberPresentationHelper final : public Component,
   Ref<Label> preMultiplyWinText, initiationsTextArea;
 
  private:
-  std::map<int, BucketBonusPickValueData> pickData;
+  std::map<int, BobberBonusPickValueData> pickData;
   std::vector<int> pickedBobberIndices;
   int numInitiations = 1;
   bool inEagleBonus = false;

@@ -4,6 +4,10 @@
 
 namespace Games::Shared {
 
+// What hangs on a bobber comes up like what is in a bucket.
+using BobberBonusPickValueData = BucketBonusPickValueData;
+using PresentingBobberPick = PresentingPick;
+
 struct BobberBonusPickCycleData final : GimboRellaPickCycleData {
   std::int64_t Win() const override;
   // The trophy comes last.
