@@ -1,6 +1,9 @@
+#include "FromJson.h"
+#include "WorldTest.h"
 #include "games/bonuses/jackpotmarks/JackpotMark.h"
 #include "games/bonuses/overlays/Overlay.h"
 #include "games/bonuses/wilds/growing/DewDataForwarder.h"
+#include "games/titles/HathRinnClones/FrostFreePlaces.h"
 #include "games/titles/TitleInCasino.h"
 
 using namespace Games::Shared;
@@ -51,4 +54,32 @@ TEST_F(HathRinnClonesPlacesTest, NothingLiesWhereFrostIsAboutToGrow) {
   }
   EXPECT_GE(things, 4u * 4);
   EXPECT_GE(cells, 4u * 3);
+}
+
+class HathRinnClonesMarksTest : public WorldTest {};
+
+TEST_F(HathRinnClonesMarksTest, LieInTheWayOfFrostOnlyWhereTheGameSaysSo) {
+  SceneObject& object = stage.AddChild("Marks", false);
+  auto& dews = object.Add<DewDataForwarder>();
+  auto& marks = object.Add<Games::HathRinnClones::HathRinnGMJOverlayPlacement>();
+  marks.dewDataForwarder = &dews;
+  object.SetActive(true);
+  dews.ForwardData(FromJson(
+      R"({ "DEWS": { "0": [ { "ActiveWilds": [ { "Row": 1, "Name": "WX" } ], "AddedRow": 1, "NextRow": 0 } ] } })"));
+  auto& window = stage.Add<SymbolWindowForwarder>();
+  window.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+  window.ForwardData(FromJson(R"({ "SpinResult": { "SymbolWindow": { "0": ["F1", "SC", "M1"] } } })"));
+  auto& game = stage.Add<GrommundDynamicExtensionBlueprint>();
+  game.SymbolWindowForwarder = &window;
+  auto& places = game.OverlayPositions.emplace_back().reelPositions;
+  for (int row = 0; row < 3; ++row) places.push_back(&stage.AddChild("Place" + std::to_string(row)));
+  const struct {
+    std::vector<SymbolPriorityGrouping> priorities;
+    const char* place;
+  } games[] = {{{{{"F1"}}, {{"M1"}}}, "Place2"}, {{{{"F1"}}, {{"DEW_Arrow", "M1"}}}, "Place0"}, {{{{"F1"}}}, "Place1"}};
+  for (const auto& [priorities, place] : games) {
+    game.SymbolPriorities = priorities;
+    marks.Initialize(game);
+    EXPECT_EQ(marks.GetMountPointForOverlay(OverlayPlacement::Overlay, 0, {})->name, place);
+  }
 }
