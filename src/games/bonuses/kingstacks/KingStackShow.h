@@ -27,7 +27,7 @@ class KingStackShow : public KingStackAnimationController {
   void Describe(Fields& fields) override;
 
   // "KS_4Stack_Left". In the pattern {0} is how many reels, {1} the kind of symbol, {2} the side.
-  std::string GetAnimationName(const KingStackInfo& stack) const;
+  virtual std::string GetAnimationName(const KingStackInfo& stack) const;
 
   Ref<ClipPlayer> kingStackAnimation;
   std::string kingStackAnimationString = "KS_{0}Stack_{1}{2}";

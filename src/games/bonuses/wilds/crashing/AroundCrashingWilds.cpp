@@ -49,6 +49,14 @@ void QRLKingStackAnimationController::Describe(Fields& fields) {
   fields(NAMED(symbolOverridesList));
 }
 
+std::string QRLKingStackAnimationController::GetAnimationName(const KingStackInfo& stack) const {
+  if (kingStackAnimationString.find("{4}") == std::string::npos) return KingStackShow::GetAnimationName(stack);
+  const std::string& symbol = stack.stackedSymbol;
+  const bool isNamed = Contains(symbolOverridesList, symbol);
+  return Format(kingStackAnimationString, stack.Width(), isNamed ? "_High" : "", stack.Side(), "",
+                isNamed ? symbol : "Low", isNamed && symbol != "M4" ? "FG_" : "");
+}
+
 std::string QRLKingStackAnimationController::KindOf(const std::string& symbol) const {
   if (Contains(symbolOverridesList, symbol)) return symbol;
   return symbol.starts_with('F') || symbol == "BN" ? "Low" : "High";

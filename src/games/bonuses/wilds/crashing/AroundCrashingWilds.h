@@ -69,6 +69,9 @@ class QRLSymbolAnimationController : public SymbolAnimationController {
 class QRLKingStackAnimationController : public KingStackShow {
  public:
   void Describe(Fields& fields) override;
+  // In a pattern with {4} only those named symbols are high. {4} is their name, else "Low", and {5} a "FG_" before it,
+  // which M4 has not.
+  std::string GetAnimationName(const KingStackInfo& stack) const override;
 
   std::vector<std::string> symbolOverridesList;
 

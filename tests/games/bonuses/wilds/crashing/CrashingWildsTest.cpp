@@ -1,4 +1,5 @@
 #include "FromJson.h"
+#include "games/bonuses/wilds/crashing/AroundCrashingWilds.h"
 #include "games/bonuses/wilds/crashing/CrashingWildReveal.h"
 #include "games/core/reels/ReelArea.h"
 
@@ -134,6 +135,25 @@ TEST_F(CrashingWildsTest, AreAskedWhereTheyAre) {
   EXPECT_EQ(reelsWith(STACKED_WILD, false), "1");
   EXPECT_EQ(reelsWith(SINGLE_WILD, false), "1");
   EXPECT_EQ(reelsWith(SINGLE_WILD, true), "2");
+}
+
+// A game may have clips for each kind of symbol and for some by their names, or only for these and all others.
+TEST_F(CrashingWildsTest, KnowTheClipOfAKingStack) {
+  auto& show = stage.Add<QRLKingStackAnimationController>();
+  show.symbolOverridesList = {"M1", "M4"};
+  const struct {
+    KingStackInfo stack;
+    const char *byKind, *byName;
+  } cases[] = {{{0, 2, 0, "M1"}, "KS_3Stack_M1_Left", "KS_3Stack_FG_M1_High_Left"},
+               {{1, 3, 0, "M4"}, "KS_3Stack_M4_Center", "KS_3Stack_M4_High_Center"},
+               {{1, 4, 0, "M2"}, "KS_4Stack_High_Right", "KS_4Stack_Low_Right"},
+               {{0, 4, 0, "BN"}, "KS_5Stack_Low", "KS_5Stack_Low"}};
+  for (const auto& each : cases) {
+    show.kingStackAnimationString = "KS_{0}Stack_{1}{2}";
+    EXPECT_EQ(show.GetAnimationName(each.stack), each.byKind);
+    show.kingStackAnimationString = "KS_{0}Stack_{5}{4}{1}{2}";
+    EXPECT_EQ(show.GetAnimationName(each.stack), each.byName);
+  }
 }
 
 }  // namespace Games::Shared
