@@ -17,9 +17,10 @@ QTASpinByStackHelper::Stacks QTAPostSpinStackMaker::Stacks() const {
              : stackHelper->GetStacksIncludingTransformedArrowSymbols();
 }
 
+// While nobody has told of any window, stacks stay as they have landed.
 void QTAPostSpinStackMaker::Perform() {
   const auto stacks = makeStacks && stackHelper ? Stacks() : QTASpinByStackHelper::Stacks();
-  const int reels = makeStacks && stackHelper && reelContainer ? reelContainer->ReelCount() : 0;
+  const int reels = !stacks.empty() && reelContainer ? reelContainer->ReelCount() : 0;
   for (int i = 0; i < reels; ++i) {
     const Ref<IReel> reel = reelContainer->Reel(i);
     for (int row = 0; row <= reel->ReelHeight(); ++row) {
@@ -36,8 +37,8 @@ void QTAPostSpinStackMaker::Perform() {
 void QTAPostSpinStackMaker::Enable(QTAStackSymbol& symbol, const QTAStack& stack, int reel) const {
   const auto& forwarder = bonusCompleteStackMaker ? bonusCompleteSymbolWindowForwarder : trueSymbolWindowForwarder;
   const SymbolNames window = forwarder ? forwarder->SymbolWindow() : SymbolNames();
-  const bool isArrow = symbol.symbolName == "AR" && reel < static_cast<int>(window.size());
-  symbol.EnableStack(stack.stackHeight, isArrow ? window[reel][stack.bottomIndex] : "");
+  const bool isKnown = reel < std::ssize(window) && stack.bottomIndex < std::ssize(window[reel]);
+  symbol.EnableStack(stack.stackHeight, symbol.symbolName == "AR" && isKnown ? window[reel][stack.bottomIndex] : "");
 }
 
 }  // namespace Games::Shared

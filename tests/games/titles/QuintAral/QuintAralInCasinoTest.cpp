@@ -29,6 +29,18 @@ class QuintAralInCasinoTest : public TitleInCasino {
     return Is(reels->State(), ReelState::Stopped);
   }
 
+  // Arrows that look like something else, and the tall ones among them: "4 1".
+  std::string ChangedArrows() {
+    int changed = 0, tall = 0;
+    for (auto* const symbol : player->Find("BaseGame/Machine/Window/Reels")->AllBelow<QTAStackSymbol>(false)) {
+      if (symbol->symbolName != "AR") continue;
+      const bool isTall = symbol->Owner().Child("Tall")->ActiveInScene();
+      tall += isTall;
+      changed += isTall || symbol->Get<SpriteRenderer>()->sprite->name != "AR";
+    }
+    return std::to_string(changed) + " " + std::to_string(tall);
+  }
+
   Object listener;
   Integration::INetworkData reply;
 };
@@ -81,6 +93,13 @@ TEST_F(QuintAralInCasinoTest, ArrowsBecomeOneLongGuest) {
   }
   Look("a long guest");
   EXPECT_TRUE(isArrowTall);
+
+  const std::string left = ChangedArrows();
+  player->Watch(11);  // the suns go to sleep, and the casino has its buttons back
+  GoHome();
+  OpenTheGame("QuintAral");
+  Look("a long guest the next day");
+  EXPECT_EQ(ChangedArrows(), left);
 }
 
 // After the night everything lies there as before.
