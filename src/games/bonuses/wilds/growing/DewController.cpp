@@ -96,13 +96,17 @@ void DewController::CoverReels() {
 }
 
 static ExpandTypes TypeOf(const IDewSet& set, const std::vector<Owned<DewSetController>>& ofReel) {
+  bool crosses = false, overlaps = false;
   for (const auto& other : ofReel) {
     const IDewSet& there = other->DewData();
     if (&there == &set || !there.Grows()) continue;
-    if (there.EpandingFromRow == set.NextRow && set.EpandingFromRow == there.NextRow) return ExpandTypes::Crossing;
-    if (there.NextRow == set.NextRow) return ExpandTypes::Overlapping;
+    crosses |= there.EpandingFromRow == set.NextRow && set.EpandingFromRow == there.NextRow;
+    overlaps |= there.NextRow == set.NextRow;
   }
-  return ExpandTypes::Normal;
+  if (crosses && overlaps) {
+    Platform::Log::Error("DEW sets should never 'Cross' and 'Overlap' on the same expand.");
+  }
+  return crosses ? ExpandTypes::Crossing : overlaps ? ExpandTypes::Overlapping : ExpandTypes::Normal;
 }
 
 void DewController::EndLastSpin() {

@@ -66,6 +66,18 @@ TEST_F(DewsTest, EndWhateverTheReplySays) {
   }
 }
 
+// There is no way to show that the first set meets the others as it must.
+TEST_F(DewsTest, GoOnWhenThreeMeetAtOnce) {
+  SpinWith(R"({ "2": [ { "ActiveWilds": [ { "Row": 0, "Name": "WX" } ], "AddedRow": 0, "NextRow": 1 },
+                       { "ActiveWilds": [ { "Row": 1, "Name": "WY" } ], "AddedRow": 1, "NextRow": 0 },
+                       { "ActiveWilds": [ { "Row": 2, "Name": "WZ" } ], "AddedRow": 2, "NextRow": 1 } ] })");
+  EXPECT_EQ(Reel2(), "WX WY WZ ");
+  SpinWith(bothEnds);
+  EXPECT_EQ(TakeLog(), "DEW sets should never 'Cross' and 'Overlap' on the same expand.\n");
+  EXPECT_FALSE(dews.PresentationInProgress());
+  EXPECT_EQ(Reel2(), "WX B WY ");
+}
+
 TEST_F(DewsTest, AreBackWhenTheSpinWasRefused) {
   SpinWith(bothEnds);
   SpinWith(met);
