@@ -132,6 +132,10 @@ TEST_F(FernoWhisk_5RInCasinoTest, LetsThePlayerFlingTheWheel) {
   player->Swipe({0, -160});
   player->Watch(1);
   Look("auction wheel turns");
+  EXPECT_FALSE(player->Find("Things/Stop")) << "it has been spun";
+  ASSERT_TRUE(Await("Things/Stop"));
+  EXPECT_EQ(TextOf("Things/Stop/Text"), "GO ON!");
+  Look("auction wheel has stopped");
   ASSERT_TRUE(Await("Welcome/Screen/Panel"));
   player->Watch(1.5f);
   Look("auction free games");
