@@ -85,3 +85,14 @@ TEST_F(TubbleNRoo_5RInCasinoTest, TheLifeguardStaysWhereHeWasKnockedTo) {
   Look("home from the party");
   ExpectTheBalanceOfTheServer();
 }
+
+TEST_F(TubbleNRoo_5RInCasinoTest, ADuckLeapsOverReelsFullOfThem) {
+  Deal("TubbleNRoo_5R", "the greatest king stacks");
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Heroes/M1") != nullptr; }, 20));
+  for (const char* moment : {"ducks 1", "ducks 2", "ducks 3"}) {
+    player->Watch(0.4f);
+    Look(moment);
+  }
+  AwaitTheEndOfTheSpin();
+  ExpectTheBalanceOfTheServer();
+}
