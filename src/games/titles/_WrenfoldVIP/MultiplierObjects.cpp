@@ -130,9 +130,9 @@ void AnimatingMultiplierDisplay::IntroComplete() {
   Finish();
 }
 
-// Whoever has been cut short stands where he belongs.
+// Whoever has been cut short stands where he belongs, and so does he who was about to be called.
 void AnimatingMultiplierDisplay::Rest() {
-  if (!std::exchange(isChanging, false)) return;
+  if (!std::exchange(isChanging, false) && displayingMultiplier == multiplier) return;
   if (displayingMultiplier != multiplier && displayingIndex >= 0) {
     multipliers[static_cast<size_t>(displayingIndex)]->InterruptReset(false);
   }

@@ -64,6 +64,11 @@ TEST_F(_WrenfoldVIPGuestsTest, AreThereAtOnceWhenThePlayerIsInAHurry) {
   Frames(2);
   EXPECT_EQ(Seen(), ". 3x");
   EXPECT_EQ(display.multipliers[1]->Owner().localScale.x, 1);
+
+  display.SetMultiplier(2);
+  display.InterruptReset(false);  // before anybody has been asked to go
+  Frames(2);
+  EXPECT_EQ(Seen(), " 2x");
 }
 
 TEST_F(_WrenfoldVIPGuestsTest, AreCalledOutOnceEach) {

@@ -117,6 +117,86 @@ TEST_F(CrashingWildsTest, ShowWhatTheServerSaysWheneverThePlayerStopsTheReels) {
   }
 }
 
+// In most games what the single wild has become opens at once.
+class CrashingWildRevealTest : public CrashingWildsTest {
+ protected:
+  CrashingWildRevealTest() {
+    window.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+    wilds->winCycleAssets.multiplierTextParentObject = times;
+    for (int i = 0; i < 2; ++i) {
+      wilds->winCycleAssets.multiplierTextsOrdered.push_back(
+          &times->AddChild("Number", false).AddChild("Look").Add<ClipPlayer>());
+    }
+    wilds->winCycleAssets.multiplierFlashIntroAnimationClip = clips.Get<Clip>("Run");
+    wilds->singleWildAssets.energyBallAnimation = &stage.AddChild("Ball").Add<ClipPlayer>();
+    wilds->singleWildAssets.energyBallFadeOutAnimation = clips.Get<Clip>("Intro");
+    wilds->singleWildAssets.scatterOnlyScaleInAnimationClip = clips.Get<Clip>("Run");
+    SceneObject& runner = wilds->wildStackAssets.reelsOrdered[1]->Owner();
+    for (int row = 0; row < 3; ++row) {
+      wilds->wildStackAssets.reelsOrdered[1]->bonusOverlaysOrdered.push_back(&runner.AddChild("Bonus", false));
+      wilds->wildStackAssets.reelsOrdered[1]->scatterOverlaysOrdered.push_back(&runner.AddChild("Scatter", false));
+    }
+    reveal.reelContainer = &reels;
+    reveal.container = wilds;
+    reveal.symbolWindowForwarder = &window;
+    reveal.Owner().SetActive(true);
+  }
+
+  void Land(const std::string& said, const std::string& symbols) {
+    forwarder.ForwardData(FromJson(R"({"SpinResult":{"CrashingWildParameters":)" + said + "}}"));
+    window.ForwardData(FromJson(R"({"SpinResult":{"SymbolWindow":)" + symbols + "}}"));
+    for (int reel = 0; reel < 3; ++reel) reels.ReelStopped(reel);
+  }
+  void Begin() {
+    reveal.PerformDelayAction({&writer, [this](IDelayElement&) { diary += "over "; }});
+  }
+  // The number, in brackets while it is hidden, and which rows of the full reel are something else, too.
+  std::string Seen() {
+    std::string seen;
+    for (int i = 0; i < 2; ++i) {
+      if (times->Children()[i]->Active()) seen += std::to_string(i + 2) + "x";
+    }
+    if (!times->Active()) seen = "(" + seen + ")";
+    const auto& full = *wilds->wildStackAssets.reelsOrdered[1];
+    for (int row = 0; row < 3; ++row) {
+      seen += full.bonusOverlaysOrdered[row]->Active() ? 'B' : full.scatterOverlaysOrdered[row]->Active() ? 'S' : '-';
+    }
+    return seen;
+  }
+
+  SceneObject* const times = &stage.AddChild("Times", false);
+  SymbolWindowForwarder& window = stage.AddChild("Window").Add<SymbolWindowForwarder>();
+  QRLCrashingWildRevealDelay& reveal = stage.AddChild("Reveal", false).Add<QRLCrashingWildRevealDelay>();
+};
+
+TEST_F(CrashingWildRevealTest, TellsHowManyTimesItPaysBehindACrash) {
+  Land(crash, R"({"0":["A","A","A"],"1":["FBW","WW","FSW"],"2":["WW","A","SW"]})");
+  EXPECT_EQ(Seen(), "()B-S");
+  EXPECT_EQ(Wild(), "none") << "it is still to open";
+  Begin();
+  Frames(20);
+  EXPECT_EQ(Seen(), "(3x)B-S") << "the ball goes first";
+  Frames(20);
+  EXPECT_EQ(Seen(), "3xB-S");
+  EXPECT_EQ(diary, "");
+  Frames(60);
+  EXPECT_EQ(diary, "over ");
+
+  times->SetActive(false);
+  Begin();
+  reveal.InterruptReset(true);
+  EXPECT_EQ(Seen() + diary, "3xB-Sover over ") << "a player in a hurry";
+}
+
+TEST_F(CrashingWildRevealTest, ShowsWithoutACrashWhatElseTheWildIs) {
+  Land(R"({"WasTriggered":true,"FullReel":1,"SingleWild":{"Reel":2,"Row":0}})",
+       R"({"0":["A","A","A"],"1":["WW","WW","WW"],"2":["SW","A","A"]})");
+  EXPECT_NE(Wild(), "none");
+  EXPECT_TRUE(wilds->parentAnimationComponent->IsPlaying("Run"));
+  Begin();
+  EXPECT_EQ(Seen() + diary, "()---over ");
+}
+
 TEST_F(CrashingWildsTest, AreAskedWhereTheyAre) {
   auto& condition = stage.Add<QRLWildLocationCondition>();
   condition.container = wilds;
