@@ -85,6 +85,34 @@ TEST_F(PttGrolle_6RInCasinoTest, FindsEveryBillAgain) {
   }
 }
 
+// While he hesitates, Joe reads the letter aloud, and the nurse thinks of her time. An answer silences both.
+TEST_F(PttGrolle_6RInCasinoTest, HelpsWhoeverCannotRead) {
+  Deal("PttGrolle_6R", "an eye exam");
+  for (int i = 0; i < 200 && Place() != "EyeExam"; ++i) {
+    if (!OpenPicks().empty()) player->Tap(OpenPicks().front()->GameObject());
+    player->Watch(0.3f);
+  }
+  const auto says = [&](const char* who, const char* what) {
+    return player->WaitUntil(
+        [&] {
+          const SceneObject* const text = player->Find(std::string(who) + "/Bubble/Text");
+          return text && text->Get<Label>()->text == what;
+        },
+        12);
+  };
+  EXPECT_TRUE(says("Stage/Joe", "M? OR N?"));
+  ASSERT_TRUE(AwaitPicks());
+  Look("bill which letter");
+  EXPECT_TRUE(player->Find("Stage/EyeExam/Hint"));
+  EXPECT_TRUE(says("Stage/Nurse", "TIME IS MONEY. MINE."));
+  player->Tap(OpenPicks().front()->GameObject());
+  EXPECT_FALSE(player->Find("Stage/EyeExam/Hint"));
+  EXPECT_FALSE(player->Find("Stage/Nurse/Bubble"));
+  EXPECT_TRUE(says("Stage/Joe", "X? OR Y?"));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
 // He circles two comics, comes back the next day, and circles the third.
 TEST_F(PttGrolle_6RInCasinoTest, ReadsOnInTheSameNewspaper) {
   Deal("PttGrolle_6R", "funnies with a die");
