@@ -132,7 +132,9 @@ void WorldSymbolSound::OnLoadCallback(int loadedClipId, bool successfullyLoaded)
   if (successfullyLoaded) playbackInstance = GameLayerAudio::Grouping().PlayClip(loadedClipId, {});
 }
 
-void WorldSymbolSound::StopSymbolSound() { GameLayerAudio::Grouping().StopPlayback(clipId, playbackInstance); }
+void WorldSymbolSound::StopSymbolSound() {
+  GameLayerAudio::Grouping().StopPlayback(clipId, std::exchange(playbackInstance, -1));
+}
 
 // The column
 
@@ -170,10 +172,14 @@ void WorldColumnController::RemoveSymbolFromReels() {
   columnRootTransform->localPosition = {};
 }
 
+Ref<WorldSymbolSound> WorldColumnController::SymbolSound() const {
+  const Ref<Symbol> symbol = DisplayedSymbol(reelContainer);
+  return symbol ? symbol->Get<WorldSymbolSound>() : nullptr;
+}
+
 void WorldColumnController::PresentAward(WorldBonusResultType resultType, std::int64_t awardValue,
                                          std::int64_t runningTotal) {
-  const Ref<Symbol> symbol = DisplayedSymbol(reelContainer);
-  if (const auto sound = symbol ? symbol->Get<WorldSymbolSound>() : nullptr) sound->PlaySymbolSound();
+  if (const auto sound = SymbolSound()) sound->PlaySymbolSound();
   switch (resultType) {
     case WorldBonusResultType::NoResult:
       return;
@@ -212,6 +218,7 @@ Routine WorldColumnController::PresentNoAnswer() {
 
 void WorldColumnController::SlamAwardPresentation() {
   StopRoutines();
+  if (const auto sound = SymbolSound()) sound->StopSymbolSound();
   symbolAnimationController->PlayLastFrame();
 }
 

@@ -140,6 +140,7 @@ class WorldColumnController : public Component {
 
  private:
   void ShowStop(int stop);
+  Ref<WorldSymbolSound> SymbolSound() const;  // that of the symbol that it shows
 
   SymbolNames reelStrips;
   PaylinePatterns fakePaylines;
