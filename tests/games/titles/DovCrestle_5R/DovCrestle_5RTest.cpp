@@ -172,6 +172,23 @@ TEST_F(DovCrestle_5RTest, RevealsTheMysteryMultiplier) {
   EXPECT_FALSE(times.mysteryMultiplierHit->Passes());
 }
 
+// Asked again before he has finished, he begins anew, and nobody who waits for him is forgotten.
+TEST_F(DovCrestle_5RTest, AnswersAllWhoWaitForHim) {
+  const Owned<Clip> nod = Make<Clip>();
+  nod->name = "Nod";
+  nod->length = 0.5f;
+  auto& agent = stage.AddChild("Agent").Add<DVCBasicCharacterAnimation>();
+  agent.characterAnimationPlayer = &agent.Owner().Add<ClipPlayer>();
+  agent.characterAnimation = nod;
+  agent.PerformDelayAction(Done());
+  Frames(20);
+  agent.PerformDelayAction(Done());
+  Frames(20);
+  EXPECT_EQ(Diary(), "");
+  Frames(20);
+  EXPECT_EQ(Diary(), "..");
+}
+
 class Agent : public DVCWinCharacterAnimation {
  public:
   std::string NextLine() {

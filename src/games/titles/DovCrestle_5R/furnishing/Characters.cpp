@@ -34,7 +34,9 @@ void DVCCharacterAnimationBase::ShowBubble(const std::string& text) const {
 }
 
 void DVCCharacterAnimationBase::PerformDelayAction(const DelayCallback& delayFinished) {
+  const DelayCallback others = delayComplete.Take();  // they wait for the new line, too
   InterruptReset(false);
+  delayComplete.Add(others);
   delayComplete.Add(delayFinished);
   Ref<Clip> clip;
   Ref<DVCCharacterDialog> dialog;
