@@ -53,7 +53,7 @@ void HandyManButtonPresentation::EnableWinBox(bool enable) {
 }
 
 float HandyManButtonPresentation::PlaySequence(const Ref<SpriteSequence>& sequence) {
-  if (!sequencePlayer || !sequence || sequencePlayer->IsPlaying(sequence)) return -1;
+  if (!sequencePlayer || (sequence && sequencePlayer->IsPlaying(sequence))) return -1;
   sequencePlayer->Stop();
   return sequencePlayer->Play(sequence) ? sequence->Duration() : -1;
 }
