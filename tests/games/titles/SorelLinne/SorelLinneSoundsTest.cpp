@@ -72,6 +72,7 @@ TEST_F(SorelLinneSoundsTest, SoundsByTheHighestWin) {
   fade.symbolSoundController = &sounds;
   fade.fadeToVolume = 0;
   fade.fadeDuration = 0.5f;
+  fade.debug = true;
   object.SetActive(true);
   Frames(3);
   const auto win = [](const std::string& name, size_t symbols, std::int64_t award) {
@@ -92,6 +93,9 @@ TEST_F(SorelLinneSoundsTest, SoundsByTheHighestWin) {
 
   int done = 0;
   fade.PerformDelayAction({&stage, [&](IDelayElement&) { ++done; }});
+  EXPECT_EQ(TakeLog(), Format("DelayedFadeOutSymbolSounds in PerformDelayAction() isPlaying True\n"
+                              "DelayedFadeOutSymbolSounds in PerformDelayAction() clipID {0}\tplaybackInstance: {1}\n",
+                              sounds.GetCurrentClipID(), sounds.GetCurrentPlaybackInstance()));
   Frames(15);
   const auto& grouping = GameLayerAudio::Grouping();
   EXPECT_NEAR(grouping.GetPlaybackVolume(sounds.GetCurrentClipID(), sounds.GetCurrentPlaybackInstance()), 0.5f, 0.1f);
