@@ -50,7 +50,9 @@ struct PracticeServer::Servers {
     Json message = Json::Parse(text);
     Json* place = &message;
     std::istringstream names(distortion.path);
-    for (std::string name; std::getline(names, name, '.');) place = &(*place)[name];
+    for (std::string name; std::getline(names, name, '.');) {
+      place = place->IsList() ? &(*place)[std::stoi(name)] : &(*place)[name];
+    }
     *place = Json::Parse("{\"value\": " + distortion.value + "}")["value"];
     return message.Write();
   }
