@@ -108,14 +108,13 @@ void FWKPickBonusSceneController::PerformSceneOutro(Ref<IScene> nextScene, const
 
 // The player comes back
 
-// What waits for him is always a new pick: the last one has led there.
-void FWKPickBonusSceneController::OnPowerHitGameLoaded(const std::string&, const INetworkData& powerhitData,
-                                                       const INetworkData&) {
+// What waits for him is always a new pick: the last one has led there. The sheet lies over the wheel again, though he
+// may have pulled it away.
+void FWKPickBonusSceneController::OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) {
   SetCurrentPickPresentation(false);
   if (currentPickPresentation) {
     const auto presentation = currentPickPresentation->pickBonusPresentation;
     presentation->Initialize();
-    if (currentPickPresentation->pickFeatureName != wheelBonus) presentation->HandlePowerHitData(powerhitData);
     presentation->UpdatePicksRemaining(1);
   }
   if (totalWin > 0) {

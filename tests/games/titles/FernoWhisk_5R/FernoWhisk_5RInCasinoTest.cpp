@@ -116,7 +116,7 @@ TEST_F(FernoWhisk_5RInCasinoTest, RaisesThePricesWithTheBids) {
   ExpectTheBalanceOfTheServer();
 }
 
-// He pulls the sheet away, and flings what is under it.
+// He pulls the sheet away, and flings what is under it. Whoever leaves before that finds the sheet over it again.
 TEST_F(FernoWhisk_5RInCasinoTest, LetsThePlayerFlingTheWheel) {
   Deal("FernoWhisk_5R", "two gems");
   ASSERT_TRUE(Await("Bonus/Things"));
@@ -128,6 +128,12 @@ TEST_F(FernoWhisk_5RInCasinoTest, LetsThePlayerFlingTheWheel) {
   player->Swipe({400, 0});  // beyond its edge
   player->Watch(1);
   EXPECT_TRUE(player->Find("Things/Stop"));
+  Kill();
+  Open("FernoWhisk_5R");
+  ASSERT_TRUE(Await("Things/Sheet"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Things/Sheet"));
+  player->Watch(1.5f);
   Look("auction wheel");
   player->Swipe({0, -160});
   player->Watch(1);
