@@ -25,6 +25,11 @@ void FLGDDiceThrowController::OnCreated() {
   if (flgdDataForwarder) flgdDataForwarder->onDataReceived.Add(this, &FLGDDiceThrowController::FLGDDataRecieved);
 }
 
+std::array<int, 2> FLGDDiceThrowController::SavedDice() const {
+  constexpr std::array none{-1, -1};
+  return flgdDataForwarder ? ReadDice(flgdDataForwarder->LastData()).value_or(none) : none;
+}
+
 void FLGDDiceThrowController::ForDice(void (FLGDDie::*what)()) {
   for (const auto& die : {die1, die2}) (*die.*what)();
 }
@@ -192,13 +197,11 @@ void FLGDDiceThrowController::StopTumbleAudio() {
 
 // An answer that says nothing of the dice must not keep them rolling.
 void FLGDDiceThrowController::FLGDDataRecieved(const ForwarderData& data) {
-  const auto dice = ReadDice(data);
-  if (dice) savedDice = *dice;
   if (!waitingOnDiceData || !isThrown) return;
   waitingOnDiceData = false;
-  if (dice) {
-    die1->SetLandingIndex(savedDice[0], false);
-    die2->SetLandingIndex(savedDice[1], false);
+  if (const auto dice = ReadDice(data)) {
+    die1->SetLandingIndex(dice->front(), false);
+    die2->SetLandingIndex(dice->back(), false);
   } else {
     ForDice(&FLGDDie::LandAsItLies);
   }
@@ -257,8 +260,9 @@ void FLGDDiceThrowController::SnapDiceForPowerhitSummary() {
     die.Owner().SetWorldPosition(place.WorldPosition());
     die.Owner().SetWorldRotation(die.GetEndingRotation());
   };
-  put(*die1, savedDice[0], *endingPosition1);
-  put(*die2, savedDice[1], *endingPosition2);
+  const auto dice = SavedDice();
+  put(*die1, dice.front(), *endingPosition1);
+  put(*die2, dice.back(), *endingPosition2);
 }
 
 void FLGDDiceThrowController::SetCameraDepths(float depth) const {

@@ -30,8 +30,8 @@ class FLGDDiceThrowController : public Component, public virtual IPointerHandler
   void ThrowDice(glm::vec3 velocity);
   void DieMoveFinished();
   void SnapDiceForPowerhitSummary();  // they lie there already
-  // How the last throw fell; -1 when nobody has said so.
-  const std::array<int, 2>& SavedDice() const { return savedDice; }
+  // How the last throw fell; -1 when nobody has said so. Whoever comes back hears of it before the table is there.
+  std::array<int, 2> SavedDice() const;
   Ref<Camera> ActiveCamera();
 
   Event<> DiceDragged;
@@ -76,7 +76,6 @@ class FLGDDiceThrowController : public Component, public virtual IPointerHandler
   SceneObject& Table() const { return *Owner().Parent(); }
   void ForDice(void (FLGDDie::*what)());
 
-  std::array<int, 2> savedDice{-1, -1};
   bool waitingOnDiceData = false;
   bool isThrown = false;
   int diceToMonitor = 2;
