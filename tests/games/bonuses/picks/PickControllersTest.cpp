@@ -40,6 +40,16 @@ class PickControllersTest : public TouchedButtons {
 
 }  // namespace
 
+// Whoever comes back has picked some already. They are marked before anything is shown.
+TEST_F(PickControllersTest, FindHiddenButtonsByTheirPlaces) {
+  SceneObject& hidden = stage.AddChild("Hidden", false);
+  auto& buttons = hidden.Add<PickButtonContainer>();
+  for (int i = 0; i < 3; ++i) buttons.pickButtons.push_back(&hidden.AddChild("Button").Add<PickButton>());
+  buttons.Item(2)->SetPicked(true);
+  hidden.SetActive(true);
+  EXPECT_EQ(buttons.PickedButtons(), IPickButtonContainer::Buttons{buttons.pickButtons[2]});
+}
+
 TEST_F(PickControllersTest, AskForWhatLiesBehindTheButtons) {
   auto& forwarder = Connect(*round);
   round->allowServerRequests = true;

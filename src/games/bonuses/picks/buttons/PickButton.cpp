@@ -105,9 +105,21 @@ void PickButtonContainerBase::HearNoMore(IPickButton& button) {
 }
 
 void PickButtonContainer::OnCreated() {
+  GivePlaces();
+  for (const Ref<IPickButton>& button : pickButtons) {
+    if (button) Hear(*button);
+  }
+}
+
+// Who comes back has picked some already, and they are looked for while the container is still hidden.
+const IPickButtonContainer::Buttons& PickButtonContainer::PickButtons() const {
+  if (!havePlaces) GivePlaces();
+  return pickButtons;
+}
+
+void PickButtonContainer::GivePlaces() const {
+  havePlaces = !pickButtons.empty();
   for (size_t place = 0; place < pickButtons.size(); ++place) {
-    if (!pickButtons[place]) continue;
-    Hear(*pickButtons[place]);
     const auto button = pickButtons[place].As<PickButton>();
     if (button && button->pickIndex < 0) button->pickIndex = int(place);
   }

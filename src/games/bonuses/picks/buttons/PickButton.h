@@ -89,13 +89,18 @@ class PickButtonContainer : public PickButtonContainerBase {
  public:
   void Describe(Fields& fields) override { fields(NAMED(pickButtons)); }
 
-  const Buttons& PickButtons() const override { return pickButtons; }
+  const Buttons& PickButtons() const override;
   void CleanupAll();
 
   Buttons pickButtons;
 
  protected:
   void OnCreated() override;
+
+ private:
+  void GivePlaces() const;
+
+  mutable bool havePlaces = false;
 };
 
 }  // namespace Games::Shared

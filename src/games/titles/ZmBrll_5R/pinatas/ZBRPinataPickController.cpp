@@ -427,6 +427,7 @@ void ZBRPinataPickController::HandlePowerhitData(const INetworkData& data) {
 
 void ZBRPinataPickController::OnActivePowerhitLoad() {
   SinglePickController::OnActivePowerhitLoad();
+  InvokeAwardUpdated();  // the piñatas have been hung up anew
   const bool awaitsCoins = FinalPickSelected() && AllHaveFallen() && PickTriggeredCoinBonus() && !coinBonusComplete;
   if (awaitsCoins) Say(TextType::GoodLuck);
   if (characterController) {
