@@ -1,4 +1,5 @@
 #include <SDL_messagebox.h>
+#include <malloc.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -26,6 +27,13 @@ std::filesystem::path HomeFolder() {
   if (const char* const data = std::getenv("XDG_DATA_HOME")) return data;
   const char* const home = std::getenv("HOME");
   return home ? std::filesystem::path(home) / ".local/share" : std::filesystem::temp_directory_path();
+}
+
+// Each game brings pictures and takes them away again. By default much of their memory stays with the app, in pieces
+// too small for the next game's.
+void GiveMemoryBack() {
+  mallopt(M_ARENA_MAX, 2);
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);
 }
 
 // The folder "practice" lies above the app, wherever that is started from.
@@ -89,6 +97,7 @@ int main(int count, char** arguments) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title, text, nullptr);
     return EXIT_FAILURE;
   }
+  GiveMemoryBack();
   World world;
   App::CasinoApp app(options);
   const auto window = Make<AppWindow>(title, size);
