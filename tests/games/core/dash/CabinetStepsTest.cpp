@@ -355,4 +355,52 @@ TEST_F(CabinetStepsTest, GiveTheDashTheSoundsOfTheGame) {
   EXPECT_EQ(Told(), "+1 -1 +2 ");
 }
 
+TEST_F(CabinetStepsTest, ReactToEveryCount) {
+  SceneObject& object = stage.AddChild("Reaction", false);
+  auto& reaction = object.Add<RollupDelayController>();
+  reaction.rollupStartedCondition = RollupDelayController::RollupStartedConditions::WithRollupOnly;
+  reaction.rollupStartedDelay = &stage.AddChild("Drum").Add<TestStep>();
+  reaction.rollupFinishedCondition = RollupFinishedConditions::Interrupted;
+  reaction.rollupFinishedDelay = &stage.AddChild("Boo").Add<TestStep>();
+  object.SetActive(true);
+  Diary();
+  for (const float seconds : {0.0f, 2.0f}) Dash().WinRollupStartedEvent(seconds);
+  EXPECT_EQ(Diary(), "Drum") << "there was nothing to count at first";
+  for (const bool interrupted : {false, true}) CountingEnds(interrupted);
+  EXPECT_EQ(Diary(), "Boo");
+  object.SetActive(false);
+  Dash().WinRollupStartedEvent(2);
+  EXPECT_EQ(Diary(), "");
+}
+
+// What has not been counted yet is not in the balance either.
+TEST_F(CabinetStepsTest, CountNumbersOfAnySource) {
+  auto& values = stage.Add<DelayedSetLongRollupValues>();
+  auto& total = stage.AddChild("Total").Add<WinsForwarder>();
+  auto& spin = stage.AddChild("Spin").Add<WinsForwarder>();
+  values.totalWinForwarder = &total;
+  values.spinWinForwarder = &spin;
+  auto& change = stage.Add<DelayedChangeMeterValues>();
+  auto& meter = stage.AddChild("Meter").Add<RichTextRollupMeter>();
+  auto& number = Number("Coins", 0);
+  change.genericDataForwarder = &number;
+  change.genericDataName = "Coins";
+  change.useLong = true;
+  change.meters = {&meter};
+  Frames(1);
+  total.DataReceived(1000);
+  spin.DataReceived(300);
+  values.PerformDelayAction(done);
+  EXPECT_EQ(Told(), "300/1000 done ");
+  EXPECT_EQ(Casino().withheldCoins, 700);
+
+  number.ForwardData(ObjectData("", {LongData("Coins", 5'000'000'000)}));
+  change.PerformDelayAction(done);
+  EXPECT_EQ(Told(), "done ");
+  EXPECT_EQ(meter.CurrentDisplayValue(), 0) << "it counts when its turn comes";
+  meter.PerformDelayAction(done);
+  meter.InterruptReset(false);
+  EXPECT_EQ(meter.CurrentDisplayValue(), 5'000'000'000);
+}
+
 }  // namespace Games::Shared

@@ -1,3 +1,5 @@
+#include "engine/input/Collider2D.h"
+#include "engine/input/Input.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/dash/ButtonSkinner.h"
 #include "games/core/dash/slams/InputSteps.h"
@@ -144,6 +146,69 @@ TEST_F(InputTest, ButtonsOfOtherScenesCount) {
   button.HandleMouseDown();
   EXPECT_EQ(Diary(), ".");
   EXPECT_FALSE(button.SwitchedOn()) << "it is as it was";
+}
+
+TEST_F(InputTest, ButtonsShowThatTheyAreHeld) {
+  const Bundle clips("clips", {{"Ring.clip.json", R"({ "tracks": { ".": { "position.x": [ [0, 0], [1, 60] ] } } })"}});
+  Sprite up, down;
+  SceneObject& object = stage.AddChild("Button", false);
+  auto& picture = object.Add<Image>();
+  auto& button = object.Add<Button>();
+  auto& skinner = object.Add<CanvasButtonSkinner>();
+  skinner.ownSkin = {"", &up, {}, &down, {}};
+  SceneObject& ring = stage.AddChild("Ring", false);
+  auto& animator = object.Add<ButtonLongPressAnimator>();
+  animator.buttonAnimation = &ring.Add<ClipPlayer>();
+  animator.longPressAnimation = clips.Get<Clip>("Ring");
+  object.SetActive(true);
+  Frames(1);
+  button.ButtonLongPressed.Add({&stage, [](const std::string&) { TestStep::diary += "held"; }});
+  skinner.OnPointerDown({});
+  EXPECT_EQ(picture.sprite, Ref<Sprite>(&down));
+  button.eventOnMouseUp = true;
+  button.HandleMouseDown();
+  Frames(30);
+  EXPECT_TRUE(ring.Active());
+  EXPECT_NEAR(ring.localPosition.x, 30, 3);
+  skinner.OnPointerUp({});
+  button.HandleMouseUp();
+  EXPECT_EQ(picture.sprite, Ref<Sprite>(&up));
+  EXPECT_FALSE(ring.Active());
+  EXPECT_EQ(ring.localPosition.x, 0);
+}
+
+// A tap counts where one of the cameras looks, and not on a button that lies there.
+TEST_F(InputTest, TapsCountExceptOnButtons) {
+  SceneObject& eye = stage.AddChild("Eye", false);
+  eye.Add<Camera>();
+  eye.Add<StaticObject>();
+  eye.SetActive(true);
+  auto& taps = stage.AddChild("Taps").Add<StaticObjectTouchScreenInputDetector>();
+  taps.staticCameraNames = {"Eye"};
+  taps.SlamInputReceived.Add({&stage, [] { TestStep::diary += "tap "; }});
+  SceneObject& button = stage.AddChild("Button");
+  button.Add<BoxCollider2D>().size = {100, 100};
+  button.Add<SlamInputBlocker>();
+  const auto tap = [&](glm::vec2 place) {
+    Input::Press(0, Screen::Size() / 2.0f + place);
+    Frames(1);
+    Input::Release(0, Screen::Size() / 2.0f + place);
+    Frames(1);
+    return Diary();
+  };
+  auto& enable = stage.Add<DelayedEnableSlamInputDetector>();
+  enable.slamInputDetector = &taps;
+  enable.enable = true;
+  taps.Initialize();
+  EXPECT_EQ(tap({200, 0}), "") << "not yet";
+  enable.InterruptReset(false);
+  EXPECT_EQ(tap({200, 0}), "tap ");
+  EXPECT_EQ(tap({20, 0}), "");
+  enable.enable = enable.performInterrupt = false;
+  enable.InterruptReset(false);
+  EXPECT_EQ(tap({200, 0}), "tap ");
+  enable.PerformDelayAction(Done());
+  EXPECT_EQ(tap({200, 0}), ".");
 }
 
 }  // namespace Games::Shared

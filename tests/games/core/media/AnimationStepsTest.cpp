@@ -303,4 +303,22 @@ TEST_F(AnimationStepsTest, PlaysFigures) {
   EXPECT_FALSE(skeleton.Current(0));
 }
 
+TEST_F(AnimationStepsTest, BeginsAgainUntilItIsStopped) {
+  auto& step = stage.Add<DelayedLoopAnimation>();
+  step.animationComponent = &player;
+  step.animationClip = clips.Get<Clip>("Short");
+  step.delayBeforeRepeat = 0.5f;
+  step.PerformDelayAction(count);
+  Frames(12, 0.1f);
+  EXPECT_NEAR(Height(), 100, 1) << "it rests";
+  Frames(8, 0.1f);
+  EXPECT_NEAR(Height(), 45, 15) << "it is on its way again";
+  Frames(100, 0.1f);
+  EXPECT_EQ(finished, 0);
+  step.InterruptReset(true);
+  EXPECT_EQ(finished, 1);
+  Frames(8, 0.1f);
+  EXPECT_NEAR(Height(), 100, 1);
+}
+
 }  // namespace Games::Shared

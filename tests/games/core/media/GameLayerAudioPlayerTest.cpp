@@ -7,6 +7,7 @@
 #include "games/core/media/music/BasicMusicController.h"
 #include "games/core/media/music/MultiLevelMusicController.h"
 #include "games/core/media/music/MusicTerminator.h"
+#include "games/core/media/music/ThemeMusicController.h"
 #include "games/core/media/sounds/AudioClipSteps.h"
 #include "games/core/media/sounds/AudioHolderSteps.h"
 #include "games/core/media/sounds/DelayedAudio.h"
@@ -332,6 +333,97 @@ TEST_F(GameSoundsTest, ChoosesTheSoundOfTheHighestWin) {
   EXPECT_EQ(heard({"3 Cherrys", "3 Sevens"}), "010");
   EXPECT_EQ(heard({"3 Sevens", "3 Scatters"}), "001") << "a scatter comes first";
   EXPECT_EQ(heard({"3 Bells"}), "000");
+}
+
+TEST_F(GameSoundsTest, HoldsItsBreathForFlows) {
+  AudioHolder& sound = Holder(clip);
+  const auto stepFor = [&]<class T>(T& step) -> T& {
+    step.audioHolder = &sound;
+    return step;
+  };
+  sound.Play();
+  Frames(30);
+  stepFor(Step<DelayedPauseContinuousAudio>()).InterruptReset(false);
+  Frames(60);
+  stepFor(Step<DelayedPlayContinuousAudio>()).PerformDelayAction(Done());
+  stepFor(Step<DelayedWaitForAudioHolder>()).PerformDelayAction(Done());
+  auto& volume = stepFor(Step<DelayedSetVolume>());
+  volume.volume = 0.25f;
+  volume.PerformDelayAction(Done());
+  EXPECT_EQ(done, 2);
+  Frames(20);
+  EXPECT_EQ(Playing(clip) * 10 + done, 12) << "the other half of it";
+  EXPECT_FLOAT_EQ(Volume(clip), 0.25f);
+  Frames(20);
+  EXPECT_EQ(Playing(clip) * 10 + done, 3);
+
+  auto& half = stepFor(Step<DelayedWaitForAudioTime>());
+  half.percentPlayedTime = 0.5f;
+  half.PerformDelayAction(Done());
+  Frames(25);
+  EXPECT_EQ(done, 3);
+  Frames(10);
+  EXPECT_EQ(done, 4) << "whether it is heard or not";
+}
+
+TEST_F(GameSoundsTest, FetchesSoundsForFlows) {
+  auto& sound = stage.AddChild("Sound").Add<AudioHolder>();
+  sound.clip = &clip;
+  auto& wait = Step<DelayedWaitForAudioLoaded>();
+  auto& load = Step<DelayedLoadAudio>();
+  auto& unload = Step<DelayedUnloadAudio>();
+  for (AudioHolderStep* step : std::initializer_list<AudioHolderStep*>{&wait, &load, &unload})
+    step->audioHolder = &sound;
+  wait.PerformDelayAction(Done());
+  Frames(5);
+  load.PerformDelayAction(Done());
+  EXPECT_EQ(done, 0);
+  Frames(5);
+  EXPECT_EQ(done, 2);
+  unload.waitForUnloadToInterrupt = true;
+  unload.PerformDelayAction(Done());
+  Frames(5);
+  EXPECT_EQ(done, 3);
+  EXPECT_FALSE(sound.IsClipLoaded());
+
+  // Older flows do without a holder.
+  auto& fetch = Step<DelayedLoadAudioClips>();
+  auto& play = Step<DelayedPlayAudioClip>();
+  play.clip = &next;
+  play.PerformDelayAction(Done());
+  EXPECT_EQ(Playing(next) * 10 + done, 4) << "nobody has fetched it";
+  fetch.clipsToLoad = {&next, {}};
+  fetch.PerformDelayAction(Done());
+  Frames(5);
+  EXPECT_EQ(done, 5);
+  play.fadeInSettings = {.fade = true, .startVol = 0, .endVol = 0.8f, .fadeDuration = 0.5f};
+  play.PerformDelayAction(Done());
+  Frames(15);
+  EXPECT_NEAR(Volume(next), 0.4f, 0.05f);
+  Frames(20);
+  EXPECT_EQ(Playing(next) * 10 + done, 16);
+  play.Cleanup();
+  fetch.Cleanup();
+  Frames(3);
+  EXPECT_EQ(Playing(next), 0);
+  EXPECT_FALSE(Foundation::AudioGrouping::IsClipLoaded(next.SoundId()));
+}
+
+TEST_F(GameSoundsTest, FadesTheThemeOfAScene) {
+  auto& theme = stage.AddChild("Theme").Add<ThemeMusicController>();
+  theme.clip = &clip;
+  theme.PerformDelayAction(Done());
+  Frames(3);
+  theme.OnShowScene();
+  auto& fade = Step<ThemeMusicFadeDelay>();
+  fade.musicController = &theme;
+  fade.fadeLength = 1;
+  fade.startVolume = -1;
+  fade.PerformDelayAction(Done());
+  Frames(30);
+  EXPECT_NEAR(Volume(clip), 0.5f, 0.05f);
+  Frames(35);
+  EXPECT_EQ(Playing(clip) * 10 + done, 2) << "a silent theme ends";
 }
 
 }  // namespace Games::Shared

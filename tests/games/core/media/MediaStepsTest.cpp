@@ -50,7 +50,9 @@ class MediaStepsTest : public GameTest {
     return seen;
   }
 
-  const Bundle clips{"clips", {{"Second.clip.json", R"({ "length": 1 })"}}};
+  const Bundle clips{
+      "clips",
+      {{"Second.clip.json", R"({ "length": 1 })"}, {"Glow.data.json", R"({ "Engine.Material": { "shines": true } })"}}};
   Object caller;
   int finished = 0;
   const DelayCallback count{&caller, [this](IDelayElement&) { ++finished; }};
@@ -290,6 +292,92 @@ TEST_F(MediaStepsTest, StandsWhereTheLastConditionWantsIt) {
   EXPECT_EQ(pass("Bonus", false), 20);
   pass("Free", false);
   EXPECT_EQ(pass("Free", true), 10);
+}
+
+// Each changes one thing of a small scene, and some also when their flow only passes over them.
+TEST_F(MediaStepsTest, ChangesOneThingAtATime) {
+  constexpr const char* scene = R"([
+      { "name": "Lamp", "position": [5, 0], "components": [ { "Engine.SpriteRenderer": {} }, { "Engine.SortingGroup": {} },
+            { "Engine.BoxCollider2D": {} } ], "children": [ { "name": "Bulb" } ] },
+      { "name": "Stand", "position": [3, 0] },
+      { "name": "Panel", "rect": {}, "components": [ { "Engine.Image": {} } ] },
+      { "name": "Sign", "components": [ { "Engine.Label": { "text": "WIN {0}!" } }, { "Games.Shared.ParameterizedTextArea": {} } ] } ])";
+  SceneObject* lamp = nullptr;
+  const std::function<std::string()> light = [&] { return lamp->Get<SpriteRenderer>()->SwitchedOn() ? "on" : "off"; };
+  const std::function<std::string()> touch = [&] { return lamp->Get<Collider2D>()->SwitchedOn() ? "on" : "off"; };
+  const std::function<std::string()> place = [&] {
+    return lamp->Parent()->name + " " + std::to_string(std::lround(lamp->localPosition.x));
+  };
+  const std::function<std::string()> layers = [&] {
+    return std::to_string(lamp->Layer()) + " " + std::to_string(lamp->Child("Bulb")->Layer());
+  };
+  const std::function<std::string()> order = [&] { return std::to_string(lamp->Get<SpriteRenderer>()->sortingOrder); };
+  const std::function<std::string()> group = [&] { return std::to_string(lamp->Get<SortingGroup>()->sortingOrder); };
+  const std::function<std::string()> shine = [&] { return lamp->Get<SpriteRenderer>()->material ? "yes" : "no"; };
+  const std::function<std::string()> panel = [&] {
+    return Scene().Child("Panel")->Get<Image>()->color.g > 0 ? "white" : "red";
+  };
+  const std::function<std::string()> sign = [&] { return Scene().Child("Sign")->Get<Label>()->text; };
+  struct Change {
+    std::string step, fields;
+    const std::function<std::string()>& what;
+    std::string performed, passedOver;
+  };
+  const Change changes[] = {
+      {"DelayedEnableBehaviour", R"("behaviours": [ "Lamp:SpriteRenderer" ])", light, "off", "on"},
+      {"DelayedEnableBehaviour", R"("behaviours": [ "Lamp:SpriteRenderer" ], "executeInInterrupt": true)", light, "off",
+       "off"},
+      {"DelayedEnableCollider", R"("colliderObjects": [ "Lamp" ])", touch, "off", "off"},
+      {"DelayedSetParentObject", R"("newParentObject": "Stand", "objectsToSet": [ "Lamp" ])", place, "Stand 0",
+       "Stand 0"},
+      {"DelayedSetParentObject", R"("newParentObject": "Stand", "objectsToSet": [ "Lamp" ], "resetTransform": false)",
+       place, "Stand 2", "Stand 2"},
+      {"DelayedSetObjectLayer", R"("newLayer": 4, "sceneObjects": [ "Lamp" ])", layers, "4 4", "4 4"},
+      {"DelayedSetObjectLayer", R"("newLayer": 4, "sceneObjects": [ "Lamp" ], "setChildObjects": false)", layers, "4 0",
+       "4 0"},
+      {"DelayedSetSortingOrder", R"("newOrder": 7, "renderersToUpdate": [ "Lamp" ])", order, "7", "0"},
+      {"DelayedSetSortingGroupOrder", R"("newOrder": 7, "groups": [ "Lamp" ])", group, "7", "0"},
+      {"DelayedSetMaterial", R"("newMaterial": "Glow", "spriteRenderers": [ "Lamp" ])", shine, "yes", "no"},
+      {"DelayedSetImageColor", R"("imageToSet": "Panel", "colorToSnapTo": "#FF0000")", panel, "red", "white"},
+      {"DelayedSetImageColor", R"("imageToSet": "Panel", "colorToSnapTo": "#FF0000", "performInInterrupt": true)",
+       panel, "white", "red"},
+      {"DelayedSetParameterizedText", R"("newTextValue": "500", "textComponents": [ "Sign" ])", sign, "WIN 500!",
+       "WIN 500!"}};
+  for (const Change& change : changes) {
+    for (const bool isPerformed : {true, false}) {
+      SCOPED_TRACE(change.step + " " + change.fields);
+      Load(R"({ "Games.Shared.)" + change.step + R"(": { )" + change.fields + " } }", scene);
+      lamp = Scene().Child("Lamp");
+      if (isPerformed) {
+        EXPECT_EQ(Tenths(), 0);
+      } else {
+        step->InterruptReset(false);
+      }
+      EXPECT_EQ(change.what(), isPerformed ? change.performed : change.passedOver);
+      Scene().Destroy();
+      Frames(1);
+    }
+  }
+}
+
+TEST_F(MediaStepsTest, SparklesForAsLongAsItsFlow) {
+  Load(
+      R"({ "Games.Shared.DelayedParticles": { "particlesToPlay": [ "Sparks" ] } },
+          { "Games.Shared.ParticlePlayer": { "system": "Sparks" } })",
+      R"([ { "name": "Sparks", "components": [ { "Engine.ParticleSystem": { "playOnEnable": false, "loops": true, "rateOverTime": 9 } },
+                { "Games.Shared.CustomParticleRateOverDistance": { "baseHeight": 1500 } } ] } ])");
+  const Ref<ParticleSystem> sparks = Scene().Child("Sparks")->Get<ParticleSystem>();
+  EXPECT_FLOAT_EQ(sparks->rateOverDistance, 1500 * 0.25f / Screen::Size().y) << "as dense as on any screen";
+  EXPECT_EQ(Tenths(), -1) << "nobody can wait for it";
+  EXPECT_TRUE(sparks->IsEmitting());
+  step->InterruptReset(true);
+  EXPECT_EQ(finished, 1);
+  EXPECT_FALSE(sparks->IsEmitting());
+  auto& player = *Scene().Get<ParticlePlayer>();
+  player.Stop();
+  EXPECT_EQ(Seen(), "-");
+  player.Play();
+  EXPECT_TRUE(sparks->IsEmitting());
 }
 
 }  // namespace Games::Shared

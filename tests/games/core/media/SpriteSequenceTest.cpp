@@ -1,6 +1,8 @@
 #include "WorldTest.h"
+#include "games/core/media/animation/AnimatorEvents.h"
 #include "games/core/media/sprites/DelayedPauseSpriteSequence.h"
 #include "games/core/media/sprites/DelayedSpriteSequencePlayer.h"
+#include "games/core/media/sprites/DelayedWaitForSpriteSequenceDuration.h"
 #include "games/core/media/sprites/SpriteIndexRenderer.h"
 
 namespace Games::Shared {
@@ -148,6 +150,43 @@ TEST_F(SpriteSequenceTest, IsFlippedByAClip) {
   EXPECT_EQ(Seen(), "3");
   flipper.SetSpriteIndexValid(true);
   EXPECT_EQ(Seen(), "4");
+}
+
+TEST_F(SpriteSequenceTest, IsWaitedForWhetherItPlaysOrNot) {
+  SceneObject& waiting = stage.AddChild("Step", false);
+  auto& wait = waiting.Add<DelayedWaitForSpriteSequenceDuration>();
+  wait.spriteSequence = player.spriteSequences.front();
+  waiting.SetActive(true);
+  Frames(1);
+  wait.PerformDelayAction(countStep);
+  Frames(4, 0.1f);
+  EXPECT_EQ(finished, 0);
+  Frames(2, 0.1f);
+  EXPECT_EQ(finished, 1);
+}
+
+// Also that of an image, and how far in front it is.
+TEST_F(SpriteSequenceTest, IsFlippedAndBroughtToTheFrontByAClip) {
+  const Bundle clips("clips",
+                     {{"Flip.clip.json", R"({ "tracks": { ".": { "spriteIndex": [ [0, 1], [0.5, 3] ] } } })"},
+                      {"Rise.clip.json", R"({ "tracks": { ".": { "orderInLayer": [ [0, 0], [0.5, 8] ] } } })"}});
+  const auto play = [&](SceneObject& on, const char* clip) {
+    auto& animation = on.Add<ClipPlayer>();
+    animation.Add(clips.Get<Clip>(clip));
+    animation.Play(clip);
+  };
+  SceneObject& panel = stage.AddChild("Panel");
+  auto& image = panel.Add<Image>();
+  auto& flipper = panel.Add<ImageAnimationRenderer>();
+  for (Sprite& picture : pictures) flipper.spritesToRender.push_back(&picture);
+  object.Add<SortingLayerAnimationProperty>();
+  play(panel, "Flip");
+  play(object, "Rise");
+  Frames(2, 0.1f);
+  EXPECT_EQ(image.sprite, Ref<Sprite>(&pictures[1]));
+  Frames(6, 0.1f);
+  EXPECT_EQ(image.sprite, Ref<Sprite>(&pictures[3]));
+  EXPECT_EQ(renderer.sortingOrder, 8);
 }
 
 }  // namespace Games::Shared

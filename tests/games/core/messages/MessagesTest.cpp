@@ -314,4 +314,85 @@ TEST_F(MessagesTest, MayBeSingleClips) {
   EXPECT_EQ(shown(), "10 10 10 ");
 }
 
+TEST_F(MessageCycleTest, DoWhatFlowsAskOfThem) {
+  using enum DelayedMessageCycleAction::Action;
+  auto& step = stage.Add<DelayedMessageCycleAction>();
+  step.messageCycleManager = &messages;
+  const auto after = [&](DelayedMessageCycleAction::Action action) {
+    step.action = action;
+    step.PerformDelayAction(Done());
+    return Diary();
+  };
+  EXPECT_EQ(after(StartCycle), "-A+B=B.");
+  EXPECT_EQ(after(FadeOutCurrentMessage), "-B.");
+  EXPECT_EQ(after(FadeInCurrentMessage), "+B.");
+  EXPECT_EQ(after(SnapOffCurrentMessage), "-B/.");
+  EXPECT_EQ(after(SnapOnCurrentMessage), "+B/.");
+  EXPECT_EQ(after(StopCycle), "=B/.");
+  EXPECT_EQ(after(SnapOffAllMessages), "-A/-B/-C/.");
+}
+
+TEST_F(MessageCycleTest, GoToTheOneThatAFlowNames) {
+  messages.PerformDelayAction({});
+  Diary();
+  auto& next = stage.Add<DelayedChangeMessageCycleIndex>();
+  next.messageCycleManager = &messages;
+  next.newIndex = 0;
+  next.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".") << "in its turn";
+  At("=B").Finish();
+  EXPECT_EQ(Diary(), "-B+A=A");
+  auto& named = stage.Add<DelayedSetMessageCycleMessage>();
+  named.messageCycleManager = &messages;
+  named.messageToSwapTo = "C";
+  named.InterruptReset(false);
+  EXPECT_EQ(Diary(), "=A/-A+C") << "also when the flow only passes over it";
+}
+
+// A feature may take as long as it likes. After it a message that has stayed too long makes way without a wait.
+TEST_F(MessageCycleTest, MayStayDuringAFeature) {
+  messages.nonIdleWaitTime = 1;
+  messages.preCycleWaitDelay = &Step('W');
+  auto& feature = stage.Add<DelayedStopMessageCycleNonIdleTimer>();
+  feature.messageCycleManager = &messages;
+  for (const bool isOver : {false, true}) {
+    feature.PerformDelayAction(Done());
+    Frames(90);
+    if (isOver) {
+      feature.Cleanup();
+      Frames(90);
+    }
+    Diary();
+    messages.PerformDelayAction({});
+    EXPECT_EQ(Diary().substr(0, 1), isOver ? "-" : "W");
+    messages.StopCycle(false);
+  }
+}
+
+TEST_F(MessagesTest, DoWhatFlowsAskOfThemInALighterWay) {
+  using enum DelayedBasicMessageCycleAction::Action;
+  auto& cycle = stage.AddChild("Cycle").Add<BasicMessageCycle>();
+  cycle.messages = {&Message("A"), &Message("B")};
+  auto& step = stage.Add<DelayedBasicMessageCycleAction>();
+  step.basicMessageCycle = &cycle;
+  Diary();
+  const auto after = [&](DelayedBasicMessageCycleAction::Action action, MessageCycleMessage* message = nullptr) {
+    step.action = action;
+    step.messageForAction = message;
+    step.PerformDelayAction(Done());
+    return Diary();
+  };
+  EXPECT_EQ(after(Start), "=A.");
+  EXPECT_EQ(after(Pause), ".");
+  At("=A").Finish();
+  Frames(3);
+  EXPECT_EQ(Diary(), "") << "it stays";
+  EXPECT_EQ(after(Unpause), ".");
+  Frames(1);
+  EXPECT_EQ(Diary(), "-A+B=B");
+  EXPECT_EQ(after(PauseAndCrossFade, &Message("X")), "=B/-B+X.");
+  EXPECT_EQ(after(CrossFadeAndResume, &*cycle.messages[0]), "-X+A=A.");
+  EXPECT_EQ(after(Stop), "=A/.");
+}
+
 }  // namespace Games::Shared
