@@ -392,6 +392,7 @@ TEST_F(ServerFeaturesTest, TellOfJackpotsInTheLobby) {
 
 TEST_F(ServerFeaturesTest, LetPlayersBackInWhoHaveAskedForAnUnknownMachine) {
   EXPECT_EQ(Ask("machine/presentationComplete", {{"machineId", "NoSuchGame"}})["data"]["error"], "UnknownMachine");
+  EXPECT_EQ(TakeLog(), "There is no practice/server/data/machines/NoSuchGame.json\n");
   SignIn("phone");
   EXPECT_TRUE(answer["success"].Bool());
 }

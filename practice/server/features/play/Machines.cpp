@@ -2,6 +2,7 @@
 
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
+#include "platform/Log.h"
 #include "practice/server/Feature.h"
 #include "practice/server/Seat.h"
 
@@ -75,7 +76,10 @@ class Machines : public Feature {
   const Machine& MachineOf(Player& player, const std::string& id) const {
     const auto& machines = player.IsInHighLimit() ? server->highLimitMachines : server->machines;
     const auto machine = machines.find(id);
-    if (machine == machines.end()) throw Refusal("UnknownMachine");
+    if (machine == machines.end()) {
+      Platform::Log::Warning("There is no practice/server/data/machines/" + id + ".json");
+      throw Refusal("UnknownMachine");
+    }
     return machine->second;
   }
   // Free games that were won with small bets go on where they were won, and not among the high limits.
