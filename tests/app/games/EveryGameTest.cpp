@@ -99,6 +99,13 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
   const std::string game = GetParam();
   const Practice::Machine machine{"practice/server/data/machines/" + game + ".json"};  // with all that it extends
   Object watcher;
+  // Only a bet takes coins away. What it wins at once may hide it.
+  int bets = 0;
+  std::int64_t purse = 0;
+  const Platform::Poller cashier{[this] {
+    const std::int64_t before = std::exchange(purse, server.Coins());
+    if (purse < before) ++bets;
+  }};
   std::int64_t paid = 0, shown = 0;  // by the spin and all that it has brought
   bool isCleared = false;
   std::string falls;
@@ -199,6 +206,7 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     if (!outcome["feature"] || ++played[outcome["feature"].Text()] > 3) continue;  // a wheel has sixteen wedges
     const std::string name = outcome["name"].Text();
     SCOPED_TRACE(name);
+    bets = 0;
     server.DealNext({name});
     ASSERT_TRUE(player->Tap("Spin"));
     for (int i = 0; i < mishaps; ++i) {
@@ -217,6 +225,7 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     }
     ComeHome();
     ExpectTheBalanceOfTheServer();
+    EXPECT_LE(bets, 1) << "what goes on costs nothing";
     const std::string symbols = SymbolsInView();
     player->Watch(0.5f);  // until the server has heard that he is home
     Kill();
