@@ -1,6 +1,7 @@
 #include "BonusCompleteDashDataUpdater.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/core/GameLoadUtility.h"
 #include "integration/casino/ICasinoManager.h"
 #include "platform/Log.h"
 
@@ -25,6 +26,14 @@ void BonusCompleteDashDataUpdater::OnCreated() {
   if (winsForwarder) winsForwarder->ForwardWins.Add(this, &BonusCompleteDashDataUpdater::ForwardWinsHandler);
   if (!bonusInitiationTotalWinForwarder) return;
   bonusInitiationTotalWinForwarder->DataReceived.Add(this, &BonusCompleteDashDataUpdater::InitiatingTotalWinHandler);
+}
+
+// Whoever has closed the app at the end of a feature comes back to that end, and no further reply says what it has won.
+void BonusCompleteDashDataUpdater::ForwardData(const INetworkData& resultData) {
+  DashDataUpdater::ForwardData(resultData);
+  if (!GameLoadUtility::GameLoaded() && resultData["SpinResult"]) {
+    currentSpin.SpinWinnings = GetSpinWinnings(resultData);
+  }
 }
 
 void BonusCompleteDashDataUpdater::PreDataForwarded(const std::string& command) {

@@ -17,6 +17,7 @@ class BonusCompleteDashDataUpdater : public DashDataUpdater,
  public:
   void Describe(Fields& fields) override;
 
+  void ForwardData(const INetworkData& resultData) override;
   void PerformDelayAction(const DelayCallback& delayFinished) override;
   void InterruptReset(bool) override {}
   void PreDataForwarded(const std::string& command) override;
