@@ -403,4 +403,24 @@ TEST_F(CabinetStepsTest, CountNumbersOfAnySource) {
   EXPECT_EQ(meter.CurrentDisplayValue(), 5'000'000'000);
 }
 
+// Of several jackpots the first one counts.
+TEST_F(CabinetStepsTest, CountAJackpotInOlderGames) {
+  Open();
+  SceneObject& object = stage.AddChild("Dash", false);
+  auto& dash = object.Add<ProgressiveDashDataUpdater>();
+  auto& jackpots = stage.AddChild("Jackpots").Add<GenericDataForwarder>();
+  for (const std::string level : {"P1", "P2", "P3"}) {
+    jackpots.dataPieces.push_back({.name = "Trigger_" + level, .paths = {"Trigger_" + level}, .type = DataType::Bool});
+    jackpots.dataPieces.push_back(
+        {.name = "Amount_" + level, .paths = {"Amount_" + level}, .type = DataType::Int, .use64Bit = true});
+  }
+  dash.dataForwarder = &jackpots;
+  object.SetActive(true);
+  Frames(1);
+  Told();
+  jackpots.ForwardData(FromJson(
+      R"({"Trigger_P1":false,"Amount_P1":9,"Trigger_P2":true,"Amount_P2":70000,"Trigger_P3":true,"Amount_P3":5})"));
+  EXPECT_EQ(Told(), "70000/0 all ");
+}
+
 }  // namespace Games::Shared

@@ -4,6 +4,8 @@
 #include "games/core/conditions/steps/ConditionalDelayController.h"
 #include "games/core/conditions/steps/RestartableDelayController.h"
 #include "games/core/dash/slams/TouchSlammableDelayController.h"
+#include "games/core/data/reels/SymbolWindowForwarder.h"
+#include "games/core/flow/PlayedGame.h"
 #include "games/core/steps/StepTest.h"
 #include "games/core/steps/sequences/ExhaustiveDelayController.h"
 
@@ -160,6 +162,40 @@ TEST_F(SlammedSequencesTest, PlayOneStepAtEachStart) {
   steps.PerformDelayAction(Done());
   Step('A').Finish();
   EXPECT_EQ(Diary(), "B/AB.");
+}
+
+TEST_F(SlammedSequencesTest, EndWithTheReels) {
+  auto& reels = stage.AddChild("Reels").Add<TestReels>();
+  SceneObject& object = stage.AddChild("Sequence", false);
+  auto& sequence = object.Add<ReelSlammableDelayController>();
+  sequence.reelContainer = &reels;
+  sequence.delayElements = {{&Step('A'), true}};
+  object.SetActive(true);
+  reels.AllReelsStopped();
+  sequence.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), "A") << "the last spin doesn't count";
+  reels.AllReelsStopped();
+  EXPECT_EQ(Diary(), "A/.");
+}
+
+// Before the reels spin. Once the outcome is there, the same button may stop them.
+TEST_F(SlammedSequencesTest, LeaveTheButtonToTheReels) {
+  auto& button = stage.AddChild("Button").Add<Button>();
+  auto& outcome = stage.AddChild("Outcome").Add<SymbolWindowForwarder>();
+  SceneObject& object = stage.AddChild("Sequence", false);
+  auto& sequence = object.Add<PreSpinButtonSlammableDelay>();
+  sequence.customButton = &button;
+  sequence.symbolWindowForwarder = &outcome;
+  sequence.delayElements = {{&Step('A'), true}};
+  object.SetActive(true);
+  for (const bool hasOutcome : {true, false}) {
+    button.SwitchOn(false);
+    sequence.PerformDelayAction(Done());
+    EXPECT_TRUE(button.SwitchedOn());
+    if (hasOutcome) outcome.SymbolWindowChanged({}, false);
+    Step('A').Finish();
+    EXPECT_EQ(button.SwitchedOn(), hasOutcome);
+  }
 }
 
 }  // namespace Games::Shared
