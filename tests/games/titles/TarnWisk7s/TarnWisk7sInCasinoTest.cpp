@@ -12,6 +12,11 @@ class TarnWisk7sInCasinoTest : public TitleInCasino {
     }
     return count;
   }
+  int Holes() {
+    int count = 0;
+    for (int hole = 0; hole < 5; ++hole) count += player->Find("Tally/Mark" + std::to_string(hole)) != nullptr;
+    return count;
+  }
 };
 
 // To be looked at: build/road/sewn *.png.
@@ -37,6 +42,30 @@ TEST_F(TarnWisk7sInCasinoTest, SewsWhatDoesNotMatch) {
     EXPECT_FALSE(player->Find("Machine/Quilt"));
     ExpectTheBalanceOfTheServer();
   }
+}
+
+// Whoever wins nothing gets it back in the end, also on another day.
+TEST_F(TarnWisk7sInCasinoTest, InsuresTheJumper) {
+  Open("TarnWisk7s");
+  const auto spin = [&](const std::string& outcome) {
+    if (!outcome.empty()) server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ComeHome();
+  };
+  for (const char* outcome : {"loss", "small win", "loss with two holes", "loss with two reels of sevens"})
+    spin(outcome);
+  EXPECT_EQ(Holes(), 3) << "wins leave it alone";
+  Kill();
+  Open("TarnWisk7s");
+  EXPECT_EQ(Holes(), 3);
+  spin("loss");
+  spin("loss");
+  EXPECT_EQ(Holes(), 5);
+  EXPECT_EQ(player->Find("Tally/Worth")->Get<Label>()->text, "400");
+  Look("jumper with five holes");
+  spin("");
+  EXPECT_EQ(Holes(), 0) << "a new one";
+  ExpectTheBalanceOfTheServer();
 }
 
 // The moths are where they were, and go on.
