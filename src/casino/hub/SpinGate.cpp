@@ -61,6 +61,7 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
 }
 
 void CasinoController::SpinSequenceStarted(std::int64_t spinWager, bool freeGames) {
+  floorHolder = FloorHolder::Nobody;  // a spin that follows at once has the floor anew
   music.Stop();
   gameMusic->Play(0.5f);
   topHud->DisableInteraction();

@@ -73,6 +73,17 @@ TEST_F(ImpatienceTest, TheNextSpinSilencesTheCheersForTheLast) {
   EXPECT_TRUE(player->WaitUntil([&] { return !cheers(); }, 0.5f));
 }
 
+// Whoever watches the log is told of a spin that never ends. Many that follow each other at once are none.
+TEST_F(ImpatienceTest, SpinsWithoutAPauseCountOneByOne) {
+  Open("IvrKss_5R");
+  player.emplace(*world, 0.1f);
+  server.DealAlways("loss");
+  const std::int64_t coins = server.Coins();
+  const double start = Platform::Time::Now();
+  while (Platform::Time::Now() < start + 70) player->Tap("Spin");
+  EXPECT_LT(server.Coins(), coins - 50 * 100);
+}
+
 // While a free game's wins are shown, a tap must not begin the next one beside it.
 TEST_F(ImpatienceTest, FreeGamesFollowEachOtherOnABadLine) {
   Open("NmbrFrGms");
