@@ -8,7 +8,7 @@
 #include "engine/input/Collider2D.h"
 #include "engine/input/IColliderHandler.h"
 #include "games/core/flow/locations/GameLocationManager.h"
-#include "games/core/reels/ReelContainer.h"
+#include "games/core/reels/ReelArea.h"
 #include "tools/qa/testing/GameTestingManager.h"
 #include "tools/qa/tests/GameSpecificTests.h"
 
@@ -188,6 +188,34 @@ TEST_F(SpinTestTest, PlaysAGameThatBringsNoTests) {
   }
   EXPECT_EQ(ends, "passed ");
   EXPECT_EQ(notes.find("cheat"), std::string::npos) << notes;
+}
+
+// A reel shows A, B and C. WW is on no strip: it flies over the reels.
+TEST_F(ReelArea, TestersCompareWhatReelsCanShow) {
+  Integration::IGameLayer::Use<OpenGame>();
+  ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
+  stage.Add<GameTestingManager>();
+  auto& reels = stage.AddChild("Reels", false).Add<ReelContainer>();
+  reels.reels = {&AddReel(0)};
+  reels.symbolPool = &pool;
+  reels.Owner().SetActive(true);
+  Frames(1);
+  reels.Initialize(3, {strip}, {}, {0});
+  stage.AddChild("Spin").Add<Vorq::Cabinet::SpinButton>();
+  auto& test = stage.AddChild("Test").Add<SymbolWindowTest>();
+  bool isContent = false;
+  test.OnTestComplete.Add({&writer, [&](const TestResult& result) { isContent = result.Passed(); }});
+  for (const auto& [told, matches] :
+       {std::pair(R"("A","B","C")", true), {R"("A","WW","C")", true}, {R"("A","C","C")", false}}) {
+    test.Perform();
+    test.OnServerMessageEvent("machine/spin", FromJson(fmt::format(R"({{"data":{{"spinResult":{{
+        "Location":{{"Game":"Base"}},"NextLocation":{{"Game":"Base"}},"SpinResult":{{"SymbolWindow":{{"0":[{}]}}}}}}}}}})",
+                                                                   told)));
+    ICabinetManager::Instance()->WinRollupStartedEvent(1);
+    ICabinetManager::Instance()->WinRollupCompleteEvent(false);
+    EXPECT_FALSE(test.IsActive());
+    EXPECT_EQ(isContent, matches) << told;
+  }
 }
 
 TEST_F(Match3JackpotTestTest, ComparesWhatWasPickedPaidAndCelebrated) {

@@ -2,7 +2,7 @@
 
 #include "base/TakeValue.h"
 #include "base/commands/play/Machines.h"
-#include "games/core/reels/symbols/Symbol.h"
+#include "games/core/reels/Reel.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 #include "tools/qa/testing/GameTestingManager.h"
@@ -185,13 +185,21 @@ void SymbolWindowTest::HandleSpinResult(const INetworkData& spin) {
   symbolWindow = window ? ReadSymbolNames(window) : SymbolNames();
 }
 
+// Wilds that fly, run or grow over the reels are on no strip. The server names them, or what lies beneath.
 void SymbolWindowTest::Check() {
   if (!reelContainer) return;
   const SymbolNames& told = symbolWindowForwarder ? symbolWindowForwarder->SymbolWindow() : symbolWindow;
   const auto shown = reelContainer->DisplayingSymbols();
+  std::set<std::string> onStrips;
+  for (int i = 0; i < reelContainer->ReelCount(); ++i) {
+    const auto reel = reelContainer->Reel(i).As<Reel>();
+    if (reel) onStrips.insert(reel->ReelStrip().begin(), reel->ReelStrip().end());
+  }
+  const auto liesOver = [&](const std::string& name) { return !onStrips.empty() && !onStrips.contains(name); };
   const auto isShown = [&](size_t reel, size_t row) {
-    return reel < shown.size() && row < shown[reel].size() && shown[reel][row] &&
-           shown[reel][row]->symbolName == told[reel][row];
+    if (reel >= shown.size() || row >= shown[reel].size() || !shown[reel][row]) return false;
+    const std::string& name = shown[reel][row]->symbolName;
+    return name == told[reel][row] || liesOver(name) || liesOver(told[reel][row]);
   };
   for (size_t reel = 0; reel < told.size(); ++reel) {
     for (size_t row = 0; row < told[reel].size(); ++row) {
