@@ -34,6 +34,20 @@ TEST_F(GameLayerRequestManagerTest, AsksOneThingAtATime) {
   EXPECT_EQ(Server().TakeRequests(), "machine/spin");
 }
 
+// On a slow line the player spins before the server has answered that the last feature is over.
+TEST_F(GameLayerRequestManagerTest, SpinsOvertakeNothing) {
+  Open();
+  Server().TakeRequests();
+  Requests().SendPresentationCompleteRequest();
+  Requests().SendClearPowerhitRequest();
+  EXPECT_EQ(Server().TakeRequests(), "machine/presentationComplete");
+  Game().PerformPlay({}, false);
+  EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set machine/spin");
+  Server().Send(R"({"command":"machine/presentationComplete","requestId":"7","data":{}})");
+  Answer("Base");
+  EXPECT_EQ(Server().TakeRequests(), "");
+}
+
 TEST_F(GameLayerRequestManagerTest, WaitsForServerAndControl) {
   Server().ready = false;
   Casino().popupActive = true;

@@ -27,6 +27,8 @@ void GameLayerRequestManager::RegisterServerEvents() {
 void GameLayerRequestManager::SendWager(const CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) {
   Items items;
   for (const auto& [key, item] : AdditionalRequestData) items.push_back(item);
+  // What still waits was so before this spin. Said later, it would put an end to what the spin has brought.
+  for (const auto& [type, request] : std::exchange(queuedRequests, {})) GameServer()->CallServer(request.RequestData);
   PendingServerResponse = true;
   const std::string room = ICasinoManager::Instance()->CurrentRoomId();
   // How free games end is known already.
