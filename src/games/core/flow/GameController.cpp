@@ -228,6 +228,12 @@ void GameController::ShowCurrentScene(bool show) {
   for (const auto& each : GetAdditionalScenesForGame(scene->SceneName())) showOrHide(each);
 }
 
+static Routine GoOnAfterArrival(GameController& game) {
+  co_await Until([&] { return !game.transitionController->TransitionInProgress(); });
+  game.TransitionToNextLocation();
+}
+
+// A quick player may have ended a bonus before its scene has quite come in. It goes when it has.
 bool GameController::TransitionToNextLocation() {
   const auto currentScene = currentGameScene.As<IScene>();
   if (!currentScene || !nextScene || currentScene == nextScene) {
@@ -237,6 +243,8 @@ bool GameController::TransitionToNextLocation() {
   if (transitionController && transitionController->TransitionPending()) {
     SetCurrentGameScene(nextScene.As<IGameScene>());
     transitionController->PerformTransition();
+  } else if (transitionController && transitionController->TransitionInProgress()) {
+    StartRoutine(GoOnAfterArrival(*this));
   } else {
     SwapScenes();
   }

@@ -115,6 +115,25 @@ TEST_F(GameWithTransitionScene, LeavesAnEarlyEndedFeatureInTheUsualWay) {
   EXPECT_EQ(Shown(), "FreeGames Sky");
 }
 
+// Who stops a wheel at once is through with it while its scene still comes in.
+TEST_F(GameWithTransitionScene, GoesOnFromAFeatureOnceThePlayerHasArrived) {
+  Open();
+  Answer("FreeGames");
+  Game().TransitionToNextLocation();
+  Flow("outro ").Finish();
+  Answer("Base", "FreeGames");
+  Game().TransitionToNextLocation();
+  Frames(2);
+  EXPECT_EQ(Shown(), "FreeGames Sky");
+  Flow("intro ", "FreeGames").Finish();
+  Frames(2);
+  Flow("outro ", "FreeGames").Finish();
+  Flow("intro ").Finish();
+  EXPECT_EQ(Shown(), "BaseGame");
+  EXPECT_TRUE(Game().AllowGameExit());
+  Diary();
+}
+
 // The balance waits with what the free games win, until the player has seen it.
 TEST_F(GameWithTransitionScene, LeavesTheWordToTheSceneInFrontOfTheOldOne) {
   struct Balance : TestCasino {
