@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/text/Label.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/conditions/SetableCondition.h"
+#include "games/core/data/ShortCoins.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
@@ -11,10 +11,7 @@ namespace Games::BramboQuist {
 
 using namespace Games::Shared;
 
-inline std::string Abbreviated(std::int64_t amount) {
-  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(amount, 4, true, "0.#", false, false);
-}
-inline std::string CoinsWon(std::int64_t amount) { return Abbreviated(amount) + " COINS WON!"; }
+inline std::string CoinsWon(std::int64_t amount) { return ShortCoins(amount) + " COINS WON!"; }
 
 inline void Write(const Ref<Label>& label, const std::string& text) {
   if (label) label->text = text;

@@ -127,7 +127,7 @@ void HoroscopePickAnimationController::ShowValue(int place, std::int64_t value) 
     meter->InterruptReset(false);
     meter->SetValue(value);
   }
-  label->text = Abbreviated(value);
+  label->text = ShortCoins(value);
 }
 
 void HoroscopePickAnimationController::WithholdWhatIsToCome() const {

@@ -129,7 +129,7 @@ void BQTWorldRecordSingleRoundController::Describe(Fields& fields) {
 }
 
 void BQTWorldRecordSingleRoundController::WriteValue(int pickIndex, size_t value) {
-  if (value < availablePicks.size()) Write(At(buttonValues, pickIndex), Abbreviated(availablePicks[value]->Value));
+  if (value < availablePicks.size()) Write(At(buttonValues, pickIndex), ShortCoins(availablePicks[value]->Value));
 }
 
 void BQTWorldRecordSingleRoundController::HandleServerData(const INetworkData& node) {
