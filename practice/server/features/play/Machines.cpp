@@ -1,5 +1,7 @@
 #include "base/commands/play/Machines.h"
 
+#include <set>
+
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
 #include "platform/Log.h"
@@ -23,8 +25,7 @@ class Machines : public Feature {
 
   void SignedIn(Player& player) override {
     player["machines"]["open"] = {};
-    // Whoever asks for an outcome wants to see that, and not the rest of another one.
-    if (!server->usualOutcome.empty()) ForgetSpins(player);
+    begun.clear();
     SayHighestBet(player);
     SayPanels(player);
     SayJackpots(player);
@@ -90,13 +91,12 @@ class Machines : public Feature {
     return Seat(machine, machines[SeatsOf(player)][id], server->Now(), &machines["shared"][SeatsOf(player)]);
   }
 
-  // The lobby shows what the jackpots hold, so those stay.
-  static void ForgetSpins(Player& player) {
-    for (const char* seats : {"seats", "highLimitSeats"}) {
-      for (auto& [id, seat] : player["machines"][seats].Members()) {
-        seat = {{"jackpots", seat["jackpots"]}, {"jackpotsSince", seat["jackpotsSince"]}};
-      }
-    }
+  // Whoever asks for an outcome wants to see that, and not the rest of another one. The lobby shows what the jackpots
+  // hold, so those stay, and so does all that waits at other machines.
+  void BeginAnew(Player& player, const std::string& id) {
+    if (server->usualOutcome.empty() || !begun.insert(id).second) return;
+    Json& seat = player["machines"][SeatsOf(player)][id];
+    seat = {{"jackpots", seat["jackpots"]}, {"jackpotsSince", seat["jackpotsSince"]}};
   }
 
   void Open(Player& player, const Json& request) {
@@ -128,6 +128,8 @@ class Machines : public Feature {
   void SayPanels(Player& player);
   void SayHighestBet(Player& player);
   void SayJackpots(Player& player);
+
+  std::set<std::string> begun;  // machines that were opened since the player signed in
 };
 
 static const NewFeature<Machines> machines("machines");
@@ -143,6 +145,7 @@ static Json InHighLimit(const Json& savedStates) {
 
 Json Machines::Enter(Player& player, const std::string& id) {
   const Machine& machine = MachineOf(player, id);
+  BeginAnew(player, id);
   Seat seat = SeatOf(player, id);
   // Whoever sits down here for the first time goes on with the bet that he plays elsewhere, if he can still pay for it.
   if (const Json& lastBet = player["machines"]["lastBet"][SeatsOf(player)]; lastBet && !seat.LastSpin()) {
