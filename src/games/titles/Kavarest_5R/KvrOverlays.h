@@ -1,7 +1,7 @@
 #pragma once
 
-#include "games/bonuses/overlays/DelayedOverlayControllerAction.h"
 #include "games/bonuses/overlays/OverlayControllerWithSmartSounds.h"
+#include "games/core/steps/Step.h"
 
 // The golden keys.
 namespace Games::Kavarest_5R {
@@ -13,9 +13,18 @@ class KvrProgressiveOverlayController : public OverlayControllerWithSmartSounds 
 // They leave with their symbols.
 class KvrOverlaySymbol : public OverlaySymbol {
  public:
-  KvrOverlaySymbol() { removeOverlayOnDespawn = true; }
+  void OnRemoval() override { RemoveOverlayFromSymbol(true); }
 };
 
-class KvrHideOverlaysDelay : public DelayedOverlayControllerAction {};
+// The place in a flow where keys would be taken off the reels. It leaves them where they are.
+class KvrHideOverlaysDelay : public Step {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(overlayController)); }
+
+  Ref<KvrProgressiveOverlayController> overlayController;
+
+ protected:
+  void Perform() override { Finish(); }
+};
 
 }  // namespace Games::Kavarest_5R
