@@ -8,6 +8,7 @@
 #include "games/bonuses/freegames/FreeGamesWinCycle.h"
 #include "games/bonuses/freegames/MultiplierController.h"
 #include "games/core/GameTest.h"
+#include "games/core/dash/DiaryCabinet.h"
 #include "games/core/data/BetInfoForwarder.h"
 #include "games/core/steps/StepTest.h"
 
@@ -350,6 +351,15 @@ TEST_F(FreeGamesTest, ShowWhatHasBroughtMore) {
   object.SetActive(false);
   step.PerformDelayAction(Done());
   EXPECT_EQ(Diary(), ".") << "nobody sees it";
+}
+
+TEST_F(FreeGamesTest, PutWhatTheyHaveWonOnTheDashAgain) {
+  ICabinetManager::Use<DiaryCabinet>();
+  auto& step = stage.Add<DelayedInitializeFreeGamesWinMeterValue>();
+  step.ForwardData(FromJson(R"({"TotalFreeGamesWin":9000000000})"));
+  step.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".");
+  EXPECT_EQ(dynamic_cast<DiaryCabinet&>(Cabinet()).diary, "9000000000/9000000000 count slam ");
 }
 
 }  // namespace Games::Shared

@@ -2,10 +2,13 @@
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/kingstacks/KingStackAnticipation.h"
 #include "games/bonuses/kingstacks/KingStackController.h"
+#include "games/bonuses/kingstacks/KingStackPresentation.h"
 #include "games/bonuses/kingstacks/KingStackShow.h"
 #include "games/bonuses/kingstacks/MysteryKingStacks.h"
+#include "games/core/anticipation/patterns/ScatterPattern.h"
 #include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
+#include "games/core/wins/WinPresentationTest.h"
 
 namespace Games::Shared {
 
@@ -105,6 +108,39 @@ TEST_F(KingStackTest, AnswersFlowsAndFilters) {
   EXPECT_FALSE(condition.Passes()) << "it covers another reel";
   Evaluate("H1L2 H1H1 H1H1 L2L2 L3L3", {0, 1, 2});
   EXPECT_TRUE(filter.AdjustWinsList({other, stacked}).empty());
+}
+
+TEST_F(KingStackTest, MovesItsSymbolsApartFromOthers) {
+  Row row;
+  SceneObject& object = stage.AddChild("Symbols");
+  auto& rule = object.Add<SymbolAnimationHolder>();
+  auto& player = object.Add<TestPlayer>();
+  rule.animationPlayer = &player;
+  for (int reel = 0; reel < 3; ++reel) {
+    auto& symbol = object.AddChild("Symbol").Add<Symbol>();
+    symbol.symbolName = std::string(1, static_cast<char>('A' + reel));
+    rule.applicableSymbolNames.push_back(symbol.symbolName);
+    row.cells[reel].symbol = &symbol;
+  }
+  auto& symbols = object.Add<KingStackSymbolAnimationController>();
+  symbols.reelContainer = &row;
+  symbols.symbolAnimations = {&rule};
+  symbols.kingStackController = &controller;
+  const auto win = MakeCounted<IWinData>();
+  win->SymbolLocations = {{0, 0}, {1, 0}, {2, 0}};
+  using enum KingStackSymbolAnimationController::ElementsToPlay;
+  const auto moving = [&](KingStackSymbolAnimationController::ElementsToPlay elements) {
+    player.diary = "";
+    symbols.elementsToPlay = elements;
+    symbols.Display(win, {});
+    const std::string moved = player.diary;
+    symbols.Stop(win);
+    return moved;
+  };
+  EXPECT_EQ(Evaluate("L1L1 H1H1 H1H1 H1H1 L3L2", {1, 2, 3}), "H1 1-3");
+  EXPECT_EQ(moving(All) + " " + moving(Stacked) + " " + moving(NonStacked), "ABC BC A");
+  EXPECT_EQ(Evaluate("L1L1 H1H1 H1L2 H1H1 L3L2", {1, 2, 3}), "");
+  EXPECT_EQ(moving(Stacked) + " " + moving(NonStacked), "ABC ABC");
 }
 
 // The first two reels are stacked, as the server has said already, and they land one after another.
@@ -358,6 +394,31 @@ TEST_F(SpinningReels, LetsTheLastReelRunOnBesideAKingStack) {
   Frames(2);
   EXPECT_EQ(TestStep::diary, "start slam ");
   EXPECT_EQ(reels.State(), ReelState::Stopped);
+}
+
+// Near wins tell nothing of what is covered.
+TEST_F(SpinningReels, AnticipatesWhatPlayersSee) {
+  auto& window = stage.Add<StackWindow>();
+  auto& stacks = parts.Add<MysteryKingStacksController>();
+  auto& pattern = parts.Add<ScatterPattern>();
+  pattern.minHitsForWin = 3;
+  pattern.winningSymbols = {"A"};
+  auto& anticipation = parts.Add<MysteryKingStacksAnticipationController>();
+  anticipation.reelContainer = &reels;
+  anticipation.symbolWindowForwarder = &window;
+  anticipation.mysteryKingStacksController = &stacks;
+  anticipation.allAnticipationPatterns = {&pattern};
+  Begin();
+  const SymbolNames covered{{"A"}, {"MS"}, {"B"}, {"B"}}, real{{"A"}, {"A"}, {"B"}, {"B"}};
+  for (const SymbolNames& seen : {covered, real}) {
+    StartSpin();
+    stacks.MysterySymbolWindowCalculated(seen);
+    window.SymbolWindowChanged(real, false);
+    reels.SetReelStops({0, 0, 2, 2});
+    while (ReelAt(1).State() != ReelState::Stopped) Frames(1);
+    EXPECT_EQ(pattern[1].HitsOccurred(), seen == real ? 2 : 1);
+    WaitForAll();
+  }
 }
 
 }  // namespace Games::Shared

@@ -25,7 +25,9 @@ class OverlayPatternTest : public WorldTest {
     const auto data = MakeCounted<IOverlayDataParameters>();
     const int reels = static_cast<int>(overlays.size());
     for (int reel = 0; reel < reels; ++reel) {
-      data->OverlaySymbols.push_back(MakeCounted<IOverlaySymbolInfo>(reel, 0, "Chip"));
+      if (!std::is_same_v<Pattern, IndividualReelsOverlayPattern>) {  // for that one all count
+        data->OverlaySymbols.push_back(MakeCounted<IOverlaySymbolInfo>(reel, 0, "Chip"));
+      }
       for (int row = 0; row < overlays[reel] - '0'; ++row) {
         data->OverlaySymbols.push_back(MakeCounted<IOverlaySymbolInfo>(reel, row, "Orb"));
       }
@@ -54,6 +56,14 @@ TEST_F(OverlayPatternTest, AnticipatesTheReelsThatMayBringTheLastOverlay) {
   EXPECT_EQ(Anticipated<OverlayPattern>("11000", 3), "2") << "they have to be beside each other";
   EXPECT_EQ(Anticipated<OverlayPattern>("01100", 3), "3");
   EXPECT_EQ(Anticipated<OverlayPattern>("10100", 3), "");
+}
+
+TEST_F(OverlayPatternTest, CountsCellsThatAreReels) {
+  const auto anticipated = [&](std::vector<int> without) {
+    return Anticipated<IndividualReelsOverlayPattern>("110000000000000", -1, std::move(without));
+  };
+  EXPECT_EQ(anticipated({}), "234567891011121314");
+  EXPECT_EQ(anticipated({1, 3}), "2678121314") << "whole columns are left out";
 }
 
 }  // namespace Games::Shared

@@ -350,4 +350,33 @@ TEST_F(OverlaysOnReelsTest, ComeBackWhenTheGameOpens) {
   Diary();
 }
 
+TEST_F(WorldTest, MovesWhatLiesOnASymbolInPlaceOfTheSymbol) {
+  Sprite picture;
+  auto& book = stage.Add<SpriteSequence>();
+  book.sequenceName = "Shine";
+  book.sprites = {&picture, &picture};
+  const auto addPlayer = [&](SceneObject& object) -> SpriteSequencePlayer& {
+    object.Add<SpriteRenderer>();
+    return object.Add<SpriteSequencePlayer>();
+  };
+  auto& symbol = stage.AddChild("A").Add<Symbol>();
+  auto& place = symbol.Owner().Add<OverlaySymbol>();
+  const auto& own = addPlayer(symbol.Owner());
+  auto& orb = stage.AddChild("Orb").Add<Overlay>();
+  auto& shine = addPlayer(orb.Owner());
+  orb.spriteSequencePlayer = &shine;
+  auto& player = stage.Add<OverlaySymbolSpriteSequencePlayer>();
+  player.spriteSequence = &book;
+  int ends = 0;
+  const SymbolAnimationCallback ended{&stage, [&](ISymbolAnimationPlayer&, Symbol&) { ++ends; }};
+  player.PerformAnimation(symbol, ended);
+  EXPECT_FALSE(own.IsPlaying() || shine.IsPlaying());
+  place.PlaceOverlayOnSymbol(orb, "Orb", true, false);
+  player.PerformAnimation(symbol, ended);
+  EXPECT_TRUE(shine.IsPlaying());
+  EXPECT_FALSE(own.IsPlaying());
+  Frames(30);
+  EXPECT_EQ(ends, 2) << "nobody waits for a symbol without one";
+}
+
 }  // namespace Games::Shared

@@ -157,4 +157,16 @@ TEST_F(GiftBoxTest, WaitsForTheServerAndForThePlayer) {
   EXPECT_EQ(Choice(), "TakeOffer ");
 }
 
+TEST_F(GiftBoxTest, TellsOnTheWayWhatHasBeenWon) {
+  SceneObject& object = stage.AddChild("Way", false);
+  auto& way = object.Add<GiftBoxTransitionController>();
+  way.textArea = &object.Add<Label>();
+  way.giftBoxBonusDataForwarder = forwarder;
+  way.giftBoxController = wall;
+  object.SetActive(true);
+  Frames(1);
+  Offer(R"("8")", R"("CurrentOffer":5000,"BonusComplete":true)");
+  EXPECT_EQ(way.textArea->text, "5000");
+}
+
 }  // namespace Games::Shared

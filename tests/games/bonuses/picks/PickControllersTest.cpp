@@ -82,6 +82,11 @@ TEST_F(PickControllersTest, PlaySeveralRoundsAndComeBackToThem) {
   auto& values = object.Add<BasicPickValueDisplay>();
   values.pickController = round;
   values.displays = {{1, {&stage.AddChild("Value").Add<Label>()}}};
+  auto& isLast = object.Add<FinalPickSelectedCondition>();
+  isLast.pickController = &rounds;
+  auto& triples = object.Add<PickMultiplierCondition>();
+  triples.pickControllerObject = &rounds;
+  triples.multiplierValue = 3;
   rounds.featureName = "Rounds";
   rounds.singleRoundController = round;
   object.SetActive(true);
@@ -102,6 +107,7 @@ TEST_F(PickControllersTest, PlaySeveralRoundsAndComeBackToThem) {
   EXPECT_EQ(shown(), "2.5K 2.5K");
   EXPECT_EQ(Diary(), "missed0 missed2 over ");
   EXPECT_EQ(rounds.CurrentRound(), 1);
+  EXPECT_FALSE(isLast.Passes() || triples.Passes());
   const INetworkData saved = Server().requests.back()["params"]["PowerHitData"];
 
   // The app is closed, and opened again.
@@ -117,6 +123,7 @@ TEST_F(PickControllersTest, PlaySeveralRoundsAndComeBackToThem) {
   EXPECT_EQ(shown(), "2.5K 2.5K");
   Touch(0);
   EXPECT_EQ(total.textAreas[0]->text, "7.5K");
+  EXPECT_TRUE(isLast.Passes() && triples.Passes());
   Frames(2);
   EXPECT_EQ(Diary(), "missed1 missed2 over Rounds complete");
 }

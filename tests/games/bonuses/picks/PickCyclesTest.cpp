@@ -257,4 +257,47 @@ TEST_F(PickCyclesTest, LeadFlowsAndTexts) {
   EXPECT_EQ(passing(), "++-+ You have 1,523, 1 pick, +3");
 }
 
+TEST_F(PickCyclesTest, CountWhatHasBeenWon) {
+  struct Meter : MeterBase {
+    void SetValue(std::int64_t value) override { told += fmt::format("={} ", value); }
+    void ChangeValue(std::int64_t value) override { told += fmt::format(">{} ", value); }
+    void OnEnabled() override {}
+    std::string told;
+  };
+  SceneObject& object = stage.AddChild("Shown", false);
+  auto& isRich = object.Add<CurrentWinAmountCondition>();
+  isRich.numberToCheck = 1000;
+  isRich.comparisonToUse = ComparisonTypes::GreaterThan;
+  auto& isSeen = object.Add<PickSummaryPowerHitCondition>();
+  auto& cycle = object.Add<PickCycleTextDisplay>();
+  cycle.cycleTextArea = {&stage.AddChild("Cycle").Add<Label>()};
+  auto& total = object.Add<DelayedWinAmountTextDisplay>();
+  total.textAreas = {&stage.AddChild("Total").Add<Label>()};
+  auto& counting = object.Add<WinAmountRollupDisplay>();
+  auto& meter = object.Add<Meter>();
+  counting.meters = {&meter};
+  object.SetActive(true);
+  holder->dataSender->allListeners.push_back(&object);
+  const auto passing = [&] { return std::string(isRich.Passes() ? "+" : "-") + (isSeen.Passes() ? "+" : "-"); };
+  Reply(
+      R"({"Rounds":{"a":{"PicksPerCycle":1,"AvailablePicks":[900]},"b":{"PicksPerCycle":1,"AvailablePicks":[300]}}})");
+  EXPECT_EQ(cycle.cycleTextArea[0]->text, "1");
+  for (const auto& [told, passes] : {std::pair(">900 ", "--"), {">1200 ", "+-"}}) {
+    holder->SavePickedIndex(2);
+    meter.told = "";
+    holder->RequestPickData();
+    EXPECT_TRUE(meter.told.ends_with(told)) << meter.told;
+    EXPECT_EQ(passing(), passes);
+    holder->StartNextCycle();
+  }
+  EXPECT_EQ(cycle.cycleTextArea[0]->text, "2");
+  EXPECT_EQ(total.textAreas[0]->text, "") << "in its turn";
+  total.PerformDelayAction({});
+  EXPECT_EQ(total.textAreas[0]->text, "1,200");
+  holder->dataSender->ForwardPowerHitStateData(true);
+  EXPECT_EQ(passing(), "++");
+  counting.Cleanup();
+  EXPECT_TRUE(meter.told.ends_with("=0 "));
+}
+
 }  // namespace Games::Shared

@@ -291,4 +291,26 @@ TEST_F(ProgressiveManagerTest, AJackpotBelongsToTheSpinThatHasWonIt) {
   }
 }
 
+TEST_F(ProgressiveManagerTest, IsFollowedByMetersForAsLongAsAFlowWants) {
+  struct PlayedMachine : Vorq::Cabinet::GameLayer {
+    std::string GameName() const override { return "Game"; }
+  };
+  IGameLayer::Use<PlayedMachine>();
+  auto& meter = stage.Add<NotedMeter>();
+  auto& step = stage.Add<Games::Shared::DelayedRegisterProgressiveMeter>();
+  step.progressiveName = "Major";
+  step.betLevel = BetLevelType::Fixed;
+  step.betStop = 1;
+  step.progressiveMeter = &meter;
+  step.PerformDelayAction({});
+  SayUpdate("Linked", "[1000, 2000, 3000]");
+  Frames(2);
+  EXPECT_EQ(meter.shown, 2000);
+  step.registerMeter = false;
+  step.PerformDelayAction({});
+  SayUpdate("Linked", "[1000, 2500, 3000]");
+  Frames(2);
+  EXPECT_EQ(meter.shown, 2000);
+}
+
 }  // namespace Vorq::Progressives

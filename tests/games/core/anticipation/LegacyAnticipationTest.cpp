@@ -198,4 +198,40 @@ TEST_F(LegacyAnticipationTest, FollowsLines) {
   EXPECT_EQ(status.nextEligibleReel, -1);
 }
 
+TEST_F(LegacyAnticipationTest, OpensAnotherFlipBookForEachHit) {
+  Sprite picture;
+  std::vector<Ref<SpriteSequence>> books;
+  for (const char* name : {"First", "Second"}) {
+    auto& book = stage.AddChild(name).Add<SpriteSequence>();
+    book.sequenceName = name;
+    book.frameRate = 0.1f;
+    book.sprites = {&picture, &picture};
+    books.push_back(&book);
+  }
+  for (const std::string& name : strip) {
+    symbols.Child(name)->Add<SpriteRenderer>();
+    symbols.Child(name)->Add<SpriteSequencePlayer>().spriteSequences = books;
+  }
+  auto& moves = parts.Add<MultipleAnticipationSmartSpriteSequence>();
+  moves.anticipationController = &controller;
+  moves.reelContainer = &reels;
+  moves.patternId = "A";
+  moves.smartSequences = {{"A", {"First", "Second"}}};
+  Begin();
+  StartSpinTo({0, 2, 6, 2});
+  WaitForAll();
+  const auto playing = [&](int reel) {
+    std::string names;
+    for (const auto& symbol : ReelAt(reel).DisplayingSymbols()) {
+      const auto& player = *symbol->Get<SpriteSequencePlayer>();
+      names += player.IsPlaying() ? player.currentSequence->sequenceName : "-";
+    }
+    return names;
+  };
+  EXPECT_EQ(playing(0) + " " + playing(1) + " " + playing(2), "First-- --- -Second-");
+  const auto& first = *ReelAt(0).GetSymbol(0)->Get<SpriteSequencePlayer>();
+  StartSpin();
+  EXPECT_FALSE(first.IsPlaying());
+}
+
 }  // namespace Games::Shared

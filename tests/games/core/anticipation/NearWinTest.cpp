@@ -1,11 +1,14 @@
 #include "games/core/anticipation/AnticipationController.h"
 #include "games/core/anticipation/patterns/ScatterPattern.h"
 #include "games/core/anticipation/presentations/AnticipateNextReelDelay.h"
+#include "games/core/anticipation/presentations/AnticipationDelay.h"
 #include "games/core/anticipation/presentations/ExtendedReelSpinPresentation.h"
 #include "games/core/anticipation/presentations/QueuedAnticipateNextReelDelay.h"
 #include "games/core/anticipation/presentations/SmartAnimationPresentation.h"
 #include "games/core/anticipation/presentations/SmartSoundsPresentation.h"
+#include "games/core/anticipation/presentations/SpinByAniticipation.h"
 #include "games/core/anticipation/presentations/SymbolSpinAnticipations.h"
+#include "games/core/conditions/SetableCondition.h"
 #include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
 #include "games/core/wins/symbols/MultiSymbolAnimationPlayer.h"
@@ -265,6 +268,45 @@ TEST_F(NearWinTest, SlowsTheReelDownWhileItShowsTheSymbol) {
   EXPECT_EQ(speeds, (std::set<float>{0.5f, 1}));
   WaitForAll();
   EXPECT_EQ(reels.reels[2]->SpinSpeed(), reels.reels[3]->SpinSpeed());
+}
+
+TEST_F(NearWinTest, IsShownWhileAConditionPasses) {
+  auto& longer = Add<ExtendedReelSpinPresentation>();
+  longer.extendedSpinDuration = 2;
+  auto& isExciting = parts.Add<SetableCondition>();
+  auto& conditional = parts.Add<ConditionalAnticipationPresentation>();
+  conditional.presentation = &longer;
+  conditional.condition = &isExciting;
+  controller.bouncePresentationObjects = {&conditional};
+  for (const bool passes : {false, true}) {
+    isExciting.SetPasses(passes);
+    Spin({0, 0, 2, 2});
+    WaitForAll();
+    EXPECT_EQ(Wait(2) > 2, passes);
+  }
+}
+
+TEST_F(NearWinTest, SlowsTheReelThatMayBringTheWin) {
+  auto& effect = parts.Add<SymbolSpawnEffect>();
+  effect.reelContainer = &reels;
+  effect.applicableSymbols = {"A"};
+  Add<SpinByAniticipation>().symbolSpawnEffect = &effect;
+  const auto watched = [&] {
+    std::string all;
+    for (int reel = 0; reel < 4; ++reel) all += effect.IsTrackingReel(&ReelAt(reel)) ? "+" : "-";
+    return all;
+  };
+  for (int spin = 0; spin < 2; ++spin) {
+    Spin({0, 0, 2, 2});
+    WaitFor(0);
+    EXPECT_EQ(watched(), "----");
+    WaitFor(1);
+    EXPECT_EQ(watched(), "--+-");
+    WaitFor(2);
+    EXPECT_EQ(watched(), "---+");
+    WaitForAll();
+    EXPECT_EQ(watched(), "----");
+  }
 }
 
 }  // namespace Games::Shared

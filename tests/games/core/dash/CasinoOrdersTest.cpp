@@ -3,6 +3,7 @@
 #include "games/core/dash/DashDataUpdater.h"
 #include "games/core/dash/cabinet/CasinoSteps.h"
 #include "games/core/dash/cabinet/DashSteps.h"
+#include "games/core/dash/slams/InputSteps.h"
 #include "games/core/flow/PlayedGame.h"
 
 namespace Games::Shared {
@@ -37,6 +38,7 @@ struct HearingCabinet : TestCabinet {
   void SetForceSpinButtonTextureName(const std::string& name) override { TestStep::diary += "spin=" + name + " "; }
   void SetGameControlledSkin(ControlCategory, DashButtonType, const std::vector<MediaContainer>& media) override {
     if (media.empty()) TestStep::diary += "own skin ";
+    for (const auto& each : media) TestStep::diary += each.MediaName + " ";
   }
   void ClearWinMeter() override { TestStep::diary += "win off "; }
   void FadeOutWinMeter() override { TestStep::diary += "win fades "; }
@@ -150,6 +152,20 @@ TEST_F(CasinoOrdersTest, HoldButtonsOfTheDash) {
     object.SetActive(isOpen);
     EXPECT_EQ(isTheCabinets(), !isOpen);
   }
+}
+
+TEST_F(CasinoOrdersTest, DressAButtonOfTheDash) {
+  auto& button = stage.Add<TexturedDashButtonController>();
+  button.controlType = DashButtonType::MaxBet;
+  button.mediaComponents.emplace_back();
+  button.TakeControl(true);
+  auto& step = stage.Add<DelayedSkinButton>();
+  step.texturedDashButtonController = &button;
+  Diary();
+  step.PerformDelayAction(done);
+  EXPECT_EQ(Diary(), std::string(NameOf(button.mediaComponents[0].mediaName)) + " .");
+  step.Cleanup();
+  EXPECT_EQ(Diary(), "own skin ");
 }
 
 }  // namespace Games::Shared

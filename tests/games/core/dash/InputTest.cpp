@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/dash/ButtonSkinner.h"
+#include "games/core/dash/cabinet/DashSteps.h"
 #include "games/core/dash/slams/InputSteps.h"
 #include "games/core/dash/slams/SlamInputDetectors.h"
 #include "games/core/flow/PlayedGame.h"
@@ -97,7 +98,10 @@ TEST_F(InputTest, ButtonsShowHowTheyStand) {
   skinner.HandleMouseUp();
   button.SwitchOn(false);
   EXPECT_EQ(shown(), 1);
-  skinner.AllowDisplayingDisabled(false);
+  auto& step = stage.Add<DelayedAllowDisabledButtonSkin>();
+  step.buttonSkinner = &skinner;
+  step.allowDisplayingDisabled = false;
+  step.PerformDelayAction({});
   EXPECT_EQ(shown(), 0);
   skinner.SwapSkin("Gold");
   skinner.HandleMouseDown();

@@ -4,6 +4,8 @@
 #include "FromJson.h"
 #include "WorldTest.h"
 #include "games/core/data/generic/DataForwardedTextAreas.h"
+#include "games/core/data/generic/ValueTextSteps.h"
+#include "games/core/data/holders/PreviousDataForwarderListHolder.h"
 #include "games/core/data/reels/PaylinesForwarder.h"
 #include "games/core/data/reels/ReelStopsDataForwarder.h"
 #include "games/core/data/reels/ReelStripsDataForwarder.h"
@@ -173,6 +175,48 @@ TEST_F(ForwardersTest, ShowValues) {
   texts.addCommas = true;
   EXPECT_EQ(shown(R"({"Coins":1234567,"Wedges":["z"],"Left":2})"), "1,234,567|x|y|2 left|");
   EXPECT_EQ(shown("{}"), "1,234,567|x|y|2 left|");
+}
+
+TEST_F(ForwardersTest, ShowWhatTheSpinHasWon) {
+  auto& wins = stage.Add<WinsForwarder>();
+  SceneObject& object = stage.AddChild("Won", false);
+  auto& label = object.Add<Label>();
+  auto& step = object.Add<DelayedSetWinValue>();
+  step._winSender = &wins;
+  step.textComponents = {&label};
+  step.textFormat = "+{0}";
+  step.shortenIdentifier = true;
+  object.SetActive(true);
+  wins.DataReceived(1'234'567);
+  EXPECT_EQ(label.text, "") << "in its turn";
+  step.PerformDelayAction({});
+  EXPECT_EQ(label.text, "+1.2M");
+  step.abbreviate = false;
+  step.numberFormat = "n0";
+  wins.DataReceived(7'654'321);
+  step.InterruptReset(false);
+  EXPECT_EQ(label.text, "+7,654,321");
+  step.Cleanup();
+  EXPECT_EQ(label.text, "+7,654,321");
+}
+
+TEST_F(ForwardersTest, TellSomeWhatWasBeforeTheSpin) {
+  struct Note : Component, virtual IDataForwarder {
+    void ForwardData(const Integration::INetworkData& data) override { text += data.GetStringData(); }
+    std::string text;
+  };
+  auto& note = stage.Add<Note>();
+  auto& holder = stage.Add<PreviousDataForwarderListHolder>();
+  holder.dataForwarders = {&note};
+  const auto forward = [&](const std::string& value) {
+    holder.ForwardData(FromJson(R"({"v":")" + value + R"("})")["v"]);
+    return std::exchange(note.text, "");
+  };
+  EXPECT_EQ(forward("a"), "");
+  EXPECT_EQ(forward("b"), "a");
+  EXPECT_EQ(forward("c"), "b");
+  holder.Cleanup();
+  EXPECT_EQ(forward("d"), "");
 }
 
 }  // namespace Games::Shared

@@ -95,6 +95,22 @@ TEST_F(WorldTest, ComputesValuesOfReplies) {
   }
 }
 
+// A balance as it was before the spin.
+TEST_F(WorldTest, TakesTheWinOutOfAValue) {
+  struct Source : Component, virtual IDataReceived<std::int64_t> {};
+  auto& total = stage.Add<Source>();
+  SceneObject& object = stage.AddChild("Value", false);
+  auto& extractor = object.Add<SubtractWinDataExtractor>();
+  extractor.totalWinForwarder = &total;
+  object.SetActive(true);
+  const auto value = [&] {
+    return std::any_cast<std::int64_t>(extractor.ExtractData(FromJson(R"({"Coins":9000000000})")["Coins"], nullptr));
+  };
+  EXPECT_EQ(value(), 9'000'000'000);
+  total.DataReceived(5'000'000'000);
+  EXPECT_EQ(value(), 4'000'000'000);
+}
+
 TEST_F(WorldTest, TakesSeveralNumbersAsOne) {
   struct Source : Component, virtual IDataReceived<std::int64_t> {};
   struct Holder : Component, virtual IDataContainer<std::int64_t> {

@@ -121,4 +121,16 @@ TEST_F(ReelDimTest, LaysSomethingOverTheRowsOfSomeReels) {
   EXPECT_EQ(look(), "......");
 }
 
+TEST_F(ReelDimTest, DarkensSymbolsOfACanvas) {
+  for (const std::string& name : strip) symbols.Child(name)->Add<Image>().color = {1, 0, 0, 1};
+  auto& step = Add<ReelGraphicDimDelay>();
+  Begin();
+  const auto look = [&] { return Look([](const Symbol& symbol) { return symbol.Get<Image>()->color.r < 1; }); };
+  Win({{0, 1}});
+  step.PerformDelayAction({});
+  EXPECT_EQ(look(), "aBC");
+  step.Cleanup();
+  EXPECT_EQ(look(), "ABC");
+}
+
 }  // namespace Games::Shared

@@ -1,5 +1,7 @@
+#include "engine/input/Collider2D.h"
 #include "games/core/effects/ReelSpinTriggers.h"
 #include "games/core/effects/ReelSteps.h"
+#include "games/core/effects/ReelStopSmartAnimation.h"
 #include "games/core/effects/SymbolSteps.h"
 #include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
@@ -139,6 +141,82 @@ TEST_F(ReelStepsTest, MoveSymbolsBeforeOthers) {
   EXPECT_EQ(symbol.Child("Glow")->Get<SpriteRenderer>()->sortingOrder, 7);
   lift.Cleanup();
   EXPECT_EQ(symbol.localPosition.z, 0);
+}
+
+TEST_F(ReelStepsTest, ChangeOneReelForASpin) {
+  auto& step = parts.Add<DelayedSetReelSpinSpeed>();
+  step.reel = &ReelAt(1);
+  step.modifiedSpinSpeed = 2;
+  step.modifiedBounceSpeed = 0.5f;
+  Begin();
+  const float speed = ReelAt(1).SpinSpeed(), bounce = ReelAt(1).BounceSpeed();
+  StartSpin();
+  Run(step);
+  EXPECT_FLOAT_EQ(ReelAt(1).SpinSpeed(), speed * 2);
+  EXPECT_FLOAT_EQ(ReelAt(1).BounceSpeed(), bounce / 2);
+  EXPECT_FLOAT_EQ(ReelAt(2).SpinSpeed(), speed);
+  reels.SetReelStops({2, 2, 2, 2});
+  WaitForAll();
+  StartSpin();
+  EXPECT_FLOAT_EQ(ReelAt(1).SpinSpeed(), speed);
+}
+
+TEST_F(ReelStepsTest, LetThePlayerTouchSymbols) {
+  for (const std::string& name : strip) symbols.Child(name)->AddChild("Area").Add<BoxCollider2D>();
+  auto& step = parts.Add<DelayedEnableSymbolColliders>();
+  step.reelContainer = &reels;
+  step.applicableSymbolNames = {"A", "C"};
+  Begin();
+  const auto touchable = [&] {
+    std::string names;
+    for (const auto& symbol : ReelAt(3).DisplayingSymbols()) {
+      if (symbol->Owner().GetBelow<Collider2D>()->SwitchedOn()) names += symbol->symbolName;
+    }
+    return names;
+  };
+  step.enable = false;
+  Run(step);
+  EXPECT_EQ(touchable(), "B");
+  step.enable = true;
+  Run(step);
+  EXPECT_EQ(touchable(), "ABC");
+}
+
+TEST_F(ReelStepsTest, WaitForTheFlipBooksOfSymbolsThatHaveLanded) {
+  Sprite picture;
+  std::vector<Ref<SpriteSequence>> books;
+  for (const char* name : {"Shine", "Blink"}) {
+    auto& book = stage.AddChild(name).Add<SpriteSequence>();
+    book.sequenceName = name;
+    book.frameRate = 0.1f;
+    book.sprites = {&picture, &picture};
+    books.push_back(&book);
+  }
+  for (const std::string& name : strip) {
+    symbols.Child(name)->Add<SpriteRenderer>();
+    symbols.Child(name)->Add<SpriteSequencePlayer>().spriteSequences = books;
+  }
+  auto& moves = parts.Add<ReelSmartSpriteSequence>();
+  moves.reelContainer = &reels.Owner();
+  moves.smartAnimations = {{{"A"}, "Shine"}, {{"A", "B"}, "Blink"}};
+  Begin();
+  const auto playing = [&] {
+    std::string names;
+    for (const auto& symbol : ReelAt(0).DisplayingSymbols()) {
+      const auto& player = *symbol->Get<SpriteSequencePlayer>();
+      names += player.IsPlaying() ? player.currentSequence->sequenceName + " " : "- ";
+    }
+    return names;
+  };
+  Spin({0, 2, 2, 2});
+  EXPECT_EQ(playing(), "Shine Blink - ");
+  bool isOver = false;
+  moves.PerformDelayAction({&caller, [&](IDelayElement&) { isOver = true; }});
+  Frames(60);
+  EXPECT_FALSE(isOver);
+  moves.InterruptReset(true);
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(playing(), "- - - ");
 }
 
 }  // namespace Games::Shared

@@ -3,6 +3,7 @@
 #include "games/core/conditions/InvertConditional.h"
 #include "games/core/conditions/SceneObjectActivateByConditional.h"
 #include "games/core/conditions/SetableCondition.h"
+#include "games/core/dash/DiaryCabinet.h"
 #include "games/core/data/BetInfoForwarder.h"
 #include "games/core/data/conditions/DataForwarderConditions.h"
 #include "games/core/data/conditions/DataParsingConditionals.h"
@@ -305,6 +306,31 @@ TEST_F(GameConditionsTest, AreCombined) {
   bool done = false;
   chance.PerformDelayAction({&chance, [&](IDelayElement&) { done = true; }});
   EXPECT_TRUE(done && chance.Passes());
+}
+
+TEST_F(GameConditionsTest, KnowWhereThePlayerComesFrom) {
+  auto& forwarder = stage.Add<GenericDataForwarder>();
+  forwarder.dataPieces = {{.name = "Scene", .paths = {"Scene"}, .type = DataType::String}};
+  auto& condition = Add<PreviousSceneConditional>([&](auto& each) {
+    each.dataForwarder = &forwarder;
+    each.previousScene = "Wheel";
+  });
+  std::string told;
+  condition.ConditionChangedEvent.Add({&stage, [&](bool passes) { told += passes ? "+" : "-"; }});
+  for (const char* scene : {"Base", "Wheel", "Wheel", "Base"}) {
+    forwarder.ForwardData(FromJson(std::string(R"({"Scene":")") + scene + "\"}"));
+    EXPECT_EQ(condition.Passes(), std::string(scene) == "Wheel");
+  }
+  EXPECT_EQ(told, "+-");
+}
+
+TEST_F(GameConditionsTest, KnowWhetherTheDashPlaysByItself) {
+  ICabinetManager::Use<DiaryCabinet>();
+  auto& condition = stage.Add<CabinetAutoPlayCondition>();
+  for (const bool plays : {true, false}) {
+    dynamic_cast<DiaryCabinet&>(Cabinet()).autoPlays = plays;
+    EXPECT_EQ(condition.Passes(), plays);
+  }
 }
 
 }  // namespace Games::Shared

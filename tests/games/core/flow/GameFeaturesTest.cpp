@@ -125,6 +125,9 @@ TEST_F(GameFeaturesTest, TakeTurnsWithTheReels) {
   scene.doNotUse = &Step("other");
   scene.winCycleFlow = &Step("W");
   scene.AllPlayElementsFinished.Add({&writer, [] { TestStep::diary += "!"; }});
+  auto& complete = object.Add<FeatureCompleteDelay>();
+  complete.featureController = &features;
+  complete.featureCompleteDelay = &Step("all");
   object.SetActive(true);
   Frames(1);
   Diary();
@@ -138,7 +141,7 @@ TEST_F(GameFeaturesTest, TakeTurnsWithTheReels) {
   EXPECT_FALSE(scene.AllowGameExit());
   locations.DataReceived({"Base", "Pick", "Base"});
   stage.Child("I")->Get<TestStep>()->Finish();
-  EXPECT_EQ(Diary(), "c!W");
+  EXPECT_EQ(Diary(), "c!Wall");
 }
 
 TEST_F(GameFeaturesTest, AskReelsAndControl) {

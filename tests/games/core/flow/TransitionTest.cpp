@@ -152,6 +152,15 @@ TEST_F(GameWithTransitionScene, LeavesTheWordToTheSceneInFrontOfTheOldOne) {
   Diary();
 }
 
+TEST_F(StepTest, AWayMayNeedToKnowTheMachine) {
+  auto& scene = stage.Add<TransitionSceneWithData>();
+  scene.OnSceneInitialized.Add({&caller, [](auto&) { TestStep::diary += "ready "; }});
+  scene.AllDataForwarded("machine/spin");
+  EXPECT_EQ(Diary(), "");
+  scene.AllDataForwarded("machine/info");
+  EXPECT_EQ(Diary(), "ready ");
+}
+
 // What scenes know of each other's objects
 
 TEST_F(StepTest, ScenesFollowWhatOthersMakeKnown) {
@@ -160,10 +169,12 @@ TEST_F(StepTest, ScenesFollowWhatOthersMakeKnown) {
   mirror.conditionName = "Lamp";
   auto& isActive = stage.AddChild("IsActive").Add<SceneObjectActiveConditional>();
   isActive.staticObjectName = "Lamp";
+  auto& isThere = stage.AddChild("IsThere").Add<StaticSceneObjectActiveConditional>();
+  isThere.sceneObjectName = "Lamp";
   auto& step = stage.AddChild("Step").Add<StaticObjectDelay>();
   step.staticDelayName = "A";
   Frames(1);
-  EXPECT_FALSE(mirror.Passes() || isActive.Passes());
+  EXPECT_FALSE(mirror.Passes() || isActive.Passes() || isThere.Passes());
   step.PerformDelayAction(Done());
   EXPECT_EQ(Diary(), ".");
 
@@ -173,13 +184,13 @@ TEST_F(StepTest, ScenesFollowWhatOthersMakeKnown) {
     object.Add<ObjectEnabledChanged>();
     object.Add<StaticObject>();
     EXPECT_FALSE(mirror.Passes());
-    EXPECT_TRUE(isActive.Passes());
+    EXPECT_TRUE(isActive.Passes() && isThere.Passes());
     lamp.SetPasses(true);
     EXPECT_TRUE(mirror.Passes());
     bool told = true;
     isActive.ConditionChangedEvent.Add({&object, [&](bool passes) { told = passes; }});
     object.SetActive(false);
-    EXPECT_FALSE(told || isActive.Passes());
+    EXPECT_FALSE(told || isActive.Passes() || isThere.Passes());
     object.Destroy();
     Frames(1);
     EXPECT_FALSE(mirror.Passes());

@@ -426,4 +426,56 @@ TEST_F(GameSoundsTest, FadesTheThemeOfAScene) {
   EXPECT_EQ(Playing(clip) * 10 + done, 2) << "a silent theme ends";
 }
 
+TEST_F(GameSoundsTest, KnowsTheSoundOfAWinByItsNameAndType) {
+  Open();
+  auto& wins = stage.Add<WinsForwarder>();
+  SceneObject& object = stage.AddChild("Wins", false);
+  auto& step = object.Add<DelayedWinAudio>();
+  step.winsForwarder = &wins;
+  step.winAudioEntries = {{"Bonus", &clip, WinType::ScatterWin}, {"Seven", &next, WinType::LineWin}};
+  object.SetActive(true);
+  Frames(3);
+  const auto heard = [&](const std::vector<std::pair<const char*, WinType>>& won) {
+    WinList list;
+    for (const auto& [name, type] : won) {
+      list.push_back(MakeCounted<IWinData>());
+      list.back()->WinName = name;
+      list.back()->WinType = type;
+    }
+    wins.ForwardWins(list);
+    Frames(3);
+    step.PerformDelayAction(Done());
+    Frames(3);
+    const std::string playing = fmt::format("{}{}", Playing(clip), Playing(next));
+    step.InterruptReset(false);
+    step.Cleanup();
+    Frames(3);
+    return playing;
+  };
+  EXPECT_EQ(heard({{"Seven", WinType::LineWin}, {"Bonus", WinType::ScatterWin}}), "01") << "the last entry counts";
+  EXPECT_EQ(heard({{"Bonus", WinType::ScatterWin}}), "10");
+  EXPECT_EQ(heard({{"Bonus", WinType::LineWin}}), "00");
+}
+
+// The next scene goes on with it.
+TEST_F(GameSoundsTest, LeavesASoundToOthers) {
+  for (const bool whenPassedOver : {false, true}) {
+    AudioHolder& sound = Holder(clip);
+    sound.Play();
+    auto& step = Step<DelayedClearAudioReferences>();
+    step.audioHolder = &sound;
+    step.performInInterupt = whenPassedOver;
+    if (whenPassedOver) {
+      step.InterruptReset(false);
+    } else {
+      step.PerformDelayAction(Done());
+      EXPECT_EQ(done, 1);
+    }
+    sound.Owner().Destroy();
+    Frames(5);
+    EXPECT_EQ(Playing(clip), 1);
+    Frames(70);
+  }
+}
+
 }  // namespace Games::Shared

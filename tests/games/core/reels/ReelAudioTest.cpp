@@ -1,7 +1,9 @@
 #include "TestSounds.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/reels/ReelContainerBase.h"
+#include "games/core/reels/SpinningReels.h"
 #include "games/core/reels/audio/ReelSmartAudioPlayer.h"
+#include "games/core/reels/audio/SoundOnReelStop.h"
 
 namespace Games::Shared {
 
@@ -122,6 +124,30 @@ TEST_F(ReelAudioTest, TellsByEarWhatAReelShows) {
     Land(1);
     EXPECT_EQ(Heard().substr(1), "3456");
   }
+}
+
+// An A is a scatter.
+TEST_F(SpinningReels, CountsScattersForTheEar) {
+  const std::string file = SoundFileOf(20);
+  AudioClip first(file), second(file);
+  auto& sounds = parts.Add<SoundOnReelStop>();
+  sounds.reelContainer = &reels.Owner();
+  sounds.soundGroupings = {{{"A"}, {&first, &second}}};
+  Begin();
+  const auto heard = [&](const std::vector<int>& stops) {
+    Spin(stops);
+    std::string times;
+    for (const AudioClip* clip : {&first, &second}) {
+      times += std::to_string(GameLayerAudio::Grouping().GetPlaybackInstances(clip->SoundId()).size());
+    }
+    return times;
+  };
+  EXPECT_EQ(heard({0, 2, 6, 0}), "12") << "the last sound is repeated";
+  EXPECT_EQ(heard({2, 2, 2, 2}), "12");
+  EXPECT_EQ(heard({2, 2, 2, 0}), "22") << "each spin begins with the first one";
+  parts.Destroy();
+  Frames(2);
+  EXPECT_TRUE(GameLayerAudio::Grouping().GetPlaybackInstances(first.SoundId()).empty());
 }
 
 }  // namespace Games::Shared

@@ -123,4 +123,38 @@ TEST_F(GameRulesTest, StartTheStepsOfOtherParts) {
   EXPECT_EQ(Diary(), "closed ");
 }
 
+// A frame that two of three pages share.
+TEST_F(GameRulesTest, MayShareADecoration) {
+  stage.Load(R"({ "children": [ { "name": "Book", "rect": { "sizeDelta": [1920, 900] },
+    "components": [ { "Games.Shared.HoldingGameRulesDragComponent": { "rulePagesContainers": [ "Page*" ],
+        "ListOfHoldingPages": [ { "HoldingPageObject": "Frame", "FirstPage": 1, "LastPage": 2 } ] } } ],
+    "children": [ { "name": "Page", "copies": 3, "rect": { "sizeDelta": [1590, 900] } }, { "name": "Frame" } ] } ] })");
+  SceneObject& book = *stage.Child("Book");
+  auto& pager = *book.Get<HoldingGameRulesDragComponent>();
+  const auto frame = [&] {
+    Frames(1);
+    return book.Child("Frame")->localPosition.x;
+  };
+  EXPECT_EQ(frame(), 1757);
+  pager.GoToPage(true);
+  EXPECT_EQ(frame(), 0);
+  const auto pull = [&](float way) {
+    pager.OnBeginDrag(Touch(0));
+    pager.OnDrag(Touch(way));
+    Frames(60);
+    const std::pair places(book.Children()[1]->localPosition.x, book.Child("Frame")->localPosition.x);
+    pager.OnEndDrag(Touch(way));
+    Frames(90);
+    return places;
+  };
+  const auto [left, stays] = pull(-300);
+  EXPECT_LT(left, -100);
+  EXPECT_EQ(stays, 0) << "the next page has it, too";
+  const auto [right, leaves] = pull(300);
+  EXPECT_GT(right, 100);
+  EXPECT_EQ(leaves, right) << "it leaves with its first page";
+  pager.GoToPage(true);
+  EXPECT_EQ(frame(), 0);
+}
+
 }  // namespace Games::Shared

@@ -4,6 +4,7 @@
 #include "games/core/flow/features/DelayElementFeatureBase.h"
 #include "games/core/media/steps/WaitSteps.h"
 #include "games/core/steps/DelayedInterrupt.h"
+#include "games/core/steps/NoWaitDelay.h"
 #include "games/core/steps/TimedStep.h"
 #include "games/core/steps/sequences/CycleDelayElement.h"
 #include "games/core/steps/sequences/ParameterizedIndexDelay.h"
@@ -146,6 +147,20 @@ TEST_F(GameTest, WithholdsWhatABonusHasWon) {
   withhold.coinDataForwarder = {};
   withhold.PerformDelayAction({});
   EXPECT_EQ(Casino().withheldCoins, 0);
+}
+
+TEST_F(StepTest, TellsAnotherANumberBeforeItStarts) {
+  struct Wait : Step, virtual IParameterizedDelayElement<float> {
+    void SetParameter(float seconds) override { TestStep::diary += std::to_string(std::lround(seconds)); }
+    void Perform() override { Finish(); }
+  };
+  auto& step = stage.Add<DelayedSetFloatParameter>();
+  step.parameterizedDelay = &stage.Add<Wait>();
+  step.value = 3;
+  step.PerformDelayAction(Done());
+  step.value = 4;
+  step.InterruptReset(false);
+  EXPECT_EQ(Diary(), "3.4") << "also when its flow only passes over it";
 }
 
 }  // namespace Games::Shared

@@ -1,6 +1,7 @@
 #include "TestCabinet.h"
 #include "WinPresentationTest.h"
 #include "games/core/conditions/ConditionalBase.h"
+#include "games/core/media/steps/ParticleSteps.h"
 #include "games/core/steps/StepTest.h"
 #include "games/core/wins/legacy/BonusFrenzy.h"
 #include "games/core/wins/legacy/LegacySymbolAnimationController.h"
@@ -304,6 +305,37 @@ TEST_F(LegacyWinsTest, MovesSymbolsByItsTable) {
   Frames(65);
   EXPECT_EQ(sizes(), "333") << "all loops begin with the end of the longest intro";
   EXPECT_EQ(controller.GetSymbolAnimationDuration("A", 3, ""), 1);
+}
+
+TEST_F(LegacyWinsTest, SparklesOnWinningSymbols) {
+  auto& mover = stage.Add<ParticleWinAnimation>();
+  mover.delayParticleEffectByTime = 0.5f;
+  std::vector<ParticleSystem*> sparks;
+  for (int reel = 0; reel < 2; ++reel) {
+    SceneObject& symbol = row.cells[reel].symbol->Owner();
+    SceneObject& object = symbol.AddChild("Sparks", false);
+    sparks.push_back(&object.Add<ParticleSystem>());
+    sparks.back()->playOnEnable = false;
+    sparks.back()->loops = true;
+    object.SetActive(true);
+    symbol.Add<ParticlePlayer>().system = sparks.back();
+  }
+  const auto sparkling = [&] {
+    std::string seen;
+    for (const ParticleSystem* each : sparks) seen += each->IsEmitting() ? "*" : "-";
+    return seen;
+  };
+  mover.SetSymbolWindow(row.DisplayingSymbols());
+  mover.AnimateSymbols({{1, 0}, {2, 0}}, "a");
+  EXPECT_EQ(sparkling(), "--");
+  Frames(35);
+  EXPECT_EQ(sparkling(), "-*");
+  mover.StopAnimations(false);
+  EXPECT_EQ(sparkling(), "--");
+  mover.AnimateSymbols({{0, 0}}, "a");
+  mover.StopAnimations(false);
+  Frames(35);
+  EXPECT_EQ(sparkling(), "--") << "the win is over before they have begun";
 }
 
 }  // namespace Games::Shared

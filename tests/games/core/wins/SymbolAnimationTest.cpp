@@ -59,6 +59,27 @@ TEST_F(SymbolAnimationControllerTest, GivesASharedSymbolToTheWinThatIsWorthMore)
   EXPECT_EQ(dance.diary, "ABCA/B/C/");
 }
 
+TEST_F(SymbolAnimationControllerTest, KnowsWinsByName) {
+  TestPlayer& nod = AddRule(2);
+  auto& rule = stage.AddChild("Rule").Add<WinNameSymbolAnimationHolder>();
+  auto& bow = rule.Owner().Add<TestPlayer>();
+  rule.applicableSymbolNames = {"A", "B"};
+  rule.validWinNames = {"Bonus"};
+  rule.animationPlayer = &bow;
+  controller.symbolAnimations.push_back(&rule);
+  const auto moves = [&](const char* name) {
+    const auto win = Win(1, {0, 1});
+    win->WinName = name;
+    controller.Display(win, shown);
+    controller.Stop(win);
+    return std::exchange(nod.diary, "") + "|" + std::exchange(bow.diary, "");
+  };
+  EXPECT_EQ(moves("Bonus"), "ABA/B/|") << "the rule for more symbols counts";
+  rule.priority = 3;
+  EXPECT_EQ(moves("Bonus"), "|ABA/B/");
+  EXPECT_EQ(moves("Bells"), "ABA/B/|");
+}
+
 // Where every cell is a reel of its own, a win still names column and row.
 TEST_F(ReelArea, MovesTheWinningCellsOfAGrid) {
   SceneObject& object = stage.AddChild("Grid", false);

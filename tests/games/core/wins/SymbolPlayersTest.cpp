@@ -177,4 +177,36 @@ TEST_F(SymbolPlayersTest, BringsWinningSymbolsToTheFront) {
   EXPECT_EQ(depths(), (std::vector<float>{0, 0, 0}));
 }
 
+TEST_F(SymbolPlayersTest, MovesAllSymbolsOfCertainNames) {
+  const Bundle clips("jumps", {{"Jump.clip.json", R"({ "tracks": { ".": { "position.y": [ [0, 0], [1, 60] ] } } })"}});
+  for (const Cell& cell : row.cells) cell.symbol->Owner().Add<ClipPlayer>().Add(clips.Get<Clip>("Jump"));
+  auto& step = stage.Add<DelayedSymbolAnimations>();
+  step.symbols = {"A", "C"};
+  step.animationClip = clips.Get<Clip>("Jump");
+  step.reelContainer = &row;
+  int ends = 0;
+  const DelayCallback ended{&stage, [&](IDelayElement&) { ++ends; }};
+  const auto expectAt = [&](float height) {
+    for (int reel = 0; reel < 3; ++reel) {
+      EXPECT_NEAR(row.cells[reel].symbol->Owner().localPosition.y, reel == 1 ? 0 : height, 3) << reel;
+    }
+  };
+  step.PerformDelayAction(ended);
+  Frames(30);
+  expectAt(30);
+  EXPECT_EQ(ends, 0);
+  Frames(35);
+  expectAt(60);
+  EXPECT_EQ(ends, 1);
+  step.PerformDelayAction(ended);
+  Frames(30);
+  step.InterruptReset(true);
+  Frames(30);
+  expectAt(60);
+  EXPECT_EQ(ends, 2);
+  step.symbols = {"D"};
+  step.PerformDelayAction(ended);
+  EXPECT_EQ(ends, 3) << "there is none";
+}
+
 }  // namespace Games::Shared

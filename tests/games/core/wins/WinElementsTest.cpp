@@ -226,4 +226,21 @@ TEST_F(WinElementsTest, FramesSymbolsWithWhatTheyBringAlong) {
   EXPECT_EQ(TestStep::diary, "SH");
 }
 
+TEST_F(WinElementsTest, PutsSymbolsToRestWhenTheirWinIsOver) {
+  auto& element = stage.Add<ResetWinSymbolsElement>();
+  element.reelContainer = &row;
+  std::vector<TestPlayer*> players;
+  for (const std::vector<std::string>& names : {std::vector<std::string>{"A"}, {"A", "B", "C"}}) {
+    auto& holder = stage.AddChild("Rest").Add<SymbolAnimationHolder>();
+    players.push_back(&holder.Owner().Add<TestPlayer>());
+    holder.applicableSymbolNames = names;
+    holder.animationPlayer = players.back();
+    element.defaultSprites.push_back(&holder);
+  }
+  element.Display(win, shown);
+  EXPECT_EQ(Diary() + players[0]->diary + players[1]->diary, "1") << "nobody waits for it";
+  element.Stop(win);
+  EXPECT_EQ(players[0]->diary + " " + players[1]->diary, "A/ B/");
+}
+
 }  // namespace Games::Shared

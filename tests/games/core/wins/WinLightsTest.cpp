@@ -1,4 +1,5 @@
 #include "WorldTest.h"
+#include "games/core/steps/StepTest.h"
 #include "games/core/wins/PaylineContainer.h"
 #include "games/core/wins/WinBoxContainer.h"
 
@@ -97,6 +98,24 @@ TEST_F(WinLightsTest, FramesSymbolsOnReelsOfAnyHeight) {
   condition.SetPasses(true);
   container.DisplayWinBox({1, 2}, WinType::WaysWin, 0);
   EXPECT_EQ(container.winBoxes[1].winBoxes[2]->startColor, red);
+}
+
+TEST_F(WinLightsTest, DoesMoreForALineThanToLightIt) {
+  auto& container = stage.Add<PaylineContainer>();
+  container.paylineColors = &colors;
+  for (const char* name : {"a", "b"}) container.paylines.push_back(&AddLine(name).Owner().Add<Payline>());
+  SceneObject& object = stage.AddChild("", false);
+  auto& action = object.Add<PaylineDisplayAction>();
+  action.paylineContainer = &container;
+  action.associatedObjects = {&stage.AddChild("x", false), &stage.AddChild("y", false)};
+  action.paylineShownDelay = &object.AddChild("+").Add<TestStep>();
+  action.paylineHiddenDelay = &object.AddChild("-").Add<TestStep>();
+  object.SetActive(true);
+  TestStep::diary = "";
+  container.ShowPayline(1);
+  EXPECT_EQ(Lit() + TestStep::diary, "by+");
+  container.HidePayline(1);
+  EXPECT_EQ(Lit() + TestStep::diary, "+-");
 }
 
 }  // namespace Games::Shared

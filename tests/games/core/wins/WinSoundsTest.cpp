@@ -127,4 +127,20 @@ TEST_F(WinSoundsTest, LetsWinsThatAreShownTogetherShareASound) {
   EXPECT_EQ(Heard(), "a") << "the next win starts it anew while it fades";
 }
 
+TEST_F(WinSoundsTest, LeadsStepsByTheSoundsOfWins) {
+  auto& controller = stage.Add<WinSoundsController>();
+  controller.winSounds = {{"a", &AddSound("a")}};
+  auto& steps = stage.Add<WinSoundEventDelays>();
+  steps.winSoundController = &controller;
+  steps.onWinSoundStartedDelay = &stage.AddChild("hush ").Add<TestStep>();
+  steps.onWinSoundCompleteDelay = &stage.AddChild("loud ").Add<TestStep>();
+  Frames(1);
+  TestStep::diary = "";
+  controller.Display(Win("a", 3), shown);
+  Frames(30);
+  EXPECT_EQ(TestStep::diary, "hush ");
+  Frames(40);
+  EXPECT_EQ(TestStep::diary, "hush loud ");
+}
+
 }  // namespace Games::Shared

@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "games/core/steps/StepTest.h"
 #include "games/titles/NkrLuneMFG_5R/BrokkaLende.h"
+#include "games/titles/NkrLuneMFG_5R/NLMFGBonusInitiaionCycleController.h"
 #include "games/titles/NkrLuneMFG_5R/NLMFGFreeGames.h"
 
 namespace Games::NkrLuneMFG_5R {
@@ -60,6 +61,33 @@ TEST_F(NkrLuneMFG_5RTest, FreeGamesShowTheirNumbers) {
   left.OBSOLETE_textComponent = Text("Left");
   step.PerformDelayAction({});
   EXPECT_EQ(left.OBSOLETE_textComponent->text, "20K");
+}
+
+TEST_F(NkrLuneMFG_5RTest, FreeGamesWonAgainAreCountedUp) {
+  auto& games = stage.Add<FreeGamesParametersForwarder>();
+  games.ForwardData(
+      FromJson(R"({"SpinResult":{"FreeGamesParameters":{"FreeGamesRemaining":12,"AdditionalFreeGamesAwarded":3}}})"));
+  auto& step = stage.Add<NLMFGFreeGamesDelayedMeterRollup>();
+  step.freeGamesParametersForwarder = &games;
+  step.valuesToRollup = {Text("Left")};
+  step.gamesRemainingMeter = Text("Meter");
+  std::string seen;
+  step.PerformDelayAction(Done());
+  for (int i = 0; i < 4; ++i) {
+    Frames(i == 0 ? 15 : 30);
+    seen += step.valuesToRollup[0]->text + " ";
+  }
+  EXPECT_EQ(seen, "9 10 11 12 ");
+  EXPECT_EQ(Diary(), ".");
+  EXPECT_EQ(step.gamesRemainingMeter->text, "");
+  step.retriggerMeterSetup = true;
+  step.PerformDelayAction(Done());
+  EXPECT_EQ(Diary() + step.gamesRemainingMeter->text, ".11") << "the next one has begun";
+
+  auto& times = stage.Add<NLMFGDelayedAppendMultiplierX>();
+  times.multiplierText = step.gamesRemainingMeter;
+  times.PerformDelayAction(Done());
+  EXPECT_EQ(Diary() + times.multiplierText->text, ".11x");
 }
 
 }  // namespace Games::NkrLuneMFG_5R

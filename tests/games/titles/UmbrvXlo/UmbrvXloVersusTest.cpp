@@ -1,11 +1,15 @@
 #include <fmt/format.h>
 
 #include "FromJson.h"
+#include "engine/input/Collider2D.h"
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/core/dash/DiaryCabinet.h"
 #include "games/core/flow/StaticObjectManager.h"
+#include "games/titles/UmbrvXlo/sections/UVXSceneSteps.h"
 #include "games/titles/UmbrvXlo/versus/UVXCoinPotController.h"
 #include "games/titles/UmbrvXlo/versus/UVXVSFeatureConditions.h"
 #include "games/titles/UmbrvXlo/versus/UVXVSFeatureSteps.h"
+#include "games/titles/UmbrvXlo/wins/UVXBonusCompleteDashDataUpdater.h"
 
 namespace Games::UmbrvXlo {
 namespace {
@@ -339,6 +343,70 @@ TEST_F(UmbrvXloVersusTest, ReadsTheWildsOfEachSpin) {
   EXPECT_EQ(told, "| 1.1 | 2.0 2.1 | ");
   wilds.ForwardData(FromJson(R"({"RespinResults":{}})"));
   EXPECT_EQ(told, "| 1.1 | 2.0 2.1 | ") << "a reply of another kind";
+}
+
+TEST_F(UmbrvXloVersusTest, DressesItsSceneAndItsReels) {
+  Sprite day, night;
+  auto& picture = stage.AddChild("Picture").Add<Image>();
+  auto& swap = stage.Add<UVXBackgroundSwapDelay>();
+  swap.images = {&picture, {}};
+  swap.vsBackground = &night;
+  swap.normalBackground = &day;
+  auto& collider = stage.AddChild("Reel").Add<BoxCollider2D>();
+  auto& touch = stage.Add<UVXReelColliderEnableChangeDelay>();
+  touch.reelColliders = {&collider, {}};
+  for (const bool isOn : {true, false}) {
+    swap.showVSBackground = touch.enableColliders = isOn;
+    swap.PerformDelayAction({});
+    touch.PerformDelayAction({});
+    EXPECT_EQ(picture.sprite, Ref<Sprite>(isOn ? &night : &day));
+    EXPECT_EQ(collider.SwitchedOn(), isOn);
+  }
+}
+
+TEST_F(UmbrvXloVersusTest, KnowsWhetherItSpinsAgain) {
+  auto& reels = stage.AddChild("Scene", false).Add<UVXVSFeatureReelSceneController>();
+  auto& stops = stage.Add<UVXVSFeatureRespinReelStopForwarder>();
+  SceneObject& object = stage.AddChild("Condition", false);
+  auto& spinsAgain = object.Add<UVXVSRespinReelsConditional>();
+  spinsAgain.respinDataForwarder = &stops;
+  spinsAgain.reelSceneController = &reels;
+  object.SetActive(true);
+  stops.DataReceived({.RespinReelStops = {{1}, {2}}});
+  std::string passes;
+  for (int index = -1; index < 3; ++index) {
+    reels.CurrentRespinIndexUpdated(index);
+    passes += spinsAgain.Passes() ? "+" : "-";
+  }
+  EXPECT_EQ(passes, "-++-");
+}
+
+// Coins have opened both. What the free games bring home has the other's win in it.
+TEST_F(UmbrvXloVersusTest, FreeGamesBringBothWinsHome) {
+  ICabinetManager::Use<DiaryCabinet>();
+  SceneObject& object = stage.AddChild("Dash", false);
+  auto& dash = object.Add<UVXBonusCompleteDashDataUpdater>();
+  auto& wins = stage.Add<WinsForwarder>();
+  dash.winsForwarder = &wins;
+  dash.bonusWinNames = {"VS", "FreeGames"};
+  for (const auto& [name, total] : {std::pair("VS", 300), {"FreeGames", 5000}}) {
+    auto& forwarder = stage.AddChild(name).Add<GenericDataForwarder>();
+    forwarder.dataPieces = {{.name = "Total", .paths = {"Total"}, .type = DataType::Int, .use64Bit = true}};
+    forwarder.ForwardData(ObjectData("", {LongData("Total", total)}));
+    dash.customDataList.push_back({name, &forwarder, {"Total"}});
+  }
+  object.SetActive(true);
+  Frames(1);
+  WinList list;
+  for (const char* name : {"VS", "FreeGames"}) {
+    list.push_back(MakeCounted<IWinData>());
+    list.back()->WinName = name;
+  }
+  wins.ForwardWins(list);
+  auto& told = dynamic_cast<DiaryCabinet&>(Cabinet()).diary;
+  told = "";
+  dash.PerformDelayAction({});
+  EXPECT_TRUE(told.starts_with("5000/5000 ")) << told;
 }
 
 }  // namespace Games::UmbrvXlo

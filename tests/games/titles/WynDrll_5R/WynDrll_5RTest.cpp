@@ -54,4 +54,28 @@ TEST_F(WynDrll_5RTest, AScratchCardPaysItsLastAnimal) {
   }
 }
 
+// One that shows the animal that wins without waiting for its turn.
+TEST_F(WynDrll_5RTest, ASpotShowsTheWinningAnimal) {
+  struct Spot : ScratchCardPickButton {
+    using ScratchCardPickButton::PerformSelectionFlow;
+  };
+  const Bundle clips("animals", {{"Pig.clip.json", R"({ "length": 1 })"}, {"Hen.clip.json", R"({ "length": 1 })"}});
+  auto& card = stage.Add<ScratchCardDataForwarder>();
+  card.PicksPerCycle = 3;
+  card.PickList = {0, 0, 1};
+  SceneObject& object = stage.AddChild("Spot");
+  auto& spot = object.Add<Spot>();
+  spot.dataForwarder = &card;
+  spot.animationComponent = &object.Add<ClipPlayer>();
+  for (const char* animal : {"Pig", "Hen"}) {
+    spot.clips.push_back(clips.Get<Clip>(animal));
+    spot.animationComponent->Add(spot.clips.back());
+  }
+  int shown = 0;
+  spot.OnPickSelectedFlowComplete.Add({&stage, [&](IPickButton&) { ++shown; }});
+  spot.PerformSelectionFlow();
+  EXPECT_EQ(spot.WinType * 10 + shown, 11);
+  EXPECT_TRUE(spot.animationComponent->IsPlaying("Hen"));
+}
+
 }  // namespace Games::WynDrll_5R
