@@ -92,8 +92,9 @@ void WheelSpinButton::OnButtonPressed() {
   InvokeButtonPressEvent({rotationSpeed, releasedRotation});
 }
 
+// The numbers on the wheel can be touched even while the wheel itself can't.
 void WheelSpinButton::OnWheelGrabbed() {
-  if (!GameLoadUtility::GameHasControl()) return;
+  if (!inputEnabled || !GameLoadUtility::GameHasControl()) return;
   if (wheelPointer) wheelPointer->SetAllowPointerFlick(false);
   const bool hasSpun = spinButtonTouchState == TouchState::Spinning || spinButtonTouchState == TouchState::Stopped;
   if (spinButtonTouchState == TouchState::Idle || spinButtonTouchState == TouchState::Returning) {
@@ -110,7 +111,8 @@ void WheelSpinButton::OnWheelGrabbed() {
 
 void WheelSpinButton::OnWheelReleased() {
   static constexpr float slowestThrow = 100, atRest = 1;
-  if (spinButtonTouchState == TouchState::Stopped || spinButtonTouchState == TouchState::Spinning) return;
+  if (!inputEnabled || spinButtonTouchState == TouchState::Stopped || spinButtonTouchState == TouchState::Spinning)
+    return;
   const bool hasControl = GameLoadUtility::GameHasControl();
   if (hasControl && std::abs(rotationSpeed) >= slowestThrow) {
     Throw();

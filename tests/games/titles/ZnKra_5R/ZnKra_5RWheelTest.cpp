@@ -1,5 +1,6 @@
 #include "FromJson.h"
 #include "TestContent.h"
+#include "engine/input/PointerDispatcher.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/flow/StaticObjectManager.h"
@@ -137,6 +138,7 @@ TEST_F(ZnKra_5RWheelFeatureTest, GoesFromTheWayInToTheEnd) {
   scene->ShowScene();
   scene->TransitionToFeature();
   Press();
+  PointerDispatcher::Touch(&scene->wheel->Owner());
   EXPECT_EQ(Diary(), "In") << "it is not the player's turn";
   Finish("In");
   Press();
