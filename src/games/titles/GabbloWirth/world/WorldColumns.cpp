@@ -224,8 +224,8 @@ void WorldColumnController::SlamAwardPresentation() {
 
 void WorldColumnController::DisplayTotalCreditOverSymbol(std::int64_t runningTotal) {
   Write(totalCreditAwardText, GabbloWirthUtilities::GetCreditDisplayValue(runningTotal));
-  Show(totalCreditAwardText, true);
-  Show(creditAwardInstanceText, false);  // that of the last call
+  Show(totalCreditAwardText, runningTotal > 0);  // else it still says why there is nothing
+  Show(creditAwardInstanceText, false);          // that of the last call
   meterController->SetMeterValueActive(false);
 }
 
