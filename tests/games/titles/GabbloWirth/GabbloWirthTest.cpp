@@ -222,6 +222,17 @@ TEST_F(GabbloWirthWorldBonusTest, ReadsWhatEachCallBrings) {
   EXPECT_EQ(heard, "CNR 100 0 0, N-C 100 0 250, --N 100 0 250, 350");
 }
 
+// A golden 0 would look like a prize.
+TEST_F(GabbloWirthWorldBonusTest, ShowsWhatCallsHaveBroughtOnlyWhenTheyHave) {
+  Open();
+  auto& column = *Phones<WorldReelsController>(1).columnControllers[0];
+  column.totalCreditAwardText = &stage.AddChild("Total").Add<Label>();
+  for (const std::int64_t total : {0, 700}) {
+    column.DisplayTotalCreditOverSymbol(total);
+    EXPECT_EQ(column.totalCreditAwardText->Owner().ActiveInScene(), total > 0) << total;
+  }
+}
+
 TEST_F(GabbloWirthWorldBonusTest, SpinsOnlyThoseThatStillCall) {
   Open();
   auto& phones = Phones<WorldReelsController>(3);
