@@ -31,7 +31,7 @@ TEST_F(GameWindowTest, LiesBetweenTheBarAndTheDashOnEveryScreen) {
     EXPECT_GE(machine.min.y, Place("Dash(Clone)").max.y - 1);
     EXPECT_GE(machine.min.x, -1);
     EXPECT_LE(machine.max.x, static_cast<float>(size.x) + 1);
-    for (const char* beside : {"cat", "CoinPot"}) {
+    for (const char* beside : {"Cat", "CoinPot"}) {
       const float middle = Camera::Main()->WorldToScreen(player->Find(beside)->WorldPosition()).x;
       EXPECT_GT(middle, Place("Main").min.x) << beside;
       EXPECT_LT(middle, Place("Main").max.x) << beside;
