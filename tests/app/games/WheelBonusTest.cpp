@@ -93,10 +93,10 @@ TEST_F(WheelBonusTest, IsHeardOnlyWhenItIsThere) {
   StartInTheGame();
   player->Watch(2);
   EXPECT_TRUE(isHeard("game_trpostrano7", "music_calm"));
-  EXPECT_FALSE(isHeard("games_shared", "music_feature"));
+  EXPECT_FALSE(isHeard("game_trpostrano7", "music_feature"));
   server.DealNext({"wheel 3"});
   ASSERT_TRUE(player->Tap("Spin"));
-  EXPECT_TRUE(player->WaitUntil([&] { return IsShown() && isHeard("games_shared", "music_feature"); }, 60));
+  EXPECT_TRUE(player->WaitUntil([&] { return IsShown() && isHeard("game_trpostrano7", "music_feature"); }, 60));
 }
 
 TEST_F(WheelBonusTest, IsTappedAndStoppedByATouch) {
