@@ -45,10 +45,15 @@ std::string CommentAbove(const std::vector<std::string>& lines, size_t line, con
   return comment.empty() ? comment : comment.substr(1);
 }
 
-void ReadClasses(const fs::path& file, const std::string& path, ClassTexts& classes) {
+std::vector<std::string> ReadLines(const fs::path& file) {
   std::ifstream stream(file);
   std::vector<std::string> lines;
   for (std::string line; std::getline(stream, line);) lines.push_back(line);
+  return lines;
+}
+
+void ReadClasses(const fs::path& file, const std::string& path, ClassTexts& classes) {
+  const std::vector<std::string> lines = ReadLines(file);
   std::string space;
   for (size_t i = 0; i < lines.size(); ++i) {
     const std::string& line = lines[i];
@@ -90,8 +95,10 @@ std::string Remark(const ClassText& text, std::string name) {
   return {};
 }
 
-// The games that name a component, and the shared templates: "games_shared/Farewell".
-using Uses = std::map<std::string_view, std::set<std::string>>;
+constexpr std::string_view shared = "games_shared/";
+
+// Who names a component or a shared template: games, and the shared templates: "games_shared/Farewell".
+using Uses = std::map<std::string, std::set<std::string>, std::less<>>;
 
 Uses FindUses(const fs::path& content) {
   Uses uses;
@@ -101,21 +108,38 @@ Uses FindUses(const fs::path& content) {
     const fs::path path = file.path().lexically_relative(content);
     const std::string bundle = *path.begin(), name = path.filename();
     const std::string place = bundle == "games" ? *++path.begin() : fs::path(bundle) / name.substr(0, name.find('.'));
-    std::ifstream lines(file.path());
-    for (std::string line; std::getline(lines, line);) {
+    const bool isOfGames = bundle.starts_with("games");
+    for (const std::string& line : ReadLines(file.path())) {
       for (size_t start = 0, end; (start = line.find('"', start)) != line.npos; start = end + 1) {
         end = std::min(line.find('"', start + 1), line.size() - 1);
         const std::string_view words = std::string_view(line).substr(start + 1, end - start - 1);
         for (const std::string_view each : ContentLayers::ClassNames(words)) {
           if (const ComponentClass* const known = ComponentClass::Find(each)) uses[known->name].insert(place);
         }
+        // Games may leave out where a template stands.
+        const bool isTemplate = isOfGames && std::string_view(line).substr(0, start).ends_with(R"("template": )");
+        if (words.starts_with(shared)) uses[std::string(words)].insert(place);
+        if (isTemplate && words.find('/') == words.npos) uses[std::string(shared).append(words)].insert(place);
       }
     }
   }
   return uses;
 }
 
-std::string Entry(const ComponentClass& type, const ClassTexts& texts, const std::set<std::string>& places) {
+// "used by games_shared/Farewell, IvrKss_5R": templates come first, as they show how it is meant.
+std::string UsedBy(const Uses& uses, std::string_view name) {
+  const auto places = uses.find(name);
+  if (places == uses.end()) return "    used by nobody yet\n";
+  std::vector<std::string> users(places->second.begin(), places->second.end());
+  std::ranges::stable_partition(users, [](const std::string& user) { return user.starts_with(shared); });
+  constexpr size_t most = 12;  // pictures and texts are in hundreds
+  std::string named;
+  for (size_t i = 0; i < std::min(most, users.size()); ++i) named += (i == 0 ? "" : ", ") + users[i];
+  if (users.size() > most) named += " and " + std::to_string(users.size() - most) + " more";
+  return "    used by " + named + "\n";
+}
+
+std::string Entry(const ComponentClass& type, const ClassTexts& texts, const Uses& uses) {
   static const ClassText unknown;
   const auto found = texts.find(type.name);
   const ClassText& own = found == texts.end() ? unknown : found->second;
@@ -133,15 +157,7 @@ std::string Entry(const ComponentClass& type, const ClassTexts& texts, const std
     entry += "    " + std::string(field.name) + ": " + field.write(field.In(component.get()));
     entry += (remark.empty() ? "" : "  // " + remark) + "\n";
   }
-  constexpr size_t most = 12;  // pictures and texts are in hundreds
-  std::string users;
-  size_t named = 0;
-  for (const std::string& place : places) {
-    if (named == most) break;
-    users += (named++ == 0 ? "" : ", ") + place;
-  }
-  if (named < places.size()) users += " and " + std::to_string(places.size() - named) + " more";
-  return entry + "    used by " + (users.empty() ? "nobody yet" : users) + "\n";
+  return entry + UsedBy(uses, type.name);
 }
 
 std::string InSmallLetters(std::string text) {
@@ -149,23 +165,48 @@ std::string InSmallLetters(std::string text) {
   return text;
 }
 
+bool Mentions(const std::string& text, std::string_view word) {
+  return InSmallLetters(text).find(InSmallLetters(std::string(word))) != text.npos;
+}
+
+// By their headers or folders: what belongs together stands together.
+using Entries = std::map<std::string, std::string>;
+
+// What shared templates say of themselves in their first lines.
+Entries TemplateEntries(const fs::path& project, const Uses& uses, std::string_view word) {
+  std::map<fs::path, std::string> sorted;
+  std::error_code isMissing;
+  for (const auto& file : fs::recursive_directory_iterator(project / "practice/content" / shared, isMissing)) {
+    const std::string name = file.path().filename();
+    if (const size_t end = name.find(".prefab.json"); end != name.npos) sorted[file.path()] = name.substr(0, end);
+  }
+  Entries entries;
+  for (const auto& [file, name] : sorted) {
+    const std::vector<std::string> lines = ReadLines(file);
+    size_t start = 0;
+    while (start < lines.size() && lines[start].starts_with("//")) ++start;
+    const std::string folder = file.parent_path().lexically_relative(project), full = std::string(shared) + name;
+    const std::string entry = full + ": " + CommentAbove(lines, start, "//") + "\n";
+    if (Mentions(folder + "\n" + entry, word)) entries[folder] += entry + UsedBy(uses, full);
+  }
+  return entries;
+}
+
 }  // namespace
 
 std::string ComponentCatalogue(const fs::path& project, std::string_view word) {
   const ClassTexts texts = ReadAllClasses(project);
   const Uses uses = FindUses(project / "practice/content");
-  std::map<std::string, std::string> ofGames, others;  // by their headers: what belongs together stands together
+  Entries templates = TemplateEntries(project, uses, word), ofGames, others;
   for (const ComponentClass* const type : ComponentClass::All()) {
     const auto text = texts.find(type->name);
     const std::string file = text == texts.end() ? "src" : text->second.file;
-    const auto places = uses.find(type->name);
-    const std::string entry = Entry(*type, texts, places == uses.end() ? std::set<std::string>() : places->second);
-    const std::string about = file + "\n" + entry.substr(0, entry.find('\n'));
-    if (InSmallLetters(about).find(InSmallLetters(std::string(word))) == about.npos) continue;
+    const std::string entry = Entry(*type, texts, uses);
+    if (!Mentions(file + "\n" + entry.substr(0, entry.find('\n')), word)) continue;
     (file.starts_with("src/games/") ? ofGames : others)[file] += entry;
   }
   std::string catalogue;
-  for (const auto* entries : {&ofGames, &others}) {
+  for (const Entries* const entries : {&templates, &ofGames, &others}) {
     for (const auto& [file, text] : *entries) catalogue += (catalogue.empty() ? "" : "\n") + file + "\n" + text;
   }
   return catalogue;

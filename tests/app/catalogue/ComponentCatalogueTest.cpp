@@ -53,9 +53,20 @@ class Kettle final : public Pot {
 )");
   const std::filesystem::path content = project.path / "practice/content";
   Platform::WriteFile(content / "games/Tea/game_tea/BaseGame.scene.json", R"({ "Own.Pot : Cellar.Kettle": {} })");
-  Platform::WriteFile(content / "games_shared/stove/Stove.prefab.json", R"({ "Kitchen.Kettle": {} })");
+  Platform::WriteFile(content / "games/Tea/game_tea/Kitchen.prefab.json", R"({ "template": "games_shared/Stove" })");
+  Platform::WriteFile(content / "games_shared/hot/Stove.prefab.json", R"(// Keeps a kettle
+// warm. The game brings "flame".
+{ "Kitchen.Kettle": {} })");
+  Platform::WriteFile(content / "games_shared/hot/Oven.prefab.json", R"(// Bakes, too.
+{ "children": [ { "template": "Stove" } ] })");
 
-  const std::string file = "src/kitchen/Pots.h\n", pot = R"(Kitchen.Pot: Component
+  const std::string folder = "practice/content/games_shared/hot\n", oven = R"(games_shared/Oven: Bakes, too.
+    used by nobody yet
+)",
+                    stove = R"(games_shared/Stove: Keeps a kettle warm. The game brings "flame".
+    used by games_shared/Oven, Tea
+)",
+                    file = "src/kitchen/Pots.h\n", pot = R"(Kitchen.Pot: Component
     litres: 0.5  // of water
     used by nobody yet
 )",
@@ -64,8 +75,10 @@ class Kettle final : public Pot {
     sound: "Whistle" | "None"  // when it boils
     beside: [ Pot, … ]  // In the order of their size.
     Label: ""
-    used by Tea, games_shared/Stove
+    used by games_shared/Stove, Tea
 )";
   EXPECT_EQ(App::ComponentCatalogue(project.path, "kitchen."), file + kettle + pot);
   EXPECT_EQ(App::ComponentCatalogue(project.path, "FOR TEA"), file + kettle);
+  EXPECT_EQ(App::ComponentCatalogue(project.path, "games_shared/hot"), folder + oven + stove);
+  EXPECT_EQ(App::ComponentCatalogue(project.path, "kettle"), folder + stove + "\n" + file + kettle);
 }
