@@ -1,19 +1,9 @@
 #pragma once
 
+#include "engine/scenes/Switch.h"
 #include "foundation/buttons/AnalyticButton.h"
 
 namespace Vorq::Casino {
-
-// Shows or hides what not every template has.
-template <class View>
-void Switch(const Ref<View>& view, bool on) {
-  if (!view) return;
-  if constexpr (requires { view->SetActive(on); }) {
-    view->SetActive(on);
-  } else {
-    view->Owner().SetActive(on);
-  }
-}
 
 // Whether the player may press the button. It stays where it is.
 inline void Allow(const Ref<Foundation::AnalyticButton>& button, bool allow) {

@@ -1,16 +1,13 @@
 #include "NudgeSymbol.h"
 
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::Shared {
 
 static const Registered<NudgeSymbol> registeredNudgeSymbol{"Assets.Games.Shared.ReelNudge.Control.NudgeSymbol"};
 
 float NudgeSymbolContainer::PlayNudgeAnimation() const {
-  if (!AnimationExtensions::EnsureClip(animationComponent, nudgeAnimation)) return 0;
-  animationComponent->Stop();
-  animationComponent->Play(nudgeAnimation->name);
-  return nudgeAnimation->length;
+  return AnimationExtensions::PlayFromStart(animationComponent, nudgeAnimation);
 }
 
 void NudgeSymbolContainer::SlamNudge() const {

@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::Shared {
 
@@ -295,8 +295,7 @@ float HoldAndRespinOverlaySymbol::Animate(const Ref<Clip>& clip, bool snap) {
     SampleAnimationWithoutPlaying(animation, clip);
     return 0;
   }
-  animation->Play(clip->name);
-  return clip->length;
+  return AnimationExtensions::Play(animation, clip);
 }
 
 float HoldAndRespinOverlaySymbol::ShrinkOrbOverlay(bool snap) {

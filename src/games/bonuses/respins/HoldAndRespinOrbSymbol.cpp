@@ -2,7 +2,7 @@
 
 #include "games/core/WriteInto.h"
 #include "games/core/data/ShortCoins.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::Shared {
 
@@ -58,12 +58,6 @@ void HoldAndRespinOrbSymbol::Update() {
 
 void HoldAndRespinOrbSymbol::SetSymbolValue(const IHoldAndRespinSymbolData& symbolInfo) {
   face.Show(symbolInfo.Value, symbolInfo.ProgressiveAward);
-}
-
-static void PlayFromStart(const Ref<ClipPlayer>& animation, const Ref<Clip>& clip) {
-  if (!EnsureClip(animation, clip)) return;
-  animation->Stop();
-  animation->Play(clip->name);
 }
 
 void HoldAndRespinOrbSymbol::SetDim(bool dim) {

@@ -2,7 +2,7 @@
 
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::Shared {
 
@@ -13,10 +13,6 @@ static const Registered<DelayedInitializeHoldAndRespinReels> registeredDelayedIn
 static const Registered<HoldAndRespinMeterController> registeredHoldAndRespinMeterController;
 static const Registered<HoldAndRespinIdleAnimationController> registeredHoldAndRespinIdleAnimationController;
 static const Registered<DelayedOrbRollupPresentation> registeredDelayedOrbRollupPresentation;
-
-static void PlayClip(const Ref<ClipPlayer>& animation, const Ref<Clip>& clip) {
-  if (EnsureClip(animation, clip)) animation->Play(clip->name);
-}
 
 void DelayedInitializeHoldAndRespinReels::Perform() {
   if (reelContainer) reelContainer->ShowCells();
@@ -41,8 +37,8 @@ void HoldAndRespinMeterController::UpdateMeterValues(int value) {
   const bool goes = value == 0 && visible;  // with the last number that it has shown
   const bool comesBack = value == allTurns && currentMeterValue == 0 && !visible;
   if (!goes) WriteInto(meterValues, std::to_string(value));
-  if (goes) PlayClip(gamesRemainingAnimationComponent, fadeOutAnimation);
-  if (comesBack) PlayClip(gamesRemainingAnimationComponent, fadeInAnimation);
+  if (goes) AnimationExtensions::Play(gamesRemainingAnimationComponent, fadeOutAnimation);
+  if (comesBack) AnimationExtensions::Play(gamesRemainingAnimationComponent, fadeInAnimation);
   visible = (visible && !goes) || comesBack;
   currentMeterValue = value;
 }
@@ -160,15 +156,15 @@ Routine DelayedOrbRollupPresentation::DelayForTime() {
   if (const auto orb = GetOrbSymbol()) orb->PlayGoldGlowAnimation();
   (isJackpot ? jackpotAwardedPresentationStartedDelayMono : presentationStartedDelayMono)->PerformDelayAction({});
   const Ref<Clip> clip = GetProgressiveAnimationClip(level);
-  PlayClip(animationComponent, clip);
+  AnimationExtensions::Play(animationComponent, clip);
   const float untilCounted = isJackpot ? jackpotWinAnimationDelay : winAnimationDelay;
   co_await Seconds(untilCounted);
   if (winMeterValue) {
     winMeterValue->SetValue(winMeterValue->CurrentDisplayValue() + (isJackpot ? progressiveAwardValue : cell.Value));
   }
   orbWinMeterAudioClip->PerformDelayAction({});
-  PlayClip(meterAnimationComponent,
-           isJackpot ? ClipFor(jackpotWinMeterAnimationClips, level) : meterAwardAnimationClip);
+  AnimationExtensions::Play(meterAnimationComponent,
+                            isJackpot ? ClipFor(jackpotWinMeterAnimationClips, level) : meterAwardAnimationClip);
   if (clip && clip->length > untilCounted) co_await Seconds(clip->length - untilCounted);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "engine/scenes/Switch.h"
 
 namespace Games::Shared {
 
@@ -18,9 +19,5 @@ inline float PlayClip(const Ref<ClipPlayer>& clips, const std::string& name) {
 
 // What plays the clips of an object that may be missing.
 inline Ref<ClipPlayer> ClipsOf(const Ref<SceneObject>& object) { return object ? object->Get<ClipPlayer>() : nullptr; }
-
-inline void Show(const Ref<SceneObject>& object, bool show) {
-  if (object) object->SetActive(show);
-}
 
 }  // namespace Games::Shared

@@ -48,8 +48,8 @@ void QTAStackSymbol::Describe(Fields& fields) {
 void QTAStackSymbol::ResetStack() {
   stackID = 1;
   if (IsArrow()) return;
-  Show(oneStackGroup, true);
-  for (const auto& group : {twoStackGroup, threeStackGroup, fourStackGroup}) Show(group, false);
+  Switch(oneStackGroup, true);
+  for (const auto& group : {twoStackGroup, threeStackGroup, fourStackGroup}) Switch(group, false);
 }
 
 void QTAStackSymbol::EnableStack(int newStackID, const std::string& underLyingSymbol) {
@@ -63,8 +63,8 @@ void QTAStackSymbol::EnableStack(int newStackID, const std::string& underLyingSy
   }
   const Ref<SceneObject> groups[] = {oneStackGroup, twoStackGroup, threeStackGroup, fourStackGroup};
   if (stackID < 1 || stackID > 4) return;
-  if (stackID > 1) Show(oneStackGroup, false);
-  Show(groups[stackID - 1], true);
+  if (stackID > 1) Switch(oneStackGroup, false);
+  Switch(groups[stackID - 1], true);
 }
 
 void QTAStackSymbol::OnDisabled() {

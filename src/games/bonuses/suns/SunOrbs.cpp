@@ -22,24 +22,24 @@ float QTASunFeatureOrb::PlayScatter(const std::string& what) {
 }
 
 float QTASunFeatureOrb::PlayScatterIntro() {
-  Show(scatterAnimationObject, true);
+  Switch(scatterAnimationObject, true);
   return PlayScatter("Intro");
 }
 
 void QTASunFeatureOrb::SlamScatter(const std::string& what) {
-  Show(scatterAnimationObject, true);
+  Switch(scatterAnimationObject, true);
   if (const Ref<ClipPlayer> clips = ClipsOf(scatterAnimationObject)) clips->Pose("QTA_ABScatter_" + what);
 }
 
 // The last number may still be leaving.
 float QTASunFeatureOrb::PlayMultiplierIntro() {
   StopRoutines();
-  Show(multiplierAnimationObject, true);
+  Switch(multiplierAnimationObject, true);
   return PlayClip(ClipsOf(multiplierAnimationObject), "QTA_ABMultiplier_Intro");
 }
 
 float QTASunFeatureOrb::PlayMultiplierLoop() {
-  Show(multiplierAnimationObject, true);
+  Switch(multiplierAnimationObject, true);
   return PlayClip(ClipsOf(multiplierAnimationObject), "QTA_ABMultiplier_Loop");
 }
 
@@ -49,7 +49,7 @@ float QTASunFeatureOrb::PlayMultiplierOutro() {
 
 void QTASunFeatureOrb::SlamMultiplierLoop() {
   StopRoutines();
-  Show(multiplierAnimationObject, true);
+  Switch(multiplierAnimationObject, true);
   if (const Ref<ClipPlayer> clips = ClipsOf(multiplierAnimationObject)) clips->Pose("QTA_ABMultiplier_Loop");
 }
 
@@ -69,7 +69,7 @@ void QTASunFeatureOrb::SetMultiplierValueSprite(const Ref<Sprite>& sprite) {
 
 void QTASunFeatureOrb::ResetOrb() {
   SetUnderlyingSymbol(nullptr);
-  Show(scatterAnimationObject, false);
+  Switch(scatterAnimationObject, false);
   if (!Owner().ActiveInScene()) return;
   StopRoutines();
   StartRoutine(WaitThenDisableMultiplierSprite(PlayMultiplierOutro()));
@@ -78,7 +78,7 @@ void QTASunFeatureOrb::ResetOrb() {
 Routine QTASunFeatureOrb::WaitThenDisableMultiplierSprite(float seconds) {
   co_await Seconds(seconds);
   SetMultiplierValueSprite(nullptr);
-  Show(multiplierAnimationObject, false);
+  Switch(multiplierAnimationObject, false);
 }
 
 // All of them

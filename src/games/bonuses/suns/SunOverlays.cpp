@@ -15,7 +15,7 @@ void QTAOverlay::Describe(Fields& fields) {
 // The light
 
 float QTAOverlay::PlayScatterIntro() {
-  Show(scatterAnimationObject, true);
+  Switch(scatterAnimationObject, true);
   return PlayClip(ClipsOf(scatterAnimationObject), "QTA_OGScatter_Intro");
 }
 
@@ -45,7 +45,7 @@ Routine QTAOverlay::LoopAndOutro(std::string replacementSymbol, Ref<AudioHolder>
 }
 
 void QTAOverlay::SlamScatter() {
-  Show(scatterAnimationObject, true);
+  Switch(scatterAnimationObject, true);
   StopRoutines();
   PlayScatterOutro();
 }
@@ -64,22 +64,22 @@ void QTAOverlay::SetNumber(const Ref<Sprite>& sprite) {
 }
 
 float QTAOverlay::PlayMultiplierSequence(int multiplier, const Ref<Sprite>& sprite) {
-  Show(multiplierAnimationObject, multiplier > 1);
+  Switch(multiplierAnimationObject, multiplier > 1);
   SetNumber(sprite);
   const float length = PlayMultiplierIntro();
   return multiplier > 1 ? length : 0;
 }
 
 void QTAOverlay::SlamMultiplier(const Ref<Sprite>& sprite) {
-  Show(multiplierAnimationObject, true);
+  Switch(multiplierAnimationObject, true);
   SetNumber(sprite);
   PlayMultiplierLoop();
 }
 
 void QTAOverlay::ResetOverlay() {
   StopRoutines();
-  Show(scatterAnimationObject, false);
-  Show(multiplierAnimationObject, false);
+  Switch(scatterAnimationObject, false);
+  Switch(multiplierAnimationObject, false);
   SetNumber(nullptr);
 }
 

@@ -1,5 +1,6 @@
 #include "WheelBonusPresentationElements.h"
 
+#include "engine/scenes/Switch.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::Shared {
@@ -42,10 +43,6 @@ void WheelBonusPresentationElements::UpdateTextAreas() {
 }
 
 // The wedge that has won
-
-static void Show(const Ref<SceneObject>& object, bool show) {
-  if (object) object->SetActive(show);
-}
 
 static bool Contains(const std::vector<int>& indices, size_t index) {
   return std::find(indices.begin(), indices.end(), static_cast<int>(index)) != indices.end();
@@ -119,7 +116,7 @@ void WheelBonusPresentationElements::ToggleTouchAndDragAnimation(bool play) {
   ToggleTouchDragText(true);
 }
 
-void WheelBonusPresentationElements::ToggleTouchDragText(bool enable) { Show(touchDragText, enable); }
+void WheelBonusPresentationElements::ToggleTouchDragText(bool enable) { Switch(touchDragText, enable); }
 
 // The summary
 
@@ -130,7 +127,7 @@ void WheelBonusPresentationElements::ResetPresentationElements() {
   ToggleWheelWedgeValue(false);
   ToggleBetStopValue(false);
   ToggleTotalWheelWinValue(false);
-  Show(winScreenBackground, false);
+  Switch(winScreenBackground, false);
   slamState = WheelBonusSlam::Unavailable;
 }
 
@@ -154,12 +151,12 @@ void WheelBonusPresentationElements::HandleBaseGameFromBonus(const std::vector<i
   UpdateTextAreas();
   DeactivateAllWedgeObjects();
   for (size_t i = 0; i < bonusWedgesForBaseGame.size(); ++i) {
-    if (Contains(segmentIndices, i)) Show(bonusWedgesForBaseGame[i], true);
+    if (Contains(segmentIndices, i)) Switch(bonusWedgesForBaseGame[i], true);
   }
 }
 
 void WheelBonusPresentationElements::DeactivateAllWedgeObjects() {
-  for (const auto& marker : bonusWedgesForBaseGame) Show(marker, false);
+  for (const auto& marker : bonusWedgesForBaseGame) Switch(marker, false);
 }
 
 void WheelBonusPresentationElementsWithProgressives::Describe(Fields& fields) {
@@ -174,8 +171,8 @@ void WheelBonusPresentationElementsWithProgressives::UpdateTextAreas() {
 
 void WheelBonusPresentationElementsWithProgressives::ToggleProgressiveBackground() {
   if (progressiveBackgroundObjects.empty()) return;
-  for (const auto& object : progressiveBackgroundObjects) Show(object, IsJackpot());
-  for (const auto& object : standardSummaryObjects) Show(object, !IsJackpot());
+  for (const auto& object : progressiveBackgroundObjects) Switch(object, IsJackpot());
+  for (const auto& object : standardSummaryObjects) Switch(object, !IsJackpot());
 }
 
 void WheelBonusPresentationElementsWithProgressives::PlayWinScreenSummary() {

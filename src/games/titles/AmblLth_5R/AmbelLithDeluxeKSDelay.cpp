@@ -2,9 +2,10 @@
 
 #include "base/commands/play/Machines.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/scenes/Switch.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 #include "games/core/steps/FlowUtility.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -14,6 +15,7 @@ namespace Games::AmblLth_5R {
 
 using namespace Integration;
 using AnimationExtensions::EnsureClip;
+using AnimationExtensions::Play;
 using AnimationExtensions::SampleAnimationWithoutPlaying;
 
 static const Registered<AmbelLithDeluxeKSDelay> registeredAmbelLithDeluxeKSDelay;
@@ -62,10 +64,6 @@ void AmbelLithDeluxeKSDelay::ReelsStart() {
   for (const auto& object : reelMultiplierObjects) {
     if (object) object->SetActive(false);
   }
-}
-
-static void SetActive(const Ref<SceneObject>& object, bool active) {
-  if (object) object->SetActive(active);
 }
 
 // The step
@@ -136,7 +134,7 @@ std::string AmbelLithDeluxeKSDelay::StillName(const KingStackInfo& info) const {
 void AmbelLithDeluxeKSDelay::ShowKingStackStill(bool beforeExpand) {
   const KingStackInfo& info = customKingstackInfo.at(static_cast<size_t>(beforeExpand ? 0 : currentSpinIndex + 1));
   const Ref<SceneObject> parent = currentKingStackObject ? currentKingStackObject->stackParentObject : nullptr;
-  SetActive(parent, true);
+  Switch(parent, true);
   if (kingStackAnimationComponent) kingStackAnimationComponent->Play(StillName(info));
   Skeleton* const figure = parent ? parent->GetBelow<Skeleton>() : nullptr;
   if (figure && (StackedSymbol() == "M1" || StackedSymbol() == "M2")) {
@@ -227,7 +225,7 @@ void AmbelLithDeluxeKSDelay::WheelSpinComplete(Wheel_Gen2&) {
   wheelSpinScript->WheelSpinComplete.Remove(this, &AmbelLithDeluxeKSDelay::WheelSpinComplete);
   EnableSlam(false, &AmbelLithDeluxeKSDelay::WheelSpinSlammed);
   const auto award = [&](size_t object, const DelayObject& audio, size_t clip) {
-    if (object < multiplierObjectsOrdered.size()) SetActive(multiplierObjectsOrdered[object], true);
+    if (object < multiplierObjectsOrdered.size()) Switch(multiplierObjectsOrdered[object], true);
     audio->PerformDelayAction({});
     return clip < wheelAwardAnimationClips.size() ? wheelAwardAnimationClips[clip] : nullptr;
   };
@@ -243,12 +241,6 @@ void AmbelLithDeluxeKSDelay::WheelSpinComplete(Wheel_Gen2&) {
   if (!wheelAwardAnimation || !clip) return WheelAwardedAnimationFinished();
   wheelAwardAnimation->Owner().SetActive(true);
   StartRoutine(WaitForWheelAwardClip(clip, IsMultiplierSpin()));
-}
-
-static float Play(const Ref<ClipPlayer>& player, const Ref<Clip>& clip) {
-  if (!EnsureClip(player, clip)) return 0;
-  player->Play(clip->name);
-  return clip->length;
 }
 
 Routine AmbelLithDeluxeKSDelay::WaitForWheelAwardClip(Ref<Clip> clipToPlay, bool isMultiplier) {
@@ -273,7 +265,7 @@ void AmbelLithDeluxeKSDelay::WheelAwardedAnimationFinished() {
 void AmbelLithDeluxeKSDelay::WheelOutroFinished(IDelayElement&) {
   CurrentWheelInfo()->DisableExpandWedges();
   if (!IsMultiplierSpin()) {
-    if (!multiplierObjectsOrdered.empty()) SetActive(multiplierObjectsOrdered.back(), false);
+    if (!multiplierObjectsOrdered.empty()) Switch(multiplierObjectsOrdered.back(), false);
     const bool goesToOneSide = featureData.expandDirections[0] == KingStackDeluxeData::ExpandDirections::Left ||
                                featureData.expandDirections[0] == KingStackDeluxeData::ExpandDirections::Right;
     const KingStackWheelSetup* const next = GetWheelInfoForReels(stackedReels[1]);
@@ -325,8 +317,8 @@ void AmbelLithDeluxeKSDelay::KingStackMovieFadeOutFinished(IDelayElement&) {
   const auto clip = static_cast<size_t>(kingStackExpandedInfo.Width() - 3);
   if (clip < multiplierFadeClips.size())
     SampleAnimationWithoutPlaying(wheelAwardAnimation, multiplierFadeClips[clip], 0);
-  for (const auto& object : multiplierObjectsOrdered) SetActive(object, false);
-  if (currentKingStackObject) SetActive(currentKingStackObject->stackParentObject, false);
+  for (const auto& object : multiplierObjectsOrdered) Switch(object, false);
+  if (currentKingStackObject) Switch(currentKingStackObject->stackParentObject, false);
   currentKingStackObject.reset();
   InterruptReset(true);
 }

@@ -1,23 +1,22 @@
 #pragma once
 
+#include "engine/scenes/Switch.h"
 #include "engine/text/Label.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/data/ShortCoins.h"
 #include "games/core/media/AudioHolder.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 // What the stories of this newspaper do all the time, with things that a scene may leave out.
 namespace Games::BramboQuist {
 
 using namespace Games::Shared;
+using AnimationExtensions::PlayFromStart;
 
 inline std::string CoinsWon(std::int64_t amount) { return ShortCoins(amount) + " COINS WON!"; }
 
 inline void Write(const Ref<Label>& label, const std::string& text) {
   if (label) label->text = text;
-}
-inline void Show(const Ref<SceneObject>& object, bool shown) {
-  if (object) object->SetActive(shown);
 }
 inline void Tell(const Ref<SetableCondition>& condition, bool passes) {
   if (condition) condition->SetPasses(passes);
@@ -33,13 +32,6 @@ inline void EndSound(const Ref<AudioHolder>& sound) {
   if (sound) sound->StopAll(true);
 }
 
-// From its beginning. How many seconds that takes.
-inline float PlayClip(const Ref<ClipPlayer>& player, const Ref<Clip>& clip) {
-  if (!AnimationExtensions::EnsureClip(player, clip)) return 0;
-  player->Stop();
-  player->Play(clip->name);
-  return clip->length;
-}
 inline void ShowClip(const Ref<ClipPlayer>& player, const Ref<Clip>& clip, float time = -1) {
   if (!AnimationExtensions::EnsureClip(player, clip)) return;
   player->Stop();

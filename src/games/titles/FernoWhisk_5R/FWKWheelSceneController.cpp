@@ -1,6 +1,7 @@
 #include "FWKWheelSceneController.h"
 
 #include "base/commands/play/Machines.h"
+#include "engine/scenes/Switch.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/ShortCoins.h"
@@ -40,10 +41,6 @@ const FWKWheelBonusParameters& FWKWheelSceneController::WheelData() const {
 template <class T>
 static Ref<T> At(const std::vector<Ref<T>>& all, int place) {
   return place >= 0 && place < static_cast<int>(all.size()) ? all[static_cast<size_t>(place)] : nullptr;
-}
-
-static void Show(const Ref<SceneObject>& object, bool show = true) {
-  if (object) object->SetActive(show);
 }
 
 Ref<RollupMeterBase> FWKWheelSceneController::MeterOfGem() const {
@@ -95,7 +92,7 @@ void FWKWheelSceneController::ResetMeters() {
     meter->Owner().SetActive(false);
   }
   for (const auto* coins : {&subBonusCoins, &subBonusDimCoins}) {
-    for (const Ref<SceneObject>& coin : *coins) Show(coin, false);
+    for (const Ref<SceneObject>& coin : *coins) Switch(coin, false);
   }
 }
 
@@ -194,7 +191,7 @@ void FWKWheelSceneController::StartPostSpinDelay() {
 void FWKWheelSceneController::OnPostSpinDelayComplete() {
   if (subBonusWonConditional && subBonusWonConditional->Passes()) {
     FWKBonusPickDataHolder::SendRazazeWheelPowerHitRequest(Round(), true);
-    Show(At(subBonusCoins, wheelPointerController->CurrentGemIndex()));
+    Switch(At(subBonusCoins, wheelPointerController->CurrentGemIndex()));
     subBonusWonConditional->SetPasses(false);
   }
   Continue(&FWKWheelSceneController::StartRollups);
@@ -264,7 +261,7 @@ bool FWKWheelSceneController::RevealNext() {
     const FWKGemData& gem = gems[static_cast<size_t>(nextDimGem++)];
     meter->text = ShortCoins(gem.totalValue);
     meter->Owner().SetActive(true);
-    if (gem.subBonusTriggered) Show(At(subBonusDimCoins, place));
+    if (gem.subBonusTriggered) Switch(At(subBonusDimCoins, place));
     return true;
   }
   return false;
@@ -338,7 +335,7 @@ void FWKWheelSceneController::SnapRollups(bool includeCurrentSpin) {
     if (!meter || (spin == round && !includeCurrentSpin)) continue;
     meter->Owner().SetActive(true);
     meter->SetValue(meter->CurrentDisplayValue() + WinOf(spin));
-    if (WheelData().HasSubBonus(spin)) Show(At(subBonusCoins, wheelPointerController->CurrentGemIndex()));
+    if (WheelData().HasSubBonus(spin)) Switch(At(subBonusCoins, wheelPointerController->CurrentGemIndex()));
   }
   Withhold(later);
   const auto cabinet = ICabinetManager::Instance();

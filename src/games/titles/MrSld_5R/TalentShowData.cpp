@@ -1,6 +1,7 @@
 #include "TalentShowData.h"
 
 #include "TalentShowSigns.h"
+#include "engine/scenes/Switch.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
@@ -116,10 +117,6 @@ void DelayedUpdateTalentShowThresholdValue::OnStarted() {
       this, &DelayedUpdateTalentShowThresholdValue::SwitchBonusToDefaultMessage);
 }
 
-static void Show(const Ref<SceneObject>& object, bool show) {
-  if (object) object->SetActive(show);
-}
-
 std::int64_t DelayedUpdateTalentShowThresholdValue::Threshold() const {
   if (ManualUpdate) return ManualValue;
   const int round = PickDataHolder ? PickDataHolder->GetCurrentCycle() : 0;
@@ -134,8 +131,8 @@ std::int64_t DelayedUpdateTalentShowThresholdValue::Threshold() const {
 }
 
 void DelayedUpdateTalentShowThresholdValue::Perform() {
-  Show(BonusRoundThresholdText, false);
-  Show(TalentShowMessageObject, false);
+  Switch(BonusRoundThresholdText, false);
+  Switch(TalentShowMessageObject, false);
   if (ThresholdValueText) ThresholdValueText->Owner().SetActive(true);
   const std::int64_t threshold = Threshold();
   if (ThresholdValueText && threshold > 0) {
@@ -146,7 +143,7 @@ void DelayedUpdateTalentShowThresholdValue::Perform() {
 
 void DelayedUpdateTalentShowThresholdValue::DisplayBonusRoundText() {
   if (ThresholdValueText) ThresholdValueText->Owner().SetActive(false);
-  Show(BonusRoundThresholdText, true);
+  Switch(BonusRoundThresholdText, true);
   if (AnimationExtensions::EnsureClip(FlashAnimationComponent, FlashAnimation)) {
     FlashAnimationComponent->Play(FlashAnimation->name);
   }
@@ -154,8 +151,8 @@ void DelayedUpdateTalentShowThresholdValue::DisplayBonusRoundText() {
 
 void DelayedUpdateTalentShowThresholdValue::SwitchBonusToDefaultMessage() {
   if (FlashAnimationComponent) FlashAnimationComponent->Stop();
-  Show(BonusRoundThresholdText, false);
-  Show(TalentShowMessageObject, true);
+  Switch(BonusRoundThresholdText, false);
+  Switch(TalentShowMessageObject, true);
 }
 
 void TalentShowInitiatingLinesConditional::OnCreated() {

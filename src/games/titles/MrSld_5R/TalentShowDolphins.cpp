@@ -1,6 +1,6 @@
 #include "TalentShowDolphins.h"
 
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 #include "platform/Log.h"
 
 namespace Games::MrSld_5R {
@@ -19,9 +19,7 @@ Ref<Clip> TalentShowDolphinAnimationPlayer::ClipOf(Ref<Clip> AnimationWithSound:
 }
 
 float TalentShowDolphinAnimationPlayer::Play(const Ref<Clip>& clip) const {
-  if (!AnimationExtensions::EnsureClip(animationComponent, clip)) return 0;
-  animationComponent->Play(clip->name);
-  return clip->length;
+  return AnimationExtensions::Play(animationComponent, clip);
 }
 
 void TalentShowDolphinAnimationPlayer::StopSwimming() {

@@ -1,7 +1,7 @@
 #include "PemberQuinFreeGames.h"
 
 #include "games/core/WriteInto.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::PemberQuin {
 
@@ -44,9 +44,7 @@ Routine DelayedPemberQuinMultiplierAnimation::DelayForTime() {
   std::tie(activeAnimation, activeAnimationClip) = FindMultiplierToPlay();
   if (!AnimationExtensions::EnsureClip(activeAnimation, activeAnimationClip)) co_return;
   activeAnimation->Owner().SetActive(true);
-  activeAnimation->Stop();
-  activeAnimation->Play(activeAnimationClip->name);
-  co_await Seconds(activeAnimationClip->length);
+  co_await Seconds(AnimationExtensions::PlayFromStart(activeAnimation, activeAnimationClip));
 }
 
 void DelayedPemberQuinMultiplierAnimation::Rest() {

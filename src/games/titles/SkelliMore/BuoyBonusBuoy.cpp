@@ -1,5 +1,6 @@
 #include "BuoyBonusBuoy.h"
 
+#include "engine/scenes/Switch.h"
 #include "games/core/data/ShortCoins.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
@@ -20,13 +21,9 @@ void BuoyBonusBuoy::OnCreated() {
   }
 }
 
-static void Show(const Ref<SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
-}
-
 void BuoyBonusBuoy::EnableOutline(bool enable) {
-  Show(outline, enable);
-  Show(pulldownOutline, enable);
+  Switch(outline, enable);
+  Switch(pulldownOutline, enable);
 }
 
 void BuoyBonusBuoy::UpdateValue(std::int64_t value) {
@@ -44,7 +41,7 @@ void BuoyBonusBuoy::SetTotalValue(std::int64_t totalValue) {
 void BuoyBonusBuoy::DisplayValue() {
   if (displayValue) displayValue->Owner().SetActive(Picked());
   if (dimDisplayValue) dimDisplayValue->Owner().SetActive(!Picked());
-  Show(mask, true);
+  Switch(mask, true);
 }
 
 void BuoyBonusBuoy::Play(const Ref<Clip>& clip) {
@@ -79,8 +76,8 @@ float BuoyBonusBuoy::PlayAnimation(BuoyAnimationClipType clipType, bool snap) {
 }
 
 void BuoyBonusBuoy::Cleanup() {
-  Show(outline, false);
-  Show(mask, false);
+  Switch(outline, false);
+  Switch(mask, false);
   PlayAnimation(BuoyAnimationClipType::Idle, false);
   if (displayValue) {
     displayValue->SetValue(0);

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "DovelSmartAnimationPresentation.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::SphrDvl_5R {
 
@@ -32,11 +32,7 @@ float SotdCwRetriggerScarab::Play(const SymbolLocation& location) {
   Owner().SetActive(true);
   if (scarabRenderer) scarabRenderer->SwitchOn(true);
   if (trail) trail->Play();
-  const Ref<Clip> flight = animationPlayer ? animationPlayer->Find(FlightTo(location)) : nullptr;
-  if (!flight) return 0;
-  animationPlayer->Stop();
-  animationPlayer->Play(flight->name);
-  return flight->length;
+  return AnimationExtensions::PlayFromStart(animationPlayer, FlightTo(location));
 }
 
 void SotdCwRetriggerScarab::WaitForParticles(const SymbolLocation& location) {

@@ -1,7 +1,7 @@
 #include "DovelCountdownWildSymbol.h"
 
 #include "games/core/WriteInto.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::SphrDvl_5R {
 
@@ -84,12 +84,7 @@ void DovelCountdownWildSymbol::EnableMultiplier(int multValue, bool active) {
 // How it moves
 
 float DovelCountdownWildSymbol::PlayWildMovie(const std::string& movieName) {
-  const std::string clip = movieName == "CW_Idle" ? IdleMovie() : movieName;
-  const Ref<Clip> found = countdownWild ? countdownWild->Find(clip) : nullptr;
-  if (!found) return 0;
-  countdownWild->Stop();
-  countdownWild->Play(clip);
-  return found->length;
+  return AnimationExtensions::PlayFromStart(countdownWild, movieName == "CW_Idle" ? IdleMovie() : movieName);
 }
 
 void DovelCountdownWildSymbol::PlayCounterMovie(const std::string& movieName) {

@@ -1,6 +1,6 @@
 #include "VaskyAnticipation.h"
 
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "platform/Log.h"
 
@@ -41,12 +41,6 @@ void VaskyBonusAnticipationPresentation::Describe(Fields& fields) {
                anticipationSpinSound, anticipationSuccessSound));
 }
 
-static void PlayOn(const Ref<ClipPlayer>& holder, const Ref<Clip>& clip) {
-  if (!AnimationExtensions::EnsureClip(holder, clip)) return;
-  holder->Stop();
-  holder->Play(clip->name);
-}
-
 bool VaskyBonusAnticipationPresentation::Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) {
   if (reelToAntic && reelToAntic->reelIndex == stoppedReel) ShowResult();
   return ExtendedReelSpinPresentation::Perform(stoppedReel, allReelsSlammed, lastReel);
@@ -67,7 +61,7 @@ void VaskyBonusAnticipationPresentation::PerformNextReelAnticipation(int reelToA
 Routine VaskyBonusAnticipationPresentation::ExtendSpinTime() {
   resultIsShown = false;
   HoldForAnticipation(true);
-  PlayOn(reelToAntic->anticipationAnimationHolder, anticipationSpinAnimation);
+  AnimationExtensions::PlayFromStart(reelToAntic->anticipationAnimationHolder, anticipationSpinAnimation);
   if (anticipationSpinSound) anticipationSpinSound->Play();
   co_await Seconds(extendedSpinDuration);
   HoldForAnticipation(false);
@@ -78,10 +72,10 @@ Routine VaskyBonusAnticipationPresentation::ExtendSpinTime() {
 void VaskyBonusAnticipationPresentation::ShowResult() {
   if (!reelToAntic || std::exchange(resultIsShown, true)) return;
   if (anticipationSpinSound) anticipationSpinSound->Stop(true);
-  PlayOn(reelToAntic->anticipationAnimationHolder, anticipationResetAnimation);
+  AnimationExtensions::PlayFromStart(reelToAntic->anticipationAnimationHolder, anticipationResetAnimation);
   reelToAnticSuccess = HasBroughtIt(reelToAntic->reelIndex);
   if (!reelToAnticSuccess) return;
-  PlayOn(reelToAntic->anticipationAnimationHolder, anticipationSuccessAnimation);
+  AnimationExtensions::PlayFromStart(reelToAntic->anticipationAnimationHolder, anticipationSuccessAnimation);
   if (anticipationSuccessSound) anticipationSuccessSound->Play();
 }
 
@@ -123,7 +117,7 @@ void VaskyBonusAnticipationPresentation::Cleanup() {
 
 void VaskyBonusAnticipationPresentation::ResetLights() const {
   for (const AnticipationReel& reel : animationReels) {
-    PlayOn(reel.anticipationAnimationHolder, anticipationResetAnimation);
+    AnimationExtensions::PlayFromStart(reel.anticipationAnimationHolder, anticipationResetAnimation);
   }
 }
 

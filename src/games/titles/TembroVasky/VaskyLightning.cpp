@@ -1,6 +1,7 @@
 #include "VaskyLightning.h"
 
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/media/animation/PlayFromStart.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "platform/Log.h"
 
@@ -156,15 +157,6 @@ static void Sound(const Ref<AudioHolder>& sound) {
   if (sound) sound->Play();
 }
 
-// Returns how many seconds it takes.
-static float PlayClip(const Ref<ClipPlayer>& clips, const std::string& name) {
-  const auto state = clips ? clips->State(name) : nullptr;
-  if (!state) return 0;
-  clips->Rewind(name);
-  clips->Play(name);
-  return state->Length();
-}
-
 static std::string GetLoopMovieTitle(int multiplier) {
   const std::string number = std::to_string(multiplier);
   return multiplier >= 1 && multiplier <= 4 ? "LightningFeature_Loop_" + number + number : "";
@@ -174,18 +166,19 @@ void VaskyBonusAnticipationPresentationWithFeature::StartFeature() {
   if (lightning) return;
   ShowStorm(true);
   Sound(wwCloudAudio);
-  lightning = StartRoutine(UpgradeSymbolsWithLightning(PlayClip(CloudAnimationObject, "LightningFeature_Intro")));
+  lightning = StartRoutine(
+      UpgradeSymbolsWithLightning(AnimationExtensions::PlayFromStart(CloudAnimationObject, "LightningFeature_Intro")));
 }
 
 Routine VaskyBonusAnticipationPresentationWithFeature::UpgradeSymbolsWithLightning(float waitTime) {
   static constexpr float timesBetween[] = {0.25f, 0.27083334f, 0.29166666f, 2};
   co_await Seconds(waitTime);
   Sound(wwLightningAudio);
-  PlayClip(CloudAnimationObject, GetLoopMovieTitle(feature.Multiplier));
+  AnimationExtensions::PlayFromStart(CloudAnimationObject, GetLoopMovieTitle(feature.Multiplier));
   co_await Seconds(wwLightningAudio && wwLightningAudio->clip ? wwLightningAudio->clip->Length() : 0);
   for (int times = 1; times <= feature.Multiplier; ++times) {
     Sound(wwLightningAudio);
-    PlayClip(TouchdownAnimationObject, touchdown);
+    AnimationExtensions::PlayFromStart(TouchdownAnimationObject, touchdown);
     for (int wild = 0; wild < 4; ++wild) {
       feature.ShowWild(*goodContainer, times, 3 - wild);
       if (const auto sound = wild < static_cast<int>(wwInAudios.size()) ? wwInAudios[wild] : nullptr) {
@@ -198,7 +191,7 @@ Routine VaskyBonusAnticipationPresentationWithFeature::UpgradeSymbolsWithLightni
   }
   if (CloudAnimationObject) CloudAnimationObject->Stop();
   Sound(wwLightningAudio);
-  co_await Seconds(PlayClip(CloudAnimationObject, "LightningFeature_End"));
+  co_await Seconds(AnimationExtensions::PlayFromStart(CloudAnimationObject, "LightningFeature_End"));
   ShowStorm(false);
   if (wwCloudAudio) wwCloudAudio->Stop(true);
   featurePerforming = false;

@@ -1,17 +1,14 @@
 #include "TorveLissaBlockPickButton.h"
 
+#include "engine/scenes/Switch.h"
 #include "games/core/data/ShortCoins.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::TorveLissaPAR {
 
 using enum TvLiPresType;
 
 static const Registered<TorveLissaBlockPickButton> registeredTorveLissaBlockPickButton;
-
-static void Show(const Ref<SceneObject>& object, bool show) {
-  if (object) object->SetActive(show);
-}
 
 void TorveLissaBlockPickButton::Describe(Fields& fields) {
   PickButton::Describe(fields);
@@ -26,9 +23,7 @@ Ref<TorveLissaBlockPickHelper> TorveLissaBlockPickButton::BlockHelper() {
 float TorveLissaBlockPickButton::Play(TvLiPresType type, int clip, int audio) {
   const auto helper = BlockHelper();
   const Ref<Clip> chosen = helper ? helper->GetAnimationClip(type, audio != noSound, clip, audio) : nullptr;
-  if (!AnimationExtensions::EnsureClip(blockAnimation, chosen)) return 0;
-  blockAnimation->Play(chosen->name);
-  return chosen->length;
+  return AnimationExtensions::Play(blockAnimation, chosen);
 }
 
 void TorveLissaBlockPickButton::ShowAs(TvLiPresType type, int clip, float time) {
@@ -49,8 +44,8 @@ void TorveLissaBlockPickButton::OnEnabled() {
     valueLitRollupMeter->Owner().SetActive(false);
   }
   if (valueDimText) valueDimText->Owner().SetActive(false);
-  Show(valueParent, false);
-  Show(keyParent, false);
+  Switch(valueParent, false);
+  Switch(keyParent, false);
   Play(IdleComplete);
 }
 
@@ -88,7 +83,7 @@ void TorveLissaBlockPickButton::RevealPickedValues(const Event<>& callback,
 }
 
 float TorveLissaBlockPickButton::DisplayKey(bool slammed) {
-  Show(keyParent, true);
+  Switch(keyParent, true);
   if (slammed) {
     StopRoutines();
     SnapMeters(false);
@@ -103,7 +98,7 @@ float TorveLissaBlockPickButton::DisplayKey(bool slammed) {
 }
 
 float TorveLissaBlockPickButton::DisplayCreditsValue(bool slammed) {
-  Show(valueParent, true);
+  Switch(valueParent, true);
   if (slammed) {
     StopRoutines();
     SnapMeters(false);

@@ -15,7 +15,7 @@ void TNRCollidingWildBackgroundDelay::OnCreated() {
   reelContainer->AllReelsStarted.Add(this, &TNRCollidingWildBackgroundDelay::AllReelsStarted);
 }
 
-void TNRCollidingWildBackgroundDelay::AllReelsStarted() { Show(wildBackgroundObject, false); }
+void TNRCollidingWildBackgroundDelay::AllReelsStarted() { Switch(wildBackgroundObject, false); }
 
 void TNRCollidingWildBackgroundDelay::AllDataForwarded(const std::string& command) {
   if (!Integration::IsSpin(command)) return;
@@ -32,7 +32,7 @@ void TNRCollidingWildBackgroundDelay::ReelStopped(int reelIndex) {
 }
 
 Routine TNRCollidingWildBackgroundDelay::FadeIn() {
-  Show(wildBackgroundObject);
+  Switch(wildBackgroundObject);
   const auto& wild = container->parentAnimationComponent;
   const bool plays = fadeInBackgroundAnimation && wild->Play(fadeInBackgroundAnimation->name);
   co_await Seconds(plays ? fadeInBackgroundAnimation->length : 0);

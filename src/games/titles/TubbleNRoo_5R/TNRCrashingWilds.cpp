@@ -166,7 +166,7 @@ Routine TNRCrashingWildRevealDelay::RevealMultiplier() {
   container->ShowMultiplierText();
   const float fadeOut = Play(assets.energyBallAnimation, assets.energyBallFadeOutAnimation);
   const auto& text = container->winCycleAssets.multiplierTextParentObject;
-  Show(text);
+  Switch(text);
   if (text) Play(Ref<ClipPlayer>(text->Get<ClipPlayer>()), assets.mulitplierScaleInAnimation);
   Play(container->audioAssets.multiplierSmart);
   co_await Seconds(fadeOut);
@@ -178,7 +178,7 @@ void TNRCrashingWildRevealDelay::Rest() {
   if (Parameters().Crashed()) {
     PlayHybridAnimations(true);
     const auto& text = container->winCycleAssets.multiplierTextParentObject;
-    Show(text);
+    Switch(text);
     if (text) Pose(Ref<ClipPlayer>(text->Get<ClipPlayer>()), container->singleWildAssets.mulitplierScaleInAnimation);
   }
   QRLCrashingWildRevealDelay::Rest();

@@ -1,18 +1,12 @@
 #include "ScratchCardWin.h"
 
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::WynDrll_5R {
 
 static const Registered<DelayedSetWinIcon> registeredDelayedSetWinIcon;
 static const Registered<ScratchCardSummaryScreen> registeredScratchCardSummaryScreen;
 static const Registered<WYDRollupMeter> registeredWYDRollupMeter;
-
-static void Play(const Ref<ClipPlayer>& player, const Ref<Clip>& clip) {
-  if (!player || !clip) return;
-  player->Stop();
-  player->Play(clip->name);
-}
 
 static void Write(const Ref<Label>& text, std::int64_t number) {
   if (text) text->text = FormatNumber(number, "n0");
@@ -28,9 +22,9 @@ void DelayedSetWinIcon::Describe(Fields& fields) {
 void DelayedSetWinIcon::Show(const Ref<Clip>& winner, const Ref<Clip>& other, const Ref<Clip>& otherPrize) {
   for (int type = 0; type < int(animationComponents.size()); ++type) {
     const bool wins = type == dataForwarder->WinType;
-    Play(animationComponents[type], wins ? winner : other);
+    AnimationExtensions::PlayFromStart(animationComponents[type], wins ? winner : other);
     if (type >= int(prizeAmountAnimationComponents.size())) continue;
-    Play(prizeAmountAnimationComponents[type], wins ? prizeValueDimReset : otherPrize);
+    AnimationExtensions::PlayFromStart(prizeAmountAnimationComponents[type], wins ? prizeValueDimReset : otherPrize);
   }
 }
 
@@ -45,7 +39,8 @@ void DelayedSetWinIcon::Rest() {
 }
 
 void DelayedSetWinIcon::Cleanup() {
-  for (const auto& prize : prizeAmountAnimationComponents) Play(prize, prizeValueDimReset);
+  for (const auto& prize : prizeAmountAnimationComponents)
+    AnimationExtensions::PlayFromStart(prize, prizeValueDimReset);
 }
 
 // The summary
@@ -65,7 +60,7 @@ Routine ScratchCardSummaryScreen::DelayForTime() {
     Write(initiatingWaysText, ways);
     Write(twoWayWinAmountPostMultipliedText, win);
   }
-  Play(animationComponent, Summary());
+  AnimationExtensions::PlayFromStart(animationComponent, Summary());
   co_await Seconds(Summary() ? Summary()->length : 0);
 }
 

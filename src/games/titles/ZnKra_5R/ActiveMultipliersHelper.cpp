@@ -1,5 +1,6 @@
 #include "ActiveMultipliersHelper.h"
 
+#include "engine/scenes/Switch.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/WriteInto.h"
 #include "games/core/flow/StaticObjectManager.h"
@@ -13,10 +14,6 @@ using enum ActiveMultiplierUpdateBehavior;
 
 static const Registered<ActiveMultipliersHelper> registeredActiveMultipliersHelper;
 static const Registered<ActiveMultipliersUpdateDelay> registeredActiveMultipliersUpdateDelay;
-
-static void Show(const Ref<SceneObject>& object, bool visible) {
-  if (object) object->SetActive(visible);
-}
 
 static void PlayNext(const std::vector<Ref<AudioHolder>>& sounds, size_t& next) {
   if (next < sounds.size() && sounds[next]) sounds[next]->Play();
@@ -82,7 +79,7 @@ void ActiveMultipliersHelper::UpdateMultipliers(ActiveMultiplierUpdateBehavior b
   switch (behavior) {
     case SwitchToBaseGame:
     case SwitchToFreeGames:
-      StartRoutine(Switch(behavior == SwitchToFreeGames, callback));
+      StartRoutine(ChangeOver(behavior == SwitchToFreeGames, callback));
       return;
     case WinCycle:
       return ReceiveWinners(callback);
@@ -158,8 +155,8 @@ void ActiveMultipliersHelper::ShowAtOnce() {
     }
     const bool hasJustCome = Data::GetTriggeredThisSpin(guests, symbol);
     window.Play(loopClip);
-    Show(window.initialGamesParent, hasJustCome);
-    Show(window.remainingGamesParent, !hasJustCome);
+    Switch(window.initialGamesParent, hasJustCome);
+    Switch(window.remainingGamesParent, !hasJustCome);
     window.UpdateGamesRemainingText(left);
   }
 }
@@ -169,16 +166,16 @@ void ActiveMultipliersHelper::CountDown() {
   for (const ActiveMultiplierWindow& window : multiplierWindows) {
     const int left = SpinsLeft(window);
     if (left == 0 && window.IsShowing()) window.Play(outroClip);
-    Show(window.initialGamesParent, false);
-    Show(window.remainingGamesParent, true);
+    Switch(window.initialGamesParent, false);
+    Switch(window.remainingGamesParent, true);
     if (left > 0) window.UpdateGamesRemainingText(left - 1);
   }
 }
 
 void ActiveMultipliersHelper::ShowParty() {
   for (const ActiveMultiplierWindow& window : multiplierWindows) {
-    Show(window.baseGameMultiplierObject, false);
-    Show(window.freeGamesMultiplierObject, true);
+    Switch(window.baseGameMultiplierObject, false);
+    Switch(window.freeGamesMultiplierObject, true);
   }
 }
 
@@ -248,7 +245,7 @@ Routine ActiveMultipliersHelper::Flight(int index) {
       co_await NextFrame();
     }
   }
-  Show(window.symbolToMove, false);
+  Switch(window.symbolToMove, false);
   if (window.introBurstParticleSystem) {
     window.introBurstParticleSystem->Stop();
     window.introBurstParticleSystem->Play();
@@ -261,7 +258,7 @@ void ActiveMultipliersHelper::FindThemInTheirRooms() {
   for (RoutineHandle& flight : std::exchange(flights, {})) flight.Stop();
   for (const int index : std::exchange(objectsInMotion, {})) {
     const ActiveMultiplierWindow& window = multiplierWindows[index];
-    Show(window.symbolToMove, false);
+    Switch(window.symbolToMove, false);
     if (SpinsLeft(window) == MaxSpins(window)) window.PlayAnew(loopClip);
   }
   winnersReceived.Take()();
@@ -323,18 +320,18 @@ void ActiveMultipliersHelper::StopSummary() {
 
 // Between base game and free games
 
-Routine ActiveMultipliersHelper::Switch(bool toFreeGames, Event<> switched) {
+Routine ActiveMultipliersHelper::ChangeOver(bool toFreeGames, Event<> changed) {
   size_t sound = 0;
   for (size_t i = 0; i < multiplierWindows.size(); ++i) {
     const ActiveMultiplierWindow& window = multiplierWindows[i];
-    Show(window.baseGameMultiplierObject, !toFreeGames);
-    Show(window.freeGamesMultiplierObject, toFreeGames);
+    Switch(window.baseGameMultiplierObject, !toFreeGames);
+    Switch(window.freeGamesMultiplierObject, toFreeGames);
     if (!window.IsShowing()) continue;
     if (window.transitionBurstParticleSystem) StartRoutine(Burst(window.transitionBurstParticleSystem));
     PlayNext(windowTransitionSounds, sound);
     co_await Seconds(timeBetweenWindowUpdatesForTransition);
   }
-  switched();
+  changed();
 }
 
 Routine ActiveMultipliersHelper::Burst(Ref<ParticleSystem> burst) {

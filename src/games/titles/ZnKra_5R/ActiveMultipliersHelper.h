@@ -85,7 +85,7 @@ class ActiveMultipliersHelper : public Component {
   void StopSummary();
   void ShowParty();
   Routine Summary(Event<> shown);
-  Routine Switch(bool toFreeGames, Event<> switched);
+  Routine ChangeOver(bool toFreeGames, Event<> changed);
 
   void ListenToReels();
   void OnMachineInfoReceived(const Data::States&) { ShowAtOnce(); }

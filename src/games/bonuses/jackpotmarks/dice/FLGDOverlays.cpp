@@ -3,7 +3,7 @@
 #include "games/bonuses/jackpotmarks/LieOver.h"
 #include "games/bonuses/overlays/BestRow.h"
 #include "games/core/TellEach.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 #include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {
@@ -16,12 +16,9 @@ static const Registered<DelayedDimFLPOverlays> registeredDelayedDimFLPOverlays;
 static const Registered<FLGDOverlayFade> registeredFLGDOverlayFade;
 
 // Returns its length.
-static float PlayFromStart(const Ref<ClipPlayer>& player, const Ref<Clip>& clip) {
-  if (!EnsureClip(player, clip)) return 0;
-  player->Owner().SetActive(true);
-  player->Rewind(clip->name);
-  player->Play(clip->name);
-  return clip->length;
+static float ShowFromStart(const Ref<ClipPlayer>& player, const Ref<Clip>& clip) {
+  if (EnsureClip(player, clip)) player->Owner().SetActive(true);
+  return PlayFromStart(player, clip);
 }
 
 // One of the dice
@@ -177,7 +174,7 @@ void FLGDOverlayController::ReelContainerOnReelBounced(int reelIndex) {
   if (!isFirst && reelIndex != overlayData.secondReelOverlayIndex) return;
   FLPOverlay& overlay = isFirst ? overlay1 : overlay2;
   Place(overlay, reelIndex);
-  PlayFromStart(overlay.overlayAnim, overlaySmart);
+  ShowFromStart(overlay.overlayAnim, overlaySmart);
   if (isFirst) {
     // On the last reel nothing can come of it.
     if (IsAvailable() && reelIndex != eligibleOverlayReels.back()) PlayLandingSound(smartSoundIncrement == 1);
@@ -213,14 +210,14 @@ void FLGDOverlayController::Perform() {
 }
 
 Routine FLGDOverlayController::PlayWinCycle(Ref<ClipPlayer> reelFX1, Ref<ClipPlayer> reelFX2) {
-  PlayFromStart(reelFX1, reelFXIntro);
-  const float intro = PlayFromStart(reelFX2, reelFXIntro);
+  ShowFromStart(reelFX1, reelFXIntro);
+  const float intro = ShowFromStart(reelFX2, reelFXIntro);
   co_await Seconds(intro);
-  PlayFromStart(reelFX1, reelFXIdle);
-  PlayFromStart(reelFX2, reelFXIdle);
+  ShowFromStart(reelFX1, reelFXIdle);
+  ShowFromStart(reelFX2, reelFXIdle);
   co_await Seconds(reelFXLoopTime);
-  PlayFromStart(reelFX1, reelFXOutro);
-  const float outro = PlayFromStart(reelFX2, reelFXOutro);
+  ShowFromStart(reelFX1, reelFXOutro);
+  const float outro = ShowFromStart(reelFX2, reelFXOutro);
   co_await Seconds(outro);
   ResetOverlays(false);
 }
@@ -300,7 +297,7 @@ float FLGDOverlayFade::Fade(int reel) {
     return 0;
   }
   overlayAnimationsPlaying.push_back(overlay);
-  return PlayFromStart(overlay, FadeClip());
+  return ShowFromStart(overlay, FadeClip());
 }
 
 // Nobody wants to see one half gone.

@@ -1,6 +1,6 @@
 #include "FishingOverlaySymbol.h"
 
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::Shared {
 
@@ -8,13 +8,11 @@ static const Registered<FishingOverlaySymbol> registeredFishingOverlaySymbol;
 
 float FishingOverlaySymbol::Show(const Ref<Clip>& clip, bool animate) const {
   const Ref<ClipPlayer> animation = Get<ClipPlayer>();
-  if (!AnimationExtensions::EnsureClip(animation, clip)) return 0;
-  if (!animate) {
+  if (animate) return AnimationExtensions::Play(animation, clip);
+  if (AnimationExtensions::EnsureClip(animation, clip)) {
     AnimationExtensions::SampleAnimationWithoutPlaying(animation, clip);
-    return 0;
   }
-  animation->Play(clip->name);
-  return clip->length;
+  return 0;
 }
 
 float FishingOverlaySymbol::DisplayOverlay(bool animate) {

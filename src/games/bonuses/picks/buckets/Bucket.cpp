@@ -1,5 +1,6 @@
 #include "Bucket.h"
 
+#include "engine/scenes/Switch.h"
 #include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
 #include "games/core/media/animation/AnimationExtensions.h"
@@ -10,10 +11,6 @@ static const Registered<Bucket> registeredBucket;
 static const Registered<BucketButton> registeredBucketButton;
 static const Registered<BucketBonusCurrentPickTextDisplay> registeredBucketBonusCurrentPickTextDisplay;
 
-static void Show(const Ref<SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
-}
-
 std::string BucketAmount(std::int64_t amount, bool keepZeros) {
   return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(amount, 4, true, "0.#", false, keepZeros);
 }
@@ -21,7 +18,7 @@ std::string BucketAmount(std::int64_t amount, bool keepZeros) {
 // Numbers
 
 void TextDisplay::Enable(bool enable) const {
-  Show(canvas, enable);
+  Switch(canvas, enable);
   if (textArea) textArea->Owner().SetActive(enable);
 }
 
@@ -30,7 +27,7 @@ void TextDisplay::SetDisplay(const std::string& text) const {
 }
 
 void GrabCrabTextDisplay::Enable(bool enable, bool showMultiplier) const {
-  Show(canvas, enable);
+  Switch(canvas, enable);
   if (textArea) textArea->Owner().SetActive(enable && showMultiplier);
 }
 
@@ -71,7 +68,7 @@ void Bucket::UpdatePickValueData(const Picks& picksData) {
 
 void Bucket::Look(const Ref<Material>& material) {
   if (bucketRenderer) bucketRenderer->material = material;
-  Show(outline, material && material == selectedMaterial);
+  Switch(outline, material && material == selectedMaterial);
 }
 
 void Bucket::Pose(const Ref<Clip>& clip, float time) {
@@ -176,15 +173,15 @@ void Bucket::ShowShrimpContents() {
 
 void Bucket::SetShrimpContentsActive(int level) {
   const int shown = std::min(level, static_cast<int>(shrimpContents.size()));
-  for (int i = 0; i < std::ssize(shrimpContents); ++i) Show(shrimpContents[i], i + 1 == shown);
+  for (int i = 0; i < std::ssize(shrimpContents); ++i) Switch(shrimpContents[i], i + 1 == shown);
 }
 
 void Bucket::ShowSubBonus(bool withMultiplier) {
   if (!pickData || !pickData->SubBonusData) return;
   const auto& [bonus, picks] = *pickData->SubBonusData;
-  Show(goneFishingDisplay, bonus == BucketSubBonus::GoneFishing);
-  Show(shrimpShackDisplay, bonus == BucketSubBonus::ShrimpShack);
-  Show(playAgainDisplay, bonus == BucketSubBonus::PlayAgain);
+  Switch(goneFishingDisplay, bonus == BucketSubBonus::GoneFishing);
+  Switch(shrimpShackDisplay, bonus == BucketSubBonus::ShrimpShack);
+  Switch(playAgainDisplay, bonus == BucketSubBonus::PlayAgain);
   if (bonus != BucketSubBonus::GrabCrab) return;
   grabCrabDisplay.Enable(true, withMultiplier);
   grabCrabDisplay.SetDisplay(picks ? picks->GetPresentingWin() : 0);
@@ -194,8 +191,8 @@ void Bucket::ShowContents(bool picked, std::int64_t amount, int level) {
   const auto bonus = pickData->SubBonusData ? std::optional(pickData->SubBonusData->Bonus) : std::nullopt;
   const auto show = [&](BucketSubBonus which, const Ref<SceneObject>& bright, const Ref<SceneObject>& dim) {
     if (bonus != which) return;
-    Show(bright, picked);
-    Show(dim, !picked);
+    Switch(bright, picked);
+    Switch(dim, !picked);
   };
   show(BucketSubBonus::GoneFishing, goneFishingDisplay, dimGoneFishingDisplay);
   show(BucketSubBonus::ShrimpShack, shrimpShackDisplay, dimShrimpShackDisplay);
@@ -251,7 +248,7 @@ void Bucket::Cleanup(bool clearData) {
   grabCrabDisplay.Enable(false, false);
   for (const auto& display : {shrimpShackDisplay, goneFishingDisplay, playAgainDisplay, dimGrabCrabDisplay,
                               dimShrimpShackDisplay, dimGoneFishingDisplay, dimPlayAgainDisplay}) {
-    Show(display, false);
+    Switch(display, false);
   }
   SetShrimpContentsActive(0);
   if (!clearData) return;

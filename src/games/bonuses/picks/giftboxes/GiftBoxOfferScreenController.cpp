@@ -1,5 +1,6 @@
 #include "GiftBoxOfferScreenController.h"
 
+#include "engine/scenes/Switch.h"
 #include "games/core/WriteInto.h"
 #include "games/core/dash/ButtonOnDash.h"
 #include "integration/casino/ICasinoManager.h"
@@ -11,16 +12,12 @@ static const Registered<GiftBoxOfferScreenController> registeredGiftBoxOfferScre
 
 using ButtonType = GiftBoxButtonController::ButtonType;
 
-static void Show(const Ref<Label>& text, bool show) {
-  if (text) text->Owner().SetActive(show);
-}
-
 void GiftBoxOfferLabelController::SetLabel(int offersUsed) {
   if (!offerTextArea || offersUsed < 0 || offersUsed >= static_cast<int>(offerLabels.size())) return;
   offerTextArea->text = offerLabels[static_cast<size_t>(offersUsed)];
 }
 
-void GiftBoxOfferLabelController::Show(bool show) { Shared::Show(offerTextArea, show); }
+void GiftBoxOfferLabelController::Show(bool show) { Switch(offerTextArea, show); }
 
 void GiftBoxOfferScreenController::Describe(Fields& fields) {
   GiftBoxScreenBase::Describe(fields);
@@ -146,7 +143,7 @@ void GiftBoxOfferScreenController::ResetOfferText() {
     WriteInto({label.offerValueDimText, label.offerValueLitText}, "");
     for (const Ref<Label>& text :
          {label.offerDimText, label.offerLitText, label.offerValueDimText, label.offerValueLitText}) {
-      Show(text, false);
+      Switch(text, false);
     }
     if (offerLabelsAnimationPlayer && label.fadeInAnimationClip) {
       offerLabelsAnimationPlayer->Reset(label.fadeInAnimationClip->name);
@@ -170,7 +167,7 @@ void GiftBoxOfferScreenController::DisplayOffer(int offerIndex) {
   const OfferLabel label = offerLabels[static_cast<size_t>(offerIndex)];
   for (const Ref<Label>& text :
        {label.offerLitText, label.offerDimText, label.offerValueDimText, label.offerValueLitText}) {
-    Show(text, true);
+    Switch(text, true);
   }
   if (!offerLabelsAnimationPlayer || !label.fadeInAnimationClip) return;
   const std::string& clip = label.fadeInAnimationClip->name;
@@ -182,15 +179,15 @@ void GiftBoxOfferScreenController::LightCurrentOffer() {
   if (offers < 1 || offers > offerLabels.size()) return;
   const OfferLabel& label = offerLabels[offers - 1];
   for (const Ref<Label>& text : {label.offerLitText, label.offerValueDimText, label.offerValueLitText}) {
-    Show(text, true);
+    Switch(text, true);
   }
 }
 
 void GiftBoxOfferScreenController::DimOffers() {
   const size_t offers = std::min(giftBoxDataForwarder->Data().OfferHistory.size(), offerLabels.size());
   for (size_t i = 0; i < offers; ++i) {
-    Show(offerLabels[i].offerLitText, false);
-    Show(offerLabels[i].offerValueLitText, false);
+    Switch(offerLabels[i].offerLitText, false);
+    Switch(offerLabels[i].offerValueLitText, false);
   }
 }
 

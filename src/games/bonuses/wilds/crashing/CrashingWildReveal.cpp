@@ -19,10 +19,10 @@ static void ShowForm(const QRLCollidingWildObjectContainer& container, int reelI
   const auto reel = At(assets.reelsOrdered, reelIndex);
   if (!reel) return;
   if (name == container.symbolNames.stackedWildBonusSymbolName) {
-    Show(At(reel->bonusOverlaysOrdered, row));
+    Switch(At(reel->bonusOverlaysOrdered, row));
     if (!snap) Play(At(reel->bonusOverlayAnimationsOrdered, row), assets.bonusSmartOverlayAnimationClip);
   } else if (name == container.symbolNames.stackedWildScatterSymbolName) {
-    Show(At(reel->scatterOverlaysOrdered, row));
+    Switch(At(reel->scatterOverlaysOrdered, row));
     Pose(At(reel->scatterOverlayAnimationsOrdered, row), assets.ScatterAtRest(), 0);
   }
 }
@@ -81,7 +81,7 @@ void QRLCrashingWildRevealDelay::ShowMultiplier() {
 Routine QRLCrashingWildRevealDelay::WaitForFadeOutToFinish(float fadeOut) {
   co_await Seconds(fadeOut);
   const auto& assets = container->singleWildAssets;
-  Show(container->winCycleAssets.multiplierTextParentObject);
+  Switch(container->winCycleAssets.multiplierTextParentObject);
   const std::string symbol = SymbolAt(Parameters().PostCrashSingleWildLocation);
   float seconds = 0;
   if (symbol == container->symbolNames.singleWildScatterSymbolName) {
@@ -105,7 +105,7 @@ void QRLCrashingWildRevealDelay::Rest() {
   }
   Stop(container->audioAssets.multiplierReveal);
   if (multiplierArrayIndex < 0) return;
-  Show(container->winCycleAssets.multiplierTextParentObject);
+  Switch(container->winCycleAssets.multiplierTextParentObject);
   Pose(container->MultiplierText(), container->winCycleAssets.multiplierFlashIntroAnimationClip);
 }
 
@@ -129,7 +129,7 @@ void QRLCrashingWildSnapDisplay::SnapSingleWild() const {
   container->ShowWild();
   Pose(wild, container->IntroClipOn(parameters.SingleWildLocation.reel));
   if (crashed) {
-    Show(container->winCycleAssets.multiplierTextParentObject);
+    Switch(container->winCycleAssets.multiplierTextParentObject);
     container->ShowMultiplierText();
   }
   if (fGCrashingWildReelSpinDelay) fGCrashingWildReelSpinDelay->SetWildPosition(place.reel, place.row);

@@ -18,7 +18,7 @@ void QRLCrashingWildReelSpinDelay::OnCreated() {
   spin->LastSpinEnds.Add(this, &QRLCrashingWildReelSpinDelay::AllReelsStarted);
   reelContainer->Slammed.Add(this, &QRLCrashingWildReelSpinDelay::Slammed);
   reelContainer->AllReelsStopped.Add(this, &QRLCrashingWildReelSpinDelay::ReelsStopped);
-  Show(container->winCycleAssets.multiplierTextParentObject, false);
+  Switch(container->winCycleAssets.multiplierTextParentObject, false);
   const auto& ball = container->singleWildAssets.energyBallAnimation;
   if (ball) ball->Owner().SetActive(false);
 }

@@ -81,7 +81,7 @@ void QRLCrashingWildWinCycleDelay::PlaySingleWild() const {
   if (!clip) return;
   Play(wild, clip);
   if (!crashed || !singleWildPartOfWin) return;
-  Show(assets.wildTextRegularObject, false);
+  Switch(assets.wildTextRegularObject, false);
   Play(container->MultiplierText(), container->winCycleAssets.wildTextLoopAnimationClip);
 }
 
@@ -95,7 +95,7 @@ std::vector<Ref<ClipPlayer>> QRLCrashingWildWinCycleDelay::ShowBonusOverlays() c
   for (size_t row = 0; row < reel->bonusOverlaysOrdered.size(); ++row) {
     const bool isBonus = At(symbols, static_cast<int>(row)) == container->symbolNames.stackedWildBonusSymbolName;
     if (!isBonus) continue;
-    Show(reel->bonusOverlaysOrdered[row]);
+    Switch(reel->bonusOverlaysOrdered[row]);
     shown.push_back(reel->bonusOverlayAnimationsOrdered[row]);
   }
   return shown;
@@ -107,7 +107,7 @@ void QRLCrashingWildWinCycleDelay::PlayScatterWin() const {
   const auto reel = container->FullReel();
   for (const SymbolLocation& place : (*win)->SymbolLocations) {
     if (reel && place.reel == Parameters().FullReelIndex) {
-      Show(At(reel->scatterOverlaysOrdered, place.row));
+      Switch(At(reel->scatterOverlaysOrdered, place.row));
       Play(At(reel->scatterOverlayAnimationsOrdered, place.row),
            container->wildStackAssets.scatterOverlayAnimationClip);
     }
@@ -120,7 +120,7 @@ void QRLCrashingWildWinCycleDelay::Cleanup() {
   const auto& assets = container->singleWildAssets;
   const auto& wild = container->parentAnimationComponent;
   if (isBonusCompleteCycle && singleWildPartOfBonus) {
-    for (const auto& object : assets.objectsToDeactivateOnReset) Show(object, false);
+    for (const auto& object : assets.objectsToDeactivateOnReset) Switch(object, false);
     Pose(wild, Parameters().Crashed() ? assets.bonusWithMultiplierScaleInAnimation : assets.bonusOnlyScaleInAnimation);
   } else {
     Pose(wild, container->winCycleAssets.wildParentWinLoopAnimationClip, 0);
@@ -144,11 +144,11 @@ void QRLCrashingWildWinCycleDelay::Cleanup() {
 
 void QRLCrashingWildCleanup::Perform() {
   const auto& assets = container->singleWildAssets;
-  Show(container->winCycleAssets.multiplierTextParentObject, false);
-  Show(assets.wildTextRegularObject);
+  Switch(container->winCycleAssets.multiplierTextParentObject, false);
+  Switch(assets.wildTextRegularObject);
   if (container->parentAnimationComponent) container->parentAnimationComponent->Stop();
   if (reelSpinDelay) reelSpinDelay->UnregisterAndDeactivateBuffaloReels();
-  for (const auto& object : assets.objectsToDeactivateOnReset) Show(object, false);
+  for (const auto& object : assets.objectsToDeactivateOnReset) Switch(object, false);
   if (deactivateWild) container->ShowWild(false);
   Finish();
 }

@@ -33,10 +33,6 @@ void Pose(const Ref<ClipPlayer>& player, const Ref<Clip>& clip, float time) {
   player->Pose(clip->name, time);
 }
 
-void Show(const Ref<SceneObject>& object, bool show) {
-  if (object) object->SetActive(show);
-}
-
 void Play(const Ref<AudioHolder>& sound) {
   if (sound) sound->Play();
 }
@@ -101,7 +97,7 @@ Routine QRLCollidingWildReel::Run(float seconds) {
 }
 
 void QRLCollidingWildReel::ShowStack(float time) {
-  Show(stackedWildStaticObject);
+  Switch(stackedWildStaticObject);
   Pose(stackedWildLandAnimation, stackedWildLandedAnimationClip, time);
 }
 
@@ -126,7 +122,7 @@ void QRLCollidingWildReel::ReelSlammed() {
 }
 
 void QRLCollidingWildReel::PlayWinCycle() {
-  Show(stackedWildStaticObject);
+  Switch(stackedWildStaticObject);
   Play(stackedWildLandAnimation, stackedWildLandedAnimationClip);
 }
 
@@ -139,12 +135,12 @@ void QRLCollidingWildReel::DeactivateReel() {
                        buffaloRun43AnimationComponent->IsPlaying(resetClipSaved->name);
   if (!isReset) Pose(buffaloRun43AnimationComponent, resetClipSaved);
   if (stackedWildLandAnimation) stackedWildLandAnimation->Stop();
-  Show(stackedWildStaticObject, false);
-  for (const auto& overlay : bonusOverlaysOrdered) Show(overlay, false);
+  Switch(stackedWildStaticObject, false);
+  for (const auto& overlay : bonusOverlaysOrdered) Switch(overlay, false);
   for (const auto& clips : scatterOverlayAnimationsOrdered) {
     if (clips) clips->Stop();
   }
-  for (const auto& overlay : scatterOverlaysOrdered) Show(overlay, false);
+  for (const auto& overlay : scatterOverlaysOrdered) Switch(overlay, false);
 }
 
 // All that there is

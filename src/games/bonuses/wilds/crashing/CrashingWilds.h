@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scenes/Switch.h"
 #include "games/core/data/IDataForwarder.h"
 #include "games/core/data/IDataReceived.h"
 #include "games/core/data/wins/IWinData.h"
@@ -165,11 +166,10 @@ class QRLCollidingWildObjectContainer : public Component {
 // What scenes do with things that may be missing.
 namespace CrashingWildClips {
 
-// Says how long it takes.
+// Says how long it takes, which is no time where nobody sees it.
 float Play(const Ref<ClipPlayer>& player, const Ref<Clip>& clip);
 void PlayAll(const std::vector<Ref<ClipPlayer>>& players, const Ref<Clip>& clip);  // on those that are seen
 void Pose(const Ref<ClipPlayer>& player, const Ref<Clip>& clip, float time = -1);
-void Show(const Ref<SceneObject>& object, bool show = true);
 void Play(const Ref<AudioHolder>& sound);
 void Stop(const Ref<AudioHolder>& sound);
 template <class T>

@@ -1,5 +1,7 @@
 #include "Dew.h"
 
+#include "engine/scenes/Switch.h"
+
 namespace Games::Shared {
 
 static const Registered<Dew> registeredDew{"Games.HathRn_5R.Dew"};
@@ -10,10 +12,6 @@ void Dew::Describe(Fields& fields) {
                fadeInDownArrow, fadeOutDownArrow, expandUp, expandDown, expandUpCrossing, expandDownCrossing,
                expandUpOverlapping, expandDownOverlapping, finishExpandWx, finishExpandWy, finishExpandWz, slamExpand,
                sideParticlesOn, sideParticlesOff));
-}
-
-static void Show(const Ref<SceneObject>& object, bool visible = true) {
-  if (object) object->SetActive(visible);
 }
 
 static DelayObject ByName(const std::string& symbol, const DelayObject& wx, const DelayObject& wy,
@@ -36,11 +34,11 @@ void Dew::Slam(const DelayObject& running, const DelayObject& slammed) {
 // The cover
 
 void Dew::ActivateOverlay(const std::string& symbol) {
-  Show(overlayParent);
+  Switch(overlayParent);
   ByName(symbol, {}, activateWy, activateWz)->PerformDelayAction({});
 }
 
-void Dew::DeactivateOverlay() { Show(overlayParent, false); }
+void Dew::DeactivateOverlay() { Switch(overlayParent, false); }
 
 void Dew::FadeOut() { fadeOut->PerformDelayAction({}); }
 
@@ -52,7 +50,7 @@ void Dew::SlamFadeOut() {
 // The arrow, and what shines beside the cell
 
 void Dew::ActivateArrow(ExpandDirection arrowDirection) {
-  Show(arrowDirection == ExpandDirection::Down ? downArrow : upArrow);
+  Switch(arrowDirection == ExpandDirection::Down ? downArrow : upArrow);
   FadeInArrow(arrowDirection);
   SlamArrowFadeIn();
 }
@@ -75,7 +73,7 @@ void Dew::StopSideParticles() { sideParticlesOff->PerformDelayAction({this, &Dew
 // A new wild
 
 void Dew::Cover() {
-  Show(overlayParent);
+  Switch(overlayParent);
   ActivateSideParticles();
 }
 
@@ -99,7 +97,7 @@ void Dew::ExpandOutwards(ExpandDirection expandDirection, ExpandTypes expandType
     (*arrow == ExpandDirection::Down ? fadeOutDownArrow : fadeOutUpArrow)->PerformDelayAction({});
   }
   const bool isDown = expandDirection == ExpandDirection::Down;
-  Show(isDown ? expandPartsDown : expandPartsUp);
+  Switch(isDown ? expandPartsDown : expandPartsUp);
   const DelayObject* const steps[3][2] = {{&expandUp, &expandDown},
                                           {&expandUpCrossing, &expandDownCrossing},
                                           {&expandUpOverlapping, &expandDownOverlapping}};
@@ -114,9 +112,9 @@ void Dew::ExpandedOutward(IDelayElement&) {
 void Dew::SlamExpandingOutward() { Slam(executingExpandOutwardDelay, slamExpand); }
 
 void Dew::DataReceivedAfterExpandOutward() {
-  Show(expandPartsUp, false);
-  Show(expandPartsDown, false);
-  Show(postExpansionMoonGlow);
+  Switch(expandPartsUp, false);
+  Switch(expandPartsDown, false);
+  Switch(postExpansionMoonGlow);
 }
 
 void Dew::ExpandedIn(const std::string& symbol) {

@@ -39,7 +39,7 @@ std::int64_t HoroscopePickAnimationController::WinAt(int round, int symbol) cons
 // The ring
 
 void HoroscopePickAnimationController::HideSigns(int place) const {
-  for (const Ref<SceneObject>& sign : At(symbolSigns, place).symbolSigns) Show(sign, false);
+  for (const Ref<SceneObject>& sign : At(symbolSigns, place).symbolSigns) Switch(sign, false);
 }
 
 void HoroscopePickAnimationController::Clear(int place) const {
@@ -55,7 +55,7 @@ void HoroscopePickAnimationController::ShowSign(int round, int place) const {
   if (symbol) symbol->Stop();
   AnimationExtensions::SampleAnimationWithoutPlaying(symbol,
                                                      sign == playerSelectedIndex ? RevealSelected : RevealUnselected);
-  Show(At(At(symbolSigns, place).symbolSigns, sign), true);
+  Switch(At(At(symbolSigns, place).symbolSigns, sign), true);
 }
 
 Routine HoroscopePickAnimationController::SpinSymbols() {
@@ -63,7 +63,7 @@ Routine HoroscopePickAnimationController::SpinSymbols() {
     Clear(place);
     if (place == 8) {
       if (centerMessageAnimator) centerMessageAnimator->Stop();
-      Show(centerSignMessage, false);
+      Switch(centerSignMessage, false);
     }
     if (const auto symbol = At(AllAnimationSymbols, place)) symbol->Play(SpinName);
     co_await Seconds(0.1f);
@@ -216,7 +216,7 @@ void HoroscopePickAnimationController::SnapValues(int round, int symbol) {
 
 void HoroscopePickAnimationController::ShowPickedSign(bool shown) const {
   for (const auto* const signs : {&yourLuckySigns, &summarySigns, &messagingSigns, &centerMessagingSigns}) {
-    Show(At(*signs, playerSelectedIndex), shown);
+    Switch(At(*signs, playerSelectedIndex), shown);
   }
   if (BonusSpins) BonusSpins->Owner().SetActive(shown);
 }
@@ -228,7 +228,7 @@ void HoroscopePickAnimationController::Cleanup() {
   ResetAllSymbols();
   if (BonusSpins) BonusSpins->Owner().SetActive(false);
   for (const auto* const signs : {&yourLuckySigns, &summarySigns, &messagingSigns, &centerMessagingSigns}) {
-    for (const Ref<SceneObject>& sign : *signs) Show(sign, false);
+    for (const Ref<SceneObject>& sign : *signs) Switch(sign, false);
   }
 }
 

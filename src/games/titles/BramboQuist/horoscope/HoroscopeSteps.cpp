@@ -39,8 +39,8 @@ void HoroscopePresentationLoopDelay::RegisterSlamButton(bool enable,
 }
 
 void HoroscopePresentationLoopDelay::LookFor(bool looking) const {
-  Show(pickAnimationController->logo, !looking);
-  Show(pickAnimationController->lookForMessage, looking);
+  Switch(pickAnimationController->logo, !looking);
+  Switch(pickAnimationController->lookForMessage, looking);
 }
 
 Routine HoroscopePresentationLoopDelay::PlayRound(int round) {
@@ -52,7 +52,7 @@ Routine HoroscopePresentationLoopDelay::PlayRound(int round) {
   RegisterSlamButton(true, &HoroscopePresentationLoopDelay::OnSlamReels);
   co_await Seconds(2);
   ring.Stop(false, round);
-  Show(ring.centerSignMessage, false);
+  Switch(ring.centerSignMessage, false);
   co_await Seconds(1.5f);
   SavePowerHitData(false, round);
   LookFor(false);
@@ -99,7 +99,7 @@ void HoroscopePresentationLoopDelay::OnSlamReels() {
   LookFor(false);
   EndSound(reelSpinMusic);
   if (const auto message = pickAnimationController->centerMessageAnimator) message->Stop();
-  Show(pickAnimationController->centerSignMessage, false);
+  Switch(pickAnimationController->centerSignMessage, false);
   RegisterSlamButton(false, &HoroscopePresentationLoopDelay::OnSlamReels);
   StopRoutines();
   pickAnimationController->StopRoutines();
@@ -123,7 +123,7 @@ void HoroscopePresentationLoopDelay::OnSlamRollups() {
   for (const int place : pickAnimationController->LuckyPlaces(RoundNumber)) {
     pickAnimationController->SnapValues(RoundNumber, place);
   }
-  Show(pickAnimationController->centerSignMessage, false);
+  Switch(pickAnimationController->centerSignMessage, false);
   StartRoutine(GoOnAfterRollups());
 }
 
@@ -215,7 +215,7 @@ Routine HoroscopeAnimationDelay::Announce() {
 
 Routine HoroscopeAnimationDelay::StepBack() {
   co_await Seconds(0.3f);
-  Show(bonusSpinsWonMsg, true);
+  Switch(bonusSpinsWonMsg, true);
   for (const int sign : unSelectedOrder) {
     if (sign != pickAnimationController->playerSelectedIndex) PlayOnSign(sign, Unselected);
     co_await Seconds(0.1f);

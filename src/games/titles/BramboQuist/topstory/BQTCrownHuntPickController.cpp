@@ -43,7 +43,7 @@ void BQTCrownHuntPickController::ParseBonusData(const INetworkData& node) {
 
 void BQTCrownHuntPickController::Initialize() {
   BQTTop5PickController::Initialize();
-  PlayClip(At(multiplierAnimations, litEntry), multResetAnimation);
+  PlayFromStart(At(multiplierAnimations, litEntry), multResetAnimation);
   litEntry = -1;
   SetTextAreas(-1);
 }
@@ -67,8 +67,8 @@ int BQTCrownHuntPickController::EntryOfLastPick() const {
 
 bool BQTCrownHuntPickController::Light(int entry) {
   if (entry == litEntry) return false;
-  PlayClip(At(multiplierAnimations, litEntry), multResetAnimation);
-  PlayClip(At(multiplierAnimations, entry), multIdleAnimation);
+  PlayFromStart(At(multiplierAnimations, litEntry), multResetAnimation);
+  PlayFromStart(At(multiplierAnimations, entry), multIdleAnimation);
   litEntry = entry;
   return true;
 }

@@ -40,7 +40,7 @@ void BQTHollywoodHTPickController::SetCharacterText(const std::string& color, st
   if (index < 0) return;
   const int looks = static_cast<int>(characterYellowButtonClips.size());
   const auto look = At(characterYellowButtonClips, std::min(colorCounts[static_cast<size_t>(index)], looks) - 1);
-  snap ? ShowClip(At(characterAnimations, index), look) : void(PlayClip(At(characterAnimations, index), look));
+  snap ? ShowClip(At(characterAnimations, index), look) : void(PlayFromStart(At(characterAnimations, index), look));
   Write(At(characterTexts, index), Format("{0:n0}", newValue));
 }
 
@@ -89,7 +89,7 @@ void BQTHollywoodHTPickController::OnPickButtonFlowComplete(IPickButton& button)
   const Value* const value = ValueOf<Value>(button.PickIndex());
   if (!value) return;
   const bool matched = IncrementColorCount(value->Color);
-  const float length = PlayClip(ButtonAnimation(button.PickIndex()), GetButtonRevealClip(*value, false));
+  const float length = PlayFromStart(ButtonAnimation(button.PickIndex()), GetButtonRevealClip(*value, false));
   if (matched) {
     Sound(MatchPickSound);
     Sound(MatchSound);
@@ -115,7 +115,7 @@ Routine BQTHollywoodHTPickController::Match(float waitTime, std::string color) {
   SetCharacterText(color, total, false);
   for (const auto& clip : {matchButtonClip, At(matchRevealButtonClips, GetColorIndex(color))}) {
     float length = 0;
-    for (const int button : matched) length = PlayClip(ButtonAnimation(button), clip);
+    for (const int button : matched) length = PlayFromStart(ButtonAnimation(button), clip);
     co_await Seconds(length);
   }
   if (!FinalPickSelected()) {
@@ -145,7 +145,7 @@ void BQTHollywoodHTPickController::OnMatchPresentationSlammed() {
     SetCharacterText(value->Color, total, true);
     TellMatch(total);
     for (const int button : matched) {
-      PlayClip(ButtonAnimation(button), At(matchRevealButtonClips, GetColorIndex(value->Color)));
+      PlayFromStart(ButtonAnimation(button), At(matchRevealButtonClips, GetColorIndex(value->Color)));
     }
   }
   if (!FinalPickSelected()) Tell(matchMade, true);
@@ -165,7 +165,7 @@ Routine BQTHollywoodHTPickController::RevealUncpickedValues() {
     const Value* value = button && !IsPicked(button->PickIndex()) ? ValueOf<Value>(button->PickIndex()) : nullptr;
     if (!value) continue;
     if (!std::exchange(isFirst, false) && unpickedRevealTiming > 0) co_await Seconds(RevealPause());
-    PlayClip(ButtonAnimation(button->PickIndex()), GetButtonRevealClip(*value, true));
+    PlayFromStart(ButtonAnimation(button->PickIndex()), GetButtonRevealClip(*value, true));
   }
   UnregisterSlamButton();
   PlayOutroFlow();
@@ -201,7 +201,7 @@ void BQTHollywoodHTPickController::OnActivePowerhitLoad() {
     if (!FinalPickSelected() || picked != pickedIndices.back()) {
       Tell(matchMade, true);
       TellMatch(total);
-      PlayClip(At(characterAnimations, character), At(characterResetButtonClips, character));
+      PlayFromStart(At(characterAnimations, character), At(characterResetButtonClips, character));
     }
     for (const int button : matched) ShowClip(ButtonAnimation(button), At(matchRevealButtonClips, character));
   }
@@ -214,7 +214,7 @@ void BQTHollywoodHTPickController::Cleanup() {
   outroPlayed = false;
   PlayOnAll(resetButtonClip);
   for (int i = 0; i < static_cast<int>(characterAnimations.size()); ++i) {
-    PlayClip(At(characterAnimations, i), At(characterResetButtonClips, i));
+    PlayFromStart(At(characterAnimations, i), At(characterResetButtonClips, i));
   }
   for (const Ref<Label>& text : characterTexts) Write(text, "0");
 }

@@ -84,13 +84,13 @@ void BQTPaparazziPickController::OnPickSelected(IPickButton& button) {
   currentTotalWin = 0;
   Sound(buttonPressed);
   for (size_t i = 0; i < pickedIndices.size(); ++i) {
-    PlayClip(ButtonAnimation(pickedIndices[i]), buttonSelectPurpleStarLitClip);
+    PlayFromStart(ButtonAnimation(pickedIndices[i]), buttonSelectPurpleStarLitClip);
   }
   for (size_t i = 0; i <= pickedIndices.size(); ++i) currentTotalWin += At(pickValues, static_cast<int>(i));
   Write(creditsWonText, CoinsWon(currentTotalWin));
   Tell(FirstPickMadeCondition, true);
   BQTTop5PickController::OnPickSelected(button);
-  const float length = PlayClip(ButtonAnimation(button.PickIndex()), buttonSelectGreenStarClip);
+  const float length = PlayFromStart(ButtonAnimation(button.PickIndex()), buttonSelectGreenStarClip);
   StartRoutine(WaitAndCall(length, &BQTPaparazziPickController::OnPickAnimationComplete));
 }
 
@@ -115,7 +115,7 @@ Routine BQTPaparazziPickController::Search() {
   if (teasers.size() > 2) teasers.resize(2);
   for (const auto& button : teasers) ShowClip(ButtonAnimation(button->PickIndex()), buttonPaparazziSearchClip, 0);
   if (!teasers.empty()) co_await Seconds(waitBetweenPaparazziSearches);
-  for (const auto& button : teasers) PlayClip(ButtonAnimation(button->PickIndex()), buttonResetClip);
+  for (const auto& button : teasers) PlayFromStart(ButtonAnimation(button->PickIndex()), buttonResetClip);
 
   std::vector<int> targets;
   for (size_t i = 1; !FinalPickSelected() && i <= available.size(); ++i) {
@@ -126,9 +126,9 @@ Routine BQTPaparazziPickController::Search() {
     for (const int target : targets) ShowClip(ButtonAnimation(target), buttonPaparazziSearchClip, 0);
     co_await Seconds(waitBetweenPaparazziSearches);
     float length = 0;
-    for (const int target : targets) length = PlayClip(ButtonAnimation(target), buttonPaparazziSearchClip);
+    for (const int target : targets) length = PlayFromStart(ButtonAnimation(target), buttonPaparazziSearchClip);
     co_await Seconds(length);
-    for (const int target : targets) PlayClip(ButtonAnimation(target), buttonResetClip);
+    for (const int target : targets) PlayFromStart(ButtonAnimation(target), buttonResetClip);
   }
   OnPaparazziSearchComplete();
 }
@@ -146,7 +146,7 @@ void BQTPaparazziPickController::OnPaparazziSearchComplete() {
   const Value* const last = RoundValue(pickedIndices.size() - 1, 0);
   if (!last) Platform::Log::Warning("PREVIOUS PICK NOT FOUND");
   if (!last || !last->EndsBonus) return PlayOutro();
-  const float length = PlayClip(ButtonAnimation(pickedIndices.back()), buttonPaparazziCaughtClip);
+  const float length = PlayFromStart(ButtonAnimation(pickedIndices.back()), buttonPaparazziCaughtClip);
   Sound(caughtCamera);
   RegisterSlamButton({this, &BQTPaparazziPickController::Caught});
   StartRoutine(WaitAndCall(length, &BQTPaparazziPickController::Caught));
@@ -166,8 +166,8 @@ Routine BQTPaparazziPickController::RevealUncpickedValues() {
   for (const Ref<IPickButton>& button : IPickButtonContainer::Buttons(pickButtons->PickButtons())) {
     if (!button || button->PickIndex() == pickedIndices.back()) continue;
     if (!std::exchange(isFirst, false) && unpickedRevealTiming > 0) co_await Seconds(RevealPause());
-    PlayClip(ButtonAnimation(button->PickIndex()),
-             IsPicked(button->PickIndex()) ? buttonSelectGreenStarClip : buttonSelectPurpleStarDimClip);
+    PlayFromStart(ButtonAnimation(button->PickIndex()),
+                  IsPicked(button->PickIndex()) ? buttonSelectGreenStarClip : buttonSelectPurpleStarDimClip);
   }
   UnregisterSlamButton();
   PlayOutroFlow();
@@ -178,8 +178,8 @@ void BQTPaparazziPickController::OnUnpickedRevealsSlammed() {
   UnregisterSlamButton();
   for (const Ref<IPickButton>& button : pickButtons->PickButtons()) {
     if (!button || button->PickIndex() == pickedIndices.back()) continue;
-    PlayClip(ButtonAnimation(button->PickIndex()),
-             IsPicked(button->PickIndex()) ? buttonSelectGreenStarClip : buttonSelectPurpleStarDimClip);
+    PlayFromStart(ButtonAnimation(button->PickIndex()),
+                  IsPicked(button->PickIndex()) ? buttonSelectGreenStarClip : buttonSelectPurpleStarDimClip);
   }
   PlayOutroFlow();
 }

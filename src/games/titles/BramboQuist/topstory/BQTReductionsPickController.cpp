@@ -29,7 +29,7 @@ Ref<Clip> BQTReductionsCharacter::GetCharacterRollupClip() const {
 
 float BQTReductionsCharacter::PlayRollupAnimation() {
   ++animationIndex;
-  const float length = PlayClip(characterAnimation, GetCharacterRollupClip());
+  const float length = PlayFromStart(characterAnimation, GetCharacterRollupClip());
   if (rollupMeter) {
     rollupMeter->ChangeValue(At(Value().Enlargements, animationIndex));
     rollupMeter->RollupToChangedValue(length);
@@ -49,9 +49,9 @@ void BQTReductionsCharacter::SnapCharacterRollupAnimations(bool forceClipPlayBeg
 }
 
 void BQTReductionsCharacter::PlayIdleAnimation(bool anyPicked) const {
-  PlayClip(characterAnimation, !anyPicked ? animationsHolder.buttonIdleClip
-                               : selected ? animationsHolder.selectedGuessWhoFlipClip
-                                          : animationsHolder.idleGuessWhoLoopClip);
+  PlayFromStart(characterAnimation, !anyPicked ? animationsHolder.buttonIdleClip
+                                    : selected ? animationsHolder.selectedGuessWhoFlipClip
+                                               : animationsHolder.idleGuessWhoLoopClip);
 }
 
 // Where the guess was wrong, the others show that they would have been right.
@@ -65,7 +65,7 @@ float BQTReductionsCharacter::PlayAgeReveal(bool multiplierWon, bool snap) const
   const bool looksYounger = isYounger || (!selected && !multiplierWon);
   const auto& clips = looksYounger ? animationsHolder.youngerGuessWhoClips : animationsHolder.olderGuessWhoClips;
   const auto clip = At(clips, selected ? 1 : 0);
-  if (!snap) return PlayClip(characterAnimation, clip);
+  if (!snap) return PlayFromStart(characterAnimation, clip);
   ShowClip(characterAnimation, clip);
   return 0;
 }

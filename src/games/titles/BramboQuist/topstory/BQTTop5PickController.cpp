@@ -71,13 +71,13 @@ Ref<ClipPlayer> BQTTop5PickController::ButtonAnimation(int pickIndex) const {
 
 void BQTTop5PickController::PlayOnAvailable(const Ref<Clip>& clip) const {
   for (const Ref<IPickButton>& button : pickButtons->AvailablePickButtons()) {
-    PlayClip(button->GameObject().Get<ClipPlayer>(), clip);
+    PlayFromStart(button->GameObject().Get<ClipPlayer>(), clip);
   }
 }
 
 void BQTTop5PickController::PlayOnAll(const Ref<Clip>& clip) const {
   for (const Ref<IPickButton>& button : pickButtons->PickButtons()) {
-    if (button) PlayClip(button->GameObject().Get<ClipPlayer>(), clip);
+    if (button) PlayFromStart(button->GameObject().Get<ClipPlayer>(), clip);
   }
 }
 

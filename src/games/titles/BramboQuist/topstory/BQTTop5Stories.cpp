@@ -74,7 +74,7 @@ void BQTTop5SummaryController::OnDataReceived(const ForwarderData& forwarderData
   const auto forEachLine = [&](std::int64_t award) { return lines == 0 ? 0 : award / lines; };
   Tell(hasMultipleBonusesCondition, lines > 1 || count > 1);
   const BQTTop5SummaryGroup group = lines > 1 ? At(multiInitSummaryGroups, count - 1) : At(summaryGroups, count - 2);
-  Show(group.groupParentObject, true);
+  Switch(group.groupParentObject, true);
   std::int64_t sum = 0;
   for (size_t i = 0; i < std::min(group.labels.size(), bonusWinEntries.size()); ++i) {
     const auto& [story, award] = bonusWinEntries[i];
@@ -84,13 +84,13 @@ void BQTTop5SummaryController::OnDataReceived(const ForwarderData& forwarderData
     const std::string kind = SUMMARY_OBJECT_NAME + story.substr(0, 1);
     const auto label =
         std::ranges::find_if(line.labelObjects, [&](const auto& object) { return object && object->name == kind; });
-    if (label != line.labelObjects.end()) Show(*label, true);
+    if (label != line.labelObjects.end()) Switch(*label, true);
   }
   if (lines > 1) {
-    Show(multiInitiationParent, true);
-    Show(multiInitiationGroupParent, true);
+    Switch(multiInitiationParent, true);
+    Switch(multiInitiationGroupParent, true);
   } else {
-    Show(singleInitiationGroupParent, true);
+    Switch(singleInitiationGroupParent, true);
   }
   Write(bonusTotalText, Format("{0:n0}", sum));
   Write(bonusTotalTextPreMult, Format("{0:n0}", forEachLine(sum)));
@@ -102,14 +102,14 @@ void BQTTop5SummaryController::Cleanup() {
   for (const auto* const groups : {&summaryGroups, &multiInitSummaryGroups}) {
     for (const BQTTop5SummaryGroup& group : *groups) {
       for (const BQTTop5SummaryLabel& line : group.labels) {
-        for (const Ref<SceneObject>& label : line.labelObjects) Show(label, false);
+        for (const Ref<SceneObject>& label : line.labelObjects) Switch(label, false);
         Write(line.awardValueText, "0");
       }
-      Show(group.groupParentObject, false);
+      Switch(group.groupParentObject, false);
     }
   }
   for (const auto& parent : {multiInitiationParent, multiInitiationGroupParent, singleInitiationGroupParent}) {
-    Show(parent, false);
+    Switch(parent, false);
   }
   Tell(hasMultipleBonusesCondition, false);
   for (const Ref<Label>& text : {bonusTotalText, bonusTotalTextPreMult, initiatingLinesText}) Write(text, "0");

@@ -80,8 +80,8 @@ void HouseHuntingBonusDelayedRevealPick::DimOthers() const {
   for (size_t i = 0; i < pickDisplays.size(); ++i) {
     const auto& house = pickDisplays[i];
     if (static_cast<int>(i) == currentPickIndex || !InPlay(i)) continue;
-    PlayAnew(house.foregroundAnimation,
-             house.offerRejected ? pickAnimations.dimCreditsORClip : pickAnimations.dimCreditsClip);
+    PlayFromStart(house.foregroundAnimation,
+                  house.offerRejected ? pickAnimations.dimCreditsORClip : pickAnimations.dimCreditsClip);
   }
 }
 
@@ -99,24 +99,24 @@ Routine HouseHuntingBonusDelayedRevealPick::WaitForReveals() {
   const Ref<HouseSymbolHolder> holder = picked->houseSymbolHolder;
   const Ref<ClipPlayer> house = holder->GetActiveHouse();
   const Ref<ClipPlayer> front = picked->foregroundAnimation;
-  co_await Seconds(PlayAnew(front, pickAnimations.selectedClip) + 0.55f);
+  co_await Seconds(PlayFromStart(front, pickAnimations.selectedClip) + 0.55f);
 
-  PlayAnew(front, pickAnimations.carOffClip);
+  PlayFromStart(front, pickAnimations.carOffClip);
   if (picked->offerRejected) {
     holder->PlayHouseSplit();
-    co_await Seconds(PlayAnew(house, pickAnimations.houseSplitClip));
-    PlayAnew(house, pickAnimations.houseOfferRejectedClip);
+    co_await Seconds(PlayFromStart(house, pickAnimations.houseSplitClip));
+    PlayFromStart(house, pickAnimations.houseOfferRejectedClip);
     holder->PlayOfferRejected();
     if (picked->dimmerObject) picked->dimmerObject->SetActive(true);
   } else {
     holder->PlayActiveHouseSound();
-    PlayAnew(house, pickAnimations.houseIdleClip);
+    PlayFromStart(house, pickAnimations.houseIdleClip);
   }
 
-  PlayAnew(front, pickAnimations.litCreditsClip);
+  PlayFromStart(front, pickAnimations.litCreditsClip);
   for (size_t i = 0; i < pickDisplays.size(); ++i) {
     if (static_cast<int>(i) != currentPickIndex && InPlay(i)) {
-      PlayAnew(pickDisplays[i].foregroundAnimation, pickAnimations.carOffClip);
+      PlayFromStart(pickDisplays[i].foregroundAnimation, pickAnimations.carOffClip);
     }
   }
   co_await Seconds(1.5f);

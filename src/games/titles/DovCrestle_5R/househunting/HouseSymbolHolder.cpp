@@ -4,19 +4,6 @@ namespace Games::DovCrestle_5R {
 
 static const Registered<HouseSymbolHolder> registeredHouseSymbolHolder;
 
-float PlayAnew(const Ref<ClipPlayer>& animation, const std::string& clip) {
-  const auto state = animation ? animation->State(clip) : nullptr;
-  if (!state) return 0;
-  animation->Stop();
-  animation->Rewind(clip);
-  animation->Play(clip);
-  return state->Length();
-}
-
-float PlayAnew(const Ref<ClipPlayer>& animation, const Ref<Clip>& clip) {
-  return clip ? PlayAnew(animation, clip->name) : 0;
-}
-
 void HouseSymbolHolder::Describe(Fields& fields) {
   fields(NAMED(HouseAnimations, foreGroundAssets, carPlayer, HouseSounds, OfferRejected, HouseSplit));
 }

@@ -1,16 +1,14 @@
 #pragma once
 
 #include "games/core/media/AudioHolder.h"
+#include "games/core/media/animation/PlayFromStart.h"
 #include "games/core/media/sprites/SpriteSequencePlayer.h"
 #include "games/core/steps/ICleanup.h"
 
 namespace Games::DovCrestle_5R {
 
 using namespace Shared;
-
-// Begins the clip anew, also where it plays already. Returns for how many seconds it plays.
-float PlayAnew(const Ref<ClipPlayer>& animation, const std::string& clip);
-float PlayAnew(const Ref<ClipPlayer>& animation, const Ref<Clip>& clip);
+using AnimationExtensions::PlayFromStart;
 
 // What stands on a symbol while houses are hunted: one of nine houses, and a car in front of it.
 class HouseSymbolHolder : public Component, public virtual ICleanup {

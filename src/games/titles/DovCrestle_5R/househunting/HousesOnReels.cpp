@@ -76,9 +76,9 @@ void DelayedDisplayPickHouses::BringBackHouses() const {
 
 void DelayedDisplayPickHouses::ShowAsRejected(size_t house) const {
   const auto& holder = OverlayHouses[house];
-  PlayAnew(holder->GetActiveHouse(), "HH_OfferRejected");
+  PlayFromStart(holder->GetActiveHouse(), "HH_OfferRejected");
   holder->StopCar();
-  PlayAnew(holder->Front(), "HH_Car_Off");
+  PlayFromStart(holder->Front(), "HH_Car_Off");
 }
 
 void DelayedDisplayPickHouses::RespinHouse(size_t house) {
@@ -88,14 +88,14 @@ void DelayedDisplayPickHouses::RespinHouse(size_t house) {
   const auto& holder = OverlayHouses[house];
   holder->ShowHouse(*drawn);
   holder->StopCar();
-  PlayAnew(holder->Front(), "HH_Car_Off");
-  PlayAnew(holder->HouseAnimations[static_cast<size_t>(*drawn)], houseIntroAnimation);
+  PlayFromStart(holder->Front(), "HH_Car_Off");
+  PlayFromStart(holder->HouseAnimations[static_cast<size_t>(*drawn)], houseIntroAnimation);
   availableHouses.erase(drawn);
 }
 
 void DelayedDisplayPickHouses::CallForPick(const char* clip) const {
   for (size_t i = 0; i < OverlayHouses.size(); ++i) {
-    if (Counts(i)) PlayAnew(OverlayHouses[i]->Front(), clip);
+    if (Counts(i)) PlayFromStart(OverlayHouses[i]->Front(), clip);
   }
 }
 
@@ -110,26 +110,26 @@ Routine DelayedDisplayPickHouses::Respin() {
   for (size_t i = 0; i < houses; ++i) {
     const auto& holder = OverlayHouses[i];
     if (!InPlay(i)) {
-      PlayAnew(holder->Front(), "HH_Car_Off");
+      PlayFromStart(holder->Front(), "HH_Car_Off");
       continue;
     }
     holder->StopCar();
     const auto house = holder->GetActiveHouse();
     if (!house) continue;
-    PlayAnew(house, "HH_House_Flip");
+    PlayFromStart(house, "HH_House_Flip");
     if (i < PickButtonOR_Dims.size() && PickButtonOR_Dims[i]) PickButtonOR_Dims[i]->SetActive(false);
     co_await Seconds(0.9f);
   }
   for (size_t i = 0; i < houses; ++i) {
     const auto& holder = OverlayHouses[i];
     if (!InPlay(i)) {
-      PlayAnew(holder->Front(), "HH_Car_Off");
+      PlayFromStart(holder->Front(), "HH_Car_Off");
       continue;
     }
     holder->StopCar();
-    PlayAnew(holder->Front(), "HH_Car_On");
+    PlayFromStart(holder->Front(), "HH_Car_On");
     co_await NextFrame();
-    PlayAnew(holder->GetActiveHouse(), "HH_House_Reset");
+    PlayFromStart(holder->GetActiveHouse(), "HH_House_Reset");
     holder->DriveCar();
     co_await Seconds(0.5f);
   }

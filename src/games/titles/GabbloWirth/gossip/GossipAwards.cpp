@@ -33,7 +33,7 @@ void CharacterAwardValues::SetMultiplierValue(int multiplier) { Write(multiplier
 
 void CharacterAwardValues::ShowValue(const Ref<SceneObject>& parent, const Ref<ClipPlayer>& animation,
                                      const Ref<Clip>& clip, bool show) {
-  Show(parent, show);
+  Switch(parent, show);
   show ? void(PlayFromStart(animation, clip)) : StopClips(animation);
 }
 
@@ -186,17 +186,17 @@ void CharacterAwardController::SlamCharacterAwardPresentation(bool lastCall) {
 // Who is sure to be called
 
 void GuaranteedCallsTextController::ShowGuaranteedCallsWindow() {
-  Show(background, true);
-  Show(guaranteedCallsRoot, true);
+  Switch(background, true);
+  Switch(guaranteedCallsRoot, true);
 }
 
 void GuaranteedCallsTextController::SetExtraCalls(int currentExtraCalls) {
-  Show(moreCallsToToggle, true);
+  Switch(moreCallsToToggle, true);
   Write(moreCallsTextObjects, Format(currentExtraCalls == 1 ? "{0} MORE CALL!" : "{0} MORE CALLS!", currentExtraCalls));
 }
 
 void GuaranteedCallsTextController::HideGuaranteedCallsWindow() {
-  for (const auto& part : {background, guaranteedCallsRoot, moreCallsToToggle}) Show(part, false);
+  for (const auto& part : {background, guaranteedCallsRoot, moreCallsToToggle}) Switch(part, false);
 }
 
 void GuaranteedCallController::Describe(Fields& fields) {
@@ -239,20 +239,20 @@ Routine GuaranteedCallController::AnimateOut(int slot) {
   if (animator) animator->Play(animateOut);
   onAnimateOut->PerformDelayAction({});
   co_await Seconds(DurationOf(animateOut));
-  Show(animator, false);
+  Switch(animator, false);
 }
 
 void GuaranteedCallController::ShowGuaranteedCall(int slot) {
   const Ref<SpriteSequencePlayer> animator = AnimatorOf(slot);
   if (!animator || !animateIn) return;
-  Show(animator, true);
+  Switch(animator, true);
   animator->HoldFrame(animateIn, animateIn->Count() - 1);
 }
 
 void GuaranteedCallController::HideAllGuaranteedCalls() {
   for (const auto& animator : animators) {
     if (animator) animator->Stop();
-    Show(animator, false);
+    Switch(animator, false);
   }
 }
 

@@ -130,10 +130,10 @@ void CharacterAnimationsController::SlamCharacterPresentation(int slot) {
 // Light
 
 void DimController::DimCharacters(bool dim) {
-  for (const auto& dimmer : dimmers) Show(dimmer, dim);
+  for (const auto& dimmer : dimmers) Switch(dimmer, dim);
 }
 
-void DimController::SetDimState(int slot, bool dim) { Show(At(dimmers, slot), dim); }
+void DimController::SetDimState(int slot, bool dim) { Switch(At(dimmers, slot), dim); }
 
 void OutlinesController::SetAllOutlinesColor(const Color& color) {
   for (int slot = 0; slot < static_cast<int>(colorOutlines.size()); ++slot) SetOutlineColor(slot, color);
@@ -144,11 +144,11 @@ void OutlinesController::SetOutlineColor(int characterIndex, const Color& color)
 }
 
 void OutlinesController::SetOutlineActive(int characterIndex, bool active) {
-  Show(At(colorOutlines, characterIndex), active);
+  Switch(At(colorOutlines, characterIndex), active);
 }
 
 void OutlinesController::SetAllOutlinesActive(bool active) {
-  for (const auto& outline : colorOutlines) Show(outline, active);
+  for (const auto& outline : colorOutlines) Switch(outline, active);
 }
 
 void OutlinesController::FlashOutlines(float singleFlashDisplayTime) {
@@ -172,8 +172,8 @@ void OutlinesController::StopFlash(bool activate) {
 
 void ArrowObjects::ShowPiece(bool isEnd) {
   Owner().SetActive(true);
-  Show(arrow, isEnd);
-  Show(dash, !isEnd);
+  Switch(arrow, isEnd);
+  Switch(dash, !isEnd);
 }
 
 void ArrowDisplayController::Describe(Fields& fields) {
@@ -224,11 +224,11 @@ void MessageBubbleController::OnCreated() { Write(multiplierTextObjects.fourthLi
 void MessageBubbleController::ShowMessageBubble(int slot, GossipBonusAwardType awardType, std::int64_t awardValue) {
   const bool multiplier = awardType == GossipBonusAwardType::Multiplier;
   const MessageBubbleTextObjects& texts = TextsFor(multiplier);
-  Show(At(messageBubbleTails, slot), true);
+  Switch(At(messageBubbleTails, slot), true);
   Write(texts.messageValue,
         multiplier ? Format("{0}X", awardValue) : GabbloWirthUtilities::GetCreditDisplayValue(awardValue));
-  Show(messageBubbleRoot, true);
-  Show(texts.messageBubbleRoot, true);
+  Switch(messageBubbleRoot, true);
+  Switch(texts.messageBubbleRoot, true);
 }
 
 void MessageBubbleController::SetMessageText(const CharacterMessages& characterMessages, bool firstCall, bool lastCall,
@@ -253,10 +253,10 @@ int MessageBubbleController::GetRumorIndex(int numberOfIndices) {
 }
 
 void MessageBubbleController::HideMessageBubble() {
-  Show(messageBubbleRoot, false);
-  Show(creditTextObjects.messageBubbleRoot, false);
-  Show(multiplierTextObjects.messageBubbleRoot, false);
-  for (const auto& tail : messageBubbleTails) Show(tail, false);
+  Switch(messageBubbleRoot, false);
+  Switch(creditTextObjects.messageBubbleRoot, false);
+  Switch(multiplierTextObjects.messageBubbleRoot, false);
+  for (const auto& tail : messageBubbleTails) Switch(tail, false);
 }
 
 }  // namespace Games::GabbloWirth

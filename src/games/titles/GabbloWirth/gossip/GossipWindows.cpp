@@ -24,13 +24,13 @@ void MultiplierWindowController::Describe(Fields& fields) {
 }
 
 float MultiplierWindowController::ShowMultiplierWindow(int multiplier) {
-  Show(multiplierWindowRoot, true);
+  Switch(multiplierWindowRoot, true);
   Write(multiplierText, Format("{0}X!", multiplier));
   onShowMultiplier->PerformDelayAction({});
   return MULTIPLIER_WINDOW_DISPLAY_DURATION;
 }
 
-void MultiplierWindowController::HideMultiplierWindow() { Show(multiplierWindowRoot, false); }
+void MultiplierWindowController::HideMultiplierWindow() { Switch(multiplierWindowRoot, false); }
 
 // The total
 
@@ -43,14 +43,14 @@ void TotalBonusTextController::Describe(Fields& fields) {
 }
 
 void TotalBonusTextController::ShowWindow(const Ref<SceneObject>& creditRoot) {
-  Show(background, true);
-  Show(totalBonusTextRoot, true);
-  Show(soloCreditRoot, creditRoot == soloCreditRoot);
-  Show(multipliedCreditRoot, creditRoot == multipliedCreditRoot);
+  Switch(background, true);
+  Switch(totalBonusTextRoot, true);
+  Switch(soloCreditRoot, creditRoot == soloCreditRoot);
+  Switch(multipliedCreditRoot, creditRoot == multipliedCreditRoot);
 }
 
 void TotalBonusTextController::HideTotalBonusWindow() {
-  for (const auto& part : {background, totalBonusTextRoot, soloCreditRoot, multipliedCreditRoot}) Show(part, false);
+  for (const auto& part : {background, totalBonusTextRoot, soloCreditRoot, multipliedCreditRoot}) Switch(part, false);
 }
 
 void TotalBonusTextController::WriteCredits(std::int64_t credits) {

@@ -55,9 +55,9 @@ void WorldMeterController::SetMeterValue(std::int64_t value) {
   Write(meterValue, CoinUtils::ConvertNumberToCoinString(value));
 }
 
-void WorldMeterController::SetMeterActive(bool active) { Show(meterAnimation, active); }
+void WorldMeterController::SetMeterActive(bool active) { Switch(meterAnimation, active); }
 
-void WorldMeterController::SetMeterValueActive(bool active) { Show(meterValue, active); }
+void WorldMeterController::SetMeterValueActive(bool active) { Switch(meterValue, active); }
 
 float WorldMeterController::PlayIntroAnimation() { return PlayFromStart(meterAnimation, meterIntroClip); }
 
@@ -148,7 +148,7 @@ void WorldColumnController::OnCreated() {
   if (reelContainer) reelContainer->AllReelsStarted.Add(this, &WorldColumnController::ReelContainer_AllReelsStarted);
 }
 
-void WorldColumnController::ReelContainer_AllReelsStarted() { Show(creditAwardInstanceText, false); }
+void WorldColumnController::ReelContainer_AllReelsStarted() { Switch(creditAwardInstanceText, false); }
 
 void WorldColumnController::InitializeReelContainer() {
   if (!std::exchange(initialized, true)) {
@@ -185,7 +185,7 @@ void WorldColumnController::PresentAward(WorldBonusResultType resultType, std::i
       return;
     case WorldBonusResultType::Credit:
       Write(creditAwardInstanceText, GabbloWirthUtilities::GetCreditDisplayValue(awardValue));
-      Show(creditAwardInstanceText, true);
+      Switch(creditAwardInstanceText, true);
       meterController->SetMeterValue(runningTotal);
       meterController->SetMeterValueActive(true);
       StartRoutine(WaitForCreditAward());
@@ -224,8 +224,8 @@ void WorldColumnController::SlamAwardPresentation() {
 
 void WorldColumnController::DisplayTotalCreditOverSymbol(std::int64_t runningTotal) {
   Write(totalCreditAwardText, GabbloWirthUtilities::GetCreditDisplayValue(runningTotal));
-  Show(totalCreditAwardText, runningTotal > 0);  // else it still says why there is nothing
-  Show(creditAwardInstanceText, false);          // that of the last call
+  Switch(totalCreditAwardText, runningTotal > 0);  // else it still says why there is nothing
+  Switch(creditAwardInstanceText, false);          // that of the last call
   meterController->SetMeterValueActive(false);
 }
 
@@ -239,8 +239,8 @@ void WorldColumnController::Powerhit(std::int64_t runningTotal, bool doneSpinnin
 }
 
 void WorldColumnController::Cleanup() {
-  Show(totalCreditAwardText, false);
-  Show(creditAwardInstanceText, false);
+  Switch(totalCreditAwardText, false);
+  Switch(creditAwardInstanceText, false);
   meterController->SetMeterActive(false);
   symbolAnimationController->PlayFirstFrame();
 }

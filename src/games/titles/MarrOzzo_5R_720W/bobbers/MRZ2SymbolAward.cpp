@@ -1,5 +1,6 @@
 #include "MRZ2SymbolAward.h"
 
+#include "engine/scenes/Switch.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::MarrOzzo_5R_720W {
@@ -12,9 +13,6 @@ void MRZ2SymbolAward::Describe(Fields& fields) {
 }
 
 static bool IsShown(const Ref<SceneObject>& object) { return object && object->Active(); }
-static void Show(const Ref<SceneObject>& object, bool show) {
-  if (object) object->SetActive(show);
-}
 
 void MRZ2SymbolAward::SetObjectPosition(const Ref<SceneObject>& object) {
   const auto place = static_cast<size_t>(shownAwardCount++);
@@ -24,16 +22,16 @@ void MRZ2SymbolAward::SetObjectPosition(const Ref<SceneObject>& object) {
 
 void MRZ2SymbolAward::ShowWild() {
   if (IsShown(wildSymbol)) return;
-  Show(symbolParent, true);
-  Show(wildSymbol, true);
+  Switch(symbolParent, true);
+  Switch(wildSymbol, true);
   SetObjectPosition(wildSymbol);
 }
 
 void MRZ2SymbolAward::ShowSymbol(const std::string& symbol, bool isKingStack, bool playLoop) {
   if (IsShown(symbolParent)) return;
   for (const MRZ2SymbolObject& each : symbols) each.CheckEnable(symbol);
-  Show(symbolParent, true);
-  Show(crownParent, isKingStack);
+  Switch(symbolParent, true);
+  Switch(crownParent, isKingStack);
   if (isKingStack && crownAnimationPlayer) {
     crownAnimationPlayer->Stop();
     if (playLoop && AnimationExtensions::EnsureClip(crownAnimationPlayer, crownLoop)) {
@@ -47,22 +45,24 @@ void MRZ2SymbolAward::ShowSymbol(const std::string& symbol, bool isKingStack, bo
 
 void MRZ2SymbolAward::ShowExtraSpins(int spinCount) {
   if (IsShown(extraSpinsParent)) return;
-  for (size_t i = 0; i < spinCountObjects.size(); ++i) Show(spinCountObjects[i], spinCount == static_cast<int>(i) + 1);
-  Show(extraSpinsParent, true);
+  for (size_t i = 0; i < spinCountObjects.size(); ++i) {
+    Switch(spinCountObjects[i], spinCount == static_cast<int>(i) + 1);
+  }
+  Switch(extraSpinsParent, true);
   SetObjectPosition(extraSpinsParent);
 }
 
 void MRZ2SymbolAward::ShowMultiplier(int multiplier) {
   if (IsShown(multiplierParent)) return;
-  Show(x5Multiplier, multiplier == 5);
-  Show(x3Multiplier, multiplier == 3);
-  Show(multiplierParent, true);
+  Switch(x5Multiplier, multiplier == 5);
+  Switch(x3Multiplier, multiplier == 3);
+  Switch(multiplierParent, true);
   SetObjectPosition(multiplierParent);
 }
 
 void MRZ2SymbolAward::ResetDisplay() {
   for (const auto& object : {extraSpinsParent, crownParent, symbolParent, multiplierParent, wildSymbol}) {
-    Show(object, false);
+    Switch(object, false);
   }
   for (const MRZ2SymbolObject& each : symbols) each.Disable();
   shownAwardCount = 0;

@@ -1,5 +1,7 @@
 #include "MRZ2FreeGamesRevealController.h"
 
+#include "engine/scenes/Switch.h"
+
 namespace Games::MarrOzzo_5R_720W {
 
 static const Registered<MRZ2FreeGamesRevealController> registeredMRZ2FreeGamesRevealController;
@@ -149,11 +151,8 @@ void FGOzzoController::Describe(Fields& fields) {
                x3MultiplierNet, x5MultilplierNet, wildExtraRevealCondition, kingStackSymbols));
 }
 
-static void Show(const Ref<SceneObject>& object, bool show) {
-  if (object) object->SetActive(show);
-}
 static void ShowOnly(const std::vector<Ref<SceneObject>>& objects, std::int64_t index) {
-  for (size_t i = 0; i < objects.size(); ++i) Show(objects[i], static_cast<std::int64_t>(i) == index);
+  for (size_t i = 0; i < objects.size(); ++i) Switch(objects[i], static_cast<std::int64_t>(i) == index);
 }
 
 DelayObject FGOzzoController::GetOzzoReveal(MRZ2PickValueType awardType, std::int64_t awardValue) {
@@ -162,8 +161,8 @@ DelayObject FGOzzoController::GetOzzoReveal(MRZ2PickValueType awardType, std::in
   };
   switch (awardType) {
     case MRZ2PickValueType::Multiplier:
-      Show(x3MultiplierNet, awardValue == 3);
-      Show(x5MultilplierNet, awardValue != 3);
+      Switch(x3MultiplierNet, awardValue == 3);
+      Switch(x5MultilplierNet, awardValue != 3);
       tell(multiplierRevealAudio, awardValue == 3 ? 0 : 1);
       return multiplierReveal;
     case MRZ2PickValueType::KingStacks:

@@ -3,6 +3,7 @@
 #include "EnvelopePresentation.h"
 #include "HospitalChargesMeters.h"
 #include "TypoPickController.h"
+#include "engine/scenes/Switch.h"
 #include "games/core/WriteInto.h"
 
 namespace Games::PttGrolle_6R {
@@ -14,10 +15,6 @@ static constexpr char plainValue[] = "Envelope_Value_ColorReset";
 static constexpr char blackName[] = "Item_Text_ColorSet_Black";
 static constexpr char blueName[] = "Item_Text_ColorSet_Blue";
 
-static void SetActive(const Ref<SceneObject>& object, bool active) {
-  if (object) object->SetActive(active);
-}
-
 static std::string NameOf(const Ref<EnvelopePickConstants>& item) { return item ? item->envelopeText : ""; }
 
 void PettiGrollePickValueDisplay::Describe(Fields& fields) {
@@ -26,7 +23,7 @@ void PettiGrollePickValueDisplay::Describe(Fields& fields) {
 }
 
 void PettiGrollePickValueDisplay::Cleanup() {
-  for (const auto& each : {notCovered, wrongBill, textParent, eyeExam, xRay, typo}) SetActive(each, false);
+  for (const auto& each : {notCovered, wrongBill, textParent, eyeExam, xRay, typo}) Switch(each, false);
 }
 
 void PettiGrollePickValueDisplay::SampleTextAnimation(const Ref<ClipPlayer>& player, const char* clip) {
@@ -44,7 +41,7 @@ void PettiGrollePickValueDisplay::StartTypoIdle() const {
 void PettiGrollePickValueDisplay::ShowText(const std::string& itemName, const std::string& pickValue,
                                            const char* nameColor) const {
   SampleTextAnimation(nameTextAnimationPlayer, nameColor);
-  SetActive(textParent, true);
+  Switch(textParent, true);
   if (itemText) itemText->text = itemName;
   WriteInto(valueText, pickValue);
 }
@@ -55,15 +52,15 @@ void PettiGrollePickValueDisplay::SetupPickedDisplay(const Value& value, const R
   const auto scene = HospitalChargesSceneConstants::Instance();
   switch (KindOfEnvelope(*value)) {
     case PettiGrolleEnvelopeType::NotCovered:
-      return SetActive(notCovered, true);
+      return Switch(notCovered, true);
     case PettiGrolleEnvelopeType::WrongBill:
-      return SetActive(wrongBill, true);
+      return Switch(wrongBill, true);
     case PettiGrolleEnvelopeType::EyeExam:
-      return SetActive(eyeExam, true);
+      return Switch(eyeExam, true);
     case PettiGrolleEnvelopeType::XRay:
-      return SetActive(xRay, true);
+      return Switch(xRay, true);
     case PettiGrolleEnvelopeType::Typo:
-      if (typo) return SetActive(typo, true);
+      if (typo) return Switch(typo, true);
       return ShowText(scene->envelopes->typoEnvelopeName, ShortCoins(scene->typoPickController->CurrentDisplay()),
                       blueName);
     case PettiGrolleEnvelopeType::Default:
@@ -84,10 +81,10 @@ void PettiGrollePickValueDisplay::SetupPostSubBonusDisplay(const Value& value, c
       ShowText(names.xRayEnvelopeName, Format(names.xRayEnvelopeValueFormat, value->Multiplier()), blueName);
       return SampleTextAnimation(valueTextAnimationPlayer, "X-Ray_Value_ColorSetPink");
     case PettiGrolleEnvelopeType::NotCovered:
-      if (value->PickSum() < 1) return SetActive(notCovered, true);
+      if (value->PickSum() < 1) return Switch(notCovered, true);
       return ShowText(names.notCoveredEnvelopeName, won, "Item_Text_ColorSet_Red");
     case PettiGrolleEnvelopeType::WrongBill:
-      return SetActive(wrongBill, true);
+      return Switch(wrongBill, true);
     case PettiGrolleEnvelopeType::EyeExam:
       return ShowText(names.eyeExamEnvelopeName, won, blueName);
     case PettiGrolleEnvelopeType::Typo:

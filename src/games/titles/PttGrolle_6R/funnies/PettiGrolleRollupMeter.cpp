@@ -1,15 +1,12 @@
 #include "PettiGrolleRollupMeter.h"
 
+#include "engine/scenes/Switch.h"
 #include "foundation/formats/NumberAbbreviationUtility.h"
 #include "games/core/WriteInto.h"
 
 namespace Games::PttGrolle_6R {
 
 static const Registered<PettiGrolleRollupMeter> registeredPettiGrolleRollupMeter;
-
-static void Show(const Ref<Label>& label, bool shown) {
-  if (label) label->Owner().SetActive(shown);
-}
 
 void PettiGrolleRollupMeter::Describe(Fields& fields) {
   TextRollupMeter::Describe(fields);
@@ -28,9 +25,9 @@ void PettiGrolleRollupMeter::SetData(bool multiplier, std::int64_t value) {
 }
 
 void PettiGrolleRollupMeter::EnableTextAreas() {
-  for (const Ref<Label>& text : textComponents) Show(text, !isMultiplier);
+  for (const Ref<Label>& text : textComponents) Switch(text, !isMultiplier);
   for (size_t i = 0; i < multiplierText.size(); ++i) {
-    Show(multiplierText[i], isMultiplier && static_cast<int>(i) == pickOrder);
+    Switch(multiplierText[i], isMultiplier && static_cast<int>(i) == pickOrder);
   }
 }
 
@@ -42,7 +39,7 @@ bool PettiGrolleRollupMeter::ShowDim() {
   if (pickButton && pickButton->Picked()) return false;
   const Ref<Label>& missed = isMultiplier ? dimMultiplier : dimValue;
   if (missed) missed->text = isMultiplier ? Format("{0}x", displayEndValue) : GetFormattedText(displayEndValue, false);
-  Show(missed, true);
+  Switch(missed, true);
   return true;
 }
 
@@ -89,10 +86,10 @@ void PettiGrolleRollupMeter::InterruptReset(bool callDelayFinished) {
 }
 
 void PettiGrolleRollupMeter::Cleanup() {
-  Show(dimMultiplier, false);
-  Show(dimValue, false);
-  for (const Ref<Label>& text : textComponents) Show(text, false);
-  for (const Ref<Label>& text : multiplierText) Show(text, false);
+  Switch(dimMultiplier, false);
+  Switch(dimValue, false);
+  for (const Ref<Label>& text : textComponents) Switch(text, false);
+  for (const Ref<Label>& text : multiplierText) Switch(text, false);
 }
 
 }  // namespace Games::PttGrolle_6R

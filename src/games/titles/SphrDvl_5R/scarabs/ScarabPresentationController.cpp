@@ -1,9 +1,10 @@
 #include "ScarabPresentationController.h"
 
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::SphrDvl_5R {
 
+using AnimationExtensions::PlayFromStart;
 using AnimationExtensions::SampleAnimationWithoutPlaying;
 
 static const Registered<ScarabPresentationController> registeredScarabPresentationController;
@@ -22,14 +23,6 @@ bool ScarabPresentationController::IsUnlocked(const std::string& symbolName, int
   return symbolName.size() == 2 && symbolName[0] == 'M' && symbolName[1] > '0' && symbolName[1] <= '0' + scarabLevel;
 }
 
-static float Play(const Ref<ClipPlayer>& player, const std::string& clip) {
-  const Ref<Clip> found = player ? player->Find(clip) : nullptr;
-  if (!found) return 0;
-  player->Stop();
-  player->Play(clip);
-  return found->length;
-}
-
 template <class T>
 static Ref<T> At(const std::vector<Ref<T>>& list, int index) {
   return index >= 0 && index < static_cast<int>(list.size()) ? list[static_cast<size_t>(index)] : nullptr;
@@ -44,7 +37,7 @@ void ScarabPresentationController::ShowSymbol(int level, SidePanelSymbolAnimatio
   if (snap) {
     SampleAnimationWithoutPlaying(symbol, symbolSwapAnimationNames[clip]);
   } else {
-    Play(symbol, symbolSwapAnimationNames[clip]);
+    PlayFromStart(symbol, symbolSwapAnimationNames[clip]);
   }
 }
 
@@ -63,7 +56,7 @@ void ScarabPresentationController::ShowAssets(int level, bool visible) const {
 
 void ScarabPresentationController::PlayScarabGlow(int level) const {
   const bool isLast = level >= static_cast<int>(sidepanelSymbolObjects.size());
-  Play(sidePanelGlow, isLast ? "Glow_Reset" : "M" + std::to_string(level + 1) + "_Glow");
+  PlayFromStart(sidePanelGlow, isLast ? "Glow_Reset" : "M" + std::to_string(level + 1) + "_Glow");
 }
 
 void ScarabPresentationController::ShowLevel(int level) {
@@ -77,7 +70,7 @@ void ScarabPresentationController::ShowLevel(int level) {
     if (const auto burst = At(sidePanelMParticleBurst, i)) burst->Owner().SetActive(false);
   }
   PlayScarabGlow(level);
-  Play(screenMessage, "FeatureMessage_Idle");
+  PlayFromStart(screenMessage, "FeatureMessage_Idle");
   SampleAnimationWithoutPlaying(scarab, "Scarab_Reset");
 }
 
@@ -100,7 +93,7 @@ Routine ScarabPresentationController::DelayForTime() {
   isRising = true;
   const int unlocked = next.ScarabLevel - 1;
 
-  if (const float flight = Play(scarab, "Scarab_R4P" + std::to_string(next.ScarabLocation.row)); flight > 0) {
+  if (const float flight = PlayFromStart(scarab, "Scarab_R4P" + std::to_string(next.ScarabLocation.row)); flight > 0) {
     scarabMoveAudio->PerformDelayAction({});
     co_await Seconds(std::max(0.0f, flight - 0.4f));
     if (const auto burst = At(scarabLandingParticleBurst, unlocked)) burst->SetActive(true);
@@ -120,10 +113,10 @@ Routine ScarabPresentationController::DelayForTime() {
 
   ShowAssets(unlocked, true);
   messageIntroAudio->PerformDelayAction({});
-  co_await Seconds(Play(screenMessage, "FeatureMessage_Intro"));
-  co_await Seconds(Play(screenMessage, "FeatureMessage_Loop"));
+  co_await Seconds(PlayFromStart(screenMessage, "FeatureMessage_Intro"));
+  co_await Seconds(PlayFromStart(screenMessage, "FeatureMessage_Loop"));
   messageOutroAudio->PerformDelayAction({});
-  co_await Seconds(Play(screenMessage, "FeatureMessage_Outro"));
+  co_await Seconds(PlayFromStart(screenMessage, "FeatureMessage_Outro"));
 }
 
 // Also when the player is in a hurry.

@@ -1,7 +1,7 @@
 #include "SymbolFlip.h"
 
 #include "games/core/WriteInto.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::SphrDvl_5R {
 
@@ -20,11 +20,7 @@ void DovelSwappableSymbol::SetCounterDisplay(int value) const {
 }
 
 float DovelSwappableSymbol::PlaySwapAnimation(bool isCountdownWild) const {
-  const Ref<Clip>& flip = isCountdownWild ? cwFlip : wildFlip;
-  if (!flipAnimationPlayer || !flip) return 0;
-  flipAnimationPlayer->Stop();
-  flipAnimationPlayer->Play(flip->name);
-  return flip->length;
+  return AnimationExtensions::PlayFromStart(flipAnimationPlayer, isCountdownWild ? cwFlip : wildFlip);
 }
 
 void DovelSwappableSymbol::PlaySwapReset(bool isCountdownWild) const {

@@ -1,11 +1,13 @@
 #include "ZBRPinataPickValueDisplay.h"
 
+#include "engine/scenes/Switch.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/ShortCoins.h"
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::ZmBrll_5R {
 
+using AnimationExtensions::Play;
 using enum ZBRPinataPickType;
 using TextType = ZBRPinataTextController::ZBRPinataTextType;
 
@@ -14,18 +16,6 @@ static const Registered<ZBRPinataPickValueDisplay> registeredZBRPinataPickValueD
 
 static constexpr float TIME_BEFORE_HIT_REVEAL = 2;  // the guest has to get there first
 
-static void Show(const Ref<SceneObject>& object, bool show) {
-  if (object) object->SetActive(show);
-}
-static void Show(const Ref<ClipPlayer>& player, bool show) {
-  if (player) player->Owner().SetActive(show);
-}
-// Returns how many seconds it takes.
-static float Play(const Ref<ClipPlayer>& player, const Ref<Clip>& clip) {
-  if (!AnimationExtensions::EnsureClip(player, clip)) return 0;
-  player->Play(clip->name);
-  return clip->length;
-}
 static void Pose(const Ref<ClipPlayer>& player, const Ref<Clip>& clip, float time = 0) {
   if (!AnimationExtensions::EnsureClip(player, clip)) return;
   player->Stop();
@@ -50,14 +40,14 @@ void ZBRPinataPickDisplay::OnCreated() {
 
 void ZBRPinataPickDisplay::EnableStroke() {
   if (pinataAnimation) pinataAnimation->Stop();
-  Show(pinata, false);
-  Show(pinataStroke, true);
+  Switch(pinata, false);
+  Switch(pinataStroke, true);
 }
 
 void ZBRPinataPickDisplay::DisablePinataObjects() {
   if (pinataAnimation) pinataAnimation->Stop();
-  Show(pinata, false);
-  Show(pinataStroke, false);
+  Switch(pinata, false);
+  Switch(pinataStroke, false);
 }
 
 void ZBRPinataPickDisplay::ResetFlagSprites(bool enable) {
@@ -73,8 +63,8 @@ void ZBRPinataPickDisplay::SetText(std::int64_t value, const std::string& number
 }
 
 float ZBRPinataPickDisplay::DisplayText(bool enable, bool picked, bool rollup) {
-  Show(creditTextParent, enable);
-  Show(dimBoard, enable && !picked);
+  Switch(creditTextParent, enable);
+  Switch(dimBoard, enable && !picked);
   if (dimText) dimText->Owner().SetActive(enable && !picked);
   if (rollupMeter) rollupMeter->Owner().SetActive(enable && picked);
   if (!enable) {
@@ -93,7 +83,7 @@ float ZBRPinataPickDisplay::DisplayText(bool enable, bool picked, bool rollup) {
 
 void ZBRPinataPickDisplay::EnableCoinWinnings() {
   if (coin) coin->Stop();
-  Show(coin, false);
+  Switch(coin, false);
   DisplayText(true, true, false);
 }
 
@@ -190,7 +180,7 @@ Routine ZBRPinataPickValueDisplay::Reveal(Event<> callback) {
     PlayAudio(flagInAudio, false);
     PlayAudio(masPinatasVO, true);
   } else if (prize->PinataPickType == CoinBonus) {
-    Show(display->coin, true);
+    Switch(display->coin, true);
     Play(display->coin, coinIdleAnimation);
     Say(TextType::GoodLuck);
     PlayAudio(coinRevealAudio, false);
@@ -244,14 +234,14 @@ void ZBRPinataPickValueDisplay::SnapReveals(int pickIndex, bool picked, bool coi
     if (prize->PinataPickType == MasPinatas) {
       display->ResetFlagSprites(picked);
       if (picked) Pose(display->flag, flagInAnimation, -1);
-      Show(display->dimFlag, !picked);
+      Switch(display->dimFlag, !picked);
     } else if (prize->PinataPickType == Credit || (picked && coinBonusComplete)) {
       display->DisplayText(true, picked, false);
     } else if (picked) {
-      Show(display->coin, true);
+      Switch(display->coin, true);
       Play(display->coin, coinIdleAnimation);
     } else {
-      Show(display->dimCoin, true);
+      Switch(display->dimCoin, true);
     }
   }
   StopAudio();
@@ -281,7 +271,7 @@ Routine ZBRPinataPickValueDisplay::WaveBigFlag(int pickCount, Event<> callback) 
   const Ref<Clip> grows = ClipFor(flagScaleUpAnimations, display->pickIndex);
   PlayAudio(masPinatasPlayAgainVO, true);
   co_await Seconds(Play(display->flag, grows));
-  Show(display->bigFlag, true);
+  Switch(display->bigFlag, true);
   const float seconds = Play(display->bigFlag, bigFlagMorePicksExtraRoundAnimation);
   Pose(display->flag, grows);
   Pose(display->flag, flagInAnimation, -1);
@@ -308,7 +298,7 @@ void ZBRPinataPickValueDisplay::SlamFlagAnimation() {
 
 void ZBRPinataPickValueDisplay::HideBigFlag(ZBRPinataPickDisplay& entry) {
   if (entry.bigFlag && entry.bigFlag->Owner().Active()) Pose(entry.bigFlag, bigFlagMorePicksExtraRoundAnimation);
-  Show(entry.bigFlag, false);
+  Switch(entry.bigFlag, false);
 }
 
 // Sounds
@@ -343,23 +333,23 @@ void ZBRPinataPickValueDisplay::PlayWinVoiceOver() {
 
 void ZBRPinataPickValueDisplay::ResetCoin(ZBRPinataPickDisplay& entry) {
   if (entry.coin && entry.coin->Owner().Active()) Pose(entry.coin, coinIdleAnimation);
-  Show(entry.coin, false);
-  Show(entry.dimCoin, false);
+  Switch(entry.coin, false);
+  Switch(entry.dimCoin, false);
 }
 
 void ZBRPinataPickValueDisplay::ResetFlags(ZBRPinataPickDisplay& entry) {
   Pose(entry.flag, flagInAnimation);
   entry.ResetFlagSprites(false);
   HideBigFlag(entry);
-  Show(entry.dimFlag, false);
+  Switch(entry.dimFlag, false);
 }
 
 void ZBRPinataPickValueDisplay::ResetAll() {
   for (const Display& display : displays) {
     if (!display) continue;
     Pose(display->pickAward, pickAwardAnimation);
-    Show(display->pinataStroke, false);
-    Show(display->pinata, true);
+    Switch(display->pinataStroke, false);
+    Switch(display->pinata, true);
     Pose(display->pinataAnimation, ClipFor(pinataResetAnimations, display->pickIndex), -1);
     ResetCoin(*display);
     ResetFlags(*display);

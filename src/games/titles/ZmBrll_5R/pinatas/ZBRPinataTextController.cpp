@@ -1,5 +1,7 @@
 #include "ZBRPinataTextController.h"
 
+#include "engine/scenes/Switch.h"
+
 namespace Games::ZmBrll_5R {
 
 using TextType = ZBRPinataTextController::ZBRPinataTextType;
@@ -7,9 +9,6 @@ using TextType = ZBRPinataTextController::ZBRPinataTextType;
 static const Registered<ZBRPinataTextController> registeredZBRPinataTextController;
 static const Registered<ZBRDelayedSetPinataText> registeredZBRDelayedSetPinataText;
 
-static void ShowText(const Ref<SceneObject>& text, bool show = true) {
-  if (text) text->SetActive(show);
-}
 static void Write(const Ref<Label>& label, const std::string& text) {
   if (label) label->text = text;
 }
@@ -64,7 +63,7 @@ void ZBRPinataTextController::SetMeter(std::int64_t from, std::int64_t to) const
 
 void ZBRPinataTextController::ResetText(bool resetCoinRollup) {
   StopRoutines();
-  for (int type = 0; type <= static_cast<int>(TextType::Congrats); ++type) ShowText(ObjectOf(TextType(type)), false);
+  for (int type = 0; type <= static_cast<int>(TextType::Congrats); ++type) Switch(ObjectOf(TextType(type)), false);
   Write(picksWonValueText, "");
   Write(morePicksValueText, "");
   const std::int64_t shown = resetCoinRollup ? 0 : Total();
@@ -78,7 +77,7 @@ void ZBRPinataTextController::SetDisplayingText(ZBRPinataTextType type, std::int
     Write(type == TextType::PicksWon ? picksWonValueText : morePicksValueText, std::to_string(value));
   }
   if (type == TextType::CoinsWon && value > 0) SetCoinTextRollupValues(value, coinRollup);
-  ShowText(ObjectOf(type));
+  Switch(ObjectOf(type));
   if (type == TextType::CoinsWon && coinsWonRollupMeter) coinsWonRollupMeter->RollupToChangedValue();
   if (type == TextType::CharacterPick) StartRoutine(Flash(characterPick, {}));
   if (type == TextType::PinataPick) StartRoutine(Flash(pinataPick, Total() > 0 ? coinsWonParent : Ref<SceneObject>()));
@@ -86,8 +85,8 @@ void ZBRPinataTextController::SetDisplayingText(ZBRPinataTextType type, std::int
 
 Routine ZBRPinataTextController::Flash(Ref<SceneObject> text, Ref<SceneObject> other) {
   for (bool isShown = true;; isShown = !isShown) {
-    ShowText(text, isShown);
-    ShowText(other, !isShown);
+    Switch(text, isShown);
+    Switch(other, !isShown);
     co_await Seconds(1);
   }
 }
