@@ -41,7 +41,6 @@ void ExternalServicesManager::Init() {
   StartStore();
   ads = &Owner().Add<Casino::IntegratedAdsProxy>();
   ads->AdFailed.Add(this, &ExternalServicesManager::AdFailedHandler);
-  ads->AdClosed.Add(this, &ExternalServicesManager::AdClosedHandler);
   ads->Init();
   StartPush();
 }

@@ -80,7 +80,6 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   void HelpRequestsSentHandler(const std::string& requestId, const std::vector<std::string>& ids);
   void InvitesSentHandler(const std::string& requestId, const std::vector<std::string>& ids);
   void AdFailedHandler() { AdFailedEvent(); }
-  void AdClosedHandler() { AdClosedEvent(); }
 
   // Logins.cpp
   Routine LogInAgain();

@@ -51,7 +51,6 @@ class IExternalServicesManager : public Single<IExternalServicesManager> {
   Event<> FacebookLoginFailedEvent;
   Event<const std::string&, const std::string&> PurchaseNotProcessedEvent;  // the product, and what was wrong
   Event<> AdFailedEvent;                                                    // a rewarded advert could not be shown
-  Event<> AdClosedEvent;
 };
 
 }  // namespace Vorq::Casino
