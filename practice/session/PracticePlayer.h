@@ -46,7 +46,7 @@ class PracticePlayer {
   void Watch(float seconds) {
     for (float time = 0; time < seconds; time += frameTime) Frame();
   }
-  // False when it is not there after that time, as the app counts it. Who has much to look at looks now and then.
+  // False when it is not there after that time, as the app counts it. Whoever has much to look at looks now and then.
   bool WaitUntil(const Seen& seen, float seconds = 30, float between = 0) {
     for (float time = 0; time < seconds; time += std::max(between, frameTime)) {
       if (seen()) return true;

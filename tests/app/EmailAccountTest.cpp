@@ -372,7 +372,7 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
   Fill("First", "Żółć 漢字 🎲");
   Look("settings profile");
   Player()->DataUpdateEvent();  // something comes for him while he writes
-  player->GoBack();  // as DONE does
+  player->GoBack();             // as DONE does
   EXPECT_TRUE(player->WaitUntil([] { return Player()->Profile().FirstName == "Żółć 漢字 🎲"; }));
   player->Watch(0.5f);
   ASSERT_TRUE(player->Tap("Break"));

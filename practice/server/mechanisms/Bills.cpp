@@ -99,7 +99,7 @@ class Bills : public Mechanism {
     return envelope;
   }
 
-  // Who has read nothing gets something all the same.
+  // Whoever has read nothing gets something all the same.
   static Json Exam(Turn& turn, const Json& rule, std::int64_t times) {
     Json::List values, successes;
     std::int64_t won = 0;

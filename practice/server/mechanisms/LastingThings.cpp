@@ -32,8 +32,8 @@ class LastingThings : public Mechanism {
 
 static const NewMechanism<LastingThings> lastingThings("lastingThings", {"lasts", "rewinds", "lasting"});
 
-// Who has waited for the last row of a wild, or for a multiplier, gets what he has waited for. Others bring something in
-// each of their spins.
+// Whoever has waited for the last row of a wild, or for a multiplier, gets what he has waited for. Others bring
+// something in each of their spins.
 std::string LastingThings::Due(const Machine& machine, const Json&, const Json& keptForBet) const {
   const Json::List& things = keptForBet["lasting"][Turn::base].Items();
   const bool queueStands = std::ranges::any_of(things, WaitsForWin);

@@ -6,8 +6,9 @@
 
 namespace Practice {
 
-// A pot beside the reels, into which certain symbols throw coins, or the chips that lie on them. Each is worth a share of the bet that has brought it.
-// When the pot is full, the next spin breaks it, whatever chance says, and the player has all that was in it.
+// A pot beside the reels, into which certain symbols throw coins, or the chips that lie on them. Each is worth a share
+// of the bet that has brought it. When the pot is full, the next spin breaks it, whatever chance says, and the player
+// has all that was in it.
 class Pots : public Mechanism {
  public:
   std::string Due(const Machine& machine, const Json& keptForGood, const Json&) const override {

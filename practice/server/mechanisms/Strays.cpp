@@ -7,7 +7,7 @@
 namespace Practice {
 
 // Two wilds that leave the cell in the middle, stray over the reels in the free games, and come home again. They leave
-// one after the other, take a step in each game, and never stand on the same cell. Who is at home is seen there.
+// one after the other, take a step in each game, and never stand on the same cell. Whoever is at home is seen there.
 class Strays : public Mechanism {
  public:
   void Begin(Turn& turn) const override {

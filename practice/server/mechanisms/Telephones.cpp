@@ -20,7 +20,7 @@ static std::int64_t CoinsOfCall(const Turn& turn, const Json& bets) {
 // answers is silent from then on.
 class Calls : public Mechanism {
  public:
-  // Who comes back in the middle of it hears once more where they are.
+  // Whoever comes back in the middle of it hears once more where they are.
   void Begin(Turn& turn) const override {
     if (turn.step["calls"]) turn.KeptIn(turn.part)["phones"] = turn.Reply()["SpinResult"]["Winnings"]["ScatterWins"];
   }

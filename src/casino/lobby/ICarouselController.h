@@ -9,7 +9,7 @@ namespace Vorq::Casino {
 // The lobby itself: its rooms, through which the player walks, with a tile for every game and offer.
 class ICarouselController : public virtual ICasinoComponentController, public Single<ICarouselController> {
  public:
-  virtual bool HasRooms() const = 0;  // unless nothing of the lobby could be built
+  virtual bool HasRooms() const = 0;            // unless nothing of the lobby could be built
   virtual Rect CarouselItemBounds() const = 0;  // in the world
   virtual bool TutorialActive() const = 0;
   virtual void StartCarouselTutorial() = 0;

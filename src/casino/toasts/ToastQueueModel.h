@@ -10,7 +10,9 @@ namespace Vorq::Casino {
 class ToastQueueModel : public DataUpdateModel, public virtual IToastQueueModel {
  public:
   void UpdateData(const INetworkData& message) override;
-  void ForgetAccount() override { Remove([](const ToastData&) { return true; }); }
+  void ForgetAccount() override {
+    Remove([](const ToastData&) { return true; });
+  }
 
   bool ToastsQueued() const override { return !toastQueue.empty(); }
   std::int64_t TotalCoinsFromQueuedToasts() const override;

@@ -10,7 +10,7 @@ class CameraViewportRestricter final : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // The screen has another size or safe area, or the app wants it to stand or lie. Who comes later is told at once.
+  // The screen has another size or safe area, or the app wants it to stand or lie. Whoever comes later is told at once.
   static void AddScreenResolutionChanged(const Event<>& handler);
   static void RemoveScreenResolutionChanged(const Event<>& handler) { resolutionChanged.Remove(handler); }
 

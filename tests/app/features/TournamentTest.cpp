@@ -229,7 +229,7 @@ TEST_F(TournamentTest, KeepsADealThatComesAtItsEnd) {
   Start();
   EnterTheLobby();
   server.Give("PlayerLevel", 3);
-  server.PassTime(24 * 60 * 60);  // a new player is offered none
+  server.PassTime(24 * 60 * 60);          // a new player is offered none
   server.CountSpins("IvrKss_5R", 39, 0);  // one before the deal
   EnterATournament();
   server.PassTime(static_cast<double>(*Model()->ExpiryTime() - ICasinoModel::Instance()->ServerTime()) / 1000 - 15);

@@ -133,8 +133,8 @@ class Store : public Feature {
     server->Tell([&](Feature& feature) { feature.Selling(player, product); });
   }
 
-  // Who has paid gets it, though somebody else plays on his device now. But a guest who has lost his account can never
-  // come back to it, and plays there as another one.
+  // Whoever has paid gets it, though somebody else plays on his device now. But a guest who has lost his account can
+  // never come back to it, and plays there as another one.
   Player& PayerOf(Player& player, const Json& request) {
     for (auto& [device, other] : server->Players()) {
       const bool mayComeBack = device.starts_with("facebook ") || other["account"]["email"];

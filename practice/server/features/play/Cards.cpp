@@ -287,7 +287,7 @@ class Cards : public Feature {
 
   // After a player's first set the others pay twice as much for a while.
   bool PaysDouble(Player& player) const { return player["cards"]["offerUntil"].Long() > server->Now(); }
-  // Who has completed one in that time is shown so, and may collect it later.
+  // Whoever has completed one in that time is shown so, and may collect it later.
   void PromiseWhatIsDue(Player& player) const {
     for (int i = 0; PaysDouble(player) && i < std::ssize(Album(player)["cardSets"].Items()); ++i) {
       const bool isDue = IsComplete(player, i) && PaidSets(player, i).Long() == 0;

@@ -41,7 +41,7 @@ class Carousel : public Feature {
     played.resize(std::min<size_t>(played.size(), static_cast<size_t>(table["sharedTiles"]["games"].Int())));
     player["carousel"]["hasPlayed"] = true;
   }
-  // Who has been here for a while is shown the other rooms, unless he has gone to one himself.
+  // Whoever has been here for a while is shown the other rooms, unless he has gone to one himself.
   void SettledInLobby(Player& player) override {
     const bool isNew = player.Has("PlayerLevel") < table["tutorialLevel"].Long();
     if (!isNew && player["carousel"]["room"].Text() == "lobby" && !player["seen"]["Tutorial"]["rooms"].Bool())

@@ -142,7 +142,7 @@ class Challenges : public Feature {
     }
   }
 
-  // Who has missed a day begins anew, unless he buys the others back.
+  // Whoever has missed a day begins anew, unless he buys the others back.
   void BeginDay(Player& player) const {
     Json& own = player["challenges"];
     if (own["day"] == Json(server->Today())) return;

@@ -30,7 +30,7 @@ class Tournaments : public Feature {
     player["tournaments"]["current"] = place["tournamentId"];
     Enter(player);
   }
-  // He may have missed how it went on. Who comes back in the pause still sees his place.
+  // He may have missed how it went on. Whoever comes back in the pause still sees his place.
   void CameBack(Player& player) override {
     if (Json* const room = RoomOf(player)) (*room)["told"] = {};
     TimePassed(player);
@@ -233,7 +233,7 @@ class Tournaments : public Feature {
     player.Update(TournamentUpdate, data);
   }
 
-  // The judges are done. Who has not spun hears nothing.
+  // The judges are done. Whoever has not spun hears nothing.
   void Settle(Player& player, const std::string& type, Json& room) {
     if (PhaseOf(room) != Phase::Pause || room["isSettled"].Bool()) return;
     room["isSettled"] = true;

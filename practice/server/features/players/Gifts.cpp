@@ -11,7 +11,7 @@ namespace Practice {
 using namespace ServerCommands;
 
 // Friends who play, too. They send something every day, need help now and then, and answer after a while. One of them
-// never does. Who has not connected with them, or has left them again, hears nothing of theirs; it waits for him.
+// never does. Whoever has not connected with them, or has left them again, hears nothing of theirs; it waits for him.
 class Gifts : public Feature {
  public:
   Gifts() {

@@ -10,7 +10,7 @@ class PeriodicBonus : public Feature {
  public:
   PeriodicBonus() { On(ServerCommands::HourlyBonusCollect, &PeriodicBonus::Collect); }
 
-  // Who has just been given coins for the first time is not asked to buy more.
+  // Whoever has just been given coins for the first time is not asked to buy more.
   void SignedIn(Player& player) override {
     SayPlan(player);
     if (!player.IsNew()) player.Update(ServerCommands::StoreInventory, {{"hourlyBonus", table["products"][0]}});

@@ -44,7 +44,7 @@ class DailyBonusResultScreenVipModule final : public DailyBonusResultScreenModul
   std::vector<Ref<VipIcon>> vipIcons;
 };
 
-// Friends who play here, too. Who is not connected with them may do it now.
+// Friends who play here, too. Whoever is not connected with them may do it now.
 class DailyBonusResultScreenFriendModule final : public DailyBonusResultScreenModule {
  public:
   void Describe(Fields& fields) override;

@@ -98,7 +98,7 @@ class GenericDeal : public PopupCTAComponent {
 };
 static const Registered<GenericDeal> registeredGenericDeal;
 
-// Shows how long it lasts. Who has it open when its time is up may still take it.
+// Shows how long it lasts. Whoever has it open when its time is up may still take it.
 class TimedDeal final : public GenericDeal {
  public:
   void Describe(Fields& fields) override {

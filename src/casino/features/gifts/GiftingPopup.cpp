@@ -239,7 +239,7 @@ void GiftingPopup::UpdateButtonState() {
   if (selectAllButton) selectAllButton->SetButtonSkin(IsAllSelected(friends) ? Skin::DeselctAll : Skin::SelectAll);
 }
 
-// Who is connected and has no friends here has not let the casino see them.
+// Whoever is connected and has no friends here has not let the casino see them.
 void GiftingPopup::UpdateOverlayState() {
   const bool isAboutFriends = currentTab == Tab::AskForHelp || currentTab == Tab::SendGifts;
   if (permissionsOverlay) permissionsOverlay->SetHeight(0);

@@ -96,7 +96,7 @@ void PetModel::TakeConfiguration(const std::string& command, const INetworkData&
   DispatchDataUpdateEvent();
 }
 
-// Who has had pets for long needs no tour of their home. What he has seen of it comes with them, after the sign-in.
+// Whoever has had pets for long needs no tour of their home. What he has seen of it comes with them, after the sign-in.
 void PetModel::SkipTourOfOldFriends() {
   if (!std::exchange(hasSignedIn, false)) return;
   PetTutorialStateData seen = tutorialState;

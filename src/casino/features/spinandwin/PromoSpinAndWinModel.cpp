@@ -59,7 +59,7 @@ class PromoSpinAndWinModel final : public DataExpirationModel, public virtual IP
     lastKnownActiveStateAccountId = TextOf(data["accountId"]);
     if (const INetworkData end = data["expiryTime"]) promotionExpiryTime = dataExpiryTime = end.GetLongData();
     TakeValue(data["endedAssetId"], endedAssetId);
-    // Who comes back, or has won a prize, only hears how it goes on. He may read it all the same.
+    // Whoever comes back, or has won a prize, only hears how it goes on. He may read it all the same.
     if (const std::string view = TextOf(data["assetId"]); !view.empty()) {
       progressPopupData = MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerPromoSpinToWinProgressPopup,
                                                         Integration::AssetData::FromId(view));

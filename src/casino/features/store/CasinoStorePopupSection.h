@@ -112,7 +112,7 @@ class CasinoStorePopupSection : public Component {
   bool clearThumbnailObjectPoolOnNextPageSwitch = false;                             // they look like a sale
 };
 
-// The coins. Who is in the VIP programme gets more of them.
+// The coins. Whoever is in the VIP programme gets more of them.
 class CasinoStorePopupSectionCoins final : public CasinoStorePopupSection {
  public:
   void Describe(Fields& fields) override;

@@ -80,7 +80,7 @@ void TournamentResultInfo::SetResult(const TournamentResult& result) {
   thirdPlace->SetActive(place == 3);
   prizeQualified->SetActive(place > 3);
   prizeNonQualified->SetActive(!hasWon);
-  // Who has no points stands nowhere.
+  // Whoever has no points stands nowhere.
   (hasWon ? tournamentPositionQualifiedField : tournamentPositionNonQualifiedField)
       ->SetText(result.Position > 0 ? CasinoUtils::ConvertNumberToRankString(result.Position) : "");
   tournamentWinningsField->Owner().SetActive(hasWon);

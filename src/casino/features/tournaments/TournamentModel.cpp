@@ -176,7 +176,7 @@ void TournamentModel::SetTournamentTypeUnderMaintenance(TournamentType type, boo
 
 // The one in which the player is
 
-// Who has just left a game may still hear of its tournament. The next game need not belong to it.
+// Whoever has just left a game may still hear of its tournament. The next game need not belong to it.
 static bool IsInLobby() {
   const auto games = Integration::IGameLayer::Instance();
   const auto scene = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene();

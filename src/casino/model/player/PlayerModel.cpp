@@ -30,7 +30,7 @@ void PlayerModel::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
   TakeFlags(data);
   const std::string command = TextOf(message["command"]);
-  // Who has just come back may speak to another server, whose clock is another one.
+  // Whoever has just come back may speak to another server, whose clock is another one.
   const bool isSignIn = Integration::IsLogin(command) || command == ServerCommands::AuthenticateUser;
   if (isSignIn) lastUpdate = 0;
   const INetworkData player = data["player"];

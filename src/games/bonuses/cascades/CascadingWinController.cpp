@@ -248,7 +248,7 @@ void CascadingWinController::EnablePopups(bool enable) const {
   ICasinoManager::Instance()->AllowPopups(enable && mayCome, false);
 }
 
-// Who comes back sees how the last spin has ended.
+// Whoever comes back sees how the last spin has ended.
 void CascadingWinController::OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) {
   SnapFinalSymbolWindow();
   if (overlayController) overlayController->AddOverlaysToReels(true);

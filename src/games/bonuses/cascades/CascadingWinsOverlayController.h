@@ -23,7 +23,7 @@ class CascadingWinsOverlayController : public OverlayController {
 
   void Describe(Fields& fields) override;
 
-  // What a fall has brought. Who comes back to it finds it there without any ado.
+  // What a fall has brought. Whoever comes back to it finds it there without any ado.
   virtual void PlaceCascadingOverlays(const Counted<IOverlayDataParameters>& newOverlayData, bool isPowerHit);
   // Empty when there is no such place. With a height below 1 that of the reel counts.
   Ref<OverlaySymbol> GetCascadingOverlaySymbol(int reel, int row, int reelHeight) const;

@@ -86,7 +86,7 @@ class QTADelayedArrowFeaturePresentation : public Step, public virtual ICleanup 
   bool hasHiddenHud = false;  // the casino still makes room for the suns
 };
 
-// Who comes back from a bonus finds arrows and suns as he has left them.
+// Whoever comes back from a bonus finds arrows and suns as he has left them.
 class QTABonusCompleteSunFeatureDisplay : public Step, public virtual ICleanup {
  public:
   void Describe(Fields& fields) override { fields(NAMED(bonusCompleteSunFeaturePresentation)); }

@@ -49,7 +49,7 @@ void LastingWilds::BetIndexChanged(int betStop, bool) {
   if (isNew && isOpen && canChangeBetStop) ShowBet(betStop);
 }
 
-// Who comes later than the dash has not heard of it.
+// Whoever comes later than the dash has not heard of it.
 int LastingWilds::BetStop() const {
   return currentBetStop >= 0 ? currentBetStop : ICabinetManager::Instance()->GetCurrentDashConfiguration().BetIndex;
 }

@@ -29,8 +29,8 @@ class GameController : public Component, public virtual Integration::IGameContro
   // True when that is in another scene.
   bool TransitionToNextLocation() override;
   bool LeadsHome() const override;
-  // Every way there leads through here. Who comes home has seen all that had led him away, and the server hears of it:
-  // otherwise the game would open there again.
+  // Every way there leads through here. Whoever comes home has seen all that had led him away, and the server hears of
+  // it: otherwise the game would open there again.
   void ArriveAtNextLocation();
   // Whether a spin says enough of where it leads.
   bool CanFollow(const INetworkData& spin) const;

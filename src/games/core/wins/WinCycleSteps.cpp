@@ -74,7 +74,7 @@ Routine WinCycleStepBase::WaitForPresentation(float minimumTime) {
   }
 }
 
-// Who is gone has nothing more to report.
+// Whoever is gone has nothing more to report.
 bool WinCycleStepBase::WinPresentationComplete() const {
   return minDisplayTimeComplete && std::none_of(presentingElements.begin(), presentingElements.end(),
                                                 [](const Presenting& each) { return bool(each.element); });

@@ -78,7 +78,7 @@ void BankingController::OnCreated() {
   bankingSequence->AddDelayElement(bankingSound, false);
 }
 
-// Who comes back finds what is there already.
+// Whoever comes back finds what is there already.
 void BankingController::BonusPointsHandler(int bonusPoints) {
   lastSetBonusPoints = bonusPoints;
   if (!meterRollup) return;

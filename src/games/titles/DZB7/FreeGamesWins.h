@@ -11,7 +11,7 @@ using Shared::INetworkData;
 // Tells the dash of a spin as soon as its outcome, its wins and the total are there, in whatever order they come.
 class DZB7DashDataUpdater : public Shared::FreeGamesDashDataUpdater {
  public:
-  // Who comes back finds on the dash what he has won so far.
+  // Whoever comes back finds on the dash what he has won so far.
   void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                             const INetworkData& persistentData) override {
     DashDataUpdater::OnPowerHitGameLoaded(featureName, powerhitData, persistentData);

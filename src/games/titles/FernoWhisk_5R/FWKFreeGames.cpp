@@ -124,7 +124,7 @@ void FWKDelayedFreeGamesWheelSpin::OnWheelGrabbed() {
   spinButtonTouchState = TouchState::Held;
 }
 
-// Who has only touched it has pressed a button.
+// Whoever has only touched it has pressed a button.
 void FWKDelayedFreeGamesWheelSpin::OnWheelReleased() {
   const bool hasSpun = spinButtonTouchState == TouchState::Spinning || spinButtonTouchState == TouchState::Stopped;
   if (hasSpun || !GameLoadUtility::GameHasControl()) return;

@@ -51,7 +51,7 @@ void GlmBrOverlayController::Prepare(Overlay& overlay, const std::string& overla
   }
 }
 
-// Who comes back has seen the reels land one after another.
+// Whoever comes back has seen the reels land one after another.
 void GlmBrOverlayController::AllDataForwarded(const std::string& command) {
   CascadingWinsOverlayController::AllDataForwarded(command);
   if (command != ServerCommands::GetMachineInfo) return;

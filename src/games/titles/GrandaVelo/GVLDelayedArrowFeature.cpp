@@ -115,7 +115,7 @@ void GVLDelayedArrowFeature::OnSlamDetected() {
   EndShot();
   Pose(targetObjectsOrdered.at(Target())->Get<ClipPlayer>(), targetHitClip);
   ArrowPresentationFinished();
-  // Who has flown stays where he is, and the others are ready.
+  // Whoever has flown stays where he is, and the others are ready.
   for (int i = 0; i < Globes(); ++i) {
     const BowObject& globe = globeObjectToPlayOrder[i];
     globe.animationComponent->Owner().SetActive(true);

@@ -6,7 +6,7 @@
 
 namespace Games::HalvenMoor {
 
-// Who has had a pint sees some symbols double, for one spin. The server says where on the strips they are:
+// Whoever has had a pint sees some symbols double, for one spin. The server says where on the strips they are:
 //
 //   "0": { "M2": [3, 9] }, "1": { "M2": [1] }, …
 class EnhancedSymbolsDataForwarder : public Component,

@@ -40,7 +40,7 @@ class EagleOfferPickDataHolder final : public BobberSubBonusPickDataHolder {
   mutable std::optional<int> fishSeed;
 };
 
-// Who comes back goes on with the offer, not with another pick.
+// Whoever comes back goes on with the offer, not with another pick.
 class EagleOfferPickPresentation final : public SequentialPickBonusPresentation {
  protected:
   void ResumeAfterPowerHit() override;

@@ -60,7 +60,7 @@ class DelayedCleanUpMultiplierMessage : public Shared::Step {
   void Perform() override;
 };
 
-// Who is touched too often becomes annoyed, and from then on nobody knows.
+// Whoever is touched too often becomes annoyed, and from then on nobody knows.
 class MZRSymbolTouchSoundDelay : public Shared::Step, public virtual Shared::ICleanup {
  public:
   void Describe(Fields& fields) override {

@@ -63,7 +63,7 @@ class TalentShowPickedDolphinConditional : public ConditionalBase {
   void DolphinPicked(int index) { SetPasses(index == dolphinIndexToCompare); }
 };
 
-// Who has picked a dolphin goes on in the show. Who has not picks one first, where the reels are.
+// Whoever has picked a dolphin goes on in the show. Whoever has not picks one first, where the reels are.
 class MariSoldeFeatureNameDataForwarder : public FeatureNameDataForwarder {
  protected:
   void DeterminePowerHitLocation(const INetworkData& powerHitData, std::string& currentLocation,

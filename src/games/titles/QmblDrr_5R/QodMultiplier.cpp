@@ -54,7 +54,7 @@ void QodMultiplier::PlayInStep(const Ref<Clip>& clip, const Ref<ClipState>& lead
   if (leader) animationComponent->State(clip->name)->time = leader->time;
 }
 
-// Who has waited for long can hardly wait any longer.
+// Whoever has waited for long can hardly wait any longer.
 void QodMultiplier::CheckPlayAnticipation() {
   if (data.applied) return;
   if (data.active) {

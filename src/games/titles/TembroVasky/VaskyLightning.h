@@ -86,7 +86,7 @@ class VaskyBonusAnticipationPresentationWithFeature : public VaskyBonusAnticipat
   bool landsAtOnce = false;     // he has stopped all
 };
 
-// Who comes back in the middle of the free games finds the wilds of the last one.
+// Whoever comes back in the middle of the free games finds the wilds of the last one.
 class VaskyDelayedPowerHitWildController : public Step {
  public:
   void Describe(Fields& fields) override { fields(NAMED(lightningFeatureDataForwarder, reelContainer)); }

@@ -44,7 +44,7 @@ class VMRGMJOverlayFadeOut : public MarkFade {
   const std::string& ClipName() const { return IsFreeGamesInitiation() ? fadeOutFGClipName : fadeOutClipName; }
 };
 
-// Who comes back from the free games has seen their winnings counted: there are no others.
+// Whoever comes back from the free games has seen their winnings counted: there are no others.
 class VMRDashDataUpdater : public BonusCompleteDashDataUpdater {
  protected:
   void ReturnFromFeature() override;

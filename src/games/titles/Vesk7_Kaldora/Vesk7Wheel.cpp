@@ -106,7 +106,7 @@ Routine Vesk7Wheel::HandleWheelSummary(bool skipWedgeDisplay) {
   FireSummaryComplete();
 }
 
-// Who has left meanwhile finds the wheel on its wedge. Nobody has told a wheel that was not there of free games.
+// Whoever has left meanwhile finds the wheel on its wedge. Nobody has told a wheel that was not there of free games.
 Routine Vesk7Wheel::HandlePowerhitSummary() {
   const auto elements = vesk7WheelBonusPresentationElements;
   if (freeGamesParameters) freeGamesAwarded = freeGamesParameters->CurrentData().FreeGamesAwarded;

@@ -7,7 +7,7 @@ namespace Games::YvnDorra_5R {
 
 using namespace Shared;
 
-// The reels of the base game. Who comes back to them while free games are waiting goes straight on.
+// The reels of the base game. Whoever comes back to them while free games are waiting goes straight on.
 class YvanDorraReelSceneController : public ReelSceneController, public virtual IDataListener<ForwarderData> {
  public:
   void TakeControl(const std::vector<GameControlReason>& reasons) override;

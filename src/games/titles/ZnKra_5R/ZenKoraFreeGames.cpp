@@ -7,7 +7,7 @@ namespace Games::ZnKra_5R {
 static const Registered<ZenKoraFreeGamesGameplayController> registeredZenKoraFreeGamesGameplayController;
 static const Registered<ZenKoraFreeGamesParametersForwarder> registeredZenKoraFreeGamesParametersForwarder;
 
-// Who comes back from the wheel goes on as soon as he has control.
+// Whoever comes back from the wheel goes on as soon as he has control.
 void ZenKoraFreeGamesGameplayController::TransitionToFeature() {
   if (freeGamesData.FreeGamesUsed == 0) FreeGamesGameplayController::TransitionToFeature();
 }

@@ -4,7 +4,7 @@
 
 namespace Platform {
 
-// Who has friends here stays connected from one start of the app to the next.
+// Whoever has friends here stays connected from one start of the app to the next.
 static constexpr char connected[] = "LocalSocialNetwork";
 
 void LocalSocialNetwork::Start(std::function<void()> finished) {

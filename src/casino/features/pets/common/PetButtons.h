@@ -35,7 +35,7 @@ class PetWhistleButton final : public Foundation::AnimatedButton {
   bool countdownActive = false;
 };
 
-// Leads from one pet of the player to the next. Who has only one does not see it.
+// Leads from one pet of the player to the next. Whoever has only one does not see it.
 class PetSelectMenu final : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(iconContainer, leftArrow, rightArrow)); }

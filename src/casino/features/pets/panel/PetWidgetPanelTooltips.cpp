@@ -8,7 +8,7 @@ using Foundation::AnimatedComponent;
 using Foundation::IVisualComponent;
 using State = PetTutorialStateData;
 
-// Who has skipped the tour of the pet's home is told in more words, until he says that he has understood.
+// Whoever has skipped the tour of the pet's home is told in more words, until he says that he has understood.
 PetWidgetPanel::Hint PetWidgetPanel::HintFor(PetPrompt prompt) const {
   const std::optional<std::int64_t> whistle = model->WhistleAvailableTime();
   const bool whistleRests = whistle && *whistle > ICasinoModel::Instance()->ServerTime();

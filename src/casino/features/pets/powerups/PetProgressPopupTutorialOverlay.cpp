@@ -51,12 +51,12 @@ void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
   EnableInterface(false);
   const Tooltip before = CurrentTooltip();
   if (currentTutorialStep != Uninitialized && before) before->Hide();
-  // Who has nothing to spend yet raises his power-up another day. One of the highest level has no button for it.
+  // Whoever has nothing to spend yet raises his power-up another day. One of the highest level has no button for it.
   const bool canRaise = petExperience > 0 && levelUpButton && levelUpButton->Owner().Active();
   const bool isOver = currentTutorialStep == PetExperience && !canRaise;
   currentTutorialStep =
       isOver ? ReturnToPetPopup : static_cast<PetTutorialStep>(static_cast<int>(currentTutorialStep) + 1);
-  // Who has not come from the pet's home has nowhere to go back to.
+  // Whoever has not come from the pet's home has nowhere to go back to.
   if (currentTutorialStep == ReturnToPetPopup && !petPopupTutorialShownThisSession) {
     tutorialSequenceActive = false;
     return EnableInterface(true);

@@ -27,7 +27,7 @@ class DelayedWaitForSidePanelCoins : public SidePanelPotStep {
   void AnimationFinishedHandler() { Finish(); }
 };
 
-// Has the pot do something, and doesn't wait for it. Who is in a hurry finds it empty at once.
+// Has the pot do something, and doesn't wait for it. Whoever is in a hurry finds it empty at once.
 class Match3CoinPotControlDelay : public SidePanelPotStep {
  public:
   enum class PotControl {

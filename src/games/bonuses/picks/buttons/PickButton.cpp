@@ -111,7 +111,7 @@ void PickButtonContainer::OnCreated() {
   }
 }
 
-// Who comes back has picked some already, and they are looked for while the container is still hidden.
+// Whoever comes back has picked some already, and they are looked for while the container is still hidden.
 const IPickButtonContainer::Buttons& PickButtonContainer::PickButtons() const {
   if (!havePlaces) GivePlaces();
   return pickButtons;

@@ -107,8 +107,8 @@ void PickDataHolder::ParseCyclePickData(int cycle, const INetworkData& data) {
 void PickDataHolder::AllDataForwarded(const std::string& command) {
   const bool received = std::exchange(newPickDataReceived, false);
   if (command == ServerCommands::GetMachineInfo) {
-    // Otherwise whoever takes the bonus up tells all of it. Who comes back to the free game that has won the bonus goes
-    // there without.
+    // Otherwise whoever takes the bonus up tells all of it. Whoever comes back to the free game that has won the bonus
+    // goes there without.
     const bool hasValues = pickValueDataHolder && pickValueDataHolder->HasData();
     if (received) hasValues ? ForwardPicksMadeData() : ForwardAllData();
   } else if (IsSpin(command)) {

@@ -98,7 +98,7 @@ void BonusSymbolPickFeatureController::LoadOnPowerHit(const INetworkData& powerh
 }
 
 void BonusSymbolPickFeatureController::SetPickButtonPositions() {
-  // Who comes back in the middle of it has heard of picks only. The reels stand as they did.
+  // Whoever comes back in the middle of it has heard of picks only. The reels stand as they did.
   if (bonusSymbolLocations.empty() && reelContainer) {
     bonusSymbolLocations = PlacesOf({bonusSymbol}, reelContainer->SymbolWindow());
   }

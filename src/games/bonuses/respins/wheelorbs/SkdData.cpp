@@ -98,8 +98,8 @@ void SkdDataForwarder::ForwardData(const INetworkData& data) {
   cells.assign(SymbolData().begin(), SymbolData().end());
 }
 
-// Those that have led here stay marked until something else leads here. Who comes back in the middle finds them in what
-// was last played where he came from.
+// Those that have led here stay marked until something else leads here. Whoever comes back in the middle finds them in
+// what was last played where he came from.
 void SkdDataForwarder::TakeTriggeringSymbols(const INetworkData& data, const INetworkData& spin) {
   const std::string game = TextAt(spin, "Location\\Game");
   const bool isHere = game.find(bonus) != std::string::npos;

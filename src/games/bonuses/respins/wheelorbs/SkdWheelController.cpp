@@ -105,7 +105,7 @@ bool SkdWheelController::IsLastWheel() const {
 
 float SkdWheelController::GetAngleFromWedge(int wedgeIndex) { return 360 - 22.5f * static_cast<float>(wedgeIndex); }
 
-// Who has been told what all of them have won, and has seen them all, has nothing left to spin.
+// Whoever has been told what all of them have won, and has seen them all, has nothing left to spin.
 void SkdWheelController::PerformDelayAction(const DelayCallback& delayFinished) {
   const int next = sceneController->WheelSpinIndex + 1;
   const int known = static_cast<int>(skdDataForwarder->WinningWedgeIndices.size());

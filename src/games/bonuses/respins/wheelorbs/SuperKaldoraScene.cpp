@@ -63,7 +63,7 @@ void SuperKaldoraScene::ListenForPress(bool listen) {
   slamDetector->Enable(listen);
 }
 
-// Who comes back to it after a popup finds it as it was. When the game opens here, its flows say what comes next.
+// Whoever comes back to it after a popup finds it as it was. When the game opens here, its flows say what comes next.
 void SuperKaldoraScene::TakeControl(const std::vector<GameControlReason>& reasons) {
   SceneControllerBase::TakeControl(reasons);
   ICabinetManager::Instance()->DisableDash();

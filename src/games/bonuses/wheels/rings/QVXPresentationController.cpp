@@ -154,7 +154,7 @@ void QVXPresentationController::OnWheelSpinComplete(WheelRingValues ring) {
   StartRoutine(TranslatePresentation(ring));
 }
 
-// Who is in a hurry sees only the end.
+// Whoever is in a hurry sees only the end.
 Routine QVXPresentationController::TranslatePresentation(WheelRingValues ring) {
   const bool isLast = ring == WheelRingValues::OuterWheelRing;
   const float pulse = winMeterController->PulseValue(ring);

@@ -48,7 +48,7 @@ class QRLCollidingWildReel : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // Who is seen by a taller camera has a clip that puts things back afterwards.
+  // Whoever is seen by a taller camera has a clip that puts things back afterwards.
   void PlayBuffaloRun(bool cameraTall, const Ref<Clip>& runningClip, const Ref<Clip>& resetAnimation = {});
   void ReelSlammed();  // the wilds are there at once, and nobody is told
   void PlayWinCycle();

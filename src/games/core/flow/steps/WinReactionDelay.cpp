@@ -36,7 +36,7 @@ void WinReactionDelay::OnCreated() {
   if (winSender) winSender->DataReceived.Add(this, &WinReactionDelay::SetParameter);
 }
 
-// Who is still busy with the last win lets go of it.
+// Whoever is still busy with the last win lets go of it.
 void WinReactionDelay::Perform() {
   Rest();
   currentDelay = lastDelay = GetDelayForThreshold();

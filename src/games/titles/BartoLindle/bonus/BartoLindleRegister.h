@@ -45,7 +45,8 @@ class DelayedRegisterText : public Step {
   void Rest() override;  // also when the player is in a hurry
 };
 
-// Counts one time more: 1x, 2x, 3x. Who is in a hurry hears no more of it; the register then says how many there are.
+// Counts one time more: 1x, 2x, 3x. Whoever is in a hurry hears no more of it; the register then says how many there
+// are.
 class RegsiterMultiplierIncrement : public Step, public virtual ICleanup {
  public:
   void Describe(Fields& fields) override { fields(NAMED(registerText, pickInfo, audioDelays)); }

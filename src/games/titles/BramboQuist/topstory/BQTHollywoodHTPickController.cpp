@@ -34,7 +34,7 @@ Ref<Clip> BQTHollywoodHTPickController::GetButtonRevealClip(const Value& value, 
   return dim ? extraPairDimButtonClip : extraPairButtonClip;
 }
 
-// Who comes back may have found somebody more often than there are looks for it.
+// Whoever comes back may have found somebody more often than there are looks for it.
 void BQTHollywoodHTPickController::SetCharacterText(const std::string& color, std::int64_t newValue, bool snap) const {
   const int index = GetColorIndex(color);
   if (index < 0) return;

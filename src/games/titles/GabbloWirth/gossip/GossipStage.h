@@ -92,7 +92,7 @@ class CharacterAnimationsController : public Component {
   Ref<CharacterSlotsController> characterSlotsController;
 };
 
-// Who has nothing to do with the call is in the dark.
+// Whoever has nothing to do with the call is in the dark.
 class DimController : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(dimmers)); }

@@ -34,7 +34,7 @@ class DelayedFlipCharacters : public TimedStep {
   Routine DelayForTime() override;
 };
 
-// Who comes back finds all that has been told.
+// Whoever comes back finds all that has been told.
 class DelayedGossipBonusPowerhitSetup : public Step, public virtual IDataListener<IGossipBonusParameters> {
  public:
   void Describe(Fields& fields) override;

@@ -46,7 +46,7 @@ class DelayedWorldBonusCleanup : public Step {
   void Perform() override;
 };
 
-// Who comes back finds what the telephones have brought.
+// Whoever comes back finds what the telephones have brought.
 class DelayedPowerhitWorldSpins : public Step {
  public:
   void Describe(Fields& fields) override { fields(NAMED(worldReelsController)); }

@@ -13,7 +13,7 @@ using namespace Shared;
 // Where the camera looks: at the floats on the water, or at the reels below.
 enum class MRZ2CameraState : std::uint8_t { NA, Bobbers, Reels };
 
-// Lets the camera dive and come up again. Who is in a hurry is there at once.
+// Lets the camera dive and come up again. Whoever is in a hurry is there at once.
 class MRZ2BonusSweep final : public Component {
  public:
   using SweepCallback = Event<>;

@@ -18,7 +18,7 @@ static const Registered<MRZ2Spin> registeredMRZ2Spin;
 static const Registered<MRZ2PickReveal> registeredMRZ2PickReveal;
 static const Registered<MRZ2WinCycle> registeredMRZ2WinCycle;
 
-// Who comes back sees at once what he has won.
+// Whoever comes back sees at once what he has won.
 static void ShowWinAtOnce() {
   ICabinetManager::Instance()->PlayWinRollupAnimation();
   ICabinetManager::Instance()->SlamRollup();

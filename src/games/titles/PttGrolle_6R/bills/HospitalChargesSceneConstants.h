@@ -46,7 +46,7 @@ class HospitalChargesSceneConstants final : public Component {
   SlamInput slamInput;  // a tap shows the end of whatever is being shown
 
  protected:
-  // Who comes back needs it before the scene has started.
+  // Whoever comes back needs it before the scene has started.
   void OnCreated() override { instance = this; }
   void OnStarted() override;
 

@@ -8,7 +8,7 @@ namespace Games::SorelLinne {
 
 using namespace Shared;
 
-// Lets him pick one after another. Who comes back goes on where he was.
+// Lets him pick one after another. Whoever comes back goes on where he was.
 class FreeGamesPickBonusSceneController : public PickBonusSceneController {
  public:
   void Describe(Fields& fields) override;

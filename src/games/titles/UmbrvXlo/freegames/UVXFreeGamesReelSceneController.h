@@ -5,7 +5,7 @@
 
 namespace Games::UmbrvXlo {
 
-// Free games on both sections. Who comes from the versus feature is received in one of three ways.
+// Free games on both sections. Whoever comes from the versus feature is received in one of three ways.
 class UVXFreeGamesReelSceneController : public WithReelSections<FreeGamesPowerHitScene> {
  public:
   void Describe(Fields& fields) override;
