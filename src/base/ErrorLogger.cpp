@@ -166,7 +166,8 @@ void ErrorLogger::StopSessionLog() {
   const std::filesystem::path file = sessionLog.File();
   sessionLog.Stop();
   Platform::Settings::Delete(sessionSetting);
-  SessionLogStoppedEvent(id, file);
+  if (!sheet) sheet = Platform::ShareSheet::Make();
+  sheet->ShareFile("SessionId: " + id, file);
 }
 
 }  // namespace Integration

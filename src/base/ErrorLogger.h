@@ -7,6 +7,7 @@
 #include "errors/ErrorNotice.h"
 #include "errors/SessionLog.h"
 #include "platform/Log.h"
+#include "platform/services/ShareSheet.h"
 
 namespace Integration {
 
@@ -40,13 +41,13 @@ class ErrorLogger : public Component {
   void SetStackTracePointer(int place);
   void AddDataToStackTrace(const INetworkData& data) { context.lastServerData = data; }
 
-  // A session log goes on through restarts of the app until it is stopped.
+  // A session log goes on through restarts of the app until it is stopped. Then the tester may send its file to
+  // somebody.
   void StartSessionLog();
   void StopSessionLog();
   std::string CurrentLogSessionId() const { return sessionLog.Id(); }
-  Event<const std::string&> SessionLogStartedEvent;                                // its id
-  Event<const std::string&> SessionLogStoppingEvent;                               // its id
-  Event<const std::string&, const std::filesystem::path&> SessionLogStoppedEvent;  // its id, and the file to be shared
+  Event<const std::string&> SessionLogStartedEvent;   // its id
+  Event<const std::string&> SessionLogStoppingEvent;  // its id
 
  protected:
   void OnCreated() override;
@@ -64,6 +65,7 @@ class ErrorLogger : public Component {
   std::set<std::string> reported;  // in this run
   RoutineHandle upload;
   SessionLog sessionLog;
+  std::unique_ptr<Platform::ShareSheet> sheet;
 };
 
 }  // namespace Integration

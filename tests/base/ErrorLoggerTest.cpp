@@ -24,6 +24,20 @@ void LostTicket::Find() { Platform::Log::Error("The ticket is lost"); }
 
 namespace {
 
+// Somebody to whom the tester sends a session log.
+class Developer final : public Platform::ShareSheet {
+ public:
+  void ShareText(const std::string&, const std::string&,
+                 std::function<void(const std::string&, const std::string&)>) override {}
+  void ShareFile(const std::string& subject, const std::filesystem::path& file) override {
+    Developer::subject = subject;
+    Developer::file = file;
+  }
+
+  static inline std::string subject;
+  static inline std::filesystem::path file;
+};
+
 class ErrorLoggerTest : public WorldTest {
  protected:
   static void SwitchOn() {
@@ -122,7 +136,7 @@ TEST_F(ErrorLoggerTest, ASessionLogGoesOnWhenTheAppStartsAgain) {
   Platform::Folders::data = testing::TempDir() + "session-log";
   Platform::WallClock::stoppedAt = 1797580099000;
   std::string id;
-  std::filesystem::path shared;
+  Platform::ShareSheet::Make = []() -> std::unique_ptr<Platform::ShareSheet> { return std::make_unique<Developer>(); };
   logger.SessionLogStartedEvent.Add({&logger, [&](const std::string& started) { id = started; }});
   logger.LogAnalytic("Click", "", "", "before", "", "");
   logger.StartSessionLog();
@@ -134,13 +148,12 @@ TEST_F(ErrorLoggerTest, ASessionLogGoesOnWhenTheAppStartsAgain) {
 
   ErrorLogger& again = ErrorLogger::Instance();
   EXPECT_EQ(again.CurrentLogSessionId(), id);
-  again.SessionLogStoppedEvent.Add(
-      {&again, [&](const std::string&, const std::filesystem::path& file) { shared = file; }});
   again.LogAnalytic("Click", "the shop", "lobby", "store_button", "", "");
   again.StopSessionLog();
   EXPECT_FALSE(Platform::Settings::Has("logSessionId"));
+  EXPECT_EQ(Developer::subject, "SessionId: " + id);
 
-  const INetworkData entries = FromJson("{\"log\":" + Platform::ReadFile(shared) + "}")["log"];
+  const INetworkData entries = FromJson("{\"log\":" + Platform::ReadFile(Developer::file) + "}")["log"];
   std::string messages;
   for (const INetworkData& entry : entries.ChildData()) {
     messages += (entry["Message"] ? entry["Message"] : entry["SessionId"]).GetStringData() + "\n";

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "StandIn.h"
+#include "platform/Log.h"
 #include "platform/services/ShareSheet.h"
 
 namespace Platform {
@@ -13,7 +14,10 @@ class LocalShareSheet final : public ShareSheet, public StandIn<LocalShareSheet>
     shared = text;
     answers.After(0, [finished = std::move(finished)] { finished("Cancelled", ""); });
   }
-  void ShareFile(const std::string&, const std::filesystem::path& file) override { shared = file; }
+  void ShareFile(const std::string& subject, const std::filesystem::path& file) override {
+    shared = file;
+    Log::Write(LogLevel::Log, subject + " is in " + shared);  // where the player finds it himself
+  }
 
   std::string shared;  // the last text, or the path of the last file
 };
