@@ -31,7 +31,10 @@ static constexpr TestMessage testMessages[] = {
     {"TestEmailVerified", "Verified AlreadyVerified AccountNotFound MalformedData VerifiedOtherAccount", "", "EVENT",
      "EmailVerified", R"({"type":"%1%","coinReward":123456789})"},
     {"TestFacebookLike", "", "", "EVENT", "TriggerOnboardingPopup", R"({"type":"FacebookLike"})"},
-    {"TestOnboarding", "FacebookLogin", "", "EVENT", "TriggerOnboardingPopup", R"({"type":"%1%"})"},
+    {"TestOnboarding",
+     "AddFacebookEmail AddFriendsPermission AddEmail AddFacebook PushNotificationsIncentive CasinoHost VIPBenefits "
+     "BrimVoltTournaments PiggyBankBreak",
+     "", "EVENT", "TriggerOnboardingPopup", R"({"type":"%1%"})"},
     {"TestGiftReceived", "", "", "NOTIFICATION", "GiftReceived",
      R"({"id":"5b8714ab59000026005ad119","type":"Gift","canGift":true,"fromId":"5b8714ab59000026005ad120",
          "fromFbId":10150000000001234,"fromName":"Wilma","fromAvatarUrl":"https://www.quenbury.example/wilma.png",
