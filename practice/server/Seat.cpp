@@ -74,6 +74,24 @@ static Json CheatCodesOf(const Machine& machine) {
   return codes;
 }
 
+// How the lines pay. "%DT%" stands for the coins on each.
+static Json DescribeLines(const Json& info) {
+  const int lines = info["NumLines"].Int();
+  const std::string count = std::to_string(lines) + (lines == 1 ? " LINE" : " LINES");
+  return {{"betHeaderMessage", info["EvalType"].Text() == "Ways" ? "ALL WAYS PAY" : count},
+          {"betDescriptionMessage", lines == 1 ? "%DT% coins on it" : "%DT% coins on each"}};
+}
+
+// What a higher bet would bring: jackpots that the lowest bets can't win.
+static Json BetUpMessagesOf(const Machine& machine) {
+  Json::List messages;
+  for (const auto& [word, bet] : {std::pair("jackpots", machine.LowestJackpotBet()),
+                                  std::pair("sharedJackpots", machine.LowestSharedJackpotBet())}) {
+    if (bet > 0) messages.push_back({{"threshold", bet}, {"belowAssetId", machine["betUpMessages"][word]}});
+  }
+  return messages;
+}
+
 Json Seat::Describe() const {
   Json data = {{"machineInfo", Reckon(machine.Info(), Numbers())},
                {"wasPresentationCompleteCalled", !kept["isPresenting"].Bool()},
@@ -85,6 +103,8 @@ Json Seat::Describe() const {
   data["machineInfo"]["DefaultBetStop"] = bet.stop;  // the last one
   data["machineInfo"]["Paytable"] = machine.Paytable();
   data["machineInfo"]["CheatCodes"] = CheatCodesOf(machine);
+  data["machineInfo"]["betUpMessageArray"] = BetUpMessagesOf(machine);
+  data.Lay(DescribeLines(machine.Info()));
   for (const char* word : {"PowerHitData", "PersistentData"}) data["machineInfo"][word] = kept[word];
   for (const char* word : {"lastSpin", "savedStates", "machineStates"}) data[word] = kept[word];
   return data;

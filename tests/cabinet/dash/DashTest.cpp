@@ -152,6 +152,22 @@ TEST_F(DashTest, KnowsWhatTheServerHasSaidBeforeItWasThere) {
   TakeLog();  // one of them was damaged
 }
 
+// The jackpots of this game want more than the lowest bet.
+TEST_F(DashTest, TellsWhatTheBetBrings) {
+  const auto tooltip = player->FindAll<Vorq::Cabinet::NextBetUnlockTooltip>().at(0);
+  EXPECT_EQ(tooltip->numLinesText->text + ", " + tooltip->perLineText->text, "5 LINES, 40 coins on each");
+  const auto isEnticed = [&] { return player->Find("BetUp_Jackpots(Clone)/Box") != nullptr; };
+  EXPECT_FALSE(player->WaitUntil(isEnticed, 20));
+  player->Tap("DecreaseBet");
+  EXPECT_EQ(tooltip->perLineText->text, "20 coins on each");
+  ASSERT_TRUE(player->WaitUntil(isEnticed, 20));
+  player->Watch(1);
+  Look("more for a higher bet");
+  player->Tap("IncreaseBet");
+  player->Watch(0.5f);
+  EXPECT_FALSE(isEnticed());
+}
+
 TEST_F(DashTest, MakesRoomWhereTheGameWantsIt) {
   using enum GamePanelDisplayMode;
   const auto panel = Cabinet()->GamePanelManager();
