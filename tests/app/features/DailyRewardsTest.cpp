@@ -51,9 +51,10 @@ class DailyRewardsTest : public AppTest {
   // On a new player's first day the better wheel waits behind the button. Here it comes by itself, as on later ones.
   void OfferTheBetterWheel() { server.DistortNext("TriggerDailyBonusPurchase", "data.suppressPopup", "false"); }
   // It comes first. Now and then a better one is for sale.
-  void TurnTheWheel(bool isBetterForSale = true) {
+  void TurnTheWheel(bool isBetterForSale = true, bool isInAHurry = false) {
     Await("DailyBonus");
-    ASSERT_TRUE(player->Tap("Turn"));
+    ASSERT_TRUE(player->Tap(isInAHurry ? "Hurry" : "Turn"));
+    EXPECT_TRUE(!isInAHurry || player->WaitFor("Result", 5));
     AwaitResult();
     ASSERT_TRUE(player->Tap("Button"));
     if (!isBetterForSale) return;
@@ -192,8 +193,13 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
   for (int visit = 1; visit <= 7; ++visit) {
     SCOPED_TRACE(visit);
     ComeBackTomorrow();
-    TurnTheWheel(visit % 3 == 1);
+    TurnTheWheel(visit % 3 == 1, visit == 5);
     Await("Popup_Onboarding_UserRetention");
+    if (visit == 7) {
+      ASSERT_TRUE(player->Tap("Hurry")) << "six days have been stamped before";
+      player->Watch(0.3f);
+      EXPECT_FALSE(player->Find("Hurry"));
+    }
     player->Watch(1);
     visit == 4 ? LookOnScreens("calendar 4") : Look("calendar " + std::to_string(visit));
     const std::int64_t coins = server.Coins();
