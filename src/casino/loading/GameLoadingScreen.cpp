@@ -9,6 +9,18 @@ static const Registered<GameLoadingScreen> registeredGameLoadingScreen;
 
 static constexpr char loading[] = "L", downloading[] = "D", ready[] = "G";
 
+void RotatingLoadingMessages::Describe(Fields& fields) {
+  fields(NAMED(mixed));
+  fields("MessagesComplete", &RotatingLoadingMessages::MessagesComplete);
+}
+
+void RotatingLoadingMessages::OnCreated() {
+  std::vector<std::string> texts;
+  for (const auto& label : mixed) texts.push_back(label->text);
+  Random::Shared().Shuffle(texts);
+  for (size_t i = 0; i < texts.size(); ++i) mixed[i]->text = texts[i];
+}
+
 void GameLoadingScreen::Describe(Fields& fields) {
   PopupLayerComponent::Describe(fields);
   fields(NAMED(loadBarContainer, skipButton, loadingMessages, loadingStatus));

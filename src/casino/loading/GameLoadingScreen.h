@@ -10,12 +10,17 @@ namespace Vorq::Casino {
 // The messages that keep the player company while a game loads. Their animation says when all have been seen.
 class RotatingLoadingMessages : public Component {
  public:
-  void Describe(Fields& fields) override { fields("MessagesComplete", &RotatingLoadingMessages::MessagesComplete); }
+  void Describe(Fields& fields) override;
 
   Event<> MessagesCompleteEvent;
 
+ protected:
+  void OnCreated() override;
+
  private:
   void MessagesComplete() { MessagesCompleteEvent(); }
+
+  std::vector<Ref<Label>> mixed;  // they change places, as most games are there before the second one
 };
 
 // Covers the screen with the art of a game while that loads. It stays until the game is there and its messages have
