@@ -13,7 +13,8 @@ void Player::Give(const Json& deliverables) {
     // It reports those that no client knows.
     Vorq::Casino::ProductDeliverableTypes::ConvertTypeStringToEnum(kind);
     const std::int64_t amount = AmountOf(reward);
-    account["has"][kind] += amount;
+    const bool isOneGame = kind == "GameUnlock" && reward["id"];  // otherwise it is all of them
+    account["has"][isOneGame ? reward["id"].Text() : kind] += amount;
     server.Tell([&, &kind = kind](Feature& feature) { feature.Received(*this, kind, amount); });
   }
 }

@@ -129,7 +129,7 @@ TEST_F(ServerFeaturesTest, OfferAPresentUntilItIsTaken) {
   const auto take = [&](const char* kind) {
     Ask("account/login/collect", {{"actionType", "Promo"}, {"rewardType", kind}});
   };
-  Me().Give({{"PlayerLevel", {{"amount", 10}}}});
+  Me().Give({{"PlayerLevel", {{"amount", 4}}}});
   EXPECT_EQ(offered(), 2);
   EXPECT_EQ(offered(), 2);
   const std::int64_t coins = Me().Has("Coins");
@@ -139,6 +139,19 @@ TEST_F(ServerFeaturesTest, OfferAPresentUntilItIsTaken) {
   EXPECT_EQ(offered(), 1);
   take("Diamonds");
   EXPECT_EQ(offered(), 0);
+
+  Me().Give({{"PlayerLevel", {{"amount", 3}}}});
+  EXPECT_EQ(offered(), 1);
+  const auto isOpen = [&](const char* game) {
+    const Json& lobby = heard[client][ServerCommands::CarouselUpdate]["data"]["rooms"][0];
+    return std::ranges::any_of(lobby["slots"].Items(), [&](const Json& tile) {
+      return tile["id"].Text() == game && tile["data"]["state"].Text() == "Playable";
+    });
+  };
+  EXPECT_FALSE(isOpen("CynDrsl_5R"));
+  take("GameUnlock");
+  EXPECT_TRUE(isOpen("CynDrsl_5R"));
+  EXPECT_FALSE(isOpen("MrkTlss_5R")) << "one game, not all";
 }
 
 // He collects what he sees. The app hides what friends have sent from who is not connected with them.

@@ -59,7 +59,7 @@ class Carousel : public Feature {
     bool opensTile = false;
     for (const Json& room : table["rooms"].Items()) {
       for (const Json& tile : room["slots"].Items()) {
-        if (!opens(tile["data"])) continue;
+        if (!opens(tile["data"]) || player.Has(tile["id"].Text()) > 0) continue;
         opensTile = true;
         if (tile["data"]["isNews"].Bool()) {
           player.EventAtHome(ServerCommands::GameUnlocked, {{"machineId", tile["id"]}});
@@ -74,14 +74,15 @@ class Carousel : public Feature {
     for (const Json& room : table["rooms"].Items()) {
       for (const Json& tile : room["slots"].Items()) {
         const Json& data = tile["data"];
-        if (!data["isNews"].Bool() || data["unlockLevel"].Long() != player.Has("PlayerLevel") + 1) continue;
+        const bool isNews = data["isNews"].Bool() && player.Has(tile["id"].Text()) == 0;
+        if (!isNews || data["unlockLevel"].Long() != player.Has("PlayerLevel") + 1) continue;
         rewards["completionMachineUnlocked"].Add({{"machineId", tile["id"]}});
       }
     }
   }
 
  private:
-  // Whoever was given this need not wait for the level of any game.
+  // Whoever was given this need not wait for the level of any game, and who was given a game not for that one.
   static constexpr char everyGame[] = "GameUnlock";
   static constexpr char lobbyTile[] = "Carousel_Game_";
 
@@ -149,7 +150,7 @@ class Carousel : public Feature {
     const std::string type = tile["type"].Text();
     Json& state = tile["data"]["state"];
     if ((type != "Slot" && type != "TournamentSlot") || state.Text() == "UnderMaintenance") return;
-    const bool needsNoLevel = type == "Slot" && player.Has(everyGame) > 0;
+    const bool needsNoLevel = type == "Slot" && player.Has(everyGame) + player.Has(tile["id"].Text()) > 0;
     bool isOpen = needsNoLevel || tile["data"]["unlockLevel"].Long() <= player.Has("PlayerLevel");
     if (isOpen && std::as_const(tile)["data"]["earlyFor"]) isOpen = HasAccess(player, tile["data"]);
     const Json& promotion = std::as_const(tile)["data"]["openWhile"];

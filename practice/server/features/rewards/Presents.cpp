@@ -36,7 +36,8 @@ class Presents : public Feature {
     const Json& open = player["presents"]["open"];
     Json message = present["message"], rewards;
     for (const auto& [kind, reward] : present["rewards"].Members()) {
-      if (open[kind]) rewards.Add({{"rewardType", kind}, {"value", kind}, {"amount", reward["amount"]}});
+      const Json look = reward["picture"] ? reward["picture"] : Json(kind);
+      if (open[kind]) rewards.Add({{"rewardType", kind}, {"value", look}, {"amount", reward["amount"]}});
     }
     if (!rewards) return;
     message["playerRewardData"] = {{"rewards", rewards}, {"actionType", "Promo"}};

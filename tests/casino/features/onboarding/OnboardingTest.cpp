@@ -118,6 +118,15 @@ TEST_F(OnboardingTest, PollsWithPicturesCountWhatIsSeen) {
   EXPECT_EQ(chosen, 2);
 }
 
+TEST_F(OnboardingTest, AGivenGameIsCelebratedWithItsTile) {
+  Say("EVENT", "TriggerAwardSequencePresentationEvent",
+      R"({"deliverables": [{"type": "GameUnlock", "id": "CynDrsl_5R", "amount": 1}]})");
+  ASSERT_TRUE(player->WaitFor("ItemCelebration_GameUnlock(Clone)"));
+  EXPECT_TRUE(player->WaitFor("Carousel_TournamentGame_CynDrsl_5R(Clone)", 2));
+  player->Watch(0.8f);
+  Look("offer-a game");
+}
+
 // With the tier that he leaves, whatever comes along with the new one.
 TEST_F(OnboardingTest, AGivenTierIsCelebrated) {
   const struct {
