@@ -4,7 +4,6 @@
 #include "FromJson.h"
 #include "base/ServerRequest.h"
 #include "casino/buttons/Checkbox.h"
-#include "casino/features/settings/SettingsPopup.h"
 #include "casino/model/IDialogController.h"
 #include "engine/screen/ScreenOrientation.h"
 #include "engine/text/TextInput.h"
@@ -332,7 +331,7 @@ TEST_F(EmailAccountTest, TheScreenTurnsWhenTheCasinoIsSeen) {
 TEST_F(EmailAccountTest, TheSettingsAskWhetherToCallThePlayer) {
   Open();
   OpenSettings();
-  player->Find("Popup_Settings(Clone)")->Get<SettingsPopup>()->EnablePushNotificationsEvent();
+  ASSERT_TRUE(player->Tap("Notifications"));
   Await("Popup_PushEnable(Clone)");
   ASSERT_TRUE(player->Tap("Button"));
   ExpectTheLobbyAgain();
