@@ -320,7 +320,8 @@ TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
   const auto news = [&] {
     std::set<std::string> events;
     for (const auto& [command, frame] : std::exchange(heard[client], {})) {
-      if (frame["type"].Text() == "EVENT") events.insert(command);
+      const bool isSeen = frame["type"].Text() == "EVENT" && !frame["data"]["suppressPopup"].Bool();
+      if (isSeen) events.insert(command);
     }
     return events;
   };

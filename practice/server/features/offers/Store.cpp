@@ -91,6 +91,10 @@ class Store : public Feature {
                                                    {"coinStoreDefault", usual},
                                                    {"diamondStore", diamonds},
                                                    {"crashoutPopup", {{"products", offers}}}});
+    if (saleEnd == 0) return;
+    Json news = table["sale"]["news"];
+    news["suppressPopup"] = true;  // for who touches the banner in the store
+    player.Event(ServerCommands::TriggerSalePopup, news);
   }
 
   // With those of the sale: who has one in his hands when it ends still gets it.

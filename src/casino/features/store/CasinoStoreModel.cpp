@@ -76,7 +76,8 @@ void CasinoStoreModel::UpdateData(const INetworkData& message) {
     TakeInventory(message["data"]);
   } else if (command == CardCollectPromoActivatedEvent || command == TriggerPromoSaleInfoPopup ||
              command == TriggerSalePopup) {
-    saleInfoPopupEventData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
+    const bool isSuppressed = ValueOr(message["data"]["suppressPopup"], false);  // only for who asks for it
+    saleInfoPopupEventData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, isSuppressed);
   }
 }
 

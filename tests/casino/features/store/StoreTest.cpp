@@ -31,6 +31,7 @@ class StoreTest : public AppTest {
     server.PassTime(15 * 60);
     player->Watch(1);
     Look("store-sale-lobby");
+    EXPECT_FALSE(player->Find("Popup_BonusSale(Clone)"));
     Integration::INetworkManager::Instance()
         ->SelectProxy(Integration::ServerProxy::RGS)
         ->ServerMessageEvent(FromJson(
@@ -148,6 +149,14 @@ TEST_F(StoreTest, ASaleBeginsWhileTheStoreIsOpen) {
   EXPECT_TRUE(player->WaitUntil([&] { return Offered("Sale3(Clone)") == "675,000 for $9.99"; }, 5));
   player->Watch(1);
   Look("store-sale-begins");
+  EXPECT_FALSE(player->Find("Popup_BonusSale(Clone)"));
+  ASSERT_TRUE(player->Tap("SaleMarquee(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_BonusSale(Clone)")) << "the banner tells more";
+  player->Watch(1);
+  Look("store-sale-banner");
+  ASSERT_TRUE(player->Tap("Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_BonusSale(Clone)"); }, 5));
+  EXPECT_TRUE(player->Find("Store_Default(Clone)"));
 }
 
 TEST_F(StoreTest, BeginsOnItsFirstPageWhenASaleHasEnded) {
