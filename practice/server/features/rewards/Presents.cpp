@@ -1,5 +1,6 @@
 #include "base/commands/rewards/Presents.h"
 
+#include "base/commands/offers/Store.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -21,12 +22,13 @@ class Presents : public Feature {
       if (player.Has("PlayerLevel") < level) continue;
       const bool isNew = own["level"].Long() < level;
       if (isNew) own["level"] = level;
-      if (!present["welcome"]) {
+      if (present["message"]) {
         if (isNew) own["open"].Lay(present["rewards"]);
         if (isNew || !isReminded) Offer(player, present);
       } else if (isNew) {
         player.Give(present["rewards"]);
-        player.Event(ServerCommands::WelcomeBonusPromo, present["welcome"]);
+        if (present["welcome"]) player.Event(ServerCommands::WelcomeBonusPromo, present["welcome"]);
+        if (present["firstDiamonds"]) player.Event(ServerCommands::TriggerDiamondOnboarding, present["firstDiamonds"]);
       }
     }
   }
