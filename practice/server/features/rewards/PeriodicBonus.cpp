@@ -5,7 +5,8 @@
 
 namespace Practice {
 
-// Coins for everybody who comes back after a while. The longer he waits the more there are, in four steps.
+// Coins for everybody who comes back after a while. The longer he waits the more there are, in four steps. On some days
+// they come faster.
 class PeriodicBonus : public Feature {
  public:
   PeriodicBonus() { On(ServerCommands::HourlyBonusCollect, &PeriodicBonus::Collect); }
@@ -18,13 +19,23 @@ class PeriodicBonus : public Feature {
   void CameBack(Player& player) override { SayPlan(player); }
   // He may have risen in the VIP programme, and gets more.
   void TimePassed(Player& player) override {
-    if (player["periodicBonus"]["most"] != Json(Most(player))) SayPlan(player);
+    if (player["periodicBonus"]["most"] != Json(Most(player)) || IsFaster(player) != IsOn(player)) SayPlan(player);
+  }
+  void SettledInLobby(Player& player) override {
+    const Json today = server->Today();
+    if (!IsOn(player) || std::exchange(player["periodicBonus"]["toldOn"], today) == today) return;
+    Json news = table["faster"]["news"];
+    news["expiryTime"] = server->Midnight();
+    player.Event(ServerCommands::TriggerPromoVimbletonInfoPopup, news);
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
  private:
+  // As the player knows it.
+  static bool IsFaster(Player& player) { return player["periodicBonus"]["isFaster"].Bool(); }
   std::int64_t TimeOf(const Json& step, Player& player) const {
-    return player["periodicBonus"]["since"].Long() + step["minutes"].Long() * 60 * 1000;
+    const std::int64_t speed = IsFaster(player) ? table["faster"]["speed"].Long() : 1;
+    return player["periodicBonus"]["since"].Long() + step["minutes"].Long() * 60 * 1000 / speed;
   }
 
   static std::int64_t CoinsOf(const Json& step, const Player& player) {
@@ -35,6 +46,7 @@ class PeriodicBonus : public Feature {
 
   void SayPlan(Player& player) {
     player["periodicBonus"]["most"] = Most(player);
+    player["periodicBonus"]["isFaster"] = IsOn(player);
     Json& since = player["periodicBonus"]["since"];
     if (!since)
       since = server->Now() - table["steps"][0]["minutes"].Long() * 60 * 1000;  // the first one is there at once
