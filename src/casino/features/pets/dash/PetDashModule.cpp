@@ -164,15 +164,19 @@ void PetDashController::ContributeHandler(PetPowerUpType type, std::int64_t amou
 
 void PetDashController::StartQueuedPetAwardAnimations() {
   if (ICasinoModel::Instance()->ApplicationStateModel()->GameSuppressingCoinMeterRollups()) return;
-  if (pet && pet->Running() && queuedPetExperience > 0) {
+  const bool isHere = pet && pet->Running();
+  bool isNextTurn = false;
+  if (isHere && queuedPetExperience > 0) {
     PetStreams::BringExperience(queuedPetExperienceId, queuedPetExperience, PetBounds());
-  } else if (pet && pet->Running() && queuedPetPowerUpContribute) {
+    // In free games there is time for the rest with the next one.
+    isNextTurn = ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay;
+  } else if (isHere && queuedPetPowerUpContribute) {
     PetStreams::SendContribution(*queuedPetPowerUpContribute, queuedPetPowerUpContributeValue, PetBounds());
     pet->PlayPowerUpContributeAnimation(*queuedPetPowerUpContribute, queuedPetPowerUpContributeValue, false);
   }
   queuedPetExperience = 0;
   queuedPetExperienceId.clear();
-  queuedPetPowerUpContribute.reset();
+  if (!isNextTurn) queuedPetPowerUpContribute.reset();
 }
 
 }  // namespace Vorq::Casino
