@@ -503,7 +503,7 @@ TEST_F(OffersTest, DoubleExperienceIsExplainedWhenItsPopupHasGone) {
   const auto casino = Vorq::Casino::ICasinoModel::Instance();
   casino->UpdateServerTime(casino->ServerTime() + 3'700'000);
   player->Watch(2);
-  EXPECT_EQ(TextsIn("DoubleXp/Bar"), "") << "it waits for the level, and no time is left";
+  EXPECT_EQ(TextsIn("DoubleXp/Bar"), "DOUBLE XP AT LEVEL|10") << "no time is left, and nothing counts double";
 }
 
 // Who has just come back, or has won a prize, hears only how it goes on.
