@@ -32,7 +32,8 @@ class Cards : public Feature {
     } else if (own["consolation"].Long() > 0) {
       TellOfEndedSeason(player);  // the news got lost with the line, or was put off
     }
-    if (PaysDouble(player)) TellOfPromotion(player);
+    // It still runs, and has been presented to him already.
+    if (PaysDouble(player)) player.Update(ServerCommands::CardCollectPromoActivatedEvent, PromotionFor(player));
     TellOfRewards(player);
   }
   void Reconnected(Player& player, const Json&) override {
@@ -282,7 +283,7 @@ class Cards : public Feature {
     if (offerUntil) return;
     offerUntil = server->Now() + table["doublePrize"]["minutes"].Long() * 60 * 1000;
     SayCollection(player);
-    TellOfPromotion(player);
+    player.Event(ServerCommands::CardCollectPromoActivatedEvent, PromotionFor(player));
   }
 
   // After a player's first set the others pay twice as much for a while.
@@ -294,11 +295,11 @@ class Cards : public Feature {
       if (isDue) Owned(player)["promisedDouble"][std::to_string(i)] = true;
     }
   }
-  void TellOfPromotion(Player& player) {
+  Json PromotionFor(Player& player) const {
     Json news = table["doublePrize"]["news"];
     news["accountId"] = player["id"];
     news["expiryTime"] = player["cards"]["offerUntil"];
-    player.Event(ServerCommands::CardCollectPromoActivatedEvent, news);
+    return news;
   }
   void CollectAlbum(Player& player, const Json& request) {
     const Json& album = Album(player);

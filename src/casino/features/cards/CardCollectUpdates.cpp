@@ -1,4 +1,5 @@
 #include "CardCollectModel.h"
+#include "CardEvents.h"
 #include "base/ReadEach.h"
 #include "base/commands/Session.h"
 #include "base/commands/play/Carousel.h"
@@ -245,6 +246,10 @@ void CardCollectModel::TakePromotion(const INetworkData& data) {
   promotion.end = data["expiryTime"] ? std::optional(data["expiryTime"].GetLongData()) : std::nullopt;
   promotion.news = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(
       ServerCommands::CardCollectPromoActivatedEvent, false);
+  if (!promotion.news && data["assetId"]) {  // it has been presented on an earlier visit
+    promotion.news = MakeCounted<Casino::CardCollectPromoActivatedEvent>();
+    promotion.news->ParseData(data);
+  }
   if (const auto popup = promotion.news ? promotion.news->AssetData() : std::nullopt) {
     const std::string marquee = ReplaceAll(ReplaceAll(popup->PrefabName, "Popup_", "Marquee_"), "_Activated", "");
     promotion.marquee = {popup->BundleId, marquee};
