@@ -42,8 +42,8 @@ void Match3OverlayChip::OnSpawn(SceneObject& symbol, const std::string& overlayN
     jackpotAvailability->ConditionChangedEvent.AddUnique(this, &Match3OverlayChip::AvailabilityHandler);
   }
   if (const auto other = Override()) other->OnSpawn(*this, symbol);
+  AvailabilityHandler(JackpotAvailable());  // before the chip arrives: it would stop that
   Overlay::OnSpawn(symbol, overlayName, instant, slammed);
-  AvailabilityHandler(JackpotAvailable());
 }
 
 void Match3OverlayChip::OnRemoval(bool instant) {

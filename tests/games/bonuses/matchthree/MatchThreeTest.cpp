@@ -141,6 +141,15 @@ TEST_F(ChipTest, AnswersWhoeverWaitsForIt) {
   EXPECT_EQ(Diary(), ".");
 }
 
+// It is lit before it falls. What comes later on the same object would end the fall.
+TEST_F(ChipTest, FallsOnItsSymbol) {
+  chip.onSpawnFlow = &Step('F');
+  chip.OnRemoval(true);
+  Diary();
+  chip.OnSpawn(stage, "Match3", false, false);
+  EXPECT_EQ(Diary(), "l/F");
+}
+
 TEST_F(ChipTest, GivesWayToAMultiplier) {
   auto& other = object.Add<Everywhere>();
   other.multiplierShrinkFlow = &Step('M');
