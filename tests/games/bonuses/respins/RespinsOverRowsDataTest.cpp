@@ -2,8 +2,10 @@
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/respins/extension/HoldAndRespinExtensionData.h"
 #include "games/bonuses/respins/extension/HoldAndRespinExtensionReels.h"
+#include "games/bonuses/respins/extension/HoldAndRespinExtensionSteps.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/reels/ReelArea.h"
+#include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
 
@@ -14,6 +16,18 @@ TEST_F(WorldTest, TakesOtherStripsWhileNoJackpotCanBeWon) {
     cells.ForwardData(FromJson(R"({"HoldAndRespinParameters":)" + std::string(eligible) + "}"));
     EXPECT_EQ(cells.ActiveReelStrips(), (SymbolNames{{first}, {"B"}, {"C"}}));
   }
+}
+
+// However quick the player is.
+TEST_F(StepTest, TheArrowAtTheSpinButtonGoesWithThePress) {
+  auto& arrow = stage.AddChild("Arrow").Add<HoldAndRespinPromptArrowDelay>();
+  arrow.introDelay = &Step('C');
+  arrow.idleDelay = &Step('P');
+  arrow.outroDelay = &Step('G');
+  arrow.PerformDelayAction({});
+  arrow.InterruptReset(false);
+  Step('C').Finish();
+  EXPECT_EQ(Diary(), "CC/P/G");
 }
 
 // Dice may lead there, too.

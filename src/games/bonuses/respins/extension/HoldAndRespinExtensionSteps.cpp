@@ -31,6 +31,7 @@ void HoldAndRespinPromptArrowDelay::IntroFinished(IDelayElement&) {
 }
 
 void HoldAndRespinPromptArrowDelay::InterruptReset(bool callDelayFinished) {
+  introDelay->InterruptReset(false);  // else it would end later, and point again
   idleDelay->InterruptReset(callDelayFinished);
   outroDelay->PerformDelayAction({});
   Step::InterruptReset(callDelayFinished);
