@@ -70,17 +70,27 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, BuildsANumberFromTheInsideOut) {
   ExpectTheBalanceOfTheServer();
 }
 
-// Thrown backwards, or stopped by the player: it is the same number.
+// Thrown backwards, stopped by the player, or only moved a little before he presses SPIN: it is the same number.
 TEST_F(WrenfoldVIP_QVXInCasinoTest, StopsHoweverItIsThrown) {
   Open(game);
-  for (const std::string way : {"backwards", "stopped"}) {
+  for (const std::string way : {"backwards", "stopped", "pressed"}) {
     SCOPED_TRACE(way);
     rings = " ";
     server.DealNext({"rings 7 3 2"});
     ASSERT_TRUE(player->Tap("Spin"));
     ChooseAType("Add");
     QVXSpinButton& button = WaitForTheRings();
-    button.ButtonPressEvent({-500, Shared::WheelRotation::CounterClockwise});
+    if (way == "pressed") {
+      auto& rings = *button.dummyWheelObject->Get<Shared::MouseClickDetector>();
+      rings.MouseDownEvent();
+      button.dummyWheelPivot->SetLocalAngles({0, 0, 40});
+      rings.MouseUpEvent();
+      ASSERT_EQ(button.State(), QVXSpinButton::TouchState::Returning);
+      ASSERT_TRUE(player->Tap("Spin"));
+      ASSERT_TRUE(button.SpinButtonPressed());
+    } else {
+      button.ButtonPressEvent({-500, Shared::WheelRotation::CounterClockwise});
+    }
     if (way == "stopped") {
       player->Watch(1);
       player->Tap("Spin");

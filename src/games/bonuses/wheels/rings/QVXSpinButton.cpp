@@ -61,6 +61,11 @@ void QVXSpinButton::LetGo() {
   nagController->StartNag();
 }
 
+void QVXSpinButton::OnSpinButtonPressed() {
+  if (WaitsForThePlayer()) ResetDummyWheelRotation();
+  WheelSpinButton::OnSpinButtonPressed();
+}
+
 void QVXSpinButton::OnButtonPressed() {
   if (!spinButtonPressed) PlayAudio(AudioType::ButtonPress);
   WheelSpinButton::OnButtonPressed();

@@ -31,6 +31,8 @@ class QVXMouseClickDetector : public MouseClickDetector {};
 class QVXSpinButton : public WheelSpinButton, public virtual IQVXAudioUser {
  public:
   void Describe(Fields& fields) override;
+  // Also while the rings swing back.
+  void OnSpinButtonPressed() override;
 
   Ref<SceneObject> dummyWheelMiddlePivot, dummyWheelOuterPivot;
   Ref<QVXNagController> nagController;
