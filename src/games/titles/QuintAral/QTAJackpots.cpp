@@ -7,8 +7,9 @@ namespace Games::QuintAral {
 static const Registered<QTALegacyGrommundJackpotOverlayController> registeredQTALegacyGrommundJackpotOverlayController;
 
 void QTALegacyGrommundJackpotOverlayController::Play(bool playAnimation) {
+  if (!dataForwarder || !dataForwarder->Win()) return;
   LegacyMarksOnDemand::Play(playAnimation);
-  if (!playAnimation || !dataForwarder || !dataForwarder->Win()) return;
+  if (!playAnimation) return;
   TellEach(overlaysOnReels, "PlaySparkleAnimation", [](JackpotMark& mark) { mark.PlaySparkleAnimation(); });
 }
 

@@ -6,7 +6,8 @@ namespace Games::QuintAral {
 
 using namespace Shared;
 
-// The marks of the shared jackpots, which lie there when the suns have had their say. Those that have won sparkle.
+// The marks of the shared jackpots, which lie there when the suns have had their say. Only those that have won are
+// seen, and they sparkle.
 class QTALegacyGrommundJackpotOverlayController : public LegacyMarksOnDemand {
  public:
   using LegacyMarksOnDemand::Play;
