@@ -9,8 +9,10 @@
 #include <cmath>
 #include <glm/vector_relational.hpp>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 
+#include "SvgLayers.h"
 #include "SvgText.h"
 
 namespace Engine {
@@ -166,6 +168,25 @@ static std::string Resized(std::string file, glm::vec2 size, glm::ivec2 pixels) 
                      fmt::format(R"({} width="{}" height="{}" preserveAspectRatio="none")", box, pixels.x, pixels.y));
 }
 
+static Pixel Share(Pixel pixel, int share) {
+  const auto part = [&](int value) { return static_cast<std::uint8_t>((value * share + 127) / 255); };
+  return Pixel(part(pixel.r), part(pixel.g), part(pixel.b), part(pixel.a));
+}
+
+static void Lay(Pixels& below, const Pixels& above) {
+  for (size_t i = 0; i < std::min(below.pixels.size(), above.pixels.size()); ++i) {
+    const Pixel over = above.pixels[i], under = Share(below.pixels[i], 255 - over.a);
+    const auto sum = [&](std::uint8_t Pixel::*part) { return static_cast<std::uint8_t>(over.*part + under.*part); };
+    below.pixels[i] = Pixel(sum(&Pixel::r), sum(&Pixel::g), sum(&Pixel::b), sum(&Pixel::a));
+  }
+}
+
+static void Cut(Pixels& picture, const Pixels& shape) {
+  for (size_t i = 0; i < std::min(picture.pixels.size(), shape.pixels.size()); ++i) {
+    picture.pixels[i] = Share(picture.pixels[i], shape.pixels[i].a);
+  }
+}
+
 // Each pixel becomes the mean of four, until there are no more than asked for.
 static Pixels Halved(Pixels picture, glm::ivec2 size) {
   while (picture.size.x > size.x) {
@@ -215,8 +236,15 @@ glm::ivec2 PictureFile::PixelsFor(glm::vec2 drawnSize) const {
 }
 
 PictureFile::Pixels PictureFile::Load(glm::ivec2 pixels) const {
-  if (isVector) return Unpack(Resized(bytes, size, pixels), &IMG_LoadSVG_RW);
-  return Halved(Unpack(bytes, bytes.starts_with(pngStart) ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW), pixels);
+  if (!isVector) return Halved(Unpack(bytes, bytes.starts_with(pngStart) ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW), pixels);
+  const auto draw = [&](const std::string& svg) { return Unpack(Resized(svg, size, pixels), &IMG_LoadSVG_RW); };
+  std::optional<Pixels> picture;
+  for (const SvgLayer& layer : SvgLayers(bytes)) {
+    Pixels drawn = draw(layer.svg);
+    if (!layer.shape.empty()) Cut(drawn, draw(layer.shape));
+    picture ? Lay(*picture, drawn) : void(picture = std::move(drawn));
+  }
+  return *std::move(picture);
 }
 
 }  // namespace Engine

@@ -134,6 +134,15 @@ TEST_F(SpriteTest, FillsWithGradientsThatAreGivenInShares) {
   EXPECT_NEAR(Middle().b, 127, 4);
 }
 
+TEST_F(SpriteTest, CutsGroupsOutAlongTheirShape) {
+  Sprite sprite(R"svg(<svg width="100" height="100"><clipPath id="left"><rect width="40" height="100"/></clipPath>
+      <rect width="100" height="100" fill="#00f"/>
+      <g clip-path="url(#left)"><g><rect width="100" height="100" fill="#f00"/></g></g></svg>)svg");
+  shown.sprite = &sprite;
+  EXPECT_EQ(Middle(), Pixel(0, 0, 255, 255));
+  EXPECT_EQ(Picture::OfScreen().At({20, 50}), Pixel(255, 0, 0, 255));
+}
+
 // On a page that something holds for good, such as a letter.
 TEST_F(SpriteTest, PicturesThatHaveGoneLeaveRoomForLargerOnes) {
   const auto make = [](int height) {
