@@ -55,6 +55,7 @@ void AmbelLithExpandingWildsController::AllDataForwarded(const std::string& comm
 // The spin
 
 void AmbelLithExpandingWildsController::ReelContainerOnFirstReelStarted() {
+  StopRoutines();  // after a slam a wild may still grow
   reelContainerSlammed = false;
   expansionSoundPlaying = {};
 }
