@@ -142,18 +142,25 @@ float DZB7WheelSummary::GetSummaryLength(SummaryType type) const {
 }
 
 void DZB7WheelSummary::UpdateDisplayValues(int winIndex, bool showZorbix) const {
+  const std::vector<std::int64_t> jackpots = UpdateProgressiveValues(winIndex, showZorbix);
   std::int64_t bets = 0;
+  for (int i = 0; i <= winIndex && i < std::ssize(wins); ++i) {
+    const WheelWin& win = wins[static_cast<size_t>(i)];
+    if (!win.IsProgressive()) bets += win.amount;
+  }
+  summaryTextAreas.UpdateText(bets, totalBetAmount, jackpots, showZorbix ? ZorbixAmount() : 0);
+}
+
+std::vector<std::int64_t> DZB7WheelSummary::UpdateProgressiveValues(int winIndex, bool showZorbix) const {
   std::vector<std::int64_t> jackpots;
   for (int i = 0; i <= winIndex && i < std::ssize(wins); ++i) {
     const WheelWin& win = wins[static_cast<size_t>(i)];
-    if (!win.IsProgressive()) {
-      bets += win.amount;
-      continue;
-    }
+    if (!win.IsProgressive()) continue;
     jackpots.push_back(win.amount);
     summaryTextAreas.UpdateDisplayNames(win.progressiveIndex, win.progressiveName);
   }
-  summaryTextAreas.UpdateText(bets, totalBetAmount, jackpots, showZorbix ? ZorbixAmount() : 0);
+  summaryTextAreas.UpdateProgressiveText(jackpots, showZorbix ? ZorbixAmount() : 0);
+  return jackpots;
 }
 
 static void Play(const Ref<Shared::DelayedOneShotAudio>& sound) {
@@ -174,6 +181,7 @@ Routine DZB7WheelSummary::PlaySummary(SummaryType type) {
     segmentsContainer.SetupSegment(group[i], win, zorbixTriggered);
     const float segmentTime = group.DisplaySegment(i);
     if (i > 0) {
+      UpdateProgressiveValues(i, false);
       scaleDownTime = summaryTextAnimations.PlayScaleDown(win.IsProgressive(), win.progressiveIndex, progressiveInTime);
       co_await Seconds(scaleDownTime);
     }
@@ -188,6 +196,7 @@ Routine DZB7WheelSummary::PlaySummary(SummaryType type) {
   if (!zorbixTriggered) co_return;
   co_await Seconds(delayBetweenWins);
   float progressiveInTime = 0;
+  UpdateProgressiveValues(last, true);
   const float scaleDownTime = summaryTextAnimations.PlayZorbixScaleDown(progressiveInTime);
   Play(zorbixAwardedSound);
   co_await Seconds(scaleDownTime);

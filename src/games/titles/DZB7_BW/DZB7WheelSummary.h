@@ -60,7 +60,8 @@ class DZB7WheelSummary : public Component {
   Routine PlaySummary(SummaryType type);
   float GetSummaryLength(SummaryType type) const;
   void UpdateDisplayValues(int winIndex, bool showZorbix) const;
-  void UpdateProgressiveValues() const;
+  // Only the jackpots, which come in before the sums grow.
+  std::vector<std::int64_t> UpdateProgressiveValues(int winIndex, bool showZorbix) const;
 
   std::vector<WheelWin> wins;
   std::map<std::string, std::int64_t> awardedProgressives;

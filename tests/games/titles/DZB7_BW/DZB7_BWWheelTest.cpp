@@ -2,6 +2,7 @@
 #include "TestCabinet.h"
 #include "WorldTest.h"
 #include "games/titles/DZB7_BW/DZB7Wheel.h"
+#include "games/titles/TitleClips.h"
 
 namespace Games::DZB7_BW {
 
@@ -87,6 +88,18 @@ TEST_F(DZB7_BWWheelTest, SumsUpWhatAllHandsHaveWon) {
     summary->SlamSummary();
     EXPECT_EQ(total->text, FormatNumber(each.won, "n0")) << "cut short";
   }
+}
+
+// The sum follows when it has made room.
+TEST_F(DZB7_BWWheelTest, SaysWhatAJackpotPaysAsItComesIn) {
+  Label& second = stage.AddChild("Second").Add<Label>();
+  summary->summaryTextAreas.progressive2Text = {&second};
+  summary->summaryTextAnimations.progressiveScaleComponents = {&stage.AddChild("Sums").Add<ClipPlayer>()};
+  summary->summaryTextAnimations.valueScaleDownAnimation = TitleClip("Out");
+  Tell(2, 5, false, 10700, R"({"Grand":{"Amount":9000,"Triggered":true},"Major":{"Amount":700,"Triggered":true}})");
+  summary->StartSummary();
+  for (int i = 0; i < 600 && second.text != "9,000"; ++i) Frames(1);
+  EXPECT_EQ(second.text + " of " + total->text, "9,000 of 1,700");
 }
 
 // What has been configured with "less than three" passes for four hands.
