@@ -2,15 +2,17 @@
 
 #include "FreeGamesParametersForwarder.h"
 #include "games/core/dash/slams/TouchSlammableDelayController.h"
+#include "games/core/flow/IOffer.h"
 #include "games/core/summary/SummaryScreenController.h"
 
 // What the player sees around his free games: how many he has won, that there are more, and what they have paid.
 namespace Games::Shared::FreeGames {
 
 // Waits for a tap on the game or for the spin button.
-class PressToStartController : public Component {
+class PressToStartController : public Component, public virtual IOffer {
  public:
   void Describe(Fields& fields) override;
+  bool WaitsForThePlayer() const override { return lookForInput; }
 
   virtual void Enable(bool enableInput);
   virtual void RequestSpinButton(bool requestControl);
