@@ -5,7 +5,6 @@ namespace Games::Kavarest_5R {
 static const Registered<KvrFeatureNameForwarder> registeredKvrFeatureNameForwarder;
 static const Registered<KvrAtMaxBetConditional> registeredKvrAtMaxBetConditional;
 static const Registered<KvrMessageCycleManager> registeredKvrMessageCycleManager;
-static const Registered<KvrSummaryScreenController> registeredKvrSummaryScreenController;
 
 void KvrMessageCycleManager::Describe(Fields& fields) {
   PickAReelMessageCycleManager::Describe(fields);

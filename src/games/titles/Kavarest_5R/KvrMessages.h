@@ -3,7 +3,6 @@
 #include "games/bonuses/picks/reels/PickAReelController.h"
 #include "games/bonuses/picks/reels/PickAReelPowerHit.h"
 #include "games/core/flow/conditions/CabinetConditions.h"
-#include "games/core/summary/SummaryScreenController.h"
 
 namespace Games::Kavarest_5R {
 
@@ -27,11 +26,6 @@ class KvrMessageCycleManager : public PickAReelMessageCycleManager {
 
  private:
   void MaxBetConditionChangedEvent(bool atMaxBet);
-};
-
-class KvrSummaryScreenController : public GenericSummaryScreenController {
- public:
-  KvrSummaryScreenController() { dataName = "TotalWin"; }
 };
 
 }  // namespace Games::Kavarest_5R

@@ -1,12 +1,10 @@
 #include "PemberQuinFreeGames.h"
 
-#include "games/core/WriteInto.h"
 #include "games/core/media/animation/PlayFromStart.h"
 
 namespace Games::PemberQuin {
 
 static const Registered<DelayedPemberQuinMultiplierAnimation> registeredDelayedPemberQuinMultiplierAnimation;
-static const Registered<DelayedPemberQuinSummary> registeredDelayedPemberQuinSummary;
 static const Registered<DelayedPemberQuinGMJSymbolFade> registeredDelayedPemberQuinGMJSymbolFade;
 static const Registered<WebGL2dRectMaskEnabler> registeredWebGL2dRectMaskEnabler;
 
@@ -55,34 +53,6 @@ void DelayedPemberQuinMultiplierAnimation::Rest() {
   player->Stop();
   AnimationExtensions::SampleAnimationWithoutPlaying(player, clip);
   player->Owner().SetActive(false);
-}
-
-// The summary
-
-void DelayedPemberQuinSummary::Describe(Fields& fields) {
-  fields(NAMED(totalWinDataName, noWinSummaryObject, defaultSummaryObject, sharedFlow, summaryAmountTextAreas));
-}
-
-void DelayedPemberQuinSummary::UpdateData(const ForwarderData& data) {
-  if (const auto amount = data.FetchData<std::int64_t>(totalWinDataName)) summaryAmount = *amount;
-}
-
-void DelayedPemberQuinSummary::Perform() {
-  if (std::exchange(playingSummary, true)) return;
-  const bool hasWon = summaryAmount > 0;
-  if (defaultSummaryObject) defaultSummaryObject->SetActive(hasWon);
-  if (noWinSummaryObject) noWinSummaryObject->SetActive(!hasWon);
-  if (hasWon) WriteInto(summaryAmountTextAreas, FormatNumber(summaryAmount, "n0"));
-  sharedFlow->PerformDelayAction({this, &DelayedPemberQuinSummary::SharedFlowFinished});
-}
-
-void DelayedPemberQuinSummary::SharedFlowFinished(IDelayElement&) {
-  playingSummary = false;
-  Finish();
-}
-
-void DelayedPemberQuinSummary::Rest() {
-  if (std::exchange(playingSummary, false)) sharedFlow->InterruptReset(false);
 }
 
 // The marks

@@ -2,7 +2,6 @@
 
 #include "games/bonuses/jackpotmarks/legacy/LegacyGrommundJackpotSceneController.h"
 #include "games/bonuses/kingstacks/KingStackController.h"
-#include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/steps/TimedStep.h"
 
 namespace Games::PemberQuin {
@@ -47,28 +46,6 @@ class DelayedPemberQuinMultiplierAnimation : public TimedStep {
   WinList savedWins;
   Ref<ClipPlayer> activeAnimation;
   Ref<Clip> activeAnimationClip;
-};
-
-// Tells what all pictures have brought, or that nobody wanted one.
-class DelayedPemberQuinSummary : public Step, public virtual IDataListener<ForwarderData> {
- public:
-  void Describe(Fields& fields) override;
-  void UpdateData(const ForwarderData& data) override;
-
-  std::string totalWinDataName = "TotalWin";
-  Ref<SceneObject> noWinSummaryObject, defaultSummaryObject;
-  DelayObject sharedFlow;  // plays either of them
-  std::vector<Ref<Label>> summaryAmountTextAreas;
-
- protected:
-  void Perform() override;
-  void Rest() override;
-
- private:
-  void SharedFlowFinished(IDelayElement&);
-
-  std::int64_t summaryAmount = 0;
-  bool playingSummary = false;
 };
 
 // Takes the marks of the jackpots off the reels where a picture will hang, or off those that lead to the free games.

@@ -6,6 +6,7 @@
 #include "games/core/flow/transitions/StartTransitionDelay.h"
 #include "games/core/flow/transitions/TransitionScene.h"
 #include "games/core/summary/SummaryScreenController.h"
+#include "games/core/summary/TotalWinSummary.h"
 
 namespace Games::Shared {
 
@@ -224,6 +225,26 @@ TEST_F(StepTest, SummariesSayWhatABonusHasPaid) {
   EXPECT_EQ(text.text, "1,234,567");
   summary.InterruptReset(false);
   EXPECT_EQ(Diary(), "AA/");
+}
+
+TEST_F(StepTest, OneScreenSaysWhatABonusHasPaidOrThatItWasNothing) {
+  auto& summary = stage.AddChild("Summary").Add<TotalWinSummary>();
+  SceneObject &won = stage.AddChild("Won"), &nothing = stage.AddChild("Nothing");
+  summary.sharedFlow = &Step('A');
+  summary.defaultSummaryObject = &won;
+  summary.noWinSummaryObject = &nothing;
+  summary.summaryAmountTextAreas = {&won.Add<Label>()};
+  summary.PerformDelayAction(Done());
+  summary.PerformDelayAction(Done());
+  EXPECT_TRUE(nothing.Active() && !won.Active());
+  Step('A').Finish();
+  EXPECT_EQ(Diary(), "A..");
+  ForwarderData data;
+  data.AddData("TotalWin", std::int64_t(1234567));
+  summary.UpdateData(data);
+  summary.PerformDelayAction({});
+  EXPECT_TRUE(won.Active() && !nothing.Active());
+  EXPECT_EQ(summary.summaryAmountTextAreas[0]->text, "1,234,567");
 }
 
 // The bonus comes later than the canvas, and from another scene.

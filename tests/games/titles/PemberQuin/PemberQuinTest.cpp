@@ -183,23 +183,4 @@ TEST_F(PemberQuinSaleTest, TakesMarksOffThePicture) {
   EXPECT_EQ(gone(), "second ") << "the reels that lead to the free games";
 }
 
-TEST_F(PemberQuinSaleTest, TellsWhatAllHasBrought) {
-  auto& summary = stage.Add<DelayedPemberQuinSummary>();
-  auto& shown = stage.AddChild("Shown").Add<TestStep>();
-  SceneObject &won = stage.AddChild("Won"), &nothing = stage.AddChild("Nothing");
-  summary.sharedFlow = &shown;
-  summary.defaultSummaryObject = &won;
-  summary.noWinSummaryObject = &nothing;
-  summary.summaryAmountTextAreas = {&won.Add<Label>()};
-  summary.PerformDelayAction({});
-  EXPECT_TRUE(nothing.Active() && !won.Active());
-  shown.Finish();
-  ForwarderData data;
-  data.AddData("TotalWin", std::int64_t(1234567));
-  summary.UpdateData(data);
-  summary.PerformDelayAction({});
-  EXPECT_TRUE(won.Active() && !nothing.Active());
-  EXPECT_EQ(summary.summaryAmountTextAreas[0]->text, "1,234,567");
-}
-
 }  // namespace Games::PemberQuin
