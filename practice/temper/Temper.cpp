@@ -24,6 +24,7 @@ constexpr double goodWin = 4;  // in whole bets
 struct Share {
   int spins = 0;
   double bets = 0;
+  double paidBack = 0;  // by its weight: a jackpot may be dealt once here, and come much more seldom
 };
 
 struct Temper {
@@ -42,7 +43,9 @@ std::vector<size_t> Deal(const Json::List& outcomes, Engine::Random& random) {
   const double first = random.Value();
   std::vector<size_t> dealt;
   for (size_t i = 0; i < outcomes.size(); ++i) {
-    before += outcomes[i]["weight"].Double();
+    const double weight = outcomes[i]["weight"].Double();
+    before += weight;
+    if (weight > 0) dealt.push_back(i);  // once at least: what it pays counts by its weight
     while (static_cast<double>(dealt.size()) + first < spins * before / all) dealt.push_back(i);
   }
   random.Shuffle(dealt);
@@ -93,7 +96,6 @@ Temper Play(const Machine& machine) {
     temper.wins += bets > 0;
     temper.worthTheBet += bets >= 1;
     temper.good += bets >= goodWin;
-    temper.paidBack += bets / spins;
     temper.shares[dealt].second.spins += 1;
     temper.shares[dealt].second.bets += bets;
     without = bets > 0 ? 0 : without + 1;
@@ -101,6 +103,13 @@ Temper Play(const Machine& machine) {
     if (++played % visit != 0) continue;
     temper.longest += static_cast<double>(std::exchange(longest, 0)) * visit / spins;
     without = 0;
+  }
+  double all = 0;
+  for (const Json& outcome : outcomes) all += outcome["weight"].Double();
+  for (size_t i = 0; i < outcomes.size(); ++i) {
+    Share& share = temper.shares[i].second;
+    if (share.spins > 0) share.paidBack = share.bets / share.spins * outcomes[i]["weight"].Double() / all;
+    temper.paidBack += share.paidBack;
   }
   return temper;
 }
@@ -159,7 +168,7 @@ int main(int count, char** arguments) {
     for (const auto& [name, share] : tempers.at(id).shares) {
       if (share.spins == 0) continue;
       fmt::print("  {:<36}{:12.1f}{:12.1f}{:11.1f}%\n", name, 100.0 * share.spins / spins, share.bets / share.spins,
-                 100 * share.bets / spins);
+                 100 * share.paidBack);
     }
   }
 }
