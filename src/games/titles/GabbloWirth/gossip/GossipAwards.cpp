@@ -25,7 +25,9 @@ void CharacterAwardValues::Describe(Fields& fields) {
                multiplierValuesParent, multiplierValues, multiplierAnimation, characterAwardAnimations));
 }
 
-void CharacterAwardValues::SetCallsValue(int calls) { Write(callsValues, Format("+{0} CALLS", calls)); }
+void CharacterAwardValues::SetCallsValue(int calls) {
+  Write(callsValues, Format(calls == 1 ? "+{0} CALL" : "+{0} CALLS", calls));
+}
 void CharacterAwardValues::SetCreditValue(std::int64_t credits) {
   Write(creditValues, GabbloWirthUtilities::GetCreditDisplayValue(credits));
 }
