@@ -125,10 +125,13 @@ Routine BQTHollywoodHTPickController::Match(float waitTime, std::string color) {
   OnPickRevealComplete();
 }
 
+// In the end the sign says what all of them have paid.
 void BQTHollywoodHTPickController::OnPickRevealComplete() {
   StopRoutines();
   UnregisterSlamButton();
-  FinalPickSelected() ? PlayOutro() : EnterIdle();
+  if (!FinalPickSelected()) return EnterIdle();
+  Write(creditsWonText, CoinsWon(bonusTotalValue));
+  PlayOutro();
 }
 
 void BQTHollywoodHTPickController::OnPickRevealSlammed() {
