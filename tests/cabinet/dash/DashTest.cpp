@@ -78,11 +78,14 @@ TEST_F(DashTest, TakesTheBetThroughTheUnlockedStops) {
 }
 
 TEST_F(DashTest, TellsOfTheNextBetWhileThereIsOne) {
-  EXPECT_TRUE(IsEnabled(DashButtonType::NextBetUnlock));
+  player->Tap("NextBetUnlock");
+  EXPECT_TRUE(player->Find("NextBetTooltip/NextStop"));
   server.Give("PlayerLevel", 20);
   Spin("loss");
   CloseAllPopups();
-  EXPECT_FALSE(IsEnabled(DashButtonType::NextBetUnlock));
+  player->Tap("NextBetUnlock");
+  EXPECT_TRUE(player->Find("NextBetTooltip/Paylines")) << "how they pay is always good to know";
+  EXPECT_FALSE(player->Find("NextBetTooltip/NextStop"));
 }
 
 TEST_F(DashTest, FindsTheBetWhereThePlayerLeftIt) {
@@ -156,7 +159,7 @@ TEST_F(DashTest, KnowsWhatTheServerHasSaidBeforeItWasThere) {
 TEST_F(DashTest, TellsWhatTheBetBrings) {
   const auto tooltip = player->FindAll<Vorq::Cabinet::NextBetUnlockTooltip>().at(0);
   EXPECT_EQ(tooltip->numLinesText->text + ", " + tooltip->perLineText->text, "5 LINES, 40 coins on each");
-  const auto isEnticed = [&] { return player->Find("BetUp_Jackpots(Clone)/Box") != nullptr; };
+  const auto isEnticed = [&] { return player->Find("BetUp_Jackpots(Clone)/Bubble") != nullptr; };
   EXPECT_FALSE(player->WaitUntil(isEnticed, 20));
   player->Tap("DecreaseBet");
   EXPECT_EQ(tooltip->perLineText->text, "20 coins on each");
