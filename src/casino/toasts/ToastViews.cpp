@@ -201,7 +201,11 @@ class TournamentWinToast final : public ToastBase {
  private:
   void ShareHandler(Foundation::IAnalyticButton&) {
     if (shareUrl.empty()) return Platform::Log::Error("Unable to find share url for tournament win toast");
+    IShareProxy::Instance()->ContentSharedEvent.AddUnique(this, &TournamentWinToast::SharedHandler);
     IShareProxy::Instance()->ShareContent(shareUrl);
+  }
+  void SharedHandler(const std::string&) {
+    IShareProxy::Instance()->ContentSharedEvent.Remove(this, &TournamentWinToast::SharedHandler);
     Hide();
   }
 

@@ -243,7 +243,7 @@ class Tournaments : public Feature {
     Json data = {{"id", type + "-" + std::to_string(room["start"].Long())},
                  {"type", type},
                  {"playerResult", {{"rank", place + 1}, {"score", room["score"]}, {"reward", prize}}}};
-    if (prize > 0) data["assetId"] = "casino_toasts/Toast_Tournament_Win";
+    if (prize > 0) data.Lay({{"assetId", "casino_toasts/Toast_Tournament_Win"}, {"shareUrl", table["shareUrl"]}});
     player.Give({{"Coins", {{"amount", prize}}}});
     player.Notify(TournamentComplete, data);
   }
