@@ -4,6 +4,7 @@
 
 #include "base/commands/Session.h"
 #include "base/commands/offers/Adverts.h"
+#include "base/commands/players/Referrals.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -34,6 +35,12 @@ class Gifts : public Feature {
 
   void TimePassed(Player& player) override {
     if (BeginDay(player)) SayGifts(player);
+    // He has shown a win to everybody today. Somebody follows the link.
+    const Json today = server->Today();
+    const bool hasShared = player["referrals"]["sharedOn"] == today;
+    if (hasShared && std::exchange(player["gifts"]["followedOn"], today) != today) {
+      Promise(player, "ReferralRewardAccepted", table["newcomer"]);
+    }
     Json::List& coming = player["gifts"]["coming"].Items();
     const auto due = std::ranges::find_if(coming, [&](const Json& each) { return each["at"].Long() <= server->Now(); });
     if (due == coming.end()) return;
@@ -42,9 +49,10 @@ class Gifts : public Feature {
     player["gifts"]["inbox"].Add(gift);
     if (!Sees(player, gift)) return;
     const std::string& type = gift["type"].Text();
-    player.Notify(type == "HelpRequest"      ? HelpRequestReceived
-                  : type == "InviteAccepted" ? InviteRewardReceived
-                                             : GiftReceived,
+    player.Notify(type == "HelpRequest"              ? HelpRequestReceived
+                  : type == "InviteAccepted"         ? InviteRewardReceived
+                  : type == "ReferralRewardAccepted" ? ReferralRewardReceived
+                                                     : GiftReceived,
                   WithPortrait(gift));
   }
 
@@ -86,7 +94,8 @@ class Gifts : public Feature {
                  {"fromFbId", from["fbId"]},
                  {"level", from["level"]},
                  {"vipLevel", from["vipLevel"]}};
-    const char* const benefit = type == "InviteAccepted" ? "invitePercentExtra" : "friendGiftBonus";
+    const bool isForNewcomer = type == "InviteAccepted" || type == "ReferralRewardAccepted";
+    const char* const benefit = isForNewcomer ? "invitePercentExtra" : "friendGiftBonus";
     if (const Json& coins = table["coins"][type]) gift["coins"] = player.WithVipBonus(coins.Long(), benefit);
     return gift;
   }

@@ -49,6 +49,7 @@ class Referrals : public Feature {
     const std::string& id = player["id"].Text();
     Json& code = player["referrals"]["code"];
     code = "QUEN" + id.substr(id.size() - 4);
+    player["referrals"]["sharedOn"] = server->Today();
     player.Answer(
         {{"code", code}, {"link", table["link"]}, {"reward", table["reward"]}, {"shareUrl", request["shareUrl"]}});
   }
