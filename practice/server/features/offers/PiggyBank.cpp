@@ -14,12 +14,16 @@ class PiggyBank : public Feature {
 
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& coins = player["piggyBank"]["coins"];
-    const bool wasFull = IsFull(player);
+    const bool wasFull = IsFull(player), wasWorthTelling = IsWorthTelling(player);
     const auto share =
         static_cast<std::int64_t>(spin["BetInformation"]["TotalWager"].Double() * table["share"].Double());
     coins = std::min(coins.Long() + share, table["holds"].Long());
     SayBank(player);
-    if (IsFull(player) && !wasFull) player.Notify(ServerCommands::PiggyBankCapped);
+    if (IsFull(player)) {
+      if (!wasFull) player.Notify(ServerCommands::PiggyBankCapped);
+    } else if (IsWorthTelling(player) && !wasWorthTelling) {
+      player.Notify(ServerCommands::PiggyBankDealUpgrade);
+    }
   }
 
   // Its time may run out while he pays, or before the app can tell of it.
@@ -41,6 +45,8 @@ class PiggyBank : public Feature {
   }
 
  private:
+  // It has become a much better deal, and there is still room in it.
+  bool IsWorthTelling(Player& player) const { return player["piggyBank"]["coins"].Long() >= table["tellsAt"].Long(); }
   bool IsFull(Player& player) const { return player["piggyBank"]["coins"].Long() >= table["holds"].Long(); }
 
   void SayAll(Player& player) {
