@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/commands/offers/CrashOut.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -29,6 +30,18 @@ class Store : public Feature {
     const Json sale = SaleEnd(player);
     if (sale == 0 || player.IsNew() || std::exchange(player["store"]["toldOfSale"], sale) == sale) return;
     player.Event(ServerCommands::TriggerSalePopup, table["sale"]["news"]);
+  }
+  // A pack for who is about to run out of coins, once a day. The first one says that it is for him alone.
+  void SpinPlayed(Player& player, const Json& spin) override {
+    const Json& offer = table["crashoutToast"];
+    const std::int64_t enough = spin["BetInformation"]["TotalWager"].Long() * offer["belowBets"].Long();
+    if (player.Has("Coins") >= enough || player.IsNew()) return;
+    Json& day = player["store"]["reloadOffered"];
+    const Json before = std::exchange(day, server->Today());
+    if (before == day) return;
+    Json product = Product(offer["product"]);
+    product["assetIdType"] = before ? "QuickReload" : "FirstTimeOffer";
+    player.Notify(ServerCommands::CrashOut, {{"assetId", offer["assetId"]}, {"product", product}});
   }
 
  private:
