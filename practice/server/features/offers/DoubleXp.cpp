@@ -5,7 +5,7 @@
 namespace Practice {
 
 // Experience counts double for a while: with the first spin of a new player, on every further day on which he comes
-// back, and as long as a product says that brings it.
+// back, and as long as a product says that brings it. On some days every pack of coins does.
 class DoubleXp : public Feature {
  public:
   void SignedIn(Player& player) override {
@@ -14,17 +14,34 @@ class DoubleXp : public Feature {
     Json& told = player["doubleXp"]["told"];
     if (told.Long() >= table["timesToTell"].Long()) return;  // he knows it, and sees it beside his level
     told += 1;
-    player.Event(ServerCommands::TriggerDoubleXpZandorActivatedPopup,
-                 {{"assetId", table["popup"]}, {"duration", DailyTime()}});
+    SayBegin(player, DailyTime());
   }
   void CameBack(Player& player) override { SayEnd(player); }
   void SpinPlayed(Player& player, const Json&) override { BeginDay(player); }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "DoubleXpZandorTime") Prolong(player, amount);
   }
+  void SettledInLobby(Player& player) override {
+    const Json today = server->Today();
+    if (!IsOn(player) || std::exchange(player["doubleXp"]["toldOfSale"], today) == today) return;
+    Json news = table["sale"]["news"];
+    news["upToMax"] = TimeOfSale();
+    news["expiryTime"] = server->Midnight();
+    player.Event(ServerCommands::TriggerDoubleXpZandorSaleInfoPopup, news);
+  }
+  void Purchased(Player& player, const Json& product) override {
+    if (!IsOn(player) || !product["deliverables"]["Coins"] || Dollars(product) == 0) return;
+    Prolong(player, TimeOfSale());
+    SayBegin(player, TimeOfSale());
+  }
 
  private:
   std::int64_t DailyTime() const { return table["minutesADay"].Long() * 60 * 1000; }
+  std::int64_t TimeOfSale() const { return table["sale"]["minutes"].Long() * 60 * 1000; }
+  void SayBegin(Player& player, std::int64_t duration) const {
+    player.Event(ServerCommands::TriggerDoubleXpZandorActivatedPopup,
+                 {{"assetId", table["popup"]}, {"duration", duration}});
+  }
   // False when he has had today's already.
   bool BeginDay(Player& player) {
     const std::int64_t today = server->Today();
