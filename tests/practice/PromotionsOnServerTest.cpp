@@ -2,6 +2,7 @@
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/rewards/DailyBonus.h"
+#include "base/commands/rewards/PeriodicBonus.h"
 
 namespace Practice {
 
@@ -443,6 +444,49 @@ TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
   EXPECT_FALSE(isAsked("watch")) << "he closes it each time: he has no code";
   SignIn("watch");
   EXPECT_TRUE(answer["data"]["flags"]["isReferralAvailable"].Bool()) << "he may get one yet";
+}
+
+// Some days of the week have something of their own.
+TEST_F(PromotionsOnServerTest, FreeCoinsComeSoonerAndPacksBringExperience) {
+  Me().Give({{"PlayerLevel", {{"amount", 4}}}});
+  const auto waitForDayOfWeek = [&](int day) {
+    do server.PassTime(24 * 60 * 60);
+    while (server.Today() % 7 != day);
+  };
+  const auto minutesToWait = [&] {
+    Ask(ServerCommands::HourlyBonusCollect);
+    return (heard[client]["HourlyBonusUpdate"]["data"]["periods"][0]["collectTime"].Long() - server.Now()) / 60'000;
+  };
+  EXPECT_EQ(minutesToWait(), 30);
+  waitForDayOfWeek(6);
+  EXPECT_EQ(minutesToWait(), 15);
+  waitForDayOfWeek(1);
+  EXPECT_EQ(minutesToWait(), 30);
+  Heard("DoubleXpZandorProgressUpdate");
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_TRUE(Heard("DoubleXpZandorProgressUpdate"));
+}
+
+// They are not worth a popup, and come where they are of use.
+TEST_F(PromotionsOnServerTest, NewsInPassing) {
+  server.PassTime(24 * 60 * 60);  // nothing is sold to who is new
+  Ask("account/referral/code");
+  for (int i = 0; i < 2; ++i) server.PassTime(25);
+  EXPECT_TRUE(Heard("ReferralRewardReceived")) << "somebody has followed his link";
+  Me()["piggyBank"]["coins"] = 239'999;
+  Spin(2);
+  EXPECT_TRUE(Heard("PiggyBankDealUpgrade"));
+  EXPECT_FALSE(Heard("CrashOut"));
+  Me().Take("Coins", Me().Has("Coins") - 900);
+  Spin(1, "loss");
+  EXPECT_TRUE(Heard("CrashOut"));
+  Spin(1, "loss");
+  EXPECT_FALSE(Heard("CrashOut")) << "once a day";
+  EXPECT_FALSE(Heard("PiggyBankDealUpgrade"));
+
+  Me()["cards"]["offerUntil"] = server.Now() + 60'000;
+  SignIn("phone");
+  EXPECT_EQ(heard[client]["CardCollectPromoActivatedEvent"]["type"].Text(), "UPDATE") << "it has had its popup";
 }
 
 }  // namespace Practice
