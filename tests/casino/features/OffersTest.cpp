@@ -61,6 +61,15 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
        "Popup_Message", "THANK YOU!|Good to have you here.|COLLECT|10,000"},
       {"room", "RoomUnlocked", R"("room": "high_roller")", "Popup_Onboarding_HighLimitRoom",
        "A NEW ROOM|The classic room is open!|Three reels and lucky sevens, as in the old days.|TAKE ME THERE"},
+      {"vip-points", "WelcomeBonusPromo", R"("assetId": "casino_offers/Popup_Welcome_Vip", "vipXP": 50)",
+       "Popup_Welcome_Vip", "WELCOME!|+50 VIP points|With each tier your bonuses grow.|GREAT"},
+      {"free-coins", "TriggerPromoVimbletonInfoPopup",
+       R"("assetId": "casino_periodicbonus/Popup_PeriodicBonus_Faster", "expiryTime": )" + end,
+       "Popup_PeriodicBonus_Faster",
+       "COIN RUSH|Free coins twice as fast!|Half the time to wait for them, all day long.|Ends in #|GREAT"},
+      {"diamonds", "TriggerDiamondOnboarding", R"("diamonds": 20)", "Popup_Onboarding_DiamondCurrency",
+       "WELCOME!|+20 diamonds|A present for your first levels here. They buy bingo balls, toys for your pet, and more.|"
+       "SHOW ME"},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.name);
@@ -74,6 +83,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
     ASSERT_TRUE(player->Tap(leadsAway ? "Close" : "Button"));
     ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }));
   }
+  EXPECT_TRUE(player->WaitFor("DiamondsHere")) << "where they are counted";
 }
 
 // The server has closed the casino to it: behind the notice nothing would work. It need not say where the new one is.
