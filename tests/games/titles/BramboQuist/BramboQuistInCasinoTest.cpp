@@ -71,6 +71,21 @@ TEST_F(BramboQuistInCasinoTest, FindsEveryStoryAgain) {
   }
 }
 
+TEST_F(BramboQuistInCasinoTest, AsksAgainForASignThatWasRefused) {
+  Deal("BramboQuist", "a horoscope");
+  ASSERT_TRUE(AwaitPicks());
+  server.RefuseNext("machine/spin");
+  player->Tap(OpenPicks().at(4)->GameObject());
+  ASSERT_TRUE(player->WaitFor("Accept"));
+  player->Watch(1);
+  player->Tap("Accept");
+  ASSERT_TRUE(AwaitPicks());
+  ComeHome();
+  EXPECT_GT(Win(), 0);
+  ExpectTheBalanceOfTheServer();
+  TakeLog();
+}
+
 TEST_F(BramboQuistInCasinoTest, FindsTheHoroscopeAgain) {
   Deal("BramboQuist", "a horoscope");
   ASSERT_TRUE(AwaitPicks());
