@@ -81,7 +81,8 @@ class AppTest : public LogTest {
       server.PassTime(1);
     }
     EXPECT_FALSE(isOpen());
-    if (player->Tap("NotNow")) player->Watch(1);  // the walk through the rooms, which is no popup
+    // The walk through the rooms and the word where diamonds are counted are no popups, but come before anything else.
+    if (player->Tap("NotNow") || player->Tap("DiamondsHere")) player->Watch(1);
   }
   // Wherever the lobby has its tile. Whoever wants to be in the game takes the next one.
   bool TapTheGame(const std::string& game = "IvrKss_5R", float seconds = 30) {
