@@ -75,10 +75,10 @@ TEST_F(MissingPartTest, LocksNobodyIn) {
       return player->Find("Cancel") != nullptr;
     };
     ASSERT_TRUE(player->WaitUntil(isAsked, 150, 1));
-    EXPECT_NE(TakeLog(), "");
     player->Watch(0.5f);
     player->Tap("Cancel");
     player->Watch(2);
+    EXPECT_NE(TakeLog(), "");
     EXPECT_FALSE(IGameLayer::Instance()->Loaded());
     ExpectTheBalanceOfTheServer();
     Kill();
