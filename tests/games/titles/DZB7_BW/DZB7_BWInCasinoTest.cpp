@@ -52,8 +52,8 @@ TEST_F(DZB7_BWInCasinoTest, CallsZorbixAtThirteen) {
   ExpectTheBalanceOfTheServer();
 }
 
-TEST_F(DZB7_BWInCasinoTest, StrikesOnceForEachBetThatItPays) {
-  Deal("DZB7_BW", "it strikes three");
+TEST_F(DZB7_BWInCasinoTest, OpensASafeWithEachStrike) {
+  Deal("DZB7_BW", "three safes");
   int calls = 0;
   bool isOut = false;
   for (int i = 0; i < 400; ++i) {
