@@ -55,7 +55,7 @@ TEST_F(PromotionsOnServerTest, ADealComesToWhoHasPlayedAWhile) {
 // Some features have news every day.
 TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
   Me().Give({{"PlayerLevel", {{"amount", 8}}}});
-  std::set<std::string> waiting = {"WelcomeBonusPromo", "TournamentUnlocked"};
+  std::set<std::string> waiting = {"TriggerDiamondOnboarding", "TournamentUnlocked"};
   for (int day = 0; day < 5; ++day) {
     server.PassTime(24 * 60 * 60);
     SignIn("phone");
