@@ -83,9 +83,7 @@ TEST_F(DashTest, TellsOfTheNextBetWhileThereIsOne) {
   server.Give("PlayerLevel", 20);
   Spin("loss");
   CloseAllPopups();
-  player->Tap("NextBetUnlock");
-  EXPECT_TRUE(player->Find("NextBetTooltip/Paylines")) << "how they pay is always good to know";
-  EXPECT_FALSE(player->Find("NextBetTooltip/NextStop"));
+  EXPECT_FALSE(IsEnabled(DashButtonType::NextBetUnlock));
 }
 
 TEST_F(DashTest, FindsTheBetWhereThePlayerLeftIt) {
@@ -157,6 +155,7 @@ TEST_F(DashTest, KnowsWhatTheServerHasSaidBeforeItWasThere) {
 
 // The jackpots of this game want more than the lowest bet.
 TEST_F(DashTest, TellsWhatTheBetBrings) {
+  player->Tap("NextBetUnlock");
   const auto tooltip = player->FindAll<Vorq::Cabinet::NextBetUnlockTooltip>().at(0);
   EXPECT_EQ(tooltip->numLinesText->text + ", " + tooltip->perLineText->text, "5 LINES, 40 coins on each");
   const auto isEnticed = [&] { return player->Find("BetUp_Jackpots(Clone)/Bubble") != nullptr; };
