@@ -223,6 +223,29 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
   }
 }
 
+// What it should tell of a pick is damaged. The pick has been made all the same, and its coins are there in the end.
+TEST_F(StrangeReplyTest, ThatHidesAPickLetsThePlayerPickOn) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  OpenTheGame("BartoLindle");
+  for (const int damaged : {1, 2}) {
+    SCOPED_TRACE(damaged);
+    server.DealNext({"three toolboxes"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    for (int pick = 1; pick <= damaged; ++pick) {
+      ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+      player->Watch(0.5f);
+      if (pick == damaged) server.DistortNext("machine/spin", "data.spinResult.SpinResult.HandyManBonus", "null");
+      player->Tap(OpenPicks().front()->GameObject());
+      player->Watch(0.5f);
+    }
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    TakeLog();  // it says what was missing
+  }
+}
+
 // He drums on the table meanwhile.
 TEST_F(StrangeReplyTest, IsNotSuspectedWhenThePlayerThinksForLong) {
   Start();

@@ -46,6 +46,7 @@ void PickBonusPresentation::Cleanup() {
   pickData.reset();
   presentationStates.clear();
   awaitsAnswer = false;
+  untoldPick.reset();
 }
 
 void PickBonusPresentation::StartPresentation() {
@@ -78,8 +79,10 @@ void PickBonusPresentation::OnPickSelected(IPickButton& pickButton) {
   idleFlow->InterruptReset(false);
   stopIdleFlow->PerformDelayAction({});
   awaitsAnswer = true;
+  untoldPick = pickButton.PickIndex();
   PlayPickSelected(pickButton.PickIndex());
   if (pickData && pickData->PicksRemaining == 1) finalPickSelectedFlow->PerformDelayAction({});
+  if (!pickData) pickData = pickDataForwarder->Data();  // from the spin that has led here
   PowerHitFlows::SendPick(std::to_string(pickButton.PickIndex()), {});
 }
 
@@ -105,8 +108,19 @@ void PickBonusPresentation::OnAllSelectionFlowComplete(int pickIndex) {
   CheckFlowComplete();
 }
 
+void PickBonusPresentation::OnPickDataReceived(const IPickBonusData& data) {
+  if (untoldPick && data.PicksRemaining < 0 && data.PreviousPickedIndices.empty()) return;  // it is damaged
+  pickData = data;
+  untoldPick.reset();
+}
+
 void PickBonusPresentation::AllDataForwarded(const std::string& command) {
   if (!Integration::IsSpin(command) || !pickData) return;
+  // A reply may lack what it should tell of the pick. It has been made all the same, and the bonus goes on.
+  if (const auto pick = std::exchange(untoldPick, std::nullopt)) {
+    pickData->PreviousPickedIndices.push_back(*pick);
+    --pickData->PicksRemaining;
+  }
   const bool answered = std::exchange(awaitsAnswer, false);
   if (AllPicksMade()) {
     finalPickDataReceivedFlow->PerformDelayAction({});

@@ -57,7 +57,7 @@ class PickBonusPresentation : public Component,
  private:
   using State = PickPresentationState;
 
-  void OnPickDataReceived(const IPickBonusData& data) { pickData = data; }
+  void OnPickDataReceived(const IPickBonusData& data);
   void OnSlamInput() { SlamAllPlayingFlow(); }
   void OnAllSelectionFlowComplete(int pickIndex);
   void OnWaitForSelectionFlowComplete(int pickIndex);
@@ -79,6 +79,7 @@ class PickBonusPresentation : public Component,
 
   std::map<int, State> presentationStates;  // by pick index
   bool initialized = false;
+  std::optional<int> untoldPick;  // until the server has told of it
 };
 
 }  // namespace Games::Shared
