@@ -97,7 +97,7 @@ TEST_F(FernoWhisk_5RInCasinoTest, KeepsTheGemsThatArePicked) {
   ExpectTheBalanceOfTheServer();
 }
 
-// Four hammers, and everything is worth twice as much.
+// Four hammers, and everything is worth twice as much, as soon as the gems are picked.
 TEST_F(FernoWhisk_5RInCasinoTest, RaisesThePricesWithTheBids) {
   Deal("FernoWhisk_5R", "two bids");
   ASSERT_TRUE(Await("Bonus/Things"));
@@ -108,7 +108,12 @@ TEST_F(FernoWhisk_5RInCasinoTest, RaisesThePricesWithTheBids) {
   ASSERT_TRUE(GoTo("Prices/Ask"));
   const std::string price = "Wedge_9/Price";
   EXPECT_EQ(TextOf(price), "2.0K");
-  PickGems({"Gem2", "Gem3", "Gem4"});
+  PickGems({"Gem2"});
+  Kill();
+  Open("FernoWhisk_5R");
+  ASSERT_TRUE(Await("Prices/Ask"));
+  EXPECT_EQ(TextOf(price), "2.0K");
+  PickGems({"Gem3", "Gem4"});
   ASSERT_TRUE(Await("Prices/Two"));
   ASSERT_TRUE(player->WaitUntil([&] { return TextOf(price) == "4.0K"; }, 10, 0.1f)) << TextOf(price);
   Look("auction two bids");
