@@ -136,12 +136,19 @@ void CasinoManager::EnableWidgetInteraction(bool enable) {
 
 void CasinoManager::PauseTournamentPanelUpdates(bool pause) { casinoController->PauseTournamentPanelUpdates(pause); }
 
-// What the game holds back does not count up with the spin. What it hands over does, with the next win.
+// What the game holds back does not count up with the spin. What it hands over does, with the next win. There may be
+// more of it than the spin has brought: whoever comes back into a bonus that is paid has its coins in his balance. They
+// leave it while the game opens, also where a bonus lets nothing be counted there.
 void CasinoManager::WithholdCoinsFromPlayerBalance(std::int64_t coins) {
   const auto state = ICasinoModel::Instance()->ApplicationStateModel();
-  const std::int64_t handedOver = state->CoinsWitheldByGame() - coins;
-  state->SetCoinsFromActiveSpin(std::max<std::int64_t>(0, state->CoinsFromActiveSpin() + handedOver));
+  const std::int64_t toCount = state->CoinsFromActiveSpin() + state->CoinsWitheldByGame() - coins;
+  state->SetCoinsFromActiveSpin(std::max<std::int64_t>(0, toCount));
   casinoController->WitholdCoinsFromPlayerBalance(coins);
+  if (toCount >= 0 || games->GameHasControl()) return;
+  const bool isFrozen = state->GameSuppressingCoinMeterRollups();
+  casinoController->EnableCoinMeterRollup(true);
+  casinoController->UpdateCoinBalance(0);
+  casinoController->EnableCoinMeterRollup(!isFrozen);
 }
 
 void CasinoManager::EnableCoinMeterRollup(bool enable) { casinoController->EnableCoinMeterRollup(enable); }

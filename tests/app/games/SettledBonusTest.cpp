@@ -49,8 +49,7 @@ TEST_F(SettledBonusTest, KeepsItsPrizeToItselfAndGoesOnAfterAnInterruption) {
   StartInTheGame();
   ASSERT_TRUE(WaitForPicks());
   EXPECT_EQ(OpenPresents(), presents);
-  EXPECT_EQ(ShownWin(), spinWin);
-  EXPECT_EQ(ShownCoins(), server.Coins()) << "as in the lobby, which knows nothing of bonuses";
+  expectNothingSaid();
   ComeHome();
   EXPECT_EQ(ShownWin(), spinWin + prize);
   ExpectTheBalanceOfTheServer();

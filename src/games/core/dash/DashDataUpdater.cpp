@@ -62,8 +62,23 @@ double DashDataUpdater::GetSpinWinnings(const INetworkData& resultData) const {
   return Integration::ValueOr(resultData["SpinResult"]["Winnings"]["Total"], 0.0);
 }
 
+static std::int64_t SumOf(const std::vector<std::string>& paths, const INetworkData& resultData) {
+  std::int64_t coins = 0;
+  for (const std::string& path : paths) coins += DataForwarderUtility::LongAt(resultData, path);
+  return coins;
+}
+
+// As long as the last spin leads away from where it was played, the player has yet to see what it has won there.
+static bool LeadsElsewhere(const INetworkData& lastSpin) {
+  return DataForwarderUtility::TextAt(lastSpin, "Location\\Game") !=
+         DataForwarderUtility::TextAt(lastSpin, "NextLocation\\Game");
+}
+
 void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
+  if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsElsewhere(resultData)) {
+    Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(SumOf(settledWinPaths, resultData));
+  }
   if (updateDataIfGameLoaded && !GameLoadUtility::GameLoaded()) return;
   if (!Running() || !resultData["SpinResult"]) return;
   currentSpin.SpinWinnings = GetSpinWinnings(resultData);
@@ -71,8 +86,7 @@ void DashDataUpdater::ForwardData(const INetworkData& resultData) {
 }
 
 void DashDataUpdater::HoldBackSettledWins(const INetworkData& resultData) {
-  std::int64_t coins = 0;
-  for (const std::string& path : settledWinPaths) coins += DataForwarderUtility::LongAt(resultData, path);
+  const std::int64_t coins = SumOf(settledWinPaths, resultData);
   currentSpin.SpinWinnings -= static_cast<double>(coins);
   Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(coins);
 }

@@ -9,6 +9,12 @@ namespace Games::BramboQuist {
 class BramboQuistInCasinoTest : public TitleInCasino {
  protected:
   std::int64_t Win() { return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Win/Amount")); }
+  // What the player knows of his coins: the balance, and what WIN says.
+  std::string ShownCoins() {
+    const Label& won = *player->Find("Win")->Child("Amount")->Get<Label>();
+    return TextOf("Coins") + ", won " + (won.color.a > 0 ? won.text : "nothing");
+  }
+  std::int64_t CoinsBefore() { return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")) - Win(); }
   bool AwaitPicks() {
     return player->WaitUntil([&] { return !OpenPicks().empty(); }, 60);
   }
@@ -51,7 +57,8 @@ TEST_F(BramboQuistInCasinoTest, PrintsTheWholePaper) {
   ExpectTheBalanceOfTheServer();
 }
 
-// The app is closed after the first pick of each story. The same pick is there again, and the story goes on.
+// The app is closed after the first pick of each story. The same pick is there again, and the story goes on. It is
+// paid, but the player has yet to see how much.
 TEST_F(BramboQuistInCasinoTest, FindsEveryStoryAgain) {
   for (const std::string story :
        {"heart-throbs", "a record", "operations", "paparazzi", "a crown that is found late"}) {
@@ -59,10 +66,11 @@ TEST_F(BramboQuistInCasinoTest, FindsEveryStoryAgain) {
     ASSERT_TRUE(AwaitPicks()) << story;
     player->Tap(OpenPicks().at(1)->GameObject());
     player->Watch(0.4f);
-    const std::string saved = Saved();
+    const std::string saved = Saved(), coins = ShownCoins();
     Kill();
     Open("BramboQuist");
     EXPECT_EQ(Saved(), saved) << story;
+    EXPECT_EQ(ShownCoins(), coins) << story;
     Look("brambo again " + story);
     ComeHome();
     ExpectTheBalanceOfTheServer();
@@ -101,11 +109,13 @@ TEST_F(BramboQuistInCasinoTest, FindsTheHoroscopeAgain) {
   };
   const auto rounds = Ring().ZodiacSignRounds;
   const std::string sum = Ring().SummaryValue1->text;
+  const std::int64_t before = CoinsBefore();
   Kill();
   Open("BramboQuist");
   EXPECT_EQ(Ring().playerSelectedIndex, 4);
   EXPECT_EQ(Ring().ZodiacSignRounds, rounds);
   EXPECT_EQ(Ring().SummaryValue1->text, sum);
+  EXPECT_EQ(CoinsBefore(), before) << "the balance has what WIN has counted, and nothing else";
   Look("brambo ring again");
   ComeHome();
   EXPECT_GE(Win(), Integration::CoinUtils::ConvertCoinStringToNumber(sum));

@@ -7,6 +7,11 @@ namespace Games::TorveLissaPAR {
 // To be looked at: build/road/temple *.png.
 class TorveLissaPARInCasinoTest : public TitleInCasino {
  protected:
+  // What the player knows of his coins: the balance, and what WIN says.
+  std::string ShownCoins() {
+    const Label& won = *player->Find("Win")->Child("Amount")->Get<Label>();
+    return TextOf("Coins") + ", won " + (won.color.a > 0 ? won.text : "nothing");
+  }
   template <class Button>
   std::vector<Button*> Offered() {
     std::vector<Button*> offered;
@@ -77,7 +82,7 @@ TEST_F(TorveLissaPARInCasinoTest, FindsTheSameRoomAgain) {
   player->Tap(Offered<TorveLissaBlockPickButton>().front()->GameObject());
   player->Watch(8);
   Look("temple second room");
-  const std::string before = Seen();
+  const std::string before = Seen(), coins = ShownCoins();
   EXPECT_EQ(before.substr(0, 2), "2 ");
   Kill();
   Open("TorveLissaPAR");
@@ -85,6 +90,7 @@ TEST_F(TorveLissaPARInCasinoTest, FindsTheSameRoomAgain) {
   player->Watch(1);
   Look("temple again");
   EXPECT_EQ(Seen(), before);
+  EXPECT_EQ(ShownCoins(), coins);
   EXPECT_EQ(BrokenBlocks(), 1);
   ComeHome();
   ExpectTheBalanceOfTheServer();

@@ -131,7 +131,6 @@ void HoroscopePickAnimationController::ShowValue(int place, std::int64_t value) 
 }
 
 void HoroscopePickAnimationController::WithholdWhatIsToCome() const {
-  if (isPaid) return;
   std::int64_t all = 0;
   for (const auto& wins : ZodiacSignRoundWins) all = std::accumulate(wins.begin(), wins.end(), all);
   Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(all - currentTotalWin);

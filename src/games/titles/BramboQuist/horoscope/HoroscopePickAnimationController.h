@@ -69,7 +69,6 @@ class HoroscopePickAnimationController final : public Component, public virtual 
   int playerSelectedIndex = -1;
   int presentingSymbol = -1;  // the next one among the wins of the round
   std::int64_t currentTotalWin = 0;
-  bool isPaid = false;  // the balance had it already when the game opened
 
  private:
   int PlaceCount() const { return static_cast<int>(AllAnimationSymbols.size()); }

@@ -1,7 +1,6 @@
 #include "HoroscopePickBonusPresentation.h"
 
 #include "base/commands/play/Machines.h"
-#include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::BramboQuist {
@@ -17,7 +16,6 @@ void HoroscopePickBonusDataForwarder::ForwardData(const INetworkData& node) {
   const INetworkData parameters = Find(node, "HoroscopeBonusParameters");
   ring.ZodiacSpins.clear();
   ring.ClearRoundData();
-  ring.isPaid = !GameLoadUtility::GameLoaded();
   const INetworkData rounds = Find(parameters, "Rounds");
   if (!rounds) return;
   for (const INetworkData& round : rounds.ChildData()) {
@@ -62,6 +60,7 @@ void HoroscopePickBonusPresentation::AllDataForwarded(const std::string& command
 }
 
 void HoroscopePickBonusPresentation::HandlePowerHitData(const INetworkData& powerHitData) {
+  horoscopePresentationController->WithholdWhatIsToCome();
   if (!powerHitData) return;
   const int round = static_cast<int>(LongAt(powerHitData, "GameData\\currentRound"));
   powerhitLoopDelay->RoundNumber = powerhitLoopDelay2->RoundNumber = round;
