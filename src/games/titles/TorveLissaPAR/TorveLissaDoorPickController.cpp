@@ -99,6 +99,7 @@ void TorveLissaDoorPickController::SetupPickPrefab() {
   previousPickPrefab = currentPickPrefab;
   currentPickPrefab = object.Get<TorveLissaRoundPickPrefab>();
   parentPrefabObject = previousPickPrefab ? &previousPickPrefab->Owner() : &object;
+  if (const auto& doors = currentPickPrefab->pickButtonContainer) doors->EnableAll(false);  // behind the blocks
   if (currentPickPrefab->pickValueDisplay) currentPickPrefab->pickValueDisplay->SetPickController(this);
 }
 
