@@ -75,6 +75,7 @@ INetworkData ZBRMultiRoundPickController::PowerhitData() const {
 }
 
 void ZBRMultiRoundPickController::HandlePowerhitData(const INetworkData& data) {
+  if (characterPickController) characterPickController->Cleanup();  // only its own round lets a guest be picked
   if (characterController && data) {
     const std::int64_t picked = DataForwarderUtility::LongAt(data, CHARACTER_PICKED, -1);
     characterController->SetPickedCharacter(static_cast<int>(picked));
