@@ -7,6 +7,7 @@
 #include "base/TakeValue.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
+#include "games/bonuses/freegames/FreeGamesScreens.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/ReelContainerBase.h"
 #include "games/core/reels/symbols/Symbol.h"
@@ -82,6 +83,39 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
       const std::string name = "Wedge" + std::to_string(wedge["WedgeStops"].Int());
       EXPECT_EQ(TextOf(name), std::to_string(wedge["WedgeBaseValue"].Int())) << name;
     }
+  }
+
+  // What the player may take now. An introduction only waits until he has read it, and doesn't come again.
+  static std::vector<const Component*> Offers() {
+    std::vector<const Component*> offers;
+    for (const auto* offer : Games::Shared::IOffer::AllWaiting()) {
+      const bool isIntroduction = dynamic_cast<const Games::Shared::FreeGames::PressToStartController*>(offer);
+      if (offer->WhatToTouch() && !isIntroduction) offers.push_back(dynamic_cast<const Component*>(offer));
+    }
+    return offers;
+  }
+  // By their names and, where there are several, the numbers by which the server knows them.
+  static std::set<std::string> Offered() {
+    std::set<std::string> offered;
+    for (const auto* offer : Offers()) {
+      const auto* const pick = dynamic_cast<const Practice::IPickButton*>(offer);
+      offered.insert(Identify(*offer) + (pick ? " " + std::to_string(pick->PickIndex()) : ""));
+    }
+    return offered;
+  }
+  static std::string PathOf(const SceneObject* object) {
+    return object ? PathOf(object->Parent()) + "/" + object->name : "";
+  }
+
+  // The features to which an outcome leads, also those within others.
+  static std::set<std::string> FeaturesOf(const Practice::Json& outcome) {
+    std::set<std::string> features;
+    for (const auto& [name, value] : outcome.Members()) {
+      if (name == "feature") features.insert(value.Text());
+      features.merge(FeaturesOf(value));
+    }
+    for (const auto& each : outcome.Items()) features.merge(FeaturesOf(each));
+    return features;
   }
 
   // The server won't go on, or won't begin, if the player is home before. The game closes, and he opens it again.
@@ -236,6 +270,45 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     EXPECT_EQ(SymbolsInView(), symbols);
     TakeLog();  // it says what was lost
   }
+}
+
+// Whoever takes his time is more often away when something waits for him than while something moves. He is offered it
+// again, and what he has taken before is his.
+TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
+  const auto isOffered = [&] {
+    player->WaitUntil([&] { return !Offers().empty() || Practice::ComeHome(*player, 0); }, 200, 0.25f);
+    return !Offers().empty();
+  };
+  std::set<std::string> features;
+  std::map<std::string, int> closed;  // by where he was
+  for (const auto& outcome : machine["outcomes"].Items()) {
+    std::set<std::string> leadsTo = FeaturesOf(outcome);
+    if (std::ranges::includes(features, leadsTo)) continue;
+    features.merge(leadsTo);
+    SCOPED_TRACE(outcome["name"].Text());
+    server.DealNext({outcome["name"].Text()});
+    ASSERT_TRUE(player->Tap("Spin"));
+    while (isOffered()) {
+      // Twice at each place: the second time he has taken something there.
+      if (++closed[PathOf(Offers().front()->Owner().Parent())] <= 2) {
+        player->Watch(1);
+        const auto offered = Offered();
+        if (offered.empty()) continue;
+        Kill();
+        OpenTheGame();
+        player->WaitUntil([&] { return Offered() == offered; }, 20, 0.1f);
+        ASSERT_EQ(Offered(), offered);
+      }
+      const auto isTaken = [&, offered = Offered()] {
+        Practice::TakesWhatIsOffered(*player);
+        return Offered() != offered;
+      };
+      ASSERT_TRUE(player->WaitUntil(isTaken, 25, 0.25f)) << "later it goes on by itself";
+    }
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
+  TakeLog();  // it says what was lost
 }
 
 TEST_P(EveryGameTest, TellsItsRules) {
