@@ -260,16 +260,20 @@ Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Jso
   return chosen;
 }
 
-void Machine::Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const {
+double Machine::Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const {
   const Json puts = step["puts"], wish = step["stops"];
   if (!wish.Text().empty() && wish.Text() != "losing") {
     throw std::runtime_error("the machine's table stops at \"" + wish.Text() + "\", which means nothing");
   }
-  double nearest = 1000;
-  for (int attempt = 0; attempt < 20; ++attempt) {  // there may be no way to stop around some places
+  constexpr double aSymbol = 1000;  // too many or too few
+  Json nearest;
+  double missed = aSymbol;
+  // There may be no way to stop around some places. What reels keep stays in the way, and the player is waiting.
+  const int attempts = step["keeps"] ? 3 : 20;
+  for (int attempt = 0; attempt < attempts; ++attempt) {
     for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Draw(*this, step, random);
     if (puts.IsObject()) step["puts"] = ChoosePlaces(scene, puts, step, before, random);
-    if (!wish || wish.IsList()) return;
+    if (!wish || wish.IsList()) return 0;
     for (size_t reel = 0; reel < step["stacks"].Items().size(); ++reel) {
       const std::string name = std::to_string(reel);
       const Json stack = step["stacks"].Items()[reel];
@@ -282,24 +286,24 @@ void Machine::Settle(const std::string& scene, Json& step, const Json& before, E
       }
       step["SpinEffects"]["KingStacks"][name] = inserted;
     }
-    const auto stops = TurnReels(scene, step, random, nearest);
-    if (!stops) continue;
+    const Landing landing = TurnReels(scene, step, random);
+    if (landing.missed >= aSymbol || landing.missed > missed) continue;
+    missed = landing.missed;
+    nearest = step;
+    nearest["stops"] = landing.stops;
+    if (missed > 0) continue;
     // A near win is exciting as long as it is rare.
     const bool isRare = attempt >= 10 || wish.Text() != "losing" || random.Range(0, 3) == 0;
-    if (!isRare && IsNearWin(WindowAt(scene, *stops, step))) continue;
-    step["stops"] = *stops;
-    return;
+    if (isRare || !IsNearWin(WindowAt(scene, landing.stops, step))) break;
   }
-  // Whoever misses by 1000 has a symbol too many or too few.
-  throw std::runtime_error(
-      fmt::format("{} has no stops for {}{}", Name(), Json{{"stops", wish}}.Write(),
-                  nearest < 1000 ? fmt::format(", the nearest are {:.1f} bets off", nearest) : ""));
+  if (!nearest) throw std::runtime_error(fmt::format("{} has no stops for {}", Name(), Json{{"stops", wish}}.Write()));
+  step = std::move(nearest);
+  return missed;
 }
 
 // Turns one reel after another, and leaves it there unless that is further from the wish. Stacks stay in view, and so
 // does what a reel keeps.
-std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, const Json& step, Engine::Random& random,
-                                                   double& nearest) const {
+Machine::Landing Machine::TurnReels(const std::string& scene, const Json& step, Engine::Random& random) const {
   static const Json nothing = {{"pays", std::vector<int>{0, 0}}};
   const Json& wish = step["stops"].Text() == "losing" ? nothing : step["stops"];
   const Json& strips = ReelsIn(scene)["Strips"];
@@ -317,8 +321,10 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
   for (size_t reel = 0; reel < stops.size(); ++reel) free += !isStacked(static_cast<int>(reel));
   const int most = free > 0 ? 3000 : 1;  // stacks on all reels leave nothing to turn
   double missed = 1;
+  Landing nearest;
   for (int turns = 0; turns < most && missed > 0; ++turns) {
     if (turns % 500 == 0) {  // at first, and when it is stuck
+      if (turns > 0 && (nearest.stops.empty() || missed < nearest.missed)) nearest = {stops, missed};
       for (size_t reel = 0; reel < stops.size(); ++reel) stops[reel] = turn(static_cast<int>(reel));
       missed = MissedBy(wish, stops, scene, step);
       continue;
@@ -332,8 +338,7 @@ std::optional<std::vector<int>> Machine::TurnReels(const std::string& scene, con
       missed = now;
     }
   }
-  nearest = std::min(nearest, missed);
-  return missed > 0 ? std::nullopt : std::optional(stops);
+  return nearest.stops.empty() || missed <= nearest.missed ? Landing{stops, missed} : nearest;
 }
 
 bool Machine::IsNearWin(const Window& window) const {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <optional>
 
 #include "Json.h"
 #include "engine/math/Random.h"
@@ -70,8 +69,9 @@ class Machine {
   // How many times a win pays with this wild in it; 0 for what is none.
   std::int64_t TimesOf(const std::string& symbol) const;
   // Decides what a step leaves to chance: where the reels stop, and what is put where. Some of what the step before has
-  // put there stays.
-  void Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const;
+  // put there stays. When the reels can't pay what the table wants they come as near as they can; tells how many whole
+  // bets are missing, or too many.
+  double Settle(const std::string& scene, Json& step, const Json& before, Engine::Random& random) const;
   // So many of each symbol, in different places: [[reel, row, symbol]].
   Json ChoosePlaces(const std::string& scene, const Json& puts, const Json& step, const Json& before,
                     Engine::Random& random, bool oneOnEachReel = false) const;
@@ -91,8 +91,11 @@ class Machine {
   Win WinOn(int line, const Window& window, const Bet& bet) const;
   Win WinOf(const std::string& symbol, const Window& window, const Bet& bet) const;
   std::int64_t PayFor(const Json& pays, size_t alike) const;
-  std::optional<std::vector<int>> TurnReels(const std::string& scene, const Json& step, Engine::Random& random,
-                                            double& nearest) const;
+  struct Landing {
+    std::vector<int> stops;
+    double missed = 0;
+  };
+  Landing TurnReels(const std::string& scene, const Json& step, Engine::Random& random) const;
   double MissedBy(const Json& wish, const std::vector<int>& stops, const std::string& scene, const Json& step) const;
   size_t Fewest() const { return static_cast<size_t>(Table()["fewestAlike"].Int()); }
   bool IsWild(const std::string& symbol) const { return TimesOf(symbol) > 0; }

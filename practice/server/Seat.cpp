@@ -52,7 +52,7 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
     kept["isPresenting"] = true;
     kept["machineStates"][spin["Location"]["Game"].Text()]["data"] = spin;
   }
-  Result result{turn.win};
+  Result result{.win = turn.win, .missed = turn.missed};
   for (const auto& [name, hit] : turn.jackpotHits.Members()) result.jackpotHits[TriggerOf(name)][name] = hit;
   if (turn.step["settled"]) Settle(random, result);
   return result;

@@ -22,6 +22,7 @@ class Seat {
   struct Result {
     std::int64_t win = 0;
     Json jackpotHits = {};  // by who triggers them and by their names, as the player hears of them
+    double missed = 0;      // so many whole bets are the reels off what the table wants
   };
   // Plays the next step. Some go on as the player answers.
   Result Spin(Engine::Random& random, const std::string& answer = "");

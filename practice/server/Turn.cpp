@@ -43,7 +43,7 @@ void Turn::Bring(Json::List steps) {
 void Turn::Play() {
   Take();
   for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Begin(*this);
-  machine.Settle(machine.SceneOf(part), playing, seatKeeps["puts"], random);
+  missed = machine.Settle(machine.SceneOf(part), playing, seatKeeps["puts"], random);
   seatKeeps["puts"] = step["puts"];
   KeptIn(part)["played"] += 1;
   for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Settled(*this);

@@ -24,6 +24,7 @@ class Turn {
   const Json& step = playing;  // as the table has it, and what has been decided since
   std::string part;            // of the game, in which it is played: "Base", "FreeGames"
   std::int64_t win = 0;
+  double missed = 0;  // so many whole bets are the reels off what the table wants
   Json jackpotHits;  // by their names, as the player hears of them
 
   // Decides something that belongs to the step: turn.Set("stops", {3, 1, 4})

@@ -25,6 +25,8 @@ struct Share {
   int spins = 0;
   double bets = 0;
   double paidBack = 0;  // by its weight: a jackpot may be dealt once here, and come much more seldom
+  int missed = 0;       // some reels of the spin, or of what it has led to, found no stops for what the outcome wants
+  double missedBy = 0;  // whole bets, at most
 };
 
 struct Temper {
@@ -86,18 +88,27 @@ Temper Play(const Machine& machine) {
   for (const size_t dealt : Deal(outcomes, random)) {
     const Json& outcome = outcomes[dealt];
     seat.Begin(outcome, betStop);
-    std::int64_t coins = seat.Spin(random).win;
+    double missed = 0;
+    const auto spin = [&](const std::string& answer) {
+      const Seat::Result result = seat.Spin(random, answer);
+      missed = std::max(missed, result.missed);
+      return result.win;
+    };
+    std::int64_t coins = spin("");
     const bool isBonus{outcome["feature"]};
     temper.bonuses += isBonus;
     temper.nearWins += !isBonus && IsNearWin(machine, outcome, seat.LastSpin()["SpinResult"]);
-    while (seat.IsInFeature()) coins += seat.Spin(random, AnswerTo(kept, random)).win;
+    while (seat.IsInFeature()) coins += spin(AnswerTo(kept, random));
 
     const double bets = static_cast<double>(coins) / static_cast<double>(machine.BetAt(betStop).total);
     temper.wins += bets > 0;
     temper.worthTheBet += bets >= 1;
     temper.good += bets >= goodWin;
-    temper.shares[dealt].second.spins += 1;
-    temper.shares[dealt].second.bets += bets;
+    Share& share = temper.shares[dealt].second;
+    share.spins += 1;
+    share.bets += bets;
+    share.missed += missed > 0;
+    share.missedBy = std::max(share.missedBy, missed);
     without = bets > 0 ? 0 : without + 1;
     longest = std::max(longest, without);
     if (++played % visit != 0) continue;
@@ -144,6 +155,19 @@ void Tell(const std::string& id, const Temper& temper, bool isAskedFor) {
              in100(temper.good), in100(temper.nearWins), in100(temper.bonuses), temper.longest, 100 * temper.paidBack);
 }
 
+// What a table wants may be impossible on its reels.
+void TellWhatIsMissed(const std::map<std::string, Temper>& tempers) {
+  bool isFirst = true;
+  for (const auto& [id, temper] : tempers) {
+    for (const auto& [name, share] : temper.shares) {
+      if (share.missed == 0) continue;
+      if (std::exchange(isFirst, false)) fmt::print("\nNo stops for what these outcomes want, only near ones:\n");
+      fmt::print("  {:<22}{:<36}{:4} of {:4} spins, up to {:.1f} bets off\n", id, name, share.missed, share.spins,
+                 share.missedBy);
+    }
+  }
+}
+
 }  // namespace
 
 }  // namespace Practice
@@ -163,6 +187,7 @@ int main(int count, char** arguments) {
   std::vector<std::pair<std::string, Temper>> byWins(tempers.begin(), tempers.end());
   std::ranges::stable_sort(byWins, std::greater(), [](const auto& each) { return each.second.wins; });
   for (const auto& [id, temper] : byWins) Tell(id, temper, ids.contains(id));
+  TellWhatIsMissed(tempers);
   for (const std::string& id : ids) {
     fmt::print("\n{:<38}in 100 spins   bets each   paid back\n", id);
     for (const auto& [name, share] : tempers.at(id).shares) {

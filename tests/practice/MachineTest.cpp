@@ -317,6 +317,19 @@ TEST_F(MechanismTest, HoldsOrbsWhileTheOthersTurn) {
   EXPECT_EQ(play(5), "15 held, 0 left\n15 held, 0 left, paid with 50000\n");
 }
 
+// What the other reels keep pays more than the table wants of this one. The player loses no spin because of that.
+TEST_F(MechanismTest, ComesAsNearToTheTableAsTheReelsCan) {
+  const Machine& machine = server.machines.at("Respins");
+  Json kept;
+  Seat seat(machine, kept, 0);
+  seat.Begin(machine.Outcome("free games that keep too much"), 1);
+  for (int spin = 0; spin < 2; ++spin) EXPECT_EQ(seat.Spin(server.random).missed, 0);
+  const Seat::Result last = seat.Spin(server.random);
+  EXPECT_GT(last.missed, 0);
+  EXPECT_EQ(last.missed, static_cast<double>(last.win) / static_cast<double>(machine.BetAt(1).total));
+  EXPECT_FALSE(seat.IsInFeature());
+}
+
 // Whichever reel the player picks, it stops like the main one. A good one is among the three.
 TEST_F(MechanismTest, LetsThePlayerPickAmongThreeReels) {
   for (int outcome = 0; outcome < 5; ++outcome) {
