@@ -460,6 +460,29 @@ TEST_F(PracticeServerTest, TalksToNoPageInABrowser) {
   }
 }
 
+// Answers that nobody reads would pile up, and all others wait meanwhile.
+TEST_F(PracticeServerTest, DropsWhoeverAsksAndNeverReads) {
+  SignIn();
+  const int visitor = Visit();
+  std::string asks =
+      "GET /1.27.0/application/connect HTTP/1.1\r\nHost: 127.0.0.1\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+      "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
+  for (int i = 0; i < 1000; ++i) {
+    const std::string text = fmt::format(
+        R"({{"command":"account/login/guest","requestId":"deaf-{}","params":{{"uniqueDeviceId":"deaf"}}}})", i);
+    ASSERT_LT(text.size(), 126);
+    asks += "\x81" + std::string(1, static_cast<char>(0x80 | text.size())) + std::string(4, '\0') + text;
+  }
+  std::string_view left = asks;
+  Until([&] {
+    const ssize_t sent = ::send(visitor, left.data(), left.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
+    if (sent > 0) left.remove_prefix(static_cast<size_t>(sent));
+    return sent < 0 && errno != EAGAIN;
+  });
+  close(visitor);
+  EXPECT_TRUE(Ask("application/ping")["success"].GetBoolData());
+}
+
 TEST_F(PracticeServerTest, ServesBundles) {
   const INetworkData manifest = Ask("application/assetMap")["data"]["map"][0];
   const std::string location = manifest["location"].GetStringData();

@@ -21,6 +21,7 @@ using asio::use_awaitable;
 using asio::ip::tcp;
 
 static constexpr std::size_t longestText = 1 << 20;  // bytes
+static constexpr std::size_t mostUnread = 4 << 20;   // beyond what the system keeps for the line
 
 // A connection that has become a conversation. It lives as long as something is read from it or written to it.
 struct Conversation {
@@ -28,6 +29,7 @@ struct Conversation {
 
   websocket::stream<tcp::socket, false> stream;
   std::deque<std::string> texts;  // still to be sent; the first is on its way
+  std::size_t unread = 0;         // the bytes in them
   bool isLeaving = false;
 };
 
@@ -110,16 +112,27 @@ asio::awaitable<void> WebServer::Sockets::Listen(Player player, std::shared_ptr<
 }
 
 asio::awaitable<void> WebServer::Sockets::Write(std::shared_ptr<Conversation> conversation) {
-  auto& [stream, texts, isLeaving] = *conversation;
-  for (; !texts.empty(); texts.pop_front()) co_await stream.async_write(asio::buffer(texts.front()), use_awaitable);
+  auto& [stream, texts, unread, isLeaving] = *conversation;
+  for (; !texts.empty(); texts.pop_front()) {
+    co_await stream.async_write(asio::buffer(texts.front()), use_awaitable);
+    unread -= texts.front().size();
+  }
   if (isLeaving) co_await stream.async_close(websocket::close_code::normal, use_awaitable);
 }
 
 void WebServer::Send(Player player, std::string text) {
   const auto found = sockets->players.find(player);
   if (found == sockets->players.end() || found->second->isLeaving) return;
-  found->second->texts.push_back(std::move(text));
-  if (found->second->texts.size() == 1) sockets->Start(sockets->Write(found->second));
+  const auto conversation = found->second;
+  conversation->unread += text.size();
+  conversation->texts.push_back(std::move(text));
+  if (conversation->unread > mostUnread) {
+    // Whoever asks and asks without ever reading an answer keeps everybody else waiting.
+    conversation->isLeaving = true;
+    conversation->stream.next_layer().close();
+  } else if (conversation->texts.size() == 1) {
+    sockets->Start(sockets->Write(conversation));
+  }
 }
 
 void WebServer::CloseAll() {
