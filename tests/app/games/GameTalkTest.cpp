@@ -40,3 +40,26 @@ TEST_F(GameTalkTest, HintsTakeTurnsAndSpinsGetGoodWishes) {
     Quit();
   }
 }
+
+// Somebody in a hurry is there before the game has taken its good wishes back, and then takes his time.
+TEST_F(GameTalkTest, AsksForALidAsLongAsTheyWait) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame("GimboRella");
+  server.DealNext({"three buckets"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  const auto isThere = [&] {
+    player->Tap("Spin", 0.05f);
+    return !OpenPicks().empty();
+  };
+  ASSERT_TRUE(player->WaitUntil(isThere));
+  player->Watch(1);
+  for (int second = 0; second < 15; ++second) {
+    EXPECT_EQ(player->Find("Title/Open")->Get<Label>()->color.a, 1) << second;
+    EXPECT_EQ(Message(), "") << second;
+    player->Watch(1);
+  }
+  Look("talk GimboRella lids");
+  ComeHome();
+  EXPECT_TRUE(player->WaitUntil([&] { return Message() == "Name"; }, 20)) << Message();
+}
