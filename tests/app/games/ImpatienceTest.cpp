@@ -171,3 +171,17 @@ TEST_F(ImpatienceTest, AutoPlayWaitsUntilTheBonusIsOver) {
   EXPECT_TRUE(isAsked());
   EXPECT_EQ(server.Coins(), coins) << "nobody has spun";
 }
+
+// Before the free games of Hold Still! the player is asked whether he is ready. Nobody else waits for him there.
+TEST_F(ImpatienceTest, AutoPlayIsReadyForTheExam) {
+  Open("VandroQuessel");
+  const auto isAsked = [&] { return player->Find("Paper/Panel") != nullptr; };
+  for (const float touch : {1.2f, 0.1f}) {
+    server.DealNext({"the exam"});
+    server.DealAlways("loss");
+    ASSERT_TRUE(player->Tap("Spin", touch));
+    ASSERT_TRUE(player->WaitUntil(isAsked));
+    EXPECT_EQ(player->WaitUntil([&] { return !isAsked(); }, 5), touch > 1);
+    ComeHome();
+  }
+}
