@@ -102,6 +102,23 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, StopsHoweverItIsThrown) {
   }
 }
 
+// The line is lost when the time is over, or something lies over them.
+TEST_F(WrenfoldVIP_QVXInCasinoTest, SpinsByItselfAsSoonAsItIsSeenAgain) {
+  Deal(game, "rings 7 3 2");
+  ChooseAType("Add");
+  const QVXSpinButton& button = WaitForTheRings();
+  player->Watch(button.autoSpinDelayTime - 3);
+  for (int times = 0; times < 20; ++times) {  // each time the line is soon there again
+    server.DropConnections();
+    player->Watch(0.15f);
+  }
+  ASSERT_FALSE(button.SpinButtonPressed());
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->GameHasControl(); }));
+  EXPECT_TRUE(player->WaitUntil([&] { return button.SpinButtonPressed(); }, 2));
+  ComeHome();
+  TakeLog();  // it says what was lost
+}
+
 // The player left after he had chosen.
 TEST_F(WrenfoldVIP_QVXInCasinoTest, FindsTheRingsAgain) {
   Deal(game, "rings");

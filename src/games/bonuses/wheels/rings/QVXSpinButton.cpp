@@ -1,6 +1,7 @@
 #include "QVXSpinButton.h"
 
 #include "engine/input/Collider2D.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::SharedBonuses::QVX {
@@ -61,7 +62,11 @@ void QVXSpinButton::LetGo() {
   nagController->StartNag();
 }
 
+// What covers them when the time is over only puts it off.
 void QVXSpinButton::OnSpinButtonPressed() {
+  if (!GameLoadUtility::GameHasControl()) {
+    return GameLoadUtility::RunAfterGameReceivesControl({this, &QVXSpinButton::OnSpinButtonPressed});
+  }
   if (WaitsForThePlayer()) ResetDummyWheelRotation();
   WheelSpinButton::OnSpinButtonPressed();
 }
