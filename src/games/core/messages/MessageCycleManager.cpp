@@ -25,7 +25,7 @@ void MessageCycleManager::OnCreated() {
 void MessageCycleManager::OnEnabled() {
   if (std::exchange(gameRulesClosed, false)) ShowDefaultMessage();
   if (std::exchange(performPlayCalledWhileInactive, false)) StartCycle(false);
-  if (std::exchange(leavingMessage, {})) Resume();
+  if (std::exchange(leavingMessage, {}) && !currentAlternateMessage) Resume();
   EnableNonIdleMonitor(true);
 }
 
@@ -36,7 +36,7 @@ void MessageCycleManager::OnDisabled() {
   StopMessage(leavingMessage);
   StopMessage(Current());
   SnapMessage(leavingMessage, MessageType::FadeOut, false);
-  SnapOnCurrentMessage();
+  SnapMessage(currentAlternateMessage ? currentAlternateMessage : Current(), MessageType::FadeIn, false);
 }
 
 // The messages
@@ -246,11 +246,20 @@ void MessageCycleManager::Resume() {
   CycleMessages(false);
 }
 
+static bool IsComing(const Ref<MessageCycleMessage>& message) {
+  return message && std::ranges::any_of(message->messages, [](const MessageCycleMessage::Message& each) {
+           return each.playType == MessageType::FadeIn && each.playing;
+         });
+}
+
 void MessageCycleManager::SwapTo(const Ref<MessageCycleMessage>& message, bool snapOff) {
   if (!message) return;
+  // The last alternate one is still going, and nothing has come after it: this one does.
+  const bool isNext = leavingMessage && !crossFade && !snapOff && !IsComing(Current());
+  const auto alternate = std::exchange(currentAlternateMessage, message);
   Pause();  // which may have shown the next one at once
-  const auto shown = currentAlternateMessage ? currentAlternateMessage : Current();
-  currentAlternateMessage = message;
+  if (isNext) return;
+  const auto shown = alternate ? alternate : Current();
   leavingMessage = {};
   if (snapOff) {
     SnapMessage(shown, MessageType::FadeOut, false);
@@ -268,6 +277,7 @@ void MessageCycleManager::SwapTo(const std::string& messageName, bool snapOff) {
 }
 
 void MessageCycleManager::InterruptSwap(bool callDelayFinished) {
+  leavingMessage = {};
   StopMessage(Current());
   StopMessage(currentAlternateMessage);
   SnapMessage(Current(), MessageType::FadeOut, callDelayFinished);
@@ -292,7 +302,10 @@ void MessageCycleManager::SwapBack(bool snapSwap) {
 }
 
 void MessageCycleManager::OnPlayCurrentFadeIn(IDelayElement&) {
-  if (currentAlternateMessage) return;  // another one has stepped in meanwhile
+  if (currentAlternateMessage) {  // another one has stepped in meanwhile
+    if (std::exchange(leavingMessage, {})) PlayMessage(currentAlternateMessage, MessageType::FadeIn);
+    return;
+  }
   PlayMessage(Current(), MessageType::FadeIn, {this, &MessageCycleManager::OnCurrentIsBack});
 }
 

@@ -146,10 +146,24 @@ TEST_F(MessageCycleTest, MakeWayAgainOnTheirWayBack) {
     swap.PerformDelayAction(Done());
     At(moment).Finish();
     const std::string course = Diary();
-    EXPECT_TRUE(course.ends_with("+X.") && course.find("=B") == course.npos) << moment << ": " << course;
+    EXPECT_EQ(course, moment == std::string("+B") ? "+B/-B+X." : ".+X") << moment;
     At(moment).finishesAtOnce = true;
     swap.Cleanup();
   }
+}
+
+// Free games show one of their own hints with each spin. When the next one began while it went, it lay over the title.
+TEST_F(MessageCycleTest, MakeWayAgainForOneOfThem) {
+  auto& swap = stage.Add<DelayedChangeMessageCycleDisplay>();
+  swap.messageCycleManager = &messages;
+  swap.message = messages.messages[2];
+  messages.PerformDelayAction(Done());
+  swap.PerformDelayAction(Done());
+  At("-C").finishesAtOnce = false;
+  swap.Cleanup();
+  Diary();
+  swap.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), "-C/+C.") << "and nothing else";
 }
 
 // The player goes to the free games while they come back. He doesn't find the other one half-gone afterwards.
