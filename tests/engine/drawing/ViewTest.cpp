@@ -71,6 +71,10 @@ TEST_F(ViewTest, SortsByLayerOrderDepthAndTree) {
             "children": [ { "name": "b", "components": [ { "Engine.SpriteRenderer": {} } ] } ] },
           { "name": "c", "components": [ { "Engine.SpriteRenderer": {} } ] })",
        "c"},
+      {"a window that stands on its corner is as wide as it looks",
+       R"({ "rect": { "sizeDelta": [2, 2] }, "angle": 45, "components": [ { "Engine.ClipRect": {} } ],
+            "children": [ { "name": "a", "components": [ { "Engine.SpriteRenderer": {} } ] } ] })",
+       "a"},
   };
   for (const auto& c : cases) {
     SceneObject& scene = stage.AddChild("");

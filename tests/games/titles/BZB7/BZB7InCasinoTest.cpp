@@ -70,6 +70,38 @@ TEST_F(BZB7InCasinoTest, FindsTheJackpot) {
   ExpectTheBalanceOfTheServer();
 }
 
+// It falls with two spins in a row, also when the player stops the reels meanwhile, and stands for whoever comes back.
+TEST_F(BZB7InCasinoTest, SetsTheBoothUpAgain) {
+  const auto expectItStands = [&] {
+    for (const char* part : {"Machine/Window", "Machine/Frame", "Machine/Title"}) {
+      const SceneObject* object = player->Find(part);
+      ASSERT_TRUE(object) << part;
+      EXPECT_NEAR(std::abs(object->localRotation.w), 1, 1e-4) << part;
+      EXPECT_GT(object->localScale.x, 0.89f) << part;
+    }
+  };
+  Open("BZB7");
+  for (const bool hurries : {false, true}) {
+    SCOPED_TRACE(hurries);
+    server.DealNext({"the booth falls over"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitFor("Machine/Double"));
+    Look("sevens fall over");
+    if (hurries) player->Tap("Spin");
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    expectItStands();
+  }
+  Kill();
+  Open("BZB7");
+  player->Watch(2);
+  expectItStands();
+  server.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ComeHome();
+  expectItStands();
+}
+
 // Who leaves after the spin doesn't see it again. Before it, the prizes have waited for him.
 TEST_F(BZB7InCasinoTest, GoesOnWhereThePlayerHasLeft) {
   Deal("BZB7", "frenzy 5");
