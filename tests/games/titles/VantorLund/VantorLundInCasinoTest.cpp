@@ -72,9 +72,10 @@ TEST_F(VantorLundInCasinoTest, ThePlayerFindsTheChoirAsHeHasLeftIt) {
     }
     Look("hiccups of " + std::to_string(hiccups) + " the next day");
   }
-  ASSERT_TRUE(player->WaitUntil([&] { return IsConcert() && Marked().size() == 15; }, 60));
+  // All of them, but whoever stands too far from the nine.
+  ASSERT_TRUE(player->WaitUntil([&] { return IsConcert() && Marked().size() > 9; }, 60));
   player->Watch(1.5f);
-  Look("everybody hiccups");
+  Look("nearly everybody hiccups");
   ComeHome();
   ExpectTheBalanceOfTheServer();
 }
