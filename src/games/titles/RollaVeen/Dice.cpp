@@ -49,23 +49,41 @@ void RollaVeenController::RollaVeenWindowForwarder_PokerWindowChanged(const Dice
   DataReceived = true;
 }
 
-// A die keeps its face when the server names a card that doesn't exist.
 void RollaVeenController::SetRollaVeen() {
   size_t number = 0;
   for (const auto& reel : currentDiceWindow) {
     for (const int card : reel) {
       if (number == rollaVeen.size()) return Platform::Log::Error("There are more cards than dice.");
-      RollaVeenDie& die = rollaVeen[number++];
-      if (!pokerDeck.contains(card)) {
-        Platform::Log::Error("There is no card " + std::to_string(card) + ".");
-        continue;
-      }
-      const auto& [suit, value] = GetPokerCardValues(card);
-      die.SetDieFrontFace(diceSuits.at(static_cast<size_t>(suit)), diceValues.at(static_cast<size_t>(value)),
-                          suit == 0 || suit == 3);
+      ShowCard(rollaVeen[number++], card);
     }
   }
   RollaVeenValuesUpdated();
+}
+
+// A die keeps its face when the server names a card that doesn't exist.
+void RollaVeenController::ShowCard(RollaVeenDie& die, int card) {
+  if (!pokerDeck.contains(card)) return Platform::Log::Error("There is no card " + std::to_string(card) + ".");
+  const auto& [suit, value] = GetPokerCardValues(card);
+  die.SetDieFrontFace(diceSuits.at(static_cast<size_t>(suit)), diceValues.at(static_cast<size_t>(value)),
+                      suit == 0 || suit == 3);
+}
+
+void RollaVeenController::ShowCard(int column, int row, int card) {
+  if (const auto die = DieAt(column, row)) ShowCard(*die, card);
+}
+
+void RollaVeenController::ShowCard(int column, int row) {
+  if (DieAt(column, row))
+    ShowCard(column, row, currentDiceWindow[static_cast<size_t>(column)][static_cast<size_t>(row)]);
+}
+
+RollaVeenController::RollaVeenDie* RollaVeenController::DieAt(int column, int row) {
+  if (column < 0 || row < 0 || column >= static_cast<int>(currentDiceWindow.size())) return nullptr;
+  size_t number = static_cast<size_t>(row);
+  for (int left = 0; left < column; ++left) number += currentDiceWindow[static_cast<size_t>(left)].size();
+  const bool isThere =
+      row < static_cast<int>(currentDiceWindow[static_cast<size_t>(column)].size()) && number < rollaVeen.size();
+  return isThere ? &rollaVeen[number] : nullptr;
 }
 
 void RollaVeenController::RollaVeenDie::SetDieFrontFace(const Ref<Sprite>& suit, const Ref<Sprite>& value,

@@ -49,6 +49,11 @@ class RollaVeenController : public Component {
 
   // Shows on the dice what has been thrown.
   void SetRollaVeen();
+  // Another card on one of them, or again the one that counts.
+  void ShowCard(int column, int row, int card);
+  void ShowCard(int column, int row);
+  // Nothing where none lies.
+  RollaVeenDie* DieAt(int column, int row);
   const std::pair<int, int>& GetPokerCardValues(int card) const { return pokerDeck.at(card); }
 
   Event<> RollaVeenValuesUpdated;
@@ -65,6 +70,7 @@ class RollaVeenController : public Component {
  private:
   void RollaVeenWindowForwarder_PokerWindowChanged(const DiceWindow& rollaVeenWindow);
   static std::map<int, std::pair<int, int>> DeckOfCards();
+  void ShowCard(RollaVeenDie& die, int card);
 
   const std::map<int, std::pair<int, int>> pokerDeck = DeckOfCards();  // suit and value
   DiceWindow currentDiceWindow;

@@ -1,0 +1,54 @@
+#include "CheatingDice.h"
+
+#include "games/core/data/DataForwarderUtility.h"
+
+namespace Games::RollaVeen {
+
+using namespace Shared::DataForwarderUtility;
+
+static const Registered<CheatingDice> registeredCheatingDice;
+static const Registered<HonestThrow> registeredHonestThrow;
+
+void CheatingDice::ForwardData(const INetworkData& spinResult) {
+  cheats.clear();
+  for (const char* list : {"Cheats", "Caught"}) {
+    const INetworkData found = Find(spinResult, list, DataType::ObjectArray);
+    if (!found) continue;
+    for (const INetworkData& each : found.ChildData()) {
+      const INetworkData place = Find(each, "Place", DataType::IntArray);
+      if (!place || place.ChildCount() < 2) continue;
+      const std::string thrown = TextAt(each, "Thrown");
+      cheats.push_back(
+          {place.GetIntArrayData()[0], place.GetIntArrayData()[1], thrown.empty() ? -1 : std::atoi(thrown.c_str())});
+    }
+  }
+}
+
+void CheatingDice::LookHonest() {
+  for (const Cheat& cheat : cheats) {
+    if (cheat.thrown >= 0) rollaVeenController->ShowCard(cheat.column, cheat.row, cheat.thrown);
+  }
+}
+
+Routine CheatingDice::TurnOver() {
+  LookHonest();  // also when the player couldn't wait for the dice
+  for (const Cheat& cheat : std::vector(cheats)) {
+    const auto die = rollaVeenController->DieAt(cheat.column, cheat.row);
+    if (!die || !die->dieAnimationComponent) continue;
+    const std::string& clip = cheat.thrown < 0 ? caughtClip : cheatingClip;
+    die->dieAnimationComponent->Play(clip);
+    co_await Seconds(turnsAfter);
+    if (cheat.thrown >= 0) rollaVeenController->ShowCard(cheat.column, cheat.row);
+    while (die->dieAnimationComponent->IsPlaying(clip)) co_await NextFrame();
+    co_await Seconds(pause);
+  }
+  Finish();
+}
+
+// Whoever can't wait sees at once what they have become.
+void CheatingDice::Rest() {
+  StopRoutines();
+  for (const Cheat& cheat : cheats) rollaVeenController->ShowCard(cheat.column, cheat.row);
+}
+
+}  // namespace Games::RollaVeen
