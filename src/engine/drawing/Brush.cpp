@@ -28,10 +28,22 @@ static Rect FromTop(const Rect& clip) {
   return {{clip.min.x, height - clip.max.y}, {clip.max.x, height - clip.min.y}};
 }
 
+// A picture has whole pixels, and is drawn half a pixel larger or smaller at most. Instead of being stretched it loses
+// that much at its edge, or repeats it: then it stays as sharp as it is, and is drawn in half the time.
+static Rect WithoutStretching(const Patch& patch, glm::vec2 drawnSize) {
+  const glm::vec2 whole = patch.texture->Size(), size = (patch.area.max - patch.area.min) * whole;
+  const glm::vec2 missing = drawnSize - glm::abs(size);
+  if (glm::any(glm::greaterThan(glm::abs(missing), glm::vec2(0.51f)))) return patch.area;
+  const glm::vec2 rim = glm::sign(size) * missing * 0.5f / whole;
+  return {patch.area.min - rim, patch.area.max + rim};
+}
+
 void Brush::DrawWhole(const Patch& patch, const Rect& area, Color color, const Rect& part) {
   static constexpr int triangles[] = {0, 1, 2, 2, 3, 0};
   const Pixel pixel(color, shines);
-  const glm::vec2 min = patch.area.At(part.min), max = patch.area.At(part.max);
+  const bool isWhole = part == Rect{{0, 0}, {1, 1}};
+  const Rect place = isWhole ? WithoutStretching(patch, PixelsPerUnit() * area.Size()) : patch.area;
+  const glm::vec2 min = place.At(part.min), max = place.At(part.max);
   const DrawList::Vertex vertices[] = {MakeVertex(thing.ToScreen(area.min), pixel, min),
                                        MakeVertex(thing.ToScreen({area.min.x, area.max.y}), pixel, {min.x, max.y}),
                                        MakeVertex(thing.ToScreen(area.max), pixel, max),

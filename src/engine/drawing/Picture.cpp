@@ -80,7 +80,7 @@ class Sampler {
     if (fits) return pixels + static_cast<std::ptrdiff_t>(first.y) * width + first.x;
     if (step == glm::ivec2(0)) {
       std::fill_n(buffer, count, At(place));
-    } else if (step.y == 0 && std::abs(step.x) <= 65536) {
+    } else if (step.y == 0 && std::abs(step.x) <= 2 * 65536) {
       return Stretch(place, step.x, count, buffer);
     } else {
       for (int i = 0; i < count; ++i, place += step) buffer[i] = At(place);
@@ -98,23 +98,34 @@ class Sampler {
   }
 
  private:
-  // The same for a picture that stands upright and isn't made smaller, as most: two of its rows become one, which is
-  // stretched. On a spinning reel the one is all it takes.
+  // The same for a picture that stands upright and isn't made much smaller, as most: two of its rows become one, which
+  // is stretched. On a spinning reel the one is all it takes.
   const Pixel* Stretch(glm::ivec2 place, int step, int count, Pixel* colors) const {
-    static thread_local std::vector<Pixel> row;
-    row.resize(static_cast<size_t>(width) + 1);
+    static thread_local std::vector<Pixel> mixed;
     const int y = std::clamp(place.y, 0, last.y), end = place.x + step * (count - 1);
     const auto columnAt = [&](int x) { return std::clamp(x, 0, last.x) >> 16; };
-    const Pixel* above = pixels + static_cast<std::ptrdiff_t>(y >> 16) * width;
-    for (int x = columnAt(std::min(place.x, end)) & ~1; x <= columnAt(std::max(place.x, end)) + 1; x += 2) {
-      const int column = std::min(x, width - 2);
-      Save(Mix(Load(above + column), Load(above + width + column), y >> 8 & 255), &row[column]);
+    const Pixel* row = pixels + static_cast<std::ptrdiff_t>(y >> 16) * width;
+    if (const int share = y >> 8 & 255; share > 0) {
+      const Pixel* const above = row;
+      mixed.resize(static_cast<size_t>(width) + 1);
+      for (int x = columnAt(std::min(place.x, end)) & ~1; x <= columnAt(std::max(place.x, end)) + 1; x += 2) {
+        const int column = std::min(x, width - 2);
+        Save(Mix(Load(above + column), Load(above + width + column), share), &mixed[column]);
+      }
+      row = mixed.data();
     }
     const int start = place.x / 65536;
-    if (step == 65536 && place.x == start * 65536 && start >= 0 && start + count <= width) return &row[start];
+    if (step == 65536 && place.x >= 0 && start + count < width) {
+      const int share = place.x >> 8 & 255;
+      if (share == 0) return row + start;
+      for (int i = 0; i < count; i += 2) {
+        Save(Mix(Load(row + start + i), Load(row + start + i + 1), share), colors + i);
+      }
+      return colors;
+    }
     for (int i = 0; i < count; i += 2, place.x += 2 * step) {
       const int one = std::clamp(place.x, 0, last.x), two = std::clamp(place.x + step, 0, last.x);
-      const Parts first = Load(&row[one >> 16]), second = Load(&row[two >> 16]);
+      const Parts first = Load(row + (one >> 16)), second = Load(row + (two >> 16));
       const auto a = static_cast<std::uint16_t>(one >> 8 & 255), b = static_cast<std::uint16_t>(two >> 8 & 255);
       Save(Mix(__builtin_shufflevector(first, second, 0, 1, 2, 3, 8, 9, 10, 11),
                __builtin_shufflevector(first, second, 4, 5, 6, 7, 12, 13, 14, 15), Parts{a, a, a, a, b, b, b, b}),

@@ -54,6 +54,16 @@ TEST_F(PictureTest, PlacesSprites) {
   EXPECT_EQ(Look(), "..gg ..gg gg.. gg.. ");
 }
 
+// It has four pixels, and is drawn a little larger: they aren't smeared over their neighbours.
+TEST_F(PictureTest, KeepsPixelsSharpThatNearlyFit) {
+  SceneObject& object = stage.AddChild("");
+  object.Add<SpriteRenderer>().sprite = &sprite;
+  object.localScale = {1.1f, 1.1f, 1};
+  const Picture picture = Picture::OfScreen();
+  EXPECT_EQ(picture.At({3, 3}), Pixel(255, 0, 0, 255));
+  EXPECT_EQ(picture.At({4, 4}), Pixel(0, 0, 255, 255));
+}
+
 // As drawing programs write them.
 TEST_F(PictureTest, SeesThroughColoursThatSaySo) {
   Sprite shadow(R"(<svg width="8" height="8"><defs><linearGradient id="g"><stop offset="0" stop-color="#FFFFFF80"/>
