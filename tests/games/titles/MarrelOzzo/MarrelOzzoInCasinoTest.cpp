@@ -82,7 +82,7 @@ TEST_F(MarrelOzzoInCasinoTest, EndsAHaulWithATap) {
   player->Watch(0.6f);
   std::int64_t counted = 0;
   for (const auto* bobber : player->FindAll<BobberMeter>()) counted += bobber->CurrentDisplayValue();
-  EXPECT_EQ(std::to_string(counted), TextOf("Won/Number")) << "the first fish is counted on its bobber";
+  EXPECT_EQ(FormatNumber(counted, "n0"), TextOf("Won/Number")) << "the first fish is counted on its bobber";
   player->Tap("LakeMichigan/Stage/Angler/Figure");
   ASSERT_TRUE(player->WaitUntil([&] { return bool(player->Find("LakeMichigan/Summary/Paper/Panel")); }));
   ComeHome();
