@@ -69,6 +69,30 @@ TEST_F(SorelLinneInCasinoTest, PicksFreeGamesAndMoreOfThem) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// Both lie where they have landed. Whoever presses STOP instead has won as much.
+TEST_F(SorelLinneInCasinoTest, PicksHowManyTimesAWinPays) {
+  Open("SorelLinne");
+  for (const bool isImpatient : {false, true}) {
+    SCOPED_TRACE(isImpatient);
+    server.DealNext({"two baskets, five times"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(AwaitPicks());
+    EXPECT_EQ(OpenPicks().size(), 2u);
+    EXPECT_EQ(Covered(), 2);
+    Look("sorel two baskets");
+    if (isImpatient) {
+      ASSERT_TRUE(player->Tap("Spin"));
+    } else {
+      Pick("TimesPicks/Buttons/Basket1");
+      EXPECT_EQ(TextOf("TimesPicks/Buttons/Basket1/Value"), "5x");
+      Look("sorel five times");
+    }
+    AwaitTheEndOfTheSpin();
+    EXPECT_TRUE(OpenPicks().empty());
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
 // The games in the basket are his, though he has not picked it.
 TEST_F(SorelLinneInCasinoTest, LeavesInFrontOfTheBaskets) {
   Deal("SorelLinne", "free games and more");
