@@ -49,4 +49,35 @@ TEST_F(WynDrll_5RInCasinoTest, ScratchesTheCardAsFastAsTheFinger) {
   ExpectTheBalanceOfTheServer();
 }
 
+// Silver lies over the reels, and a finger rubs it off. When nobody does, a hen can't wait any longer. To be looked at:
+// build/road/silver *.png.
+TEST_F(WynDrll_5RInCasinoTest, RubsSilverOffTheReels) {
+  const auto silver = [&] { return player->Find("Window/Silver"); };
+  const auto place = [&](float x, float y) {
+    return glm::vec2(Canvas::Above(*silver())->ViewCamera()->WorldToScreen(silver()->ToWorld({x, y, 0})));
+  };
+  Deal("WynDrll_5R", "silver");
+  ASSERT_TRUE(player->WaitUntil([&] { return silver() != nullptr; }, 10));
+  player->Watch(3);
+  Input::Press(0, place(-400, 210));
+  for (int stroke = 0; stroke < 20 && silver(); ++stroke) {
+    player->Frame();
+    Input::Move(0, place(stroke % 2 ? -400.0f : 400.0f, 210 - 25 * static_cast<float>(stroke)));
+    if (stroke == 6) Look("silver is rubbed off");
+  }
+  player->Frame();
+  Input::Release(0, {});
+  EXPECT_TRUE(player->WaitUntil([&] { return !silver(); }, 1)) << "the rest falls by itself";
+  player->Watch(5);
+  ExpectTheBalanceOfTheServer();
+
+  server.DealNext({"silver"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Silver/Claw", 15));
+  Look("silver and an impatient hen");
+  EXPECT_TRUE(player->WaitUntil([&] { return !silver(); }, 3));
+  player->Watch(5);
+  ExpectTheBalanceOfTheServer();
+}
+
 }  // namespace Games::WynDrll_5R
