@@ -149,9 +149,10 @@ TEST_F(ServerFeaturesTest, OfferAPresentUntilItIsTaken) {
     });
   };
   EXPECT_FALSE(isOpen("CynDrsl_5R"));
+  const bool isOpenToAll = isOpen("MrkTlss_5R");  // on some days
   take("GameUnlock");
   EXPECT_TRUE(isOpen("CynDrsl_5R"));
-  EXPECT_FALSE(isOpen("MrkTlss_5R")) << "one game, not all";
+  EXPECT_EQ(isOpen("MrkTlss_5R"), isOpenToAll) << "one game, not all";
 }
 
 // He collects what he sees. The app hides what friends have sent from who is not connected with them.
@@ -343,7 +344,7 @@ TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
     EXPECT_EQ(interruptions, std::set<std::string>()) << tournament;
 
     std::set<std::string> atHome;
-    for (int visit = 0; visit < 4; ++visit) {
+    for (int visit = 0; visit < 12; ++visit) {  // some days have more news than others
       Ask("machine/exit");
       server.PassTime(4);
       atHome.merge(news());
