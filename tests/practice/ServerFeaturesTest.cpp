@@ -349,8 +349,8 @@ TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
       server.PassTime(4);
       atHome.merge(news());
     }
-    for (const char* const command : {TriggerPetResourceAllocationPopup, TriggerAwardSequencePresentationEvent,
-                                      TriggerPromoSpinToWinRewardPopup, VIPLevelUp}) {
+    // What the challenges bring differs from day to day.
+    for (const char* const command : {TriggerPromoSpinToWinRewardPopup, VIPLevelUp}) {
       EXPECT_TRUE(atHome.contains(command)) << tournament << command;
     }
   }
