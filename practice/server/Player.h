@@ -49,12 +49,16 @@ class Player {
   void Update(const std::string& command, const Json& data = {}) { Say("UPDATE", command, data); }
   void Notify(const std::string& command, const Json& data = {}) { Say("NOTIFICATION", command, data); }
   void Event(const std::string& command, const Json& data = {}) {
-    ++events;
+    if (!data["suppressPopup"].Bool()) ++events;
     Say("EVENT", command, data);
   }
+  // One follows by itself in a moment, and counts already.
+  void ExpectEvent() { ++events; }
   // The same for what can wait: nothing stops a player who spins. He hears of it as soon as he is home in the lobby.
   void EventAtHome(const std::string& command, const Json& data = {});
-  int EventsSaid() const { return events; }
+  // He comes home, and wants to play on: he hears of two things at each visit.
+  void BeginVisit() { events = 0; }
+  bool MayHearMore() const { return events < 2; }
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
 
@@ -70,7 +74,7 @@ class Player {
   Json account;
   Json told;       // the last summary
   int client = 0;  // where he sits; 0 when he has not come yet
-  int events = 0;  // that he has heard of since the server runs
+  int events = 0;  // that have stopped him on this visit
 };
 
 }  // namespace Practice

@@ -12,9 +12,11 @@
 #include "foundation/formats/CoinUtils.h"
 #include "games/core/steps/Step.h"
 #include "games/core/wins/WinCycleSteps.h"
+#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
+#include "network/requests/game/ReturnToLobby.h"
 #include "platform/Workers.h"
 #include "platform/sound/AudioOutput.h"
 #include "practice/session/Bonuses.h"
@@ -64,8 +66,13 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitFor("TopHud(Clone)"));
     ASSERT_TRUE(player->WaitUntil([&] { return player->Find("LoadingScreen") == nullptr; }));
   }
-  // Presents, offers and news that wait for the player.
+  // Presents, offers and news that wait for the player, also for his next visits.
   void CloseAllPopups() {
+    for (int visits = 0; visits < 20 && CloseThoseOfThisVisit(); ++visits) {
+      if (State()->CurrentScene() == Vorq::Casino::ApplicationScene::Lobby) ComeHomeAgain();
+    }
+  }
+  bool CloseThoseOfThisVisit() {
     const auto casino = Integration::ICasinoManager::Instance();
     const auto isOpen = [&] { return casino->PopupActive() || casino->PopupQueued(); };
     // They take their time on their way, however quickly the app's passes.
@@ -75,14 +82,40 @@ class AppTest : public LogTest {
       return player->WaitUntil(isOpen, 0.2f);
     };
     server.PassTime(4);  // they come when he has looked around
-    for (int popup = 0; popup < 60 && anyComes(); ++popup) {
+    int popup = 0;
+    for (; popup < 60 && anyComes(); ++popup) {
       Practice::PutsAside(*player);
       player->Watch(1);
       server.PassTime(1);
     }
     EXPECT_FALSE(isOpen());
     // The walk through the rooms and the word where diamonds are counted are no popups, but come before anything else.
-    if (player->Tap("NotNow") || player->Tap("DiamondsHere")) player->Watch(1);
+    const bool isAsked = player->Tap("NotNow") || player->Tap("DiamondsHere");
+    if (isAsked) player->Watch(1);
+    return popup > 0 || isAsked;
+  }
+  // He hears of two things at each visit. As if he had been at a game since.
+  void ComeHomeAgain() {
+    Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->BeginVisit();
+    Integration::INetworkManager::Send(Integration::ReturnToLobby());
+    player->Watch(0.5f);
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    server.PassTime(4);
+    player->Watch(0.5f);
+  }
+  // Others may come first, and this one on a later visit.
+  bool CloseUntil(const std::string& popup) {
+    for (int others = 0; others < 60 && !player->Find(popup); ++others) {
+      const bool isCovered = player->Tap("NotNow") || Integration::ICasinoManager::Instance()->PopupActive();
+      if (isCovered) {
+        Practice::PutsAside(*player);
+      } else {
+        ComeHomeAgain();
+      }
+      player->Watch(1);
+      server.PassTime(1);
+    }
+    return player->Find(popup) != nullptr;
   }
   // Wherever the lobby has its tile. Whoever wants to be in the game takes the next one.
   bool TapTheGame(const std::string& game = "IvrKss_5R", float seconds = 30) {

@@ -36,15 +36,6 @@ class ShellTest : public AppTest {
       server.AdWatched(placement, parameters.at("machineId"));
     };
   }
-  // Others may come first.
-  void CloseUntil(const std::string& popup) {
-    for (int others = 0; others < 30 && !player->Find(popup); ++others) {
-      player->Tap("NotNow") || player->Tap("Close") || player->Tap("Button");
-      player->Watch(1);
-      server.PassTime(1);
-    }
-    ASSERT_TRUE(player->Find(popup));
-  }
   std::string StateOf(const std::string& game) {
     const auto tile = player->Find("Carousel_Game_" + game + "(Clone)");
     return tile ? tile->Get<SlotItem>()->CarouselItemData().As<CarouselSlotItemData>()->State : "";
@@ -293,7 +284,7 @@ TEST_F(ShellTest, ADeviceThatKeepsNothingSaysSoOnce) {
   std::filesystem::create_directories(folder.path / "login/in-its-place");
   Open();
   const std::string notice = "Popup_NothingIsKept(Clone)";
-  CloseUntil(notice);
+  ASSERT_TRUE(CloseUntil(notice));
   player->Watch(1);
   State()->PurchaseSuccessEvent(ProductCurrencyType::USD);  // paid on the last visit
   player->Watch(5);
@@ -410,7 +401,7 @@ TEST_F(ShellTest, PromotionsStandBesideTheGame) {
       server.CountSpins("IvrKss_5R", 50, 0);
       GoHome();
       server.PassTime(4);
-      CloseUntil("Popup_SpinToWin_Reward(Clone)");
+      ASSERT_TRUE(CloseUntil("Popup_SpinToWin_Reward(Clone)"));
       player->Watch(1);
       ASSERT_TRUE(player->Tap("Button"));
       CloseAllPopups();
@@ -439,7 +430,7 @@ TEST_F(ShellTest, AGameIsOpenToAllForADay) {
     for (int days = 0; days < 3 && state() != wanted; ++days) {
       server.PassTime(day);
       player->Watch(2);
-      CloseAllPopups();
+      CloseThoseOfThisVisit();
     }
     EXPECT_EQ(state(), wanted);
   };
@@ -449,7 +440,7 @@ TEST_F(ShellTest, AGameIsOpenToAllForADay) {
   Quit();
   Start();
   EnterTheLobby();
-  CloseUntil("Popup_OpenToAll(Clone)");
+  ASSERT_TRUE(CloseUntil("Popup_OpenToAll(Clone)"));
   player->Watch(1);
   Look("open to all popup");
   ASSERT_TRUE(player->Tap("Button"));
@@ -595,7 +586,7 @@ TEST_F(ShellTest, ANewGameIsOneTapAway) {
   server.Give("PlayerLevel", 1);
   GoHome();
   server.PassTime(4);
-  CloseUntil("Popup_SlotUnlock_" + game + "(Clone)");
+  ASSERT_TRUE(CloseUntil("Popup_SlotUnlock_" + game + "(Clone)"));
   player->Watch(1);
   Look("a new game");
   ASSERT_TRUE(player->Tap("Button"));
@@ -616,7 +607,7 @@ TEST_F(ShellTest, ANewGameIsForVipsFirst) {
   Quit();
   Open();
   LetFilmsPay();
-  CloseUntil("Popup_EarlyAccess(Clone)");
+  ASSERT_TRUE(CloseUntil("Popup_EarlyAccess(Clone)"));
   player->Watch(1);
   Look("vips first");
   ASSERT_TRUE(player->Tap("Watch"));
@@ -690,7 +681,7 @@ TEST_F(ShellTest, ANewGameOpensToAllAtMidnight) {
   server.Give("PlayerLevel", 9);
   Quit();
   Open();
-  CloseUntil("Popup_EarlyAccess(Clone)");
+  ASSERT_TRUE(CloseUntil("Popup_EarlyAccess(Clone)"));
   CloseAllPopups();
   ASSERT_TRUE(player->Tap("HighLimit"));
   player->Watch(2);

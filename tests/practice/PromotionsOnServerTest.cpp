@@ -30,9 +30,12 @@ class PromotionsOnServerTest : public ServerTest {
     do server.PassTime(24 * 60 * 60);
     while (server.Today() % 3 != day);
   }
-  void EnterTheLobby() {
-    Ask("machine/exit");
-    server.PassTime(4);
+  // So often that he has heard of everything, as he hears of two things at a time.
+  void EnterTheLobby(int visits = 12) {
+    for (; visits > 0; --visits) {
+      Ask("machine/exit");
+      server.PassTime(4);
+    }
   }
   bool Heard(const char* command) { return heard[client].erase(command) > 0; }
 
@@ -56,13 +59,14 @@ TEST_F(PromotionsOnServerTest, ADealComesToWhoHasPlayedAWhile) {
 TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
   Me().Give({{"PlayerLevel", {{"amount", 8}}}});
   std::set<std::string> waiting = {"TriggerDiamondOnboarding", "TournamentUnlocked"};
-  for (int day = 0; day < 5; ++day) {
+  for (int day = 0; day < 14; ++day) {
     server.PassTime(24 * 60 * 60);
     SignIn("phone");
     server.PassTime(4);
     Ask(ServerCommands::DailyBonusCollect);
     Spin(20);
-    EnterTheLobby();
+    EnterTheLobby(1);
+    AnswerWhatIsAsked();
     std::erase_if(waiting, [this](const std::string& news) { return Heard(news.c_str()); });
   }
   EXPECT_TRUE(waiting.empty()) << *waiting.begin();
@@ -72,7 +76,7 @@ TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
 TEST_F(PromotionsOnServerTest, TheFirstCardsComeBeforeOtherNews) {
   Me().Give({{"PlayerLevel", {{"amount", 3}}}});
   WaitForDay(2);
-  EnterTheLobby();
+  EnterTheLobby(1);
   EXPECT_TRUE(Heard(ServerCommands::TriggerCardCollectFeatureUnlockedPopup));
 }
 

@@ -241,6 +241,10 @@ TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
   EXPECT_EQ(std::ranges::count(gifts, "MysteryBonus", [](const Json& gift) { return gift["type"].Text(); }), 1);
   server.PassTime(4);
   EXPECT_EQ(heard[client]["IntegratedAdReward"]["data"]["item"].Text(), "PrlTde_5R");
+  for (int visit = 0; visit < 2; ++visit) {
+    Ask("machine/exit");
+    server.PassTime(4);
+  }
   EXPECT_EQ(heard[client]["TriggerPetResourceAllocation"]["data"]["powerUp"].Long(), 2);
   Ask("account/collect/reward", {{"rewardId", "PrlTde_5R"}});
   SignIn("phone");
@@ -365,13 +369,14 @@ TEST_F(ServerFeaturesTest, SellNothingWithTheGiftsOfTheFirstDay) {
     heard[client].clear();
     server.PassTime(seconds);
     Ask(DailyBonusCollect);
-    for (int game = 0; game < 6; ++game) {  // the lobby tells two or three things at a time
+    for (int game = 0; game < 12; ++game) {  // the lobby tells two things at a time, and sells last of all
       Ask("machine/info", {{"machineId", "IvrKss_5R"}});
       for (int spin = 0; spin < 10; ++spin) {
         Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
       }
       Ask("machine/exit");
       server.PassTime(4);
+      AnswerWhatIsAsked();
     }
     std::vector<std::string> popups;
     for (const std::string& offer : all) {

@@ -36,6 +36,11 @@ class ServerTest : public LogTest {
     return answer;
   }
   Player& Me() { return *server.LastPlayer(); }
+  // Shares out what there is for pets, and looks at the rooms. Until then he is asked at each visit.
+  void AnswerWhatIsAsked() {
+    Me().Take("PetPowerUp", Me().Has("PetPowerUp"));
+    Me()["seen"]["Tutorial"]["rooms"] = true;
+  }
 
   GameServer server;
   int client = 0;

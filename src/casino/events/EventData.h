@@ -12,6 +12,8 @@ class EventData : public virtual IEventData {
   void SetId(const std::string& value) override { id = value; }
   std::string AccountId() const override { return accountId; }
   void SetAccountId(const std::string& value) override { accountId = value; }
+  bool CameUnasked() const override { return cameUnasked; }
+  void SetCameUnasked(bool value) override { cameUnasked = value; }
 
   bool IsPopup() const override { return true; }
   bool ExitScene() const override { return false; }
@@ -40,7 +42,7 @@ class EventData : public virtual IEventData {
 
  private:
   std::string id, accountId;
-  bool showInGame = true;
+  bool cameUnasked = false, showInGame = true;
   std::vector<std::string> assetBundleDependencies;
   std::vector<INetworkData> serverCallbackObjects;
   std::vector<std::string> serverCallbackStrings;

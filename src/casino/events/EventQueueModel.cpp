@@ -55,8 +55,7 @@ static bool IsOver(const IEventData& event) {
   return news && news->ExpiryTime > 0 && news->ExpiryTime <= ICasinoModel::Instance()->ServerTime();
 }
 
-// Whether the event may be shown where the player is now.
-static bool IsEligible(const IEventData& event) {
+bool EventQueueModel::IsEligible(const IEventData& event) {
   if (IsOver(event)) return false;
   switch (CurrentScene()) {
     case ApplicationScene::Lobby:
@@ -106,6 +105,8 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
     Drop([&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); });
+    BeginVisit();
+    isFirstStart = ValueOr(message["data"]["isNewPlayer"], false);
   } else if (command == ServerCommands::AddEmail) {
     Drop([&](const IEventData& event) { return Asks(event, command); });
   } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {
@@ -140,6 +141,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   TakePassThrough(message, *event);
   event->SetAccountId(accountId);
   event->SetId(id);
+  event->SetCameUnasked(true);
   if (!LeavesInPeace(event)) {
     leftOut = event;
     return;
@@ -214,7 +216,10 @@ const EventQueueModel::Events& EventQueueModel::Sorted() const {
 
 // What the app itself changes is known at once.
 void EventQueueModel::AddClientEventToQueue(const Counted<IEventData>& event, bool preventDuplicateEventTypes) {
-  if (preventDuplicateEventTypes) Take([&](const IEventData& queued) { return queued.Type() == event->Type(); });
+  if (preventDuplicateEventTypes) {
+    Take([&](const IEventData& queued) { return queued.Type() == event->Type(); });
+    event->SetCameUnasked(false);  // buttons lead to what the server has sent before
+  }
   event->SetId(std::to_string(ICasinoModel::Instance()->ServerTime()));
   Insert(event);
   DataUpdateEvent();
@@ -237,7 +242,7 @@ void EventQueueModel::ClearEvents(ApplicationScene scene) {
 
 Counted<IEventData> EventQueueModel::FirstEligible() const {
   for (const auto& event : Sorted()) {
-    if (IsEligible(*event)) return event;
+    if (IsEligible(*event) && !HasToWait(*event)) return event;
   }
   return nullptr;
 }
@@ -248,8 +253,9 @@ bool EventQueueModel::NextEventIsPopup() const {
 }
 
 bool EventQueueModel::PopupEventsQueued() const {
-  return std::any_of(eventQueue.begin(), eventQueue.end(),
-                     [](const auto& event) { return event->IsPopup() && IsEligible(*event); });
+  return std::any_of(eventQueue.begin(), eventQueue.end(), [this](const auto& event) {
+    return event->IsPopup() && IsEligible(*event) && !HasToWait(*event);
+  });
 }
 
 std::string EventQueueModel::ListOfQueuedEventsWithTotalCoins() const {

@@ -22,6 +22,9 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::string ListOfQueuedEventsWithTotalCoins() const override;
   std::int64_t TotalCoinsFromQueuedEvents() const override;
 
+  void BeginVisit() override;
+  void CountAsPresented(const IEventData& eventData) override;
+
   void AddClientEventToQueue(const Counted<IEventData>& eventData, bool preventDuplicateEventTypes) override;
   void PutOff(const Counted<IEventData>& eventData) override { lateEvents.push_back(eventData); }
   std::vector<Counted<IEventData>> TakeLateEvents() override { return std::exchange(lateEvents, {}); }
@@ -55,8 +58,15 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   template <class Condition>
   void Drop(Condition condition);
   const Events& Sorted() const;
+  // Whether the event may be shown where the player is now.
+  static bool IsEligible(const IEventData& event);
   Counted<IEventData> FirstEligible() const;
   void GameFinishedUnloadingHandler(const std::string& gameId);
+
+  // PeaceAtHome.cpp
+
+  // True when others are more welcome, or this is not the time for it.
+  bool HasToWait(const IEventData& event) const;
 
   // TournamentPeace.cpp
 
@@ -72,6 +82,8 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::unordered_set<std::string> ids;
   std::unordered_set<std::string> declined;
   std::unordered_map<std::string, Events> eventsByType;
+  int presentedAtHome = 0;    // on this visit to the lobby
+  bool isFirstStart = false;  // a new player has yet to play his first game
   const CoinTicket coins{[this] { return TotalCoinsFromQueuedEvents(); }};
 };
 

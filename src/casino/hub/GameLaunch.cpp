@@ -165,6 +165,7 @@ void CasinoController::UnloadGameAndLaunchLobby() {
 
 void CasinoController::ShowLobby() {
   state->SetCurrentScene(ApplicationScene::Lobby);
+  eventQueue->BeginVisit();
   AnalyticsManager::SendLobbyLoadedEvent();
   tournamentPanel->Hide();
   footer->Show();

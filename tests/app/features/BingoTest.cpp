@@ -205,18 +205,7 @@ TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
   server.PassTime(24 * 60 * 60);
   Start();
   EnterTheLobby();
-  const auto await = [&](const char* view) {  // there may be other news before it
-    return player->WaitUntil([&] {
-      if (!player->Find(view) && !player->Tap("Close") && !player->Tap("NotNow")) player->Tap("Button");
-      return player->Find(view) != nullptr;
-    });
-  };
-  if (!await("Popup_BingoBallsAdded(Clone)")) {  // others have their turn before it
-    Quit();
-    Start();
-    EnterTheLobby();
-    EXPECT_TRUE(await("Popup_BingoBallsAdded(Clone)"));
-  }
+  EXPECT_TRUE(CloseUntil("Popup_BingoBallsAdded(Clone)"));
   player->Watch(1);
   Look("bingo present");
   EXPECT_EQ(Model()->BingoBallCount(), 15);
@@ -224,7 +213,7 @@ TEST_F(BingoTest, OpensWithALevelAndHasAPresentADay) {
   ASSERT_TRUE(count);
   EXPECT_EQ(count->Get<Label>()->text, "15");
   ASSERT_TRUE(player->Tap("Popup_BingoBallsAdded(Clone)/Button"));
-  EXPECT_TRUE(await("Popup_Bingo(Clone)")) << "the button leads there";
+  EXPECT_TRUE(CloseUntil("Popup_Bingo(Clone)")) << "the button leads there";
 }
 
 // The battery is empty, the line breaks, the player leaves: at any moment, between any two balls.
@@ -545,11 +534,7 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   server.PassTime(2 * 24 * 60 * 60);
   Start();
   EnterTheLobby();
-  const auto isOffered = [&] { return player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)") != nullptr; };
-  ASSERT_TRUE(player->WaitUntil([&] {
-    if (!isOffered() && !player->Tap("Close")) player->Tap("Button");
-    return isOffered();
-  })) << "however much other news there is";
+  ASSERT_TRUE(CloseUntil("Popup_TazzleBingo_ExtraChanceOffer(Clone)")) << "however much other news there is";
   player->Watch(1);
   EXPECT_EQ(TextOf("Popup_TazzleBingo_ExtraChanceOffer(Clone)/Clock"), "00:00");
   ASSERT_TRUE(player->Tap("NoThanks"));
@@ -564,7 +549,7 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EXPECT_TRUE(player->WaitUntil([] { return Model()->CurrentCardData()->Level == 2; }, 5));
   EXPECT_EQ(Model()->BingoBallCount(), 0);
   player->Watch(2);
-  EXPECT_FALSE(isOffered());
+  EXPECT_FALSE(player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)"));
 }
 
 // The hall would have offered more when he leaves. Then he got it, or filled the card.
@@ -656,7 +641,7 @@ TEST_F(BingoTest, ThePanelBesideAGameForgetsTheTimeOfTheLastCard) {
 // He goes on to the store for them, and sees on his way back what he has now.
 TEST_F(BingoTest, MoreTimeWaitsForWhoHasToBuyDiamondsFirst) {
   Open("bingo last minutes");
-  server.Give("Diamonds", -45);
+  server.Give("Diamonds", 5 - Player()->DiamondBalance());
   player->Watch(25);
   ASSERT_TRUE(player->Tap("Close"));
   const std::string offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";

@@ -256,16 +256,13 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
   }
   server.DistortNext("TaskSetKeepTheStreak", "data.product.priceList", R"({"USD": {"amount": "1.99"}})");
   Start();
-  const auto isOffered = [&] {
-    if (player->Find("Popup_Challenges_StreakOffer(Clone)")) return true;
-    if (Integration::ICasinoManager::Instance()->PopupActive() && !player->Tap("Close")) player->Tap("Button");
-    return false;
-  };
-  ASSERT_TRUE(player->WaitUntil(isOffered));
+  EnterTheLobby();
+  ASSERT_TRUE(CloseUntil("Popup_Challenges_StreakOffer(Clone)"));
   EXPECT_EQ(TextOf("Keep/Price"), "$1.99") << "and not as many diamonds";
   Quit();
   Start();
-  ASSERT_TRUE(player->WaitUntil(isOffered)) << "he has not answered yet";
+  EnterTheLobby();
+  ASSERT_TRUE(CloseUntil("Popup_Challenges_StreakOffer(Clone)")) << "he has not answered yet";
   player->Watch(1);
   Look("challenges-streak-offer");
   EXPECT_EQ(Set().StreakCount, 0);

@@ -50,8 +50,8 @@ class DailyRewardsTest : public AppTest {
   }
   // On a new player's first day the better wheel waits behind the button. Here it comes by itself, as on later ones.
   void OfferTheBetterWheel() { server.DistortNext("TriggerDailyBonusPurchase", "data.suppressPopup", "false"); }
-  // It comes first. Now and then a better one is for sale.
-  void TurnTheWheel(bool isBetterForSale = true, bool isInAHurry = false) {
+  // It comes first. When there is no calendar, a better one is for sale now and then.
+  void TurnTheWheel(bool isBetterForSale = false, bool isInAHurry = false) {
     Await("DailyBonus");
     ASSERT_TRUE(player->Tap(isInAHurry ? "Hurry" : "Turn"));
     EXPECT_TRUE(!isInAHurry || player->WaitFor("Result", 5));
@@ -122,7 +122,7 @@ TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
   Open();
   OfferTheBetterWheel();
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
-  TurnTheWheel();
+  TurnTheWheel(true);
   const auto leaving = player->Find("DailyBonus_PowerUp(Clone)")->Get<DailyBonusPopup>();
   Bonus()->UpdateData(
       FromJson(R"({"command": "PurchaseDailyBonus", "data": {"delivered": {"total": 4000, "winningIndex": 2}}})"));
@@ -140,7 +140,7 @@ TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {
   Open();
   OfferTheBetterWheel();
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
-  TurnTheWheel();
+  TurnTheWheel(true);
   const auto tile = [&] { return player->Find("DailyWheel(Clone)") != nullptr; };
   ASSERT_TRUE(player->WaitUntil(tile));
   player->Watch(1.5f);
@@ -193,7 +193,7 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
   for (int visit = 1; visit <= 7; ++visit) {
     SCOPED_TRACE(visit);
     ComeBackTomorrow();
-    TurnTheWheel(visit % 3 == 1, visit == 5);
+    TurnTheWheel(false, visit == 5);
     Await("Popup_Onboarding_UserRetention");
     if (visit == 7) {
       ASSERT_TRUE(player->Tap("Hurry")) << "six days have been stamped before";
@@ -238,13 +238,7 @@ TEST_F(DailyRewardsTest, SevenDaysBringPresents) {
 TEST_F(DailyRewardsTest, AMessageBringsCoins) {
   Open();
   server.Give("PlayerLevel", 9);
-  const auto isRead = [&] { return IsOpen("Popup_Message") || (Practice::PutsAside(*player), false); };
-  for (int visit = 0; visit < 9 && !IsOpen("Popup_Message"); ++visit) {  // other news may go first
-    Quit();
-    Open();
-    server.PassTime(4);
-    player->WaitUntil(isRead, 20, 1);
-  }
+  ASSERT_TRUE(CloseUntil("Popup_Message(Clone)"));
   player->Watch(1);
   const std::int64_t coins = server.Coins();
   ASSERT_TRUE(player->Tap("Popup_Message(Clone)/Button"));
@@ -254,9 +248,12 @@ TEST_F(DailyRewardsTest, AMessageBringsCoins) {
 // The server may bring it by itself, and not only keep it behind the button.
 TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
   Open();
-  ComeBackTomorrow();
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
   Await("DailyBonus");
-  server.DistortNext("TriggerDailyBonusPurchase", "data.productType", R"("DailyCountdown")");
+  server.DistortNext("TriggerDailyBonusPurchase", "data", R"({"productType": "DailyCountdown", "multiplier": 1,
+      "wheelAmounts": [1500, 4000, 2000, 10000, 1500, 5000, 2500, 7500, 2000, 4000, 3000, 50000], "duration": 600000,
+      "product": {"id": "daily_again", "productId": "daily_again", "storeId": "", "deliverables": {"DailyCountdown": {"amount": 1}},
+                  "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 3}}}})");
   ASSERT_TRUE(player->Tap("Turn"));
   AwaitResult();
   ASSERT_TRUE(player->Tap("Button"));
@@ -440,10 +437,8 @@ TEST_F(DailyRewardsTest, ThePlayersAreAsked) {
   Open();
   ComeBackTomorrow();
   TurnTheWheel();
-  CloseAllPopups();
-  OpenTheGame();
-  ASSERT_TRUE(player->Tap("Home"));
-  Await("Popup_CommunityOutreach");
+  ASSERT_TRUE(CloseUntil("Popup_CommunityOutreach(Clone)"));
+  player->Watch(1);
   LookOnScreens("poll");
   server.PassTime(13 * hour);  // he sleeps on it
   ASSERT_TRUE(player->Tap("Answer3"));

@@ -32,10 +32,14 @@ TEST_F(SuperBetTest, LastsUntilThePlayerComesBackOnAnotherDay) {
   for (int day = 0; day < 7 && !isTold(); ++day) {
     server.PassTime(24 * 60 * 60);
     ComeBack();
-    server.PassTime(4);
-    while (!isTold() && player->WaitUntil([&] { return Integration::ICasinoManager::Instance()->PopupActive(); }, 2)) {
-      player->Watch(1);
-      if (!isTold()) Practice::PutsAside(*player);
+    for (int visit = 0; visit < 8 && !isTold(); ++visit) {
+      ComeHomeAgain();
+      while (!isTold() &&
+             player->WaitUntil([&] { return Integration::ICasinoManager::Instance()->PopupActive(); }, 2)) {
+        player->Watch(1);
+        if (!isTold()) Practice::PutsAside(*player);
+      }
+      player->Tap("NotNow");
     }
   }
   ASSERT_TRUE(isTold());

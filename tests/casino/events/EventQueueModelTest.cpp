@@ -110,6 +110,80 @@ TEST_F(EventQueueModelTest, OffersAfterWhatIsDue) {
   EXPECT_EQ(Order(), "TriggerDailyBonus CardCollectUpcomingSeasonPopup TriggerPiggyBankPopup ");
 }
 
+// What the player meets until he is left alone.
+class PeaceAtHomeTest : public EventQueueModelTest {
+ protected:
+  static void Hear(std::initializer_list<const char*> commands, const std::string& data = "{}") {
+    static int id = 0;
+    for (const char* const command : commands) {
+      Receive(
+          fmt::format(R"({{"command": "{}", "type": "EVENT", "requestId": "{}", "data": {}}})", command, ++id, data));
+    }
+  }
+  static std::string Meet() {
+    std::string met;
+    while (const auto event = Queue()->GetNextQueuedEvent(true)) {
+      Queue()->CountAsPresented(*event);
+      met += event->Type() + " ";
+    }
+    return met;
+  }
+  static std::string ComeHome() {
+    const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+    state->SetCurrentScene(ApplicationScene::Game);
+    const std::string betweenSpins = Meet();
+    state->SetCurrentScene(ApplicationScene::Lobby);
+    Queue()->BeginVisit();
+    return betweenSpins + Meet();
+  }
+};
+
+TEST_F(PeaceAtHomeTest, TwoThingsComeAtATimeAndTheMostWelcomeFirst) {
+  Hear({"TriggerSalePopup", "TournamentUnlocked", "TriggerCommunityOutreachPopup", "TriggerDailyBonus",
+        "RetentionIncentivePopup", "TriggerTazzleBingoBallsAddedPopup"});
+  EXPECT_EQ(Meet(), "TriggerDailyBonus RetentionIncentivePopup ");
+  Hear({"TriggerDealPopup"});
+  EXPECT_EQ(Meet(), "") << "he is on his way to a game";
+  EXPECT_EQ(ComeHome(), "TriggerCommunityOutreachPopup TriggerTazzleBingoBallsAddedPopup ");
+  EXPECT_EQ(ComeHome(), "TriggerSalePopup TournamentUnlocked ") << "no offer takes its place";
+  EXPECT_EQ(ComeHome(), "TriggerDealPopup ");
+  EXPECT_EQ(ComeHome(), "");
+}
+
+TEST_F(PeaceAtHomeTest, WhatHeHasWonOrMustAnswerNeverWaits) {
+  Hear({"TriggerDailyBonus", "TournamentUnlocked", "PrivacyPopupEvent", "EmailVerified"});
+  Hear({"TriggerPromoBOGORewardPopup"}, R"({"coins": 500})");
+  Hear({"TriggerUserMessagePopup"}, R"({"terminate": true})");
+  const std::string met = Meet();
+  for (const char* const event :
+       {"PrivacyPopupEvent ", "EmailVerified ", "TriggerPromoBOGORewardPopup ", "TriggerUserMessagePopup "}) {
+    EXPECT_NE(met.find(event), std::string::npos) << event << "is not among " << met;
+  }
+  EXPECT_EQ(met.find("TriggerDailyBonus"), std::string::npos) << "he has had enough";
+  Hear({"TriggerDealPopup"});
+  Queue()->AddClientEventToQueue(Queue()->GetQueuedEventByType("TriggerDealPopup", false), true);
+  EXPECT_EQ(Meet(), "TriggerDealPopup ") << "he has touched its button";
+  EXPECT_EQ(ComeHome(), "TriggerDailyBonus TournamentUnlocked ");
+}
+
+TEST_F(PeaceAtHomeTest, NothingIsSoldTwiceInADay) {
+  const auto casino = ICasinoModel::Instance();
+  for (const bool isNewDay : {true, false, true}) {
+    if (isNewDay) casino->UpdateServerTime(casino->ServerTime() + 24 * 60 * 60 * 1000);
+    Hear({"TriggerSalePopup", "TriggerCommunityOutreachPopup"});
+    EXPECT_EQ(ComeHome(),
+              isNewDay ? "TriggerCommunityOutreachPopup TriggerSalePopup " : "TriggerCommunityOutreachPopup ");
+  }
+}
+
+TEST_F(PeaceAtHomeTest, TheFirstGameComesBeforeAllNews) {
+  const std::string login = R"({"command": "account/login/guest", "data": {"isNewPlayer": true}})";
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(login));
+  Hear({"TriggerDailyBonus", "TriggerSalePopup"});
+  EXPECT_EQ(Meet(), "");
+  EXPECT_EQ(ComeHome(), "TriggerDailyBonus TriggerSalePopup ");
+}
+
 TEST_F(EventQueueModelTest, AnswersForWhatNobodyShows) {
   Server().TakeRequests();
   const std::string event = R"({"command": "TriggerSmsPopup", "type": "EVENT", "requestId": "1", "data": {})";

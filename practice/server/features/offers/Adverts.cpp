@@ -14,7 +14,7 @@ class Adverts : public Feature {
     if (player["adverts"]["until"].Long() > server->Now()) SayGame(player);
   }
   void SigningIn(Player& player, Json&) override { player["adverts"]["isTold"] = false; }
-  bool HasUrgentNews(Player&) override { return true; }
+  Turn TurnFor(Player&) override { return Turn::Won; }
   // He was gone before he could take it.
   void SettledInLobby(Player& player) override {
     const Json& own = std::as_const(player["adverts"]);

@@ -11,12 +11,11 @@ class BigWinner : public Feature {
     const bool isToday = player["bigWinner"]["day"] == Json(server->Today());
     if (isToday) player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
-  bool HasUrgentNews(Player&) override { return true; }
+  Turn TurnFor(Player& player) override { return IsOver(player) ? Turn::Won : Turn::News; }
   void SettledInLobby(Player& player) override {
+    if (IsOver(player) && PayOut(player)) return;
     Json& own = player["bigWinner"];
-    const bool isToday = own["day"] == Json(server->Today());
-    if (own["day"] && !isToday) PayOut(player);
-    if (!IsOn(player) || isToday) return;
+    if (!IsOn(player) || own["day"]) return;
     const Json& before = player["largestWin"];  // he hears of it only now, but it is a win of today, too
     own = {{"day", server->Today()}, {"coins", before["day"] == Json(server->Today()) ? before["coins"].Long() : 0}};
     player.Event(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup, State(player));
@@ -31,6 +30,10 @@ class BigWinner : public Feature {
   void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override { Won(player, coins); }
 
  private:
+  bool IsOver(Player& player) const {
+    const Json& day = player["bigWinner"]["day"];
+    return day && day != Json(server->Today());
+  }
   void Won(Player& player, std::int64_t coins) {
     const Json today = server->Today();
     const std::int64_t win = std::min(coins, table["most"].Long());
@@ -47,14 +50,16 @@ class BigWinner : public Feature {
             {"largestBigWin", player["bigWinner"]["coins"].Long()},
             {"maximumBonus", table["most"]}};
   }
-  void PayOut(Player& player) {
+  // False when he has won nothing on that day.
+  bool PayOut(Player& player) {
     const std::int64_t coins = player["bigWinner"]["coins"].Long();
     player["bigWinner"] = {};
-    if (coins == 0) return;
+    if (coins == 0) return false;
     player.Give({{"Coins", {{"amount", coins}}}});
     Json reward = table["reward"];
     reward["coinReward"] = coins;
     player.Event(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
+    return true;
   }
 };
 

@@ -7,13 +7,15 @@ namespace Practice {
 // On Sundays, whatever coins the player buys he gets a second time the next day.
 class BuyOneGetOne : public Feature {
  public:
-  bool HasUrgentNews(Player&) override { return true; }
+  Turn TurnFor(Player& player) override { return IsDue(player) ? Turn::Won : Turn::Offer; }
   void SettledInLobby(Player& player) override {
+    if (IsDue(player)) return PayOut(player);
     Json& own = player["buyOneGetOne"];
-    if (own["day"] && own["day"].Long() < server->Today()) PayOut(player);
     if (!IsOn(player) || own["told"] == Json(server->Today())) return;
     own["told"] = server->Today();
-    player.Event(ServerCommands::TriggerPromoBOGOInfoPopup, table["news"]);
+    Json news = table["news"];
+    news["expiryTime"] = server->Midnight();
+    player.Event(ServerCommands::TriggerPromoBOGOInfoPopup, news);
   }
   void Selling(Player& player, const Json&) override { player["buyOneGetOne"]["isPromised"] = IsItsDay(); }
   void Purchased(Player& player, const Json& product) override {
@@ -29,6 +31,10 @@ class BuyOneGetOne : public Feature {
   }
 
  private:
+  bool IsDue(Player& player) const {
+    const Json& day = player["buyOneGetOne"]["day"];
+    return day && day.Long() < server->Today();
+  }
   void PayOut(Player& player) {
     Json reward = table["reward"];
     reward["coins"] = player["buyOneGetOne"]["coins"];

@@ -11,17 +11,24 @@ class DoubleXp : public Feature {
   void SignedIn(Player& player) override {
     const bool isNew = !player["doubleXp"]["day"];
     if (isNew || !BeginDay(player)) return SayEnd(player);
-    Json& told = player["doubleXp"]["told"];
-    if (told.Long() >= table["timesToTell"].Long()) return;  // he knows it, and sees it beside his level
-    told += 1;
-    SayBegin(player, DailyTime());
+    // After some times he knows it, and sees it beside his level.
+    Json& own = player["doubleXp"];
+    own["isNews"] = own["told"].Long() < table["timesToTell"].Long();
   }
   void CameBack(Player& player) override { SayEnd(player); }
   void SpinPlayed(Player& player, const Json&) override { BeginDay(player); }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "DoubleXpZandorTime") Prolong(player, amount);
   }
+  Turn TurnFor(Player& player) override { return player["doubleXp"]["isNews"].Bool() ? Turn::News : Turn::Offer; }
   void SettledInLobby(Player& player) override {
+    Json& own = player["doubleXp"];
+    static constexpr std::int64_t minute = 60 * 1000;
+    const std::int64_t minutesLeft = (own["until"].Long() - server->Now() + minute - 1) / minute;
+    if (std::exchange(own["isNews"], {}).Bool() && minutesLeft > 0) {
+      own["told"] += 1;
+      return SayBegin(player, minutesLeft * minute);
+    }
     const Json today = server->Today();
     if (!IsOn(player) || std::exchange(player["doubleXp"]["toldOfSale"], today) == today) return;
     Json news = table["sale"]["news"];

@@ -9,7 +9,7 @@ class GoodieBag : public Feature {
  public:
   GoodieBag() { On(ServerCommands::PromoGoodieBagCollect, &GoodieBag::Collect); }
 
-  bool HasUrgentNews(Player&) override { return true; }
+  Turn TurnFor(Player&) override { return Turn::Offer; }
   void SettledInLobby(Player& player) override {
     Json& own = player["goodieBag"];
     if (!IsOn(player) || own["day"] == Json(server->Today())) return;

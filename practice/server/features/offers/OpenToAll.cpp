@@ -9,7 +9,6 @@ namespace Practice {
 // but for VIPs at once: of that they hear first.
 class OpenToAll : public Feature {
  public:
-  bool HasUrgentNews(Player&) override { return true; }
   void SettledInLobby(Player& player) override {
     Json& own = player["openToAll"];
     const std::int64_t level = player.Has("PlayerLevel");

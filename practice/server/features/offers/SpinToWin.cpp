@@ -10,9 +10,9 @@ class SpinToWin : public Feature {
   void SignedIn(Player& player) override {
     if (HasBegun(player)) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
   }
-  bool HasUrgentNews(Player&) override { return true; }
+  Turn TurnFor(Player& player) override { return HasPrize(player) ? Turn::Won : Turn::News; }
   void SettledInLobby(Player& player) override {
-    PayOut(player);
+    if (HasPrize(player)) return PayOut(player);
     if (!IsOn(player) || HasBegun(player)) return;
     player["spinToWin"] = {{"day", server->Today()}};
     player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
@@ -35,9 +35,9 @@ class SpinToWin : public Feature {
 
  private:
   bool HasBegun(Player& player) const { return player["spinToWin"]["day"] == Json(server->Today()); }
+  static bool HasPrize(Player& player) { return player["spinToWin"]["prize"].Long() > 0; }
   void PayOut(Player& player) {
     const std::int64_t prize = std::exchange(player["spinToWin"]["prize"], {}).Long();
-    if (prize == 0) return;
     // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
     Json round = Progress(player);
     round["endedAssetId"] = "";

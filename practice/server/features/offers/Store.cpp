@@ -26,10 +26,13 @@ class Store : public Feature {
   void TimePassed(Player& player) override {
     if (player["store"]["since"] && player["store"]["offerUntil"] != SaleEnd(player)) SayInventory(player);
   }
+  Turn TurnFor(Player&) override { return Turn::Offer; }
   void SettledInLobby(Player& player) override {
     const Json sale = SaleEnd(player);
     if (sale == 0 || player.IsNew() || std::exchange(player["store"]["toldOfSale"], sale) == sale) return;
-    player.Event(ServerCommands::TriggerSalePopup, table["sale"]["news"]);
+    Json news = table["sale"]["news"];
+    news["expiryTime"] = sale;
+    player.Event(ServerCommands::TriggerSalePopup, news);
   }
   // A pack for who is about to run out of coins, once a day. The first one says that it is for him alone.
   void SpinPlayed(Player& player, const Json& spin) override {

@@ -11,13 +11,12 @@ class SuperBet : public Feature {
     if (own["day"] != Json(server->Today())) own["bets"] = {};
     own["isShown"] = {};
   }
-  bool HasUrgentNews(Player&) override { return true; }
   void SettledInLobby(Player& player) override {
     Json& own = player["superBet"];
     if (!IsOn(player) || own["day"] == Json(server->Today())) return;
     own["day"] = server->Today();
     own["bets"] = table["bets"];
-    player.Event(ServerCommands::TriggerSuperBetActive);
+    player.Event(ServerCommands::TriggerSuperBetActive, {{"expiryTime", server->Midnight()}});
   }
   // Whoever has read of it before he closed the app sees it only on the dash.
   void SatDown(Player& player, const Json&) override {

@@ -31,7 +31,7 @@ class Bingo : public Feature {
     if (IsOpen(player)) SayOdds(player);
   }
   // Else his time would be up, and the hall be open without a word.
-  bool HasUrgentNews(Player& player) override { return AsksForMoreTime(player["bingo"]); }
+  Turn TurnFor(Player& player) override { return AsksForMoreTime(player["bingo"]) ? Turn::Won : Turn::Present; }
   void SettledInLobby(Player& player) override;
   void SpinPlayed(Player& player, const Json& spin) override;
   void Received(Player& player, const std::string& kind, std::int64_t amount) override;

@@ -50,9 +50,9 @@ class Cards : public Feature {
   }
 
   // The first packs are a present. Without them the album is empty, and only the store has some.
-  bool HasUrgentNews(Player& player) override { return IsOpen(player) && !player["cards"]["isWelcome"].Bool(); }
+  Turn TurnFor(Player&) override { return Turn::First; }
   void SettledInLobby(Player& player) override {
-    if (!HasUrgentNews(player)) return;
+    if (!IsOpen(player) || player["cards"]["isWelcome"].Bool()) return;
     player["cards"]["isWelcome"] = true;
     player.Give(table["welcome"]);
     player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});

@@ -30,13 +30,15 @@ class Challenges : public Feature {
     if (player["challenges"]["day"]) SaySet(player);  // what he has done last may have got lost
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
-  bool HasUrgentNews(Player& player) override { return player["challenges"]["earned"].Long() > 0; }
+  Turn TurnFor(Player& player) override {
+    return player["challenges"]["earned"].Long() > 0 ? Turn::Won : Turn::Offer;
+  }
   void SettledInLobby(Player& player) override {
     Json& own = player["challenges"];
     if (const std::int64_t earned = own["earned"].Long()) {
       own["earned"] = 0;
       player.Give({{"Coins", {{"amount", earned}}}});
-      player.Celebrate({{"Coins", {{"amount", earned}}}});
+      return player.Celebrate({{"Coins", {{"amount", earned}}}});
     }
     if (own["lost"].Long() < 2) return;  // a single day is back with today's challenges
     if (std::exchange(own["isOffered"], Json(true)).Bool()) return;

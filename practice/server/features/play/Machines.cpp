@@ -4,6 +4,8 @@
 
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
+#include "base/commands/play/Levels.h"
+#include "base/commands/rewards/Presents.h"
 #include "platform/Log.h"
 #include "practice/server/Feature.h"
 #include "practice/server/Seat.h"
@@ -23,6 +25,7 @@ class Machines : public Feature {
     On(ServerCommands::ReturnToLobby, &Machines::Leave);
   }
 
+  void SigningIn(Player& player, Json&) override { player.BeginVisit(); }
   void SignedIn(Player& player) override {
     player["machines"]["open"] = {};
     begun.clear();
@@ -46,32 +49,44 @@ class Machines : public Feature {
  private:
   static constexpr char lobby[] = "Lobby";
 
-  // Whoever has made many levels at once hears of a few things at a time. What is urgent comes first; the other
-  // features take turns, as some have news every day.
+  // What there is no time for now waits for his next visits.
   void TellNews(Player& player) {
-    const std::int64_t before = player.EventsSaid();
-    const auto mayHear = [&](const char* most) { return player.EventsSaid() < before + table[most].Long(); };
-    Json::List& sinceThen = player["machines"]["news"].Items();  // what has happened while he played
-    while (!sinceThen.empty() && mayHear("urgentNewsAtOnce")) {
-      Json news = std::move(sinceThen.front());
-      sinceThen.erase(sinceThen.begin());
-      if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
-      player.Event(news["command"].Text(), news["data"]);
-    }
-    std::vector<const Feature*> others;
-    server->Tell([&](Feature& feature) {
-      if (!feature.HasUrgentNews(player)) return others.push_back(&feature);
-      if (mayHear("urgentNewsAtOnce")) feature.SettledInLobby(player);
-    });
-    const auto first = static_cast<size_t>(player["machines"]["newsTurn"].Long());
-    size_t asked = 0;
-    for (; asked < others.size() && mayHear("newsAtOnce"); ++asked) {
-      const Feature* const next = others[(first + asked) % others.size()];
-      server->Tell([&](Feature& feature) {  // which names the one that fails
-        if (&feature == next) feature.SettledInLobby(player);
+    using enum Turn;
+    for (const Turn turn : {Won, First, Present, News, Offer}) {
+      const auto mayHear = [&] { return turn == Won || player.MayHearMore(); };
+      TellWhatHasHappened(player, turn, mayHear);
+      std::vector<const Feature*> features;
+      server->Tell([&](Feature& feature) {
+        if (feature.TurnFor(player) == turn) features.push_back(&feature);
       });
+      // Some have news every day, and would always come before the others.
+      const auto first = turn == News ? static_cast<size_t>(player["machines"]["newsTurn"].Long()) : 0;
+      size_t asked = 0;
+      for (; asked < features.size() && mayHear(); ++asked) {
+        const Feature* const next = features[(first + asked) % features.size()];
+        server->Tell([&](Feature& feature) {  // which names the one that fails
+          if (&feature == next) feature.SettledInLobby(player);
+        });
+      }
+      if (turn == News) player["machines"]["newsTurn"] = (first + asked) % features.size();
     }
-    player["machines"]["newsTurn"] = (first + asked) % others.size();
+  }
+  // While he played.
+  void TellWhatHasHappened(Player& player, Turn turn, const std::function<bool()>& mayHear) {
+    Json::List& waiting = player["machines"]["news"].Items();
+    for (size_t i = 0; i < waiting.size() && mayHear();) {
+      const std::string command = waiting[i]["command"].Text();
+      const bool isNews = command == ServerCommands::GameUnlocked || command == ServerCommands::RoomUnlocked;
+      const bool isWon = command == ServerCommands::TriggerAwardSequencePresentationEvent;
+      if ((isNews ? Turn::News : isWon ? Turn::Won : Turn::Present) != turn) {
+        ++i;
+        continue;
+      }
+      Json news = std::move(waiting[i]);
+      waiting.erase(waiting.begin() + static_cast<std::ptrdiff_t>(i));
+      if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
+      player.Event(command, news["data"]);
+    }
   }
 
   const Machine& MachineOf(Player& player, const std::string& id) const {
@@ -173,6 +188,7 @@ Json Machines::Enter(Player& player, const std::string& id) {
 
 void Machines::Leave(Player& player, const Json& request) {
   player["machines"]["open"] = {};
+  player.BeginVisit();
   SayPanels(player);
   SayJackpots(player);
   player.Answer({{"player", player.Summary()}});

@@ -41,9 +41,9 @@ class Pets : public Feature {
   }
   void CameBack(Player& player) override { SayPets(player); }  // food may have come meanwhile
   // He chooses himself what power-ups are for. That takes a while, and nobody does it between two spins.
-  bool HasUrgentNews(Player& player) override { return player.Has("PetPowerUp") > 0; }
+  Turn TurnFor(Player&) override { return Turn::Present; }
   void SettledInLobby(Player& player) override {
-    if (!HasUrgentNews(player)) return;
+    if (player.Has("PetPowerUp") == 0) return;
     player.Event(TriggerPetResourceAllocationPopup,
                  {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
   }

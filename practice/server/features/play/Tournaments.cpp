@@ -60,15 +60,14 @@ class Tournaments : public Feature {
   }
   // He hears of it when he has time for it, unless he has found it himself.
   void SettledInLobby(Player& player) override {
-    const Json& own = player["tournaments"];
-    const std::int64_t level = player.Has("PlayerLevel");
-    const std::int64_t told = std::exchange(player["tournaments"]["toldAtLevel"], level).Long();
+    Json& own = player["tournaments"];
     for (const auto& [type, tournament] : table["types"].Members()) {
       const std::int64_t unlockLevel = tournament["config"]["unlockLevel"].Long();
-      if (unlockLevel > told && unlockLevel <= level && !own["rooms"][type]) {
-        player.Event(TournamentUnlocked,
-                     {{"tournament", type}, {"room", "brim_volt"}, {"assetId", tournament["news"]}});
-      }
+      if (unlockLevel <= own["toldAtLevel"].Long() || unlockLevel > player.Has("PlayerLevel")) continue;
+      own["toldAtLevel"] = unlockLevel;
+      if (std::as_const(own)["rooms"][type]) continue;
+      return player.Event(TournamentUnlocked,
+                          {{"tournament", type}, {"room", "brim_volt"}, {"assetId", tournament["news"]}});
     }
   }
 

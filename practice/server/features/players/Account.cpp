@@ -49,7 +49,7 @@ class Account : public Feature {
   }
   void CameBack(Player& player) override { SignedIn(player); }  // the answer to his wish may have got lost
 
-  bool HasUrgentNews(Player&) override { return true; }
+  Turn TurnFor(Player&) override { return Turn::Won; }
   // Whoever has connected his account with the social network gets something for it, once.
   void SettledInLobby(Player& player) override {
     Json& own = player["account"];

@@ -25,12 +25,13 @@ class DailyBonus : public Feature {
     player.Say("RESPONSE", ServerCommands::InGamePurchase, {}, {{"requestId", turn["purchase"]}, {"success", true}});
     SayPaidTurn(player);
   }
-  bool HasUrgentNews(Player&) override { return true; }
+  Turn TurnFor(Player&) override { return Turn::First; }
   void SettledInLobby(Player& player) override {
     Json& own = player["dailyBonus"];
     const Json today = server->Today();
     if (!IsFree(player) || player.IsNew() || std::exchange(own["invited"], today) == today) return;
     player.Event(ServerCommands::TriggerDailyBonus);
+    if (HasCalendar(player) || OfferComesByItself(player)) player.ExpectEvent();  // which follows the wheel
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
@@ -46,6 +47,11 @@ class DailyBonus : public Feature {
   }
 
  private:
+  static bool HasCalendar(Player& player) { return player["retention"]["day"].Long() > 0; }
+  bool OfferComesByItself(Player& player) const {
+    const bool isDue = server->Today() >= player["dailyBonus"]["offeredOn"].Long() + table["offerEveryDays"].Long();
+    return isDue && !player.IsNew() && !HasCalendar(player);
+  }
   bool IsFree(Player& player) const { return player["dailyBonus"]["day"].Long() < server->Today(); }
 
   std::vector<std::int64_t> Wedges(std::int64_t multiplier) const {
@@ -102,8 +108,7 @@ class DailyBonus : public Feature {
     SayWheel(player);
     player.Answer({{"delivered", won}});
     own["offerUntil"] = server->Now() + table["offer"]["duration"].Long();
-    const bool comesByItself =
-        !player.IsNew() && server->Today() >= own["offeredOn"].Long() + table["offerEveryDays"].Long();
+    const bool comesByItself = OfferComesByItself(player);
     if (comesByItself) own["offeredOn"] = server->Today();
     Offer(player, !comesByItself);
   }

@@ -1,5 +1,7 @@
 #include "base/commands/rewards/Presents.h"
 
+#include <algorithm>
+
 #include "base/commands/offers/Store.h"
 #include "practice/server/Feature.h"
 
@@ -10,40 +12,60 @@ class Presents : public Feature {
  public:
   Presents() { On(ServerCommands::CollectReward, &Presents::Collect); }
 
-  void SigningIn(Player& player, Json&) override { player["presents"]["isReminded"] = false; }
+  void SigningIn(Player& player, Json&) override { player["presents"]["toldUpTo"] = {}; }
 
   // What a message brings waits until it is taken: whoever has closed it finds it again on his next visit.
+  // One that he has closed already would keep all news from him for ever.
+  Turn TurnFor(Player& player) override {
+    const std::int64_t before = player["presents"]["level"].Long(), now = player.Has("PlayerLevel");
+    const bool isNew = std::ranges::any_of(table["presents"].Items(), [&](const Json& present) {
+      return present["level"].Long() > before && present["level"].Long() <= now;
+    });
+    return isNew ? Turn::Present : Turn::News;
+  }
+  // New ones first: whoever closes the others each time would never get them.
   void SettledInLobby(Player& player) override {
-    Json& own = player["presents"];
-    const bool isReminded = own["isReminded"].Bool();
-    own["isReminded"] = true;
-    for (const Json& present : table["presents"].Items()) {
-      const std::int64_t level = present["level"].Long();
-      if (player.Has("PlayerLevel") < level) continue;
-      const bool isNew = own["level"].Long() < level;
-      if (isNew) own["level"] = level;
-      if (present["message"]) {
-        if (isNew) own["open"].Lay(present["rewards"]);
-        if (isNew || !isReminded) Offer(player, present);
-      } else if (isNew) {
-        player.Give(present["rewards"]);
-        if (present["welcome"]) player.Event(ServerCommands::WelcomeBonusPromo, present["welcome"]);
-        if (present["firstDiamonds"]) player.Event(ServerCommands::TriggerDiamondOnboarding, present["firstDiamonds"]);
-      }
-    }
+    if (TellNext(player, true)) TellNext(player, false);
   }
 
  private:
-  static void Offer(Player& player, const Json& present) {
+  // False when he has heard enough.
+  bool TellNext(Player& player, bool isNew) const {
+    Json& own = player["presents"];
+    for (const Json& present : table["presents"].Items()) {
+      const std::int64_t level = present["level"].Long();
+      const bool isDue = player.Has("PlayerLevel") >= level && own["toldUpTo"].Long() < level;
+      if (!isDue || isNew != (own["level"].Long() < level)) continue;
+      own["toldUpTo"] = level;
+      if (isNew) own["level"] = level;
+      const bool isTold = isNew ? Bring(player, present) : Offer(player, present);
+      if (isTold && !player.MayHearMore()) return false;
+    }
+    return true;
+  }
+  static bool Bring(Player& player, const Json& present) {
+    if (present["message"]) {
+      player["presents"]["open"].Lay(present["rewards"]);
+      return Offer(player, present);
+    }
+    player.Give(present["rewards"]);
+    if (present["welcome"]) player.Event(ServerCommands::WelcomeBonusPromo, present["welcome"]);
+    if (present["firstDiamonds"]) player.Event(ServerCommands::TriggerDiamondOnboarding, present["firstDiamonds"]);
+    return true;
+  }
+  // False when he has taken all of it.
+  static bool Offer(Player& player, const Json& present) {
+    if (!present["message"]) return false;
     const Json& open = player["presents"]["open"];
     Json message = present["message"], rewards;
     for (const auto& [kind, reward] : present["rewards"].Members()) {
       const Json look = reward["picture"] ? reward["picture"] : Json(kind);
       if (open[kind]) rewards.Add({{"rewardType", kind}, {"value", look}, {"amount", reward["amount"]}});
     }
-    if (!rewards) return;
+    if (!rewards) return false;
     message["playerRewardData"] = {{"rewards", rewards}, {"actionType", "Promo"}};
     player.Event(ServerCommands::TriggerUserMessagePopup, message);
+    return true;
   }
   // Once.
   void Collect(Player& player, const Json& request) {

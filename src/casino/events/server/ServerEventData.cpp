@@ -10,6 +10,7 @@ class PlainEvent final : public ServerEventData {
   }
   void ParseData(const INetworkData& data) override {
     ServerEventData::ParseData(data);
+    TakeValue(data["expiryTime"], ExpiryTime);
     if (view) SetView(view);
   }
 

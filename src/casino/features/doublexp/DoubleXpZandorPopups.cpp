@@ -15,11 +15,10 @@ class TriggerPromoSaleInfoPopupEvent : public ServerEventData {
     StartingDuration = ValueOr(data["upToMax"], 0);
     TakeValue(data["offerText"], OfferText);
     TakeValue(data["promoText"], SalePromoText);
-    TakeValue(data["expiryTime"], SaleExpiryTime);
+    TakeValue(data["expiryTime"], ExpiryTime);
   }
 
   int StartingDuration = 0;  // of what it brings, at most
-  std::int64_t SaleExpiryTime = 0;
   std::string OfferText, SalePromoText;
 };
 static const ServerEvent<TriggerPromoSaleInfoPopupEvent> saleInfo(ServerCommands::TriggerPromoSaleInfoPopup);
@@ -91,7 +90,7 @@ class PromoSaleInfoPopup : public PopupCTAComponent {
     if (promoText) promoText->SetText(sale->SalePromoText);
     if (offerText) offerText->SetText(sale->OfferText);
     SetText("Duration", CasinoUtils::AbbreviateTime(sale->StartingDuration / 1000));
-    SetExpirationTime(sale->SaleExpiryTime);
+    SetExpirationTime(sale->ExpiryTime);
   }
 
  private:

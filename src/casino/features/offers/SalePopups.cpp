@@ -24,6 +24,7 @@ class TriggerSaleEvent final : public LobbyEventData {
   TriggerSaleEvent() : LobbyEventData(ServerCommands::TriggerSalePopup, EventPriority::TriggerSalePopup) {}
   void ParseData(const INetworkData& data) override {
     ServerEventData::ParseData(data);
+    TakeValue(data["expiryTime"], ExpiryTime);
     TakeValue(data["promoText"], PromoText);
   }
 

@@ -15,6 +15,7 @@ class TriggerPromoSpinToWinProgressPopupEvent final : public ServerEventData {
                         EventPriority::TriggerPromoSpinToWinProgressPopup) {}
   void ParseData(const INetworkData& data) override {
     ServerEventData::ParseData(data);
+    TakeValue(data["expiryTime"], ExpiryTime);
     TakeValue(data["winCount"], WinCount);
   }
 
