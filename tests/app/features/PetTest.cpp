@@ -98,24 +98,32 @@ TEST_F(PetTest, HelpsItsPlayerToWin) {
   EXPECT_TRUE(player->WaitUntil([] { return !Pet().CurrentPowerUp->Paused; })) << "it rests for ever";
 }
 
-// A free game that loses after one that has won brings nothing, and nothing flies.
+// A free game that loses after one that has won brings nothing, and nothing flies. When the pet learns something in the
+// game in which it adds something, both are seen.
 TEST_F(PetTest, ShowsOnceWhatItAddsToAWin) {
   using namespace Integration;
   INetworkManager::Send(PetPowerUpActivateRequest("Maple", PetPowerUpType::IncreasedWins));
-  int added = 0, shown = 0;
-  bool isShown = false;
+  std::int64_t added = 0, shown = 0;
+  std::string text;
+  bool hasLearnt = false;
   ICasinoModel::Instance()->PetModel()->PetPowerUpContributeEvent.Add(
-      {&world->Root(), [&](PetPowerUpType, std::int64_t) { ++added; }});
+      {&world->Root(), [&](PetPowerUpType, std::int64_t coins) {
+         if (added == 0) Hear(R"({"command": "TriggerPetRewardedXP", "data": {"petId": "Maple", "petXP": 20}})");
+         added += coins;
+       }});
   world->ReadyToDraw.Add({&world->Root(), [&] {
-                            const bool wasShown = std::exchange(isShown, player->Find("IncreasedWins/Text") != nullptr);
-                            if (isShown && !wasShown) ++shown;
+                            hasLearnt |= player->Find("Pet_Maple_XP_Stream(Clone)") != nullptr;
+                            const std::string before = std::exchange(text, TextOf("IncreasedWins/Text"));
+                            if (text != before) shown += CoinUtils::ConvertCoinStringToNumber(text);
                           }});
   for (const char* place : {"on its panel", "on the dash"}) {
     added = shown = 0;
+    hasLearnt = false;
     PlayToTheEnd("free games");
     Spin("loss");
     EXPECT_GT(added, 0);
     EXPECT_EQ(shown, added) << place;
+    EXPECT_TRUE(hasLearnt) << place;
     ASSERT_TRUE(TapBeside("Side_Jackpots(Clone)"));
   }
 }

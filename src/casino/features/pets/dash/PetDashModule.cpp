@@ -156,8 +156,9 @@ void PetDashController::ExperienceEarnedHandler(const std::string& petId, std::i
 }
 
 void PetDashController::ContributeHandler(PetPowerUpType type, std::int64_t amount) {
+  if (queuedPetPowerUpContribute != type) queuedPetPowerUpContributeValue = 0;
   queuedPetPowerUpContribute = type;
-  queuedPetPowerUpContributeValue = amount;
+  queuedPetPowerUpContributeValue += amount;
   if (type != PetPowerUpType::ExtraBingoBalls || !pet || !pet->Running()) return;
   Overlay()->RegisterUiAnimationPoint(UIAnimationPoint::PetAnimatorDash, PetBounds());
 }
@@ -165,18 +166,16 @@ void PetDashController::ContributeHandler(PetPowerUpType type, std::int64_t amou
 void PetDashController::StartQueuedPetAwardAnimations() {
   if (ICasinoModel::Instance()->ApplicationStateModel()->GameSuppressingCoinMeterRollups()) return;
   const bool isHere = pet && pet->Running();
-  bool isNextTurn = false;
   if (isHere && queuedPetExperience > 0) {
     PetStreams::BringExperience(queuedPetExperienceId, queuedPetExperience, PetBounds());
-    // In free games there is time for the rest with the next one.
-    isNextTurn = ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay;
-  } else if (isHere && queuedPetPowerUpContribute) {
+  }
+  if (isHere && queuedPetPowerUpContribute) {
     PetStreams::SendContribution(*queuedPetPowerUpContribute, queuedPetPowerUpContributeValue, PetBounds());
     pet->PlayPowerUpContributeAnimation(*queuedPetPowerUpContribute, queuedPetPowerUpContributeValue, false);
   }
   queuedPetExperience = 0;
   queuedPetExperienceId.clear();
-  if (!isNextTurn) queuedPetPowerUpContribute.reset();
+  queuedPetPowerUpContribute.reset();
 }
 
 }  // namespace Vorq::Casino

@@ -165,8 +165,9 @@ class PetPanelKeeper final : public Component {
     experiencedPet = petId;
   }
   void PowerUpContributeHandler(PetPowerUpType type, std::int64_t amount) {
+    if (contribution != type) contributed = 0;
     contribution = type;
-    contributed = amount;
+    contributed += amount;
   }
 
   // What the pet has learnt flies to it, and what it has added flies from it.
