@@ -330,7 +330,6 @@ TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
     }
     return events;
   };
-  while (server.Today() % 3 != 0) server.PassTime(24 * 60 * 60);
   Me()["spinToWin"] = {{"day", server.Today()}};
   for (const char* const tournament : {"", "Default"}) {
     Ask("machine/info",
@@ -353,8 +352,8 @@ TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
       server.PassTime(4);
       atHome.merge(news());
     }
-    // What the challenges bring differs from day to day.
-    for (const char* const command : {TriggerPromoSpinToWinRewardPopup, VIPLevelUp}) {
+    for (const char* const command : {TriggerPetResourceAllocationPopup, TriggerAwardSequencePresentationEvent,
+                                      TriggerPromoSpinToWinRewardPopup, VIPLevelUp}) {
       EXPECT_TRUE(atHome.contains(command)) << tournament << command;
     }
   }
