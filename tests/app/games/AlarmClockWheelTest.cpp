@@ -150,13 +150,14 @@ TEST_F(AlarmClockWheelTest, AddsToFreeGames) {
   ExpectTheEnd();
 }
 
-// The news that another game is open waits for the end of the wheel. Then the player reads it, and spins on.
+// What has come back from a purchase waits for the end of the wheel. Then the player takes it, and spins on.
 TEST_F(AlarmClockWheelTest, LeavesTimeForNewsAfterwards) {
   StartInTheHotel();
   WinTheWheel("wheel 7: coins");
   const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
   gameServer->ServerMessageEvent(
-      FromJson(R"({"command": "GameUnlocked", "type": "EVENT", "requestId": "1", "data": {"machineId": "KlVnr_5R"}})"));
+      FromJson(R"({"command": "TriggerPromoBOGORewardPopup", "type": "EVENT", "requestId": "1",
+                   "data": {"assetId": "casino_offers/Popup_BuyOneGetOne_Reward"}})"));
   ASSERT_TRUE(player->Tap("Spin"));
   const auto isTold = [&] {  // after he has been praised
     return Practice::HasCollected(*player) && Integration::ICasinoManager::Instance()->PopupActive();
