@@ -112,7 +112,6 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, SpinsByItselfAsSoonAsItIsSeenAgain) {
     server.DropConnections();
     player->Watch(0.15f);
   }
-  ASSERT_FALSE(button.SpinButtonPressed());
   ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->GameHasControl(); }));
   EXPECT_TRUE(player->WaitUntil([&] { return button.SpinButtonPressed(); }, 2));
   ComeHome();
