@@ -24,7 +24,7 @@ class GmbRll_2_5R_1024WInCasinoTest : public TitleInCasino {
   }
 };
 
-// They hang there until the next spin, also for a player who comes back.
+// They stay until the next spin, also for a player who comes back. Once they have paid they are gone, and others come.
 TEST_F(GmbRll_2_5R_1024WInCasinoTest, LightsThreeLanternsForAJackpot) {
   const std::string game = "GmbRll_2_5R_1024W";
   Open(game);
@@ -39,7 +39,7 @@ TEST_F(GmbRll_2_5R_1024WInCasinoTest, LightsThreeLanternsForAJackpot) {
   Open(game);
   EXPECT_EQ(Lit(), lit);
   Spin("loss");
-  EXPECT_TRUE(Lit().empty());
+  EXPECT_LT(Lit().size(), 3u);
   TakeLog();  // the line broke when the app was closed
 }
 

@@ -1,0 +1,59 @@
+#include <algorithm>
+#include <set>
+
+#include "practice/server/Mechanism.h"
+#include "practice/server/Turn.h"
+
+namespace Practice {
+
+// Marks that stay on the reels, and drift to the next one on the left with each spin. New ones come onto the last reel,
+// and seldom in between. That is decided a spin before, so that those side by side bring what they win, whatever chance
+// says.
+class DriftingMarks : public Mechanism {
+ public:
+  std::string Due(const Machine& machine, const Json&, const Json& keptForBet) const override {
+    return machine["drifts"]["win"][std::to_string(LongestRow(keptForBet["drifting"]))].Text();
+  }
+
+  void Begin(Turn& turn) const override {
+    const Json& drifts = turn.machine["drifts"];
+    if (!drifts || turn.part != Turn::base) return;
+    Json& kept = turn.KeptForBet()["drifting"];
+    const std::string& due = drifts["win"][std::to_string(LongestRow(kept))].Text();
+    if (turn.step["marks"]) {
+      // Somebody may have asked for them before their time. Then they lie anywhere.
+      if (turn.step["name"].Text() == due) turn.Set("marks", kept);
+      kept = NextOf(turn, {});
+    } else if (due.empty()) {
+      turn.Set("marks", kept.Items());
+      kept = NextOf(turn, kept.Items());
+    }
+  }
+
+ private:
+  static int LongestRow(const Json& reels) {
+    int longest = 0, row = 0, last = -1;
+    for (const int reel : reels.ListOf<int>()) {
+      row = reel == last + 1 ? row + 1 : 1;
+      longest = std::max(longest, row);
+      last = reel;
+    }
+    return longest;
+  }
+
+  static Json NextOf(const Turn& turn, const Json::List& marks) {
+    const Json& drifts = turn.machine["drifts"];
+    const int reels =
+        static_cast<int>(turn.machine.ReelsIn(turn.machine.SceneOf(turn.part))["Strips"].Members().size());
+    std::set<int> next;
+    for (const Json& reel : marks) next.insert(reel.Int() - 1);
+    next.erase(-1);
+    if (turn.random.Value() < drifts["comes"].Double()) next.insert(reels - 1);
+    if (turn.random.Value() < drifts["between"].Double()) next.insert(turn.random.Range(0, reels));
+    return std::vector<int>(next.begin(), next.end());
+  }
+};
+
+static const NewMechanism<DriftingMarks> driftingMarks("driftingMarks", {});
+
+}  // namespace Practice
