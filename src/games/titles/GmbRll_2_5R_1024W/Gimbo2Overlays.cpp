@@ -1,12 +1,16 @@
 #include "Gimbo2Overlays.h"
 
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::GmbRll_2_5R_1024W {
 
 using namespace DataForwarderUtility;
+using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<Gimbo2OverlayDataForwarder> registeredGimbo2OverlayDataForwarder;
+static const Registered<DriftingLantern> registeredDriftingLantern;
 static const Registered<Gimbo2ProgressiveOverlayController> registeredGimbo2ProgressiveOverlayController;
 
 Counted<IOverlayDataParameters> Gimbo2OverlayDataForwarder::ExtractData(const INetworkData& data) {
@@ -23,15 +27,60 @@ Counted<IOverlayDataParameters> Gimbo2OverlayDataForwarder::ExtractData(const IN
   return OverlayData;
 }
 
+float DriftingLantern::DisplayOverlay(bool animate) {
+  return animate && Displaying() ? 0 : FishingOverlaySymbol::DisplayOverlay(animate);
+}
+
 void Gimbo2ProgressiveOverlayController::Describe(Fields& fields) {
   FishingProgressiveOverlayController::Describe(fields);
-  fields("GMJOverlayPositions, overlayDataForwarder", OverlayPositions_, overlayDataForwarder);
+  fields("GMJOverlayPositions, overlayDataForwarder, savedStateForwarder", OverlayPositions_, overlayDataForwarder,
+         savedStateForwarder);
 }
 
 void Gimbo2ProgressiveOverlayController::OnCreated() {
-  FishingLinesProgressiveOverlayController::OnCreated();
+  if (reelContainerObject) spin->Follow(*reelContainerObject);  // hears of each reel first
+  spin->ReplyIsDue.Add(this, &Gimbo2ProgressiveOverlayController::Drift);
+  KeptForEachBet::OnCreated();
+  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &Gimbo2ProgressiveOverlayController::BetChanged);
   if (!overlayDataForwarder) return;
   overlayDataForwarder->OverlayPositionsCalculated.Add(this, &Gimbo2ProgressiveOverlayController::PlacesKnown);
+}
+
+void Gimbo2ProgressiveOverlayController::ForwardData(const INetworkData& node) {
+  lanterns = node;
+  KeptForEachBet::ForwardData(node);
+}
+
+void Gimbo2ProgressiveOverlayController::AllDataForwarded(const std::string& command) {
+  KeptForEachBet::AllDataForwarded(command);
+  if (!Integration::IsSpin(command)) return;
+  Keep(ICabinetManager::Instance()->GetCurrentDashConfiguration().BetIndex, lanterns);
+  spin->TakeReply();
+}
+
+std::optional<INetworkData> Gimbo2ProgressiveOverlayController::ReadState(const INetworkData& savedState) const {
+  return Find(savedState, "Lanterns", DataType::BoolArray);
+}
+
+// Where the server has no lantern any more, none arrives.
+void Gimbo2ProgressiveOverlayController::Drift() {
+  for (int place = 0; place < std::ssize(overlaySymbolObjects); ++place) {
+    const auto& lantern = overlaySymbolObjects[place];
+    if (!lantern || !lantern->Displaying()) continue;
+    const int reel = place / static_cast<int>(symbolWindow.front().size());
+    lantern->HideOverlay(reel == 0);
+    PlaceOverlayOnReel(reel - 1, true);
+  }
+}
+
+// Shown as if the game opened with it.
+void Gimbo2ProgressiveOverlayController::BetChanged(int betStop, bool) {
+  if (symbolWindow.empty()) return;
+  HideAllOverlays(false);
+  const INetworkData* const left = StateAt(betStop);
+  if (!left) return;
+  ForwardData(*left);
+  AllDataForwarded(ServerCommands::GetMachineInfo);
 }
 
 void Gimbo2ProgressiveOverlayController::PlacesKnown(const Counted<IOverlayDataParameters>& overlays) {
