@@ -20,14 +20,10 @@ class DriftingMarks : public Mechanism {
     if (!drifts || turn.part != Turn::base) return;
     Json& kept = turn.KeptForBet()["drifting"];
     const std::string& due = drifts["win"][std::to_string(LongestRow(kept))].Text();
-    if (turn.step["marks"]) {
-      // Somebody may have asked for them before their time. Then they lie anywhere.
-      if (turn.step["name"].Text() == due) turn.Set("marks", kept);
-      kept = NextOf(turn, {});
-    } else if (due.empty()) {
-      turn.Set("marks", kept.Items());
-      kept = NextOf(turn, kept.Items());
-    }
+    // Somebody may have asked for a win before its time, which lies anywhere, or for something else in its place.
+    const bool areOver = !due.empty() || turn.step["marks"];
+    if (!areOver || turn.step["name"].Text() == due) turn.Set("marks", kept.Items());
+    kept = NextOf(turn, areOver ? Json::List() : kept.Items());
   }
 
  private:

@@ -1,5 +1,6 @@
 #include "games/bonuses/picks/buckets/BobberBonusData.h"
 #include "games/bonuses/picks/buckets/DelayedBucketBonusReveal.h"
+#include "games/core/reels/ReelContainer.h"
 #include "games/titles/GmbRll_2_5R_1024W/Gimbo2Overlays.h"
 #include "games/titles/TitleInCasino.h"
 
@@ -41,6 +42,25 @@ TEST_F(GmbRll_2_5R_1024WInCasinoTest, LightsThreeLanternsForAJackpot) {
   Spin("loss");
   EXPECT_LT(Lit().size(), 3u);
   TakeLog();  // the line broke when the app was closed
+}
+
+TEST_F(GmbRll_2_5R_1024WInCasinoTest, LetsLanternsFloatOverTheTurningReels) {
+  Open("GmbRll_2_5R_1024W");
+  for (int i = 0; i < 40 && (Lit().empty() || Lit().front() < 4); ++i) Spin("loss");
+  const std::vector<int> before = Lit();
+  ASSERT_FALSE(before.empty());
+  ASSERT_TRUE(player->Tap("IncreaseBet"));
+  player->Watch(0.2f);
+  EXPECT_TRUE(Lit().empty()) << "each bet has its own";
+  ASSERT_TRUE(player->Tap("DecreaseBet"));
+  player->Watch(0.2f);
+  EXPECT_EQ(Lit(), before);
+
+  ASSERT_TRUE(player->Tap("Spin"));  // three side by side may be due
+  const auto floatsOn = [&] { return std::ranges::count(Lit(), before.back() - 4) > 0; };
+  EXPECT_TRUE(player->WaitUntil(floatsOn, 3));
+  EXPECT_EQ(The<Games::Shared::ReelContainer>()->State(), Games::Shared::ReelState::Spinning);
+  ComeHome();
 }
 
 // The app is closed in the middle of the buckets. They go on with the same thing, and the trophy leads to the guests.
