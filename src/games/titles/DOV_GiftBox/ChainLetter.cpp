@@ -1,5 +1,7 @@
 #include "ChainLetter.h"
 
+#include "base/commands/play/Machines.h"
+
 namespace Games::DOV_GiftBox {
 
 static const Registered<ChainLetter> registeredChainLetter;
@@ -25,6 +27,11 @@ void ChainLetter::ForwardData(const INetworkData& spinResult) {
     }
     chain.push_back(reader);
   }
+}
+
+// Whoever comes back finds the reels as they were.
+void ChainLetter::AllDataForwarded(const std::string& command) {
+  if (command == ServerCommands::GetMachineInfo) Rest();
 }
 
 Routine ChainLetter::DelayForTime() {

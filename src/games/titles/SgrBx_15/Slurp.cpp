@@ -38,18 +38,9 @@ Ref<IReel> Slurp::CellOf(const SymbolLocation& place) const {
   return reelContainer ? reelContainer->Reel(place.reel * reelContainer->rowCount + place.row) : nullptr;
 }
 
-// So far on the way from her mouth to that cell. With 0 it is in.
 void Slurp::Reach(const SymbolLocation& place, float part) {
   const auto cell = part > 0 ? CellOf(place).As<Component>() : nullptr;
-  for (const Ref<LineRenderer>& line : tongue) {
-    if (!line) continue;
-    line->Owner().SetActive(bool(cell));
-    if (!cell) continue;
-    const glm::vec2 tip = glm::vec2(line->Owner().ToLocal(cell->Owner().WorldPosition())) * part;
-    line->points = {{0, 0}, tip};
-    if (morsel) morsel->Owner().localPosition = line->Owner().localPosition + glm::vec3(tip, -1);
-  }
-  if (morsel && !cell) morsel->Owner().SetActive(false);
+  if (mouth) mouth->Reach(cell ? &cell->Owner() : nullptr, part, morsel ? &morsel->Owner() : nullptr);
 }
 
 void Slurp::Eat() {

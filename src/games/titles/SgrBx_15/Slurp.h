@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Mouth.h"
 #include "games/bonuses/wilds/ArrivingWilds.h"
 #include "games/core/data/IDataForwarder.h"
 #include "games/core/reels/IndividualReelContainer.h"
@@ -14,13 +15,13 @@ using namespace Shared;
 // another, and leaves a wild in the place of each. A slam has all of them in place at once.
 class Slurp : public TimedStep, public virtual IDataForwarder {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(reelContainer, tongue, morsel, eachSweet)); }
+  void Describe(Fields& fields) override { fields(NAMED(reelContainer, mouth, morsel, eachSweet)); }
   void ForwardData(const INetworkData& sweets) override { told = ReadArrivingWilds(sweets); }
 
   Ref<IndividualReelContainer> reelContainer;
-  std::vector<Ref<LineRenderer>> tongue;  // its edge and itself. They begin in her mouth
-  Ref<SpriteRenderer> morsel;             // the sweet that sticks to it
-  DelayObject eachSweet;                  // begins with each; nobody waits for it
+  Ref<Mouth> mouth;
+  Ref<SpriteRenderer> morsel;  // the sweet that sticks to her tongue
+  DelayObject eachSweet;       // begins with each; nobody waits for it
 
  protected:
   void Perform() override;

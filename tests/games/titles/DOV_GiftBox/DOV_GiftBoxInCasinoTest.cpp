@@ -66,4 +66,8 @@ TEST_F(DOV_GiftBoxInCasinoTest, PassesOnAChainLetter) {
     player->Watch(6);
     ExpectTheBalanceOfTheServer();
   }
+  Kill();
+  Open("DOV_GiftBox");
+  EXPECT_GE(wilds(), 5) << "whoever comes back finds the reels as they were";
+  TakeLog();  // the line broke when the app was closed
 }
