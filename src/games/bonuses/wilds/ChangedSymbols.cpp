@@ -16,8 +16,8 @@ static std::optional<SymbolLocation> PlaceAt(const INetworkData& data, std::stri
 }
 
 void ChangedSymbols::Describe(Fields& fields) {
-  fields(NAMED(reelContainer, wild, begins, ends, look, lookClip, strike, strikeClip, secondsToChange, secondsBetween,
-               secondsAfterwards, arrivalClip, sounds));
+  fields(NAMED(reelContainer, wild, landsAs, begins, ends, look, lookClip, strike, strikeClip, secondsToChange,
+               secondsBetween, secondsAfterwards, arrivalClip, sounds));
 }
 
 void ChangedSymbols::ForwardData(const INetworkData& data) {
@@ -29,6 +29,22 @@ void ChangedSymbols::ForwardData(const INetworkData& data) {
     const auto cell = PlaceAt(each, "Loc");
     const std::string symbol = TextAt(each, "Symbol");
     if (cell) told.push_back({*cell, symbol.empty() ? wild : symbol});
+  }
+}
+
+void ChangedSymbols::OnStarted() {
+  if (landsAs.empty() || !reelContainer) return;
+  for (const Ref<Reel>& reel : reelContainer->reels) {
+    if (reel) reel->SymbolSpawned.Add(this, &ChangedSymbols::SymbolSpawned);
+  }
+}
+
+void ChangedSymbols::SymbolSpawned(const SymbolSpawnEventArgs& spawned) {
+  const SymbolLocation landsAt{spawned.ReelIndex, spawned.GetSymbolRowIndex()};
+  if (std::ranges::none_of(told, [&](const Change& each) { return each.place == landsAt; })) return;
+  const auto reel = reelContainer->Reel(spawned.ReelIndex).As<Reel>();
+  for (const int row : reel->MountIndices()) {
+    if (reel->GetSymbol(row) == spawned.SymbolReference) return reel->SpawnSymbol(row, landsAs);
   }
 }
 

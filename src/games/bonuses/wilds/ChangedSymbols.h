@@ -23,6 +23,7 @@ class ChangedSymbols : public TimedStep, public virtual IDataForwarder {
 
   Ref<ReelContainer> reelContainer;
   std::string wild = "WD";   // comes where the server names no symbol
+  std::string landsAs;       // what lies there as the reels land, where their strips have what comes
   DelayObject begins, ends;  // run along, and nobody waits for them
 
   // Goes to the place at which he looks, for as long as its clip.
@@ -37,6 +38,7 @@ class ChangedSymbols : public TimedStep, public virtual IDataForwarder {
   std::vector<Ref<AudioHolder>> sounds;  // one for each, the last one again and again
 
  protected:
+  void OnStarted() override;
   void Perform() override;
   Routine DelayForTime() override;
   void Rest() override;
@@ -47,6 +49,7 @@ class ChangedSymbols : public TimedStep, public virtual IDataForwarder {
     std::string symbol;
   };
 
+  void SymbolSpawned(const SymbolSpawnEventArgs& spawned);
   bool PutAt(const Ref<ClipPlayer>& thing, const SymbolLocation& place) const;
   void StrikeNext();
   void ChangeNext();
