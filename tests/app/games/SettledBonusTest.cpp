@@ -111,5 +111,6 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(PaidBonus{"SkelliMore", "three buoys", 2}, PaidBonus{"MarrOzzo_5R_720W", "a small lure", 3},
                     PaidBonus{"WynDrll_5R", "scratch card with sheep", 1}, PaidBonus{"GimboRella", "two buckets", 2},
                     PaidBonus{"MrSld_5R", "show with a trick", 2}, PaidBonus{"CorVandi", "mini jackpot", 1},
-                    PaidBonus{"GmbRll_2_5R_1024W", "buckets", 1}, PaidBonus{"MarrelOzzo", "a lake", 2}),
+                    PaidBonus{"GmbRll_2_5R_1024W", "buckets", 1}, PaidBonus{"MarrelOzzo", "a lake", 2},
+                    PaidBonus{"PttGrolle_6R", "funnies", 1}, PaidBonus{"BartoLindle", "three toolboxes", 1}),
     [](const auto& bonus) { return std::string(bonus.param.game); });
