@@ -78,6 +78,8 @@ TEST_F(SettledBonusTest, LeadsHome) {
 struct PaidBonus {
   const char *game, *outcome;
   int picks;  // before the app is closed
+
+  friend void PrintTo(const PaidBonus& bonus, std::ostream* out) { *out << bonus.outcome; }
 };
 class PaidBonusTest : public PaidPrizeTest, public testing::WithParamInterface<PaidBonus> {};
 
