@@ -1,14 +1,12 @@
 #include "app/AppTest.h"
 
-// The server has paid such a bonus before the player picks anything. He sees his coins when he has found them.
-class SettledBonusTest : public AppTest {
+// What the player knows of a bonus that the server has paid already.
+class PaidPrizeTest : public AppTest {
  protected:
-  SettledBonusTest() { StartInTheGame(); }
-
-  void StartInTheGame() {
+  void StartInTheGame(const std::string& game) {
     Start();
     EnterTheLobby();
-    OpenTheGame("SgrBx_15");
+    OpenTheGame(game);
   }
   bool WaitForPicks() {
     return player->WaitUntil([&] { return !OpenPicks().empty(); }, 30);
@@ -18,6 +16,14 @@ class SettledBonusTest : public AppTest {
     const Label& won = *player->Find("Win")->Child("Amount")->Get<Label>();
     return won.color.a > 0 ? Integration::CoinUtils::ConvertCoinStringToNumber(won.text) : 0;
   }
+};
+
+// The server has paid such a bonus before the player picks anything. He sees his coins when he has found them.
+class SettledBonusTest : public PaidPrizeTest {
+ protected:
+  SettledBonusTest() { StartInTheGame(); }
+
+  void StartInTheGame() { PaidPrizeTest::StartInTheGame("SgrBx_15"); }
   std::string OpenPresents() {
     std::string shown;
     for (const auto& present : player->Find("Presents")->Children()) {
@@ -67,3 +73,46 @@ TEST_F(SettledBonusTest, LeadsHome) {
   PlayToTheEnd("presents");
   EXPECT_FALSE(State()->CurrentGameState().IsInBonus()) << "the music would stay low, and his pet away";
 }
+
+// Others are paid with the reply that says what there is to find.
+struct PaidBonus {
+  const char *game, *outcome;
+  int picks;  // before the app is closed
+
+  friend void PrintTo(const PaidBonus& bonus, std::ostream* out) { *out << bonus.outcome; }
+};
+class PaidBonusTest : public PaidPrizeTest, public testing::WithParamInterface<PaidBonus> {};
+
+TEST_P(PaidBonusTest, StaysASurpriseForWhoeverComesBack) {
+  const auto& [game, outcome, picks] = GetParam();
+  StartInTheGame(game);
+  server.DealNext({outcome});
+  ASSERT_TRUE(player->Tap("Spin"));
+  for (int made = 0; made < picks; ++made) {
+    ASSERT_TRUE(WaitForPicks());
+    player->Tap(OpenPicks().front()->GameObject());
+    player->Watch(0.5f);
+  }
+  ASSERT_TRUE(WaitForPicks());
+  player->Watch(1);
+  const std::int64_t coins = ShownCoins(), win = ShownWin();
+  EXPECT_GT(server.Coins(), coins) << "it has been paid already";
+  Kill();
+  StartInTheGame(game);
+  ASSERT_TRUE(WaitForPicks());
+  player->Watch(1);
+  EXPECT_EQ(ShownCoins(), coins);
+  EXPECT_LE(ShownWin(), win);
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // the line broke when the app was closed
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Games, PaidBonusTest,
+    testing::Values(PaidBonus{"SkelliMore", "three buoys", 2}, PaidBonus{"MarrOzzo_5R_720W", "a small lure", 3},
+                    PaidBonus{"WynDrll_5R", "scratch card with sheep", 1}, PaidBonus{"GimboRella", "two buckets", 2},
+                    PaidBonus{"MrSld_5R", "show with a trick", 2}, PaidBonus{"CorVandi", "mini jackpot", 1},
+                    PaidBonus{"GmbRll_2_5R_1024W", "buckets", 1}, PaidBonus{"MarrelOzzo", "a lake", 2},
+                    PaidBonus{"PttGrolle_6R", "funnies", 1}, PaidBonus{"BartoLindle", "three toolboxes", 1}),
+    [](const auto& bonus) { return std::string(bonus.param.game); });
