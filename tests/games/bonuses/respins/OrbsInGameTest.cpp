@@ -77,11 +77,12 @@ TEST_P(EveryOrbGameTest, LetsThemStayAsTheyHaveLanded) {
 
   // One lands in the last turn of all, and the count begins anew.
   std::string counted;
-  EXPECT_TRUE(player->WaitUntil([&] {
+  const auto hasEnded = [&] {
     const std::string now = TurnsLeft();
     if (!now.empty() && (counted.empty() || counted.back() != now[0])) counted += now;
     return !IsInBonus();
-  }));
+  };
+  EXPECT_TRUE(player->WaitUntil(hasEnded, 60));
   EXPECT_TRUE(counted.starts_with("3213")) << counted;
   ComeHome();
   ExpectTheBalanceOfTheServer();

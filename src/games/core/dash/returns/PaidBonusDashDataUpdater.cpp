@@ -17,8 +17,9 @@ void PaidBonusDashDataUpdater::ForwardData(const INetworkData& resultData) {
 
 void PaidBonusDashDataUpdater::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                                                     const INetworkData& persistentData) {
-  DashDataUpdater::OnPowerHitGameLoaded(featureName, powerhitData, persistentData);
-  if (!CanUpdate() || featureName != paidLocation) return;  // all scenes hear where the game opens
+  const bool isHere = CanUpdate() && featureName == paidLocation;  // all scenes hear where the game opens
+  if (isHere || !isBesideAnother) DashDataUpdater::OnPowerHitGameLoaded(featureName, powerhitData, persistentData);
+  if (!isHere) return;
   currentSpin.SpinWinnings = paid;
   SetInstanceValues(false);
   // What is held back and handed over again counts up with the next win.

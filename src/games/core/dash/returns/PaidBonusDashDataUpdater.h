@@ -8,9 +8,23 @@ namespace Games::Shared {
 // his picks bring. Until that is counted, neither WIN nor the balance has it.
 class PaidBonusDashDataUpdater : public DashDataUpdater {
  public:
+  void Describe(Fields& fields) override {
+    DashDataUpdater::Describe(fields);
+    fields(NAMED(isBesideAnother));
+  }
   void ForwardData(const INetworkData& resultData) override;
+  void AllDataForwarded(const std::string& command) override {
+    if (!isBesideAnother) DashDataUpdater::AllDataForwarded(command);
+  }
   void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                             const INetworkData& persistentData) override;
+
+  bool isBesideAnother = false;  // which tells the dash of each spin; this one speaks only as the game opens
+
+ protected:
+  void GeneralSetup() override {
+    if (!isBesideAnother) DashDataUpdater::GeneralSetup();
+  }
 
  private:
   std::string paidLocation;  // by the last reply before the game opened
