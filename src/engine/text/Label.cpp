@@ -62,7 +62,7 @@ Rect Label::TextBounds() const {
 
 void Label::Draw(Brush& brush) const {
   const Rect bounds = TextBounds();
-  if (text.empty() || !brush.Sees({bounds.min - fontSize, bounds.max + fontSize})) return;
+  if (text.empty() || color.a <= 0 || !brush.Sees({bounds.min - fontSize, bounds.max + fontSize})) return;
   const float scale = brush.PixelsPerUnit().y;
   const bool isChanging = scale != drawnScale && drawnFrame == Clock::Frame() - 1;
   drawnScale = scale;
