@@ -10,6 +10,7 @@
 #include <glm/gtc/type_precision.hpp>
 #include <glm/vec4.hpp>
 #include <stdexcept>
+#include <tuple>
 
 #include "View.h"
 #include "engine/screen/Screen.h"
@@ -42,6 +43,16 @@ void Save(Parts parts, Pixel* two) {
 // The shares of the second are from 0 to 256.
 Parts Mix(Parts one, Parts two, Parts shares) { return ((one << 8) + (two - one) * shares) >> 8; }
 Parts Mix(Parts one, Parts two, int share) { return Mix(one, two, Parts{} + static_cast<std::uint16_t>(share)); }
+
+// The same for rows of pixels, of which the compiler mixes many at once.
+void Mix(const Pixel* one, const Pixel* two, int share, int count, Pixel* mixed) {
+  const std::uint8_t *a = &one->r, *b = &two->r;
+  std::uint8_t* to = &mixed->r;
+  for (int i = 0; i < 4 * count; ++i) {
+    const auto sum = static_cast<std::uint16_t>(a[i] * (256 - share) + b[i] * share);
+    to[i] = static_cast<std::uint8_t>(sum >> 8);
+  }
+}
 
 // Most pixels of a picture are either solid or empty, and then so are their neighbours.
 void CoverTwo(Pixel* behind, const Pixel* colors) {
@@ -106,21 +117,16 @@ class Sampler {
     const auto columnAt = [&](int x) { return std::clamp(x, 0, last.x) >> 16; };
     const Pixel* row = pixels + static_cast<std::ptrdiff_t>(y >> 16) * width;
     if (const int share = y >> 8 & 255; share > 0) {
-      const Pixel* const above = row;
-      mixed.resize(static_cast<size_t>(width) + 1);
-      for (int x = columnAt(std::min(place.x, end)) & ~1; x <= columnAt(std::max(place.x, end)) + 1; x += 2) {
-        const int column = std::min(x, width - 2);
-        Save(Mix(Load(above + column), Load(above + width + column), share), &mixed[column]);
-      }
+      const int from = columnAt(std::min(place.x, end)), to = columnAt(std::max(place.x, end)) + 2;
+      mixed.resize(width);
+      Mix(row + from, row + width + from, share, to - from, &mixed[from]);
       row = mixed.data();
     }
     const int start = place.x / 65536;
     if (step == 65536 && place.x >= 0 && start + count < width) {
       const int share = place.x >> 8 & 255;
       if (share == 0) return row + start;
-      for (int i = 0; i < count; i += 2) {
-        Save(Mix(Load(row + start + i), Load(row + start + i + 1), share), colors + i);
-      }
+      Mix(row + start, row + start + 1, share, count, colors);
       return colors;
     }
     for (int i = 0; i < count; i += 2, place.x += 2 * step) {
@@ -160,23 +166,20 @@ struct Slope {
 class TrianglePainter {
  public:
   TrianglePainter(Pixel* pixels, int width, const DrawList::Batch& batch, const Rect& clip)
-      : pixels(pixels),
-        width(width),
-        clipMin(glm::ivec2(clip.min)),
-        clipMax(glm::ivec2(clip.max)),
-        textureSize(batch.texture->Size()),
-        sampler(*batch.texture),
-        line(static_cast<size_t>(width) + 1) {}
+      : pixels(pixels), width(width), clip(clip), textureSize(batch.texture->Size()), sampler(*batch.texture) {
+    line.resize(static_cast<size_t>(width) + 1);
+  }
 
-  void Paint(std::array<DrawList::Vertex, 3> corners) {
+  // A triangle, or the upright rectangle of which it is one half.
+  void Paint(std::array<DrawList::Vertex, 3> corners, bool isRectangle) {
     std::sort(corners.begin(), corners.end(), [](const auto& a, const auto& b) { return a.position.y < b.position.y; });
     const auto& [top, middle, bottom] = corners;
     const Slope<glm::vec2> place(corners, top.area * textureSize, middle.area * textureSize, bottom.area * textureSize);
     if (top.color == middle.color && top.color == bottom.color) {
-      PaintRows(corners, place, [&](int, int) { return top.color; });
+      PaintRows(corners, isRectangle, place, [&](int, int) { return top.color; });
     } else {
       const Slope<glm::vec4> tints(corners, ToVec(top.color), ToVec(middle.color), ToVec(bottom.color));
-      PaintRows(corners, place, [&](int x, int y) { return ToPixel(tints.At(x, y)); });
+      PaintRows(corners, isRectangle, place, [&](int x, int y) { return ToPixel(tints.At(x, y)); });
     }
   }
 
@@ -194,17 +197,20 @@ class TrianglePainter {
   }
 
   template <class TintAt>
-  void PaintRows(const std::array<DrawList::Vertex, 3>& corners, const Slope<glm::vec2>& place, const TintAt& tintAt) {
+  void PaintRows(const std::array<DrawList::Vertex, 3>& corners, bool isRectangle, const Slope<glm::vec2>& place,
+                 const TintAt& tintAt) {
     const glm::vec2 top = corners[0].position, middle = corners[1].position, bottom = corners[2].position;
     const bool isTinted = std::any_of(corners.begin(), corners.end(),
                                       [](const auto& corner) { return corner.color != Pixel(255, 255, 255, 255); });
-    const int end = std::min(FirstPixel(bottom.y), clipMax.y);
-    for (int y = std::max(FirstPixel(top.y), clipMin.y); y < end; ++y) {
+    const int end = FirstPixel(std::min(bottom.y, clip.max.y));
+    auto [left, right] = std::minmax({top.x, middle.x, bottom.x});
+    for (int y = FirstPixel(std::max(top.y, clip.min.y)); y < end; ++y) {
       const float center = static_cast<float>(y) + 0.5f;
-      const float one = Cross(top, bottom, center);
-      const float two = center < middle.y ? Cross(top, middle, center) : Cross(middle, bottom, center);
-      const int from = std::max(FirstPixel(std::min(one, two)), clipMin.x);
-      const int to = std::min(FirstPixel(std::max(one, two)), clipMax.x);
+      if (!isRectangle) {
+        const float other = center < middle.y ? Cross(top, middle, center) : Cross(middle, bottom, center);
+        std::tie(left, right) = std::minmax({Cross(top, bottom, center), other});
+      }
+      const int from = FirstPixel(std::max(left, clip.min.x)), to = FirstPixel(std::min(right, clip.max.x));
       if (from >= to) continue;
       const glm::ivec2 at = glm::ivec2(glm::round((place.At(from, y) - 0.5f) * 256.0f)) * 256;
       const glm::ivec2 step(glm::round(glm::clamp(place.perX * 65536.0f, -0x1p29f, 0x1p29f)));
@@ -219,10 +225,10 @@ class TrianglePainter {
 
   Pixel* pixels;
   int width;
-  glm::ivec2 clipMin, clipMax;
+  Rect clip;  // in whole pixels
   glm::vec2 textureSize;
   Sampler sampler;
-  std::vector<Pixel> line;  // the colours of a row
+  static inline thread_local std::vector<Pixel> line;  // the colours of a row
 };
 
 }  // namespace
@@ -262,11 +268,32 @@ void Picture::Paint(const DrawList& list, const Rect& area) {
   }
 }
 
+// Whether the next two triangles make an upright rectangle, as most pictures are: then both are painted in one go.
+static bool IsRectangle(const DrawList::Vertex* vertices, const int* indices) {
+  if (indices[2] != indices[3] || indices[0] != indices[5]) return false;
+  const DrawList::Vertex &a = vertices[indices[0]], &b = vertices[indices[1]], &c = vertices[indices[2]],
+                         &d = vertices[indices[4]];
+  const auto isUpright = [&](glm::vec2 DrawList::Vertex::*place) {
+    return Rect{a.*place, c.*place} == Rect{{(b.*place).x, (d.*place).y}, {(d.*place).x, (b.*place).y}};
+  };
+  return isUpright(&DrawList::Vertex::position) && isUpright(&DrawList::Vertex::area) && a.color == b.color &&
+         b.color == c.color && c.color == d.color;
+}
+
 void Picture::Paint(const DrawList& list, const DrawList::Batch& batch, const Rect& band) {
-  TrianglePainter painter(pixels.data(), size.x, batch, batch.clip.Overlap(band));
+  const Rect clip = batch.clip.Overlap(band);
+  if (!clip.Overlaps(clip)) return;  // nothing is left
+  TrianglePainter painter(pixels.data(), size.x, batch, clip);
   const DrawList::Vertex* vertices = &list.vertices[batch.firstVertex];
-  for (int i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
-    painter.Paint({vertices[list.indices[i]], vertices[list.indices[i + 1]], vertices[list.indices[i + 2]]});
+  const int *index = list.indices.data() + batch.firstIndex, *const end = index + batch.indexCount;
+  for (; index < end; index += 3) {
+    const DrawList::Vertex &a = vertices[index[0]], &b = vertices[index[1]], &c = vertices[index[2]];
+    const Rect around{glm::min(a.position, glm::min(b.position, c.position)),
+                      glm::max(a.position, glm::max(b.position, c.position))};
+    if (!around.Overlaps(clip)) continue;  // as most, which lie in other bands
+    const bool isRectangle = end - index >= 6 && IsRectangle(vertices, index);
+    painter.Paint({a, b, c}, isRectangle);
+    if (isRectangle) index += 3;
   }
 }
 
