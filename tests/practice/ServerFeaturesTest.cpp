@@ -270,7 +270,10 @@ TEST_F(ServerFeaturesTest, CountEachFilmForTheChallengeToWatchOne) {
 TEST_F(ServerFeaturesTest, KeepAPetsPowerUpForWhoIsCutOff) {
   Me().Give({{"PlayerLevel", {{"amount", 5}}}});
   Ask("pet/action/powerUp/activate", {{"petId", "Maple"}, {"powerUpType", "IncreasedWins"}});
-  const auto spin = [&] { Ask("machine/spin", {{"machineId", "KlVnr_5R"}}); };
+  const auto spin = [&] {
+    server.nextOutcomes = {"loss"};
+    Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
+  };
   const auto minutesLeft = [&] {
     const Json& own = Me()["pets"]["all"]["Maple"]["powerUps"]["IncreasedWins"];
     return std::lround(static_cast<double>(std::max(own["left"].Long(), own["until"].Long() - server.Now())) / 60'000);

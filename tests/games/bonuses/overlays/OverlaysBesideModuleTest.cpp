@@ -1,4 +1,5 @@
 #include "FromJson.h"
+#include "TestCabinet.h"
 #include "WorldTest.h"
 #include "games/bonuses/overlays/progressive/OverlayWins.h"
 #include "games/bonuses/overlays/progressive/OverlaysBesideModule.h"
@@ -15,6 +16,9 @@ struct Window : Component, virtual ISymbolWindowForwarder {
 // One badge on each of five reels, which all show the same.
 class OverlaysBesideModuleTest : public WorldTest {
  protected:
+  OverlaysBesideModuleTest() {
+    Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
+  }
   template <class T>
   T& Badges(std::vector<std::string> reel, const std::string& module) {
     SceneObject& object = stage.AddChild("Badges", false);
