@@ -268,6 +268,7 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     if (!isHome) Look("again " + game + " " + name);
     EXPECT_TRUE(isHome);
     EXPECT_EQ(SymbolsInView(), symbols);
+    ExpectTheBalanceOfTheServer();
     TakeLog();  // it says what was lost
   }
 }

@@ -68,15 +68,16 @@ static std::int64_t SumOf(const std::vector<std::string>& paths, const INetworkD
   return coins;
 }
 
-// As long as the last spin leads away from where it was played, the player has yet to see what it has won there.
-static bool LeadsElsewhere(const INetworkData& lastSpin) {
-  return DataForwarderUtility::TextAt(lastSpin, "Location\\Game") !=
-         DataForwarderUtility::TextAt(lastSpin, "NextLocation\\Game");
+// As long as the last spin leads into a bonus, the player has yet to see what it has won there. One that leads home was
+// the bonus itself.
+static bool LeadsIntoABonus(const INetworkData& lastSpin) {
+  const std::string next = DataForwarderUtility::TextAt(lastSpin, "NextLocation\\Game");
+  return next != "Base" && next != DataForwarderUtility::TextAt(lastSpin, "Location\\Game");
 }
 
 void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
-  if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsElsewhere(resultData)) {
+  if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsIntoABonus(resultData)) {
     Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(SumOf(settledWinPaths, resultData));
   }
   if (updateDataIfGameLoaded && !GameLoadUtility::GameLoaded()) return;
