@@ -70,11 +70,21 @@ Device::Memory Device::MemoryOfApp() {
   return {reserved * page, used * page};
 }
 
+// Some mail programs attach the files that a link names.
+static bool IsPlainMail(const std::string& link) {
+  for (size_t field = link.find('?'); field != std::string::npos; field = link.find('&', field + 1)) {
+    const std::string name = link.substr(field + 1, link.find('=', field) - field - 1);
+    if (name != "subject" && name != "body") return false;
+  }
+  return true;
+}
+
 static bool MayOpen(const std::string& link) {
   const auto& own = Device::appLinks;
   if (std::find(own.begin(), own.end(), link) != own.end()) return true;
   if (std::any_of(link.begin(), link.end(), [](char each) { return each >= 0 && each <= ' '; })) return false;
-  if (link.starts_with("mailto:") || link.starts_with("sms:")) return true;
+  if (link.starts_with("mailto:")) return IsPlainMail(link);
+  if (link.starts_with("sms:")) return true;
   try {
     return WebAddress(link, "http").isSecure;
   } catch (const std::exception&) {

@@ -10,16 +10,17 @@ using Platform::Device;
 
 TEST(DeviceTest, OpensSafeLinksOnly) {
   Device::appLinks = {"market://details?id=casino"};
-  for (const char* link :
-       {"https://casino.example/terms?a=b#c", "HTTPS://casino.example",
-        "mailto:help@casino.example?subject=Hello%20you", "sms:?body=Play", "market://details?id=casino"}) {
+  for (const char* link : {"https://casino.example/terms?a=b#c", "HTTPS://casino.example",
+                           "mailto:help@casino.example?subject=Hello%20you&body=A%20%26%20B", "sms:?body=Play",
+                           "market://details?id=casino"}) {
     EXPECT_TRUE(Device::OpenLink(link)) << link;
     EXPECT_EQ(Device::requests.link, link);
   }
   Device::requests.link.clear();
-  for (const char* link : {"", "casino.example", "http://casino.example", "http://localhost", "file:///etc/passwd",
-                           "javascript:alert(1)", "market://details?id=other", "intent://x", "--help",
-                           "https:", "https://a.example/ -x", "mailto:a@b.c\nx", " https://a.example"}) {
+  for (const char* link :
+       {"", "casino.example", "http://casino.example", "http://localhost", "file:///etc/passwd", "javascript:alert(1)",
+        "market://details?id=other", "intent://x", "--help", "https:", "https://a.example/ -x", "mailto:a@b.c\nx",
+        "mailto:a@b.c?body=x&attach=/etc/passwd", " https://a.example"}) {
     EXPECT_FALSE(Device::OpenLink(link)) << link;
   }
   EXPECT_EQ(Device::requests.link, "");
