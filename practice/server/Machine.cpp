@@ -136,16 +136,18 @@ const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBon
     const bool isShared = Table()["jackpots"][jackpot.Text()]["isShared"].Bool();
     const bool isBeyondBet = jackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
     const bool isOut = outcome["isDue"] || isBeyondBet || (isBonus && !outcome["feature"]);
-    return isOut ? 0 : outcome["weight"].Int();
+    return isOut ? 0 : outcome["weight"].Double();
   };
   const Json::List& outcomes = Table()["outcomes"].Items();
-  int all = 0;
-  for (const Json& outcome : outcomes) all += weightOf(outcome);
-  if (isBonus && all == 0) return DrawOutcome(random, betStop);
-  int left = random.Range(0, all);
-  size_t drawn = 0;
-  while (left >= weightOf(outcomes[drawn])) left -= weightOf(outcomes[drawn++]);
-  return outcomes[drawn];
+  // The rarest jackpots weigh less than 1: they are drawn as if it were 1, and then often put back.
+  std::vector<int> lots;
+  for (const Json& outcome : outcomes) lots.push_back(static_cast<int>(std::ceil(weightOf(outcome))));
+  if (isBonus && std::ranges::count(lots, 0) == std::ssize(lots)) return DrawOutcome(random, betStop);
+  for (;;) {
+    const size_t drawn = random.Weighted(lots);
+    const double share = weightOf(outcomes.at(drawn)) / lots[drawn];
+    if (share == 1 || random.Value() < share) return outcomes[drawn];
+  }
 }
 
 std::string Machine::SceneOf(const std::string& part) const {

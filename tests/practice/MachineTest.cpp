@@ -658,6 +658,14 @@ TEST_F(MechanismTest, KnowsWhatLiesBeneath) {
   EXPECT_EQ(trigger["Locations"].Items().size(), 3);
 }
 
+TEST_F(MechanismTest, DrawsWhatWeighsLessThanOne) {
+  int wins = 0;
+  for (int spin = 0; spin < 1000; ++spin) {
+    wins += server.machines.at("Rare").DrawOutcome(server.random, 1)["name"].Text() == "win";
+  }
+  EXPECT_NEAR(wins, 200, 50);
+}
+
 // All wedges under the pointers pay. A bonus that is settled at once comes next although it has no steps, and whoever
 // is cut off finds it again.
 TEST_F(MechanismTest, TurnsAWheelAndSettlesABonus) {
