@@ -34,10 +34,11 @@ void IvorKessaKisses::ForwardData(const INetworkData& networkData) {
   areWild = Integration::ValueOr(networkData["KissesAreWild"], false);
 }
 
-// Whoever comes back finds the kisses where they were.
+// Whoever comes back finds the kisses where they were. Those that the cat blows at the reels are not yet the last free
+// game.
 void IvorKessaKisses::AllDataForwarded(const std::string& command) {
   if (command == ServerCommands::GetMachineInfo) return Rest();
-  if (!areWild || kisses.empty()) return;
+  if (!areWild || kisses.empty() || !Owner().ActiveInScene()) return;
   for (Kiss& each : kisses) Mark(each, waits);
   lastGame->PerformDelayAction({});
 }
