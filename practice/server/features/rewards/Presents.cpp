@@ -14,7 +14,6 @@ class Presents : public Feature {
 
   void SigningIn(Player& player, Json&) override { player["presents"]["toldUpTo"] = {}; }
 
-  // What a message brings waits until it is taken: whoever has closed it finds it again on his next visit.
   // One that he has closed already would keep all news from him for ever.
   Turn TurnFor(Player& player) override {
     const std::int64_t before = player["presents"]["level"].Long(), now = player.Has("PlayerLevel");
@@ -23,6 +22,7 @@ class Presents : public Feature {
     });
     return isNew ? Turn::Present : Turn::News;
   }
+  // What a message brings waits until it is taken: whoever has closed it finds it again on his next visit.
   // New ones first: whoever closes the others each time would never get them.
   void SettledInLobby(Player& player) override {
     if (TellNext(player, true)) TellNext(player, false);

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/wins/PlaceAt.h"
 #include "games/core/legacyreels/LegacyReel.h"
 
 namespace Games::Shared {
@@ -29,14 +29,13 @@ static const T& OneOf(const std::vector<T>& list) {
 IHoldAndRespinSymbolInfo HoldAndRespinDataForwarder::ExtractSymbolInfo(const INetworkData& node) const {
   IHoldAndRespinSymbolInfo cell;
   const INetworkData locked = Find(node, "Locked", DataType::Bool);
-  const INetworkData place = Find(node, "Location", DataType::IntArray);
   cell.Locked = locked && locked.GetBoolData();
   cell.Position = NumberAt(node, "ReelIndex", 0);
   cell.ProgressiveAward = NumberAt(node, "ProgIndex", -1);
   cell.ReelIndex = NumberAt(node, "ReelStripIndex", -1);
   cell.ReelStop = NumberAt(node, "ReelStop", -1);
   cell.Value = LongAt(node, "CreditValue");
-  if (place && place.ChildCount() >= 2) cell.Location = {place.GetIntArrayData()[0], place.GetIntArrayData()[1]};
+  cell.Location = PlaceAt(node, "Location").value_or(cell.Location);
   return cell;
 }
 

@@ -1,6 +1,6 @@
 #include "ArrivingWilds.h"
 
-#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/wins/PlaceAt.h"
 #include "games/core/reels/Reel.h"
 #include "games/core/reels/symbols/DynamicMultiplierSymbol.h"
 
@@ -12,10 +12,7 @@ std::vector<ArrivingWild> ReadArrivingWilds(const INetworkData& list) {
   std::vector<ArrivingWild> wilds;
   if (!Is(list, DataType::ObjectArray)) return wilds;
   for (const INetworkData& each : list.ChildData()) {
-    const INetworkData cell = Find(each, "Loc", DataType::IntArray);
-    if (!cell || cell.ChildCount() < 2) continue;
-    const std::vector<int> place = cell.GetIntArrayData();
-    wilds.push_back({{place[0], place[1]}, static_cast<int>(LongAt(each, "Mult", 1))});
+    if (const auto place = PlaceAt(each, "Loc")) wilds.push_back({*place, static_cast<int>(LongAt(each, "Mult", 1))});
   }
   return wilds;
 }

@@ -1,19 +1,12 @@
 #include "ChangedSymbols.h"
 
-#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/wins/PlaceAt.h"
 
 namespace Games::Shared {
 
 using namespace DataForwarderUtility;
 
 static const Registered<ChangedSymbols> registeredChangedSymbols;
-
-static std::optional<SymbolLocation> PlaceAt(const INetworkData& data, std::string_view path) {
-  const INetworkData cell = Find(data, path, DataType::IntArray);
-  if (!cell || cell.ChildCount() < 2) return std::nullopt;
-  const std::vector<int> place = cell.GetIntArrayData();
-  return SymbolLocation{place[0], place[1]};
-}
 
 void ChangedSymbols::Describe(Fields& fields) {
   fields(NAMED(reelContainer, wild, landsAs, begins, ends, look, lookClip, strike, strikeClip, secondsToChange,

@@ -1,6 +1,6 @@
 #include "CheatingDice.h"
 
-#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/wins/PlaceAt.h"
 
 namespace Games::RollaVeen {
 
@@ -15,11 +15,9 @@ void CheatingDice::ForwardData(const INetworkData& spinResult) {
     const INetworkData found = Find(spinResult, list, DataType::ObjectArray);
     if (!found) continue;
     for (const INetworkData& each : found.ChildData()) {
-      const INetworkData place = Find(each, "Place", DataType::IntArray);
-      if (!place || place.ChildCount() < 2) continue;
+      const auto place = Shared::PlaceAt(each, "Place");
       const std::string thrown = TextAt(each, "Thrown");
-      cheats.push_back(
-          {place.GetIntArrayData()[0], place.GetIntArrayData()[1], thrown.empty() ? -1 : std::atoi(thrown.c_str())});
+      if (place) cheats.push_back({place->reel, place->row, thrown.empty() ? -1 : std::atoi(thrown.c_str())});
     }
   }
 }

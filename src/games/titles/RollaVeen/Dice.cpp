@@ -73,8 +73,8 @@ void RollaVeenController::ShowCard(int column, int row, int card) {
 }
 
 void RollaVeenController::ShowCard(int column, int row) {
-  if (DieAt(column, row))
-    ShowCard(column, row, currentDiceWindow[static_cast<size_t>(column)][static_cast<size_t>(row)]);
+  if (!DieAt(column, row)) return;
+  ShowCard(column, row, currentDiceWindow[static_cast<size_t>(column)][static_cast<size_t>(row)]);
 }
 
 RollaVeenController::RollaVeenDie* RollaVeenController::DieAt(int column, int row) {

@@ -1,7 +1,7 @@
 #include "Hiccup.h"
 
-#include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/ShortCoins.h"
+#include "games/core/data/wins/PlaceAt.h"
 #include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::SgrBx_15 {
@@ -13,9 +13,9 @@ static const Registered<Hiccup> registeredHiccup;
 void Hiccup::ForwardData(const INetworkData& swallowed) {
   worth = 0;
   if (!Is(swallowed, DataType::ObjectArray) || swallowed.ChildCount() == 0) return;
-  const INetworkData cell = Find(swallowed[0], "Loc", DataType::IntArray);
-  if (!cell || cell.ChildCount() < 2) return;
-  place = {cell.GetIntArrayData()[0], cell.GetIntArrayData()[1]};
+  const auto cell = PlaceAt(swallowed[0], "Loc");
+  if (!cell) return;
+  place = *cell;
   worth = LongAt(swallowed[0], "Value");
 }
 

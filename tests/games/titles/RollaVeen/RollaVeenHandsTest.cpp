@@ -18,6 +18,23 @@ class RollaVeenHandsTest : public WorldTest {
  protected:
   RollaVeenHandsTest() { ICabinetManager::Use<TestCabinet>(); }
   Label& AddLabel(const std::string& name) { return stage.AddChild(name).Add<Label>(); }
+  RollaVeenController& ThreeDice() {
+    forwarder.pokerWindowDimensions = {1, 2};
+    auto& dice = stage.AddChild("Dice", false).Add<RollaVeenController>();
+    dice.rollaVeenWindowForwarder = &forwarder;
+    for (Sprite& suit : suits) dice.diceSuits.push_back(&suit);
+    for (Sprite& value : values) dice.diceValues.push_back(&value);
+    for (int die = 0; die < 3; ++die) {
+      dice.rollaVeen.push_back({&stage.AddChild("Suit").Add<SpriteRenderer>(),
+                                &stage.AddChild("Value").Add<SpriteRenderer>(),
+                                &stage.AddChild("Die").Add<ClipPlayer>()});
+    }
+    dice.Owner().SetActive(true);
+    return dice;
+  }
+
+  Sprite suits[4], values[13];
+  RollaVeenWindowForwarder& forwarder = stage.Add<RollaVeenWindowForwarder>();
 };
 
 // A card by its suit and value, as the deck counts them.
@@ -26,18 +43,7 @@ std::string Card(int suit, int value) { return std::to_string(suit * 13 + value)
 }  // namespace
 
 TEST_F(RollaVeenHandsTest, ShowTheCardsThatWereThrown) {
-  Sprite suits[4], values[13];
-  auto& forwarder = stage.Add<RollaVeenWindowForwarder>();
-  forwarder.pokerWindowDimensions = {1, 2};
-  auto& dice = stage.AddChild("Dice", false).Add<RollaVeenController>();
-  dice.rollaVeenWindowForwarder = &forwarder;
-  for (Sprite& suit : suits) dice.diceSuits.push_back(&suit);
-  for (Sprite& value : values) dice.diceValues.push_back(&value);
-  for (int die = 0; die < 3; ++die) {
-    dice.rollaVeen.push_back(
-        {&stage.AddChild("Suit").Add<SpriteRenderer>(), &stage.AddChild("Value").Add<SpriteRenderer>(), {}});
-  }
-  dice.Owner().SetActive(true);
+  RollaVeenController& dice = ThreeDice();
   forwarder.ForwardData(FromJson(R"({"SpinResult": {}})"));
   EXPECT_FALSE(dice.DataReceived);
   forwarder.ForwardData(FromJson(R"({"SpinResult": {"SymbolWindow": {"0": [0], "1": [38, 51]}}})"));
@@ -55,19 +61,7 @@ TEST_F(RollaVeenHandsTest, ShowTheCardsThatWereThrown) {
 }
 
 TEST_F(RollaVeenHandsTest, TurnOverAfterTheThrow) {
-  Sprite suits[4], values[13];
-  auto& forwarder = stage.Add<RollaVeenWindowForwarder>();
-  forwarder.pokerWindowDimensions = {1, 2};
-  auto& dice = stage.AddChild("Dice", false).Add<RollaVeenController>();
-  dice.rollaVeenWindowForwarder = &forwarder;
-  for (Sprite& suit : suits) dice.diceSuits.push_back(&suit);
-  for (Sprite& value : values) dice.diceValues.push_back(&value);
-  for (int die = 0; die < 3; ++die) {
-    dice.rollaVeen.push_back({&stage.AddChild("Suit").Add<SpriteRenderer>(),
-                              &stage.AddChild("Value").Add<SpriteRenderer>(),
-                              &stage.AddChild("Die").Add<ClipPlayer>()});
-  }
-  dice.Owner().SetActive(true);
+  RollaVeenController& dice = ThreeDice();
   auto& cheating = stage.Add<CheatingDice>();
   cheating.rollaVeenController = &dice;
   cheating.turnsAfter = 0.05f;
