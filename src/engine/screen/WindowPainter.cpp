@@ -126,14 +126,10 @@ void WindowPainter::PaintBatches(const DrawList& list) {
       SDL_RenderCopy(card, masked.get(), nullptr, nullptr);
       continue;
     }
-    // The edges of large pictures can lie half a pixel beside them, which a card refuses.
-    static std::vector<DrawList::Vertex> vertices;  // kept for its memory
-    const auto first = list.vertices.begin() + batch.firstVertex;
-    vertices.assign(first, first + batch.vertexCount);
-    for (DrawList::Vertex& vertex : vertices) vertex.area = glm::clamp(vertex.area, 0.0f, 1.0f);
-    SDL_RenderGeometryRaw(card, CopyOf(batch.texture), &vertices[0].position.x, sizeof(DrawList::Vertex),
-                          reinterpret_cast<const SDL_Color*>(&vertices[0].color), sizeof(DrawList::Vertex),
-                          &vertices[0].area.x, sizeof(DrawList::Vertex), batch.vertexCount,
+    const DrawList::Vertex* vertices = &list.vertices[batch.firstVertex];
+    SDL_RenderGeometryRaw(card, CopyOf(batch.texture), &vertices->position.x, sizeof(DrawList::Vertex),
+                          reinterpret_cast<const SDL_Color*>(&vertices->color), sizeof(DrawList::Vertex),
+                          &vertices->area.x, sizeof(DrawList::Vertex), batch.vertexCount,
                           &list.indices[batch.firstIndex], batch.indexCount, sizeof(int));
   }
 }

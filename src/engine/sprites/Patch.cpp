@@ -92,31 +92,16 @@ static std::shared_ptr<const Patch> PatchIn(std::shared_ptr<const Texture> textu
                                  Rect{glm::vec2(min.x, max.y) / whole, glm::vec2(max.x, min.y) / whole});
 }
 
-// Repeats the outermost pixels around a picture, so that smooth scaling takes nothing from its neighbours. The memory
-// serves again for the next one: new memory takes longer than the copying.
-static const std::vector<Pixel>& WithRim(glm::ivec2 size, const Pixel* pixels) {
-  static std::vector<Pixel> wider;
-  wider.clear();
-  wider.reserve(static_cast<size_t>(size.x + 2) * (size.y + 2));
-  for (int y = -1; y <= size.y; ++y) {
-    const Pixel* row = pixels + static_cast<size_t>(std::clamp(y, 0, size.y - 1)) * size.x;
-    wider.push_back(row[0]);
-    wider.insert(wider.end(), row, row + size.x);
-    wider.push_back(row[size.x - 1]);
-  }
-  return wider;
-}
-
 bool Patch::IsAlone(glm::ivec2 size) { return std::max(size.x, size.y) > Page::side / 2; }
 
 std::shared_ptr<const Patch> Patch::Make(glm::ivec2 size, const Pixel* pixels) {
+  const glm::ivec2 extent = size + 2;
   if (IsAlone(size)) {
-    const auto own = std::make_shared<Texture>(size);
-    own->Write({{0, 0}, size}, pixels);
-    return PatchIn(own, {0, 0}, size);
+    const auto own = std::make_shared<Texture>(extent);
+    own->Write({{0, 0}, extent}, pixels);
+    return PatchIn(own, {1, 1}, size);
   }
   std::erase_if(pages, [](const auto& page) { return page.expired(); });
-  const glm::ivec2 extent = size + 2;
   std::shared_ptr<Page> page;
   Page::Place place;
   for (size_t i = 0; i < pages.size() && !page; ++i) {
@@ -128,7 +113,7 @@ std::shared_ptr<const Patch> Patch::Make(glm::ivec2 size, const Pixel* pixels) {
     pages.push_back(page);
     page->Find(extent, place);
   }
-  page->texture->Write({place.corner, extent}, WithRim(size, pixels).data());
+  page->texture->Write({place.corner, extent}, pixels);
   const auto patch = PatchIn(page->texture, place.corner + 1, size);
   return {patch.get(), [patch, page, place](const Patch*) { page->Free(place); }};
 }

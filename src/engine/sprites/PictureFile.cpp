@@ -221,7 +221,8 @@ PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
     bytes = WithOpacities(WithPercentages(bytes));
   }
   static constexpr float mostPixels = 4096 * 4096;  // 64 MB
-  const auto largest = static_cast<float>(Texture::largestSide);
+  static constexpr int rims = 2;
+  const auto largest = static_cast<float>(Texture::largestSide - rims);
   if (!(size.x > 0 && size.y > 0 && size.x <= largest && size.y <= largest && size.x * size.y <= mostPixels)) {
     throw std::runtime_error(fmt::format("{} x {} pixels cannot be drawn", size.x, size.y));
   }

@@ -20,10 +20,15 @@ Texture::Texture(glm::ivec2 size)
   if (!pixels) throw std::bad_alloc();
 }
 
+// The picture gets a rim of its outermost pixels. So smooth scaling takes nothing from its neighbours, and a card finds
+// something where it is drawn half a pixel larger than it is.
 void Texture::Write(const Area& area, const Pixel* source) {
-  for (int row = 0; row < area.extent.y; ++row) {
-    Pixel* to = &pixels[static_cast<size_t>(area.corner.y + row) * size.x + area.corner.x];
-    std::copy_n(source + static_cast<size_t>(row) * area.extent.x, area.extent.x, to);
+  const glm::ivec2 inner = area.extent - 2;
+  for (int y = 0; y < area.extent.y; ++y) {
+    const Pixel* row = source + static_cast<size_t>(std::clamp(y - 1, 0, inner.y - 1)) * inner.x;
+    Pixel* to = &pixels[static_cast<size_t>(area.corner.y + y) * size.x + area.corner.x];
+    *to = row[0];
+    *std::copy_n(row, inner.x, to + 1) = row[inner.x - 1];
   }
   writes.push_back(area);
   version = ++lastVersion;

@@ -43,8 +43,15 @@ TEST_F(GalleryTest, LooksTheSameInAWindow) {
   const __lsan::ScopedDisabler driverKeepsMemory;
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   setenv("SDL_RENDER_DRIVER", "opengl", 1);
+  setenv("SDL_RENDER_BATCHING", "1", 1);  // as where nobody has asked for a driver
   const auto window = Make<AppWindow>("Gallery", glm::ivec2(1334, 750));
   Scenes::Instance().Load("Gallery");
+  // As large as the background of a game, and not as whole pixels are.
+  Sprite background(R"(<svg width="1920" height="900"><path d="M0 0H960V450H1920V900H0z" fill="#00CC4455"/></svg>)");
+  SceneObject& veil = stage.AddChild("Veil");
+  veil.localScale = {0.96f, 0.96f, 1};
+  veil.Add<SpriteRenderer>().sprite = &background;
+  veil.Get<SpriteRenderer>()->sortingOrder = 1;
   for (int i = 0; i < 4; ++i) EXPECT_TRUE(window->Step());
   const Picture shown = window->Shown(), painted = Picture::OfScreen();
   shown.Save("build/gallery-window.png");
