@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <string_view>
 
+#include "platform/Log.h"
 #include "platform/device/Device.h"
 
 namespace Engine {
@@ -98,16 +99,21 @@ void WindowPainter::Paint(const DrawList& list) {
   }
   const std::vector<Rect> areas = changes.Find(list, Size());
   unshown.insert(unshown.end(), areas.begin(), areas.end());
-  if (!card) {
-    for (const Rect& area : areas) {
-      picture.Clear(area);
-      picture.Paint(list, area);
-    }
+  if (card && !areas.empty()) return PaintWithCard(list);
+  for (const Rect& area : areas) {
+    picture.Clear(area);
+    picture.Paint(list, area);
   }
-  if (!card || areas.empty()) return;
+}
+
+void WindowPainter::PaintWithCard(const DrawList& list) {
   std::erase_if(copies, [](const auto& each) { return each.second.original.expired(); });
+  SDL_ClearError();
   Clear(255);
   PaintBatches(list);
+  const std::string fault = SDL_GetError();
+  if (fault.empty() || std::exchange(hasRefused, true)) return;  // it would say so again in each frame
+  Platform::Log::Error("The graphics card leaves something out: " + fault);
 }
 
 void WindowPainter::Clear(std::uint8_t opacity) {

@@ -37,6 +37,7 @@ class WindowPainter {
     std::shared_ptr<SDL_Texture> texture;
   };
 
+  void PaintWithCard(const DrawList& list);
   void Clear(std::uint8_t opacity);
   void PaintBatches(const DrawList& list);
   std::shared_ptr<SDL_Texture> PaintMasked(const DrawList::Masked& masked);
@@ -45,6 +46,7 @@ class WindowPainter {
 
   SDL_Window& window;
   SDL_Renderer* card = nullptr;
+  bool hasRefused = false;
   std::map<const Texture*, Copy> copies;
   ScreenChanges changes;
   std::vector<Rect> unshown;
