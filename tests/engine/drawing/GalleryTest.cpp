@@ -1,3 +1,4 @@
+#include <SDL_events.h>
 #include <sanitizer/lsan_interface.h>
 
 #include "TestContent.h"
@@ -53,6 +54,9 @@ TEST_F(GalleryTest, LooksTheSameInAWindow) {
   veil.Add<SpriteRenderer>().sprite = &background;
   veil.Get<SpriteRenderer>()->sortingOrder = 1;
   for (int i = 0; i < 4; ++i) EXPECT_TRUE(window->Step());
+  SDL_Event loss{.type = SDL_RENDER_DEVICE_RESET};
+  SDL_PushEvent(&loss);
+  EXPECT_TRUE(window->Step());
   const Picture shown = window->Shown(), painted = Picture::OfScreen();
   shown.Save("build/gallery-window.png");
   ASSERT_EQ(shown.Size(), painted.Size());
