@@ -207,6 +207,9 @@ static Pixels Halved(Pixels picture, glm::ivec2 size) {
   return picture;
 }
 
+// Of a picture that gets a rim and then fits into a texture.
+static float LargestSide() { return static_cast<float>(Texture::largestSide - 2); }
+
 PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
   if (bytes.starts_with(pngStart)) {
     size = glm::vec2(SizeOfPng(bytes));
@@ -221,8 +224,7 @@ PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
     bytes = WithOpacities(WithPercentages(bytes));
   }
   static constexpr float mostPixels = 4096 * 4096;  // 64 MB
-  static constexpr int rims = 2;
-  const auto largest = static_cast<float>(Texture::largestSide - rims);
+  const float largest = LargestSide();
   if (!(size.x > 0 && size.y > 0 && size.x <= largest && size.y <= largest && size.x * size.y <= mostPixels)) {
     throw std::runtime_error(fmt::format("{} x {} pixels cannot be drawn", size.x, size.y));
   }
@@ -230,7 +232,7 @@ PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
 
 glm::ivec2 PictureFile::PixelsFor(glm::vec2 drawnSize) const {
   static constexpr float largestVector = 4096;  // what is drawn larger is hardly seen as a whole
-  if (isVector) return glm::round(glm::clamp(drawnSize, 1.0f, largestVector));
+  if (isVector) return glm::round(glm::clamp(drawnSize, 1.0f, std::min(largestVector, LargestSide())));
   glm::ivec2 pixels(size);
   while (glm::all(glm::greaterThanEqual(glm::vec2(pixels / 2), glm::max(drawnSize, 1.0f)))) pixels /= 2;
   return pixels;

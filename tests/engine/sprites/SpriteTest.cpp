@@ -117,6 +117,15 @@ TEST_F(SpriteTest, TurnsAVectorPictureIntoPixelsAtTheSizeInWhichItIsDrawn) {
   EXPECT_EQ(Middle(), Pixel(128, 0, 0, 255));
 }
 
+// Small computers have graphics cards that take no more, and would show a box in its place.
+TEST_F(SpriteTest, FitsIntoTheLargestTexture) {
+  Texture::largestSide = 2048;
+  Sprite sky(R"(<svg width="1920" height="900"></svg>)");
+  sky.PatchFor({2765, 1296});
+  Frames(1);
+  EXPECT_EQ(sky.PatchFor({2765, 1296}).texture->Size(), glm::ivec2(2048, 1298));
+}
+
 TEST_F(SpriteTest, HasItsPixelsBeforeItIsSeenForWhoPreparesIt) {
   Sprite sprite(R"(<svg width="10" height="10"/>)");
   sprite.Prepare();
