@@ -1,5 +1,6 @@
 #include "ChangedSymbols.h"
 
+#include "base/commands/play/Machines.h"
 #include "games/core/data/wins/PlaceAt.h"
 
 namespace Games::Shared {
@@ -23,6 +24,19 @@ void ChangedSymbols::ForwardData(const INetworkData& data) {
     const std::string symbol = TextAt(each, "Symbol");
     if (cell) told.push_back({*cell, symbol.empty() ? wild : symbol});
   }
+}
+
+// A reply that doesn't speak of changes has none.
+void ChangedSymbols::OnDataPathFailed(const std::string& command) {
+  if (Integration::IsSpin(command)) ForwardData({});
+}
+
+// Whoever comes back finds the reels as they were.
+void ChangedSymbols::AllDataForwarded(const std::string& command) {
+  if (command != ServerCommands::GetMachineInfo) return;
+  toldPlace.reset();
+  left = std::exchange(told, {});
+  Rest();
 }
 
 void ChangedSymbols::OnStarted() {

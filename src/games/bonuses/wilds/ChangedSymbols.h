@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ArrivingWilds.h"
+#include "games/core/data/IDataForwardedListener.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/reels/Reel.h"
 #include "games/core/reels/ReelContainer.h"
@@ -15,11 +16,16 @@ namespace Games::Shared {
 //   { "At": [1, 2], "Changes": [{ "Loc": [0, 2], "Symbol": "WD" }] }
 //
 // Without a place he looks at the first change, and without either the step is over at once. A slam has all of it in
-// place.
-class ChangedSymbols : public TimedStep, public virtual IDataForwarder {
+// place, and so has a game that opens: there the scene's AllDataForwardedListenersHolder tells it, after the reels.
+class ChangedSymbols : public TimedStep,
+                       public virtual IDataForwarder,
+                       public virtual IFailableDataForwarder,
+                       public virtual IAllDataForwardedListener {
  public:
   void Describe(Fields& fields) override;
   void ForwardData(const INetworkData& data) override;
+  void OnDataPathFailed(const std::string& command) override;
+  void AllDataForwarded(const std::string& command) override;
 
   Ref<ReelContainer> reelContainer;
   std::string wild = "WD";   // comes where the server names no symbol

@@ -1,10 +1,18 @@
 #include "CynDrasilPinkWash.h"
 
+#include "base/commands/play/Machines.h"
 #include "games/bonuses/wilds/ArrivingWilds.h"
 
 namespace Games::CynDrsl_5R {
 
 static const Registered<CynDrasilPinkWash> registeredCynDrasilPinkWash;
+
+// Whoever comes back finds the washing as it was.
+void CynDrasilPinkWash::AllDataForwarded(const std::string& command) {
+  if (command != ServerCommands::GetMachineInfo || !redSock.Passes()) return;
+  washed = 0;
+  Rest();
+}
 
 Routine CynDrasilPinkWash::DelayForTime() {
   for (washed = 0; washed < reelContainer->ReelCount();) {

@@ -1,8 +1,17 @@
 #include "Slurp.h"
 
+#include "base/commands/play/Machines.h"
+
 namespace Games::SgrBx_15 {
 
 static const Registered<Slurp> registeredSlurp;
+
+// Whoever comes back finds the wilds that she has left.
+void Slurp::AllDataForwarded(const std::string& command) {
+  if (command != ServerCommands::GetMachineInfo) return;
+  left = std::exchange(told, {});
+  Rest();
+}
 
 void Slurp::Perform() {
   left = std::exchange(told, {});

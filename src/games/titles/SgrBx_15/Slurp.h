@@ -2,6 +2,7 @@
 
 #include "Mouth.h"
 #include "games/bonuses/wilds/ArrivingWilds.h"
+#include "games/core/data/IDataForwardedListener.h"
 #include "games/core/data/IDataForwarder.h"
 #include "games/core/reels/IndividualReelContainer.h"
 #include "games/core/steps/DelayObject.h"
@@ -13,10 +14,11 @@ using namespace Shared;
 
 // Aunt Eater's tongue. When the cells have stopped, it fetches the sweets that stand in the way of a win, one after
 // another, and leaves a wild in the place of each. A slam has all of them in place at once.
-class Slurp : public TimedStep, public virtual IDataForwarder {
+class Slurp : public TimedStep, public virtual IDataForwarder, public virtual IAllDataForwardedListener {
  public:
   void Describe(Fields& fields) override { fields(NAMED(reelContainer, mouth, morsel, eachSweet)); }
   void ForwardData(const INetworkData& sweets) override { told = ReadArrivingWilds(sweets); }
+  void AllDataForwarded(const std::string& command) override;
 
   Ref<IndividualReelContainer> reelContainer;
   Ref<Mouth> mouth;

@@ -61,6 +61,17 @@ TEST_F(ChangedSymbolsTest, LieThereAsTheReelsLand) {
   }
 }
 
+TEST_F(ChangedSymbolsTest, AreThereForWhoeverComesBack) {
+  Reply(R"({ "Changes": [{ "Loc": [0, 0] }, { "Loc": [2, 1], "Symbol": "C" }] })");
+  changes.AllDataForwarded("machine/info");
+  EXPECT_EQ(Shown(0) + Shown(2), "GBCACC");
+  EXPECT_TRUE(Perform()) << "his next spin brings others, or none";
+
+  Reply(R"({ "Changes": [{ "Loc": [0, 1] }] })");
+  changes.OnDataPathFailed("machine/spin");
+  EXPECT_TRUE(Perform()) << "the latest reply counts";
+}
+
 // He looks at a place, and leaves everything as it is.
 TEST_F(ChangedSymbolsTest, NeedNotBeThere) {
   EXPECT_TRUE(Perform());
