@@ -5,6 +5,7 @@
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/generic/NumberOf.h"
+#include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
@@ -69,15 +70,16 @@ static std::int64_t SumOf(const std::vector<std::string>& paths, const INetworkD
 }
 
 // As long as the last spin leads into a bonus, the player has yet to see what it has won there. One that leads home was
-// the bonus itself.
-static bool LeadsIntoABonus(const INetworkData& lastSpin) {
-  const std::string next = DataForwarderUtility::TextAt(lastSpin, "NextLocation\\Game");
-  return next != "Base" && next != DataForwarderUtility::TextAt(lastSpin, "Location\\Game");
+// the bonus itself. The game knows best where it leads: a server may name places that only other versions have.
+static bool LeadsIntoABonus() {
+  const auto locations = GameLocationManager::Instance();
+  const auto place = locations ? locations->Data() : std::nullopt;
+  return place && place->NextLocation != "Base" && place->NextLocation != place->PreviousLocation;
 }
 
 void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
-  if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsIntoABonus(resultData)) {
+  if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsIntoABonus()) {
     Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(SumOf(settledWinPaths, resultData));
   }
   if (updateDataIfGameLoaded && !GameLoadUtility::GameLoaded()) return;

@@ -45,4 +45,26 @@ TEST_F(DashDataUpdaterTest, TellsTheDashWhatASpinHasWon) {
   EXPECT_EQ(Told(), "40000/40000 bet4 ") << "free games go on at the bet that opened them";
 }
 
+// The game opens at home where the last spin leads nowhere, or to a place that only other versions have.
+TEST_F(DashDataUpdaterTest, HoldsBackAPrizeOnlyWhereTheGameGoesOnToIt) {
+  Load();
+  auto& forwarder = *Scenes::Instance().Find("BaseGame")->Child("Game")->Get<FeatureNameDataForwarder>();
+  auto& updater = stage.Add<DashDataUpdater>();
+  updater.settledWinPaths = {"Prize"};
+  const auto withheld = [&](const std::string& next) {
+    const auto info = FromJson(R"({"command":"machine/info","data":{"machineInfo":{"PowerHitData":{}},"lastSpin":{
+        "Prize":500,"Location":{"Game":"Base"},"NextLocation":)" +
+                               next + "}}}");
+    Casino().withheldCoins = 0;
+    forwarder.ForwardData(info);
+    updater.ForwardData(info["data"]["lastSpin"]);
+    return Casino().withheldCoins;
+  };
+  EXPECT_EQ(withheld("{}"), 0);
+  EXPECT_EQ(withheld(R"({"Game":"Moon"})"), 0);
+  EXPECT_EQ(withheld(R"({"Game":"Base"})"), 0);
+  EXPECT_EQ(withheld(R"({"Game":"FreeGames"})"), 500);
+  EXPECT_NE(TakeLog(), "") << "it says what the game lacks";
+}
+
 }  // namespace Games::Shared
