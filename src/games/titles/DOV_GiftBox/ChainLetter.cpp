@@ -1,6 +1,7 @@
 #include "ChainLetter.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/bonuses/wilds/ArrivingWilds.h"
 
 namespace Games::DOV_GiftBox {
 
@@ -75,9 +76,9 @@ Routine ChainLetter::Fly(int turn) {
 void ChainLetter::TurnWild(size_t index) {
   if (index < letters.size() && letters[index]) letters[index]->SetActive(false);
   Reader& reader = chain[index];
-  if (std::exchange(reader.isWild, true) || !reelContainer) return;
-  if (reader.reel >= static_cast<int>(reelContainer->reels.size())) return;
-  reelContainer->reels[static_cast<size_t>(reader.reel)]->SpawnSymbol(reader.row, wild);
+  if (!std::exchange(reader.isWild, true) && reelContainer) {
+    BringWild(reelContainer->Reel(reader.reel), reader.row, wild);
+  }
 }
 
 // However the step ends, all have got theirs.

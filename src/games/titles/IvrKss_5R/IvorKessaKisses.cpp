@@ -2,6 +2,7 @@
 
 #include "base/TakeValue.h"
 #include "base/commands/play/Machines.h"
+#include "games/bonuses/wilds/ArrivingWilds.h"
 #include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::IvrKss_5R {
@@ -55,8 +56,7 @@ void IvorKessaKisses::Mark(Kiss& each, const std::string& clip) const {
 
 void IvorKessaKisses::TurnWild(Kiss& each) const {
   if (std::exchange(each.isWild, true) || !reelContainer) return;
-  if (each.reel >= static_cast<int>(reelContainer->reels.size())) return;
-  reelContainer->reels[static_cast<size_t>(each.reel)]->SpawnSymbol(each.row, wild);
+  BringWild(reelContainer->Reel(each.reel), each.row, wild);
   if (each.mark) Mark(each, goes);
 }
 
