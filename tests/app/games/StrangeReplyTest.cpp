@@ -223,6 +223,26 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
   }
 }
 
+// It names reels and rows that aren't there, or leaves some out.
+TEST_F(StrangeReplyTest, ThatMissesTheReelsEndsTheSpin) {
+  const struct {
+    const char *game, *outcome, *path, *value;
+  } cases[] = {{"MidvoLarro", "bear with me", "LandsNext", "[[1, 2]]"},
+               {"DOV_GiftBox", "chain letter to three", "Chain", "[[-1, 0], [0, 9], [9, 0]]"}};
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.game);
+    OpenTheGame(c.game);
+    server.DistortNext("machine/spin", std::string("data.spinResult.SpinResult.") + c.path, c.value);
+    Spin(c.outcome);
+    ExpectTheBalanceOfTheServer();
+    GoHome();
+  }
+  TakeLog();  // it may say what was wrong
+}
+
 // What it should tell of a pick is damaged. The pick has been made all the same, and its coins are there in the end.
 TEST_F(StrangeReplyTest, ThatHidesAPickLetsThePlayerPickOn) {
   Start();

@@ -10,9 +10,14 @@ static const Registered<BearWithMe> registeredBearWithMe;
 
 void BearWithMe::Describe(Fields& fields) { fields(NAMED(reelController, words, push, firstReel, pushTime, turnTime)); }
 
+// Reels that have started would never land where not each of them has a stop.
 void BearWithMe::ForwardData(const INetworkData& landings) {
   nextStops.clear();
-  for (const INetworkData& stops : landings.ChildData()) nextStops.push_back(stops.GetIntArrayData());
+  const int reels = reelController ? reelController->ReelContainer()->ReelCount() : 0;
+  for (const INetworkData& each : landings.ChildData()) {
+    const std::vector<int> stops = each.GetIntArrayData();
+    if (static_cast<int>(stops.size()) == reels) nextStops.push_back(stops);
+  }
 }
 
 void BearWithMe::Perform() {
