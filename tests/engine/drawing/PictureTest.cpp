@@ -64,6 +64,23 @@ TEST_F(PictureTest, KeepsPixelsSharpThatNearlyFit) {
   EXPECT_EQ(picture.At({4, 4}), Pixel(0, 0, 255, 255));
 }
 
+// It is too long to share a texture, and has no neighbours in its own to be mixed with.
+TEST_F(PictureTest, StretchesALine) {
+  for (const glm::ivec2 size : {glm::ivec2(1, 1500), glm::ivec2(1500, 1)}) {
+    const auto line = Patch::Make(size, std::vector(1500, Pixel(255, 0, 0, 255)).data());
+    const auto corner = [&](float x, float y) {
+      return DrawList::Vertex{{8 * x, 8 * y}, {255, 255, 255, 255}, line->area.At({x, 1 - y})};
+    };
+    const DrawList::Vertex corners[] = {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)};
+    const int triangles[] = {0, 1, 2, 2, 3, 0};
+    DrawList list;
+    list.Add(line->texture, {{0, 0}, {8, 8}}, corners, triangles);
+    Picture picture({8, 8});
+    picture.Paint(list);
+    for (int place = 0; place < 8; ++place) EXPECT_EQ(picture.At({place, 7 - place}), Pixel(255, 0, 0, 255)) << place;
+  }
+}
+
 // As drawing programs write them.
 TEST_F(PictureTest, SeesThroughColoursThatSaySo) {
   Sprite shadow(R"(<svg width="8" height="8"><defs><linearGradient id="g"><stop offset="0" stop-color="#FFFFFF80"/>
