@@ -253,9 +253,8 @@ bool EventQueueModel::NextEventIsPopup() const {
 }
 
 bool EventQueueModel::PopupEventsQueued() const {
-  return std::any_of(eventQueue.begin(), eventQueue.end(), [this](const auto& event) {
-    return event->IsPopup() && IsEligible(*event) && !HasToWait(*event);
-  });
+  return std::ranges::any_of(
+      Sorted(), [this](const auto& event) { return event->IsPopup() && IsEligible(*event) && !HasToWait(*event); });
 }
 
 std::string EventQueueModel::ListOfQueuedEventsWithTotalCoins() const {

@@ -160,10 +160,14 @@ TEST_F(PeaceAtHomeTest, WhatHeHasWonOrMustAnswerNeverWaits) {
     EXPECT_NE(met.find(event), std::string::npos) << event << "is not among " << met;
   }
   EXPECT_EQ(met.find("TriggerDailyBonus"), std::string::npos) << "he has had enough";
+  Hear({"RoomUnlocked", "EmailVerified"});
+  EXPECT_TRUE(Queue()->PopupEventsQueued()) << "though what came first waits";
+  EXPECT_EQ(Meet(), "EmailVerified ");
   Hear({"TriggerDealPopup"});
   Queue()->AddClientEventToQueue(Queue()->GetQueuedEventByType("TriggerDealPopup", false), true);
   EXPECT_EQ(Meet(), "TriggerDealPopup ") << "he has touched its button";
   EXPECT_EQ(ComeHome(), "TriggerDailyBonus TournamentUnlocked ");
+  EXPECT_EQ(ComeHome(), "RoomUnlocked ");
 }
 
 TEST_F(PeaceAtHomeTest, NothingIsSoldTwiceInADay) {
