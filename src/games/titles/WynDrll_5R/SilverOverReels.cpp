@@ -15,9 +15,11 @@ void SilverOverReels::Describe(Fields& fields) {
 
 // New silver has come.
 void SilverOverReels::OnEnabled() {
+  if (places.empty()) {
+    for (const auto& piece : pieces) places.push_back(piece ? piece->localPosition : glm::vec3());
+  }
   for (size_t i = 0; i < pieces.size(); ++i) {
     if (!pieces[i]) continue;
-    if (places.size() == i) places.push_back(pieces[i]->localPosition);
     pieces[i]->localPosition = places[i];
     pieces[i]->SetActive(true);
   }
@@ -31,7 +33,7 @@ Routine SilverOverReels::DelayForTime() {
   bool isHensTurn = false;
   const auto cabinet = Integration::CabinetInterface::ICabinetManager::Instance();
   const bool isPlayerAway = cabinet && cabinet->GetCurrentDashConfiguration().AutoPlayEnabled;
-  for (float quiet = isPlayerAway ? patience : 0; !IsNearlyOff(); quiet += Clock::FrameTime()) {
+  for (float quiet = isPlayerAway ? patience : 0; !IsNearlyOff();) {
     if (FollowFinger()) {
       quiet = 0;
       if (nag) nag->Nag(false);
@@ -42,6 +44,7 @@ Routine SilverOverReels::DelayForTime() {
     }
     if (isHensTurn && !MoveClaw(clawSpeed * Clock::FrameTime())) break;
     co_await NextFrame();
+    if (GameLoadUtility::GameHasControl()) quiet += Clock::FrameTime();  // else he can't touch it
   }
   if (claw) claw->SetActive(false);
   for (float seconds = 0; seconds < 0.45f; seconds += Clock::FrameTime()) {
