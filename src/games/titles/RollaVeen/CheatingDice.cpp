@@ -28,7 +28,7 @@ void CheatingDice::LookHonest() {
   }
 }
 
-Routine CheatingDice::TurnOver() {
+Routine CheatingDice::DelayForTime() {
   LookHonest();  // also when the player couldn't wait for the dice
   for (const Cheat& cheat : std::vector(cheats)) {
     const auto die = rollaVeenController->DieAt(cheat.column, cheat.row);
@@ -40,12 +40,11 @@ Routine CheatingDice::TurnOver() {
     while (die->dieAnimationComponent->IsPlaying(clip)) co_await NextFrame();
     co_await Seconds(pause);
   }
-  Finish();
 }
 
 // Whoever can't wait sees at once what they have become.
 void CheatingDice::Rest() {
-  StopRoutines();
+  TimedStep::Rest();
   for (const Cheat& cheat : cheats) rollaVeenController->ShowCard(cheat.column, cheat.row);
 }
 

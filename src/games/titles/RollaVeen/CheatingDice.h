@@ -2,12 +2,15 @@
 
 #include "Dice.h"
 #include "games/core/conditions/IConditional.h"
+#include "games/core/steps/TimedStep.h"
 
 namespace Games::RollaVeen {
 
 // While the sheriff sleeps some dice turn over, one after another, and show another card. Others only try to. It passes
 // when there are any in this throw.
-class CheatingDice : public Shared::Step, public virtual Shared::IDataForwarder, public virtual Shared::IConditional {
+class CheatingDice : public Shared::TimedStep,
+                     public virtual Shared::IDataForwarder,
+                     public virtual Shared::IConditional {
  public:
   void Describe(Fields& fields) override {
     fields(NAMED(rollaVeenController, cheatingClip, caughtClip, turnsAfter, pause));
@@ -25,7 +28,7 @@ class CheatingDice : public Shared::Step, public virtual Shared::IDataForwarder,
   float pause = 0;       // before the next one dares to
 
  protected:
-  void Perform() override { StartRoutine(TurnOver()); }
+  Routine DelayForTime() override;
   void Rest() override;
 
  private:
@@ -33,8 +36,6 @@ class CheatingDice : public Shared::Step, public virtual Shared::IDataForwarder,
     int column = 0, row = 0;
     int thrown = -1;  // the card, unless it is caught
   };
-
-  Routine TurnOver();
 
   std::vector<Cheat> cheats;
 };
