@@ -10,6 +10,10 @@
 
 namespace Vorq::Casino {
 
+// How welcome it is to whoever comes home from a game (PeaceAtHome.cpp). What he has won, has to answer or has asked
+// for comes at once.
+enum class Welcome { AtOnce, Present, News, Offer };
+
 // Turns the server's events into records and keeps them, with those of the app, in the order of their priorities.
 class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel {
  public:
@@ -39,8 +43,10 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   // Makes the record for a server command. Empty when the event is not for this player.
   using MakeEvent = std::function<Counted<IEventData>(const INetworkData& data)>;
   // Events of some kinds always stay apart, so nobody has to ask those that wait already.
-  static void RegisterServerEvent(const std::string& command, MakeEvent make, bool staysApart = false);
+  static void RegisterServerEvent(const std::string& command, MakeEvent make, Welcome welcome = Welcome::AtOnce,
+                                  bool staysApart = false);
   static bool Knows(const std::string& command);
+  static Welcome WelcomeOf(const IEventData& eventData);
 
  protected:
   void OnCreated() override;
@@ -90,6 +96,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
 // Says which record a command of the server makes. The record's .cpp has one:
 //
 //   static const ServerEvent<BigWinEvent> bigWin(ServerCommands::BigWin);
+//   static const ServerEvent<TriggerSaleEvent> sale(ServerCommands::TriggerSalePopup, Welcome::Offer);
 //
 // A popup that needs no more than its name is a LaunchPopupEvent.
 template <class T>
@@ -98,7 +105,7 @@ class ServerEvent {
   // Some events do not concern every player.
   using Condition = bool (*)(const INetworkData& data);
 
-  explicit ServerEvent(const std::string& command, Condition concerns = nullptr) {
+  explicit ServerEvent(const std::string& command, Welcome welcome = Welcome::AtOnce, Condition concerns = nullptr) {
     const auto make = [=](const INetworkData& data) -> Counted<IEventData> {
       if (concerns && !concerns(data)) return {};
       if constexpr (std::same_as<T, LaunchPopupEvent>) {
@@ -107,7 +114,7 @@ class ServerEvent {
         return MakeCounted<T>();
       }
     };
-    EventQueueModel::RegisterServerEvent(command, make, std::derived_from<T, TriggerMessageEvent>);
+    EventQueueModel::RegisterServerEvent(command, make, welcome, std::derived_from<T, TriggerMessageEvent>);
   }
 };
 

@@ -14,9 +14,10 @@ static bool IsForPet(ProductDeliverableType type) {
   return std::ranges::find(kinds, type) != std::end(kinds);
 }
 
-static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup);
+static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup,
+                                                              Welcome::Present);
 static const ServerEvent<TriggerOnboardingPopupEvent> onboarding(
-    ServerCommands::TriggerOnboardingPopup, [](const INetworkData& data) {
+    ServerCommands::TriggerOnboardingPopup, Welcome::News, [](const INetworkData& data) {
       const auto services = IExternalServicesManager::Instance();
       const bool isAllowed = services && services->PushNotificationsAllowed();
       return !isAllowed || TextOf(data["type"]) != "PushNotificationsIncentive";

@@ -19,10 +19,11 @@ class PlainEvent final : public ServerEventData {
 };
 
 PlainServerEvent::PlainServerEvent(const char* command, const Properties& properties) {
-  EventQueueModel::RegisterServerEvent(command, [=](const INetworkData& data) -> Counted<IEventData> {
+  const auto make = [=](const INetworkData& data) -> Counted<IEventData> {
     if (ValueOr(data["suppressPopup"], false)) return {};
     return MakeCounted<PlainEvent>(command, properties);
-  });
+  };
+  EventQueueModel::RegisterServerEvent(command, make, properties.welcome);
 }
 
 }  // namespace Vorq::Casino

@@ -6,7 +6,7 @@
 namespace Vorq::Casino {
 
 static const ServerEvent<TriggerAccountManagementScreenEvent> accountScreen(
-    ServerCommands::TriggerAccountManagementScreen, TriggerAccountManagementScreenEvent::NamesAScreen);
+    ServerCommands::TriggerAccountManagementScreen, Welcome::AtOnce, TriggerAccountManagementScreenEvent::NamesAScreen);
 
 TriggerAccountManagementScreenEvent::TriggerAccountManagementScreenEvent()
     : ServerEventData(ServerCommands::TriggerAccountManagementScreen, EventPriority::TriggerAccountManagementPopup,

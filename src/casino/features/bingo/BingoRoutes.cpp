@@ -10,6 +10,7 @@ static constexpr char hall[] = "TriggerBingoPopup";
 
 static const PlainServerEvent hallOpens(ServerCommands::TriggerTazzleBingoUnlocked,
                                         {.priority = EventPriority::TriggerBingoPopup,
+                                         .welcome = Welcome::Present,
                                          .repeat = Repeat::RenewsAndStays});
 
 class TriggerTazzleBingoBallsAddedPopupEvent final : public ServerEventData {
@@ -31,7 +32,7 @@ class TriggerTazzleBingoBallsAddedPopupEvent final : public ServerEventData {
   std::string Message;  // "I+5 L+2": the letters are pictures of balls
 };
 static const ServerEvent<TriggerTazzleBingoBallsAddedPopupEvent> bingoBalls(
-    ServerCommands::TriggerTazzleBingoBallsAddedPopup);
+    ServerCommands::TriggerTazzleBingoBallsAddedPopup, Welcome::Present);
 
 // In the last round the lights go out.
 static std::optional<Integration::AssetData> View() {

@@ -18,21 +18,21 @@ static const NamedPopup newAlbum("TriggerCardCollectNewAlbumStartedPopup",
 static const NamedPopup boosterOffer(
     ServerCommands::CardCollectPromoInfoPopup,
     {.view = "casino_promo_extraincentive_cardbooster/Popup_Promo_ExtraIncentive_CardBooster_Info", .priority = 10});
-static const ServerEvent<LaunchPopupEvent> boosterOfferFromServer(ServerCommands::CardCollectPromoInfoPopup);
+static const ServerEvent<LaunchPopupEvent> boosterOfferFromServer(ServerCommands::CardCollectPromoInfoPopup,
+                                                                  Welcome::Offer);
 
 // They show the album that is meant.
 static const struct AlbumNews {
-  AlbumNews() {
-    for (const char* command : {ServerCommands::TriggerCardCollectFeatureUnlockedPopup,
-                                ServerCommands::TriggerCardCollectUpcomingSeasonPopup}) {
-      EventQueueModel::RegisterServerEvent(command, [command](const INetworkData&) -> Counted<IEventData> {
-        const auto news = MakeCounted<LaunchPopupEvent>(command);
-        news->AddSecondaryAssetBundle(Cards()->CurrentAlbumData().AssetData.BundleId);
-        return news;
-      });
-    }
+  AlbumNews(const char* command, Welcome welcome) {
+    const auto make = [command](const INetworkData&) -> Counted<IEventData> {
+      const auto news = MakeCounted<LaunchPopupEvent>(command);
+      news->AddSecondaryAssetBundle(Cards()->CurrentAlbumData().AssetData.BundleId);
+      return news;
+    };
+    EventQueueModel::RegisterServerEvent(command, make, welcome);
   }
-} albumNewsFromServer;
+} unlockedFromServer(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, Welcome::Present),
+    upcomingFromServer(ServerCommands::TriggerCardCollectUpcomingSeasonPopup, Welcome::News);
 
 static const WidgetRoute button(WidgetType::CardCollect, [](CasinoHub& hub) {
   if (Cards()->Unlocked()) hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>());

@@ -2,8 +2,9 @@
 
 namespace Vorq::Casino {
 
-static const ServerEvent<TriggerDailyBonusEvent> dailyBonus(ServerCommands::TriggerDailyBonus);
-static const ServerEvent<TriggerDailyBonusPowerUpEvent> dailyBonusOffer(ServerCommands::TriggerDailyBonusPurchase);
+static const ServerEvent<TriggerDailyBonusEvent> dailyBonus(ServerCommands::TriggerDailyBonus, Welcome::Present);
+static const ServerEvent<TriggerDailyBonusPowerUpEvent> dailyBonusOffer(ServerCommands::TriggerDailyBonusPurchase,
+                                                                        Welcome::Offer);
 
 void TriggerDailyBonusPowerUpEvent::ParseData(const INetworkData& data) {
   if (TextOf(data["productType"]) == "DailyCountdown") {

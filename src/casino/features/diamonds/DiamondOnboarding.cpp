@@ -21,7 +21,8 @@ class TriggerDiamondOnboardingEvent : public EventData {
  private:
   float priority = EventPriority::StartOfQueue();
 };
-static const ServerEvent<TriggerDiamondOnboardingEvent> diamonds(ServerCommands::TriggerDiamondOnboarding);
+static const ServerEvent<TriggerDiamondOnboardingEvent> diamonds(ServerCommands::TriggerDiamondOnboarding,
+                                                                 Welcome::Present);
 
 class DiamondTooltipEvent : public ClientEvent {
  public:

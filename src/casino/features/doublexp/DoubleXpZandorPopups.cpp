@@ -21,7 +21,8 @@ class TriggerPromoSaleInfoPopupEvent : public ServerEventData {
   int StartingDuration = 0;  // of what it brings, at most
   std::string OfferText, SalePromoText;
 };
-static const ServerEvent<TriggerPromoSaleInfoPopupEvent> saleInfo(ServerCommands::TriggerPromoSaleInfoPopup);
+static const ServerEvent<TriggerPromoSaleInfoPopupEvent> saleInfo(ServerCommands::TriggerPromoSaleInfoPopup,
+                                                                  Welcome::Offer);
 
 class TriggerDoubleXpZandorSaleInfoPopupEvent final : public TriggerPromoSaleInfoPopupEvent {
  public:
@@ -29,7 +30,7 @@ class TriggerDoubleXpZandorSaleInfoPopupEvent final : public TriggerPromoSaleInf
       : TriggerPromoSaleInfoPopupEvent(ServerCommands::TriggerDoubleXpZandorSaleInfoPopup) {}
 };
 static const ServerEvent<TriggerDoubleXpZandorSaleInfoPopupEvent> doubleXpSale(
-    ServerCommands::TriggerDoubleXpZandorSaleInfoPopup);
+    ServerCommands::TriggerDoubleXpZandorSaleInfoPopup, Welcome::Offer);
 
 class TriggerDoubleXpZandorActivatedPopupEvent final : public ServerEventData {
  public:

@@ -34,7 +34,8 @@ static const ServerEvent<TriggerPromoGoodieBagRewardPopupEvent> goodieBagEnds(
     ServerCommands::TriggerPromoGoodieBagRewardPopup);
 
 static const PlainServerEvent goodieBagInfo(ServerCommands::TriggerPromoGoodieBagInfoPopup,
-                                            {.priority = EventPriority::TriggerPromoGoodieBagInfoPopup});
+                                            {.priority = EventPriority::TriggerPromoGoodieBagInfoPopup,
+                                             .welcome = Welcome::Offer});
 
 static const PopupContent<> info(PopupLayerComponentType::GoodieBagInfo, [](PopupCTAComponent& popup) {
   const auto bag = ICasinoModel::Instance()->PromoGoodieBagModel();

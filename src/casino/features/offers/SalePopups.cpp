@@ -12,12 +12,15 @@ namespace Vorq::Casino {
 using Integration::CoinUtils;
 
 static const PlainServerEvent marketing(ServerCommands::TriggerMarketingPopup,
-                                        {.priority = EventPriority::TriggerMarketingPopup, .repeat = Repeat::Stays});
+                                        {.priority = EventPriority::TriggerMarketingPopup,
+                                         .welcome = Welcome::Offer,
+                                         .repeat = Repeat::Stays});
 static const PlainServerEvent superBet(ServerCommands::TriggerSuperBetActive,
                                        {.priority = EventPriority::TriggerPromoSaleActivatedPopup,
+                                        .welcome = Welcome::News,
                                         .view = "casino_promo_superbet/Popup_SuperBet"});
 static const PlainServerEvent bogoInfo(ServerCommands::TriggerPromoBOGOInfoPopup,
-                                       {.priority = EventPriority::TriggerBOGOInfoPopup});
+                                       {.priority = EventPriority::TriggerBOGOInfoPopup, .welcome = Welcome::Offer});
 
 class TriggerSaleEvent final : public LobbyEventData {
  public:
@@ -30,7 +33,7 @@ class TriggerSaleEvent final : public LobbyEventData {
 
   std::string PromoText;
 };
-static const ServerEvent<TriggerSaleEvent> sale(ServerCommands::TriggerSalePopup);
+static const ServerEvent<TriggerSaleEvent> sale(ServerCommands::TriggerSalePopup, Welcome::Offer);
 
 class TriggerBOGOCongratsPopupEvent final : public ServerEventData {
  public:

@@ -19,7 +19,8 @@ class TriggerCarouselRoomsTutorialEvent : public EventData {
  private:
   const float priority = EventPriority::EndOfQueue();
 };
-static const ServerEvent<TriggerCarouselRoomsTutorialEvent> tutorial(ServerCommands::TriggerCarouselRoomsTutorial);
+static const ServerEvent<TriggerCarouselRoomsTutorialEvent> tutorial(ServerCommands::TriggerCarouselRoomsTutorial,
+                                                                     Welcome::News);
 
 static const EventRoute<TriggerCarouselRoomsTutorialEvent> start([](CasinoHub&,
                                                                     const TriggerCarouselRoomsTutorialEvent&) {

@@ -11,7 +11,8 @@ namespace Vorq::Casino {
 
 using Kind = TriggerCommunityOutreachPopupEvent::Kind;
 
-static const ServerEvent<TriggerCommunityOutreachPopupEvent> outreach(ServerCommands::TriggerCommunityOutreachPopup);
+static const ServerEvent<TriggerCommunityOutreachPopupEvent> outreach(ServerCommands::TriggerCommunityOutreachPopup,
+                                                                      Welcome::News);
 
 TriggerCommunityOutreachPopupEvent::TriggerCommunityOutreachPopupEvent()
     : ServerEventData(ServerCommands::TriggerCommunityOutreachPopup, EventPriority::StartOfQueue(), Repeat::Stays) {}

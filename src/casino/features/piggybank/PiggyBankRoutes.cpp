@@ -22,7 +22,7 @@ class TriggerPromoZubberLuneInfoPopupEvent final : public ServerEventData {
   std::string BonusPercent;
 };
 static const ServerEvent<TriggerPromoZubberLuneInfoPopupEvent> piggyBankSale(
-    ServerCommands::TriggerPromoZubberLuneInfoPopup);
+    ServerCommands::TriggerPromoZubberLuneInfoPopup, Welcome::Offer);
 
 static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup,
                               {.viewNow = [] { return ICasinoModel::Instance()->PiggyBankModel()->AssetData(); },
@@ -31,14 +31,14 @@ static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup,
 // The server offers it, too. That waits for what is more urgent, and may have a view of its own.
 static const struct OfferFromServer {
   OfferFromServer() {
-    EventQueueModel::RegisterServerEvent(
-        ServerCommands::TriggerPiggyBankPopup, [](const INetworkData& data) -> Counted<IEventData> {
-          const std::string view = ReplaceAll(TextOf(data["assetId"]), "casino_elements_1", "casino_piggybank");
-          return MakeCounted<LaunchPopupEvent>(
-              ServerCommands::TriggerPiggyBankPopup,
-              view.empty() ? std::nullopt : std::optional(Integration::AssetData::FromId(view)),
-              float{EventPriority::TriggerPromoSaleInfoPopup});
-        });
+    const auto make = [](const INetworkData& data) -> Counted<IEventData> {
+      const std::string view = ReplaceAll(TextOf(data["assetId"]), "casino_elements_1", "casino_piggybank");
+      return MakeCounted<LaunchPopupEvent>(
+          ServerCommands::TriggerPiggyBankPopup,
+          view.empty() ? std::nullopt : std::optional(Integration::AssetData::FromId(view)),
+          float{EventPriority::TriggerPromoSaleInfoPopup});
+    };
+    EventQueueModel::RegisterServerEvent(ServerCommands::TriggerPiggyBankPopup, make, Welcome::Offer);
   }
 } offerFromServer;
 

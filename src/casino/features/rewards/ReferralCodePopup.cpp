@@ -21,7 +21,8 @@ class TriggerReferralCodePopup final : public ServerEventData {
     TakeValue(data["amount"], totalCoinsAwarded);
   }
 };
-static const ServerEvent<TriggerReferralCodePopup> referralCode(ServerCommands::TriggerReferralCodePopup);
+static const ServerEvent<TriggerReferralCodePopup> referralCode(ServerCommands::TriggerReferralCodePopup,
+                                                                Welcome::News);
 
 class ReferralRewardClaimedEvent final : public ServerEventData {
  public:

@@ -120,6 +120,7 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
   bool isHighRoller = false;
 };
 static bool HasPopup(const INetworkData& jackpotHit) { return !ValueOr(jackpotHit["suppressPopup"], false); }
-static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::ProgressiveJackpotHit, HasPopup);
+static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::ProgressiveJackpotHit, Welcome::AtOnce,
+                                                             HasPopup);
 
 }  // namespace Vorq::Casino
