@@ -83,6 +83,12 @@ class EmailAccountTest : public AppTest {
     EXPECT_GT(Screen::AspectRatio(), 1) << "the screen lies again";
   }
 
+  // Something that the server says of its own accord.
+  static void Receive(const std::string& command, int id, const std::string& data) {
+    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    gameServer->ServerMessageEvent(FromJson(
+        fmt::format(R"({{"command": "{}", "type": "EVENT", "requestId": "{}", "data": {}}})", command, id, data)));
+  }
   // What stands behind these words in the last letter that has them.
   static std::string FromLetter(const std::string& words) {
     const std::string letters = Platform::KeptFile("practice-letters.txt").Read();
@@ -272,6 +278,31 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
   EXPECT_FALSE(player->Find("Offers")->Get<Checkbox>()->CheckedState()) << "as the server has it";
 }
 
+// His number brings coins, and what may be sent to it is another question.
+TEST_F(EmailAccountTest, TheServerAsksForANumberAndThenWhetherToUseIt) {
+  Open();
+  const std::int64_t coins = server.Coins();
+  Receive("TriggerAccountManagementScreenEvent", 1, R"({"popupType": "SecurityCheckUp", "isCancelAllowed": true})");
+  Await("CheckUp");
+  EXPECT_EQ(TextOf("Reward"), "+5,000 COINS");
+  Fill("Phone", "5551234567");
+  player->Tap("Submit");
+  Await("SmsConfirm");
+  player->Tap("Submit");
+  Await("SmsCode");
+  Fill("Code", FromLetter("Your code is "));
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(server.Coins(), coins + 5000);
+
+  Receive("TriggerAccountManagementScreenEvent", 2, R"({"popupType": "OptIn", "isCancelAllowed": true})");
+  Await("OptIn");
+  EXPECT_FALSE(player->Find("OptIn/Form/Reward"));
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_TRUE(Player()->SmsOptIn());
+}
+
 TEST_F(EmailAccountTest, ACodeCountsThoughItsAnswerIsLost) {
   Open();
   const std::int64_t coins = server.Coins();
@@ -405,12 +436,7 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
 // What the server asks for itself.
 TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   Open();
-  const auto receive = [](const std::string& command, int id, const std::string& data) {
-    const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    gameServer->ServerMessageEvent(FromJson(
-        fmt::format(R"({{"command": "{}", "type": "EVENT", "requestId": "{}", "data": {}}})", command, id, data)));
-  };
-  receive("TriggerUserProfilePopup", 1, R"({"popupType": "Name"})");
+  Receive("TriggerUserProfilePopup", 1, R"({"popupType": "Name"})");
   ASSERT_TRUE(player->WaitFor("Popup_PromptName(Clone)"));
   player->Watch(1);
   Fill("First", "Ada");
@@ -424,7 +450,7 @@ TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   ExpectTheLobbyAgain();
   EXPECT_EQ(Player()->Profile().LastName, "Quenbury");
 
-  receive("TriggerUserProfilePopup", 2, R"({"popupType": "Birthday"})");
+  Receive("TriggerUserProfilePopup", 2, R"({"popupType": "Birthday"})");
   ASSERT_TRUE(player->WaitFor("Popup_PromptBirthday(Clone)"));
   player->Watch(1);
   Fill("Day", "31");
@@ -437,7 +463,7 @@ TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   ExpectTheLobbyAgain();
   EXPECT_EQ(Player()->Profile().Birthday.Day, "28");
 
-  receive("PrivacyPopupEvent", 3,
+  Receive("PrivacyPopupEvent", 3,
           R"({"id": "terms", "header": "NEW TERMS", "description": "Please read them.",
               "urlPrivacy": "https://www.quenbury.example/p", "urlTOS": "https://www.quenbury.example/t"})");
   ASSERT_TRUE(player->WaitFor("Popup_Privacy(Clone)"));
@@ -448,7 +474,7 @@ TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   player->Tap("Accept");
   ExpectTheLobbyAgain();
 
-  receive("TriggerIdfaOptInPopup", 4, "{}");
+  Receive("TriggerIdfaOptInPopup", 4, "{}");
   ASSERT_TRUE(player->WaitFor("Popup_Onboarding_OptInDataTracking(Clone)"));
   player->Watch(1);
   for (int page = 1; page <= 4; ++page) {

@@ -94,6 +94,21 @@ TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {
   EXPECT_TRUE(Heard("TriggerOnboardingPopup")) << "the next news";
 }
 
+TEST_F(PromotionsOnServerTest, OnlyWhoHasANumberIsAskedWhatMayBeSentToIt) {
+  Me()["outreach"]["told"] = 14;
+  const auto asked = [&] {
+    server.PassTime(24 * 60 * 60);
+    Ask(ServerCommands::DailyBonusCollect);
+    EnterTheLobby();
+    return std::exchange(heard[client]["TriggerAccountManagementScreenEvent"], {})["data"]["popupType"].Text();
+  };
+  EXPECT_EQ(asked(), "SecurityCheckUp") << "for the number, which brings coins";
+  Me()["account"]["phone"]["number"] = "+1 5551234567";
+  EXPECT_EQ(asked(), "") << "it may not be his";
+  Me()["account"]["phone"]["isVerified"] = true;
+  EXPECT_EQ(asked(), "OptIn");
+}
+
 // Else a spin would win more on average than it costs, after some weeks. And higher bets keep the greater ones.
 TEST_F(PromotionsOnServerTest, JackpotsDoNotGrowForEver) {
   Ask("machine/info", {{"machineId", "IvrKss_5R"}});

@@ -19,7 +19,7 @@ class Outreach : public Feature {
     if (own["lastDay"].Long() == server->Today() || !hasHisWheel) return;
     const Json::List& all = table["news"].Items();
     auto next = static_cast<size_t>(own["told"].Long());
-    while (next < all.size() && IsDone(player, all[next])) ++next;
+    while (next < all.size() && !IsFor(player, all[next])) ++next;
     if (next >= all.size()) return;
     own["lastDay"] = server->Today();
     own["told"] = next + 1;
@@ -27,9 +27,13 @@ class Outreach : public Feature {
   }
 
  private:
-  // Nobody is asked to connect his account who has done so.
-  static bool IsDone(Player& player, const Json& news) {
-    return news["unless"] && std::as_const(player["account"])[news["unless"].Text()];
+  // Nobody is asked to connect his account who has done so, nor what to send to a number that he hasn't given.
+  static bool IsFor(Player& player, const Json& news) {
+    const auto knows = [&account = std::as_const(player["account"])](const Json& name) {
+      const Json& told = account[name.Text()];
+      return told && (!told.IsObject() || told["isVerified"].Bool());  // a number counts when its code has come back
+    };
+    return !(news["unless"] && knows(news["unless"])) && (!news["knowing"] || knows(news["knowing"]));
   }
   // With levels and coins, where the news are about them, and with portraits.
   void Tell(Player& player, const Json& news) const {
