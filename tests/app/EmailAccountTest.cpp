@@ -366,6 +366,8 @@ TEST_F(EmailAccountTest, TheSettingsAskWhetherToCallThePlayer) {
   Await("Popup_PushEnable(Clone)");
   ASSERT_TRUE(player->Tap("Button"));
   ExpectTheLobbyAgain();
+  OpenSettings();
+  EXPECT_FALSE(player->Find("Notifications")) << "he has said yes";
 }
 
 // He meant it: neither the next spin of the running auto-play nor one on another device.

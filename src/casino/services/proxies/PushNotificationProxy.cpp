@@ -16,7 +16,10 @@ void PushNotificationProxy::OnCreated() {
 }
 
 void PushNotificationProxy::Init() {
-  if (std::exchange(isInitialized, true)) return;
+  if (std::exchange(isInitialized, true)) {
+    if (!AreNotificationsAllowed()) service->Allow();
+    return;
+  }
   service->onClicked = [this](const std::map<std::string, std::string>& data) {
     payloadData = ExternalServicesUtils::DictionaryToJSON(data);
     NotificationClicked();

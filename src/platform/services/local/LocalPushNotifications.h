@@ -2,6 +2,7 @@
 
 #include "StandIn.h"
 #include "platform/services/PushNotifications.h"
+#include "platform/storage/Settings.h"
 
 namespace Platform {
 
@@ -9,11 +10,14 @@ namespace Platform {
 class LocalPushNotifications final : public PushNotifications, public StandIn<LocalPushNotifications> {
  public:
   void Start() override {}
-  bool AreAllowed() const override { return areAllowed; }
+  bool AreAllowed() const override { return Settings::Has(allowed); }
+  void Allow() override { Settings::Set(allowed, 1); }
   void SetBadge(int count) override { badge = count; }
 
-  bool areAllowed = false;
   int badge = 0;
+
+ private:
+  static constexpr char allowed[] = "notificationsAllowed";
 };
 
 }  // namespace Platform
