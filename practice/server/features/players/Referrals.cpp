@@ -36,7 +36,8 @@ class Referrals : public Feature {
     }
     const bool isSettled =
         own["redeemed"].Bool() || own["hasNone"].Bool() || own["timesAsked"].Long() >= table["mostTimesAsked"].Long();
-    if (isSettled || own["isAsked"].Bool() || player.Has("PlayerLevel") < table["fromLevel"].Long()) return;
+    const bool isNew = player.Has("PlayerLevel") < server->UnlockLevel("levelForInviterRewards");
+    if (isSettled || own["isAsked"].Bool() || isNew) return;
     const bool isInvited = std::ranges::any_of(
         server->Players(), [&](auto& each) { return &each.second != &player && each.second["referrals"]["code"]; });
     if (!isInvited) return;
