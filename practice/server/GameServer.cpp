@@ -43,6 +43,12 @@ std::map<std::string, Feature::Maker>& Feature::All() {
   return all;
 }
 
+// What two tables say differs one day, and whoever changes it in one of them wonders why nothing happens.
+static void ExpectNews(const Json& piece, const Json& known, const std::string& name) {
+  if (piece && !piece.IsObject() && known) throw std::logic_error("two tables say what " + name + " is");
+  for (const auto& [member, value] : piece.Members()) ExpectNews(value, known[member], name + "." + member);
+}
+
 GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
     : random(seed), casino(Json::Read(data / "casino.json")) {
   // It goes on when the device's clock is set back. Else the next daily wheel would be as far away.
@@ -58,18 +64,28 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
   }
   std::map<std::string, std::filesystem::path> tables;
   for (const auto& file : std::filesystem::recursive_directory_iterator(data)) {
-    if (file.path().extension() == ".json") tables[file.path().stem().string()] = file.path();
+    if (file.path().extension() != ".json") continue;
+    const auto [known, isNew] = tables.emplace(file.path().stem().string(), file.path());
+    if (!isNew) throw std::logic_error(file.path().string() + " has the name of " + known->second.string());
   }
+  Json ofFeatures;
   for (const auto& [name, make] : Feature::All()) {
     Feature& feature = *(features[name] = make());
     feature.server = this;
     if (tables.contains(name)) feature.table = Json::Read(tables[name]);
-    casino.Lay(feature.table["casino"]);
-    for (const Json& product : feature.table["products"].Items()) products[product["id"].Text()] = product;
+    const Json& piece = std::as_const(feature.table)["casino"];
+    ExpectNews(piece, ofFeatures, "casino");
+    ofFeatures.Lay(piece);
+    for (const Json& product : feature.table["products"].Items()) {
+      const std::string& id = product["id"].Text();
+      ExpectNews(product, std::as_const(products)[id], id);
+      products[id] = product;
+    }
     for (const auto& [command, answer] : feature.answers) {
       if (!answering.emplace(command, &feature).second) throw std::logic_error("two features answer " + command);
     }
   }
+  casino.Lay(ofFeatures);
   for (const auto& [name, file] : tables) {
     const bool isFeatures = file.parent_path() != data && file.parent_path() != data / "machines";
     if (isFeatures && !features.contains(name)) throw std::logic_error(file.string() + " is the table of no feature");

@@ -50,12 +50,16 @@ class Builder : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> 
     open.back()->Add({});
     return open.back()->Items().back();
   }
+  // False where something stands already: one of the two would be read by nobody.
   bool Put(Json value) {
-    Place() = std::move(value);
+    Json& place = Place();
+    if (place) return false;
+    place = std::move(value);
     return true;
   }
   bool Open(Json container) {
     Json& place = Place();
+    if (place) return false;
     place = std::move(container);
     open.push_back(&place);
     return open.size() <= deepest;
@@ -79,8 +83,10 @@ Json Json::Parse(const std::string& text, size_t mostMembers) {
   rapidjson::StringStream source(text.c_str());
   const auto result = rapidjson::Reader().Parse<rapidjson::kParseCommentsFlag>(source, builder);
   if (result.IsError()) {
-    throw std::runtime_error(fmt::format("no JSON: {} (line {})", rapidjson::GetParseError_En(result.Code()),
-                                         Engine::LineAt(text, result.Offset())));
+    const char* const fault = result.Code() == rapidjson::kParseErrorTermination
+                                  ? "A name stands there twice, or it is too much."
+                                  : rapidjson::GetParseError_En(result.Code());
+    throw std::runtime_error(fmt::format("no JSON: {} (line {})", fault, Engine::LineAt(text, result.Offset())));
   }
   return std::move(builder.root);
 }

@@ -73,6 +73,28 @@ TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
   EXPECT_NEAR(static_cast<double>(nextVisit.Now()), static_cast<double>(server.Now()), 5000);
 }
 
+// Whoever changes a value has found the only place where it stands.
+TEST_F(ServerFeaturesTest, HaveNothingInTwoTables) {
+  const TemporaryFolder folder;
+  for (const char* each : {"machines", "players", "rewards"}) create_directories(folder.path / each);
+  Platform::WriteFile(folder.path / "casino.json", R"({ "updates": { "Levels": { "gifts": 999 } } })");
+  const auto faultWith = [&](const char* file, const char* table) -> std::string {
+    Platform::WriteFile(folder.path / file, table);
+    try {
+      GameServer(folder.path, 1);
+      return "";
+    } catch (const std::exception& fault) {
+      return fault.what();
+    }
+  };
+  EXPECT_EQ(faultWith("players/gifts.json", R"({ "casino": { "updates": { "Levels": { "gifts": 3 } } } })"), "");
+  EXPECT_EQ(faultWith("rewards/vip.json", R"({ "casino": { "updates": { "Levels": { "gifts": 7 } } } })"),
+            "two tables say what casino.updates.Levels.gifts is");
+  EXPECT_NE(faultWith("rewards/vip.json", R"({ "a": 1, "a": 2 })").find("A name stands there twice"),
+            std::string::npos);
+  EXPECT_NE(faultWith("rewards/gifts.json", "{}").find("has the name of"), std::string::npos);
+}
+
 // With a thousand of them it would do nothing else.
 TEST_F(ServerFeaturesTest, AreWrittenDownOnceASecond) {
   const TemporaryFolder folder;
