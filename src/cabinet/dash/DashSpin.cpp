@@ -44,7 +44,7 @@ bool DashController::SpinButtonHasUse() const {
 
 // Not for who has all bets, unless it tells how the lines pay as well.
 bool DashController::NextBetButtonHasUse() const {
-  return nextBetUnlockTooltip && (nextBetUnlockTooltip->HasPayline() || nextBetUnlockTooltip->HasNextBetUnlock());
+  return nextBetUnlockTooltip && (nextBetUnlockTooltip->KnowsLines() || nextBetUnlockTooltip->HasNextBetUnlock());
 }
 
 void DashController::UpdateDashState(DashState newState) {

@@ -13,7 +13,10 @@ class NextBetUnlockTooltip : public Foundation::SelfClosingAnimatedComponent {
   void Describe(Fields& fields) override;
 
   bool HasNextBetUnlock() const { return hasNextBetUnlock; }
+  // Whether it comes by itself when a machine opens, to tell how the lines pay.
   bool HasPayline() const { return showPayline; }
+  // Whether it can tell it at all.
+  bool KnowsLines() const { return numLinesText && !numLinesText->text.empty(); }
 
   struct NextBet {
     int level;

@@ -83,7 +83,11 @@ TEST_F(DashTest, TellsOfTheNextBetWhileThereIsOne) {
   server.Give("PlayerLevel", 20);
   Spin("loss");
   CloseAllPopups();
-  EXPECT_FALSE(IsEnabled(DashButtonType::NextBetUnlock));
+  player->Tap("NextBetUnlock");
+  EXPECT_TRUE(player->Find("NextBetTooltip/Paylines")) << "how the lines pay is always worth knowing";
+  EXPECT_FALSE(player->Find("NextBetTooltip/NextStop"));
+  player->Watch(0.5f);
+  Look("lines alone");
 }
 
 TEST_F(DashTest, FindsTheBetWhereThePlayerLeftIt) {
