@@ -501,6 +501,9 @@ TEST_F(PromotionsOnServerTest, NewsInPassing) {
   EXPECT_TRUE(Heard("CrashOut"));
   Spin(1, "loss");
   EXPECT_FALSE(Heard("CrashOut")) << "once a day";
+  Me()["store"]["reloadOffered"] = 0;
+  Spin(1, "huge win");
+  EXPECT_TRUE(Heard("CrashOut")) << "or the others would be known to lose while the reels turn";
   EXPECT_FALSE(Heard("PiggyBankDealUpgrade"));
 
   Me()["cards"]["offerUntil"] = server.Now() + 60'000;

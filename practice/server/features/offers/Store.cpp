@@ -34,11 +34,13 @@ class Store : public Feature {
     news["expiryTime"] = sale;
     player.Event(ServerCommands::TriggerSalePopup, news);
   }
-  // A pack for who is about to run out of coins, once a day. The first one says that it is for him alone.
+  // A pack for who is about to run out of coins, once a day. The first one says that it is for him alone. It comes
+  // while the reels turn, and must not tell how they will stop: he still sees what his bet has left him.
   void SpinPlayed(Player& player, const Json& spin) override {
     const Json& offer = table["crashoutToast"];
     const std::int64_t enough = spin["BetInformation"]["TotalWager"].Long() * offer["belowBets"].Long();
-    if (player.Has("Coins") >= enough || player.IsNew()) return;
+    const std::int64_t seen = player.Has("Coins") - spin["SpinResult"]["Winnings"]["Total"].Long();
+    if (seen >= enough || player.IsNew()) return;
     Json& day = player["store"]["reloadOffered"];
     const Json before = std::exchange(day, server->Today());
     if (before == day) return;
