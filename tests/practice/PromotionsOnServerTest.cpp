@@ -486,6 +486,19 @@ TEST_F(PromotionsOnServerTest, FreeCoinsComeSoonerAndPacksBringExperience) {
   EXPECT_TRUE(Heard("DoubleXpZandorProgressUpdate"));
 }
 
+// He sees them on the button.
+TEST_F(PromotionsOnServerTest, FreeCoinsThatAreReadyStayWhenTheirFastDayEnds) {
+  Me().Give({{"PlayerLevel", {{"amount", 4}}}});
+  do server.PassTime(24 * 60 * 60);
+  while (server.Today() % 7 != 6);
+  server.PassTime(11.5 * 60 * 60);
+  Ask(ServerCommands::HourlyBonusCollect);
+  for (int minutes : {20, 11}) server.PassTime(minutes * 60);
+  const std::int64_t before = Me().Has("Coins");
+  Ask(ServerCommands::HourlyBonusCollect);
+  EXPECT_EQ(Me().Has("Coins") - before, 5000) << "half an hour that counts double, and a minute";
+}
+
 // They are not worth a popup, and come where they are of use.
 TEST_F(PromotionsOnServerTest, NewsInPassing) {
   server.PassTime(24 * 60 * 60);  // nothing is sold to who is new

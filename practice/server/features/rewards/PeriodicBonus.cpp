@@ -33,9 +33,17 @@ class PeriodicBonus : public Feature {
  private:
   // As the player knows it.
   static bool IsFaster(Player& player) { return player["periodicBonus"]["isFaster"].Bool(); }
+  std::int64_t SpeedFor(Player& player) const { return IsFaster(player) ? table["faster"]["speed"].Long() : 1; }
   std::int64_t TimeOf(const Json& step, Player& player) const {
-    const std::int64_t speed = IsFaster(player) ? table["faster"]["speed"].Long() : 1;
-    return player["periodicBonus"]["since"].Long() + step["minutes"].Long() * 60 * 1000 / speed;
+    return player["periodicBonus"]["since"].Long() + step["minutes"].Long() * 60 * 1000 / SpeedFor(player);
+  }
+  // From midnight on they come at another speed. What has come by then stays.
+  void ChangeSpeed(Player& player) {
+    Json& own = player["periodicBonus"];
+    const std::int64_t before = SpeedFor(player);
+    own["isFaster"] = IsOn(player);
+    const std::int64_t since = own["since"].Long(), midnight = server->Midnight() - GameServer::day;
+    if (since < midnight) own["since"] = midnight - (midnight - since) * before / SpeedFor(player);
   }
 
   static std::int64_t CoinsOf(const Json& step, const Player& player) {
@@ -46,10 +54,10 @@ class PeriodicBonus : public Feature {
 
   void SayPlan(Player& player) {
     player["periodicBonus"]["most"] = Most(player);
-    player["periodicBonus"]["isFaster"] = IsOn(player);
     Json& since = player["periodicBonus"]["since"];
     if (!since)
       since = server->Now() - table["steps"][0]["minutes"].Long() * 60 * 1000;  // the first one is there at once
+    if (IsFaster(player) != IsOn(player)) ChangeSpeed(player);
     Json plan;
     for (const Json& step : table["steps"].Items()) {
       plan["periods"].Add({{"collectTime", TimeOf(step, player)}, {"total", CoinsOf(step, player)}});
