@@ -484,6 +484,12 @@ TEST_F(PromotionsOnServerTest, FreeCoinsComeSoonerAndPacksBringExperience) {
   Heard("DoubleXpZandorProgressUpdate");
   Buy("coins_small", "practice.coins.small");
   EXPECT_TRUE(Heard("DoubleXpZandorProgressUpdate"));
+  Ask("ecommerce/notify/pending", {{"productId", "coins_small"}});
+  waitForDayOfWeek(2);
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_TRUE(Heard("DoubleXpZandorProgressUpdate")) << "he has paid over midnight";
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_FALSE(Heard("DoubleXpZandorProgressUpdate"));
 }
 
 // He sees them on the button.

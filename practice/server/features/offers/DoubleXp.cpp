@@ -36,8 +36,11 @@ class DoubleXp : public Feature {
     news["expiryTime"] = server->Midnight();
     player.Event(ServerCommands::TriggerDoubleXpZandorSaleInfoPopup, news);
   }
+  // The day may end while he pays.
+  void Selling(Player& player, const Json&) override { player["doubleXp"]["isPromised"] = IsOn(player); }
   void Purchased(Player& player, const Json& product) override {
-    if (!IsOn(player) || !product["deliverables"]["Coins"] || Dollars(product) == 0) return;
+    const bool isPromised = std::exchange(player["doubleXp"]["isPromised"], {}).Bool() || IsOn(player);
+    if (!isPromised || !product["deliverables"]["Coins"] || Dollars(product) == 0) return;
     Prolong(player, TimeOfSale());
     SayBegin(player, TimeOfSale());
   }
