@@ -3,6 +3,7 @@
 #include "base/commands/play/Carousel.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
+#include "base/commands/rewards/Retention.h"
 
 namespace Practice {
 
@@ -503,6 +504,27 @@ TEST_F(PromotionsOnServerTest, FreeCoinsThatAreReadyStayWhenTheirFastDayEnds) {
   const std::int64_t before = Me().Has("Coins");
   Ask(ServerCommands::HourlyBonusCollect);
   EXPECT_EQ(Me().Has("Coins") - before, 5000) << "half an hour that counts double, and a minute";
+}
+
+// Whoever comes every other day never fills the calendar, which would always go first.
+TEST_F(PromotionsOnServerTest, TheBetterWheelComesByItselfNowAndThen) {
+  int calendars = 0;
+  std::string offers;
+  for (int visit = 0; visit < 6; ++visit) {
+    server.PassTime(2 * 24 * 60 * 60);
+    SignIn("phone");
+    server.PassTime(4);
+    Ask(ServerCommands::DailyBonusCollect);
+    server.PassTime(1);
+    const bool isOffered = !heard[client]["TriggerDailyBonusPurchase"]["data"]["suppressPopup"].Bool();
+    offers += isOffered ? "X" : "-";
+    EXPECT_NE(Heard(ServerCommands::TriggerRetentionIncentivePopup), isOffered) << "one thing after the wheel";
+    Ask("machine/exit");
+    for (int second = 0; second < 2; ++second) server.PassTime(1);
+    calendars += isOffered && Heard(ServerCommands::TriggerRetentionIncentivePopup);
+  }
+  EXPECT_EQ(offers, "X-X-X-");
+  EXPECT_EQ(calendars, 3) << "on his next visit";
 }
 
 // They are not worth a popup, and come where they are of use.

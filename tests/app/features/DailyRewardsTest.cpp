@@ -50,7 +50,7 @@ class DailyRewardsTest : public AppTest {
   }
   // On a new player's first day the better wheel waits behind the button. Here it comes by itself, as on later ones.
   void OfferTheBetterWheel() { server.DistortNext("TriggerDailyBonusPurchase", "data.suppressPopup", "false"); }
-  // It comes first. When there is no calendar, a better one is for sale now and then.
+  // It comes first. On some days a better one is for sale, and the calendar comes on the next visit.
   void TurnTheWheel(bool isBetterForSale = false, bool isInAHurry = false) {
     Await("DailyBonus");
     ASSERT_TRUE(player->Tap(isInAHurry ? "Hurry" : "Turn"));

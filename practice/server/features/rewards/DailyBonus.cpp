@@ -48,9 +48,13 @@ class DailyBonus : public Feature {
 
  private:
   static bool HasCalendar(Player& player) { return player["retention"]["day"].Long() > 0; }
+  // Not on his first days, when the calendar comes after the wheel. Whoever has left out one of them knows it, and may
+  // never come to its end.
   bool OfferComesByItself(Player& player) const {
     const bool isDue = server->Today() >= player["dailyBonus"]["offeredOn"].Long() + table["offerEveryDays"].Long();
-    return isDue && !player.IsNew() && !HasCalendar(player);
+    const Json& calendar = std::as_const(player["retention"]);
+    const bool isFirst = HasCalendar(player) && calendar["day"].Long() == server->Today() - calendar["since"].Long();
+    return isDue && !player.IsNew() && !isFirst;
   }
   bool IsFree(Player& player) const { return player["dailyBonus"]["day"].Long() < server->Today(); }
 

@@ -23,10 +23,12 @@ class Retention : public Feature {
   void InLobby(Player& player, Json& panels) override {
     if (IsOn(player)) panels["lobbyFooter"].Add(table["button"]);
   }
-  // After the wheel of the day, as soon as he is in the lobby.
+  // After the wheel of the day, as soon as he is in the lobby. On some days that has something else to offer, and the
+  // calendar waits for his next visit.
   void TimePassed(Player& player) override {
-    const bool isFree = player["dailyBonus"]["day"] == Json(server->Today()) && !player["machines"]["open"];
-    if (isFree) Invite(player);
+    const Json today = server->Today();
+    const bool isFree = player["dailyBonus"]["day"] == today && !player["machines"]["open"];
+    if (isFree && (player["dailyBonus"]["offeredOn"] != today || player.MayHearMore())) Invite(player);
   }
   // The next day has begun while he is here.
   void PromotionOver(Player& player, const std::string& name) override {
