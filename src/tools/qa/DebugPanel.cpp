@@ -1,7 +1,9 @@
 #include "DebugPanel.h"
 
+#include "base/commands/Session.h"
 #include "casino/hud/TopHudController.h"
 #include "casino/model/ICasinoModel.h"
+#include "integration/ICasinoAssetBundleManager.h"
 #include "messages/TestManager.h"
 
 namespace Vorq::Casino::Debug {
@@ -20,26 +22,43 @@ void DebugPanel::OnCreated() {
   casino->NetworkDataErrorEvent.Add(&*cheatSelection, &AutomationCheatSelection::HearServer);
   Integration::IOutcomeChooser::instance = cheatSelection;
   casino->NetworkDataReceivedEvent.Add(this, &DebugPanel::HearServer);
-  OfferMessages();
 }
 
 static constexpr std::string_view message = "message ";
+
+// Not every casino has the views of all features.
+static bool HasItsView(const std::string& label) {
+  const std::string view = TextOf(Manager::TestManager::Instance().Message(label)["data"]["assetId"]);
+  const size_t end = view.find('/');
+  const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+  return end == view.npos ||
+         bundles->CheckBundleLoadedStatus(view.substr(0, end)) != Integration::AssetBundleStatus::Unknown;
+}
 
 // Messages of the server that testers make up.
 void DebugPanel::OfferMessages() {
   const auto menu = ICasinoModel::Instance()->DebugInfoModel().As<DebugInfoModel>();
   for (const std::string& label : Manager::TestManager::Instance().Labels()) {
-    if (menu) menu->AddOwnCommand("Messages." + label, std::string(message) + label);
+    if (menu && HasItsView(label)) menu->AddOwnCommand("Messages." + label, std::string(message) + label);
   }
 }
 
 void DebugPanel::HearServer(const INetworkData& received) {
+  const bool isSignIn = Integration::IsLogin(TextOf(received["command"]));  // by now it is known what there is to show
+  if (isSignIn && !std::exchange(offersMessages, true)) OfferMessages();
   if (!Manager::TestManager::CheckWinning(received)) return;
   for (const std::string& label : std::exchange(messagesForWin, {})) Pretend(label);
 }
 
+// News would wait until the player is home and has heard of all else, and those that come meanwhile have the same id. A
+// tester has asked for them.
 void DebugPanel::Pretend(const std::string& label) {
-  ICasinoModel::Instance()->NetworkDataReceivedHandler(Manager::TestManager::Instance().Message(label));
+  const auto casino = ICasinoModel::Instance();
+  const INetworkData made = Manager::TestManager::Instance().Message(label);
+  casino->NetworkDataReceivedHandler(made);
+  const auto queue = casino->EventQueueModel();
+  const auto event = queue->GetQueuedEventByType(TextOf(made["command"]), true);
+  if (event) queue->AddClientEventToQueue(event, true);
 }
 
 void DebugPanel::SendCommand(const std::string& command) {

@@ -25,6 +25,7 @@ class DebugPanel final : public Component {
   Ref<DebugInfo> debugInfo;
   Ref<AutomationCheatSelection> cheatSelection;
   Ref<DebugButton> infoButton, cheatsButton;
+  bool offersMessages = false;
   std::vector<std::string> messagesForWin;  // that come with the next spin that wins
 };
 

@@ -96,6 +96,20 @@ TEST_F(TestersTest, SeesAGreatWinAtOnce) {
   EXPECT_TRUE(player->WaitFor("CollectWin"));
 }
 
+// News would wait, and hold up all that he asks for afterwards.
+TEST_F(TestersTest, SeesMadeUpNewsAtOnce) {
+  Press("TOOLS");
+  for (int time = 0; time < 2; ++time) {
+    for (const char* button : {"Debug Menu", "Commands", "Messages"}) Press(button);
+    EXPECT_FALSE(Saying("TestSalesPopup")) << "this casino has no view for it";
+    for (const char* button : {"TestOnboarding", "CasinoHost"}) Press(button);
+    ASSERT_TRUE(player->WaitFor("Popup_Onboarding_CasinoHost(Clone)", 10)) << time;
+    player->Watch(1);
+    Practice::PutsAside(*player);
+    player->Watch(1);
+  }
+}
+
 // All games in a single sitting, so that what one leaves behind is found in the next. Whoever presses so many buttons
 // must not buy anything, or sign out.
 TEST_F(TestersTest, FindNothingWrongWithAnyGame) {
