@@ -38,3 +38,24 @@ TEST_F(SharedJackpotTest, StartsAgainInAllGamesAndOnTheTile) {
   player->Watch(1);
   Look("shared jackpot in the other game");
 }
+
+// Nothing is told of how to win them while nobody can.
+TEST_F(SharedJackpotTest, WaitsUntilTheFreeGamesAreOver) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame("HathRinnClones");
+  ASSERT_TRUE(TapBeside("Side_SharedJackpots(Clone)"));
+  player->Watch(1);
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  const auto tells = [&](const char* text) {
+    player->Tap("Body/Content/Ask");
+    return player->WaitFor(std::string("Content/Tip/") + text, 0.5f);
+  };
+  EXPECT_TRUE(player->WaitUntil([&] { return tells("InFreeGames"); }, 30));
+  player->Watch(0.5f);
+  Look("shared jackpot in free games");
+  ComeHome();
+  EXPECT_TRUE(player->WaitUntil([&] { return tells("Text"); }, 10));
+  EXPECT_FALSE(player->Find("Content/Tip/InFreeGames"));
+}
