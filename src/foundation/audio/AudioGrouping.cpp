@@ -25,6 +25,10 @@ int AudioGrouping::PlayClip(int clipId, const AudioPlaybackParameters& parameter
   const Ref<AudioClip> clip = AudioManager::Clips().GetClip(clipId);
   if (!clip) return -1;
   AudioManager::Clips().IncrementPlayCount(clipId);
+  const bool isEcho = std::ranges::any_of(speakers, [&](const auto& other) {
+    return other->clipId == clipId && other->changed == Clock::Frame() && other->source.IsPlaying() &&
+           other->volume >= parameters.volume && other->source.Pitch() == parameters.pitch;
+  });
   if (pool.empty()) pool.push_back(std::make_unique<AudioSpeaker>());
   AudioSpeaker& speaker = *speakers.emplace_back(std::move(pool.front()));
   pool.pop_front();
@@ -38,6 +42,8 @@ int AudioGrouping::PlayClip(int clipId, const AudioPlaybackParameters& parameter
   SetPlaybackPitch(clipId, speaker.source.Id(), parameters.pitch);
   SetPlaybackLoop(clipId, speaker.source.Id(), parameters.loop);
   SetPlaybackTime(clipId, speaker.source.Id(), parameters.startTime);
+  // Seven equal sounds that begin together would not be heard as seven, but as one bang.
+  if (isEcho && !parameters.loop) speaker.source.SetVolume(0);
   speaker.source.Play();
   return speaker.source.Id();
 }
@@ -119,6 +125,7 @@ bool AudioGrouping::SetPlaybackPitch(int clipId, int playbackId, float value) {
 bool AudioGrouping::SetPlaybackLoop(int clipId, int playbackId, bool value) {
   AudioSpeaker* speaker = Find(clipId, playbackId);
   if (speaker) speaker->source.SetLoops(value);
+  if (speaker && value) ApplyVolume(*speaker);  // it may outlive the one that it began with
   return speaker;
 }
 

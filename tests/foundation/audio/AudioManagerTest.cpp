@@ -157,6 +157,16 @@ TEST_F(AudioManagerTest, VolumesMultiply) {
   EXPECT_EQ(casino.GetPlaybackVolume(clipId, playbackId), 0.5f);
 }
 
+// As when a game comes back and shows all its marks in one frame.
+TEST_F(AudioManagerTest, SeveralThatBeginTogetherAreHeardAsOne) {
+  const int clipId = Load(casino);
+  for (int i = 0; i < 7; ++i) Play(casino, clipId);
+  EXPECT_EQ(Loudness(), 100);
+  Frames(60);
+  const std::string calls = listener->TakeCalls();
+  EXPECT_EQ(std::ranges::count(calls, 'f'), 7) << "each has its end";
+}
+
 TEST_F(AudioManagerTest, AGameTakesItsSoundsAlong) {
   const int clipId = Load(casino);
   game.LoadAudioClip(&*clip);
