@@ -127,6 +127,29 @@ TEST_F(WinSoundsTest, LetsWinsThatAreShownTogetherShareASound) {
   EXPECT_EQ(Heard(), "a") << "the next win starts it anew while it fades";
 }
 
+TEST_F(WinSoundsTest, SoundsByTheGrandestOfSeveralWins) {
+  const std::string longFile = SoundFileOf(2);
+  auto& controller = stage.Add<WinSoundsController>();
+  controller.onlyLongest = true;
+  controller.winSounds = {{"three", &AddSound("three")}, {"five", &AddSound("five")}};
+  controller.winSounds[1].audio->clip = &*clips.emplace_back(Make<AudioClip>(longFile));
+  for (const auto& sound : controller.winSounds) {
+    sound.audio->loadOnStart = true;  // it is kept
+    sound.audio->Load(false);
+  }
+  Frames(5);
+  for (const bool grandestFirst : {true, false}) {
+    reports = "";
+    controller.Display(Win(grandestFirst ? "five" : "three", 3), shown);
+    controller.Display(Win(grandestFirst ? "three" : "five", 3), shown);
+    Frames(10);
+    EXPECT_EQ(Heard(), "five");
+    EXPECT_EQ(reports, "three") << "nobody waits for it";
+    Frames(130);
+    EXPECT_EQ(reports, "threefive");
+  }
+}
+
 TEST_F(WinSoundsTest, LeadsStepsByTheSoundsOfWins) {
   auto& controller = stage.Add<WinSoundsController>();
   controller.winSounds = {{"a", &AddSound("a")}};

@@ -21,8 +21,20 @@ void WinCycleSoundController::Display(const Counted<IWinData>& win, const WinCyc
 
 void WinCycleSoundController::PlayAudio(AudioHolder& audio, const Counted<IWinData>& win,
                                         const WinCyclePresentationCallback& complete) {
-  if (audio.PlaybackExists()) return complete(*this, win);  // another win has it, and is shown until it is over
+  // Another win has it, or a grander one, and is shown until that is over.
+  if (audio.PlaybackExists() || IsOutdone(audio)) return complete(*this, win);
   audio.Play({this, [this, win, complete](AudioHolder& played) { AudioComplete(played, win, complete); }});
+}
+
+// Several fanfares at once are a noise.
+bool WinCycleSoundController::IsOutdone(AudioHolder& audio) {
+  if (!onlyLongest || !audio.IsClipLoaded()) return false;
+  const bool isTogether = lastBegun && lastBegun->isPlaying && lastBegin == Clock::Frame();
+  if (isTogether && lastBegun->clip->Length() >= audio.clip->Length()) return true;
+  if (isTogether) lastBegun->Stop(true);
+  lastBegun = &audio;
+  lastBegin = Clock::Frame();
+  return false;
 }
 
 void WinCycleSoundController::AudioComplete(AudioHolder& audio, const Counted<IWinData>& win,

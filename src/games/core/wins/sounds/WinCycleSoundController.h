@@ -9,7 +9,7 @@ namespace Games::Shared {
 // Lets a win sound. The win is shown until its sound is over.
 class WinCycleSoundController : public Component, public virtual IWinCyclePresentationElement {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(fadeOnStop, fadeOnStopDuration)); }
+  void Describe(Fields& fields) override { fields(NAMED(fadeOnStop, fadeOnStopDuration, onlyLongest)); }
 
   void Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) override;
   void Stop(const Counted<IWinData>& win) override;
@@ -19,6 +19,7 @@ class WinCycleSoundController : public Component, public virtual IWinCyclePresen
 
   bool fadeOnStop = false;  // else the sound is cut off with its win
   float fadeOnStopDuration = 0.5f;
+  bool onlyLongest = false;  // of the sounds that begin together, which belongs to the grandest win
 
  protected:
   // Empty for a win that has none.
@@ -26,7 +27,11 @@ class WinCycleSoundController : public Component, public virtual IWinCyclePresen
 
  private:
   void PlayAudio(AudioHolder& audio, const Counted<IWinData>& win, const WinCyclePresentationCallback& complete);
+  bool IsOutdone(AudioHolder& audio);
   void AudioComplete(AudioHolder& audio, const Counted<IWinData>& win, const WinCyclePresentationCallback& complete);
+
+  Ref<AudioHolder> lastBegun;
+  long lastBegin = 0;  // the frame
 };
 
 // By the name that the server gives a win.
