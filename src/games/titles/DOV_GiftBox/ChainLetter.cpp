@@ -2,6 +2,7 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/wilds/ArrivingWilds.h"
+#include "games/core/media/animation/ProgramaticAnimation.h"
 
 namespace Games::DOV_GiftBox {
 
@@ -61,12 +62,10 @@ Ref<SceneObject> ChainLetter::PlaceOf(int reader) const {
 
 Routine ChainLetter::Fly(int turn) {
   for (float time = 0; time < flightTime; time += Clock::FrameTime()) {
-    const float share = time / flightTime;
     for (size_t i = 0; i < std::min(chain.size(), letters.size()); ++i) {
       const Ref<SceneObject> from = PlaceOf(chain[i].writer), to = PlaceOf(static_cast<int>(i));
       if (chain[i].turn != turn || !letters[i] || !from || !to) continue;
-      const glm::vec3 place = glm::mix(from->WorldPosition(), to->WorldPosition(), share);
-      letters[i]->SetWorldPosition({place.x, place.y + 4 * bend * share * (1 - share), letters[i]->WorldPosition().z});
+      PlaceOnBow(*letters[i], *from, *to, bend, time / flightTime);
       letters[i]->SetActive(true);
     }
     co_await NextFrame();

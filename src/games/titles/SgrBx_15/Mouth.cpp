@@ -1,5 +1,7 @@
 #include "Mouth.h"
 
+#include "games/core/media/animation/ProgramaticAnimation.h"
+
 namespace Games::SgrBx_15 {
 
 static const Registered<Mouth> registeredMouth;
@@ -50,15 +52,12 @@ Routine Mouth::GiveBack() {
   parcel->SetActive(true);
   for (float time = 0; time < flightTime; time += Clock::FrameTime()) {
     const float share = time / flightTime;
-    const glm::vec3 from = tongue.front()->Owner().WorldPosition(), to = swallowed->Owner().WorldPosition();
-    const glm::vec3 place = glm::mix(from, to, share);
-    parcel->SetWorldPosition({place.x, place.y + 4 * bend * share * (1 - share), parcel->WorldPosition().z});
+    PlaceOnBow(*parcel, tongue.front()->Owner(), swallowed->Owner(), bend, share);
     parcel->SetLocalAngles({0, 0, 360 * (1 - share)});
     parcel->localScale = glm::vec3(0.25f + 0.75f * share);
     co_await NextFrame();
   }
-  const glm::vec3 place = swallowed->Owner().WorldPosition();
-  parcel->SetWorldPosition({place.x, place.y, parcel->WorldPosition().z});
+  PlaceOnBow(*parcel, tongue.front()->Owner(), swallowed->Owner(), bend, 1);
   parcel->SetLocalAngles({});
   parcel->localScale = glm::vec3(1);
   lands->PerformDelayAction({});
