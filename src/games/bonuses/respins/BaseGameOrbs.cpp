@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::Shared {
 

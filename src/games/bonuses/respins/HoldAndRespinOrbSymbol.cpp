@@ -2,7 +2,7 @@
 
 #include "games/core/WriteInto.h"
 #include "games/core/data/ShortCoins.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::Shared {
 

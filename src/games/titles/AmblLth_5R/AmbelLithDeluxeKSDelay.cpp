@@ -5,7 +5,7 @@
 #include "engine/scenes/Switch.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 #include "games/core/steps/FlowUtility.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"

@@ -5,7 +5,7 @@
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/data/ShortCoins.h"
 #include "games/core/media/AudioHolder.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 // What the stories of this newspaper do all the time, with things that a scene may leave out.
 namespace Games::BramboQuist {

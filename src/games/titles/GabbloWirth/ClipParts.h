@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scenes/Switch.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::GabbloWirth {
 

@@ -1,6 +1,6 @@
 #include "TalentShowDolphins.h"
 
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 #include "platform/Log.h"
 
 namespace Games::MrSld_5R {

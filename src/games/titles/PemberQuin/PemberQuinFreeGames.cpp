@@ -1,6 +1,6 @@
 #include "PemberQuinFreeGames.h"
 
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::PemberQuin {
 

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "DovelSmartAnimationPresentation.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::SphrDvl_5R {
 

@@ -1,7 +1,7 @@
 #include "DovelCountdownWildSymbol.h"
 
 #include "games/core/WriteInto.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::SphrDvl_5R {
 

@@ -1,6 +1,6 @@
 #include "VaskyAnticipation.h"
 
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "platform/Log.h"
 

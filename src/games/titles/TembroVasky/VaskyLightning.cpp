@@ -1,7 +1,7 @@
 #include "VaskyLightning.h"
 
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "platform/Log.h"
 

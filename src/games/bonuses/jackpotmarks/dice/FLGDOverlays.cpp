@@ -3,7 +3,7 @@
 #include "games/bonuses/jackpotmarks/LieOver.h"
 #include "games/bonuses/overlays/BestRow.h"
 #include "games/core/TellEach.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 #include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {

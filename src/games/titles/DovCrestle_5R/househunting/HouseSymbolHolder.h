@@ -1,7 +1,7 @@
 #pragma once
 
 #include "games/core/media/AudioHolder.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 #include "games/core/media/sprites/SpriteSequencePlayer.h"
 #include "games/core/steps/ICleanup.h"
 

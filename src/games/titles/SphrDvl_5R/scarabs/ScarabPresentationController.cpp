@@ -1,6 +1,6 @@
 #include "ScarabPresentationController.h"
 
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::SphrDvl_5R {
 

@@ -3,7 +3,7 @@
 #include "engine/scenes/Switch.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/ShortCoins.h"
-#include "games/core/media/animation/PlayFromStart.h"
+#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::ZmBrll_5R {
 
