@@ -30,7 +30,8 @@ const Json& Seat::Due(int betStop) const {
   static const Json none;
   const Json& all = kept;
   for (const auto& [name, mechanism] : Mechanism::All()) {
-    const std::string due = mechanism->Due(machine, all["forGood"], all["forBets"][std::to_string(betStop)]);
+    const std::string due =
+        mechanism->Due(machine, machine.BetAt(betStop), all["forGood"], all["forBets"][std::to_string(betStop)]);
     if (!due.empty()) return machine.Outcome(due);
   }
   return none;

@@ -923,6 +923,24 @@ TEST_F(MachineTest, BreaksAFullJar) {
   }
 }
 
+// Else whoever fills the soup pot with the smallest bets plays for the highest jackpots with a single great one.
+TEST_F(MachineTest, CoinsOfSmallBetsWeighLessAtGreatOnes) {
+  const Machine& machine = server.machines.at("OshiVeth");
+  Json kept;
+  Seat seat(machine, kept, 0);
+  const auto playUntilFull = [&](int bet) {
+    int spins = 0;
+    for (; !seat.Due(bet) && spins < 100; ++spins) {
+      seat.Begin(machine.Outcome("loss with two chips"), bet);
+      seat.Spin(server.random);
+    }
+    return spins;
+  };
+  EXPECT_EQ(playUntilFull(0), 3) << "it begins with twenty coins";
+  EXPECT_FALSE(seat.Due(5));
+  EXPECT_EQ(playUntilFull(5), 13);
+}
+
 // Lips leave a kiss wherever they land, and in the last free game, however many have been won meanwhile, every kiss is
 // wild.
 TEST_F(MachineTest, TurnsKissesIntoWilds) {
