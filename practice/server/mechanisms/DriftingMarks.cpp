@@ -7,8 +7,8 @@
 namespace Practice {
 
 // Marks that stay on the reels, and drift to the next one on the left with each spin. New ones come onto the last reel,
-// and seldom in between. That is decided a spin before, so that those side by side bring what they win, whatever chance
-// says.
+// and seldom in between; and as three side by side win at once, more of them only come together. All that is decided a
+// spin before, so that those side by side bring what they win, whatever chance says.
 class DriftingMarks : public Mechanism {
  public:
   std::string Due(const Machine& machine, const Bet&, const Json&, const Json& keptForBet) const override {
@@ -46,6 +46,11 @@ class DriftingMarks : public Mechanism {
     next.erase(-1);
     if (turn.random.Value() < drifts["comes"].Double()) next.insert(reels - 1);
     if (turn.random.Value() < drifts["between"].Double()) next.insert(turn.random.Range(0, reels));
+    for (const auto& [count, chance] : drifts["together"].Members()) {
+      if (turn.random.Value() >= chance.Double()) continue;
+      const int marks = std::stoi(count), first = turn.random.Range(0, reels - marks + 1);
+      for (int i = 0; i < marks; ++i) next.insert(first + i);
+    }
     return std::vector<int>(next.begin(), next.end());
   }
 };
