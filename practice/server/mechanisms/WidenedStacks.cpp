@@ -43,9 +43,8 @@ class WidenedStacks : public Mechanism {
     }
     const std::string& side = how[0].Text();
     const int from = first - (side == "Right" ? 0 : how[1].Int()), to = end - 1 + (side == "Left" ? 0 : how[1].Int());
-    if (end - first < 3 || symbol.empty() || from < 0 || to >= reels) {
-      throw std::runtime_error(machine.Name() + " has no stack that it can widen to the " + side);
-    }
+    // A wild beside the stack may leave too little room. Then it wins too little, and the reels look for another place.
+    if (end - first < 3 || symbol.empty() || from < 0 || to >= reels) return;
     for (int reel = from; reel <= to; ++reel) {
       auto& shown = window[static_cast<size_t>(reel)];
       if (!IsWild(machine, shown)) std::ranges::fill(shown, symbol);
