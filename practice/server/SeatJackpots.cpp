@@ -56,9 +56,10 @@ void Seat::LetOthersWin() {
     const Json& starts = machine["jackpots"][name]["starts"];
     if (!machine["jackpots"][name]["growsPerHour"]) continue;
     for (int stop = 0; stop < static_cast<int>(holds.Items().size()); ++stop) {
-      const std::int64_t start = starts[stop].Long(), grown = holds[stop].Long() - start;
-      if (grown < start) continue;  // at twice as much it would be greater than that of the next bet
-      KeptFor(name)["jackpots"][name][stop] = start + grown % start - GrownSince(name, stop);
+      // At one and a half times as much some machines would soon pay back more than they take.
+      const std::int64_t start = starts[stop].Long(), grown = holds[stop].Long() - start, most = start / 2;
+      if (grown < most) continue;
+      KeptFor(name)["jackpots"][name][stop] = start + grown % most - GrownSince(name, stop);
     }
   }
 }
