@@ -130,13 +130,16 @@ static const Json& JackpotOf(const Json& outcome) {
   return outcome["jackpot"] || steps.empty() ? outcome["jackpot"] : steps.front()["jackpot"];
 }
 
+double Machine::WeightAt(const Json& outcome, int betStop) const {
+  const Json& jackpot = JackpotOf(outcome);
+  const bool isShared = Table()["jackpots"][jackpot.Text()]["isShared"].Bool();
+  const bool isBeyondBet = jackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
+  return outcome["isDue"] || isBeyondBet ? 0 : outcome["weight"].Double();
+}
+
 const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBonus) const {
   const auto weightOf = [&](const Json& outcome) {
-    const Json& jackpot = JackpotOf(outcome);
-    const bool isShared = Table()["jackpots"][jackpot.Text()]["isShared"].Bool();
-    const bool isBeyondBet = jackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
-    const bool isOut = outcome["isDue"] || isBeyondBet || (isBonus && !outcome["feature"]);
-    return isOut ? 0 : outcome["weight"].Double();
+    return isBonus && !outcome["feature"] ? 0 : WeightAt(outcome, betStop);
   };
   const Json::List& outcomes = Table()["outcomes"].Items();
   // The rarest jackpots weigh less than 1: they are drawn as if it were 1, and then often put back.

@@ -44,6 +44,8 @@ class Machine {
   // The highest that a player of this level may choose.
   int HighestBetStop(int level) const;
   const Json& Outcome(const std::string& name) const;
+  // How often it is drawn with that bet, beside the others.
+  double WeightAt(const Json& outcome, int betStop) const;
   // One of those that lead to a bonus, if the machine has any.
   const Json& DrawOutcome(Engine::Random& random, int betStop, bool isBonus = false) const;
   // With smaller bets none of its own jackpots is won, or none of those that it shares.

@@ -7,6 +7,7 @@
 #include "TemporaryFolder.h"
 #include "platform/Files.h"
 #include "practice/server/Seat.h"
+#include "practice/temper/Temper.h"
 
 namespace Practice {
 
@@ -996,43 +997,14 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
   const double besides = 2 * Json::Read("practice/server/data/play/levels.json")["shareBack"].Double() +
                          Json::Read("practice/server/data/offers/spinToWin.json")["shareBack"].Double() +
                          ShareBackFromCards(machine);
-  const auto playOn = [&](Json& kept, const Json& next) {
-    Seat seat(machine, kept, 0);
-    std::int64_t win = 0;
-    seat.Begin(next, 1);
-    do win += seat.Spin(server.random).win;
-    while (seat.IsInFeature());
-    return win;
-  };
-  // Where winners or wilds stay they pay with what comes later: these have been there for a while.
-  const bool stay = machine.Info()["Base"]["RepeatingWinMultipliers"] || machine["features"]["Base"]["saves"];
-  std::vector<Json> players(stay ? 40 : 1);
-  for (Json& kept : players) {
-    for (int spin = 0; stay && spin < 8; ++spin) playOn(kept, machine.DrawOutcome(server.random, 1));
+  const Temper temper = Temper::Of(machine, 500);
+  std::string shares = "In 100 spins, and each brings back so many whole bets:\n";
+  for (const Temper::Share& share : temper.shares) {
+    if (share.often > 0) shares += fmt::format("{:7.2f}{:9.2f}  {}\n", 100 * share.often, share.BetsEach(), share.name);
   }
-  double weights = 0, payback = 0, all = 0;
-  for (const Json& outcome : machine["outcomes"].Items()) all += outcome["weight"].Double();
-  std::string shares = "On average they bring back, in whole bets:\n";
-  for (const Json& outcome : machine["outcomes"].Items()) {
-    const double weight = outcome["weight"].Double();
-    if (weight == 0) continue;
-    // Some pay differently each time, and the more they weigh the better that has to be known.
-    const int ofFeature = weight < all / 500 ? 10 : 40;
-    const int plays = outcome["feature"]            ? ofFeature
-                      : outcome["stops"].IsObject() ? std::clamp(int(weight / 2), 2, 80)
-                                                    : 1;
-    std::int64_t won = 0;
-    for (int play = 0; play < plays; ++play) {
-      Json kept = players[static_cast<size_t>(play) % players.size()];
-      won += playOn(kept, outcome);
-    }
-    const double pays = static_cast<double>(won) / (plays * static_cast<double>(machine.BetAt(1).total));
-    weights += weight;
-    payback += weight * pays;
-    shares += fmt::format("{:7.2f}, with the weight {}: {}\n", pays, weight, outcome["name"].Text());
-  }
-  EXPECT_LT(payback / weights + besides, 1) << "every bet is a gain: some outcomes weigh too much\n" << shares;
-  EXPECT_GT(payback / weights, 0.8) << "nobody's coins last: let more lead to something good\n" << shares;
+  const double doubt = 2 * temper.error;  // so few spins tell only roughly
+  EXPECT_LT(temper.paidBack - doubt + besides, 1) << "every bet is a gain: some outcomes weigh too much\n" << shares;
+  EXPECT_GT(temper.paidBack + doubt, 0.8) << "nobody's coins last: let more lead to something good\n" << shares;
 }
 INSTANTIATE_TEST_SUITE_P(Games, GameMathTest, testing::ValuesIn(GameNames()),
                          [](const auto& game) { return game.param; });
