@@ -1006,6 +1006,30 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
   EXPECT_LT(temper.paidBack - doubt + besides, 1) << "every bet is a gain: some outcomes weigh too much\n" << shares;
   EXPECT_GT(temper.paidBack + doubt, 0.8) << "nobody's coins last: let more lead to something good\n" << shares;
 }
+
+// However seldom. The rules and the meters beside the reels promise it.
+TEST_P(GameMathTest, EveryJackpotCanBeWon) {
+  const Machine& machine = server.machines.at(GetParam());
+  std::string ways = machine["held"]["worth"].Write() + machine["held"]["wheel"].Write();
+  for (const auto& [part, feature] : machine["features"].Members()) {
+    for (const auto& [word, rule] : feature.Members()) {
+      if (std::islower(static_cast<unsigned char>(word[0]))) ways += rule.Write();
+    }
+  }
+  for (const Json& outcome : machine["outcomes"].Items()) {
+    if (!outcome["isDue"] && outcome["weight"].Double() == 0) continue;
+    ways += outcome.Write();
+    if (!outcome["lands"]) continue;
+    Json kept;  // orbs may fill the grid
+    Seat seat(machine, kept, 0);
+    seat.Begin(outcome, 1);
+    do ways += seat.Spin(server.random).jackpotHits.Write();
+    while (seat.IsInFeature());
+  }
+  for (const auto& [jackpot, amounts] : machine["jackpots"].Members()) {
+    EXPECT_NE(ways.find('"' + jackpot + '"'), std::string::npos) << jackpot;
+  }
+}
 INSTANTIATE_TEST_SUITE_P(Games, GameMathTest, testing::ValuesIn(GameNames()),
                          [](const auto& game) { return game.param; });
 
