@@ -130,11 +130,37 @@ static const Json& JackpotOf(const Json& outcome) {
   return outcome["jackpot"] || steps.empty() ? outcome["jackpot"] : steps.front()["jackpot"];
 }
 
-double Machine::WeightAt(const Json& outcome, int betStop) const {
+bool Machine::IsBeyondBet(const Json& outcome, int betStop) const {
   const Json& jackpot = JackpotOf(outcome);
   const bool isShared = Table()["jackpots"][jackpot.Text()]["isShared"].Bool();
-  const bool isBeyondBet = jackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
-  return outcome["isDue"] || isBeyondBet ? 0 : outcome["weight"].Double();
+  return jackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
+}
+
+// Whoever plays with less than the jackpots ask for loses less often instead, and has as much of his bets.
+double Machine::LossesAt(int betStop) const {
+  constexpr double paidBack = 0.87;  // about what machines do
+  double losses = 0, saved = 0;
+  for (const Json& outcome : Table()["outcomes"].Items()) {
+    if (outcome["isDue"]) continue;
+    const double weight = outcome["weight"].Double();
+    if (outcome["name"].Text().starts_with("loss")) losses += weight;
+    if (!IsBeyondBet(outcome, betStop)) continue;
+    const Json& jackpot = JackpotOf(outcome);
+    double holds = 0;
+    for (const Json& name : jackpot.IsList() ? jackpot.Items() : Json::List{jackpot}) {
+      holds += Table()["jackpots"][name.Text()]["starts"][betStop].Double();
+    }
+    saved += weight * (holds / static_cast<double>(BetAt(betStop).total) / paidBack - 1);
+  }
+  return saved > 0 ? std::max(0.0, 1 - saved / losses) : 1;
+}
+
+double Machine::WeightAt(const Json& outcome, int betStop) const {
+  if (outcome["isDue"] || IsBeyondBet(outcome, betStop)) return 0;
+  const double weight = outcome["weight"].Double();
+  if (!outcome["name"].Text().starts_with("loss")) return weight;
+  const auto known = lossesAt.find(betStop);
+  return weight * (known != lossesAt.end() ? known->second : lossesAt[betStop] = LossesAt(betStop));
 }
 
 const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBonus) const {

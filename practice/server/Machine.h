@@ -84,6 +84,8 @@ class Machine {
 
  private:
   const Json& Table() const;
+  bool IsBeyondBet(const Json& outcome, int betStop) const;
+  double LossesAt(int betStop) const;
   void CompleteReels() const;
   void JoinSections() const;
   void RaiseBets() const;
@@ -109,7 +111,8 @@ class Machine {
   mutable std::vector<std::vector<int>> lines;
   mutable std::map<std::string, std::vector<std::int64_t>> linePays;
   mutable std::map<std::string, std::int64_t> wilds;
-  mutable Json joinedReels;  // of all sections
+  mutable Json joinedReels;                // of all sections
+  mutable std::map<int, double> lossesAt;  // how often they come at each bet stop, beside what the table says
 };
 
 }  // namespace Practice
