@@ -15,6 +15,12 @@ void PickControllerScene::Describe(Fields& fields) {
   fields(NAMED(pickController, cleanupTime));
 }
 
+// Clips that put things back need a scene that is seen. Something still covers this one.
+void PickControllerScene::EnterSceneMidTransition() {
+  pickController->Cleanup();
+  SceneControllerBase::EnterSceneMidTransition();
+}
+
 // A player who comes back is taken up by the forwarder.
 void PickControllerScene::TakeControl(const std::vector<GameControlReason>& reasons) {
   SceneControllerBase::TakeControl(reasons);

@@ -15,6 +15,7 @@ class PickControllerScene : public SceneControllerBase {
   void Describe(Fields& fields) override;
 
   void HideScene() override;
+  void EnterSceneMidTransition() override;
   void TakeControl(const std::vector<GameControlReason>& reasons) override;
   void ReleaseControl(GameControlReason reason) override;
   void PerformSceneOutro(Ref<IScene> nextScene, const Event<>& transitionFinished) override;

@@ -225,6 +225,9 @@ void HoroscopePickAnimationController::Cleanup() {
   for (int place = 0; place < PlaceCount(); ++place) Clear(place);
   currentTotalWin = 0;
   ResetAllSymbols();
+  for (const Ref<ClipPlayer>& sign : PickButtonAnimationSymbols) {
+    AnimationExtensions::SampleAnimationWithoutPlaying(sign, FlashPrompt, 0);  // the one that was picked has grown
+  }
   if (BonusSpins) BonusSpins->Owner().SetActive(false);
   for (const auto* const signs : {&yourLuckySigns, &summarySigns, &messagingSigns, &centerMessagingSigns}) {
     for (const Ref<SceneObject>& sign : *signs) Switch(sign, false);
