@@ -429,7 +429,7 @@ void CRVMovingWildOverlays::PerformDelayAction(const DelayCallback& callback) {
   InterruptReset(true);
 }
 
-// Free games begin with all of them on the middle reel.
+// Free games begin with three of them on the middle reel, and without the paper of the last ones.
 void CRVMovingWildOverlays::InterruptReset(bool callDelayFinished) {
   SetMoved(true);
   StopRoutines();
@@ -444,6 +444,14 @@ void CRVMovingWildOverlays::InterruptReset(bool callDelayFinished) {
       glm::vec3 place = PlaceOf(SymbolLocation{2, row});
       place.z = static_cast<float>(-230 - 5 * reel);
       wild.wildObject->localPosition = place;
+    }
+    for (size_t i = 1; i < wildSymbolParentObjects.size(); ++i) {
+      if (wildSymbolParentObjects[i]) wildSymbolParentObjects[i]->SetActive(false);
+    }
+    for (int reel = 0; reel < static_cast<int>(expandingWildsReelObjects.size()); ++reel) {
+      for (const auto& cell : CellsOf(reel)) {
+        if (cell) cell->Owner().SetActive(false);
+      }
     }
   } else {
     for (int reel = 0; reel < static_cast<int>(expandingWildsReelObjects.size()); ++reel) {
@@ -475,7 +483,6 @@ Ref<CRVWildOverlayHolder> CRVMovingWildOverlays::HolderAt(const SymbolLocation& 
 }
 
 void CRVMovingWildOverlays::Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) {
-  wildsWithActiveWinBoxes.clear();
   const bool isLine = win->WinType == WinType::LineWin;
   const auto& colors = isLine ? linesWinBoxColorsContainer : scatterWinBoxColorsContainer;
   const Color color = colors ? colors->GetColorForIndex(win->WinIndex) : Color();
