@@ -50,7 +50,7 @@ class Seat {
   }
   // Somebody has won one with that bet. Tells of it as the player hears it.
   Json EmptyJackpot(const std::string& name, int betStop);
-  // While the player was away the others have played on: what grows doesn't grow for ever.
+  // The others play, too: what grows doesn't grow for ever.
   void LetOthersWin();
 
  private:

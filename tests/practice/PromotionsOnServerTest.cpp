@@ -120,7 +120,7 @@ TEST_F(PromotionsOnServerTest, JackpotsDoNotGrowForEver) {
   EXPECT_EQ(major()[3], 500'000);
   for (const int days : {1, 6, 60}) {
     server.PassTime(days * 24 * 60 * 60);
-    SignIn("phone");
+    if (days != 6) SignIn("phone");  // others win also while the app stays open
     EXPECT_GT(major()[3], 500'000) << days;
     EXPECT_LT(major()[5], 5'000'000) << days;
     EXPECT_TRUE(std::ranges::is_sorted(major())) << days;

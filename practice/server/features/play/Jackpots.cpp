@@ -10,13 +10,8 @@ namespace Practice {
 class Jackpots : public Feature {
  public:
   void SigningIn(Player& player, Json& answer) override {
-    for (const auto& [seats, machines] :
-         {std::pair{"seats", &server->machines}, {"highLimitSeats", &server->highLimitMachines}}) {
-      Json& own = player["machines"][seats];
-      for (const std::string& id : table["inLobby"].ListOf<std::string>()) own[id];  // he now hears of them
-      for (auto& [id, seat] : own.Members()) {
-        Seat(machines->at(id), seat, server->Now(), &player["machines"]["shared"][seats]).LetOthersWin();
-      }
+    for (const std::string& id : table["inLobby"].ListOf<std::string>()) {
+      for (const char* seats : {"seats", "highLimitSeats"}) player["machines"][seats][id];  // he now hears of it
     }
     player["jackpots"]["nextWinAt"] = server->Now() + minutesBetweenWins * 60 * 1000;
   }

@@ -35,6 +35,7 @@ class Machines : public Feature {
   }
   void Reconnected(Player& player, const Json& request) override;
   void TimePassed(Player& player) override {
+    if (server->Now() >= player["machines"]["jackpotsToldAt"].Long() + 10 * 60 * 1000) SayJackpots(player);
     Json& arrived = player["machines"]["arrived"];
     if (!arrived || server->Now() < arrived.Long() + 3000) return;
     arrived = {};
@@ -332,12 +333,15 @@ void Machines::SayHighestBet(Player& player) {
   player.Update(ServerCommands::MaxBetStopUpdate, data);
 }
 
-// Those of the machines at which he has a place in this room.
+// Those of the machines at which he has a place in this room. However long he stays, others win them meanwhile.
 void Machines::SayJackpots(Player& player) {
   Json data = {{"currentState", Json::Object()}};
-  for (auto& [id, seat] : player["machines"][SeatsOf(player)].Members()) {
-    if (const Json jackpots = SeatOf(player, id).DescribeJackpots()) data["currentState"][id] = jackpots;
+  for (auto& [id, kept] : player["machines"][SeatsOf(player)].Members()) {
+    Seat seat = SeatOf(player, id);
+    seat.LetOthersWin();
+    if (const Json jackpots = seat.DescribeJackpots()) data["currentState"][id] = jackpots;
   }
+  player["machines"]["jackpotsToldAt"] = server->Now();
   player.Update(ServerCommands::ProgressiveJackpotUpdate, data);
 }
 
