@@ -506,24 +506,30 @@ TEST_F(PromotionsOnServerTest, FreeCoinsThatAreReadyStayWhenTheirFastDayEnds) {
   EXPECT_EQ(Me().Has("Coins") - before, 5000) << "half an hour that counts double, and a minute";
 }
 
-// Whoever comes every other day never fills the calendar, which would always go first.
+// Whoever comes every other day never fills the calendar, which would always go first. Later he comes every day, and
+// nothing keeps him from filling it.
 TEST_F(PromotionsOnServerTest, TheBetterWheelComesByItselfNowAndThen) {
   int calendars = 0;
   std::string offers;
-  for (int visit = 0; visit < 6; ++visit) {
-    server.PassTime(2 * 24 * 60 * 60);
+  const auto isInvited = [&] {
+    if (!Heard(ServerCommands::TriggerRetentionIncentivePopup)) return false;
+    Me()["retention"]["collected"] = server.Today();
+    return true;
+  };
+  for (int visit = 0; visit < 13; ++visit) {
+    server.PassTime((visit < 6 ? 2 : 1) * 24 * 60 * 60);
     SignIn("phone");
     server.PassTime(4);
     Ask(ServerCommands::DailyBonusCollect);
     server.PassTime(1);
     const bool isOffered = !heard[client]["TriggerDailyBonusPurchase"]["data"]["suppressPopup"].Bool();
     offers += isOffered ? "X" : "-";
-    EXPECT_NE(Heard(ServerCommands::TriggerRetentionIncentivePopup), isOffered) << "one thing after the wheel";
+    EXPECT_NE(isInvited(), isOffered) << "one thing after the wheel";
     Ask("machine/exit");
     for (int second = 0; second < 2; ++second) server.PassTime(1);
-    calendars += isOffered && Heard(ServerCommands::TriggerRetentionIncentivePopup);
+    calendars += isOffered && isInvited();
   }
-  EXPECT_EQ(offers, "X-X-X-");
+  EXPECT_EQ(offers, "-X-X-X------X");
   EXPECT_EQ(calendars, 3) << "on his next visit";
 }
 

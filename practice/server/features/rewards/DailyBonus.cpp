@@ -48,13 +48,13 @@ class DailyBonus : public Feature {
 
  private:
   static bool HasCalendar(Player& player) { return player["retention"]["day"].Long() > 0; }
-  // Not on his first days, when the calendar comes after the wheel. Whoever has left out one of them knows it, and may
-  // never come to its end.
+  // Not while he fills the calendar, which comes after the wheel then: its row would end with a day on which he doesn't
+  // look into the lobby again. And not before he has seen one.
   bool OfferComesByItself(Player& player) const {
     const bool isDue = server->Today() >= player["dailyBonus"]["offeredOn"].Long() + table["offerEveryDays"].Long();
     const Json& calendar = std::as_const(player["retention"]);
-    const bool isFirst = HasCalendar(player) && calendar["day"].Long() == server->Today() - calendar["since"].Long();
-    return isDue && !player.IsNew() && !isFirst;
+    const bool isFilled = calendar["day"].Long() > 1 || (HasCalendar(player) && calendar["isNew"].Bool());
+    return isDue && !player.IsNew() && !isFilled;
   }
   bool IsFree(Player& player) const { return player["dailyBonus"]["day"].Long() < server->Today(); }
 
