@@ -39,7 +39,8 @@ class Store : public Feature {
   void SpinPlayed(Player& player, const Json& spin) override {
     const Json& offer = table["crashoutToast"];
     const std::int64_t enough = spin["BetInformation"]["TotalWager"].Long() * offer["belowBets"].Long();
-    const std::int64_t seen = player.Has("Coins") - spin["SpinResult"]["Winnings"]["Total"].Long();
+    const std::int64_t won = spin["SpinResult"]["Winnings"]["Total"].Long() + player["machines"]["raisedBy"].Long();
+    const std::int64_t seen = player.Has("Coins") - won;
     if (seen >= enough || player.IsNew()) return;
     Json& day = player["store"]["reloadOffered"];
     const Json before = std::exchange(day, server->Today());
