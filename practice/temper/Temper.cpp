@@ -98,6 +98,15 @@ void Reckon(Temper& temper, const Machine& machine) {
   temper.error = std::sqrt(doubt);
 }
 
+// Something that gathers or grows has not yet led to what it can lead to.
+bool IsAwaited(const Temper& temper, const Machine& machine) {
+  const Json::List& outcomes = machine["outcomes"].Items();
+  for (size_t i = 0; i < outcomes.size(); ++i) {
+    if (outcomes[i]["isDue"].Bool() && temper.shares[i].due == 0) return true;
+  }
+  return false;
+}
+
 // The outcome of which one more play would tell most.
 size_t LeastKnown(const Temper& temper) {
   const auto gain = [](const Temper::Share& share) {
@@ -109,7 +118,7 @@ size_t LeastKnown(const Temper& temper) {
 }  // namespace
 
 Temper Temper::Of(const Machine& machine, int spins) {
-  Temper temper{.spins = spins};
+  Temper temper;
   Engine::Random random(1);
   const Json::List& outcomes = machine["outcomes"].Items();
   for (const Json& outcome : outcomes) temper.shares.push_back({.name = outcome["name"].Text()});
@@ -118,7 +127,9 @@ Temper Temper::Of(const Machine& machine, int spins) {
   std::vector<Moment> left;                                    // after each visit
   std::vector<std::vector<Moment>> ledToDue(outcomes.size());  // before each outcome that was due
   int without = 0, longest = 0;
-  for (int spin = 1; spin <= spins; ++spin) {
+  // What comes once in a thousand spins may be a tenth of all that is paid back.
+  while (temper.spins < spins || (temper.spins < 10 * spins && IsAwaited(temper, machine))) {
+    ++temper.spins;
     const Json& due = Seat(machine, kept, now).Due(betStop);
     const Json& outcome = due ? due : machine.DrawOutcome(random, betStop);
     const auto index = static_cast<size_t>(&outcome - outcomes.data());
@@ -135,13 +146,14 @@ Temper Temper::Of(const Machine& machine, int spins) {
     temper.good += round.bets >= goodWin;
     without = round.bets > 0 ? 0 : without + 1;
     longest = std::max(longest, without);
-    if (spin % visit != 0) continue;
-    temper.longest += static_cast<double>(std::exchange(longest, 0)) * visit / spins;
+    if (temper.spins % visit != 0) continue;
+    temper.longest += std::exchange(longest, 0);
     without = 0;
     left.push_back({kept, now});
     now += day;
     Seat(machine, kept, now).LetOthersWin();
   }
+  temper.longest /= static_cast<double>(left.size());
   // What is rare and pays much would hide the rest: it is tried more often than it comes.
   Reckon(temper, machine);
   const size_t more = fewestPlays * outcomes.size() + static_cast<size_t>(spins) / 5;

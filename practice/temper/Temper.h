@@ -24,7 +24,8 @@ struct Temper {
     double BetsEach() const { return plays > 0 ? bets / plays : 0; }
   };
 
-  // Plays so many paid spins as a player does who comes every day, and who finds again what he has left there.
+  // Plays so many paid spins as a player does who comes every day, and who finds again what he has left there. He goes
+  // on for a while when something rare has not come.
   static Temper Of(const Machine& machine, int spins);
 
   int spins = 0, wins = 0, worthTheBet = 0, good = 0, nearWins = 0, bonuses = 0;

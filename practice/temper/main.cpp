@@ -43,7 +43,7 @@ std::map<std::string, Temper> PlayAll(const std::filesystem::path& tables) {
 }
 
 void Tell(const std::string& id, const Temper& temper, bool isAskedFor) {
-  const auto in100 = [](int count) { return 100.0 * count / spins; };
+  const auto in100 = [&](int count) { return 100.0 * count / temper.spins; };
   fmt::print("{} {:<22}", isAskedFor ? '>' : ' ', id);
   if (!temper.fault.empty()) return fmt::print("{}\n", temper.fault);
   fmt::print("{:6.1f}{:9.1f}{:8.1f}{:8.1f}{:9.1f}{:10.1f}{:10.0f}%\n", in100(temper.wins), in100(temper.worthTheBet),
