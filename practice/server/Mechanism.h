@@ -34,12 +34,9 @@ class Mechanism {
   // A machine's table has been read, and can be completed.
   virtual void Complete(Json& table) const {}
 
-  // The name of the outcome that the next spin with that bet brings, whatever chance says; mostly none. What is kept is
-  // that of Turn::KeptForGood and Turn::KeptForBet.
-  virtual std::string Due(const Machine& machine, const Bet& bet, const Json& keptForGood,
-                          const Json& keptForBet) const {
-    return "";
-  }
+  // The name of the outcome that the next spin brings, whatever chance says; mostly none. What is kept is that of
+  // Turn::KeptForGood and Turn::KeptForBet.
+  virtual std::string Due(const Machine& machine, const Json& keptForGood, const Json& keptForBet) const { return ""; }
 
   // The next three follow from the step alone. They are asked again and again while the reels look for a place to stop.
 

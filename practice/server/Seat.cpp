@@ -30,8 +30,7 @@ const Json& Seat::Due(int betStop) const {
   static const Json none;
   const Json& all = kept;
   for (const auto& [name, mechanism] : Mechanism::All()) {
-    const std::string due =
-        mechanism->Due(machine, machine.BetAt(betStop), all["forGood"], all["forBets"][std::to_string(betStop)]);
+    const std::string due = mechanism->Due(machine, all["forGood"], all["forBets"][std::to_string(betStop)]);
     if (!due.empty()) return machine.Outcome(due);
   }
   return none;
@@ -62,8 +61,13 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
 Json Seat::Numbers() const {
   Json numbers = {{"bet", bet.total}, {"line", bet.perLine}};
   const Json jackpots = Jackpots();
-  for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[bet.stop];
+  for (const auto& [name, holds] : jackpots.Members()) numbers[name] = holds[JackpotStop()];
   return numbers;
+}
+
+int Seat::JackpotStop() const {
+  const Json& other = std::as_const(kept)["sinceBet"]["jackpotStop"];
+  return other ? other.Int() : bet.stop;
 }
 
 // The names of its outcomes, for testers. A spin may ask for one by its code.

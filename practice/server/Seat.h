@@ -42,6 +42,8 @@ class Seat {
 
   // How much each jackpot holds at every bet stop.
   Json Jackpots() const;
+  // For those of which the player plays: mostly that of his bet.
+  int JackpotStop() const;
   // The jackpots as the player hears of them, by who triggers them: "GameTriggered", or "CasinoTriggered" when machines
   // share them.
   Json DescribeJackpots() const;

@@ -223,7 +223,7 @@ void Turn::ShowFeatures(const std::string& around) {
 // The jackpots
 
 std::int64_t Turn::Hit(const std::string& jackpot) {
-  const Json hit = seat.EmptyJackpot(jackpot, bet.stop);
+  const Json hit = seat.EmptyJackpot(jackpot, seat.JackpotStop());
   const std::int64_t amount = hit["amount"].Long(), before = jackpotHits[jackpot]["amount"].Long();
   jackpotHits[jackpot] = hit;
   jackpotHits[jackpot]["amount"] = before + amount;  // who hits it twice finds less in it
@@ -235,7 +235,7 @@ void Turn::ShowJackpots() {
   for (const auto& [name, jackpot] : machine["jackpots"].Members()) {
     const Json& hit = std::as_const(jackpotHits)[name];
     Reply()["Progressives"][seat.TriggerOf(name)][name] = {
-        {"Amount", hit["amount"].Long()}, {"Reset", jackpot["starts"][bet.stop]}, {"Triggered", bool(hit)}};
+        {"Amount", hit["amount"].Long()}, {"Reset", jackpot["starts"][seat.JackpotStop()]}, {"Triggered", bool(hit)}};
   }
 }
 

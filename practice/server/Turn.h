@@ -52,6 +52,8 @@ class Turn {
   Json Reckon(const Json& piece) const;
   // Gives the player what the jackpot holds.
   std::int64_t Hit(const std::string& jackpot);
+  // The jackpots are those of another bet until the next one is taken.
+  void PlayForJackpotsOf(int betStop) { Kept()["jackpotStop"] = betStop; }
   static Json& AddWin(Json& winnings, const Win& win, std::int64_t times);
   // What is put or laid on the reels, [[reel, row, symbol]], as games hear of it: reel by reel and row by row.
   static Json ByPlace(const Json& puts);

@@ -925,21 +925,27 @@ TEST_F(MachineTest, BreaksAFullJar) {
 }
 
 // Else whoever fills the soup pot with the smallest bets plays for the highest jackpots with a single great one.
-TEST_F(MachineTest, CoinsOfSmallBetsWeighLessAtGreatOnes) {
+TEST_F(MachineTest, CoinsOfSmallBetsWinSmallJackpots) {
   const Machine& machine = server.machines.at("OshiVeth");
-  Json kept;
-  Seat seat(machine, kept, 0);
-  const auto playUntilFull = [&](int bet) {
+  const auto winWith = [&](int bet, int lastBet) {
+    Json kept;
+    Seat seat(machine, kept, 0);
+    const Json jackpots = seat.Jackpots();
     int spins = 0;
-    for (; !seat.Due(bet) && spins < 100; ++spins) {
+    for (; !seat.Due(bet) && spins < 9; ++spins) {
       seat.Begin(machine.Outcome("loss with two chips"), bet);
       seat.Spin(server.random);
     }
-    return spins;
+    EXPECT_EQ(spins, 3) << "it begins with twenty coins";
+    seat.Begin(seat.Due(lastBet), lastBet);
+    seat.Spin(server.random);
+    const Json seen = seat.LastSpin()["SpinResult"]["PickThree"]["Jackpots"];
+    EXPECT_EQ(seen["Mega"], jackpots["Mega"][bet]);
+    const Json hit = seat.Spin(server.random).jackpotHits["GameTriggered"];
+    EXPECT_EQ(hit.Members().front().second["amount"], seen[hit.Members().front().first]);
   };
-  EXPECT_EQ(playUntilFull(0), 3) << "it begins with twenty coins";
-  EXPECT_FALSE(seat.Due(5));
-  EXPECT_EQ(playUntilFull(5), 13);
+  winWith(0, 5);
+  winWith(5, 0);
 }
 
 // Lips leave a kiss wherever they land, and in the last free game, however many have been won meanwhile, every kiss is

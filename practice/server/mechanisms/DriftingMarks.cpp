@@ -11,7 +11,7 @@ namespace Practice {
 // spin before, so that those side by side bring what they win, whatever chance says.
 class DriftingMarks : public Mechanism {
  public:
-  std::string Due(const Machine& machine, const Bet&, const Json&, const Json& keptForBet) const override {
+  std::string Due(const Machine& machine, const Json&, const Json& keptForBet) const override {
     return machine["drifts"]["win"][std::to_string(LongestRow(keptForBet["drifting"]))].Text();
   }
 

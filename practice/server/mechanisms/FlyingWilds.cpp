@@ -10,7 +10,7 @@ namespace Practice {
 // A step may say what the next spin brings.
 class FlyingWilds : public Mechanism {
  public:
-  std::string Due(const Machine&, const Bet&, const Json&, const Json& keptForBet) const override {
+  std::string Due(const Machine&, const Json&, const Json& keptForBet) const override {
     return keptForBet["next"].Text();
   }
 

@@ -7,7 +7,7 @@ namespace Practice {
 // bet has its own, and the player finds them again when he comes back to it.
 class LastingThings : public Mechanism {
  public:
-  std::string Due(const Machine& machine, const Bet&, const Json& keptForGood, const Json& keptForBet) const override;
+  std::string Due(const Machine& machine, const Json& keptForGood, const Json& keptForBet) const override;
   void Begin(Turn& turn) const override;
   void Pay(Turn& turn) const override;
   void Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
@@ -34,7 +34,7 @@ static const NewMechanism<LastingThings> lastingThings("lastingThings", {"lasts"
 
 // Whoever has waited for the last row of a wild, or for a multiplier, gets what he has waited for. Others bring
 // something in each of their spins.
-std::string LastingThings::Due(const Machine& machine, const Bet&, const Json&, const Json& keptForBet) const {
+std::string LastingThings::Due(const Machine& machine, const Json&, const Json& keptForBet) const {
   const Json::List& things = keptForBet["lasting"][Turn::base].Items();
   const bool queueStands = std::ranges::any_of(things, WaitsForWin);
   for (const Json& thing : things) {

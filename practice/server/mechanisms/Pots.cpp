@@ -8,13 +8,13 @@ namespace Practice {
 
 // A pot beside the reels, into which certain symbols throw coins, or the chips that lie on them. Each is worth a share
 // of the bet that has brought it. When the pot is full, the next spin breaks it, whatever chance says, and the player
-// has all that was in it. Where it leads to a bonus instead, a higher bet needs more coins of smaller ones: else
-// players would fill it with those, and then play for the highest jackpots.
+// has all that was in it. Where it leads to a bonus instead, that has the jackpots of the average bet of its coins: else
+// players would fill it with small bets, and then play for the highest jackpots.
 class Pots : public Mechanism {
  public:
-  std::string Due(const Machine& machine, const Bet& bet, const Json& keptForGood, const Json&) const override {
+  std::string Due(const Machine& machine, const Json& keptForGood, const Json&) const override {
     const Json& pot = machine["pot"];
-    return pot && IsFull(pot, keptForGood["pot"], bet) ? pot["full"].Text() : "";
+    return pot && keptForGood["pot"]["coins"].Int() >= pot["holds"].Int() ? pot["full"].Text() : "";
   }
 
   void Pay(Turn& turn) const override {
@@ -24,16 +24,18 @@ class Pots : public Mechanism {
     const auto worth = std::llround(pot["worth"].Double() * static_cast<double>(turn.bet.total));
     Json& kept = turn.KeptForGood()["pot"];
     const auto fall = [&](int coins) {
-      kept["bets"] += coins * turn.bet.total;
       coins = std::min(coins, holds - kept["coins"].Int());
+      kept["bets"] += coins * turn.bet.total;
       kept["coins"] += coins;
       kept["worth"] += coins * worth;
     };
     if (!kept) fall(pot["starts"].Int());
+    if (!kept["bets"]) kept["bets"] = kept["coins"].Long() * turn.bet.total;  // an older version didn't count them
     kept["pays"] = 0;
     if (turn.step["name"] == pot["full"]) {
       fall(holds);  // somebody has asked for this outcome before its time
       turn.win += kept["worth"].Long();
+      if (!pot["worth"]) turn.PlayForJackpotsOf(Average(turn, kept["bets"].Long() / holds));
       kept = {{"coins", 0}, {"worth", 0}, {"bets", 0}, {"pays", kept["worth"]}};
     } else if (turn.part == Turn::base) {
       fall(Thrown(turn));
@@ -46,15 +48,20 @@ class Pots : public Mechanism {
     const Json& kept = turn.KeptForGood()["pot"];
     numbers["pot"] = {{"Coins", kept["coins"].Int()},
                       {"Worth", kept["worth"].Long()},
-                      {"IsFull", IsFull(pot, kept, turn.bet)},
+                      {"IsFull", kept["coins"].Int() >= pot["holds"].Int()},
                       {"Pays", kept["pays"].Long()},
                       {"Breaks", kept["pays"].Long() > 0}};
   }
 
  private:
-  static bool IsFull(const Json& pot, const Json& kept, const Bet& bet) {
-    const std::int64_t holds = pot["holds"].Long();
-    return pot["worth"] ? kept["coins"].Long() >= holds : kept["bets"].Long() >= holds * bet.total;
+  // Between two bets chance decides, the nearer one more often: nobody gains or loses by changing his bet.
+  static int Average(const Turn& turn, std::int64_t total) {
+    const int bets = static_cast<int>(turn.machine.Info()["BetStops"].Items().size());
+    int stop = 0;
+    while (stop + 1 < bets && turn.machine.BetAt(stop + 1).total <= total) ++stop;
+    const auto lower = static_cast<int>(turn.machine.BetAt(stop).total);
+    if (stop + 1 == bets || total <= lower) return stop;
+    return stop + (turn.random.Range(lower, static_cast<int>(turn.machine.BetAt(stop + 1).total)) < total);
   }
   // By the chips, or by the symbols in view.
   static int Thrown(const Turn& turn) {
