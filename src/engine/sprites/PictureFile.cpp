@@ -208,7 +208,7 @@ static Pixels Halved(Pixels picture, glm::ivec2 size) {
 }
 
 // Of a picture that gets a rim and then fits into a texture.
-static float LargestSide() { return static_cast<float>(Texture::largestSide - 2); }
+static int LargestSide() { return Texture::largestSide - 2; }
 
 PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
   if (bytes.starts_with(pngStart)) {
@@ -224,16 +224,18 @@ PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
     bytes = WithOpacities(WithPercentages(bytes));
   }
   static constexpr float mostPixels = 4096 * 4096;  // 64 MB
-  const float largest = LargestSide();
-  if (!(size.x > 0 && size.y > 0 && size.x <= largest && size.y <= largest && size.x * size.y <= mostPixels)) {
+  const bool hasSize = size.x > 0 && size.y > 0 && size.x * size.y <= mostPixels;
+  if (!hasSize || glm::any(glm::lessThan(PixelsFor(size), glm::ivec2(1)))) {
     throw std::runtime_error(fmt::format("{} x {} pixels cannot be drawn", size.x, size.y));
   }
 }
 
 glm::ivec2 PictureFile::PixelsFor(glm::vec2 drawnSize) const {
   static constexpr float largestVector = 4096;  // what is drawn larger is hardly seen as a whole
-  if (isVector) return glm::round(glm::clamp(drawnSize, 1.0f, std::min(largestVector, LargestSide())));
+  const int largest = LargestSide();
+  if (isVector) return glm::round(glm::clamp(drawnSize, 1.0f, std::min(largestVector, static_cast<float>(largest))));
   glm::ivec2 pixels(size);
+  while (std::max(pixels.x, pixels.y) > largest) pixels /= 2;
   while (glm::all(glm::greaterThanEqual(glm::vec2(pixels / 2), glm::max(drawnSize, 1.0f)))) pixels /= 2;
   return pixels;
 }

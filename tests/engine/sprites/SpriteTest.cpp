@@ -120,10 +120,15 @@ TEST_F(SpriteTest, TurnsAVectorPictureIntoPixelsAtTheSizeInWhichItIsDrawn) {
 // Small computers have graphics cards that take no more, and would show a box in its place.
 TEST_F(SpriteTest, FitsIntoTheLargestTexture) {
   Texture::largestSide = 2048;
-  Sprite sky(R"(<svg width="1920" height="900"></svg>)");
-  sky.PatchFor({2765, 1296});
-  Frames(1);
-  EXPECT_EQ(sky.PatchFor({2765, 1296}).texture->Size(), glm::ivec2(2048, 1298));
+  const auto texture = [&](const std::string& file, glm::vec2 drawnSize) {
+    Sprite sky(file);
+    sky.PatchFor(drawnSize);
+    Frames(1);
+    return sky.PatchFor(drawnSize).texture->Size();
+  };
+  EXPECT_EQ(texture(R"(<svg width="1920" height="900"></svg>)", {2765, 1296}), glm::ivec2(2048, 1298));
+  EXPECT_EQ(texture(R"(<svg width="1920" height="2700"></svg>)", {1920, 2700}), glm::ivec2(1922, 2048));
+  EXPECT_EQ(PictureFile(PngHead("\0\0\x08\0"s, "\0\0\4\0"s)).PixelsFor({2048, 1024}), glm::ivec2(1024, 512));
 }
 
 TEST_F(SpriteTest, HasItsPixelsBeforeItIsSeenForWhoPreparesIt) {
