@@ -151,6 +151,17 @@ TEST_F(StrangeReplyTest, WithAnUnknownPlaceKeepsThePlayerWhereHeIs) {
   TakeLog();  // it names the place
 }
 
+// Such a bonus has been paid already. What the player never gets to see there, he has all the same.
+TEST_F(StrangeReplyTest, WithAnUnknownBonusKeepsNoPrizeBack) {
+  Start();
+  EnterTheLobby();
+  OpenTheGame("SgrBx_15");
+  server.DistortNext("machine/spin", "data.spinResult.NextLocation.Game", "\"Zork\"");
+  Spin("presents");
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // it names the place
+}
+
 // From a feature the player finds home only when the server tells the way. Otherwise he opens the game again, where it
 // goes on.
 TEST_F(StrangeReplyTest, ThatLeadsNowhereKeepsNobodyInAFeature) {

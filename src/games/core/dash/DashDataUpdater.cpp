@@ -89,7 +89,7 @@ void DashDataUpdater::ForwardData(const INetworkData& resultData) {
 }
 
 void DashDataUpdater::HoldBackSettledWins(const INetworkData& resultData) {
-  const std::int64_t coins = SumOf(settledWinPaths, resultData);
+  const std::int64_t coins = LeadsIntoABonus() ? SumOf(settledWinPaths, resultData) : 0;
   currentSpin.SpinWinnings -= static_cast<double>(coins);
   Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(coins);
 }
