@@ -113,7 +113,11 @@ void AppWindow::ReceiveEvents() {
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) isClosed = true;
     if (event.type == SDL_APP_LOWMEMORY) Platform::Device::LowMemory();
-    if (event.type == SDL_RENDER_TARGETS_RESET || event.type == SDL_RENDER_DEVICE_RESET) painter->ForgetAll();
+    if (event.type == SDL_RENDER_TARGETS_RESET) painter->Forget();
+    if (event.type == SDL_RENDER_DEVICE_RESET) {  // the graphics card has lost everything
+      painter.reset();
+      painter = std::make_unique<WindowPainter>(*window);
+    }
     if (event.type == SDL_WINDOWEVENT) {
       painter->Forget();
       world.SetPaused(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED);

@@ -28,11 +28,6 @@ class WindowPainter {
   Picture Read() const;
   // The window may have lost its picture.
   void Forget() { changes.Forget(); }
-  // The graphics card may have lost everything.
-  void ForgetAll() {
-    copies.clear();
-    Forget();
-  }
 
  private:
   // A texture as the graphics card has it.
