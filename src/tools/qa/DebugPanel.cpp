@@ -57,7 +57,9 @@ void DebugPanel::Pretend(const std::string& label) {
   const INetworkData made = Manager::TestManager::Instance().Message(label);
   casino->NetworkDataReceivedHandler(made);
   const auto queue = casino->EventQueueModel();
-  const auto event = queue->GetQueuedEventByType(TextOf(made["command"]), true);
+  const std::string type = TextOf(made["command"]);
+  const auto queued = queue->GetQueuedEventsByType(type, false);  // also what the server has sent before
+  const auto event = queued.empty() ? queue->GetQueuedEventByType(type, false) : queued.back();
   if (event) queue->AddClientEventToQueue(event, true);
 }
 

@@ -110,6 +110,17 @@ TEST_F(TestersTest, SeesMadeUpNewsAtOnce) {
   }
 }
 
+TEST_F(TestersTest, SeesTheMessageThatHeHasChosenWhileOthersOfItsKindWait) {
+  OpenTheGame();
+  Vorq::Casino::ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "TriggerOnboardingPopup", "type": "EVENT", "requestId": "for the lobby",
+                   "data": {"type": "AddFacebook", "accountId": "7"}})"));
+  for (const char* button : {"TOOLS", "Debug Menu", "Commands", "Messages", "TestOnboarding", "CasinoHost"}) {
+    Press(button);
+  }
+  EXPECT_TRUE(player->WaitFor("Popup_Onboarding_CasinoHost(Clone)", 10));
+}
+
 // All games in a single sitting, so that what one leaves behind is found in the next. Whoever presses so many buttons
 // must not buy anything, or sign out.
 TEST_F(TestersTest, FindNothingWrongWithAnyGame) {
