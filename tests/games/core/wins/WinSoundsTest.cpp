@@ -130,7 +130,8 @@ TEST_F(WinSoundsTest, LetsWinsThatAreShownTogetherShareASound) {
 TEST_F(WinSoundsTest, SoundsByTheGrandestOfSeveralWins) {
   const std::string longFile = SoundFileOf(2);
   auto& controller = stage.Add<WinSoundsController>();
-  controller.onlyLongest = true;
+  auto& ofTriggers = stage.Add<WinSoundsController>();
+  controller.onlyLongest = ofTriggers.onlyLongest = true;
   controller.winSounds = {{"three", &AddSound("three")}, {"five", &AddSound("five")}};
   controller.winSounds[1].audio->clip = &*clips.emplace_back(Make<AudioClip>(longFile));
   for (const auto& sound : controller.winSounds) {
@@ -148,6 +149,11 @@ TEST_F(WinSoundsTest, SoundsByTheGrandestOfSeveralWins) {
     Frames(130);
     EXPECT_EQ(reports, "threefive");
   }
+  ofTriggers.winSounds = {controller.winSounds[0]};
+  controller.Display(Win("five", 3), shown);
+  ofTriggers.Display(Win("three", 3), shown);
+  Frames(10);
+  EXPECT_EQ(Heard(), "five") << "also of those that belong together in another way";
 }
 
 TEST_F(WinSoundsTest, LeadsStepsByTheSoundsOfWins) {

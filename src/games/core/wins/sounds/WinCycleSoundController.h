@@ -19,7 +19,8 @@ class WinCycleSoundController : public Component, public virtual IWinCyclePresen
 
   bool fadeOnStop = false;  // else the sound is cut off with its win
   float fadeOnStopDuration = 0.5f;
-  bool onlyLongest = false;  // of the sounds that begin together, which belongs to the grandest win
+  // Of the sounds that begin together, also those of other controllers: it belongs to the grandest win.
+  bool onlyLongest = false;
 
  protected:
   // Empty for a win that has none.
@@ -30,8 +31,8 @@ class WinCycleSoundController : public Component, public virtual IWinCyclePresen
   bool IsOutdone(AudioHolder& audio);
   void AudioComplete(AudioHolder& audio, const Counted<IWinData>& win, const WinCyclePresentationCallback& complete);
 
-  Ref<AudioHolder> lastBegun;
-  long lastBegin = 0;  // the frame
+  static inline Ref<AudioHolder> lastBegun;
+  static inline long lastBegin = 0;  // the frame
 };
 
 // By the name that the server gives a win.
