@@ -25,8 +25,9 @@ int AudioGrouping::PlayClip(int clipId, const AudioPlaybackParameters& parameter
   const Ref<AudioClip> clip = AudioManager::Clips().GetClip(clipId);
   if (!clip) return -1;
   AudioManager::Clips().IncrementPlayCount(clipId);
+  // Seven equal sounds that begin together would not be heard as seven, but as one bang.
   const bool isEcho = std::ranges::any_of(speakers, [&](const auto& other) {
-    return other->clipId == clipId && other->changed == Clock::Frame() && other->source.IsPlaying() &&
+    return other->clipId == clipId && !other->isEcho && other->changed == Clock::Frame() && other->source.IsPlaying() &&
            other->volume >= parameters.volume && other->source.Pitch() == parameters.pitch;
   });
   if (pool.empty()) pool.push_back(std::make_unique<AudioSpeaker>());
@@ -37,13 +38,12 @@ int AudioGrouping::PlayClip(int clipId, const AudioPlaybackParameters& parameter
   speaker.clipId = clipId;
   speaker.playbackFinished = parameters.playbackFinished;
   speaker.changed = Clock::Frame();
+  speaker.isEcho = isEcho;
   speaker.source.SetSound(clip.Get());
   SetPlaybackVolume(clipId, speaker.source.Id(), parameters.volume);
   SetPlaybackPitch(clipId, speaker.source.Id(), parameters.pitch);
   SetPlaybackLoop(clipId, speaker.source.Id(), parameters.loop);
   SetPlaybackTime(clipId, speaker.source.Id(), parameters.startTime);
-  // Seven equal sounds that begin together would not be heard as seven, but as one bang.
-  if (isEcho && !parameters.loop) speaker.source.SetVolume(0);
   speaker.source.Play();
   return speaker.source.Id();
 }
@@ -124,9 +124,11 @@ bool AudioGrouping::SetPlaybackPitch(int clipId, int playbackId, float value) {
 
 bool AudioGrouping::SetPlaybackLoop(int clipId, int playbackId, bool value) {
   AudioSpeaker* speaker = Find(clipId, playbackId);
-  if (speaker) speaker->source.SetLoops(value);
-  if (speaker && value) ApplyVolume(*speaker);  // it may outlive the one that it began with
-  return speaker;
+  if (!speaker) return false;
+  speaker->source.SetLoops(value);
+  speaker->isEcho &= !value;  // it may outlive the one that it began with
+  ApplyVolume(*speaker);
+  return true;
 }
 
 bool AudioGrouping::SetPlaybackTime(int clipId, int playbackId, float seconds) {
@@ -176,7 +178,7 @@ AudioGrouping::AudioSpeaker* AudioGrouping::Find(int clipId, int playbackId) con
 }
 
 void AudioGrouping::ApplyVolume(AudioSpeaker& speaker) const {
-  speaker.source.SetVolume(speaker.volume * std::clamp(volume, 0.0f, 1.0f));
+  speaker.source.SetVolume(speaker.isEcho ? 0 : speaker.volume * std::clamp(volume, 0.0f, 1.0f));
 }
 
 void AudioGrouping::ClearSpeaker(AudioSpeaker& speaker) {

@@ -70,7 +70,8 @@ class AudioGrouping final : public Component {
     int clipId = 0;  // 0 when it waits
     float volume = 1;
     bool paused = false;
-    long changed = 0;  // the frame in which it was started or stopped
+    bool isEcho = false;  // of an equal one that began with it, and is heard for both
+    long changed = 0;     // the frame in which it was started or stopped
     Event<int, int> playbackFinished;
   };
 

@@ -162,6 +162,8 @@ TEST_F(AudioManagerTest, SeveralThatBeginTogetherAreHeardAsOne) {
   const int clipId = Load(casino);
   for (int i = 0; i < 7; ++i) Play(casino, clipId);
   EXPECT_EQ(Loudness(), 100);
+  casino.SetAllPlaybackVolume(clipId, 0.5f);
+  EXPECT_EQ(Loudness(), 50) << "also while they fade";
   Frames(60);
   const std::string calls = listener->TakeCalls();
   EXPECT_EQ(std::ranges::count(calls, 'f'), 7) << "each has its end";
