@@ -24,7 +24,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   void Init() override;
   void RateApp(int rating) override;
 
-  void PushNotificationsInit() override { push->Init(); }
+  void AllowPushNotifications() override { push->Allow(); }
   bool PushNotificationsAllowed() const override { return push && push->AreNotificationsAllowed(); }
   bool PushNotificationsiOSPromptSeen() const override { return push && push->HasiOSPromptBeenSeen(); }
   void PushNotificationsSetBadge(int count) override { push->PushNotificationsSetBadge(count); }

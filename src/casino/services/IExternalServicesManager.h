@@ -32,7 +32,7 @@ class IExternalServicesManager : public Single<IExternalServicesManager> {
   virtual void PurchaseProduct(const std::string& id, const std::string& storeId) = 0;
   virtual void RateApp(int rating) = 0;
 
-  virtual void PushNotificationsInit() = 0;
+  virtual void AllowPushNotifications() = 0;  // the player wishes for them
   virtual bool PushNotificationsAllowed() const = 0;
   virtual bool PushNotificationsiOSPromptSeen() const = 0;
   virtual void PushNotificationsSetBadge(int count) = 0;

@@ -20,7 +20,8 @@ class PushNotifications {
 
   virtual void Start() = 0;
   virtual bool AreAllowed() const = 0;
-  // The player wishes for them. The device asks him to allow them, or leads him to where he can.
+  // The player wishes for them. The device asks him to allow them, or leads him to where he can. Once he has,
+  // onRegistered comes again: the server hears of it.
   virtual void Allow() = 0;
   // The number at the app's icon.
   virtual void SetBadge(int count) = 0;

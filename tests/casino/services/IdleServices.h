@@ -17,7 +17,7 @@ class IdleServices : public Object, public virtual IExternalServicesManager {
   void FacebookRedeemGiftCard() override {}
   void PurchaseProduct(const std::string&, const std::string&) override {}
   void RateApp(int) override {}
-  void PushNotificationsInit() override {}
+  void AllowPushNotifications() override {}
   bool PushNotificationsAllowed() const override { return false; }
   bool PushNotificationsiOSPromptSeen() const override { return false; }
   void PushNotificationsSetBadge(int) override {}

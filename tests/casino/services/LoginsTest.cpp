@@ -61,6 +61,13 @@ TEST_F(LoginsTest, ALinkThatComesDuringTheSignInFollowsIt) {
   }
 }
 
+TEST_F(LoginsTest, TheServerHearsWhenThePlayerAllowsNotifications) {
+  LogIn();
+  Services().AllowPushNotifications();
+  Frames(20);
+  EXPECT_TRUE(Asked("account/push/enabled")["pushNotificationsEnabled"].GetBoolData());
+}
+
 TEST_F(LoginsTest, ALoginAtTheSocialNetworkEndsWhenTheServerRefusesIt) {
   int failed = 0, loggedOut = 0;
   Services().FacebookLoginFailedEvent.Add({&stage, [&] { ++failed; }});

@@ -28,7 +28,7 @@ static const PlainServerEvent instructions(ServerCommands::PushNotificationsEnab
 
 static const NamedPopup permission("TriggerPushNotificationPopup", {.view = "casino_mobile/Popup_PushEnable"});
 static const PopupRoute notifications(OnboardingPushNotificationIncentive, [](CasinoHub&) {
-  IExternalServicesManager::Instance()->PushNotificationsInit();
+  IExternalServicesManager::Instance()->AllowPushNotifications();
 });
 
 }  // namespace Vorq::Casino

@@ -16,10 +16,7 @@ void PushNotificationProxy::OnCreated() {
 }
 
 void PushNotificationProxy::Init() {
-  if (std::exchange(isInitialized, true)) {
-    if (!AreNotificationsAllowed()) service->Allow();
-    return;
-  }
+  isInitialized = true;
   service->onClicked = [this](const std::map<std::string, std::string>& data) {
     payloadData = ExternalServicesUtils::DictionaryToJSON(data);
     NotificationClicked();
@@ -36,6 +33,10 @@ void PushNotificationProxy::Init() {
   service->Start();
   Platform::Settings::Set(promptSetting, 1);
   if (badgeBeforeInitialization) service->SetBadge(*badgeBeforeInitialization);
+}
+
+void PushNotificationProxy::Allow() {
+  if (!AreNotificationsAllowed()) service->Allow();
 }
 
 bool PushNotificationProxy::HasiOSPromptBeenSeen() const { return Platform::Settings::Has(promptSetting); }

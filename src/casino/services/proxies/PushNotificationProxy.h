@@ -8,8 +8,10 @@ namespace Vorq::Casino {
 // Messages that reach the player while the app is closed. One that he taps on brings him to what it was about.
 class PushNotificationProxy : public Component {
  public:
-  // Registers with the service. Whoever calls it again does so for a player who wishes for such messages.
+  // Registers with the service.
   void Init();
+  // The player wishes for such messages.
+  void Allow();
   bool AreNotificationsAllowed() const { return service->AreAllowed(); }
   // Whether the device has asked the player for his permission.
   bool HasiOSPromptBeenSeen() const;

@@ -11,7 +11,10 @@ class LocalPushNotifications final : public PushNotifications, public StandIn<Lo
  public:
   void Start() override {}
   bool AreAllowed() const override { return Settings::Has(allowed); }
-  void Allow() override { Settings::Set(allowed, 1); }
+  void Allow() override {
+    Settings::Set(allowed, 1);
+    answers.After(0, [this] { Tell(onRegistered, "local", "this device"); });
+  }
   void SetBadge(int count) override { badge = count; }
 
   int badge = 0;
