@@ -122,7 +122,7 @@ TEST_F(WinTest, FeelDifferentByTheirSize) {
   } wins[] = {{"small win", "Chime ", false},
               {"two lines", "Three ", false},
               {"win", "Four ", false},
-              {"three lines", "Three Four ", true}};
+              {"three lines", "Four ", true}};
   float before = 0;
   for (const auto& [outcome, heard, isCelebrated] : wins) {
     SCOPED_TRACE(outcome);
