@@ -40,17 +40,6 @@ void EventQueueModel::RegisterServerEvent(const std::string& command, MakeEvent 
 
 bool EventQueueModel::Knows(const std::string& command) { return ServerEvents().Find(command) != nullptr; }
 
-// What comes at home alone is no more than news, unless its feature says otherwise.
-Welcome EventQueueModel::WelcomeOf(const IEventData& event) {
-  const auto* const message = dynamic_cast<const TriggerUserMessageEvent*>(&event);
-  const bool hasCoins = event.TotalCoinsAwarded() > 0;  // which would be missing from the balance until it comes
-  const bool cannotWait = !event.CameUnasked() || hasCoins || (message && message->PreventClose);
-  if (cannotWait) return Welcome::AtOnce;
-  const KnownEvent* const known = ServerEvents().Find(event.Type());
-  if (known && known->welcome != Welcome::AtOnce) return known->welcome;
-  return dynamic_cast<const LobbyEventData*>(&event) ? Welcome::News : Welcome::AtOnce;
-}
-
 void EventQueueModel::OnCreated() {
   DataUpdateModel::OnCreated();
   const auto games = Integration::IGameLayer::Instance();
@@ -155,6 +144,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   event->SetAccountId(accountId);
   event->SetId(id);
   event->SetCameUnasked(true);
+  event->SetWelcome(known->welcome);
   if (!LeavesInPeace(event)) {
     leftOut = event;
     return;

@@ -10,10 +10,6 @@
 
 namespace Vorq::Casino {
 
-// How welcome it is to whoever comes home from a game (PeaceAtHome.cpp). What he has won, has to answer or has asked
-// for comes at once.
-enum class Welcome { AtOnce, Present, News, Offer };
-
 // Turns the server's events into records and keeps them, with those of the app, in the order of their priorities.
 class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel {
  public:
@@ -46,7 +42,6 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   static void RegisterServerEvent(const std::string& command, MakeEvent make, Welcome welcome = Welcome::AtOnce,
                                   bool staysApart = false);
   static bool Knows(const std::string& command);
-  static Welcome WelcomeOf(const IEventData& eventData);
 
  protected:
   void OnCreated() override;

@@ -2,6 +2,7 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/model/ICasinoModel.h"
 #include "platform/storage/Settings.h"
+#include "server/MessageEvents.h"
 
 // Whoever comes home from a game wants to play the next one. He is stopped twice at most, by what is most welcome, and
 // hears of the rest on his next visits; before his first game and between two spins he is left in peace. How welcome an
@@ -9,6 +10,13 @@
 namespace Vorq::Casino {
 
 static constexpr int mostAtHome = 2;
+
+static Welcome WelcomeOf(const IEventData& event) {
+  const auto* const message = dynamic_cast<const TriggerUserMessageEvent*>(&event);
+  const bool hasCoins = event.TotalCoinsAwarded() > 0;  // which would be missing from the balance until it comes
+  const bool cannotWait = !event.CameUnasked() || hasCoins || (message && message->PreventClose);
+  return cannotWait ? Welcome::AtOnce : event.HowWelcome();
+}
 
 // What the player was given goes by itself.
 static bool StopsThePlayer(const IEventData& event) {
@@ -28,8 +36,7 @@ static std::string NameOfOffer(const IEventData& event) {
   return event.Type() + "/" + (view ? view->PrefabName : "") + " ";
 }
 static bool IsOfferedAgain(const IEventData& event) {
-  return EventQueueModel::WelcomeOf(event) == Welcome::Offer &&
-         OfferedToday().find(" " + NameOfOffer(event)) != std::string::npos;
+  return WelcomeOf(event) == Welcome::Offer && OfferedToday().find(" " + NameOfOffer(event)) != std::string::npos;
 }
 
 void EventQueueModel::BeginVisit() {

@@ -153,10 +153,11 @@ TEST_F(PeaceAtHomeTest, TwoThingsComeAtATimeAndTheMostWelcomeFirst) {
 TEST_F(PeaceAtHomeTest, WhatHeHasWonOrMustAnswerNeverWaits) {
   Hear({"TriggerDailyBonus", "TournamentUnlocked", "PrivacyPopupEvent", "EmailVerified"});
   Hear({"TriggerPromoBOGORewardPopup"}, R"({"coins": 500})");
+  Hear({"PromoLinkClaimed"}, R"({"diamonds": 20})");
   Hear({"TriggerUserMessagePopup"}, R"({"terminate": true})");
   const std::string met = Meet();
-  for (const char* const event :
-       {"PrivacyPopupEvent ", "EmailVerified ", "TriggerPromoBOGORewardPopup ", "TriggerUserMessagePopup "}) {
+  for (const char* const event : {"PrivacyPopupEvent ", "EmailVerified ", "TriggerPromoBOGORewardPopup ",
+                                  "WelcomeBonusPromo ", "TriggerUserMessagePopup "}) {
     EXPECT_NE(met.find(event), std::string::npos) << event << "is not among " << met;
   }
   EXPECT_EQ(met.find("TriggerDailyBonus"), std::string::npos) << "he has had enough";
