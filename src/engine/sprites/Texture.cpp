@@ -20,8 +20,6 @@ Texture::Texture(glm::ivec2 size)
   if (!pixels) throw std::bad_alloc();
 }
 
-// The picture gets a rim of its outermost pixels. So smooth scaling takes nothing from its neighbours, and a card finds
-// something where it is drawn half a pixel larger than it is.
 void Texture::Write(const Area& area, const Pixel* source) {
   const glm::ivec2 inner = area.extent - 2;
   for (int y = 0; y < area.extent.y; ++y) {

@@ -37,6 +37,9 @@ class Texture {
   struct Area {
     glm::ivec2 corner, extent;
   };
+  // The picture is smaller than its area by a pixel on each side, and gets a rim of its outermost pixels there. So
+  // smooth scaling takes nothing from its neighbours, and a card finds something where it is drawn half a pixel larger
+  // than it is.
   void Write(const Area& area, const Pixel* source);
   // What was written since the beginning, for the copy that the graphics card has.
   const std::vector<Area>& Writes() const { return writes; }
