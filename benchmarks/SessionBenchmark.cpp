@@ -8,6 +8,7 @@
 #include "integration/games/IGameLayer.h"
 #include "platform/Workers.h"
 #include "platform/device/Device.h"
+#include "practice/server/Machine.h"
 #include "practice/session/BadLine.h"
 #include "practice/session/Bonuses.h"
 #include "practice/session/Lobby.h"
@@ -38,9 +39,31 @@ class Session : public Object {
     player.Watch(2);
     return Practice::TapTheGame(player, game) && player.WaitUntil([] { return IGameLayer::Instance()->Loaded(); });
   }
-  void Draw() { View::DrawAll(list); }
+  // Puts aside what has opened, and plays on until he may spin or leave.
+  bool IsFree() {
+    const auto casino = Integration::ICasinoManager::Instance();
+    while (player.Tap("NotNow") || (casino->PopupActive() && Practice::PutsAside(player))) player.Watch(1);
+    return Practice::ComeHome(player);
+  }
+  // Whatever the lobby has to say before.
+  void OpenAnyGame(const std::string& game) {
+    for (int tries = 0; tries < 20 && !IGameLayer::Instance()->Loaded(); ++tries) IsFree() && OpenTheGame(game);
+    player.Watch(3);
+  }
+  void GoHome() {
+    for (int tries = 0; tries < 5 && IGameLayer::Instance()->Loaded(); ++tries) {
+      if (IsFree()) player.Tap("Home");
+      player.Watch(3);
+    }
+  }
+  void Draw() {
+    const auto begin = Watch::now();
+    View::DrawAll(list);
+    longestDrawing = std::max(longestDrawing, SecondsSince(begin));
+  }
 
   DrawList list;
+  double longestDrawing = 0;  // seconds
 };
 
 // From the start into the game, and as many spins as there are iterations.
@@ -124,6 +147,14 @@ BENCHMARK_CAPTURE(WaitForThePlayer, IvrKss_5R, "IvrKss_5R")->Iterations(1)->Unit
 BENCHMARK_CAPTURE(WaitForThePlayer, KlVnr_5R, "KlVnr_5R")->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(WaitForThePlayer, TrpOstrano7, "TrpOstrano7")->Iterations(1)->Unit(benchmark::kMillisecond);
 
+std::vector<std::string> AllGames() {
+  std::vector<std::string> games;
+  for (const auto& table : std::filesystem::directory_iterator("practice/server/data/machines")) {
+    if (table.path().extension() == ".json") games.push_back(table.path().stem());
+  }
+  return games;
+}
+
 // Ten thousand spins on a line that breaks now and then: no coin is lost, and no memory.
 void PlayForHours(benchmark::State& state) {
   Session session;
@@ -151,24 +182,17 @@ void PlayEveryGame(benchmark::State& state) {
   session.app.Server()->Give("GameUnlock", 1);  // some open late
   const auto casino = Integration::ICasinoManager::Instance();
   const auto model = ICasinoModel::Instance()->ApplicationStateModel();
-  Practice::PracticePlayer& player = session.player;
-  const auto isFree = [&] {
-    while (player.Tap("NotNow") || (casino->PopupActive() && Practice::PutsAside(player))) player.Watch(1);
-    return Practice::ComeHome(player);
-  };
   double dearest = 0, before = 0;
   for (auto _ : state) {
     before = Resident();
-    for (const auto& table : std::filesystem::directory_iterator("practice/server/data/machines")) {
-      if (table.path().extension() != ".json") continue;
-      const std::string game = table.path().stem();
-      for (int tries = 0; tries < 20 && !IGameLayer::Instance()->Loaded(); ++tries)
-        isFree() && session.OpenTheGame(game);
-      player.Watch(3);
+    for (const std::string& game : AllGames()) {
+      session.OpenAnyGame(game);
       double seconds = 0;
       int frames = 0;
       for (int spin = 0; spin < 100; ++spin) {
-        if (!isFree() || !player.Tap("Spin")) return state.SkipWithError(("No more spins in " + game).c_str());
+        if (!session.IsFree() || !session.player.Tap("Spin")) {
+          return state.SkipWithError(("No more spins in " + game).c_str());
+        }
         const int end = frames + 10 * 60;  // then there may be something to pick
         for (; frames < end && model->SpinActive() && !casino->PopupActive(); ++frames) {
           const auto frame = Watch::now();
@@ -181,10 +205,7 @@ void PlayEveryGame(benchmark::State& state) {
         dearest = seconds / frames;
         state.SetLabel(game);
       }
-      for (int tries = 0; tries < 5 && IGameLayer::Instance()->Loaded(); ++tries) {
-        if (isFree()) player.Tap("Home");
-        player.Watch(3);
-      }
+      session.GoHome();
     }
   }
   state.counters["hours"] = Clock::RealNow() / 3600;
@@ -193,5 +214,39 @@ void PlayEveryGame(benchmark::State& state) {
   state.counters["more since the first time [MB]"] = Resident() - before;
 }
 BENCHMARK(PlayEveryGame)->Iterations(2)->Unit(benchmark::kSecond);
+
+// Somebody with a large screen who tries out every game, with a bonus of each. What its pictures take must not grow
+// with their number, and the lobby has to be there at once when he comes back.
+void LookIntoEveryGame(benchmark::State& state) {
+  Screen::Set({2560, 1440});
+  Session session;
+  if (!session.EnterTheLobby()) return state.SkipWithError("The lobby did not open");
+  session.app.Server()->Give("GameUnlock", 1);  // some open late
+  const auto pictures = [] { return static_cast<double>(Texture::AllBytes()) / (1 << 20); };
+  state.counters["pictures of the first lobby [MB]"] = pictures();
+  double inGame = 0, inLobby = 0, wayHome = 0;
+  for (auto _ : state) {
+    for (const std::string& game : AllGames()) {
+      session.OpenAnyGame(game);
+      const Practice::Machine machine("practice/server/data/machines/" + game + ".json");
+      const auto leadsOn = [](const Practice::Json& outcome) { return outcome["feature"] && !outcome["isDue"]; };
+      const auto& outcomes = machine["outcomes"].Items();
+      const auto bonus = std::ranges::find_if(outcomes, leadsOn);
+      if (bonus != outcomes.end()) session.app.Server()->DealNext({(*bonus)["name"].Text()});
+      if (!session.IsFree() || !session.player.Tap("Spin")) return state.SkipWithError(("No spin in " + game).c_str());
+      session.IsFree();
+      inGame = std::max(inGame, pictures());
+      session.longestDrawing = 0;
+      session.GoHome();
+      wayHome = std::max(wayHome, session.longestDrawing);
+      inLobby = std::max(inLobby, pictures());
+    }
+  }
+  state.counters["most in a game [MB]"] = inGame;
+  state.counters["most in the lobby [MB]"] = inLobby;
+  state.counters["longest drawing on the way home [ms]"] = 1000 * wayHome;
+  state.counters["resident [MB]"] = Resident();
+}
+BENCHMARK(LookIntoEveryGame)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/scenes/World.h"
 #include "engine/screen/Screen.h"
 #include "engine/sprites/NewPictures.h"
+#include "engine/sprites/PixelKeeper.h"
 
 namespace Engine {
 
@@ -121,6 +122,7 @@ void View::DrawAll(DrawList& list) {
     list.Clear();
     for (const Camera* camera : Camera::InOrder()) View(*camera).Draw(list);
   });
+  PixelKeeper::ForgetUnseen();
 }
 
 }  // namespace Engine

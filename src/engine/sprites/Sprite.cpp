@@ -67,10 +67,28 @@ const Patch& Sprite::PatchFor(glm::vec2 drawnSize) {
   if (asked.patch) return *asked.patch;
   const bool hasSettled = asked.lastAsked - asked.firstAsked >= framesToSettle;
   const Version* nearest = Nearest(pixels);
+  if (!nearest && sketch) {
+    if (!isLoading) LoadAside(pixels);
+    return *sketch;
+  }
   if (!nearest) nearest = LoadAtOnce(drawnSize);
   if (!nearest) return PlainBox();
   if (!isLoading && (hasSettled || !nearest->IsEnoughFor(pixels))) LoadAside(pixels);
   return *nearest->patch;
+}
+
+bool Sprite::IsSeenSince(long frame) const {
+  return std::ranges::any_of(versions, [&](const Version& v) { return v.lastAsked >= frame; });
+}
+
+// Where nothing else is there to be shown, a sketch stays.
+void Sprite::Forget(long frame) {
+  const Version* const best = Nearest(glm::ivec2(Texture::largestSide));
+  if (!best || isLoading) return;
+  if (!IsSeenSince(frame)) return LoadAside(file->PixelsFor(glm::vec2(best->pixels) / 4.0f), true);
+  const auto isOld = [&](const Version& v) { return v.lastAsked < frame; };
+  const bool hasNewer = std::ranges::any_of(versions, [&](const Version& v) { return v.patch && !isOld(v); });
+  if (hasNewer) std::erase_if(versions, isOld);
 }
 
 Sprite::Version& Sprite::Ask(glm::ivec2 pixels) {
@@ -131,15 +149,22 @@ void Sprite::Prepare() {
   if (file && versions.empty() && !isLoading) LoadAside(file->PixelsFor(size));
 }
 
-void Sprite::LoadAside(glm::ivec2 pixels) {
+void Sprite::LoadAside(glm::ivec2 pixels, bool isSketch) {
   isLoading = true;
-  Platform::Workers::Run([self = Ref<Sprite>(this), file = file, pixels] {
+  Platform::Workers::Run([=, self = Ref<Sprite>(this), file = file, begin = Clock::Frame()] {
     const auto loaded = std::make_shared<const PictureFile::Pixels>(file->Load(pixels));
     const auto make = [loaded] { return Patch::Make(loaded->size, loaded->pixels.data()); };
-    Platform::PostToMainThread([self, pixels, make, alone = Patch::IsAlone(loaded->size) ? make() : nullptr] {
+    Platform::PostToMainThread([=, alone = Patch::IsAlone(loaded->size) ? make() : nullptr] {
       if (!self) return;
       self->isLoading = false;
-      self->Ask(pixels).patch = alone ? alone : make();
+      const auto patch = alone ? alone : make();
+      if (!isSketch) {
+        self->Ask(pixels).patch = patch;
+        self->sketch = nullptr;
+      } else if (!self->IsSeenSince(begin)) {
+        self->sketch = patch;
+        self->versions.clear();
+      }
     });
   });
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "PictureFile.h"
+#include "PixelKeeper.h"
 #include "engine/assets/Asset.h"
 
 namespace Engine {
@@ -12,7 +13,7 @@ class Figure;
 
 // A picture from an SVG or PNG file, or from a download. An SVG is turned into pixels at the size in which it is drawn.
 // One that cannot be read shows a plain box.
-class Sprite final : public Asset {
+class Sprite final : public Asset, private PixelKeeper {
  public:
   // The plain box.
   Sprite();
@@ -38,14 +39,19 @@ class Sprite final : public Asset {
  private:
   struct Version;
 
+  bool IsSeenSince(long frame) const;
+  void Forget(long frame) override;
   Version& Ask(glm::ivec2 pixels);
   const Version* Nearest(glm::ivec2 pixels) const;
   const Version* LoadAtOnce(glm::vec2 drawnSize);
-  void LoadAside(glm::ivec2 pixels);
+  void LoadAside(glm::ivec2 pixels, bool isSketch = false);
 
   std::shared_ptr<const PictureFile> file;  // none when it cannot be read
   glm::vec2 size{100};
   std::vector<Version> versions;
+  // A few pixels, once nobody has seen it for a while. They are stretched until all are made again: a lobby that comes
+  // back has a hundred pictures to show, and the player doesn't wait for them.
+  std::shared_ptr<const Patch> sketch;
   std::shared_ptr<const Figure> figure;  // once somebody has asked
   bool isLoading = false;
 };

@@ -18,6 +18,7 @@ Pixel::Pixel(Color color, bool shines)
 Texture::Texture(glm::ivec2 size)
     : size(size), pixels(static_cast<Pixel*>(std::calloc(static_cast<size_t>(size.x) * size.y, sizeof(Pixel)))) {
   if (!pixels) throw std::bad_alloc();
+  allBytes += Bytes();
 }
 
 void Texture::Write(const Area& area, const Pixel* source) {

@@ -27,9 +27,14 @@ struct Pixel {
 class Texture {
  public:
   explicit Texture(glm::ivec2 size);
+  ~Texture() { allBytes -= Bytes(); }
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
 
   // The longest side that the device can draw.
   static inline int largestSide = 8192;
+  // What all of them take now, here and once more on the card.
+  static std::int64_t AllBytes() { return allBytes; }
 
   glm::ivec2 Size() const { return size; }
   const Pixel* At(glm::ivec2 place) const { return &pixels[static_cast<size_t>(place.y) * size.x + place.x]; }
@@ -51,7 +56,10 @@ class Texture {
     void operator()(Pixel* memory) const { std::free(memory); }
   };
 
+  std::int64_t Bytes() const { return std::int64_t{4} * size.x * size.y; }
+
   static inline std::atomic<int> lastVersion = 0;
+  static inline std::atomic<std::int64_t> allBytes = 0;
 
   glm::ivec2 size;
   std::unique_ptr<Pixel[], Release> pixels;

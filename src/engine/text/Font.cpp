@@ -139,6 +139,10 @@ float Font::Advance(char32_t letter, char32_t next) {
   return advance->second;
 }
 
+void Font::Forget(long frame) {
+  std::erase_if(sheets, [&](const auto& sheet) { return sheet->lastUsed < frame; });
+}
+
 Font::Sheet& Font::SheetFor(float drawnSize, bool isChanging) {
   const int pixels = std::clamp(static_cast<int>(std::lround(drawnSize)), 4, 512);
   const auto distance = [&](const Sheet& sheet) { return std::abs(sheet.pixels - pixels); };
@@ -147,8 +151,6 @@ Font::Sheet& Font::SheetFor(float drawnSize, bool isChanging) {
     if (!nearest || distance(*sheet) < distance(*nearest)) nearest = sheet.get();
   }
   if (!nearest || distance(*nearest) > (isChanging ? pixels / 2 : 0)) {
-    static constexpr long kept = 5 * 60 * 60;  // frames, after which the player hardly opens the same popup again
-    std::erase_if(sheets, [](const auto& sheet) { return sheet->lastUsed < Clock::Frame() - kept; });
     nearest = sheets.emplace_back(std::make_unique<Sheet>(Sheet{pixels, 0, {}})).get();
   }
   nearest->lastUsed = Clock::Frame();

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/assets/Asset.h"
+#include "engine/sprites/PixelKeeper.h"
 #include "engine/sprites/Texture.h"
 
 namespace Engine {
@@ -19,7 +20,7 @@ class Brush;
 //                        "outline": 0.08, "outlineColor": "#3B1405" }
 //
 // A font that is missing shows a plain box for each letter.
-class Font final : public Asset {
+class Font final : public Asset, private PixelKeeper {
  public:
   Font();
   ~Font() override;
@@ -64,6 +65,7 @@ class Font final : public Asset {
   };
   struct Sheet;
 
+  void Forget(long frame) override;
   float Width(char32_t letter);
   Sheet& SheetFor(float drawnSize, bool isChanging);
   const Glyph& GlyphFor(Sheet& sheet, char32_t letter, bool isOutline);

@@ -1,6 +1,7 @@
 #include "WorldTest.h"
 #include "engine/assets/Bundle.h"
 #include "engine/drawing/Picture.h"
+#include "engine/drawing/View.h"
 #include "engine/sprites/Sprite.h"
 
 namespace {
@@ -137,6 +138,32 @@ TEST_F(SpriteTest, HasItsPixelsBeforeItIsSeenForWhoPreparesIt) {
   Frames(1);
   const Patch& patch = sprite.PatchFor({15, 15});
   EXPECT_EQ(std::round(patch.area.Size().x * static_cast<float>(patch.texture->Size().x)), 10);
+}
+
+// A lobby that comes back after a long game has a hundred pictures to show, and nobody waits for them.
+TEST_F(SpriteTest, KeepsASketchOfWhatNobodySees) {
+  Sprite sky(R"(<svg width="1600" height="1600"><rect width="1600" height="1600" fill="#f00"/></svg>)");
+  shown.sprite = &sky;
+  const auto drawFor = [this](int frames) {
+    DrawList list;
+    for (int frame = 0; frame < frames; ++frame) {
+      Frames(1);
+      View::DrawAll(list);
+    }
+    return list.batches.empty() ? glm::ivec2() : list.batches.back().texture->Size();
+  };
+  EXPECT_EQ(drawFor(10), glm::ivec2(1602));
+  const std::int64_t bytes = Texture::AllBytes();
+  shown.Owner().SetActive(false);
+  drawFor(20 * 60);
+  EXPECT_EQ(Texture::AllBytes(), bytes) << "he may come back soon";
+  drawFor(20 * 60);
+  EXPECT_LT(Texture::AllBytes(), bytes);
+  shown.Owner().SetActive(true);
+  EXPECT_EQ(Middle(), Pixel(255, 0, 0, 255));
+  EXPECT_EQ(drawFor(10), glm::ivec2(1602));
+  drawFor(40 * 60);
+  EXPECT_EQ(Texture::AllBytes(), bytes) << "what is seen stays, and nothing else";
 }
 
 TEST_F(SpriteTest, FillsWithGradientsThatAreGivenInShares) {
