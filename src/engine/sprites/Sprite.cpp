@@ -85,7 +85,7 @@ bool Sprite::IsSeenSince(long frame) const {
 void Sprite::Forget(long frame) {
   const Version* const best = Nearest(glm::ivec2(Texture::largestSide));
   if (!best || isLoading) return;
-  if (!IsSeenSince(frame)) return LoadAside(file->PixelsFor(glm::vec2(best->pixels) / 4.0f), true);
+  if (!IsSeenSince(frame)) return LoadAside(file->PixelsFor(glm::vec2(best->pixels) / 3.0f), true);
   const auto isOld = [&](const Version& v) { return v.lastAsked < frame; };
   const bool hasNewer = std::ranges::any_of(versions, [&](const Version& v) { return v.patch && !isOld(v); });
   if (hasNewer) std::erase_if(versions, isOld);
