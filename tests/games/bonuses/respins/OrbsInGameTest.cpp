@@ -105,7 +105,8 @@ TEST_F(OrbsInGameTest, AreThereAgainAfterTheAppWasClosed) {
   ExpectTheBalanceOfTheServer();
 }
 
-// Nothing is left to turn. The game asks once more, which costs nothing.
+// Nothing is left to turn. The game asks once more, which costs nothing. That it has won the GRAND, too, the player
+// hears before everything is counted.
 TEST_F(OrbsInGameTest, FillTheWholeGrid) {
   Open("MrSld_5R");
   for (const char* outcome : {"pearls everywhere", "all pearls"}) {
@@ -125,6 +126,11 @@ TEST_F(OrbsInGameTest, FillTheWholeGrid) {
     const std::int64_t before = server.Coins();
     server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Jackpot/Screen/Panel") != nullptr; }, 120));
+    player->Watch(0.5f);
+    Look(outcome);
+    ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Summary/Panel") != nullptr; }, 20));
+    EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Title/Won/Number")), paid);
     ComeHome();
     ExpectTheBalanceOfTheServer();
     EXPECT_EQ(server.Coins(), before - 200 + paid);
