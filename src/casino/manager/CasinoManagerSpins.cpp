@@ -67,9 +67,12 @@ bool CasinoManager::IsPlayerFree() const {
          games->AllowGameExit();
 }
 
+// A spin may have several wins to count, one after another. Until the last the game keeps popups away, and whoever left
+// then would come back to other symbols.
 void CasinoManager::CabinetWinRollupCompleteHandler(bool) {
-  ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(false);
-  casinoController->SpinSequenceComplete(IsPlayerFree());
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  state->SetSpinActive(false);
+  casinoController->SpinSequenceComplete(IsPlayerFree() && !state->GameSuppressingPopups());
 }
 
 // Whenever the dash is the player's, so is all that is around the game. During a spin that comes at its end.

@@ -1,5 +1,6 @@
 #include "../TitleInCasino.h"
 #include "base/TakeValue.h"
+#include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/cascades/CascadingWinController.h"
 #include "games/bonuses/massiveways/MassiveWaysReel.h"
 #include "integration/INetworkManager.h"
@@ -30,6 +31,7 @@ class GlmBrskInCasinoTest : public TitleInCasino {
     return meter->color.a > 0 ? Integration::CoinUtils::ConvertCoinStringToNumber(meter->text) : 0;
   }
   CascadingWinController& Falls() { return *player->FindAll<CascadingWinController>().front(); }
+  bool MayLeave() { return player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState(); }
   // What the server has said that the reels show in the end.
   void ExpectTheLastWindow() {
     const INetworkData falls = reply["CascadingReels"];
@@ -57,11 +59,13 @@ TEST_F(GlmBrskInCasinoTest, ComesDownUntilNothingWins) {
                                        if (fall >= 0) wins.push_back(Win());
                                      }});
   ASSERT_TRUE(player->WaitUntil([&] { return wins.size() == 2; }));
+  EXPECT_FALSE(MayLeave()) << "he would come back to other symbols";
   for (int picture = 0; picture < 8; ++picture) {
     Look("fall " + std::to_string(picture));
     player->Watch(0.08f);
   }
   ComeHome();
+  EXPECT_TRUE(player->WaitUntil([&] { return MayLeave(); }, 5));
   ASSERT_GE(wins.size(), 4);
   for (size_t fall = 1; fall + 1 < wins.size(); ++fall) EXPECT_GT(wins[fall], wins[fall - 1]) << fall;
   ExpectTheLastWindow();
