@@ -30,6 +30,7 @@ class TestCabinet : public Object, public virtual ICabinetManager {
  public:
   void EnableDash(bool allowSpinStart) override { dash = allowSpinStart ? "spin" : "enabled"; }
   void DisableDash() override { dash = "disabled"; }
+  bool IsDashEnabled() const override { return dash != "disabled"; }
   void SetGameControlledAutoPlay(std::optional<bool> enable, bool performSpinImmediately) override {
     autoPlay = !enable ? "" : !*enable ? "off" : performSpinImmediately ? "spin" : "on";
   }

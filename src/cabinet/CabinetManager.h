@@ -21,6 +21,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   void HideCabinet() override;
   void EnableDash(bool allowSpinStart) override;
   void DisableDash() override { dash->UpdateDashState(DashController::DashState::Disabled); }
+  bool IsDashEnabled() const override { return dash && dash->State() == DashController::DashState::Enabled; }
   void DisableNonSpinButtons() override { dash->DisableNonSpinButtons(); }
   void EnablePopups() override { dash->EnablePopups(); }
   void DisablePopups() override { DisablePopupsEvent(); }

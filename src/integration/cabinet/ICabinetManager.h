@@ -62,6 +62,8 @@ class ICabinetManager : public Single<ICabinetManager> {
   virtual void EnableDash(bool allowSpinStart) = 0;
   // Takes the dash from the player, for as long as something else has the floor.
   virtual void DisableDash() = 0;
+  // Whether the player has it, and may spin. While the reels turn he can only stop them.
+  virtual bool IsDashEnabled() const = 0;
   // Switches off all buttons but that for the spin.
   virtual void DisableNonSpinButtons() = 0;
   // Lets the dash speak again, after DisablePopups.

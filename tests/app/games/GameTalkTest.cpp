@@ -64,6 +64,28 @@ TEST_F(GameTalkTest, AsksForALidAsLongAsTheyWait) {
   EXPECT_TRUE(player->WaitUntil([&] { return Message() == "Name"; }, 20)) << Message();
 }
 
+// He hesitates before the spin, and so is asked to press SPIN. That must not come back when a pick lies over the reels,
+// nor in the shops when their last game is over.
+TEST_F(GameTalkTest, AsksForASpinOnlyWhoeverMaySpin) {
+  for (const auto& [game, outcome] : {std::pair("MrSld_5R", "shells"), {"JorvaneProg", "wash"}}) {
+    SCOPED_TRACE(game);
+    Start();
+    EnterTheLobby();
+    OpenTheGame(game);
+    ASSERT_TRUE(player->WaitUntil([&] { return Message() == "Call"; }, 30));
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    player->Watch(1);
+    bool isAsked = false;
+    for (int step = 0; step < 300 && !isAsked && !Practice::ComeHome(*player, 0.25f); ++step) {
+      isAsked = Message() == "Call" && !Integration::CabinetInterface::ICabinetManager::Instance()->IsDashEnabled();
+    }
+    EXPECT_FALSE(isAsked);
+    Look(std::string("talk ") + game + " pick");
+    Quit();
+  }
+}
+
 // The cat blows kisses at the reels, too, and all of those are wild as well.
 TEST_F(GameTalkTest, PromisesWildKissesOnlyForTheLastFreeGame) {
   Start();

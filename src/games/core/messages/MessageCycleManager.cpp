@@ -291,6 +291,7 @@ void MessageCycleManager::SwapBack(bool snapSwap) {
   StopMessage(alternate);
   if (snapSwap) {
     SnapMessage(alternate, MessageType::FadeOut, false);
+    PassOverFailing();
     SnapOnCurrentMessage();
     Resume();
   } else {
@@ -301,11 +302,18 @@ void MessageCycleManager::SwapBack(bool snapSwap) {
   }
 }
 
+// What was true before the other message came may not be so any more. Then the next one comes back.
+void MessageCycleManager::PassOverFailing() {
+  const auto passes = [this] { return Current() && Current()->ConditionPasses(); };
+  for (size_t i = 0; i < messages.size() && !passes(); ++i) UpdateMessageIndex();
+}
+
 void MessageCycleManager::OnPlayCurrentFadeIn(IDelayElement&) {
   if (currentAlternateMessage) {  // another one has stepped in meanwhile
     if (std::exchange(leavingMessage, {})) PlayMessage(currentAlternateMessage, MessageType::FadeIn);
     return;
   }
+  PassOverFailing();
   PlayMessage(Current(), MessageType::FadeIn, {this, &MessageCycleManager::OnCurrentIsBack});
 }
 

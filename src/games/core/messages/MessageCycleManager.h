@@ -111,6 +111,7 @@ class MessageCycleManager : public Step {
   void Pause();
   void Resume();
   void ShowDefaultMessage();
+  void PassOverFailing();
   Routine CycleInNextFrame();
 
   int currentDelayIndex = 0;

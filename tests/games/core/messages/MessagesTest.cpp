@@ -99,6 +99,19 @@ TEST_F(MessageCycleTest, MakeWayForAnother) {
   EXPECT_EQ(Diary(), "-B+C=C");
 }
 
+// The player was asked to spin, has done so, and now has to pick.
+TEST_F(MessageCycleTest, ComeBackWithOneThatIsStillTrue) {
+  const Ref<MessageCycleMessage> other(&Message("X"));
+  messages.PerformDelayAction(Done());
+  for (const bool snap : {false, true}) {
+    messages.SwapTo(other, false);
+    condition[snap ? "C" : "B"]->SetPasses(false);
+    Diary();
+    messages.SwapBack(snap);
+    EXPECT_EQ(Diary(), snap ? "-X/+A/=A" : "-X+C=C");
+  }
+}
+
 // Who comes back into a pick finds its question there before the game has begun to talk.
 TEST_F(MessageCycleTest, BeginBehindAnotherWhenThatHasGone) {
   messages.SwapTo(Ref<MessageCycleMessage>(&Message("X")), true);

@@ -11,6 +11,7 @@ using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<GameHasControlCondition> registeredGameHasControlCondition;
 static const Registered<CabinetAutoPlayCondition> registeredCabinetAutoPlayCondition;
+static const Registered<PlayersTurnCondition> registeredPlayersTurnCondition;
 static const Registered<PopupQueuedCondition> registeredPopupQueuedCondition;
 static const Registered<CabinetMaxBetCondition> registeredCabinetMaxBetCondition{
     "Games.SphrDvl_5R.DovelAtMaxBetCondition"};
@@ -28,6 +29,8 @@ void GameHasControlCondition::OnStarted() {
 bool CabinetAutoPlayCondition::Passes() const {
   return ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
 }
+
+bool PlayersTurnCondition::Passes() const { return ICabinetManager::Instance()->IsDashEnabled(); }
 
 bool PopupQueuedCondition::Passes() const { return Integration::ICasinoManager::Instance()->PopupQueued(); }
 

@@ -25,6 +25,13 @@ class CabinetAutoPlayCondition : public Component, public virtual IConditional {
   bool Passes() const override;
 };
 
+// Passes while the player may spin, and nothing else is to be done first: no feature asks him for a pick, and nothing
+// that the last spin has brought is still to come. Asked by polling.
+class PlayersTurnCondition final : public Component, public virtual IConditional {
+ public:
+  bool Passes() const override;
+};
+
 // Passes while the casino is about to show something over the game, such as the celebration of a great win. Asked by
 // polling as well.
 class PopupQueuedCondition final : public Component, public virtual IConditional {
