@@ -83,6 +83,11 @@ bool QodMultiplierDataForwarder::MultiplierActivated() const {
   return IsMultiplierActive() && (!before || before->applied);
 }
 
+void QodMultiplierDataForwarder::Forget() {
+  KeptForEachBet::Forget();
+  previousMultipliers.clear();
+}
+
 // Questions
 
 static bool IsActive(const MultiplierData& data) { return data.active; }

@@ -35,6 +35,7 @@ class QodMultiplierDataForwarder : public KeptForEachBet<MultiplierList>,
 
   void ForwardData(const INetworkData& state) override;
   void AllDataForwarded(const std::string& command) override;
+  void Forget() override;
 
   const MultiplierList* Multipliers(int betIndex = -1) const { return StateAt(BetOr(betIndex)); }
   const MultiplierList* PreviousMultipliers(int betIndex = -1) const;

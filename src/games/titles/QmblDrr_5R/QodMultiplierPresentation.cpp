@@ -78,7 +78,7 @@ void QodMultiplierAnticipation::StopAnticipation() {
 void QodMultiplierPresentation::Describe(Fields& fields) {
   LastingWilds::Describe(fields);
   fields(NAMED(multiplierDataForwarder, stopWinCycle, minAnticipationMultiplier, multiplierAnticipation,
-               wildOverlayController, multiplierController, messageController, columnMessages));
+               wildOverlayController, multiplierController, messageController, columnMessages, freeGamesForwarder));
 }
 
 void QodMultiplierPresentation::OnCreated() {
@@ -89,7 +89,15 @@ void QodMultiplierPresentation::OnCreated() {
 }
 
 void QodMultiplierPresentation::OnEnabled() {
-  if (isKnown) SnapUpdate();
+  if (!isKnown) return;
+  if (freeGamesForwarder && freeGamesForwarder->CurrentData().FreeGamesUsed == 0) ForgetLastFreeGames();
+  SnapUpdate();
+}
+
+void QodMultiplierPresentation::ForgetLastFreeGames() {
+  multiplierDataForwarder->Forget();
+  wildOverlayController->overlayForwarder->Forget();
+  wildOverlayController->Cleanup();
 }
 
 void QodMultiplierPresentation::SnapUpdate() {

@@ -53,7 +53,8 @@ class QodMultiplierPresentation final : public LastingWilds {
   Ref<QODWildOverlayController> wildOverlayController;
   Ref<QodMultiplierController> multiplierController;
   Ref<QodMessageController> messageController;
-  Ref<QodColumnMessagesController> columnMessages;  // where the multipliers don't say when it is their turn
+  Ref<QodColumnMessagesController> columnMessages;       // where the multipliers don't say when it is their turn
+  Ref<FreeGamesParametersForwarder> freeGamesForwarder;  // when all this belongs to free games
 
  protected:
   void OnCreated() override;
@@ -64,6 +65,7 @@ class QodMultiplierPresentation final : public LastingWilds {
   void ShowAtRest() override { SnapUpdate(); }
 
  private:
+  void ForgetLastFreeGames();
   void OnBetIndexChanged(int betIndex);
   void OnSlammed(int reel);
   void OnAllReelsStopped();

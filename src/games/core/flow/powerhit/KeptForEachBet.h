@@ -31,6 +31,8 @@ class KeptForEachBet : public Base {
   }
   // What a spin with that bet has left.
   void Keep(int betStop, State state) { states[betStop] = std::move(state); }
+  // What belongs to free games is over with them.
+  virtual void Forget() { states.clear(); }
 
   // Those of all bets, as the game opens. Comes also when there are none.
   Event<const States&> StateDataReceived;
