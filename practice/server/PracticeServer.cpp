@@ -127,6 +127,7 @@ void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
   servers->game.nextOutcomes.assign(outcomes.begin(), outcomes.end());
 }
 void PracticeServer::DealAlways(const std::string& outcome) { servers->game.usualOutcome = outcome; }
+void PracticeServer::Seed(std::uint64_t seed) { servers->game.random = Engine::Random(seed); }
 void PracticeServer::PassTime(double seconds) {
   servers->web.Poll();  // who has gone meanwhile misses it
   servers->game.PassTime(seconds);

@@ -38,6 +38,8 @@ class PracticeServer {
   void DealNext(const std::vector<std::string>& outcomes);
   // All paid spins end so, unless they are dealt otherwise. The empty name has them drawn again.
   void DealAlways(const std::string& outcome);
+  // What is drawn from now on repeats itself after the same seed.
+  void Seed(std::uint64_t seed);
   // For the features it is as if the player had sat down there and spun so often, and won that much each time.
   void CountSpins(const std::string& machine, int count, std::int64_t win);
   // The next request of this command is refused, "machine/spin" for example.

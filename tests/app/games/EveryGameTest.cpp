@@ -2,12 +2,14 @@
 
 #include <set>
 
+#include "FirstSight.h"
 #include "GameNames.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/freegames/FreeGamesScreens.h"
+#include "games/core/flow/scenes/SceneBase.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/ReelContainerBase.h"
 #include "games/core/reels/symbols/Symbol.h"
@@ -116,6 +118,36 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     }
     for (const auto& each : outcome.Items()) features.merge(FeaturesOf(each));
     return features;
+  }
+
+  // Plays a bonus, with the same dice each time, and keeps how its scenes come in, by their names. One that lies over
+  // the reels is there when it offers something.
+  std::map<std::string, FirstSight> PlayAndWatch(const std::string& outcome) {
+    std::map<std::string, FirstSight> sights;
+    FirstSight& overReels = sights["over the reels"];
+    SceneObject& machine = *player->Find("Machine");
+    std::vector<Games::Shared::SceneBase*> scenes = world->Root().AllBelow<Games::Shared::SceneBase>(true);
+    std::erase_if(scenes, [](const auto* scene) { return scene->Owner().ActiveInScene(); });
+    Object witness;
+    world->ReadyToDraw.Add({&witness, [&] {
+                              Engine::Random::Shared() = Engine::Random(1);
+                              for (const auto* scene : scenes) {
+                                if (scene->Owner().ActiveInScene()) sights[scene->SceneName()].Watch(scene->Owner());
+                              }
+                              if (machine.ActiveInScene() && !Offers().empty()) overReels.Watch(machine);
+                            }});
+    FirstSight before;
+    for (; !before.IsOver(); player->Frame()) before.Watch(machine);
+    server.Seed(1);
+    server.DealNext({outcome});
+    EXPECT_TRUE(player->Tap("Spin"));
+    const auto isIn = [&] { return sights.size() > 1 || !Offers().empty(); };
+    player->WaitUntil([&] { return isIn() || Practice::ComeHome(*player, 0); }, 200, 0.25f);
+    EXPECT_TRUE(isIn()) << "no bonus has come";
+    player->Watch(2);  // without a touch
+    ComeHome();
+    overReels.LeaveOut(before);
+    return sights;
   }
 
   // The server won't go on, or won't begin, if the player is home before. The game closes, and he opens it again.
@@ -310,6 +342,29 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
     ExpectTheBalanceOfTheServer();
   }
   TakeLog();  // it says what was lost
+}
+
+// Its scene was only hidden since the last time, when another outcome may have left more behind.
+TEST_P(EveryGameTest, BeginsEachBonusAnew) {
+  // What pigeons leave behind, the next page of a newspaper, and how the last duels have ended.
+  std::map<std::string, std::string> changing = {
+      {"GrandaVelo", "Thanks"}, {"PttGrolle_6R", "Comic"}, {"UmbrvXlo", "Before"}};
+  std::map<std::set<std::string>, std::vector<std::string>> outcomes;  // by the features to which they lead
+  for (const auto& outcome : machine["outcomes"].Items()) {
+    if (outcome["feature"]) outcomes[FeaturesOf(outcome)].push_back(outcome["name"].Text());
+  }
+  std::map<std::string, std::map<std::string, FirstSight>> first;
+  for (const auto& [features, names] : outcomes) first[names.front()] = PlayAndWatch(names.front());
+  for (const auto& [features, names] : outcomes) {
+    if (names.size() > 1) PlayToTheEnd(names.back());
+  }
+  for (auto& [name, sights] : first) {
+    SCOPED_TRACE(name);
+    if (HasFatalFailure()) return;
+    for (const auto& [scene, sight] : PlayAndWatch(name)) {
+      EXPECT_EQ(sight.ComparedTo(sights[scene], changing[game]), "") << scene;
+    }
+  }
 }
 
 TEST_P(EveryGameTest, TellsItsRules) {
