@@ -78,10 +78,10 @@ TEST_F(GameTalkTest, AsksForASpinOnlyWhoeverMaySpin) {
     player->Watch(1);
     bool isAsked = false;
     for (int step = 0; step < 300 && !isAsked && !Practice::ComeHome(*player, 0.25f); ++step) {
+      if (step % 8 == 0) Look(fmt::format("talk {} {}", game, step / 8));
       isAsked = Message() == "Call" && !Integration::CabinetInterface::ICabinetManager::Instance()->IsDashEnabled();
     }
     EXPECT_FALSE(isAsked);
-    Look(std::string("talk ") + game + " pick");
     Quit();
   }
 }
