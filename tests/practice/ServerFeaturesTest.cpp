@@ -68,7 +68,8 @@ TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
   const TemporaryFolder folder;
   SignIn("tablet");
   server.PassTime(1);
-  Platform::WallClock::stoppedAt = Platform::WallClock::Now() - 24 * 60 * 60 * 1000;
+  // Whichever of the two clocks is behind today.
+  Platform::WallClock::stoppedAt = std::min(Platform::WallClock::Now(), server.Now()) - GameServer::day;
   const GameServer nextVisit("practice/server/data", 1);
   EXPECT_NEAR(static_cast<double>(nextVisit.Now()), static_cast<double>(server.Now()), 5000);
 }
