@@ -9,6 +9,7 @@
 #include "casino/lobby/ICarouselController.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/freegames/FreeGamesScreens.h"
+#include "games/core/flow/features/FeatureController.h"
 #include "games/core/flow/scenes/SceneBase.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/ReelContainerBase.h"
@@ -120,12 +121,14 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     return features;
   }
 
-  // Plays a bonus, with the same dice each time, and keeps how its scenes come in, by their names. One that lies over
-  // the reels is there when it offers something.
+  // Plays a bonus, with the same dice each time, and keeps how its scenes come in, by their names. It may also come in
+  // over the reels.
   std::map<std::string, FirstSight> PlayAndWatch(const std::string& outcome) {
     std::map<std::string, FirstSight> sights;
     FirstSight& overReels = sights["over the reels"];
     SceneObject& machine = *player->Find("Machine");
+    const auto* const features = world->Root().GetBelow<Games::Shared::FeatureController>();
+    const auto liesOverReels = [&] { return features && features->CurrentFeature(); };
     std::vector<Games::Shared::SceneBase*> scenes = world->Root().AllBelow<Games::Shared::SceneBase>(true);
     std::erase_if(scenes, [](const auto* scene) { return scene->Owner().ActiveInScene(); });
     Object witness;
@@ -134,14 +137,14 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
                               for (const auto* scene : scenes) {
                                 if (scene->Owner().ActiveInScene()) sights[scene->SceneName()].Watch(scene->Owner());
                               }
-                              if (machine.ActiveInScene() && !Offers().empty()) overReels.Watch(machine);
+                              if (liesOverReels()) overReels.Watch(machine);
                             }});
     FirstSight before;
     for (; !before.IsOver(); player->Frame()) before.Watch(machine);
     server.Seed(1);
     server.DealNext({outcome});
     EXPECT_TRUE(player->Tap("Spin"));
-    const auto isIn = [&] { return sights.size() > 1 || !Offers().empty(); };
+    const auto isIn = [&] { return sights.size() > 1 || liesOverReels(); };
     player->WaitUntil([&] { return isIn() || Practice::ComeHome(*player, 0); }, 200, 0.25f);
     EXPECT_TRUE(isIn()) << "no bonus has come";
     player->Watch(2);  // without a touch
