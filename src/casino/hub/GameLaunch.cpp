@@ -72,9 +72,11 @@ void CasinoController::ChooseRoomOf(const std::string& gameId) {
   const auto game = rooms->FindGame(gameId);
   const bool isLocked = game && game->State == CarouselSlotItemData::StateLocked;
   if (isLocked && rooms->CurrentRoomData().RoomType == HighLimit) rooms->SetCurrentRoom(Lobby);
-  for (const CarouselRoomType room : {rooms->CurrentRoomData().RoomType, Classic, Lobby, Tournament, HighLimit}) {
-    const bool isOpen = rooms->GetRoomById(ConvertCarouselRoomTypeToString(room)).UnlockLevel <= player->Level();
-    if (isOpen && rooms->CheckRoomForGameId(gameId, room)) return rooms->SetCurrentRoom(room);
+  for (const CarouselRoomType type : {rooms->CurrentRoomData().RoomType, Classic, Lobby, Tournament, HighLimit}) {
+    const CarouselRoomData room = rooms->GetRoomById(ConvertCarouselRoomTypeToString(type));
+    const bool isOpen = room.UnlockLevel <= player->Level();
+    // The lobby stands in for a room that the casino does not have.
+    if (isOpen && rooms->CheckRoomForGameId(gameId, type)) return rooms->SetCurrentRoom(room.RoomType);
   }
 }
 

@@ -217,6 +217,14 @@ TEST_F(GameLaunchTest, TheWayBackLeadsIntoAnOpenRoom) {
     player->Watch(2);
     GoHome();
   }
+  Hear(R"({"command": "CarouselUpdate", "data": {"assetId": "casino_carousel/Carousel", "rooms": [
+           {"type": "lobby", "assetId": "casino_carousel/Room_Lobby"},
+           {"type": "high_roller", "assetId": "casino_carousel/Room_HighLimit"}]}})");
+  ASSERT_TRUE(player->Tap("HighLimit"));
+  player->Watch(1);
+  Launch("TrpOstrano7");
+  EXPECT_TRUE(player->WaitUntil([] { return Integration::ICasinoManager::Instance()->CurrentRoomId() == "lobby"; }))
+      << "the casino has no classic room";
 }
 
 TEST_F(GameLaunchTest, ATournamentMayRest) {
