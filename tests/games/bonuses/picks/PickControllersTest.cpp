@@ -15,6 +15,11 @@ class PickControllersTest : public TouchedButtons {
       missed.finishesAtOnce = true;
       button.unpickedRevealFlow = &missed;
     });
+    AddRound();
+    Diary();
+  }
+
+  void AddRound() {
     SceneObject& object = stage.AddChild("Round", false);
     round = &object.Add<SinglePickController>();
     round->featureName = "Round";
@@ -22,7 +27,6 @@ class PickControllersTest : public TouchedButtons {
     round->autoRevealDimAmounts = true;
     round->OnPresentationComplete.Add({&writer, [](IPickController&) { TestStep::diary += "over "; }});
     object.SetActive(true);
-    Diary();
   }
 
   // Connects a controller to the server.
@@ -113,6 +117,8 @@ TEST_F(PickControllersTest, PlaySeveralRoundsAndComeBackToThem) {
   // The app is closed, and opened again.
   rounds.Cleanup();
   round->Cleanup();
+  AddRound();
+  values.pickController = rounds.singleRoundController = round;
   forwarder.ForwardData(data);
   forwarder.AllDataForwarded("machine/info");
   forwarder.OnPowerHitGameLoaded("Wheel", saved, {});

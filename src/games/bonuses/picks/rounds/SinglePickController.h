@@ -37,7 +37,7 @@ class SinglePickController : public PickControllerWithIdleButtonsBase<BasicPickV
   virtual void SetGlobalMultiplier(int multiplier) { globalMultiplier = multiplier; }
 
  private:
-  int globalMultiplier = 0;
+  int globalMultiplier = 1;
 };
 
 // Several rounds, each played by a controller of its own. Their coins add up, and their multipliers multiply all of

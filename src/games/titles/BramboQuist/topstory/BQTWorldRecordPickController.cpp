@@ -66,8 +66,7 @@ void BQTWorldRecordPickController::HandleServerData(const INetworkData& node) {
 
 void BQTWorldRecordPickController::InvokePreviousRoundPickSave(IPickController& pickController) {
   const auto* const multiplier = dynamic_cast<IPickControllerMultiplier*>(&pickController);
-  previousRoundsData.push_back(
-      {pickController.TotalPickSum(), multiplier ? std::max(multiplier->GlobalMultiplier(), 1) : 1});
+  previousRoundsData.push_back({pickController.TotalPickSum(), multiplier ? multiplier->GlobalMultiplier() : 1});
   const auto reveal = At(roundRevealControllers, currentRoundIndex);
   previousPicks.push_back(reveal ? reveal->pickedIndex : -1);
 }
