@@ -54,7 +54,7 @@ void DelayedRandomAudio::Perform() {
   StartRoutine(PlayAudio());
 }
 
-// What it takes to load the sound belongs to its time.
+// What it takes to load the sound belongs to its time. One that is damaged is never loaded, and the flow goes on.
 Routine DelayedRandomAudio::PlayAudio() {
   const Ref<AudioClip> clip = ChooseClip();
   if (!clip) {
@@ -63,9 +63,7 @@ Routine DelayedRandomAudio::PlayAudio() {
   }
   playingAudio = true;
   float loadingTime = 0;
-  for (; !Foundation::AudioGrouping::IsClipLoaded(clip->SoundId()); loadingTime += Clock::FrameTime()) {
-    co_await NextFrame();
-  }
+  for (; clip->DataState() == AudioClip::State::Loading; loadingTime += Clock::FrameTime()) co_await NextFrame();
   Play(clip, {.volume = useDefaultPlaybackParameters ? volumeLevel : 1, .loop = loop});
   if (!loop) co_await Seconds(std::max(0.0f, clip->Length() - loadingTime));
   Finish();

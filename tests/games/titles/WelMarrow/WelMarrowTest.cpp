@@ -181,6 +181,17 @@ TEST_F(WelMarrowSoundsTest, GigglesUntilItIsTold) {
   EXPECT_EQ(Playing(), 0);
 }
 
+TEST_F(WelMarrowSoundsTest, GoesOnWithoutADamagedGiggle) {
+  std::string bytes = SoundFileOf(1);
+  AudioClip damaged(bytes);
+  bytes.replace(0, bytes.size(), bytes.size(), ' ');
+  auto& waits = Add<DelayedRandomAudio>([&](DelayedRandomAudio& audio) { audio.audioClips = {&damaged}; });
+  waits.PerformDelayAction(Done());
+  Frames(70);
+  EXPECT_EQ(done, 1);
+  EXPECT_NE(TakeLog(), "");
+}
+
 // It outlives the step that has begun it, and is there once although two scenes ask for it.
 TEST_F(WelMarrowSoundsTest, PlaysOnInTheNextScene) {
   auto& begins = Add<DelayedWMRAudio>([&](DelayedWMRAudio& audio) { audio.audioClip = &clip; });
