@@ -7,6 +7,7 @@
 #include "casino/lobby/LobbyTest.h"
 #include "engine/input/Collider2D.h"
 #include "engine/input/IColliderHandler.h"
+#include "games/core/flow/IOffer.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/reels/ReelArea.h"
 #include "tools/qa/testing/GameTestingManager.h"
@@ -29,8 +30,10 @@ struct GameScene final : Component, virtual Integration::IScene {
   void HideScene() override {}
 };
 
-struct Thing final : Component, virtual IColliderHandler {
+struct Thing final : Component, virtual IColliderHandler, virtual IOffer {
   void OnColliderClick() override { touched.insert(Owner().name); }
+  bool WaitsForThePlayer() const override { return isOffered; }
+  bool isOffered = false;
   static inline std::set<std::string> touched;
 };
 
@@ -41,10 +44,10 @@ class TestInputHelperTest : public WorldTest {
     Integration::IGameLayer::Use<OpenGame>();
     stage.Add<GameScene>();
   }
-  static void Put(SceneObject& scene, const char* name) {
+  static Thing& Put(SceneObject& scene, const char* name) {
     SceneObject& thing = scene.AddChild(name);
     thing.Add<BoxCollider2D>();
-    thing.Add<Thing>();
+    return thing.Add<Thing>();
   }
   std::string Play(ITestInputHelper& hand, int frames) {
     for (int i = 0; i < frames; ++i) {
@@ -134,7 +137,8 @@ TEST_F(TestInputHelperTest, KeepsOffTheCasinoAroundTheGame) {
 }
 
 TEST_F(TestInputHelperTest, HearsFromTheSceneWhatToLeaveAlone) {
-  for (const char* name : {"Chest", "Leave"}) Put(stage, name);
+  Put(stage, "Chest");
+  Put(stage, "Leave").isOffered = true;
   SceneObject& object = stage.AddChild("Hand");
   object.Load(
       R"({ "components": [ { "Games.Shared.UnitTesting.TestInputHelperComponent": { "ignoredColliders": [ "Leave" ] } } ] })");

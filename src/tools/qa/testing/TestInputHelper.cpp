@@ -66,7 +66,7 @@ std::vector<Ref<Component>> TestInputHelper::ActiveColliders() const {
 // Every other frame, so that what was pressed has come up again.
 void TestInputHelper::ExecuteRandomGameCollider() {
   if (std::exchange(colliderHitLastFrame, false)) return;
-  colliderHitLastFrame = UnitTestUtility::TakeOffer();
+  colliderHitLastFrame = UnitTestUtility::TakeOffer(ignoredColliders);
   if (colliderHitLastFrame) return;
   const auto activeColliders = ActiveColliders();
   if (activeColliders.empty()) return;

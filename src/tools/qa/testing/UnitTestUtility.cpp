@@ -40,10 +40,11 @@ bool UnitTestUtility::HandleSpin() {
   return true;
 }
 
-bool UnitTestUtility::TakeOffer() {
+bool UnitTestUtility::TakeOffer(const std::vector<std::string>& ignored) {
   for (const IOffer* offer : IOffer::AllWaiting()) {
     SceneObject* const object = offer->WhatToTouch();
-    if (object && PointerDispatcher::Touch(object)) return true;
+    const bool isWanted = object && std::ranges::count(ignored, object->name) == 0;
+    if (isWanted && PointerDispatcher::Touch(object)) return true;
   }
   return false;
 }

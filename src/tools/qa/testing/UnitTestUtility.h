@@ -28,9 +28,9 @@ class UnitTestUtility {
   static bool HandleSpin();
   // The next spin ends so.
   static void HandleCheat(int cheatIndex);
-  // Touches the first thing that the game waits for: something to pick, a wheel, an offer to take. False when there is
-  // none.
-  static bool TakeOffer();
+  // Touches the first thing that the game waits for: something to pick, a wheel, an offer to take. Objects with the
+  // ignored names are left alone. False when there is none.
+  static bool TakeOffer(const std::vector<std::string>& ignored = {});
   // Presses the first of these buttons in the popup that is open. False when there is none. "Popup(Clone)/Share" is the
   // one that stands in such an object. The last is pressed only where there is no other: beside one it may buy
   // something.
