@@ -454,6 +454,19 @@ TEST_F(PetHomeTest, ShowsAPetThatIsAsleep) {
   AwaitTheNote("Power");
 }
 
+// Whoever knows his way about there is still told what it needs.
+TEST_F(PetHomeTest, SaysThatItIsHungry) {
+  PetTutorialStateData seen = ICasinoModel::Instance()->PetModel()->TutorialState();
+  seen.PetPopupTutorialSequenceSkipped = seen.PetStoreCosmeticsPageShown = seen.PetPopupCarouselTooltipShown = true;
+  seen.ToyMenuShown = seen.TrickMenuShown = true;
+  ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(seen, false);
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(FromJson(R"({"type": "UPDATE", "command": "PetCarouselUpdate", "data": {"pets": [
+      {"petId": "Maple", "resources": {"food": {"balancePercent": 4, "depletionRate": 8}}}]}})"));
+  VisitThePet();
+  AwaitTheNote("Food", "Popup_Pet(Clone)", "Body/Tour/Hints");
+}
+
 TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");

@@ -48,7 +48,7 @@ class PetPopupTutorialOverlay final : public Component, public virtual IPointerH
   void ShowCarouselTooltip() { Show(carouselTooltip); }
   void ShowCollectFreeItemTooltip() { Show(collectFreeItemTooltip); }
   void ShowExperienceMeterTooltip() { Show(experienceMeterTooltip); }
-  void ShowFeedPetTooltip() { Show(currentPetData.Active ? foodMeterTooltip : nullptr); }
+  void ShowFeedPetTooltip() { Show(foodMeterTooltip); }
   void ShowLovePetTooltip() { Show(loveMeterTooltip); }
   void ShowToyMenuTooltip() { Show(toyMenuTooltip); }
   void ShowTrickMenuTooltip() { Show(trickMenuTooltip); }
