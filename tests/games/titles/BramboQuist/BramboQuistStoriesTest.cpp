@@ -1,5 +1,7 @@
 #include "FromJson.h"
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/core/dash/slams/SlamInputDetectors.h"
+#include "games/titles/BramboQuist/horoscope/HoroscopePickBonusPresentation.h"
 #include "games/titles/BramboQuist/topstory/BQTHollywoodHTPickController.h"
 #include "games/titles/BramboQuist/topstory/BQTPaparazziPickController.h"
 #include "games/titles/BramboQuist/topstory/BQTTop5Stories.h"
@@ -65,6 +67,31 @@ TEST_F(BramboQuistStoriesTest, MultiplyWhatThePaparazziHaveNotFound) {
   // The first pick multiplies, and the second one has not been made.
   EXPECT_FALSE(story.FinalPickSelected());
   EXPECT_EQ(story.creditsWonText->text, "0 COINS WON!");
+}
+
+// A tap is for one turn of the ring. The others have coins to count, too.
+TEST_F(BramboQuistStoriesTest, TurnTheRingToTheEnd) {
+  Open();
+  AddButtons<PickButton>(1);
+  SceneObject& object = stage.AddChild("Horoscope", false);
+  auto& horoscope = object.Add<HoroscopePickBonusPresentation>();
+  auto& taps = object.Add<CabinetSlamInputDetector>();
+  horoscope.slamInputDetector = &taps;
+  horoscope.pickButtonContainer = container;
+  horoscope.pickDataForwarder = &object.Add<PickBonusDataForwarder>();
+  horoscope.horoscopePresentationController = &object.Add<HoroscopePickAnimationController>();
+  horoscope.powerhitLoopDelay = &object.Add<HoroscopePresentationLoopDelay>();
+  horoscope.powerhitLoopDelay->pickAnimationController = horoscope.horoscopePresentationController;
+  horoscope.pickFlows.emplace_back().RevealFlow.flowElements = {{true, false, &stage.AddChild("ring").Add<TestStep>()}};
+  object.SetActive(true);
+  horoscope.Initialize();
+  horoscope.StartPresentation();
+  Touch(0);
+  horoscope.pickDataForwarder->ForwardData(FromJson(R"({"PicksRemaining":0})"));
+  Diary();
+  horoscope.AllDataForwarded("machine/spin");
+  taps.InvokeInputReceived();
+  EXPECT_EQ(Diary(), "ring");
 }
 
 }  // namespace Games::BramboQuist

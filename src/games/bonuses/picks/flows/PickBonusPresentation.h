@@ -48,6 +48,7 @@ class PickBonusPresentation : public Component,
   virtual bool PlayPickReveal(int pickIndex);
   virtual bool AllPicksMade() const { return pickData && pickData->PicksRemaining < 1; }
   virtual void OnPowerHitControlFlowComplete(IDelayElement&);
+  virtual void OnSlamInput() { SlamAllPlayingFlow(); }
   void StartPickSelectionProcess();
   PickFlow* FlowOf(int pickIndex);
 
@@ -58,7 +59,6 @@ class PickBonusPresentation : public Component,
   using State = PickPresentationState;
 
   void OnPickDataReceived(const IPickBonusData& data);
-  void OnSlamInput() { SlamAllPlayingFlow(); }
   void OnAllSelectionFlowComplete(int pickIndex);
   void OnWaitForSelectionFlowComplete(int pickIndex);
   void OnAllRevealComplete(int pickIndex);

@@ -48,6 +48,10 @@ void HoroscopePickBonusPresentation::OnPickSelected(IPickButton& button) {
   PickBonusPresentation::OnPickSelected(button);
 }
 
+void HoroscopePickBonusPresentation::OnSlamInput() {
+  for (PickFlow& flow : pickFlows) flow.SelectionFlow.Interrupt();
+}
+
 // The next horoscope is another one.
 void HoroscopePickBonusPresentation::Cleanup() {
   PickBonusPresentation::Cleanup();

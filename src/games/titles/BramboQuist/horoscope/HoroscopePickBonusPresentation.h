@@ -36,6 +36,8 @@ class HoroscopePickBonusPresentation final : public PickBonusPresentation {
   bool PlayPickReveal(int) override { return PickBonusPresentation::PlayPickReveal(0); }
   bool AllPicksMade() const override { return pickData && horoscopePresentationController->playerSelectedIndex != -1; }
   void OnPowerHitControlFlowComplete(IDelayElement& step) override;
+  // Each turn of the ring listens for itself. This would end them all.
+  void OnSlamInput() override;
 
  private:
   void TurnsShown(IDelayElement&) { AllPicksComplete(); }
