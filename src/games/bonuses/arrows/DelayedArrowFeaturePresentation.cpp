@@ -69,10 +69,9 @@ void DelayedArrowFeaturePresentation::CalculatePresentationInfo() {
   multipliers.fill(-1);
   for (int i = 0; HasNextArrow(i); ++i) {
     const int before = std::exchange(total, totals[i]);
-    multipliers[i] = i == 0                         ? total
-                     : targets[i] == targets[i - 1] ? multipliers[i - 1] + 1
-                     : before == 0                  ? 0
-                                                    : total / before;
+    int same = i - 1;  // the last arrow that has hit the same target
+    while (same >= 0 && targets[same] != targets[i]) --same;
+    multipliers[i] = i == 0 ? total : same >= 0 ? multipliers[same] + 1 : before == 0 ? 0 : total / before;
   }
   SetWithTotalMultiplier(total);
   if (totalMultiplierAudioHolder && totalMultiplierAudioHolder->clip) {

@@ -125,6 +125,7 @@ TEST_F(ArrowFeatureTest, GivesEachArrowItsNumberAndItsPlace) {
   for (const Case& each : {
            Case{R"("Arrow1":{"3":2},"Arrow2":{"5":6},"Arrow3":{"5":8})", "2 3 4 ", "2 0 1 ", "2 0 1 ", 8},
            Case{R"("Arrow1":{"9":2},"Arrow2":{"1":4},"Arrow3":{"2":12})", "2 2 3 ", "0 1 2 ", "0 1 2 ", 12},
+           Case{R"("Arrow1":{"3":2},"Arrow2":{"5":6},"Arrow3":{"3":9})", "2 3 3 ", "1 0 2 ", "1 0 2 ", 9},
            Case{R"("Arrow1":{"5":3})", "3 -1 -1 ", "0 -1 -1 ", "0 -1 -1 ", 3},
            Case{R"("Arrow1":{"4":3})", "3 -1 -1 ", "1 -1 -1 ", "1 -1 -1 ", 3},
            Case{R"("Arrow1":{"1":2},"Arrow2":{"4":4})", "2 2 -1 ", "1 2 -1 ", "1 2 -1 ", 4},
