@@ -59,6 +59,9 @@ static const Patch& PlainBox() {
   return *box;
 }
 
+// What is drawn tiny most likely pops up, and gets enough pixels to grow.
+static glm::vec2 Grown(glm::vec2 drawnSize, glm::vec2 size) { return glm::max(drawnSize, size / 2.0f); }
+
 const Patch& Sprite::PatchFor(glm::vec2 drawnSize) {
   static constexpr int framesToSettle = 3;
   if (!file) return PlainBox();
@@ -68,7 +71,7 @@ const Patch& Sprite::PatchFor(glm::vec2 drawnSize) {
   const bool hasSettled = asked.lastAsked - asked.firstAsked >= framesToSettle;
   const Version* nearest = Nearest(pixels);
   if (!nearest && sketch) {
-    if (!isLoading) LoadAside(pixels);
+    if (!isLoading) LoadAside(file->PixelsFor(Grown(drawnSize, size)));
     return *sketch;
   }
   if (!nearest) nearest = LoadAtOnce(drawnSize);
@@ -116,11 +119,11 @@ const Sprite::Version* Sprite::Nearest(glm::ivec2 pixels) const {
   return nearest;
 }
 
-// A large picture begins with as many pixels as can be made within a frame, and a tiny one with enough to grow: most
-// likely it is just popping up. Nullptr when it is damaged, or waits for the others of this frame.
+// A large picture begins with as many pixels as can be made within a frame. Nullptr when it is damaged, or waits for
+// the others of this frame.
 const Sprite::Version* Sprite::LoadAtOnce(glm::vec2 drawnSize) {
   static constexpr float most = 512 * 512;
-  drawnSize = glm::max(drawnSize, size / 2.0f);
+  drawnSize = Grown(drawnSize, size);
   const float share = std::min(1.0f, std::sqrt(most / (drawnSize.x * drawnSize.y)));
   NewPictures::Pixels pixels{file, file->PixelsFor(drawnSize * share)};
   NewPictures* const others = NewPictures::current;

@@ -166,6 +166,24 @@ TEST_F(SpriteTest, KeepsASketchOfWhatNobodySees) {
   EXPECT_EQ(Texture::AllBytes(), bytes) << "what is seen stays, and nothing else";
 }
 
+TEST_F(SpriteTest, HasEnoughPixelsToGrowHoweverLongItWasAway) {
+  Sprite banner(R"(<svg width="600" height="400"></svg>)");
+  const auto pixels = [&](float width) {
+    const Patch& patch = banner.PatchFor({width, width * 2 / 3});
+    return std::round(patch.area.Size().x * static_cast<float>(patch.texture->Size().x));
+  };
+  DrawList list;
+  for (const int seconds : {0, 60}) {
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+      Frames(1);
+      View::DrawAll(list);
+    }
+    pixels(6);
+    Frames(1);
+    EXPECT_EQ(pixels(60), 300) << "after " << seconds << " seconds";
+  }
+}
+
 TEST_F(SpriteTest, FillsWithGradientsThatAreGivenInShares) {
   Sprite sprite(R"svg(<svg width="100" height="100"><defs><linearGradient id="g" x1="0" x2="1" y1="0" y2="0">
       <stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient></defs>
