@@ -157,7 +157,11 @@ void Skeleton::AdvanceTrack(int track, float seconds) {
   if (!isNewRound && (goesOn || entry->isComplete)) return;
   entry->isComplete = !entry->loops;
   Completed(*entry);
-  if (entry && tracks[track].emptyFollows) SetEmptyAnimation(track);
+  if (!entry || !tracks[track].emptyFollows) return;
+  SetEmptyAnimation(track);
+  for (int i = 0; i < static_cast<int>(tracks.size()); ++i) {  // or all would stand as drawn for a frame
+    if (const Ref<TrackEntry> other = Current(i)) other->Show(Owner());
+  }
 }
 
 // A slot is an object with a picture, in the scene or on a canvas.

@@ -125,3 +125,25 @@ TEST_F(SkeletonTest, MovesTheGroupsOfADrawing) {
   figure->SetEmptyAnimation(0);
   EXPECT_EQ(looks(), "red green nothing blue");
 }
+
+// It would twitch, and show what is drawn for other moments only.
+TEST_F(SkeletonTest, KeepsItsPoseWhenAGestureIsOver) {
+  const Bundle figures{
+      "figures",
+      {{"robot.svg", R"(<svg width="9" height="9"><g id="head"><rect width="9" height="9"/></g></svg>)"},
+       {"Bows.clip.json", R"({ "tracks": { "head": { "angle": [ [0, 30], [1, 30] ] } } })"},
+       {"Nods.clip.json", R"({ "tracks": { "head": { "position.y": [ [0, 0], [0.2, 3] ] } } })"}}};
+  SceneObject& robot = stage.AddChild("Robot", false);
+  robot.Load(R"({ "components": [ { "Engine.SpriteRenderer": { "sprite": "robot" } },
+                                  { "Engine.Skeleton": { "still": ".", "animations": [ "Nods" ],
+                                                         "startingAnimation": "Bows", "loop": true } } ] })",
+             &figures);
+  robot.SetActive(true);
+  const auto figure = robot.Get<Skeleton>();
+  figure->SetAnimation(1, figure->FindAnimation("Nods"), false);
+  figure->AddEmptyAnimation(1);
+  for (int frame = 0; frame < 5; ++frame) {
+    After(0.1f);
+    EXPECT_NEAR(robot.Child("head")->LocalAngles().z, 30, 0.1f) << frame;
+  }
+}
