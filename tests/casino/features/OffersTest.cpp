@@ -66,7 +66,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"free-coins", "TriggerPromoVimbletonInfoPopup",
        R"("assetId": "casino_periodicbonus/Popup_PeriodicBonus_Faster", "expiryTime": )" + end,
        "Popup_PeriodicBonus_Faster",
-       "COIN RUSH|Free coins twice as fast!|Half the time to wait for them, all day long.|Ends in #|GREAT"},
+       "COIN RUSH|Free coins twice as fast!|You wait half as long for them, all day.|Ends in #|GREAT"},
       {"diamonds", "TriggerDiamondOnboarding", R"("diamonds": 20)", "Popup_Onboarding_DiamondCurrency",
        "WELCOME!|+20 diamonds|A present for your first levels here. They buy bingo balls, toys for your pet, and more.|"
        "SHOW ME"},
@@ -507,7 +507,7 @@ TEST_F(OffersTest, DoubleExperienceIsExplainedWhenItsPopupHasGone) {
   ASSERT_TRUE(player->Tap("Button"));
   player->Watch(2);
   Look("offer-double-xp");
-  EXPECT_EQ(TextsIn("DoubleXp/Tooltip"), "Every spin brings you twice as far!");
+  EXPECT_EQ(TextsIn("DoubleXp/Tooltip"), "Every spin takes you twice as far!");
 
   Say("UPDATE", "GenericAccountConfig", R"({"doubleXpZandorUnlockLevel": 10})");
   const auto casino = Vorq::Casino::ICasinoModel::Instance();
