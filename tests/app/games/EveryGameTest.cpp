@@ -88,6 +88,23 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     }
   }
 
+  // There is less room beside the reels.
+  void ExpectEachWordFitsATablet() {
+    const glm::vec2 usual = Screen::Size(), tablet(1024, 768);
+    Screen::Set(tablet);
+    player->Watch(0.5f);
+    for (const auto* label : player->Find("Machine")->AllBelow<Label>()) {
+      const Rect text = label->TextBounds();
+      const auto toScreen = [&](glm::vec2 end) {
+        return Camera::Main()->WorldToScreen(label->Owner().ToWorld(glm::vec3(end, 0))).x;
+      };
+      EXPECT_GE(toScreen(text.min), 0) << Identify(*label) << ": " << label->text;
+      EXPECT_LE(toScreen(text.max), tablet.x) << Identify(*label) << ": " << label->text;
+    }
+    Screen::Set(usual);
+    player->Watch(0.5f);
+  }
+
   // What the player may take now. An introduction only waits until he has read it, and doesn't come again.
   static std::vector<const Component*> Offers() {
     std::vector<const Component*> offers;
@@ -371,6 +388,7 @@ TEST_P(EveryGameTest, BeginsEachBonusAnew) {
 }
 
 TEST_P(EveryGameTest, TellsItsRules) {
+  ExpectEachWordFitsATablet();
   SceneObject* const canvas = player->Find("GameRules")->Child("Canvas");
   const auto isOpen = [&] { return canvas->Active(); };
   const auto button = [&](const char* name) -> SceneObject& { return *canvas->Child(name); };
