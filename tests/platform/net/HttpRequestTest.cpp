@@ -237,7 +237,9 @@ TEST_F(HttpRequestTest, BelievesOnlyTheRightCertificate) {
 
 TEST_F(HttpRequestTest, IsNotLedFromASecureAddressToAnInsecureOne) {
   LocalServer open(Answer(Ok("changed on the way")));
-  LocalServer server(Answer("HTTP/1.1 302 Found\r\nLocation: http://" + open.Address() + "\r\n\r\n"), "IP:127.0.0.1");
+  LocalServer server(
+      Answer("HTTP/1.1 302 Found\r\nLocation: http://" + open.Address() + "\r\nContent-Length: 0\r\n\r\n"),
+      "IP:127.0.0.1");
   NetSettings::certificateFile = server.CertificateFile();
   EXPECT_EQ(Get("https://" + server.Address()).error, "the server leads to an insecure address");
   EXPECT_EQ(open.VisitorCount(), 0);
