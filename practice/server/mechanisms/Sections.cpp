@@ -35,7 +35,7 @@ void Sections::Begin(Turn& turn) const {
   for (int respin = 0; respin < turn.step["respins"].Int(); ++respin) {
     Json::List stops;
     for (const auto& [reel, strip] : turn.machine.ReelsIn(turn.machine.SceneOf(turn.part))["Strips"].Members()) {
-      stops.push_back(turn.random.Range(0, static_cast<int>(strip.Items().size())));
+      stops.emplace_back(turn.random.Range(0, static_cast<int>(strip.Items().size())));
     }
     before.Add(stops);
   }

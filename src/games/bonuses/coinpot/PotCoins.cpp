@@ -30,9 +30,9 @@ Routine BonusSmartCoin::PlaySpawnSound() {
 
 void BonusSmartCoin::Drop(bool playSound, int coinCount) {
   if (playSound) {
-    std::find_if(coinDropSounds.rbegin(), coinDropSounds.rend(), [&](const DropSoundThreshold& each) {
-      return each.minCoinCount <= coinCount && PlayIfLoaded(each.dropSound);
-    });
+    for (auto each = coinDropSounds.rbegin(); each != coinDropSounds.rend(); ++each) {
+      if (each->minCoinCount <= coinCount && PlayIfLoaded(each->dropSound)) break;
+    }
     PlayIfLoaded(coinDropSound);
   }
   Body* const body = Get<Body>();
