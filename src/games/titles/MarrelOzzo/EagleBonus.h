@@ -4,9 +4,9 @@
 #include "PickedThings.h"
 #include "SubBonus.h"
 #include "games/bonuses/picks/cycles/PickBonusPresentationBase.h"
-#include "games/bonuses/picks/reveals/SavedOrder.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/dash/Button.h"
+#include "games/core/flow/powerhit/SavedOrder.h"
 
 // Eagles bring fish. The player takes what the first one offers, or waits for a better one; one of them has the trophy.
 namespace Games::MarrelOzzo {

@@ -2,7 +2,7 @@
 
 #include "PickedThings.h"
 #include "SubBonus.h"
-#include "games/bonuses/picks/reveals/SavedOrder.h"
+#include "games/core/flow/powerhit/SavedOrder.h"
 #include "games/core/media/ParameterizedTextArea.h"
 #include "games/core/media/animation/DelayedAnimation.h"
 #include "games/core/meters/MeterBase.h"

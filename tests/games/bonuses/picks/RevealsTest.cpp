@@ -1,7 +1,7 @@
 #include "games/bonuses/picks/reveals/Catches.h"
 #include "games/bonuses/picks/reveals/DelayedForEach.h"
 #include "games/bonuses/picks/reveals/RevealLoop.h"
-#include "games/bonuses/picks/reveals/SavedOrder.h"
+#include "games/core/flow/powerhit/SavedOrder.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {

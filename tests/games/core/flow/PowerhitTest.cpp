@@ -142,6 +142,9 @@ TEST_F(WorldTest, RepeatsItsChoices) {
   random.OnPowerHitGameLoaded("Pick", ObjectData("", {ObjectData("GameData", {saved})}), {});
   EXPECT_EQ(random.GetRandomValues(5, 0, 100, 7), chosen);
   EXPECT_NE(random.GetRandomValues(5, 0, 100, 8), chosen);
+  // Other versions of the app have saved seeds, too.
+  random.SetSeed(IntData("", 40));
+  EXPECT_EQ(random.GetRandomValues(3, 0, 100, 2), (std::vector{66, 14, 12}));
 }
 
 TEST_F(WorldTest, PlaysFeaturesOneAfterAnother) {

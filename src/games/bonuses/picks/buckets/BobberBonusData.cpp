@@ -1,6 +1,6 @@
 #include "BobberBonusData.h"
 
-#include "games/bonuses/picks/reveals/SavedOrder.h"
+#include "games/core/flow/powerhit/SavedOrder.h"
 
 namespace Games::Shared {
 

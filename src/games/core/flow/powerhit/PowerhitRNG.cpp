@@ -18,9 +18,9 @@ void PowerhitRNG::SetSeed(const INetworkData& data) {
 INetworkData PowerhitRNG::PowerhitData() const { return Integration::IntData(seedName, seed); }
 
 std::vector<int> PowerhitRNG::GetRandomValues(int valueCount, int min, int max, int offset) const {
-  Random generator = Generator(offset);
+  SavedOrder generator = Generator(offset);
   std::vector<int> values(std::max(valueCount, 0));
-  for (int& value : values) value = generator.Range(min, max);
+  for (int& value : values) value = generator.Next(min, max);
   return values;
 }
 

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "IPowerhitListener.h"
+#include "SavedOrder.h"
 #include "engine/Engine.h"
 #include "games/core/steps/ICleanup.h"
 
@@ -20,8 +21,8 @@ class PowerhitRNG : public Component, public virtual ICleanup, public virtual IP
   INetworkData PowerhitData() const;
 
   // From min to below max.
-  int GetRandomValue(int min, int max, int offset) const { return Generator(offset).Range(min, max); }
-  int GetRandomValue(int offset) const { return GetRandomValue(0, std::numeric_limits<int>::max(), offset); }
+  int GetRandomValue(int min, int max, int offset) const { return Generator(offset).Next(min, max); }
+  int GetRandomValue(int offset) const { return Generator(offset).Next(); }
   std::vector<int> GetRandomValues(int valueCount, int min, int max, int offset) const;
   std::vector<int> GetRandomValues(int valueCount, int offset) const {
     return GetRandomValues(valueCount, 0, std::numeric_limits<int>::max(), offset);
@@ -37,7 +38,7 @@ class PowerhitRNG : public Component, public virtual ICleanup, public virtual IP
                                      const INetworkData& persistentData) override {}
 
  private:
-  Random Generator(int offset) const { return Random(std::uint64_t(seed) + offset); }
+  SavedOrder Generator(int offset) const { return SavedOrder(static_cast<int>(static_cast<unsigned>(seed) + offset)); }
 
   int seed = -1;
 };

@@ -35,6 +35,8 @@ class SavedOrder {
   }
   // From 0 to below the limit.
   int Next(int limit) { return static_cast<int>(Next() * (1.0 / highest) * limit); }
+  // From min to below max.
+  int Next(int min, int max) { return min + Next(std::max(max - min, 0)); }
 
   template <class T>
   void Shuffle(std::vector<T>& list) {
