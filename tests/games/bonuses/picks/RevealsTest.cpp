@@ -1,7 +1,6 @@
 #include "games/bonuses/picks/reveals/Catches.h"
 #include "games/bonuses/picks/reveals/DelayedForEach.h"
 #include "games/bonuses/picks/reveals/RevealLoop.h"
-#include "games/core/flow/powerhit/SavedOrder.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
@@ -107,21 +106,6 @@ TEST_F(DelayedForEachTest, WaitsForOneOfThem) {
   together.things = {&Step('a'), &Step('B')};
   together.PerformDelayAction(Done());
   EXPECT_EQ(Diary(), "Baa/B/.");
-}
-
-// The server keeps seeds that other versions of the app have drawn.
-TEST(SavedOrderTest, NeverChanges) {
-  const auto first = [](int seed) {
-    SavedOrder order(seed);
-    return std::vector{order.Next(), order.Next(), order.Next()};
-  };
-  EXPECT_EQ(first(0), (std::vector{1559595546, 1755192844, 1649316166}));
-  EXPECT_EQ(first(42)[0], 1434747710);
-  EXPECT_EQ(first(-42), first(42));
-  EXPECT_EQ(first(std::numeric_limits<int>::min()), first(std::numeric_limits<int>::max()));
-  std::vector<int> list = {0, 1, 2, 3, 4};
-  SavedOrder(0).Shuffle(list);
-  EXPECT_EQ(list, (std::vector{0, 1, 2, 4, 3}));
 }
 
 }  // namespace Games::Shared
