@@ -32,6 +32,12 @@ class ForwardersTest : public WorldTest {
     forwarder.ForwardData({});
     EXPECT_EQ(told, "");
   }
+  // Each fmt has its own way with texts in lists.
+  static std::string Told(const SymbolNames& reels) {
+    std::vector<std::string> texts;
+    for (const auto& reel : reels) texts.push_back(fmt::format("[{}]", fmt::join(reel, ", ")));
+    return fmt::format("[{}]", fmt::join(texts, ", "));
+  }
 
   std::string told;
   Object writer;
@@ -80,7 +86,7 @@ TEST_F(ForwardersTest, ReadReels) {
 
   auto& strips = stage.Add<ReelStripsDataForwarder>();
   strips.DataReceived.Add(
-      {&writer, [&](const IReelInfo& reels) { told += fmt::format("{} {}", reels.Rows, reels.ReelStrips); }});
+      {&writer, [&](const IReelInfo& reels) { told += fmt::format("{} {}", reels.Rows, Told(reels.ReelStrips)); }});
   Expect(strips, {{R"({"Rows":3,"Strips":{"1":["A","K"],"0":["Q"],"2":5}})", "3 [[Q], [A, K], []]"},
                   {R"({"Strips":{"0":["Q"]}})", ""}});
 
@@ -95,7 +101,7 @@ TEST_F(ForwardersTest, WorkOutTheSymbolWindow) {
   auto& forwarder = stage.Add<SymbolWindowForwarder>();
   forwarder.symbolWindowDimensions = {3, 0};
   const auto tell = [&](const SymbolNames& window, bool newStrips) {
-    told += fmt::format("{}{}", newStrips ? "new " : "", window);
+    told += (newStrips ? "new " : "") + Told(window);
   };
   forwarder.SymbolWindowChanged.Add({&writer, tell});
   Expect(forwarder, {{R"({"SpinResult":{"ReelStops":[3,0,1]}})", ""},
@@ -119,7 +125,7 @@ TEST_F(ForwardersTest, ReadTheSymbolWindowInTheWayOfTheirGame) {
   };
   auto& forwarder = stage.Add<WithoutNumbers>();
   forwarder.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
-  forwarder.DataReceived.Add({&writer, [&](const SymbolNames& window) { told += fmt::format("{}", window); }});
+  forwarder.DataReceived.Add({&writer, [&](const SymbolNames& window) { told += Told(window); }});
   Expect(forwarder, {{R"({"SymbolWindow":{"0":["WW_2","K"]}})", "[[WW, K]]"}});
 }
 
