@@ -65,7 +65,7 @@ TEST_F(ForwardersTest, ReadWins) {
          {
              {R"({"SpinResult":{"Winnings":{"OverlayWins":{"0":{"Amount":1}},"ScatterWins":{"0":{"Amount":2}},
                              "PaylineWins":{"1":{"WinType":2,"WinName":"A","Amount":9000000000,"BasePay":3,"Mult":0,
-                                                 "Locations":[[0,1],[1],7,[2,0,5]]},
+                                                 "Locations":[[0,1],[1],7,[2,0,5],[-1,0],[2147483647,0]]},
                                             "bonus":{"Amount":5},"0":{"WinType":2},"2":7},
                              "Total":9000000001}}})",
               "total 9000000001, LineWin A1: 9000000000=3*0 0/1 2/0; LineWin 0: 0=0*1; Unknown 0: 1=0*1; ."},

@@ -52,6 +52,12 @@ void WinsForwarder::AddWinEntries(WinList& winEntries, const INetworkData& wins)
   }
 }
 
+// Whoever shows the win looks there.
+static bool IsInSomeWindow(const SymbolLocation& place) {
+  static constexpr int most = 1000;  // reels, and symbols on a reel
+  return place.reel >= 0 && place.reel < most && place.row >= 0 && place.row < most;
+}
+
 Counted<IWinData> WinsForwarder::GetWin(const INetworkData& win) {
   if (!Is(win, DataType::Object)) return {};
   const std::string key = win.Name();
@@ -70,7 +76,8 @@ Counted<IWinData> WinsForwarder::GetWin(const INetworkData& win) {
   if (const INetworkData locations = Find(win, "Locations", DataType::Array)) {
     for (const INetworkData& location : locations.ChildData()) {
       if (!Is(location, DataType::IntArray) || location.ChildCount() < 2) continue;
-      entry->SymbolLocations.push_back({location[0].GetIntData(), location[1].GetIntData()});
+      const SymbolLocation place{location[0].GetIntData(), location[1].GetIntData()};
+      if (IsInSomeWindow(place)) entry->SymbolLocations.push_back(place);
     }
   }
   return entry;
