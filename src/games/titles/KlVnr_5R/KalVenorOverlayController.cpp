@@ -33,8 +33,8 @@ void KalVenorOverlayController::SetupWildGrid() {
 }
 
 Ref<KalVenorWildOverlay> KalVenorOverlayController::WildAt(int reel, int row) const {
-  const int place = reel * reelHeight + row;
-  const bool exists = reel >= 0 && row >= 0 && row < reelHeight && place < int(overlayObjects.size());
+  const size_t place = static_cast<size_t>(reel) * reelHeight + row;
+  const bool exists = reel >= 0 && row >= 0 && row < reelHeight && place < overlayObjects.size();
   return exists ? overlayObjects[place] : nullptr;
 }
 

@@ -106,7 +106,7 @@ TEST_F(KlVnr_5RWildsTest, ComeStayChangeAndGo) {
 
 TEST_F(KlVnr_5RWildsTest, ComeThoughThereIsNoPlaceForOne) {
   wilds->overlayObjects.pop_back();
-  Reply({{0, 0, "WW_5"}, {1, 0, "WW_2"}, {1, 1, "WW_10"}});
+  Reply({{0, 0, "WW_5"}, {1, 0, "WW_2"}, {1, 1, "WW_10"}, {std::numeric_limits<int>::max(), 0, "WW_3"}});
   Frames(60, 0.1f);
   EXPECT_EQ(Seen(), "5 - 2");
 }
