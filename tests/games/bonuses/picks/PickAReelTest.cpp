@@ -57,11 +57,12 @@ class PickAReelTest : public TouchedButtons {
     }
     return reel;
   }
-  void Spin(const std::vector<int>& stops) {
+  void Spin(const std::vector<int>& stops, bool slams = false) {
     reels.PrepareSpin();
     reels.Spin();
     Frames(2);
     reels.SetReelStops(stops);
+    if (slams) reels.Slam();
     Frames(300);
   }
   // The first symbol of each reel that has landed.
@@ -137,6 +138,8 @@ TEST_F(PickAReelTest, LandsByItselfWhatThePlayerCannotPick) {
     Read(reply, data);
     Spin({6, 5, 4, 3, 2});
     EXPECT_EQ(Landed(reels.reels), "GFEDC");
+    Spin({1, 2, 3, 3, 4}, true);
+    EXPECT_EQ(Landed(reels.reels), "BCDDE");
   }
   TakeLog();
 }

@@ -37,7 +37,7 @@ void PickAReelReelContainer::HoldFrom(int reelIndex) {
   for (int i = 0; i < ReelCount(); ++i) {
     if (IsHeld(i) && (reelIndex < 0 || i < reelIndex)) freed.push_back(i);
   }
-  heldFrom = reelIndex;
+  heldFrom = std::min(reelIndex, ReelCount());
   Hold();
   if (!freed.empty()) ReelContainer::SpinForever(false, freed);
 }
