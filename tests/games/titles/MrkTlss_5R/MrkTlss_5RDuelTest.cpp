@@ -39,7 +39,8 @@ class MrkTlss_5RDuelTest : public ReelArea {
 
 }  // namespace
 
-// A symbol that has not won is not shot, but becomes what the server says as well.
+// A symbol that has not won is not shot, but becomes what the server says as well. One on a reel that isn't there is
+// left out.
 TEST_F(MrkTlss_5RDuelTest, ShootsWhatHasWon) {
   const auto reply = [&](const char* command) {
     duel->symbolWindowForwarder->SymbolWindowChanged({{"D", "B", "C"}, {"A", "E", "C"}}, false);
@@ -47,10 +48,10 @@ TEST_F(MrkTlss_5RDuelTest, ShootsWhatHasWon) {
     win->SymbolLocations = {{0, 0}};
     duel->winsForwarder->ForwardWins({win});
     ForwarderData data;
-    data.AddData(
-        "QuickDrawWildFeature",
-        FromJson(R"({"Draws":[{"Properties":[1,1],"Multiplier":1},{"Properties":[0,0],"Multiplier":1}]})")["Draws"]
-            .GetObjectArrayData());
+    data.AddData("QuickDrawWildFeature",
+                 FromJson(R"({"Draws":[{"Properties":[1,1],"Multiplier":1},{"Properties":[0,0],"Multiplier":1},
+                              {"Properties":[-1,0],"Multiplier":1},{"Properties":[2,0],"Multiplier":1}]})")["Draws"]
+                     .GetObjectArrayData());
     duel->quickDrawDataForwarder->onDataReceived(data);
     duel->AllDataForwarded(command);
   };
