@@ -52,7 +52,7 @@ void WinsForwarder::AddWinEntries(WinList& winEntries, const INetworkData& wins)
   }
 }
 
-// Whoever shows the win looks there.
+// Whoever shows the win looks there. Much larger numbers would overflow where cells are counted through all reels.
 static bool IsInSomeWindow(const SymbolLocation& place) {
   static constexpr int most = 1000;  // reels, and symbols on a reel
   return place.reel >= 0 && place.reel < most && place.row >= 0 && place.row < most;
