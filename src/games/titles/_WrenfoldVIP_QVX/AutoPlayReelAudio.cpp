@@ -34,6 +34,12 @@ void AutoPlayReelAudio::OnDestroyed() {
   ReelSmartAudioPlayer::OnDestroyed();
 }
 
+// Music that came only after a short spin would begin when the reels have landed.
+void AutoPlayReelAudio::AfterGameLoaded() {
+  ReelSmartAudioPlayer::AfterGameLoaded();
+  if (Running()) reelAudio.Load();
+}
+
 bool AutoPlayReelAudio::AutoPlayActive() {
   return Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
 }

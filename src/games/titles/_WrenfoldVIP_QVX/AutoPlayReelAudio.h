@@ -28,6 +28,7 @@ class AutoPlayReelAudio : public ReelSmartAudioPlayer, public virtual IDelayElem
   void OnCreated() override;
   void OnDisabled() override;
   void OnDestroyed() override;
+  void AfterGameLoaded() override;
   void PlaySpinSound() override;
   virtual void OnPopupBegin() { Pause(); }
 

@@ -200,6 +200,7 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, HasAWaltzForTheRings) {
 TEST_F(WrenfoldVIP_QVXInCasinoTest, HasAPianistWhoPlaysWhileTheReelsTurn) {
   Open(game);
   auto& pianist = *player->FindAll<AutoPlayReelAudio>().front();
+  ASSERT_TRUE(player->WaitUntil([&] { return pianist.reelAudio.IsLoaded(); }));
   const int clip = pianist.reelAudio.ClipIndex();
   const auto& sounds = Shared::GameLayerAudio::Grouping();
   const auto place = [&] {
