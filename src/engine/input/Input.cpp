@@ -30,6 +30,7 @@ void Input::Add(const PointerStep& step) {
 
 std::vector<Input::PointerStep> Input::BeginFrame() {
   now = next;
+  touches += now.pressed;
   next.pressed = next.released = false;
   next.pressedKeys = 0;
   next.wheel = 0;
