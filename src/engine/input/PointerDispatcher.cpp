@@ -136,8 +136,13 @@ static bool AreNear(glm::vec2 one, glm::vec2 other, float distance) {
   return glm::distance(one, other) * 160 < distance * Screen::Dpi();  // pixels on a screen that has 160 to an inch
 }
 
-static Ref<SceneObject> TapReceiver(const Ref<SceneObject>& hit) {
+static Ref<SceneObject> ButtonOf(const Ref<SceneObject>& hit) {
   return Receiver(hit, {PointerHook::Down, PointerHook::Click});
+}
+
+static Ref<SceneObject> TapReceiver(const Ref<SceneObject>& hit) {
+  const Ref<SceneObject> button = ButtonOf(hit);
+  return button || !hit || !hit->Get<IColliderHandler>() ? button : hit;
 }
 
 static Ref<SceneObject> ObjectAt(glm::vec2 position) {
@@ -158,7 +163,8 @@ bool Pointer::IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) {
   const bool goesOn = since >= 0 && since < (isNextRow ? 0.3 : 0.6) && AreNear(position, tapping.position, 40);
   if (goesOn && !object) return false;  // something may still come there
   const bool isThere = tapping.object && TapReceiver(ObjectAt(tapping.position)) == tapping.object;
-  const bool isNew = goesOn && object != tapping.object && !isThere;
+  // What is picked through its collider may take the place of the last pick: no offer hides among them.
+  const bool isNew = goesOn && object != tapping.object && !isThere && ButtonOf(hit);
   if (isNew && std::exchange(tapping.newcomer, object) != object) tapping.firstTouch = now;
   if (isNew && now - tapping.firstTouch < 1) return true;
   tapping = {object, position, object ? now : -1, {}, -1};
