@@ -98,10 +98,9 @@ double AppWindow::WaitForFrame() {
 // told, as when the player comes back to the app.
 void AppWindow::CatchUp(bool hasSlept) {
   World& world = World::Instance();
-  const float scale = Clock::TimeScale();
-  Clock::SetTimeScale(0);
+  Clock::Hold(true);
   world.Step(static_cast<float>(std::exchange(missedTime, 0)));
-  Clock::SetTimeScale(scale);
+  Clock::Hold(false);
   if (!hasSlept) return;
   world.SetPaused(true);
   world.SetPaused(false);
