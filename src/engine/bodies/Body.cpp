@@ -163,6 +163,10 @@ void Body::MoveAll(float seconds) {
 // Tells Bullet what code or a clip has changed since the last step.
 void Body::Prepare() {
   btRigidBody& rigid = twin->rigid;
+  if (!Running()) return rigid.forceActivationState(DISABLE_SIMULATION);  // its scene stands still
+  if (rigid.getActivationState() == DISABLE_SIMULATION) {
+    rigid.forceActivationState(twin->joint ? DISABLE_DEACTIVATION : ACTIVE_TAG);
+  }
   if (IsMovedByOthers()) {
     const glm::vec3 position = twin->position = Owner().WorldPosition();
     const glm::quat rotation = twin->rotation = Owner().WorldRotation();
@@ -202,7 +206,7 @@ void Body::Prepare() {
 }
 
 void Body::Hang() {
-  if (hinge.axis == glm::vec3(0) || (hinge.on && !hinge.on->twin)) return;
+  if (!Running() || hinge.axis == glm::vec3(0) || (hinge.on && !hinge.on->twin)) return;
   auto& joint = twin->joint;
   // Bullet's hinges turn about the z axis of a frame that both bodies share.
   const btTransform frame(shortestArcQuat(btVector3(0, 0, 1), ToBullet(glm::normalize(hinge.axis))),

@@ -23,17 +23,20 @@ void Camera::OnDisabled() { std::erase(cameras, Ref<Camera>(this)); }
 std::vector<Camera*> Camera::InOrder() {
   std::vector<Camera*> running;
   for (const Ref<Camera>& camera : cameras) {
-    if (camera) running.push_back(camera.Get());
+    if (camera && camera->Running()) running.push_back(camera.Get());
   }
   std::stable_sort(running.begin(), running.end(), [](Camera* a, Camera* b) { return a->depth < b->depth; });
   return running;
 }
 
 Camera* Camera::Main() {
-  const auto isMain = [](const Ref<Camera>& camera) { return camera && camera->isMain; };
-  const auto found = std::find_if(cameras.begin(), cameras.end(), isMain);
-  if (found != cameras.end()) return found->Get();
-  return cameras.empty() ? nullptr : cameras.front().Get();
+  Camera* first = nullptr;
+  for (const Ref<Camera>& camera : cameras) {
+    if (!camera || !camera->Running()) continue;
+    if (camera->isMain) return camera.Get();
+    if (!first) first = camera.Get();
+  }
+  return first;
 }
 
 bool Camera::Sees(int layer) const {

@@ -18,7 +18,7 @@ void Collider2D::OnDisabled() { std::erase(colliders, Ref<Collider2D>(this)); }
 std::vector<Collider2D*> Collider2D::AllAt(glm::vec2 worldPoint) {
   std::vector<Collider2D*> found;
   for (const Ref<Collider2D>& collider : colliders) {
-    if (collider && collider->Covers(glm::vec2(collider->Owner().ToLocal({worldPoint, 0})))) {
+    if (collider && collider->Running() && collider->Covers(glm::vec2(collider->Owner().ToLocal({worldPoint, 0})))) {
       found.push_back(collider.Get());
     }
   }

@@ -27,7 +27,7 @@ static int DepthOf(const LayoutGroup& group) {
 void LayoutGroup::ArrangeAll() {
   std::vector<std::pair<int, LayoutGroup*>> outermostFirst;
   for (const Ref<LayoutGroup>& group : groups) {
-    if (group) outermostFirst.push_back({DepthOf(*group), group.Get()});
+    if (group && group->Running()) outermostFirst.push_back({DepthOf(*group), group.Get()});
   }
   std::stable_sort(outermostFirst.begin(), outermostFirst.end(),
                    [](const auto& a, const auto& b) { return a.first < b.first; });
