@@ -55,10 +55,12 @@ void Animator::Enter(size_t state, float normalizedTime) {
     for (const auto& each : controller->states) runs->emplace_back(each.clip);
   }
   const StateInfo before = CurrentState();
-  current = state;
-  (*runs)[state].SetNormalizedTime(normalizedTime);
-  (*runs)[state].Begin();
+  const size_t last = std::exchange(current, state);
+  const auto running = runs;  // whoever hears of it may switch this object off
+  (*running)[state].SetNormalizedTime(normalizedTime);
+  (*running)[state].Begin();
   const StateInfo now = CurrentState();
+  if (last != state && before.normalizedTime < 1) (*running)[last].GiveWay((*running)[state], Owner());
   if (!isFirst) StateExited(*this, before);
   StateEntered(*this, now);
 }

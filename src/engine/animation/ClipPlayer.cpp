@@ -15,17 +15,27 @@ void ClipPlayer::OnEnabled() {
 
 void ClipPlayer::OnDisabled() { Stop(); }
 
-bool ClipPlayer::Play() { return defaultClip && Play(defaultClip->name); }
+bool ClipPlayer::Play() {
+  if (defaultClip && !State(defaultClip->name)) Add(defaultClip);
+  return defaultClip && Play(defaultClip->name);
+}
 
 bool ClipPlayer::Play(std::string_view name) {
   const Ref<ClipState> state = State(name);
   if (!state || !state->clip || !SwitchedOn() || !Owner().ActiveInScene()) return false;
+  std::vector<Ref<ClipState>> cutOff;
   for (const auto& other : States()) {
-    if (other.get() != state.Get() && other->layer == state->layer) Stop(*other);
+    if (other.get() == state.Get() || other->layer != state->layer) continue;
+    if (other->isPlaying && other->speed != 0) cutOff.push_back(other);
+    Stop(*other);
   }
-  if (std::exchange(state->isPlaying, true)) return true;
-  if (state->speed < 0 && state->time <= 0) state->time = state->Length();
-  state->Begin();
+  if (!std::exchange(state->isPlaying, true)) {
+    if (state->speed < 0 && state->time <= 0) state->time = state->Length();
+    state->Begin();
+  }
+  for (const auto& other : cutOff) {
+    if (other && state) other->GiveWay(*state, Owner(), other->speed < 0);
+  }
   return true;
 }
 

@@ -16,6 +16,8 @@ bool ClipRun::Advance(double seconds, std::vector<Passed>& passed) {
   const double from = time;
   time += seconds;
   if (!loops) time = std::clamp(time, 0.0, double(clip->length));
+  const bool begins = !std::exchange(hasBegun, true);
+  if (time == from && !begins) return loops;  // it stays at its end, or has no length
   for (ClipEvent& event : clip->EventsBetween(from, time, loops)) passed.push_back({clip, std::move(event)});
   return loops || (seconds > 0 ? time < clip->length : time > 0);
 }
@@ -25,6 +27,10 @@ void ClipRun::Show(SceneObject& object) {
   const double length = clip->length;
   const double within = loops && length > 0 ? time - std::floor(time / length) * length : time;
   target.Show(*clip, object, static_cast<float>(within));
+}
+
+void ClipRun::GiveWay(const ClipRun& next, SceneObject& object, bool isBackwards) {
+  if (clip && next.clip && !loops) target.Show(*clip, object, isBackwards ? 0 : clip->length, next.clip.Get());
 }
 
 static void Call(Component& player, const ClipRun::Passed& passed) {

@@ -28,14 +28,21 @@ class ClipRun {
   };
   bool Advance(double seconds, std::vector<Passed>& passed);
   // Looks for what is not there yet, and writes everything anew.
-  void Begin() { target.Renew(); }
+  void Begin() {
+    target.Renew();
+    hasBegun = false;
+  }
   void Show(SceneObject& object);
+  // Cut off by another clip, it is shown at its end first: whoever drew that one thought of how this one ends, never of
+  // its middle. Nothing happens when it loops.
+  void GiveWay(const ClipRun& next, SceneObject& object, bool isBackwards = false);
 
   // Calls the operations of the components beside the player. They may do anything, also end it.
   static void Call(Component& player, const std::vector<Passed>& passed);
 
  private:
   ClipTarget target;
+  bool hasBegun = false;
 };
 
 }  // namespace Engine

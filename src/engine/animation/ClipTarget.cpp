@@ -8,11 +8,21 @@
 
 namespace Engine {
 
+static bool Moves(const Clip& clip, const ClipTrack& track) {
+  return std::any_of(clip.tracks.begin(), clip.tracks.end(), [&](const ClipTrack& each) {
+    const bool isSamePart = each.part == track.part || each.part < 0 || track.part < 0 || track.field == "angle";
+    return isSamePart && each.path == track.path && each.field == track.field && each.component == track.component;
+  });
+}
+
 // By index: an object that is switched on or off may start or pose clips.
-void ClipTarget::Show(const Clip& clip, SceneObject& object, float time) {
+void ClipTarget::Show(const Clip& clip, SceneObject& object, float time, const Clip* next) {
   if (std::exchange(isNew, false)) Find(clip, object);
   for (size_t i = 0; i < things.size(); ++i) {
-    if (things[i].life && *things[i].life) Write(things[i], clip.tracks[i], clip, time);
+    if (!things[i].life || !*things[i].life) continue;
+    const bool isOwnSwitch = things[i].kind == Kind::Active && things[i].object == &object;
+    if (next && (isOwnSwitch || Moves(*next, clip.tracks[i]))) continue;
+    Write(things[i], clip.tracks[i], clip, time);
   }
   for (size_t i = 0; i < components.size(); ++i) {
     if (Component* component = components[i].Get()) component->Run<&Component::OnAnimated>("OnAnimated");

@@ -14,7 +14,8 @@ struct ClipTrack;
 // What a clip moves on one scene object and below it. It is looked up once, then written straight into its place.
 class ClipTarget {
  public:
-  void Show(const Clip& clip, SceneObject& object, float time);
+  // Where another clip takes over, what that moves itself is left to it.
+  void Show(const Clip& clip, SceneObject& object, float time, const Clip* next = nullptr);
   // Before the clip starts: what was missing is looked for again, and what jumps is written again.
   void Renew() { isNew = true; }
 

@@ -172,6 +172,23 @@ TEST_F(ClipPlayerTest, PosesAgainWhatCodeHasChangedMeanwhile) {
   }
 }
 
+// As if it had had the time to end, whatever the next one leaves alone.
+TEST_F(ClipPlayerTest, ShowsTheEndOfWhatItCutsOff) {
+  SceneObject& child = stage.AddChild("Child");
+  child.Add<SpriteRenderer>();
+  for (const bool loops : {false, true}) {
+    player.State("Move")->loops = loops;
+    player.Play("Move");
+    Frames(1, 0.5f);
+    stage.localPosition.y = 7;
+    player.Play("High");
+    EXPECT_EQ(stage.localPosition, glm::vec3(50, 7, 0)) << loops;
+    EXPECT_EQ(listener.label, loops ? "a" : "b");
+    EXPECT_EQ(child.Active(), loops);
+    EXPECT_EQ(child.localScale, glm::vec3(loops ? 2 : 3));
+  }
+}
+
 TEST_F(ClipPlayerTest, TurnsAboutEveryAxis) {
   const struct {
     const char* tracks;
