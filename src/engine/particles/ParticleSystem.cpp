@@ -48,7 +48,7 @@ void ParticleSystem::Play(bool withChildren) {
 }
 
 void ParticleSystem::Pause(bool withChildren) {
-  ForAll(withChildren, [](ParticleSystem& each) { each.isPaused = true; });
+  ForAll(withChildren, [](ParticleSystem& each) { each.isPaused = !each.IsStopped(); });
 }
 
 void ParticleSystem::Stop(bool withChildren, StopMode mode) {
