@@ -32,6 +32,10 @@ void MessageCycleManager::OnEnabled() {
 // A message that has begun to make way would stay half-faded: nobody goes on with it later.
 void MessageCycleManager::OnDisabled() {
   EnableNonIdleMonitor(false);
+  EndChange();
+}
+
+void MessageCycleManager::EndChange() {
   if (!leavingMessage) return;
   StopMessage(leavingMessage);
   StopMessage(Current());
@@ -323,6 +327,8 @@ void MessageCycleManager::OnCurrentIsBack(IDelayElement&) {
 }
 
 void MessageCycleManager::OnGameRulesOpened() {
+  EndChange();
+  leavingMessage = {};
   Pause();
   SnapMessage(currentAlternateMessage ? currentAlternateMessage : Current(), MessageType::FadeOut, false);
 }

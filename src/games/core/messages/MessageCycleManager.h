@@ -108,6 +108,8 @@ class MessageCycleManager : public Step {
  private:
   void StateCompleteHandler(IDelayElement& step) { OnStateComplete(step); }
   void OnCurrentIsBack(IDelayElement&);
+  // One that has begun to make way is gone at once.
+  void EndChange();
   void Pause();
   void Resume();
   void ShowDefaultMessage();

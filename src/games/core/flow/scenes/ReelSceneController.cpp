@@ -4,6 +4,7 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
+#include "games/core/rules/GameRulesController.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
@@ -162,14 +163,15 @@ void ReelSceneController::HideEligibleWins() {
 // The scene
 
 void ReelSceneController::ShowScene() {
+  const bool stoodStill = Owner().IsAside();
   SceneControllerBase::ShowScene();
-  RegisterSymbolAnimationController(true);
+  if (!stoodStill) RegisterSymbolAnimationController(true);
 }
 
 void ReelSceneController::HideScene() {
   const auto game = GameController::Instance();
   if (sendExpectedGameData && game) game->RequestManager().AdditionalRequestData.erase("ExpectedGame");
-  HideEligibleWins();
+  if (!GameRulesController::AnyShowing()) HideEligibleWins();
   SceneControllerBase::HideScene();
 }
 

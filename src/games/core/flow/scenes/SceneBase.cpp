@@ -1,5 +1,6 @@
 #include "SceneBase.h"
 
+#include "games/core/rules/GameRulesController.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Games::Shared {
@@ -7,5 +8,7 @@ namespace Games::Shared {
 void SceneBase::Describe(Fields& fields) { fields(NAMED(sceneName)); }
 
 void SceneBase::OnStarted() { Integration::IGameLayer::Instance()->RegisterLoadingScene(*this); }
+
+void SceneBase::HideScene() { GameRulesController::AnyShowing() ? Owner().SetAside() : Owner().SetActive(false); }
 
 }  // namespace Games::Shared
