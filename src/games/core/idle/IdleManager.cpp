@@ -31,6 +31,10 @@ void IdleManager::OnEnabled() {
 
 void IdleManager::OnDisabled() {
   ExitIdle();
+  for (IdleDelay& idle : idleDelays) {  // one that may not be interrupted has stopped with the scene
+    if (std::exchange(idle.running, false)) idle.delay->InterruptReset(false);
+    idle.playing = false;
+  }
   if (idleCondition) idleCondition->ConditionChangedEvent.Remove(this, &IdleManager::IdleConditionChangedHandler);
 }
 
