@@ -8,6 +8,7 @@ static const Registered<SpeakingFigure> registeredSpeakingFigure;
 static const Registered<DelayedSpeech> registeredDelayedSpeech;
 
 float SpeakingFigure::Speak(const std::string& text, const Ref<Clip>& gesture) {
+  ++speeches;
   if (textArea) textArea->text = text;
   if (bubble) {
     bubble->SetActive(false);  // it pops up anew
@@ -24,10 +25,10 @@ void SpeakingFigure::BeSilent() {
 }
 
 Routine DelayedSpeech::DelayForTime() {
-  isSpeaking = true;
   const std::string line = NextLine();
   float duration = line.empty() ? 0 : readingTime;
   if (speaker) duration = std::max(duration, speaker->Speak(line, gesture));
+  speech = speaker ? speaker->Speeches() : 1;
   if (voice) {
     voice->Play();
     if (voice->clip) duration = std::max(duration, voice->clip->Length());
@@ -37,8 +38,9 @@ Routine DelayedSpeech::DelayForTime() {
 
 void DelayedSpeech::Rest() {
   TimedStep::Rest();
-  if (!std::exchange(isSpeaking, false)) return;  // somebody else may do so
-  if (speaker) speaker->BeSilent();
+  const int number = std::exchange(speech, 0);
+  if (number == 0) return;
+  if (speaker && speaker->Speeches() == number) speaker->BeSilent();
   if (voice) voice->Stop(false);
 }
 

@@ -12,14 +12,19 @@ class SpeakingFigure final : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(figure, bubble, textArea)); }
 
-  // Returns for how many seconds it moves. Whatever it did before is over; without a text there is no bubble.
+  // Returns for how many seconds it moves. Whatever it said before is over; without a text there is no bubble.
   float Speak(const std::string& text, const Ref<Clip>& gesture);
   // It waits again, as it has from the beginning.
   void BeSilent();
+  // How often it has spoken. A speech that ends doesn't take away what has been said since.
+  int Speeches() const { return speeches; }
 
   Ref<Skeleton> figure;
   Ref<SceneObject> bubble;
   Ref<Label> textArea;
+
+ private:
+  int speeches = 0;
 };
 
 // It says one of several lines, and never the same one twice in a row. The step is over when the figure has moved, its
@@ -37,12 +42,13 @@ class DelayedSpeech final : public TimedStep {
  protected:
   Routine DelayForTime() override;
   void Rest() override;
+  void OnDisabled() override { Rest(); }  // else its bubble would be there when the player comes back
 
  private:
   std::string NextLine();
 
   int lastLine = -1;
-  bool isSpeaking = false;
+  int speech = 0;  // its number, while it goes on
 };
 
 }  // namespace Games::Shared
