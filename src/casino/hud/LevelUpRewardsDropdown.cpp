@@ -73,7 +73,9 @@ Ref<Row> LevelUpRewardsDropdown::AddRow(const Ref<Row>& rowTemplate) {
 
 void LevelUpRewardsDropdown::SetData(const LevelUpRewards& rewards) {
   for (const Ref<SceneObject>& row : std::exchange(rows, {})) {
-    if (row) row->Destroy();
+    if (!row) continue;
+    row->SetActive(false);  // the new ones take its place at once
+    row->Destroy();
   }
   if (const auto row = AddRow(rewardTemplate)) row->SetData(rewards);
   if (rewards.NewBetStopUnlocked) {

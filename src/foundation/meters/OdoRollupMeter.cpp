@@ -46,6 +46,7 @@ template <class T, class Make>
 static void Fill(std::vector<Ref<T>>& objects, size_t count, const Make& make) {
   while (objects.size() < count) objects.insert(objects.begin(), &make());
   while (objects.size() > count) {
+    objects.front()->Owner().SetActive(false);  // it would still be drawn beside the new ones
     objects.front()->Owner().Destroy();
     objects.erase(objects.begin());
   }
