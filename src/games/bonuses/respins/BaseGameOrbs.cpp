@@ -38,13 +38,12 @@ void GrandaVeloRespinsOverlayDataForwarder::OnStarted() {
 Counted<IOverlayDataParameters> GrandaVeloRespinsOverlayDataForwarder::ExtractData(const INetworkData& node) {
   if (!Is(node, DataType::Object)) return {};
   NonLockingOrbSymbols.clear();
-  if (const INetworkData positions = Find(node, "WindowPositions", DataType::ObjectArray)) {
-    ReadLockedOrbs(positions);
-    return OverlayData;
-  }
   const INetworkData printed = Find(node, "NonLockingOrbs", DataType::Object);
-  if (printed && !overlayDataReceived) ReadPrintedOrbs(printed);
-  return {};
+  if (printed && !overlayDataReceived) ReadPrintedOrbs(printed);  // they pass by before the others land, too
+  const INetworkData positions = Find(node, "WindowPositions", DataType::ObjectArray);
+  if (!positions) return {};
+  ReadLockedOrbs(positions);
+  return OverlayData;
 }
 
 void GrandaVeloRespinsOverlayDataForwarder::ReadLockedOrbs(const INetworkData& positions) {
