@@ -105,7 +105,9 @@ void PickAReelReelController::GiveBackDash() {
 
 void PickAReelReelController::StartPickAReelCleanupDelay() {
   cleanupDelayController->PerformDelayAction({});
-  ICasinoManager::Instance()->EnableCasinoHud(true, true);
+  const auto casino = ICasinoManager::Instance();
+  casino->EnableCasinoHud(true, true);
+  casino->EnableCasinoHud(false, false);  // the other reels still turn; it comes back at the end of the spin
 }
 
 // Where the picks lie
