@@ -240,6 +240,7 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   EXPECT_GE(heard[client]["BigWinPromoProgressUpdate"]["data"]["largestBigWin"].Long(), greatest);
   greatest = std::max(greatest, Win("huge win"));
   Spin(1, "small win");
+  EnterTheLobby();  // the challenges of the days before are paid
   server.PassTime(GameServer::day);
   const std::int64_t tonight = Me().Has("Coins");
   EnterTheLobby();
@@ -338,6 +339,23 @@ TEST_F(PromotionsOnServerTest, AMissedDayOfChallengesIsForSaleOnceADay) {
   challenges["streak"] += 1;  // he has done today's first
   Ask("ecommerce/ingame/purchase", {{"productId", "keep_the_streak"}});
   EXPECT_EQ(challenges["streak"].Long(), 6);
+}
+
+// The app keeps a set with a prize that waits, and doesn't ask for the next one.
+TEST_F(PromotionsOnServerTest, WhoHasNotCollectedGoesOnWithTheChallengesOfTheNewDay) {
+  Json& tasks = Me()["challenges"]["tasks"];
+  tasks[0]["count"] = tasks[0]["goal"];
+  const std::int64_t prize = tasks[0]["reward"].Long();
+  server.PassTime(24 * 60 * 60);
+  heard.clear();
+  Spin(1, "small win");
+  const auto counts = [](const Json& task) { return task["counts"].Text() == "wins" && task["count"].Long() == 1; };
+  EXPECT_TRUE(std::ranges::any_of(tasks.Items(), counts)) << tasks.Write();
+  server.PassTime(4);
+  EXPECT_TRUE(Heard("TaskSetUpdate"));
+  const std::int64_t before = Me().Has("Coins");
+  EnterTheLobby();
+  EXPECT_EQ(Me().Has("Coins") - before, prize);
 }
 
 // Most play for some minutes, and come back on another day.

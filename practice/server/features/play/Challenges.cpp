@@ -144,10 +144,10 @@ class Challenges : public Feature {
     }
   }
 
-  // Whoever has missed a day begins anew, unless he buys the others back.
-  void BeginDay(Player& player) const {
+  // False when it has begun already. Whoever has missed a day begins anew, unless he buys the others back.
+  bool BeginDay(Player& player) const {
     Json& own = player["challenges"];
-    if (own["day"] == Json(server->Today())) return;
+    if (own["day"] == Json(server->Today())) return false;
     if (own["day"]) EarnTheRest(own);
     own["day"] = server->Today();
     own["done"] = 0;
@@ -157,6 +157,7 @@ class Challenges : public Feature {
       own["streak"] = 0;
     }
     Deal(player, "original");
+    return true;
   }
 
   // What he has done and not yet taken waits for him in the lobby.
@@ -190,7 +191,8 @@ class Challenges : public Feature {
   template <class Amount>
   void Count(Player& player, Amount amount) const {
     Json& own = player["challenges"];
-    if (own["day"] != Json(server->Today())) return;
+    // While a prize waits for the player, his app keeps the old ones and doesn't ask for today's.
+    if (BeginDay(player)) own["newsAt"] = server->Now() + secondsOfSpin * 1000;
     for (Json& task : own["tasks"].Items()) {
       const std::int64_t more = IsDone(task) ? 0 : static_cast<std::int64_t>(amount(std::as_const(task)));
       if (more == 0) continue;
