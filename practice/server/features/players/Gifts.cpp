@@ -129,6 +129,11 @@ class Gifts : public Feature {
     return true;
   }
 
+  // What comes every day has a limit. A reward or a present of its own hasn't.
+  static bool IsLimited(const Json& gift) {
+    const std::string& type = gift["type"].Text();
+    return type == "CasinoGift" || type == "Gift" || type == "HelpGift";
+  }
   std::int64_t Allowed(Player& player) const { return table["mostADay"].Long() - player["gifts"]["collected"].Long(); }
   void SayGifts(Player& player) const { player.Update("GiftingUpdate", {{"gifting", Describe(player)}}); }
   Json Describe(Player& player) const {
@@ -161,11 +166,13 @@ class Gifts : public Feature {
     const auto gift =
         std::ranges::find_if(inbox, [&](const Json& each) { return each["id"].Text() == id && Sees(player, each); });
     if (gift == inbox.end()) return Has(own["taken"], id) ? 0 : -1;
-    if (Allowed(player) <= 0 || std::as_const(*gift)["collectTime"].Long() > server->Now()) return -1;
+    const bool isLimited = IsLimited(*gift);
+    const bool isFull = isLimited && Allowed(player) <= 0;
+    if (isFull || std::as_const(*gift)["collectTime"].Long() > server->Now()) return -1;
     const std::int64_t coins = std::as_const(*gift)["coins"].Long();
     inbox.erase(gift);
     own["taken"].Add(id);
-    own["collected"] += 1;
+    if (isLimited) own["collected"] += 1;
     return coins;
   }
 
