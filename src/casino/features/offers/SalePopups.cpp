@@ -22,6 +22,11 @@ static const PlainServerEvent superBet(ServerCommands::TriggerSuperBetActive,
 static const PlainServerEvent bogoInfo(ServerCommands::TriggerPromoBOGOInfoPopup,
                                        {.priority = EventPriority::TriggerBOGOInfoPopup, .welcome = Welcome::Offer});
 
+static void ShowItsEnd(PopupCTAComponent& popup, const ServerEventData& news) {
+  popup.SetExpirationTime(news.ExpiryTime);
+}
+static const PopupContent<ServerEventData> end(PopupLayerComponentType::CoinStoreInfo, ShowItsEnd);
+
 class TriggerSaleEvent final : public LobbyEventData {
  public:
   TriggerSaleEvent() : LobbyEventData(ServerCommands::TriggerSalePopup, EventPriority::TriggerSalePopup) {}
