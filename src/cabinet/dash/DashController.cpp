@@ -150,6 +150,7 @@ void DashController::ShowExternalModule(bool show, bool animate) {
   const bool isChange = std::exchange(externalModuleShown, show) != show;
   if (externalModuleAnimator && (isChange || !animate)) {
     externalModuleAnimator->Play(show ? "Show" : "Hide", animate ? 0.0f : 1.0f);
+    externalModuleAnimator->Evaluate();  // what comes can be spoken to at once
   }
 }
 

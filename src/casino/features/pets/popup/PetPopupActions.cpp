@@ -48,7 +48,7 @@ void PetPopup::ListenToControls() {
 // From pet to pet
 
 void PetPopup::GestureHandler(GestureType gesture) {
-  if (!currentItem) return;
+  if (!currentItem || currentItem->UnlockAnimationPlaying()) return;
   const Ref<PetAnimator> pet = ShownAnimator();
   const bool isPlaying = pet && pet->ToyAnimationPlaying();
   if (gesture == GestureType::Tap && !isPlaying) PetGestureTappedEvent(std::string(ShownPet().Id));

@@ -160,7 +160,7 @@ void PetProgressPopup::ShowPage(float duration) {
   write(levelUpButtonCostField,
         Integration::CoinUtils::ConvertNumberToCoinString(powerUp->NextLevelExperience - powerUp->CurrentExperience));
   if (activateButtonText) activateButtonText->SetText(std::to_string(powerUp->TimePerUse / 60'000));
-  const size_t label = !powerUp->AssignedToPet ? 0 : powerUp->Paused ? 2 : 1;
+  const size_t label = powerUp->AssignedToPet ? (powerUp->Paused ? 2 : 1) : powerUp->AvailableCount > 0 ? 0 : 3;
   for (size_t i = 0; i < activateButtonLabels.size(); ++i) Switch(activateButtonLabels[i], i == label);
   if (powerUpIconContainer) BundledPicture::Show(*powerUpIconContainer, powerUp->ThumbnailAssetData);
   if (powerUpProgressBar) powerUpProgressBar->SetData(*powerUp, duration);

@@ -85,7 +85,7 @@ class PetProgressPopup final : public PopupComponent {
   Ref<Foundation::AnalyticButton> activateButton, levelUpButton, returnToGameButton;
   Ref<PlaceholderText> activateButtonText, topHudPetMenuPetNameField, petSwitchedTooltipText;
   Ref<SceneObject> activateButtonHighlight, returnToGameButtonHighlight, maxLevelOverlay;
-  std::vector<Ref<SceneObject>> activateButtonLabels;  // start it, let it rest, go on
+  std::vector<Ref<SceneObject>> activateButtonLabels;  // start it, let it rest, go on, buy some
   Ref<Foundation::TextFieldWrapper> levelUpButtonCostField, powerUpNameField, powerUpDescriptionField;
   Ref<Foundation::AnimatedComponent> petSwitchedTooltip;
   Ref<SceneObject> tooltipCurrentPetIconContainer;

@@ -70,7 +70,7 @@ class CasinoStorePopupSectionPet final : public CasinoStorePopupSection {
 
   // PetStorePreview.cpp
   Ref<PetAnimator> Pet() const { return marqueeContainer ? PetStand::At(*marqueeContainer).Pet() : nullptr; }
-  void PetArrivedHandler(PetAnimator&) { SynchronizePetCosmetics(); }
+  void PetArrivedHandler(PetAnimator& pet);
   void SynchronizePetCosmetics();
   void WearChosenCosmetics();
   void CosmeticClickHandler(const PetItemData& item);

@@ -9,6 +9,11 @@ using enum CasinoStorePage;
 
 // What the pet wears
 
+void CasinoStorePopupSectionPet::PetArrivedHandler(PetAnimator& pet) {
+  pet.SetVolume(ICasinoModel::Instance()->PetModel()->Settings().MutePetAudio ? 0 : 1, 0);
+  SynchronizePetCosmetics();
+}
+
 void CasinoStorePopupSectionPet::SynchronizePetCosmetics() {
   if (Pet() && !cosmeticUpdateRequestOutbound) Dress(*Pet(), currentPetData);
 }
