@@ -165,6 +165,9 @@ TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {
   hear(9, 4);
   hear(6, 5);
   EXPECT_EQ(player->FindAll<LeaderboardEntry>().size(), 5u);
+  Screen::Set({1334, 750});
+  hear(9, 4);
+  EXPECT_EQ(player->FindAll<LeaderboardEntry>().size(), 3u) << "a window may be made wider";
 }
 
 TEST_F(TournamentTest, BeginsWithoutPlacesAndWithoutTheLeadersOfTheLastOne) {
@@ -175,11 +178,18 @@ TEST_F(TournamentTest, BeginsWithoutPlacesAndWithoutTheLeadersOfTheLastOne) {
   const std::string me = R"({"name": "You", "score": 0, "type": "Player", "currentPlayer": true})";
   HearWhoPlays(nobody, ada + "," + me);
   EXPECT_EQ(Board(), "0 ");
-  HearWhoPlays(R"({"name": "Ada", "score": 90, "type": "Bot", "rank": 1})", me);
+  HearWhoPlays(R"({"name": "Ada", "score": 90, "type": "Bot", "rank": 1})", ada + "," + me);
   ASSERT_TRUE(player->Tap("Leaders"));
   player->Frame();
   EXPECT_EQ(Board(), "90 ");
+  player->FindAll<TournamentPanel>()[0]->SuppressLeaderboardUpdates(true);  // the reels turn
   HearWhoPlays(nobody, me);
+  ASSERT_TRUE(player->Tap("Nearby"));
+  player->Frame();
+  EXPECT_EQ(Board(), "0 ") << "around himself he sees who was there before";
+  player->FindAll<TournamentPanel>()[0]->SuppressLeaderboardUpdates(false);
+  ASSERT_TRUE(player->Tap("Leaders"));
+  player->Frame();
   EXPECT_EQ(Board(), "");
 }
 

@@ -21,14 +21,16 @@ void TournamentPanel::Describe(Fields& fields) {
   fields(NAMED(positionNotification, positionNotificationAutoClose, lastTournamentResult));
 }
 
-// As many rows as fit beside the reels on this screen.
-static int RowCount() {
+static constexpr size_t mostRows = 5;
+
+// As many rows as fit beside the reels on this screen. It may change, as a window does.
+static size_t RowCount() {
   const float shape = std::nearbyint(Screen::AspectRatio() * 1000) / 1000;
-  return shape >= 1.77f ? 3 : shape > 1.59f ? 4 : 5;
+  return shape >= 1.77f ? 3 : shape > 1.59f ? 4 : mostRows;
 }
 
 void TournamentPanel::OnCreated() {
-  for (int row = 0; row < RowCount(); ++row) {
+  for (size_t row = 0; row < mostRows; ++row) {
     leaderboardEntries.push_back(leaderboardPrefab->Copy(*leaderboardContainer).Get<LeaderboardEntry>());
   }
   entrantsText->SetText("");
@@ -239,22 +241,26 @@ static size_t FirstNearby(const std::vector<TournamentLeaderboardEntry>& rows, s
 }
 
 void TournamentPanel::RenderLeaderboard() {
-  if (!ShownOrShowing() || isSuppressed || tournamentModel->CurrentState() != Active) return;
+  if (!ShownOrShowing() || tournamentModel->CurrentState() != Active) return;
+  if (!isSuppressed) {
+    leaders = tournamentModel->TopUsers();
+    nearby = tournamentModel->NearbyUsers();
+    paytableDrawer->SetLeaderData(leaders);
+  }
   const bool isNearby = leaderboardState == LeaderboardState::Nearby;
-  const auto leaders = tournamentModel->TopUsers();
-  paytableDrawer->SetLeaderData(leaders);
-  auto rows = isNearby ? tournamentModel->NearbyUsers() : leaders;
+  auto rows = isNearby ? nearby : leaders;
   std::erase_if(rows, [](const auto& row) { return row.Type == row.Empty; });
   playerEntry = nullptr;
-  size_t row = isNearby ? FirstNearby(rows, leaderboardEntries.size()) : 0;
+  const size_t first = isNearby ? FirstNearby(rows, RowCount()) : 0;
+  size_t row = first;
   for (const auto& entry : leaderboardEntries) {
-    const bool isSomebody = row < rows.size();
+    const bool isSomebody = row < std::min(rows.size(), first + RowCount());
     entry->Owner().SetActive(isSomebody);
     if (isSomebody) entry->UpdateEntry(rows[row]);
     if (isSomebody && rows[row].CurrentPlayer) playerEntry = entry;
     ++row;
   }
-  if (positionNotificationQueued) TellPaidPosition();
+  if (positionNotificationQueued && !isSuppressed) TellPaidPosition();
 }
 
 Rect TournamentPanel::PlayerLeaderboardEntryBounds() const {

@@ -19,7 +19,7 @@ class TournamentPanel final : public Foundation::AnimatedComponent {
   using AnimatedComponent::Show;
   void Show(bool autoHide) override;
 
-  // While it is set, the rows stay as they are, so that nobody learns from them what the reels are about to show.
+  // While it is set, the rows say what they said before: nobody learns there what the reels are about to show.
   void SuppressLeaderboardUpdates(bool suppress);
   // The notice of a paid place does not go by itself meanwhile.
   void PausePositionNotificationAnimation(bool paused);
@@ -85,6 +85,7 @@ class TournamentPanel final : public Foundation::AnimatedComponent {
   std::string currentTournamentId;  // the last one that was seen running
   TournamentState currentPanelState = TournamentState::Idle;
   LeaderboardState leaderboardState = LeaderboardState::Nearby;
+  std::vector<TournamentLeaderboardEntry> leaders, nearby;  // as the player has last seen them
   std::vector<Ref<LeaderboardEntry>> leaderboardEntries;
   Ref<LeaderboardEntry> playerEntry;  // that shows the player, when one does
   RoutineHandle rollup, notificationTimer;
