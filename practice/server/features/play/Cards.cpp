@@ -201,7 +201,8 @@ class Cards : public Feature {
 
   void ClearNewCards(Player& player, const Json& request) {
     const std::string cardSet = std::to_string(request["setIndex"].Int()) + ".";
-    for (auto& [card, isNew] : Owned(player)["new"].Members()) {
+    Json& album = player["cards"]["albums"][request["albumId"].Text()];  // he may look at an old one
+    for (auto& [card, isNew] : album["new"].Members()) {
       if (card.starts_with(cardSet)) isNew = false;
     }
     SayCollection(player);

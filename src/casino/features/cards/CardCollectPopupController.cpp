@@ -50,8 +50,12 @@ class CardCollectPopupController final : public PopupComponentController {
 
   void AlbumCollectedHandler(const CardCollectAlbumData& album);
   void AlbumExpiredHandler() { popup->Hide(); }
-  void PromotionHandler() {
+  void ShowPromotion() {
     popup->SetActivePromotion(Cards()->ActivePromotionType(), Cards()->ActivePromotionExpirationTime());
+  }
+  void PromotionHandler() {
+    ShowPromotion();
+    isOutdated |= !Cards()->ActivePromotionType();  // the sets pay less now, and the server says how much
   }
   void PackOpenedHandler(const std::vector<CardCollectCardData>&) { ShowInventory(); }
   void DataUpdateHandler();
@@ -62,7 +66,7 @@ class CardCollectPopupController final : public PopupComponentController {
   void NetworkDataReceivedHandler(const INetworkData& message);
 
   Ref<CardCollectPopup> popup;
-  bool lineWasLost = false;
+  bool isOutdated = false;  // the next news concerns the whole album
 };
 static const PopupControllerFor<CardCollectPopupController> cardCollect(PopupLayerComponentType::CardCollect);
 
@@ -72,7 +76,7 @@ void CardCollectPopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   popup = popupComponent.As<CardCollectPopup>();
   if (!popup) return LogIncompatibleComponentError();
   RefreshAlbum();
-  PromotionHandler();
+  ShowPromotion();
   ShowInventory();
   ListenToPopup();
   ListenToModel();
@@ -173,16 +177,17 @@ void CardCollectPopupController::WildCardPresentationCompleteHandler() {
 
 // What has come of it
 
-// What has changed comes into the album when it has been celebrated. Only what got lost with the line never is.
+// What has changed comes into the album when it has been celebrated. What got lost with the line never is, nor the end
+// of a promotion.
 void CardCollectPopupController::DataUpdateHandler() {
   Cards()->ClearTooltip();
-  if (!std::exchange(lineWasLost, false)) return;
+  if (!std::exchange(isOutdated, false)) return;
   popup->SetPauseViewUpdateOnTradeDuplicatesPopup(false);
   RefreshAlbum();
   ShowInventory();
 }
 void CardCollectPopupController::NetworkDataReceivedHandler(const INetworkData& message) {
-  if (TextOf(message["command"]) == ServerCommands::AuthenticateUser) lineWasLost = true;
+  if (TextOf(message["command"]) == ServerCommands::AuthenticateUser) isOutdated = true;
 }
 
 void CardCollectPopupController::AlbumCollectedHandler(const CardCollectAlbumData& album) {

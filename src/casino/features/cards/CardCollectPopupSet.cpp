@@ -71,7 +71,7 @@ void CardCollectPopupSet::ShowCard(CardCollectCardData card) {
   const auto place = static_cast<size_t>(card.Index);
   Ref<CardCollectCard>& view = cards.at(place);
   if (view) {
-    card.NewlyAcquired = view->Data().NewlyAcquired;
+    card.NewlyAcquired |= view->Data().NewlyAcquired;
   } else if (place < cardContainers.size() && cardContainers[place]) {
     view = CardCollectCard::CreateIn(cardContainers[place]->Owner());
     if (view) view->Enable();
