@@ -84,7 +84,8 @@ void DailyBonusPopup::WheelSpinAnimationCompleteHandler() {
 }
 
 void DailyBonusPopup::ResultScreenCollectBonusHandler() {
-  if (dailyBonusModel->DailyBonusPowerUpPopupData()) {
+  const auto next = ICasinoModel::Instance()->EventQueueModel()->GetNextQueuedEvent(false);
+  if (next && BackgroundFor(*next)) {
     TransitionOut();
   } else {
     Hide();
