@@ -444,6 +444,21 @@ TEST_F(BingoTest, TheLastCardIsFilledInTheDark) {
 }
 
 TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
+// He taps before the next card has come, and the line breaks.
+TEST_F(BingoTest, AJackpotLetsGoOfThePlayerOnABadLine) {
+  Open("bingo jackpot", "Popup_Bingo_Blackout(Clone)");
+  ASSERT_TRUE(player->Tap("Intro"));
+  for (int ball = 0; ball < 3; ++ball) Play("hit");
+  ASSERT_TRUE(player->WaitUntil([] { return Model()->IsCompleted(); }));
+  server.SetSilent(true);
+  ASSERT_TRUE(player->WaitFor("JackpotWon"));
+  ASSERT_TRUE(player->Tap("JackpotWon/Collect"));
+  server.DropConnections();
+  server.SetSilent(false);
+  EXPECT_TRUE(player->WaitFor("Popup_Bingo(Clone)", 40));
+  TakeLog();  // it tells of the line
+}
+
   Open("bingo blackout prize", "Popup_Bingo_Blackout(Clone)");
   const std::int64_t coins = server.Coins();
   ASSERT_TRUE(player->Tap("Intro"));

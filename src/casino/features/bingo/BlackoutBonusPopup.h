@@ -93,6 +93,7 @@ class BlackoutBonusPopup final : public BingoPopup {
   void PrizeHasGrownHandler();
   Routine ShowResult(float delay);
   void ResultClickHandler(PopupCTAComponent& screen);
+  Routine LeaveWithNextCard(Ref<PopupCTAComponent> screen);
   void BlackoutJackpotWonHandler(const Counted<ProgressiveJackpotWinnerToastData>& winner,
                                  const Integration::AssetData& view);
 
@@ -112,7 +113,7 @@ class BlackoutBonusPopup final : public BingoPopup {
   bool playTooManySpaces = false;    // he is still to be told
   bool resumeBonusSequence = false;  // his next press says that he has read it
   Ref<ToastBase> blackoutWinnerToast;
-  RoutineHandle poweringUp;
+  RoutineHandle poweringUp, leaving;
 };
 
 }  // namespace Vorq::Casino

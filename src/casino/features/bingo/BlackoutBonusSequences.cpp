@@ -139,9 +139,14 @@ Routine BlackoutBonusPopup::ShowResult(float delay) {
 }
 
 void BlackoutBonusPopup::ResultClickHandler(PopupCTAComponent& screen) {
-  if (!allowExit && Clock::RealNow() < nextCardDue) return;
+  if (!leaving) leaving = StartRoutine(LeaveWithNextCard(&screen));
+}
+
+// The button takes one tap only, so that one counts though the next card may still be on its way.
+Routine BlackoutBonusPopup::LeaveWithNextCard(Ref<PopupCTAComponent> screen) {
+  co_await Until([this] { return allowExit || Clock::RealNow() >= nextCardDue; });
   ClearHighlight();
-  SetCollectRect(screen.CTAButtonBounds());
+  SetCollectRect(screen->CTAButtonBounds());
   CoinsCollected();
   ForceCloseBingoPopup();
 }
