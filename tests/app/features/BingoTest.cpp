@@ -9,6 +9,7 @@
 #include "casino/model/DataUpdateModel.h"
 #include "casino/model/IDialogController.h"
 #include "casino/model/features/IBingoModel.h"
+#include "casino/model/features/IIntegratedAdsModel.h"
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
 #include "foundation/audio/AudioManager.h"
@@ -443,7 +444,6 @@ TEST_F(BingoTest, TheLastCardIsFilledInTheDark) {
   ExpectTheBalanceOfTheServer();
 }
 
-TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
 // He taps before the next card has come, and the line breaks.
 TEST_F(BingoTest, AJackpotLetsGoOfThePlayerOnABadLine) {
   Open("bingo jackpot", "Popup_Bingo_Blackout(Clone)");
@@ -459,6 +459,7 @@ TEST_F(BingoTest, AJackpotLetsGoOfThePlayerOnABadLine) {
   TakeLog();  // it tells of the line
 }
 
+TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
   Open("bingo blackout prize", "Popup_Bingo_Blackout(Clone)");
   const std::int64_t coins = server.Coins();
   ASSERT_TRUE(player->Tap("Intro"));
@@ -501,6 +502,17 @@ TEST_F(BingoTest, GoesOnWhenTheThanksForAFilmAreClosed) {
   const int music = Bundle::Loaded("casino_bingo")->Get<AudioClip>("hall_music")->SoundId();
   ASSERT_TRUE(sounds.IsClipPlaying(music));
   EXPECT_EQ(sounds.GetPlaybackVolume(music, sounds.GetPlaybackInstances(music)[0]), 1);
+}
+
+// It was for a film that he has watched before he came here.
+TEST_F(BingoTest, AGameCanBeTakenInTheHall) {
+  Open("bingo");
+  server.AdWatched("GameUnlock", "KlVnr_5R");
+  ASSERT_TRUE(player->WaitFor("AdReward"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("AdReward/Button"));
+  const auto ads = ICasinoModel::Instance()->IntegratedAdsModel();
+  EXPECT_TRUE(player->WaitUntil([&] { return ads->ActiveGameUnlockId() == "KlVnr_5R"; }, 3));
 }
 
 // While he reads that the plays are used up, balls come for a film that he has watched before, and his time runs out.

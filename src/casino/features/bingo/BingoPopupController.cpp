@@ -214,6 +214,7 @@ void BingoPopupController::HandleEventQueue(IEventQueueModel& eventQueue) {
 
 void BingoPopupController::AdRewardClickHandler(PopupCTAComponent& news) {
   bingoPopup->SetData(model);
+  CTAClickEvent(news);  // a game is the player's only once he takes it
   news.Hide();
 }
 
