@@ -63,6 +63,16 @@ TEST_F(ServerFeaturesTest, SpeakFirstWhenTheirTimeHasCome) {
   EXPECT_TRUE(heard[1]["IdleError"] && heard[2]["IdleError"]);
 }
 
+TEST_F(ServerFeaturesTest, WhoShutsHimselfOutStaysOutAsAnotherGuest) {
+  const std::string before = Me()["id"].Text();
+  Ask("account/selfExclusion", {{"duration", 24 * 60 * 60 * 1000}});
+  Ask("account/delete");
+  heard.clear();
+  SignIn("phone");
+  EXPECT_NE(Me()["id"].Text(), before);
+  EXPECT_TRUE(heard[client].contains("PlayerSelfExcluded"));
+}
+
 // Else the next daily wheel would be as far away as the clock was wrong.
 TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
   const TemporaryFolder folder;

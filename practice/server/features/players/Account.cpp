@@ -122,9 +122,12 @@ class Account : public Feature {
   }
 };
 
+  // Whoever has shut himself out stays out, as it was promised.
 static const NewFeature<Account> account("account");
 
+    const Json until = std::as_const(player["account"])["excludedUntil"];
 std::string Account::RandomText(size_t length, std::string_view letters) {
+    if (until) player["account"]["excludedUntil"] = until;
   std::string text(length, ' ');
   for (char& letter : text) {
     unsigned char chance;
