@@ -41,23 +41,23 @@ bool CardCollectModel::Unlocked() const { return ICasinoModel::Instance()->Playe
 // Albums
 
 CardCollectAlbumData CardCollectModel::CurrentAlbumData() const {
-  return GetAlbumData(currentAlbumId).value_or(CardCollectAlbumData());
+  return GetAlbumData(account.currentAlbumId).value_or(CardCollectAlbumData());
 }
 
 std::vector<CardCollectAlbumData> CardCollectModel::ArchivedAlbumsData() const {
   std::vector<CardCollectAlbumData> archived;
-  std::ranges::copy_if(albums, std::back_inserter(archived), &CardCollectAlbumData::Archived);
+  std::ranges::copy_if(account.albums, std::back_inserter(archived), &CardCollectAlbumData::Archived);
   return archived;
 }
 
 std::optional<CardCollectAlbumData> CardCollectModel::GetAlbumData(const std::string& albumId) const {
-  const auto* const album = Find(albums, albumId);
+  const auto* const album = Find(account.albums, albumId);
   return album ? std::optional(*album) : std::nullopt;
 }
 
 std::optional<CardCollectCardData> CardCollectModel::GetCardData(const std::string& albumId, int setIndex,
                                                                  int cardIndex) const {
-  const auto* const album = Find(albums, albumId);
+  const auto* const album = Find(account.albums, albumId);
   if (!album || setIndex < 0 || setIndex >= std::ssize(album->AlbumSets)) return {};
   const auto& cards = album->AlbumSets[static_cast<size_t>(setIndex)].Cards;
   if (cardIndex < 0 || cardIndex >= std::ssize(cards)) return {};
@@ -91,7 +91,7 @@ void CardCollectModel::HandleDataExpiration() {
   }
   const auto* const album = CurrentAlbum();
   const bool isAlbumOver = album && album->ExpirationTime && *album->ExpirationTime <= now;
-  if (isAlbumOver && !std::exchange(albumExpiredRequestOutbound, true)) Renew("CardCollect");
+  if (isAlbumOver && !std::exchange(account.albumExpiredRequestOutbound, true)) Renew("CardCollect");
   CalculateNextDataExpirationTime();
 }
 

@@ -19,13 +19,13 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
   std::optional<CardCollectAlbumData> GetAlbumData(const std::string& albumId) const override;
   std::optional<CardCollectCardData> GetCardData(const std::string& albumId, int setIndex,
                                                  int cardIndex) const override;
-  BoosterPacks AvailableBoosterPacks() const override { return boosterPacks; }
-  int AvailableWildcards() const override { return wildcards; }
-  std::int64_t NextTradeDuplicatesAvailableTimestamp() const override { return nextTrade; }
+  BoosterPacks AvailableBoosterPacks() const override { return account.boosterPacks; }
+  int AvailableWildcards() const override { return account.wildcards; }
+  std::int64_t NextTradeDuplicatesAvailableTimestamp() const override { return account.nextTrade; }
   void ClearDuplicates() override;
-  bool ForceUserToCardCollectPopupAfterRewardCollect() const override { return returnsToAlbum; }
-  bool WildCardTooltipShown() const override { return wildCardTooltipShown; }
-  void SetWildCardTooltipShown() override { wildCardTooltipShown = true; }
+  bool ForceUserToCardCollectPopupAfterRewardCollect() const override { return account.returnsToAlbum; }
+  bool WildCardTooltipShown() const override { return account.wildCardTooltipShown; }
+  void SetWildCardTooltipShown() override { account.wildCardTooltipShown = true; }
 
   std::optional<CardCollectPromoType> ActivePromotionType() const override { return promotion.type; }
   std::optional<std::int64_t> ActivePromotionExpirationTime() const override { return promotion.end; }
@@ -36,13 +36,13 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
 
   // CardCollectUpdates.cpp: what the server tells
   void UpdateData(const INetworkData& message) override;
-  void ForgetAccount() override;
+  void ForgetAccount() override { account = {}; }
 
   // CardCollectTooltips.cpp: what the button of the cards has to tell
 
   int TooltipNotificationCount() const override;
   CardCollectWidgetTooltipMessage TooltipMessage() const override {
-    return Unlocked() ? tooltipMessage : Message::FeatureLocked;
+    return Unlocked() ? account.tooltipMessage : Message::FeatureLocked;
   }
   void ClearTooltip() override;
 
@@ -60,8 +60,8 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
     const auto found = std::ranges::find(albums, albumId, &CardCollectAlbumData::Id);
     return found == albums.end() ? nullptr : &*found;
   }
-  auto* CurrentAlbum() { return Find(albums, currentAlbumId); }
-  auto* CurrentAlbum() const { return Find(albums, currentAlbumId); }
+  auto* CurrentAlbum() { return Find(account.albums, account.currentAlbumId); }
+  auto* CurrentAlbum() const { return Find(account.albums, account.currentAlbumId); }
   // What the promotion or the album reaches first.
   void CalculateNextDataExpirationTime();
   void HandlePromotionEnded();
@@ -86,15 +86,25 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
   void Announce(Message message, Message key);
   void BetIndexChangedHandler(int index, bool maxBet);
 
-  std::vector<CardCollectAlbumData> albums;  // all that were ever told of, in that order
-  std::string currentAlbumId;
-  BoosterPacks boosterPacks = {{ProductDeliverableType::CardCollectBoosterPackSmall, 0},
-                               {ProductDeliverableType::CardCollectBoosterPackMedium, 0},
-                               {ProductDeliverableType::CardCollectBoosterPackLarge, 0}};
-  int wildcards = 0, unlockLevel = 0;
-  std::int64_t nextTrade = 0;
-  bool returnsToAlbum = false;
-  bool albumExpiredRequestOutbound = false;
+  // All of it is the player's, and goes with him.
+  struct Account {
+    std::vector<CardCollectAlbumData> albums;  // all that were ever told of, in that order
+    std::string currentAlbumId;
+    BoosterPacks boosterPacks = {{ProductDeliverableType::CardCollectBoosterPackSmall, 0},
+                                 {ProductDeliverableType::CardCollectBoosterPackMedium, 0},
+                                 {ProductDeliverableType::CardCollectBoosterPackLarge, 0}};
+    int wildcards = 0;
+    std::int64_t nextTrade = 0;
+    bool returnsToAlbum = false;
+    bool albumExpiredRequestOutbound = false;
+
+    Message tooltipMessage = Message::None;
+    std::set<Message> tooltipMessagesPlayed;
+    bool checkForTooltipOnNextUpdate = true;
+    bool wildCardTooltipShown = false;
+  };
+  Account account;
+  int unlockLevel = 0;
 
   struct {
     std::optional<CardCollectPromoType> type;
@@ -102,14 +112,10 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
     Counted<IEventData> news;
     std::optional<Integration::AssetData> marquee;
   } promotion;
-  std::string promotedAccountId;
+  std::string promotedAccountId;  // it may be told before its player has signed in
 
-  Message tooltipMessage = Message::None;
-  std::set<Message> tooltipMessagesPlayed;  // in this run of the app
-  bool checkForTooltipOnNextUpdate = true;
   bool isMaxBet = false;
   bool wasUnlocked = false;
-  bool wildCardTooltipShown = false;
 };
 
 }  // namespace Vorq::Casino

@@ -33,20 +33,12 @@ void CardCollectModel::UpdateData(const INetworkData& message) {
   if (command == TriggerCardCollectDuplicateCardRewardsPopup) return DuplicatesTraded(data);
   if (command == ServerCommands::CardCollectPromoActivatedEvent) return TakePromotion(data);
   if (command == RefreshPromo && TextOf(data["promoId"]) == "CardCollect") {
-    albumExpiredRequestOutbound = false;
+    account.albumExpiredRequestOutbound = false;
     return AlbumExpiredEvent();
   }
   if (command == AccountConfigUpdate) return TakeUnlockLevel(data);
   if (command == GetMachineInfo) return GameOpened();
   if (Integration::IsLogin(command) || command == AuthenticateUser) PlayerSignedIn();
-}
-
-void CardCollectModel::ForgetAccount() {
-  albums.clear();
-  currentAlbumId.clear();
-  for (auto& [size, count] : boosterPacks) count = 0;
-  wildcards = 0;
-  nextTrade = 0;
 }
 
 // Albums. What a message leaves out stays as it was.
@@ -109,8 +101,8 @@ void CountDuplicates(CardCollectAlbumData& album) {
 
 void CardCollectModel::TakeAlbum(const INetworkData& data) {
   const std::string id = TextOf(data["id"]);
-  CardCollectAlbumData* const known = Find(albums, id);
-  CardCollectAlbumData& album = known ? *known : albums.emplace_back();
+  CardCollectAlbumData* const known = Find(account.albums, id);
+  CardCollectAlbumData& album = known ? *known : account.albums.emplace_back();
   album.Id = id;
   album.AssetData = {CasinoAssetBundles::GetCardCollectAlbumBundleId(id), "Album"};
   if (data["state"]) album.Archived = TextOf(data["state"]) == "archived";
@@ -123,21 +115,21 @@ void CardCollectModel::TakeAlbum(const INetworkData& data) {
   for (CardCollectAlbumSetData& cardSet : album.AlbumSets) cardSet.Archived = album.Archived;
   const auto isPaid = [](const CardCollectAlbumSetData& cardSet) { return cardSet.CollectCount > 0; };
   album.CanBeCollected = !album.AlbumSets.empty() && std::ranges::all_of(album.AlbumSets, isPaid);
-  if (!album.Archived) currentAlbumId = id;
+  if (!album.Archived) account.currentAlbumId = id;
 }
 
 void CardCollectModel::TakeInventory(const INetworkData& data) {
   if (!data) return;
-  for (auto& [size, count] : boosterPacks) {
+  for (auto& [size, count] : account.boosterPacks) {
     TakeValue(data[ProductDeliverableTypes::ConvertProductDeliverableTypeEnumToString(size)], count);
   }
-  TakeValue(data["CardCollectWildCard"], wildcards);
+  TakeValue(data["CardCollectWildCard"], account.wildcards);
 }
 
 void CardCollectModel::TakeCollection(const INetworkData& data) {
-  const std::string before = currentAlbumId;
+  const std::string before = account.currentAlbumId;
   ReadEach(data["albums"], [this](const INetworkData& album) { TakeAlbum(album); });
-  TakeValue(data["tradeInTime"], nextTrade);
+  TakeValue(data["tradeInTime"], account.nextTrade);
   TakeInventory(data["inventory"]);
   CardCollectAlbumData* const album = CurrentAlbum();
   if (album && !album->AlbumSets.empty()) {
@@ -147,7 +139,7 @@ void CardCollectModel::TakeCollection(const INetworkData& data) {
   CalculateNextDataExpirationTime();
   UpdateWidget();
   DispatchDataUpdateEvent();
-  if (!before.empty() && before != currentAlbumId) AlbumExpiredEvent();  // the server need not wait to be asked
+  if (!before.empty() && before != account.currentAlbumId) AlbumExpiredEvent();  // the server need not wait to be asked
 }
 
 // What the player does with cards
@@ -169,12 +161,12 @@ static CardCollectCardData InHand(CardCollectCardData card) {
 }
 
 void CardCollectModel::BoosterPackOpened(const INetworkData& data) {
-  checkForTooltipOnNextUpdate = returnsToAlbum = true;
+  account.checkForTooltipOnNextUpdate = account.returnsToAlbum = true;
   std::vector<CardCollectCardData> cards;
   ReadEach(data["cards"], [&](const INetworkData& entry) {
     const int cardSet = ValueOr(entry["setIndex"], 0);
-    const auto found =
-        cardSet < 0 ? std::optional(WildCard(1)) : GetCardData(currentAlbumId, cardSet, ValueOr(entry["cardIndex"], 0));
+    const auto found = cardSet < 0 ? std::optional(WildCard(1))
+                                   : GetCardData(account.currentAlbumId, cardSet, ValueOr(entry["cardIndex"], 0));
     if (!found) return;
     cards.push_back(InHand(*found));
     TakeValue(entry["extraTag"], cards.back().PromoAnimatorStateId);
@@ -184,8 +176,8 @@ void CardCollectModel::BoosterPackOpened(const INetworkData& data) {
 }
 
 void CardCollectModel::WildCardUsed(const INetworkData& data) {
-  returnsToAlbum = true;
-  const std::string album = currentAlbumId;
+  account.returnsToAlbum = true;
+  const std::string album = account.currentAlbumId;
   ReadEach(data["cards"], [&](const INetworkData& entry) {
     const int cardSet = ValueOr(entry["setIndex"], 0);
     const auto card = GetCardData(album, cardSet, ValueOr(entry["cardIndex"], 0));
@@ -212,7 +204,7 @@ void CardCollectModel::DuplicatesTraded(const INetworkData& data) {
     if (cardSet < 0 || card < 0) {
       cards.push_back(WildCard(ValueOr(entry["cardCount"], 0)));
       cards.back().PromoAnimatorStateId = "CardCollectWildCard";
-    } else if (const auto found = GetCardData(currentAlbumId, cardSet, card)) {
+    } else if (const auto found = GetCardData(account.currentAlbumId, cardSet, card)) {
       cards.push_back(*found);
     }
   });
@@ -260,8 +252,8 @@ void CardCollectModel::TakePromotion(const INetworkData& data) {
 }
 
 void CardCollectModel::PlayerSignedIn() {
-  returnsToAlbum = false;
-  if (std::exchange(albumExpiredRequestOutbound, false)) HandleDataExpiration();  // its answer got lost
+  account.returnsToAlbum = false;
+  if (std::exchange(account.albumExpiredRequestOutbound, false)) HandleDataExpiration();  // its answer got lost
   if (promotedAccountId != ICasinoModel::Instance()->PlayerModel()->AccountId()) HandlePromotionEnded();
 }
 

@@ -24,7 +24,7 @@ void DailyBonusModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const INetworkData data = message["data"];
   if (command == DailyBonusCollect) {
-    currentState = Countdown;
+    account.currentState = Countdown;
     if (IsExpired()) dataExpiryTime.reset();  // of the next turn the server may tell later
     // Without a wedge the wheel cannot stop. What was won is in the account all the same.
     if (!data["delivered"]["winningIndex"]) return ICasinoModel::Instance()->NetworkDataErrorEvent(message);
@@ -34,7 +34,7 @@ void DailyBonusModel::UpdateData(const INetworkData& message) {
   } else if (command == PurchaseDailyBonus) {
     // The server may tell of it once more on a new line, for it cannot know what has arrived.
     const std::string id = TextOf(message["requestId"]);
-    if (id.empty() || id != std::exchange(lastPurchase, id)) TakePurchase(data["delivered"]);
+    if (id.empty() || id != std::exchange(account.lastPurchase, id)) TakePurchase(data["delivered"]);
   } else if (command == DailyBonusWheelValuesUpdate) {
     TakeWheelValues(data);
   }
@@ -60,7 +60,7 @@ void DailyBonusModel::TakeResult(const INetworkData& delivered, DailyBonusType t
     TakeValue(delivered["playingFriendsTotal"], result.PlayingFriendsTotalBonus);
     TakeValue(delivered["shareUrl"], result.ShareUrl);
   }
-  resultData = result;
+  account.resultData = result;
   DailyBonusCollectedEvent(result);
 }
 
@@ -69,15 +69,15 @@ void DailyBonusModel::TakeOffer(const INetworkData& data) {
   Events()->RemoveEventsOfType(TriggerDailyBonus);
   const bool isSuppressed = ValueOr(data["suppressPopup"], false);
   const std::string product = TextOf(data["productType"]);
-  if (product == "DailyCountdown" && !countdownOfferPopupData) {
-    countdownOfferPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
+  if (product == "DailyCountdown" && !account.countdownOfferPopupData) {
+    account.countdownOfferPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
     LimitCountdownOffer();
   } else if (product == "DailyBonus") {
-    powerUpPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
+    account.powerUpPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
     if (isSuppressed) {
-      currentState = PowerUp;
-      powerUpServerExpiryTime = data["expiryTime"].GetLongData();
-      SetPowerUpEnd(*powerUpServerExpiryTime);
+      account.currentState = PowerUp;
+      account.powerUpServerExpiryTime = data["expiryTime"].GetLongData();
+      SetPowerUpEnd(*account.powerUpServerExpiryTime);
     }
   }
   DispatchDataUpdateEvent();
@@ -85,7 +85,7 @@ void DailyBonusModel::TakeOffer(const INetworkData& data) {
 
 void DailyBonusModel::TakePurchase(const INetworkData& delivered) {
   if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() != ApplicationScene::Login) {
-    powerUpPopupData = nullptr;
+    account.powerUpPopupData = nullptr;
     Events()->RemoveEventsOfType(TriggerDailyBonusPurchase);
   }
   TakeResult(delivered, DailyBonusType::PowerUp);
@@ -94,15 +94,15 @@ void DailyBonusModel::TakePurchase(const INetworkData& delivered) {
 }
 
 void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
-  wheelValues = data["default"]["wheelAmounts"].GetLongArrayData();
-  nextCollectTime = data["nextCollectTime"].GetLongData();
-  const std::string before = std::exchange(lastKnownWheelValuesAccountId, TextOf(data["accountId"]));
-  const bool isSomebodyElse = !before.empty() && before != lastKnownWheelValuesAccountId;
-  if (currentState != PowerUp || isSomebodyElse) EndOffer();
+  account.wheelValues = data["default"]["wheelAmounts"].GetLongArrayData();
+  account.nextCollectTime = data["nextCollectTime"].GetLongData();
+  const std::string before = std::exchange(account.lastKnownWheelValuesAccountId, TextOf(data["accountId"]));
+  const bool isSomebodyElse = !before.empty() && before != account.lastKnownWheelValuesAccountId;
+  if (account.currentState != PowerUp || isSomebodyElse) EndOffer();
   if (const INetworkData offer = data["countdownOffer"]) {
     const auto event = MakeCounted<TriggerDailyBonusCountdownOfferEvent>();
     event->ParseData(offer);
-    countdownOfferPopupData = event;
+    account.countdownOfferPopupData = event;
   }
   LimitCountdownOffer();
   DispatchDataUpdateEvent();
@@ -110,37 +110,37 @@ void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
 
 // It is good until the next free turn, also when the server does not repeat it.
 void DailyBonusModel::LimitCountdownOffer() {
-  const auto offer = countdownOfferPopupData.As<TriggerDailyBonusPowerUpEvent>();
-  if (offer) offer->ExpiryTime = nextCollectTime.value_or(0);
+  const auto offer = account.countdownOfferPopupData.As<TriggerDailyBonusPowerUpEvent>();
+  if (offer) offer->ExpiryTime = account.nextCollectTime.value_or(0);
 }
 
 // The player waits for the next free turn again, and not for the end of what he has bought.
 void DailyBonusModel::EndOffer() {
-  powerUpServerExpiryTime.reset();
-  powerUpExpiryTime.reset();
-  dataExpiryTime = nextCollectTime;
-  const bool isFree = nextCollectTime && *nextCollectTime < ICasinoModel::Instance()->ServerTime();
-  currentState = isFree ? Collect : Countdown;
+  account.powerUpServerExpiryTime.reset();
+  account.powerUpExpiryTime.reset();
+  dataExpiryTime = account.nextCollectTime;
+  const bool isFree = account.nextCollectTime && *account.nextCollectTime < ICasinoModel::Instance()->ServerTime();
+  account.currentState = isFree ? Collect : Countdown;
 }
 
 void DailyBonusModel::StartDailyBonusPowerUpCountdown() {
-  const auto offer = powerUpPopupData.As<TriggerDailyBonusPowerUpEvent>();
+  const auto offer = account.powerUpPopupData.As<TriggerDailyBonusPowerUpEvent>();
   if (!offer || offer->ExpiryTime) return;
-  currentState = PowerUp;
+  account.currentState = PowerUp;
   ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::DailyBonus);
-  SetPowerUpEnd(powerUpServerExpiryTime.value_or(ICasinoModel::Instance()->ServerTime() + offer->Duration));
-  offer->ExpiryTime = *powerUpExpiryTime;
+  SetPowerUpEnd(account.powerUpServerExpiryTime.value_or(ICasinoModel::Instance()->ServerTime() + offer->Duration));
+  offer->ExpiryTime = *account.powerUpExpiryTime;
   DispatchDataUpdateEvent();
-  StartDailyBonusPowerUpCountdownEvent(*powerUpExpiryTime);
+  StartDailyBonusPowerUpCountdownEvent(*account.powerUpExpiryTime);
 }
 
 void DailyBonusModel::HandleDataExpiration() {
-  if (currentState == Collect) return;
-  if (currentState == PowerUp) {
+  if (account.currentState == Collect) return;
+  if (account.currentState == PowerUp) {
     EndOffer();
-    if (!nextCollectTime) currentState = Collect;
+    if (!account.nextCollectTime) account.currentState = Collect;
   } else {
-    currentState = Collect;
+    account.currentState = Collect;
     RemindPlayer();
     // Nobody pays for a turn now.
     const auto offer = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, false);

@@ -10,17 +10,20 @@ namespace Vorq::Casino {
 class DailyBonusModel : public DataExpirationModel, public virtual IDailyBonusModel {
  public:
   void UpdateData(const INetworkData& message) override;
-  void ForgetAccount() override { powerUpPopupData = countdownOfferPopupData = nullptr; }
+  void ForgetAccount() override {
+    account = {};
+    dataExpiryTime.reset();
+  }
 
-  DailyBonusState CurrentState() const override { return currentState; }
-  std::optional<std::int64_t> NextDailyBonusCollectTime() const override { return nextCollectTime; }
-  std::optional<std::int64_t> PowerUpExpiryTime() const override { return powerUpExpiryTime; }
-  std::vector<std::int64_t> WheelValues() const override { return wheelValues; }
-  Counted<IEventData> DailyBonusPowerUpPopupData() const override { return powerUpPopupData; }
-  Counted<IEventData> DailyBonusCountdownOfferPopupData() const override { return countdownOfferPopupData; }
+  DailyBonusState CurrentState() const override { return account.currentState; }
+  std::optional<std::int64_t> NextDailyBonusCollectTime() const override { return account.nextCollectTime; }
+  std::optional<std::int64_t> PowerUpExpiryTime() const override { return account.powerUpExpiryTime; }
+  std::vector<std::int64_t> WheelValues() const override { return account.wheelValues; }
+  Counted<IEventData> DailyBonusPowerUpPopupData() const override { return account.powerUpPopupData; }
+  Counted<IEventData> DailyBonusCountdownOfferPopupData() const override { return account.countdownOfferPopupData; }
   void StartDailyBonusPowerUpCountdown() override;
-  std::optional<DailyBonusResultData> ResultData() const override { return resultData; }
-  void ClearDailyBonusResultData() override { resultData.reset(); }
+  std::optional<DailyBonusResultData> ResultData() const override { return account.resultData; }
+  void ClearDailyBonusResultData() override { account.resultData.reset(); }
 
  protected:
   void OnStarted() override;
@@ -32,16 +35,20 @@ class DailyBonusModel : public DataExpirationModel, public virtual IDailyBonusMo
   void TakePurchase(const INetworkData& delivered);
   void TakeWheelValues(const INetworkData& data);
   void LimitCountdownOffer();
-  void SetPowerUpEnd(std::int64_t time) { dataExpiryTime = powerUpExpiryTime = time; }
+  void SetPowerUpEnd(std::int64_t time) { dataExpiryTime = account.powerUpExpiryTime = time; }
   void EndOffer();
 
-  DailyBonusState currentState = DailyBonusState::Collect;
-  std::optional<std::int64_t> nextCollectTime, powerUpExpiryTime;
-  std::optional<std::int64_t> powerUpServerExpiryTime;  // where the server has fixed it
-  std::vector<std::int64_t> wheelValues;
-  std::string lastKnownWheelValuesAccountId, lastPurchase;
-  Counted<IEventData> powerUpPopupData, countdownOfferPopupData;
-  std::optional<DailyBonusResultData> resultData;
+  // All of it is the player's, and goes with him.
+  struct Account {
+    DailyBonusState currentState = DailyBonusState::Collect;
+    std::optional<std::int64_t> nextCollectTime, powerUpExpiryTime;
+    std::optional<std::int64_t> powerUpServerExpiryTime;  // where the server has fixed it
+    std::vector<std::int64_t> wheelValues;
+    std::string lastKnownWheelValuesAccountId, lastPurchase;
+    Counted<IEventData> powerUpPopupData, countdownOfferPopupData;
+    std::optional<DailyBonusResultData> resultData;
+  };
+  Account account;
 };
 
 }  // namespace Vorq::Casino

@@ -17,42 +17,44 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
     if (command == ServerCommands::HourlyBonusUpdate) {
       TakePlan(data);
     } else if (command == ServerCommands::StoreInventory) {
-      if (ValueOr(data["clearData"], false)) productData.reset();
-      if (const INetworkData product = data["hourlyBonus"]) productData = Casino::ProductData::FromServer(product);
+      if (ValueOr(data["clearData"], false)) account.productData.reset();
+      if (const INetworkData product = data["hourlyBonus"])
+        account.productData = Casino::ProductData::FromServer(product);
     } else if (command == ServerCommands::TriggerPromoVimbletonInfoPopup) {
-      promoExpiration = ValueOr(data["expiryTime"], std::int64_t{0});
-      frequentBonusPromoActive = promoExpiration > Now();
-      promoPopupData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
+      account.promoExpiration = ValueOr(data["expiryTime"], std::int64_t{0});
+      account.frequentBonusPromoActive = account.promoExpiration > Now();
+      account.promoPopupData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
     } else {
       return;
     }
     DispatchDataUpdateEvent();
   }
   void ForgetAccount() override {
-    productData.reset();
-    frequentBonusPromoActive = false;
-    promoPopupData = nullptr;
+    account = {};
+    dataExpiryTime.reset();
   }
 
   PeriodicBonusState CurrentState() const override {
     return CollectCount() > 0 ? PeriodicBonusState::Collect : PeriodicBonusState::Countdown;
   }
-  std::int64_t CoinsToCollect() const { return CollectCount() > 0 ? steps[size_t(CollectCount()) - 1].coins : 0; }
-  int CollectCount() const {
-    return static_cast<int>(std::ranges::count_if(steps, [](const Step& step) { return step.time <= Now(); }));
+  std::int64_t CoinsToCollect() const {
+    return CollectCount() > 0 ? account.steps[size_t(CollectCount()) - 1].coins : 0;
   }
-  std::int64_t CollectTime() const { return steps.empty() ? 0 : steps[0].time; }
-  std::optional<Casino::ProductData> ProductData() const override { return productData; }
+  int CollectCount() const {
+    return static_cast<int>(std::ranges::count_if(account.steps, [](const Step& step) { return step.time <= Now(); }));
+  }
+  std::int64_t CollectTime() const { return account.steps.empty() ? 0 : account.steps[0].time; }
+  std::optional<Casino::ProductData> ProductData() const override { return account.productData; }
   // Whoever has just collected is offered more, once until the app ends.
-  bool TakePurchasePopup() { return productData && std::exchange(showPurchasePopup, false); }
-  bool FrequentBonusPromoActive() const { return frequentBonusPromoActive; }
-  Counted<IEventData> FrequentBonusPromoPopupData() const { return promoPopupData; }
+  bool TakePurchasePopup() { return account.productData && std::exchange(account.showPurchasePopup, false); }
+  bool FrequentBonusPromoActive() const { return account.frequentBonusPromoActive; }
+  Counted<IEventData> FrequentBonusPromoPopupData() const { return account.promoPopupData; }
 
  protected:
   void Update() override {
     DataExpirationModel::Update();
-    if (!frequentBonusPromoActive || promoExpiration >= Now()) return;
-    frequentBonusPromoActive = false;
+    if (!account.frequentBonusPromoActive || account.promoExpiration >= Now()) return;
+    account.frequentBonusPromoActive = false;
     DispatchDataUpdateEvent();
   }
   // The next step is reached.
@@ -76,20 +78,24 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
       plan.push_back({period["collectTime"].GetLongData(), period["total"].GetLongData()});
     }
     std::ranges::sort(plan, {}, &Step::time);
-    steps = std::move(plan);
+    account.steps = std::move(plan);
     WaitForNextStep();
   }
   void WaitForNextStep() {
-    const auto next = std::ranges::find_if(steps, [](const Step& step) { return step.time > Now(); });
-    dataExpiryTime = next == steps.end() ? std::nullopt : std::optional(next->time);
+    const auto next = std::ranges::find_if(account.steps, [](const Step& step) { return step.time > Now(); });
+    dataExpiryTime = next == account.steps.end() ? std::nullopt : std::optional(next->time);
   }
 
-  std::vector<Step> steps;
-  std::optional<Casino::ProductData> productData;
-  bool showPurchasePopup = true;
-  std::int64_t promoExpiration = 0;
-  bool frequentBonusPromoActive = false;
-  Counted<IEventData> promoPopupData;
+  // All of it is the player's, and goes with him.
+  struct Account {
+    std::vector<Step> steps;
+    std::optional<Casino::ProductData> productData;
+    bool showPurchasePopup = true;
+    std::int64_t promoExpiration = 0;
+    bool frequentBonusPromoActive = false;
+    Counted<IEventData> promoPopupData;
+  };
+  Account account;
 };
 
 }  // namespace Vorq::Casino

@@ -12,16 +12,16 @@ static const ModelFor<IPetModel, PetModel> petModel;
 // The pets
 
 PetData* PetModel::Find(const std::string& petId) {
-  const auto found = std::ranges::find(pets, petId, &PetData::Id);
-  return found == pets.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(account.pets, petId, &PetData::Id);
+  return found == account.pets.end() ? nullptr : &*found;
 }
 
 PetData PetModel::GetPetDataById(const std::string& petId) const {
-  const auto found = std::ranges::find(pets, petId, &PetData::Id);
-  return found == pets.end() ? PetData() : *found;
+  const auto found = std::ranges::find(account.pets, petId, &PetData::Id);
+  return found == account.pets.end() ? PetData() : *found;
 }
 
-PetData PetModel::CurrentPetData() const { return GetPetDataById(currentPetId); }
+PetData PetModel::CurrentPetData() const { return GetPetDataById(account.currentPetId); }
 
 PetPowerUpData* PetModel::CurrentPowerUp() {
   PetData* const pet = Current();
@@ -29,17 +29,19 @@ PetPowerUpData* PetModel::CurrentPowerUp() {
 }
 
 void PetModel::MarkPetUnlockPresentationAsComplete() {
-  petUnlockPresentationQueued = false;
+  account.petUnlockPresentationQueued = false;
   UnlockedPetPresentationCompleteEvent();
 }
 
 // What was bought for another pet waits for that one.
 std::optional<PetItemData> PetModel::GetQueuedPetToyOrTrickPresentationId() {
   const PetData pet = CurrentPetData();
-  const auto isIt = [&](const PetItemData& item) { return item.Unlocked && item.Id == queuedPetToyOrTrickItem->Id; };
-  const bool isOwn = queuedPetToyOrTrickItem &&
+  const auto isIt = [&](const PetItemData& item) {
+    return item.Unlocked && item.Id == account.queuedPetToyOrTrickItem->Id;
+  };
+  const bool isOwn = account.queuedPetToyOrTrickItem &&
                      (std::ranges::any_of(pet.ToyItemsData, isIt) || std::ranges::any_of(pet.TrickItemsData, isIt));
-  return isOwn ? std::exchange(queuedPetToyOrTrickItem, std::nullopt) : std::nullopt;
+  return isOwn ? std::exchange(account.queuedPetToyOrTrickItem, std::nullopt) : std::nullopt;
 }
 
 void PetModel::ClearExpiredPerkFromCurrentPet(const std::string& perkId) {
@@ -49,13 +51,14 @@ void PetModel::ClearExpiredPerkFromCurrentPet(const std::string& perkId) {
 // What the player has chosen and seen
 
 void PetModel::UpdateSettingsData(const PetSettingsData& updated) {
-  settings = updated;
-  Integration::INetworkManager::Send(Integration::PetSaveSettingsRequest(settings));
+  account.settings = updated;
+  Integration::INetworkManager::Send(Integration::PetSaveSettingsRequest(account.settings));
 }
 
 void PetModel::UpdateTutorialStateData(const PetTutorialStateData& tutorial, bool writeToServer) {
-  tutorialState = tutorial;
-  if (writeToServer) Integration::INetworkManager::Send(Integration::CasinoPowerHitPetTutorialRequest(tutorialState));
+  account.tutorialState = tutorial;
+  if (writeToServer)
+    Integration::INetworkManager::Send(Integration::CasinoPowerHitPetTutorialRequest(account.tutorialState));
 }
 
 // Supplies

@@ -14,17 +14,17 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
 
   PetData CurrentPetData() const override;
   PetData GetPetDataById(const std::string& petId) const override;
-  std::vector<PetData> PetDataList() const override { return pets; }
-  bool Unlocked() const override { return unlocked; }
+  std::vector<PetData> PetDataList() const override { return account.pets; }
+  bool Unlocked() const override { return account.unlocked; }
   std::optional<int> UnlockLevel() const override { return unlockLevel; }
-  bool PetUnlockPresentationQueued() const override { return petUnlockPresentationQueued; }
+  bool PetUnlockPresentationQueued() const override { return account.petUnlockPresentationQueued; }
   void MarkPetUnlockPresentationAsComplete() override;
   void UpdatePetLockedState() override { PetLockedStateChangedEvent(true); }
-  std::optional<std::int64_t> WhistleAvailableTime() const override { return whistleAvailableTime; }
+  std::optional<std::int64_t> WhistleAvailableTime() const override { return account.whistleAvailableTime; }
   ProductData PetSuperWhsitleProductData() const override { return petSuperWhistleProductData; }
-  PetSettingsData Settings() const override { return settings; }
+  PetSettingsData Settings() const override { return account.settings; }
   void UpdateSettingsData(const PetSettingsData& updated) override;
-  PetTutorialStateData TutorialState() const override { return tutorialState; }
+  PetTutorialStateData TutorialState() const override { return account.tutorialState; }
   void UpdateTutorialStateData(const PetTutorialStateData& tutorial, bool writeToServer) override;
   std::optional<PetItemData> GetQueuedPetToyOrTrickPresentationId() override;
   void ClearExpiredPerkFromCurrentPet(const std::string& perkId) override;
@@ -38,14 +38,8 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   // PetModelUpdates.cpp: what the server tells
   void UpdateData(const INetworkData& message) override;
   void ForgetAccount() override {
-    pets.clear();
-    currentPetId.clear();
+    account = {};
     dataExpiryTime.reset();
-    expiredPowerUpData.reset();
-    queuedPetToyOrTrickItem.reset();
-    petUnlockPresentationQueued = false;
-    tutorialState = {};
-    earlyAnswers.clear();
   }
 
   // PetReading.cpp: how it tells it
@@ -62,7 +56,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
 
  private:
   PetData* Find(const std::string& petId);
-  PetData* Current() { return Find(currentPetId); }
+  PetData* Current() { return Find(account.currentPetId); }
   PetPowerUpData* CurrentPowerUp();
 
   // PetReading.cpp
@@ -124,32 +118,36 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   static inline std::int64_t timePerPowerUp = 0;                  // milliseconds
   static inline std::map<std::string, ProductData> itemPatterns;  // of things for pets, by their product keys
 
-  std::vector<PetData> pets;  // in the server's order; none ever leaves
-  std::string currentPetId;
-  bool unlocked = false;
+  // All of it is the player's, and goes with him.
+  struct Account {
+    std::vector<PetData> pets;  // in the server's order; none ever leaves
+    std::string currentPetId;
+    bool unlocked = false;
+    bool petUnlockPresentationQueued = false;
+    std::optional<PetItemData> queuedPetToyOrTrickItem;
+
+    // What all pets share
+    int foodAvailable = 0;
+    std::map<PetPowerUpType, int> availablePowerUpCounts;
+    std::optional<std::int64_t> whistleAvailableTime;
+
+    PetSettingsData settings;
+    PetTutorialStateData tutorialState;
+
+    std::optional<PetPowerUpData> expiredPowerUpData;  // the server was told, and has not answered yet
+    bool outboundPausePowerUpRequest = false;          // the same
+    bool hasSignedIn = false;                          // and the server has not told of his pets
+
+    std::int64_t toldAt = 0;                 // when the server last spoke of the pets
+    std::vector<INetworkData> earlyAnswers;  // to what it has not spoken of yet
+    double caredAt = -100;                   // when one was last fed or stroked, by the engine's clock
+  };
+  Account account;
+
   std::optional<int> unlockLevel;
-  bool petUnlockPresentationQueued = false;
-  std::optional<PetItemData> queuedPetToyOrTrickItem;
-
-  // What all pets share
-  int foodAvailable = 0;
-  std::map<PetPowerUpType, int> availablePowerUpCounts;
-  std::optional<std::int64_t> whistleAvailableTime;
   ProductData petSuperWhistleProductData;
-
-  PetSettingsData settings;
-  PetTutorialStateData tutorialState;
-
-  std::optional<PetPowerUpData> expiredPowerUpData;  // the server was told, and has not answered yet
-  bool outboundPausePowerUpRequest = false;          // the same
-  bool petsMayBeOthers = false;                      // somebody has signed in, and the server has not told of them
-  bool hasSignedIn = false;                          // the same
-  RoutineHandle inactivity;
-
-  std::int64_t toldAt = 0;                 // when the server last spoke of the pets
-  std::vector<INetworkData> earlyAnswers;  // to what it has not spoken of yet
-  RoutineHandle patience;
-  double caredAt = -100;  // when one was last fed or stroked, by the engine's clock
+  bool petsMayBeOthers = false;  // somebody has signed in, and the server has not told of them
+  RoutineHandle inactivity, patience;
 };
 
 }  // namespace Vorq::Casino

@@ -22,7 +22,7 @@ void PetModel::OnStarted() {
   casino->NetworkDataErrorEvent.Add({this, [this](const INetworkData& refusal) {
                                        const bool isPause =
                                            TextOf(refusal["command"]) == ServerCommands::PetPowerUpPause;
-                                       if (isPause) outboundPausePowerUpRequest = false;
+                                       if (isPause) account.outboundPausePowerUpRequest = false;
                                      }});
   if (const auto games = IGameLayer::Instance()) games->FinishedLoading.Add(this, &PetModel::GameLoadedHandler);
 }
@@ -36,7 +36,7 @@ std::optional<std::int64_t> PetModel::CalculateNextDataExpirationTime() {
   const PetData* const pet = Current();
   if (!pet) return next;
   const auto& powerUp = pet->CurrentPowerUp;
-  if (powerUp && !powerUp->Paused && !expiredPowerUpData) consider(powerUp->ExpirationTime);
+  if (powerUp && !powerUp->Paused && !account.expiredPowerUpData) consider(powerUp->ExpirationTime);
   if (pet->Awake) {
     for (const PetResourceData& resource : {pet->FoodData, pet->LoveData}) {
       consider(resource.ExpirationTime);
@@ -55,9 +55,9 @@ std::optional<std::int64_t> PetModel::CalculateNextDataExpirationTime() {
 void PetModel::HandleDataExpiration() {
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
   const PetPowerUpData* const powerUp = CurrentPowerUp();
-  if (powerUp && !powerUp->Paused && now >= powerUp->ExpirationTime && !expiredPowerUpData) {
-    expiredPowerUpData = *powerUp;
-    INetworkManager::Send(Integration::PetPowerUpExpiredRequest(currentPetId, powerUp->PowerUpType));
+  if (powerUp && !powerUp->Paused && now >= powerUp->ExpirationTime && !account.expiredPowerUpData) {
+    account.expiredPowerUpData = *powerUp;
+    INetworkManager::Send(Integration::PetPowerUpExpiredRequest(account.currentPetId, powerUp->PowerUpType));
   }
   PetData* const pet = Current();
   if (pet && !ReportExpiredPerks(*pet, now) && pet->Awake) WatchPet(*pet, now);
@@ -77,7 +77,7 @@ bool PetModel::ReportExpiredPerks(PetData& pet, std::int64_t now) {
 
 // Whoever reminds the player of the pet's wishes remembers it in the tutorial's state.
 void PetModel::WatchPet(PetData& pet, std::int64_t now) {
-  const PetTutorialStateData& seen = tutorialState;
+  const PetTutorialStateData& seen = account.tutorialState;
   const PetResourceData food = pet.FoodData, love = pet.LoveData;
   const bool sleeps = now >= food.ExpirationTime || now >= love.ExpirationTime;
   if (sleeps) {
@@ -117,13 +117,13 @@ void PetModel::CheckCurrentPowerUpPauseReason() {
 
 bool PetModel::CanPausePowerUp() {
   const PetPowerUpData* const powerUp = CurrentPowerUp();
-  return powerUp && !powerUp->Paused && !outboundPausePowerUpRequest;
+  return powerUp && !powerUp->Paused && !account.outboundPausePowerUpRequest;
 }
 
 void PetModel::PausePowerUp() {
   if (!CanPausePowerUp()) return;
-  outboundPausePowerUpRequest = true;
-  INetworkManager::Send(Integration::PetPowerUpPauseRequest(currentPetId, CurrentPowerUp()->PowerUpType));
+  account.outboundPausePowerUpRequest = true;
+  INetworkManager::Send(Integration::PetPowerUpPauseRequest(account.currentPetId, CurrentPowerUp()->PowerUpType));
 }
 
 void PetModel::PausePowerUp(PetPowerUpType type) {
@@ -159,7 +159,7 @@ void PetModel::BingoBallRewardOddsChangedHandler(const BingoBetStopData& odds) {
 
 void PetModel::GameLoadedHandler(const std::string&) {
   RestartInactivityTimer();
-  if (!unlocked || tutorialState.PetWidgetPanelShownAfterFeatureUnlocked) return;
+  if (!account.unlocked || account.tutorialState.PetWidgetPanelShownAfterFeatureUnlocked) return;
   const auto panel = MakeCounted<ShowCasinoWidgetPanelEvent>(WidgetType::Pet, true);
   Queue(panel);
 }

@@ -26,15 +26,15 @@ void PetModel::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   const std::int64_t time = ValueOr(message["data"]["serverTime"], ICasinoModel::Instance()->ServerTime());
   if (command == PetUpdate) {
-    toldAt = time;
+    account.toldAt = time;
     Take(message);
     TakeEarlyAnswers();
-    if (Clock::RealNow() < caredAt + 5) DispatchDataUpdateEvent();
-  } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > toldAt + 1000) {
-    earlyAnswers.push_back(message);
+    if (Clock::RealNow() < account.caredAt + 5) DispatchDataUpdateEvent();
+  } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > account.toldAt + 1000) {
+    account.earlyAnswers.push_back(message);
     if (!patience) patience = StartRoutine(WaitForNews());
   } else {
-    if (command == PetActionFeed || command == PetActionLove) caredAt = Clock::RealNow();
+    if (command == PetActionFeed || command == PetActionLove) account.caredAt = Clock::RealNow();
     Take(message);
   }
 }
@@ -46,7 +46,8 @@ Routine PetModel::WaitForNews() {
 
 void PetModel::TakeEarlyAnswers() {
   patience.Stop();
-  for (const INetworkData& answer : std::exchange(earlyAnswers, {})) Guard(*this, "UpdateData", [&] { Take(answer); });
+  for (const INetworkData& answer : std::exchange(account.earlyAnswers, {}))
+    Guard(*this, "UpdateData", [&] { Take(answer); });
 }
 
 void PetModel::Take(const INetworkData& message) {
@@ -76,21 +77,21 @@ void PetModel::Take(const INetworkData& message) {
 void PetModel::TakeConfiguration(const std::string& command, const INetworkData& data) {
   if (command != AccountConfigUpdate) {
     petsMayBeOthers = true;
-    outboundPausePowerUpRequest = false;  // it may have got lost with the line
+    account.outboundPausePowerUpRequest = false;  // it may have got lost with the line
   }
   if (const INetworkData level = data["petFeatureUnlockLevel"]) {
     unlockLevel = level.GetIntData();
-    unlocked = ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
+    account.unlocked = ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
   }
   if (TakeValue(data["petPowerUpUnit"], timePerPowerUp)) {
-    for (PetData& pet : pets) {
+    for (PetData& pet : account.pets) {
       for (PetPowerUpData& powerUp : pet.PowerUpsData) powerUp.TimePerUse = timePerPowerUp;
     }
   }
-  hasSignedIn |= unlocked && command != AccountConfigUpdate;
-  const bool hasSeenAll =
-      tutorialState.PetStoreCosmeticsPageShown && tutorialState.ToyMenuShown && tutorialState.TrickMenuShown;
-  if (tutorialState.DailySessionsSinceFeatureUnlock > 0 && !hasSeenAll) {
+  account.hasSignedIn |= account.unlocked && command != AccountConfigUpdate;
+  const PetTutorialStateData& seen = account.tutorialState;
+  const bool hasSeenAll = seen.PetStoreCosmeticsPageShown && seen.ToyMenuShown && seen.TrickMenuShown;
+  if (seen.DailySessionsSinceFeatureUnlock > 0 && !hasSeenAll) {
     ICasinoModel::Instance()->WidgetModel()->AddWidgetTooltipToQueue(WidgetType::Pet, false);
   }
   DispatchDataUpdateEvent();
@@ -98,8 +99,8 @@ void PetModel::TakeConfiguration(const std::string& command, const INetworkData&
 
 // Whoever has had pets for long needs no tour of their home. What he has seen of it comes with them, after the sign-in.
 void PetModel::SkipTourOfOldFriends() {
-  if (!std::exchange(hasSignedIn, false)) return;
-  PetTutorialStateData seen = tutorialState;
+  if (!std::exchange(account.hasSignedIn, false)) return;
+  PetTutorialStateData seen = account.tutorialState;
   const bool isTourOpen = !seen.PetPopupTutorialSequenceStarted && !seen.PetPopupTutorialSequenceSkipped;
   const auto queue = ICasinoModel::Instance()->EventQueueModel();
   if (!isTourOpen || queue->CheckEventQueueForType(TriggerPetFeatureUnlockedPopup)) return;
@@ -112,29 +113,29 @@ void PetModel::SkipTourOfOldFriends() {
 void PetModel::TakePets(const INetworkData& data) {
   const std::optional<PetPowerUpData> before = CurrentPetData().CurrentPowerUp;
   const bool wasPaused = before && before->Paused;
-  const std::string previousPetId = currentPetId;
-  TakeValue(data["activePet"], currentPetId);
+  const std::string previousPetId = account.currentPetId;
+  TakeValue(data["activePet"], account.currentPetId);
   if (data["supplies"]) TakeSupplies(data["supplies"]);
   const INetworkData level = data["level"];  // one for all pets
   Integration::ReadEach(data["pets"], [&](const INetworkData& child) {
     const std::string id = child["petId"].GetStringData();
     PetData* const known = Find(id);
-    PetData& pet = known ? *known : pets.emplace_back();
+    PetData& pet = known ? *known : account.pets.emplace_back();
     pet.Id = id;
     ConvertPetNetworkDataToPetData(child, pet);
     TakeValue(level["index"], pet.CurrentLevel);
     TakeValue(level["points"], pet.CurrentLevelExperience);
     TakeValue(level["maximum"], pet.NextLevelExperience);
   });
-  if (!Find(currentPetId) && !pets.empty()) currentPetId = pets.front().Id;
-  for (PetData& pet : pets) {
-    pet.Active = pet.Id == currentPetId;
+  if (!Find(account.currentPetId) && !account.pets.empty()) account.currentPetId = account.pets.front().Id;
+  for (PetData& pet : account.pets) {
+    pet.Active = pet.Id == account.currentPetId;
     AddGlobalResourceCountsToPetData(pet);
   }
   dataExpiryTime = CalculateNextDataExpirationTime();
   TakeSettings(data["userSettings"]);
   TakeTutorial(data);
-  LoadPictures(currentPetId != previousPetId);
+  LoadPictures(account.currentPetId != previousPetId);
   CheckCurrentPowerUpPauseReason();
   if (const PetPowerUpData* const powerUp = CurrentPowerUp(); wasPaused && powerUp && !powerUp->Paused) {
     const auto games = Integration::IGameLayer::Instance();
@@ -143,38 +144,38 @@ void PetModel::TakePets(const INetworkData& data) {
     TellOfPowerUp();
   }
   // The server's clock may be a little ahead of the one that watches the power-up.
-  const bool hasEnded = before && !wasPaused && !CurrentPowerUp() && currentPetId == previousPetId;
-  if (hasEnded && !expiredPowerUpData && !petsMayBeOthers) ActivePetPowerUpStateChangedEvent(*before);
+  const bool hasEnded = before && !wasPaused && !CurrentPowerUp() && account.currentPetId == previousPetId;
+  if (hasEnded && !account.expiredPowerUpData && !petsMayBeOthers) ActivePetPowerUpStateChangedEvent(*before);
   // What the server has done meanwhile, and could not answer, or those of another player.
   if (std::exchange(petsMayBeOthers, false)) DispatchDataUpdateEvent();
 }
 
 void PetModel::TakeSupplies(const INetworkData& supplies) {
-  whistleAvailableTime = ValueOr(supplies["whistle"]["inactiveUntil"], std::int64_t{0});
-  TakeValue(supplies["food"], foodAvailable);
-  availablePowerUpCounts = ReadPowerUpCounts(supplies);
+  account.whistleAvailableTime = ValueOr(supplies["whistle"]["inactiveUntil"], std::int64_t{0});
+  TakeValue(supplies["food"], account.foodAvailable);
+  account.availablePowerUpCounts = ReadPowerUpCounts(supplies);
 }
 
 void PetModel::AddGlobalResourceCountsToPetData(PetData& pet) const {
-  pet.FoodData.AvailableCount = foodAvailable;
+  pet.FoodData.AvailableCount = account.foodAvailable;
   for (PetPowerUpData& powerUp : pet.PowerUpsData) {
-    const auto count = availablePowerUpCounts.find(powerUp.PowerUpType);
-    if (count != availablePowerUpCounts.end()) powerUp.AvailableCount = count->second;
+    const auto count = account.availablePowerUpCounts.find(powerUp.PowerUpType);
+    if (count != account.availablePowerUpCounts.end()) powerUp.AvailableCount = count->second;
     if (pet.CurrentPowerUp && pet.CurrentPowerUp->PowerUpType == powerUp.PowerUpType) pet.CurrentPowerUp = powerUp;
   }
 }
 
 void PetModel::TakeSettings(const INetworkData& userSettings) {
   if (!userSettings) return;
-  const bool wasSnoozing = settings.SnoozeModeActive;
-  settings.HidePetDashModule = ValueOr(userSettings["hidePetDash"], false);
-  settings.MutePetAudio = !ValueOr(userSettings["playSounds"], true);
-  TakeValue(userSettings["snoozeMode"], settings.SnoozeModeActive);
-  if (wasSnoozing && !settings.SnoozeModeActive) PetSettingsStateChangedEvent();
+  const bool wasSnoozing = account.settings.SnoozeModeActive;
+  account.settings.HidePetDashModule = ValueOr(userSettings["hidePetDash"], false);
+  account.settings.MutePetAudio = !ValueOr(userSettings["playSounds"], true);
+  TakeValue(userSettings["snoozeMode"], account.settings.SnoozeModeActive);
+  if (wasSnoozing && !account.settings.SnoozeModeActive) PetSettingsStateChangedEvent();
 }
 
 void PetModel::TakeTutorial(const INetworkData& data) {
-  PetTutorialStateData seen = tutorialState;
+  PetTutorialStateData seen = account.tutorialState;
   if (const INetworkData flags = data["tutorialState"]["powerHitData"]) ReadTutorial(flags, seen);
   if (const PetData* const pet = Current()) {
     seen.FreeItemCollected |= std::ranges::any_of(pet->CosmeticItemsData, &PetItemData::Unlocked);
@@ -207,7 +208,7 @@ void PetModel::TakeInventory(const INetworkData& petStore) {
       if (product.Deliverables.contains(ProductDeliverableType::PetSuperWhistle)) petSuperWhistleProductData = product;
     });
   }
-  for (PetData& pet : pets) {
+  for (PetData& pet : account.pets) {
     for (auto* const items : {&pet.CosmeticItemsData, &pet.PerkItemsData, &pet.ToyItemsData, &pet.TrickItemsData}) {
       for (PetItemData& item : *items) TakePrice(item);
     }
@@ -232,15 +233,15 @@ void PetModel::TakeReply(const std::string& command, const INetworkData& data) {
 // Once there is enough again, the pet may ask anew.
 void PetModel::PetFed() {
   const float food = CurrentPetData().FoodData.StartingPercentage;
-  if (food >= animationReminder) tutorialState.SessionAskForFoodAnimationShown = false;
-  if (food >= tooltipReminder) tutorialState.SessionFoodTooltipShown = false;
+  if (food >= animationReminder) account.tutorialState.SessionAskForFoodAnimationShown = false;
+  if (food >= tooltipReminder) account.tutorialState.SessionFoodTooltipShown = false;
   PetActionCompleteEvent(PetActionType::Feed, "");
 }
 
 void PetModel::PetLoved() {
   const float love = CurrentPetData().LoveData.StartingPercentage;
-  if (love >= animationReminder) tutorialState.SessionAskForLoveAnimationShown = false;
-  if (love >= tooltipReminder) tutorialState.SessionLoveTooltipShown = false;
+  if (love >= animationReminder) account.tutorialState.SessionAskForLoveAnimationShown = false;
+  if (love >= tooltipReminder) account.tutorialState.SessionLoveTooltipShown = false;
   PetActionCompleteEvent(PetActionType::Love, "");
 }
 
@@ -249,11 +250,11 @@ void PetModel::TakePowerUpReply(const std::string& command, const INetworkData& 
     PowerUpActivated(data);
   } else if (command == PetPowerUpPause) {
     inactivity.Stop();
-    outboundPausePowerUpRequest = false;
+    account.outboundPausePowerUpRequest = false;
     CheckCurrentPowerUpPauseReason();
     TellOfPowerUp();
   } else if (command == PetPowerUpExpired) {
-    const auto expired = std::exchange(expiredPowerUpData, std::nullopt);
+    const auto expired = std::exchange(account.expiredPowerUpData, std::nullopt);
     dataExpiryTime = CalculateNextDataExpirationTime();
     if (expired) ActivePetPowerUpStateChangedEvent(*expired);
   } else if (command == PetPowerUpLevelUp) {
@@ -262,12 +263,12 @@ void PetModel::TakePowerUpReply(const std::string& command, const INetworkData& 
 }
 
 void PetModel::PowerUpActivated(const INetworkData& data) {
-  expiredPowerUpData.reset();  // whatever the server has said to the end of the one before
+  account.expiredPowerUpData.reset();  // whatever the server has said to the end of the one before
   dataExpiryTime = CalculateNextDataExpirationTime();
   CheckCurrentPowerUpPauseReason();
   RestartInactivityTimer();  // the player may never spin with it
-  if (!tutorialState.FirstPowerUpActivated) {
-    PetTutorialStateData seen = tutorialState;
+  if (!account.tutorialState.FirstPowerUpActivated) {
+    PetTutorialStateData seen = account.tutorialState;
     seen.FirstPowerUpActivated = true;
     UpdateTutorialStateData(seen, true);
   }
@@ -290,7 +291,7 @@ void PetModel::TakePerk(const std::string& command, const INetworkData& data) {
   if (!pet) return;
   if (command == PetPerkExpired) {
     pet->ExpiredPerks.push_back(type);
-    std::erase(tutorialState.SessionPerkPurchasePromptsShown, type);
+    std::erase(account.tutorialState.SessionPerkPurchasePromptsShown, type);
   }
   const auto perk = std::ranges::find(pet->PerkItemsData, type, &PetItemData::Id);
   if (perk != pet->PerkItemsData.end()) {
@@ -324,13 +325,13 @@ void PetModel::TakeEvent(const std::string& command, const INetworkData& data) {
     PetPowerUpContributeEvent(PetPowerUpTypes::ConvertTypeStringToEnum(TextOf(data["powerUsed"])),
                               ValueOr(data["amountEarned"], std::int64_t{0}));
   } else if (command == TriggerPetUnlockedPopup) {
-    petUnlockPresentationQueued = true;
+    account.petUnlockPresentationQueued = true;
   } else if (command == ServerCommands::TriggerAwardSequencePresentationEvent) {
     QueueToyOrTrick(data);
   } else if (command == LevelUp) {
-    const bool before = unlocked;
-    unlocked = unlockLevel && ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
-    if (unlocked != before) PetLockedStateChangedEvent(false);
+    const bool before = account.unlocked;
+    account.unlocked = unlockLevel && ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
+    if (account.unlocked != before) PetLockedStateChangedEvent(false);
   }
 }
 
@@ -347,7 +348,7 @@ void PetModel::QueueToyOrTrick(const INetworkData& data) {
   const std::vector<PetItemData>& items = goods->Type == PetToy ? pet->ToyItemsData : pet->TrickItemsData;
   const std::string itemId = goods->Id.substr(goods->Id.rfind('|') + 1);  // "Maple|Ball"
   const auto item = std::ranges::find(items, itemId, &PetItemData::Id);
-  if (item != items.end()) queuedPetToyOrTrickItem = *item;
+  if (item != items.end()) account.queuedPetToyOrTrickItem = *item;
 }
 
 }  // namespace Vorq::Casino

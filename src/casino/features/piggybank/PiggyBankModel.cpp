@@ -14,38 +14,37 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
     const std::string command = TextOf(message["command"]);
     const INetworkData data = message["data"];
     if (command == ServerCommands::PiggyBankUpdate || command == ServerCommands::TriggerPiggyBankPopup) {
-      const std::int64_t before = coins;
+      const std::int64_t before = account.coins;
       TakeBank(data);
-      if (coins < before) TakeBackNews(command);
+      if (account.coins < before) TakeBackNews(command);
     } else if (command == ServerCommands::StoreInventory && data["piggyBankData"]) {
       TakeProduct(data["piggyBankData"]);
-    } else if (Integration::IsSpin(command) && reminder) {
-      Remind(*std::exchange(reminder, {}));
+    } else if (Integration::IsSpin(command) && account.reminder) {
+      Remind(*std::exchange(account.reminder, {}));
     }
   }
   void ForgetAccount() override {
+    account = {};
     dataExpiryTime.reset();
-    reminded = {};
-    reminder.reset();
   }
 
-  bool Capped() const override { return capped; }
-  std::optional<Integration::AssetData> AssetData() const override { return assetData; }
-  std::int64_t ExpiryTime() const override { return expiryTime; }
-  Casino::ProductData ProductData() const override { return productData; }
-  bool PromotionActive() const override { return promotionActive; }
-  std::string BonusPercent() const override { return bonusPercent; }
+  bool Capped() const override { return account.capped; }
+  std::optional<Integration::AssetData> AssetData() const override { return account.assetData; }
+  std::int64_t ExpiryTime() const override { return account.expiryTime; }
+  Casino::ProductData ProductData() const override { return account.productData; }
+  bool PromotionActive() const override { return account.promotionActive; }
+  std::string BonusPercent() const override { return account.bonusPercent; }
 
  protected:
   void HandleDataExpiration() override {
     DataExpirationModel::HandleDataExpiration();
-    const std::int64_t left = expiryTime - ICasinoModel::Instance()->ServerTime();
+    const std::int64_t left = account.expiryTime - ICasinoModel::Instance()->ServerTime();
     if (left <= 0) {
-      reminder.reset();
+      account.reminder.reset();
       return Queue(MakeCounted<LaunchPopupEvent>(ServerCommands::TriggerPiggyBankPopup));
     }
     const size_t stage = left > tenMinutes ? 0 : 1;
-    if (!std::exchange(reminded[stage], true)) reminder = stage;
+    if (!std::exchange(account.reminded[stage], true)) account.reminder = stage;
     CalculateNextCheck();
   }
 
@@ -53,19 +52,19 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
   static constexpr std::int64_t tenMinutes = 600'000, oneHour = 3'600'000;
 
   void TakeBank(const INetworkData& data) {
-    capped = ValueOr(data["capped"], false);
+    account.capped = ValueOr(data["capped"], false);
     if (const INetworkData id = data["assetId"]) {
-      assetData =
+      account.assetData =
           Integration::AssetData::FromId(ReplaceAll(id.GetStringData(), "casino_elements_1", "casino_piggybank"));
     }
-    const std::int64_t end = ValueOr(data["expiryTime"], expiryTime);
-    if (std::exchange(expiryTime, end) != end) {  // another bank
-      reminded = {};
-      reminder.reset();
+    const std::int64_t end = ValueOr(data["expiryTime"], account.expiryTime);
+    if (std::exchange(account.expiryTime, end) != end) {  // another bank
+      account.reminded = {};
+      account.reminder.reset();
     }
-    TakeValue(data["total"], coins);
-    defaultCoins = data["oldTotal"] ? std::optional(data["oldTotal"].GetLongData()) : std::nullopt;
-    if (productData.Deliverables.contains(ProductDeliverableType::Coins)) FillProduct();
+    TakeValue(data["total"], account.coins);
+    account.defaultCoins = data["oldTotal"] ? std::optional(data["oldTotal"].GetLongData()) : std::nullopt;
+    if (account.productData.Deliverables.contains(ProductDeliverableType::Coins)) FillProduct();
     CalculateNextCheck();
     DispatchDataUpdateEvent();
   }
@@ -78,43 +77,47 @@ class PiggyBankModel final : public DataExpirationModel, public virtual IPiggyBa
       casino->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerPiggyBankPopup);
   }
   void TakeProduct(const INetworkData& data) {
-    productData = Casino::ProductData::FromServer(data["inventory"]);
-    productData.Deliverables[ProductDeliverableType::Coins] = {};
+    account.productData = Casino::ProductData::FromServer(data["inventory"]);
+    account.productData.Deliverables[ProductDeliverableType::Coins] = {};
     FillProduct();
-    bonusPercent = TextOf(data["bonusPercent"]);
-    promotionActive = defaultCoins.has_value();
+    account.bonusPercent = TextOf(data["bonusPercent"]);
+    account.promotionActive = account.defaultCoins.has_value();
     DispatchDataUpdateEvent();
   }
   void FillProduct() {
-    ProductDeliverableData& goods = productData.Deliverables[ProductDeliverableType::Coins];
+    ProductDeliverableData& goods = account.productData.Deliverables[ProductDeliverableType::Coins];
     goods.Type = ProductDeliverableType::Coins;
-    goods.Value = coins;
-    goods.ValueRegular = defaultCoins;
+    goods.Value = account.coins;
+    goods.ValueRegular = account.defaultCoins;
   }
 
   void CalculateNextCheck() {
-    const std::int64_t left = expiryTime - ICasinoModel::Instance()->ServerTime();
+    const std::int64_t left = account.expiryTime - ICasinoModel::Instance()->ServerTime();
     if (left <= 0) return;
-    dataExpiryTime = expiryTime - (left > oneHour ? oneHour : left > tenMinutes ? tenMinutes : 0);
+    dataExpiryTime = account.expiryTime - (left > oneHour ? oneHour : left > tenMinutes ? tenMinutes : 0);
   }
   void Remind(size_t stage) {
-    const std::string number = std::to_string(stage + 1), look = bonusPercent.empty() ? "Default" : "Promo";
+    const std::string number = std::to_string(stage + 1), look = account.bonusPercent.empty() ? "Default" : "Promo";
     ToastData toast;
     toast.AssetData = {Network::CasinoAssetBundles::Toasts, "Toast_PiggyBank_ExpiringMessage" + number + "_" + look};
     toast.Type = ServerCommands::PiggyBankExpiringSoon;
-    toast.Data = MakeCounted<ProductToastData>(productData);
+    toast.Data = MakeCounted<ProductToastData>(account.productData);
     ICasinoModel::Instance()->ToastQueueModel()->AddToastDataToQueue(toast);
   }
 
-  bool capped = false;
-  std::optional<Integration::AssetData> assetData;
-  std::int64_t expiryTime = 0, coins = 0;
-  std::optional<std::int64_t> defaultCoins;  // without what a promotion puts on top
-  Casino::ProductData productData;
-  std::string bonusPercent;
-  bool promotionActive = false;
-  std::array<bool, 2> reminded{};  // an hour and ten minutes before the end
-  std::optional<size_t> reminder;  // which of them waits for the next spin
+  // All of it is the player's, and goes with him.
+  struct Account {
+    bool capped = false;
+    std::optional<Integration::AssetData> assetData;
+    std::int64_t expiryTime = 0, coins = 0;
+    std::optional<std::int64_t> defaultCoins;  // without what a promotion puts on top
+    Casino::ProductData productData;
+    std::string bonusPercent;
+    bool promotionActive = false;
+    std::array<bool, 2> reminded{};  // an hour and ten minutes before the end
+    std::optional<size_t> reminder;  // which of them waits for the next spin
+  };
+  Account account;
 };
 static const ModelFor<IPiggyBankModel, PiggyBankModel> model;
 

@@ -33,8 +33,9 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
   void ForgetAccount() override {
     card = {.AssetData = {}, .StartingDuration = card.StartingDuration};
     dataExpiryTime.reset();
-    pendingStickerCount = 0;
+    pendingStickerCount = stickersAcquired = 0;
     firstUpdateReceived = warningShownThisSession = resetStickerCardRequestOutbound = awaitsNextCard = false;
+    cardExpiredThisSession = isNextCard = false;
   }
 
   Casino::StickerCardData StickerCardData() const override { return card; }

@@ -8,6 +8,7 @@ namespace Vorq::Casino {
 class WidgetModel : public DataUpdateModel, public virtual IWidgetModel {
  public:
   void UpdateData(const INetworkData& message) override;
+  void ForgetAccount() override { tooltipQueue.clear(); }
 
   std::vector<WidgetData> FooterWidgetButtons() const override { return footerWidgetButtons; }
   std::vector<WidgetData> WidgetPanelMenuButtons() const override { return panelWidgetButtons; }
