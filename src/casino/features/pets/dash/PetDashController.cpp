@@ -64,7 +64,9 @@ void PetDashController::Hide() {
 
 void PetDashController::PanelActive() {
   if (!menus) CreateMenus();
-  if (!module) BuildModule();
+  // Somebody else may have signed in since the last game.
+  BuildModule();
+  SynchronizeCosmetics();
   if (menus) {
     menus->Owner().SetActive(true);
     menus->UpdateCurrentPetData(Pets()->CurrentPetData());
