@@ -53,6 +53,7 @@ std::int64_t CascadingWinController::WinBefore() const {
 }
 
 void CascadingWinController::AllDataForwarded(const std::string& command) {
+  if (command == ServerCommands::PresentationComplete) return;  // it may come late, while symbols fall
   baseWin = 0;
   if (cascadesData) {
     if (previousFreeGamesTotalWinValue > 0) {

@@ -115,6 +115,7 @@ TEST_F(CascadingWinsTest, LetsWinsAndFallsTakeTurns) {
   EXPECT_EQ(Told(), "150+50 ");
   EXPECT_FALSE(wins.Passes());
   show.Finish();
+  controller.AllDataForwarded("machine/presentationComplete");  // what an earlier feature has asked for comes late
   Fall();
   EXPECT_EQ(Told(), "170+20 ");
   EXPECT_TRUE(wins.Passes());
