@@ -5,6 +5,7 @@
 #include "games/core/flow/IOffer.h"
 #include "games/core/flow/scenes/ReelSceneController.h"
 #include "games/core/reels/ReelContainer.h"
+#include "games/core/rules/GameRulesPaytable.h"
 #include "integration/INetworkManager.h"
 
 using namespace Integration;
@@ -252,6 +253,49 @@ TEST_F(StrangeReplyTest, ThatMissesTheReelsEndsTheSpin) {
     GoHome();
   }
   TakeLog();  // it may say what was wrong
+}
+
+// A number that is far too large must not take all of the memory, nor all of the player's time.
+TEST_F(StrangeReplyTest, WithAHugeNumberIsPlayedAllTheSame) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  OpenTheGame("GlmBrsk");
+  server.DistortNext("machine/spin", "data.spinResult.SpinResult.ReelHeights.0", "2147483647");
+  Spin("loss");
+  ExpectTheBalanceOfTheServer();
+  GoHome();
+
+  server.DistortNext("machine/info", "data.machineInfo.Paylines.Patterns.0", "[1000000000, 1, 1, 1, 1]");
+  OpenTheGame();
+  for (const auto* line : player->Find("GameRules")->AllBelow<Games::Shared::PaylineDiagram>(true)) {
+    EXPECT_LE(line->rows, 5);
+  }
+  Spin("loss");
+  GoHome();
+
+  // He comes back into a bonus. Its coins have been paid, whatever is known of his picks.
+  for (const auto& [name, value] : {std::pair("CurrentCycle", "1000000000"), std::pair("PickedIndices", "[3, 3]")}) {
+    SCOPED_TRACE(name);
+    OpenTheGame("GimboRella");
+    server.DealNext({"two buckets"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    for (int pick = 0; pick < 2; ++pick) {
+      ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+      player->Tap(OpenPicks().front()->GameObject());
+      player->Watch(0.5f);
+    }
+    Kill();
+    Start();
+    player.emplace(*world, 0.05f);
+    EnterTheLobby();
+    server.DistortNext("machine/info", std::string("data.machineInfo.PowerHitData.GameData.") + name, value);
+    OpenTheGame("GimboRella");
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    GoHome();
+  }
+  TakeLog();  // the line broke when the app was closed
 }
 
 // What it should tell of a pick is damaged. The pick has been made all the same, and its coins are there in the end.

@@ -38,9 +38,10 @@ void MassiveWaysReelController::OnReelSizesReceived(const ForwarderData& data) {
 
 void MassiveWaysReelController::SetReelHeights(bool initialize) {
   const auto reels = Reels();
-  const bool isComplete = newVisibleReelHeights.size() == reels.size() &&
-                          std::ranges::all_of(newVisibleReelHeights, [](int height) { return height > 0; });
-  const std::vector<int> heights = isComplete ? newVisibleReelHeights : defaultVisibleReelHeights;
+  const bool fits = std::ranges::equal(newVisibleReelHeights, reels, [](int height, const Ref<MassiveWaysReel>& reel) {
+    return height > 0 && (!reel || height <= reel->MountPoints() - MassiveWaysReel::NOT_VISIBLE_MOUNT_COUNT);
+  });
+  const std::vector<int> heights = fits ? newVisibleReelHeights : defaultVisibleReelHeights;
   for (size_t i = 0; i < reels.size() && i < heights.size(); ++i) {
     if (!reels[i] || heights[i] < 1) continue;
     if (initialize) {

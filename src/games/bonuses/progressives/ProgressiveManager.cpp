@@ -160,7 +160,7 @@ void ProgressiveManager::ReadUpdate(const INetworkData& currentState) {
       Level level{game.Name(), ""};
       if (!FromName(trigger.Name(), level.triggerType)) continue;
       for (const char* key : {"betStopCount", "totalPools"}) {
-        if (const INetworkData count = trigger[key]) betStopCount = count.GetIntData();
+        if (const INetworkData count = trigger[key]) betStopCount = std::clamp(count.GetIntData(), 0, 1000);
       }
       for (const INetworkData& data : ChildrenOf(trigger["levels"])) {
         level.name = data.Name();

@@ -128,6 +128,7 @@ void GameRulesPaytable::ShowLines(const PaylinePatterns& patterns) {
   int first = 100, last = 0;
   for (const auto& pattern : patterns) {
     for (const int row : pattern) {
+      if (row < 0 || row > 99) continue;  // no reel is so high
       first = std::min(first, row);
       last = std::max(last, row);
     }

@@ -47,8 +47,8 @@ class GlmBrWaysTextController : public Component, public virtual IAllDataForward
   void Write();
 
   int textHolderIndex = 0;
-  int currentWays = 1;
-  int previousWays = 1;
+  std::int64_t currentWays = 1;
+  std::int64_t previousWays = 1;
 };
 
 }  // namespace Games::GlmBrsk

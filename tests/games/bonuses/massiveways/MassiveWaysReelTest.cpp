@@ -89,7 +89,8 @@ TEST_F(MassiveWaysReelTest, LandsWithTheRowsThatTheServerWants) {
                {"[2,3,5]", -1, -1, {"ABCD", "ABCDE", "ABCDEFG"}},
                {"[6,2,2]", 20, 3, {"ABCDEFGA", "ABCD", "ABCD"}},
                {"[3,6,7]", -1, 0, {"ABCDE", "ABCDEFGA", "ABCDEFGAB"}},
-               {"[1,1]", 20, -1, {"ABCDE", "ABCDE", "ABCDE"}}};  // a wrong number: they are as at first
+               {"[1,1]", 20, -1, {"ABCDE", "ABCDE", "ABCDE"}},  // a wrong number: they are as at first
+               {"[4,2147483647,4]", 20, -1, {"ABCDE", "ABCDE", "ABCDE"}}};
   for (const auto& spin : spins) {
     SCOPED_TRACE(spin.heights);
     controller.PrepareSpin();

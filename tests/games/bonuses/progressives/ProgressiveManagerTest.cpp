@@ -186,7 +186,7 @@ TEST_F(ProgressiveManagerTest, UnderstandsOlderServers) {
 
 TEST_F(ProgressiveManagerTest, LosesOnlyWhatCannotBeRead) {
   Say("ProgressiveJackpotUpdate",
-      R"({"currentState": {"Game": {"Strange": 1, "GameTriggered": {"totalPools": 3, "levels": {
+      R"({"currentState": {"Game": {"Strange": 1, "GameTriggered": {"totalPools": 2000000000, "levels": {
         "Broken": {"type": "Linked", "amountByBetStop": "none"},
         "Unknown": {"type": "Shared", "amountByBetStop": [7], "growthPerHourByBetStop": [0]},
         "Major": {"type": "Linked", "amountByBetStop": [500], "growthPerHourByBetStop": [0]}}}}}})");

@@ -1,5 +1,6 @@
 #include "BucketBonusData.h"
 
+#include "engine/Contains.h"
 #include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::Shared {
@@ -293,7 +294,8 @@ static std::vector<int> IntsAt(const INetworkData& data, const char* path) {
 
 bool BucketBonusPickDataHolder::ParsePowerhitData(const INetworkData& gameData) {
   if (const std::vector<int> seeds = IntsAt(gameData, "BucketOrderSeeds"); !seeds.empty()) randomSeeds = seeds;
-  SetCurrentCycleValue(static_cast<int>(std::max<std::int64_t>(0, LongAt(gameData, "CurrentCycle", currentCycle))));
+  const std::int64_t saved = LongAt(gameData, "CurrentCycle", currentCycle);
+  SetCurrentCycleValue(static_cast<int>(std::clamp<std::int64_t>(saved, 0, std::ssize(pickCycleData))));
   for (int cycle = 0; cycle < currentCycle; ++cycle) {
     const auto before = Round(cycle);
     if (!before) continue;
@@ -307,7 +309,10 @@ bool BucketBonusPickDataHolder::ParsePowerhitData(const INetworkData& gameData) 
   const auto round = Round(currentCycle);
   if (!round) return false;
 
-  round->PreviouslyPickedIndices = IntsAt(gameData, "PickedIndices");
+  round->PreviouslyPickedIndices.clear();
+  for (const int bucket : IntsAt(gameData, "PickedIndices")) {
+    if (!Contains(round->PreviouslyPickedIndices, bucket)) round->PreviouslyPickedIndices.push_back(bucket);
+  }
   round->DeterminePresentationOrder(SeedOf(currentCycle));
   const int presented = static_cast<int>(LongAt(gameData, "PicksPresented"));
   round->SetPicksRevealedCount(presented);

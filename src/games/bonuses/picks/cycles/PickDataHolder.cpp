@@ -203,7 +203,8 @@ void PickDataHolder::RequestPowerhitData(const INetworkData& powerhitData) {
 }
 
 bool PickDataHolder::ParsePowerhitData(const INetworkData& gameData) {
-  SetCurrentCycleValue(static_cast<int>(std::max<std::int64_t>(LongAt(gameData, "CurrentCycle"), 0)));
+  const auto cycles = static_cast<std::int64_t>(pickCycleData.size());
+  SetCurrentCycleValue(static_cast<int>(std::clamp<std::int64_t>(LongAt(gameData, "CurrentCycle"), 0, cycles)));
   const INetworkData summary = Find(gameData, "StartSummary", DataType::Bool);
   if (dataSender) dataSender->ForwardPowerHitStateData(summary && summary.GetBoolData());
   const INetworkData picks = Find(gameData, "PickedIndices", DataType::Object);
