@@ -138,7 +138,7 @@ void BonusPickScreenSceneController::ProcessWinValues(const std::vector<std::int
 void BonusPickScreenSceneController::AllDataForwarded(const std::string& command) {
   SceneControllerBase::AllDataForwarded(command);
   const bool isHere = featureNameDataForwarder && featureNameDataForwarder->CurrentLocation() == sceneName;
-  if (command == ServerCommands::GetMachineInfo || !isHere) return;
+  if (!Integration::IsSpin(command) || !isHere) return;
   EnableSlam();
   if (pickedButton >= 0) {
     Answered();
