@@ -123,4 +123,26 @@ TEST_F(BramboQuistInCasinoTest, FindsTheHoroscopeAgain) {
   TakeLog();
 }
 
+// He comes back to the end of one whose last turn has brought nothing. The turns before it count all the same, and the
+// next horoscope begins with its first one.
+TEST_F(BramboQuistInCasinoTest, CountsEachTurnOfEachHoroscope) {
+  Deal("BramboQuist", "a horoscope");
+  ASSERT_TRUE(AwaitPicks());
+  player->Tap(OpenPicks().at(4)->GameObject());
+  ASSERT_TRUE(player->WaitFor("Summary/Panel", 120));
+  const int last = player->FindAll<HoroscopePickAnimationController>().front()->RoundCount() - 1;
+  Kill();
+  server.DistortNext("machine/info",
+                     "data.lastSpin.SpinResult.HoroscopeBonusParameters.Rounds." + std::to_string(last),
+                     R"({"ZodiacSigns": [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], "ZodiacWin": []})");
+  Open("BramboQuist");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  const std::int64_t before = server.Coins();
+  PlayToTheEnd("a horoscope");
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(Win(), server.Coins() - before + 200);
+  TakeLog();  // the line broke when the app was closed
+}
+
 }  // namespace Games::BramboQuist

@@ -203,14 +203,25 @@ void HoroscopePickAnimationController::SnapValues(int round, int symbol) {
   const std::vector<std::int64_t> wins = At(ZodiacSignRoundWins, round);
   const std::int64_t won = At(wins, presentingSymbol);
   ShowValue(symbol, won);
-  currentTotalWin = 0;
-  for (int earlier = 0; earlier < round; ++earlier) {
-    for (const std::int64_t each : At(ZodiacSignRoundWins, earlier)) currentTotalWin += each;
-  }
+  currentTotalWin = WonBefore(round);
   for (int i = 0; i <= presentingSymbol; ++i) currentTotalWin += At(wins, i);
   CountOn(won);
   ICabinetManager::Instance()->SlamRollup();
   ++presentingSymbol;
+}
+
+std::int64_t HoroscopePickAnimationController::WonBefore(int round) const {
+  std::int64_t won = 0;
+  for (int earlier = 0; earlier < round; ++earlier) {
+    for (const std::int64_t each : At(ZodiacSignRoundWins, earlier)) won += each;
+  }
+  return won;
+}
+
+void HoroscopePickAnimationController::SnapTotal(int round) {
+  currentTotalWin = WonBefore(round);
+  CountOn(currentTotalWin);
+  ICabinetManager::Instance()->SlamRollup();
 }
 
 void HoroscopePickAnimationController::ShowPickedSign(bool shown) const {

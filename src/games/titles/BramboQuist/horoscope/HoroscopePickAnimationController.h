@@ -39,6 +39,8 @@ class HoroscopePickAnimationController final : public Component, public virtual 
   // All that a place wins, at once.
   void RollupSymbol(int round, int symbol, bool slammed) { StartRoutine(RollupWin(round, symbol, slammed)); }
   void SnapValues(int round, int symbol);
+  // Counts at once what all turns before that one have won, also when the last of them has won nothing.
+  void SnapTotal(int round);
   void OnRollupComplete(bool interrupted);
   void ShowPickedSign(bool shown) const;
   // The reply has told the casino all of it. The balance gets what the ring has counted.
@@ -73,6 +75,7 @@ class HoroscopePickAnimationController final : public Component, public virtual 
  private:
   int PlaceCount() const { return static_cast<int>(AllAnimationSymbols.size()); }
   std::int64_t WinAt(int round, int symbol) const;
+  std::int64_t WonBefore(int round) const;
   void HideSigns(int place) const;
   void ShowSign(int round, int place) const;
   void Clear(int place) const;

@@ -23,6 +23,8 @@ void HoroscopePresentationLoopDelay::Perform() {
     ShowPreviousRound();
   } else if (RoundNumber < pickAnimationController->RoundCount()) {
     return StartHoroscopePresentation(RoundNumber);
+  } else {
+    RoundNumber = 0;  // the player is back and has seen them all
   }
   Finish();
 }
@@ -138,6 +140,7 @@ void HoroscopePresentationLoopDelay::ShowPreviousRound() const {
   ring.presentingSymbol = 0;
   ring.SnapStopSpin(RoundNumber - 1);
   for (const int place : ring.LuckyPlaces(RoundNumber - 1)) ring.SnapValues(RoundNumber - 1, place);
+  ring.SnapTotal(RoundNumber);
   Write(ring.BonusSpins, std::to_string(ring.RoundCount() - RoundNumber));
 }
 
