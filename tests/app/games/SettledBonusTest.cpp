@@ -86,6 +86,7 @@ class PaidBonusTest : public PaidPrizeTest, public testing::WithParamInterface<P
 TEST_P(PaidBonusTest, StaysASurpriseForWhoeverComesBack) {
   const auto& [game, outcome, picks] = GetParam();
   StartInTheGame(game);
+  const std::int64_t before = server.Coins(), bet = 200;
   server.DealNext({outcome});
   ASSERT_TRUE(player->Tap("Spin"));
   for (int made = 0; made < picks; ++made) {
@@ -105,6 +106,7 @@ TEST_P(PaidBonusTest, StaysASurpriseForWhoeverComesBack) {
   EXPECT_LE(ShownWin(), win);
   ComeHome();
   ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(ShownWin(), server.Coins() - before + bet) << "in the end WIN has all of it";
   TakeLog();  // the line broke when the app was closed
 }
 
@@ -114,5 +116,6 @@ INSTANTIATE_TEST_SUITE_P(
                     PaidBonus{"WynDrll_5R", "scratch card with sheep", 1}, PaidBonus{"GimboRella", "two buckets", 2},
                     PaidBonus{"MrSld_5R", "show with a trick", 2}, PaidBonus{"CorVandi", "mini jackpot", 1},
                     PaidBonus{"GmbRll_2_5R_1024W", "buckets", 1}, PaidBonus{"MarrelOzzo", "a lake", 2},
+                    PaidBonus{"DovCrestle_5R", "three houses", 1},
                     PaidBonus{"PttGrolle_6R", "funnies", 1}, PaidBonus{"BartoLindle", "three toolboxes", 1}),
     [](const auto& bonus) { return std::string(bonus.param.game); });

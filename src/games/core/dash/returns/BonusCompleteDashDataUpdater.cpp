@@ -33,6 +33,7 @@ void BonusCompleteDashDataUpdater::ForwardData(const INetworkData& resultData) {
   DashDataUpdater::ForwardData(resultData);
   if (!GameLoadUtility::GameLoaded() && resultData["SpinResult"]) {
     currentSpin.SpinWinnings = GetSpinWinnings(resultData);
+    if (!settledWinPaths.empty()) HoldBackSettledWins(resultData);
   }
 }
 
