@@ -87,7 +87,10 @@ TEST_F(GabbloWirthInCasinoTest, TellsAHurriedPlayerAllAtOnce) {
 
 // Who has not answered stands still, and what the others have brought is there after the app was closed.
 TEST_F(GabbloWirthInCasinoTest, CallsUntilNobodyAnswers) {
-  Deal("GabbloWirth", "busy lines");
+  Open("GabbloWirth");
+  const std::int64_t coins = server.Coins();
+  server.DealNext({"busy lines"});
+  ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(player->WaitFor("Calls/Places", 30));
   player->Watch(1);
   Look("gabblo telephones");
@@ -117,6 +120,7 @@ TEST_F(GabbloWirthInCasinoTest, CallsUntilNobodyAnswers) {
   Look("gabblo world pays");
   ComeHome();
   ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(Win(), server.Coins() - coins + 200);
   TakeLog();  // the line broke when the app was closed
 }
 
