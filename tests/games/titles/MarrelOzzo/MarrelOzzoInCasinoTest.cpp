@@ -22,12 +22,15 @@ class MarrelOzzoInCasinoTest : public TitleInCasino, public testing::WithParamIn
   }
 };
 
-// The app is closed in the middle of a haul, and among the animals. They send the player back to the same lake.
+// The app is closed in the middle of a haul, and among the animals, when their prize is paid already. They send the
+// player back to the same lake, which counts everything.
 TEST_P(MarrelOzzoInCasinoTest, LeadsFromALakeToItsAnimalsAndBack) {
   const std::string lake = std::array{"Yellowstone", "LakeOfTheWoods", "LakeMichigan"}[GetParam()];
   const std::string animals = std::array{"EagleBonus", "WolfBonus", "BearBonus"}[GetParam()];
   const std::string game = "MarrelOzzo";
   Deal(game, "a lake with a trophy");
+  ASSERT_TRUE(player->WaitUntil([&] { return OpenPicks().size() == 3; }));
+  const std::int64_t before = server.Coins();
   Choose(GetParam());
   PlayUntil([&] { return bool(player->Find(lake + "/Stage/Catch/Load")); });
   player->Watch(0.5f);
@@ -38,12 +41,19 @@ TEST_P(MarrelOzzoInCasinoTest, LeadsFromALakeToItsAnimalsAndBack) {
   PlayUntil([&] { return bool(player->Find(animals + "/Stage")); });
   ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
   Look("marrel " + animals);
+  player->Tap(OpenPicks().front()->GameObject());
+  player->Watch(2);
+  const std::string shown = TextOf("Coins");
   Kill();
   Open(game);
   ASSERT_TRUE(player->WaitFor(animals + "/Stage"));
+  EXPECT_EQ(TextOf("Coins"), shown);
   PlayUntil([&] { return bool(player->Find(lake + "/Stage")); });
   player->Watch(1.5f);
   Look("marrel back at " + lake);
+  PlayUntil([&] { return bool(player->Find(lake + "/Summary/Paper/Panel")); });
+  player->Watch(0.8f);
+  EXPECT_EQ(TextOf(lake + "/Summary/Paper/Panel/Number"), FormatNumber(server.Coins() - before, "n0"));
   ComeHome();
   ExpectTheBalanceOfTheServer();
   TakeLog();  // the line broke when the app was closed
