@@ -25,7 +25,7 @@ void RespinReelSceneController::Describe(Fields& fields) {
 
 void RespinReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
   const bool usually = startAutoPlay;
-  startAutoPlay |= respinController && respinController->ActivateAutoPlay();
+  startAutoPlay |= respinController && respinController->RespinTriggered();
   ReelSceneController::TakeControl(reasons);
   startAutoPlay = usually;
 }
