@@ -118,7 +118,7 @@ class DashController : public Foundation::AnimatedComponent {
   void IncreaseBetButtonClickHandler(Foundation::IAnalyticButton&) { ChangeBet(currentBetIndex + 1); }
   void DecreaseBetButtonDownHandler(Foundation::IAnalyticButton&) { PlayBetSound(currentBetIndex - 1); }
   void IncreaseBetButtonDownHandler(Foundation::IAnalyticButton&) { PlayBetSound(currentBetIndex + 1); }
-  void MaxBetButtonClickHandler(Foundation::IAnalyticButton&) { MaxBetButtonClickedEvent(); }
+  void MaxBetButtonClickHandler(Foundation::IAnalyticButton&);
   void MaxBetButtonDownHandler(Foundation::IAnalyticButton&) { (IsMaxBet() ? repeatBetAudio : maxBetAudio).Play(); }
   void InfoButtonClickHandler(Foundation::IAnalyticButton&);
   void NextBetUnlockButtonClickHandler(Foundation::IAnalyticButton&);
@@ -129,6 +129,7 @@ class DashController : public Foundation::AnimatedComponent {
   void Enable(const ButtonTypes& types);
   void Disable(const ButtonTypes& types);
   bool SpinButtonHasUse() const;
+  bool IsMeantForSpin() const;
   bool NextBetButtonHasUse() const;
   void TakeSpinButtonBack();
   void EnableBetButtons();
@@ -176,6 +177,7 @@ class DashController : public Foundation::AnimatedComponent {
 
   DashState state = DashState::Enabled;
   std::optional<DashState> dashStateSetDuringLoad;
+  int touchBefore = 0;  // which was there already when SPIN was lit
   bool userAutoPlayActive = false;
   std::optional<bool> gameAutoPlayActive;
   std::string forcedSpinButtonTextureName;

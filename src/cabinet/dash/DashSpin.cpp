@@ -1,5 +1,6 @@
 #include "DashController.h"
 #include "engine/input/PointerDispatcher.h"
+#include "engine/input/Touch.h"
 #include "integration/casino/ICasinoManager.h"
 
 // The spin: what the buttons do while the reels turn, and auto-play.
@@ -53,6 +54,7 @@ void DashController::UpdateDashState(DashState newState) {
     dashStateSetDuringLoad = isRemembered ? std::optional(newState) : std::nullopt;
     if (isRemembered) return;
   }
+  if (newState == DashState::Enabled && state != newState) touchBefore = Touch::Current();
   state = newState;
   if (state == DashState::Spinning) {
     winMeter->InterruptRollup();
@@ -87,6 +89,9 @@ void DashController::AllDataReceived() {
   }
 }
 
+// Whoever presses STOP may let go when it is SPIN already. He wants no further spin.
+bool DashController::IsMeantForSpin() const { return touchBefore == 0 || touchBefore != Touch::Current(); }
+
 void DashController::SpinButtonClickHandler(Foundation::IAnalyticButton&) {
   if (ButtonIsAvailable(Spin)) {
     HideSpinNowAnimation();
@@ -95,10 +100,16 @@ void DashController::SpinButtonClickHandler(Foundation::IAnalyticButton&) {
       if (state == DashState::Enabled) ICabinetManager::Instance()->EnableDash(false);
       return;
     }
+    if (state == DashState::Enabled && !IsMeantForSpin()) return;
+    if (state == DashState::Stopping && Touch::IsUsed()) return;  // it has stopped something as it began
     if (state == DashState::Enabled) winMeter->InterruptRollup();
     if (betUpMessage) betUpMessage->Pause();
   }
   SpinButtonClickedEvent();
+}
+
+void DashController::MaxBetButtonClickHandler(Foundation::IAnalyticButton&) {
+  if (IsMeantForSpin()) MaxBetButtonClickedEvent();
 }
 
 void DashController::SpinButtonLongPressHandler(LongPressImageButton&) {
@@ -177,7 +188,9 @@ void DashController::TakeSpinButtonBack() {
 }
 
 void DashController::DefaultBehaviorRestoredHandler(const std::string& buttonName) {
-  if (buttonName == NameOf(Spin)) TakeSpinButtonBack();
+  if (buttonName != NameOf(Spin)) return;
+  touchBefore = Touch::Current();
+  TakeSpinButtonBack();
 }
 
 void DashController::DefaultBehaviorRemovedHandler(const std::string& buttonName) {

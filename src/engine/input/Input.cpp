@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "Touch.h"
+
 namespace Engine {
 
 void Input::Press(Key key) {
@@ -30,6 +32,7 @@ void Input::Add(const PointerStep& step) {
 
 std::vector<Input::PointerStep> Input::BeginFrame() {
   now = next;
+  Touch::count += now.pressed;
   touches += now.pressed;
   next.pressed = next.released = false;
   next.pressedKeys = 0;

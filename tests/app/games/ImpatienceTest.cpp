@@ -3,6 +3,7 @@
 #include "foundation/audio/AudioManager.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/reels/ReelContainer.h"
+#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/Time.h"
 
@@ -59,6 +60,29 @@ TEST_F(ImpatienceTest, ATapEndsAtOnceWhatPlays) {
     EXPECT_TRUE(player->WaitUntil([&] { return isCelebrated() || !rest(); }, 0.2f)) << "nor is he kept by what has won";
     AwaitTheEndOfTheSpin();
     ExpectTheBalanceOfTheServer();
+    Quit();
+  }
+}
+
+// What he sees ends as his finger goes down. When it goes up, the button says SPIN.
+TEST_F(ImpatienceTest, WhoeverPressesSTOPWantsNoFurtherSpin) {
+  const auto cabinet = [] { return Integration::CabinetInterface::ICabinetManager::Instance(); };
+  for (const auto& [game, outcome] :
+       {std::pair("QuintAral", "a sun that pays six times"), std::pair("YvnDorra_5R", "a gem and a full coat"),
+        std::pair("AmblLth_5R", "one to the right")}) {
+    SCOPED_TRACE(game);
+    Open(game);
+    int bets = 0;
+    Integration::INetworkManager::Instance()
+        ->SelectProxy(Integration::ServerProxy::RGS)
+        ->ServerMessageEvent.Add(
+            {&watcher, [&](const Integration::INetworkData& reply) { bets += bool(reply["data"]["spinResult"]); }});
+    server.DealNext({outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    for (int taps = 0; taps < 100 && !cabinet()->IsDashEnabled(); ++taps) player->Tap("Spin");
+    player->Watch(3);
+    EXPECT_EQ(bets, 1);
+    EXPECT_TRUE(cabinet()->IsDashEnabled());
     Quit();
   }
 }

@@ -1,5 +1,6 @@
 #include "InputUtility.h"
 
+#include "engine/input/Touch.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Games::Shared::InputUtility {
@@ -15,10 +16,6 @@ bool ControlReference::Enabled() const {
   const auto buttons = dash ? dash->GetButtons(type) : std::vector<Ref<IDashButton>>();
   return !buttons.empty() &&
          std::all_of(buttons.begin(), buttons.end(), [](const auto& button) { return button->Enabled(); });
-}
-
-void ControlReference::EnableButton() {
-  if (const auto dash = ICabinetManager::Instance()->DashButtons()) dash->EnableButtons(gameLayer, {type});
 }
 
 void ControlReference::DisableButton() {
@@ -56,6 +53,10 @@ class ControlReferences : public Object {
     if (!reference) reference = Make<ControlReference>(type);
     return *reference;
   }
+  // A touch that has brought this about isn't meant for the button.
+  void ButtonLit(DashButtonType type) {
+    if (Touch::IsUsed()) touchesBefore[type] = Touch::Current();
+  }
 
  protected:
   void OnCreated() override {
@@ -66,6 +67,7 @@ class ControlReferences : public Object {
 
  private:
   void GameControlInvokedHandler(DashButtonType type) {
+    if (Touch::Current() != 0 && touchesBefore[type] == Touch::Current()) return;
     ControlReference& reference = Select(type);
     reference.ControlTriggered(type);
     reference.Triggered();
@@ -83,11 +85,17 @@ class ControlReferences : public Object {
   }
 
   std::map<DashButtonType, Owned<ControlReference>> references;
+  std::map<DashButtonType, int> touchesBefore;
 
   static inline Ref<ControlReferences> instance;
 };
 
 }  // namespace
+
+void ControlReference::EnableButton() {
+  ControlReferences::Instance().ButtonLit(type);
+  if (const auto dash = ICabinetManager::Instance()->DashButtons()) dash->EnableButtons(gameLayer, {type});
+}
 
 Ref<ControlReference> SelectControl(DashButtonType type) { return &ControlReferences::Instance().Select(type); }
 

@@ -4,6 +4,7 @@
 #include "engine/input/Collider2D.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerDispatcher.h"
+#include "engine/input/Touch.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/TellEach.h"
 #include "games/core/flow/StaticObjectManager.h"
@@ -23,6 +24,17 @@ static const Registered<EventSystemInputDetector> registeredEventSystemInputDete
 static const Registered<MultiSlamInputDetector> registeredMultiSlamInputDetector;
 static const Registered<StaticInputDetector> registeredStaticInputDetector;
 
+void SlamInputDetector::Listen() {
+  if (Touch::IsUsed()) heardTouch = Touch::Current();
+}
+
+void SlamInputDetector::Hear() {
+  const int touch = Touch::Current();
+  if (touch != 0 && std::exchange(heardTouch, touch) == touch) return;
+  Touch::Use();
+  SlamInputReceived();
+}
+
 // The spin button
 
 void CabinetSlamInputDetector::Describe(Fields& fields) {
@@ -37,8 +49,13 @@ void CabinetSlamInputDetector::Cleanup() {
   ICabinetManager::Instance()->SlamSpinEvent.Remove(this, &CabinetSlamInputDetector::SlamSpinHandler);
 }
 
+void CabinetSlamInputDetector::Enable(bool enable) {
+  inputEnabled = enable;
+  if (enable) Listen();
+}
+
 void CabinetSlamInputDetector::SlamSpinHandler() {
-  if (inputEnabled) SlamInputReceived();
+  if (inputEnabled) Hear();
 }
 
 // A button of the dash
@@ -59,7 +76,7 @@ void DashButtonSlamInputDetector::Enable(bool enable) {
 }
 
 void DashButtonSlamInputDetector::ButtonPressedHandler() {
-  if (GameLoadUtility::GameHasControl()) SlamInputReceived();
+  if (GameLoadUtility::GameHasControl()) Hear();
 }
 
 void DashButtonSlamInputDetector::Cleanup() {
@@ -90,11 +107,12 @@ void ButtonSlamInputDetector::Initialize() {
 void ButtonSlamInputDetector::Enable(bool enable) {
   if (!initialized) return;
   inputEnabled = enable;
+  if (enable) Listen();
   TellEach(applicableButtons, "SwitchOn", [enable](ButtonBase& button) { button.SwitchOn(enable); });
 }
 
 void ButtonSlamInputDetector::ButtonPressedHandler(const std::string&) {
-  if (initialized && inputEnabled && GameLoadUtility::GameHasControl()) SlamInputReceived();
+  if (initialized && inputEnabled && GameLoadUtility::GameHasControl()) Hear();
 }
 
 void ButtonSlamInputDetector::Cleanup() {
@@ -122,12 +140,17 @@ void TouchScreenInputDetector::AddCamera(const std::vector<Ref<Camera>>& cameras
   }
 }
 
+void TouchScreenInputDetector::Enable(bool enable) {
+  slamEnabled = enable;
+  if (enable) Listen();
+}
+
 void TouchScreenInputDetector::Update() {
   const bool wasValid = std::exchange(validMouseDown, false);
   if (!initialized || !slamEnabled || (!Input::Pressed() && !wasValid) || !PointerCounts()) return;
   validMouseDown = Input::Pressed();
   const bool isItsMoment = validMouseDown == (inputType == MouseInputType::MouseDown);
-  if (isItsMoment && GameLoadUtility::GameHasControl()) SlamInputReceived();
+  if (isItsMoment && GameLoadUtility::GameHasControl()) Hear();
 }
 
 // Whether some camera shows that place, and nothing there wants the tap for itself.
@@ -156,13 +179,18 @@ std::vector<Ref<Camera>> StaticObjectTouchScreenInputDetector::Cameras() const {
   return cameras;
 }
 
+void EventSystemInputDetector::Enable(bool enable) {
+  inputEnabled = enable;
+  if (enable) Listen();
+}
+
 void EventSystemInputDetector::Update() {
   const bool isItsMoment = inputType == InputType::MouseDown ? Input::Pressed() : Input::Released();
   if (!inputEnabled || !isItsMoment || !GameLoadUtility::GameHasControl()) return;
   for (const auto& object : PointerDispatcher::ObjectsAt(Input::Position())) {
     if (object->Get<ISlamInputBlocker>()) return;
   }
-  SlamInputReceived();
+  Hear();
 }
 
 // Other detectors

@@ -14,13 +14,24 @@ enum class ButtonCleanupState { Maintain, Ignore, Enabled, Disabled };  // Maint
 
 class SlamInputBlocker : public Component, public virtual ISlamInputBlocker {};
 
+class SlamInputDetector : public Component, public virtual ISlamInputDetector {
+ protected:
+  // What a touch has brought about doesn't hear the rest of it: the end of a press on STOP would end that, too.
+  void Listen();
+  // Nor does anybody hear the same touch twice.
+  void Hear();
+
+ private:
+  int heardTouch = 0;
+};
+
 // The spin button, while the reels land.
-class CabinetSlamInputDetector : public Component, public virtual ISlamInputDetector {
+class CabinetSlamInputDetector : public SlamInputDetector {
  public:
   void Describe(Fields& fields) override;
   void Initialize() override;
   void Cleanup() override;
-  void Enable(bool enable) override { inputEnabled = enable; }
+  void Enable(bool enable) override;
   void InvokeInputReceived() { SlamInputReceived(); }
 
  private:
@@ -30,7 +41,7 @@ class CabinetSlamInputDetector : public Component, public virtual ISlamInputDete
 };
 
 // A button of the dash that the game takes over for it.
-class DashButtonSlamInputDetector : public Component, public virtual ISlamInputDetector {
+class DashButtonSlamInputDetector : public SlamInputDetector {
  public:
   enum class DashButtonCleanupState { Maintain, Ignore, Enabled, Disabled, Condition };
 
@@ -52,7 +63,7 @@ class DashButtonSlamInputDetector : public Component, public virtual ISlamInputD
 };
 
 // Buttons of the game.
-class ButtonSlamInputDetector : public Component, public virtual ISlamInputDetector {
+class ButtonSlamInputDetector : public SlamInputDetector {
  public:
   void Describe(Fields& fields) override { fields(NAMED(applicableButtons, buttonCleanupState)); }
   void Initialize() override;
@@ -71,14 +82,14 @@ class ButtonSlamInputDetector : public Component, public virtual ISlamInputDetec
 };
 
 // A tap on the pictures of some cameras.
-class TouchScreenInputDetector : public Component, public virtual ISlamInputDetector {
+class TouchScreenInputDetector : public SlamInputDetector {
  public:
   enum class MouseInputType { MouseDown, MouseUp };  // MouseUp: a frame later, when the pointer is still there
 
   void Describe(Fields& fields) override;
   void Initialize() override { initialized = true; }
   void Cleanup() override { initialized = false; }
-  void Enable(bool enable) override { slamEnabled = enable; }
+  void Enable(bool enable) override;
   void AddCamera(const std::vector<Ref<Camera>>& cameras);
   void InvokeSlam() { SlamInputReceived(); }
 
@@ -111,14 +122,14 @@ class StaticObjectTouchScreenInputDetector : public TouchScreenInputDetector, pu
 };
 
 // A tap anywhere, except on a blocker.
-class EventSystemInputDetector : public Component, public virtual ISlamInputDetector {
+class EventSystemInputDetector : public SlamInputDetector {
  public:
   enum class InputType { MouseDown, MouseUp };
 
   void Describe(Fields& fields) override { fields(NAMED(inputType)); }
   void Initialize() override {}
   void Cleanup() override { inputEnabled = false; }
-  void Enable(bool enable) override { inputEnabled = enable; }
+  void Enable(bool enable) override;
 
   InputType inputType = InputType::MouseDown;
 
@@ -130,7 +141,7 @@ class EventSystemInputDetector : public Component, public virtual ISlamInputDete
 };
 
 // Several as one.
-class MultiSlamInputDetector : public Component, public virtual ISlamInputDetector {
+class MultiSlamInputDetector : public SlamInputDetector {
  public:
   void Describe(Fields& fields) override { fields(NAMED(slamInputDetectors)); }
   void Initialize() override;
@@ -143,7 +154,7 @@ class MultiSlamInputDetector : public Component, public virtual ISlamInputDetect
   void OnCreated() override;
 
  private:
-  void SlamHandler() { SlamInputReceived(); }
+  void SlamHandler() { Hear(); }
 };
 
 // One of another scene, by the name of its object. It may come later.
