@@ -75,10 +75,10 @@ void LongPressImageButton::OnInputUp() {
   if (!longPressed) audioLongPress.Stop();
 }
 
-// The press is forgotten, so that the next one begins anew.
+// The press is forgotten, so that the next one begins anew. Only a finger that is still down can slide off.
 void LongPressImageButton::OnInputExit() {
   DashButton::OnInputExit();
-  if (!counter) return;
+  if (!counter || hasClicked) return;
   counter.Stop();
   longPressed = false;
 }

@@ -297,6 +297,14 @@ TEST_F(DashTest, SpinsOnAndOnAfterALongPress) {
   EXPECT_TRUE(IsEnabled(DashButtonType::MaxBet));
 }
 
+// He holds the button for a moment, lets go, and moves the mouse away.
+TEST_F(DashTest, APressThatWasLongEnoughIsHeardWhereverThePointerGoes) {
+  server.DealNext({"loss", "loss"});
+  player->Tap("Spin", 0.6f);
+  Input::Move(0, {10, 10});
+  EXPECT_TRUE(player->WaitUntil([] { return Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled; }, 1));
+}
+
 TEST_F(DashTest, ForgetsAFingerThatSlidesOffTheButton) {
   const glm::vec2 spin(Camera::Main()->WorldToScreen(player->Find("Spin")->WorldPosition()));
   Input::Press(0, spin);
