@@ -3,6 +3,7 @@
 #include "base/commands/Session.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Machines.h"
+#include "engine/input/PointerDispatcher.h"
 #include "foundation/formats/CoinUtils.h"
 #include "network/analytics/ClickAnalytic.h"
 
@@ -17,13 +18,13 @@ using enum DashButtonType;
 
 void DashController::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
+  const std::string command = TextOf(message["command"]);
   if (const INetworkData player = data["player"]) {
     Guard(*this, "player", [&] {
       if (bets.SetPlayer(player)) ShowSuperBet(false);  // it was not offered to him
     });
     BetsChangedHandler();
   }
-  const std::string command = TextOf(message["command"]);
   if (command == ServerCommands::BetStopsUpdate) {
     ChangeBetStops(data["BetStops"]);
     if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);  // else the old ones hold
@@ -40,9 +41,13 @@ void DashController::UpdateData(const INetworkData& message) {
     OpenMachine(data);
   } else if (command == ServerCommands::ReturnToLobby || command == ServerCommands::ConcurrencyError ||
              command == ServerCommands::IdleError) {
-    currentGameId.clear();
-    bets.CloseMachine(currentBetIndex);
+    ClearCurrentGameID();
   }
+}
+
+void DashController::ClearCurrentGameID() {
+  if (IsMachineOpen()) bets.CloseMachine(currentBetIndex);
+  currentGameId.clear();
 }
 
 void DashController::ChangeBetStops(const INetworkData& stops) {
@@ -176,6 +181,12 @@ void DashController::ChangeBet(int index) {
     winMeter->ignoreNextRollup = true;
   }
   SetBetIndex(index, false, false);
+}
+
+// From now on the same button spins. The second half of a double tap isn't meant for that.
+void DashController::SetBetAsMax() {
+  ChangeBet(bets.Last());
+  for (const auto& button : dashButtonManager->Buttons(MaxBet)) PointerDispatcher::Renew(button);
 }
 
 void DashController::SetBetIndexToPlayableAmount(std::int64_t balance) {

@@ -35,7 +35,7 @@ class DashController : public Foundation::AnimatedComponent {
   std::int64_t GetCurrentTotalWager() const { return IsMachineOpen() ? bets.WagerAt(currentBetIndex) : 0; }
   bool IsMaxBet() const { return bets.AreUnlocked() && currentBetIndex == bets.Last(); }
   void SetBetIndex(int index, bool showQualifying, bool onlySetCurrentIndex);
-  void SetBetAsMax() { ChangeBet(bets.Last()); }
+  void SetBetAsMax();
   void SetBetIndexToPlayableAmount(std::int64_t balance);
   void SetProgressiveBetData(const INetworkData& data);
   // New stops of the server hold from the next spin on.
@@ -65,7 +65,8 @@ class DashController : public Foundation::AnimatedComponent {
                            const std::optional<Foundation::SkinnableButton::ButtonSkin>& skin);
   void SetDashButtonSkin(ControlCategory category, DashButtonType type, const std::string& skinName);
   void PlaySpinNowAnimation();
-  void ClearCurrentGameID() { currentGameId.clear(); }
+  // The player leaves the machine, and the bet where it is.
+  void ClearCurrentGameID();
 
   // The view
 

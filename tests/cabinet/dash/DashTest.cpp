@@ -72,6 +72,9 @@ TEST_F(DashTest, TakesTheBetThroughTheUnlockedStops) {
   EXPECT_EQ(Amount("Bet"), "1,000");
   EXPECT_TRUE(IsEnabled(DecreaseBet));
   server.DealNext({"loss"});
+  player->Tap("MaxBet");  // many tap twice
+  EXPECT_EQ(server.Coins(), 100'000);
+  player->Watch(0.7f);
   player->Tap("MaxBet");  // at the maximum bet it spins
   AwaitTheEndOfTheSpin();
   EXPECT_EQ(Player()->CoinBalance(), 99'000);
@@ -98,6 +101,14 @@ TEST_F(DashTest, FindsTheBetWhereThePlayerLeftIt) {
   player->Tap("IncreaseBet");
   comeBack();
   EXPECT_EQ(Amount("Bet"), "500") << "it was only chosen";
+  player->Tap("DecreaseBet");
+  // Without a way through the lobby.
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<LaunchGameEvent>("KlVnr_5R"), true);
+  ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->GameName() == "KlVnr_5R"; }));
+  player->Watch(3);
+  comeBack();
+  EXPECT_EQ(Amount("Bet"), "200");
+  player->Tap("IncreaseBet");
   player->Tap("IncreaseBet");
   Spin("loss");
   Kill();
