@@ -21,7 +21,9 @@ void DashController::UpdateData(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (const INetworkData player = data["player"]) {
     Guard(*this, "player", [&] {
-      if (bets.SetPlayer(player)) ShowSuperBet(false);  // it was not offered to him
+      const bool isAnother = bets.SetPlayer(player);
+      // It was not offered to him, or the day of the offer is over. Else the server says so again.
+      if (isAnother || (Integration::IsLogin(command) && !IsMachineOpen())) ShowSuperBet(false);
     });
     BetsChangedHandler();
   }
