@@ -37,6 +37,10 @@ void BetUpMessage::Hide(bool hideImmediate) {
   }
 }
 
+void BetUpMessage::OnDisabled() {
+  if (messageContainer) messageContainer->SetActive(false);
+}
+
 float BetUpMessage::PauseWhilePlaying() const {
   return std::accumulate(clips.begin(), clips.end(), waitTime,
                          [](float sum, const Ref<Clip>& clip) { return sum + clip->length; });

@@ -19,6 +19,10 @@ class BetUpMessage : public Component {
   float Pause() const { return waitTime; }
   float PauseWhilePlaying() const;
 
+ protected:
+  // Its way out is not seen to the end then.
+  void OnDisabled() override;
+
  private:
   void AnimationComplete() { messageContainer->SetActive(false); }
 
