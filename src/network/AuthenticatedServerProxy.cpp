@@ -19,13 +19,14 @@ static const Registered<AuthenticatedServerProxy> registeredAuthenticatedServerP
 std::string AuthenticatedServerProxy::SocketAddress() const { return AppSettings::ServerUrl(); }
 
 void AuthenticatedServerProxy::Greet() {
+  const auto games = IGameLayer::Instance();
+  const std::string game = games ? games->GameName() : "";
+  if (games && game.empty()) LeaveTheLastGame();  // it was closed while there was no line
   requestsToRepeat = savedOutboundServerRequests;
   if (!loggedInThisSession || ServerRequest::AppToken().empty()) return;
-  const auto games = IGameLayer::Instance();
   const auto facebook = IFacebookSession::Instance();
-  CallServer(AuthenticateUserRequest(games ? games->GameName() : "", facebook && facebook->LoggedIn()
-                                                                         ? std::optional(facebook->UserAccessToken())
-                                                                         : std::nullopt));
+  CallServer(AuthenticateUserRequest(
+      game, facebook && facebook->LoggedIn() ? std::optional(facebook->UserAccessToken()) : std::nullopt));
 }
 
 // With coins, diamonds or bingo balls.

@@ -127,8 +127,9 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
     sentOnce.emplace_back(requestData, Clock::RealNow());
   }
   std::string text = NetworkUtils::TransformRequestData(requestData);
-  if (TextOf(requestData["command"]) == ServerCommands::GetMachineInfo) LeaveTheLastGame();
-  if (OpensTheSession(TextOf(requestData["command"]))) {
+  const std::string command = TextOf(requestData["command"]);
+  if (command == ServerCommands::GetMachineInfo || command == ServerCommands::ReturnToLobby) LeaveTheLastGame();
+  if (OpensTheSession(command)) {
     sessionRequests[TextOf(requestData["requestId"])] = Clock::RealNow();
   }
   Note("app: ", text);
@@ -136,7 +137,8 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
   if (!isRepeated) NewRequests::Add(TextOf(requestData["requestId"]));
 }
 
-// Whoever opens a game sees no more spins of the one before. An answer asked for again would move the new game's reels.
+// Whoever has left a game sees no more spins of it. Asked for again, one would take a bet for nothing, or move the
+// reels of the next game.
 void WebSocketServerProxy::LeaveTheLastGame() {
   std::erase_if(savedOutboundServerRequests,
                 [](const INetworkData& request) { return IsSpin(TextOf(request["command"])); });

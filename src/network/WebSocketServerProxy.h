@@ -46,6 +46,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   bool IsHeld(const INetworkData& request) const;
   // Asks for none of it again, and takes no answer that is still on its way.
   void ForgetHeldRequests();
+  void LeaveTheLastGame();
 
   std::vector<INetworkData> savedOutboundServerRequests;  // in the order in which they were first sent
 
@@ -59,7 +60,6 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void ConnectionLost();
   void TellWhyNot(const std::string& reason);
 
-  void LeaveTheLastGame();
   void TellOfLostAnswers();
   void TakeForRefused(const INetworkData& request, const std::string& error = "");
   void BeginPinging(int interval);

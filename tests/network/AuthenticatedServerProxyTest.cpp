@@ -9,6 +9,7 @@
 #include "network/TestSocket.h"
 #include "network/requests/AcknowledgeEventRequest.h"
 #include "network/requests/game/ChangeRoomRequest.h"
+#include "network/requests/game/ReturnToLobby.h"
 #include "network/requests/game/SpinRequest.h"
 #include "network/requests/purchases/InGamePurchaseRequest.h"
 #include "network/requests/purchases/ValidatePurchaseReceiptRequest.h"
@@ -176,6 +177,20 @@ TEST_F(AuthenticatedServerProxyTest, TellsTheServerWhoIsBackAndRepeatsWhatItHasN
   ASSERT_EQ(Line().sent.size(), 2u);
   EXPECT_EQ(FromJson(Line().sent[0])["requestId"].GetStringData(), first.RequestId());
   EXPECT_EQ(FromJson(Line().sent[1])["requestId"].GetStringData(), third.RequestId());
+}
+
+// The server would take a bet for it that nobody sees played.
+TEST_F(AuthenticatedServerProxyTest, AsksForNoSpinOfAGameThatWasLeft) {
+  Line().Connect();
+  LogIn();
+  const AcknowledgeEventRequest news("2");
+  proxy.CallServer(SpinRequest("lobby", "IvrKss_5R", {}, {}, false));
+  proxy.CallServer(news);
+  proxy.CallServer(ReturnToLobby());
+  Reconnect();
+  Line().sent.clear();
+  Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
+  EXPECT_EQ(Sent(), "event/acknowledge ");
 }
 
 // With a damaged one, the server would refuse everything.
