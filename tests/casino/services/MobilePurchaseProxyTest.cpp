@@ -90,7 +90,10 @@ TEST_F(MobilePurchaseProxyTest, TellsWhoHasPaidWhenAnotherPlays) {
   Frames(2, 1);
   Server().SetReady(true);
   signIn("bob");
-  EXPECT_EQ(Receipts(), "coins:small by ann diamonds:large by ann ");
+  EXPECT_EQ(Receipts(), "diamonds:large by ann coins:small by ann ");
+  for (const char* store : {"small", "large"}) {
+    Server().Send(R"({"command": "PurchaseValidationSuccess", "data": {"storeId": ")" + std::string(store) + R"("}})");
+  }
   Services().PurchaseProduct("pets", "odd");
   Frames(2, 1);
   EXPECT_EQ(Receipts(), "pets:odd ");
@@ -100,7 +103,7 @@ TEST_F(MobilePurchaseProxyTest, TellsWhoHasPaidWhenAnotherPlays) {
   Frames(2, 1);
   Server().SetReady(true);
   signIn("ann and bob", "accountMerge");
-  EXPECT_EQ(Receipts(), "cards:even ");
+  EXPECT_EQ(Receipts(), "cards:even pets:odd ") << "the other one was on its way, and is lost with his session";
 }
 
 }  // namespace Vorq::Casino

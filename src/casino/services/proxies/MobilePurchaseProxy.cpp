@@ -100,12 +100,16 @@ std::string MobilePurchaseProxy::ProductOf(const std::string& storeId) const {
 
 void MobilePurchaseProxy::SetAccount(const std::string& id, bool isMerged) {
   const std::string last = std::exchange(account, id);
-  if (!isMerged) return;
-  auto open = OpenPurchases();
-  for (auto& [storeId, purchase] : open) {
-    if (purchase.account == last) purchase.account = id;
+  if (isMerged) {
+    auto open = OpenPurchases();
+    for (auto& [storeId, purchase] : open) {
+      if (purchase.account == last) purchase.account = id;
+    }
+    Keep(open);
   }
-  Keep(open);
+  // What was on its way from him has been dropped. Now it has to say who has paid.
+  if (last.empty() || last == id) return;
+  for (const auto& [storeId, receipt] : std::map(receipts)) ProcessPurchase(storeId, receipt);
 }
 
 std::string MobilePurchaseProxy::OtherPayerOf(const std::string& receipt) const {
