@@ -114,6 +114,11 @@ void CasinoAssetBundleManager::CheckIfGameAssetsShouldBeRetained(const std::stri
 void CasinoAssetBundleManager::GameUnloadedHandler(const std::string& gameId) {
   const std::string bundle = CasinoAssetBundles::GetGameUnlockedBundleId(gameId);
   const bool isRetained = std::exchange(retainInGameAssetsOnNextGameUnload, false);
+  // The game has brought its tile along. The lobby may show that, though its own load still has to wait.
+  const std::string tile = CasinoAssetBundles::GetGameLobbyBundleId(gameId);
+  if (std::erase(remainingBackgroundItems, tile) > 0 && backgroundLoads.insert(tile).second) {
+    IAssetBundleManager::Instance()->LoadAssetBundle(tile, {this, &CasinoAssetBundleManager::ItemLoadedHandler});
+  }
   if (!isRetained && bundle != CasinoAssetBundles::GamesClassicRoom) UnloadAssetBundle(bundle);
 }
 
