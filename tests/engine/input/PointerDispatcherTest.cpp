@@ -165,6 +165,15 @@ TEST_F(PointerDispatcherTest, WhoeverTapsOnDoesNotMeanWhatHeHasUncovered) {
   EXPECT_EQ(Heard(),
             "Spin exit, Buy enter, Buy down, Buy up, Buy click, Buy exit, Tile enter, List down, List up, Tile click")
       << "neighbours have been there before";
+
+  for (int i = 0; i < 3; ++i) tap(symbol, 5);
+  Find("Panel").localPosition.x = 200;  // takes the place of what is touched through its collider
+  stage.Child("Symbol")->Get<BoxCollider2D>()->SwitchOn(false);
+  Heard();
+  tap(symbol, 5);
+  EXPECT_EQ(Heard().find("click"), std::string::npos);
+  tap(symbol, 60);
+  EXPECT_NE(Heard().find("Panel click"), std::string::npos);
 }
 
 // A price may change in the very moment in which the player buys.
