@@ -293,19 +293,23 @@ Player& GameServer::PlayerWith(const std::string& token) {
 
 void GameServer::LogInGuest() { LogIn(PlayerOn(asked.params["uniqueDeviceId"].Text())); }
 
-// A guest takes along what he has, unless somebody plays here already under the name that he has there.
+// A guest takes along what he has, unless somebody plays here already under the name that he has there. Of whoever has
+// deleted his account only the name is left, and goes to the guest's device.
 void GameServer::LogInFacebook() {
   const std::string name = "facebook " + TicketOf(asked.params["userAccessToken"].Text());
   const Player* const guest = FindPlayer(asked.params["appToken"].Text());
   const auto place = std::ranges::find_if(players, [&](const auto& each) { return &each.second == guest; });
-  if (place != players.end() && !place->first.starts_with("facebook ") && !players.contains(name)) {
-    auto moving = players.extract(place);
+  const auto known = players.find(name);
+  const bool isTaken = known != players.end() && known->second["firstDay"];
+  if (place != players.end() && !place->first.starts_with("facebook ") && !isTaken) {
+    auto moving = players.extract(place), deleted = players.extract(name);
+    if (deleted) deleted.key() = moving.key();
     moving.key() = name;
-    moving.mapped()["account"]["isConnected"] = true;
     players.insert(std::move(moving));
+    players.insert(std::move(deleted));
   }
   Player& player = PlayerOn(name);
-  player["account"]["isAmongFriends"] = true;
+  player["account"]["isConnected"] = player["account"]["isAmongFriends"] = true;
   LogIn(player);
 }
 

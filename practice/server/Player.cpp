@@ -30,6 +30,11 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
 
 bool Player::IsNew() const { return account["firstDay"] == Json(server.Today()); }
 
+bool Player::IsAmongFriends() const {
+  const Json& own = account["account"];
+  return (own["isAmongFriends"] ? own["isAmongFriends"] : own["isConnected"]).Bool();
+}
+
 // Each kind of goods has a celebration of its own.
 void Player::Celebrate(const Json& deliverables, void (Player::*event)(const std::string&, const Json&)) {
   static const std::set<std::string, std::less<>> celebratedElsewhere = {

@@ -37,6 +37,8 @@ class Player {
   std::int64_t WithVipBonus(std::int64_t amount, std::string_view benefit) const;
   // On his first day he gets presents, and none of them comes with a bill.
   bool IsNew() const;
+  // He has connected with the social network, and hasn't left it since.
+  bool IsAmongFriends() const;
   // Whether he is in the room where all bets are higher.
   bool IsInHighLimit() const { return account["carousel"]["room"].Text() == "high_roller"; }
   // Shows him on the whole screen what he was given.

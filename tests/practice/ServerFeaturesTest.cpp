@@ -487,6 +487,25 @@ TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {
   EXPECT_NEAR(static_cast<double>(major("high_roller")) / static_cast<double>(inLobby), 10, 0.01);
 }
 
+// Deleted, his account leaves only a name in the network.
+TEST_F(ServerFeaturesTest, LetWhoHasDeletedHisAccountConnectTheNextOne) {
+  const Json ann = {{"userAccessToken", "ann"}};
+  const auto connect = [&] {
+    SignInWith("facebook", ann);
+    return Me().Has("Coins");
+  };
+  connect();
+  Ask("account/delete");
+  SignIn("phone");
+  Me().Give({{"Coins", {{"amount", 777'777}}}});
+  const std::int64_t coins = Me().Has("Coins");
+  EXPECT_EQ(connect(), coins);
+  EXPECT_TRUE(Me()["account"]["isConnected"].Bool());
+  SignIn("phone");
+  EXPECT_LT(Me().Has("Coins"), coins) << "a guest begins anew";
+  EXPECT_EQ(connect(), coins);
+}
+
 // "The higher your bet, the more of them": the lowest one there is higher than the one that brings the most elsewhere.
 TEST_F(ServerFeaturesTest, BringAHighRollerTheMostBingoBalls) {
   Me().Give({{"PlayerLevel", {{"amount", 2}}}, {"Coins", {{"amount", 1'000'000}}}});

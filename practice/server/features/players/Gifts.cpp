@@ -72,13 +72,9 @@ class Gifts : public Feature {
     return std::ranges::any_of(list.Items(), [&](const Json& each) { return each.Text() == id; });
   }
 
-  static bool IsAmongFriends(Player& player) {
-    const Json& account = std::as_const(player["account"]);
-    return (account["isAmongFriends"] ? account["isAmongFriends"] : account["isConnected"]).Bool();
-  }
   static bool Sees(Player& player, const Json& gift) {
     const std::string& type = gift["type"].Text();
-    return IsAmongFriends(player) || (type != "Gift" && type != "HelpGift" && type != "HelpRequest");
+    return player.IsAmongFriends() || (type != "Gift" && type != "HelpGift" && type != "HelpRequest");
   }
   void LeaveFriends(Player& player, const Json&) {
     player["account"]["isAmongFriends"] = false;
@@ -123,7 +119,7 @@ class Gifts : public Feature {
     for (const Json& each : table["friends"].Items()) {
       const bool isWaiting =
           std::ranges::any_of(own["inbox"].Items(), [&](const Json& gift) { return gift["fromFbId"] == each["fbId"]; });
-      const bool sends = each["everyDay"] && (IsAmongFriends(player) || !isWaiting);
+      const bool sends = each["everyDay"] && (player.IsAmongFriends() || !isWaiting);
       if (sends) own["inbox"].Add(Gift(player, each["everyDay"].Text(), each));
     }
     return true;
@@ -139,7 +135,7 @@ class Gifts : public Feature {
   Json Describe(Player& player) const {
     const Json& own = std::as_const(player["gifts"]);
     Json friends = Json::List();
-    for (Json each : IsAmongFriends(player) ? table["friends"].Items() : Json::List()) {
+    for (Json each : player.IsAmongFriends() ? table["friends"].Items() : Json::List()) {
       each["avatarUrl"] = server->PictureOf(each["fbId"].Text());
       each["canGift"] = !Has(own["sent"], each["fbId"].Text());
       each["canAskForHelp"] = !Has(own["asked"], each["fbId"].Text());

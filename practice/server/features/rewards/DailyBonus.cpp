@@ -120,7 +120,7 @@ class DailyBonus : public Feature {
   // Each friend who plays, too, adds something.
   void AddFriends(Player& player, Json& won) const {
     const Json& friends = table["friends"];
-    const std::int64_t known = player["account"]["isConnected"].Bool() ? player["gifts"]["friends"].Long() : 0;
+    const std::int64_t known = player.IsAmongFriends() ? player["gifts"]["friends"].Long() : 0;
     const std::int64_t count = std::min(known, friends["most"].Long());
     const std::int64_t coins = count * friends["coins"].Long();
     won["playingFriends"] = count;
