@@ -31,7 +31,10 @@ const Json& Seat::Due(int betStop) const {
   const Json& all = kept;
   for (const auto& [name, mechanism] : Mechanism::All()) {
     const std::string due = mechanism->Due(machine, all["forGood"], all["forBets"][std::to_string(betStop)]);
-    if (!due.empty()) return machine.Outcome(due);
+    const Json::List& outcomes = machine["outcomes"].Items();
+    // The table may have got another name for it since, or none.
+    const auto found = std::ranges::find_if(outcomes, [&](const Json& each) { return each["name"].Text() == due; });
+    if (!due.empty() && found != outcomes.end()) return *found;
   }
   return none;
 }

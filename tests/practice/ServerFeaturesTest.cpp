@@ -487,6 +487,23 @@ TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {
   EXPECT_NEAR(static_cast<double>(major("high_roller")) / static_cast<double>(inLobby), 10, 0.01);
 }
 
+// Tables change. What lies in an account from before doesn't keep the player from spinning, nor take coins from him.
+TEST_F(ServerFeaturesTest, GoOnWithWhatAnOlderVersionHasKept) {
+  const auto spin = [&](const char* machine, const char* kept, const Json& what) {
+    Ask("machine/info", {{"machineId", machine}});
+    Me()["machines"]["seats"][machine][kept].Lay(what);
+    const std::int64_t coins = Me().Has("Coins");
+    server.nextOutcomes.clear();
+    EXPECT_TRUE(
+        Ask("machine/spin", {{"machineId", machine}, {"BetInformation", {{"ServerBetStopIndex", 0}}}})["success"]
+            .Bool())
+        << machine;
+    EXPECT_GE(Me().Has("Coins"), coins - 100) << machine;
+  };
+  spin("CorVandi", "forBets", {{"0", {{"next", "an outcome of then"}}}});
+  spin("IvrKss_5R", "forGood", {{"pot", {{"coins", 999}, {"worth", 10}, {"bets", 99900}}}});
+}
+
 // Deleted, his account leaves only a name in the network.
 TEST_F(ServerFeaturesTest, LetWhoHasDeletedHisAccountConnectTheNextOne) {
   const Json ann = {{"userAccessToken", "ann"}};

@@ -8,8 +8,8 @@ namespace Practice {
 
 // A pot beside the reels, into which certain symbols throw coins, or the chips that lie on them. Each is worth a share
 // of the bet that has brought it. When the pot is full, the next spin breaks it, whatever chance says, and the player
-// has all that was in it. Where it leads to a bonus instead, that has the jackpots of the average bet of its coins: else
-// players would fill it with small bets, and then play for the highest jackpots.
+// has all that was in it. Where it leads to a bonus instead, that has the jackpots of the average bet of its coins:
+// else players would fill it with small bets, and then play for the highest jackpots.
 class Pots : public Mechanism {
  public:
   std::string Due(const Machine& machine, const Json& keptForGood, const Json&) const override {
@@ -24,7 +24,7 @@ class Pots : public Mechanism {
     const auto worth = std::llround(pot["worth"].Double() * static_cast<double>(turn.bet.total));
     Json& kept = turn.KeptForGood()["pot"];
     const auto fall = [&](int coins) {
-      coins = std::min(coins, holds - kept["coins"].Int());
+      coins = std::clamp(coins, 0, std::max(0, holds - kept["coins"].Int()));  // it may have held more once
       kept["bets"] += coins * turn.bet.total;
       kept["coins"] += coins;
       kept["worth"] += coins * worth;
