@@ -32,6 +32,7 @@ void Machine::RaiseBets() const {
   }
   for (auto& [name, jackpot] : table["jackpots"].Members()) {
     for (auto& [word, amounts] : jackpot.Members()) {
+      if (!amounts.IsList()) continue;
       for (Json& amount : amounts.Items()) amount = amount.Long() * table["highLimitTimes"].Long();
     }
   }

@@ -485,6 +485,44 @@ TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {
   const std::int64_t inLobby = major("lobby");
   EXPECT_GT(inLobby, 100'000);
   EXPECT_NEAR(static_cast<double>(major("high_roller")) / static_cast<double>(inLobby), 10, 0.01);
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+    for (; times > 0; --times) {
+      server.nextOutcomes = {"loss"};
+      Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
+    }
+    server.PassTime(1);
+  };
+  const auto shown = [&] {
+    const Json& data = heard[client]["MysteryBonusUpdate"]["data"];
+    return std::to_string(data["spinCount"].Int()) + " x" + std::to_string(data["daysMultiplier"].Int());
+  };
+  const auto progress = [&] {
+    Ask("machine/exit");
+    return shown();
+  };
+  const auto paid = [&] {
+    const std::int64_t coins = Me().Has("Coins");
+    Ask("gift/collect", {{"ids", std::vector{heard[client]["DailyBonusMysteryHit"]["data"]["id"]}}});
+    return Me().Has("Coins") - coins;
+  };
+  constexpr int day = 24 * 60 * 60;
+  server.PassTime(static_cast<double>(server.EndOfToday() - server.Now()) / 1000);  // it must not come in between
+  spin(19);
+  EXPECT_FALSE(heard[client].contains("DailyBonusMysteryHit"));
+  EXPECT_EQ(paid(), 0);
+  spin(1);
+  EXPECT_TRUE(heard[client].contains("DailyBonusMysteryHit"));
+  EXPECT_EQ(paid(), 0) << "it is for tomorrow";
+  EXPECT_EQ(progress(), "20 x1");
+  server.PassTime(day);
+  EXPECT_EQ(shown(), "0 x2") << "also for who has stayed in the lobby";
+  EXPECT_EQ(paid(), 2000);
+  EXPECT_EQ(paid(), 0);
+  spin(20);
+  server.PassTime(day);
+  EXPECT_EQ(paid(), 4000);
+  server.PassTime(day);
+  EXPECT_EQ(progress(), "0 x1") << "a day was left out";
 }
 
 // Tables change. What lies in an account from before doesn't keep the player from spinning, nor take coins from him.
