@@ -13,7 +13,10 @@ class Chances : public Mechanism {
     for (const Json& way : ways.Items()) weights.push_back(way["weight"].Int());
     const Json& drawn = ways[static_cast<int>(turn.random.Weighted(weights))];
     for (const auto& [word, value] : drawn.Members()) {
-      if (word != "weight") turn.Set(word, value);
+      if (word == "weight") continue;
+      Json own = turn.step[word];  // what all ways have in common
+      own.Lay(value);
+      turn.Set(word, own);
     }
   }
 };
