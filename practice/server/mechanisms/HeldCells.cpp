@@ -178,6 +178,7 @@ int HeldCells::OpenCells(const Turn& turn) {
 // The turns that follow are known from the beginning, though nobody knows where something will land. Whoever begins
 // with a full grid asks for one more, in which nothing turns. Some games do so after each last orb.
 void HeldCells::Trigger(Turn& turn) {
+  turn.KeptIn(turn.step["feature"].Text()).Lay({{"played", 0}, {"won", 0}});  // free games may lead there twice
   const Json::List lands = turn.step["lands"].Items();
   Json::List turns;
   int open = OpenCells(turn), left = Rules(turn)["turns"].Int();
