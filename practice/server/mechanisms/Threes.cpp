@@ -31,7 +31,8 @@ class Threes : public Mechanism {
 
   // Those that lead there are a win, too.
   void Pay(Turn& turn) const override {
-    if (turn.step["chips"] && turn.step["feature"]) {
+    const auto leadsThere = [](const Json& next) { return bool(next["threes"]); };
+    if (turn.step["chips"] && std::ranges::any_of(turn.step["then"].Items(), leadsThere)) {
       Turn::AddWin(turn.Reply()["SpinResult"]["Winnings"], {Win::Overlay, 0, "OverlayWin"}, 1);
     }
   }
