@@ -24,9 +24,7 @@ class Referrals : public Feature {
 
   // Whoever comes when somebody has invited is asked, and on his next visits again: he may have been cut off before he
   // could answer. Not for ever, for clients do not tell when he closes it and has no code.
-  Turn TurnFor(Player& player) override {
-    return player["referrals"]["earned"].Long() > 0 ? Turn::Won : Turn::News;
-  }
+  Turn TurnFor(Player& player) override { return player["referrals"]["earned"].Long() > 0 ? Turn::Won : Turn::News; }
   void SettledInLobby(Player& player) override {
     Json& own = player["referrals"];
     if (const std::int64_t earned = own["earned"].Long()) {
@@ -52,7 +50,10 @@ class Referrals : public Feature {
   void Invite(Player& player, const Json& request) {
     const std::string& id = player["id"].Text();
     Json& code = player["referrals"]["code"];
-    code = "QUEN" + id.substr(id.size() - 4);
+    std::string own = id.substr(id.size() - 4);
+    std::ranges::transform(own, own.begin(),
+                           [](unsigned char letter) { return std::toupper(letter); });  // as it is typed
+    code = "QUEN" + own;
     player["referrals"]["sharedOn"] = server->Today();
     player.Answer(
         {{"code", code}, {"link", table["link"]}, {"reward", table["reward"]}, {"shareUrl", request["shareUrl"]}});
