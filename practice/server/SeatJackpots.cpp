@@ -58,7 +58,7 @@ void Seat::LetOthersWin() {
     for (int stop = 0; stop < static_cast<int>(holds.Items().size()); ++stop) {
       // At one and a half times as much some machines would soon pay back more than they take.
       const std::int64_t start = starts[stop].Long(), grown = holds[stop].Long() - start, most = start / 2;
-      if (grown < most) continue;
+      if (most == 0 || grown < most) continue;
       KeptFor(name)["jackpots"][name][stop] = start + grown % most - GrownSince(name, stop);
     }
   }

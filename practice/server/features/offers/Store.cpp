@@ -62,6 +62,7 @@ class Store : public Feature {
   std::int64_t SaleEnd(Player& player) const {
     static constexpr std::int64_t minute = 60'000;
     const std::int64_t period = table["sale"]["everyDays"].Long() * 24 * 60 * minute;
+    if (period == 0) return 0;
     const std::int64_t time = (server->Now() - player["store"]["since"].Long()) % period;
     const std::int64_t start = table["sale"]["startsAfterMinutes"].Long() * minute;
     const std::int64_t end = start + table["sale"]["minutes"].Long() * minute;

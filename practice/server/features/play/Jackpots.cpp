@@ -60,6 +60,7 @@ void Jackpots::TimePassed(Player& player) {
   if (server->Now() < nextWinAt.Long() || player.IsInHighLimit()) return;
   nextWinAt = server->Now() + minutesBetweenWins * 60 * 1000;
   const auto& wins = table["winsOfOthers"].Items();
+  if (wins.empty()) return;
   Json& turn = player["jackpots"]["turn"];
   const Json& win = wins[static_cast<size_t>(turn.Long()) % wins.size()];
   turn = turn.Long() + 1;
