@@ -22,12 +22,12 @@ class SpinToWin : public Feature {
   }
   void SpinPlayed(Player& player, const Json& spin) override {
     if (!IsOn(player) || !HasBegun(player)) return;
+    if (IsFull(player)) BeginRound(player);
     Json& own = player["spinToWin"];
     own["spins"] += 1;
     own["staked"] += spin["BetInformation"]["TotalWager"].Long();
-    if (own["spins"] == table["spins"]) {
+    if (IsFull(player)) {
       own["prize"] += static_cast<std::int64_t>(own["staked"].Double() * table["shareBack"].Double());
-      own["spins"] = own["staked"] = 0;
       own["wins"] += 1;
     }
     player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
@@ -36,7 +36,11 @@ class SpinToWin : public Feature {
  private:
   bool HasBegun(Player& player) const { return player["spinToWin"]["day"] == Json(server->Today()); }
   static bool HasPrize(Player& player) { return player["spinToWin"]["prize"].Long() > 0; }
+  // He sees that it is, until he spins again or comes home.
+  bool IsFull(Player& player) const { return player["spinToWin"]["spins"] == table["spins"]; }
+  static void BeginRound(Player& player) { player["spinToWin"]["spins"] = player["spinToWin"]["staked"] = 0; }
   void PayOut(Player& player) {
+    if (IsFull(player)) BeginRound(player);
     const std::int64_t prize = std::exchange(player["spinToWin"]["prize"], {}).Long();
     // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
     Json round = Progress(player);
