@@ -74,9 +74,11 @@ class Retention : public Feature {
     const std::int64_t today = server->Today();
     if (own["since"] == Json(today) || own["seen"].Long() == today) return;
     const bool goesOn = own["collected"].Long() == today - 1;
+    // The last present may have been collected on the day after he saw it, and he may come back when he likes.
+    const bool hasAll = own["day"] == Json(LastDay()) && own["collected"].Long() >= own["seen"].Long();
     own["seen"] = today;
     own["isNew"] = !own["day"];
-    own["isOver"] = own["isOver"].Bool() || (goesOn && own["day"] == Json(LastDay()));
+    own["isOver"] = own["isOver"].Bool() || hasAll;
     own["day"] = own["isOver"].Bool() ? 0 : goesOn ? own["day"].Long() + 1 : 1;
   }
 
