@@ -370,6 +370,36 @@ TEST_F(EmailAccountTest, TheSettingsAskWhetherToCallThePlayer) {
   EXPECT_FALSE(player->Find("Notifications")) << "he has said yes";
 }
 
+// There no codes are sent, and his address stands for him.
+TEST_F(EmailAccountTest, ANumberFromAbroadCountsWithAConfirmedAddress) {
+  Open();
+  AddEmail("lips & roses");
+  ASSERT_TRUE(player->Tap("Continue"));
+  ExpectTheLobbyAgain();
+  const auto addNumber = [&] {
+    OpenAccount("AddPhone", "SmsEntry");
+    Fill("Country", "\b\b44");
+    Fill("Phone", "2079460000");
+    player->Tap("Submit");
+    Await("SmsConfirm");
+    player->Tap("Submit");
+  };
+  addNumber();
+  Await("Verify");
+  ASSERT_TRUE(player->Tap("Continue"));
+  ExpectTheLobbyAgain();
+  FollowTheLink();
+  ASSERT_TRUE(player->WaitFor("Popup_Reward_EmailVerification(Clone)"));
+  player->Watch(1);
+  player->Tap("Okay");
+  ExpectTheLobbyAgain();
+  const std::int64_t coins = server.Coins();
+  addNumber();
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(server.Coins(), coins + 5000);
+  EXPECT_TRUE(Player()->SmsAdded());
+}
+
 // He meant it: neither the next spin of the running auto-play nor one on another device.
 TEST_F(EmailAccountTest, WhoTakesABreakCannotPlay) {
   Open();

@@ -98,9 +98,15 @@ class Account : public Feature {
     FormattedNumber(request);
     player.Answer({{"isoCode", IsAtHome(request) ? "US" : ""}});
   }
-  static bool IsAtHome(const Json& request) { return request["countryCode"].Text() == "+1"; }
+  static std::string CountryCode(const Json& request) {
+    const std::string& typed = request["countryCode"].Text();
+    return typed.starts_with('+') ? typed : "+" + typed;
+  }
+  static bool IsAtHome(const Json& request) { return CountryCode(request) == "+1"; }
   void SendCode(Player& player, const Json& request);
+  void TakeForeignNumber(Player& player, const std::string& number);
   void CheckCode(Player& player, const Json& request);
+  void NumberIsRight(Player& player);
   void AllowPromotions(Player& player, const Json& request) {
     player["account"]["promotions"] = request["sendPromotions"];
     Json told = player.Summary();
@@ -116,18 +122,18 @@ class Account : public Feature {
     player["account"]["excludedUntil"] = duration > 0 ? server->Now() + duration : -1;
     player.Answer({{"excludedUntil", player["account"]["excludedUntil"]}});
   }
+  // Whoever has shut himself out stays out, as it was promised.
   void Delete(Player& player, const Json&) {
     player.Answer();
+    const Json until = std::as_const(player["account"])["excludedUntil"];
     server->Forget(player);
+    if (until) player["account"]["excludedUntil"] = until;
   }
 };
 
-  // Whoever has shut himself out stays out, as it was promised.
 static const NewFeature<Account> account("account");
 
-    const Json until = std::as_const(player["account"])["excludedUntil"];
 std::string Account::RandomText(size_t length, std::string_view letters) {
-    if (until) player["account"]["excludedUntil"] = until;
   std::string text(length, ' ');
   for (char& letter : text) {
     unsigned char chance;
@@ -214,16 +220,29 @@ void Account::ChangePassword(Player&, const Json& request) {
 
 std::string Account::FormattedNumber(const Json& request) {
   if (request["formattedNumber"]) return request["formattedNumber"].Text();
-  const std::string &code = request["countryCode"].Text(), &number = request["inputNumber"].Text();
+  const std::string code = CountryCode(request), &number = request["inputNumber"].Text();
   const bool areDigits = std::ranges::all_of(number, [](char letter) { return letter >= '0' && letter <= '9'; });
-  if (code.size() < 2 || code[0] != '+' || number.size() < 7 || !areDigits) throw Refusal("PhoneParseError");
+  if (code.size() < 2 || number.size() < 7 || !areDigits) throw Refusal("PhoneParseError");
   return code + " " + number;
 }
 
-// Codes are only sent within the country. Others confirm their e-mail address.
+// Codes are only sent within the country. Whoever lives elsewhere confirms his e-mail address, and then his number
+// counts as it is.
+void Account::TakeForeignNumber(Player& player, const std::string& number) {
+  Json& own = player["account"];
+  Json answer = {{"formatted", number}};
+  if (own["isVerified"].Bool()) {
+    own["phone"]["number"] = number;
+    NumberIsRight(player);
+  } else {
+    answer["nextStep"] = own["email"] ? "EmailVerify" : "EmailSignUp";
+  }
+  player.Answer(answer);
+}
+
 void Account::SendCode(Player& player, const Json& request) {
   const std::string number = FormattedNumber(request);
-  if (!number.starts_with("+1 ")) return player.Answer({{"formatted", number}, {"nextStep", "EmailSignUp"}});
+  if (!number.starts_with("+1 ")) return TakeForeignNumber(player, number);
   Json& phone = player["account"]["phone"];
   // The last one is still on its way to whoever has gone back and asks again. Another number gets its own.
   if (phone["number"] != Json(number) || phone["nextCodeAt"].Long() <= server->Now()) {
@@ -250,6 +269,11 @@ void Account::CheckCode(Player& player, const Json& request) {
   }
   phone["tries"] = 0;
   phone["isCodeUsed"] = true;
+  NumberIsRight(player);
+}
+
+void Account::NumberIsRight(Player& player) {
+  Json& phone = player["account"]["phone"];
   if (!phone["isVerified"].Bool()) player.Give({{"Coins", {{"amount", table["phoneReward"]}}}});
   phone["isVerified"] = true;
 }

@@ -227,6 +227,7 @@ void AccountManagementPopupController::AwaitCode(const INetworkData& data) {
   if (next == popup->CurrentScreenType()) return popup->EnableInteraction();  // another code is on its way
   if (next == Screen::EmailSignUp) popup->ShowDialog(Dialog::InternationalNumberEmailSignUp);
   ShowNext(next);
+  if (!data["nextStep"]) return popup->Hide();  // the number counts as it is
 }
 
 static AccountDialog::DialogType DialogFor(const std::string& error) {
