@@ -76,9 +76,13 @@ class AccountManagementPopupController final : public PopupComponentController {
     INetworkManager::Send(Integration::AddSmsRequest(number, verifyNumber));
   }
   void VerifySmsHandler(const std::string& number, const std::string& code) {
+    lastStep = ServerCommands::VerifySms;
     INetworkManager::Send(Integration::VerifySmsRequest(number, code));
   }
-  void AddOptInHandler(bool optIn) { INetworkManager::Send(Integration::SmsPromotionsRequest(optIn)); }
+  void AddOptInHandler(bool optIn) {
+    lastStep = ServerCommands::SmsPromotions;
+    INetworkManager::Send(Integration::SmsPromotionsRequest(optIn));
+  }
   void EmailLoginHandler() { ShowNext(Player()->EmailVerified() ? Screen::EmailSwitchAccount : Screen::EmailSignUp); }
   void SmsLoginHandler() { ShowNext(Screen::SmsEntry); }
   void FacebookLoginHandler() { Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false)); }
@@ -96,6 +100,7 @@ class AccountManagementPopupController final : public PopupComponentController {
   Ref<IPanelRemote> portraitModePanelRemote;
   std::string currentEmailAddress;    // of the account
   std::string validatedEmailAddress;  // the one that the player has typed last
+  std::string lastStep;               // after which nothing is left to do; the settings send such requests, too
   bool verifyNumber = false;
 };
 
@@ -207,8 +212,7 @@ void AccountManagementPopupController::NetworkDataReceivedHandler(const INetwork
     ConfirmNumber(data);
   } else if (command == ServerCommands::AddSms) {
     AwaitCode(data);
-  } else if (command == ServerCommands::VerifySms || command == ServerCommands::SmsPromotions ||
-             command == ServerCommands::UpdateProfile) {
+  } else if (!lastStep.empty() && command == lastStep) {
     popup->Hide();
   }
 }
@@ -223,11 +227,11 @@ void AccountManagementPopupController::AwaitCode(const INetworkData& data) {
     if (data["formatted"]) screen->SetNumber(TextOf(data["formatted"]));
     screen->SetResendCode(Integration::ValueOr(data["nextCodeRequestTime"], std::int64_t{0}));
   }
+  if (!data["nextStep"]) return popup->Hide();  // the number counts as it is
   const Screen next = AccountScreenTypes::ConvertStringToEnum(TextOf(data["nextStep"]));
   if (next == popup->CurrentScreenType()) return popup->EnableInteraction();  // another code is on its way
   if (next == Screen::EmailSignUp) popup->ShowDialog(Dialog::InternationalNumberEmailSignUp);
   ShowNext(next);
-  if (!data["nextStep"]) return popup->Hide();  // the number counts as it is
 }
 
 static AccountDialog::DialogType DialogFor(const std::string& error) {
