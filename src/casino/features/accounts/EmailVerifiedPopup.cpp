@@ -55,6 +55,8 @@ class EmailVerifiedPopup final : public PopupCTAComponent {
     PopupCTAComponent::OnCreated();
     if (collectButton) collectButton->Owner().SetActive(false);
   }
+  // Only where there are coins do they fly.
+  void DispatchCTAClickEvent() override { CoinAwardAmount() > 0 ? PopupCTAComponent::DispatchCTAClickEvent() : Hide(); }
 
  private:
   Ref<SceneObject> alreadyVerified, error, verified, verifiedOtherAccount;
