@@ -108,7 +108,7 @@ void CasinoController::QueueLateEvents(const std::string& bundle, bool success) 
     if (!EventBundles::Missing(*event).empty()) {
       eventQueue->PutOff(event);
     } else {
-      const bool isWish = !event.As<ServerEventData>();  // however often the player has asked for it
+      const bool isWish = !event->CameUnasked();  // however often the player has asked for it
       eventQueue->AddClientEventToQueue(event, isWish);
     }
   }
