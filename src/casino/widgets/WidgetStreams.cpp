@@ -110,15 +110,19 @@ Ref<CasinoWidgetButton> CasinoWidgetPanelController::RaiseMenuFor(WidgetType typ
 
 // The numbers grow as the balls arrive.
 void CasinoWidgetPanelController::CountBalls() {
+  const auto bingo = ICasinoModel::Instance()->BingoModel();
   const int powerUpBalls = Overlay()->GetRemainingPrefabStreamParticles(BingoPowerUpBallAwardedStream);
-  const int balls = Overlay()->GetRemainingPrefabStreamParticles(BingoBallAwardedStream) +
-                    Overlay()->GetRemainingPrefabStreamParticles(PetPowerUpExtraBingoBalls);
+  // In the dark the number is that of another card: these are for the next one.
+  const int balls = bingo->CurrentState() == BingoState::BlackoutBonusGame
+                        ? 0
+                        : Overlay()->GetRemainingPrefabStreamParticles(BingoBallAwardedStream) +
+                              Overlay()->GetRemainingPrefabStreamParticles(PetPowerUpExtraBingoBalls);
   if (const auto button = buttons->Find(WidgetType::Bingo)) button->WithholdBallsFromNotificationCount(balls);
   if (!currentWidgetPanel) return;
   currentWidgetPanel->WithholdBallsFromNotificationCount(balls, powerUpBalls);
   if (!currentWidgetPanel->HasBingoWidget()) return;
   const bool areThere = !Overlay()->IsAnimationPlaying(widgetStreams);
-  currentWidgetPanel->SetBingoBallCount(ICasinoModel::Instance()->BingoModel()->BingoBallCount() - balls, areThere);
+  currentWidgetPanel->SetBingoBallCount(bingo->BingoBallCount() - balls, areThere);
 }
 
 // Coins
