@@ -79,7 +79,8 @@ void BlackoutBonusPopup::Show(bool autoHide) {
 
 void BlackoutBonusPopup::ComponentShown() {
   BingoPopup::ComponentShown();
-  if (introScreen->HiddenOrHiding() && !model->ExpiryTime() && !model->IsCompleted()) StartPoweringUp();
+  const bool isReady = introScreen->VisualState() == Foundation::ComponentState::Hidden && !poweringUp;
+  if (isReady && !model->ExpiryTime() && !model->IsCompleted()) StartPoweringUp();
 }
 
 // The card has begun, and nothing else happens.

@@ -50,7 +50,8 @@ void BlackoutBonusPopup::StartPoweringUp() {
 }
 
 Routine BlackoutBonusPopup::PowerUp() {
-  const int balls = model->PowerUpBallCount();
+  const bool hasBegun = model->ExpiryTime() || model->IsFastPlay();  // what has come since is for the next card
+  const int balls = hasBegun ? 0 : model->PowerUpBallCount();
   bingoDash->DisableDash();
   bingoDash->PlayPowerUpsSequence(true);
   blackoutBonusMessages->ShowCompleteThePatternMessage(model->BlackoutSpinsLeftForJackpot().value_or(0),
