@@ -89,7 +89,8 @@ void BingoPopupController::RefusedHandler(const INetworkData& message) {
 }
 
 void BingoPopupController::BingoCardExpiredHandler() {
-  if (model->CurrentState() != BingoState::BlackoutBonusGame) showExtraChanceOffer = true;
+  const bool isOffered = extraChanceOfferPopup && extraChanceOfferPopup->ShownOrShowing();
+  if (model->CurrentState() != BingoState::BlackoutBonusGame && !isOffered) showExtraChanceOffer = true;
   bingoPopup->BingoCardExpired();
 }
 
@@ -213,8 +214,8 @@ void BingoPopupController::HandleEventQueue(IEventQueueModel& eventQueue) {
 }
 
 void BingoPopupController::AdRewardClickHandler(PopupCTAComponent& news) {
-  bingoPopup->SetData(model);
   CTAClickEvent(news);  // a game is the player's only once he takes it
+  bingoPopup->SetData(model);
   news.Hide();
 }
 
