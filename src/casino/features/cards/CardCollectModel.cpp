@@ -74,11 +74,16 @@ void CardCollectModel::ClearDuplicates() {
 
 // Time
 
+// The clock here may be a little ahead of the server's. Asked too early, that has no other album yet.
+static std::optional<std::int64_t> NextAlbumTime(const CardCollectAlbumData& album) {
+  return album.ExpirationTime ? std::optional(*album.ExpirationTime + 1000) : std::nullopt;
+}
+
 void CardCollectModel::CalculateNextDataExpirationTime() {
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
   const auto* const album = CurrentAlbum();
   dataExpiryTime.reset();
-  for (const auto& end : {promotion.end, album ? album->ExpirationTime : std::nullopt}) {
+  for (const auto& end : {promotion.end, album ? NextAlbumTime(*album) : std::nullopt}) {
     if (end > now && (!dataExpiryTime || end < dataExpiryTime)) dataExpiryTime = end;
   }
 }
@@ -90,7 +95,8 @@ void CardCollectModel::HandleDataExpiration() {
     HandlePromotionEnded();
   }
   const auto* const album = CurrentAlbum();
-  const bool isAlbumOver = album && album->ExpirationTime && *album->ExpirationTime <= now;
+  const auto next = album ? NextAlbumTime(*album) : std::nullopt;
+  const bool isAlbumOver = next && *next <= now;
   if (isAlbumOver && !std::exchange(account.albumExpiredRequestOutbound, true)) Renew("CardCollect");
   CalculateNextDataExpirationTime();
 }

@@ -119,13 +119,14 @@ TEST_F(CardCollectModelTest, AsksForTheNextAlbumOnceItsTimeIsUp) {
   EXPECT_EQ(Wait(minute - 1), "");
   EXPECT_EQ(Wait(minute), "account/promo/refresh");
   EXPECT_FALSE(Cards()->ActivePromotionType());
-  EXPECT_EQ(Wait(hour), "account/promo/refresh");
+  EXPECT_EQ(Wait(hour), "") << "the server's clock may be a little behind";
+  EXPECT_EQ(Wait(hour + 1000), "account/promo/refresh");
   EXPECT_EQ(Wait(2 * hour), "") << "it has asked";
   Say("account/authenticate", "{}");
   EXPECT_EQ(Wait(2 * hour), "account/promo/refresh") << "the answer got lost with the line";
   Say("account/promo/refresh", R"({"promoId": "CardCollect"})");
   SayCards("0 0 0 0", fmt::format(R"(, "expirationTime": {})", 3 * hour), R"("id": "Sea")");
-  EXPECT_EQ(Wait(3 * hour), "account/promo/refresh");
+  EXPECT_EQ(Wait(3 * hour + 1000), "account/promo/refresh");
 }
 
 TEST_F(CardCollectModelTest, APromotionEndsAlsoWhenItsAlbumDoesNot) {
