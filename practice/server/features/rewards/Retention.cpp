@@ -20,8 +20,9 @@ class Retention : public Feature {
   void CameBack(Player& player) override { SignedIn(player); }
   // The invitation may have been lost.
   void Reconnected(Player& player, const Json&) override { player["retention"]["invited"] = {}; }
+  // Its button tells when there is more. What is still to be had comes by itself.
   void InLobby(Player& player, Json& panels) override {
-    if (IsOn(player)) panels["lobbyFooter"].Add(table["button"]);
+    if (IsOn(player) && IsCollected(player)) panels["lobbyFooter"].Add(table["button"]);
   }
   // After the wheel of the day, as soon as he is in the lobby. On some days that has something else to offer, and the
   // calendar waits for his next visit.
@@ -48,6 +49,7 @@ class Retention : public Feature {
     player.Give(present);
     player.Celebrate(present);
     player.Answer();
+    server->Tell([&](Feature& feature) { feature.PanelsChanged(player); });
     return true;
   }
 
