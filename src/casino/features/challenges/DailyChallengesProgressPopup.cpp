@@ -199,6 +199,7 @@ void DailyChallengesProgressPopup::AnimationComplete() {
     lastShowAnimation = "Show_Extra_Default";
     PopupComponent::ComponentShown();
   } else if (ended == hiddenState) {
+    if (ShownOrShowing()) ComponentHiding();  // the button at the end plays its clip without further words
     ComponentHidden();
   } else if (ended == shownState) {
     if (lastShowAnimation.find("Collect_") != std::string::npos && totalChallengesCompleted == 0) {
