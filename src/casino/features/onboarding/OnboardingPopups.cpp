@@ -53,7 +53,10 @@ class OnboardingEconomyUpdatePopup final : public PopupCTAComponent {
  private:
   void CollectClickHandler(Foundation::IAnalyticButton&) {
     SceneObject& source = collectRectTransform ? *collectRectTransform : collectButton->Owner();
-    if (!std::exchange(collectedCoinAmount, true)) PlayCoinStreamAnimation(source.EnsureRect().WorldRect(), coinAmount);
+    if (!std::exchange(collectedCoinAmount, true)) {
+      KeepCoinsUntilItCloses(0);
+      PlayCoinStreamAnimation(source.EnsureRect().WorldRect(), coinAmount);
+    }
     if (paginatedComponent) paginatedComponent->GoToNextPage();
   }
 
