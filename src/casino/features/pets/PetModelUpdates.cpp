@@ -131,6 +131,9 @@ void PetModel::TakePets(const INetworkData& data) {
   for (PetData& pet : account.pets) {
     pet.Active = pet.Id == account.currentPetId;
     AddGlobalResourceCountsToPetData(pet);
+  PetPowerUpData* const resting = CurrentPowerUp();
+  const bool stillRests = wasPaused && resting && resting->PowerUpType == before->PowerUpType;
+  if (stillRests) resting->PauseReason = before->PauseReason;  // of which the server knows nothing
   }
   dataExpiryTime = CalculateNextDataExpirationTime();
   TakeSettings(data["userSettings"]);

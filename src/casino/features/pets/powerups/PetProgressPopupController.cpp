@@ -152,7 +152,7 @@ class PetProgressPopupController final : public PurchasePopupComponentController
   }
   void PowerUpStateChangedHandler(const PetPowerUpData&) {
     if (Pets().PetUnlockPresentationQueued()) return;
-    popup->UpdatePetData(Pets().PetDataList(), Pets().CurrentPetData().Id);
+    Refresh();
     if (std::exchange(petSwitchingOnPowerUp, false)) popup->ShowPetSwitchedTooltip();
   }
   void LevelIncreasedHandler(const std::string& petId) {
