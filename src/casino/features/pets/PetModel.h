@@ -77,6 +77,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   void TakeConfiguration(const std::string& command, const INetworkData& data);
   void SkipTourOfOldFriends();
   void TakePets(const INetworkData& data);
+  void AnnounceNews() const;
   void TakeSupplies(const INetworkData& supplies);
   void AddGlobalResourceCountsToPetData(PetData& pet) const;
   void TakeSettings(const INetworkData& userSettings);

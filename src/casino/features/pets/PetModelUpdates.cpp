@@ -89,11 +89,6 @@ void PetModel::TakeConfiguration(const std::string& command, const INetworkData&
     }
   }
   account.hasSignedIn |= account.unlocked && command != AccountConfigUpdate;
-  const PetTutorialStateData& seen = account.tutorialState;
-  const bool hasSeenAll = seen.PetStoreCosmeticsPageShown && seen.ToyMenuShown && seen.TrickMenuShown;
-  if (seen.DailySessionsSinceFeatureUnlock > 0 && !hasSeenAll) {
-    ICasinoModel::Instance()->WidgetModel()->AddWidgetTooltipToQueue(WidgetType::Pet, false);
-  }
   DispatchDataUpdateEvent();
 }
 
@@ -131,14 +126,14 @@ void PetModel::TakePets(const INetworkData& data) {
   for (PetData& pet : account.pets) {
     pet.Active = pet.Id == account.currentPetId;
     AddGlobalResourceCountsToPetData(pet);
-  PetPowerUpData* const resting = CurrentPowerUp();
-  const bool stillRests = wasPaused && resting && resting->PowerUpType == before->PowerUpType;
-  if (stillRests) resting->PauseReason = before->PauseReason;  // of which the server knows nothing
   }
   dataExpiryTime = CalculateNextDataExpirationTime();
   TakeSettings(data["userSettings"]);
   TakeTutorial(data);
   LoadPictures(account.currentPetId != previousPetId);
+  PetPowerUpData* const resting = CurrentPowerUp();
+  const bool stillRests = wasPaused && resting && resting->PowerUpType == before->PowerUpType;
+  if (stillRests) resting->PauseReason = before->PauseReason;  // of which the server knows nothing
   CheckCurrentPowerUpPauseReason();
   if (const PetPowerUpData* const powerUp = CurrentPowerUp(); wasPaused && powerUp && !powerUp->Paused) {
     const auto games = Integration::IGameLayer::Instance();
@@ -150,7 +145,16 @@ void PetModel::TakePets(const INetworkData& data) {
   const bool hasEnded = before && !wasPaused && !CurrentPowerUp() && account.currentPetId == previousPetId;
   if (hasEnded && !account.expiredPowerUpData && !petsMayBeOthers) ActivePetPowerUpStateChangedEvent(*before);
   // What the server has done meanwhile, and could not answer, or those of another player.
-  if (std::exchange(petsMayBeOthers, false)) DispatchDataUpdateEvent();
+  if (!std::exchange(petsMayBeOthers, false)) return;
+  AnnounceNews();
+  DispatchDataUpdateEvent();
+}
+
+void PetModel::AnnounceNews() const {
+  const PetTutorialStateData& seen = account.tutorialState;
+  const bool hasSeenAll = seen.PetStoreCosmeticsPageShown && seen.ToyMenuShown && seen.TrickMenuShown;
+  if (seen.DailySessionsSinceFeatureUnlock < 1 || hasSeenAll) return;
+  ICasinoModel::Instance()->WidgetModel()->AddWidgetTooltipToQueue(WidgetType::Pet, false);
 }
 
 void PetModel::TakeSupplies(const INetworkData& supplies) {
