@@ -76,6 +76,7 @@ void CasinoStorePopupSectionPet::CosmeticClickHandler(const PetItemData& item) {
   if (!pet) return;
   if (currentPurchaseMenu && !currentPurchaseMenu->CurrentItem().Unlocked) {
     pet->RemoveCosmeticById(currentPurchaseMenu->CurrentItem().Id);
+    SynchronizePetCosmetics();  // it may have taken the place of something
   }
   if (item.Enabled) {
     pet->RemoveCosmeticById(item.Id);
