@@ -156,6 +156,7 @@ void PetProgressPopup::HandleBackKey() {
 }
 
 void PetProgressPopup::ChangeTutorialState(bool PetTutorialStateData::*flag, bool writeToServer) {
+  currentTutorialState = ICasinoModel::Instance()->PetModel()->TutorialState();  // the store may have taught him more
   currentTutorialState.*flag = true;
   TutorialStateChangedEvent(PetTutorialStateData(currentTutorialState), writeToServer);
 }
