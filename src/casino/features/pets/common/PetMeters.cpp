@@ -36,6 +36,7 @@ void PetResourceMeter::OnEnabled() {
   if (CalculateCurrentMeterPercentage() > 0) {
     depletion = StartRoutine(DepleteResourceMeter(0));
   } else {
+    if (progressBar) progressBar->SetProgressBar(0);
     ShowIcon(true);
   }
   if (stateAnimator && !StateAnimationToPlayOnEnable.empty()) stateAnimator->Play(StateAnimationToPlayOnEnable);

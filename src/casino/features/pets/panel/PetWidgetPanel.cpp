@@ -173,7 +173,7 @@ void PetWidgetPanel::UpdateMeterLayout() {
   }
   const std::int64_t reminder = std::min(pet.LoveData.ReminderTimeTooltip, pet.FoodData.ReminderTimeTooltip);
   const std::int64_t love = pet.LoveData.ExpirationTime, food = pet.FoodData.ExpirationTime;
-  if (std::min(love, food) < reminder) {
+  if (ICasinoModel::Instance()->ServerTime() >= reminder || std::min(love, food) < reminder) {
     return PutForward(love <= food ? loveMeter.Get() : foodMeter.Get());
   }
   PutForward(powerUpMeter.Get());
