@@ -579,6 +579,24 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EXPECT_FALSE(player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)"));
 }
 
+// It waits until he is home. Balls that he has just bought are at stake as well.
+TEST_F(BingoTest, MoreTimeIsNotOfferedOverAGame) {
+  const std::string offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";
+  server.DealAlways("bingo");
+  SignIn();
+  OpenTheGame();
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "PurchaseBingo", "data": {"delivered": {"balls": 10}}})"));
+  Model()->ExtraChanceOffer();
+  player->Watch(2);
+  Spin("loss");
+  EXPECT_FALSE(player->Find(offer));
+  GoHome();
+  ASSERT_TRUE(player->WaitFor(offer, 10));
+  const auto stake = player->Find(offer)->Child("Keep")->Child("Text")->Get<Label>();
+  EXPECT_EQ(stake->text, fmt::format("Keep your {} balls!", Own()["balls"].Int())) << "also those just bought";
+}
+
 // The hall would have offered more when he leaves. Then he got it, or filled the card.
 TEST_F(BingoTest, NoTimeIsOfferedToWhoHasGotEnoughMeanwhile) {
   Open("bingo last minutes");

@@ -63,10 +63,14 @@ static const PopupRoute play(PopupLayerComponentType::BingoBallsAdded, [](Casino
 static const ServerEvent<TriggerBingoExtraChanceOfferPopupEvent> moreTime(
     ServerCommands::TriggerTazzleBingoExtraChancePopup);
 
+// Nobody is stopped between two spins for it: it waits until he is home.
 static void OfferTime(CasinoHub& hub) {
   const auto open = hub.CurrentPopupType();
   if (open == PopupLayerComponentType::Bingo || open == PopupLayerComponentType::BingoExtraChanceOffer) return;
-  hub.Queue(MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(true));
+  const auto offer = MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(true);
+  offer->SetCameUnasked(true);
+  offer->SetWelcome(Welcome::Present);
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(offer, false);
 }
 
 static void BringCoins(CasinoHub& hub, const Rect& from) {

@@ -40,7 +40,7 @@ void BingoModel::UpdateData(const INetworkData& message) {
   } else if (command == BingoCardBonusUpdate) {
     ParseBingoCardBonusUpdate(data);
   } else if (command == PurchaseBingo) {
-    TakeValue(data["delivered"]["balls"], bingoBallsPending);
+    bingoBallsPending += ValueOr(data["delivered"]["balls"], 0);  // he may buy more than one pack at once
   } else if (command == ProgressiveJackpotWinner) {
     ParseProgressiveJackpotWinner(data);
   }

@@ -66,8 +66,11 @@ int ExtraChanceOfferPopup::Level() const {
 // Every fifteenth level is safe.
 int ExtraChanceOfferPopup::FallBackLevel() const { return Level() % 15 == 1 ? Level() : std::max(Level() - 1, 1); }
 
+// Those just bought are lost as well, though they haven't rolled in yet.
+int ExtraChanceOfferPopup::BallsAtStake() const { return model->BingoBallCount() + model->BingoBallsPending(); }
+
 std::string ExtraChanceOfferPopup::Fill(const std::string& text) const {
-  const int balls = model->BingoBallCount();
+  const int balls = BallsAtStake();
   const std::string withLevel = ReplaceAll(text, "%DT%", std::to_string(FallBackLevel()));
   const std::string withBalls = ReplaceAll(withLevel, "%DT2%", std::to_string(balls));
   return ReplaceAll(withBalls, "%DT3%", balls == 1 ? "" : "s");
@@ -75,7 +78,7 @@ std::string ExtraChanceOfferPopup::Fill(const std::string& text) const {
 
 void ExtraChanceOfferPopup::UpdateView() {
   if (!model) return;
-  const int balls = model->BingoBallCount();
+  const int balls = BallsAtStake();
   for (const auto& text : ballsRemainingText) {
     text->SetText(std::to_string(balls));
     text->SetText("%DT2%", balls == 1 ? "" : "s");
@@ -107,7 +110,7 @@ bool ExtraChanceOfferPopup::HasTimeEnough(const IBingoModel& model) {
 void ExtraChanceOfferPopup::UpdateActiveState() {
   if (!model) return;
   cardActive = HasTimeEnough(*model);
-  const bool hasBalls = model->BingoBallCount() > 0;
+  const bool hasBalls = BallsAtStake() > 0;
   if (descriptionText) {
     descriptionText->SetText(Fill(cardActive ? InitialDescriptionActiveString : descriptions[Level() > 1][hasBalls]));
   }

@@ -38,6 +38,7 @@ class ExtraChanceOfferPopup final : public PopupComponent {
   std::string Fill(const std::string& text) const;
   int Level() const;
   int FallBackLevel() const;
+  int BallsAtStake() const;
 
   Ref<CountdownClock> countdownClock;
   Ref<BingoPattern> bingoPattern;

@@ -99,8 +99,9 @@ TEST_F(BingoModelTest, ABallStampsItsSquareWhenTheCardIsStillTheOneThatItWasDraw
 
 TEST_F(BingoModelTest, BothGamesCountTheirOwnBalls) {
   Say("BingoCardUpdate", Card());
-  Say("PurchaseBingo", R"({"delivered": {"balls": 4}})");
-  EXPECT_EQ(Bingo().BingoBallCount(), 6);
+  Say("PurchaseBingo", R"({"delivered": {"balls": 3}})");
+  Say("PurchaseBingo", R"({"delivered": {"balls": 1}})");
+  EXPECT_EQ(Bingo().BingoBallCount(), 6) << "both packs will be counted before his eyes";
   Bingo().CompletePurchaseSequence();
   EXPECT_EQ(Bingo().BingoBallCount(), 10);
   Say("BingoCardUpdate", Card(blackout));
