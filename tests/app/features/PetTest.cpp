@@ -1,5 +1,6 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
+#include "casino/features/pets/animator/PetAnimator.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "casino/features/pets/store/CasinoStoreThumbnailPet.h"
 #include "casino/model/features/IPetModel.h"
@@ -126,6 +127,17 @@ TEST_F(PetTest, ShowsOnceWhatItAddsToAWin) {
     EXPECT_TRUE(hasLearnt) << place;
     ASSERT_TRUE(TapBeside("Side_Jackpots(Clone)"));
   }
+
+  // He may look away meanwhile.
+  PetAnimator& pet = *player->FindAll<PetAnimator>().at(0);
+  pet.PlayPowerUpContributeAnimation(PetPowerUpType::IncreasedWins, 160, true);
+  player->Watch(0.5f);
+  EXPECT_TRUE(player->Find("IncreasedWins"));
+  for (const bool isSeen : {false, true}) {
+    pet.Owner().SetActive(isSeen);
+    player->Watch(0.5f);
+  }
+  EXPECT_FALSE(player->Find("IncreasedWins")) << "it hangs over the pet";
 }
 
 TEST_F(PetTest, IsSpoilt) {
