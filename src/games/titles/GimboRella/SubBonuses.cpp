@@ -64,6 +64,7 @@ void GimboRellaSubBonusPickPresentation::UpdatePowerHitPresentationIndex(int ind
 }
 
 void GimboRellaSubBonusPickPresentation::UpdatePickPresentationOrder(const std::vector<PresentingPick>& picks) {
+  if (picks.empty()) powerhitPresentationCompleted = false;  // a new round, of which he has seen nothing
   if (!powerhitIntoSummary) return;
   powerhitIntoSummary->SetPasses(!picks.empty() && std::ssize(picks) == powerhitIndex && powerhitPresentationCompleted);
 }

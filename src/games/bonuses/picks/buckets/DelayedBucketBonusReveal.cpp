@@ -18,6 +18,13 @@ void DelayedBucketBonusReveal::OnCreated() {
   reveals.Complete.Add(this, &DelayedBucketBonusReveal::Complete);
 }
 
+void DelayedBucketBonusReveal::UpdatePickPresentationOrder(const std::vector<PresentingPick>& picks) {
+  presentingPicks = picks;
+  if (!picks.empty()) return;
+  iterationsCompletedOnPowerhit = 0;  // a new round begins with its first thing
+  startWithAwardFlowOnPowerhit = false;
+}
+
 void DelayedBucketBonusReveal::UpdatePowerHitPresentationIndex(int index, bool completed,
                                                                std::optional<BucketSubBonus>) {
   iterationsCompletedOnPowerhit = completed ? index : index - 1;

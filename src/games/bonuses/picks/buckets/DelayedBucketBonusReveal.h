@@ -16,7 +16,7 @@ class DelayedBucketBonusReveal final : public Step,
  public:
   void Describe(Fields& fields) override;
 
-  void UpdatePickPresentationOrder(const std::vector<PresentingPick>& picks) override { presentingPicks = picks; }
+  void UpdatePickPresentationOrder(const std::vector<PresentingPick>& picks) override;
   void UpdatePowerHitPresentationIndex(int index, bool completed, std::optional<BucketSubBonus>) override;
   void Cleanup() override { Rest(); }
   int Seen() const { return reveals.Seen(); }
