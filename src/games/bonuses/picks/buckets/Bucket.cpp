@@ -37,7 +37,9 @@ void GrabCrabTextDisplay::SetDisplay(std::int64_t multiplier) const {
 
 void BucketBonusCurrentPickTextDisplay::UpdatePresentingPick(int index) {
   PresentingPickListener::UpdatePresentingPick(index);
-  if (const auto pick = CurrentPick()) WriteInto(textAreas, pick->amount > 0 ? BucketAmount(pick->amount) : "");
+  const auto pick = CurrentPick();
+  const bool isPlayedFirst = pick && pick->SubBonusData;  // nobody tells beforehand what that will win
+  if (pick) WriteInto(textAreas, pick->amount > 0 && !isPlayedFirst ? BucketAmount(pick->amount) : "");
 }
 
 void BucketButton::Describe(Fields& fields) {
