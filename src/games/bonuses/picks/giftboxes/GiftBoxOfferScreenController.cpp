@@ -38,6 +38,11 @@ void GiftBoxOfferScreenController::OnEnabled() {
 void GiftBoxOfferScreenController::OnDisabled() { Cabinet().SetUseMultiplierInWinMeter(false); }
 
 void GiftBoxOfferScreenController::ScrambleStarted() {
+  UpdateGiftBoxParams();
+  // Whoever comes back also sees what he has refused before.
+  shuffleSlammed = true;
+  for (int offer = 0; offer < replaysUsed; ++offer) DisplayOffer(offer);
+  DimOffers();
   shuffleSlammed = false;
   UpdateOfferValues();
   if (offerLabelController) offerLabelController->Show();
