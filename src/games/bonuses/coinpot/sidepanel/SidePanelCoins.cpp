@@ -60,10 +60,11 @@ void Match3CoinPotList::Describe(Fields& fields) {
 void Match3CoinPotList::FadeOutCoins(const Event<>& callback) {
   fadeOutRoutine.Stop();
   if (coinsInPot.empty() || !Running()) return callback();
-  fadeOutRoutine = StartRoutine(FadeOut(callback));
+  faded = callback;
+  fadeOutRoutine = StartRoutine(FadeOut());
 }
 
-Routine Match3CoinPotList::FadeOut(Event<> callback) {
+Routine Match3CoinPotList::FadeOut() {
   const std::vector<Ref<BonusSmartCoin>> coins = coinsInPot;
   const Ref<Match3Coin> newest = coins.back().As<Match3Coin>();
   const float length = newest ? newest->PlayFadeAnimation() : 0;
@@ -73,11 +74,12 @@ Routine Match3CoinPotList::FadeOut(Event<> callback) {
     if (const auto coin = coins[i].As<Match3Coin>()) FadeOlder(*coin);
   }
   if (length > 0) co_await Seconds(length);
-  callback.Take()();
+  faded.Take()();
 }
 
 bool Match3CoinPotList::SlamFadeOut() {
   fadeOutRoutine.Stop();
+  faded = {};
   return !coinsInPot.empty();
 }
 

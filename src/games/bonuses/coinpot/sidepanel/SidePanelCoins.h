@@ -54,13 +54,16 @@ class Match3CoinPotList : public CoinPotCoinList {
   FadeOutType fadeOutMethod = FadeOutType::FadeIncrementally;
 
  protected:
+  // Who closes the panel meanwhile doesn't see them fade. They are gone all the same.
+  void OnDisabled() override { faded.Take()(); }
   // A coin beneath the topmost one goes.
   virtual void FadeOlder(Match3Coin& coin) { coin.PlayFadeAnimation(); }
 
  private:
-  Routine FadeOut(Event<> callback);
+  Routine FadeOut();
 
   RoutineHandle fadeOutRoutine;
+  Event<> faded;
 };
 
 // Only the topmost one fades; the others are gone.
