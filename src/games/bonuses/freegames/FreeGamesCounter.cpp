@@ -130,9 +130,10 @@ Routine FreeGamesCounter::PerformTotalGamesTextRollup(float incrementTime) {
     if (next < Awarded()) co_await Seconds(incrementTime);
   }
   rollingUp = false;
+  const Event<> waiting = rollupCallback.Take();  // who hears that it is complete may end the count
   RollupComplete();
   PlayCompleteAudio(counted);
-  rollupCallback.Take()();
+  waiting();
 }
 
 void FreeGamesCounter::PlayIncrementAudio(int) {
