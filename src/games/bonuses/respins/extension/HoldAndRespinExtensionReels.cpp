@@ -118,6 +118,9 @@ void HoldAndRespinReelContainer::ShowCells(bool asTheyStopped) {
     Shared::Reel& reel = *reels[cell.Position];
     reel.Initialize(stop == blank ? 0 : stop, *symbolPool, strips[strip], allowSlamQueue);
     if (stop == blank) reel.SpawnSymbol(0, "BN");
+    // It may be the same symbol as in the last feature.
+    const auto caught = cell.Locked ? reel.GetSymbol(0).As<CreditSymbol>() : nullptr;
+    if (caught && DisplayValueOf(cell) != 0) caught->SetSymbolText(DisplayValueOf(cell));
   }
   if (reelAudioPlayer) reelAudioPlayer->Init(this, {});
 }
