@@ -203,6 +203,7 @@ void MultiCameraWheelSpinButton::OnCreated() {
 }
 
 void MultiCameraWheelSpinButton::UpdateManualWheelRotation() {
+  if (wheelCameras.empty()) return WheelSpinButton::UpdateManualWheelRotation();
   for (const auto& camera : wheelCameras) {
     if (camera && camera->Running() && FollowFinger(*camera)) return;
   }
