@@ -76,6 +76,11 @@ void WheelBonusPresentationElements::PlayStage(const char* clip) const {
   if (gameStageAnimations) gameStageAnimations->Play(clip);
 }
 
+void WheelBonusPresentationElements::PlayWinScreenSummary() {
+  wedgeDisplayActive = false;  // whoever is in a hurry now means the summary
+  PlayStage("WinScreenFadeIn");
+}
+
 // Cutting it short
 
 void WheelBonusPresentationElements::EnableSummarySlam() {

@@ -36,7 +36,7 @@ class WheelBonusPresentationElements : public Component {
                              const std::vector<int>& segmentIndicesToSnap);
 
   virtual void PlayWheelZoom() { PlayStage("WheelZoom"); }
-  virtual void PlayWinScreenSummary() { PlayStage("WinScreenFadeIn"); }
+  virtual void PlayWinScreenSummary();
   virtual void EnableSummarySlam();
   virtual void ToggleWheelWedgeValue(bool enable);
   virtual void ToggleBetStopValue(bool enable);
