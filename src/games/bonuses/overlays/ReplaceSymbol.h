@@ -10,7 +10,8 @@ inline void ReplaceSymbol(IReelContainer& reels, const Ref<OverlayController>& o
   const Ref<Reel> reel = reels.Reel(reelIndex).As<Reel>();
   const Ref<Symbol> symbol = reel ? reel->GetSymbol(row) : nullptr;
   if (!reel || (symbol && symbol->symbolName == symbolName)) return;
-  const auto carrier = symbol ? symbol->GetSubSymbol<OverlaySymbol>() : nullptr;
+  auto carrier = symbol ? symbol->GetSubSymbol<OverlaySymbol>() : nullptr;
+  if (symbol && !carrier) carrier = symbol->Get<OverlaySymbol>();
   const bool carries = overlays && carrier && carrier->HasOverlay();
   const std::string overlay = carries ? carrier->OverlayObject()->OverlayName() : "";
   if (carries) overlays->RemoveOverlayFromSymbol(reelIndex, row, true);
