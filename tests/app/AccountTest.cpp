@@ -4,8 +4,11 @@
 #include "base/TakeValue.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/IDialogController.h"
+#include "casino/popups/PopupComponent.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IPurchaseProxy.h"
+#include "casino/texts/CountdownClock.h"
+#include "casino/widgets/CasinoWidgetButton.h"
 #include "integration/INetworkManager.h"
 #include "platform/Files.h"
 #include "platform/services/local/LocalPurchases.h"
@@ -71,6 +74,38 @@ class AccountTest : public AppTest {
     EXPECT_EQ(Dialog(), DialogType::None);
   }
   static DialogType Dialog() { return IDialogController::Instance()->CurrentDialog(); }
+
+  // What is written on the lobby's buttons and in the popups behind them, by the paths of the objects.
+  using Sight = std::map<std::string, std::string>;
+  Sight LookAround() {
+    Sight sight;
+    std::vector<std::string> buttons;
+    for (auto* const button : player->FindAll<CasinoWidgetButton>()) {
+      const std::string& name = button->Owner().name;
+      if (name.find("DailyBonus") != name.npos || name.find("PeriodicBonus") != name.npos)
+        continue;  // time brings them
+      Read(button->Owner(), name, sight);
+      buttons.push_back(name);
+    }
+    const auto isOpen = [] { return Integration::ICasinoManager::Instance()->PopupActive(); };
+    for (const std::string& button : buttons) {
+      player->Tap(button);
+      player->Watch(2);
+      for (auto* const popup : player->FindAll<PopupComponent>()) Read(popup->Owner(), button, sight);
+      for (int tries = 0; tries < 10 && isOpen(); ++tries) {
+        player->GoBack();
+        player->Watch(1);
+      }
+    }
+    return sight;
+  }
+  // But for what goes on by itself: clocks, and tips that come and go.
+  static void Read(const SceneObject& object, const std::string& path, Sight& sight) {
+    if (!object.Active() || object.Get<CountdownClock>() || object.name == "Tooltip") return;
+    const Label* const label = object.Get<Label>();
+    if (label && !label->text.empty()) sight[path] += label->text;
+    for (const auto& child : object.Children()) Read(*child, path + "/" + child->name, sight);
+  }
 
   std::string answers;  // to logins: "auto refused, guest"
 
@@ -212,6 +247,37 @@ TEST_F(AccountTest, SeesNothingOfThePrizesOfTheLastPlayer) {
   ConnectAs("bob");
   EXPECT_NE(Player()->AccountId(), ann);
   EXPECT_EQ(TextOf("Coins"), "100,000");
+}
+
+// He starts the app and looks around. Then she plays on it, who has everything. After her he finds what he found
+// before.
+TEST_F(AccountTest, KnowsNothingOfThePlayerBefore) {
+  const auto comes = [&](const std::string& name, const std::map<std::string, int>& presents) {
+    ConnectAs(name);
+    for (const auto& [kind, amount] : presents) server.Give(kind, amount);
+    ComeHomeAgain();
+    CloseAllPopups();
+    return LookAround();
+  };
+  SignIn();
+  comes("bob", {{"PlayerLevel", 20}});
+  Quit();
+  SignIn();
+  const Sight before = comes("bob", {});
+
+  IExternalServicesManager::Instance()->FacebookLogout();
+  comes("ann", {{"PlayerLevel", 40}, {"Diamonds", 50}, {"BingoBalls", 50}, {"CardCollectBoosterPackLarge", 3}});
+  IExternalServicesManager::Instance()->FacebookLogout();
+  const Sight after = comes("bob", {});
+  std::string differences;
+  for (const auto& [sight, other, time] : {std::tuple(&before, &after, "before"), {&after, &before, "after"}}) {
+    for (const auto& [path, text] : *sight) {
+      const auto found = other->find(path);
+      if (found != other->end() && found->second == text) continue;
+      differences += fmt::format("{}: {} \"{}\"\n", time, path, text);
+    }
+  }
+  EXPECT_EQ(differences, "");
 }
 
 // The server tells of the lobby while he still reads that he plays with another account.
