@@ -452,6 +452,7 @@ TEST_F(BingoTest, AJackpotLetsGoOfThePlayerOnABadLine) {
   ASSERT_TRUE(player->WaitUntil([] { return Model()->IsCompleted(); }));
   server.SetSilent(true);
   ASSERT_TRUE(player->WaitFor("JackpotWon"));
+  player->Watch(1);
   ASSERT_TRUE(player->Tap("JackpotWon/Collect"));
   server.DropConnections();
   server.SetSilent(false);
