@@ -10,6 +10,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <map>
 #include <string>
@@ -125,6 +126,7 @@ extern "C" const char* __asan_default_options() {
 }
 
 int main(int count, char** arguments) {
+  setenv("TZ", "UTC", 1);  // the days of the practice server begin and end where the player is
   const bool hosts = count > 1 && arguments[1][0] != '-';
   int own = hosts ? 1 : count;
   testing::InitGoogleTest(&own, arguments);

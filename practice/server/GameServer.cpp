@@ -22,7 +22,7 @@ using namespace ServerCommands;
 static constexpr size_t mostAnswers = 50;
 static constexpr size_t mostMembers = 1000;  // of an object in a request
 
-// The device's time and the server's own, when something was last kept.
+// The device's time and the server's own, when something was last kept, and the day.
 static Platform::KeptFile ClockFile() { return Platform::KeptFile("practice-clock"); }
 
 static bool IsReliable(const std::string& command) {
@@ -50,12 +50,15 @@ static void ExpectNews(const Json& piece, const Json& known, const std::string& 
 }
 
 GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
-    : random(seed), casino(Json::Read(data / "casino.json")) {
+    : random(seed),
+      casino(Json::Read(data / "casino.json")),
+      daysAhead(Platform::WallClock::OffsetFromUtc(Platform::WallClock::Now()) - 4 * 60 * 60 * 1000) {
   // It goes on when the device's clock is set back. Else the next daily wheel would be as far away.
   openedAt = Platform::WallClock::Now();
   std::istringstream clock(ClockFile().Read());
   if (std::int64_t device = 0, own = 0; clock >> device >> own) {
     openedAt = std::max(openedAt, own + std::max<std::int64_t>(0, openedAt - device));
+    if (!(clock >> firstDay)) firstDay = own / day;  // as an older version has counted them
   }
   for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
     if (table.path().extension() != ".json") continue;
@@ -259,7 +262,7 @@ void GameServer::KeepPlayers() {
   const std::string text = kept.Write();
   if (text == keptPlayers || !PlayersFile().Write(text)) return;  // there may be room again in a second
   keptPlayers = text;
-  ClockFile().Write(fmt::format("{} {}", Platform::WallClock::Now(), Now()));
+  ClockFile().Write(fmt::format("{} {} {}", Platform::WallClock::Now(), Now(), Today()));
 }
 
 static std::string TicketOf(const std::string& token) { return Platform::Hash128::Of(token).Text(); }

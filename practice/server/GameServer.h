@@ -59,9 +59,11 @@ class GameServer {
   // Who signed in last; nullptr when nobody has.
   Player* LastPlayer() const { return lastPlayer; }
 
-  // Counts the days from 1970 on.
-  std::int64_t Today() const { return Now() / day; }
-  std::int64_t Midnight() const { return (Today() + 1) * day; }
+  // Counts the days from 1970 on. They end when the player sleeps, at four in the morning where he is: whoever comes
+  // each evening has left out no day, however late it gets.
+  std::int64_t Today() const { return std::max(firstDay, (Now() + daysAhead) / day); }
+  std::int64_t EndOf(std::int64_t ofDay) const { return (ofDay + 1) * day - daysAhead; }
+  std::int64_t EndOfToday() const { return EndOf(Today()); }
   static constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 
   // From which level on a feature is open, by the name that clients know: "cardCollectUnlockLevel". Nobody reaches that
@@ -123,8 +125,10 @@ class GameServer {
 
   Json casino, products;
   std::int64_t openedAt;
-  double ahead = 0;             // of the real time, in seconds
-  std::int64_t lastSecond = 0;  // of which the features have heard
+  const std::int64_t daysAhead;  // of those in UTC
+  std::int64_t firstDay = 0;     // whoever travels west gets none a second time
+  double ahead = 0;              // of the real time, in seconds
+  std::int64_t lastSecond = 0;   // of which the features have heard
   std::map<std::string, std::unique_ptr<Feature>> features;
   std::map<std::string, Feature*> answering;  // by command
 

@@ -281,7 +281,7 @@ TEST_F(PromotionsOnServerTest, WhoBuysTwiceHasHisGoodieBagTwiceAsLong) {
   const auto inBag = [&] { return Me()["goodieBag"]["coins"].Long(); };
   Me().Give({{"PlayerLevel", {{"amount", 5}}}});
   WaitForDay(1);
-  server.PassTime(static_cast<double>(server.Midnight() - server.Now()) / 1000 - 2 * minute);
+  server.PassTime(static_cast<double>(server.EndOfToday() - server.Now()) / 1000 - 2 * minute);
   Buy("coins_small", "practice.coins.small");
   Ask("ecommerce/notify/pending", {{"productId", "coins_small"}});
   server.PassTime(3 * minute);

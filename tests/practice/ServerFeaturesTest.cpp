@@ -84,6 +84,27 @@ TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
   EXPECT_NEAR(static_cast<double>(nextVisit.Now()), static_cast<double>(server.Now()), 5000);
 }
 
+// Whoever plays each evening has come every day, also at midnight. Nobody gets a day twice by travelling.
+TEST_F(ServerFeaturesTest, CountTheDaysWhereThePlayerIs) {
+  const TemporaryFolder folder;
+  constexpr std::int64_t hour = 60 * 60 * 1000, evening = 1783465200000;  // the 7th of July 2026 in New York, at 19:00
+  const auto daysAfter = [&](std::int64_t hours, const char* zone = "EST5EDT,M3.2.0,M11.1.0") {
+    setenv("TZ", zone, 1);
+    tzset();
+    Platform::WallClock::stoppedAt = evening + hours * hour;
+    GameServer visit("practice/server/data", 1);
+    visit.Players().try_emplace("phone", visit, Json()).first->second["comes"] = hours;
+    visit.PassTime(1);  // and keeps it
+    return visit.Today() - evening / GameServer::day;
+  };
+  EXPECT_EQ(daysAfter(0), 0);
+  EXPECT_EQ(daysAfter(2), 0) << "21:00";
+  EXPECT_EQ(daysAfter(8), 0) << "3:00";
+  EXPECT_EQ(daysAfter(10), 1) << "5:00";
+  EXPECT_EQ(daysAfter(11, "PST8PDT,M3.2.0,M11.1.0"), 1) << "3:00 in Los Angeles";
+  EXPECT_EQ(daysAfter(26), 1);
+}
+
 // Whoever changes a value has found the only place where it stands.
 TEST_F(ServerFeaturesTest, HaveNothingInTwoTables) {
   const TemporaryFolder folder;
@@ -240,7 +261,7 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
     return Me().Has("Coins") - coins;
   };
   constexpr int day = 24 * 60 * 60;
-  server.PassTime(day - static_cast<double>(server.Now() / 1000 % day));  // midnight must not come in between
+  server.PassTime(static_cast<double>(server.EndOfToday() - server.Now()) / 1000);  // it must not come in between
   spin(19);
   EXPECT_FALSE(heard[client].contains("DailyBonusMysteryHit"));
   EXPECT_EQ(paid(), 0);
@@ -485,44 +506,9 @@ TEST_F(ServerFeaturesTest, LetPlayersWinTenTimesAsMuchAmongTheHighLimits) {
   const std::int64_t inLobby = major("lobby");
   EXPECT_GT(inLobby, 100'000);
   EXPECT_NEAR(static_cast<double>(major("high_roller")) / static_cast<double>(inLobby), 10, 0.01);
-  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
-    for (; times > 0; --times) {
-      server.nextOutcomes = {"loss"};
-      Ask("machine/spin", {{"machineId", "KlVnr_5R"}});
-    }
-    server.PassTime(1);
-  };
-  const auto shown = [&] {
-    const Json& data = heard[client]["MysteryBonusUpdate"]["data"];
-    return std::to_string(data["spinCount"].Int()) + " x" + std::to_string(data["daysMultiplier"].Int());
-  };
-  const auto progress = [&] {
-    Ask("machine/exit");
-    return shown();
-  };
-  const auto paid = [&] {
-    const std::int64_t coins = Me().Has("Coins");
-    Ask("gift/collect", {{"ids", std::vector{heard[client]["DailyBonusMysteryHit"]["data"]["id"]}}});
-    return Me().Has("Coins") - coins;
-  };
-  constexpr int day = 24 * 60 * 60;
-  server.PassTime(static_cast<double>(server.EndOfToday() - server.Now()) / 1000);  // it must not come in between
-  spin(19);
-  EXPECT_FALSE(heard[client].contains("DailyBonusMysteryHit"));
-  EXPECT_EQ(paid(), 0);
-  spin(1);
-  EXPECT_TRUE(heard[client].contains("DailyBonusMysteryHit"));
-  EXPECT_EQ(paid(), 0) << "it is for tomorrow";
-  EXPECT_EQ(progress(), "20 x1");
-  server.PassTime(day);
-  EXPECT_EQ(shown(), "0 x2") << "also for who has stayed in the lobby";
-  EXPECT_EQ(paid(), 2000);
-  EXPECT_EQ(paid(), 0);
-  spin(20);
-  server.PassTime(day);
-  EXPECT_EQ(paid(), 4000);
-  server.PassTime(day);
-  EXPECT_EQ(progress(), "0 x1") << "a day was left out";
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}, {"extraMachineInfoRequestParams", {{"roomId", "high_roller"}}}});
+  EXPECT_TRUE(heard[client]["ProgressiveJackpotUpdate"]["data"]["currentState"]["KlVnr_5R"]["CasinoTriggered"])
+      << "it shares some with others there, too";
 }
 
 // Tables change. What lies in an account from before doesn't keep the player from spinning, nor take coins from him.

@@ -15,9 +15,9 @@ class ServerTest : public LogTest {
       (command == asked ? answer : heard[to][command]) = frame;
     };
     server.describeContent = [] { return Json(); };
-    // It is always noon of a Sunday, with the same challenges and offers.
+    // It is always the middle of a Sunday, with the same challenges and offers.
     const std::int64_t day = server.Today() / 42 * 42 + 24;
-    server.PassTime(static_cast<double>(day * GameServer::day + GameServer::day / 2 - server.Now()) / 1000);
+    server.PassTime(static_cast<double>(server.EndOf(day) - GameServer::day / 2 - server.Now()) / 1000);
     SignIn("phone");
   }
 

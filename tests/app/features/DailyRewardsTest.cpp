@@ -327,7 +327,7 @@ TEST_F(DailyRewardsTest, TheDayChangesWhileTheWheelIsOpen) {
   ASSERT_TRUE(player->Tap("Turn"));
   player->Watch(1);
   const std::int64_t won = server.Coins();
-  server.PassTime(13 * hour);  // past midnight
+  server.PassTime(17 * hour);  // the next day has begun
   AwaitResult();
   EXPECT_EQ(server.Coins(), won);
   ASSERT_TRUE(player->Tap("Button"));
@@ -356,7 +356,7 @@ TEST_F(DailyRewardsTest, TheDayChangesWhileTheCalendarIsOpen) {
   TurnTheWheel();
   Await("Popup_Onboarding_UserRetention");
   const std::int64_t coins = server.Coins();
-  server.PassTime(13 * hour);  // it is open over night
+  server.PassTime(17 * hour);  // it is open over night
   player->Watch(3);
   ASSERT_TRUE(player->Tap("Button"));
   player->Watch(8);
@@ -376,7 +376,7 @@ TEST_F(DailyRewardsTest, ThePresentOfTheNextDayComesToWhoWaitsForIt) {
   ASSERT_TRUE(player->Tap("Close"));
   CloseAllPopups();
   const std::int64_t coins = server.Coins();
-  server.PassTime(12 * hour);
+  server.PassTime(16 * hour);
   Await("Popup_Onboarding_UserRetention");
   ASSERT_TRUE(player->Tap("Button"));
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 3000; }, 5));
@@ -440,7 +440,7 @@ TEST_F(DailyRewardsTest, ThePlayersAreAsked) {
   ASSERT_TRUE(CloseUntil("Popup_CommunityOutreach(Clone)"));
   player->Watch(1);
   LookOnScreens("poll");
-  server.PassTime(13 * hour);  // he sleeps on it
+  server.PassTime(17 * hour);  // he sleeps on it
   ASSERT_TRUE(player->Tap("Answer3"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Okay"));

@@ -46,7 +46,7 @@ class BigWinner : public Feature {
   }
   Json State(Player& player) const {
     return {{"accountId", player["id"]},
-            {"bigWinUntil", server->Midnight()},
+            {"bigWinUntil", server->EndOfToday()},
             {"largestBigWin", player["bigWinner"]["coins"].Long()},
             {"maximumBonus", table["most"]}};
   }

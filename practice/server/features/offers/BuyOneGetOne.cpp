@@ -14,7 +14,7 @@ class BuyOneGetOne : public Feature {
     if (!IsOn(player) || own["told"] == Json(server->Today())) return;
     own["told"] = server->Today();
     Json news = table["news"];
-    news["expiryTime"] = server->Midnight();
+    news["expiryTime"] = server->EndOfToday();
     player.Event(ServerCommands::TriggerPromoBOGOInfoPopup, news);
   }
   void Selling(Player& player, const Json&) override { player["buyOneGetOne"]["isPromised"] = IsItsDay(); }

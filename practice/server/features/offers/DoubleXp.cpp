@@ -33,7 +33,7 @@ class DoubleXp : public Feature {
     if (!IsOn(player) || std::exchange(player["doubleXp"]["toldOfSale"], today) == today) return;
     Json news = table["sale"]["news"];
     news["upToMax"] = TimeOfSale();
-    news["expiryTime"] = server->Midnight();
+    news["expiryTime"] = server->EndOfToday();
     player.Event(ServerCommands::TriggerDoubleXpZandorSaleInfoPopup, news);
   }
   // The day may end while he pays.

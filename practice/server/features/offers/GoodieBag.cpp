@@ -16,7 +16,7 @@ class GoodieBag : public Feature {
     own["day"] = server->Today();
     Json news = table["news"];
     news["accountId"] = player["id"];
-    news["expiryTime"] = server->Midnight();
+    news["expiryTime"] = server->EndOfToday();
     news["maxBonusPercent"] = table["bonusPercent"];
     player.Event(ServerCommands::TriggerPromoGoodieBagInfoPopup, news);
   }
@@ -66,7 +66,7 @@ class GoodieBag : public Feature {
   void SayProgress(Player& player) {
     const Json& own = player["goodieBag"];
     // A bag may outlast the day. Then there are no others to be had.
-    const std::int64_t end = server->Midnight() - (IsItsDay() ? 0 : GameServer::day);
+    const std::int64_t end = server->EndOfToday() - (IsItsDay() ? 0 : GameServer::day);
     player.Update(ServerCommands::PromoGoodieBagProgressUpdate, {{"accountId", player["id"]},
                                                                  {"expiryTime", end},
                                                                  {"goodieBagBalance", own["coins"].Long()},

@@ -13,7 +13,7 @@ class OpenToAll : public Feature {
     Json& own = player["openToAll"];
     const std::int64_t level = player.Has("PlayerLevel");
     if (!own["offerUntil"] && level >= table["newGame"]["fromLevel"].Long()) {
-      own["offerUntil"] = server->Midnight();
+      own["offerUntil"] = server->EndOfToday();
       TimePassed(player);
       return Tell(player, table["newGame"]["news"], own["mayPlay"].Bool() ? "EarlyAccess" : "EarlyAccessLocked");
     }
@@ -37,7 +37,7 @@ class OpenToAll : public Feature {
 
  private:
   void Tell(Player& player, Json news, const std::string& sash) {
-    news["expiryTime"] = server->Midnight();
+    news["expiryTime"] = server->EndOfToday();
     news["sash"] = sash;
     player.Event(ServerCommands::PopupOpenToAllPromo, news);
   }

@@ -4,7 +4,7 @@
 
 namespace Practice {
 
-// On its days so many spins bring a prize, again and again until midnight. The player gets it when he comes home.
+// On its days so many spins bring a prize, again and again until the day ends. The player gets it when he comes home.
 class SpinToWin : public Feature {
  public:
   void SignedIn(Player& player) override {
@@ -56,7 +56,7 @@ class SpinToWin : public Feature {
   Json Progress(Player& player) const {
     const Json& own = player["spinToWin"];
     Json progress = {{"accountId", player["id"]},
-                     {"expiryTime", server->Midnight()},
+                     {"expiryTime", server->EndOfToday()},
                      {"progressBar", own["spins"].Double() / table["spins"].Double()},
                      {"spinCount", own["spins"].Long()},
                      {"spinTarget", table["spins"]},

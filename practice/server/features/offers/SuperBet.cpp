@@ -16,7 +16,7 @@ class SuperBet : public Feature {
     if (!IsOn(player) || own["day"] == Json(server->Today())) return;
     own["day"] = server->Today();
     own["bets"] = table["bets"];
-    player.Event(ServerCommands::TriggerSuperBetActive, {{"expiryTime", server->Midnight()}});
+    player.Event(ServerCommands::TriggerSuperBetActive, {{"expiryTime", server->EndOfToday()}});
   }
   // Whoever has read of it before he closed the app sees it only on the dash.
   void SatDown(Player& player, const Json&) override {

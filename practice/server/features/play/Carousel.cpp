@@ -104,7 +104,7 @@ class Carousel : public Feature {
   void SetEnds(Json& promotions) const {
     for (Json& promotion : promotions.Items()) {
       const bool endsToday = std::as_const(promotion)["data"]["endsToday"].Bool();
-      if (endsToday) promotion["data"]["expiryTime"] = server->Midnight();
+      if (endsToday) promotion["data"]["expiryTime"] = server->EndOfToday();
     }
   }
 

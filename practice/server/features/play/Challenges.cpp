@@ -30,9 +30,7 @@ class Challenges : public Feature {
     if (player["challenges"]["day"]) SaySet(player);  // what he has done last may have got lost
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
-  Turn TurnFor(Player& player) override {
-    return player["challenges"]["earned"].Long() > 0 ? Turn::Won : Turn::Offer;
-  }
+  Turn TurnFor(Player& player) override { return player["challenges"]["earned"].Long() > 0 ? Turn::Won : Turn::Offer; }
   void SettledInLobby(Player& player) override {
     Json& own = player["challenges"];
     if (const std::int64_t earned = own["earned"].Long()) {
@@ -227,7 +225,7 @@ class Challenges : public Feature {
                    {"remainingAdditionalTasks", isAdditional ? size - CountOf(tasks, IsCollected) : size},
                    {"streakMessage", own["streak"].Long() >= hotAfter ? "You are on fire!" : "Come back tomorrow!"},
                    {"totalTasksCompletedToday", own["done"].Long()},
-                   {"expiryTime", (own["day"].Long() + 1) * GameServer::day},
+                   {"expiryTime", server->EndOf(own["day"].Long())},
                    {"firstTimeUser", isFirstTime},
                    {"hotStreak", own["streak"].Long() >= hotAfter},
                    {"tasks", told},

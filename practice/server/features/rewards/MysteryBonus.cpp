@@ -15,8 +15,8 @@ class MysteryBonus : public Feature {
       const Json bonus = {{"id", "mystery-" + std::to_string(server->Today())},
                           {"type", "MysteryBonus"},
                           {"coins", own["days"].Int() * table["coins"].Long()},
-                          {"collectTime", server->Midnight()},
-                          {"expiryTime", server->Midnight() + GameServer::day}};
+                          {"collectTime", server->EndOfToday()},
+                          {"expiryTime", server->EndOfToday() + GameServer::day}};
       player["gifts"]["inbox"].Add(bonus);
       own["news"] = bonus;
     }

@@ -25,7 +25,7 @@ class PeriodicBonus : public Feature {
     const Json today = server->Today();
     if (!IsOn(player) || std::exchange(player["periodicBonus"]["toldOn"], today) == today) return;
     Json news = table["faster"]["news"];
-    news["expiryTime"] = server->Midnight();
+    news["expiryTime"] = server->EndOfToday();
     player.Event(ServerCommands::TriggerPromoVimbletonInfoPopup, news);
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
@@ -37,13 +37,13 @@ class PeriodicBonus : public Feature {
   std::int64_t TimeOf(const Json& step, Player& player) const {
     return player["periodicBonus"]["since"].Long() + step["minutes"].Long() * 60 * 1000 / SpeedFor(player);
   }
-  // From midnight on they come at another speed. What has come by then stays.
+  // From the next day on they come at another speed. What has come by then stays.
   void ChangeSpeed(Player& player) {
     Json& own = player["periodicBonus"];
     const std::int64_t before = SpeedFor(player);
     own["isFaster"] = IsOn(player);
-    const std::int64_t since = own["since"].Long(), midnight = server->Midnight() - GameServer::day;
-    if (since < midnight) own["since"] = midnight - (midnight - since) * before / SpeedFor(player);
+    const std::int64_t since = own["since"].Long(), morning = server->EndOfToday() - GameServer::day;
+    if (since < morning) own["since"] = morning - (morning - since) * before / SpeedFor(player);
   }
 
   static std::int64_t CoinsOf(const Json& step, const Player& player) {

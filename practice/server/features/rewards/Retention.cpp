@@ -95,7 +95,7 @@ class Retention : public Feature {
       days.Add({{"actionType", reason}, {"rewards", rewards}});
     }
     player.Update(ServerCommands::RetentionIncentiveUpdate, {{"consecutiveDay", own["day"]},
-                                                             {"nextCollectTime", server->Midnight()},
+                                                             {"nextCollectTime", server->EndOfToday()},
                                                              {"isNewPlayer", own["isNew"]},
                                                              {"playerRewardData", days}});
   }
