@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
@@ -75,11 +76,13 @@ void GrandaVeloRespinsOverlayDataForwarder::ReadPrintedOrbs(const INetworkData& 
   calculateNonLockingOrbPositions = true;
 }
 
-void GrandaVeloRespinsOverlayDataForwarder::AllDataForwarded(const std::string&) {
-  if (!kingStackController) CalculateNonLockingOrbPositions();
+void GrandaVeloRespinsOverlayDataForwarder::AllDataForwarded(const std::string& command) {
+  if (!kingStackController || command == ServerCommands::GetMachineInfo) CalculateNonLockingOrbPositions();
 }
 
 void GrandaVeloRespinsOverlayDataForwarder::CalculateNonLockingOrbPositions() {
+  const bool isOpening = HoldAndRespinBaseGameObjectContainer::StripLength(baseGameReelContainer, 0) == 0;
+  if (isOpening) return;  // the reels have no strips yet, and this is asked again when they have
   if (!std::exchange(calculateNonLockingOrbPositions, false)) return;
   OverlayData = MakeCounted<IOverlayDataParameters>();
   for (const GrandaVeloRespinsNonLockingOrbInfo& orb : NonLockingOrbSymbols) {
