@@ -14,7 +14,9 @@ class LifecycleEventDelays : public Component {
   DelayObject onStartDelay;
   DelayObject onEnableDelay;
   DelayObject onDisableDelay;
-  bool onlyRunWhenLoaded = false;  // not while the game is still being loaded
+  // Not while the game is still being loaded. Whoever comes back into a feature finds its scene there already: then
+  // they run afterwards. At home a game begins calmly.
+  bool onlyRunWhenLoaded = false;
 
  protected:
   void OnCreated() override { Run(onAwakeDelay); }
@@ -23,7 +25,7 @@ class LifecycleEventDelays : public Component {
   void OnDisabled() override { Run(onDisableDelay); }
 
  private:
-  void Run(const DelayObject& delay) const;
+  void Run(const DelayObject& delay);
 };
 
 // Runs a sequence for as long as its object is active.
