@@ -38,7 +38,11 @@ void KingStackController::OnCreated() {
   if (reelStripDataForwarder) {
     reelStripDataForwarder->DataReceived.Add(this, &KingStackController::OnDefaultReelStripsReceived);
   }
-  if (!reels.empty() && reels[0]) reels[0]->SpinStarted.Add(this, &KingStackController::OnReelSpinStart);
+  if (reels.empty() || !reels[0]) return;
+  // A reel that is slammed as it winds up tells of its start once more, when the reply is there already.
+  reels[0]->SpinStarted.Add({this, [this](int reel) {
+                               if (!reels[0]->KnowsItsStop()) OnReelSpinStart(reel);
+                             }});
 }
 
 void KingStackController::OnDefaultReelStripsReceived(const IReelInfo& info) {

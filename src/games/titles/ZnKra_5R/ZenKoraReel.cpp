@@ -96,8 +96,9 @@ void ZenKoraReel::OnBetIndexChanged(int betIndex, bool) {
   previousBetIndex = betIndex;
 }
 
+// Once the reply is there, the data are those of this spin: a reel that is slammed as it winds up comes here twice.
 void ZenKoraReel::UpdateDataForSpin(int) {
-  if (!data) return;
+  if (!data || KnowsItsStop()) return;
   for (auto& guest : *data) {
     if (guest.remainingSpins > 0) {
       --guest.remainingSpins;

@@ -168,6 +168,30 @@ TEST_F(KingStackTest, AnticipatesAnotherStackedReel) {
   EXPECT_EQ(anticipated(EvalType::Scatter, 3), "234");
 }
 
+// Its spin is stopped as it begins, and only the next one forgets it.
+TEST_F(ReelArea, KeepsTheStackThatTheReplyHasBrought) {
+  struct Stacks : KingStackController {
+    void Find() { kingStackInfo = {0, 2, 0, "A"}; }
+  };
+  auto& reel = AddReel<KingStackReel>(0);
+  reel.startDelay = 0.2f;
+  reel.Initialize(0, pool, strip, false);
+  auto& stacks = stage.AddChild("Stacks", false).Add<Stacks>();
+  stacks.reels = {&reel};
+  stacks.Owner().SetActive(true);
+  reel.PrepareSpin();
+  reel.StartSpinProcess();
+  stacks.Find();
+  reel.SetReelStop(2);
+  reel.SlamSpin(false, false, true);
+  Frames(10);
+  EXPECT_TRUE(stacks.GetKingStackInfo().Exists());
+  reel.PrepareSpin();
+  reel.StartSpinProcess();
+  Frames(30);
+  EXPECT_FALSE(stacks.GetKingStackInfo().Exists());
+}
+
 // Reels whose strips have stacks in them for one spin.
 TEST_F(ReelArea, PutsKingStacksIntoAStrip) {
   auto& reel = AddReel<KingStackReel>(1);
