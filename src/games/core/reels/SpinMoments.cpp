@@ -3,6 +3,7 @@
 namespace Games::Shared {
 
 void SpinMoments::Follow(IReelContainer& reels) {
+  followed = dynamic_cast<Component*>(&reels);
   reels.FirstReelStarted.Add(this, &SpinMoments::Begin);
   reels.AllReelsStarted.Add(this, &SpinMoments::EndLastSpin);
   reels.Slammed.Add(this, &SpinMoments::ReelLands);
@@ -24,6 +25,7 @@ void SpinMoments::EndLastSpin() {
 }
 
 void SpinMoments::TakeReply() {
+  if (followed && !followed->Owner().ActiveInScene()) return;
   hasReply = true;
   CheckReply();
 }

@@ -16,6 +16,7 @@ namespace Games::Shared {
 class SpinMoments : public Object {
  public:
   void Follow(IReelContainer& reels);
+  // A reply that comes while the reels are hidden is about those of another scene.
   void TakeReply();
   // For who sees the new spin by something that the reels do not tell of.
   void EndLastSpin();
@@ -28,6 +29,7 @@ class SpinMoments : public Object {
   void ReelLands(int) { EndLastSpin(); }
   void CheckReply();
 
+  Ref<Component> followed;
   bool lastSpinRemains = false;
   bool awaitsReply = false;
   bool hasReply = false;

@@ -17,6 +17,7 @@ TEST_F(GameTest, TellsTheLastSpinFromTheReply) {
       {"ARefusedSpin", "first all first reply all", "gone gone due "},
       {"TwoSpins", "first reply all stop first all stop reply", "gone due gone due "},
       {"NoReply", "first all stop", "gone "},
+      {"AReplyToAnotherScene", "hide reply show first all", "gone "},
   };
   for (const auto& [name, moments, told] : spins) {
     SCOPED_TRACE(name);
@@ -29,6 +30,7 @@ TEST_F(GameTest, TellsTheLastSpinFromTheReply) {
     spin->ReplyIsDue.Add({&listener, [&] { diary += "due "; }});
     std::istringstream words(moments);
     for (std::string moment; words >> moment;) {
+      if (moment == "hide" || moment == "show") reels.Owner().SetActive(moment == "show");
       if (moment == "first") reels.FirstReelStarted();
       if (moment == "all") reels.AllReelsStarted();
       if (moment == "slam") reels.Slammed(-1);

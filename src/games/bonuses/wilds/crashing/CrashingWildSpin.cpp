@@ -16,6 +16,7 @@ void QRLCrashingWildReelSpinDelay::OnCreated() {
   reelContainer->FirstReelStarted.Add(this, &QRLCrashingWildReelSpinDelay::SpinBegins);
   spin->Follow(*reelContainer);  // hears of each reel first
   spin->LastSpinEnds.Add(this, &QRLCrashingWildReelSpinDelay::AllReelsStarted);
+  spin->ReplyIsDue.Add(this, &QRLCrashingWildReelSpinDelay::Begin);
   reelContainer->Slammed.Add(this, &QRLCrashingWildReelSpinDelay::Slammed);
   reelContainer->AllReelsStopped.Add(this, &QRLCrashingWildReelSpinDelay::ReelsStopped);
   Switch(container->winCycleAssets.multiplierTextParentObject, false);
@@ -35,15 +36,10 @@ void QRLCrashingWildReelSpinDelay::SpinBegins() { reelsTurn = landsAtOnce = repl
 void QRLCrashingWildReelSpinDelay::AllReelsStarted() {
   reelsTurn = true;
   if (!landsAtOnce) reelContainer->SpinForever(true, std::vector<int>());
-  if (replyIsHere) Begin();
-}
-
-void QRLCrashingWildReelSpinDelay::Perform() {
-  replyIsHere = true;
-  if (reelsTurn || landsAtOnce) Begin();  // stopped reels may have landed with the reply
 }
 
 void QRLCrashingWildReelSpinDelay::Begin() {
+  replyIsHere = true;
   if (!Parameters().Triggered)
     return noCollidingWildsSetReelStop->PerformDelayAction({this, &QRLCrashingWildReelSpinDelay::Release});
   if (landsAtOnce) return Slammed(-1);

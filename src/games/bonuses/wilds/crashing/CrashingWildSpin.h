@@ -29,7 +29,7 @@ class QRLCrashingWildReelSpinDelay : public Step {
  protected:
   void OnCreated() override;
   void OnDisabled() override;
-  void Perform() override;
+  void Perform() override { spin->TakeReply(); }
 
   virtual void BeginSingleWildPresentation();
   virtual void StartBuffaloRun();

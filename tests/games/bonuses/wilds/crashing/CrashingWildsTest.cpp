@@ -94,6 +94,14 @@ TEST_F(CrashingWildsTest, ReelsWaitUntilTheRunIsOver) {
   Frames(200);
   EXPECT_EQ(diary, "over over ");
   EXPECT_TRUE(Rest() && !IsFull(1));
+
+  // What comes before a spin may take longer than the reply.
+  reels.PrepareSpin();
+  Reply(R"({"WasTriggered":false,"FullReel":1})");
+  reels.Spin();
+  Frames(200);
+  EXPECT_EQ(diary, "over over over ");
+  EXPECT_TRUE(Rest());
 }
 
 // Whoever stops the reels before the reply, with it or later has the same wilds, and not those of the last spin.
