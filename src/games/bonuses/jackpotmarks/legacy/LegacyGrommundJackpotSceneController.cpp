@@ -2,9 +2,8 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/core/flow/GameController.h"
+#include "games/core/flow/forwarding/DataForwardingManagerBase.h"
 #include "games/core/media/animation/AnimationExtensions.h"
-#include "integration/INetworkManager.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {
@@ -30,7 +29,8 @@ void LegacyGrommundJackpotCelebrationController::OnCreated() {
   }
   const auto game = legacyGrommundJackpotManager;
   if (game && game->reelContainer) {
-    game->reelContainer->AllReelsStarted.Add(this, &LegacyGrommundJackpotCelebrationController::StopHandler);
+    spin->Follow(*game->reelContainer);
+    spin->LastSpinEnds.Add(this, &LegacyGrommundJackpotCelebrationController::StopHandler);
   }
   if (game && game->gameRulesController) {
     game->gameRulesController->Opened.Add(this, &LegacyGrommundJackpotCelebrationController::StopHandler);
@@ -45,14 +45,11 @@ void LegacyGrommundJackpotSceneController::Describe(Fields& fields) {
 
 void LegacyGrommundJackpotSceneController::OnCreated() {
   if (!instance) instance = this;
-  Integration::INetworkManager::Instance()
-      ->SelectProxy(Integration::ServerProxy::RGS)
-      ->ServerMessageEvent.Add(this, &LegacyGrommundJackpotSceneController::UpdateData);
+  DataForwardingManagerBase::MessageArrives.Add(this, &LegacyGrommundJackpotSceneController::UpdateData);
 }
 
 void LegacyGrommundJackpotSceneController::UpdateData(const INetworkData& message) {
-  const Ref<GameController> game = GameController::Instance();
-  if (!dataForwarder || (game && !game->RequestManager().IsMeant(message))) return;
+  if (!dataForwarder) return;
   const std::string command = TextAt(message, "command");
   if (Integration::IsSpin(command)) {
     const INetworkData spin = Find(message, "data\\spinResult");

@@ -18,10 +18,12 @@ class LegacyGrommundJackpotCelebrationController : public JackpotCelebration {
 
  private:
   void StopHandler() { Stop(); }
+
+  const Owned<SpinMoments> spin = Make<SpinMoments>();
 };
 
 // The jackpots on the reels of the open game. Hands their data on as they come from the server, when they are about the
-// scene that it serves.
+// scene that it serves. Whoever hears of a reply in that scene finds them there.
 class LegacyGrommundJackpotSceneController : public Component {
  public:
   void Describe(Fields& fields) override;

@@ -14,6 +14,7 @@ void DataForwardingManagerBase::OnStarted() { managers.push_back(this); }
 void DataForwardingManagerBase::OnDestroyed() { std::erase(managers, Ref<DataForwardingManagerBase>(this)); }
 
 void DataForwardingManagerBase::ForwardToAll(const INetworkData& message) {
+  MessageArrives(message);
   const std::string command = TextAt(message, "command");
   Managers inOrder;
   TellEach(managers, "ValidataCommand", [&](DataForwardingManagerBase& manager) {

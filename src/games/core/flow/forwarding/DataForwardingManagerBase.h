@@ -30,6 +30,9 @@ class DataForwardingManagerBase : public Component {
   bool operateInactive = true;  // also while the object is switched off
   int priority = 0;
 
+  // Comes before all of that, for whoever keeps something of each message by itself.
+  static inline Event<const INetworkData&> MessageArrives;
+
  protected:
   void OnStarted() override;
   void OnDestroyed() override;
