@@ -19,6 +19,7 @@ void BonusStackAnticipation::OnStarted() {
     symbolWindowForwarder->SymbolWindowChanged.Add(this, &BonusStackAnticipation::WindowChanged);
   }
   if (!reelContainer) return;
+  reelContainer->FirstReelStarted.Add(this, &BonusStackAnticipation::SpinStarted);
   reelContainer->ReelStarted.Add(this, &BonusStackAnticipation::ReelStarted);
   reelContainer->ReelBounced.Add(this, &BonusStackAnticipation::ReelLanded);
   reelContainer->Slammed.Add(this, &BonusStackAnticipation::ReelSlammed);
@@ -50,10 +51,14 @@ bool BonusStackAnticipation::AllHaveStacks() const {
 
 // The spin
 
-void BonusStackAnticipation::ReelStarted(int index) {
+void BonusStackAnticipation::SpinStarted() {
   allReelsSlammed = false;
+  for (ReelReference& each : allReels) each.hasRunOn = false;
+}
+
+// One that is slammed while it winds up says it twice.
+void BonusStackAnticipation::ReelStarted(int index) {
   for (ReelReference& each : allReels) {
-    each.hasRunOn = false;
     if (each.reelIndex == index) each.isSpinning = true;
   }
 }

@@ -49,6 +49,7 @@ class BonusStackAnticipation : public Step {
 
  private:
   void WindowChanged(const SymbolNames& window, bool);
+  void SpinStarted();
   void ReelStarted(int index);
   void ReelLanded(int index);
   void ReelSlammed(int index);
