@@ -72,7 +72,7 @@ void CRVMovingWildOverlays::OnStarted() {
   if (winsForwarder) winsForwarder->ForwardWins.Add(this, &CRVMovingWildOverlays::OnWinsDataReceived);
   if (symbolWindowForwarder) symbolWindowForwarder->DataReceived.Add(this, &CRVMovingWildOverlays::SymbolWindowData);
   if (!currentReelContainer) return;
-  currentReelContainer->Slammed.Add(this, &CRVMovingWildOverlays::SlammedWildLocations);
+  currentReelContainer->Slammed.Add(this, &CRVMovingWildOverlays::ReelSlammed);
   currentReelContainer->AllReelsStarted.Add(this, &CRVMovingWildOverlays::OnSpinStart);
   currentReelContainer->AllReelsStopped.Add(this, &CRVMovingWildOverlays::PerformOnStop);
 }
@@ -371,6 +371,11 @@ Routine CRVMovingWildOverlays::LerpWilds() {
     hadExpandedPrevious = true;
   }
   SetMoved(true);
+}
+
+// Who touches a reel before the reply is there sees them when it comes.
+void CRVMovingWildOverlays::ReelSlammed(int reel) {
+  if (reel < 0 || currentReelContainer->WillLand()) SlammedWildLocations(reel);
 }
 
 void CRVMovingWildOverlays::SlammedWildLocations(int reel) {

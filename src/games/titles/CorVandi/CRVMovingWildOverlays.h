@@ -96,6 +96,7 @@ class CRVMovingWildOverlays : public Component,
   void SymbolWindowData(const SymbolNames& window);
   void OnSpinStart();
   void PerformOnStop();
+  void ReelSlammed(int reel);
   void SlammedWildLocations(int reel);
 
   // Works out from the names which object lies where.

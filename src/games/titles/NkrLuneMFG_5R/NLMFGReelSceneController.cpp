@@ -91,19 +91,22 @@ bool NLMFGFreeGamesReelSceneController::PerformPlay() {
   return plays;
 }
 
+// The button may be pressed again while a play is under way. That counts for the next one.
+static bool GivesGamesBack() { return RequestItems().contains(command); }
+
 void NLMFGFreeGamesReelSceneController::PrepareSpin() {
-  if (!brokkaLendePressed) return FreeGamesPowerHitScene::PrepareSpin();
+  if (!GivesGamesBack()) return FreeGamesPowerHitScene::PrepareSpin();
   Integration::ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
   HideEligibleWins();
 }
 
 void NLMFGFreeGamesReelSceneController::PreSpinDelayFinished(IDelayElement& step) {
-  if (!brokkaLendePressed) FreeGamesPowerHitScene::PreSpinDelayFinished(step);
+  if (!GivesGamesBack()) FreeGamesPowerHitScene::PreSpinDelayFinished(step);
 }
 
 void NLMFGFreeGamesReelSceneController::AllDataForwarded(const std::string& received) {
   FreeGamesPowerHitScene::AllDataForwarded(received);
-  if (!Integration::IsSpin(received) || !brokkaLendePressed || !RequestItems().contains(command)) return;
+  if (!Integration::IsSpin(received) || !GivesGamesBack()) return;
   ShowPressed(false);
   postSpinFlow->PerformDelayAction({this, &NLMFGFreeGamesReelSceneController::PostSpinDelayFinished});
 }

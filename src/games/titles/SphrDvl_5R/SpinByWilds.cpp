@@ -49,6 +49,12 @@ void DovelReel::Describe(Fields& fields) {
   fields(NAMED(spinByData));
 }
 
+// Those of the last spin don't pass by once more while the server takes its time.
+void DovelReel::PrepareSpin() {
+  Reel::PrepareSpin();
+  if (spinByData) spinByData->Forget();
+}
+
 void DovelReel::SpawnSymbol(MountedSymbol& mount, const std::string& symbolName) {
   Reel::SpawnSymbol(mount, symbolName);
   const Ref<DovelWildSymbol> wild = mount.symbol.As<DovelWildSymbol>();

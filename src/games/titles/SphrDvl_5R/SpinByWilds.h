@@ -24,10 +24,11 @@ class DovelSpinByWildsDataForwarder : public Component,
   };
 
   std::vector<DataForwardingSetting> ForwarderSettings() const override;
-  void PreDataForwarded(const std::string&) override { spingingWildDatas.clear(); }
+  void PreDataForwarded(const std::string&) override { Forget(); }
   void ForwardData(const INetworkData& spinEffects) override;
 
   bool PassesBy(int reelIndex, int reelStop) const;
+  void Forget() { spingingWildDatas.clear(); }
 
  private:
   std::vector<SpinByWildData> spingingWildDatas;
@@ -47,6 +48,7 @@ class DovelReel : public Reel {
  public:
   void Describe(Fields& fields) override;
 
+  void PrepareSpin() override;
   // Shows again what stands on the strip there.
   void ResetSymbolOnMount(int mountIndex);
 

@@ -27,7 +27,8 @@ void VaskyKingStackController::OnFreeGamesKingStackDataUpdated(const ForwarderDa
   if (FreeGamesStarted()) currentData = newData;
 }
 
-void VaskyKingStackController::AllDataForwarded(const std::string&) {
+void VaskyKingStackController::AllDataForwarded(const std::string& command) {
+  if (command == ServerCommands::PresentationComplete) return;
   kingStackInfo = {};
   PutIntoStrips(std::exchange(currentData, {}));
 }

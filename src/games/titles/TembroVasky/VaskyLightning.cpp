@@ -108,10 +108,11 @@ void VaskyBonusAnticipationPresentationWithFeature::Take(const ILightningFeature
   dataRecieved = true;
   feature = data;
   featureTriggered = data.Multiplier > 0;
+  const bool hasLanded = std::exchange(pendingFeature, false);
   if (!featureTriggered || landsAtOnce) return;
   featurePerforming = true;
   HoldReelsBehind(true);
-  if (std::exchange(pendingFeature, false)) StartFeature();
+  if (hasLanded) StartFeature();
 }
 
 void VaskyBonusAnticipationPresentationWithFeature::GoodContainer_ReelStopped(int reelIdx) {
