@@ -1,6 +1,8 @@
 #include "engine/drawing/Picture.h"
 #include "engine/input/Input.h"
 #include "games/core/GameTest.h"
+#include "games/core/flow/scenes/ReelSceneController.h"
+#include "games/core/media/steps/WaitSteps.h"
 #include "games/core/reels/ReelContainer.h"
 #include "platform/bundles/BundleArchive.h"
 #include "practice/server/ContentServer.h"
@@ -191,6 +193,25 @@ TEST_F(BaseGameTest, SlamsTheReelThatIsTouchedAndWithTheButtonAll) {
   Frames(30);
   EXPECT_TRUE(Is(reels.State(), ReelState::Stopped));
   EXPECT_EQ(reels.SymbolWindow()[3], (std::vector<std::string>{"F1", "M3", "F4"}));
+}
+
+// What comes before a spin may take longer than the reply, and the button says STOP.
+TEST_F(BaseGameTest, LandsReelsAsTheyStartWhenTheButtonWasPressedBefore) {
+  auto& before = Window().AddChild("Before").Add<DelayedTime>();
+  before.delayTime = 0.5f;
+  Scenes::Instance().Find("BaseGame")->GetBelow<ReelSceneController>()->preSpinFlow = &before;
+  Play();
+  Answer({6, 2, 6, 14, 5});
+  Frames(10);
+  Cabinet().SlamSpinEvent();
+  Frames(10);
+  EXPECT_FALSE(Is(reels.State(), ReelState::Stopped)) << "they have yet to start";
+  Frames(40);
+  EXPECT_TRUE(Is(reels.State(), ReelState::Stopped));
+  Play();
+  Answer({7, 2, 6, 14, 5});
+  Frames(60);
+  EXPECT_FALSE(Is(reels.State(), ReelState::Stopped)) << "the next spin isn't stopped";
 }
 
 }  // namespace Games::Shared

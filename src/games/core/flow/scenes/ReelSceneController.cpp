@@ -67,8 +67,11 @@ void ReelSceneController::PrepareSpin() {
   });
   const auto controllers = ReelControllers();
   reelsAwaited = controllers.size();
+  reelsWillStart = true;
+  slamsAtStart = false;
   for (const auto& reels : controllers) {
     reels->PrepareSpin();
+    reels->ReelContainer()->ReelStarted.AddUnique(this, &ReelSceneController::ReelStarted);
     reels->ReelContainer()->AllReelsStopped.AddUnique(this, &ReelSceneController::ReelContainerStopped);
   }
   Guard(*this, "StopAnimations", [this] { RegisterSymbolAnimationController(false); });
@@ -82,6 +85,21 @@ bool ReelSceneController::Slam() {
   bool slammed = false;
   for (const auto& reels : ReelControllers()) slammed |= reels->Slam();
   return slammed;
+}
+
+void ReelSceneController::Cabinet_SlamSpinEvent() {
+  slamsAtStart = reelsWillStart;
+  Slam();
+}
+
+void ReelSceneController::ReelStarted(int) {
+  reelsWillStart = false;
+  if (std::exchange(slamsAtStart, false)) StartRoutine(SlamInNextFrame());  // it has yet to say that it turns
+}
+
+Routine ReelSceneController::SlamInNextFrame() {
+  co_await NextFrame();
+  Slam();
 }
 
 void ReelSceneController::ReelContainerStopped() {
@@ -136,11 +154,13 @@ void ReelSceneController::AllDataForwarded(const std::string& command) {
 
 void ReelSceneController::CancelSpin() {
   reelsAwaited = 0;
+  slamsAtStart = false;
   const auto controllers = ReelControllers();
-  const bool reelsWillStart = std::ranges::any_of(controllers, [](const auto& reels) {
-    return HasAny(reels->ReelContainer()->State(), ReelState::PreparedForSpin);
+  // Until they start, reels that are driven by clips are at rest.
+  const bool isBefore = std::ranges::any_of(controllers, [](const auto& reels) {
+    return HasAny(reels->ReelContainer()->State(), ReelState::PreparedForSpin | ReelState::Stopped);
   });
-  if (reelsWillStart) preSpinFlow->InterruptReset(false);
+  if (std::exchange(reelsWillStart, false) && isBefore) preSpinFlow->InterruptReset(false);
   for (const auto& reels : controllers) reels->CancelSpin();
 }
 

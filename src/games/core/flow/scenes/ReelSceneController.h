@@ -72,7 +72,8 @@ class ReelSceneController : public SceneControllerBase,
   virtual void PreSpinDelayFinished(IDelayElement&);
   virtual void ReelController_AllReelsStopped();  // of all sets
   virtual void PostSpinDelayFinished(IDelayElement&);
-  virtual void Cabinet_SlamSpinEvent() { Slam(); }
+  // The button says STOP as soon as the reply is there. Reels that have yet to start land when they have.
+  virtual void Cabinet_SlamSpinEvent();
   virtual void RegisterSymbolAnimationController(bool registering);
   void HideEligibleWins();
   bool IsHere(const std::string& location) const { return location == sceneName || location == featureName; }
@@ -80,10 +81,14 @@ class ReelSceneController : public SceneControllerBase,
   bool playCurrentlyExecuting = false;  // from PerformPlay to the end of the post-spin flow
 
  private:
+  void ReelStarted(int);
+  Routine SlamInNextFrame();
   void ReelContainerStopped();
   void CancelSpin();
 
-  size_t reelsAwaited = 0;  // how many sets have yet to stop, from PrepareSpin on
+  size_t reelsAwaited = 0;      // how many sets have yet to stop, from PrepareSpin on
+  bool reelsWillStart = false;  // a spin is prepared, and none of them turns yet
+  bool slamsAtStart = false;
 };
 
 }  // namespace Games::Shared
