@@ -1,14 +1,14 @@
 #pragma once
 
 #include "KingStackController.h"
-#include "games/core/steps/Step.h"
+#include "games/core/steps/EndedByStop.h"
 #include "games/core/wins/symbols/SymbolAnimationController.h"
 #include "games/core/wins/symbols/SymbolAnimationSteps.h"
 
 namespace Games::Shared {
 
 // A step that shows a king stack in the game's own way. A game derives from it: it plays the stack, and calls Finish.
-class KingStackAnimationController : public Step {
+class KingStackAnimationController : public EndedByStop<Step> {
  public:
   void Describe(Fields& fields) override { fields(NAMED(kingStackController)); }
 
@@ -38,7 +38,7 @@ class KingStackSymbolAnimationController : public SymbolAnimationController {
 };
 
 // A step that moves all symbols of the stack, as at its end.
-class DelayedKingStackSymbolAnimations : public DelayedAnimateSymbols {
+class DelayedKingStackSymbolAnimations : public EndedByStop<DelayedAnimateSymbols> {
  public:
   void Describe(Fields& fields) override;
 

@@ -45,7 +45,7 @@ class DrvProgKingStackAnimationController : public KingStackShow, public virtual
 };
 
 // Plays the sound of the stacked symbol, for games that have it loaded only then.
-class DrvProgKingStackAudioHelper : public Step {
+class DrvProgKingStackAudioHelper : public EndedByStop<Step> {
  public:
   void Describe(Fields& fields) override { fields(NAMED(delayedPlayAudio, kingStackController, kingStackAudioClips)); }
 
