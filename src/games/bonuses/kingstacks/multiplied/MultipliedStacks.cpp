@@ -259,6 +259,11 @@ float VMRSymbolMultiplierController::ShowAward() {
 void VMRSymbolMultiplierController::Rest() {
   TimedStep::Rest();
   if (currentMultiplier <= 1) return;
+  // Whoever stops the stack before it comes to this sees the badges all the same.
+  const KingStackInfo stack = kingStackController ? kingStackController->GetKingStackInfo() : KingStackInfo();
+  const bool reelsRest = reelContainer && Is(reelContainer->State(), ReelState::Stopped);
+  if (symbolAnimations.empty() && stack.Width() >= 3 && reelsRest)
+    EnableMultiplierReelSymbols(stack.stackLastReel, true);
   for (const auto& each : std::exchange(symbolAnimations, {})) {
     if (each) each->Pose(badgeIntro);
   }
