@@ -52,6 +52,7 @@ Routine AnimationMysteryKingStackSymbol::Uncover() {
 void AnimationMysteryKingStackSymbol::SnapReveal() {
   MysteryKingStackSymbol::SnapReveal();
   reveal.Stop();
+  if (mysteryObject && !mysteryObject->Active()) return;  // it may be dancing with the same player
   AnimationExtensions::SampleAnimationWithoutPlaying(animationPlayer, revealClip);
   if (mysteryObject) mysteryObject->SetActive(false);
 }
