@@ -35,9 +35,9 @@ void ButtonBase::HandleMouseDown() {
 
 void ButtonBase::HandleMouseUp() {
   const bool wasLong = std::exchange(longPressed, false);
-  if (!eventOnMouseUp || !Running() || !GameLoadUtility::GameHasControl()) return;
-  if (!wasLong) InvokeButtonPress();
-  EndLongPress();
+  const bool counts = eventOnMouseUp && Running() && GameLoadUtility::GameHasControl();
+  if (counts && !wasLong) InvokeButtonPress();
+  EndLongPress();  // also when a popup has come meanwhile
 }
 
 void ButtonBase::InvokeButtonPress() {
@@ -50,11 +50,10 @@ Routine ButtonBase::LongPress() {
   ButtonLongPressStarted(Action());
   co_await Seconds(LONG_PRESS_TIME);
   isHeld = false;
-  if (GameLoadUtility::GameHasControl()) {
-    longPressed = true;
-    ButtonLongPressEnded(Action(), true);
-    ButtonLongPressed(Action());
-  }
+  const bool counts = GameLoadUtility::GameHasControl();
+  longPressed = counts;
+  ButtonLongPressEnded(Action(), counts);
+  if (counts) ButtonLongPressed(Action());
 }
 
 void ButtonBase::EndLongPress() {
