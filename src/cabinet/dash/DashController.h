@@ -81,7 +81,7 @@ class DashController : public Foundation::AnimatedComponent {
 
   int baseBet = 0, numLines = 0;
   bool transitioning = false;
-  bool fadeOutWinOnNewSpin = true;
+  bool fadeOutWinOnNewSpin = true;  // a reply says it of the next one
   Ref<DashWinMeter> winMeter;
   Ref<DashButtonManager> dashButtonManager;
   Ref<SceneObject> externalModuleContainer;
@@ -177,6 +177,7 @@ class DashController : public Foundation::AnimatedComponent {
   bool suppressNotifications = false;  // until the player changes the bet
 
   DashState state = DashState::Enabled;
+  bool spinFadesOutWin = true;  // the one that runs
   std::optional<DashState> dashStateSetDuringLoad;
   int touchBefore = 0;  // which was there already when SPIN was lit
   bool userAutoPlayActive = false;

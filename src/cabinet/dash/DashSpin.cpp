@@ -58,9 +58,10 @@ void DashController::UpdateDashState(DashState newState) {
   state = newState;
   if (state == DashState::Spinning) {
     winMeter->InterruptRollup();
-    if (fadeOutWinOnNewSpin) winMeter->FadeOut();
+    spinFadesOutWin = fadeOutWinOnNewSpin;
+    if (spinFadesOutWin) winMeter->FadeOut();
   }
-  if (state == DashState::Slamming && fadeOutWinOnNewSpin) winMeter->Clear();
+  if (state == DashState::Slamming && spinFadesOutWin) winMeter->Clear();
 
   DisableBetButtons();
   if (SpinButtonHasUse()) {
