@@ -175,6 +175,10 @@ void MRZ2BobberRevealController::OnRevealsSlammed() {
     ozzoController->StopOzzoCelebration();
   }
   SnapAllReveals();
+  if (setCoinsWonDelay) {
+    setCoinsWonDelay->SetParameter(InCapitals(GetTotalWin(static_cast<int>(reveals.size()))));
+    setCoinsWonDelay->PerformDelayAction({});
+  }
   bobberRevealSlamFlow->PerformDelayAction({this, &MRZ2BobberRevealController::SlamFlowComplete});
 }
 
