@@ -62,7 +62,10 @@ void WildExpansionController::PreDataForwarded(const std::string&) {
 
 // Who opens the game again finds the reel as it was.
 void WildExpansionController::AllDataForwarded(const std::string& command) {
-  if (command == ServerCommands::GetMachineInfo) SnapWildExpansion();
+  if (command != ServerCommands::GetMachineInfo || !WillPresent()) return;
+  slammed = true;
+  for (int row = 0; row < reel->ReelHeight(); ++row) ShowWild(row);
+  InvokeWildExpansionComplete();
 }
 
 bool WildExpansionController::ExpandStillEligible() const {
@@ -124,6 +127,11 @@ Routine WildExpansionController::Transform(int row) {
 void WildExpansionController::SwapToNewSymbol(int row) {
   const auto index = static_cast<size_t>(row);
   if (index < preSwapDelays.size()) preSwapDelays[index]->PerformDelayAction({});
+  ShowWild(row);
+}
+
+void WildExpansionController::ShowWild(int row) {
+  const auto index = static_cast<size_t>(row);
   if (index < dimmerObjects.size()) dimmerObjects[index]->SetActive(false);
   const auto orb = grandaVeloRespinsOverlayController
                        ? Shared::HoldAndRespinOverlaySymbol::At(reelContainer, {reel->reelIndex, row})

@@ -66,6 +66,7 @@ class WildExpansionController : public Component,
  protected:
   void OnStarted() override;
   virtual void SwapToNewSymbol(int row);
+  void ShowWild(int row);
   void InvokeWildExpansionComplete();
 
  private:
