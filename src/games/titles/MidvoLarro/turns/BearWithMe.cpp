@@ -64,6 +64,11 @@ void BearWithMe::Hold(bool hold) {
 void BearWithMe::Rest() {
   TimedStep::Rest();
   if (!reelController || (!std::exchange(isTurning, false) && !reelController->NudgeIsDue())) return;
+  // He has said all that pays.
+  for (size_t turn = 0; words && turn < nextStops.size(); ++turn) {
+    words->SetSequentialMessageIndex(static_cast<std::int64_t>(turn));
+    words->ForceDisplayCurrentMessages();
+  }
   nextStops.clear();
   push->InterruptReset(false);
   Hold(false);
