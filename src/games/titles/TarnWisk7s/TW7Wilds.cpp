@@ -121,7 +121,10 @@ Routine TW7WildsOverlayController::AddWhenDue(bool slammed) {
 // One slammed reel is enough: it may land before they would have come.
 void TW7WildsOverlayController::ReelContainerOnSlammed(int reelIndex) {
   OverlayController::ReelContainerOnSlammed(reelIndex);
-  if (!activeOverlaySymbols.empty()) return;
+  if (!activeOverlaySymbols.empty()) {
+    if (reelIndex < 0) wildInAudioDelay->InterruptReset(true);  // the wins wait for the end of it
+    return;
+  }
   adding.Stop();
   adding = StartRoutine(AddWhenDue(true));
 }
