@@ -1,6 +1,7 @@
 #include <set>
 
 #include "games/bonuses/matchthree/PickController.h"
+#include "games/core/reels/ReelContainer.h"
 #include "games/titles/TitleInCasino.h"
 
 using namespace Games::Shared;
@@ -50,4 +51,20 @@ TEST_F(BrckWndl_5RTest, PaysTheJackpotOfThreeEqualChips) {
   ComeHome();
   EXPECT_GT(server.Coins(), coins + 4000);
   ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(BrckWndl_5RTest, TurnsLongerWhenSomethingIsInTheFryer) {
+  Open("BrckWndl_5R");
+  const auto* const reels = player->Find("Reels")->Get<ReelContainer>();
+  const auto secondsFor = [&](const char* outcome) {
+    server.DealNext({outcome});
+    const double begin = Clock::Now();
+    EXPECT_TRUE(player->Tap("Spin"));
+    player->Watch(0.3f);
+    EXPECT_TRUE(player->WaitUntil([&] { return reels->State() == ReelState::Stopped; }));
+    return Clock::Now() - begin;
+  };
+  const double usual = secondsFor("loss");
+  AwaitTheEndOfTheSpin();
+  EXPECT_GT(secondsFor("mini jackpot"), usual + 0.5);
 }
