@@ -19,15 +19,20 @@ TEST_F(AppWindowTest, WhatCountsDownGoesOnWhileTheDeviceSleeps) {
   const Platform::Notice<bool>::Listener hearsPaused{Platform::Device::Paused,
                                                      [&](bool paused) { told += paused ? "away " : "back "; }};
   double answered = 0;  // a message may tell the server's time
-  const auto receive = [&] { answered = Clock::RealNow(); };
+  const auto receive = [&] {
+    answered = Clock::RealNow();
+    Clock::SetTimeScale(1);
+  };
   const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300), false);
   window->Step();
+  Clock::SetTimeScale(0);  // until a message comes
   Platform::WallClock::slept += 3600;
   Platform::PostToMainThread(receive);
   window->Step();
   EXPECT_NEAR(answered, 3600, 2);
   EXPECT_NEAR(Clock::RealNow(), 3600, 2);
   EXPECT_LT(Clock::Now(), 2);
+  EXPECT_EQ(Clock::TimeScale(), 1);
   EXPECT_EQ(wakes, 1);
   EXPECT_EQ(told, "away back ");
 
