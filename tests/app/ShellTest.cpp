@@ -510,9 +510,11 @@ TEST_F(ShellTest, WhatAnAdvertHasOpenedClosesWhenItsTimeIsUp) {
   ASSERT_TRUE(player->Tap("HighLimit"));
   player->Watch(2);
   OpenTheGame("KlVnr_5R");
-  Spin("loss");
+  server.DealNext({"free games"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
   server.PassTime(31 * 60);
-  Spin("loss");  // the answer tells the time
+  ComeHome();  // free games are his to play
   const std::int64_t coins = server.Coins();
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Watch(Clone)"));

@@ -49,7 +49,8 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
     ExecuteEventQueue();
     return false;
   }
-  if (HasLostTheGame()) {
+  // Free games are played to their end. The question would have to wait for it, and they for the answer.
+  if (!freeGames && !state->GameSuppressingPopups() && HasLostTheGame()) {
     const std::string game = IGameLayer::Instance()->GameName();
     Queue(MakeCounted<TriggerIntegratedAdsWatchPopupEvent>(AdType::GameUnlock, game, true));
     return false;
