@@ -523,6 +523,24 @@ TEST_F(ShellTest, WhatAnAdvertHasOpenedClosesWhenItsTimeIsUp) {
   EXPECT_EQ(server.Coins(), coins);
 }
 
+TEST_F(ShellTest, WhatThePlayerIsGivenOutlastsAnAdvert) {
+  Open();
+  server.AdWatched("GameUnlock", "KlVnr_5R");
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  player->Watch(1);
+  server.Give("GameUnlock", 1);
+  player->Watch(1);
+  server.PassTime(31 * 60);
+  ASSERT_TRUE(player->Tap("HighLimit"));  // the answer tells the time
+  player->Watch(2);
+  EXPECT_EQ(StateOf("KlVnr_5R"), "Playable");
+  OpenTheGame("KlVnr_5R");
+  Spin("loss");
+  Spin("loss");
+}
+
 // It may take minutes until the server knows that a film was watched. The player may be in another game by then.
 TEST_F(ShellTest, NewsOfAnAdvertLeaveTheButtonsToTheBonus) {
   Open();

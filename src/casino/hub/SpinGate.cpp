@@ -27,7 +27,8 @@ static bool HasLostTheGame() {
   const bool isOver = adverts && adverts->ActiveGameUnlockId() == id && adverts->GameUnlockExpirationTime() &&
                       *adverts->GameUnlockExpirationTime() <= casino->ServerTime();
   const auto game = isOver ? casino->CarouselModel()->FindGame(id) : nullptr;
-  return game && game->UnlockLevel > casino->PlayerModel()->Level();
+  const bool isOpenAnyway = game && game->State == CarouselSlotItemData::StatePlayable && !game->OpenByAdvert;
+  return game && !isOpenAnyway && game->UnlockLevel > casino->PlayerModel()->Level();
 }
 
 bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool freeGames) {

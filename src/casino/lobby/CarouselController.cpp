@@ -72,7 +72,6 @@ void CarouselController::BuildCarousel() {
   currentRoom->GoOnWithMusic(music);
   if (wasShown || PanelRemote->IsBound()) SetActive(true);
   if (currentRoom->RoomType() == roomBefore) currentRoom->ItemsList().GoOnFrom(wayDone);
-  ShowSlotItemLoadingAnimation(loadingGameId);
   ForceShowFirstPromoItem();
   CardCollectHandler();
   AdvertHandler();
@@ -252,14 +251,12 @@ void CarouselController::AdvertHandler() {
     for (SlotItem* const tile : room->Owner().AllBelow<SlotItem>(true)) {
       const auto game = tile->CarouselItemData().As<CarouselSlotItemData>();
       const bool isIt = game && game->Id == openByAdvertGameId, wasIt = game && game->Id == previous;
-      if (isIt && game->State == CarouselSlotItemData::StateLocked) {
-        game->State = CarouselSlotItemData::StatePlayable;
-      } else if (wasIt && !isIt && game->State == CarouselSlotItemData::StatePlayable && game->UnlockLevel > level) {
-        game->State = CarouselSlotItemData::StateLocked;
-      }
-      if (isIt || wasIt) tile->ShowUnlocking();
+      if (!isIt && !wasIt) continue;
+      game->SetOpenByAdvert(isIt, level);
+      tile->ShowUnlocking();
     }
   }
+  ShowSlotItemLoadingAnimation(loadingGameId);
 }
 
 void CarouselController::MoveTo(const std::string& itemId, bool animate) {
@@ -315,6 +312,7 @@ void CarouselController::NetworkDataReceivedHandler(const INetworkData& message)
     for (const auto& [type, room] : rooms) {
       for (LockableItem* const tile : room->Owner().AllBelow<LockableItem>(true)) tile->ShowUnlocking();
     }
+    ShowSlotItemLoadingAnimation(loadingGameId);
   }
 }
 

@@ -90,6 +90,15 @@ CarouselSlotItemData::CarouselSlotItemData(const INetworkData& node) : CarouselL
   PlayPulseAnimation = PromoSashType == SashEarlyAccess || PromoSashType == SashEarlyAccessLocked;
 }
 
+void CarouselSlotItemData::SetOpenByAdvert(bool isOpen, int level) {
+  if (isOpen && State == StateLocked) {
+    State = StatePlayable;
+    OpenByAdvert = true;
+  } else if (!isOpen && std::exchange(OpenByAdvert, false) && UnlockLevel > level) {
+    State = StateLocked;
+  }
+}
+
 CarouselTournamentSelectItemData::CarouselTournamentSelectItemData(const INetworkData& node)
     : CarouselLockableItemData(node),
       TournamentType(TournamentTypes::ConvertTypeStringToEnum(TextOf(Data["tournamentType"]))) {

@@ -80,12 +80,15 @@ class CarouselSlotItemData : public CarouselLockableItemData {
   static constexpr char SashOpenToAll[] = "OpenToAll";
 
   explicit CarouselSlotItemData(const INetworkData& node);
+  // For a while. Afterwards it is locked again, unless this level opens it.
+  void SetOpenByAdvert(bool isOpen, int level);
 
   bool Downloaded = false;
   bool FeaturedGame = false;
   bool LastPlayed = false;
   bool NewGame = false;
   bool PlayPulseAnimation = false;
+  bool OpenByAdvert = false;
   std::string PromoSashType;
 };
 

@@ -46,7 +46,7 @@ void SlotItem::ResetState() {
 // Until when it is, by the server's clock. In another room the same game may be open anyway.
 static std::optional<std::int64_t> OpenByAdvertUntil(const CarouselSlotItemData& game) {
   const auto adverts = ICasinoModel::Instance()->IntegratedAdsModel();
-  const bool isIt = adverts && game.State == CarouselSlotItemData::StatePlayable &&
+  const bool isIt = adverts && game.OpenByAdvert &&
                     game.UnlockLevel > ICasinoModel::Instance()->PlayerModel()->Level() &&
                     adverts->ActiveGameUnlockId() == game.Id;
   const auto end = isIt ? adverts->GameUnlockExpirationTime() : std::nullopt;

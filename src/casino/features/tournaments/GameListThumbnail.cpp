@@ -11,13 +11,6 @@ void GameListThumbnail::Unlock() {
   ShowUnlocking();
 }
 
-void GameListThumbnail::Lock() {
-  const auto game = CarouselItemData().As<CarouselSlotItemData>();
-  if (!game || game->State != game->StatePlayable) return;
-  game->State = game->StateLocked;
-  ResetState();
-}
-
 void GameListThumbnail::OnPointerClick(const PointerEvent&) {
   const auto game = CarouselItemData().As<CarouselSlotItemData>();
   if (!game || !CarouselItem::ReactsToPointer() || !OnItemClick()) return;

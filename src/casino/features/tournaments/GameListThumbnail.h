@@ -7,9 +7,8 @@ namespace Vorq::Casino {
 // A game in the list of a tournament. It looks as in the lobby, and takes taps itself.
 class GameListThumbnail final : public SlotItem {
  public:
-  // An advert opens the game, or its time is over. The lobby's records know it, too.
+  // An advert opens the game for good. The lobby's records know it, too.
   void Unlock();
-  void Lock();
 
   // The player has tapped on a game that is not locked.
   Event<const CarouselSlotItemData&> ClickEvent;

@@ -40,12 +40,9 @@ class TournamentGameListPopup final : public PopupComponent {
   void SetOpenByAdvert(const std::string& gameId, int userLevel) {
     const std::string before = std::exchange(openByAdvertGameId, gameId);
     for (GameListThumbnail* const game : Owner().AllBelow<GameListThumbnail>(true)) {
-      const auto data = game->CarouselItemData();
-      if (game->Id() == gameId) {
-        game->Unlock();
-      } else if (game->Id() == before && data.As<CarouselSlotItemData>()->UnlockLevel > userLevel) {
-        game->Lock();
-      }
+      if (game->Id() != gameId && game->Id() != before) continue;
+      game->CarouselItemData().As<CarouselSlotItemData>()->SetOpenByAdvert(game->Id() == gameId, userLevel);
+      game->ShowUnlocking();
     }
   }
 
