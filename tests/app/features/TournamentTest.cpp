@@ -73,6 +73,21 @@ TEST_F(TournamentTest, ShowsThePlayerTheOneThatHasOpened) {
   EXPECT_TRUE(screen.Contains(tile->Rect()->WorldRect().Center()));
 }
 
+TEST_F(TournamentTest, GoesOnInAGameThatHadToBeOpenedAgain) {
+  Start();
+  EnterATournament();
+  server.RefuseNext("machine/spin");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([] { return IDialogController::Instance()->DialogShown(); }));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  EXPECT_TRUE(player->WaitFor("Rows", 5));
+  EXPECT_EQ(Model()->CurrentType(), TournamentType::BrimVolt);
+  TakeLog();
+}
+
 TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {
   Start();
   EnterATournament();

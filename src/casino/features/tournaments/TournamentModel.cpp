@@ -50,6 +50,7 @@ void TournamentModel::UpdateData(const INetworkData& message) {
     for (auto& [type, configuration] : tournamentConfigurations) configuration.Paused = true;
     TournamentsExitedEvent();
   } else if (command == ServerCommands::ReturnToLobby) {
+    previousType = currentType;
     Leave();
   } else if (command == ServerCommands::AuthenticateUser || Integration::IsLogin(command)) {
     tournamentPanelAssetData.reset();
@@ -73,7 +74,7 @@ void TournamentModel::Leave() {
 }
 
 void TournamentModel::GameUnloadedHandler(const std::string&) {
-  previousType = currentType;
+  if (currentType) previousType = currentType;  // else the server has told before
   Leave();
 }
 
