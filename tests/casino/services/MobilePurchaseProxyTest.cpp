@@ -97,6 +97,9 @@ TEST_F(MobilePurchaseProxyTest, TellsWhoHasPaidWhenAnotherPlays) {
   Services().PurchaseProduct("pets", "odd");
   Frames(2, 1);
   EXPECT_EQ(Receipts(), "pets:odd ");
+  Services().PurchaseProduct("coins", "small");  // while hers is still open
+  Frames(2, 1);
+  EXPECT_EQ(Receipts(), "coins:small by ann ");
 
   Server().SetReady(false);
   Services().PurchaseProduct("cards", "even");

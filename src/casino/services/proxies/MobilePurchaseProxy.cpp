@@ -85,9 +85,12 @@ void MobilePurchaseProxy::PurchaseProduct(const std::string& productId, const st
 }
 
 void MobilePurchaseProxy::Buy(const std::string& productId, const std::string& storeId) {
-  auto open = OpenPurchases();
-  open[storeId] = {productId, account};
-  Keep(open);  // the app may be closed while the player pays
+  // What is paid already, perhaps by another player, comes back instead.
+  if (!receipts.contains(storeId)) {
+    auto open = OpenPurchases();
+    open[storeId] = {productId, account};
+    Keep(open);  // the app may be closed while the player pays
+  }
   store->Buy(storeId);
 }
 
