@@ -59,6 +59,7 @@ void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) 
   // What comes before may name the next player already, and not that the last one's account has become part of his.
   if (const std::string account = isSignIn ? TextOf(data["player"]["accountId"]) : ""; !account.empty()) {
     store->SetAccount(account, TextOf(data["showDialog"]) == "accountMerge");
+    facebook->SetAccount(account);
   }
   if (IsLogin(command)) {
     LoginAnswered(command, data);

@@ -151,6 +151,11 @@ TEST_F(LoginsTest, FriendsGetGiftsAndInvitations) {
     Frames(3);
   }
   EXPECT_EQ(Asked("invite/send")["requestId"].GetStringData(), "5");
+
+  Server().Send(R"({"command": "account/login/facebook", "data": {"appToken": "t", "player": {"accountId": "8"},
+                    "gifting": {"pendingInvites": ["dan"]}}})");
+  friends->SendInvites();
+  EXPECT_EQ(network.request.excluded, std::vector<std::string>{"dan"}) << "the others were invited by somebody else";
 }
 
 TEST_F(LoginsTest, MailsAndMessagesBeginWithTheServersWords) {

@@ -135,6 +135,10 @@ void FacebookProxy::SetPendingInvites(const std::vector<std::string>& tokenList)
   pendingInviteTokens.insert(pendingInviteTokens.end(), tokenList.begin(), tokenList.end());
 }
 
+void FacebookProxy::SetAccount(const std::string& id) {
+  if (std::exchange(account, id) != id) pendingInviteTokens.clear();
+}
+
 // Sharing
 
 void FacebookProxy::ShareContent(const std::string& contentUrl) {

@@ -27,6 +27,8 @@ class FacebookProxy : public Component,
   void SendHelpRequests(const std::vector<std::string>& userIdList) override;
   void SendInvites() override;
   void SetPendingInvites(const std::vector<std::string>& tokenList);
+  // Who plays now. Friends whom another player has invited are still his to invite.
+  void SetAccount(const std::string& id);
   // The titles and messages of these requests.
   void SetStringConstants(const INetworkData& constants);
 
@@ -63,7 +65,8 @@ class FacebookProxy : public Component,
     std::string sendInviteTitle, sendInviteMessage, sendGiftTitle, sendGiftMessage, sendGiftBackMessage;
     std::string requestHelpTitle, requestHelpMessage;
   } texts;
-  std::vector<std::string> pendingInviteTokens;  // who was invited already
+  std::string account;                           // of the player
+  std::vector<std::string> pendingInviteTokens;  // whom he has invited already
 
   bool outboundShare = false;
   std::string outboundShareUrl;
