@@ -70,6 +70,7 @@ void CasinoWidgetButtonVerticalScrollingMenu::MinimizeMenu() {
   closeButtonContainer->Hide();
   openButtonContainer->Show();
   subMenuAnimator->Hide();
+  MenuMinimizedEvent();
 }
 
 // A tap anywhere else folds it up.

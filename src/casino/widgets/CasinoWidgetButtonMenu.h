@@ -44,6 +44,7 @@ class CasinoWidgetButtonVerticalScrollingMenu : public CasinoWidgetButtonMenu, p
   float ScrollToIndex(int index, float duration) { return scrollingMenu->ScrollToIndex(index, duration); }
 
   Event<> MenuMaximizedEvent;
+  Event<> MenuMinimizedEvent;  // or about to be: it begins to fold up
   Event<> MenuItemsChangedPositionEvent;
 
  protected:

@@ -27,6 +27,7 @@ void CasinoWidgetPanelController::InitializeController() {
   casinoWidgetMenu->MenuItemsChangedPositionEvent.Add(
       this, &CasinoWidgetPanelController::WidgetMenuItemsChangedPositionHandler);
   casinoWidgetMenu->MenuMaximizedEvent.Add(this, &CasinoWidgetPanelController::CheckForAndShowQueuedTooltips);
+  casinoWidgetMenu->MenuMinimizedEvent.Add(this, &CasinoWidgetPanelController::WidgetMenuMinimizedHandler);
 
   buttons = Make<WidgetButtons>(casinoWidgetMenu->MenuContainer(), WidgetTooltipLocation::Panel);
   buttons->ClickEvent.Add(this, &CasinoWidgetPanelController::ButtonClickHandler);

@@ -91,6 +91,7 @@ class CasinoWidgetPanelController : public SideColumnController, public virtual 
   void NetworkDataReceivedHandler(const INetworkData& message);
   void WidgetMenuShownHandler(Foundation::IVisualComponent&) { WidgetMenuItemsChangedPositionHandler(); }
   void WidgetMenuItemsChangedPositionHandler();
+  void WidgetMenuMinimizedHandler();
   void WidgetTooltipQueuePausedHandler(bool) { CheckForAndShowQueuedTooltips(); }
   bool MayShowTooltip() const;
   bool ShowNextTooltip();

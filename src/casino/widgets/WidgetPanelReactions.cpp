@@ -46,6 +46,12 @@ void CasinoWidgetPanelController::WidgetMenuItemsChangedPositionHandler() {
   CheckForAndShowQueuedTooltips();
 }
 
+// The player may fold it up over a tooltip. When he opens it again, it is for himself.
+void CasinoWidgetPanelController::WidgetMenuMinimizedHandler() {
+  isMenuRaised = false;
+  buttons->HideTooltips();
+}
+
 // Games
 
 void CasinoWidgetPanelController::ConfigureForGameLocation(Integration::GameLocation location) {

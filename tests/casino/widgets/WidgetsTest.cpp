@@ -500,6 +500,16 @@ TEST_F(WidgetsTest, NewsBringTheSideMenuOut) {
   Look("news-side");
   Frames(200);
   EXPECT_FALSE(Button("Side_Bonus"));
+  Widgets().AddWidgetTooltipToQueue(WidgetType::DailyBonus, false);
+  Frames(30);
+  Tap(glm::vec2(300, 400));
+  Frames(30);
+  EXPECT_FALSE(Button("Side_Bonus"));
+  Tap("Open");
+  Frames(60);
+  EXPECT_TRUE(Button("Side_Bonus")) << "this time the player wants it";
+  Tap(glm::vec2(300, 400));
+  Frames(30);
 
   Offer("", "/Jackpot Bonus");
   EnterGame();
