@@ -34,6 +34,7 @@ void CasinoWidgetPanelController::Expand(const Panel& panel) {
     PutAwayPanel();
     currentWidgetPanel = panel;
     panel->Show();
+    CountBalls();  // they may have landed while it was folded up
     buttons->HideTooltips();
     if (buttons->All().empty()) FitToScreen();  // the menu has taken no room
   }
