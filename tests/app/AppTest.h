@@ -8,7 +8,9 @@
 #include "TemporaryFolder.h"
 #include "app/CasinoApp.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/IDialogController.h"
 #include "engine/drawing/Picture.h"
+#include "foundation/audio/AudioManager.h"
 #include "foundation/formats/CoinUtils.h"
 #include "games/core/steps/Step.h"
 #include "games/core/wins/WinCycleSteps.h"
@@ -153,6 +155,7 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->Tap("Home"));
     ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
     player->Watch(2);
+    ExpectAllIsGivenBack();
   }
   // Until the next spin is possible.
   void AwaitTheEndOfTheSpin() {
@@ -191,6 +194,30 @@ class AppTest : public LogTest {
     const bool isHome = Practice::ComeHome(*player);
     if (!isHome) Look("far from home");
     ASSERT_TRUE(isHome) << AwaitedSteps();
+    ExpectAllIsGivenBack();
+  }
+  // Popups, games and awards take from the casino what would disturb them.
+  void ExpectAllIsGivenBack() {
+    std::string missing;
+    const auto isBack = [&] {
+      missing = StillBorrowed();
+      return missing.empty();
+    };
+    EXPECT_TRUE(player->WaitUntil(isBack, 5)) << "The casino is still without" << missing;
+  }
+  std::string StillBorrowed() {
+    const auto casino = Integration::ICasinoManager::Instance();
+    const bool isCovered =
+        casino->PopupActive() || casino->PopupQueued() || Vorq::Casino::IDialogController::Instance()->DialogShown();
+    if (isCovered) return "";  // again
+    const bool isInLobby = State()->CurrentScene() == Vorq::Casino::ApplicationScene::Lobby;
+    const auto canvases = world->Root().AllBelow<Canvas>(true);
+    std::string missing;
+    if (Clock::TimeScale() != 1) missing += " time";
+    if (isInLobby && VolumeOf("casino_shared_audio/lobby_music") < 0.99f) missing += " its music";
+    if (std::ranges::find(canvases, "Toasts", &Canvas::sortingLayer) == canvases.end()) missing += " toasts";
+    if (!player->Find(isInLobby ? "TopHud(Clone)/Vip" : "TopHud(Clone)/Home")) missing += " the button of this place";
+    return missing;
   }
   // Where a game doesn't go on, one of them has not said that it is over.
   std::string AwaitedSteps() {
@@ -224,6 +251,15 @@ class AppTest : public LogTest {
     SceneObject* const object = player->Find(name);
     const Label* const label = object ? object->GetBelow<Label>() : nullptr;
     return label ? label->text : "";
+  }
+  // How loud a piece of music is heard.
+  static float VolumeOf(const std::string& piece,
+                        const Foundation::AudioGrouping& sounds = Foundation::AudioManager::GetGrouping()) {
+    const size_t slash = piece.find('/');
+    const int clip = Bundle::Loaded(piece.substr(0, slash))->Get<AudioClip>(piece.substr(slash + 1))->SoundId();
+    const std::vector<int> playbacks = sounds.GetPlaybackInstances(clip);
+    EXPECT_LE(playbacks.size(), 1u);
+    return playbacks.empty() ? 0 : sounds.GetPlaybackVolume(clip, playbacks[0]);
   }
   // Paints the screen, and keeps it in build/road for whoever looks at it afterwards. In CI that is nobody.
   static void Look(const std::string& name) {

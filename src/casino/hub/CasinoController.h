@@ -221,6 +221,7 @@ class CasinoController : public CasinoHub {
   DialogType purchaseDialog = DialogType::None;  // of what the player has bought, until the server has answered
   bool isPresent = false;                        // what is bought so costs no diamonds
   bool freeGameWaitsForAwards = false;
+  bool isInBackground = false;   // behind a popup, or between two
   bool playerIsWaiting = false;  // for the casino, which waits itself: for a toast, a dialog, an animation
 };
 

@@ -177,8 +177,6 @@ void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId
     eventQueue->GetNextQueuedEvent(true);
     if (DoesWithoutPictures(*next)) return Present(next);
     Platform::Log::Warning("Passing over the event " + next->Type() + ": its bundle could not be loaded");
-    popupController->HideGlobalLoadingAnimation();
-    if (!eventQueue->EventsQueued()) return GiveBackControl();
   }
   ExecuteEventQueue();
 }

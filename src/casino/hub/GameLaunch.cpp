@@ -210,6 +210,7 @@ void CasinoController::HandleGameLoadError(const std::string& gameId) {
   popupController->HideGlobalLoadingAnimation();
   if (const auto slate = popupController->CurrentPopupLayerComponent().As<GameLoadingScreen>()) slate->ForceHide();
   carousel->ResetSlotItemState(gameId);
+  if (!IsPopupShowing()) toasts->ResumeQueue(false);
   ShowDialog(DialogType::GameLoadFailed);
 }
 

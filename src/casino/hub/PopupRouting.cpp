@@ -56,6 +56,7 @@ void CasinoController::PopupShowingHandler(IPopupLayerComponent& popup) {
   if (popup.PopupLayerComponentType() == Kind::Win && Scene() == ApplicationScene::Game) {
     ICabinetManager::Instance()->StopAutoPlay();
   }
+  isInBackground = true;
   PopupMusicStateChangedHandler(popup.HasMusic());
   widgetPanel->MuteAudio(true);
   tournamentPanel->PausePositionNotificationAnimation(true);
@@ -72,6 +73,7 @@ void CasinoController::PopupHidingHandler(IPopupLayerComponent& popup) {
 
 void CasinoController::CasinoComesBack() {
   if (PopupController::AnotherPopupFollows()) return;
+  isInBackground = false;
   if (Scene() == ApplicationScene::Game) {
     gameMusic->Play(1);
     carousel->SetCarouselMusicVolume(0, 0, false);
@@ -92,6 +94,7 @@ void CasinoController::GiveBackControl() {
     playerIsWaiting = true;
     return ExecuteEventQueue();
   }
+  if (isInBackground && !IsPopupShowing()) CasinoComesBack();  // the popup that was to follow is not coming
   popupController->DropBackground();
   if (Scene() == ApplicationScene::Lobby) EnableLobbyPanels();
   if (Scene() == ApplicationScene::Game) {

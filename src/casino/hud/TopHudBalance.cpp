@@ -163,7 +163,10 @@ void TopHudController::StreamCompleteHandler(AnimationOverlayType type, std::opt
   }
   const bool isForVip =
       type == AnimationOverlayType::PetPowerUpExtraVIPExperience && point == UIAnimationPoint::TopHudVipButton;
-  if (isForVip && !IAnimationOverlayController::Instance()->IsAnimationPlaying({type})) SetInGameState();
+  if (!isForVip || IAnimationOverlayController::Instance()->IsAnimationPlaying({type})) return;
+  // The player may have gone home before it.
+  const auto scene = ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene();
+  if (scene == ApplicationScene::Game) SetInGameState();
 }
 
 void TopHudController::NetworkDataReceivedHandler(const Integration::INetworkData& message) {

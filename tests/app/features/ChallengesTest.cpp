@@ -122,8 +122,12 @@ TEST_F(ChallengesTest, FillThreeDaysAndTheirExtraSet) {
       ASSERT_TRUE(player->Tap(*player->Find("OnFire")->Child("Great")));
       player->Watch(1);
       Look(picture + "-all-done");
+      ASSERT_TRUE(player->Tap(*Page()->Child("Complete")->Child("Okay")));
+      player->Watch(1);
+      ExpectAllIsGivenBack();
+    } else {
+      Close();
     }
-    Close();
     server.PassTime(day);
     EXPECT_TRUE(player->WaitUntil([] { return !Set().IsAdditional() && Set().DailyChallengesCompleted == 0; }, 10));
   }

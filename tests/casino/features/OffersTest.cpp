@@ -597,6 +597,17 @@ TEST_F(OffersTest, APiggyBankWithoutAnEndHasNoLastChance) {
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"), "PIGGY BANK|700|Every spin adds coins until it is full.|BUY FOR $2.99");
 }
 
+// Its last chance was to follow, and the next bank has begun meanwhile.
+TEST_F(OffersTest, ThePiggyBankMayEndBeforeThePlayersEyes) {
+  ASSERT_TRUE(player->Tap("PiggyBank"));
+  ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
+  server.PassTime(7 * 24 * 60 * 60);
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("Popup_PiggyBank(Clone)/Close"));
+  player->Watch(1);
+  ExpectAllIsGivenBack();
+}
+
 TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   OpenTheGame();
   Say("NOTIFICATION", "PiggyBankCapped", "{}");

@@ -10,15 +10,6 @@ using Foundation::AudioManager;
 // Wherever the player is, one piece of music plays, and nothing else is left over.
 class MusicTest : public HubTest {
  protected:
-  // How loud it is heard.
-  static float VolumeOf(const std::string& piece,
-                        const Foundation::AudioGrouping& sounds = AudioManager::GetGrouping()) {
-    const size_t slash = piece.find('/');
-    const int clip = Bundle::Loaded(piece.substr(0, slash))->Get<AudioClip>(piece.substr(slash + 1))->SoundId();
-    const std::vector<int> playbacks = sounds.GetPlaybackInstances(clip);
-    EXPECT_LE(playbacks.size(), 1u);
-    return playbacks.empty() ? 0 : sounds.GetPlaybackVolume(clip, playbacks[0]);
-  }
   // A game has a calm piece and a lively one, which may be fading into each other.
   static float VolumeOfGame(const std::string& bundle = "game_ivrkss_5r") {
     const auto& sounds = Games::Shared::GameLayerAudio::Grouping();

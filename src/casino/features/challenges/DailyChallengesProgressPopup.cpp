@@ -199,7 +199,10 @@ void DailyChallengesProgressPopup::AnimationComplete() {
     lastShowAnimation = "Show_Extra_Default";
     PopupComponent::ComponentShown();
   } else if (ended == hiddenState) {
-    if (ShownOrShowing()) ComponentHiding();  // the button at the end plays its clip without further words
+    if (ShownOrShowing()) {  // the last button plays the clip by itself
+      visualState = Foundation::ComponentState::Hiding;
+      ComponentHiding();
+    }
     ComponentHidden();
   } else if (ended == shownState) {
     if (lastShowAnimation.find("Collect_") != std::string::npos && totalChallengesCompleted == 0) {
