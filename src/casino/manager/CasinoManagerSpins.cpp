@@ -9,9 +9,9 @@ using namespace Integration;
 using namespace Integration::CabinetInterface;
 
 // What flies to the panels beside the game after a spin.
-static const std::vector<AnimationOverlayType> awardStreams = {AnimationOverlayType::BingoBallAwardedStream,
-                                                               AnimationOverlayType::BingoPowerUpBallAwardedStream,
-                                                               AnimationOverlayType::PetExperienceStream};
+static const std::vector<AnimationOverlayType> awardStreams = {
+    AnimationOverlayType::BingoBallAwardedStream, AnimationOverlayType::BingoPowerUpBallAwardedStream,
+    AnimationOverlayType::PetExperienceStream, AnimationOverlayType::PetPowerUpExtraBingoBalls};
 
 void CasinoManager::CabinetStartSpinHandler() {
   if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentGameId().empty()) return;
