@@ -197,6 +197,23 @@ TEST_F(ShellTest, AGameMayOpenDuringTheWalkThroughTheRooms) {
   EXPECT_TRUE(player->Tap("Settings")) << "the lobby is the player's again";
 }
 
+TEST_F(ShellTest, WhoEndsTheWalkThroughTheRoomsIsBackInTheLobby) {
+  Open();
+  Receive("TriggerRoomsTutorial", 1, "{}");
+  ASSERT_TRUE(player->WaitFor("ShowRooms"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("ShowRooms"));
+  const auto isShown = [&] {
+    player->Tap("Next");
+    return Integration::ICasinoManager::Instance()->CurrentRoomId() == "classic";
+  };
+  ASSERT_TRUE(player->WaitUntil(isShown, 10, 1.5f)) << "it is still closed to him";
+  player->GoBack();
+  player->Watch(2);
+  EXPECT_EQ(Integration::ICasinoManager::Instance()->CurrentRoomId(), "lobby");
+  EXPECT_TRUE(TapTheGame());
+}
+
 // Else it was presented when the player had long gone on to another, in the middle of his purchases.
 TEST_F(ShellTest, ANewPetIsOldNewsAfterTheWalkThroughTheRooms) {
   Open();

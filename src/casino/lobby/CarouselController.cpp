@@ -201,8 +201,11 @@ void CarouselController::TutorialRoomHandler(CarouselRoomType room, bool) {
   if (rooms.contains(room)) RoomSelectedHandler(room);
 }
 
+// Whoever breaks it off stands in a room that may not be open to him yet.
 void CarouselController::TutorialEndHandler() {
-  if (std::exchange(tutorialActive, false)) TutorialCompleteEvent();
+  if (!std::exchange(tutorialActive, false)) return;
+  if (Model()->CurrentRoomData().RoomType != CarouselRoomType::Lobby) RoomSelectedHandler(CarouselRoomType::Lobby);
+  TutorialCompleteEvent();
 }
 
 // The promotions
