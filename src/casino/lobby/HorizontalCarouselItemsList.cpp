@@ -48,11 +48,12 @@ void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
 
 void HorizontalCarouselItemsList::BackgroundItemLoadedHandler(const std::string& assetBundleId, bool success) {
   if (!success) return;
-  for (const CarouselItemLoading* const loading : Owner().AllBelow<CarouselItemLoading>(true)) {
-    const Ref<CarouselItem> real = ReplaceLoadingItem(*loading, assetBundleId);
-    if (real && !isEnabled) real->Deactivate();
-    for (Tile& tile : tiles) {
-      if (real && tile.view.Get() == loading) tile.view = real;
+  for (Tile& tile : tiles) {
+    const Ref<CarouselItem> view = tile.view;  // what has been replaced is still below the list until the frame ends
+    for (const CarouselItemLoading* const loading : view->Owner().AllBelow<CarouselItemLoading>(true)) {
+      const Ref<CarouselItem> real = ReplaceLoadingItem(*loading, assetBundleId);
+      if (real && !isEnabled) real->Deactivate();
+      if (real && view.Get() == loading) tile.view = real;
     }
   }
   LayOut();
