@@ -134,6 +134,8 @@ class RetentionIncentivePoupupController final : public CTAPopupController {
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &RetentionIncentivePoupupController::RefusedHandler);
     if (!Model()) return;
     calendar->SetData(*Model());
+    shownDay = Model()->ConsecutiveDays();
+    Model()->DataUpdateEvent.Add(this, &RetentionIncentivePoupupController::DayHandler);
     // The controller goes before the popup does.
     calendar->ComponentHiddenEvent.Add({Model().As<DataUpdateModel>().Get(), [](Foundation::IVisualComponent&) {
                                           if (Model()) Model()->CheckIfPromotionEnded();
@@ -159,6 +161,10 @@ class RetentionIncentivePoupupController final : public CTAPopupController {
     ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerRetentionIncentivePopup);
     Integration::INetworkManager::Send(Integration::CollectRewardRequest(RewardedActionType::Retention));
   }
+  // At midnight another present takes the place of the one that it shows. It comes with a calendar of its own.
+  void DayHandler() {
+    if (!isAsked && Model()->ConsecutiveDays() != shownDay) calendar->Hide();
+  }
   // Nobody has to stay here.
   void RefusedHandler(const INetworkData& message) {
     if (isAsked && TextOf(message["command"]) == ServerCommands::CollectReward) calendar->GoToNextDay();
@@ -171,6 +177,7 @@ class RetentionIncentivePoupupController final : public CTAPopupController {
   }
 
   Ref<RetentionIncentivePopup> calendar;
+  int shownDay = 0;
   bool isAsked = false, isCollected = false;
 };
 static const PopupControllerFor<RetentionIncentivePoupupController> controller(
