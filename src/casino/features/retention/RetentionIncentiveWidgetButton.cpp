@@ -14,15 +14,22 @@ class RetentionIncentiveWidgetButton final : public ModelWidget<CasinoWidgetButt
     fields("Rewards", rewards);
   }
 
+  // On the last day of a calendar nobody knows of tomorrow.
+  void ShowTooltip() override {
+    if (!model || Tomorrow() >= model->PlayerRewards().size()) return TooltipHiddenEvent(*this);
+    CasinoWidgetButton::ShowTooltip();
+  }
+
  protected:
   void ModelUpdateHandler() override {
     CountDown(countdownClock, model->NextCollectTime());
     const std::vector<PlayerReward> days = model->PlayerRewards();
-    const auto tomorrow = static_cast<size_t>(model->ConsecutiveDays());
-    if (rewards && tomorrow < days.size()) rewards->SetRewards(days[tomorrow]);
+    if (rewards && Tomorrow() < days.size()) rewards->SetRewards(days[Tomorrow()]);
   }
 
  private:
+  size_t Tomorrow() const { return static_cast<size_t>(model->ConsecutiveDays()); }
+
   Ref<RetentionIncentivePrize> rewards;
 };
 static const Registered<RetentionIncentiveWidgetButton> registeredRetentionIncentiveWidgetButton;
