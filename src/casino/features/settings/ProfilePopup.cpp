@@ -32,15 +32,16 @@ void ProfilePopup::SetData(const Profile& profile) {
 }
 
 void ProfilePopup::CloseClickHandler(Foundation::IAnalyticButton& button) {
-  SubmitForm({.Address = {.AddressLine1 = addressLine1Text->Text(),
-                          .AddressLine2 = addressLine2Text->Text(),
-                          .Country = countryText->Text(),
-                          .State = stateProvinceText->Text(),
-                          .ZipCode = zipPostalCodeText->Text()},
-              .Birthday = {.Day = dayText->Text(), .Month = monthText->Text(), .Year = yearText->Text()},
-              .FirstName = firstNameText->Text(),
-              .LastName = lastNameText->Text()});
+  const Profile profile = {.Address = {.AddressLine1 = addressLine1Text->Text(),
+                                       .AddressLine2 = addressLine2Text->Text(),
+                                       .Country = countryText->Text(),
+                                       .State = stateProvinceText->Text(),
+                                       .ZipCode = zipPostalCodeText->Text()},
+                           .Birthday = {.Day = dayText->Text(), .Month = monthText->Text(), .Year = yearText->Text()},
+                           .FirstName = firstNameText->Text(),
+                           .LastName = lastNameText->Text()};
   PopupComponent::CloseClickHandler(button);
+  SubmitForm(profile);  // what is wrong with it is said in front of the settings
 }
 
 }  // namespace Vorq::Casino
