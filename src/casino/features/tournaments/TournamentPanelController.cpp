@@ -82,6 +82,7 @@ Ref<TournamentPanel> TournamentPanelController::CreateTournamentPanel(const Inte
   } else {
     panel->DisableInteraction();
   }
+  panel->SuppressLeaderboardUpdates(isSuppressed);
   return panel;
 }
 
@@ -219,6 +220,7 @@ void TournamentPanelController::ShowDefaultTournamentPanel() {
 }
 
 void TournamentPanelController::SuppressLeaderboardUpdates(bool suppress) {
+  isSuppressed = suppress;  // the player may change his tournament during a spin
   if (!currentTournamentPanel) return;
   currentTournamentPanel->SuppressLeaderboardUpdates(suppress);
   if (!suppress) RegisterPlayerScore();

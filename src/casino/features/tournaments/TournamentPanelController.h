@@ -63,7 +63,8 @@ class TournamentPanelController : public SideColumnController, public virtual IT
   View currentlyShownComponent;
   bool enabledState = false;
   bool selectMenuShownSinceLastGameUnload = false;
-  bool isWanted = false;  // a game is open
+  bool isWanted = false;      // a game is open
+  bool isSuppressed = false;  // the leaderboard tells nothing before the reels do
 };
 
 }  // namespace Vorq::Casino
