@@ -30,6 +30,7 @@ class DailyChallengesWidgetButton final : public ModelWidget<CasinoWidgetButton,
   void ModelUpdateHandler() override {
     const DailyChallengeSet& set = model->Set();
     const int unclaimed = set.DailyChallengesCompleted - set.DailyChallengesCollected;
+    const bool isCollected = unclaimed == 0 && model->State() == DailyChallengeStatus::CollectAvailable;
     currentChallenges = set.IsAdditional() ? extraChallenges : defaultChallenges;
     for (const auto& page : {defaultChallenges, extraChallenges}) {
       if (!page) continue;
@@ -38,7 +39,7 @@ class DailyChallengesWidgetButton final : public ModelWidget<CasinoWidgetButton,
       page->SetNotificationCount(unclaimed);
       page->ShowNotificationCount(unclaimed > 0);
       page->SetCountdownClock(model->ExpiryTime());
-      page->SetState(model->State());
+      page->SetState(isCollected ? DailyChallengeStatus::InProgress : model->State());
       page->Owner().SetActive(page == currentChallenges);
     }
   }
