@@ -17,7 +17,9 @@ class BigWinner : public Feature {
     Json& own = player["bigWinner"];
     if (!IsOn(player) || own["day"]) return;
     const Json& before = player["largestWin"];  // he hears of it only now, but it is a win of today, too
-    own = {{"day", server->Today()}, {"coins", before["day"] == Json(server->Today()) ? before["coins"].Long() : 0}};
+    own = {{"day", server->Today()},
+           {"offerUntil", server->Midnight()},
+           {"coins", before["day"] == Json(server->Today()) ? before["coins"].Long() : 0}};
     player.Event(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup, State(player));
     player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
