@@ -3,7 +3,6 @@
 #include "base/TakeValue.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/players/Outreach.h"
-#include "casino/events/server/ServerEventData.h"
 #include "casino/popups/EventBundles.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
