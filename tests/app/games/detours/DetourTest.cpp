@@ -1,0 +1,258 @@
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <sstream>
+
+#include "GameNames.h"
+#include "Standing.h"
+#include "app/AppTest.h"
+#include "cabinet/dash/DashController.h"
+#include "games/core/flow/scenes/SceneBase.h"
+#include "integration/INetworkManager.h"
+#include "practice/server/Machine.h"
+
+// The games that don't end so yet, or that nobody has looked at, by the detour. The list only gets shorter.
+static const std::map<std::string, std::string> unfinished = {
+    {"STOP",
+     "AmblLth_5R BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DZB7 DZB7_BW DovCrestle_5R "
+     "Fennoway_5R FernoWhisk_5R GimboRella GlmBrsk GmbRll_2_5R_1024W GrandaVelo HathRinnClones HathRn_5R "
+     "HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MarrelOzzo "
+     "MarrelOzzoWaysClones MazzoRin MrSld_5R MrkTlss_5R NmbrFrGms OmbreVashaClones OshiVeth Pellucine PemberQuin "
+     "PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen SgrBx_15 SkelliMore SorelLinne SphrDvl_5R TarnWisk7s "
+     "TembroVasky TorveLissaPAR TrpMavrin_PM TsuraMkk_5R VandroQuessel VantorLund Vesk7_Kaldora WelMarrow "
+     "YorrinDl_5R YvnDorra_5R ZmBrll_5R ZnKra_5R _Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX "},
+    {"the rules",
+     "AmblLth_5R BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW "
+     "DovCrestle_5R Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W "
+     "GrandaVelo HalvenMoor HathRinnClones HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R KlVnr_5R "
+     "LsWld_5R MarrOzzo_5R_720W MarrelOzzo MarrelOzzoWaysClones MazzoRin MidvoLarro MrSld_5R MrkTlss_5R NmbrFrGms "
+     "OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen "
+     "SgrBx_15 SkelliMore SorelLinne SphrDvl_5R TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM TsuraMkk_5R "
+     "TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora Vesk7_Kaldora WelMarrow WstVll_5R WynDrll_5R "
+     "YorrinDl_5R YvnDorra_5R ZmBrll_5R ZnKra_5R _3HlvnMoor_5R _Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX "
+     "_ZELLOWAY "},
+    {"a bonus",
+     "AmblLth_5R BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW "
+     "DovCrestle_5R Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W "
+     "GrandaVelo HalvenMoor HathRinnClones HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R "
+     "Kavarest_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MarrelOzzo MarrelOzzoWaysClones MazzoRin MidvoLarro MrSld_5R "
+     "MrkTlss_5R NkrLuneMFG_5R NmbrFrGms OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R PttGrolle_6R "
+     "QmblDrr_5R QuintAral RollaVeen SgrBx_15 SkelliMore SorelLinne SphrDvl_5R TarnWisk7s TembroVasky "
+     "TorveLissaPAR TrpMavrin_PM TrpOstrano7 TsuraMkk_5R TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora "
+     "Vesk7_Kaldora WelMarrow WstVll_5R WynDrll_5R YorrinDl_5R YvnDorra_5R ZmBrll_5R ZnKra_5R _3HlvnMoor_5R "
+     "_Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX _ZELLOWAY "},
+};
+
+// Whatever the player does on the way, a game stands in the end as if he hadn't. `ALL_DETOURS=1 ./test -R ...` plays
+// all outcomes, also of games that are unfinished.
+class DetourTest : public AppTest, public testing::WithParamInterface<std::string> {
+ protected:
+  void Open() {
+    Platform::Workers::isInstant = true;  // a copy has no other threads
+    Start();
+    player.emplace(*world, 0.05f);
+    EnterTheLobby();
+    server.Give("GameUnlock", 1);  // some open late
+    player->Watch(0.5f);
+    OpenTheGame(game);
+    using namespace Integration;
+    INetworkManager::Instance()
+        ->SelectProxy(ServerProxy::RGS)
+        ->ServerMessageEvent.Add({&watcher, [this](const INetworkData& reply) {
+                                    isAnswered |= bool(reply["data"]["spinResult"]["SpinResult"]);
+                                  }});
+    world->ReadyToDraw.Add({&watcher, [this] {
+                              Engine::Random::Shared() = Engine::Random(1);
+                              if (watched && ++frames % 8 == 0) LookAtTheGame(*watched);
+                            }});
+  }
+
+  // The game as the player sees it, with what he has.
+  void LookAtTheGame(Standing& standing) {
+    standing.LookAt(player->FindAll<Games::Shared::SceneBase>());
+    for (const char* meter : {"Win", "Coins"}) standing.Note(meter, TextOf(meter));
+  }
+
+  // Three, in each game others.
+  std::vector<std::string> Outcomes() const {
+    std::vector<std::string> names;
+    for (const auto& outcome : machine["outcomes"].Items()) names.push_back(outcome["name"].Text());
+    if (playsAll) return names;
+    Engine::Random(std::hash<std::string>()(game)).Shuffle(names);
+    names.resize(std::min<size_t>(names.size(), 3));
+    return names;
+  }
+
+  // The features to which an outcome leads, also those within others.
+  static std::set<std::string> FeaturesOf(const Practice::Json& outcome) {
+    std::set<std::string> features;
+    for (const auto& [name, value] : outcome.Members()) {
+      if (name == "feature") features.insert(value.Text());
+      features.merge(FeaturesOf(value));
+    }
+    for (const auto& each : outcome.Items()) features.merge(FeaturesOf(each));
+    return features;
+  }
+
+  // Plays on in a copy of the program, and so as often as one likes from the same moment on.
+  std::string InACopy(const std::function<std::string()>& play) {
+    int ends[2];
+    if (pipe(ends) != 0) throw std::runtime_error("no pipe");
+    std::fflush(nullptr);
+    const auto notes = [] {
+      return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count();
+    };
+    const int before = notes();
+    const pid_t copy = fork();
+    if (copy == 0) {
+      prctl(PR_SET_PDEATHSIG, SIGKILL);
+      std::string told;
+      try {
+        told = play();
+      } catch (const std::exception& failure) {
+        ADD_FAILURE() << failure.what();
+      }
+      EXPECT_EQ(TakeLog(), "");
+      for (size_t sent = 0; sent < told.size();) {
+        const ssize_t count = write(ends[1], told.data() + sent, told.size() - sent);
+        if (count <= 0) break;
+        sent += count;
+      }
+      std::fflush(nullptr);
+      _exit(notes() > before);
+    }
+    close(ends[1]);
+    std::string told;
+    char part[1 << 12];
+    for (ssize_t count; (count = read(ends[0], part, sizeof part)) > 0;) told.append(part, count);
+    close(ends[0]);
+    int status = 0;
+    waitpid(copy, &status, 0);
+    EXPECT_EQ(status, 0) << "see above";
+    return told;
+  }
+
+  struct Spun {
+    Standing meanwhile{false}, afterwards;
+  };
+  // Plays these outcomes one after the other, in the game as it was opened. The dice depend only on how many follow.
+  std::vector<Spun> Play(
+      const std::vector<std::string>& outcomes, const std::function<void()>& detour = [] {}) {
+    if (!world) Open();
+    std::istringstream told(InACopy([&] {
+      std::string seen;
+      for (size_t i = 0; i < outcomes.size() && !HasFatalFailure(); ++i) {
+        Spun spun;
+        server.Seed(outcomes.size() - i);
+        server.DealNext({outcomes[i]});
+        isAnswered = false;
+        EXPECT_TRUE(player->Tap("Spin"));
+        EXPECT_TRUE(player->WaitUntil([&] { return isAnswered; }));
+        frames = 0;
+        watched = &spun.meanwhile;
+        if (i == 0) detour();
+        ComeHome();
+        ExpectTheBalanceOfTheServer();
+        watched = nullptr;
+        player->WaitUntil([&] { return IsLit("Home"); }, 12);  // a game may keep the bar away for so long
+        watched = &spun.afterwards;
+        player->Watch(5);
+        watched = nullptr;
+        seen += spun.meanwhile.Write() + spun.afterwards.Write();
+      }
+      return seen;
+    }));
+    std::vector<Spun> spins(outcomes.size());
+    for (Spun& spun : spins) {
+      spun.meanwhile = Standing::Read(told);
+      spun.afterwards = Standing::Read(told);
+    }
+    return spins;
+  }
+
+  static std::string CompareEnds(const Spun& spun, const Spun& usual, const std::set<std::string>& leftOut = {}) {
+    const int half = usual.afterwards.Looks() / 2;
+    return spun.afterwards.ComparedTo(usual.afterwards, half, half, leftOut);
+  }
+  static std::string Compare(const Spun& spun, const Spun& usual, const std::set<std::string>& leftOut = {}) {
+    return spun.meanwhile.ComparedTo(usual.meanwhile, 3, 12, leftOut) + CompareEnds(spun, usual, leftOut);
+  }
+  static void Expect(const std::string& differences, const std::string& where) {
+    if (!differences.empty()) ADD_FAILURE() << "Not as usual: " << where << "\n" << differences;
+  }
+
+  bool SaysStop() {
+    using enum Vorq::Cabinet::DashController::DashState;
+    return player->FindAll<Vorq::Cabinet::DashController>().at(0)->State() == Stopping;
+  }
+  bool IsLit(const char* name) {
+    SceneObject* const object = player->Find(name);
+    const auto* const button = object ? object->Get<Foundation::AnalyticButton>() : nullptr;
+    return button && button->EnabledState();
+  }
+
+  bool IsToPass(const std::string& detour) const {
+    return playsAll || (" " + unfinished.at(detour)).find(" " + game + " ") == std::string::npos;
+  }
+
+  const bool playsAll = std::getenv("ALL_DETOURS") != nullptr;
+  const std::string game = GetParam();
+  const Practice::Machine machine{"practice/server/data/machines/" + game + ".json"};  // with all that it extends
+  Object watcher;
+  bool isAnswered = false;
+  Standing* watched = nullptr;
+  int frames = 0;
+};
+
+TEST_P(DetourTest, EndsAsUsual) {
+  const auto stopAfter = [&](float seconds) {
+    return [this, seconds] {
+      player->Watch(seconds);
+      if (SaysStop()) player->Tap("Spin");
+    };
+  };
+  const auto readTheRules = [&] {
+    const auto isLit = [&] {
+      Practice::ComeHome(*player, 0);  // takes what he is offered
+      return IsLit("Info");
+    };
+    EXPECT_TRUE(player->WaitUntil(isLit, 200));
+    player->Tap("Info");
+    player->Watch(1);
+    EXPECT_TRUE(player->Tap("GameRules/Canvas/Close"));
+  };
+  const std::vector<std::pair<std::string, std::function<void()>>> stops = {
+      {"STOP at once", stopAfter(0.05f)}, {"STOP soon", stopAfter(0.3f)}, {"STOP later", stopAfter(0.8f)}};
+  size_t turn = 0;
+  for (const auto& outcome : Outcomes()) {
+    auto detours = playsAll ? stops : std::vector{stops[turn++ % stops.size()]};
+    if (!IsToPass("STOP")) detours.clear();
+    if (IsToPass("the rules")) detours.emplace_back("the rules", readTheRules);
+    if (detours.empty()) break;
+    const auto usual = Play({outcome, outcome});
+    for (const auto& [name, detour] : detours) {
+      const auto spins = Play({outcome, outcome}, detour);
+      Expect(CompareEnds(spins[0], usual[0]), outcome + ", " + name);
+      Expect(Compare(spins[1], usual[1]), outcome + ", the next spin after " + name);
+    }
+  }
+}
+
+// Its scene was only hidden since the last time, when another outcome may have left more behind.
+TEST_P(DetourTest, BeginsEachBonusAnew) {
+  if (!IsToPass("a bonus")) return;
+  std::map<std::set<std::string>, std::vector<std::string>> bonuses;  // by the features to which they lead
+  for (const auto& outcome : machine["outcomes"].Items()) {
+    if (outcome["feature"]) bonuses[FeaturesOf(outcome)].push_back(outcome["name"].Text());
+  }
+  for (const auto& [features, names] : bonuses) {
+    const auto spins = Play({names.back(), names.front()});
+    Expect(Compare(spins.back(), Play({names.front()}).back(), {"Coins", "CoinPot", "SidePot", "Tally"}),
+           names.front() + ", after " + names.back());
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Games, DetourTest, testing::ValuesIn(GameNames()),
+                         [](const auto& game) { return game.param; });
