@@ -84,8 +84,13 @@ void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   }
   if (updateDataIfGameLoaded && !GameLoadUtility::GameLoaded()) return;
   if (!Running() || !resultData["SpinResult"]) return;
+  TakeSpinWinnings(resultData);
+}
+
+void DashDataUpdater::TakeSpinWinnings(const INetworkData& resultData) {
   currentSpin.SpinWinnings = GetSpinWinnings(resultData);
   if (!settledWinPaths.empty()) HoldBackSettledWins(resultData);
+  DataReceived(static_cast<std::int64_t>(currentSpin.SpinWinnings));
 }
 
 void DashDataUpdater::HoldBackSettledWins(const INetworkData& resultData) {

@@ -2,6 +2,7 @@
 
 #include "games/core/data/IDataForwardedListener.h"
 #include "games/core/data/IDataForwarderPathSettings.h"
+#include "games/core/data/IDataReceived.h"
 #include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/flow/powerhit/IPowerhitListener.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -9,9 +10,10 @@
 namespace Games::Shared {
 
 // Tells the dash what each spin has won, as soon as its reply is complete. The cabinet reads no replies of games
-// itself.
+// itself. Whoever listens to it learns what is about to be counted, which may be more than the list of wins says.
 class DashDataUpdater : public Component,
                         public virtual IDataForwarder,
+                        public virtual IDataReceived<std::int64_t>,
                         public virtual IAllDataForwardedListener,
                         public virtual IPowerhitListener {
  public:
@@ -47,6 +49,7 @@ class DashDataUpdater : public Component,
   void OnEnabled() override;
 
   virtual double GetSpinWinnings(const INetworkData& resultData) const;
+  void TakeSpinWinnings(const INetworkData& resultData);
   void HoldBackSettledWins(const INetworkData& resultData);
   virtual void SetInstanceValues(bool freePlayOnly);
   virtual void GeneralSetup() { SetInstanceValues(true); }

@@ -17,7 +17,7 @@ static const Registered<RollaVeenSceneController> registeredRollaVeenSceneContro
 
 void RollaVeenSceneController::Describe(Fields& fields) {
   SceneControllerBase::Describe(fields);
-  fields(NAMED(rollaVeenController, winCycleController));
+  fields(NAMED(rollaVeenController, winCycleController, celebratedCondition));
   fields("preRollDelay", preRollFlow);
   fields("rollDelay", rollFlow);
   fields("postRollDelay", postRollFlow);
@@ -67,8 +67,12 @@ void RollaVeenSceneController::PostRollDelayFinished(Shared::IDelayElement&) {
   isPerforming = false;
   InvokeAllPlayElementsFinished();
   ICasinoManager::Instance()->PauseTournamentPanelUpdates(false);
-  ICabinetManager::Instance()->PlayWinRollupAnimation();
-  ICabinetManager::Instance()->EnableDash(true);
+  const auto cabinet = ICabinetManager::Instance();
+  const bool isCelebrated = celebratedCondition && celebratedCondition->Passes();
+  cabinet->MuteRollupSounds(isCelebrated);
+  cabinet->PlayWinRollupAnimation();
+  if (isCelebrated) cabinet->SlamRollup();
+  cabinet->EnableDash(true);
 }
 
 // No reply will come. The dice lie where they are, and the player may leave or try again.

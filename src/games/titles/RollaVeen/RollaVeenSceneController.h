@@ -23,6 +23,7 @@ class RollaVeenSceneController : public Shared::SceneControllerBase, public virt
   Shared::DelayObject preRollFlow;
   Shared::DelayObject rollFlow;
   Shared::DelayObject postRollFlow;
+  Ref<Shared::IConditional> celebratedCondition;  // the casino counts what has been won
 
  protected:
   void OnCreated() override;

@@ -23,7 +23,7 @@ void LegacyDashDataUpdater::OnCreated() {
 
 void LegacyDashDataUpdater::ForwardData(const INetworkData& resultData) {
   if (!CanUpdate() || !resultData) return;
-  if (resultData["SpinResult"]) currentSpin.SpinWinnings = GetSpinWinnings(resultData);
+  if (resultData["SpinResult"]) TakeSpinWinnings(resultData);
   if (!CustomData(winMeterValue)) {
     currentSpin.TotalWinnings = 0;
     currentWinMeterValueUpdated = true;
