@@ -16,6 +16,7 @@ bool Validate(ServerCommandSelection selection, const std::string& commandToVali
       return commandToValidate == ServerCommands::GetSpinResult ||
              commandToValidate == ServerCommands::GetCheatSpinResult;
     case ServerCommandSelection::Outcome:
+    case ServerCommandSelection::Here:
       return Validate(ServerCommandSelection::Machine_Info, commandToValidate) ||
              Validate(ServerCommandSelection::Machine_Spin, commandToValidate);
     case ServerCommandSelection::Other:

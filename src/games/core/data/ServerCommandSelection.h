@@ -1,13 +1,18 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Games::Shared {
 
 // Which replies a scene means. Cheated spins count as spins. An outcome is what a spin has brought: of each new one,
-// and of the last one when a game opens.
-enum class ServerCommandSelection { All, Machine_Info, Machine_Spin, Other, Outcome };
+// wherever it was played, and of the last one when a game opens. Here is the same for what lies on the scene's own
+// reels: of each spin in this scene, and of its last one when a game opens, whatever was played elsewhere since.
+enum class ServerCommandSelection { All, Machine_Info, Machine_Spin, Other, Outcome, Here };
+
+// With this a path begins that leads through what was spun in the manager's own scene.
+inline constexpr std::string_view pathFromHere = "<here>\\";
 
 namespace ServerCommandSelectionHelper {
 

@@ -1,6 +1,7 @@
 #include "DataParsingConditionals.h"
 
 #include "games/core/data/DataForwarderUtility.h"
+#include "integration/games/IScene.h"
 
 namespace Games::Shared {
 
@@ -49,6 +50,11 @@ void BooleanParsingConditional::ParseData(const std::vector<INetworkData>& data)
 
 void DataParsingGameLocationConditional::Describe(Fields& fields) {
   fields(NAMED(useSceneName, useCurrentLocation, useNextLocation, useMachineState, applicableLocations));
+}
+
+void DataParsingGameLocationConditional::OnCreated() {
+  const auto* const scene = Owner().GetAbove<Integration::IScene>();
+  if (useSceneName && applicableLocations.empty() && scene) applicableLocations = {scene->SceneName()};
 }
 
 std::vector<std::string> DataParsingGameLocationConditional::DataPaths() const {

@@ -65,8 +65,11 @@ class DataParsingGameLocationConditional : public Component, public virtual IDat
   bool useSceneName = false;  // the names of scenes, not those of locations
   bool useCurrentLocation = true;
   bool useNextLocation = true;
-  bool useMachineState = false;  // where an unfinished feature stands
-  std::vector<std::string> applicableLocations;
+  bool useMachineState = false;                  // where an unfinished feature stands
+  std::vector<std::string> applicableLocations;  // by scenes, without any: the one to which the condition belongs
+
+ protected:
+  void OnCreated() override;
 
  private:
   bool passes = false;

@@ -5,6 +5,7 @@
 #include "games/core/conditions/ConditionalBase.h"
 #include "games/core/data/IBetInfoForwarder.h"
 #include "games/core/data/IDataForwardedListener.h"
+#include "games/core/data/IToldOnlyWhenNamed.h"
 #include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/data/wins/IManualUpdateWinsListener.h"
 #include "games/core/data/wins/ThresholdType.h"
@@ -35,8 +36,10 @@ class WinAgainstBetCondition : public Component, public virtual IConditional {
   std::int64_t betAmount = 0, winAmount = 0;
 };
 
+// Most shall know the win until the next one, whatever the server says meanwhile.
 class WinThresholdCondition : public WinAgainstBetCondition,
                               public virtual IPreDataForwardedListener,
+                              public virtual IToldOnlyWhenNamed,
                               public virtual IManualUpdateWinsListener {
  public:
   void Describe(Fields& fields) override;

@@ -21,9 +21,11 @@ std::vector<DataForwardingSetting> DataForwarderHolderBase::ForwarderSettings() 
       }
       continue;
     }
+    const bool isHere = setting.command == ServerCommandSelection::Here;
+    const std::string path = isHere ? std::string(pathFromHere) + setting.path : setting.path;
     for (const char* command : {GetMachineInfo, GetSpinResult, GetCheatSpinResult}) {
       if (ServerCommandSelectionHelper::Validate(setting.command, command)) {
-        all.push_back({command, setting.path, setting.forwardingCondition});
+        all.push_back({command, path, setting.forwardingCondition});
       }
     }
     if (setting.command == ServerCommandSelection::Other) {

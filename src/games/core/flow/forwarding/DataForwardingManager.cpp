@@ -3,7 +3,11 @@
 #include <fmt/format.h>
 
 #include "base/commands/play/Machines.h"
+#include "engine/Contains.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/IToldOnlyWhenNamed.h"
+#include "games/core/data/ServerCommandSelection.h"
+#include "integration/games/IScene.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {
@@ -39,14 +43,39 @@ bool DataForwardingManager::ValidataCommand(const std::string& command) const {
   });
 }
 
-std::vector<Ref<IPreDataForwardedListener>> DataForwardingManager::PreDataForwardedListeners() const {
-  if (!preDataForwardedListeners) return {};
-  return preDataForwardedListeners->Listeners();
+// Those that no list names would wait for ever, and nobody would notice. A scene within the scene has its own manager.
+template <class Listener>
+std::vector<Ref<Listener>> DataForwardingManager::Unnamed(const std::vector<Ref<Listener>>& named) const {
+  std::vector<Ref<Listener>> unnamed;
+  for (Listener* const each : Owner().Parent()->AllBelow<Listener>(true)) {
+    const Ref<Listener> listener(each);
+    const SceneObject& object = dynamic_cast<const Component&>(*each).Owner();
+    if (!Contains(named, listener) && ManagerOf(object) == this) unnamed.push_back(listener);
+  }
+  return unnamed;
 }
 
+std::vector<Ref<IPreDataForwardedListener>> DataForwardingManager::PreDataForwardedListeners() const {
+  auto listeners = preDataForwardedListeners ? preDataForwardedListeners->Listeners()
+                                             : std::vector<Ref<IPreDataForwardedListener>>();
+  if (!unnamedPreListeners) {
+    unnamedPreListeners = Unnamed(listeners);
+    std::erase_if(*unnamedPreListeners, [](const auto& each) { return bool(each.template As<IToldOnlyWhenNamed>()); });
+  }
+  listeners.insert(listeners.end(), unnamedPreListeners->begin(), unnamedPreListeners->end());
+  return listeners;
+}
+
+// Scenes come last.
 std::vector<Ref<IAllDataForwardedListener>> DataForwardingManager::AllDataForwardedListeners() const {
-  if (!allDataForwardedListeners) return {};
-  return allDataForwardedListeners->Listeners();
+  auto listeners = allDataForwardedListeners ? allDataForwardedListeners->Listeners()
+                                             : std::vector<Ref<IAllDataForwardedListener>>();
+  if (!unnamedAllListeners) {
+    unnamedAllListeners = Unnamed(listeners);
+    std::erase_if(*unnamedAllListeners, [](const auto& each) { return bool(each.template As<Integration::IScene>()); });
+  }
+  listeners.insert(listeners.end(), unnamedAllListeners->begin(), unnamedAllListeners->end());
+  return listeners;
 }
 
 void DataForwardingManager::AllManagersForwarded(const std::string& command) {
@@ -72,22 +101,28 @@ void DataForwardingManager::UpdateForwarders(const std::string& command, const I
 void DataForwardingManager::Forward(const Holder& holder, const std::string& command, const INetworkData& message) {
   bool asked = false;
   bool forwarded = false;
-  for (const auto& [settingCommand, path, condition] : holder.settings) {
-    if (settingCommand != command) continue;
+  for (const DataForwardingSetting& setting : holder.settings) {
+    if (setting.Command != command) continue;
     asked = true;
-    const auto note = [&, &path = path](const char* outcome, const std::string& reason) {
-      if (debug) Note(holder, outcome, fmt::format("Path: \"{}\"\n{}", path, reason));
+    const auto note = [&](const char* outcome, const std::string& reason) {
+      if (debug) Note(holder, outcome, fmt::format("Path: \"{}\"\n{}", setting.Path, reason));
     };
-    const INetworkData data = Find(message, path);
-    if (!data) {
-      note("FAILED", fmt::format("Reason: Path failed at \"{}\"\n", FailedPath(message, path)));
-    } else if (!condition.Passes()) {
-      note("FAILED", "Reason: Attached condition did not pass.\n");
-    } else {
-      forwarded = true;
-      Guard(dynamic_cast<const Object&>(*holder.forwarder), "ForwardData",
-            [&] { holder.forwarder->ForwardData(data); });
-      note("PASSED", "");
+    const bool isFromHere = setting.Path.starts_with(pathFromHere);
+    const auto sources = isFromHere ? OutcomesHere(message) : std::vector{message};
+    const std::string path = setting.Path.substr(isFromHere ? pathFromHere.size() : 0);
+    if (sources.empty()) note("FAILED", "Reason: It was spun in another scene.\n");
+    for (const INetworkData& source : sources) {
+      const INetworkData data = Find(source, path);
+      if (!data) {
+        note("FAILED", fmt::format("Reason: Path failed at \"{}\"\n", FailedPath(source, path)));
+      } else if (!setting.ForwardingCondition.Passes()) {
+        note("FAILED", "Reason: Attached condition did not pass.\n");
+      } else {
+        forwarded = true;
+        Guard(dynamic_cast<const Object&>(*holder.forwarder), "ForwardData",
+              [&] { holder.forwarder->ForwardData(data); });
+        note("PASSED", "");
+      }
     }
   }
   if (debug && !asked) {
@@ -95,6 +130,20 @@ void DataForwardingManager::Forward(const Holder& holder, const std::string& com
   }
   if (forwarded) return;
   if (const auto failable = holder.forwarder.As<IFailableDataForwarder>()) failable->OnDataPathFailed(command);
+}
+
+// A game that opens is told of the last spin of all, and of the last one in each place that is waiting for the player.
+std::vector<INetworkData> DataForwardingManager::OutcomesHere(const INetworkData& message) const {
+  std::vector<INetworkData> outcomes;
+  if (const INetworkData states = Find(message, "data\\machineStates", DataType::Object)) {
+    for (const std::string& place : states.Keys()) outcomes.push_back(Find(states[place], "data"));
+  }
+  for (const char* path : {"data\\lastSpin", "data\\spinResult"}) outcomes.push_back(Find(message, path));
+  const auto* const scene = Owner().GetAbove<Integration::IScene>();
+  std::erase_if(outcomes, [&](const INetworkData& each) {
+    return !scene || TextAt(each, "Location\\Scene") != scene->SceneName();
+  });
+  return outcomes;
 }
 
 void DataForwardingManager::Note(const Holder& holder, const char* outcome, const std::string& details) const {

@@ -13,6 +13,7 @@ class DataForwardingManager : public DataForwardingManagerBase {
   void Describe(Fields& fields) override;
 
   bool debug = false;  // log what becomes of each part of a reply
+  // Who is told first, and in which order. All others that listen in the scene follow.
   Ref<PreDataForwardedListenersHolder> preDataForwardedListeners;
   Ref<AllDataForwardedListenersHolder> allDataForwardedListeners;
   // In the order in which they hear. [ "Dogs", "*" ] puts one before all others.
@@ -33,9 +34,17 @@ class DataForwardingManager : public DataForwardingManagerBase {
   };
   const std::vector<Holder>& Holders() const;
   void Forward(const Holder& holder, const std::string& command, const INetworkData& message);
+  // What the message says of spins in this scene, the last one at the end.
+  std::vector<INetworkData> OutcomesHere(const INetworkData& message) const;
   void Note(const Holder& holder, const char* outcome, const std::string& details) const;
+  // The others of the scene.
+  template <class Listener>
+  std::vector<Ref<Listener>> Unnamed(const std::vector<Ref<Listener>>& named) const;
 
-  mutable std::vector<Holder> holders;  // made at the first reply
+  // Made at the first reply.
+  mutable std::vector<Holder> holders;
+  mutable std::optional<std::vector<Ref<IPreDataForwardedListener>>> unnamedPreListeners;
+  mutable std::optional<std::vector<Ref<IAllDataForwardedListener>>> unnamedAllListeners;
 };
 
 }  // namespace Games::Shared

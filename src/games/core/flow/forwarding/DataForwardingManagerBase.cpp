@@ -13,6 +13,15 @@ void DataForwardingManagerBase::OnStarted() { managers.push_back(this); }
 
 void DataForwardingManagerBase::OnDestroyed() { std::erase(managers, Ref<DataForwardingManagerBase>(this)); }
 
+const DataForwardingManagerBase* DataForwardingManagerBase::ManagerOf(const SceneObject& object) {
+  for (const SceneObject* place = &object; place; place = place->Parent()) {
+    for (const auto& manager : managers) {
+      if (manager && manager->Owner().Parent() == place) return manager.Get();
+    }
+  }
+  return nullptr;
+}
+
 void DataForwardingManagerBase::ForwardToAll(const INetworkData& message) {
   MessageArrives(message);
   const std::string command = TextAt(message, "command");

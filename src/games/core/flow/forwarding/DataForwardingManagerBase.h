@@ -47,6 +47,9 @@ class DataForwardingManagerBase : public Component {
   // When all listeners have been told.
   virtual void AllManagersForwarded(const std::string& command) {}
 
+  // Whose scene, the parent of a manager, that object is in. Nullptr when it is in none.
+  static const DataForwardingManagerBase* ManagerOf(const SceneObject& object);
+
  private:
   using Managers = std::vector<Ref<DataForwardingManagerBase>>;
   bool Accepts(const std::string& command, const INetworkData& message);
