@@ -6,7 +6,7 @@ static const Registered<OverlayControllerWithSmartSounds> registeredOverlayContr
 
 void OverlayControllerWithSmartSounds::Describe(Fields& fields) {
   OverlayController::Describe(fields);
-  fields(NAMED(smartSounds, numberOfOverlaysToStartPlayingSounds, numberOfOverlaysRequiredForWin,
+  fields(NAMED(smartSounds, numberOfOverlaysToStartPlayingSounds, numberOfOverlaysRequiredForWin, winsAnywhere,
                playSmartSoundOnBounce, playSmartSoundOnStop));
 }
 
@@ -31,7 +31,7 @@ void OverlayControllerWithSmartSounds::PlaySoundOnSymbolSpawn(int reelIndex) {
 }
 
 void OverlayControllerWithSmartSounds::PlaySmartSound(int reelIndex) {
-  const bool goesOn = lastOverlayPlacedIndex != -1 && reelIndex == lastOverlayPlacedIndex + 1;
+  const bool goesOn = lastOverlayPlacedIndex != -1 && (winsAnywhere || reelIndex == lastOverlayPlacedIndex + 1);
   consecutiveOverlayCount = goesOn ? consecutiveOverlayCount + 1 : 1;
   lastOverlayPlacedIndex = reelIndex;
 

@@ -14,6 +14,7 @@ class OverlayControllerWithSmartSounds : public OverlayController {
   std::vector<Ref<AudioHolder>> smartSounds;  // the first one sounds for so many overlays:
   int numberOfOverlaysToStartPlayingSounds = 0;
   int numberOfOverlaysRequiredForWin = 0;
+  bool winsAnywhere = false;  // else only overlays on neighboring reels count
   // When overlays scroll in with their symbols.
   bool playSmartSoundOnBounce = false;
   bool playSmartSoundOnStop = false;

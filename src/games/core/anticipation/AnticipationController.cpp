@@ -1,6 +1,7 @@
 #include "AnticipationController.h"
 
 #include "base/commands/play/Machines.h"
+#include "engine/Contains.h"
 #include "games/core/TellEach.h"
 
 namespace Games::Shared {
@@ -16,6 +17,10 @@ void AnticipationController::Describe(Fields& fields) {
 }
 
 void AnticipationController::OnCreated() {
+  for (IAnticipationPattern* const pattern : Owner().AllBelow<IAnticipationPattern>(true)) {
+    const Ref<IAnticipationPattern> below(pattern);
+    if (!Contains(allAnticipationPatterns, below)) allAnticipationPatterns.push_back(below);
+  }
   stoppedReels = MakeCounted<std::vector<bool>>(reelContainer->ReelCount());
   reelContainer->Slammed.Add(this, &AnticipationController::ReelContainer_Slammed);
   if (symbolWindowForwarder) {

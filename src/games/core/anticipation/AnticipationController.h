@@ -25,7 +25,7 @@ class AnticipationController : public Component, public virtual IAllDataForwarde
   Ref<ISymbolWindowForwarder> symbolWindowForwarder;
   Ref<ReelContainerBase> reelContainer;
   bool setReelStoppedOnBounce = true;  // a reel has landed when it begins to bounce; else when it rests
-  std::vector<Ref<IAnticipationPattern>> allAnticipationPatterns;
+  std::vector<Ref<IAnticipationPattern>> allAnticipationPatterns;  // all below the controller are told as well
   // Asked when a reel bounces, when it rests, and on request.
   std::vector<Ref<IAnticipationPresentation>> bouncePresentationObjects;
   std::vector<Ref<IAnticipationPresentation>> stoppedPresentationObjects;

@@ -1,5 +1,7 @@
 #include "SymbolSpinAnticipations.h"
 
+#include "engine/Contains.h"
+
 namespace Games::Shared {
 
 static const Registered<SymbolSpinSpeedAnticipation> registeredSymbolSpinSpeedAnticipation;
@@ -43,8 +45,18 @@ void WantedSymbolAnticipationBase::Describe(Fields& fields) {
   fields(NAMED(anticipatingSymbols));
 }
 
+void WantedSymbolAnticipationBase::PerformNextReelAnticipation(int reelToAnticipate,
+                                                               const Ref<IAnticipationPattern>& pattern) {
+  if (!anticipatingReel || anticipatingReel->ReelIndex() != reelToAnticipate) nearWins.clear();
+  nearWins.push_back(pattern.As<AnticipationPatternBase>());
+  SymbolSpinAnticipationBase::PerformNextReelAnticipation(reelToAnticipate, pattern);
+}
+
 bool WantedSymbolAnticipationBase::IsWanted(const Ref<Symbol>& symbol) const {
-  return symbol && std::ranges::count(anticipatingSymbols, symbol->symbolName) > 0;
+  if (!symbol) return false;
+  const auto needsIt = [&](const auto& win) { return win && Contains(win->winningSymbols, symbol->symbolName); };
+  return anticipatingSymbols.empty() ? std::ranges::any_of(nearWins, needsIt)
+                                     : Contains(anticipatingSymbols, symbol->symbolName);
 }
 
 // The speed

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "AnticipateNextReelBase.h"
+#include "games/core/anticipation/patterns/AnticipationPatternBase.h"
 #include "games/core/conditions/ConditionObject.h"
 #include "games/core/reels/Reel.h"
 #include "games/core/wins/symbols/SymbolAnimationHolder.h"
@@ -29,7 +30,7 @@ class SymbolSpinAnticipationBase : public AnticipateNextReelBase {
   Ref<Reel> anticipatingReel;
 };
 
-// For those that wait for certain symbols.
+// For those that wait for certain symbols. When content names none, these are what the near wins still need.
 class WantedSymbolAnticipationBase : public SymbolSpinAnticipationBase {
  public:
   void Describe(Fields& fields) override;
@@ -37,7 +38,12 @@ class WantedSymbolAnticipationBase : public SymbolSpinAnticipationBase {
   std::vector<std::string> anticipatingSymbols;
 
  protected:
+  void PerformNextReelAnticipation(int reelToAnticipate, const Ref<IAnticipationPattern>& pattern) override;
+
   bool IsWanted(const Ref<Symbol>& symbol) const;
+
+ private:
+  std::vector<Ref<AnticipationPatternBase>> nearWins;  // for which the reel is watched
 };
 
 // Slows the reel down while it shows such a symbol.

@@ -63,9 +63,13 @@ void WinSoundsController::Describe(Fields& fields) {
   fields(NAMED(winSounds));
 }
 
+bool WinSoundsController::WinSound::IsFor(const IWinData& win) const {
+  return winName.empty() && winType != WinType::Unknown ? winType == win.WinType : winName == win.WinName;
+}
+
 Ref<AudioHolder> WinSoundsController::GetWinAudio(const Counted<IWinData>& win) const {
   for (const WinSound& each : winSounds) {
-    if (each.winName == win->WinName) return each.audio;
+    if (each.IsFor(*win)) return each.audio;
   }
   return nullptr;
 }

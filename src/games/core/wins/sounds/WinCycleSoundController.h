@@ -35,13 +35,16 @@ class WinCycleSoundController : public Component, public virtual IWinCyclePresen
   static inline long lastBegin = 0;  // the frame
 };
 
-// By the name that the server gives a win.
+// By the name that the server gives a win, or by its type.
 class WinSoundsController : public WinCycleSoundController {
  public:
   struct WinSound {
     std::string winName;
     Ref<AudioHolder> audio;
-    void Describe(Fields& fields) { fields(NAMED(winName, audio)); }
+    WinType winType = WinType::Unknown;  // counts for a sound that has no name
+
+    void Describe(Fields& fields) { fields(NAMED(winName, winType, audio)); }
+    bool IsFor(const IWinData& win) const;
   };
 
   void Describe(Fields& fields) override;

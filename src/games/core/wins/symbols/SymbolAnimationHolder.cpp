@@ -9,11 +9,16 @@ static const Registered<WinNameSymbolAnimationHolder> registeredWinNameSymbolAni
 static const Registered<WinTypeSymbolAnimationHolder> registeredWinTypeSymbolAnimationHolder;
 
 void SymbolAnimationHolder::Describe(Fields& fields) {
-  fields(NAMED(applicableSymbolNames, minSymbolCount, invalidWinTypes, animationPlayer, animateCondition));
+  fields(NAMED(applicableSymbolNames, forAllBut, minSymbolCount, invalidWinTypes, animationPlayer, animateCondition));
+}
+
+bool SymbolAnimationHolder::Names(const Symbol& symbol) const {
+  return Contains(applicableSymbolNames, symbol.symbolName);
 }
 
 bool SymbolAnimationHolder::IsFor(const Symbol& symbol) const {
-  return Contains(applicableSymbolNames, symbol.symbolName);
+  const auto isNamedBy = [&](const Ref<SymbolAnimationHolder>& rule) { return rule && rule->Names(symbol); };
+  return Names(symbol) || (!forAllBut.empty() && std::ranges::none_of(forAllBut, isNamedBy));
 }
 
 bool SymbolAnimationHolder::Applies(const Symbol& symbol, const IWinData& win) const {

@@ -18,7 +18,8 @@ class SymbolAnimationHolder : public Component {
   virtual bool IsFor(const Symbol& symbol) const;
 
   std::vector<std::string> applicableSymbolNames;
-  int minSymbolCount = 0;  // of the win
+  std::vector<Ref<SymbolAnimationHolder>> forAllBut;  // with some rules: also for each symbol that none of them names
+  int minSymbolCount = 0;                             // of the win
   std::vector<WinType> invalidWinTypes;
   Ref<ISymbolAnimationPlayer> animationPlayer;
   ConditionObject animateCondition;  // may ask for the win and the symbol
@@ -26,6 +27,9 @@ class SymbolAnimationHolder : public Component {
  protected:
   // Symbol, number and type of win; not the condition.
   bool Applies(const Symbol& symbol, const IWinData& win) const;
+
+ private:
+  bool Names(const Symbol& symbol) const;
 };
 
 // For wins of certain names.
