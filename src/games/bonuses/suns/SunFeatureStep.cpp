@@ -181,7 +181,8 @@ void QTADelayedArrowFeaturePresentation::OnSlamDetected() {
   DisableSlamming();
   StopRoutines();
   bool activeMultiplier = false;
-  if (arrowParams) {
+  const bool hasArrows = arrowParams && !arrowParams->Locations->empty();  // else the rest is that of an older spin
+  if (hasArrows) {
     ChooseOrb();
     if (orbController) orbController->SlamOrbScatterSequence(chosenOrb, *arrowParams);
     for (size_t i = 0; i < arrowParams->Locations->size(); ++i) {
@@ -204,7 +205,7 @@ void QTADelayedArrowFeaturePresentation::OnSlamDetected() {
     if (sound) sound->StopAll(true);
   }
   if (noMultiplierOverlaySound) noMultiplierOverlaySound->StopAll(true);
-  const bool waits = arrowParams && BecomesBonus() && Owner().ActiveInScene();
+  const bool waits = hasArrows && BecomesBonus() && Owner().ActiveInScene();
   if (waits) StartRoutine(DelayInterrupt(1));
   if (!waits) Finish();
 }

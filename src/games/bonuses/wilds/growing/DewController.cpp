@@ -40,12 +40,15 @@ void DewController::ForSets(const std::function<void(DewSetController&)>& what, 
 
 void DewController::OnSpinResult(const DewSets& sets) {
   nextData = sets;
+  isTold = true;
   TakeReply();
 }
 
+// Bonuses and free games say nothing of the drops here, which wait for the player meanwhile.
 void DewController::AllDataForwarded(const std::string& command) {
   LastingWilds::AllDataForwarded(command);
-  if (!Integration::IsSpin(command) || !canChangeBetStop || !dewDataForwarder) return;
+  const bool isNew = std::exchange(isTold, false);
+  if (!Integration::IsSpin(command) || !isNew || !canChangeBetStop || !dewDataForwarder) return;
   dewDataForwarder->Keep(spinResponseBetStop, dewDataForwarder->DewData());
 }
 

@@ -79,6 +79,7 @@ class DewController : public LastingWilds {
   std::map<int, Sets> activeDewSetsPerReel;
   Sets setsToRemove;  // they shine a little longer
   int setPresentationsRemaining = 0;
+  bool isTold = false;  // by the reply that is being forwarded
   int spinResponseBetStop = -1;
   bool presentationInProgress = false;
   RoutineHandle finishing;

@@ -27,7 +27,7 @@ void DovoCrestleMultiplierController::OnCreated() {
 }
 
 void DovoCrestleMultiplierController::OnMultipliersDataReceived(const ForwarderData& data) {
-  if (const auto received = data.FetchData<std::vector<std::int32_t>>("Multipliers")) currentMultipliers = *received;
+  currentMultipliers = data.FetchData<std::vector<std::int32_t>>("Multipliers").value_or(std::vector<std::int32_t>());
   if (!currentMultipliers.empty() && anyMultiplierHit) anyMultiplierHit->SetPasses(true);
   ResetMultipliers();
 }

@@ -1,5 +1,6 @@
 #include "MarrelOzzoWheelScene.h"
 
+#include "base/commands/play/Machines.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
@@ -89,8 +90,8 @@ void MarrelOzzoWheelScene::HideScene() {
 }
 
 // A spin that the server has refused has not been one.
-void MarrelOzzoWheelScene::ProcessError(const INetworkData&) {
-  if (!Owner().ActiveInScene()) return;
+void MarrelOzzoWheelScene::ProcessError(const INetworkData& error) {
+  if (!Owner().ActiveInScene() || !Integration::IsSpin(DataForwarderUtility::TextAt(error, "command"))) return;
   if (wheel->Spinning() && !CurrentWedge()) {
     --currentSpin;
     spinCounter.Initialize(currentSpin + 1, spinCounter.totalSpins);

@@ -41,8 +41,9 @@ void UVXOverlayController::OnStaticObjectAdded(const std::string& name, SceneObj
 
 // When the game opens, the coins of the last spin are there. They don't land.
 void UVXOverlayController::AllDataForwarded(const std::string& command) {
-  supressLandedEvent = command == ServerCommands::GetMachineInfo;
-  OverlayController::AllDataForwarded(command);
+  if (command != ServerCommands::GetMachineInfo) return;
+  supressLandedEvent = true;
+  AddOverlaysToReels(true);
   supressLandedEvent = false;
 }
 
@@ -62,7 +63,7 @@ Ref<Overlay> UVXOverlayController::PlaceOverlayOnReel(int reel, int row, const s
   }
   activeOverlaySymbols.push_back(place);
   place->PlaceOverlayOnSymbol(overlay, overlayName, instant, slammed);
-  if (coin) coin->PlayLandedParticeTrail(row);
+  if (coin && !instant) coin->PlayLandedParticeTrail(row);
   SendOnOverlayLanded(overlayName);
   return {};
 }
