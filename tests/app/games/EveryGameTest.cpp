@@ -4,6 +4,7 @@
 
 #include "FirstSight.h"
 #include "GameNames.h"
+#include "StillWins.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "casino/lobby/ICarouselController.h"
@@ -63,6 +64,8 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
                                 falls += fmt::format("{} after {}, ", now, shown);
                               }
                               isCleared |= now < shown;
+                              const bool isCelebrated = Integration::ICasinoManager::Instance()->PopupQueued();
+                              if (isCelebrated && now > 0 && now != shown) counted.insert(now);
                               shown = now;
                             }});
   }
@@ -195,14 +198,20 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
   std::int64_t paid = 0, shown = 0;  // by the spin and all that it has brought
   bool isCleared = false;
   std::string falls;
+  std::set<std::int64_t> counted;  // by the dash, while the casino is about to do so
 };
 
 TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   Look("game " + game);
   std::set<std::string> seen;
   WatchTheWin();
+  StillWins stillWins(world->Root());
+  Object viewer;
+  world->ReadyToDraw.Add({&viewer, [&] { stillWins.Watch(); }});
+  const std::int64_t greatWin = 9 * Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentTotalWager();
   for (const auto& outcome : machine["outcomes"].Items()) {
     SCOPED_TRACE(outcome["name"].Text());
+    counted.clear();
     paid = 0;
     isCleared = false;
     server.DealNext({outcome["name"].Text()});
@@ -216,6 +225,10 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     if (HasFatalFailure()) return;
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
+    EXPECT_EQ(stillWins.Take(), "");
+    if (!outcome["feature"] && paid >= greatWin) {
+      EXPECT_LE(counted.size(), 1) << "the casino counts these coins";
+    }
     if (game == "DOV_GiftBox") continue;  // the parcels have the dash for themselves
     EXPECT_EQ(shown, paid);
     EXPECT_EQ(std::exchange(falls, ""), "");

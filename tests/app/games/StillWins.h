@@ -1,0 +1,123 @@
+#pragma once
+
+#include <fmt/format.h>
+
+#include <map>
+#include <set>
+
+#include "engine/Contains.h"
+#include "engine/Engine.h"
+#include "games/core/flow/scenes/SceneBase.h"
+#include "games/core/media/AudioHolder.h"
+#include "games/core/reels/ReelContainerBase.h"
+#include "games/core/wins/WinCycleSteps.h"
+#include "integration/cabinet/ICabinetManager.h"
+
+// Watches wins while they are shown together, and notes the symbols that lie still in them, and those that nobody
+// hears. What brings back less than the bet may do so.
+class StillWins {
+ public:
+  explicit StillWins(const SceneObject& game) {
+    for (const auto* scene : game.AllBelow<Games::Shared::SceneBase>(true)) {
+      const auto reels = scene->Owner().AllBelow<Games::Shared::ReelContainerBase>(true);
+      if (reels.size() != 1) continue;  // a place would belong to either
+      for (auto* step : scene->Owner().AllBelow<Games::Shared::AllWinsStep>(true)) {
+        Show& show = shows.emplace_back();
+        show.step = step;
+        show.reels = reels.front();
+        show.sounds = scene->Owner().AllBelow<Games::Shared::AudioHolder>(true);
+      }
+    }
+  }
+
+  // In each frame.
+  void Watch() {
+    for (Show& show : shows) {
+      Games::Shared::WinList wins;
+      for (const auto& [element, win] : show.step->PresentingElements()) {
+        if (!Contains(wins, win)) wins.push_back(win);
+      }
+      if (wins.empty()) {
+        End(show);
+      } else if (show.frames++ > 0 || IsWorthIt(wins)) {
+        Look(show, wins);
+      } else {
+        show.frames = 0;
+      }
+    }
+  }
+  // Since the last time.
+  std::string Take() {
+    for (Show& show : shows) End(show);
+    return std::exchange(found, "");
+  }
+
+ private:
+  using Wins = Games::Shared::WinList;
+  struct Seen {
+    std::string name, look;
+    int changes = 0;
+  };
+  struct Show {
+    Ref<Games::Shared::AllWinsStep> step;
+    Ref<Games::Shared::ReelContainerBase> reels;
+    std::vector<Games::Shared::AudioHolder*> sounds;
+    int frames = 0;
+    bool isHeard = false;
+    std::map<Games::Shared::SymbolLocation, Seen> symbols;
+  };
+
+  static bool LeadsOn(const Games::Shared::IWinData& win) {
+    return win.WinType == Games::Shared::WinType::BonusTriggerScatterWin;
+  }
+  static bool IsWorthIt(const Wins& wins) {
+    std::int64_t coins = 0;
+    for (const auto& win : wins) coins += win->AwardValue;
+    return coins >= Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentTotalWager() ||
+           std::ranges::any_of(wins, [](const auto& win) { return LeadsOn(*win); });
+  }
+
+  void Look(Show& show, const Wins& wins) {
+    show.isHeard |= std::ranges::any_of(show.sounds, [](const auto* sound) { return sound->isPlaying; });
+    const auto window = show.reels->DisplayingSymbols();
+    for (const auto& win : wins) {
+      for (const auto& place : win->SymbolLocations) {
+        const auto reel = static_cast<size_t>(place.reel), row = static_cast<size_t>(place.row);
+        if (reel >= window.size() || row >= window[reel].size() || !window[reel][row]) continue;
+        const auto& symbol = *window[reel][row];
+        Seen& seen = show.symbols[place];
+        const std::string look = LookOf(symbol.Owner());
+        if (!seen.look.empty() && seen.look != look) ++seen.changes;
+        seen.name = symbol.symbolName;
+        seen.look = look;
+      }
+    }
+  }
+  // Its picture, place, size and angle, and those of its parts. Light doesn't count.
+  static std::string LookOf(const SceneObject& object) {
+    if (!object.Active()) return "-";
+    const auto& place = object.localPosition;
+    std::string look = fmt::format("{:.2f} {:.2f} {:.3f} {:.3f} {:.2f} ", place.x, place.y, object.localScale.x,
+                                   object.localScale.y, object.LocalAngles().z);
+    const auto* const picture = object.Get<SpriteRenderer>();
+    if (picture && picture->sprite) look += picture->sprite->name;
+    for (const auto& child : object.Children()) look += LookOf(*child);
+    return look;
+  }
+
+  void End(Show& show) {
+    const int frames = std::exchange(show.frames, 0);
+    const bool isHeard = std::exchange(show.isHeard, false);
+    const auto symbols = std::exchange(show.symbols, {});
+    if (frames < 5) return;
+    std::set<std::string> still;
+    for (const auto& [place, seen] : symbols) {
+      if (seen.changes < 2) still.insert(seen.name);
+    }
+    for (const std::string& name : still) found += name + " lies still in " + Identify(*show.step) + "\n";
+    if (!isHeard) found += "nobody hears " + Identify(*show.step) + "\n";
+  }
+
+  std::vector<Show> shows;
+  std::string found;
+};
