@@ -18,7 +18,7 @@ class BigWinner : public Feature {
     if (!IsOn(player) || own["day"]) return;
     const Json& before = player["largestWin"];  // he hears of it only now, but it is a win of today, too
     own = {{"day", server->Today()},
-           {"offerUntil", server->Midnight()},
+           {"offerUntil", server->EndOfToday()},
            {"coins", before["day"] == Json(server->Today()) ? before["coins"].Long() : 0}};
     player.Event(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup, State(player));
     player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
