@@ -32,8 +32,7 @@ void Input::Add(const PointerStep& step) {
 
 std::vector<Input::PointerStep> Input::BeginFrame() {
   now = next;
-  Touch::count += now.pressed;
-  touches += now.pressed;
+  for (const PointerStep& step : steps) Touch::count += step.action == Action::Press;
   next.pressed = next.released = false;
   next.pressedKeys = 0;
   next.wheel = 0;

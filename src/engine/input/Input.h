@@ -20,12 +20,6 @@ class Input {
   static bool Held() { return now.held; }
   static glm::vec2 Position() { return now.position; }
 
-  // A touch begins as the pointer goes down, and ends as it goes up. Whoever lets one of them end something uses it:
-  // what has come up since isn't meant by the rest of it. This one is counted from 1 on; 0 when there is none.
-  static int Touch() { return now.pressed || now.held || now.released ? touches : 0; }
-  static void UseTouch() { usedTouch = Touch(); }
-  static bool IsTouchUsed() { return Touch() != 0 && Touch() == usedTouch; }
-
   // How far the wheel of the mouse was turned in this frame, in notches away from the player.
   static float Wheel() { return now.wheel; }
 
@@ -66,7 +60,6 @@ class Input {
   static std::vector<PointerStep> BeginFrame();
 
   static inline State now{}, next{};
-  static inline int touches = 0, usedTouch = 0;
   static inline std::vector<PointerStep> steps;
   static inline std::string typedText, comingText;
 };

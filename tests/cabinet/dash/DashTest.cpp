@@ -308,6 +308,21 @@ TEST_F(DashTest, SpinsOnAndOnAfterALongPress) {
   EXPECT_TRUE(IsEnabled(DashButtonType::MaxBet));
 }
 
+// He holds a tablet with one hand, and plays with the other.
+TEST_F(DashTest, SpinsWhileAThumbRestsOnTheScreen) {
+  const glm::vec2 spin(Camera::Main()->WorldToScreen(player->Find("Spin")->WorldPosition()));
+  Input::Press(0, {5, 400});
+  for (const std::int64_t left : {99'800, 99'600}) {
+    server.DealNext({"loss"});
+    Input::Press(1, spin);
+    player->Watch(0.1f);
+    Input::Release(1, spin);
+    player->Watch(0.1f);
+    AwaitTheEndOfTheSpin();
+    EXPECT_EQ(server.Coins(), left);
+  }
+}
+
 // He holds the button for a moment, lets go, and moves the mouse away.
 TEST_F(DashTest, APressThatWasLongEnoughIsHeardWhereverThePointerGoes) {
   server.DealNext({"loss", "loss"});
