@@ -297,13 +297,14 @@ Player& GameServer::PlayerWith(const std::string& token) {
 void GameServer::LogInGuest() { LogIn(PlayerOn(asked.params["uniqueDeviceId"].Text())); }
 
 // A guest takes along what he has, unless somebody plays here already under the name that he has there. Of whoever has
-// deleted his account only the name is left, and goes to the guest's device.
+// deleted his account only the name is left, and goes to the guest's device. One who has shut himself out keeps it.
 void GameServer::LogInFacebook() {
   const std::string name = "facebook " + TicketOf(asked.params["userAccessToken"].Text());
   const Player* const guest = FindPlayer(asked.params["appToken"].Text());
   const auto place = std::ranges::find_if(players, [&](const auto& each) { return &each.second == guest; });
   const auto known = players.find(name);
-  const bool isTaken = known != players.end() && known->second["firstDay"];
+  bool isTaken = known != players.end() && known->second["firstDay"];
+  if (known != players.end()) Tell([&](Feature& feature) { isTaken |= feature.IsExcluded(known->second); });
   if (place != players.end() && !place->first.starts_with("facebook ") && !isTaken) {
     auto moving = players.extract(place), deleted = players.extract(name);
     if (deleted) deleted.key() = moving.key();

@@ -545,6 +545,13 @@ TEST_F(ServerFeaturesTest, LetWhoHasDeletedHisAccountConnectTheNextOne) {
   SignIn("phone");
   EXPECT_LT(Me().Has("Coins"), coins) << "a guest begins anew";
   EXPECT_EQ(connect(), coins);
+
+  Ask("account/selfExclusion", {{"duration", -1}});
+  Ask("account/delete");
+  SignIn("phone");
+  heard.clear();
+  connect();
+  EXPECT_TRUE(heard[client].contains("PlayerSelfExcluded")) << "he has shut himself out";
 }
 
 // "The higher your bet, the more of them": the lowest one there is higher than the one that brings the most elsewhere.
