@@ -2,6 +2,7 @@
 
 #include "games/bonuses/jackpotmarks/LieOver.h"
 #include "games/bonuses/overlays/BestRow.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/TellEach.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 #include "games/core/reels/symbols/Symbol.h"
@@ -58,6 +59,7 @@ void FLGDOverlayController::OnStarted() {
     progressiveAvailableCondition->ConditionChangedEvent.Add(this,
                                                              &FLGDOverlayController::ProgressiveAvailabilityChanged);
   }
+  GameLoadUtility::RunAfterGameLoaded({this, &FLGDOverlayController::PutBack});  // now the last spin is known
   if (!gameSpecificOverlayDataForwarder) return;
   gameSpecificOverlayDataForwarder->OverlayPositionsCalculated.Add(
       this, &FLGDOverlayController::OnOverlayPositionsCalculated);

@@ -89,6 +89,8 @@ class FLGDOverlayController : public Step,
   void OnStarted() override;
   void Perform() override;
   virtual Routine PlayWinCycle(Ref<ClipPlayer> reelFX1, Ref<ClipPlayer> reelFX2);
+  // By what the game itself lays on symbols.
+  bool IsTaken(int reelIndex, int row) const;
 
  private:
   void FlgdDataForwarderOnOnDataReceived(const ForwarderData& data);
@@ -101,7 +103,6 @@ class FLGDOverlayController : public Step,
   void Place(FLPOverlay& overlay, int reelIndex);
   void PlayLandingSound(bool isSecond);
   bool IsAvailable() const { return !progressiveAvailableCondition || progressiveAvailableCondition->Passes(); }
-  bool IsTaken(int reelIndex, int row) const;
 
   FLGDOverlayData overlayData;
   int smartSoundIncrement = 0;  // how many have sounded in this spin
