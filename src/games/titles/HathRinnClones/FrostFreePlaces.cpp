@@ -89,7 +89,7 @@ int HTRFLPOverlayController::GetSymbolRowOnPriority(int reelIndex) const {
     return BestRow(symbolPriorities, names.size(), [&](const SymbolPriorityTier& tier, int row) {
       const Ref<Symbol> symbol = reel->GetSymbol(row);
       return std::ranges::count(tier.symbolNames, names[row]) > 0 && nextDews->GrowInto(reelIndex, row) == mayGrow &&
-             !(symbol && symbol->Owner().GetBelow<Overlay>());
+             !IsTaken(reelIndex, row) && !(symbol && symbol->Owner().GetBelow<Overlay>());
     });
   };
   auto row = choose(false);
