@@ -67,7 +67,8 @@ Routine HoldStill::DelayForTime() {
     Hit(target);
     if (!hits.empty()) hits[std::min(shot, hits.size() - 1)]->PerformDelayAction({});
     co_await Seconds(cheering);
-    PlayFromStart(mole, "MoleGoes");
+    const float leaves = PlayFromStart(mole, "MoleGoes");
+    if (left.empty()) co_await Seconds(leaves);
   }
 }
 
