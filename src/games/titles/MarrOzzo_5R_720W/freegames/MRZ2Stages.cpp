@@ -202,7 +202,8 @@ void MRZ2Spin::Perform(bool) {
     StartRoutine(Anticipate());
     reels->SpinForever(true);
   }
-  if (!ShowMultiplier(MultiplierOf(data->Current()))) multResetDelay->PerformDelayAction({});
+  multResetDelay->PerformDelayAction({});
+  ShowMultiplier(MultiplierOf(data->Current()));
   nextGameMessage->Hide(false);
   if (const std::string stack = KingStackOf(data->Current()); !stack.empty()) {
     currentGameMessage->Show(stack);

@@ -195,9 +195,7 @@ Routine MarrelOzzoWheelScene::PresentAward() {
   const MarrelOzzoWedgeData wedge = *found;
   if (wedge.Type() == WedgeType::BobberInitiation) bonusCounter.Increment();
   if (wedge.Type() == WedgeType::AdditionalSpins) spinCounter.AddSpins(ADDITIONAL_SPINS);
-  if (wedge.Type() == WedgeType::Credits || wedge.Type() == WedgeType::Progressive) {
-    rollupMeter->ChangeValue(spinData->GetPartialWin(currentSpin + 1));
-  }
+  rollupMeter->ChangeValue(spinData->GetPartialWin(currentSpin + 1));
   if (wedge.Type() == WedgeType::Progressive) {
     WriteInto(wedge.StopIndex() == MONSTER_STOP ? monsterSummaryValues : minorSummaryValues,
               FormatNumber(wedge.Award(), "N0"));
