@@ -1,6 +1,10 @@
 #include "BearBonus.h"
 
+#include "games/core/data/DataForwarderUtility.h"
+
 namespace Games::MarrelOzzo {
+
+using namespace DataForwarderUtility;
 
 static const Registered<BearBonusPickValueDataHolder> registeredBearBonusPickValueDataHolder;
 static const Registered<BearBonusTotalTextDisplay> registeredBearBonusTotalTextDisplay;
@@ -22,9 +26,14 @@ void BearBonusPickValueDataHolder::ForwardPickValueData(int cycle,
            [&](Listener& listener) { listener.UpdatePickValueList(values); });
 }
 
+void BearBonusPickValueDataHolder::ParseCycleData(int cycle, const INetworkData& cycleData) {
+  LongPickValueDataHolder::ParseCycleData(cycle, cycleData);
+  if (const INetworkData picks = Find(cycleData, "PicksPerCycle", DataType::Int)) picksPerCycle = picks.GetIntData();
+}
+
 std::int64_t BearBonusPickValueDataHolder::CalculateCycleWin(int cycle) const {
   const auto picks = PickedIn(cycle);
-  if (picks.empty()) return 0;
+  if (picks.empty() || std::ssize(picks) < picksPerCycle) return 0;
   return picks.back().second * (picks.size() < 2 ? 1 : picks[picks.size() - 2].second);
 }
 

@@ -20,8 +20,12 @@ class IPickValueListListener {
 class BearBonusPickValueDataHolder final : public LongPickValueDataHolder {
  public:
   void ForwardPickValueData(int cycle, const std::vector<Ref<SceneObject>>& pickValueInfoListeners) override;
-  // The last multiplier, times the prize.
+  void ParseCycleData(int cycle, const INetworkData& cycleData) override;
+  // The last multiplier, times the prize. Nothing is won before that is found.
   std::int64_t CalculateCycleWin(int cycle) const override;
+
+ private:
+  int picksPerCycle = 0;
 };
 
 // What the player would win if the next basket held the prize.

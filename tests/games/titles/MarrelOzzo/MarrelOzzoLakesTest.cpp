@@ -165,7 +165,9 @@ TEST_F(MarrelOzzoLakesTest, HaveABearThatMultiplies) {
   EXPECT_EQ(text, "1x=400 2x=800 3x=1200 5x=2000 5x=2000 ");
 
   auto& values = object.Add<BearBonusPickValueDataHolder>();
-  values.ParseCycleData(0, FromJson(R"({"AvailablePicks":[2,3,5,400,9]})"));
+  values.ParseCycleData(0, FromJson(R"({"PicksPerCycle":4,"AvailablePicks":[2,3,5,400,9]})"));
+  values.RequestDataForPicks(0, {4, 1, 7}, {});
+  EXPECT_EQ(values.CalculateCycleWin(0), 0);
   values.RequestDataForPicks(0, picked, {});
   EXPECT_EQ(values.CalculateCycleWin(0), 2000);
 }
