@@ -55,9 +55,10 @@ void WolfBonusPresentationHelper::AllPickdataUpdated() {
 void Wolf::Enter(WolfState state, bool atOnce) {
   if (!winMeter) return;
   if (state == WolfState::Reset) winMeter->SetValue(0);
-  if (state != WolfState::Reveal || !wolfHelper) return;
+  if ((state != WolfState::Reveal && state != WolfState::Dim) || !wolfHelper) return;
   const std::int64_t win = wolfHelper->GetWinForPick(Index(index));
-  atOnce ? winMeter->SetValue(win) : winMeter->ChangeValue(win);
+  // Only a wolf that the player has woken counts up.
+  atOnce || state == WolfState::Dim ? winMeter->SetValue(win) : winMeter->ChangeValue(win);
 }
 
 void WolfHolder::Describe(Fields& fields) {
