@@ -1,11 +1,13 @@
 #include "ObjectSteps.h"
 
 #include "engine/bodies/Body.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/TellEach.h"
 
 namespace Games::Shared {
 
 static const Registered<DelayedObjectSetActive> registeredDelayedObjectSetActive;
+static const Registered<DelayedObjectArrival> registeredDelayedObjectArrival;
 static const Registered<DelayedObjectToggleWithInterrupt> registeredDelayedObjectToggleWithInterrupt;
 static const Registered<DelayedObjectFlash> registeredDelayedObjectFlash;
 static const Registered<DelayedEnableBehaviour> registeredDelayedEnableBehaviour;
@@ -37,6 +39,17 @@ void DelayedObjectSetActive::Rest() {
 void DelayedObjectSetActive::SetActive() {
   const bool active = enableConditionComponent ? enableConditionComponent->Passes() : enableSceneObject;
   SetAllActive(targetSceneObjects, active);
+}
+
+void DelayedObjectArrival::SetActive() {
+  auto arriving = targetSceneObjects;
+  std::erase_if(arriving, [](const auto& object) { return !object || object->Active(); });
+  DelayedObjectSetActive::SetActive();
+  if (!GameLoadUtility::GameHasControl()) return;  // the game opens, and shows what has lain there
+  TellEach(arriving, "Play", [](SceneObject& object) {
+    ClipPlayer* const clips = object.Active() ? object.Get<ClipPlayer>() : nullptr;
+    if (clips) clips->Play();
+  });
 }
 
 void DelayedObjectToggleWithInterrupt::Describe(Fields& fields) {

@@ -30,6 +30,13 @@ class DelayedObjectSetActive : public Step {
   virtual void SetActive();
 };
 
+// An object that is new plays its clip as it is shown. What has been there before lies still, also when the player
+// comes back to the scene.
+class DelayedObjectArrival final : public DelayedObjectSetActive {
+ protected:
+  void SetActive() override;
+};
+
 // Shows or hides objects until somebody interrupts it. It never ends by itself, and keeps a list of steps from ending.
 class DelayedObjectToggleWithInterrupt : public Step {
  public:
