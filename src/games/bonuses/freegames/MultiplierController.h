@@ -35,6 +35,10 @@ class MultiplierController : public Step {
 
  protected:
   void OnCreated() override;
+  // The reply may have come before, and the scene have been hidden since.
+  void OnEnabled() override {
+    if (multiplierForwarder) FreeGamesParametersRecieved(multiplierForwarder->CurrentData());
+  }
   void OnDisabled() override { currentMultiplier = nextMultiplier = 0; }
   void Perform() override;
 
