@@ -147,6 +147,12 @@ TEST_F(SymbolAnimationTest, PlaysAClipAndGlidesBackWhenStopped) {
   }
   Frames(120);
   EXPECT_EQ(done, "A") << "whoever waited for a stopped symbol is forgotten";
+
+  player.PerformAnimation(symbol, Done());
+  Frames(60);
+  player.StopAnimation(symbol);
+  stage.SetActive(false);
+  EXPECT_EQ(object.localScale.x, 1) << "nobody sees it glide, and it must not stay half-way";
 }
 
 TEST_F(SymbolAnimationTest, WhatLoopsNeverEndsAndMayMoveInStep) {

@@ -55,7 +55,8 @@ void SymbolAnimationPlayer::PlayAnimation(const Ref<ClipPlayer>& component, cons
 void SymbolAnimationPlayer::BasicStopAnimation(Symbol& symbol) {
   const Ref<ClipPlayer> component = GetAnimationFromSymbol(symbol);
   if (!component) return;
-  const bool movesOtherwise = component->IsPlaying() && !(symbolAnimation && component->IsPlaying(symbolAnimation->name));
+  const bool movesOtherwise =
+      component->IsPlaying() && !(symbolAnimation && component->IsPlaying(symbolAnimation->name));
   if (movesOtherwise) return;  // it has landed, and dances by now
   SceneObject& object = component->Owner();
   const auto scale = object.localScale;
@@ -78,12 +79,20 @@ Routine SymbolAnimationPlayer::Settle(Ref<ClipPlayer> component, glm::vec3 scale
   const auto restScale = object.localScale;
   const auto restRotation = object.localRotation;
   const double begin = Clock::Now();
+  settling.push_back(component);
   while (component && !component->IsPlaying() && object.Parent() == place) {
     const float share = std::min(1.0f, static_cast<float>(Clock::Now() - begin) / settleDuration);
     object.localScale = glm::mix(scale, restScale, share);
     object.localRotation = glm::slerp(rotation, restRotation, share);
-    if (share == 1) co_return;
+    if (share == 1) break;
     co_await NextFrame();
+  }
+  std::erase(settling, component);
+}
+
+void SymbolAnimationPlayer::OnDisabled() {
+  for (const auto& component : std::exchange(settling, {})) {
+    if (component) PlayAnimation(component, resetAnimation ? resetAnimation : symbolAnimation, PlayType::LastFrame);
   }
 }
 

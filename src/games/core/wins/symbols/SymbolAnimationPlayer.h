@@ -33,9 +33,13 @@ class SymbolAnimationPlayer : public SymbolAnimationPlayerBase {
   virtual Ref<ClipPlayer> GetAnimationFromSymbol(const Symbol& symbol) const;
   virtual void PlayAnimation(const Ref<ClipPlayer>& component, const Ref<Clip>& clip, PlayType playType);
   std::optional<float> DurationOn(Symbol& symbol) const override;
+  // Those that still glide would lie crooked when the player comes back.
+  void OnDisabled() override;
 
  private:
   Routine Settle(Ref<ClipPlayer> component, glm::vec3 scale, glm::quat rotation);
+
+  std::vector<Ref<ClipPlayer>> settling;
 };
 
 // All symbols move in step with the one that began.
