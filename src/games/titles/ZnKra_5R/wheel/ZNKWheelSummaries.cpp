@@ -314,8 +314,8 @@ void ZNKWheelSummaryActiveMultipliers::StopSummary() {
 
 void ZNKWheelSummaryActiveMultipliers::CleanupSummary() {
   StopRoutines();
+  ZNKFullScreenWheelSummary::CleanupSummary();  // the guests' places count on a panel of full size
   for (const SymbolAnimation& symbol : symbolAnimations) symbol.programaticAnimationObject->Cleanup();
-  ZNKFullScreenWheelSummary::CleanupSummary();
 }
 
 }  // namespace Games::ZnKra_5R
