@@ -81,7 +81,11 @@ Routine VerticalPaytableDragComponent::Scroll(Ref<ClipPlayer> entry) {
   Finish();
 }
 
-void VerticalPaytableDragComponent::ResetScrollPosition() { Move(-Y()); }
+void VerticalPaytableDragComponent::ResetScrollPosition() {
+  InterruptReset(true);
+  closestIndex = -1;
+  Move(-Y());
+}
 
 // The arrows
 

@@ -59,6 +59,17 @@ TEST_F(JorvaneProgListTest, StepsFromEndToEnd) {
   for (const int place : {400, 100, 0, 0}) EXPECT_NEAR(After(list->upArrow), place, 1);
 }
 
+TEST_F(JorvaneProgListTest, BeginsAnewWithEachSpin) {
+  for (int spin = 0; spin < 2; ++spin) {
+    EXPECT_NEAR(After(list->downArrow), 300, 1);
+    list->downArrow->ClickEvent(*list->downArrow);
+    Frames(5);
+    list->ResetScrollPosition();
+    Frames(200);
+    EXPECT_EQ(Place(), 0) << "it has stopped rolling";
+  }
+}
+
 TEST_F(JorvaneProgListTest, FollowsTheFinger) {
   list->OnBeginDrag({0, {0, 100}, {}});
   list->OnDrag({0, {0, 350}, {}});
