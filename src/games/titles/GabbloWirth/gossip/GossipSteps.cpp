@@ -91,7 +91,7 @@ Routine DelayedPresentCalls::PresentCall(int caller) {
   const int extraCalls = gossipBonusData.ExtraCalls.at(static_cast<size_t>(caller));
   const bool firstCall = callsRemaining == gossipBonusData.TotalCalls;
   lastCall = callsRemaining == 1;
-  const int receiver = lastCall ? picked : next;
+  const int receiver = lastCall && caller != picked ? picked : next;  // nobody telephones himself
   currentCallerIndex = caller;
   currentReceiverIndex = receiver;
   outlineController->SetOutlineColor(
