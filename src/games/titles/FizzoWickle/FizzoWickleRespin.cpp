@@ -31,11 +31,6 @@ void FizzoWickleRespinController::RespinForwarder_ForwardRespinData(const std::o
   DisablePopups();
 }
 
-void FizzoWickleRespinController::PlayRespinSymbolReposition() {
-  SetRespinSymbols();
-  RespinController::PlayRespinSymbolReposition();
-}
-
 void RespinDirectionChange::SetReelDirections() {
   const bool isRespin = respinController && respinController->CheckForRespinTriggered();
   for (int i = 0; i < static_cast<int>(reels.size()); ++i) {

@@ -15,9 +15,6 @@ class FizzoWickleRespinController : public RespinController {
  public:
   void Describe(Fields& fields) override;
 
-  // The reels may have slipped since they have landed.
-  void PlayRespinSymbolReposition() override;
-
   Ref<LegacyGrommundJackpotDataForwarder> gmjDataForwader;
 
  protected:

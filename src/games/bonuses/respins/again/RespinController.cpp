@@ -86,6 +86,12 @@ void RespinController::SetRespinSymbols() {
   }
 }
 
+// Whoever opens the game here has not seen them land.
+void RespinController::PlayRespinSymbolReposition() {
+  SetRespinSymbols();
+  Move({topFront, midFront, bottomFront});
+}
+
 void RespinController::Move(const std::vector<Ref<Clip>>& clips) const {
   for (size_t i = 0; i < std::min(clips.size(), currentRespinSymbols.size()); ++i) {
     const Ref<ClipPlayer> player =

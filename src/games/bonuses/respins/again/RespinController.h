@@ -64,7 +64,7 @@ class RespinController : public ConditionalBase {
   // The game was closed before they turned.
   bool ActivateAutoPlay() const { return activateAutoPlay; }
 
-  virtual void PlayRespinSymbolReposition() { Move({topFront, midFront, bottomFront}); }
+  virtual void PlayRespinSymbolReposition();
   virtual void ResetRespinSymbolReposition() { Move({topBack, midBack, bottomBack}); }
   // Only while it is played.
   virtual void PlayRespinAnimation(const std::string& animationName);
@@ -80,12 +80,12 @@ class RespinController : public ConditionalBase {
  protected:
   void OnStarted() override;
   virtual void RespinForwarder_ForwardRespinData(const std::optional<IRespinData>& data);
-  // Those that the reels show now.
-  void SetRespinSymbols();
 
   bool activateAutoPlay = false;
 
  private:
+  // Those that the reels show now.
+  void SetRespinSymbols();
   void ReelController_AllReelsStopped();
   void Move(const std::vector<Ref<Clip>>& clips) const;
 
