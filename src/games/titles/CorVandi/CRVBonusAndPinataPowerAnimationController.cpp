@@ -257,6 +257,7 @@ void CRVBonusAndPinataPowerAnimationController::OnReelSlam(int reel) {
   if (reel != -1) return;
   StopRoutines();
   IntrosAreOver();
+  if (reelContainer && !reelContainer->WillLand()) return;  // nobody knows yet what comes
   PlaceTexts("BonusText_In", "PPText_In");
   if (isFreeGames || !feTriggered) return;
   PlaceCoins();

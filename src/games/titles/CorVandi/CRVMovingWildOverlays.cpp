@@ -249,6 +249,11 @@ void CRVMovingWildOverlays::ShowExpandingMultipliers(bool dim, bool instant) {
 
 // At once, without spreading.
 void CRVMovingWildOverlays::ShowExpandedReels() {
+  for (int reel = 0; reel < static_cast<int>(expandingWildsReelObjects.size()); ++reel) {
+    for (const auto& cell : IsExpanding(reel) ? std::vector<Ref<CRVWildOverlayHolder>>() : CellsOf(reel)) {
+      if (cell) cell->Owner().SetActive(false);
+    }
+  }
   for (const int reel : reelsWithExpandingWilds) {
     EnableExpandWildObjects(reel);
     if (!wildExpansionAnimations.empty())
