@@ -47,6 +47,7 @@ class GrizzelThrummController : public Component,
   static GrizzelDirection GetDirection(int diff);
   void SwapWildReel(int reel);
   void UpdateTotalCows();
+  void ShowCows(int cows) const;  // so many are still out
   // Hangs the bell of one of them on whoever walks from that cell.
   void WearBell(int reel, bool isWx) const;
 
@@ -78,7 +79,6 @@ class GrizzelThrummController : public Component,
   void OnReelStarted(int reel);
   void OnReelStopped(int reel);
   void OnAllReelsStopped() { parsedSpinData = false; }
-  void ShowCows(int cows) const;
 
   ThrummPosition prevPositions, currentPositions;
   GrizzelDirection wxDirection = GrizzelDirection::None, wyDirection = GrizzelDirection::None;

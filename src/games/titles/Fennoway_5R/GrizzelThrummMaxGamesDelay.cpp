@@ -53,6 +53,7 @@ Routine GrizzelThrummMaxGamesDelay::WalkBack(glm::vec3 target) {
     each.cow->SetActive(false);
     each.cow->SetWorldPosition(each.from);
   }
+  grizzelThrummController->ShowCows(0);
   subDelay = outroDelay;
   outroDelay->PerformDelayAction({this, &GrizzelThrummMaxGamesDelay::OutroFinished});
 }
@@ -107,6 +108,7 @@ void GrizzelThrummMaxGamesDelay::Rest() {
   const auto positions = grizzelThrummController->CurrentPositions();
   if (!positions.IsWxCenter()) SnapThrumm(positions.WxThrummReel());
   if (!positions.IsWyCenter()) SnapThrumm(positions.WyThrummReel());
+  if (!positions.IsWxCenter() || !positions.IsWyCenter()) grizzelThrummController->ShowCows(0);
 }
 
 }  // namespace Games::Fennoway_5R
