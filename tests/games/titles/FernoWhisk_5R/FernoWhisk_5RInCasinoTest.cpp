@@ -145,7 +145,7 @@ TEST_F(FernoWhisk_5RInCasinoTest, LetsThePlayerFlingTheWheel) {
   Look("auction wheel turns");
   EXPECT_FALSE(player->Find("Things/Stop")) << "it has been spun";
   ASSERT_TRUE(Await("Things/Stop"));
-  EXPECT_EQ(TextOf("Things/Stop/Text"), "GO ON!");
+  EXPECT_EQ(TextOf("Things/Stop/Text"), "START!");
   Look("auction wheel has stopped");
   ASSERT_TRUE(Await("Welcome/Screen/Panel"));
   player->Watch(1.5f);
