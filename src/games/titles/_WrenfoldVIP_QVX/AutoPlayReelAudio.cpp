@@ -58,6 +58,11 @@ void AutoPlayReelAudio::StopSpinSound() {
   if (!AutoPlayActive()) Pause();
 }
 
+// The player may end auto-play while a win is counted, and no spin follows.
+void AutoPlayReelAudio::Update() {
+  if (playingContinuously && reelContainer && Is(reelContainer->State(), ReelState::Stopped)) StopSpinSound();
+}
+
 void AutoPlayReelAudio::Pause() {
   playingContinuously = false;
   if (!std::exchange(isPaused, true)) reelAudio.Pause();

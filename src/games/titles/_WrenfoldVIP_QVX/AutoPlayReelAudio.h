@@ -29,6 +29,7 @@ class AutoPlayReelAudio : public ReelSmartAudioPlayer, public virtual IDelayElem
   void OnDisabled() override;
   void OnDestroyed() override;
   void AfterGameLoaded() override;
+  void Update() override;
   void PlaySpinSound() override;
   virtual void OnPopupBegin() { Pause(); }
 

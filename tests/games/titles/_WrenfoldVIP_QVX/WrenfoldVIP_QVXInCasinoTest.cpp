@@ -219,6 +219,17 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, HasAPianistWhoPlaysWhileTheReelsTurn) {
     player->Watch(1);
     EXPECT_EQ(place(), before);
   }
+
+  // Auto-play is ended between two spins.
+  server.DealNext({"loss", "loss", "loss"});
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  ASSERT_TRUE(player->WaitUntil([] { return !State()->SpinActive(); }));
+  player->Watch(0.1f);
+  ASSERT_TRUE(player->Tap("Spin", 0.02f));
+  player->Watch(0.2f);
+  before = place();
+  player->Watch(1);
+  EXPECT_EQ(place(), before);
 }
 
 }  // namespace Games::WrenfoldVIP_QVX
