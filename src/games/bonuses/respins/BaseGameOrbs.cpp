@@ -286,6 +286,7 @@ bool HoldAndRespinOverlaySymbol::OverlayEnabled() {
 
 float HoldAndRespinOverlaySymbol::ResetOverlayAnimation() {
   if (SetHoldAndRespinOrbOverlay()) holdAndRespinOverlay->ResetOrbAniamtion();
+  hasShrunk = false;
   return 0;
 }
 
@@ -328,6 +329,7 @@ float HoldAndRespinOverlaySymbol::FadeInOrb(bool snap) {
 }
 
 float HoldAndRespinOverlaySymbol::PlayIdleAnimation() {
+  ResetOverlayAnimation();  // it may have made room for what lies beneath it
   return SetHoldAndRespinOrbOverlay() ? Animate(idleAnimationClip, false) : 0;
 }
 

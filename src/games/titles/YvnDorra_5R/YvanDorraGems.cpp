@@ -51,7 +51,8 @@ void YvanDorraDelayedGemFeaturePresentation::OnSlamDetected() {
 void YvanDorraDelayedGemFeaturePresentation::ShrinkAllArrowPositions() {
   const auto orbs = OrbsOnArrows();
   for (size_t i = 0; i < orbs.size(); ++i) {
-    if ((*arrowParams->Multipliers)[i] > 1) ShrinkAnew(orbs[i]);
+    const bool multiplies = (*arrowParams->Multipliers)[i] > 1;
+    if (multiplies && orbs[i] && orbs[i]->OverlayEnabled()) orbs[i]->ShrinkOrbOverlay(false);
   }
 }
 
