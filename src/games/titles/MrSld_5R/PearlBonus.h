@@ -78,7 +78,12 @@ class DelayedRollupWinAmount : public TimedStep {
   std::int64_t pickValue = 0;
 };
 
-class PearlBonusPickValueDataHolder : public LongPickValueDataHolder {};
+// There may be more buttons than shells. Those that were not opened have what is left over, in their order.
+class PearlBonusPickValueDataHolder : public LongPickValueDataHolder {
+ public:
+  bool RequestDataForPicks(int cycle, const std::vector<int>& pickedIndices,
+                           const std::optional<std::vector<int>>& nonPickedIndices) override;
+};
 
 struct TextAreaPickDisplay {
   void Describe(Fields& fields) { fields(NAMED(pickIndex, rollupWinAmount)); }

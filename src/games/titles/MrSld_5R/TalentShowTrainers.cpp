@@ -90,6 +90,12 @@ std::vector<DelayedTalentShowTrainerRollup::Toss> DelayedTalentShowTrainerRollup
   return tosses;
 }
 
+// The rounds before have paid already.
+void DelayedTalentShowTrainerRollup::OnPowerHitGameLoaded(const std::string&, const INetworkData&,
+                                                          const INetworkData&) {
+  totalWonValue->SetValue(pickDataHolder->GetYouHaveAmount(pickDataHolder->GetCurrentCycle() - 1));
+}
+
 void DelayedTalentShowTrainerRollup::Perform() {
   const int round = pickDataHolder->GetCurrentCycle();
   isRunning = true;

@@ -63,12 +63,15 @@ class TalentShowTrainerPickSoundController : public Step {
 // trick meanwhile. Then the player sees what the others would have had.
 class DelayedTalentShowTrainerRollup : public Step,
                                        public virtual IPickValueDataListener<std::int64_t>,
-                                       public virtual IPicksRemainingListener {
+                                       public virtual IPicksRemainingListener,
+                                       public virtual IPowerhitListener {
  public:
   void Describe(Fields& fields) override;
 
   void UpdatePickValueData(const Picks& picksData) override { pickValueData = picksData; }
   void UpdatePicksRemaining(int count) override { picksRemaining = count; }
+  void OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) override;
+  void OnPowerHitGameReceivedControl(const std::string&, const INetworkData&, const INetworkData&) override {}
 
   Ref<RollupMeterWithThreshold> totalWonValue;
   Ref<TalentShowThresholdDataForwarder> thresholdDataForwarder;
