@@ -125,9 +125,8 @@ void DovelCountdownWildController::Leave(DovelCountdownWildSymbol& wild) {
 }
 
 void DovelCountdownWildController::EndLastSpin() {
-  for (const auto& condition : {wildsInitiatedCondition, wildsReInitiatedCondition}) {
-    if (condition) condition->SetPasses(false);
-  }
+  if (wildsInitiatedCondition) wildsInitiatedCondition->SetPasses(!activeWilds.empty());
+  if (wildsReInitiatedCondition) wildsReInitiatedCondition->SetPasses(false);
 }
 
 void DovelCountdownWildController::ShowReply() {

@@ -51,8 +51,9 @@ class DovelCountdownWildController : public LastingWilds {
   Ref<ScarabPresentationController> scarabController;
   Ref<DovelFreeGamesParameters> freeGamesParameters;
   DelayObject betStopChangedFlow, betStopChangedClearWincycle;
-  std::vector<Ref<DovelCountdownWildSymbolContainer>> wildGrid;              // by reel
-  Ref<SetableCondition> wildsInitiatedCondition, wildsReInitiatedCondition;  // in this spin
+  std::vector<Ref<DovelCountdownWildSymbolContainer>> wildGrid;  // by reel
+  Ref<SetableCondition> wildsInitiatedCondition;                 // there are some
+  Ref<SetableCondition> wildsReInitiatedCondition;               // some have been wound up again in this spin
   bool inFreeGames = false;
 
  protected:
