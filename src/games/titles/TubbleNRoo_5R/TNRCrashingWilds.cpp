@@ -52,7 +52,9 @@ void WithAnimals<Base>::PlayCrash(bool snapCrash) {
 
 template <class Base>
 void WithAnimals<Base>::WildMoveFinished(bool isCrash, bool isSlam) {
-  if (isCrash && !isSlam) {
+  const auto& times = this->container->winCycleAssets.multiplierTextParentObject;
+  const bool isRevealed = times && times->Active();  // single reels were stopped, and all stand already
+  if (isCrash && !isSlam && !isRevealed) {
     this->StartEnergyBall(false);
     EnergyBallStarted();
   }
