@@ -49,7 +49,7 @@ void GlmBrWaysTextController::IncrementTextHolderIndex() {
 void GlmBrWaysTextController::Write() {
   if (valueTextHolders.empty()) return;
   for (const auto& area : valueTextHolders[static_cast<size_t>(textHolderIndex)].textAreas) {
-    if (area) area->text = std::to_string(currentWays);
+    if (area) area->text = FormatNumber(currentWays, "n0");
   }
 }
 
