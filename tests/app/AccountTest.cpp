@@ -205,7 +205,7 @@ TEST_F(AccountTest, PaysForNobodyElse) {
   Quit();
   SignIn();
   player->Watch(5);
-  EXPECT_EQ(server.Coins(), 100'000);
+  EXPECT_EQ(server.Coins(), 110'000) << "what he began with, and the thanks for connecting";
   IExternalServicesManager::Instance()->FacebookLogout();
   ConnectAs("ann");
   AwaitDelivery(coins + 50'000);

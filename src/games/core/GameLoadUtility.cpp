@@ -1,5 +1,6 @@
 #include "GameLoadUtility.h"
 
+#include "games/core/flow/GameController.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Games::Shared::GameLoadUtility {
@@ -46,6 +47,14 @@ class WaitingActions : public Object {
 
 bool GameLoaded() { return IGameLayer::Instance()->HasFinishedLoading(); }
 bool GameHasControl() { return IGameLayer::Instance()->GameHasControl(); }
+
+bool IsInFirstScene(const SceneObject& object) {
+  const auto game = GameController::Instance();
+  const auto first = game ? game->loadedScenesManager->GameControllerScene().As<Component>() : nullptr;
+  const SceneObject* above = &object;
+  while (first && above && above != &first->Owner()) above = above->Parent();
+  return above;
+}
 
 void RunAfterGameLoaded(const Event<>& action) {
   WaitingActions::Instance().OnGameLoaded.Add(action);
