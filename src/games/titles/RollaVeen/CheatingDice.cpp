@@ -45,7 +45,14 @@ Routine CheatingDice::DelayForTime() {
 // Whoever can't wait sees at once what they have become.
 void CheatingDice::Rest() {
   TimedStep::Rest();
-  for (const Cheat& cheat : cheats) rollaVeenController->ShowCard(cheat.column, cheat.row);
+  for (const Cheat& cheat : cheats) {
+    rollaVeenController->ShowCard(cheat.column, cheat.row);
+    const auto die = rollaVeenController->DieAt(cheat.column, cheat.row);
+    const std::string& clip = cheat.thrown < 0 ? caughtClip : cheatingClip;
+    if (die && die->dieAnimationComponent && die->dieAnimationComponent->IsPlaying(clip)) {
+      die->dieAnimationComponent->Pose(clip);  // else it would keep its eyes and boots
+    }
+  }
 }
 
 }  // namespace Games::RollaVeen
