@@ -183,7 +183,9 @@ void DelayedDisplayPickHouses::Cleanup() {
     const auto drawn = availableHouses.begin() + DrawHouse();
     const auto& holder = OverlayHouses[i];
     holder->ShowHouse(*drawn);
-    if (InPlay(i)) continue;
+    const auto* const displays = revealPickDelay ? &revealPickDelay->pickDisplays : nullptr;
+    const bool isSold = displays && i < displays->size() && !(*displays)[i].offerRejected;
+    if (InPlay(i) || isSold) continue;
     ShowAsRejected(i);
     if (const auto dimmer = holder->Dimmer()) dimmer->SetActive(true);
     availableHouses.erase(drawn);
