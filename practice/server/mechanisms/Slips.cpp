@@ -30,13 +30,14 @@ class Slips : public Mechanism {
       std::iota(reels.begin(), reels.end(), 0);
     }
     const size_t count = slips.IsList() ? reels.size() : std::min(reels.size(), static_cast<size_t>(slips.Int()));
-    const std::int64_t pays = PayOf(turn, stops);
+    const std::int64_t pays = PayOf(turn, stops), wilds = WildsAt(turn, stops);
     for (int tries = 0; tries < 20; ++tries) {
       turn.random.Shuffle(reels);
       std::vector<int> landing = stops;
       for (size_t i = 0; i < count; ++i) landing.at(reels[i]) = PlaceAbove(turn, reels[i], stops.at(reels[i]));
       const std::int64_t before = PayOf(turn, landing);
-      if (before == 0 || before < pays) return landing;
+      const bool promisesMore = before > 0 && before >= pays;
+      if (!promisesMore && WildsAt(turn, landing) <= wilds) return landing;
     }
     return stops;
   }
@@ -45,6 +46,15 @@ class Slips : public Mechanism {
   static int PlaceAbove(const Turn& turn, int reel, int stop) {
     const Json& strips = turn.machine.ReelsIn(turn.machine.SceneOf(turn.part))["Strips"];
     return (stop + 1) % static_cast<int>(strips[std::to_string(reel)].Items().size());
+  }
+
+  // Those that are seen. None may drop out of the window again.
+  static std::int64_t WildsAt(const Turn& turn, const std::vector<int>& stops) {
+    std::int64_t wilds = 0;
+    for (const auto& reel : turn.machine.WindowAt(turn.machine.SceneOf(turn.part), stops)) {
+      wilds += std::ranges::count_if(reel, [&](const std::string& symbol) { return turn.machine.TimesOf(symbol) > 0; });
+    }
+    return wilds;
   }
 
   static std::int64_t PayOf(const Turn& turn, const std::vector<int>& stops) {
