@@ -1,7 +1,5 @@
 #include "Gimbo2SummaryScreenController.h"
 
-#include "games/core/data/ShortCoins.h"
-
 namespace Games::GmbRll_2_5R_1024W {
 
 static const Registered<Gimbo2SummaryScreenController> registeredGimbo2SummaryScreenController;
@@ -11,8 +9,6 @@ void Gimbo2SummaryScreenController::Describe(Fields& fields) {
   fields("freeGamesValue, initiatingWaysValue, multiTotalWinValue", unmultipliedValue, initiatingWaysValue,
          multiTotalWinValue);
 }
-
-std::string Gimbo2SummaryScreenController::Written(std::int64_t amount) const { return ShortCoins(amount); }
 
 void Gimbo2SummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {
   if (initiations > 1 && multiTotalWinValue) multiTotalWinValue->text = Written(GetWinAmount());

@@ -13,9 +13,6 @@ class Gimbo2SummaryScreenController final : public FreeGames::MultiInitiationSum
   void PerformDelayAction(const DelayCallback& delayFinished) override;
 
   Ref<Label> multiTotalWinValue;
-
- protected:
-  std::string Written(std::int64_t amount) const override;
 };
 
 }  // namespace Games::GmbRll_2_5R_1024W
