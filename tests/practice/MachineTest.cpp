@@ -200,6 +200,16 @@ std::string FaultInWindow(const Json& spin, const Json& before, const Machine& m
   return FaultInFalls(spin, machine);
 }
 
+// Where a reel is full of one symbol, what else is on its strip has made room.
+std::string FaultInStacks(const Json& spin, const Machine& machine) {
+  for (const auto& [reel, stack] : spin["SpinEffects"]["KingStacks"].Members()) {
+    if (stack.Items().empty() || stack[0]["Index"] != spin["SpinResult"]["ReelStops"][std::stoi(reel)]) continue;
+    const auto shown = spin["SpinResult"]["SymbolWindow"][reel].ListOf<std::string>();
+    if (std::ranges::count(shown, machine["held"]["symbol"].Text()) > 0) return "an orb in a full reel";
+  }
+  return "";
+}
+
 // Reels may land elsewhere before they slip to their stops. Nobody sees a win that he doesn't get.
 std::string FaultInSlips(const Json& spin, const Machine& machine) {
   const Json& result = spin["SpinResult"];
@@ -228,7 +238,9 @@ std::string FaultIn(const Json& spin, const Json& before, const Machine& machine
     }
   }
   if (listed > result["Winnings"]["Total"].Long()) return "more wins than the total";
-  if (const std::string fault = FaultInSlips(spin, machine); !fault.empty()) return fault;
+  for (const auto& fault : {FaultInSlips(spin, machine), FaultInStacks(spin, machine)}) {
+    if (!fault.empty()) return fault;
+  }
   return FaultInWindow(spin, before, machine);
 }
 

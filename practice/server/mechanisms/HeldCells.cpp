@@ -68,7 +68,8 @@ static const Json& PrintedAt(const Json& rules, const Json& reels, int strip, in
   return found == printed.end() ? nothing : (*found)[1];
 }
 
-// Orbs lie over the symbols of the strips on which they are printed.
+// Orbs lie over the symbols of the strips on which they are printed. Some strips have them as symbols: then the window
+// shows them already, and further down where a king stack has been put in above them.
 void HeldCells::Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
                      Machine::Window& window) const {
   const Json& rules = machine["held"];
@@ -78,7 +79,10 @@ void HeldCells::Show(const Machine& machine, const Json& step, const std::vector
   for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
     for (int row = 0; row < static_cast<int>(window[reel].size()); ++row, ++cell) {
       const int strip = reels["SingleCells"].Bool() ? cell : reel, below = reels["SingleCells"].Bool() ? 0 : row;
-      if (PrintedAt(rules, reels, strip, stops.at(strip) + below)) window[reel][row] = rules["symbol"].Text();
+      const int position = stops.at(strip) + below;
+      if (!PrintedAt(rules, reels, strip, position)) continue;
+      const Json::List& symbols = reels["Strips"][std::to_string(strip)].Items();
+      if (symbols[position % symbols.size()] != rules["symbol"]) window[reel][row] = rules["symbol"].Text();
     }
   }
 }
