@@ -188,6 +188,7 @@ static void Write(const std::vector<Ref<Label>>& texts, std::int64_t value) {
 
 void QuimbleDarroPickController::StartJackpotPresentation(const QuimbleDarroPickValue& pick) {
   const bool isQuattrix = pick.PickType == QuimbleDarroPickType::QuattrixJackpot;
+  winMeter->InterruptReset(false);  // its end would be taken for that of the jackpot's own count
   performingJackpotPresentation = true;
   EnableSlamming();
   Write(isQuattrix ? quattrixJackpotDisplay : richesJackpotDisplay, pick.PickValue);
@@ -213,6 +214,7 @@ void QuimbleDarroPickController::OnJackpotOutroComplete(IDelayElement&) {
 
 void QuimbleDarroPickController::CleanupjackpotPresentation() {
   for (const auto& step : {jackpotPreRollup, jackpotRollup, jackpotPostRollup}) step->InterruptReset(false);
+  winMeter->InterruptReset(false);
   winMeter->SetDisplay(TotalPickSum(), false);
   performingJackpotPresentation = false;
   for (const auto& shown : {jackpotPresentationObject, quattrixPresentationObject, richesPresentationObject}) {

@@ -135,6 +135,10 @@ TEST_F(QmblDrr_5RInCasinoTest, GrabsEndWithWhateverIsFoundLast) {
     EXPECT_TRUE(controller.FinalPickSelected());
     player->Watch(2);
     Look("the last grab");
+    if (std::string_view(last).find("Jackpot") != std::string_view::npos) {
+      player->Watch(2);
+      EXPECT_TRUE(player->Find("Celebration")) << "coins that still count don't cut it short";
+    }
     ComeHome();
     ExpectTheBalanceOfTheServer();
   }
