@@ -32,6 +32,12 @@ class WelMarrowInCasinoTest : public TitleInCasino {
     return "none";
   }
   std::string Win() { return TextOf("Win/Amount"); }
+  // The symbols in front of all places.
+  std::string Symbols() {
+    std::string all;
+    for (const auto* place : player->FindAll<PickToBonusPick>()) all += place->symbolRenderer->sprite->name + " ";
+    return all;
+  }
 };
 
 // The reels wait until the ghost has counted, and nobody knows the win before.
@@ -84,6 +90,13 @@ TEST_F(WelMarrowInCasinoTest, FindsTheLavaWhereItStood) {
   Practice::TakesWhatIsOffered(*player);
   player->Watch(1);
   Look("marrow behind the symbols");
+  const std::string symbols = Symbols();
+  Kill();
+  Open("WelMarrow");
+  ASSERT_TRUE(player->WaitFor("Places/Place00"));
+  player->Watch(1);
+  Look("marrow behind the symbols again");
+  EXPECT_EQ(Symbols(), symbols);
   GoToTheCrater();
   player->Watch(1.2f);
   Look("marrow intro");
