@@ -255,7 +255,7 @@ void CarouselController::AdvertHandler() {
       const auto game = tile->CarouselItemData().As<CarouselSlotItemData>();
       const bool isIt = game && game->Id == openByAdvertGameId, wasIt = game && game->Id == previous;
       if (!isIt && !wasIt) continue;
-      game->SetOpenByAdvert(isIt, level);
+      game->SetOpenByAdvert(isIt, wasIt, level);
       tile->ShowUnlocking();
     }
   }

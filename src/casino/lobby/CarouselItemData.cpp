@@ -90,8 +90,9 @@ CarouselSlotItemData::CarouselSlotItemData(const INetworkData& node) : CarouselL
   PlayPulseAnimation = PromoSashType == SashEarlyAccess || PromoSashType == SashEarlyAccessLocked;
 }
 
-void CarouselSlotItemData::SetOpenByAdvert(bool isOpen, int level) {
-  if (isOpen && State == StateLocked) {
+// Nobody opens a game that is open already: the server may say of it what its advert has just done.
+void CarouselSlotItemData::SetOpenByAdvert(bool isOpen, bool wasOpen, int level) {
+  if (isOpen && (State == StateLocked || (State == StatePlayable && !wasOpen))) {
     State = StatePlayable;
     OpenByAdvert = true;
   } else if (!isOpen && std::exchange(OpenByAdvert, false) && UnlockLevel > level) {

@@ -81,7 +81,7 @@ class CarouselSlotItemData : public CarouselLockableItemData {
 
   explicit CarouselSlotItemData(const INetworkData& node);
   // For a while. Afterwards it is locked again, unless this level opens it.
-  void SetOpenByAdvert(bool isOpen, int level);
+  void SetOpenByAdvert(bool isOpen, bool wasOpen, int level);
 
   bool Downloaded = false;
   bool FeaturedGame = false;

@@ -40,8 +40,9 @@ class TournamentGameListPopup final : public PopupComponent {
   void SetOpenByAdvert(const std::string& gameId, int userLevel) {
     const std::string before = std::exchange(openByAdvertGameId, gameId);
     for (GameListThumbnail* const game : Owner().AllBelow<GameListThumbnail>(true)) {
-      if (game->Id() != gameId && game->Id() != before) continue;
-      game->CarouselItemData().As<CarouselSlotItemData>()->SetOpenByAdvert(game->Id() == gameId, userLevel);
+      const bool isIt = game->Id() == gameId, wasIt = game->Id() == before;
+      if (!isIt && !wasIt) continue;
+      game->CarouselItemData().As<CarouselSlotItemData>()->SetOpenByAdvert(isIt, wasIt, userLevel);
       game->ShowUnlocking();
     }
   }
