@@ -160,7 +160,7 @@ TEST_F(MidvoLarroInCasinoTest, TurnsTheLastReelsUntilTheyWin) {
     EXPECT_EQ(Reel(0) + Reel(1), first + second);
     EXPECT_NE(Reel(2) + Reel(3) + Reel(4), others);
     EXPECT_GT(Win(), 0);
-    EXPECT_EQ(bool(player->Find("Words/Me/word_me")), !isImpatient);
+    EXPECT_TRUE(player->Find("Words/Me/word_me"));
     Look("midvo bear with me");
     ExpectTheBalanceOfTheServer();
   }
