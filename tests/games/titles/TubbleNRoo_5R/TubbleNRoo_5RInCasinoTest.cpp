@@ -86,6 +86,16 @@ TEST_F(TubbleNRoo_5RInCasinoTest, TheLifeguardStaysWhereHeWasKnockedTo) {
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(TubbleNRoo_5RInCasinoTest, TheLifeguardIsThereForWhoeverComesBack) {
+  Deal("TubbleNRoo_5R", "free games");
+  const auto isAtTheParty = [&] { return player->Find("FreeGames/Machine") != nullptr; };
+  ASSERT_TRUE(player->WaitUntil(isAtTheParty, 60));
+  Kill();
+  Open("TubbleNRoo_5R");
+  ASSERT_TRUE(player->WaitUntil(isAtTheParty, 10));
+  EXPECT_TRUE(player->Find("Slides/Wild"));
+}
+
 TEST_F(TubbleNRoo_5RInCasinoTest, ADuckLeapsOverReelsFullOfThem) {
   Deal("TubbleNRoo_5R", "the greatest king stacks");
   ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Heroes/M1") != nullptr; }, 20));
