@@ -16,22 +16,22 @@
 // The games that don't end so yet, or that nobody has looked at, by the detour. The list only gets shorter.
 static const std::map<std::string, std::string> unfinished = {
     {"STOP",
-     "AmblLth_5R BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DZB7 DZB7_BW DovCrestle_5R "
+     "BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DZB7 DZB7_BW DovCrestle_5R "
      "Fennoway_5R FernoWhisk_5R GimboRella GlmBrsk GmbRll_2_5R_1024W GrandaVelo HathRinnClones HathRn_5R "
      "HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MarrelOzzo "
      "MarrelOzzoWaysClones MazzoRin MrSld_5R MrkTlss_5R NmbrFrGms OmbreVashaClones OshiVeth Pellucine PemberQuin "
-     "PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen SgrBx_15 SkelliMore SorelLinne SphrDvl_5R TarnWisk7s "
-     "TembroVasky TorveLissaPAR TrpMavrin_PM TsuraMkk_5R VandroQuessel VantorLund Vesk7_Kaldora WelMarrow "
-     "YorrinDl_5R YvnDorra_5R ZmBrll_5R ZnKra_5R _Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX "},
+     "PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen SgrBx_15 SkelliMore SorelLinne TarnWisk7s "
+     "TembroVasky TorveLissaPAR TrpMavrin_PM VandroQuessel VantorLund Vesk7_Kaldora WelMarrow "
+     "YvnDorra_5R ZmBrll_5R ZnKra_5R _Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX "},
     {"the rules",
-     "AmblLth_5R BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW "
+     "BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW "
      "DovCrestle_5R Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W "
      "GrandaVelo HalvenMoor HathRinnClones HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R KlVnr_5R "
      "LsWld_5R MarrOzzo_5R_720W MarrelOzzo MarrelOzzoWaysClones MazzoRin MidvoLarro MrSld_5R MrkTlss_5R NmbrFrGms "
      "OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen "
-     "SgrBx_15 SkelliMore SorelLinne SphrDvl_5R TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM TsuraMkk_5R "
-     "TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora Vesk7_Kaldora WelMarrow WstVll_5R WynDrll_5R "
-     "YorrinDl_5R YvnDorra_5R ZmBrll_5R ZnKra_5R _3HlvnMoor_5R _Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX "
+     "SgrBx_15 SkelliMore SorelLinne TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM "
+     "TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora Vesk7_Kaldora WelMarrow WynDrll_5R "
+     "YvnDorra_5R ZmBrll_5R ZnKra_5R _3HlvnMoor_5R _Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX "
      "_ZELLOWAY "},
     {"a bonus",
      "AmblLth_5R BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW "
@@ -153,10 +153,11 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
         frames = 0;
         watched = &spun.meanwhile;
         if (i == 0) detour();
-        ComeHome();
+        EXPECT_TRUE(Practice::ComeHome(*player)) << AwaitedSteps();
         ExpectTheBalanceOfTheServer();
         watched = nullptr;
         player->WaitUntil([&] { return IsLit("Home"); }, 12);  // a game may keep the bar away for so long
+        ExpectAllIsGivenBack();
         watched = &spun.afterwards;
         player->Watch(5);
         watched = nullptr;

@@ -211,10 +211,8 @@ class Standing {
 
   // Jackpots grow, coins fall as they like, and the messages above the reels take turns.
   static bool IsAlwaysAnother(const SceneObject& object) {
-    const auto* const cycle = object.Parent()->Get<Games::Shared::MessageCycleManager>();
-    const auto takesTurns = [&](const auto& message) { return message && &message->Owner() == &object; };
     return object.Get<Integration::ProgressiveInterface::IProgressiveMeter>() || object.Get<Body>() ||
-           (cycle && std::ranges::any_of(cycle->messages, takesTurns));
+           object.Get<Games::Shared::MessageCycleMessage>();
   }
 
   static void Describe(const Component& component, std::string& shows, Color& color) {
