@@ -60,7 +60,7 @@ void Animator::Enter(size_t state, float normalizedTime) {
   (*running)[state].SetNormalizedTime(normalizedTime);
   (*running)[state].Begin();
   const StateInfo now = CurrentState();
-  if (last != state && before.normalizedTime < 1) (*running)[last].GiveWay((*running)[state], Owner());
+  if (!isFirst && last != state && before.normalizedTime < 1) (*running)[last].GiveWay((*running)[state], Owner());
   if (!isFirst) StateExited(*this, before);
   StateEntered(*this, now);
 }

@@ -218,6 +218,7 @@ TEST_F(PopupCTAComponentTest, TheNewsOfAnAddressHaveOneButton) {
   Frames(1);
   int clicks = 0;
   const auto news = object.Get<PopupCTAComponent>();
+  news->SetCoinAwardAmount(100);
   news->Show();
   Frames(70);
   news->CTAClickEvent.Add({&stage, [&](PopupCTAComponent&) { ++clicks; }});

@@ -91,15 +91,15 @@ TEST_F(MobilePurchaseProxyTest, TellsWhoHasPaidWhenAnotherPlays) {
   Server().SetReady(true);
   signIn("bob");
   EXPECT_EQ(Receipts(), "diamonds:large by ann coins:small by ann ");
+  Services().PurchaseProduct("coins", "small");  // while hers is still open
+  Frames(2, 1);
+  EXPECT_EQ(Receipts(), "coins:small by ann ");
   for (const char* store : {"small", "large"}) {
     Server().Send(R"({"command": "PurchaseValidationSuccess", "data": {"storeId": ")" + std::string(store) + R"("}})");
   }
   Services().PurchaseProduct("pets", "odd");
   Frames(2, 1);
   EXPECT_EQ(Receipts(), "pets:odd ");
-  Services().PurchaseProduct("coins", "small");  // while hers is still open
-  Frames(2, 1);
-  EXPECT_EQ(Receipts(), "coins:small by ann ");
 
   Server().SetReady(false);
   Services().PurchaseProduct("cards", "even");

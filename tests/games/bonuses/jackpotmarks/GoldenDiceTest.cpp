@@ -1,3 +1,4 @@
+#include "cabinet/hosting/GameLayer.h"
 #include "games/bonuses/jackpotmarks/dice/FLGDDiceThrowController.h"
 #include "games/bonuses/jackpotmarks/dice/FLGDOverlays.h"
 #include "games/core/reels/SpinningReels.h"
@@ -109,6 +110,7 @@ class GoldenDiceOverlaysTest : public SpinningReels {
   struct Switch : ConditionalBase {};
 
   GoldenDiceOverlaysTest() {
+    Integration::IGameLayer::Use<Vorq::Cabinet::GameLayer>();
     controller.FLGDDataForwarder = &data;
     controller.reelContainer = &reels;
     controller.progressiveAvailableCondition = &isAvailable;

@@ -56,7 +56,8 @@ class DataForwardingManagerTest : public GameTest {
  protected:
   // A manager with a forwarder that has these settings, and with all kinds of listeners.
   DataForwardingManager& AddManager(const std::string& name, int priority, const std::string& settings) {
-    stage.Load(R"({ "children": [ { "name": ")" + name + R"(", "components": [
+    stage.Load(R"({ "children": [ { "name": ")" + name + R"(", "children": [ { "name": ")" + name +
+               R"(", "components": [
       { "Games.Shared.(anonymous namespace).Broken": {} },
       { "Games.Shared.(anonymous namespace).Listener": {} },
       { "Games.Shared.(anonymous namespace).Scene": {} },
@@ -68,9 +69,9 @@ class DataForwardingManagerTest : public GameTest {
       { "Games.Shared.AllDataForwardedListenersHolder": { "listeners": [ "." ] } },
       { "Games.Shared.DataForwardingManager": { "priority": )" +
                std::to_string(priority) + R"(,
-          "preDataForwardedListeners": ".", "allDataForwardedListeners": ".", "dataForwarderHolders": [ "." ] } } ] } ] })");
+          "preDataForwardedListeners": ".", "allDataForwardedListeners": ".", "dataForwarderHolders": [ "." ] } } ] } ] } ] })");
     Frames(1);
-    return *stage.Child(name)->Get<DataForwardingManager>();
+    return *stage.Child(name)->Child(name)->Get<DataForwardingManager>();
   }
 
   std::string Told(const std::string& message) {
@@ -157,7 +158,7 @@ TEST_F(DataForwardingManagerTest, ForwardsOnceInTheOrderOfTheList) {
                   "children": [ { "name": "A", )" +
              forwarder + R"(, { "name": "B", )" + forwarder + R"(, { "name": "C", )" + forwarder + "] }");
   Frames(1);
-  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","win":3})"), "C3 A3 B3 ");
+  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","win":3})"), "A( B( C( C3 A3 B3 A) B) C) ");
 }
 
 // Older scenes list forwarders by command. Their scene controller is told like everybody else.

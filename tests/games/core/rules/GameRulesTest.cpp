@@ -112,7 +112,7 @@ TEST_F(GameRulesTest, StartTheStepsOfOtherParts) {
   menu.gameRulesClosedDelays = {step("closed ")};
   Frames(1);
   Rules().ShowGameRules();
-  EXPECT_EQ(Diary(), "wins /open ");
+  EXPECT_EQ(Diary(), "open ");
   object.SetActive(false);
   Rules().HideGameRules();
   Frames(2);

@@ -7,6 +7,7 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/IToldOnlyWhenNamed.h"
 #include "games/core/data/ServerCommandSelection.h"
+#include "games/core/flow/scenes/IGameScene.h"
 #include "integration/games/IScene.h"
 #include "platform/Log.h"
 
@@ -72,7 +73,9 @@ std::vector<Ref<IAllDataForwardedListener>> DataForwardingManager::AllDataForwar
                                              : std::vector<Ref<IAllDataForwardedListener>>();
   if (!unnamedAllListeners) {
     unnamedAllListeners = Unnamed(listeners);
-    std::erase_if(*unnamedAllListeners, [](const auto& each) { return bool(each.template As<Integration::IScene>()); });
+    std::erase_if(*unnamedAllListeners, [](const auto& each) {
+      return each.template As<Integration::IScene>() || each.template As<IServerInitializedScene>();
+    });
   }
   listeners.insert(listeners.end(), unnamedAllListeners->begin(), unnamedAllListeners->end());
   return listeners;
