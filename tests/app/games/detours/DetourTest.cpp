@@ -16,33 +16,29 @@
 // The games that don't end so yet, or that nobody has looked at, by the detour. The list only gets shorter.
 static const std::map<std::string, std::string> unfinished = {
     {"STOP",
-     "BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DZB7 DZB7_BW DovCrestle_5R "
-     "Fennoway_5R FernoWhisk_5R GimboRella GlmBrsk GmbRll_2_5R_1024W GrandaVelo HathRinnClones HathRn_5R "
-     "HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MarrelOzzo "
-     "MarrelOzzoWaysClones MazzoRin MrSld_5R MrkTlss_5R NmbrFrGms OmbreVashaClones OshiVeth Pellucine PemberQuin "
-     "PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen SgrBx_15 SkelliMore SorelLinne TarnWisk7s "
-     "TembroVasky TorveLissaPAR TrpMavrin_PM VandroQuessel VantorLund Vesk7_Kaldora WelMarrow "
-     "YvnDorra_5R ZmBrll_5R ZnKra_5R _Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX "},
+     "BZB7 BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DZB7 DZB7_BW DovCrestle_5R Fennoway_5R "
+     "FernoWhisk_5R GimboRella GlmBrsk GmbRll_2_5R_1024W HathRinnClones HathRn_5R HolloMerrin IvrKss_5R JorvaneProg "
+     "JorvaneSafari_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MarrelOzzo MazzoRin MrSld_5R MrkTlss_5R NmbrFrGms "
+     "OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R QmblDrr_5R QuintAral RollaVeen SgrBx_15 SkelliMore "
+     "SorelLinne TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM VandroQuessel VantorLund WelMarrow YvnDorra_5R "
+     "ZmBrll_5R ZnKra_5R _Cascarel_ReSpin _WrenfoldVIP_QVX "},
     {"the rules",
-     "BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW "
-     "DovCrestle_5R Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W "
-     "GrandaVelo HalvenMoor HathRinnClones HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R KlVnr_5R "
-     "LsWld_5R MarrOzzo_5R_720W MarrelOzzo MarrelOzzoWaysClones MazzoRin MidvoLarro MrSld_5R MrkTlss_5R NmbrFrGms "
-     "OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen "
-     "SgrBx_15 SkelliMore SorelLinne TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM "
-     "TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora Vesk7_Kaldora WelMarrow WynDrll_5R "
-     "YvnDorra_5R ZmBrll_5R ZnKra_5R _3HlvnMoor_5R _Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX "
-     "_ZELLOWAY "},
+     "BZB7 BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW DovCrestle_5R "
+     "Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W HathRinnClones "
+     "HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MazzoRin "
+     "MidvoLarro MrSld_5R MrkTlss_5R NmbrFrGms OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R QmblDrr_5R "
+     "QuintAral RollaVeen SgrBx_15 SkelliMore SorelLinne TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM "
+     "TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora WelMarrow WynDrll_5R YvnDorra_5R ZmBrll_5R ZnKra_5R "
+     "_3HlvnMoor_5R _Cascarel_ReSpin _WrenfoldVIP_QVX _ZELLOWAY "},
     {"a bonus",
-     "AmblLth_5R BZB7 Banrith BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW "
-     "DovCrestle_5R Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W "
-     "GrandaVelo HalvenMoor HathRinnClones HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R "
-     "Kavarest_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MarrelOzzo MarrelOzzoWaysClones MazzoRin MidvoLarro MrSld_5R "
-     "MrkTlss_5R NkrLuneMFG_5R NmbrFrGms OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R PttGrolle_6R "
-     "QmblDrr_5R QuintAral RollaVeen SgrBx_15 SkelliMore SorelLinne SphrDvl_5R TarnWisk7s TembroVasky "
-     "TorveLissaPAR TrpMavrin_PM TrpOstrano7 TsuraMkk_5R TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora "
-     "Vesk7_Kaldora WelMarrow WstVll_5R WynDrll_5R YorrinDl_5R YvnDorra_5R ZmBrll_5R ZnKra_5R _3HlvnMoor_5R "
-     "_Cascarel_ReSpin _WrenfoldVIP _WrenfoldVIP_QVX _ZELLOWAY "},
+     "AmblLth_5R BZB7 BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW DovCrestle_5R "
+     "Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W HathRinnClones "
+     "HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R Kavarest_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W "
+     "MarrelOzzo MarrelOzzoWaysClones MazzoRin MidvoLarro MrSld_5R MrkTlss_5R NkrLuneMFG_5R NmbrFrGms "
+     "OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen SgrBx_15 "
+     "SkelliMore SorelLinne SphrDvl_5R TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM TrpOstrano7 TsuraMkk_5R "
+     "TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora Vesk7_Kaldora WelMarrow WstVll_5R WynDrll_5R "
+     "YorrinDl_5R YvnDorra_5R ZmBrll_5R ZnKra_5R _3HlvnMoor_5R _Cascarel_ReSpin _WrenfoldVIP_QVX _ZELLOWAY "},
 };
 
 // Whatever the player does on the way, a game stands in the end as if he hadn't. `ALL_DETOURS=1 ./test -R ...` plays
