@@ -140,7 +140,8 @@ void AnticipationLoopingSmartAnimation::PlaySmartAnimationsOnReel(const IReel& r
 
 Routine AnticipationLoopingSmartAnimation::GoOn(Ref<ClipPlayer> player, Ref<Clip> played, Ref<Clip> loop) {
   co_await Seconds(played->length);
-  if (player && loop) {
+  const bool dances = player && player->IsPlaying() && !player->IsPlaying(played->name);
+  if (player && loop && !dances) {
     player->Stop();
     const Ref<ClipState> state = player->State(loop->name);
     if (syncLoopingAnimations && state) {
