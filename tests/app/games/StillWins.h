@@ -10,6 +10,7 @@
 #include "games/core/flow/scenes/SceneBase.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/reels/ReelContainerBase.h"
+#include "games/core/reels/symbols/StackedSymbols.h"
 #include "games/core/wins/WinCycleSteps.h"
 #include "integration/cabinet/ICabinetManager.h"
 
@@ -86,7 +87,7 @@ class StillWins {
         if (reel >= window.size() || row >= window[reel].size() || !window[reel][row]) continue;
         const auto& symbol = *window[reel][row];
         Seen& seen = show.symbols[place];
-        const std::string look = LookOf(symbol.Owner());
+        const std::string look = LookOf(Games::Shared::LookOf(symbol));
         if (!seen.look.empty() && seen.look != look) ++seen.changes;
         seen.name = symbol.symbolName;
         seen.look = look;
