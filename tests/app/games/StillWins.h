@@ -9,9 +9,11 @@
 #include "engine/Engine.h"
 #include "games/core/flow/scenes/SceneBase.h"
 #include "games/core/media/AudioHolder.h"
+#include "games/core/media/GameLayerAudio.h"
 #include "games/core/reels/ReelContainerBase.h"
 #include "games/core/reels/symbols/StackedSymbols.h"
 #include "games/core/wins/WinCycleSteps.h"
+#include "games/core/wins/sounds/LegacyWinSounds.h"
 #include "integration/cabinet/ICabinetManager.h"
 
 // Watches wins while they are shown together, and notes the symbols that lie still in them, and those that nobody
@@ -27,6 +29,7 @@ class StillWins {
         show.step = step;
         show.reels = reels.front();
         show.sounds = scene->Owner().AllBelow<Games::Shared::AudioHolder>(true);
+        show.olderSounds = scene->Owner().AllBelow<Games::Shared::LegacySymbolSoundController>(true);
       }
     }
   }
@@ -63,6 +66,7 @@ class StillWins {
     Ref<Games::Shared::AllWinsStep> step;
     Ref<Games::Shared::ReelContainerBase> reels;
     std::vector<Games::Shared::AudioHolder*> sounds;
+    std::vector<Games::Shared::LegacySymbolSoundController*> olderSounds;
     int frames = 0;
     bool isHeard = false;
     std::map<Games::Shared::SymbolLocation, Seen> symbols;
@@ -79,7 +83,8 @@ class StillWins {
   }
 
   void Look(Show& show, const Wins& wins) {
-    show.isHeard |= std::ranges::any_of(show.sounds, [](const auto* sound) { return sound->isPlaying; });
+    show.isHeard |= std::ranges::any_of(show.sounds, [](const auto* sound) { return sound->isPlaying; }) ||
+                    std::ranges::any_of(show.olderSounds, PlaysOne);
     const auto window = show.reels->DisplayingSymbols();
     for (const auto& win : wins) {
       for (const auto& place : win->SymbolLocations) {
@@ -93,6 +98,12 @@ class StillWins {
         seen.look = look;
       }
     }
+  }
+  static bool PlaysOne(const Games::Shared::LegacySymbolSoundController* sounds) {
+    const auto& playing = Games::Shared::GameLayerAudio::Grouping();
+    return std::ranges::any_of(sounds->symbolAudioEntries, [&](const auto& entry) {
+      return entry.symbolAudioClip && playing.IsClipPlaying(entry.symbolAudioClip->SoundId());
+    });
   }
   // Its picture, place, size and angle, and those of its parts. Light doesn't count.
   static std::string LookOf(const SceneObject& object) {

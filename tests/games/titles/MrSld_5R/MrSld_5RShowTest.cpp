@@ -1,7 +1,13 @@
 #include "games/titles/TitleInCasino.h"
 
 // The show of the dolphins, in its game. Pictures are in build/road.
-class MrSld_5RShowTest : public TitleInCasino {};
+class MrSld_5RShowTest : public TitleInCasino {
+ protected:
+  bool IsSeen(std::string_view name) {
+    SceneObject* const object = player->Find(name);
+    return object && object->ActiveInScene();
+  }
+};
 
 TEST_F(MrSld_5RShowTest, PaysTwiceForFourTickets) {
   Open("MrSld_5R");
@@ -26,4 +32,35 @@ TEST_F(MrSld_5RShowTest, PaysTwiceForFourTickets) {
   EXPECT_GT(each, 0);
   EXPECT_EQ(all, 2 * each);
   ExpectTheBalanceOfTheServer();
+}
+
+// In the second round, with one trainer picked.
+TEST_F(MrSld_5RShowTest, GoesOnWhereThePlayerHasLeft) {
+  const auto fish = [&] { return TextOf("TalentShowPickBonus/Stage/Title/Won/Number"); };
+  const auto isInTheMiddle = [&] { return IsSeen("Show/Sign/Second") && !fish().empty() && fish() != "0"; };
+  Deal("MrSld_5R", "show with two tricks");
+  for (int step = 0; step < 400 && !isInTheMiddle(); ++step) Practice::ComeHome(*player, 0.2f);
+  const std::string before = fish();
+  ASSERT_TRUE(isInTheMiddle());
+  Look("show before leaving");
+  Kill();
+  Open("MrSld_5R");
+  EXPECT_TRUE(player->WaitUntil([&] { return IsSeen("Show/Sign/Second"); }, 10)) << "two more trainers";
+  EXPECT_EQ(fish(), before);
+  Look("show after leaving");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(MrSld_5RShowTest, TellsWhatTheLastShellHad) {
+  Deal("MrSld_5R", "shells");
+  std::set<std::string> left;
+  for (int step = 0; step < 400 && !Practice::ComeHome(*player, 0.2f); ++step) {
+    for (int shell = 0; shell < 5; ++shell) {
+      const std::string dim = fmt::format("Shells/Shell{}/Tag/Dim", shell);
+      if (IsSeen(dim)) left.insert(TextOf(dim));
+    }
+    if (left.size() == 1) Look("the last shell");
+  }
+  EXPECT_EQ(left, std::set<std::string>{"800"});
 }

@@ -17,7 +17,9 @@ class YvnDorra_5RInCasinoTest : public TitleInCasino {
         const auto orb = HoldAndRespinOverlaySymbol::At(&Reels(), {reel, row});
         if (!orb || !orb->OverlayEnabled()) continue;
         ++found.first;
-        found.second += std::ranges::count(arrows, SymbolLocation{reel, row}) > 0 && orb->HasShrunk();
+        const bool isSmall =
+            orb->Owner().GetBelow<HoldAndRespinOrbSymbol>()->Owner().Child("Body")->localScale.x < 0.5f;
+        found.second += std::ranges::count(arrows, SymbolLocation{reel, row}) > 0 && isSmall;
       }
     }
     return found;
@@ -37,6 +39,7 @@ TEST_F(YvnDorra_5RInCasinoTest, NuggetsMakeRoomForWhatTheGemsDecide) {
     coveredCoal = Nuggets().second;
     Look("gems decide");
     AwaitTheEndOfTheSpin();
+    EXPECT_EQ(Nuggets().second, coveredCoal) << "and for the wins";
   }
   EXPECT_GT(coveredCoal, 0);
   server.DealNext({"loss with five nuggets"});
