@@ -45,8 +45,8 @@ TEST_F(MrSld_5RShowTest, GoesOnWhereThePlayerHasLeft) {
   Look("show before leaving");
   Kill();
   Open("MrSld_5R");
-  EXPECT_TRUE(player->WaitUntil([&] { return IsSeen("Show/Sign/Second"); }, 10)) << "two more trainers";
-  EXPECT_EQ(fish(), before);
+  EXPECT_TRUE(player->WaitUntil([&] { return fish() == before; }, 10)) << fish();
+  EXPECT_FALSE(IsSeen("Show/Sign/First")) << "he has picked before";
   Look("show after leaving");
   ComeHome();
   ExpectTheBalanceOfTheServer();
@@ -62,5 +62,6 @@ TEST_F(MrSld_5RShowTest, TellsWhatTheLastShellHad) {
     }
     if (left.size() == 1) Look("the last shell");
   }
-  EXPECT_EQ(left, std::set<std::string>{"800"});
+  const std::map<std::string, std::string> leaves = {{"2,400", "400"}, {"2,000", "800"}, {"1,200", "1.6K"}};
+  EXPECT_EQ(left, std::set<std::string>{leaves.at(TextOf("Win/Amount"))}) << "what he hasn't won";
 }
