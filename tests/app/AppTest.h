@@ -196,14 +196,14 @@ class AppTest : public LogTest {
     ASSERT_TRUE(isHome) << AwaitedSteps();
     ExpectAllIsGivenBack();
   }
-  // Popups, games and awards take from the casino what would disturb them.
+  // Popups, games and awards take from the casino what would disturb them, some for ten seconds after a spin.
   void ExpectAllIsGivenBack() {
     std::string missing;
     const auto isBack = [&] {
       missing = StillBorrowed();
       return missing.empty();
     };
-    EXPECT_TRUE(player->WaitUntil(isBack, 5)) << "The casino is still without" << missing;
+    EXPECT_TRUE(player->WaitUntil(isBack, 12)) << "The casino is still without" << missing;
   }
   std::string StillBorrowed() {
     const auto casino = Integration::ICasinoManager::Instance();

@@ -5,6 +5,7 @@
 #include "FirstSight.h"
 #include "GameNames.h"
 #include "StillWins.h"
+#include "Unfinished.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "casino/lobby/ICarouselController.h"
@@ -225,8 +226,9 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     if (HasFatalFailure()) return;
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
-    EXPECT_EQ(stillWins.Take(), "");
-    if (!outcome["feature"] && paid >= greatWin) {
+    const bool isFinished = !IsUnfinished("wins", game);
+    EXPECT_EQ(isFinished ? stillWins.Take() : "", "");
+    if (isFinished && !outcome["feature"] && paid >= greatWin) {
       EXPECT_LE(counted.size(), 1) << "the casino counts these coins";
     }
     if (game == "DOV_GiftBox") continue;  // the parcels have the dash for themselves

@@ -8,38 +8,11 @@
 #include "GameNames.h"
 #include "Standing.h"
 #include "app/AppTest.h"
+#include "app/games/Unfinished.h"
 #include "cabinet/dash/DashController.h"
 #include "games/core/flow/scenes/SceneBase.h"
 #include "integration/INetworkManager.h"
 #include "practice/server/Machine.h"
-
-// The games that don't end so yet, or that nobody has looked at, by the detour. The list only gets shorter.
-static const std::map<std::string, std::string> unfinished = {
-    {"STOP",
-     "BZB7 BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DZB7 DZB7_BW DovCrestle_5R Fennoway_5R "
-     "FernoWhisk_5R GimboRella GlmBrsk GmbRll_2_5R_1024W HathRinnClones HathRn_5R HolloMerrin IvrKss_5R JorvaneProg "
-     "JorvaneSafari_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MarrelOzzo MazzoRin MrSld_5R MrkTlss_5R NmbrFrGms "
-     "OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R QmblDrr_5R QuintAral RollaVeen SgrBx_15 SkelliMore "
-     "SorelLinne TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM VandroQuessel VantorLund WelMarrow YvnDorra_5R "
-     "ZmBrll_5R ZnKra_5R _Cascarel_ReSpin _WrenfoldVIP_QVX "},
-    {"the rules",
-     "BZB7 BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW DovCrestle_5R "
-     "Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W HathRinnClones "
-     "HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W MazzoRin "
-     "MidvoLarro MrSld_5R MrkTlss_5R NmbrFrGms OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R QmblDrr_5R "
-     "QuintAral RollaVeen SgrBx_15 SkelliMore SorelLinne TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM "
-     "TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora WelMarrow WynDrll_5R YvnDorra_5R ZmBrll_5R ZnKra_5R "
-     "_3HlvnMoor_5R _Cascarel_ReSpin _WrenfoldVIP_QVX _ZELLOWAY "},
-    {"a bonus",
-     "AmblLth_5R BZB7 BartoLindle BramboQuist BrckWndl_5R CorVandi CynDrsl_5R DOV_GiftBox DZB7 DZB7_BW DovCrestle_5R "
-     "Fennoway_5R FernoWhisk_5R FizzoWickle GabbloWirth GimboRella GlmBrsk GmbRll_2_5R_1024W HathRinnClones "
-     "HathRn_5R HolloMerrin IvrKss_5R JorvaneProg JorvaneSafari_5R Kavarest_5R KlVnr_5R LsWld_5R MarrOzzo_5R_720W "
-     "MarrelOzzo MarrelOzzoWaysClones MazzoRin MidvoLarro MrSld_5R MrkTlss_5R NkrLuneMFG_5R NmbrFrGms "
-     "OmbreVashaClones OshiVeth Pellucine PemberQuin PrlTde_5R PttGrolle_6R QmblDrr_5R QuintAral RollaVeen SgrBx_15 "
-     "SkelliMore SorelLinne SphrDvl_5R TarnWisk7s TembroVasky TorveLissaPAR TrpMavrin_PM TrpOstrano7 TsuraMkk_5R "
-     "TubbleNRoo_5R UmbrvXlo VandroQuessel VantorLund VelMora Vesk7_Kaldora WelMarrow WstVll_5R WynDrll_5R "
-     "YorrinDl_5R YvnDorra_5R ZmBrll_5R ZnKra_5R _3HlvnMoor_5R _Cascarel_ReSpin _WrenfoldVIP_QVX _ZELLOWAY "},
-};
 
 // Whatever the player does on the way, a game stands in the end as if he hadn't. `ALL_DETOURS=1 ./test -R ...` plays
 // all outcomes, also of games that are unfinished.
@@ -190,9 +163,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
     return button && button->EnabledState();
   }
 
-  bool IsToPass(const std::string& detour) const {
-    return playsAll || (" " + unfinished.at(detour)).find(" " + game + " ") == std::string::npos;
-  }
+  bool IsToPass(const std::string& detour) const { return playsAll || !IsUnfinished(detour, game); }
 
   const bool playsAll = std::getenv("ALL_DETOURS") != nullptr;
   const std::string game = GetParam();
