@@ -134,8 +134,7 @@ static const Json& JackpotOf(const Json& outcome) {
 bool Machine::IsBeyondBet(const Json& outcome, int betStop) const {
   const Json& jackpot = JackpotOf(outcome);
   const bool isShared = Table()["jackpots"][jackpot.Text()]["isShared"].Bool();
-  const bool isForJackpot = jackpot || outcome["picksReel"]["for"].Text() == "Progressive";  // maybe in vain
-  return isForJackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
+  return jackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
 }
 
 // Whoever plays with less than the jackpots ask for loses less often instead, and has as much of his bets.
