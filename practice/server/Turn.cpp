@@ -13,8 +13,7 @@ Turn::Turn(const Machine& machine, Seat& seat, const Bet& bet, Json& keptBySeat,
            std::string answer)
     : machine(machine), bet(bet), random(random), answer(std::move(answer)), seat(seat), seatKeeps(keptBySeat) {}
 
-// What the player answers chooses a branch; an answer that nobody has foreseen takes the first. Among a list luck
-// chooses: there he can't know what lies where.
+// What the player answers chooses a branch; an answer that nobody has foreseen takes the first.
 void Turn::Take() {
   Json::List& steps = Steps();
   playing = std::move(steps.front());
@@ -25,11 +24,7 @@ void Turn::Take() {
     Set("part", part);
     std::erase_if(steps, [&](const Json& each) { return each["part"].Text() == part; });
   } else if (const Json answers = step["answers"]) {
-    if (const int count = static_cast<int>(answers.Items().size())) {
-      playing.Lay(answers[random.Range(0, count)]);
-    } else {
-      playing.Lay(answers[answer] ? answers[answer] : answers.Members().front().second);
-    }
+    playing.Lay(answers[answer] ? answers[answer] : answers.Members().front().second);
   }
   Json::List brought;
   const Json then = std::exchange(playing["then"], {});
