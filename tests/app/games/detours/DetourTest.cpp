@@ -34,7 +34,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
                                   }});
     world->ReadyToDraw.Add({&watcher, [this] {
                               Engine::Random::Shared() = Engine::Random(1);
-                              if (watched && ++frames % 8 == 0) LookAtTheGame(*watched);
+                              if (watched && ++frames % 7 == 0) LookAtTheGame(*watched);
                             }});
   }
 
