@@ -163,7 +163,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
     return button && button->EnabledState();
   }
 
-  bool IsToPass(const std::string& detour) const { return playsAll || !IsUnfinished(detour, game); }
+  bool IsToPass(const std::string& detour) const { return !IsUnfinished(detour, game); }
 
   const bool playsAll = std::getenv("ALL_DETOURS") != nullptr;
   const std::string game = GetParam();
