@@ -2,13 +2,13 @@
 
 #include <set>
 
-#include "FirstSight.h"
 #include "GameNames.h"
 #include "StillWins.h"
 #include "Unfinished.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "casino/lobby/ICarouselController.h"
+#include "detours/Standing.h"
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/freegames/FreeGamesScreens.h"
 #include "games/core/flow/features/FeatureController.h"
@@ -142,36 +142,16 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     return features;
   }
 
-  // Plays a bonus, with the same dice each time, and keeps how its scenes come in, by their names. It may also come in
-  // over the reels.
-  std::map<std::string, FirstSight> PlayAndWatch(const std::string& outcome) {
-    std::map<std::string, FirstSight> sights;
-    FirstSight& overReels = sights["over the reels"];
-    SceneObject& machine = *player->Find("Machine");
-    const auto* const features = world->Root().GetBelow<Games::Shared::FeatureController>();
-    const auto liesOverReels = [&] { return features && features->CurrentFeature(); };
-    std::vector<Games::Shared::SceneBase*> scenes = world->Root().AllBelow<Games::Shared::SceneBase>(true);
-    std::erase_if(scenes, [](const auto* scene) { return scene->Owner().ActiveInScene(); });
-    Object witness;
-    world->ReadyToDraw.Add({&witness, [&] {
+  // What stands there while he does nothing.
+  Standing LookAround() {
+    Standing standing(false);
+    Object viewer;
+    world->ReadyToDraw.Add({&viewer, [&] {
                               Engine::Random::Shared() = Engine::Random(1);
-                              for (const auto* scene : scenes) {
-                                if (scene->Owner().ActiveInScene()) sights[scene->SceneName()].Watch(scene->Owner());
-                              }
-                              if (liesOverReels()) overReels.Watch(machine);
+                              if (standing.IsDue()) standing.LookAt(player->FindAll<Games::Shared::SceneBase>());
                             }});
-    FirstSight before;
-    for (; !before.IsOver(); player->Frame()) before.Watch(machine);
-    server.Seed(1);
-    server.DealNext({outcome});
-    EXPECT_TRUE(player->Tap("Spin"));
-    const auto isIn = [&] { return sights.size() > 1 || liesOverReels(); };
-    player->WaitUntil([&] { return isIn() || Practice::ComeHome(*player, 0); }, 200, 0.25f);
-    EXPECT_TRUE(isIn()) << "no bonus has come";
-    player->Watch(2);  // without a touch
-    ComeHome();
-    overReels.LeaveOut(before);
-    return sights;
+    player->Watch(4);
+    return standing;
   }
 
   // The server won't go on, or won't begin, if the player is home before. The game closes, and he opens it again.
@@ -362,10 +342,13 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
         player->Watch(1);
         const auto offered = Offered();
         if (offered.empty()) continue;
+        const Standing before = LookAround();
         Kill();
         OpenTheGame();
         player->WaitUntil([&] { return Offered() == offered; }, 20, 0.1f);
         ASSERT_EQ(Offered(), offered);
+        player->Watch(2);
+        EXPECT_EQ(LookAround().ComparedTo(before, 6, 6), "");
       }
       const auto isTaken = [&, offered = Offered()] {
         Practice::TakesWhatIsOffered(*player);
@@ -377,29 +360,6 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
     ExpectTheBalanceOfTheServer();
   }
   TakeLog();  // it says what was lost
-}
-
-// Its scene was only hidden since the last time, when another outcome may have left more behind.
-TEST_P(EveryGameTest, BeginsEachBonusAnew) {
-  // What pigeons leave behind, the next page of a newspaper, and how the last duels have ended.
-  std::map<std::string, std::string> changing = {
-      {"GrandaVelo", "Thanks"}, {"PttGrolle_6R", "Comic"}, {"UmbrvXlo", "Before"}};
-  std::map<std::set<std::string>, std::vector<std::string>> outcomes;  // by the features to which they lead
-  for (const auto& outcome : machine["outcomes"].Items()) {
-    if (outcome["feature"]) outcomes[FeaturesOf(outcome)].push_back(outcome["name"].Text());
-  }
-  std::map<std::string, std::map<std::string, FirstSight>> first;
-  for (const auto& [features, names] : outcomes) first[names.front()] = PlayAndWatch(names.front());
-  for (const auto& [features, names] : outcomes) {
-    if (names.size() > 1) PlayToTheEnd(names.back());
-  }
-  for (auto& [name, sights] : first) {
-    SCOPED_TRACE(name);
-    if (HasFatalFailure()) return;
-    for (const auto& [scene, sight] : PlayAndWatch(name)) {
-      EXPECT_EQ(sight.ComparedTo(sights[scene], changing[game]), "") << scene;
-    }
-  }
 }
 
 TEST_P(EveryGameTest, TellsItsRules) {

@@ -34,7 +34,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
                                   }});
     world->ReadyToDraw.Add({&watcher, [this] {
                               Engine::Random::Shared() = Engine::Random(1);
-                              if (watched && ++frames % 7 == 0) LookAtTheGame(*watched);
+                              if (watched && watched->IsDue()) LookAtTheGame(*watched);
                             }});
   }
 
@@ -108,7 +108,8 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   };
   // Plays these outcomes one after the other, in the game as it was opened. The dice depend only on how many follow.
   std::vector<Spun> Play(
-      const std::vector<std::string>& outcomes, const std::function<void()>& detour = [] {}) {
+      const std::vector<std::string>& outcomes, const std::function<void()>& detour = [] {},
+      const std::function<void()>& absence = [] {}) {
     if (!world) Open();
     std::istringstream told(InACopy([&] {
       std::string seen;
@@ -119,7 +120,6 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
         isAnswered = false;
         EXPECT_TRUE(player->Tap("Spin"));
         EXPECT_TRUE(player->WaitUntil([&] { return isAnswered; }));
-        frames = 0;
         watched = &spun.meanwhile;
         if (i == 0) detour();
         EXPECT_TRUE(Practice::ComeHome(*player)) << AwaitedSteps();
@@ -127,6 +127,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
         watched = nullptr;
         player->WaitUntil([&] { return IsLit("Home"); }, 12);  // a game may keep the bar away for so long
         ExpectAllIsGivenBack();
+        if (i == 0) absence();
         watched = &spun.afterwards;
         player->Watch(5);
         watched = nullptr;
@@ -171,7 +172,6 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   Object watcher;
   bool isAnswered = false;
   Standing* watched = nullptr;
-  int frames = 0;
 };
 
 TEST_P(DetourTest, EndsAsUsual) {
@@ -206,6 +206,21 @@ TEST_P(DetourTest, EndsAsUsual) {
       Expect(Compare(spins[1], usual[1]), outcome + ", the next spin after " + name);
     }
   }
+}
+
+// After a spin without a win, which nobody shows him again.
+TEST_P(DetourTest, StandsAfterAVisitHome) {
+  const auto& all = machine["outcomes"].Items();
+  const auto isLoss = [](const auto& outcome) { return outcome["name"].Text().starts_with("loss"); };
+  const std::string loss = (*std::ranges::find_if(all, isLoss))["name"].Text(), next = Outcomes().front();
+  const auto visitHome = [&] {
+    GoHome();
+    OpenTheGame(game);
+  };
+  const auto usual = Play({loss, next}), spins = Play(
+                                             {loss, next}, [] {}, visitHome);
+  Expect(CompareEnds(spins[0], usual[0]), loss + ", a visit home");
+  Expect(Compare(spins[1], usual[1]), next + ", after a visit home");
 }
 
 // Its scene was only hidden since the last time, when another outcome may have left more behind.

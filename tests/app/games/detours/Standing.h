@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <array>
+#include <cmath>
 #include <istream>
 #include <map>
 #include <set>
@@ -10,6 +11,7 @@
 
 #include "engine/Engine.h"
 #include "engine/bodies/Body.h"
+#include "foundation/formats/CoinUtils.h"
 #include "games/core/media/animation/SpeakingFigure.h"
 #include "games/core/messages/MessageCycleManager.h"
 #include "games/core/reels/IReel.h"
@@ -23,6 +25,8 @@ class Standing {
   // Reels come and go meanwhile.
   explicit Standing(bool withReels = true) : withReels(withReels) {}
 
+  // Whether to look in this frame: now and then, but in no beat in which anything there might move.
+  bool IsDue() { return std::fmod(0.618 * ++frames, 1) < 0.15; }
   template <class Scene>
   void LookAt(const std::vector<Scene*>& scenes) {
     ++looks;
@@ -31,7 +35,7 @@ class Standing {
   void Note(const std::string& name, const std::string& text) {
     Seen& seen = places[name];
     ++seen.looks;
-    ++seen.shows[text];
+    ++seen.shows["\"" + text + "\""];
   }
   int Looks() const { return looks; }
 
@@ -149,8 +153,10 @@ class Standing {
         }
         differences += fmt::format("{}: {}{} instead of {}\n", path, name, here, there);
       };
-      compare(
-          shows, other.shows, [](const auto& all, const std::string& what) { return all.contains(what); }, "", 0);
+      const auto isShown = [](const auto& all, const std::string& what) {
+        return std::ranges::any_of(all, [&](const auto& each) { return IsSame(each.first, what); });
+      };
+      compare(shows, other.shows, isShown, "", 0);
       const auto isNear = [](const auto& all, int value) {
         const auto next = all.lower_bound(value - 1);
         return next != all.end() && next->first <= value + 1;
@@ -159,6 +165,16 @@ class Standing {
         compare(values[i], other.values[i], isNear, fmt::format("{} ", aspects[i].name).c_str(), aspects[i].step);
       }
       return differences;
+    }
+    // A jackpot has grown a little meanwhile.
+    static bool IsSame(const std::string& text, const std::string& other) {
+      if (text == other) return true;
+      const auto amount = [](const std::string& shown) {
+        return static_cast<double>(
+            Integration::CoinUtils::ConvertCoinStringToNumber(shown.substr(1, shown.size() - 2)));
+      };
+      return text.starts_with("\"") && other.starts_with("\"") && amount(text) > 1000 &&
+             std::abs(amount(text) / amount(other) - 1) < 0.001;
     }
     void Count(size_t aspect, float value) {
       ++values[aspect][static_cast<int>(std::lround(value / aspects[aspect].step))];
@@ -184,6 +200,7 @@ class Standing {
     if (reel && withReels) {
       int row = 0;
       for (const auto& symbol : reel->DisplayingSymbols()) {
+        shows += " " + (symbol ? symbol->Owner().name : "nothing");
         if (!symbol) continue;
         const glm::vec3 where = object.ToLocal(symbol->Owner().WorldPosition());
         isSeen |= See(symbol->Owner(), fmt::format("{}/Row{}", path, row++), where);
@@ -233,6 +250,6 @@ class Standing {
   }
 
   bool withReels;
-  int looks = 0;
+  int frames = 0, looks = 0;
   std::map<std::string, Seen> places;
 };
