@@ -116,6 +116,9 @@ TEST_F(BramboQuistInCasinoTest, FindsTheHoroscopeAgain) {
   EXPECT_EQ(Ring().ZodiacSignRounds, rounds);
   EXPECT_EQ(Ring().SummaryValue1->text, sum);
   EXPECT_EQ(CoinsBefore(), before) << "the balance has what WIN has counted, and nothing else";
+  for (const int sign : {3, 4, 5}) {
+    EXPECT_EQ(player->Find(fmt::format("Signs/Sign{}/Face/Shade", sign)) != nullptr, sign != 4) << "he has picked";
+  }
   Look("brambo ring again");
   ComeHome();
   EXPECT_GE(Win(), Integration::CoinUtils::ConvertCoinStringToNumber(sum));

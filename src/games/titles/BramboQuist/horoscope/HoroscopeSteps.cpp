@@ -167,6 +167,7 @@ void HoroscopeAnimationDelay::Perform() {
     case DelayType::Powerhit:
       if (pickAnimationController->playerSelectedIndex >= 0) {
         WriteSpins(false);
+        PoseSigns();
         pickAnimationController->ShowPickedSign(true);
       }
       return Finish();
@@ -194,6 +195,15 @@ void HoroscopeAnimationDelay::SetFlashSpeed(float speed) const {
 
 void HoroscopeAnimationDelay::PlayOnSign(int sign, const std::string& clip) const {
   if (const auto player = At(pickAnimationController->PickButtonAnimationSymbols, sign)) player->Play(clip);
+}
+
+// As they stand once the player has picked.
+void HoroscopeAnimationDelay::PoseSigns() const {
+  int sign = 0;
+  for (const Ref<ClipPlayer>& player : pickAnimationController->PickButtonAnimationSymbols) {
+    const bool isPicked = sign++ == pickAnimationController->playerSelectedIndex;
+    if (player) player->Pose(isPicked ? Selected : Unselected);
+  }
 }
 
 void HoroscopeAnimationDelay::RevealPick() {

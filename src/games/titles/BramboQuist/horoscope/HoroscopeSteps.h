@@ -76,6 +76,7 @@ class HoroscopeAnimationDelay final : public Step {
   void WriteSpins(bool alsoInTheMiddle) const;
   void SetFlashSpeed(float speed) const;
   void PlayOnSign(int sign, const std::string& clip) const;
+  void PoseSigns() const;
   void RevealPick();
   Routine Announce();
   Routine StepBack();
