@@ -11,7 +11,7 @@ static const Registered<ChangedSymbols> registeredChangedSymbols;
 
 void ChangedSymbols::Describe(Fields& fields) {
   fields(NAMED(reelContainer, wild, landsAs, begins, ends, look, lookClip, strike, strikeClip, secondsToChange,
-               secondsBetween, secondsAfterwards, arrivalClip, sounds));
+               secondsBetween, secondsAfterwards, arrivalClip, sounds, symbolAnimationController));
 }
 
 void ChangedSymbols::ForwardData(const INetworkData& data) {
@@ -118,6 +118,9 @@ void ChangedSymbols::ChangeNext() {
   const Ref<Symbol> symbol =
       BringWild(reelContainer ? reelContainer->Reel(next.place.reel) : nullptr, next.place.row, next.symbol);
   const Ref<ClipPlayer> player = symbol ? symbol->Get<ClipPlayer>() : nullptr;
+  if (symbol && symbolAnimationController) {
+    symbolAnimationController->SetSymbolWindow(reelContainer->DisplayingSymbols());
+  }
   if (player && !arrivalClip.empty()) player->Play(arrivalClip);
 }
 

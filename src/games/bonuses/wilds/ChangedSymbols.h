@@ -2,6 +2,7 @@
 
 #include "ArrivingWilds.h"
 #include "games/core/data/IDataForwardedListener.h"
+#include "games/core/flow/scenes/OlderWinPresentations.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/reels/Reel.h"
 #include "games/core/reels/ReelContainer.h"
@@ -42,6 +43,9 @@ class ChangedSymbols : public TimedStep,
   float secondsToChange = 0.15f, secondsBetween = 0.3f, secondsAfterwards = 0.3f;
   std::string arrivalClip;               // of the symbol that comes
   std::vector<Ref<AudioHolder>> sounds;  // one for each, the last one again and again
+
+  // In older games this moves the winners, and has to know those that come.
+  Ref<ISymbolAnimationController> symbolAnimationController;
 
  protected:
   void OnStarted() override;
