@@ -72,7 +72,7 @@ void RollaVeenSceneController::PostRollDelayFinished(Shared::IDelayElement&) {
   cabinet->MuteRollupSounds(isCelebrated);
   cabinet->PlayWinRollupAnimation();
   if (isCelebrated) cabinet->SlamRollup();
-  cabinet->EnableDash(true);
+  if (!ICasinoManager::Instance()->PopupActive()) cabinet->EnableDash(true);  // otherwise its end does
 }
 
 // No reply will come. The dice lie where they are, and the player may leave or try again.
