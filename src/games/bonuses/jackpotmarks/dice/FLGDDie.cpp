@@ -36,7 +36,10 @@ Body& FLGDDie::Rigid() const {
 
 void FLGDDie::OnCreated() { Rigid().Touched.Add(this, &FLGDDie::Touched); }
 
-void FLGDDie::OnStarted() { ResetDie(); }
+// Unless it has been laid out for a player who comes back.
+void FLGDDie::OnStarted() {
+  if (dieState == DieState::IDLE) ResetDie();
+}
 
 float FLGDDie::Scale() const { return glm::length(glm::vec3(Owner().Parent()->WorldMatrix()[0])); }
 

@@ -63,7 +63,7 @@ class FLGDDie : public Component {
   Body& Rigid() const;
 
   mutable Ref<Body> rigidBody;
-  DieState dieState = DieState::STOPPED;
+  DieState dieState = DieState::IDLE;
   int chosenSide = 1;
   float constantSpeedRollForever = -1;
   float animationUprightPct = 1;  // how far it was turned in this step; 1 when it lies flat
