@@ -10,6 +10,7 @@
 #include "casino/lobby/ICarouselController.h"
 #include "detours/Standing.h"
 #include "foundation/buttons/AnalyticButton.h"
+#include "games/bonuses/cascades/CascadingWinController.h"
 #include "games/bonuses/freegames/FreeGamesScreens.h"
 #include "games/core/flow/features/FeatureController.h"
 #include "games/core/flow/scenes/SceneBase.h"
@@ -69,6 +70,10 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
                               if (isCelebrated && now > 0 && now != shown) counted.insert(now);
                               shown = now;
                             }});
+    // What each fall wins is counted before the next one. The casino praises it all in the end.
+    for (auto* falls : player->FindAll<Games::Shared::CascadingWinController>()) {
+      falls->CascadesCompleteEvent.Add({&watcher, [this] { counted.clear(); }});
+    }
   }
 
   // Reel by reel: "M1 WW F3 / F2 SC M1 / "

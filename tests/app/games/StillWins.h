@@ -7,6 +7,7 @@
 
 #include "engine/Contains.h"
 #include "engine/Engine.h"
+#include "games/bonuses/wilds/crashing/CrashingWilds.h"
 #include "games/core/flow/scenes/SceneBase.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/media/GameLayerAudio.h"
@@ -28,6 +29,7 @@ class StillWins {
         Show& show = shows.emplace_back();
         show.step = step;
         show.reels = reels.front();
+        show.wilds = scene->Owner().GetBelow<Games::Shared::QRLCollidingWildObjectContainer>(true);
         show.sounds = scene->Owner().AllBelow<Games::Shared::AudioHolder>(true);
         show.olderSounds = scene->Owner().AllBelow<Games::Shared::LegacySymbolSoundController>(true);
       }
@@ -65,6 +67,7 @@ class StillWins {
   struct Show {
     Ref<Games::Shared::AllWinsStep> step;
     Ref<Games::Shared::ReelContainerBase> reels;
+    Ref<Games::Shared::QRLCollidingWildObjectContainer> wilds;
     std::vector<Games::Shared::AudioHolder*> sounds;
     std::vector<Games::Shared::LegacySymbolSoundController*> olderSounds;
     int frames = 0;
@@ -88,6 +91,7 @@ class StillWins {
     const auto window = show.reels->DisplayingSymbols();
     for (const auto& win : wins) {
       for (const auto& place : win->SymbolLocations) {
+        if (IsCovered(show, place)) continue;
         const auto reel = static_cast<size_t>(place.reel), row = static_cast<size_t>(place.row);
         if (reel >= window.size() || row >= window[reel].size() || !window[reel][row]) continue;
         const auto& symbol = *window[reel][row];
@@ -104,6 +108,12 @@ class StillWins {
     return std::ranges::any_of(sounds->symbolAudioEntries, [&](const auto& entry) {
       return entry.symbolAudioClip && playing.IsClipPlaying(entry.symbolAudioClip->SoundId());
     });
+  }
+  // By wilds that have slid onto the reels.
+  static bool IsCovered(const Show& show, const Games::Shared::SymbolLocation& place) {
+    if (!show.wilds) return false;
+    const auto& wilds = show.wilds->crashingWildParameters;
+    return place.reel == wilds.FullReelIndex || place == wilds.LastNamedLocation();
   }
   // Its picture, place, size and angle, and those of its parts. Light doesn't count.
   static std::string LookOf(const SceneObject& object) {
