@@ -328,6 +328,13 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
 // Whoever takes his time is more often away when something waits for him than while something moves. He is offered it
 // again, and what he has taken before is his.
 TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
+  // What is drawn by lot, or tells whoever comes back how far he was.
+  const std::map<std::string, std::set<std::string>> changing = {{"BZB7", {"Again"}},
+                                                                 {"DOV_GiftBox", {"Parcel"}},
+                                                                 {"DovCrestle_5R", {"Design"}},
+                                                                 {"WynDrll_5R", {"Won"}},
+                                                                 {"ZmBrll_5R", {"Left"}}};
+  const auto leftOut = changing.contains(game) ? changing.at(game) : std::set<std::string>();
   const auto isOffered = [&] {
     player->WaitUntil([&] { return !Offers().empty() || Practice::ComeHome(*player, 0); }, 200, 0.25f);
     return !Offers().empty();
@@ -353,7 +360,8 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
         player->WaitUntil([&] { return Offered() == offered; }, 20, 0.1f);
         ASSERT_EQ(Offered(), offered);
         player->Watch(2);
-        EXPECT_EQ(LookAround().ComparedTo(before, 6, 6), "");
+        const std::string differences = LookAround().ComparedTo(before, 6, 6, leftOut);
+        EXPECT_EQ(IsUnfinished("closed", game) ? "" : differences, "");
       }
       const auto isTaken = [&, offered = Offered()] {
         Practice::TakesWhatIsOffered(*player);

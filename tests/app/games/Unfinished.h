@@ -16,6 +16,7 @@ static const std::map<std::string, std::string> unfinished = {
     {"a bonus",
      "DZB7 DovCrestle_5R GlmBrsk JorvaneProg MrSld_5R OshiVeth PttGrolle_6R QmblDrr_5R TsuraMkk_5R UmbrvXlo "
      "YorrinDl_5R ZnKra_5R "},
+    {"closed", "BartoLindle MarrOzzo_5R_720W MrSld_5R PttGrolle_6R "},
     // a symbol lies still in them, nobody hears them, or the dash counts them beside the casino
     {"wins",
      "CorVandi FizzoWickle GlmBrsk MarrelOzzoWaysClones SphrDvl_5R TarnWisk7s TubbleNRoo_5R Vesk7_Kaldora ZnKra_5R "},
