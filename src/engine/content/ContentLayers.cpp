@@ -35,12 +35,19 @@ static bool Names(const Json& entry, std::string_view name) {
                      [&](const auto& each) { return Text(each.value) == name; });
 }
 
-static std::string JoinClassNames(std::vector<std::string_view> names, const std::vector<std::string_view>& below) {
+// A class comes before those whose place it takes, also when one of them had taken its own further below.
+static std::string JoinClassNames(const std::vector<std::string_view>& names,
+                                  const std::vector<std::string_view>& below) {
+  const auto isAmong = [](const std::vector<std::string_view>& all) {
+    return [&all](std::string_view name) { return std::find(all.begin(), all.end(), name) != all.end(); };
+  };
+  std::vector<std::string_view> all = names;
+  std::erase_if(all, isAmong(below));
+  all.insert(all.end(), below.begin(), below.end());
+  const auto first = std::find(all.begin(), all.end(), names.front());
+  if (std::any_of(all.begin(), first, isAmong(names))) std::rotate(all.begin(), first, first + 1);
   std::string joined;
-  std::erase_if(names,
-                [&](std::string_view name) { return std::find(below.begin(), below.end(), name) != below.end(); });
-  names.insert(names.end(), below.begin(), below.end());
-  for (const std::string_view name : names) joined += (joined.empty() ? "" : " : ") + std::string(name);
+  for (const std::string_view name : all) joined += (joined.empty() ? "" : " : ") + std::string(name);
   return joined;
 }
 

@@ -157,6 +157,12 @@ TEST_F(BundleTest, AClassOfOnesOwnTakesThePlaceOfATemplates) {
           { "(anonymous namespace).Rack : (anonymous namespace).Shelf": { "signs": [ "...", "Wine" ], "depth": 2 } } ] } ] })"},
                        {"Vault.prefab.json", R"({ "template": "Cellar", "children": [ { "name": "Left", "components": [
           { "Old.Rack": { "depth": 3 } } ] } ] })"},
+                       {"Racks.prefab.json", R"({ "template": "shop/Shelf", "components": [
+          { "(anonymous namespace).Rack : (anonymous namespace).Shelf": {} } ] })"},
+                       {"Wide.prefab.json", R"({ "template": "Racks", "components": [
+          { "(anonymous namespace).Shelf": { "width": 6 } } ] })"},
+                       {"Shelves.prefab.json", R"({ "template": "Wide", "components": [
+          { "(anonymous namespace).Shelf : (anonymous namespace).Rack": {} } ] })"},
                        {"Wrong.prefab.json", R"({ "template": "shop/Shelf", "components": [
           { "Nobody : (anonymous namespace).Shelf": {} }, { "(anonymous namespace).Rack : Nobody": {} } ] })"}}};
   const SceneObject& vault = cellar.Template("Vault")->Copy(stage);
@@ -168,6 +174,10 @@ TEST_F(BundleTest, AClassOfOnesOwnTakesThePlaceOfATemplates) {
   EXPECT_EQ(rack.signs, (std::vector<std::string>{"Open", "Wine"}));
   EXPECT_EQ(rack.neighbour.Get(), &rack);
   EXPECT_EQ(vault.Child("Right")->Get<Shelf>()->neighbour.Get(), &rack);
+
+  EXPECT_TRUE(cellar.Template("Wide")->Get<Rack>());
+  EXPECT_FALSE(cellar.Template("Shelves")->Get<Rack>()) << "a shelf has its place again";
+  EXPECT_EQ(cellar.Template("Shelves")->Get<Shelf>()->width, 6);
 
   EXPECT_EQ(cellar.Template("Wrong")->Get<Shelf>()->width, 5);
   EXPECT_EQ(TakeLog(),

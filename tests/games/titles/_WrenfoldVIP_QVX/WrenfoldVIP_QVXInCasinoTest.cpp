@@ -160,6 +160,22 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, SoundsDearerWithEachMultiplier) {
   ComeHome();
 }
 
+// The player left while the summary said so.
+TEST_F(WrenfoldVIP_QVXInCasinoTest, StillHasOnTheDashWhatTheFreeGamesHavePaid) {
+  const auto isToldAll = [&] { return player->Find("Winner/Panel") != nullptr; };
+  Deal(game, "free games");
+  ASSERT_TRUE(player->WaitUntil(isToldAll, 200));
+  const std::string won = TextOf("Win/Amount");
+  EXPECT_NE(won, "");
+  Kill();
+  Open(game);
+  ASSERT_TRUE(player->WaitUntil(isToldAll));
+  EXPECT_EQ(TextOf("Win/Amount"), won);
+  ComeHome();
+  EXPECT_EQ(TextOf("Win/Amount"), won);
+  ExpectTheBalanceOfTheServer();
+}
+
 // It begins with the choice and goes on with the rings, and nobody else plays meanwhile.
 TEST_F(WrenfoldVIP_QVXInCasinoTest, HasAWaltzForTheRings) {
   Deal(game, "rings");
