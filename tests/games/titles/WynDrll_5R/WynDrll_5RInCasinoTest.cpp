@@ -78,6 +78,10 @@ TEST_F(WynDrll_5RInCasinoTest, RubsSilverOffTheReels) {
   EXPECT_TRUE(player->WaitUntil([&] { return !silver(); }, 3));
   player->Watch(5);
   ExpectTheBalanceOfTheServer();
+
+  server.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_FALSE(player->WaitUntil([&] { return silver() != nullptr; }, 2)) << "it comes now and then";
 }
 
 }  // namespace Games::WynDrll_5R
