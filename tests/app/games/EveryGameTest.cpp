@@ -55,8 +55,10 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     INetworkManager::Instance()
         ->SelectProxy(ServerProxy::RGS)
         ->ServerMessageEvent.Add({&watcher, [this](const INetworkData& reply) {
-                                    paid += ValueOr<std::int64_t>(
+                                    const auto won = ValueOr<std::int64_t>(
                                         reply["data"]["spinResult"]["SpinResult"]["Winnings"]["Total"], 0);
+                                    paid += won;
+                                    wins += won > 0;
                                   }});
     const Ref<Label> meter = player->Find("Win")->Child("Amount")->Get<Label>();
     world->ReadyToDraw.Add({&watcher, [this, meter] {
@@ -182,6 +184,7 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     if (purse < before) ++bets;
   }};
   std::int64_t paid = 0, shown = 0;  // by the spin and all that it has brought
+  size_t wins = 0;                   // how many spins have paid that
   bool isCleared = false;
   std::string falls;
   std::set<std::int64_t> counted;  // by the dash, while the casino is about to do so
@@ -199,6 +202,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     SCOPED_TRACE(outcome["name"].Text());
     counted.clear();
     paid = 0;
+    wins = 0;
     isCleared = false;
     server.DealNext({outcome["name"].Text()});
     ASSERT_TRUE(player->Tap("Spin"));
@@ -214,7 +218,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     const bool isFinished = !IsUnfinished("wins", game);
     EXPECT_EQ(isFinished ? stillWins.Take() : "", "");
     if (isFinished && !outcome["feature"] && paid >= greatWin) {
-      EXPECT_LE(counted.size(), 1) << "the casino counts these coins";
+      EXPECT_LE(counted.size(), wins) << "the casino counts these coins";
     }
     if (game == "DOV_GiftBox") continue;  // the parcels have the dash for themselves
     EXPECT_EQ(shown, paid);
