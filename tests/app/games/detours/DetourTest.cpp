@@ -219,8 +219,9 @@ TEST_P(DetourTest, StandsAfterAVisitHome) {
   };
   const auto usual = Play({loss, next}), spins = Play(
                                              {loss, next}, [] {}, visitHome);
-  Expect(CompareEnds(spins[0], usual[0]), loss + ", a visit home");
-  Expect(Compare(spins[1], usual[1]), next + ", after a visit home");
+  const std::set<std::string> takingTurns = {"Board"};
+  Expect(CompareEnds(spins[0], usual[0], takingTurns), loss + ", a visit home");
+  Expect(Compare(spins[1], usual[1], takingTurns), next + ", after a visit home");
 }
 
 // Its scene was only hidden since the last time, when another outcome may have left more behind.
