@@ -7,6 +7,7 @@
 
 #include "engine/Contains.h"
 #include "engine/Engine.h"
+#include "games/bonuses/overlays/OverlaySymbol.h"
 #include "games/bonuses/wilds/crashing/CrashingWilds.h"
 #include "games/core/flow/scenes/SceneBase.h"
 #include "games/core/media/AudioHolder.h"
@@ -30,6 +31,9 @@ class StillWins {
         show.step = step;
         show.reels = reels.front();
         show.wilds = scene->Owner().GetBelow<Games::Shared::QRLCollidingWildObjectContainer>(true);
+        for (auto* place : scene->Owner().AllBelow<Games::Shared::OverlaySymbol>(true)) {
+          if (!place->Owner().GetAbove<Games::Shared::IReel>()) show.overlays.emplace_back(place);
+        }
         show.sounds = scene->Owner().AllBelow<Games::Shared::AudioHolder>(true);
         show.olderSounds = scene->Owner().AllBelow<Games::Shared::LegacySymbolSoundController>(true);
       }
@@ -68,6 +72,7 @@ class StillWins {
     Ref<Games::Shared::AllWinsStep> step;
     Ref<Games::Shared::ReelContainerBase> reels;
     Ref<Games::Shared::QRLCollidingWildObjectContainer> wilds;
+    std::vector<Ref<Games::Shared::OverlaySymbol>> overlays;  // over the reels, on places of their own
     std::vector<Games::Shared::AudioHolder*> sounds;
     std::vector<Games::Shared::LegacySymbolSoundController*> olderSounds;
     int frames = 0;
@@ -96,7 +101,7 @@ class StillWins {
         if (reel >= window.size() || row >= window[reel].size() || !window[reel][row]) continue;
         const auto& symbol = *window[reel][row];
         Seen& seen = show.symbols[place];
-        const std::string look = LookOf(Games::Shared::LookOf(symbol));
+        const std::string look = LookOf(Games::Shared::LookOf(symbol)) + OverlaysAt(show, symbol);
         if (!seen.look.empty() && seen.look != look) ++seen.changes;
         seen.name = symbol.symbolName;
         seen.look = look;
@@ -114,6 +119,16 @@ class StillWins {
     if (!show.wilds) return false;
     const auto& wilds = show.wilds->crashingWildParameters;
     return place.reel == wilds.FullReelIndex || place == wilds.LastNamedLocation();
+  }
+  // A wild that hovers there moves in its place.
+  static std::string OverlaysAt(const Show& show, const Games::Shared::Symbol& symbol) {
+    std::string look;
+    for (const auto& place : show.overlays) {
+      if (!place || !place->HasOverlay()) continue;
+      const glm::vec3 apart = place->Owner().WorldPosition() - symbol.Owner().WorldPosition();
+      if (glm::length(glm::vec2(apart)) < 10) look += LookOf(place->Owner());
+    }
+    return look;
   }
   // Its picture, place, size and angle, and those of its parts. Light doesn't count.
   static std::string LookOf(const SceneObject& object) {
