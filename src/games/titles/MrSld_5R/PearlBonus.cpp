@@ -77,18 +77,6 @@ void DelayedEnablePickButtonArrows::Perform() {
 
 // What the pearls pay
 
-bool PearlBonusPickValueDataHolder::RequestDataForPicks(int cycle, const std::vector<int>& pickedIndices,
-                                                        const std::optional<std::vector<int>>& nonPickedIndices) {
-  if (!LongPickValueDataHolder::RequestDataForPicks(cycle, pickedIndices, {})) return false;
-  auto& data = GetCycleData(cycle);
-  size_t next = pickedIndices.size();
-  for (const int index : nonPickedIndices.value_or(std::vector<int>())) {
-    if (next == data.PickValues->size()) break;
-    data.RemainingPicksData.emplace_back(index, (*data.PickValues)[next++]);
-  }
-  return true;
-}
-
 void PearlBonusPickValueDisplay::UpdatePickValueData(const Picks& picksData) {
   for (const auto& [index, value] : picksData) {
     const auto display = std::ranges::find(pickDisplays, index, &TextAreaPickDisplay::pickIndex);

@@ -78,11 +78,10 @@ class DelayedRollupWinAmount : public TimedStep {
   std::int64_t pickValue = 0;
 };
 
-// There may be more buttons than shells. Those that were not opened have what is left over, in their order.
+// There may be more buttons than shells.
 class PearlBonusPickValueDataHolder : public LongPickValueDataHolder {
  public:
-  bool RequestDataForPicks(int cycle, const std::vector<int>& pickedIndices,
-                           const std::optional<std::vector<int>>& nonPickedIndices) override;
+  PearlBonusPickValueDataHolder() { dealsAsFarAsItGoes = true; }
 };
 
 struct TextAreaPickDisplay {

@@ -49,12 +49,15 @@ class PickValueDataHolderBase : public Component, public virtual IPickValueDataH
     if (!data.PickValues || picks == 0 || data.PickValues->size() < picks) return false;
     const auto valuesFor = [&](const std::vector<int>& indices, size_t first) {
       typename IPickCycleValueData<T>::Picks pairs;
-      for (const int index : indices) pairs.emplace_back(index, (*data.PickValues)[first++]);
+      for (const int index : indices) {
+        if (first < data.PickValues->size()) pairs.emplace_back(index, (*data.PickValues)[first++]);
+      }
       return pairs;
     };
     data.PickedData = valuesFor(pickedIndices, 0);
-    const bool allShown = nonPickedIndices && picks + nonPickedIndices->size() == data.PickValues->size();
-    data.RemainingPicksData = valuesFor(allShown ? *nonPickedIndices : std::vector<int>(), picks);
+    const std::vector<int> others = nonPickedIndices.value_or(std::vector<int>());
+    const bool goesRound = picks + others.size() == data.PickValues->size();
+    data.RemainingPicksData = valuesFor(goesRound || dealsAsFarAsItGoes ? others : std::vector<int>(), picks);
     return true;
   }
 
@@ -86,6 +89,8 @@ class PickValueDataHolderBase : public Component, public virtual IPickValueDataH
     return exists ? pickValuesData[static_cast<size_t>(cycle)].PickedData : typename IPickCycleValueData<T>::Picks();
   }
 
+  // The other buttons get values, too, when there are more or fewer of them than are left over.
+  bool dealsAsFarAsItGoes = false;
   std::vector<IPickCycleValueData<T>> pickValuesData;
 };
 

@@ -30,19 +30,9 @@ void HouseHuntingBonusPickValueDataHolder::ParseCycleData(int cycle, const INetw
 
 bool HouseHuntingBonusPickValueDataHolder::RequestDataForPicks(
     int cycle, const std::vector<int>& pickedIndices, const std::optional<std::vector<int>>& nonPickedIndices) {
-  if (!PickValueDataHolderBase::RequestDataForPicks(cycle, pickedIndices, {})) return false;
-  auto& data = GetCycleData(cycle);
-  data.RemainingPicksData.clear();
-  if (!nonPickedIndices) return true;
-  const std::vector<int> rejected = RejectedBefore(cycle);
-  size_t next = pickedIndices.size();
-  for (const int index : *nonPickedIndices) {
-    if (next == data.PickValues->size()) break;
-    if (std::ranges::count(rejected, index) == 0) {
-      data.RemainingPicksData.emplace_back(index, (*data.PickValues)[next++]);
-    }
-  }
-  return true;
+  std::vector<int> others = nonPickedIndices.value_or(std::vector<int>());
+  for (const int rejected : RejectedBefore(cycle)) std::erase(others, rejected);
+  return PickValueDataHolderBase::RequestDataForPicks(cycle, pickedIndices, others);
 }
 
 std::int64_t HouseHuntingBonusPickValueDataHolder::CalculateCycleWin(int cycle) const {

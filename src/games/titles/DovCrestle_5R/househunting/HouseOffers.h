@@ -16,10 +16,12 @@ struct HouseHuntingBonusPickValueData {
 
 class HouseHuntingBonusPickValueDataHolder : public PickValueDataHolderBase<HouseHuntingBonusPickValueData> {
  public:
+  HouseHuntingBonusPickValueDataHolder() { dealsAsFarAsItGoes = true; }
+
   void Describe(Fields& fields) override { fields(NAMED(betInfoForwarder)); }
 
   void ParseCycleData(int cycle, const INetworkData& cycleData) override;
-  // There may be more houses than offers, or fewer.
+  // There may be more houses than offers, or fewer. One that has split gets none.
   bool RequestDataForPicks(int cycle, const std::vector<int>& pickedIndices,
                            const std::optional<std::vector<int>>& nonPickedIndices) override;
   std::int64_t CalculateCycleWin(int cycle) const override;

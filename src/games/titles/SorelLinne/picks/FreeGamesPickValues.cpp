@@ -18,18 +18,6 @@ void FreeGamesPickValueDataHolder::ParseCycleData(int cycle, const INetworkData&
   for (const std::int64_t value : values.GetLongArrayData()) records.push_back({value});
 }
 
-bool FreeGamesPickValueDataHolder::RequestDataForPicks(int cycle, const std::vector<int>& pickedIndices,
-                                                       const std::optional<std::vector<int>>& nonPickedIndices) {
-  if (!PickValueDataHolderBase::RequestDataForPicks(cycle, pickedIndices, {})) return false;
-  auto& data = GetCycleData(cycle);
-  size_t next = pickedIndices.size();
-  for (const int index : nonPickedIndices.value_or(std::vector<int>())) {
-    if (next == data.PickValues->size()) break;
-    data.RemainingPicksData.emplace_back(index, (*data.PickValues)[next++]);
-  }
-  return true;
-}
-
 std::int64_t FreeGamesPickValueDataHolder::CalculateCycleWin(int cycle) const {
   std::int64_t win = 0;
   for (const auto& [index, record] : PickedIn(cycle)) win += record.PickValue;

@@ -15,8 +15,8 @@ struct FreeGamesPickValueData {
 // There may be more baskets than things to put into them, and the other way round.
 class FreeGamesPickValueDataHolder : public PickValueDataHolderBase<FreeGamesPickValueData> {
  public:
-  bool RequestDataForPicks(int cycle, const std::vector<int>& pickedIndices,
-                           const std::optional<std::vector<int>>& nonPickedIndices) override;
+  FreeGamesPickValueDataHolder() { dealsAsFarAsItGoes = true; }
+
   void ParseCycleData(int cycle, const INetworkData& cycleData) override;
   std::int64_t CalculateCycleWin(int cycle) const override;
 };
