@@ -147,10 +147,11 @@ Routine QTAOrbController::TransformInFreeGames() {
   TransformArrows();
 }
 
+static const std::string arrowAnimationNames[] = {"QTA_Arrow_Left", "QTA_Arrow_Middle", "QTA_Arrow_Right"};
+
 // The arrow turns while one sun after the other lights up. When it stands still, the one that it points at fires.
 Routine QTAOrbController::PlayOrbScatterSequence(int chosenOrb) {
   static constexpr float betweenSuns = 0.2f;
-  static const std::string arrowAnimationNames[] = {"QTA_Arrow_Left", "QTA_Arrow_Middle", "QTA_Arrow_Right"};
   const Ref<QTASunFeatureOrb> chosen = OrbAt(chosenOrb);
   if (arrowSound) arrowSound->Play();
   co_await Seconds(betweenSuns);
@@ -180,6 +181,7 @@ void QTAOrbController::SlamOrbScatterSequence(int chosenOrb, const IQTAArrowFeat
   if (!featureData.FreeGames) {
     for (const auto& orb : orbs) orb->SlamScatterUnselected();
     if (const auto chosen = OrbAt(chosenOrb)) chosen->SlamScatterSelected();
+    if (arrowAnimation && chosenOrb >= 0 && chosenOrb < 3) arrowAnimation->Pose(arrowAnimationNames[chosenOrb]);
   }
   if (arrowSound) arrowSound->Stop(true);
   unchangedArrows.clear();
