@@ -29,6 +29,7 @@ void MenuItem::Play(const DelayObject& step, const DelayCallback& finished) {
 
 void MenuItem::ResetItem() {
   played.clear();
+  if (rollupMeter) rollupMeter->SetValue(0);
   resetDelay->PerformDelayAction({});
 }
 
