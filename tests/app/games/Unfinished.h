@@ -19,7 +19,7 @@ static const std::map<std::string, std::string> unfinished = {
     {"closed", "BartoLindle MarrOzzo_5R_720W MrSld_5R PttGrolle_6R "},
     // a symbol lies still in them, nobody hears them, or the dash counts them beside the casino
     {"wins",
-     "CorVandi FizzoWickle GlmBrsk MarrelOzzoWaysClones SphrDvl_5R TarnWisk7s TubbleNRoo_5R Vesk7_Kaldora ZnKra_5R "},
+     "FizzoWickle GlmBrsk MarrelOzzoWaysClones SphrDvl_5R TarnWisk7s TubbleNRoo_5R Vesk7_Kaldora ZnKra_5R "},
 };
 
 inline bool IsUnfinished(const std::string& what, const std::string& game) {

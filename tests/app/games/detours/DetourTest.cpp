@@ -175,10 +175,13 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
 };
 
 TEST_P(DetourTest, EndsAsUsual) {
-  const auto stopAfter = [&](float seconds) {
-    return [this, seconds] {
+  const auto stopAfter = [&](float seconds, int taps = 1) {
+    return [this, seconds, taps] {
       player->Watch(seconds);
-      if (SaysStop()) player->Tap("Spin");
+      for (int i = 0; i < taps; ++i) {
+        if (SaysStop()) player->Tap("Spin");
+        if (taps > 1) player->Watch(0.2f);
+      }
     };
   };
   const auto readTheRules = [&] {
@@ -192,7 +195,9 @@ TEST_P(DetourTest, EndsAsUsual) {
     EXPECT_TRUE(player->Tap("GameRules/Canvas/Close"));
   };
   const std::vector<std::pair<std::string, std::function<void()>>> stops = {
-      {"STOP at once", stopAfter(0.05f)}, {"STOP soon", stopAfter(0.3f)}, {"STOP later", stopAfter(0.8f)}};
+      {"STOP at once", stopAfter(0.05f)},
+      {"STOP soon", stopAfter(0.3f)},
+      {"STOP again and again", stopAfter(0.8f, 20)}};
   size_t turn = 0;
   for (const auto& outcome : Outcomes()) {
     auto detours = playsAll ? stops : std::vector{stops[turn++ % stops.size()]};

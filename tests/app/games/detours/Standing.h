@@ -16,6 +16,7 @@
 #include "games/core/messages/MessageCycleManager.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/symbols/Symbol.h"
+#include "games/titles/GimboRella/GimboRellaBaseGame.h"
 #include "integration/progressives/IProgressiveManager.h"
 
 // How scenes stand while somebody looks at them now and then: each text and picture by its path, what it shows, where
@@ -229,7 +230,7 @@ class Standing {
   // Jackpots grow, coins fall as they like, and the messages above the reels take turns.
   static bool IsAlwaysAnother(const SceneObject& object) {
     return object.Get<Integration::ProgressiveInterface::IProgressiveMeter>() || object.Get<Body>() ||
-           object.Get<Games::Shared::MessageCycleMessage>();
+           object.Get<Games::Shared::MessageCycleMessage>() || object.Get<Games::GimboRella::GimboRellaMessageCycle>();
   }
 
   static void Describe(const Component& component, std::string& shows, Color& color) {
