@@ -236,10 +236,19 @@ TEST_P(DetourTest, BeginsEachBonusAnew) {
   for (const auto& outcome : machine["outcomes"].Items()) {
     if (outcome["feature"]) bonuses[FeaturesOf(outcome)].push_back(outcome["name"].Text());
   }
+  // Jackpots begin anew, guests stay, and the next page of the paper comes.
+  const std::map<std::string, std::set<std::string>> changing = {{"DZB7", {"Paid", "First", "Winner"}},
+                                                                 {"GlmBrsk", {"Boards"}},
+                                                                 {"OshiVeth", {"Holds"}},
+                                                                 {"PttGrolle_6R", {"Comic"}},
+                                                                 {"QmblDrr_5R", {"Multiplier: ID", "Bubble"}},
+                                                                 {"UmbrvXlo", {"Before"}},
+                                                                 {"ZnKra_5R", {"Panel/Number"}}};
+  std::set<std::string> leftOut = {"Coins", "CoinPot", "SidePot", "Tally"};
+  if (changing.contains(game)) leftOut.insert(changing.at(game).begin(), changing.at(game).end());
   for (const auto& [features, names] : bonuses) {
     const auto spins = Play({names.back(), names.front()});
-    Expect(Compare(spins.back(), Play({names.front()}).back(), {"Coins", "CoinPot", "SidePot", "Tally"}),
-           names.front() + ", after " + names.back());
+    Expect(Compare(spins.back(), Play({names.front()}).back(), leftOut), names.front() + ", after " + names.back());
   }
 }
 
