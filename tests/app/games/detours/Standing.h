@@ -227,9 +227,12 @@ class Standing {
     return true;
   }
 
-  // Jackpots grow, coins fall as they like, and the messages above the reels take turns.
+  // Jackpots grow, coins fall as they like, figures speak when they feel like it, and the messages above the reels take
+  // turns.
   static bool IsAlwaysAnother(const SceneObject& object) {
-    return object.Get<Integration::ProgressiveInterface::IProgressiveMeter>() || object.Get<Body>() ||
+    const auto* const speaker = object.GetAbove<Games::Shared::SpeakingFigure>();
+    const bool isSpeech = speaker && speaker->bubble.Get() == &object;
+    return isSpeech || object.Get<Integration::ProgressiveInterface::IProgressiveMeter>() || object.Get<Body>() ||
            object.Get<Games::Shared::MessageCycleMessage>() || object.Get<Games::GimboRella::GimboRellaMessageCycle>();
   }
 
@@ -239,8 +242,6 @@ class Standing {
     if (what.empty()) what = pictureOf(dynamic_cast<const SpriteRenderer*>(&component));
     const auto* const label = dynamic_cast<const Label*>(&component);
     if (label && !label->text.empty()) what = "\"" + label->text + "\"";
-    // It never says the same twice in a row.
-    if (label && component.Owner().GetAbove<Games::Shared::SpeakingFigure>()) what = "words";
     if (what.empty()) return;
     const auto* const graphic = dynamic_cast<const Graphic*>(&component);
     const Color now = graphic ? graphic->color : dynamic_cast<const Renderer&>(component).color;
