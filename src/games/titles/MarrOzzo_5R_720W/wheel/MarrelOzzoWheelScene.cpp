@@ -4,6 +4,7 @@
 #include "games/core/GameLoadUtility.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 
 namespace Games::MarrOzzo_5R_720W {
@@ -227,6 +228,13 @@ void MarrelOzzoWheelScene::SummaryShown(IDelayElement&) {
 
 // The player comes back
 
+// Once the wheel has been spun, the server no longer says so. But they come next, and no wedge has led to them.
+bool MarrelOzzoWheelScene::BobbersCameBefore() const {
+  const auto locations = GameLocationManager::Instance();
+  const bool areNext = locations && locations->Data() && locations->Data()->NextLocation == "BonusChoice";
+  return areNext && spinData->GetBobberInitiations(spinData->TotalSpinCount) == 0;
+}
+
 void MarrelOzzoWheelScene::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                                                 const INetworkData&) {
   if (featureName != sceneName) return;
@@ -255,7 +263,7 @@ void MarrelOzzoWheelScene::OnPowerHitGameLoaded(const std::string& featureName, 
   const std::int64_t won = spinData->GetPartialWin(currentSpin + 1);
   rollupMeter->SetValue(won);
   rollupMeter->Owner().SetActive(won > 0);
-  bonusCounter.Set(spinData->GetBobberInitiations(currentSpin + 1));
+  bonusCounter.Set(spinData->GetBobberInitiations(currentSpin + 1) + BobbersCameBefore());
   (IsLastSpin() ? powerhitLastSpinLoadedFlow : powerhitLoadedFlow)->PerformDelayAction({});
 }
 

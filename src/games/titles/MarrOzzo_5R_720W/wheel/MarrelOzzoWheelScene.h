@@ -91,6 +91,7 @@ class MarrelOzzoWheelScene final : public SceneControllerBase, public virtual IP
   void SetSpinStop(const MarrelOzzoWedgeData& wedge);
   const MarrelOzzoWedgeData* CurrentWedge() const { return spinData ? spinData->GetSpinData(currentSpin) : nullptr; }
   bool IsLastSpin() const { return spinData && currentSpin >= spinData->TotalSpinCount - 1; }
+  bool BobbersCameBefore() const;
   std::vector<INetworkData> PowerhitData() const;
 
   int currentSpin = -1;  // before the first
