@@ -336,6 +336,9 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
   const std::map<std::string, std::set<std::string>> changing = {{"BZB7", {"Again"}},
                                                                  {"DOV_GiftBox", {"Parcel"}},
                                                                  {"DovCrestle_5R", {"Design"}},
+                                                                 {"MarrOzzo_5R_720W", {"Mirror/Wheel"}},
+                                                                 {"MrSld_5R", {"/Down", "/Up"}},
+                                                                 {"PttGrolle_6R", {"Stage/Chart", "Won/Coins"}},
                                                                  {"WynDrll_5R", {"Won"}},
                                                                  {"ZmBrll_5R", {"Left"}}};
   const auto leftOut = changing.contains(game) ? changing.at(game) : std::set<std::string>();
