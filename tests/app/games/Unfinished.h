@@ -10,7 +10,7 @@ static const std::map<std::string, std::string> unfinished = {
     {"STOP", "DZB7_BW GmbRll_2_5R_1024W OmbreVashaClones "},
     {"the rules", "DZB7_BW GmbRll_2_5R_1024W OmbreVashaClones "},
     {"a bonus", ""},
-    {"closed", "MarrOzzo_5R_720W MrSld_5R PttGrolle_6R "},
+    {"closed", ""},
     // a symbol lies still in them, nobody hears them, or the dash counts them beside the casino
     {"wins", "FizzoWickle TarnWisk7s "},
 };
