@@ -2,9 +2,9 @@
 
 #include <set>
 
+#include "FeaturesOf.h"
 #include "GameNames.h"
 #include "StillWins.h"
-#include "Unfinished.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "casino/lobby/ICarouselController.h"
@@ -138,17 +138,6 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     return object ? PathOf(object->Parent()) + "/" + object->name : "";
   }
 
-  // The features to which an outcome leads, also those within others.
-  static std::set<std::string> FeaturesOf(const Practice::Json& outcome) {
-    std::set<std::string> features;
-    for (const auto& [name, value] : outcome.Members()) {
-      if (name == "feature") features.insert(value.Text());
-      features.merge(FeaturesOf(value));
-    }
-    for (const auto& each : outcome.Items()) features.merge(FeaturesOf(each));
-    return features;
-  }
-
   // What stands there while he does nothing.
   Standing LookAround() {
     Standing standing(false);
@@ -215,9 +204,8 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     if (HasFatalFailure()) return;
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
-    const bool isFinished = !IsUnfinished("wins", game);
-    EXPECT_EQ(isFinished ? stillWins.Take() : "", "");
-    if (isFinished && !outcome["feature"] && paid >= greatWin) {
+    EXPECT_EQ(stillWins.Take(), "");
+    if (!outcome["feature"] && paid >= greatWin) {
       EXPECT_LE(counted.size(), wins) << "the casino counts these coins";
     }
     if (game == "DOV_GiftBox") continue;  // the parcels have the dash for themselves
@@ -367,8 +355,7 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
         player->WaitUntil([&] { return Offered() == offered; }, 20, 0.1f);
         ASSERT_EQ(Offered(), offered);
         player->Watch(2);
-        const std::string differences = LookAround().ComparedTo(before, 6, 6, leftOut);
-        EXPECT_EQ(IsUnfinished("closed", game) ? "" : differences, "");
+        EXPECT_EQ(LookAround().ComparedTo(before, 6, 6, leftOut), "");
       }
       const auto isTaken = [&, offered = Offered()] {
         Practice::TakesWhatIsOffered(*player);

@@ -47,12 +47,13 @@ class StillWins {
       for (const auto& [element, win] : show.step->PresentingElements()) {
         if (!Contains(wins, win)) wins.push_back(win);
       }
+      if (show.frames == 0) show.paysBack = BringBackTheBet(wins);
+      if (!show.paysBack) std::erase_if(wins, [](const auto& win) { return !LeadsOn(*win); });
       if (wins.empty()) {
         End(show);
-      } else if (show.frames++ > 0 || IsWorthIt(wins)) {
-        Look(show, wins);
       } else {
-        show.frames = 0;
+        ++show.frames;
+        Look(show, wins);
       }
     }
   }
@@ -76,18 +77,17 @@ class StillWins {
     std::vector<Games::Shared::AudioHolder*> sounds;
     std::vector<Games::Shared::LegacySymbolSoundController*> olderSounds;
     int frames = 0;
-    bool isHeard = false;
+    bool paysBack = false, isHeard = false;
     std::map<Games::Shared::SymbolLocation, Seen> symbols;
   };
 
   static bool LeadsOn(const Games::Shared::IWinData& win) {
     return win.WinType == Games::Shared::WinType::BonusTriggerScatterWin;
   }
-  static bool IsWorthIt(const Wins& wins) {
+  static bool BringBackTheBet(const Wins& wins) {
     std::int64_t coins = 0;
     for (const auto& win : wins) coins += win->AwardValue;
-    return coins >= Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentTotalWager() ||
-           std::ranges::any_of(wins, [](const auto& win) { return LeadsOn(*win); });
+    return coins >= Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentTotalWager();
   }
 
   void Look(Show& show, const Wins& wins) {

@@ -8,14 +8,14 @@
 #include "GameNames.h"
 #include "Standing.h"
 #include "app/AppTest.h"
-#include "app/games/Unfinished.h"
+#include "app/games/FeaturesOf.h"
 #include "cabinet/dash/DashController.h"
 #include "games/core/flow/scenes/SceneBase.h"
 #include "integration/INetworkManager.h"
 #include "practice/server/Machine.h"
 
 // Whatever the player does on the way, a game stands in the end as if he hadn't. `ALL_DETOURS=1 ./test -R ...` plays
-// all outcomes, also of games that are unfinished.
+// all outcomes.
 class DetourTest : public AppTest, public testing::WithParamInterface<std::string> {
  protected:
   void Open() {
@@ -52,17 +52,6 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
     Engine::Random(std::hash<std::string>()(game)).Shuffle(names);
     names.resize(std::min<size_t>(names.size(), 3));
     return names;
-  }
-
-  // The features to which an outcome leads, also those within others.
-  static std::set<std::string> FeaturesOf(const Practice::Json& outcome) {
-    std::set<std::string> features;
-    for (const auto& [name, value] : outcome.Members()) {
-      if (name == "feature") features.insert(value.Text());
-      features.merge(FeaturesOf(value));
-    }
-    for (const auto& each : outcome.Items()) features.merge(FeaturesOf(each));
-    return features;
   }
 
   // Plays on in a copy of the program, and so as often as one likes from the same moment on.
@@ -164,8 +153,6 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
     return button && button->EnabledState();
   }
 
-  bool IsToPass(const std::string& detour) const { return !IsUnfinished(detour, game); }
-
   const bool playsAll = std::getenv("ALL_DETOURS") != nullptr;
   const std::string game = GetParam();
   const Practice::Machine machine{"practice/server/data/machines/" + game + ".json"};  // with all that it extends
@@ -201,9 +188,7 @@ TEST_P(DetourTest, EndsAsUsual) {
   size_t turn = 0;
   for (const auto& outcome : Outcomes()) {
     auto detours = playsAll ? stops : std::vector{stops[turn++ % stops.size()]};
-    if (!IsToPass("STOP")) detours.clear();
-    if (IsToPass("the rules")) detours.emplace_back("the rules", readTheRules);
-    if (detours.empty()) break;
+    detours.emplace_back("the rules", readTheRules);
     const auto usual = Play({outcome, outcome});
     for (const auto& [name, detour] : detours) {
       const auto spins = Play({outcome, outcome}, detour);
@@ -231,7 +216,6 @@ TEST_P(DetourTest, StandsAfterAVisitHome) {
 
 // Its scene was only hidden since the last time, when another outcome may have left more behind.
 TEST_P(DetourTest, BeginsEachBonusAnew) {
-  if (!IsToPass("a bonus")) return;
   std::map<std::set<std::string>, std::vector<std::string>> bonuses;  // by the features to which they lead
   for (const auto& outcome : machine["outcomes"].Items()) {
     if (outcome["feature"]) bonuses[FeaturesOf(outcome)].push_back(outcome["name"].Text());
