@@ -679,14 +679,16 @@ TEST_F(ServerFeaturesTest, GiveFreeCoinsOnceToWhoAsksTwice) {
   EXPECT_EQ(heard[client]["PlayerUpdate"]["data"]["player"]["coins"], coins) << "he hears how things stand";
 }
 
-// Whether it pays step by step, in the end, or before the player has seen anything of it.
-TEST_F(ServerFeaturesTest, PraiseABonusOnceByAllThatItHasPaid) {
+// Whether it pays step by step, in the end, before the player has seen anything of it, or by a jackpot on the reels.
+TEST_F(ServerFeaturesTest, PraiseOnceAllThatASpinHasPaid) {
   static constexpr struct {
     const char *machine, *outcome;
     int steps;
-  } bonuses[] = {
-      {"IvrKss_5R", "free games won again", 13}, {"TrpOstrano7", "wheel 0", 2}, {"MrSld_5R", "four shells", 1}};
-  for (const auto& [machine, outcome, steps] : bonuses) {
+  } spins[] = {{"IvrKss_5R", "free games won again", 13},
+               {"TrpOstrano7", "wheel 0", 2},
+               {"MrSld_5R", "four shells", 1},
+               {"_3HlvnMoor_5R", "five lanterns", 1}};
+  for (const auto& [machine, outcome, steps] : spins) {
     SCOPED_TRACE(outcome);
     Ask("machine/info", {{"machineId", machine}});
     heard[client].clear();

@@ -272,9 +272,10 @@ void Machines::Spin(Player& player, const Json& request) {
     if (price > 0) feature.SpinPlayed(player, seat.LastSpin());
     if (wasInFeature && result.win > 0) feature.WonInBonus(player, result.win, bet);
   });
-  // All that a spin has led to is praised at its end. A jackpot that it hits by itself is celebrated already.
+  // All that a spin has led to is praised at its end. A jackpot that it hits by itself may have a popup of its own.
   const bool isBonus = wasInFeature || seat.LastSpin()["NextLocation"]["UseSameBet"].Bool();
-  if (!seat.IsInFeature() && (isBonus || !result.jackpotHits)) Praise(player, seat.WonSinceBet(), bet, isBonus);
+  const bool isCelebrated = result.jackpotHits && machine["jackpotPopup"];
+  if (!seat.IsInFeature() && (isBonus || !isCelebrated)) Praise(player, seat.WonSinceBet(), bet, isBonus);
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
   // What his pet has added is his when the reels stand, like the win.
   const std::int64_t raised = std::exchange(player["machines"]["raisedBy"], {}).Long();
