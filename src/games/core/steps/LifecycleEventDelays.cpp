@@ -14,9 +14,10 @@ void LifecycleEventDelays::Describe(Fields& fields) {
 void LifecycleEventDelays::Run(const DelayObject& delay) {
   if (!delay) return;
   if (!onlyRunWhenLoaded || GameLoadUtility::GameLoaded()) return delay->PerformDelayAction({});
-  GameLoadUtility::RunAfterGameLoaded({this, [this, &delay] {
-                                         if (Running() && !GameLoadUtility::IsInFirstScene(Owner())) delay->PerformDelayAction({});
-                                       }});
+  const auto runLater = [this, &delay] {
+    if (Running() && !GameLoadUtility::IsInFirstScene(Owner())) delay->PerformDelayAction({});
+  };
+  GameLoadUtility::RunAfterGameLoaded({this, runLater});
 }
 
 // The sequence may come into being after this component, and could not run before.
