@@ -4,7 +4,7 @@
 
 namespace Practice {
 
-// On its days the largest win is paid a second time, on the player's next visit after midnight.
+// On its days the largest win is paid a second time, on the player's next visit after the day has ended.
 class BigWinner : public Feature {
  public:
   void SignedIn(Player& player) override {

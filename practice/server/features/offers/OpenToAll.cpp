@@ -5,8 +5,8 @@
 
 namespace Practice {
 
-// On its days a game that opens late is everybody's until midnight. And a new game opens for everybody at midnight,
-// but for VIPs at once: of that they hear first.
+// On its days a game that opens late is everybody's. And a new game opens for everybody when the day ends, but for VIPs
+// at once: of that they hear first.
 class OpenToAll : public Feature {
  public:
   void SettledInLobby(Player& player) override {

@@ -100,7 +100,7 @@ class Carousel : public Feature {
     player.Answer({{"promoId", name}});
   }
 
-  // Some promotions last until midnight.
+  // Some promotions last until the day ends.
   void SetEnds(Json& promotions) const {
     for (Json& promotion : promotions.Items()) {
       const bool endsToday = std::as_const(promotion)["data"]["endsToday"].Bool();

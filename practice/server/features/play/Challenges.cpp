@@ -75,7 +75,7 @@ class Challenges : public Feature {
   void Purchased(Player& player, const Json& product) override {
     Json& own = player["challenges"];
     if (product["deliverables"]["ChallengesStreak"]) {
-      own["streak"] += own["offered"].Long();  // also when it has become midnight over the offer
+      own["streak"] += own["offered"].Long();  // also when the day has ended over the offer
       own["lost"] = own["offered"] = {};
     } else if (product["deliverables"]["ChallengesSkip"]) {
       for (Json& task : own["tasks"].Items()) {

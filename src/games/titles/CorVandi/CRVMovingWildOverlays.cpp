@@ -250,7 +250,8 @@ void CRVMovingWildOverlays::ShowExpandingMultipliers(bool dim, bool instant) {
 // At once, without spreading.
 void CRVMovingWildOverlays::ShowExpandedReels() {
   for (int reel = 0; reel < static_cast<int>(expandingWildsReelObjects.size()); ++reel) {
-    for (const auto& cell : IsExpanding(reel) ? std::vector<Ref<CRVWildOverlayHolder>>() : CellsOf(reel)) {
+    if (IsExpanding(reel)) continue;
+    for (const auto& cell : CellsOf(reel)) {
       if (cell) cell->Owner().SetActive(false);
     }
   }

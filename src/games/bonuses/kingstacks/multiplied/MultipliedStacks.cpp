@@ -262,8 +262,8 @@ void VMRSymbolMultiplierController::Rest() {
   // Whoever stops the stack before it comes to this sees the badges all the same.
   const KingStackInfo stack = kingStackController ? kingStackController->GetKingStackInfo() : KingStackInfo();
   const bool reelsRest = reelContainer && Is(reelContainer->State(), ReelState::Stopped);
-  if (symbolAnimations.empty() && stack.Width() >= 3 && reelsRest)
-    EnableMultiplierReelSymbols(stack.stackLastReel, true);
+  const bool isMissing = symbolAnimations.empty() && stack.Width() >= 3 && reelsRest;
+  if (isMissing) EnableMultiplierReelSymbols(stack.stackLastReel, true);
   for (const auto& each : std::exchange(symbolAnimations, {})) {
     if (each) each->Pose(badgeIntro);
   }
