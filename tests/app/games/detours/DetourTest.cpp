@@ -202,13 +202,16 @@ TEST_P(DetourTest, EndsAsUsual) {
 TEST_P(DetourTest, StandsAfterAVisitHome) {
   const auto& all = machine["outcomes"].Items();
   const auto isLoss = [](const auto& outcome) { return outcome["name"].Text().starts_with("loss"); };
-  const std::string loss = (*std::ranges::find_if(all, isLoss))["name"].Text(), next = Outcomes().front();
+  const auto found = std::ranges::find_if(all, isLoss);
+  ASSERT_TRUE(found != all.end());
+  const std::string loss = (*found)["name"].Text(), next = Outcomes().front();
   const auto visitHome = [&] {
     GoHome();
     OpenTheGame(game);
   };
-  const auto usual = Play({loss, next}), spins = Play(
-                                             {loss, next}, [] {}, visitHome);
+  const auto usual = Play({loss, next});
+  const auto spins = Play(
+      {loss, next}, [] {}, visitHome);
   const std::set<std::string> takingTurns = {"Board"};
   Expect(CompareEnds(spins[0], usual[0], takingTurns), loss + ", a visit home");
   Expect(Compare(spins[1], usual[1], takingTurns), next + ", after a visit home");
