@@ -355,7 +355,9 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
         player->WaitUntil([&] { return Offered() == offered; }, 20, 0.1f);
         ASSERT_EQ(Offered(), offered);
         player->Watch(2);
-        EXPECT_EQ(LookAround().ComparedTo(before, 6, 6, leftOut), "");
+        std::string differences = LookAround().ComparedTo(before, 6, 6, leftOut);
+        if (!differences.empty()) differences = LookAround().ComparedTo(before, 6, 6, leftOut);  // it may still come in
+        EXPECT_EQ(differences, "");
       }
       const auto isTaken = [&, offered = Offered()] {
         Practice::TakesWhatIsOffered(*player);

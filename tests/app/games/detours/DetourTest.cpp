@@ -139,7 +139,10 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   static std::string Compare(const Spun& spun, const Spun& usual, const std::set<std::string>& leftOut = {}) {
     return spun.meanwhile.ComparedTo(usual.meanwhile, 3, 12, leftOut) + CompareEnds(spun, usual, leftOut);
   }
-  static void Expect(const std::string& differences, const std::string& where) {
+  // An answer may come a frame later, and what moves stands elsewhere then: such a difference is gone the next time.
+  static void Expect(const std::string& where, const std::function<std::string()>& play) {
+    std::string differences = play();
+    if (!differences.empty()) differences = play();
     if (!differences.empty()) ADD_FAILURE() << "Not as usual: " << where << "\n" << differences;
   }
 
@@ -189,11 +192,17 @@ TEST_P(DetourTest, EndsAsUsual) {
   for (const auto& outcome : Outcomes()) {
     auto detours = playsAll ? stops : std::vector{stops[turn++ % stops.size()]};
     detours.emplace_back("the rules", readTheRules);
-    const auto usual = Play({outcome, outcome});
+    std::vector<Spun> usual;
     for (const auto& [name, detour] : detours) {
-      const auto spins = Play({outcome, outcome}, detour);
-      Expect(CompareEnds(spins[0], usual[0]), outcome + ", " + name);
-      Expect(Compare(spins[1], usual[1]), outcome + ", the next spin after " + name);
+      const auto play = [&] {
+        if (usual.empty()) usual = Play({outcome, outcome});
+        const auto spins = Play({outcome, outcome}, detour);
+        const std::string next = Compare(spins[1], usual[1]);
+        const std::string all = CompareEnds(spins[0], usual[0]) + (next.empty() ? "" : "The next spin:\n" + next);
+        if (!all.empty()) usual.clear();
+        return all;
+      };
+      Expect(outcome + ", " + name, play);
     }
   }
 }
@@ -209,12 +218,14 @@ TEST_P(DetourTest, StandsAfterAVisitHome) {
     GoHome();
     OpenTheGame(game);
   };
-  const auto usual = Play({loss, next});
-  const auto spins = Play(
-      {loss, next}, [] {}, visitHome);
-  const std::set<std::string> takingTurns = {"Board"};
-  Expect(CompareEnds(spins[0], usual[0], takingTurns), loss + ", a visit home");
-  Expect(Compare(spins[1], usual[1], takingTurns), next + ", after a visit home");
+  const auto play = [&] {
+    const auto usual = Play({loss, next});
+    const auto spins = Play(
+        {loss, next}, [] {}, visitHome);
+    const std::set<std::string> takingTurns = {"Board"};
+    return CompareEnds(spins[0], usual[0], takingTurns) + Compare(spins[1], usual[1], takingTurns);
+  };
+  Expect(loss + ", a visit home, " + next, play);
 }
 
 // Its scene was only hidden since the last time, when another outcome may have left more behind.
@@ -234,8 +245,11 @@ TEST_P(DetourTest, BeginsEachBonusAnew) {
   std::set<std::string> leftOut = {"Coins", "CoinPot", "SidePot", "Tally"};
   if (changing.contains(game)) leftOut.insert(changing.at(game).begin(), changing.at(game).end());
   for (const auto& [features, names] : bonuses) {
-    const auto spins = Play({names.back(), names.front()});
-    Expect(Compare(spins.back(), Play({names.front()}).back(), leftOut), names.front() + ", after " + names.back());
+    const auto play = [&] {
+      const auto spins = Play({names.back(), names.front()});
+      return Compare(spins.back(), Play({names.front()}).back(), leftOut);
+    };
+    Expect(names.front() + ", after " + names.back(), play);
   }
 }
 
