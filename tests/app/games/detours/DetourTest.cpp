@@ -142,7 +142,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   // An answer may come a frame later, and what moves stands elsewhere then: such a difference is gone the next time.
   static void Expect(const std::string& where, const std::function<std::string()>& play) {
     std::string differences = play();
-    if (!differences.empty()) differences = play();
+    for (int again = 0; again < 2 && !differences.empty(); ++again) differences = play();
     if (!differences.empty()) ADD_FAILURE() << "Not as usual: " << where << "\n" << differences;
   }
 

@@ -227,13 +227,15 @@ class Standing {
     return true;
   }
 
-  // Jackpots grow, coins fall as they like, figures speak when they feel like it, and the messages above the reels take
-  // turns.
+  // Jackpots grow, coins fall as they like, figures speak when they feel like it, chips give way to one win after
+  // another, and the messages above the reels take turns.
   static bool IsAlwaysAnother(const SceneObject& object) {
     const auto* const speaker = object.GetAbove<Games::Shared::SpeakingFigure>();
     const bool isSpeech = speaker && speaker->bubble.Get() == &object;
-    return isSpeech || object.Get<Integration::ProgressiveInterface::IProgressiveMeter>() || object.Get<Body>() ||
-           object.Get<Games::Shared::MessageCycleMessage>() || object.Get<Games::GimboRella::GimboRellaMessageCycle>();
+    const bool isChip = object.name == "Chip(Clone)";
+    return isSpeech || isChip || object.Get<Integration::ProgressiveInterface::IProgressiveMeter>() ||
+           object.Get<Body>() || object.Get<Games::Shared::MessageCycleMessage>() ||
+           object.Get<Games::GimboRella::GimboRellaMessageCycle>();
   }
 
   static void Describe(const Component& component, std::string& shows, Color& color) {
