@@ -12,7 +12,6 @@
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/cascades/CascadingWinController.h"
 #include "games/bonuses/freegames/FreeGamesScreens.h"
-#include "games/core/flow/features/FeatureController.h"
 #include "games/core/flow/scenes/SceneBase.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/ReelContainerBase.h"

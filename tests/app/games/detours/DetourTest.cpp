@@ -239,7 +239,7 @@ TEST_P(DetourTest, BeginsEachBonusAnew) {
                                                                  {"GlmBrsk", {"Boards"}},
                                                                  {"OshiVeth", {"Holds"}},
                                                                  {"PttGrolle_6R", {"Comic"}},
-                                                                 {"QmblDrr_5R", {"Multiplier: ID", "Bubble"}},
+                                                                 {"QmblDrr_5R", {"Multiplier: ID"}},
                                                                  {"UmbrvXlo", {"Before"}},
                                                                  {"ZnKra_5R", {"Panel/Number"}}};
   std::set<std::string> leftOut = {"Coins", "CoinPot", "SidePot", "Tally"};
