@@ -63,7 +63,8 @@ void CasinoController::HoldEventsBack() {
   // What has been waited for is gone: the account that it was for, or an offer that has ended.
   if (!eventQueue->EventsQueued()) {
     const bool mayGoOn = IsGameIdle() || (Scene() == ApplicationScene::Lobby && !IsPopupShowing());
-    const bool playerWaits = std::exchange(playerIsWaiting, false) && mayGoOn;
+    const bool waitsOn = casinoModel->WaitOnAnimation() || IsCovered();  // whose end leads here again
+    const bool playerWaits = !waitsOn && std::exchange(playerIsWaiting, false) && mayGoOn;
     if (playerWaits || wasLoading) return GiveBackControl();
   }
   if (IsPopupShowing() && !IsCovered()) popupController->HandleEventQueue();

@@ -120,6 +120,24 @@ TEST_F(SpinGateTest, AutoPlayGoesOnWhenAnAnimationIsOver) {
   }
 }
 
+// Auto-play asks for its spin as soon as the popup closes, and again as soon as it is told to wait.
+TEST_F(SpinGateTest, AutoPlayGoesOnWhenAnAnimationOutlastsTheNews) {
+  OpenTheGame();
+  server.DealAlways("loss");
+  auto& animation = world->Root().AddChild("Celebration").Add<SimpleAnimatedComponent>();
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
+      MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
+  ASSERT_TRUE(player->WaitFor("Okay"));
+  player->Watch(1);
+  animation.AnimationStart();
+  ASSERT_TRUE(player->Tap("Okay"));
+  player->Watch(3);
+  EXPECT_FALSE(State()->SpinActive());
+  animation.AnimationComplete();
+  EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
+}
+
 // Who holds the button while his win counts and something flies to his pet.
 TEST_F(SpinGateTest, AutoPlayBeginsAfterTheWin) {
   OpenTheGame();
