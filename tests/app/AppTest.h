@@ -151,6 +151,12 @@ class AppTest : public LogTest {
     ASSERT_TRUE(isSeen);
     player->Watch(1.5f);
   }
+  void PressBackKey() {
+    Input::Press(Key::Escape);
+    player->Frame();
+    Input::Release(Key::Escape);
+    player->Watch(1);
+  }
   void GoHome() {
     ASSERT_TRUE(player->Tap("Home"));
     ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));

@@ -533,10 +533,13 @@ TEST_F(ShellTest, WhatAnAdvertHasOpenedClosesWhenItsTimeIsUp) {
   server.PassTime(31 * 60);
   ComeHome();  // free games are his to play
   const std::int64_t coins = server.Coins();
-  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
   ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Watch(Clone)"));
   player->Watch(1);
   Look("the time of the advert is over");
+  PressBackKey();
+  player->Watch(2);
+  EXPECT_FALSE(player->Find("Popup_IntegratedRewardsAds_Watch(Clone)")) << "who auto-plays is asked once, too";
   EXPECT_EQ(server.Coins(), coins);
 }
 

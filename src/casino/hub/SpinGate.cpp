@@ -53,6 +53,7 @@ bool CasinoController::CheckSpinCanBePerformed(std::int64_t spinWager, bool free
   // Free games are played to their end. The question would have to wait for it, and they for the answer.
   if (!freeGames && !state->GameSuppressingPopups() && HasLostTheGame()) {
     const std::string game = IGameLayer::Instance()->GameName();
+    ICabinetManager::Instance()->StopAutoPlay();  // which would ask again as soon as he has answered
     Queue(MakeCounted<TriggerIntegratedAdsWatchPopupEvent>(AdType::GameUnlock, game, true));
     return false;
   }

@@ -356,10 +356,7 @@ TEST_F(StrangeReplyTest, ToALeftGameMovesNoReelsOfTheNext) {
   server.DistortNext("machine/spin", "command", "null");
   ASSERT_TRUE(player->Tap("Spin"));
   player->Watch(0.5f);
-  Input::Press(Key::Escape);
-  player->Watch(0.1f);
-  Input::Release(Key::Escape);
-  player->Watch(0.5f);
+  PressBackKey();
   ASSERT_TRUE(player->Tap("Accept"));
   EXPECT_NE(TakeLog(), "");
   OpenTheGame("TrpOstrano7");

@@ -39,12 +39,6 @@ class HubTest : public AppTest {
     if (!object) throw std::runtime_error("there is no " + std::string(name));
     return Canvas::Above(*object)->ViewCamera()->WorldToScreen({object->Rect()->WorldRect().Center(), 0});
   }
-  void PressBackKey() {
-    Input::Press(Key::Escape);
-    player->Frame();
-    Input::Release(Key::Escape);
-    player->Watch(1);
-  }
 
   // Wherever the player is now: a game can be opened, a spin can be played, and screen and server agree on the coins.
   void ExpectPlayable() {

@@ -121,21 +121,26 @@ TEST_F(SpinGateTest, AutoPlayGoesOnWhenAnAnimationIsOver) {
 }
 
 // Auto-play asks for its spin as soon as the popup closes, and again as soon as it is told to wait.
-TEST_F(SpinGateTest, AutoPlayGoesOnWhenAnAnimationOutlastsTheNews) {
+TEST_F(SpinGateTest, AutoPlayGoesOnWhenSomethingOutlastsTheNews) {
   OpenTheGame();
   server.DealAlways("loss");
   auto& animation = world->Root().AddChild("Celebration").Add<SimpleAnimatedComponent>();
+  const auto dialogs = IDialogController::Instance();
+  const auto queue = ICasinoModel::Instance()->EventQueueModel();
   ASSERT_TRUE(player->Tap("Spin", 1.2f));
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(
-      MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
-  ASSERT_TRUE(player->WaitFor("Okay"));
-  player->Watch(1);
-  animation.AnimationStart();
-  ASSERT_TRUE(player->Tap("Okay"));
-  player->Watch(3);
-  EXPECT_FALSE(State()->SpinActive());
-  animation.AnimationComplete();
-  EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
+  for (const bool isDialog : {false, true}) {
+    SCOPED_TRACE(isDialog);
+    queue->AddClientEventToQueue(MakeCounted<TriggerUnderMaintenanceEvent>("One moment, please."), true);
+    ASSERT_TRUE(player->WaitFor("Okay"));
+    player->Watch(1);
+    isDialog ? dialogs->ShowDialog(DialogType::GameLoadFailed) : animation.AnimationStart();
+    queue->AddClientEventToQueue(MakeCounted<ForceCloseCurrentPopupEvent>(), true);
+    player->Watch(3);
+    EXPECT_FALSE(player->Find("Okay"));
+    EXPECT_FALSE(State()->SpinActive());
+    isDialog ? dialogs->HideDialog(DialogType::GameLoadFailed) : animation.AnimationComplete();
+    EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 3));
+  }
 }
 
 // Who holds the button while his win counts and something flies to his pet.
