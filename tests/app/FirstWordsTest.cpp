@@ -60,13 +60,14 @@ TEST_F(FirstWordsTest, DamagedValuesKeepNobodyOut) {
 TEST_F(FirstWordsTest, ALostWordKeepsNobodyOut) {
   for (const char* word : {"account/login/guest", "SplashScreenEvent", "application/assetMap"}) {
     SCOPED_TRACE(word);
-    server.DamageNextAnswer(word);
-    Start();
+    StartThere();
+    strange->DamageNextAnswer(word);
     player.emplace(*world, 0.1f);
     const auto isInside = [&] { return player->Find("TopHud(Clone)") && !player->Find("LoadingScreen"); };
     EXPECT_TRUE(player->WaitUntil(isInside, 60));
     EXPECT_NE(TakeLog(), "");
     Quit();
+    strange.reset();  // the app may just have dialed it once more
   }
 }
 
