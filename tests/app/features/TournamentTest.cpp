@@ -328,6 +328,8 @@ TEST_F(TournamentTest, TellsHisPlaceToWhoWasCutOffAtTheEnd) {
 TEST_F(TournamentTest, GoesOnToThePauseWhenTheJudgesWereEarly) {
   Start();
   EnterATournament();
+  server.SetSilent(true);  // which knows nothing of these judges
+  player->Watch(1);
   const auto hear = [](const char* state, const std::string& id) {
     ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(fmt::format(
         R"({{"command": "TournamentUpdate", "type": "UPDATE", "requestId": "{0}", "data": {{"state": "{0}", "id": "{1}",
