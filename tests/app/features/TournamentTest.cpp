@@ -40,6 +40,11 @@ class TournamentTest : public AppTest {
     return board;
   }
 
+  // Otherwise it says every other second how the others play on.
+  void HearNothingOfTheServer() {
+    server.SetSilent(true);
+    player->Watch(1);
+  }
   void HearWhoPlays(const std::string& top, const std::string& nearby) {
     static int id = 0;
     ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(fmt::format(
@@ -169,6 +174,7 @@ TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {
   EXPECT_EQ(player->FindAll<LeaderboardEntry>().size(), 5u);
 
   // Nobody stands behind him any more.
+  HearNothingOfTheServer();
   const auto hear = [this](int people, int place) {
     std::string nearby;
     for (int i = 0; i < people; ++i) {
@@ -188,7 +194,7 @@ TEST_F(TournamentTest, StandsBesideTheReelsOfATablet) {
 TEST_F(TournamentTest, BeginsWithoutPlacesAndWithoutTheLeadersOfTheLastOne) {
   Start();
   EnterATournament();
-  server.SetSilent(true);  // it would tell how the others play on
+  HearNothingOfTheServer();
   const std::string nobody = R"({"type": "Empty", "score": 0})", ada = R"({"name": "Ada", "score": 0, "type": "Bot"})";
   const std::string me = R"({"name": "You", "score": 0, "type": "Player", "currentPlayer": true})";
   HearWhoPlays(nobody, ada + "," + me);
@@ -328,8 +334,7 @@ TEST_F(TournamentTest, TellsHisPlaceToWhoWasCutOffAtTheEnd) {
 TEST_F(TournamentTest, GoesOnToThePauseWhenTheJudgesWereEarly) {
   Start();
   EnterATournament();
-  server.SetSilent(true);  // which knows nothing of these judges
-  player->Watch(1);
+  HearNothingOfTheServer();
   const auto hear = [](const char* state, const std::string& id) {
     ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(fmt::format(
         R"({{"command": "TournamentUpdate", "type": "UPDATE", "requestId": "{0}", "data": {{"state": "{0}", "id": "{1}",

@@ -87,6 +87,7 @@ TEST_F(BramboQuistInCasinoTest, AsksAgainForASignThatWasRefused) {
   ASSERT_TRUE(player->WaitFor("Accept"));
   player->Watch(1);
   player->Tap("Accept");
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
   ASSERT_TRUE(AwaitPicks());
   ComeHome();
   EXPECT_GT(Win(), 0);
