@@ -54,7 +54,7 @@ TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(1);
   progress(25);
-  EXPECT_EQ(TextOf("Complete"), "Your prize comes tomorrow.\nSpin then, and the next one is 3x!");
+  EXPECT_EQ(TextOf("Complete"), "Your prize comes tomorrow.\nSpin again then for a 3x prize!");
   EXPECT_EQ(TextOf("Progress"), "20/20");
   ASSERT_TRUE(player->Tap("Gifts"));
   EXPECT_TRUE(player->WaitFor("Popup_Gifting(Clone)"));

@@ -23,11 +23,11 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
   } cases[] = {
       {"deal", "TriggerDealPopup",
        R"("assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", "expiryTime": )" + end + ", " + deal,
-       "Popup_Deal", "FOR YOU ALONE|288,000|T #|BUY FOR $4.99|instead of 180,000|+60%|MORE"},
+       "Popup_Deal", "JUST FOR YOU|288,000|T #|BUY FOR $4.99|instead of 180,000|+60%|MORE"},
       {"sale", "TriggerSalePopup", R"("assetId": "casino_offers/Popup_BonusSale", "promoText": "50% more coins")",
        "Popup_BonusSale", "TREASURE SALE|50% more coins|In the store, for a short time.|TO THE STORE"},
       {"welcome", "WelcomeBonusPromo", R"("assetId": "casino_offers/Popup_Welcome", "diamonds": 20)", "Popup_Welcome",
-       "WELCOME!|A present for your first levels here.|GREAT|+20 diamonds"},
+       "WELCOME!|A gift for reaching your first levels!|GREAT|+20 diamonds"},
       {"spin-to-win", "TriggerPromoSpinToWinProgressPopup", R"("assetId": "casino_offers/Popup_SpinToWin", )" + spins,
        "Popup_SpinToWin", "SPIN TO WIN|Spins to your prize: 30|Ends in #|LET'S SPIN|20 / 50 Spins"},
       {"goodie-bag", "TriggerPromoGoodieBagInfoPopup",
@@ -36,40 +36,40 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
        "GOODIE BAG|+20% for every win|Buy a coin pack, and your wins fill the bag.|Ends in #|TO THE STORE"},
       {"goodie-bag-open", "TriggerPromoGoodieBagActivate",
        R"("assetId": "casino_offers/Popup_GoodieBag_Activated", "goodieBagBonus": 20)", "Popup_GoodieBag_Activated",
-       "GOODIE BAG|Wins bring 20% more!|What your wins put into it is yours in the end.|LET'S SPIN"},
+       "GOODIE BAG|Wins pay 20% more!|When time is up, everything in the bag is yours.|LET'S SPIN"},
       {"goodie-bag-reward", "TriggerPromoGoodieBagReward",
        R"("assetId": "casino_offers/Popup_GoodieBag_Reward", "coinReward": 1234)", "Popup_GoodieBag_Reward",
        "GOODIE BAG|+1,234|That was in your bag.|COLLECT"},
       {"big-winner", "TriggerBigWinPromoActivate",
        R"("bigWinUntil": )" + end + R"(, "largestBigWin": 1500, "maximumBonus": 20000)",
        "Popup_Promo_BigWinnerBonus_Activated",
-       "BIG WINNER|Up to 20,000 more!|Today's largest win comes again tomorrow. So far: 1,500|Ends in #|LET'S SPIN"},
+       "BIG WINNER|Up to 20,000 more!|Get today's biggest win again tomorrow! So far: 1,500|Ends in #|LET'S SPIN"},
       {"buy-one", "TriggerPromoBOGOInfoPopup", R"("assetId": "casino_offers/Popup_BuyOneGetOne", "expiryTime": )" + end,
        "Popup_BuyOneGetOne",
-       "BUY ONE, GET ONE|Twice the coins!|Coin packs you buy today are yours again tomorrow.|Ends in #|TO THE STORE"},
+       "BUY ONE, GET ONE|Twice the coins!|Buy a coin pack today, and get it again tomorrow.|Ends in #|TO THE STORE"},
       {"buy-one-thanks", "TriggerPromoBOGOPurchasePopup",
        R"("assetId": "casino_offers/Popup_BuyOneGetOne_Thanks", "coinsTomorrow": 50000)", "Popup_BuyOneGetOne_Thanks",
-       "BUY ONE, GET ONE|+50,000|Come back tomorrow, they are waiting for you.|I WILL"},
+       "BUY ONE, GET ONE|+50,000|Come back tomorrow to get these coins again!|I WILL"},
       {"buy-one-reward", "TriggerPromoBOGORewardPopup",
        R"("assetId": "casino_offers/Popup_BuyOneGetOne_Reward", "coins": 50000)", "Popup_BuyOneGetOne_Reward",
-       "BUY ONE, GET ONE|+50,000|You have bought 50,000. Here they are again!|COLLECT"},
+       "BUY ONE, GET ONE|+50,000|You bought 50,000 coins. Here they are again!|COLLECT"},
       {"connected", "AccountMergeReward", R"("coins": 10000)", "Popup_Reward_AccountMerged",
        "BETTER TOGETHER|+10,000|Your account is connected. Thank you!|COLLECT"},
       {"friends-came", "ReferralRewardPopup", R"("rewardCount": 2, "totalAmount": 5000)", "Popup_Award_ShareAWin",
        "GOOD NEWS|+5,000|Thanks to your friends you have 5,000 more coins!|TO THE GIFTS"},
       {"message", "TriggerUserMessagePopup",
        R"("assetId": "casino_offers/Popup_Message", "message": "Good to have you here.", "cta": "COLLECT", "playerRewardData": {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10000}]})",
-       "Popup_Message", "THANK YOU!|Good to have you here.|COLLECT|10,000"},
+       "Popup_Message", "GOOD NEWS!|Good to have you here.|COLLECT|10,000"},
       {"room", "RoomUnlocked", R"("room": "high_roller")", "Popup_Onboarding_HighLimitRoom",
        "A NEW ROOM|The classic room is open!|Three reels and lucky sevens, as in the old days.|TAKE ME THERE"},
       {"vip-points", "WelcomeBonusPromo", R"("assetId": "casino_offers/Popup_Welcome_Vip", "vipXP": 50)",
-       "Popup_Welcome_Vip", "WELCOME!|+50 VIP points|With each tier your bonuses grow.|GREAT"},
+       "Popup_Welcome_Vip", "WELCOME!|+50 VIP points|Each VIP tier brings bigger bonuses.|GREAT"},
       {"free-coins", "TriggerPromoVimbletonInfoPopup",
        R"("assetId": "casino_periodicbonus/Popup_PeriodicBonus_Faster", "expiryTime": )" + end,
        "Popup_PeriodicBonus_Faster",
        "COIN RUSH|Free coins twice as fast!|You wait half as long for them, all day.|Ends in #|GREAT"},
       {"diamonds", "TriggerDiamondOnboarding", R"("diamonds": 20)", "Popup_Onboarding_DiamondCurrency",
-       "WELCOME!|+20 diamonds|A present for your first levels here. They buy bingo balls, toys for your pet, and more.|"
+       "WELCOME!|+20 diamonds|A gift for reaching your first levels! Diamonds buy bingo balls, pet toys, and more.|"
        "SHOW ME"},
   };
   for (const auto& c : cases) {
@@ -166,14 +166,14 @@ TEST_F(OffersTest, AnOfferWithoutAnEndSaysNothingOfOne) {
       {"TriggerDealPopup",
        R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", "product": {"id": "deal", "storeId":
            "practice.deal", "priceList": {"USD": {"amount": "$4.99"}}, "deliverables": {"Coins": {"amount": 288000}}}})",
-       "Popup_Deal(Clone)", "FOR YOU ALONE|288,000|BUY FOR $4.99|+60%|MORE"},
+       "Popup_Deal(Clone)", "JUST FOR YOU|288,000|BUY FOR $4.99|+60%|MORE"},
       {"TriggerDealPopup",
        R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", "product": {"id": "deal", "storeId": "",
            "priceList": {"Diamonds": {"amount": 30}}, "deliverables": {"Coins": {"amount": 288000}}}})",
-       "Popup_Deal(Clone)", "FOR YOU ALONE|288,000|BUY FOR 30|<sprite name=\"Diamonds\">|+60%|MORE"},
+       "Popup_Deal(Clone)", "JUST FOR YOU|288,000|BUY FOR 30|<sprite name=\"Diamonds\">|+60%|MORE"},
       {"TriggerDoubleXpZandorSaleInfoPopup",
        R"({"assetId": "casino_onboarding_doublexpzandor/Popup_DoubleXpZandor_Sale", "upToMax": 3600000})",
-       "Popup_DoubleXpZandor_Sale(Clone)", "Every cash purchase: up to 1 hr |DOUBLE XP SALE|TO THE STORE"},
+       "Popup_DoubleXpZandor_Sale(Clone)", "Double XP for cash purchases: 1 hr |DOUBLE XP SALE|TO THE STORE"},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.command);
@@ -322,7 +322,7 @@ TEST_F(OffersTest, TheNextDealKeepsNothingOfTheLast) {
   ASSERT_TRUE(player->Tap("Deal"));
   ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
   player->Watch(1);
-  EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "FOR YOU ALONE|50,000|T #|BUY FOR $1.99|HOT|DEAL");
+  EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "JUST FOR YOU|50,000|T #|BUY FOR $1.99|HOT|DEAL");
 
   const std::string endless = Deal("null", "coins_small", "practice.coins.small", "$1.99", 50000);
   State()->SetCurrentScene(Vorq::Casino::ApplicationScene::Game);  // where no deal disturbs him
@@ -333,7 +333,7 @@ TEST_F(OffersTest, TheNextDealKeepsNothingOfTheLast) {
   State()->SetCurrentScene(Vorq::Casino::ApplicationScene::Lobby);
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(3);
-  EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "FOR YOU ALONE|50,000|BUY FOR $1.99|HOT|DEAL");
+  EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "JUST FOR YOU|50,000|BUY FOR $1.99|HOT|DEAL");
 }
 
 TEST_F(OffersTest, ADealIsNotForWhoeverSignsInNext) {
@@ -443,14 +443,14 @@ TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
   ASSERT_TRUE(player->WaitFor("Marquee_Promo_BigWinnerBonus(Clone)"));
   player->Watch(1);
   Look("offer-store-marquee");
-  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Once more for you:|1,500|#");
+  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Yours tomorrow:|1,500|#");
   ASSERT_TRUE(player->Tap("Marquee_Promo_BigWinnerBonus(Clone)"));
   ASSERT_TRUE(player->WaitFor("Popup_Promo_BigWinnerBonus_Activated(Clone)"));
   player->Watch(1);
   win(2500, std::to_string(Vorq::Casino::ICasinoModel::Instance()->ServerTime() + 5000));
   ASSERT_TRUE(player->Tap("Button"));
   player->Watch(1);
-  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Once more for you:|2,500|#");
+  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Yours tomorrow:|2,500|#");
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Marquee_Promo_BigWinnerBonus(Clone)"); })) << "it is over";
 }
 
@@ -493,7 +493,7 @@ TEST_F(OffersTest, APromotionMayBeginBeforeItsNumbersAreThere) {
       R"({"accountId": "x", "largestBigWin": 0, "maximumBonus": 20000, "bigWinUntil": )" + InAnHour() + "}");
   player->Watch(1);
   EXPECT_EQ(TextsIn(view),
-            "BIG WINNER|Up to 20,000 more!|Today's largest win comes again tomorrow. So far: 0|Ends in #|LET'S SPIN");
+            "BIG WINNER|Up to 20,000 more!|Get today's biggest win again tomorrow! So far: 0|Ends in #|LET'S SPIN");
 }
 
 // The server may say that it has begun before it says until when.
@@ -508,7 +508,7 @@ TEST_F(OffersTest, DoubleExperienceIsExplainedWhenItsPopupHasGone) {
   ASSERT_TRUE(player->Tap("Button"));
   player->Watch(2);
   Look("offer-double-xp");
-  EXPECT_EQ(TextsIn("DoubleXp/Tooltip"), "Every spin takes you twice as far!");
+  EXPECT_EQ(TextsIn("DoubleXp/Tooltip"), "Every spin earns double XP!");
 
   Say("UPDATE", "GenericAccountConfig", R"({"doubleXpZandorUnlockLevel": 10})");
   const auto casino = Vorq::Casino::ICasinoModel::Instance();

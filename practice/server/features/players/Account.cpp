@@ -180,7 +180,7 @@ void Account::SendLink(Player& player, const Json&) {
   if (!own["email"]) throw Refusal("EmailNotFound");
   own["link"] = RandomText(24, "0123456789abcdef");
   server->Write(own["email"].Text(),
-                "Welcome! With this link you confirm your address:\n" + server->LinkTo(own["link"].Text()));
+                "Welcome! Use this link to confirm your address:\n" + server->LinkTo(own["link"].Text()));
 }
 
 void Account::LinkOpened(const std::string& link) {

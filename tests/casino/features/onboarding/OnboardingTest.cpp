@@ -16,22 +16,22 @@ TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
        "VIP CLUB|You are a member!|Every new level and every dollar you spend brings you closer to the next tier.|SHOW "
        "ME"},
       {"CasinoHost", "Popup_Onboarding_CasinoHost",
-       "YOUR HOST|Somebody just for you|Questions, wishes, ideas? Write to|MORE ABOUT IT|host@quenbury.example"},
+       "YOUR HOST|Your personal host|Questions, wishes, ideas? Write to|MORE ABOUT IT|host@quenbury.example"},
       {"AddEmail", "Popup_Onboarding_IncentivizeEmail",
        "KEEP YOUR COINS|+10,000|Add your email address, and your coins are safe on every device.|ADD MY ADDRESS"},
       {"AddFacebookEmail", "Popup_Onboarding_FacebookPermissions_Email",
-       "ONE LITTLE THING|May we write to you?|Share your address with us, and never miss a gift.|YES, PLEASE"},
+       "ONE LITTLE THING|May we email you?|Share your email with us, and never miss a gift.|YES, PLEASE"},
       {"AddFriendsPermission", "Popup_Onboarding_FacebookPermissions_Friends",
        "BETTER TOGETHER|Who plays with you?|Let us see your friends, and send each other gifts.|FIND MY FRIENDS"},
       {"AddFacebook", "Popup_Onboarding_FacebookRewardsIncentivize",
        "BETTER TOGETHER|+10,000|Connect your account, and play with your friends.|CONNECT"},
       {"FacebookLike", "Popup_Onboarding_FacebookLikeUs",
-       "COME AND SEE|See you on our page!|New games, good news, and everybody who plays.|TAKE ME THERE|I follow it "
-       "already"},
+       "COME AND SEE|See you on our page!|Find new games, news, and other players there.|TAKE ME THERE|I already follow "
+       "it"},
       {"PushNotificationsIncentive", "Popup_Onboarding_PushIncentivize",
-       "DON'T MISS OUT|Shall we let you know?|When your wheel is ready, or a present waits for you.|YES, PLEASE"},
+       "DON'T MISS OUT|Want a heads-up?|We'll tell you when your wheel or a present is ready.|YES, PLEASE"},
       {"PiggyBankBreak", "Popup_Onboarding_PiggyBankBreak",
-       "YOUR PIGGY BANK|It eats coins!|A part of each bet goes into it. Break it, and all of them are yours.|LOOK AT "
+       "YOUR PIGGY BANK|It eats coins!|Each spin adds coins to your piggy bank. Buy it to get them all.|LOOK AT "
        "IT"},
   };
   for (const auto& c : cases) {

@@ -90,9 +90,9 @@ TEST_F(PetAwardsTest, ShowPowerUpsOneAfterAnother) {
   Frames(20, 0.05f);
   Save("AwardPowerUps");
   EXPECT_EQ(TextsIn(popup, "Owned"), "2 mins 3 mins ") << "the next one is not there yet";
-  EXPECT_EQ(TextsIn(popup, "Award"), "2 mins TIME TO WIN ");
+  EXPECT_EQ(TextsIn(popup, "Award"), "2 mins POWER-UPS! ");
   Frames(50, 0.05f);
-  EXPECT_EQ(TextsIn(popup, "Award"), "3 mins TIME TO WIN ");
+  EXPECT_EQ(TextsIn(popup, "Award"), "3 mins POWER-UPS! ");
   EXPECT_FALSE(isComplete);
   Frames(50, 0.05f);
   EXPECT_TRUE(isComplete);
