@@ -47,19 +47,29 @@ static std::string Named(std::string_view text, const std::string& id, const std
   return Engine::ReplaceAll(Engine::ReplaceAll(text, "$Game", game), "$game", id);
 }
 
-static std::string WithLinesForEach(const std::map<std::string, std::string>& games, std::string_view text) {
-  if (games.empty() || text.find("$Game") == text.npos) return std::string(text);
-  std::string lines;
-  while (!text.empty()) {
-    const std::string_view line = text.substr(0, std::min(text.find('\n'), text.size() - 1) + 1);
-    text.remove_prefix(line.size());
-    if (line.find("$Game") == line.npos) {
-      lines += line;
-    } else {
-      for (const auto& [id, game] : games) lines += Named(line, id, game);
-    }
+// What a list has for "$Game" it then has for each of them.
+static std::string WithEntriesForEach(const std::map<std::string, std::string>& games, std::string_view text) {
+  const size_t name = games.empty() ? text.npos : text.find("$Game");
+  if (name == text.npos) return std::string(text);
+  std::vector<size_t> entries;  // where that of each open list begins; none for an object
+  for (size_t i = 0; i < name; ++i) {
+    if (text[i] == '[' || text[i] == '{') entries.push_back(text[i] == '[' ? i + 1 : text.npos);
+    if (text[i] == ']' || text[i] == '}') entries.pop_back();
+    if (text[i] == ',' && !entries.empty() && entries.back() != text.npos) entries.back() = i + 1;
   }
-  return lines;
+  int depth = 0;  // within the entry
+  for (; !entries.empty() && entries.back() == text.npos; ++depth) entries.pop_back();
+  if (entries.empty()) throw std::runtime_error("$Game stands in no list");
+  const size_t begin = entries.back();
+  size_t end = name;
+  for (; depth > 0 || (text[end] != ',' && text[end] != ']'); ++end) {
+    depth += text[end] == '[' || text[end] == '{';
+    depth -= text[end] == ']' || text[end] == '}';
+  }
+  std::string all;
+  for (const auto& [id, game] : games)
+    all += (all.empty() ? "" : ",") + Named(text.substr(begin, end - begin), id, game);
+  return std::string(text.substr(0, begin)) + all + std::string(text.substr(end));
 }
 
 ContentBundle::ContentBundle(const ContentFolders& folders, const std::string& name) {
@@ -82,7 +92,7 @@ ContentBundle::ContentBundle(const ContentFolders& folders, const std::string& n
   if (hasFolder) {
     const BundleArchive own(BundleArchive::Pack(folder->second));
     for (const auto& [file, content] : own.Contents()) {
-      files[file] = name.find("$game") == name.npos ? WithLinesForEach(folders.games, content) : content;
+      files[file] = name.find("$game") == name.npos ? WithEntriesForEach(folders.games, content) : content;
       if (file.ends_with(".svg")) files[file] = WithOutlines(std::move(files[file]));
     }
   }

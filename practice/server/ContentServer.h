@@ -30,7 +30,7 @@ struct ContentFolders {
 // folder of its own for a bundle that has nothing but these. One that is seen before its game is there names it,
 // {"game": "DiamondBay"}.
 //
-// In the other bundles a line with "$Game" is there once for each game.
+// In the other bundles an entry of a list with "$Game" is there once for each game.
 class ContentBundle {
  public:
   ContentBundle(const ContentFolders& folders, const std::string& name);

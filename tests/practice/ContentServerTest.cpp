@@ -70,7 +70,8 @@ TEST_F(ContentServerTest, ListsItsGames) {
   Platform::WriteFile(folder.path / "games/$Game/lobby_$game/Tile_$Game.json", "$Game");
   Platform::WriteFile(folder.path / "games/README.md", "no game");
   Platform::WriteFile(folder.path / "lobby_moons/bundle.json", R"({"game": "Moons"})");
-  Platform::WriteFile(folder.path / "settings/games.json", "[\n  $Game,\n]\n");
+  Platform::WriteFile(folder.path / "settings/games.json",
+                      R"({ "games": [ "all", { "name": "$Game", "bundles": [ "game_$game" ] } ] })");
 
   ContentServer server(folder.path);
   const auto contents = [&](const char* bundle) {
@@ -82,7 +83,9 @@ TEST_F(ContentServerTest, ListsItsGames) {
   EXPECT_EQ(contents("lobby_sevens_5r"), "Tile_SevenS_5R.json: SevenS_5R ");
   EXPECT_EQ(contents("lobby_tides"), "Tile_Tides.json: Tides sky.svg: blue ");
   EXPECT_TRUE(contents("lobby_moons").starts_with("Tile_Moons.json: Moons "));
-  EXPECT_EQ(contents("settings"), "games.json: [\n  SevenS_5R,\n  Tides,\n]\n ");
+  EXPECT_EQ(contents("settings"),
+            R"(games.json: { "games": [ "all", { "name": "SevenS_5R", "bundles": [ "game_sevens_5r" ] } ,)"
+            R"( { "name": "Tides", "bundles": [ "game_tides" ] } ] } )");
 }
 
 TEST_F(ContentServerTest, DrawsTheWordsInPictures) {
