@@ -100,6 +100,21 @@ static Json BetUpMessagesOf(const Machine& machine) {
   return messages;
 }
 
+// Who has yet to spin here isn't greeted by reels that would have won.
+Json Seat::FirstPicture() const {
+  const Json::List& outcomes = machine["outcomes"].Items();
+  const auto loss = std::ranges::find(outcomes, "losing", [](const Json& each) { return each["stops"].Text(); });
+  if (loss == outcomes.end()) return {};
+  Json nobodys;
+  Seat seat(machine, nobodys, now);
+  seat.Begin(*loss, bet.stop);
+  Engine::Random random(static_cast<std::uint64_t>(now));
+  seat.Spin(random);
+  const Json &spin = seat.LastSpin(), &place = spin["Location"];
+  const Json picture = {{"Location", place}, {"SpinResult", {{"ReelStops", spin["SpinResult"]["ReelStops"]}}}};
+  return {{place["Game"].Text(), {{"data", picture}}}};
+}
+
 Json Seat::Describe() const {
   Json data = {{"machineInfo", Reckon(machine.Info(), Numbers())},
                {"wasPresentationCompleteCalled", !kept["isPresenting"].Bool()},
@@ -115,6 +130,7 @@ Json Seat::Describe() const {
   data.Lay(DescribeLines(machine.Info()));
   for (const char* word : {"PowerHitData", "PersistentData"}) data["machineInfo"][word] = kept[word];
   for (const char* word : {"lastSpin", "savedStates", "machineStates"}) data[word] = kept[word];
+  if (!LastSpin()) data["machineStates"] = FirstPicture();
   return data;
 }
 

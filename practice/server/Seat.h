@@ -56,6 +56,7 @@ class Seat {
   void LetOthersWin();
 
  private:
+  Json FirstPicture() const;
   // A bonus that is settled with the spin that leads to it.
   void Settle(Engine::Random& random, Result& result);
   void ComeHome();

@@ -714,6 +714,21 @@ TEST_F(MechanismTest, SharesJackpots) {
 }
 
 // Of a new player's first ten spins one leads to a bonus more often than not, and later hardly any.
+TEST_F(MachineTest, GreetsNobodyWithReelsThatWouldHaveWon) {
+  int told = 0;
+  for (const auto& [id, machine] : server.machines) {
+    Ask("machine/info", {{"machineId", id}});
+    for (const auto& [part, state] : answer["data"]["machineStates"].Members()) {
+      const auto stops = state["data"]["SpinResult"]["ReelStops"].ListOf<int>();
+      if (stops.empty()) continue;
+      ++told;
+      const auto window = machine.WindowAt(state["data"]["Location"]["Scene"].Text(), stops);
+      EXPECT_TRUE(machine.WinsIn(window, machine.BetAt(0)).empty()) << id;
+    }
+  }
+  EXPECT_GT(told, 50);
+}
+
 TEST_F(MachineTest, WelcomesNewPlayersWithABonus) {
   const auto playTen = [&] {
     for (int spin = 0; spin < 10; ++spin) {
