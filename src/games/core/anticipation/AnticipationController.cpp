@@ -16,11 +16,15 @@ void AnticipationController::Describe(Fields& fields) {
   fields("_manualPresentationObjects", manualPresentationObjects);
 }
 
-void AnticipationController::OnCreated() {
+void AnticipationController::FindPatterns() {
   for (IAnticipationPattern* const pattern : Owner().AllBelow<IAnticipationPattern>(true)) {
     const Ref<IAnticipationPattern> below(pattern);
     if (!Contains(allAnticipationPatterns, below)) allAnticipationPatterns.push_back(below);
   }
+}
+
+void AnticipationController::OnCreated() {
+  FindPatterns();
   stoppedReels = MakeCounted<std::vector<bool>>(reelContainer->ReelCount());
   reelContainer->Slammed.Add(this, &AnticipationController::ReelContainer_Slammed);
   if (symbolWindowForwarder) {

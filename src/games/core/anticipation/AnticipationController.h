@@ -33,6 +33,7 @@ class AnticipationController : public Component, public virtual IAllDataForwarde
 
  protected:
   void OnCreated() override;
+  void FindPatterns();  // all below the controller
 
   virtual void ReelContainer_Slammed(int reelSlammed);
   // Lets the patterns see all reels land in order, those that have landed already being there from the start or not.

@@ -11,6 +11,7 @@ static const Registered<VaskyBonusAnticipationPresentation> registeredVaskyBonus
 static const Registered<VaskyBonusSmartPresentation> registeredVaskyBonusSmartPresentation;
 
 void VaskyAnticipationController::OnCreated() {
+  FindPatterns();
   stoppedReels = MakeCounted<std::vector<bool>>(reelContainer->ReelCount());
 }
 

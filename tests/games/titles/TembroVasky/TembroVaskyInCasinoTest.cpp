@@ -53,6 +53,15 @@ TEST_F(TembroVaskyInCasinoTest, LightningStrikesThreeTimesWhileTheLastReelsTurn)
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(TembroVaskyInCasinoTest, TheNextReelRunsOnForTheThirdTarget) {
+  Deal("TembroVasky", "free games");
+  const auto isLit = [&] {
+    const auto lights = player->Find("Machine/Window")->AllBelow<ClipPlayer>();
+    return std::ranges::any_of(lights, [](const ClipPlayer* light) { return light->IsPlaying("ReelLightOn"); });
+  };
+  EXPECT_TRUE(player->WaitUntil(isLit, 10));
+}
+
 TEST_F(TembroVaskyInCasinoTest, AHurriedPlayerHasTheSameWilds) {
   GoIntoTheStorm();
   ASSERT_TRUE(AwaitWilds("3"));
