@@ -6,19 +6,17 @@
 
 namespace Games::Shared {
 
-// Passes now and then: a presentation that is not shown with every spin. Each reply draws anew, and so does the
-// condition when it is used as a step.
+// Passes now and then: a presentation that is not shown with every spin. Each reply draws anew, before
+// anybody hears of it, and so does the condition when it is used as a step.
 class RandomChanceCondition : public Step,
                               public virtual IConditional,
-                              public virtual IPreDataForwardedListener,
-                              public virtual IAllDataForwardedListener {
+                              public virtual IPreDataForwardedListener {
  public:
   void Describe(Fields& fields) override;
 
   bool Passes() const override { return passes; }
   void UpdatePasses();
   void PreDataForwarded(const std::string& command) override { UpdatePasses(); }
-  void AllDataForwarded(const std::string& command) override { UpdatePasses(); }
 
   float frequency = 0;  // 0 is nearly never, 1 always
 
