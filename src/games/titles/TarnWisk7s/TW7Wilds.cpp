@@ -122,11 +122,20 @@ Routine TW7WildsOverlayController::AddWhenDue(bool slammed) {
 void TW7WildsOverlayController::ReelContainerOnSlammed(int reelIndex) {
   OverlayController::ReelContainerOnSlammed(reelIndex);
   if (!activeOverlaySymbols.empty()) {
-    if (reelIndex < 0) wildInAudioDelay->InterruptReset(true);  // the wins wait for the end of it
+    if (reelIndex < 0) SetDown();
     return;
   }
   adding.Stop();
   adding = StartRoutine(AddWhenDue(true));
+}
+
+// The wins wait for the end of their sound, and then nobody is still in the air.
+void TW7WildsOverlayController::SetDown() {
+  for (const auto& place : std::vector(activeOverlaySymbols)) {
+    const auto wild = place ? place->OverlayObject() : nullptr;
+    if (wild) wild->onSpawnFlow->InterruptReset(true);
+  }
+  wildInAudioDelay->InterruptReset(true);
 }
 
 // The first ones

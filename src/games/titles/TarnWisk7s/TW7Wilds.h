@@ -65,6 +65,7 @@ class TW7WildsOverlayController : public OverlayController,
   void OnSymbolWindowChanged(const SymbolNames& window, bool) { initiatingSymbolWindow = window; }
   void OnWildIntroAudioComplete(IDelayElement&);
   void PlayWildInAudio();
+  void SetDown();
   void LetOutOfSevens(const SymbolNames& window, bool instant);
   Routine AddWhenDue(bool slammed);
   Routine EndIntro();
