@@ -22,7 +22,7 @@ class Traces : public Mechanism {
     if (turn.step["traces"]) turn.KeptIn(turn.step["feature"].Text())["traces"] = turn.step["traces"];
     Json& run = turn.KeptIn(turn.part);
     const Json symbol = std::as_const(run)["traces"]["symbol"];
-    if (!symbol) return;
+    if (!symbol || turn.StepsLeftIn(turn.part) == 0) return;  // nothing comes of what the last step leaves
     for (const auto& [reel, symbols] : std::as_const(turn.Reply())["SpinResult"]["SymbolWindow"].Members()) {
       for (int row = 0; row < static_cast<int>(symbols.Items().size()); ++row) {
         const Json place = std::vector<int>{std::stoi(reel), row};
