@@ -42,14 +42,15 @@ class CardHands : public Mechanism {
 
  private:
   static std::string HandOf(const std::vector<int>& cards) {
-    static constexpr int cardsOfSuit = 13, jack = 9, queen = 10;
+    static constexpr int cardsOfSuit = 13, jack = 9, queen = 10, ace = 12;
     std::vector<int> values;
     for (const int card : cards) values.push_back(card % cardsOfSuit);
     std::ranges::sort(values);
     const bool isFlush =
         std::ranges::all_of(cards, [&](int card) { return card / cardsOfSuit == cards[0] / cardsOfSuit; });
     const auto isNext = [](int low, int high) { return low + 1 != high; };
-    const bool isStraight = std::ranges::adjacent_find(values, isNext) == values.end();
+    const bool beginsWithAce = values == std::vector{0, 1, ace};
+    const bool isStraight = beginsWithAce || std::ranges::adjacent_find(values, isNext) == values.end();
     if (isStraight && isFlush) return values[0] == queen ? "RoyalFlush" : "StraightFlush";
     if (values.front() == values.back()) return "ThreeOfAKind";
     if (isStraight) return "Straight";

@@ -146,6 +146,8 @@ TEST(RollaVeenCardsTest, MakeHands) {
                {{Card(0, 0), Card(2, 0), Card(3, 0)}, "ThreeOfAKind"},
                {{Card(3, 0), Card(3, 7), Card(3, 12)}, "Flush"},
                {{Card(3, 2), Card(0, 0), Card(3, 1)}, "Straight"},
+               {{Card(3, 1), Card(0, 12), Card(3, 0)}, "Straight"},
+               {{Card(3, 11), Card(0, 12), Card(3, 0)}, ""},
                {{Card(3, 9), Card(0, 3), Card(1, 9)}, "Pair"},
                {{Card(3, 8), Card(0, 3), Card(1, 8)}, ""}};
   for (const auto& [cards, hand] : cases) {
