@@ -150,7 +150,9 @@ void MRZ2WildFishController::SlamFishOnReel(int reelIndex) {
   for (const auto& fish : std::vector(animatingFish)) {
     if (there(fish)) fish->Slam();
   }
-  std::erase_if(animatingFish, there);
+  if (std::erase_if(animatingFish, there) == 0 || !animatingFish.empty()) return;
+  IsPerforming = false;
+  OnAllFishToReelsComplete();  // the other reels wait for it
 }
 
 void MRZ2WildFishController::Cleanup() {
