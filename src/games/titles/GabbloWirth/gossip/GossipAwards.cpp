@@ -149,9 +149,13 @@ void CharacterAwardController::HideAllCharacterAwards() {
   }
 }
 
+bool CharacterAwardController::HasMultiplied(int slot) const {
+  return TypeOf(slot) == Multiplier && currentCallData->CallsPresented() >= gossipBonusData.Characters();
+}
+
 float CharacterAwardController::PresentCharacterAward(int slot) {
   CharacterAwardValues* const values = ValuesOf(slot);
-  if (presentingIndex != -1 || !values) return 0;
+  if (presentingIndex != -1 || !values || HasMultiplied(slot)) return 0;
   presentingIndex = slot;
   UpdateCharacterText(slot);
   if (TypeOf(slot) == Multiplier) {

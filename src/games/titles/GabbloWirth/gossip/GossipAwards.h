@@ -47,6 +47,8 @@ class CharacterAwardController : public Component, public virtual IDataListener<
 
   void UpdateData(const IGossipBonusParameters& data) override;
 
+  // The gossip has come round to somebody who multiplies. He does so once.
+  bool HasMultiplied(int slot) const;
   // One at a time. Returns for how many seconds, and 0 while another one goes on.
   virtual float PresentCharacterAward(int slot);
   virtual void StopCharacterAwardPresentation(bool slam, bool lastCall);

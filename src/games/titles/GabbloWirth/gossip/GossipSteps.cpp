@@ -133,8 +133,11 @@ Routine DelayedPresentCalls::PresentTalk(int caller, int receiver, bool firstCal
   dimController->SetDimState(receiver, false);
   const float talks = characterAnimationsController->PlayAnswerAnimation(receiver);
   const GossipBonusAwardType type = gossipBonusData.AwardTypes.at(slot);
-  messageBubbleController->ShowMessageBubble(caller, type, gossipBonusData.CharacterAwardValues.at(slot));
-  if (pickedCharacterMessages) {
+  const bool hasNews = !characterAwardController->HasMultiplied(caller);
+  if (hasNews) {
+    messageBubbleController->ShowMessageBubble(caller, type, gossipBonusData.CharacterAwardValues.at(slot));
+  }
+  if (hasNews && pickedCharacterMessages) {
     messageBubbleController->SetMessageText(*pickedCharacterMessages, firstCall, lastCall,
                                             type == GossipBonusAwardType::Multiplier);
   }
