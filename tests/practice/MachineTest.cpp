@@ -975,6 +975,24 @@ TEST_F(MachineTest, CoinsOfSmallBetsWinSmallJackpots) {
   winWith(5, 0);
 }
 
+// Also for those that land while five hang there already.
+TEST_F(MachineTest, PaysForEachLifebuoy) {
+  const Machine& machine = server.machines.at("SkelliMore");
+  Json kept;
+  Seat seat(machine, kept, 0);
+  std::int64_t lifebuoys = 1;  // hangs there from the beginning
+  while (lifebuoys < 8) {
+    seat.Begin(machine.Outcome("loss"), 1);
+    seat.Spin(server.random);
+    for (const char* reel : {"1", "2", "3"}) {
+      lifebuoys += std::ranges::count(seat.LastSpin()["SpinResult"]["SymbolWindow"][reel].Items(), Json("WD"));
+    }
+  }
+  const Json& tally = seat.LastSpin()["SpinResult"]["Tally"];
+  EXPECT_EQ(tally["Coins"].Int(), 5);
+  EXPECT_EQ(10 * tally["Worth"].Long(), 3 * lifebuoys * machine.BetAt(1).total);
+}
+
 // Lips leave a kiss wherever they land, and in the last free game, however many have been won meanwhile, every kiss is
 // wild.
 TEST_F(MachineTest, TurnsKissesIntoWilds) {
@@ -996,7 +1014,7 @@ TEST_F(MachineTest, TurnsKissesIntoWilds) {
         for (int row = 0; row < 3; ++row) {
           const std::vector<int> place = {std::stoi(reel), row};
           EXPECT_TRUE(!isLast || !kissed.contains(place) || symbols[row].Text() == "WD");
-          if (symbols[row].Text() == "M1") kissed.insert(place);
+          if (!isLast && symbols[row].Text() == "M1") kissed.insert(place);
         }
       }
       std::set<std::vector<int>> told;

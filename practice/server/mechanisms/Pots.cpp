@@ -28,6 +28,7 @@ class Pots : public Mechanism {
       kept["bets"] += coins * turn.bet.total;
       kept["coins"] += coins;
       kept["worth"] += coins * worth;
+      return coins;
     };
     if (!kept) fall(pot["starts"].Int());
     if (!kept["bets"]) kept["bets"] = kept["coins"].Long() * turn.bet.total;  // an older version didn't count them
@@ -38,7 +39,8 @@ class Pots : public Mechanism {
       if (!pot["worth"]) turn.PlayForJackpotsOf(Average(turn, kept["bets"].Long() / holds));
       kept = {{"coins", 0}, {"worth", 0}, {"bets", 0}, {"pays", kept["worth"]}};
     } else if (turn.part == Turn::base) {
-      fall(Thrown(turn));
+      const int thrown = Thrown(turn), left = thrown - fall(thrown);
+      kept["worth"] += left * worth;  // without room for them they are paid with the others
     }
   }
 
