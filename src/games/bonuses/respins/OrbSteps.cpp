@@ -98,7 +98,8 @@ void DelayedOrbRollupPresentation::OnStarted() {
 }
 
 void DelayedOrbRollupPresentation::OverlayWinsDataReceived(const ForwarderData& data) {
-  constexpr int rows = 3;
+  const Ref<HeldReelContainer> grid = reelContainer.As<HeldReelContainer>();
+  const int rows = grid ? grid->rowCount : 3;
   const std::optional<INetworkData> wins = data.FetchData<INetworkData>("OverlayWins");
   progressiveAwardValue = 0;
   for (const INetworkData& win : wins ? wins->ChildData() : std::vector<INetworkData>()) {
