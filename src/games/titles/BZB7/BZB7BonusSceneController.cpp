@@ -33,11 +33,6 @@ void BZB7BonusSceneController::HideScene() {
   SetButton(BZB7ButtonStates::NA);
 }
 
-void BZB7BonusSceneController::PerformSceneIntro(Ref<Shared::IScene> previousScene, const Event<>& transitionFinished) {
-  SetButton(BZB7ButtonStates::SpinDisabled);
-  SceneControllerBase::PerformSceneIntro(previousScene, transitionFinished);
-}
-
 void BZB7BonusSceneController::PerformSceneOutro(Ref<Shared::IScene> nextScene, const Event<>& transitionFinished) {
   SetButton(BZB7ButtonStates::NA);
   SceneControllerBase::PerformSceneOutro(nextScene, transitionFinished);

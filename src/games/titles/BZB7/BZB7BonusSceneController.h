@@ -13,7 +13,6 @@ class BZB7BonusSceneController : public Shared::SceneControllerBase, public virt
 
   void ShowScene() override;
   void HideScene() override;
-  void PerformSceneIntro(Ref<Shared::IScene> previousScene, const Event<>& transitionFinished) override;
   void PerformSceneOutro(Ref<Shared::IScene> nextScene, const Event<>& transitionFinished) override;
   void AllDataForwarded(const std::string& command) override;
 
