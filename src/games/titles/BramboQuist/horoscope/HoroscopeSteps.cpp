@@ -71,7 +71,7 @@ void HoroscopePresentationLoopDelay::StartRollups(int round) {
   StartRoutine(PlayRollups(round));
 }
 
-// A win of less than a bet is counted all the same.
+// Bet by bet, as far as somebody likes to wait for it. A win of less than a bet is counted all the same.
 Routine HoroscopePresentationLoopDelay::PlayRollups(int round) {
   HoroscopePickAnimationController& ring = *pickAnimationController;
   presentingSymbols.clear();
@@ -79,7 +79,7 @@ Routine HoroscopePresentationLoopDelay::PlayRollups(int round) {
   int next = 0;
   for (const int place : ring.LuckyPlaces(round)) {
     const std::int64_t won = At(wins, next++);
-    const std::int64_t units = won > 0 && totalBet > 0 ? std::max<std::int64_t>(won / totalBet, 1) : 0;
+    const std::int64_t units = won > 0 && totalBet > 0 ? std::clamp<std::int64_t>(won / totalBet, 1, 5) : 0;
     presentingSymbols.insert(presentingSymbols.end(), static_cast<size_t>(units), place);
   }
   Random::Shared().Shuffle(presentingSymbols);
