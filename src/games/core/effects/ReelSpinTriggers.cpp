@@ -1,5 +1,6 @@
 #include "ReelSpinTriggers.h"
 
+#include "base/commands/play/Machines.h"
 #include "games/core/flow/StaticObjectManager.h"
 
 namespace Games::Shared {
@@ -8,6 +9,7 @@ static const Registered<ReelSpinStartDelay> registeredReelSpinStartDelay;
 static const Registered<FirstReelSpinStartDelay> registeredFirstReelSpinStartDelay;
 static const Registered<ReelSpinStartDelayController> registeredReelSpinStartDelayController;
 static const Registered<ReelSpinStopDelay> registeredReelSpinStopDelay;
+static const Registered<SpinMomentsDelay> registeredSpinMomentsDelay;
 static const Registered<ReelEventDelay> registeredReelEventDelay;
 
 template <class... Args, class T>
@@ -78,6 +80,16 @@ void ReelSpinStopDelay::ReelStopped(int) {
 
 void ReelSpinStopDelay::AllReelsStopped() {
   if (!std::exchange(anyReelStopped, false)) PerformDelay();
+}
+
+void SpinMomentsDelay::OnStarted() {
+  if (reelContainer) spin->Follow(*reelContainer);
+  spin->LastSpinEnds.Add(this, &SpinMomentsDelay::LastSpinEnds);
+  spin->ReplyIsDue.Add(this, &SpinMomentsDelay::ReplyIsDue);
+}
+
+void SpinMomentsDelay::AllDataForwarded(const std::string& command) {
+  if (Integration::IsSpin(command)) spin->TakeReply();
 }
 
 void ReelEventDelay::Describe(Fields& fields) {

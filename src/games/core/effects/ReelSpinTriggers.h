@@ -3,7 +3,9 @@
 #include <set>
 
 #include "games/core/conditions/ConditionObject.h"
+#include "games/core/data/IDataForwardedListener.h"
 #include "games/core/reels/ReelController.h"
+#include "games/core/reels/SpinMoments.h"
 #include "games/core/steps/DelayObject.h"
 
 // They start a step when the reels do something. Nobody waits for it.
@@ -78,6 +80,28 @@ class ReelSpinStopDelay : public StaticReelSpinTriggerBase {
   void AllReelsStopped();
 
   bool anyReelStopped = false;
+};
+
+// For what lies over the reels and changes with the spin: a step when that of the last one goes, and one when that of
+// the reply comes. Before all reels have started it is time for neither, also when the reply is there.
+class SpinMomentsDelay : public Component, public virtual IAllDataForwardedListener {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(reelContainer, lastSpinEnds, replyIsDue)); }
+
+  void AllDataForwarded(const std::string& command) override;
+
+  Ref<ReelContainerBase> reelContainer;
+  DelayObject lastSpinEnds;
+  DelayObject replyIsDue;
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  void LastSpinEnds() { lastSpinEnds->PerformDelayAction({}); }
+  void ReplyIsDue() { replyIsDue->PerformDelayAction({}); }
+
+  const Owned<SpinMoments> spin = Make<SpinMoments>();
 };
 
 // A step for each thing that reels do, for all of them or only some.

@@ -1,3 +1,4 @@
+#include "base/commands/play/Machines.h"
 #include "engine/input/Collider2D.h"
 #include "games/core/effects/ReelSpinTriggers.h"
 #include "games/core/effects/ReelSteps.h"
@@ -53,6 +54,19 @@ TEST_F(ReelStepsTest, BeginWhenReelsStartAndStop) {
   EXPECT_EQ(Diary(), " turning/ end");
   Spin({0, 0, 0, 0});
   EXPECT_EQ(Diary(), " first late all turning stop turning/ end");
+}
+
+// The reply is there before the reels start.
+TEST_F(ReelStepsTest, ChangeWhatLiesOverReelsAsSoonAsAllTurn) {
+  auto& moments = parts.Add<SpinMomentsDelay>();
+  moments.reelContainer = &reels;
+  moments.lastSpinEnds = Step("gone");
+  moments.replyIsDue = Step("due");
+  Begin();
+  moments.AllDataForwarded(ServerCommands::GetSpinResult);
+  EXPECT_EQ(Diary(), "");
+  StartSpin();
+  EXPECT_EQ(Diary(), " gone due");
 }
 
 TEST_F(ReelStepsTest, BeginForSomeReels) {
