@@ -1,5 +1,6 @@
 #include "games/core/GameTest.h"
 #include "games/core/conditions/ConditionalBase.h"
+#include "games/core/data/conditions/ReplyConditions.h"
 #include "games/core/flow/forwarding/DataForwardingManager.h"
 #include "games/core/flow/scenes/IGameScene.h"
 
@@ -47,6 +48,14 @@ class WinCondition : public ConditionalBase, public virtual IDataParsingConditio
   }
 };
 
+class BaseGame : public Component, public virtual Integration::IScene {
+ public:
+  std::string SceneName() const override { return "BaseGame"; }
+  void ShowScene() override {}
+  void HideScene() override {}
+};
+
+const Registered<BaseGame> registeredBaseGame;
 const Registered<Listener> registeredListener;
 const Registered<Scene> registeredScene;
 const Registered<Broken> registeredBroken;
@@ -159,6 +168,26 @@ TEST_F(DataForwardingManagerTest, ForwardsOnceInTheOrderOfTheList) {
              forwarder + R"(, { "name": "B", )" + forwarder + R"(, { "name": "C", )" + forwarder + "] }");
   Frames(1);
   EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","win":3})"), "A( B( C( C3 A3 B3 A) B) C) ");
+}
+
+// No list names them. What has been spun elsewhere is no news of this scene.
+TEST_F(DataForwardingManagerTest, TellsConditionsWhatASpinSays) {
+  stage.Load(R"({ "components": [ { "Games.Shared.(anonymous namespace).BaseGame": {} } ], "children": [
+    { "name": "Forwarding", "components": [ { "Games.Shared.DataForwardingManager": {} } ] },
+    { "name": "Beside", "children": [
+      { "name": "Sneeze", "components": [ { "Games.Shared.SpinSaysCondition": { "word": "Sneezes" } } ] } ] } ] })");
+  Frames(1);
+  const auto* const sneezes = stage.Child("Beside")->Child("Sneeze")->Get<SpinSaysCondition>();
+  const auto passes = [&](const std::string& command, const std::string& data) {
+    Told(R"({"command":")" + command + R"(","data":{)" + data + "}}");
+    return sneezes->Passes();
+  };
+  const std::string base = R"({"Location":{"Scene":"BaseGame"},"SpinResult":)",
+                    bonus = R"({"Location":{"Scene":"FreeGames"},"SpinResult":)";
+  EXPECT_TRUE(passes("machine/spin", R"("spinResult":)" + base + R"({"Sneezes":true}})"));
+  EXPECT_TRUE(passes("machine/spin", R"("spinResult":)" + bonus + "{}}"));
+  EXPECT_FALSE(passes("machine/spin", R"("spinResult":)" + base + "{}}"));
+  EXPECT_TRUE(passes("machine/info", R"("lastSpin":)" + base + R"({"Sneezes":true}})"));
 }
 
 // Older scenes list forwarders by command. Their scene controller is told like everybody else.

@@ -2,12 +2,14 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/ServerCommandSelection.h"
 
 namespace Games::Shared {
 
 static const Registered<PlayerLevelConditional> registeredPlayerLevelConditional;
 static const Registered<CheatCondition> registeredCheatCondition;
 static const Registered<ProgressiveWonCondition> registeredProgressiveWonCondition;
+static const Registered<SpinSaysCondition> registeredSpinSaysCondition;
 
 void PlayerLevelConditional::OnStarted() {
   if (playerLevelForwarder) playerLevelForwarder->DataReceived.Add(this, &PlayerLevelConditional::LevelReceived);
@@ -44,6 +46,17 @@ void ProgressiveWonCondition::ForwardData(const INetworkData& data) {
 // A spin that says nothing of jackpots has won none.
 void ProgressiveWonCondition::OnDataPathFailed(const std::string& command) {
   if (Integration::IsSpin(command) || command == ServerCommands::GetMachineInfo) ForwardData({});
+}
+
+std::vector<DataForwardingSetting> SpinSaysCondition::ForwarderSettings() const {
+  std::vector<DataForwardingSetting> settings = SpinOutcomeSettings();
+  for (DataForwardingSetting& setting : settings) setting.Path = pathFromHere;
+  return settings;
+}
+
+void SpinSaysCondition::ForwardData(const INetworkData& data) {
+  const INetworkData said = DataForwarderUtility::Find(data, "SpinResult\\" + word, Integration::DataType::Bool);
+  SetPasses(said && said.GetBoolData());
 }
 
 }  // namespace Games::Shared

@@ -58,4 +58,16 @@ class ProgressiveWonCondition : public ConditionalBase,
   bool updateIfInactive = true;
 };
 
+// Passes when the server says so of the last spin in this scene: { "word": "Sneezes" } asks for
+// "SpinResult": { "Sneezes": true }. What it doesn't mention isn't so. It hears of that by itself, wherever it stands.
+class SpinSaysCondition : public ConditionalBase, public virtual IDataForwarderPathSettings {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(word)); }
+
+  std::vector<DataForwardingSetting> ForwarderSettings() const override;
+  void ForwardData(const INetworkData& data) override;
+
+  std::string word;
+};
+
 }  // namespace Games::Shared

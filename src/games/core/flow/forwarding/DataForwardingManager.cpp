@@ -7,6 +7,7 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/IToldOnlyWhenNamed.h"
 #include "games/core/data/ServerCommandSelection.h"
+#include "games/core/data/conditions/ReplyConditions.h"
 #include "games/core/flow/scenes/IGameScene.h"
 #include "integration/games/IScene.h"
 #include "platform/Log.h"
@@ -22,8 +23,12 @@ void DataForwardingManager::Describe(Fields& fields) {
   fields(NAMED(debug, preDataForwardedListeners, allDataForwardedListeners, dataForwarderHolders));
 }
 
+// What a spin says is known before anybody else hears his part, who may ask for it.
 const std::vector<DataForwardingManager::Holder>& DataForwardingManager::Holders() const {
   if (holders.empty()) {
+    for (const auto& condition : Unnamed<SpinSaysCondition>({})) {
+      holders.push_back({condition, condition->ForwarderSettings()});
+    }
     for (const auto& forwarder : dataForwarderHolders) {
       const auto isForwarder = [&](const Holder& holder) { return holder.forwarder == forwarder; };
       if (forwarder && std::ranges::none_of(holders, isForwarder))
