@@ -5,7 +5,8 @@
 #include <cstdlib>
 
 #include "CasinoApp.h"
-#include "ComponentCatalogue.h"
+#include "catalogue/ComponentCatalogue.h"
+#include "catalogue/LaidOutScene.h"
 #include "engine/screen/AppWindow.h"
 #include "platform/storage/Folders.h"
 
@@ -15,12 +16,16 @@ constexpr char title[] = "Quenbury Slots";
 constexpr char usage[] = R"(
 casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"] [--debug]
 casino-app --components [WORD]
+casino-app --games [WORD]
+casino-app --scene IvrKss_5R BaseGame/Machine
 
 Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin can
 be made to end in the same way, by the names in practice/server/data/machines/. With --debug the log has all that the app
 and the server tell each other. Testers may read it on the screen, and choose there how the next spins end.
 
-With --components it lists what scenes can be put together from: all of it, or what has to do with that word.
+With --components it lists what scenes can be put together from: all of it, or what has to do with that word. With --games
+it lists the games, with their titles and folders. With --scene it prints what all files together say of a scene or a
+part of it, and which of them says what.
 )";
 
 std::filesystem::path HomeFolder() {
@@ -74,6 +79,16 @@ bool Read(const std::vector<std::string_view>& words, App::CasinoApp::Options& o
   return true;
 }
 
+// What somebody who writes content wants to know. Nothing when the app is to start.
+std::optional<std::string> Answer(const std::vector<std::string_view>& words, const std::filesystem::path& project) {
+  const std::string_view question = words.empty() ? "" : words[0];
+  const std::string_view word = words.size() == 2 ? words[1] : "";
+  if (question == "--components" && words.size() < 3) return App::ComponentCatalogue(project, word);
+  if (question == "--games" && words.size() < 3) return App::GameTable(project, word);
+  if (question == "--scene" && words.size() == 3) return App::LaidOutScene(project, std::string(words[1]), words[2]);
+  return std::nullopt;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -81,10 +96,14 @@ int main(int count, char** arguments) {
       .data = HomeFolder() / "quenbury-slots", .practice = PracticeFolder(arguments[0]), .asksForPayment = true};
   glm::ivec2 size(1334, 750);
   const std::vector<std::string_view> words(arguments + 1, arguments + count);
-  if (!words.empty() && words.size() < 3 && words[0] == "--components") {
-    const auto project = std::filesystem::path(options.practice).parent_path();
-    std::fputs(App::ComponentCatalogue(project, words.size() > 1 ? words[1] : "").c_str(), stdout);
-    return EXIT_SUCCESS;
+  try {
+    if (const auto answer = Answer(words, std::filesystem::path(options.practice).parent_path())) {
+      std::fputs(answer->c_str(), stdout);
+      return EXIT_SUCCESS;
+    }
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return EXIT_FAILURE;
   }
   if (!Read(words, options, size)) {
     std::fputs(usage + 1, stderr);

@@ -1,5 +1,5 @@
 #include "TemporaryFolder.h"
-#include "app/ComponentCatalogue.h"
+#include "app/catalogue/ComponentCatalogue.h"
 #include "engine/Engine.h"
 #include "platform/Files.h"
 
@@ -52,7 +52,15 @@ class Kettle final : public Pot {
 };
 )");
   const std::filesystem::path content = project.path / "practice/content";
-  Platform::WriteFile(content / "games/Tea/game_tea/BaseGame.scene.json", R"({ "Own.Pot : Cellar.Kettle": {} })");
+  Platform::WriteFile(content / "games/Tea/game_tea/BaseGame.scene.json", R"(// Tea for Two: a hotel
+// with one bed. Whoever wins a kettle gets it.
+{ "Own.Pot : Cellar.Kettle": {} })");
+  Platform::WriteFile(project.path / "practice/server/data/machines/README.md", R"(
+| word | what it says |
+|---|---|
+| `boils` | so many kettles are ready |
+| `cools` | `true`: it is too late |
+)");
   Platform::WriteFile(content / "games/Tea/game_tea/Kitchen.prefab.json", R"({ "template": "games_shared/Stove" })");
   Platform::WriteFile(content / "games_shared/hot/Stove.prefab.json", R"(// Keeps a kettle
 // warm. The game brings "flame".
@@ -80,5 +88,14 @@ class Kettle final : public Pot {
   EXPECT_EQ(App::ComponentCatalogue(project.path, "kitchen."), file + kettle + pot);
   EXPECT_EQ(App::ComponentCatalogue(project.path, "FOR TEA"), file + kettle);
   EXPECT_EQ(App::ComponentCatalogue(project.path, "games_shared/hot"), folder + oven + stove);
-  EXPECT_EQ(App::ComponentCatalogue(project.path, "kettle"), folder + stove + "\n" + file + kettle);
+  EXPECT_EQ(App::ComponentCatalogue(project.path, "kettle"), folder + stove + R"(
+practice/content/games
+Tea: Tea for Two: a hotel with one bed. Whoever wins a kettle gets it.
+
+practice/server/data/machines/README.md
+`boils`: so many kettles are ready
+
+)" + file + kettle);
+  EXPECT_EQ(App::ComponentCatalogue(project.path, "cattle"), "Nothing here has to do with \"cattle\".\n");
+  EXPECT_EQ(App::GameTable(project.path, "KETTLE"), "Tea for Two  Tea  a hotel with one bed.\n");
 }

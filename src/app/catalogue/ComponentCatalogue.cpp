@@ -1,5 +1,7 @@
 #include "ComponentCatalogue.h"
 
+#include <fmt/format.h>
+
 #include <fstream>
 #include <set>
 
@@ -172,6 +174,49 @@ bool Mentions(const std::string& text, std::string_view word) {
 // By their headers or folders: what belongs together stands together.
 using Entries = std::map<std::string, std::string>;
 
+// The comment with which a file begins.
+std::string FirstComment(const fs::path& file) {
+  const std::vector<std::string> lines = ReadLines(file);
+  size_t end = 0;
+  while (end < lines.size() && lines[end].starts_with("//")) ++end;
+  return CommentAbove(lines, end, "//");
+}
+
+struct Game {
+  std::string folder, comment, title, sentence;
+};
+
+// Their first comments begin with the title: "Cold Feet: frost grows over a window. …", "Kick It! The last machine …".
+std::vector<Game> FindGames(const fs::path& project, std::string_view word) {
+  std::vector<Game> games;
+  std::error_code isMissing;
+  for (const auto& folder : fs::directory_iterator(project / "practice/content/games", isMissing)) {
+    const std::string id = folder.path().filename();
+    const std::string comment = FirstComment(folder.path() / ("game_" + InSmallLetters(id)) / "BaseGame.scene.json");
+    if (comment.empty() || !Mentions(id + "\n" + comment, word)) continue;
+    const size_t end = std::min(comment.find_first_of(":!?"), comment.size() - 1);
+    const size_t start = std::min(comment.find(' ', end), comment.size() - 1) + 1;
+    games.push_back({.folder = id,
+                     .comment = comment,
+                     .title = comment.substr(0, comment[end] == ':' ? end : end + 1),
+                     .sentence = comment.substr(start, comment.find_first_of(".!?", start) + 1 - start)});
+  }
+  std::ranges::sort(games, {}, &Game::title);
+  return games;
+}
+
+// What the words in the tables of slot machines mean, by the page that explains them.
+std::string MachineWords(const fs::path& project, std::string_view word) {
+  constexpr char page[] = "practice/server/data/machines/README.md";
+  std::string found;
+  for (const std::string& line : ReadLines(project / page)) {
+    const size_t middle = line.find(" | ");
+    if (!line.starts_with("| `") || !line.ends_with(" |") || !Mentions(line, word)) continue;
+    found += line.substr(2, middle - 2) + ": " + line.substr(middle + 3, line.size() - middle - 5) + "\n";
+  }
+  return found.empty() ? found : page + ("\n" + found);
+}
+
 // What shared templates say of themselves in their first lines.
 Entries TemplateEntries(const fs::path& project, const Uses& uses, std::string_view word) {
   std::map<fs::path, std::string> sorted;
@@ -182,11 +227,8 @@ Entries TemplateEntries(const fs::path& project, const Uses& uses, std::string_v
   }
   Entries entries;
   for (const auto& [file, name] : sorted) {
-    const std::vector<std::string> lines = ReadLines(file);
-    size_t start = 0;
-    while (start < lines.size() && lines[start].starts_with("//")) ++start;
     const std::string folder = file.parent_path().lexically_relative(project), full = std::string(shared) + name;
-    const std::string entry = full + ": " + CommentAbove(lines, start, "//") + "\n";
+    const std::string entry = full + ": " + FirstComment(file) + "\n";
     if (Mentions(folder + "\n" + entry, word)) entries[folder] += entry + UsedBy(uses, full);
   }
   return entries;
@@ -205,11 +247,35 @@ std::string ComponentCatalogue(const fs::path& project, std::string_view word) {
     if (!Mentions(file + "\n" + entry.substr(0, entry.find('\n')), word)) continue;
     (file.starts_with("src/games/") ? ofGames : others)[file] += entry;
   }
+  std::string games;
+  for (const Game& game : FindGames(project, word)) games += game.folder + ": " + game.comment + "\n";
+
   std::string catalogue;
-  for (const Entries* const entries : {&templates, &ofGames, &others}) {
-    for (const auto& [file, text] : *entries) catalogue += (catalogue.empty() ? "" : "\n") + file + "\n" + text;
+  const auto add = [&](const std::string& text) {
+    catalogue += (catalogue.empty() || text.empty() ? "" : "\n") + text;
+  };
+  for (const auto& [folder, text] : templates) add(folder + "\n" + text);
+  if (!games.empty()) add("practice/content/games\n" + games);
+  add(MachineWords(project, word));
+  for (const Entries* const entries : {&ofGames, &others}) {
+    for (const auto& [file, text] : *entries) add(file + "\n" + text);
   }
-  return catalogue;
+  return catalogue.empty() ? "Nothing here has to do with \"" + std::string(word) + "\".\n" : catalogue;
+}
+
+std::string GameTable(const fs::path& project, std::string_view word) {
+  const std::vector<Game> games = FindGames(project, word);
+  if (games.empty()) return "No game has to do with \"" + std::string(word) + "\".\n";
+  size_t titles = 0, folders = 0;
+  for (const Game& game : games) {
+    titles = std::max(titles, game.title.size());
+    folders = std::max(folders, game.folder.size());
+  }
+  std::string table;
+  for (const Game& game : games) {
+    table += fmt::format("{:{}}  {:{}}  {}\n", game.title, titles, game.folder, folders, game.sentence);
+  }
+  return table;
 }
 
 }  // namespace App
