@@ -9,9 +9,29 @@
 
 namespace Practice {
 
+// Symbols begin with a capital letter. Any other word that nobody knows would be taken for one that never comes.
+static void CheckStops(const Json& piece, const std::string& where) {
+  for (const auto& [word, value] : piece.Members()) {
+    for (const auto& [wish, amount] : word == "stops" ? value.Members() : Json::Object()) {
+      const bool isKnown = wish == "pays" || wish == "hits" || Mechanism::Words().contains(wish);
+      if (isKnown || !std::islower(static_cast<unsigned char>(wish[0]))) continue;
+      throw std::runtime_error(fmt::format("{}: \"{}\" means nothing among the \"stops\"", where, wish));
+    }
+    CheckStops(value, where);
+  }
+  for (const Json& each : piece.Items()) CheckStops(each, where);
+}
+
+static Json Checked(Json table, const std::string& machine) {
+  const Json& read = table;
+  for (const Json& outcome : read["outcomes"].Items()) CheckStops(outcome, machine + ", " + outcome["name"].Text());
+  for (const auto& [name, feature] : read["features"].Members()) CheckStops(feature, machine + ", " + name);
+  return table;
+}
+
 const Json& Machine::Table() const {
   if (table) return table;
-  table = ReadTable(file);
+  table = Checked(ReadTable(file), Name());
   if (isHighLimit) RaiseBets();
   CompleteReels();
   for (const auto& [name, mechanism] : Mechanism::All()) mechanism->Complete(table);

@@ -893,6 +893,19 @@ TEST_F(MachineExampleTest, PutsSymbolsAnywhereOnSingleCells) {
   EXPECT_EQ(TakeLog(), "machine/spin cannot be answered: Cells puts more than 15 symbols on its reels\n");
 }
 
+// It would be taken for a symbol that never comes.
+TEST_F(MachineExampleTest, NamesAWrongWordAmongTheStops) {
+  Platform::WriteFile(path / "machines/Slip.json",
+                      R"({"outcomes": [{"name": "win", "then": [{"stops": {"SC": 3, "pay": [1, 2]}}]}]})");
+  std::string told;
+  try {
+    Machine(path / "machines/Slip.json").Info();
+  } catch (const std::exception& fault) {
+    told = fault.what();
+  }
+  EXPECT_EQ(told, R"(Slip, win: "pay" means nothing among the "stops")");
+}
+
 // Its table is written on while somebody plays there.
 TEST_F(MachineExampleTest, BeginsAnewWhenItHasOtherBets) {
   const Machine before(path / "machines/IvrKss_5R.json");
