@@ -4,7 +4,9 @@
 
 namespace Games::Shared {
 
-// A step that plays one clip of an object.
+// A step that plays one clip of an object. It ends with the clip's last frame, and its cleanup shows the first one,
+// also when the clip has never played: whatever else has moved the object is undone then. What shall stay as it is
+// wants "playType": "LastFrame", or a step behind the cleanup.
 class DelayedAnimation : public DelayedAnimationBase {
  public:
   void Describe(Fields& fields) override;
