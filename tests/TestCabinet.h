@@ -28,6 +28,8 @@ class TestGamePanel : public Object, public virtual IGamePanelManager {
 // A cabinet that shows nothing. It remembers how the dash stands, for a game that is tested on its own.
 class TestCabinet : public Object, public virtual ICabinetManager {
  public:
+  TestCabinet() { BetIndexChangedEvent.Add(this, &TestCabinet::Told); }
+
   void EnableDash(bool allowSpinStart) override { dash = allowSpinStart ? "spin" : "enabled"; }
   void DisableDash() override { dash = "disabled"; }
   bool IsDashEnabled() const override { return dash != "disabled"; }
@@ -54,7 +56,7 @@ class TestCabinet : public Object, public virtual ICabinetManager {
   Ref<SceneObject> ExternalModuleContainer() const override { return {}; }
   void ShowExternalModule(bool) override {}
   void HideExternalModule(bool) override {}
-  DashConfiguration GetCurrentDashConfiguration() const override { return {}; }
+  DashConfiguration GetCurrentDashConfiguration() const override { return {.BetIndex = toldBet}; }
   std::int64_t GetCurrentTotalWager() const override { return {}; }
   void SetBetIndex(int index, bool, bool) override { betIndex = index; }
   void SetBetIndexToPlayableAmount(std::int64_t) override {}
@@ -92,7 +94,10 @@ class TestCabinet : public Object, public virtual ICabinetManager {
   void AddWinThresholds(Ref<WinThresholds>) override {}
   void RemoveWinThresholds(Ref<WinThresholds>) override {}
 
+  void Told(int bet, bool) { toldBet = bet; }
+
   std::string dash;
+  int toldBet = 0;  // by the last event
   std::optional<int> betIndex;
   std::string autoPlay;
   TestGamePanel panel;

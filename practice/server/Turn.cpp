@@ -217,7 +217,10 @@ void Turn::ShowFeatures(const std::string& around) {
   for (const auto& [name, state] : states.Members()) {
     SavedState()[name] = Reply()["SpinEffects"]["SavedStates"][name] = state;
   }
-  if (step["saves"]) SavedState().Lay(Practice::Reckon(step["saves"], numbers));
+  if (!step["saves"]) return;
+  const Json own = Practice::Reckon(step["saves"], numbers);
+  SavedState().Lay(own);
+  Reply()["SpinEffects"]["SavedStates"].Lay(own);
 }
 
 // The jackpots

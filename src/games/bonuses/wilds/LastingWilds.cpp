@@ -2,11 +2,8 @@
 
 #include "ArrivingWilds.h"
 #include "base/commands/play/Machines.h"
-#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::Shared {
-
-using Integration::CabinetInterface::ICabinetManager;
 
 void LastingWilds::OnCreated() {
   if (reelContainer) {
@@ -15,7 +12,7 @@ void LastingWilds::OnCreated() {
     spin->ReplyIsDue.Add(this, &LastingWilds::ReplyIsDue);
     reelContainer->FirstReelStarted.Add(this, &LastingWilds::SpinBegins);
   }
-  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &LastingWilds::BetIndexChanged);
+  bet->Changed.Add(this, &LastingWilds::BetChanged);
 }
 
 void LastingWilds::SpinBegins() {
@@ -44,14 +41,8 @@ void LastingWilds::AllDataForwarded(const std::string& command) {
   if (command == ServerCommands::GetMachineInfo) isOpen = true;
 }
 
-void LastingWilds::BetIndexChanged(int betStop, bool) {
-  const bool isNew = std::exchange(currentBetStop, betStop) != betStop;
-  if (isNew && isOpen && canChangeBetStop) ShowBet(betStop);
-}
-
-// Whoever comes later than the dash has not heard of it.
-int LastingWilds::BetStop() const {
-  return currentBetStop >= 0 ? currentBetStop : ICabinetManager::Instance()->GetCurrentDashConfiguration().BetIndex;
+void LastingWilds::BetChanged(int betStop) {
+  if (isOpen && canChangeBetStop) ShowBet(betStop);
 }
 
 Ref<Symbol> LastingWilds::SymbolAt(int reel, int row) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/core/data/IDataForwardedListener.h"
+#include "games/core/flow/powerhit/ChosenBet.h"
 #include "games/core/reels/ReelContainer.h"
 #include "games/core/reels/SpinMoments.h"
 
@@ -45,17 +46,17 @@ class LastingWilds : public Component, public virtual IAllDataForwardedListener 
   Ref<Symbol> SymbolAt(int reel, int row) const;
 
   // Which bet the player has chosen.
-  int BetStop() const;
+  int BetStop() const { return bet->Stop(); }
 
  private:
   void SpinBegins();
   void ReplyIsDue();
-  void BetIndexChanged(int betStop, bool isMaxBet);
+  void BetChanged(int betStop);
   Routine PutBackWithoutReply();
 
   const Owned<SpinMoments> spin = Make<SpinMoments>();
+  const Owned<ChosenBet> bet = Make<ChosenBet>();
   RoutineHandle watching;
-  int currentBetStop = -1;  // the last one that the dash has told
   bool replyIsShown = false;
   bool isOpen = false;  // all that the machine says of itself is known
 };

@@ -31,7 +31,7 @@ void CRVBonusAndPinataPowerAnimationController::Describe(Fields& fields) {
   fields("PrecogConditional", precogConditional);
   fields("IsFreeGames", isFreeGames);
   fields(NAMED(symbolWindowForwarder, winsForwarder, reelContainer, wildOverlaysController, bnIntrosNotPlayingCondition,
-               bnIntroNotPlayingConditions, setableBNHybridReel0));
+               bnIntroNotPlayingConditions, setableBNHybridReel0, herd));
 }
 
 void CRVBonusAndPinataPowerAnimationController::OnStarted() {
@@ -42,6 +42,7 @@ void CRVBonusAndPinataPowerAnimationController::OnStarted() {
   for (const auto& reel : {reel1ForPinataPower, reel2ForPinataPower, reel3ForPinataPower}) {
     if (reel) reel->SymbolRemoved.Add(this, &Me::FeSymbolRemoved);
   }
+  if (herd) herd->BetShown.Add(this, &Me::BetShown);
   if (!reelContainer) return;
   reelContainer->AllReelsStarted.Add(this, &Me::OnSpinStart);
   reelContainer->AllReelsStopped.Add(this, &Me::AllReelsStop);
@@ -224,6 +225,25 @@ Routine CRVBonusAndPinataPowerAnimationController::PlayCoinFlip() {
   if (!feTriggered) co_return;
   play("FE_Hybrid_AnticipationLoop", "FE_CoinFlip_Anticipation_Loop");
   co_await Seconds(2);
+}
+
+// Another spin may have taken the coins away meanwhile.
+void CRVBonusAndPinataPowerAnimationController::BetShown(int herdWaits) {
+  StopRoutines();
+  IntrosAreOver();
+  feTriggered = herdWaits && listOfCoinLocation.size() + listOfFeHybridLocation.size() >= 3;
+  if (feTriggered) {
+    PlaceCoins();
+    StartRoutine(PlayCoinFlip());
+    return;
+  }
+  for (const auto& coin : feCoinFlipObjects) {
+    PoseAtEndOf(coin, "FE_CoinFlip_Anticipation_Reset");
+    coin->SetActive(false);
+  }
+  for (const auto& text : feHybridObjects) {
+    if (text->Active()) PoseAtEndOf(text, "PPText_In");
+  }
 }
 
 // Symbols come back on other reels, as they were in the beginning.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CRVMovingWildOverlays.h"
+#include "games/core/flow/powerhit/NumberForEachBet.h"
 #include "games/core/reels/Reel.h"
 
 namespace Games::CorVandi {
@@ -38,6 +39,7 @@ class CRVBonusAndPinataPowerAnimationController : public Component,
   std::vector<Ref<SetableCondition>> bnHybridMoveUpSetables;  // for each reel
   ConditionObject precogConditional;
   bool isFreeGames = false;
+  Ref<NumberForEachBet> herd;  // 1 while it waits in the coins: it breaks out with this bet only
 
  protected:
   void OnStarted() override;
@@ -51,6 +53,7 @@ class CRVBonusAndPinataPowerAnimationController : public Component,
   void OnReelStop(int reel);
   void AllReelsStop();
   void OnReelSlam(int reel);
+  void BetShown(int herdWaits);
   void BnSymbolRemoved(const SymbolSpawnEventArgs& removed);
   void FeSymbolRemoved(const SymbolSpawnEventArgs& removed);
 

@@ -2,12 +2,10 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
-#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::GmbRll_2_5R_1024W {
 
 using namespace DataForwarderUtility;
-using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<Gimbo2OverlayDataForwarder> registeredGimbo2OverlayDataForwarder;
 static const Registered<DriftingLantern> registeredDriftingLantern;
@@ -41,7 +39,6 @@ void Gimbo2ProgressiveOverlayController::OnCreated() {
   if (reelContainerObject) spin->Follow(*reelContainerObject);  // hears of each reel first
   spin->ReplyIsDue.Add(this, &Gimbo2ProgressiveOverlayController::Drift);
   KeptForEachBet::OnCreated();
-  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &Gimbo2ProgressiveOverlayController::BetChanged);
   if (!overlayDataForwarder) return;
   overlayDataForwarder->OverlayPositionsCalculated.Add(this, &Gimbo2ProgressiveOverlayController::PlacesKnown);
 }
@@ -51,10 +48,12 @@ void Gimbo2ProgressiveOverlayController::ForwardData(const INetworkData& node) {
   KeptForEachBet::ForwardData(node);
 }
 
+// Those of the last spin may belong to another bet than the game opens with.
 void Gimbo2ProgressiveOverlayController::AllDataForwarded(const std::string& command) {
+  if (command == ServerCommands::GetMachineInfo) return BetChosen();
   KeptForEachBet::AllDataForwarded(command);
   if (!Integration::IsSpin(command)) return;
-  Keep(ICabinetManager::Instance()->GetCurrentDashConfiguration().BetIndex, lanterns);
+  Keep(lanterns);
   spin->TakeReply();
 }
 
@@ -74,13 +73,12 @@ void Gimbo2ProgressiveOverlayController::Drift() {
 }
 
 // Shown as if the game opened with it.
-void Gimbo2ProgressiveOverlayController::BetChanged(int betStop, bool) {
+void Gimbo2ProgressiveOverlayController::BetChosen() {
   if (symbolWindow.empty()) return;
   HideAllOverlays(false);
-  const INetworkData* const left = StateAt(betStop);
-  if (!left) return;
-  ForwardData(*left);
-  AllDataForwarded(ServerCommands::GetMachineInfo);
+  const Integration::BoolArrayData none("", std::vector<bool>(symbolWindow.size()));
+  ForwardData(Left() ? *Left() : none);
+  KeptForEachBet::AllDataForwarded(ServerCommands::GetMachineInfo);
 }
 
 void Gimbo2ProgressiveOverlayController::PlacesKnown(const Counted<IOverlayDataParameters>& overlays) {

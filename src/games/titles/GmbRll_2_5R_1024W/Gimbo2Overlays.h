@@ -40,11 +40,11 @@ class Gimbo2ProgressiveOverlayController final
   int RowFor(int reel) const override;
   std::optional<int> SecondBestRow(int reel) const override;
   void Slammed(int reel) override;
+  void BetChosen() override;
 
  private:
   void PlacesKnown(const Counted<IOverlayDataParameters>& overlays);
   void Drift();
-  void BetChanged(int betStop, bool isMaxBet);
 
   const Owned<SpinMoments> spin = Make<SpinMoments>();
   INetworkData lanterns;    // as the server has last told of them

@@ -2,36 +2,16 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
-#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::QmblDrr_5R {
 
 using namespace DataForwarderUtility;
-using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<QodMultiplierDataForwarder> registeredQodMultiplierDataForwarder;
 
 void QodMultiplierDataForwarder::Describe(Fields& fields) {
   KeptForEachBet::Describe(fields);
   fields(NAMED(stateName));
-}
-
-void QodMultiplierDataForwarder::OnEnabled() {
-  ICabinetManager::Instance()->BetIndexChangedEvent.AddUnique(this, &QodMultiplierDataForwarder::OnBetIndexChanged);
-}
-
-void QodMultiplierDataForwarder::OnDisabled() {
-  ICabinetManager::Instance()->BetIndexChangedEvent.Remove(this, &QodMultiplierDataForwarder::OnBetIndexChanged);
-}
-
-// The dash has told its bet before the game has begun to listen.
-int QodMultiplierDataForwarder::BetOr(int betIndex) const {
-  if (betIndex >= 0) return betIndex;
-  return currentBetStop >= 0 ? currentBetStop : ICabinetManager::Instance()->GetCurrentDashConfiguration().BetIndex;
-}
-
-void QodMultiplierDataForwarder::OnBetIndexChanged(int betIndex, bool) {
-  if (std::exchange(currentBetStop, betIndex) != betIndex) BetIndexChangedEvent(betIndex);
 }
 
 // What the server says

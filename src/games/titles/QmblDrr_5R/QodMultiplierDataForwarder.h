@@ -53,23 +53,18 @@ class QodMultiplierDataForwarder : public KeptForEachBet<MultiplierList>,
   bool MultiplierActivatedOnSpin = false;
   bool NewFutureMultiplierAdded = false;
   Event<> MultiplierDataReceivedEvent;
-  Event<int> BetIndexChangedEvent;
 
   std::string stateName = "BaseState";
 
  protected:
-  void OnEnabled() override;
-  void OnDisabled() override;
   std::optional<MultiplierList> ReadState(const INetworkData& savedState) const override;
 
  private:
-  int BetOr(int betIndex) const;
-  void OnBetIndexChanged(int betIndex, bool atMaxBet);
+  int BetOr(int betIndex) const { return betIndex >= 0 ? betIndex : BetStop(); }
   bool MultiplierActivated() const;
 
   std::map<int, MultiplierList> previousMultipliers;
   bool dataReceived = false;
-  int currentBetStop = -1;  // the last one that the dash has told
 };
 
 // The first of the list for which that is so.

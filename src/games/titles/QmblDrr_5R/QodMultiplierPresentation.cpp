@@ -85,7 +85,6 @@ void QodMultiplierPresentation::OnCreated() {
   LastingWilds::OnCreated();
   reelContainer->Slammed.Add(this, &QodMultiplierPresentation::OnSlammed);
   reelContainer->AllReelsStopped.Add(this, &QodMultiplierPresentation::OnAllReelsStopped);
-  multiplierDataForwarder->BetIndexChangedEvent.Add(this, &QodMultiplierPresentation::OnBetIndexChanged);
 }
 
 void QodMultiplierPresentation::OnEnabled() {
@@ -118,8 +117,7 @@ void QodMultiplierPresentation::AllDataForwarded(const std::string& command) {
   }
 }
 
-void QodMultiplierPresentation::OnBetIndexChanged(int) {
-  if (!isKnown || !canChangeBetStop) return;
+void QodMultiplierPresentation::ShowBet(int) {
   stopWinCycle->PerformDelayAction({});
   SnapUpdate();
 }

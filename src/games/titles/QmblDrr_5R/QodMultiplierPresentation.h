@@ -63,10 +63,10 @@ class QodMultiplierPresentation final : public LastingWilds {
   void EndLastSpin() override;
   void ShowReply() override;
   void ShowAtRest() override { SnapUpdate(); }
+  void ShowBet(int betStop) override;
 
  private:
   void ForgetLastFreeGames();
-  void OnBetIndexChanged(int betIndex);
   void OnSlammed(int reel);
   void OnAllReelsStopped();
   void MultiplierIsActive();

@@ -1,20 +1,14 @@
 #include "ActiveMultipliersDataForwarder.h"
 
 #include "games/core/data/DataForwarderUtility.h"
-#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::ZnKra_5R {
 
 using namespace DataForwarderUtility;
-using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<ActiveMultipliersDataForwarder> registeredActiveMultipliersDataForwarder;
 
 using Guests = ActiveMultipliersDataForwarder::MultiplierList;
-
-void ActiveMultipliersDataForwarder::OnStarted() {
-  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &ActiveMultipliersDataForwarder::OnBetIndexChanged);
-}
 
 // What the server says
 
@@ -49,7 +43,7 @@ std::optional<Guests> ActiveMultipliersDataForwarder::ReadState(const INetworkDa
 }
 
 Guests ActiveMultipliersDataForwarder::Present() const {
-  const Guests* const present = StateAt(currentBetIndex);
+  const Guests* const present = Left();
   return present ? *present : Guests();
 }
 
@@ -71,7 +65,7 @@ void ActiveMultipliersDataForwarder::ForwardData(const INetworkData& node) {
         if (entry.symbolName == symbol) entry.triggeredThisSpin = true;
       }
     }
-    Keep(currentBetIndex, guests);
+    Keep(guests);
   }
   DataForwarded();
 }
@@ -84,14 +78,14 @@ void ActiveMultipliersDataForwarder::ReadConfiguration(const INetworkData& entry
   stay.multiplier = static_cast<int>(LongAt(entry, "Multiplier", stay.multiplier));
   Guests guests = Present();
   if (FindIn(guests, symbol) == guests.end()) guests.push_back({symbol, 0});
-  Keep(currentBetIndex, guests);
+  Keep(guests);
 }
 
 // What others ask
 
 const ActiveMultipliersDataForwarder::MultiplierList* ActiveMultipliersDataForwarder::GetActiveMultipliersDataList(
     int betIndex) const {
-  return StateAt(betIndex == -1 ? currentBetIndex : betIndex);
+  return betIndex == -1 ? Left() : StateAt(betIndex);
 }
 
 template <class T>

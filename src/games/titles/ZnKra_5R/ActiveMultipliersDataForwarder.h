@@ -44,14 +44,11 @@ class ActiveMultipliersDataForwarder : public KeptForEachBet<std::vector<ActiveM
   // How many times its wins pay then.
   int GetMultiplierValue(const std::string& symbolName, const std::string& gameName = "") const;
 
-  void OnBetIndexChanged(int index, bool isMaxBet) { currentBetIndex = index; }
-
   Event<> DataForwarded;
 
   Ref<FeatureNameDataForwarder> featureNameForwarder;
 
  protected:
-  void OnStarted() override;
   std::optional<MultiplierList> ReadState(const INetworkData& savedState) const override;
 
  private:
@@ -65,7 +62,6 @@ class ActiveMultipliersDataForwarder : public KeptForEachBet<std::vector<ActiveM
   const Stay* FindStay(const std::string& symbolName, const std::string& gameName) const;
 
   std::map<std::string, std::map<std::string, Stay>> stays;  // by part of the game and symbol
-  int currentBetIndex = -1;
 };
 
 }  // namespace Games::ZnKra_5R

@@ -5,11 +5,9 @@
 #include "games/core/WriteInto.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/media/animation/AnimationExtensions.h"
-#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::ZnKra_5R {
 
-using Integration::CabinetInterface::ICabinetManager;
 using enum ActiveMultiplierUpdateBehavior;
 
 static const Registered<ActiveMultipliersHelper> registeredActiveMultipliersHelper;
@@ -53,7 +51,7 @@ void ActiveMultipliersHelper::Describe(Fields& fields) {
 
 void ActiveMultipliersHelper::OnStarted() {
   for (const ActiveMultiplierWindow& window : multiplierWindows) window.Play(resetClip);
-  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &ActiveMultipliersHelper::OnBetIndexChanged);
+  bet->Changed.Add(this, &ActiveMultipliersHelper::BetChanged);
   if (activeMultipliersData) {
     activeMultipliersData->StateDataReceived.Add(this, &ActiveMultipliersHelper::OnMachineInfoReceived);
   }
@@ -131,13 +129,6 @@ int ActiveMultipliersHelper::WindowOf(std::string_view symbolName) const {
 }
 
 // At once
-
-// The forwarder hears of the bet, too, but nobody knows who of us hears first.
-void ActiveMultipliersHelper::OnBetIndexChanged(int betIndex, bool isMaxBet) {
-  if (std::exchange(previousBetIndex, betIndex) == betIndex) return;
-  if (activeMultipliersData) activeMultipliersData->OnBetIndexChanged(betIndex, isMaxBet);
-  ShowAtOnce();
-}
 
 void ActiveMultipliersHelper::ShowAtOnce() {
   const auto* const guests = Guests();

@@ -89,7 +89,7 @@ class ActiveMultipliersHelper : public Component {
 
   void ListenToReels();
   void OnMachineInfoReceived(const Data::States&) { ShowAtOnce(); }
-  void OnBetIndexChanged(int betIndex, bool isMaxBet);
+  void BetChanged(int) { ShowAtOnce(); }
   void OnWinsForwarded(const WinList& wins);
   void OnAllReelsStarted() { StopIdle(); }
   void OnAllReelsStopped();
@@ -112,7 +112,7 @@ class ActiveMultipliersHelper : public Component {
   Event<> winnersReceived;
   RoutineHandle idle, summary;
   bool canIdle = false;
-  int previousBetIndex = -1;
+  const Owned<ChosenBet> bet = Make<ChosenBet>();
 };
 
 // A step that asks the windows for something. It is over when the first thing that it lists has been shown.

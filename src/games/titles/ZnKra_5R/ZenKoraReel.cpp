@@ -3,12 +3,10 @@
 #include "games/core/GameLoadUtility.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/media/animation/AnimationExtensions.h"
-#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::ZnKra_5R {
 
 using AnimationExtensions::EnsureClip;
-using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<ZenKoraSymbol> registeredZenKoraSymbol;
 static const Registered<ZenKoraReel> registeredZenKoraReel;
@@ -61,7 +59,7 @@ void ZenKoraReel::Describe(Fields& fields) {
 
 void ZenKoraReel::OnStarted() {
   Reel::OnStarted();
-  ICabinetManager::Instance()->BetIndexChangedEvent.Add(this, &ZenKoraReel::OnBetIndexChanged);
+  bet->Changed.Add(this, &ZenKoraReel::BetChanged);
   GameLoadUtility::RunAfterGameLoaded({this, &ZenKoraReel::GameLoaded});
 }
 
@@ -78,22 +76,18 @@ Ref<ActiveMultipliersDataForwarder> ZenKoraReel::DataForwarder() {
 void ZenKoraReel::GameLoaded() {
   if (!DataForwarder()) return;
   dataForwarder->DataForwarded.Add(this, &ZenKoraReel::DataForwardedEvent);
-  UpdateAllOverlaysEnableStatus(-1);
+  UpdateAllOverlaysEnableStatus();
 }
 
-void ZenKoraReel::UpdateSavedData(int betIndex) {
-  const auto* const list =
-      DataForwarder() ? dataForwarder->GetActiveMultipliersDataList(betIndex == -1 ? previousBetIndex : betIndex)
-                      : nullptr;
+void ZenKoraReel::UpdateSavedData() {
+  const auto* const list = DataForwarder() ? dataForwarder->GetActiveMultipliersDataList() : nullptr;
   data = list ? std::optional(*list) : std::nullopt;
 }
 
-void ZenKoraReel::OnBetIndexChanged(int betIndex, bool) {
-  if (betIndex == previousBetIndex) return;
+void ZenKoraReel::BetChanged(int) {
   betChangedPreSwap->PerformDelayAction({});
-  UpdateSavedData(betIndex);
-  UpdateAllOverlaysEnableStatus(betIndex);
-  previousBetIndex = betIndex;
+  UpdateSavedData();
+  UpdateAllOverlaysEnableStatus();
 }
 
 // Once the reply is there, the data are those of this spin: a reel that is slammed as it winds up comes here twice.
@@ -114,23 +108,23 @@ bool ZenKoraReel::IsStaying(const std::string& symbolName) const {
          !Data::GetTriggeredThisSpin(guests, symbolName);
 }
 
-void ZenKoraReel::UpdateSymbolOverlayEnabledStatus(const Ref<ZenKoraSymbol>& symbol, int betIndex) {
+void ZenKoraReel::UpdateSymbolOverlayEnabledStatus(const Ref<ZenKoraSymbol>& symbol) {
   if (!symbol) return;
-  if (!data) UpdateSavedData(betIndex);
+  if (!data) UpdateSavedData();
   const std::string& name = symbol->symbolName;
   symbol->EnableOverlay(data && reelIndex == 0 && IsStaying(name) &&
                         Data::GetRemainingSpins(&*data, name) <= dataForwarder->GetMaxSpins(name));
 }
 
-void ZenKoraReel::UpdateAllOverlaysEnableStatus(int betIndex) {
+void ZenKoraReel::UpdateAllOverlaysEnableStatus() {
   for (const MountedSymbol& mount : symbolMounts) {
-    UpdateSymbolOverlayEnabledStatus(mount.symbol.As<ZenKoraSymbol>(), betIndex);
+    UpdateSymbolOverlayEnabledStatus(mount.symbol.As<ZenKoraSymbol>());
   }
 }
 
 void ZenKoraReel::SpawnSymbol(MountedSymbol& mount, const std::string& symbolName) {
   Reel::SpawnSymbol(mount, symbolName);
-  UpdateSymbolOverlayEnabledStatus(mount.symbol.As<ZenKoraSymbol>(), -1);
+  UpdateSymbolOverlayEnabledStatus(mount.symbol.As<ZenKoraSymbol>());
 }
 
 void ZenKoraReel::PlayBounceAnimation(bool snapToStop) {
@@ -143,7 +137,7 @@ void ZenKoraReel::PlayBounceAnimation(bool snapToStop) {
 }
 
 void DelayedActiveMultOverlaysAction::Perform() {
-  if (zenKoraReel) zenKoraReel->UpdateAllOverlaysEnableStatus(-1);
+  if (zenKoraReel) zenKoraReel->UpdateAllOverlaysEnableStatus();
   Finish();
 }
 

@@ -33,8 +33,7 @@ class ZenKoraReel : public Reel {
 
   void Describe(Fields& fields) override;
 
-  // At this bet; -1 is the last one.
-  void UpdateAllOverlaysEnableStatus(int betIndex);
+  void UpdateAllOverlaysEnableStatus();
 
   Ref<ActiveMultipliersDataForwarder> dataForwarder;  // else that of the game
   DelayObject betChangedPreSwap;
@@ -49,17 +48,17 @@ class ZenKoraReel : public Reel {
   using Data = ActiveMultipliersDataForwarder;
 
   Ref<Data> DataForwarder();
-  void UpdateSavedData(int betIndex);
-  void UpdateSymbolOverlayEnabledStatus(const Ref<ZenKoraSymbol>& symbol, int betIndex);
+  void UpdateSavedData();
+  void UpdateSymbolOverlayEnabledStatus(const Ref<ZenKoraSymbol>& symbol);
   bool IsStaying(const std::string& symbolName) const;
 
   void GameLoaded();
-  void DataForwardedEvent() { UpdateSavedData(-1); }
-  void OnBetIndexChanged(int betIndex, bool isMaxBet);
+  void DataForwardedEvent() { UpdateSavedData(); }
+  void BetChanged(int);
   void UpdateDataForSpin(int);
 
   std::optional<Data::MultiplierList> data;  // a copy
-  int previousBetIndex = -1;
+  const Owned<ChosenBet> bet = Make<ChosenBet>();
 };
 
 // Looks anew who has a room.

@@ -32,7 +32,6 @@ class OneWild : public LastingWilds {
 class LastingWildsTest : public SpinningReels {
  protected:
   LastingWildsTest() {
-    Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
     wild.reelContainer = &reels;
     Begin();
   }
@@ -40,7 +39,12 @@ class LastingWildsTest : public SpinningReels {
     Integration::CabinetInterface::ICabinetManager::Instance()->BetIndexChangedEvent(betStop, false);
   }
 
-  OneWild& wild = parts.Add<OneWild>();
+  OneWild& AddWild() {
+    Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
+    return parts.Add<OneWild>();
+  }
+
+  OneWild& wild = AddWild();
 };
 
 }  // namespace

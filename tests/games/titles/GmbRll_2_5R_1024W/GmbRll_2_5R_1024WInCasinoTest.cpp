@@ -52,6 +52,9 @@ TEST_F(GmbRll_2_5R_1024WInCasinoTest, LetsLanternsFloatOverTheTurningReels) {
   ASSERT_TRUE(player->Tap("IncreaseBet"));
   player->Watch(0.2f);
   EXPECT_TRUE(Lit().empty()) << "each bet has its own";
+  GoHome();
+  OpenTheGame("GmbRll_2_5R_1024W");
+  EXPECT_TRUE(Lit().empty()) << "the game opens with the bet that he has left";
   ASSERT_TRUE(player->Tap("DecreaseBet"));
   player->Watch(0.2f);
   EXPECT_EQ(Lit(), before);

@@ -166,7 +166,7 @@ TEST_F(MidvoLarroInCasinoTest, TurnsTheLastReelsUntilTheyWin) {
   }
 }
 
-// Two shacks smoke, and the next spin keeps their promise.
+// Two shacks smoke, and the next spin keeps their promise. It is given for one bet.
 TEST_F(MidvoLarroInCasinoTest, SmokesBeforeASureWin) {
   Deal("MidvoLarro", "loss with two smoking shacks");
   AwaitTheEndOfTheSpin();
@@ -174,6 +174,19 @@ TEST_F(MidvoLarroInCasinoTest, SmokesBeforeASureWin) {
   Look("midvo smoke");
   const auto smoking = [&] { return player->Find("SH(Clone)/Puff0") || player->Find("SH/Puff0"); };
   EXPECT_TRUE(smoking());
+
+  const auto choose = [&](const char* button) {
+    ASSERT_TRUE(player->Tap(button));
+    player->Watch(0.5f);
+  };
+  choose("IncreaseBet");
+  EXPECT_FALSE(smoking());
+  GoHome();
+  OpenTheGame("MidvoLarro");
+  EXPECT_FALSE(smoking()) << "the game opens with the bet that he has left";
+  choose("DecreaseBet");
+  EXPECT_TRUE(smoking());
+
   ASSERT_TRUE(player->Tap("Spin"));
   AwaitTheEndOfTheSpin();
   EXPECT_GE(Win(), 300);

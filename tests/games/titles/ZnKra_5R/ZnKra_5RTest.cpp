@@ -276,7 +276,7 @@ TEST_F(ZnKra_5RHotelTest, ShowsOnTheFirstReelWhoHasARoom) {
   object.SetActive(true);
   Frames(1);
   const auto shows = [&] {
-    reel.UpdateAllOverlaysEnableStatus(-1);
+    reel.UpdateAllOverlaysEnableStatus();
     return symbol.overlay->Active();
   };
   Spin(R"({"SymbolName":"M1","SpinsWon":8})");

@@ -66,6 +66,8 @@ void Dew::SlamArrowFadeIn() {
   if (step) step->InterruptReset(true);
 }
 
+void Dew::ActivateMoon() { Switch(postExpansionMoonGlow); }
+
 void Dew::ActivateSideParticles() { sideParticlesOn->PerformDelayAction({}); }
 
 void Dew::StopSideParticles() { sideParticlesOff->PerformDelayAction({this, &Dew::ParticlesAreDead}); }
@@ -114,7 +116,7 @@ void Dew::SlamExpandingOutward() { Slam(executingExpandOutwardDelay, slamExpand)
 void Dew::DataReceivedAfterExpandOutward() {
   Switch(expandPartsUp, false);
   Switch(expandPartsDown, false);
-  Switch(postExpansionMoonGlow);
+  ActivateMoon();
 }
 
 void Dew::ExpandedIn(const std::string& symbol) {

@@ -22,6 +22,7 @@ class Dew : public Component {
   void ActivateArrow(ExpandDirection arrowDirection);
   void FadeInArrow(ExpandDirection expandDirection);
   void SlamArrowFadeIn();
+  void ActivateMoon();
   void ActivateSideParticles();
   void StopSideParticles();
 

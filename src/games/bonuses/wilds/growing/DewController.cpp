@@ -90,6 +90,7 @@ void DewController::DeleteItems() {
   for (const auto& set : setsToRemove) set->DeleteSet();
   activeDewSetsPerReel.clear();
   setsToRemove.clear();
+  dewData.clear();
 }
 
 // The spin
@@ -184,8 +185,9 @@ void DewController::SlamInProgressPresentation() {
 
 // Also those that have left with the spin are back.
 void DewController::ShowAtRest() {
+  const DewSets shown = dewData;
   DeleteItems();
-  InitilizeSetsForData(DewSets(dewData));
+  InitilizeSetsForData(shown);
   SetupOverlays();
 }
 

@@ -50,10 +50,15 @@ void DewSetController::ActivateSideParticles() {
   }
 }
 
+// A small moon stands on each cell from which it has grown.
 void DewSetController::StayAsTheyAre() {
   landsWithReel = false;
   ActivateArrow();
   ActivateSideParticles();
+  for (const auto& [row, name] : dewData.ActiveWilds) {
+    const Ref<Dew> dew = dewData.ActiveWilds.size() > 1 && row != dewData.AddedRow ? At(row) : nullptr;
+    if (dew) dew->ActivateMoon();
+  }
 }
 
 void DewSetController::SetOverlaysActive(bool active) {

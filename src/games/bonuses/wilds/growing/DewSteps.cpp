@@ -1,7 +1,6 @@
 #include "DewSteps.h"
 
 #include "games/core/media/animation/AnimationExtensions.h"
-#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::Shared {
 
@@ -37,13 +36,8 @@ void DelayedDewAction::Rest() {
   if (dewController->PresentationInProgress()) dewController->SlamInProgressPresentation();
 }
 
-void DimInvalidDews::OnCreated() {
-  Integration::CabinetInterface::ICabinetManager::Instance()->BetIndexChangedEvent.Add(
-      this, &DimInvalidDews::OnBetIndexChanged);
-}
-
 void DimInvalidDews::Perform() {
-  if (currentBetStop >= 0) DimInvalid(dewDataForwarder->StateAt(currentBetStop));
+  DimInvalid(dewDataForwarder->Left());
   Finish();
 }
 

@@ -35,13 +35,7 @@ class DimInvalidDews : public Step {
   Ref<DewDataForwarder> dewDataForwarder;
 
  protected:
-  void OnCreated() override;
   void Perform() override;
-
- private:
-  void OnBetIndexChanged(int betStop, bool) { currentBetStop = betStop; }
-
-  int currentBetStop = -1;
 };
 
 // Bonus symbols that have won may lie under wilds. These fade, and one sees what has led to the bonus.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ChosenBet.h"
 #include "SavedStateDataForwarder.h"
 
 namespace Games::Shared {
@@ -12,6 +13,7 @@ namespace Games::Shared {
 //
 //   class Beetles : public KeptForEachBet<std::vector<Beetle>> {
 //     std::optional<std::vector<Beetle>> ReadState(const INetworkData& savedState) const override;
+//     void BetChosen() override { Show(Left()); }
 //   };
 template <class State, class Base = Component>
 class KeptForEachBet : public Base {
@@ -24,13 +26,17 @@ class KeptForEachBet : public Base {
   }
 
   const States& StatePerBetStop() const { return states; }
+  int BetStop() const { return bet->Stop(); }
   // Null for a bet with which nothing has been left.
   const State* StateAt(int betStop) const {
     const auto found = states.find(betStop);
     return found == states.end() ? nullptr : &found->second;
   }
+  // What has been left with the bet that the player has chosen.
+  const State* Left() const { return StateAt(BetStop()); }
   // What a spin with that bet has left.
   void Keep(int betStop, State state) { states[betStop] = std::move(state); }
+  void Keep(State state) { Keep(BetStop(), std::move(state)); }
   // What belongs to free games is over with them.
   virtual void Forget() { states.clear(); }
 
@@ -43,12 +49,16 @@ class KeptForEachBet : public Base {
   void OnCreated() override {
     Base::OnCreated();
     if (savedStateForwarder) savedStateForwarder->DataReceived.Add(this, &KeptForEachBet::ReadStates);
+    bet->Changed.Add(this, &KeptForEachBet::BetChanged);
   }
 
   // Reads what the machine has kept for one bet. Nothing when that is about something else.
   virtual std::optional<State> ReadState(const Integration::INetworkData& savedState) const = 0;
+  // The player has chosen another one. Comes for the first time before the states of the machine do.
+  virtual void BetChosen() {}
 
  private:
+  void BetChanged(int) { BetChosen(); }
   void ReadStates(const std::map<int, Integration::INetworkData>& savedStates) {
     states.clear();
     for (const auto& [betStop, savedState] : savedStates) {
@@ -57,6 +67,7 @@ class KeptForEachBet : public Base {
     StateDataReceived(States(states));
   }
 
+  const Owned<ChosenBet> bet = Make<ChosenBet>();
   States states;
 };
 

@@ -88,6 +88,14 @@ TEST_F(DewsTest, AreBackWhenTheSpinWasRefused) {
   EXPECT_EQ(Reel2(), "WX WZ WY ");
   SpinWith("{}");
   EXPECT_EQ(Reel2(), "A B C ");
+
+  SpinWith(bothEnds);
+  dews.DeleteItems();  // the player has chosen another bet
+  StartSpin();
+  Frames(60);
+  reels.CancelSpin();
+  Frames(2);
+  EXPECT_EQ(Reel2(), "A B C ");
 }
 
 // A win of the scatters shows what lies beneath, one of a line the wilds.
