@@ -84,3 +84,19 @@ TEST_F(AppTest, GamesOpenWithTheMusicOfTheirFeature) {
   }
   TakeLog();  // the line broke when the app was closed
 }
+
+// Some features are played over the reels, and nobody enters a scene when they are over.
+TEST_F(AppTest, GamesCalmDownOnceItIsThePlayersTurnAgain) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  for (const auto& [game, outcome] : {std::pair("GabbloWirth", "three calls"), {"DovCrestle_5R", "three houses"}}) {
+    SCOPED_TRACE(game);
+    OpenTheGame(game);
+    PlayToTheEnd(outcome);
+    const auto controllers = player->FindAll<Games::Shared::MultiLevelMusicController>();
+    ASSERT_FALSE(controllers.empty());
+    EXPECT_TRUE(player->WaitUntil([&] { return controllers.front()->CurrentMusicLevel() == 1; }, 12));
+    GoHome();
+  }
+}

@@ -46,7 +46,7 @@ class FishingBonusDashDataUpdater final : public BonusCompleteDashDataUpdater {
   double BaseGameWin() const override;
 };
 
-// The game falls silent behind a popup of the casino.
+// The reels fall silent behind a popup of the casino. While they are hidden, the music belongs to somebody else.
 class GameLayerAudioPopupMuter final : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(stopSpinMusicFlow)); }
@@ -57,7 +57,9 @@ class GameLayerAudioPopupMuter final : public Component {
   void OnStarted() override;
 
  private:
-  void PopupOpened() { stopSpinMusicFlow->PerformDelayAction({}); }
+  void PopupOpened() {
+    if (Running()) stopSpinMusicFlow->PerformDelayAction({});
+  }
 };
 
 // Symbols that have hoped for a bonus stay as they were when they landed.

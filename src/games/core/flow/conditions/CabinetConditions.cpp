@@ -32,6 +32,10 @@ bool CabinetAutoPlayCondition::Passes() const {
 
 bool PlayersTurnCondition::Passes() const { return ICabinetManager::Instance()->IsDashEnabled(); }
 
+void PlayersTurnCondition::Update() {
+  if (const bool passes = Passes(); std::exchange(lastTold, passes) != passes) ConditionChangedEvent(passes);
+}
+
 bool PopupQueuedCondition::Passes() const { return Integration::ICasinoManager::Instance()->PopupQueued(); }
 
 void CabinetMaxBetCondition::OnCreated() {

@@ -26,10 +26,16 @@ class CabinetAutoPlayCondition : public Component, public virtual IConditional {
 };
 
 // Passes while the player may spin, and nothing else is to be done first: no feature asks him for a pick, and nothing
-// that the last spin has brought is still to come. Asked by polling.
+// that the last spin has brought is still to come.
 class PlayersTurnCondition final : public Component, public virtual IConditional {
  public:
   bool Passes() const override;
+
+ protected:
+  void Update() override;
+
+ private:
+  bool lastTold = false;
 };
 
 // Passes while the casino is about to show something over the game, such as the celebration of a great win. Asked by

@@ -47,7 +47,7 @@ void MusicController::PlayMusic(const Ref<AudioClip>& newMusic, bool loop) {
 }
 
 void MusicController::TerminateMusic(const Ref<AudioClip>& musicTerminator) {
-  if (!IsLoaded()) return;
+  if (!IsLoaded()) return PlayMusic({}, false);
   terminatingMusic = true;
   CrossFadeMusic(musicTerminator, false);
 }

@@ -12,7 +12,7 @@ class MusicController : public Component {
 
   // While the pieces are still being loaded, it begins when all are there.
   virtual void PlayMusic(const Ref<AudioClip>& newMusic, bool loop);
-  // Ends the music with a last piece. Does nothing while the pieces are still being loaded.
+  // Ends the music with a last piece. While the pieces are still being loaded, none begins.
   virtual void TerminateMusic(const Ref<AudioClip>& musicTerminator);
   virtual void FadeOut() { PlayMusic({}, true); }
   // All pieces are there, and none is fading.
