@@ -49,7 +49,10 @@ class LegacyReel : public ReelBase, public virtual IColliderHandler {
   int ReelIndex() const override { return reelIndex; }
   int ReelHeight() const override { return reelHeight; }
   ReelState State() const override { return reelState; }
-  bool IsSpinning() const override { return HasAny(reelState, ReelState::Spinning | ReelState::SpinForever); }
+  // Also while its last symbols come in: it may still be held, and then turns on.
+  bool IsSpinning() const override {
+    return HasAny(reelState, ReelState::Spinning | ReelState::SpinForever | ReelState::Splicing);
+  }
   bool KnowsItsStop() const { return spinStopSet; }
   Shared::SpinDirection SpinDirection() const override { return spinDirection; }
   void SetSpinDirection(Shared::SpinDirection direction) override { spinDirection = direction; }

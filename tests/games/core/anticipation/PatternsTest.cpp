@@ -107,6 +107,7 @@ INSTANTIATE_TEST_SUITE_P(
                 }),
                 "SSS SSa abc abc abc", "12"},
         NearWin{"Cells", Three<Cells>(AllLines), "aSb aSb abc", "7", true},
+        NearWin{"CellsOfTwoLines", Three<Cells>(AllLines), "Sab SSb abc", "68", true},
         NearWin{"CellsOfNoLine", Three<Cells>(AllLines), "aSb Sab abc", "", true},
         NearWin{"ScattersInCells", Three<ScatterPattern>(), "aSb abS abc", "678", true}),
     [](const auto& win) { return win.param.name; });

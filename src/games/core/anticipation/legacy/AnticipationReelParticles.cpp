@@ -53,11 +53,13 @@ void AnticipationReelParticles::SwitchOff(int reel) const {
 
 void AnticipationReelParticles::AllReelsStopped() {
   SwitchOff(-1);
-  if (anticipationSoundFadeTimeIfPresent > 0 && anticipationSound.IsPlaying()) {
-    StartRoutine(FadeOut());
-  } else {
-    StopAnticipationAudio();
-  }
+  EndSound();
+}
+
+void AnticipationReelParticles::EndSound() {
+  if (anticipationSoundFadeTimeIfPresent <= 0 || !anticipationSound.IsPlaying()) return anticipationSound.Unload();
+  StopRoutines();
+  StartRoutine(FadeOut());
 }
 
 Routine AnticipationReelParticles::FadeOut() {
@@ -67,7 +69,7 @@ Routine AnticipationReelParticles::FadeOut() {
     volume -= anticipationSoundFadeTimeIfPresent * Clock::FrameTime();
     anticipationSound.SetVolume(std::max(volume, 0.0f));
   }
-  StopAnticipationAudio();
+  anticipationSound.Unload();
 }
 
 void AnticipationReelParticles::ReelSlammed(int) {
@@ -81,7 +83,7 @@ void AnticipationReelParticles::AnticipationCleared() {
   StopRoutines();
   reelAnticipating = -1;
   SwitchOff(-1);
-  anticipationSound.Unload();
+  EndSound();
 }
 
 }  // namespace Games::Shared

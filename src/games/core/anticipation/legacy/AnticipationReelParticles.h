@@ -45,6 +45,7 @@ class AnticipationReelParticles : public LegacyAnticipationPresentationBase {
  private:
   void ReelLanded(int reel) { SwitchOff(reel); }
   void AllReelsStopped();
+  void EndSound();
   void SwitchOff(int reel) const;  // all of them for -1
   Routine FadeOut();
 

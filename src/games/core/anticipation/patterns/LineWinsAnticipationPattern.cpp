@@ -28,10 +28,19 @@ int LineWinsAnticipationPatternLogic::HitsAwayFromWin() const {
 void LineWinsAnticipationPatternLogic::CountBestLine() {
   LineHits best;
   const PaylinePatterns& paylines = linePattern.Paylines();
+  std::vector<int> hitsByLine(paylines.size(), -1);
   for (size_t i = 0; i < paylines.size(); ++i) {
     if (!linePattern.IsPaylineEligible(static_cast<int>(i))) continue;
     const LineHits hits = CountHits(paylines[i]);
-    if (hits.occurred > best.occurred) best = hits;
+    hitsByLine[i] = hits.occurred;
+    // Where cells land one by one, a line may be broken while another with as many hits is alive.
+    if (hits.occurred > 0 && std::pair(hits.occurred, hits.possible) > std::pair(best.occurred, best.possible))
+      best = hits;
+  }
+  // And one that has yet to catch up brings no win with the next cell.
+  potentialSymbols.assign(ReelCount(), {});
+  for (size_t i = 0; i < paylines.size(); ++i) {
+    if (hitsByLine[i] == best.occurred) CountHits(paylines[i]);
   }
   hitsOccurred = best.occurred;
   CheckReach(best.possible);

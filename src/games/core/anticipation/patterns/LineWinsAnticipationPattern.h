@@ -27,7 +27,7 @@ class LineWinsAnticipationPattern : public AnticipationPatternBase {
   PaylinePatterns currnetPaylines;
 };
 
-// The symbols of all lines count that are alive, not only those of the best one.
+// The symbols of all lines count that are as near to a win as the best one.
 class LineWinsAnticipationPatternLogic : public AnticipationPatternLogicBase {
  public:
   explicit LineWinsAnticipationPatternLogic(const LineWinsAnticipationPattern& pattern)
