@@ -35,9 +35,9 @@ void ParticleSystemStreamAnimation::SetStreamProperties(AnimationOverlayType ani
 
 Routine ParticleSystemStreamAnimation::Run() {
   co_await NextFrame();
-  streamParticleSystem->Play(false);
-  streamParticleSystem->Emit(1);
-  if (trailParticleSystem) trailParticleSystem->Play();
+  if (!slammed) streamParticleSystem->Play(false);
+  streamParticleSystem->Emit(1);  // one sets out in any case: with it the balance is counted
+  if (trailParticleSystem && !slammed) trailParticleSystem->Play();
   streamStartedAudio.Play();
   co_await Until([this] { return !streamParticleSystem->IsAlive(false); });
   Arrive();  // on a slow phone the last coin may be gone before anybody has seen it there

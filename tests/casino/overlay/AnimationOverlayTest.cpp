@@ -110,8 +110,14 @@ TEST_F(AnimationOverlayTest, CoinsFlyToTheBalanceAndAreCountedWhenTheFirstIsTher
   EXPECT_TRUE(overlay->IsAnimationPlaying({CoinStream})) << "some are still under way";
   EXPECT_TRUE(overlay->IsAnimationSlammed({CoinStream}));
   Frames(120);
-  EXPECT_EQ(diary, "reached exhausted complete ");
+  EXPECT_EQ(std::exchange(diary, ""), "reached exhausted complete ");
   EXPECT_FALSE(overlay->IsAnimationPlaying({CoinStream}));
+
+  overlay->CreateAndPlayStreamAnimation(
+      CoinStream, {.EmissionDuration = 5, .StartBounds = Place(100, -200), .EndBounds = Place(-400, 330)});
+  overlay->SlamActiveStreamAnimation({CoinStream});
+  Frames(120);
+  EXPECT_EQ(diary, "reached exhausted complete ") << "though it had not begun to flow";
 }
 
 TEST_F(AnimationOverlayTest, CoinsAreCountedOnASlowPhoneToo) {

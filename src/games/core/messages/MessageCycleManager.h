@@ -28,6 +28,7 @@ class MessageCycleManager : public Step {
   virtual void SwapTo(const std::string& messageName, bool snapOff);
   virtual void InterruptSwap(bool callDelayFinished);  // the change is over at once
   virtual void SwapBack(bool snapSwap);
+  const Ref<MessageCycleMessage>& AlternateMessage() const { return currentAlternateMessage; }
 
   virtual void AddMessage(const Ref<MessageCycleMessage>& message) { AddMessages({message}); }
   virtual void AddMessages(const std::vector<Ref<MessageCycleMessage>>& newMessages);

@@ -64,8 +64,10 @@ void DelayedChangeMessageCycleDisplay::Act(MessageCycleManager& messages) {
   }
 }
 
+// By now another one may stand there, such as a question to the player.
 void DelayedChangeMessageCycleDisplay::Cleanup() {
-  if (std::exchange(playedSwap, false) && messageCycleManager) messageCycleManager->SwapBack(snapOnCleanup);
+  if (!std::exchange(playedSwap, false) || !messageCycleManager) return;
+  if (messageCycleManager->AlternateMessage() == message) messageCycleManager->SwapBack(snapOnCleanup);
 }
 
 void DelayedChangeMessageCycleIndex::Describe(Fields& fields) {

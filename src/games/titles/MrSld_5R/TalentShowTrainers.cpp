@@ -121,6 +121,7 @@ void DelayedTalentShowTrainerRollup::StartTrainerTossFlow() {
   const std::int64_t tossed = trainerRollupValues[toss.trainer] += toss.amount;
   const auto& meters = pickDataValueDisplay->rollupMeters;
   if (toss.trainer < static_cast<int>(meters.size()) && meters[toss.trainer]) {
+    meters[toss.trainer]->Owner().SetActive(true);  // one that appears later would show what it has counted so far
     meters[toss.trainer]->ChangeValue(tossed);
   }
   const DelayObject flow = toss.trainer < static_cast<int>(tossFlows.size()) ? tossFlows[toss.trainer] : DelayObject();

@@ -2,6 +2,7 @@
 
 #include "games/bonuses/jackpotmarks/legacy/LegacyGrommundJackpotSceneController.h"
 #include "games/bonuses/kingstacks/KingStackController.h"
+#include "games/core/steps/EndedByStop.h"
 #include "games/core/steps/TimedStep.h"
 
 namespace Games::PemberQuin {
@@ -9,7 +10,7 @@ namespace Games::PemberQuin {
 using namespace Shared;
 
 // The picture that hangs there is sold: for as many times as the multiplier in its win says, in a size for its width.
-class DelayedPemberQuinMultiplierAnimation : public TimedStep {
+class DelayedPemberQuinMultiplierAnimation : public EndedByStop<TimedStep> {
  public:
   struct MultiplierObject {
     std::string symbolName;

@@ -29,7 +29,6 @@ void CheatingDice::LookHonest() {
 }
 
 Routine CheatingDice::DelayForTime() {
-  LookHonest();  // also when the player couldn't wait for the dice
   for (const Cheat& cheat : std::vector(cheats)) {
     const auto die = rollaVeenController->DieAt(cheat.column, cheat.row);
     if (!die || !die->dieAnimationComponent) continue;

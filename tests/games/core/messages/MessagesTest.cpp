@@ -97,6 +97,12 @@ TEST_F(MessageCycleTest, MakeWayForAnother) {
   EXPECT_EQ(Diary(), "-X+B=B");
   At("=B").Finish();
   EXPECT_EQ(Diary(), "-B+C=C");
+
+  swap.PerformDelayAction(Done());
+  messages.SwapTo(Ref<MessageCycleMessage>(&Message("Y")), false);
+  Diary();
+  swap.Cleanup();
+  EXPECT_EQ(Diary(), "") << "a question to the player stays until he has answered it";
 }
 
 // The player was asked to spin, has done so, and now has to pick.

@@ -18,3 +18,24 @@ TEST_F(RollaVeenInCasinoTest, TheDiceLieAtOnceWhenThePlayerStopsThem) {
     }
   }
 }
+
+// Whoever stops the dice sees what was thrown, and then how one of them cheats.
+TEST_F(RollaVeenInCasinoTest, StoppedDiceCheatAsAllOthersDo) {
+  Deal("RollaVeen", "a die cheats");
+  const auto& dice = player->FindAll<Games::RollaVeen::RollaVeenController>().front()->rollaVeen;
+  const auto cards = [&] {
+    std::vector<std::pair<const Sprite*, const Sprite*>> shown;
+    for (const auto& die : dice) shown.emplace_back(die.suitFront->sprite.Get(), die.valueFront->sprite.Get());
+    return shown;
+  };
+  player->Watch(0.3f);
+  ASSERT_TRUE(player->Tap("Spin"));
+  int changes = 0;
+  auto last = cards();
+  for (int look = 0; look < 80; ++look) {
+    player->Watch(0.05f);
+    const auto now = cards();
+    changes += now != std::exchange(last, now);
+  }
+  EXPECT_EQ(changes, 1);
+}
