@@ -37,5 +37,5 @@ TEST_F(RollaVeenInCasinoTest, StoppedDiceCheatAsAllOthersDo) {
     const auto now = cards();
     changes += now != std::exchange(last, now);
   }
-  EXPECT_EQ(changes, 1);
+  EXPECT_EQ(changes, 2) << "the throw, and the cheat";
 }

@@ -40,15 +40,13 @@ std::optional<int> NumberForEachBet::ReadState(const INetworkData& savedState) c
 }
 
 void NumberForEachBet::StatesReceived(const States&) {
-  isOpen = true;
   Tell();
   GameLoadUtility::RunAfterGameLoaded({this, &NumberForEachBet::ShowBet});
 }
 
 void NumberForEachBet::BetChosen() {
-  if (!isOpen) return;
   Tell();
-  ShowBet();
+  if (GameLoadUtility::GameLoaded()) ShowBet();
 }
 
 void NumberForEachBet::Tell() const {

@@ -35,8 +35,6 @@ class NumberForEachBet : public KeptForEachBet<int>, public virtual IDataForward
   void StatesReceived(const States&);
   void Tell() const;
   void ShowBet();
-
-  bool isOpen = false;
 };
 
 }  // namespace Games::Shared
