@@ -85,10 +85,27 @@ void OpenSpeakers() {
 }
 
 // Others than before may be reached by another way.
-void LookForSpeakers() {
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+void SearchAllWays() {
+  // To quit what has not begun would end the window's events.
+  if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   SDL_InitSubSystem(SDL_INIT_AUDIO);
   if (SDL_GetNumAudioDevices(0) != 0) OpenSpeakers();
+}
+
+double nextSearch = 0;
+
+// That search takes as long as several frames. What is plugged in is mostly found without it.
+void LookForSpeakers() {
+  static constexpr double pause = 60;  // seconds
+  if (SDL_GetNumAudioDevices(0) > 0) OpenSpeakers();
+  if (mixer->speakers || Time::Now() < nextSearch) return;
+  nextSearch = Time::Now() + pause;
+  SearchAllWays();
+}
+
+// The player may have switched them on meanwhile.
+void Return(bool focused) {
+  if (focused) nextSearch = 0;
 }
 
 void WatchSpeakers() {
@@ -114,6 +131,7 @@ void AudioOutput::Open() {
   static const Poller poller(Device::hasWindow ? &WatchSpeakers : &PlayUnheard);
   if (!Device::hasWindow) return;
   static const Notice<bool>::Listener pauses{Device::Paused, &Pause};
+  static const Notice<bool>::Listener returns{Device::Focused, &Return};
   SDL_InitSubSystem(SDL_INIT_AUDIO);
   OpenSpeakers();
   if (!mixer->speakers) Log::Warning("This device has no loudspeakers that could be used.");
