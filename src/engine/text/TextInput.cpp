@@ -96,6 +96,7 @@ void TextInput::EndFocus() {
   if (!HasFocus()) return;
   focused = nullptr;
   SDL_StopTextInput();
+  text = Text();
   Show();
 }
 
@@ -111,16 +112,17 @@ static bool FocusNext(const SceneObject& line) {
   return false;
 }
 
+std::string TextInput::Text() const {
+  if (isPassword) return text;
+  const size_t begin = text.find_first_not_of(' ');
+  return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(' ') + 1 - begin);
+}
+
 void TextInput::SetText(const std::string& value) {
   if (text == value) return;
   text = value;
   Show();
-  TextChanged(text);
-}
-
-static std::string WithoutBlanksAround(const std::string& text) {
-  const size_t begin = text.find_first_not_of(' ');
-  return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(' ') + 1 - begin);
+  TextChanged(Text());
 }
 
 void TextInput::Update() {
@@ -133,11 +135,6 @@ void TextInput::Update() {
     Show();
   }
   const bool isDone = Input::TypedText().find_first_of("\n\t") != std::string::npos;
-  const bool isPressedElsewhere =
-      Input::Pressed() && !Owner().Rect()->LocalRect().Contains(FromScreen(Input::Position(), Owner()));
-  // Nobody sees the blanks around it, and an address with one is wrong. They go before the button is pressed that sends
-  // it.
-  if ((isDone || isPressedElsewhere) && !isPassword) SetText(WithoutBlanksAround(text));
   if (isTappedElsewhere || (isDone && !FocusNext(Owner()))) EndFocus();
 }
 

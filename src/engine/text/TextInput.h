@@ -10,7 +10,8 @@ class TextInput final : public Component, public virtual IPointerHandler {
  public:
   void Describe(Fields& fields) override;
 
-  const std::string& Text() const { return text; }
+  // Without the blanks around it, which nobody sees: an address with one is wrong. In a password they count.
+  std::string Text() const;
   void SetText(const std::string& value);
   Event<const std::string&> TextChanged;
 

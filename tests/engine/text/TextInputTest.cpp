@@ -110,9 +110,9 @@ TEST_F(TextInputTest, DropsWhatNobodySees) {
   Type(" \u200Eab\u202E ");
   Tap(145);  // behind the letters
   Type("c ");
-  EXPECT_EQ(input.Text(), " ab c") << "he may go on typing";
+  EXPECT_EQ(input.Text(), "ab c") << "a button may send it while the line has the focus";
   Tap(300);
-  EXPECT_EQ(input.Text(), "ab c");
+  EXPECT_EQ(shown, "ab c");
 }
 
 TEST_F(TextInputTest, GoesOnToTheNextLine) {
