@@ -312,7 +312,7 @@ TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
   ASSERT_TRUE(player->Tap("Vip"));
   Await("Popup_VipRewards");
   Look("vip status diamond");
-  EXPECT_EQ(TextOf("Total"), "60600 VIP points");
+  EXPECT_EQ(TextOf("Total"), "60,600 VIP points");
   ASSERT_TRUE(player->Tap("HostTab"));
   player->Watch(0.5f);
   LookOnScreens("vip host");

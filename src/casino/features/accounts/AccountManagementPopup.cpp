@@ -275,11 +275,11 @@ void AccountManagementPopup::ConfirmationHandler(const std::string& countryCode,
 // The way back
 
 void AccountManagementPopup::CloseClickEventHandler() {
+  if (CurrentScreenType() == Type::EmailPasswordSet) return ShowDialog(ConfirmExit);
   if (previousScreens.empty()) return Hide();
   const Ref<AccountScreen> previous = previousScreens.back();
   previousScreens.pop_back();
   const Type current = CurrentScreenType(), before = previous ? previous->AccountScreenType() : Type::None;
-  if (current == Type::EmailPasswordSet) return ShowDialog(ConfirmExit);
   const bool leadsToACode = before == Type::SmsCodeEntry || before == Type::SmsConfirmation;
   const bool isEnd = current == Type::EmailVerify || (current == Type::EmailSignUp && leadsToACode);
   if (isEnd || previousScreens.empty() || !previous) return Hide();

@@ -66,7 +66,8 @@ void DailyChallengesModel::SetCurrentStreakLocation(std::int64_t expiry) {
   using enum DailyChallengeStreakLocation;
   streakLocation = set.IsAdditional() ? ExtraChallenges : DefaultChallenges;
   if (set.DailyChallengesCompleted == set.Size() && !isCollecting) {
-    streakLocation = set.Collected ? Congratulations : NewChallengesAvailable;
+    // The day counts with the first chest.
+    streakLocation = set.Collected || set.IsAdditional() ? Congratulations : NewChallengesAvailable;
   }
   if (currentState == DailyChallengesState::InProgress && initialized && lastExpiryTime < expiry) {
     streakLocation = NewChallengesAvailable;

@@ -23,7 +23,7 @@ void DailyChallengesProgressStreakPage::SetStreak(int streakCount) {
   streak = streakCount;
   if (!streakText) return;
   streakText->SetText("%DT%", std::to_string(streakCount), true);
-  streakText->SetText("%DT2%", streakCount >= 2 ? "s" : "");
+  streakText->SetText("%DT2%", streakCount == 1 ? "" : "s");
 }
 
 void DailyChallengesProgressStreakIncreased::Describe(Fields& fields) {

@@ -41,7 +41,7 @@ void StickerCardPopup::SetData(const StickerCardData& data, int pending, int acq
   } else if (!IsFull() && isRootPopup) {
     SetState(StickerCardState::Login);
   }
-  if (card.ExpirationTime <= 0) Switch(countdownContainer, false);  // it has no end
+  if (card.ExpirationTime <= 0 || IsFull()) Switch(countdownContainer, false);  // it has no end
 }
 
 void StickerCardPopup::SetStickerCard(const Integration::AssetData& theme) {

@@ -31,7 +31,8 @@ void PowerUpOverlay::SetData(const Casino::ProductData& product) {
   const std::int64_t coins = amount(ProductDeliverableType::Coins).value_or(0);
   SetCoinAwardAmount(coins);
   const auto vip = amount(ProductDeliverableType::VipExperience);
-  if (!vip || !descriptionText) return;
+  if (!descriptionText) return;
+  if (!vip) return descriptionText->SetText("coins");
   const std::string text =
       ReplaceAll(descriptionText->GetText(), "%DT1%", Integration::CoinUtils::ConvertNumberToCoinString(coins));
   descriptionText->SetText(ReplaceAll(text, "%DT2%", std::to_string(*vip)));
