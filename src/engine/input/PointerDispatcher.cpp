@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <map>
 
+#include "AfterPause.h"
 #include "Collider2D.h"
 #include "IColliderHandler.h"
 #include "Input.h"
@@ -14,6 +15,8 @@
 #include "engine/ui/LongList.h"
 
 namespace Engine {
+
+static const Registered<AfterPause> registeredAfterPause;
 
 std::vector<Ref<SceneObject>> PointerDispatcher::ObjectsAt(glm::vec2 position) {
   std::vector<Ref<SceneObject>> objects;
@@ -94,7 +97,8 @@ namespace {
 class Pointer {
  public:
   // Whoever taps on and on doesn't mean what appears below his finger: he would buy what lies behind a popup that he
-  // has closed, or in the next one. After a second he has seen it. Rows of one list may follow each other sooner.
+  // has closed, or in the next one. After a second he has seen it, but what has an AfterPause waits until he pauses.
+  // Rows of one list may follow each other sooner.
   bool IsEcho(const Ref<SceneObject>& hit, glm::vec2 position);
   void Enter(const Ref<SceneObject>& hit, PointerEvent event);
   void Press(const Ref<SceneObject>& hit, PointerEvent event);
@@ -111,7 +115,8 @@ class Pointer {
   struct Tapping {
     Ref<SceneObject> object;
     glm::vec2 position{};
-    double lastTouch = -1;  // while something hears them
+    double lastTouch = -1;
+    bool isHeard = false;
     Ref<SceneObject> newcomer;
     double firstTouch = -1;  // of the newcomer
   };
@@ -158,16 +163,18 @@ static Ref<SceneObject> ListAround(const Ref<SceneObject>& hit) {
 
 bool Pointer::IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) {
   const Ref<SceneObject> object = TapReceiver(hit), list = ListAround(object);
-  const bool isNextRow = list && list == ListAround(tapping.object);
+  const bool awaitsPause = object && object->Get<AfterPause>();
+  const bool isNextRow = !awaitsPause && list && list == ListAround(tapping.object);
   const double now = Clock::RealNow(), since = now - std::exchange(tapping.lastTouch, now);
   const bool goesOn = since >= 0 && since < (isNextRow ? 0.3 : 0.6) && AreNear(position, tapping.position, 40);
   if (goesOn && !object) return false;  // something may still come there
   const bool isThere = tapping.object && TapReceiver(ObjectAt(tapping.position)) == tapping.object;
   // What is picked through its collider may take the place of the last pick: no offer hides among them.
   const bool isNew = goesOn && object != tapping.object && !isThere && ButtonOf(hit);
-  if (isNew && std::exchange(tapping.newcomer, object) != object) tapping.firstTouch = now;
-  if (isNew && now - tapping.firstTouch < 1) return true;
-  tapping = {object, position, object ? now : -1, {}, -1};
+  const bool isLate = isNew && (tapping.isHeard || awaitsPause);  // taps on nothing are meant for whatever comes there
+  if (isLate && std::exchange(tapping.newcomer, object) != object) tapping.firstTouch = now;
+  if (isLate && (awaitsPause || now - tapping.firstTouch < 1)) return true;
+  tapping = {object, position, now, bool(object), {}, -1};
   return false;
 }
 

@@ -1,4 +1,5 @@
 #include "WorldTest.h"
+#include "engine/input/AfterPause.h"
 #include "engine/input/Collider2D.h"
 #include "engine/input/IColliderHandler.h"
 #include "engine/input/Input.h"
@@ -174,6 +175,31 @@ TEST_F(PointerDispatcherTest, WhoeverTapsOnDoesNotMeanWhatHeHasUncovered) {
   EXPECT_EQ(Heard().find("click"), std::string::npos);
   tap(symbol, 60);
   EXPECT_NE(Heard().find("Panel click"), std::string::npos);
+}
+
+// He would have deleted what he only wanted to close.
+TEST_F(PointerDispatcherTest, WhatCannotBeUndoneIsHeardOnlyAfterAPause) {
+  const auto isHeard = [this](int framesBefore) {
+    Frames(framesBefore);
+    Input::Press(0, At(spin));
+    Input::Release(0, At(spin));
+    Frames(1);
+    return Heard().find("click") != std::string::npos;
+  };
+  SceneObject& covering = *Find("Panel").Child("Spin");
+  Find("Panel").Add<AfterPause>();
+  EXPECT_TRUE(isHeard(0));
+  covering.SetActive(false);
+  for (int i = 0; i < 20; ++i) EXPECT_FALSE(isHeard(20));
+  EXPECT_TRUE(isHeard(40));
+  EXPECT_TRUE(isHeard(5)) << "he means it now";
+
+  Find("Panel").SetActive(false);
+  Frames(60);
+  for (int i = 0; i < 3; ++i) EXPECT_FALSE(isHeard(20)) << "nothing is there";
+  Find("Panel").SetActive(true);
+  for (int i = 0; i < 5; ++i) EXPECT_FALSE(isHeard(20)) << "it has come under a finger that tapped on";
+  EXPECT_TRUE(isHeard(40));
 }
 
 // A price may change in the very moment in which the player buys.

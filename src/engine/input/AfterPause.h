@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+
+namespace Engine {
+
+// Stands beside a button that spends, deletes or shuts out, or says yes to a question. When it comes up under a finger
+// that taps on and on, it hears that only after a pause, as nobody has read it before:
+//
+//   { "name": "Delete", "template": "ButtonRed", "components": [ { "Engine.AfterPause": {} } ] }
+class AfterPause final : public Component {};
+
+}  // namespace Engine
