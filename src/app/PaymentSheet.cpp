@@ -1,12 +1,6 @@
 #include "PaymentSheet.h"
 
-#include "casino/features/dailybonus/DailyBonusEvents.h"
-#include "casino/model/ICasinoModel.h"
-#include "casino/model/features/ICasinoStoreModel.h"
-#include "casino/model/features/IDailyBonusModel.h"
-#include "casino/model/features/IDealModel.h"
-#include "casino/model/features/IPeriodicBonusModel.h"
-#include "casino/model/features/IPiggyBankModel.h"
+#include "casino/store/ProductData.h"
 #include "engine/input/Input.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -15,24 +9,6 @@ namespace App {
 using namespace Vorq::Casino;
 
 static const Registered<PaymentSheet> registeredPaymentSheet;
-
-// What is for sale now, in the store and elsewhere.
-static std::vector<ProductData> Offers() {
-  const auto casino = ICasinoModel::Instance();
-  std::vector<ProductData> offers = {casino->PiggyBankModel()->ProductData()};
-  for (const auto& offer : {casino->DealModel()->ProductData(), casino->PeriodicBonusModel()->ProductData()}) {
-    if (offer) offers.push_back(*offer);
-  }
-  const auto wheel = casino->DailyBonusModel()->DailyBonusPowerUpPopupData().As<TriggerDailyBonusPowerUpEvent>();
-  if (wheel) offers.push_back(wheel->ProductData);
-  for (size_t i = 0; i < EnumNames<CasinoStoreSection>().size(); ++i) {
-    const auto section = casino->CasinoStoreModel()->GetCasinoStoreSectionData(static_cast<CasinoStoreSection>(i));
-    for (const auto& page : section.StoreSectionPages) {
-      offers.insert(offers.end(), page.Products.begin(), page.Products.end());
-    }
-  }
-  return offers;
-}
 
 // "18 Bingo Balls", "Piggy Bank"
 static std::string NameOf(const ProductDeliverableData& goods, ProductDeliverableType type) {
@@ -52,11 +28,10 @@ void PaymentSheet::OnCreated() {
 void PaymentSheet::Ask(const std::string& storeId, Answer whoAsks) {
   answer = std::move(whoAsks);
   // A real app store has a catalogue of its own. It says the same.
-  const std::vector<ProductData> offers = Offers();
-  const auto offered = std::ranges::find(offers, storeId, &ProductData::StoreId);
-  price->text = offered != offers.end() ? offered->Price : "";
+  const ProductData* const offered = ProductData::Offered(storeId);
+  price->text = offered ? offered->Price : "";
   product->text = storeId;
-  if (offered != offers.end() && !offered->Deliverables.empty()) {
+  if (offered && !offered->Deliverables.empty()) {
     // What the pack is called after: the coins, not the cards that come along.
     const auto& [type, goods] =
         *std::ranges::max_element(offered->Deliverables, {}, [](const auto& each) { return each.second.Value; });

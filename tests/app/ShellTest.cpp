@@ -114,6 +114,22 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 5000 + 15000; }, 5));
 }
 
+// However he has come upon it.
+TEST_F(ShellTest, WhoPaysReadsForWhatAndHowMuch) {
+  asksForPayment = true;
+  Open();
+  OpenTheGame();
+  Receive("BigWinEvent", 1, R"({"type": "ColossalWinEvent", "amountWon": 3000, "powerUp": {
+      "assetId": "casino_winevents/PowerUp", "product": {"id": "deal", "productId": "deal", "storeId": "practice.deal",
+      "priceList": {"USD": {"currency": "USD", "amount": "$4.99"}}, "deliverables": {"Coins": {"amount": 180000}}}}})");
+  const std::string offer = "WinEvent_ColossalWin(Clone)/More";
+  ASSERT_TRUE(player->WaitFor(offer));
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap(offer + "/Button"));
+  ASSERT_TRUE(player->WaitFor("Sheet"));
+  EXPECT_EQ(TextOf("Sheet/Panel/Product") + " for " + TextOf("Sheet/Panel/Price"), "180,000 Coins for $4.99");
+}
+
 TEST_F(ShellTest, AnHourOfDoubleExperienceBeginsAndEnds) {
   Open();
   OpenTheGame();

@@ -12,6 +12,11 @@ static std::map<std::string, ProductData>& Templates() {
   return templates;
 }
 
+static std::map<std::string, ProductData>& Offers() {
+  static std::map<std::string, ProductData> offers;
+  return offers;
+}
+
 static void ReadPrice(const INetworkData& priceList, ProductData& product) {
   const INetworkData inMoney = priceList["USD"];
   const INetworkData price = inMoney ? inMoney : priceList["Diamonds"];
@@ -65,12 +70,18 @@ ProductData ProductData::FromServer(const INetworkData& data) {
   TakeValue(data["promoText"], product.PromoText);
   TakeValue(data["valueFlag"], product.ValueFlag);
   if (!product.ProductKey.empty()) Templates().try_emplace(product.ProductKey, product);
+  if (!product.StoreId.empty()) Offers()[product.StoreId] = product;
   return product;
 }
 
 const ProductData* ProductData::Template(const std::string& productKey) {
   const auto found = Templates().find(productKey);
   return found == Templates().end() ? nullptr : &found->second;
+}
+
+const ProductData* ProductData::Offered(const std::string& storeId) {
+  const auto found = Offers().find(storeId);
+  return found == Offers().end() ? nullptr : &found->second;
 }
 
 }  // namespace Vorq::Casino

@@ -22,6 +22,8 @@ struct ProductData {
   static ProductData FromServer(const Integration::INetworkData& product);
   // The first product that the server has sent under a key stands for all others of that kind.
   static const ProductData* Template(const std::string& productKey);
+  // What was last offered under a name that the app store knows. nullptr when nothing was.
+  static const ProductData* Offered(const std::string& storeId);
 
   ProductCurrencyType CurrencyType = ProductCurrencyType::Diamonds;
   std::string Price, RegularPrice;  // as the player reads them; a regular one only during a sale

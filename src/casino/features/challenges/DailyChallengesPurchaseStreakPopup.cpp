@@ -40,8 +40,10 @@ class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {
       currentStreakText->SetText("%DT2%", offer->CurrentStreak == 1 ? "" : "s");
     }
     if (productPriceText) {
-      productPriceText->SetText("%DT%", offer->ProductData.Price, true);
-      productPriceText->SetText("%DT2%", offer->ProductData.CurrencyType == ProductCurrencyType::USD ? "$" : "D");
+      const Casino::ProductData& product = offer->ProductData;
+      const bool isInDollars = product.CurrencyType == ProductCurrencyType::USD;
+      productPriceText->SetText("%DT%", product.Price, true);
+      productPriceText->SetText("%DT2%", !isInDollars ? "D" : product.Price.starts_with("$") ? "" : "$");
     }
     if (regularIcon) regularIcon->SetActive(!offer->HotStreak);
     if (hotStreakIcon) hotStreakIcon->SetActive(offer->HotStreak);
