@@ -16,7 +16,7 @@ static const PopupControllerFor<ExtraChanceOfferPopupController> controller(
 
 // What is at stake: with balls and without, on the first level and on others.
 static constexpr char InitialPatternString[] = "\"%DT%\"";
-static constexpr char InitialDescriptionActiveString[] = "Need more time to complete\nyour bingo patern?";
+static constexpr char InitialDescriptionActiveString[] = "Need more time to complete\nyour bingo pattern?";
 static constexpr const char* descriptions[2][2] = {
     {"Purchase more time to complete your\nbingo pattern or you will LOSE\nyour current bingo pattern progress.",
      "Purchase more time to complete your\nbingo pattern or you will LOSE %DT2% bingo\nball%DT3%, and your bingo "
@@ -26,7 +26,7 @@ static constexpr const char* descriptions[2][2] = {
      "level %DT%."}};
 static constexpr const char* losses[2][2] = {
     {"You will LOSE your current bingo pattern progress.",
-     "You will lose %DT2% bingo balls, and your bingo pattern progress."},
+     "You will lose %DT2% bingo ball%DT3%, and your bingo pattern progress."},
     {"You will go back to bingo level %DT%.", "You will LOSE %DT2% bingo ball%DT3% and go back to bingo level %DT%."}};
 
 void ExtraChanceOfferPopup::Describe(Fields& fields) {
