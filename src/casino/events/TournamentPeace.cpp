@@ -41,6 +41,8 @@ static constexpr std::string_view always[] = {PurchaseCoins,
                                               TriggerDailyChallengesPurchaseStreakPopup,
                                               TriggerSuperBetActive,
                                               TriggerCardCollectExpirationPopup,
+                                              CardCollectPendingSetReward,  // its coins come when he collects them
+                                              CardCollectPendingAlbumReward,
                                               TriggerPromoGoodieBagActivatePopup,
                                               TriggerPetFeatureUnlockedPopup};
 static constexpr std::string_view afterwards[] = {GameUnlocked, RoomUnlocked, TournamentUnlocked, CasinoStoreLevelUp,

@@ -74,29 +74,31 @@ void CardCollectModel::ClearDuplicates() {
 
 // Time
 
-// The clock here may be a little ahead of the server's. Asked too early, that has no other album yet.
-static std::optional<std::int64_t> NextAlbumTime(const CardCollectAlbumData& album) {
-  return album.ExpirationTime ? std::optional(*album.ExpirationTime + 1000) : std::nullopt;
+// The clock here may be a little ahead of the server's. Asked too early, that has no other album yet, and sets still
+// pay double there.
+static std::optional<std::int64_t> TimeToAsk(std::optional<std::int64_t> end) {
+  return end ? std::optional(*end + 1000) : std::nullopt;
 }
 
 void CardCollectModel::CalculateNextDataExpirationTime() {
+  if (IsExpired()) return;  // news has come at that very moment
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
   const auto* const album = CurrentAlbum();
-  dataExpiryTime.reset();
-  for (const auto& end : {promotion.end, album ? NextAlbumTime(*album) : std::nullopt}) {
-    if (end > now && (!dataExpiryTime || end < dataExpiryTime)) dataExpiryTime = end;
-  }
+  dataExpiryTime = TimeToAsk(promotion.end);
+  const auto next = album ? TimeToAsk(album->ExpirationTime) : std::nullopt;
+  if (next > now && (!dataExpiryTime || next < dataExpiryTime)) dataExpiryTime = next;
 }
 
 void CardCollectModel::HandleDataExpiration() {
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
-  if (promotion.end && *promotion.end <= now) {
+  const auto isOver = [now](std::optional<std::int64_t> end) { return end && *TimeToAsk(end) <= now; };
+  dataExpiryTime.reset();
+  if (isOver(promotion.end)) {
     if (promotion.type) Renew("CardRewards");
     HandlePromotionEnded();
   }
   const auto* const album = CurrentAlbum();
-  const auto next = album ? NextAlbumTime(*album) : std::nullopt;
-  const bool isAlbumOver = next && *next <= now;
+  const bool isAlbumOver = album && isOver(album->ExpirationTime);
   if (isAlbumOver && !std::exchange(account.albumExpiredRequestOutbound, true)) Renew("CardCollect");
   CalculateNextDataExpirationTime();
 }

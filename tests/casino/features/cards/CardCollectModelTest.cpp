@@ -116,10 +116,10 @@ TEST_F(CardCollectModelTest, AsksForTheNextAlbumOnceItsTimeIsUp) {
   Say("CardCollectPromoActivatedEvent",
       fmt::format(R"({{"promoType": "10XPrize", "expiryTime": {}, "accountId": "ann"}})", minute));
   EXPECT_EQ(Cards()->ActivePromotionType(), CardCollectPromoType::TenXPrize);
-  EXPECT_EQ(Wait(minute - 1), "");
-  EXPECT_EQ(Wait(minute), "account/promo/refresh");
+  EXPECT_EQ(Wait(minute), "") << "the server's clock may be a little behind";
+  EXPECT_EQ(Wait(minute + 1000), "account/promo/refresh");
   EXPECT_FALSE(Cards()->ActivePromotionType());
-  EXPECT_EQ(Wait(hour), "") << "the server's clock may be a little behind";
+  EXPECT_EQ(Wait(hour), "");
   EXPECT_EQ(Wait(hour + 1000), "account/promo/refresh");
   EXPECT_EQ(Wait(2 * hour), "") << "it has asked";
   Say("account/authenticate", "{}");
@@ -133,8 +133,24 @@ TEST_F(CardCollectModelTest, APromotionEndsAlsoWhenItsAlbumDoesNot) {
   SayCards("1 0 0 0");
   Say("CardCollectPromoActivatedEvent",
       fmt::format(R"({{"promoType": "10XPrize", "expiryTime": {}, "accountId": "ann"}})", minute));
-  EXPECT_EQ(Wait(minute), "account/promo/refresh");
+  EXPECT_EQ(Wait(minute + 1000), "account/promo/refresh");
   EXPECT_FALSE(Cards()->ActivePromotionType());
+}
+
+// While he pays in another app, messages are read and nothing else happens.
+TEST_F(CardCollectModelTest, WhatEndsAsNewsArriveEndsAllTheSame) {
+  const std::string end = fmt::format(R"(, "expirationTime": {})", hour);
+  SayCards("1 0 0 0", end);
+  Say("CardCollectPromoActivatedEvent",
+      fmt::format(R"({{"promoType": "10XPrize", "expiryTime": {}, "accountId": "ann"}})", minute));
+  for (const std::int64_t late : {2 * minute, 2 * hour}) {
+    Models().UpdateServerTime(late);
+    SayCards("2 0 0 0", end);
+    EXPECT_EQ(Wait(late), "account/promo/refresh");
+    EXPECT_FALSE(Cards()->ActivePromotionType());
+    SayCards("2 0 0 0", end);
+    EXPECT_EQ(Wait(late), "") << "it has asked";
+  }
 }
 
 // It needs no popup of its own, and nobody collects from it any more.

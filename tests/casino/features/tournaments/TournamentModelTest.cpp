@@ -156,12 +156,15 @@ TEST_F(TournamentModelTest, LeavesThePlayerInPeaceAtTheEnd) {
   ICasinoModel::Instance()->ApplicationStateModel()->SetCurrentScene(ApplicationScene::Game);
   const auto hearAll = [] {
     for (const char* type : {"TriggerRateUsPopup", "RoomUnlocked", "TestNews"}) Hear(type, "{}", "EVENT");
+    // Its coins come when he collects them.
+    Hear("CardCollectPendingSetReward", R"({"albumId": "Zoo", "setIndex": 0, "coinAward": 0})", "EVENT");
   };
   Hear("TournamentUpdate", Running("", now + 30'000));
   hearAll();
-  EXPECT_EQ(queued(), "TriggerRateUsPopup ");
+  EXPECT_EQ(queued(), "CardCollectPendingSetReward TriggerRateUsPopup ");
   Hear("TournamentUpdate", R"({"id": "8", "state": "Intermission", "startTime": 1400000})");
-  EXPECT_EQ(queued(), "RoomUnlocked TriggerRateUsPopup ") << "what opens is told afterwards";
+  EXPECT_EQ(queued(), "CardCollectPendingSetReward RoomUnlocked TriggerRateUsPopup ")
+      << "what opens is told afterwards";
   hearAll();
   EXPECT_NE(queued().find("TestNews"), std::string::npos);
 }
