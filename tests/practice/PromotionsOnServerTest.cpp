@@ -561,11 +561,16 @@ TEST_F(PromotionsOnServerTest, NewsInPassing) {
   Spin(2);
   EXPECT_TRUE(Heard("PiggyBankDealUpgrade"));
   EXPECT_FALSE(Heard("CrashOut"));
-  Me().Take("Coins", Me().Has("Coins") - 900);
+  Me().Take("Coins", Me().Has("Coins") - 1100);
   Spin(1, "loss");
   EXPECT_TRUE(Heard("CrashOut"));
   Spin(1, "loss");
   EXPECT_FALSE(Heard("CrashOut")) << "once a day";
+  Me()["store"]["since"] = server.Now() - 60 * 60'000;
+  Me()["store"]["reloadOffered"] = 0;
+  Spin(1, "loss");
+  EXPECT_EQ(heard[client]["CrashOut"]["data"]["product"]["storeId"].Text(), "practice.coins.purse.sale")
+      << "it sells no less than the store";
   Me()["store"]["reloadOffered"] = 0;
   Spin(1, "huge win");
   EXPECT_TRUE(Heard("CrashOut")) << "or the others would be known to lose while the reels turn";

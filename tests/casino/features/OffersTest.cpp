@@ -173,7 +173,7 @@ TEST_F(OffersTest, AnOfferWithoutAnEndSaysNothingOfOne) {
        "Popup_Deal(Clone)", "JUST FOR YOU|288,000|BUY FOR 30|<sprite name=\"Diamonds\">|+60%|MORE"},
       {"TriggerDoubleXpZandorSaleInfoPopup",
        R"({"assetId": "casino_onboarding_doublexpzandor/Popup_DoubleXpZandor_Sale", "upToMax": 3600000})",
-       "Popup_DoubleXpZandor_Sale(Clone)", "Double XP for cash purchases: 1 hr |DOUBLE XP SALE|TO THE STORE"},
+       "Popup_DoubleXpZandor_Sale(Clone)", "Double XP with any coin pack: 1 hr |DOUBLE XP SALE|TO THE STORE"},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.command);

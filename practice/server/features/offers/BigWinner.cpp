@@ -15,7 +15,7 @@ class BigWinner : public Feature {
   void SettledInLobby(Player& player) override {
     if (IsOver(player) && PayOut(player)) return;
     Json& own = player["bigWinner"];
-    if (!IsOn(player) || own["day"]) return;
+    if (!IsOn(player) || own["day"] || player["store"]["offerUntil"].Long() > 0) return;  // a sale ends first
     const Json& before = player["largestWin"];  // he hears of it only now, but it is a win of today, too
     own = {{"day", server->Today()},
            {"offerUntil", server->EndOfToday()},

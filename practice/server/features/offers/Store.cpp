@@ -46,6 +46,7 @@ class Store : public Feature {
     const Json before = std::exchange(day, server->Today());
     if (before == day) return;
     Json product = Product(offer["product"]);
+    if (SaleEnd(player) > 0) product = OnSale(product);
     product["assetIdType"] = before ? "QuickReload" : "FirstTimeOffer";
     player.Notify(ServerCommands::CrashOut, {{"assetId", offer["assetId"]}, {"product", product}});
   }
@@ -58,8 +59,9 @@ class Store : public Feature {
 
   // The sale
 
-  // 0 while there is none.
+  // 0 while there is none. The store has one banner, and whoever touches that reads of the largest win on its days.
   std::int64_t SaleEnd(Player& player) const {
+    if (player["bigWinner"]["day"] == Json(server->Today())) return 0;
     static constexpr std::int64_t minute = 60'000;
     const std::int64_t period = table["sale"]["everyDays"].Long() * 24 * 60 * minute;
     if (period == 0) return 0;
