@@ -3,6 +3,7 @@
 #include "CasinoController.h"
 #include "Routes.h"
 #include "base/TakeValue.h"
+#include "base/commands/play/Levels.h"
 #include "base/commands/play/Tournaments.h"
 #include "casino/lobby/ICarouselModel.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
@@ -83,6 +84,7 @@ void CasinoController::ToastClickHandler(const ToastData& toast) {
 
 void CasinoController::ToastShownHandler(const ToastData& toast) {
   if (toast.Type == ServerCommands::TournamentComplete) UpdateCoinBalance(2);
+  if (toast.Type == ServerCommands::LevelUp) UpdateExperience();  // a win may still be counted for long
 }
 
 void CasinoController::CarouselChangeRoomHandler(CarouselRoomType room) {

@@ -20,4 +20,9 @@ TEST_F(LevelUpTest, IsCheeredInTheGameAndPaysOnce) {
   Look("level-up-counted");
   EXPECT_EQ(TextOf("Badge"), std::to_string(level + 1));
   EXPECT_EQ(TextOf("Coins"), FormatNumber(server.Coins(), "n0"));
+
+  server.Give("PlayerLevel", 1);
+  ASSERT_TRUE(player->WaitUntil(isCheered));
+  player->Watch(0.8f);
+  EXPECT_EQ(TextOf("Level/Badge"), std::to_string(level + 2)) << "the toast says so, too";
 }
