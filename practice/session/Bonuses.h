@@ -29,6 +29,7 @@ inline bool SharesOut(PracticePlayer& player) {
 
 // Presents, offers and news that have opened over the casino. False when there is nothing that can be closed.
 inline bool PutsAside(PracticePlayer& player) {
+  player.Tap("DailyBonus(Clone)/Turn");  // a wheel waits for a minute, and has to be turned first
   return SharesOut(player) || player.TapTop("NotNow") || player.TapTop("GiveUp") || player.TapTop("Close") ||
          player.TapTop("Button");
 }
