@@ -195,8 +195,10 @@ void Bingo::SpinPlayed(Player& player, const Json& spin) {
   if (!IsOpen(player)) return;
   const auto stop = static_cast<size_t>(spin["BetInformation"]["BetStopIndex"].Int());
   const Json::List odds = Odds(player);
-  if (server->random.Range(0, 100) >= odds[std::min(stop, odds.size() - 1)]["chance"].Int()) return;
+  const int chance = odds[std::min(stop, odds.size() - 1)]["chance"].Int();
   Json& own = player["bingo"];
+  own["takesNone"] = chance == 0 || own["balls"].Int() >= table["holds"].Int();
+  if (server->random.Range(0, 100) >= chance) return;
   const bool isPowerUp = server->random.Range(0, 100) < table["powerUpPercent"].Int() && !own["blackout"];
   const char* const kind = isPowerUp ? "powerUpBalls" : "balls";
   const int room = table["holds"].Int() - own[kind].Int();

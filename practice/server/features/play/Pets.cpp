@@ -58,11 +58,13 @@ class Pets : public Feature {
     if (!HasPets(player)) return;
     Json& own = player["pets"];
     Json& pet = ActivePet(player);
-    if (!IsAwake(pet)) return;
-    // What raises points waits for a tournament.
-    const bool isOfUse =
-        PowerUpOf(pet).first != "IncreasedTournamentPoints" || !player["tournaments"]["current"].Text().empty();
+    const bool isOfUse = IsAwake(pet) && HasUseFor(player, PowerUpOf(pet).first);
     if (isOfUse && GoOn(pet)) SayPets(player);
+    if (!isOfUse && Pause(pet)) {
+      SayPets(player);
+      player.Say("RESPONSE", PetPowerUpPause, {}, {{"success", true}});  // as if he had asked for that
+    }
+    if (!IsAwake(pet)) return;
     const auto& [type, powerUp] = PowerUpOf(pet);
     if (powerUp && isOfUse) {
       Contribute(player, type, powerUp, spin["SpinResult"]["Winnings"]["Total"].Long());
@@ -288,13 +290,23 @@ class Pets : public Feature {
     }
     return {};
   }
-  void Pause(Json& pet) const { PauseAt(server->Now(), pet); }
-  static void PauseAt(std::int64_t time, Json& pet) {
+  // What raises points waits for a tournament, and what finds balls for a bet and a hall that take some.
+  static bool HasUseFor(Player& player, const std::string& type) {
+    const Json& contest = player["tournaments"];
+    if (type == "IncreasedTournamentPoints") return !contest["current"].Text().empty() && contest["isRunning"].Bool();
+    return type != "ExtraBingoBalls" || !player["bingo"]["takesNone"].Bool();
+  }
+  // True when one was running.
+  bool Pause(Json& pet) const { return PauseAt(server->Now(), pet); }
+  static bool PauseAt(std::int64_t time, Json& pet) {
+    bool wasRunning = false;
     for (auto& [type, powerUp] : pet["powerUps"].Members()) {
       const std::int64_t left = powerUp["until"].Long() - time;
       if (left > 0) powerUp["left"] = left;
+      wasRunning |= left > 0;
       powerUp["until"] = 0;
     }
+    return wasRunning;
   }
   // The app was gone before it could ask for that.
   void PauseAfterTheLastSpin(Player& player) {

@@ -201,6 +201,7 @@ class Tournaments : public Feature {
     const Json& tournament = table["types"][type];
     const Phase phase = PhaseOf(room);
     room["told"] = static_cast<int>(phase);
+    player["tournaments"]["isRunning"] = phase == Phase::Active;
     const std::int64_t id = phase == Phase::Pause ? NextStart(room) : room["start"].Long();
     Json data = {{"id", type + "-" + std::to_string(id)},
                  {"type", type},

@@ -159,6 +159,30 @@ TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   EXPECT_FALSE(Pet().CurrentPowerUp);
 }
 
+// There it would run out for nothing.
+TEST_F(PetModelTest, RestsWhereItsPowerUpAddsNothing) {
+  using enum PetPowerUpType;
+  Me()["pets"]["powerUps"] = {{"IncreasedTournamentPoints", 1}, {"ExtraVIPXP", 1}};
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  EXPECT_EQ(Do(Integration::PetPowerUpActivateRequest("Maple", IncreasedTournamentPoints)), "running ");
+  for (int spin = 0; spin < 2; ++spin) {
+    PassTime(0.1);
+    Spin();
+    EXPECT_EQ(std::exchange(told, "").starts_with("paused "), spin == 0) << "in no contest";
+  }
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", "Default"}}}});
+  Spin();
+  EXPECT_EQ(std::exchange(told, ""), "running ");
+  server.PassTime(5 * 60 + 20);  // the next contest has yet to begin
+  Spin();
+  EXPECT_TRUE(Pet().CurrentPowerUp->Paused) << "between two of them";
+
+  Do(Integration::PetPowerUpActivateRequest("Maple", ExtraVIPExperience));
+  Me()["pets"]["all"]["Maple"]["love"] = 0.0;
+  Spin();
+  EXPECT_TRUE(Pet().CurrentPowerUp->Paused) << "it is asleep";
+}
+
 TEST_F(PetModelTest, HearsFromTheServerThatAPowerUpIsOver) {
   Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
   Me()["pets"]["all"]["Maple"]["powerUps"]["ExtraVIPXP"]["until"] = 0;

@@ -36,6 +36,7 @@ class PetWidgetButton final : public ModelWidget<CasinoWidgetButton, IPetModel> 
  protected:
   void ListenTo(IPetModel& pets) override {
     pets.ActivePetChangedEvent.AddUnique(this, &PetWidgetButton::ActivePetChangedHandler);
+    pets.ActivePetPowerUpStateChangedEvent.AddUnique(this, &PetWidgetButton::PowerUpStateChangedHandler);
     pets.PetLockedStateChangedEvent.AddUnique(this, &PetWidgetButton::PetLockedStateChangedHandler);
     pets.UnlockedPetPresentationCompleteEvent.AddUnique(this, &PetWidgetButton::Refresh);
   }
@@ -58,8 +59,10 @@ class PetWidgetButton final : public ModelWidget<CasinoWidgetButton, IPetModel> 
   }
 
  private:
+  void ActivePetChangedHandler(const PetData&) { ShowWhoComesAlong(); }
+  void PowerUpStateChangedHandler(const PetPowerUpData&) { ShowWhoComesAlong(); }  // that pet does
   // Until the pet is presented, the old one stays.
-  void ActivePetChangedHandler(const PetData&) {
+  void ShowWhoComesAlong() {
     if (!model->PetUnlockPresentationQueued()) Refresh();
   }
   void PetLockedStateChangedHandler(bool forceUpdate) {

@@ -145,13 +145,12 @@ void PetProgressPopup::ShowPowerUpPage(PetPowerUpType kind) {
   if (currentPetData.FindPowerUp(kind)) currentlyShownPowerUpType = kind;
   ShowMenu();
   ShowPage(0);
-  const PetPowerUpData* const powerUp = ShownPowerUp();
-  if (powerUp && purchasePetPowerUpMenu) purchasePetPowerUpMenu->UpdateMenuData(*powerUp);
 }
 
 void PetProgressPopup::ShowPage(float duration) {
   const PetPowerUpData* const powerUp = ShownPowerUp();
   if (!powerUp) return;
+  if (purchasePetPowerUpMenu) purchasePetPowerUpMenu->UpdateMenuData(*powerUp);
   const auto write = [](const Ref<Foundation::TextFieldWrapper>& field, const std::string& text) {
     if (field) field->SetText(text);
   };
