@@ -301,6 +301,17 @@ TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
     server.PassTime(4);
   }
   EXPECT_EQ(heard[client]["TriggerPetResourceAllocation"]["data"]["powerUp"].Long(), 2);
+  const auto isAskedAgain = [&] {
+    heard[client].clear();
+    for (int visit = 0; visit < 12; ++visit) {
+      Ask("machine/exit");
+      server.PassTime(4);
+    }
+    return heard[client].contains("TriggerPetResourceAllocation");
+  };
+  EXPECT_FALSE(isAskedAgain()) << "he shares them out later";
+  SignIn("phone");
+  EXPECT_TRUE(isAskedAgain());
   Ask("account/collect/reward", {{"rewardId", "PrlTde_5R"}});
   SignIn("phone");
   server.PassTime(4);
@@ -404,6 +415,7 @@ TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
     interruptions.erase(TriggerDealPopup);              // with which the client itself waits
     EXPECT_EQ(interruptions, std::set<std::string>()) << tournament;
 
+    Me()["pets"]["sharesOutLater"] = {};  // as if he had not been asked before
     std::set<std::string> atHome;
     for (int visit = 0; visit < 12; ++visit) {  // some days have more news than others
       Ask("machine/exit");

@@ -38,12 +38,14 @@ class Pets : public Feature {
     player.Update(StoreInventory, {{"petStore", {{"defaultTab", "PetFood"}, {"tabs", Shelves()}}}});
     PauseAfterTheLastSpin(player);
     SayPets(player);
+    player["pets"]["sharesOutLater"] = false;
   }
   void CameBack(Player& player) override { SayPets(player); }  // food may have come meanwhile
-  // He chooses himself what power-ups are for. That takes a while, and nobody does it between two spins.
+  // He chooses himself what power-ups are for. That takes a while, and nobody does it between two spins. Whoever puts
+  // it off is asked again when he starts the app anew, or gets more of them.
   Turn TurnFor(Player&) override { return Turn::Present; }
   void SettledInLobby(Player& player) override {
-    if (player.Has("PetPowerUp") == 0) return;
+    if (player.Has("PetPowerUp") == 0 || std::exchange(player["pets"]["sharesOutLater"], true).Bool()) return;
     player.Event(TriggerPetResourceAllocationPopup,
                  {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
   }
@@ -92,6 +94,7 @@ class Pets : public Feature {
       Wake(ActivePet(player), 100);
       player["pets"]["whistleFrom"] = 0;
     }
+    if (kind == "PetPowerUp") player["pets"]["sharesOutLater"] = false;
     if (kind.starts_with("Pet")) SayPets(player);
   }
 

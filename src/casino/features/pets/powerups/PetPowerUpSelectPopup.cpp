@@ -98,7 +98,8 @@ void PetPowerUpSelectPopup::UpdateAllocationCounts() {
   Allow(CTAButton, left == 0);
 }
 
-// Sends it once, and closes the popup when the server has answered, whatever that is: there is no other way out of it.
+// Sends it once, and closes the popup when the server has answered, whatever that is. Whoever wants to play first may
+// close it, too.
 class PetPowerUpSelectPopupController final : public PopupComponentController {
  public:
   void Init(Ref<IPopupLayerComponent> popupComponent, bool rootLevelPopup, Counted<IEventData> eventData) override {
