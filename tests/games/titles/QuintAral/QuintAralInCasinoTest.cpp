@@ -123,3 +123,13 @@ TEST_F(QuintAralInCasinoTest, TheBeachIsAsBeforeAfterTheNight) {
   ComeHome();
   ExpectTheBalanceOfTheServer();
 }
+
+// They need its room only while they decide.
+TEST_F(QuintAralInCasinoTest, SunsGiveTheBarBackBeforeTheCasinoCelebrates) {
+  Deal("QuintAral", "a sun that pays eighteen times");
+  const auto hasBar = [&] { return player->Find("TopHud(Clone)/Home") != nullptr; };
+  ASSERT_TRUE(player->WaitUntil([&] { return !hasBar(); }, 10));
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("CollectWin") != nullptr; }, 20));
+  EXPECT_TRUE(hasBar());
+  ComeHome();
+}
