@@ -103,6 +103,7 @@ void SkdDataForwarder::ForwardData(const INetworkData& data) {
 void SkdDataForwarder::TakeTriggeringSymbols(const INetworkData& data, const INetworkData& spin) {
   const std::string game = TextAt(spin, "Location\\Game");
   const bool isHere = game.find(bonus) != std::string::npos;
+  IsHoldAndRespin |= isHere;
   if (!game.empty() && !isHere) {
     triggeringSymbols.clear();
     for (const SkdSymbolData& symbol : SymbolData()) {

@@ -42,15 +42,17 @@ class WheelOrbsInGameTest : public AppTest {
     }
     return ball.wheelLabel->Running() ? texts + "WHEEL" : texts;
   }
-  // By column and row: "0.1 200, 3.0 WHEEL, "
+  // By column and row, and what lies between them: "M1 0.1 200, F3 F2 3.0 WHEEL, "
   std::string Balls() {
     std::string balls;
     for (const auto* reels : player->FindAll<ReelContainer>()) {
       const bool areCells = reels->ReelCount() > 5;
       for (int i = 0; i < reels->ReelCount(); ++i) {
         for (int row = 0; row < reels->Reel(i)->ReelHeight(); ++row) {
-          const auto ball = reels->Reel(i)->GetSymbol(row).As<SkdSymbol>();
-          if (ball) balls += fmt::format("{}.{} {}, ", areCells ? i / 3 : i, areCells ? i % 3 : row, TextOn(*ball));
+          const auto symbol = reels->Reel(i)->GetSymbol(row);
+          const auto ball = symbol.As<SkdSymbol>();
+          balls += ball ? fmt::format("{}.{} {}, ", areCells ? i / 3 : i, areCells ? i % 3 : row, TextOn(*ball))
+                        : symbol->symbolName + " ";
         }
       }
     }
