@@ -81,6 +81,7 @@ struct Bear {
   const char* multipliers;
   int rounds;
   const char* diary;  // "a" and "b" are shown, and a full stop ends each round
+  int first = 0;      // where the player comes back
 };
 
 class MidvoLarroBearTest : public MidvoLarroTest, public testing::WithParamInterface<Bear> {};
@@ -96,11 +97,10 @@ TEST_P(MidvoLarroBearTest, SaysWhenTheNextRoundIsWorthMore) {
     step.multiplierPresentationDelays = {&Step('a'), &Step('b')};
   });
   for (int bonus = 0; bonus < 2; ++bonus) {
-    for (int round = 0; round < game.rounds; ++round) {
+    for (int round = game.first; round < game.rounds; ++round) {
       for (int pick = 0; pick < 3; ++pick) {  // all is told anew with each pick
         bear.UpdataCurrentCycleIndex(round);
         bear.UpdateRoundsRemaining(game.rounds - round - 1);
-        bear.AllPickdataUpdated();
       }
       bear.PerformDelayAction(Done());
     }
@@ -110,6 +110,7 @@ TEST_P(MidvoLarroBearTest, SaysWhenTheNextRoundIsWorthMore) {
 
 INSTANTIATE_TEST_SUITE_P(All, MidvoLarroBearTest,
                          testing::Values(Bear{"Grows", "1,1,2,2,3", 5, ".a..b.."},
+                                         Bear{"GoesOn", "1,1,2,2,3", 5, "a..b..", 1},
                                          Bear{"EndsEarly", "1,1,2,3", 2, ".."},
                                          // There is nothing to show for the last one, and the player goes on.
                                          Bear{"HasNoWords", "1,1,2,3,5", 5, ".a.b..."},

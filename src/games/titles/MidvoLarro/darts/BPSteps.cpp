@@ -34,32 +34,16 @@ void DelayedPresentMultiplier::BonusConstants_onDataReceived(const ForwarderData
   }
 }
 
-void DelayedPresentMultiplier::UpdataCurrentCycleIndex(int cycle) {
-  newRound = cycle != currentRound;
-  currentRound = cycle;
+int DelayedPresentMultiplier::MultiplierOf(int round) const {
+  const bool isKnown = round >= 0 && round < static_cast<int>(bearMultipliersPerRound.size());
+  return isKnown ? bearMultipliersPerRound[static_cast<size_t>(round)] : 1;
 }
 
-// The step is played at the end of a round. So a round that begins looks ahead to the next one, if there is one.
-void DelayedPresentMultiplier::AllPickdataUpdated() {
-  if (!newRound) return;
-  const bool looksAhead = currentMultiplier != 0 && currentRoundsRemaining != 0;
-  const int round = looksAhead ? currentRound + 1 : currentRound;
-  if (round < 0 || round >= static_cast<int>(bearMultipliersPerRound.size())) return;
-  const int multiplier = bearMultipliersPerRound[static_cast<size_t>(round)];
-  if (multiplier == currentMultiplier) return;
-  presentMultiplier = currentMultiplier != 0 && multiplier > 1;
-  currentMultiplier = multiplier;
-}
-
+// It is played at the end of a round. A multiplier for which the scene has nothing to show is no reason to wait.
 void DelayedPresentMultiplier::Perform() {
-  if (!std::exchange(presentMultiplier, false)) return Finish();
-  PresentMultplier();
-}
-
-// A multiplier for which the scene has nothing to show is no reason to wait.
-void DelayedPresentMultiplier::PresentMultplier() {
-  const auto place = std::ranges::find(multipliersToPresent, currentMultiplier) - multipliersToPresent.begin();
-  if (place >= std::ssize(multiplierPresentationDelays)) return Finish();
+  const int next = roundsRemaining > 0 ? MultiplierOf(currentRound + 1) : 1;
+  const auto place = std::ranges::find(multipliersToPresent, next) - multipliersToPresent.begin();
+  if (next == MultiplierOf(currentRound) || place >= std::ssize(multiplierPresentationDelays)) return Finish();
   const DelayObject presentation = multiplierPresentationDelays[static_cast<size_t>(place)];
   presentation->PerformDelayAction({this, &DelayedPresentMultiplier::OnMultiplierPresentationComplete});
 }

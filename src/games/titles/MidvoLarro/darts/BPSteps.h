@@ -29,14 +29,12 @@ class DelayedUpdateDarts : public Shared::Step, public virtual Shared::IPickedIn
 // The bear multiplies more from round to round. When the next one is worth more than this one, he says so in between.
 class DelayedPresentMultiplier : public Shared::Step,
                                  public virtual Shared::ICurrentPickCycleIndexDataListener,
-                                 public virtual Shared::IRoundsRemainingListener,
-                                 public virtual Shared::IAllPickDataUpdatedListener {
+                                 public virtual Shared::IRoundsRemainingListener {
  public:
   void Describe(Fields& fields) override { fields(NAMED(bonusConstants, multiplierPresentationDelays)); }
 
-  void UpdataCurrentCycleIndex(int cycle) override;
-  void UpdateRoundsRemaining(int roundsRemaining) override { currentRoundsRemaining = roundsRemaining; }
-  void AllPickdataUpdated() override;
+  void UpdataCurrentCycleIndex(int cycle) override { currentRound = cycle; }
+  void UpdateRoundsRemaining(int rounds) override { roundsRemaining = rounds; }
 
   Ref<Shared::GenericDataForwarderBase> bonusConstants;
   std::vector<Shared::DelayObject> multiplierPresentationDelays;  // for each multiplier above 1, as they follow
@@ -44,20 +42,16 @@ class DelayedPresentMultiplier : public Shared::Step,
  protected:
   void OnCreated() override;
   void Perform() override;
-  void Rest() override { presentMultiplier = false; }
 
  private:
   void BonusConstants_onDataReceived(const Shared::ForwarderData& newData);
-  void PresentMultplier();
+  int MultiplierOf(int round) const;
   void OnMultiplierPresentationComplete(Shared::IDelayElement&) { Finish(); }
 
   std::vector<std::int32_t> bearMultipliersPerRound;
   std::vector<std::int32_t> multipliersToPresent;
-  int currentMultiplier = 0;
-  bool presentMultiplier = false;
-  int currentRound = -1;
-  int currentRoundsRemaining = 0;
-  bool newRound = false;
+  int currentRound = 0;
+  int roundsRemaining = 0;
 };
 
 }  // namespace Games::MidvoLarro
