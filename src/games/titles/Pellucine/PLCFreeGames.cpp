@@ -16,13 +16,19 @@ void PLCFreeGamesMeterController::RollupTotalGamesText(const Event<>& complete) 
 // The wave
 
 void PLCReelTransitionController::Describe(Fields& fields) {
-  fields(NAMED(ReelTransition, ReelAnimation, reelContainer, waveCrashSound));
+  fields(NAMED(ReelTransition, ReelAnimation, reelContainer, freeGamesForwarder, waveCrashSound));
 }
 
 void PLCReelTransitionController::OnEnabled() {
   waveNum = 0;
   SetPasses(true);
   reelContainer->AllReelsStarted.Add(this, &PLCReelTransitionController::AllReelsStarted);
+}
+
+// The greatest wave keeps its sound for whoever comes back before it.
+void PLCReelTransitionController::OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) {
+  if (!freeGamesForwarder || waveCrashSound.empty()) return;
+  waveNum = static_cast<size_t>(freeGamesForwarder->CurrentData().FreeGamesUsed) % waveCrashSound.size();
 }
 
 void PLCReelTransitionController::OnDisabled() {

@@ -20,13 +20,17 @@ class PLCDelayedFreeGamesMeterController : public DelayedFreeGamesCounterAction 
 
 // The wave itself. It comes when the reels have started, with the next of its five sounds, and passes as a condition
 // when it is gone.
-class PLCReelTransitionController : public ConditionalBase {
+class PLCReelTransitionController : public ConditionalBase, public virtual IPowerhitListener {
  public:
   void Describe(Fields& fields) override;
+
+  void OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) override;
+  void OnPowerHitGameReceivedControl(const std::string&, const INetworkData&, const INetworkData&) override {}
 
   Ref<SceneObject> ReelTransition;
   DelayObject ReelAnimation;
   Ref<ReelContainerBase> reelContainer;
+  Ref<FreeGamesParametersForwarder> freeGamesForwarder;
   std::vector<DelayObject> waveCrashSound;
 
  protected:
