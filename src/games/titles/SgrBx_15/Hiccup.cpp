@@ -1,5 +1,6 @@
 #include "Hiccup.h"
 
+#include "base/commands/play/Machines.h"
 #include "games/core/data/ShortCoins.h"
 #include "games/core/data/wins/PlaceAt.h"
 #include "games/core/reels/symbols/Symbol.h"
@@ -17,6 +18,13 @@ void Hiccup::ForwardData(const INetworkData& swallowed) {
   if (!cell) return;
   place = *cell;
   worth = LongAt(swallowed[0], "Value");
+}
+
+// Whoever comes back finds the box as she has given it back.
+void Hiccup::AllDataForwarded(const std::string& command) {
+  if (command != ServerCommands::GetMachineInfo) return;
+  isOpen = worth == 0;
+  Rest();
 }
 
 Ref<HoldAndRespinOrbSymbol> Hiccup::Box() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Mouth.h"
+#include "games/core/data/IDataForwardedListener.h"
 #include "games/core/data/IDataForwarder.h"
 #include "games/core/data/wins/IWinData.h"
 #include "games/core/reels/IReelContainer.h"
@@ -10,10 +11,11 @@ namespace Games::SgrBx_15 {
 
 // Aunt Eater takes the heaviest box that has landed, pretends that nothing has happened, and gets the hiccups. A slam
 // has the box back in its place at once, with what it holds now.
-class Hiccup : public TimedStep, public virtual IDataForwarder {
+class Hiccup : public TimedStep, public virtual IDataForwarder, public virtual IAllDataForwardedListener {
  public:
   void Describe(Fields& fields) override { fields(NAMED(reelContainer, mouth, innocence)); }
   void ForwardData(const INetworkData& swallowed) override;
+  void AllDataForwarded(const std::string& command) override;
 
   Ref<IReelContainer> reelContainer;
   Ref<Mouth> mouth;
