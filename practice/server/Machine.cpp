@@ -151,10 +151,12 @@ static const Json& JackpotOf(const Json& outcome) {
   return outcome["jackpot"] || steps.empty() ? outcome["jackpot"] : steps.front()["jackpot"];
 }
 
+// Nobody picks in vain for a jackpot that he can't win.
 bool Machine::IsBeyondBet(const Json& outcome, int betStop) const {
   const Json& jackpot = JackpotOf(outcome);
   const bool isShared = Table()["jackpots"][jackpot.Text()]["isShared"].Bool();
-  return jackpot && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
+  const bool isAboutOne = jackpot || outcome["picksReel"]["for"].Text() == "Progressive";
+  return isAboutOne && betStop < (isShared ? LowestSharedJackpotBet() : LowestJackpotBet());
 }
 
 // Whoever plays with less than the jackpots ask for loses less often instead, and has as much of his bets.
@@ -164,8 +166,10 @@ double Machine::LossesAt(int betStop) const {
   for (const Json& outcome : Table()["outcomes"].Items()) {
     if (outcome["isDue"]) continue;
     const double weight = outcome["weight"].Double();
-    if (outcome["name"].Text().starts_with("loss")) losses += weight;
-    if (!IsBeyondBet(outcome, betStop)) continue;
+    if (!IsBeyondBet(outcome, betStop)) {
+      if (outcome["name"].Text().starts_with("loss")) losses += weight;
+      continue;
+    }
     const Json& jackpot = JackpotOf(outcome);
     double holds = 0;
     for (const Json& name : jackpot.IsList() ? jackpot.Items() : Json::List{jackpot}) {
