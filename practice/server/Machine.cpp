@@ -267,7 +267,8 @@ double Machine::MissedBy(const Json& wish, const std::vector<int>& stops, const 
     if (win.type == Win::Trigger && !wish[win.name]) missed += 1000;
     paid += static_cast<double>(win.amount * win.times) / static_cast<double>(bet.total);
   }
-  for (const auto& [name, mechanism] : Mechanism::All()) missed += mechanism->MissedBy(*this, wish, step, window, wins);
+  for (const auto& [name, mechanism] : Mechanism::All())
+    missed += mechanism->MissedBy(*this, wish, step, stops, window, wins);
   for (const auto& [symbol, count] : wish.Members()) {
     if (symbol == "pays" || symbol == "hits" || Mechanism::Words().contains(symbol)) continue;
     int seen = 0;

@@ -47,8 +47,8 @@ class Mechanism {
   virtual void Judge(const Machine& machine, const Json& step, const std::vector<int>& stops, const Bet& bet,
                      const Machine::Window& window, std::vector<Win>& wins) const {}
   // How far it is from what the step wants, in whole bets. "wish" is what stands behind "stops".
-  virtual double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                          const std::vector<Win>& wins) const {
+  virtual double MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>& stops,
+                          const Machine::Window& window, const std::vector<Win>& wins) const {
     return 0;
   }
 

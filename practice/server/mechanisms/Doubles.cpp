@@ -9,7 +9,7 @@ namespace Practice {
 class Doubles : public Mechanism {
  public:
   // Where something wins, one of them does.
-  double MissedBy(const Machine&, const Json& wish, const Json& step, const Machine::Window&,
+  double MissedBy(const Machine&, const Json& wish, const Json& step, const std::vector<int>&, const Machine::Window&,
                   const std::vector<Win>& wins) const override {
     if (!step["doubles"] || wish["pays"][0].Double() == 0) return 0;
     return std::ranges::any_of(wins, [&](const Win& win) { return IsDouble(step, win.name); }) ? 0 : 5;

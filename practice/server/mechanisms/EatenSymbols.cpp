@@ -32,8 +32,8 @@ class EatenSymbols : public Mechanism {
     wins = wouldHaveWon ? std::vector<Win>() : machine.WinsIn(left, bet);
   }
 
-  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                  const std::vector<Win>& wins) const override {
+  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                  const Machine::Window& window, const std::vector<Win>& wins) const override {
     double missed = 0;
     for (const Json& each : step["eaten"].Items()) {
       const std::vector<int> place = each.ListOf<int>();

@@ -12,8 +12,8 @@ class Falls : public Mechanism {
   void Draw(const Machine& machine, Json& step, Engine::Random& random) const override;
   void Judge(const Machine& machine, const Json& step, const std::vector<int>& stops, const Bet& bet,
              const Machine::Window& window, std::vector<Win>& wins) const override;
-  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                  const std::vector<Win>& wins) const override;
+  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                  const Machine::Window& window, const std::vector<Win>& wins) const override;
   void Pay(Turn& turn) const override;
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override;
 
@@ -88,8 +88,8 @@ void Falls::Judge(const Machine& machine, const Json& step, const std::vector<in
 }
 
 // "falls": [3, 5] wants so many of them.
-double Falls::MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                       const std::vector<Win>& wins) const {
+double Falls::MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                       const Machine::Window& window, const std::vector<Win>& wins) const {
   const Json& wanted = wish["falls"];
   if (!wanted) return 0;
   int count = 0;

@@ -13,8 +13,8 @@ namespace Practice {
 // more.
 class HeldCells : public Mechanism {
  public:
-  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                  const std::vector<Win>& wins) const override;
+  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                  const Machine::Window& window, const std::vector<Win>& wins) const override;
   void Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
             Machine::Window& window) const override;
   void Settled(Turn& turn) const override;
@@ -50,8 +50,8 @@ static int CountOf(const std::string& symbol, const Machine::Window& window) {
 }
 
 // So many of them would lead somewhere.
-double HeldCells::MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                           const std::vector<Win>& wins) const {
+double HeldCells::MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                           const Machine::Window& window, const std::vector<Win>& wins) const {
   const Json& rules = machine["held"];
   if (!rules["from"] || step["lands"]) return 0;
   return CountOf(rules["symbol"].Text(), window) >= rules["from"].Int() ? 1000 : 0;

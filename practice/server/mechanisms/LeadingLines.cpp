@@ -6,8 +6,8 @@ namespace Practice {
 // A symbol that leads somewhere on the lines, once for each line that it wins. It never does so by chance.
 class LeadingLines : public Mechanism {
  public:
-  double MissedBy(const Machine& machine, const Json& wish, const Json&, const Machine::Window&,
-                  const std::vector<Win>& wins) const override {
+  double MissedBy(const Machine& machine, const Json& wish, const Json&, const std::vector<int>&,
+                  const Machine::Window&, const std::vector<Win>& wins) const override {
     const std::string& symbol = machine["leadsOnLines"].Text();
     if (symbol.empty()) return 0;
     const auto lines = std::ranges::count(wins, symbol, &Win::name);

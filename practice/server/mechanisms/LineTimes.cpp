@@ -7,7 +7,7 @@ namespace Practice {
 // of them, until one of these lines wins.
 class LineTimes : public Mechanism {
  public:
-  double MissedBy(const Machine&, const Json& wish, const Json& step, const Machine::Window&,
+  double MissedBy(const Machine&, const Json& wish, const Json& step, const std::vector<int>&, const Machine::Window&,
                   const std::vector<Win>& wins) const override {
     if (!wish["timed"]) return 0;
     const auto timed = std::ranges::count_if(wins, [&](const Win& win) { return Of(step["lineTimes"], win) > 1; });

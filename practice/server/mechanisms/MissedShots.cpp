@@ -14,7 +14,7 @@ class MissedShots : public Mechanism {
   }
 
   // Nobody waits long for a shot at the edge: from there it helps little.
-  double MissedBy(const Machine&, const Json&, const Json& step, const Machine::Window& window,
+  double MissedBy(const Machine&, const Json&, const Json& step, const std::vector<int>&, const Machine::Window& window,
                   const std::vector<Win>&) const override {
     if (!step["misses"]) return 0;
     const std::vector<int> target = TargetIn(window, step);

@@ -8,8 +8,8 @@ namespace Practice {
 // pick.
 class PickedReels : public Mechanism {
  public:
-  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                  const std::vector<Win>& wins) const override;
+  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                  const Machine::Window& window, const std::vector<Win>& wins) const override;
   void Settled(Turn& turn) const override;
   void Pay(Turn& turn) const override;
 
@@ -22,8 +22,8 @@ class PickedReels : public Mechanism {
 static const NewMechanism<PickedReels> pickedReels("pickedReels", {"picksReel", "keys"});
 
 // The picked reel is the last one that a bonus takes.
-double PickedReels::MissedBy(const Machine&, const Json&, const Json& step, const Machine::Window&,
-                             const std::vector<Win>& wins) const {
+double PickedReels::MissedBy(const Machine&, const Json&, const Json& step, const std::vector<int>&,
+                             const Machine::Window&, const std::vector<Win>& wins) const {
   const Json& pick = step["picksReel"];
   if (pick["for"].Text() != "BonusInitiation") return 0;
   return std::ranges::any_of(wins,

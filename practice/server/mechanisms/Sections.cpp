@@ -13,8 +13,8 @@ class Sections : public Mechanism {
   void Begin(Turn& turn) const override;
   void Show(const Machine& machine, const Json& step, const std::vector<int>& stops,
             Machine::Window& window) const override;
-  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                  const std::vector<Win>& wins) const override;
+  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                  const Machine::Window& window, const std::vector<Win>& wins) const override;
   bool TellReels(Turn& turn, const Machine::Window& window) const override;
 
  private:
@@ -72,8 +72,8 @@ void Sections::Show(const Machine& machine, const Json& step, const std::vector<
 }
 
 // Whoever backs a section gets his bet back at least.
-double Sections::MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                          const std::vector<Win>& wins) const {
+double Sections::MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                          const Machine::Window& window, const std::vector<Win>& wins) const {
   if (!step["backs"]) return 0;
   const std::vector<std::string> sections = machine.Sections();
   double paid = 0;

@@ -24,8 +24,8 @@ class Suns : public Mechanism {
   }
 
   // An arrow has to matter.
-  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const Machine::Window& window,
-                  const std::vector<Win>& wins) const override {
+  double MissedBy(const Machine& machine, const Json& wish, const Json& step, const std::vector<int>&,
+                  const Machine::Window& window, const std::vector<Win>& wins) const override {
     if (!step["sun"]) return 0;
     const auto arrows = ArrowsIn(machine, window);
     const bool isEnough = arrows.size() >= std::max<size_t>(1, step["suns"]["times"].Items().size());

@@ -5,7 +5,7 @@ namespace Practice {
 // Games that draw equal symbols below each other as one tall picture may want one of a certain height.
 class TallRuns : public Mechanism {
  public:
-  double MissedBy(const Machine&, const Json& wish, const Json&, const Machine::Window& window,
+  double MissedBy(const Machine&, const Json& wish, const Json&, const std::vector<int>&, const Machine::Window& window,
                   const std::vector<Win>&) const override {
     return wish["tallest"] ? 5.0 * std::abs(wish["tallest"].Int() - Tallest(window)) : 0;
   }

@@ -7,8 +7,8 @@ namespace Practice {
 // there.
 class Walks : public Mechanism {
  public:
-  double MissedBy(const Machine& machine, const Json& wish, const Json&, const Machine::Window& window,
-                  const std::vector<Win>&) const override {
+  double MissedBy(const Machine& machine, const Json& wish, const Json&, const std::vector<int>&,
+                  const Machine::Window& window, const std::vector<Win>&) const override {
     const Json& range = wish["walks"];
     if (!range || !HasWhatLeadsThere(machine, wish, window)) return 0;
     const Bet bet = machine.BetAt(0);
