@@ -32,11 +32,13 @@ void HoldAndRespinMeterController::OnStarted() {
 
 void HoldAndRespinMeterController::UpdateMeterValues(int value) {
   constexpr int allTurns = 3;
-  if (pluralGamesRemaining) pluralGamesRemaining->SetActive(value > 1);
-  if (singleGamesRemaining) singleGamesRemaining->SetActive(value < 2);
   const bool goes = value == 0 && visible;  // with the last number that it has shown
   const bool comesBack = value == allTurns && currentMeterValue == 0 && !visible;
-  if (!goes) WriteInto(meterValues, std::to_string(value));
+  if (!goes) {
+    WriteInto(meterValues, std::to_string(value));
+    if (pluralGamesRemaining) pluralGamesRemaining->SetActive(value != 1);
+    if (singleGamesRemaining) singleGamesRemaining->SetActive(value == 1);
+  }
   if (goes) AnimationExtensions::Play(gamesRemainingAnimationComponent, fadeOutAnimation);
   if (comesBack) AnimationExtensions::Play(gamesRemainingAnimationComponent, fadeInAnimation);
   visible = (visible && !goes) || comesBack;
