@@ -28,21 +28,22 @@ Counted<IOverlayDataParameters> CascadingWinsOverlayDataForwarder::GetOverlayDat
 void CascadingWinsOverlayDataForwarder::UpdateCascadingOverlayPositions(
     const std::vector<CascadeWinData>& cascadesData) {
   if (mathDeterminedPositions || cascadesData.empty()) return;
+  Cells used;  // they stay there while the symbols fall
   if (OverlayData && overlayDataReceived)
-    CalculateOverlayPositions(*OverlayData, symbolWindow, cascadesData.front().removedSymbols);
+    CalculateOverlayPositions(*OverlayData, symbolWindow, cascadesData.front().removedSymbols, used);
   for (size_t i = 0; i < cascadesData.size(); ++i) {
     const CascadeWinData& cascade = cascadesData[i];
     if (!cascade.overlayData) continue;
     const bool isLast = i + 1 == cascadesData.size();
     CalculateOverlayPositions(*cascade.overlayData, cascade.symbolWindow,
-                              isLast ? Removed() : cascadesData[i + 1].removedSymbols);
+                              isLast ? Removed() : cascadesData[i + 1].removedSymbols, used);
   }
 }
 
 void CascadingWinsOverlayDataForwarder::CalculateOverlayPositions(const IOverlayDataParameters& overlayDataToUse,
                                                                   const SymbolNames& symbolWindowToCheck,
-                                                                  const Removed& nextRemovedSymbols) const {
-  Cells used;
+                                                                  const Removed& nextRemovedSymbols,
+                                                                  Cells& used) const {
   for (const auto& overlay : overlayDataToUse.OverlaySymbols) {
     const int reel = overlay->Column;
     if (reel < 0 || reel >= static_cast<int>(symbolWindowToCheck.size())) continue;

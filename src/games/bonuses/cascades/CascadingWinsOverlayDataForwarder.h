@@ -20,7 +20,7 @@ class CascadingWinsOverlayDataForwarder : public OverlayDataForwarder {
   Counted<IOverlayDataParameters> ExtractData(const INetworkData& data) override { return GetOverlayData(data, true); }
   using OverlayDataForwarder::CalculateOverlayPositions;
   void CalculateOverlayPositions(const IOverlayDataParameters& overlayDataToUse, const SymbolNames& symbolWindowToCheck,
-                                 const Removed& nextRemovedSymbols) const;
+                                 const Removed& nextRemovedSymbols, Cells& used) const;
   virtual bool CascadingSymbolQualifies(const std::string& prioritySymbolName, int symbolColToTest, int symbolRowToTest,
                                         const Cells& locationsInUse, const SymbolNames& symbolWindowToCheck,
                                         const Removed& removedSymbols) const;

@@ -20,6 +20,7 @@ void JackpotMarkController::Listen() {
     reelContainer->ReelStarted.Add(this, &JackpotMarkController::ReelStartedHandler);
     reelContainer->ReelBounced.Add(this, &JackpotMarkController::BounceHandler);
   }
+  if (dataForwarder) dataForwarder->GrommundDataReceivedEvent.Add(this, &JackpotMarkController::ToldOfMarks);
   if (gameRulesController) gameRulesController->Opened.Add(this, &JackpotMarkController::RulesOpenedHandler);
   if (availabilityMonitor) {
     availabilityMonitor->AvailabilityUpdatedEvent.Add(this, &JackpotMarkController::AvailabilityHandler);
@@ -30,7 +31,9 @@ void JackpotMarkController::Listen() {
 // From spin to spin
 
 void JackpotMarkController::AllDataForwarded(const std::string& command) {
-  if (Integration::IsSpin(command)) return spin->TakeReply();
+  // Dice that are thrown over the reels are answered as well, and say nothing of marks.
+  const bool isNews = std::exchange(isTold, false) || !dataForwarder;
+  if (Integration::IsSpin(command)) return isNews ? spin->TakeReply() : void();
   if (command != ServerCommands::GetMachineInfo || !dataForwarder || !dataForwarder->ReelPositionInfo()) return;
   const int reels = static_cast<int>(dataForwarder->ReelPositionInfo()->size());
   for (int reel = 0; reel < reels; ++reel) ApplyOverlay(dataForwarder->PlacementOn(reel), reel, false);

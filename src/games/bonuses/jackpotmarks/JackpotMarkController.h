@@ -64,6 +64,7 @@ class JackpotMarkController : public Component, public virtual IAllDataForwarded
   bool dataFromMachineInfo = false;
 
  private:
+  void ToldOfMarks() { isTold = true; }
   void BounceHandler(int reelIndex) { OnReelBounceStarted(reelIndex); }
   void ReelStartedHandler(int reelIndex);
   void SpinStartedHandler() { OnReelSpinStarted(); }
@@ -72,6 +73,7 @@ class JackpotMarkController : public Component, public virtual IAllDataForwarded
   void RollupHandler(bool interrupted) { OnCabinetRollupComplete(interrupted); }
   void RulesOpenedHandler() { StopLoopAnimations(); }
 
+  bool isTold = false;  // of marks, by the reply that is just coming
   const Owned<SpinMoments> spin = Make<SpinMoments>();
 };
 

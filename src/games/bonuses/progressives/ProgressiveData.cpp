@@ -1,5 +1,7 @@
 #include "ProgressiveData.h"
 
+#include "engine/Contains.h"
+
 namespace Vorq::Progressives {
 
 template <class T>
@@ -107,20 +109,21 @@ void PersonalProgressiveData::RecalculateCurrentAmount(double now) {
   currentAmount = {previousValue + static_cast<std::int64_t>(way * share), static_cast<float>(way / rollupDuration)};
 }
 
-// The meters jump only when there is another value to show.
+// The meters jump only when there is another value to show. Whoever hears that he is available may switch meters on and
+// off, which then come and go by themselves.
 void ProgressiveReferenceData::UpdateReferencedProgressives(ProgressiveDataBase& newReferencedProgressive) {
   const Ref<ProgressiveDataBase> before = std::exchange(referenced, &newReferencedProgressive);
   if (before == referenced) return;
   std::erase(meters, nullptr);  // a scene may have left its own behind
   std::erase(listeners, nullptr);
   const bool updateMeter = !before || before->GetCurrentValue() != referenced->GetCurrentValue();
-  for (const auto& meter : meters) {
+  for (const auto& meter : std::vector(meters)) {
     if (before) before->RemoveProgressiveMeter(meter);
-    referenced->AddProgressiveMeter(meter, updateMeter);
+    if (Contains(meters, meter)) referenced->AddProgressiveMeter(meter, updateMeter);
   }
-  for (const auto& listener : listeners) {
+  for (const auto& listener : std::vector(listeners)) {
     if (before) before->RemoveAvailabilityListener(listener);
-    referenced->AddAvailabilityListener(listener);
+    if (Contains(listeners, listener)) referenced->AddAvailabilityListener(listener);
   }
 }
 

@@ -274,7 +274,6 @@ void AmbelLithDeluxeKSDelay::WheelOutroFinished(IDelayElement&) {
     }
     return PlayExpansionAnimations();
   }
-  wheelSpinComplete = true;
   if (featureData.Multiplier > 1) {
     EnableMultipliersForReel(MultiplierReel());
     SwapWildStackWithMultiplier(MultiplierReel(), currentSpinIndex);
@@ -320,6 +319,7 @@ void AmbelLithDeluxeKSDelay::KingStackMovieFadeOutFinished(IDelayElement&) {
   for (const auto& object : multiplierObjectsOrdered) Switch(object, false);
   if (currentKingStackObject) Switch(currentKingStackObject->stackParentObject, false);
   currentKingStackObject.reset();
+  wheelSpinComplete = true;  // from now on the server's answer ends it
   InterruptReset(true);
 }
 

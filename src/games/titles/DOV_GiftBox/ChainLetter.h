@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/core/conditions/IConditional.h"
 #include "games/core/data/IDataForwardedListener.h"
 #include "games/core/data/IDataForwarder.h"
 #include "games/core/reels/ReelContainer.h"
@@ -13,8 +14,13 @@ using namespace Shared;
 // "Send this to your neighbours, or else!" Somebody on the reels gets a chain letter and passes it on to neighbours,
 // who do the same. Whoever has got it is wild. Who they are says the server, in their order. The step comes between the
 // landing of the reels and the winnings.
-class ChainLetter : public TimedStep, public virtual IDataForwarder, public virtual IAllDataForwardedListener {
+class ChainLetter : public TimedStep,
+                    public virtual IDataForwarder,
+                    public virtual IAllDataForwardedListener,
+                    public virtual IConditional {
  public:
+  // Without a letter. Whoever speaks of other things keeps silent while it is read.
+  bool Passes() const override { return chain.empty(); }
   void Describe(Fields& fields) override;
   void ForwardData(const INetworkData& spinResult) override;
   void AllDataForwarded(const std::string& command) override;

@@ -133,6 +133,7 @@ Ref<ClipPlayer> VerticalPaytableDragComponent::WinningEntry() const {
 void VerticalPaytableDragComponent::Perform() {
   const Ref<ClipPlayer> entry = Running() ? WinningEntry() : nullptr;
   if (!entry) return Finish();
+  closestIndex = -1;  // the player's arrows go on from here
   ScrollTo(entry);
 }
 

@@ -41,6 +41,7 @@ void TalentShowPickPromptSignController::InterruptTrainerWaitDelays(int index) c
 
 void TalentShowPickPromptSignController::Perform() {
   const bool bonusRound = picksPerCycle == 1;
+  if (bonusRound) picksLeft = std::min(picksLeft, 1);  // asked a second time, it is over
   --picksLeft;
   TurnOffAllMessages();
   if (Has(pickPromptObjects, picksLeft)) {

@@ -26,6 +26,7 @@ static void AddSymbolData(Guests& list, const INetworkData& symbolData) {
   if (symbol.empty()) return;
   auto entry = FindIn(list, symbol);
   if (entry == list.end()) entry = list.insert(entry, {symbol});
+  entry->hadRoom = entry->remainingSpins > 0;
   const INetworkData remaining = Find(symbolData, "SpinsRemaining", DataType::Int);
   if (remaining) entry->triggeredThisSpin = false;
   entry->remainingSpins = remaining ? remaining.GetIntData() : 0;
@@ -98,6 +99,10 @@ static T Ask(const ActiveMultipliersDataForwarder::MultiplierList* list, std::st
 
 bool ActiveMultipliersDataForwarder::GetTriggeredThisSpin(const MultiplierList* list, std::string_view symbolName) {
   return Ask(list, symbolName, &ActiveMultipliersData::triggeredThisSpin);
+}
+
+bool ActiveMultipliersDataForwarder::HasJustCome(const MultiplierList* list, std::string_view symbolName) {
+  return GetTriggeredThisSpin(list, symbolName) && !Ask(list, symbolName, &ActiveMultipliersData::hadRoom);
 }
 
 bool ActiveMultipliersDataForwarder::GetDisplayZeroGamesRemaining(const MultiplierList* list,

@@ -15,7 +15,7 @@ class LegacyMarksOnDemand : public LegacyGrommundJackpotOverlayController {
 
  protected:
   void OnReelBounceStarted(int) override {}
-  void OnReelSpinStarted() override {}
+  void OnReelSpinStarted() override { dataFromMachineInfo = false; }
   void ApplyOverlay(OverlayPlacement placement, int reelIndex, bool playSmarts) override;
 };
 

@@ -45,9 +45,10 @@ Routine HHSummaryScreenRollupDelay::SummaryRollupSequence() {
     std::int64_t remaining = step->MeterTotalValue;
     const std::int64_t tick = std::max<std::int64_t>(remaining / 20, 1);
     while (remaining >= 1) {
-      remaining -= tick;
-      step->meter->text = Format("{0:n0}", std::max<std::int64_t>(remaining, 0) + onSameReel);
-      Show(total += tick);
+      const std::int64_t counted = std::min(tick, remaining);
+      remaining -= counted;
+      step->meter->text = Format("{0:n0}", remaining + onSameReel);
+      Show(total += counted);
       co_await Seconds(timeBetweenTicks);
     }
     step->meter->text = Format("{0:n0}", onSameReel);
