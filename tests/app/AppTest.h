@@ -34,6 +34,7 @@ class AppTest : public LogTest {
     // To the noon of a day with the same promotions whenever the test runs: they come back every 3 or every 7 days.
     static constexpr std::int64_t day = 24 * 60 * 60, cycle = 21 * day, noon = 2 * day + day / 2;
     server.PassTime(static_cast<double>(cycle - (std::time(nullptr) - noon) % cycle));
+    server.SetFirstMinutes(0);  // nobody waits so long for what he tests
   }
   ~AppTest() override {
     if (world && HasFailure()) {
@@ -96,7 +97,7 @@ class AppTest : public LogTest {
     if (isAsked) player->Watch(1);
     return popup > 0 || isAsked;
   }
-  // He hears of two things at each visit. As if he had been at a game since.
+  // He hears of one thing at each visit. As if he had been at a game since.
   void ComeHomeAgain() {
     Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->BeginVisit();
     Integration::INetworkManager::Send(Integration::ReturnToLobby());

@@ -126,7 +126,7 @@ class CasinoController : public CasinoHub {
   // Floor.cpp
 
   // Whatever needs the stage for itself has its name here, and WhoHasTheFloor says when.
-  enum class FloorHolder { Nobody, DialogOrAdvert, Popup, Tutorial, Game, Spin, Toast, Animation, FlyingBalls };
+  enum class FloorHolder { Nobody, DialogOrAdvert, Popup, Tutorial, Menu, Game, Spin, Toast, Animation, FlyingBalls };
   FloorHolder WhoHasTheFloor() const;
   bool IsCovered() const;  // by a dialog or an advert, as popups may be, too
   bool IsGameIdle() const;

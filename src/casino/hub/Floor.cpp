@@ -27,6 +27,7 @@ CasinoController::FloorHolder CasinoController::WhoHasTheFloor() const {
   if (IsCovered()) return DialogOrAdvert;
   if (IsPopupShowing()) return Popup;
   if (carousel->TutorialActive()) return Tutorial;
+  if (Scene() == ApplicationScene::Lobby && topHud->MenuIsOpen()) return Menu;
   if (state->GameSuppressingPopups()) return Game;
   if (state->SpinActive()) return Spin;
   if (state->BlockingAnimationPlaying()) return Toast;

@@ -30,6 +30,7 @@ class ITopHudController : public virtual ICasinoComponentController, public Sing
   virtual void PlayPiggyBankAnimation() = 0;
   virtual void ResumeAnimation() = 0;
   virtual void ShowDiamondOnboardingTooltip() = 0;
+  virtual bool MenuIsOpen() const = 0;
   // False when none is open.
   virtual bool CloseMenu() = 0;
 

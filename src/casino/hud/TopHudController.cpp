@@ -56,8 +56,8 @@ void TopHudController::ListenToTopHud() {
 void TopHudController::ListenToSettingsMenu() {
   const auto opens = [this](SettingsPopupTab tab) {
     return Event<>{this, [this, tab] {
-                     Queue(MakeCounted<TriggerSettingsPopupEvent>(tab));
                      settingsMenu->Hide();
+                     Queue(MakeCounted<TriggerSettingsPopupEvent>(tab));
                    }};
   };
   settingsMenu->CoinStoreClickEvent.Add(this, &TopHudController::CoinStoreClickHandler);

@@ -28,6 +28,7 @@ class TopHudController : public CasinoComponentController, public virtual ITopHu
   void PlayPiggyBankAnimation() override { topHud->PiggyBankPlayAddAnimation(); }
   void ResumeAnimation() override {}
   void ShowDiamondOnboardingTooltip() override { topHud->ShowDiamondTooltip(); }
+  bool MenuIsOpen() const override { return settingsMenu->ShownOrShowing(); }
   bool CloseMenu() override;
   // Asks the server for what a tester has chosen in his menu.
   void DebugInfoSendCommandHandler(const std::string& command);
@@ -54,7 +55,10 @@ class TopHudController : public CasinoComponentController, public virtual ITopHu
   void ListenToTopHud();
   void ListenToSettingsMenu();
   void LaunchCasinoStoreHandler(CasinoStoreSection section);
-  void CoinStoreClickHandler() { LaunchCasinoStoreHandler(CasinoStoreSection::CoinStore); }
+  void CoinStoreClickHandler() {
+    settingsMenu->Hide();
+    LaunchCasinoStoreHandler(CasinoStoreSection::CoinStore);
+  }
   void DealClickHandler();
   void PiggyBankClickHandler();
   void SettingsClickHandler();

@@ -39,7 +39,7 @@ void CarouselController::InitializeController() {
 void CarouselController::BuildCarousel() {
   const bool wasShown = currentRoom && currentRoom->ShownOrShowing();
   const CarouselRoomType roomBefore = currentRoom ? currentRoom->RoomType() : CarouselRoomType::Lobby;
-  const float wayDone = currentRoom ? currentRoom->ItemsList().WayDone() : 0;
+  const auto sight = currentRoom ? currentRoom->ItemsList().InSight() : HorizontalCarouselItemsList::Sight();
   const auto music = currentRoom ? currentRoom->CurrentMusic() : CarouselRoom::Music();
   for (const auto& [type, room] : rooms) {
     room->DetachControlPanel();
@@ -71,7 +71,7 @@ void CarouselController::BuildCarousel() {
   currentRoom = current == rooms.end() ? rooms.begin()->second : current->second;
   currentRoom->GoOnWithMusic(music);
   if (wasShown || PanelRemote->IsBound()) SetActive(true);
-  if (currentRoom->RoomType() == roomBefore) currentRoom->ItemsList().GoOnFrom(wayDone);
+  if (currentRoom->RoomType() == roomBefore) currentRoom->ItemsList().GoOnFrom(sight);
   ForceShowFirstPromoItem();
   CardCollectHandler();
   AdvertHandler();

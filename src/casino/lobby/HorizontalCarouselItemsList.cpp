@@ -30,6 +30,7 @@ static std::string PlaceholderOf(const std::string& iconSize) {
 }
 
 void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
+  const Sight before = InSight();
   for (const Tile& tile : tiles) tile.view->Owner().Destroy();
   tiles.clear();
   for (const auto& data : dataModel) {
@@ -44,6 +45,7 @@ void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
   ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.AddUnique(
       this, &HorizontalCarouselItemsList::BackgroundItemLoadedHandler);
   LayOut();
+  GoOnFrom(before);
 }
 
 void HorizontalCarouselItemsList::BackgroundItemLoadedHandler(const std::string& assetBundleId, bool success) {
@@ -179,6 +181,21 @@ float HorizontalCarouselItemsList::WayDone() const {
 void HorizontalCarouselItemsList::GoOnFrom(float wayDone) {
   isMoving = isTurningPage = false;
   PlaceAt(std::clamp(LeftRest() + wayDone * contentWidth, RightRest(), LeftRest()));
+  OnSettled();
+}
+
+HorizontalCarouselItemsList::Sight HorizontalCarouselItemsList::InSight() const {
+  for (const Tile& tile : tiles) {
+    const float middle = contentX + tile.x;
+    if (middle - tile.halfWidth > tileArea.min.x - Tolerance) return {tile.view->Id(), middle};
+  }
+  return {};
+}
+
+void HorizontalCarouselItemsList::GoOnFrom(const Sight& sight) {
+  const auto tile = std::ranges::find_if(tiles, [&](const Tile& each) { return each.view->Id() == sight.tile; });
+  if (tile == tiles.end()) return;
+  PlaceAt(std::clamp(sight.middle - tile->x, RightRest(), LeftRest()));
   OnSettled();
 }
 

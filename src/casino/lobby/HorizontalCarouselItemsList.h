@@ -21,9 +21,14 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void UpdateBounds(const Rect& screen, const Rect& tiles);
   // What the first columns need, as many as fit into a width.
   float WidthOfWholeColumns(float within) const;
-  // How far the strip has been moved, as a share of its length, so that another one can go on from there.
-  float WayDone() const;
-  void GoOnFrom(float wayDone);
+  // The first tile that can be seen whole, and where. Other tiles may come before it meanwhile, as that of the games
+  // played last: whoever comes back from a game finds each one where it was.
+  struct Sight {
+    std::string tile;
+    float middle = 0;
+  };
+  Sight InSight() const;
+  void GoOnFrom(const Sight& sight);
   // Back to the beginning.
   void ResetPositions();
   void Activate();
@@ -69,6 +74,9 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
     float Right() const { return left + width; }
   };
 
+  // How far the strip has been moved, as a share of its length, which changes with the screen.
+  float WayDone() const;
+  void GoOnFrom(float wayDone);
   void BackgroundItemLoadedHandler(const std::string& assetBundleId, bool success);
   void LayOut();
   void SpreadColumns();
