@@ -170,7 +170,9 @@ std::string Values(const ContentValue& record, size_t indent) {
     const std::string name(record.NameAt(i));
     if (IsNote(name) || (indent == 4 && ofObjects.contains(name)) || ContentLayers::IsTakenAway(record[i])) continue;
     std::string place;
-    if (const auto noted = record.Member(std::string(note) + name)) noted->Read(place);
+    for (const std::string& said : {name, std::string(name == "position" ? "step" : "")}) {  // that of a copy
+      if (const auto noted = record.Member(std::string(note) + said); noted && place.empty()) noted->Read(place);
+    }
     const ContentValue& value = record[i];
     const bool isLong = value.IsList() && value.Size() > 1 && value[0].IsRecord();
     lines += Line(indent, name + ": " + (isLong ? "" : Written(value)), place);
@@ -234,7 +236,7 @@ class Layout {
     std::string name;
     if (const auto said = object.Member("name")) said->Read(name);
     paths.resize(depth);
-    paths.push_back(depth == 0 ? scene : paths.back() + "/" + name);
+    paths.push_back(depth == 0 ? scene : depth == 1 ? name : paths.back() + "/" + name);
     all.push_back({paths.back(), Describe(object, paths.back()), depth});
     if (const auto children = object.Member("children")) {
       for (const ContentValue& child : layers.Children(*children)) Add(child, depth + 1);
@@ -268,7 +270,7 @@ std::string LaidOutScene(const fs::path& project, const std::string& game, std::
   const std::vector<Described> all = Layout(content.Home(), scene).Read(text->second);
   const Described* first = nullptr;
   for (const Described& each : all) {
-    if (each.path.ends_with(below) && (!first || each.depth < first->depth)) first = &each;
+    if (("/" + each.path).ends_with(below) && (!first || each.depth < first->depth)) first = &each;
   }
   if (!first)
     throw std::runtime_error("There is no " + below.substr(1) + " in the scene " + scene + " of " + game + ".");

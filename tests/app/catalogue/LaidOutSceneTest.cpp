@@ -16,7 +16,7 @@ TEST(LaidOutSceneTest, TellsWhichFileSaysWhat) {
       "delayElements": [
         { "delayElement": "First" } ] } },
     { "Games.Shared.StaticObject": {} } ],
-  "children": [ { "name": "Reel", "copies": 2 } ] })");
+  "children": [ { "name": "Reel", "copies": 2, "step": [170, 0] } ] })");
   Platform::WriteFile(content / "games/$Game/game_$game/Machine.prefab.json", R"({ "template": "games_shared/Rows" })");
   Platform::WriteFile(content / "games/$Game/game_$game/bundle.json", R"({ "dependencies": [ "games_shared" ] })");
   Platform::WriteFile(content / "games/Tea/game_tea/BaseGame.scene.json", R"({ "template": "games_shared/Game",
@@ -39,15 +39,17 @@ TEST(LaidOutSceneTest, TellsWhichFileSaysWhat) {
     while (text.find("   ") != text.npos) text = ReplaceAll(text, "   ", "  ");
     return text;
   };
-  EXPECT_EQ(told("Tea", "BaseGame/Machine"), R"(BaseGame/Machine  // games_shared/reels/Rows.prefab.json:1
+  EXPECT_EQ(told("Tea", "BaseGame/Machine"), R"(Machine  // games_shared/reels/Rows.prefab.json:1
   scale: 2  // games_shared/Game.prefab.json:3
   position: [0, 5]  // BaseGame.scene.json:3
   Games.Shared.DelayController  // games_shared/reels/Rows.prefab.json:3
   delayElements:  // BaseGame.scene.json:6
   { "delayElement": "First" }  // games_shared/reels/Rows.prefab.json:5
   { "delayElement": "Tea \"Time\"" }  // BaseGame.scene.json:7
-BaseGame/Machine/Reel0  // games_shared/reels/Rows.prefab.json:7
-BaseGame/Machine/Reel1  // games_shared/reels/Rows.prefab.json:7
+Machine/Reel0  // games_shared/reels/Rows.prefab.json:7
+  position: [-85, 0, 0]  // games_shared/reels/Rows.prefab.json:7
+Machine/Reel1  // games_shared/reels/Rows.prefab.json:7
+  position: [85, 0, 0]  // games_shared/reels/Rows.prefab.json:7
   active: false  // BaseGame.scene.json:9
 )");
   EXPECT_EQ(told("Tea", "BaseGame/Machines"), "There is no Machines in the scene BaseGame of Tea.");
