@@ -52,10 +52,17 @@ TEST_F(CorVandiInCasinoTest, DonkeysAreWhereTheyWereTheNextDay) {
   ExpectTheBalanceOfTheServer();
 }
 
-// What is in the coins comes with the next spin, whatever chance says.
+// What is in the coins comes with the next spin, whatever chance says. It waits for that at one bet.
 TEST_F(CorVandiInCasinoTest, CoinsLetTheHerdOut) {
   Open("CorVandi");
   SpinFor("three coins, one beneath a donkey", "in coins", 4.2f);
+  const auto shake = [&] { return player->Find("Words/Flip0") || player->Find("Words/Flip1"); };
+  EXPECT_TRUE(shake());
+  for (const char* button : {"IncreaseBet", "DecreaseBet"}) {
+    ASSERT_TRUE(player->Tap(button));
+    player->Watch(0.5f);
+    EXPECT_EQ(shake(), button == std::string("DecreaseBet"));
+  }
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(player->WaitUntil([&] { return !HaveLanded(); }, 5));
   player->Watch(0.35f);

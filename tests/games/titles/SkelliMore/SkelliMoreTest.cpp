@@ -257,3 +257,16 @@ TEST_F(SkelliMoreInCasinoTest, GoesOnHauling) {
   ExpectTheBalanceOfTheServer();
   TakeLog();  // the line broke when the app was closed
 }
+
+// What waits there is only for the bet at which the boat has begun to leak.
+TEST_F(SkelliMoreInCasinoTest, LeaksAtOneBet) {
+  Open("SkelliMore");
+  Spin("loss with a leak");
+  EXPECT_TRUE(player->Find("Depths/depth_1_lit"));
+  for (const char* button : {"IncreaseBet", "DecreaseBet"}) {
+    ASSERT_TRUE(player->Tap(button));
+    player->Watch(1);
+    Look(std::string("skelli ") + button);
+    EXPECT_EQ(player->Find("Depths/depth_1_lit") != nullptr, button == std::string("DecreaseBet"));
+  }
+}
