@@ -88,6 +88,7 @@ void CabinetManager::HideCabinet() {
 }
 
 void CabinetManager::ClearDashController() {
+  nextAutoSpin.Stop();
   if (WinAnimationPlaying()) SlamRollup();
   dash->ClearCurrentGameID();
 }
@@ -111,28 +112,57 @@ void CabinetManager::SetRollupAmount(std::int64_t spinWinnings, std::int64_t tot
 
 // Starting a spin
 
+// Whoever opens or closes the dash decides anew whether auto-play goes on.
+void CabinetManager::SetDashState(DashState state) {
+  nextAutoSpin.Stop();
+  dash->UpdateDashState(state);
+}
+
+// Who asks too early keeps his button, and nothing is bet.
+void CabinetManager::StartSpin() {
+  if (Integration::IGameLayer::Instance()->AwaitsPlay()) StartSpinEvent();
+}
+
 // The player's auto-play rests while the game has another use for the button. What the game plays itself goes on.
 bool CabinetManager::CanAutoSpin() const {
   const bool isTaken = dash->UserAutoPlays() && !dash->ButtonIsAvailable(Spin);
-  return dash->AutoPlayEnabled() && dash->State() == DashState::Enabled && !isTaken;
+  return dash->AutoPlayEnabled() && !WinAnimationPlaying() && !isTaken;
 }
 
+void CabinetManager::GoOnWithAutoPlay() {
+  if (dash->State() == DashState::Enabled && CanAutoSpin()) StartNextAutoSpin();
+}
+
+// An open dash is closed until then: nobody else spins.
 void CabinetManager::StartNextAutoSpin() {
-  if (CanAutoSpin()) StartSpinEvent();
+  const bool isOpen = dash->State() == DashState::Enabled;
+  nextAutoSpin.Stop();
+  if (isOpen) dash->UpdateDashState(DashState::Disabled);
+  nextAutoSpin = StartRoutine(AutoSpin(isOpen));
+}
+
+// Whoever gives the dash back is seldom the last to act in his frame: a win is counted after him, or the scene is left.
+Routine CabinetManager::AutoSpin(bool wasOpen) {
+  co_await NextFrame();
+  if (wasOpen) dash->UpdateDashState(DashState::Enabled);
+  if (CanAutoSpin() && Integration::IGameLayer::Instance()->AwaitsPlay()) co_return StartSpinEvent();
+  const bool isIdle = dash->State() == DashState::Enabled || dash->State() == DashState::Disabled;
+  if (isIdle) EnableDash(false);
 }
 
 void CabinetManager::EnableDash(bool allowSpinStart) {
   dash->CheckForAvailableBetStopChangeOnLastSpin();
   EnablingControlEvent(Spin);
-  const bool spinsOn = allowSpinStart && dash->AutoPlayEnabled() && !WinAnimationPlaying() &&
-                       dash->ButtonIsAvailable(Spin) && StartSpinEvent;
-  if (!spinsOn) return dash->UpdateDashState(DashState::Enabled);
-  if (dash->State() != DashState::Spinning) StartSpinEvent();
+  if (allowSpinStart && CanAutoSpin() && dash->ButtonIsAvailable(Spin)) {
+    StartNextAutoSpin();
+  } else {
+    SetDashState(DashState::Enabled);
+  }
 }
 
 void CabinetManager::DashSpinButtonClickedHandler() {
   if (!dash->ButtonIsAvailable(Spin)) return GameControlInvokedEvent(Spin);
-  if (dash->State() == DashState::Enabled) return StartSpinEvent();
+  if (dash->State() == DashState::Enabled) return StartSpin();
   if (dash->State() != DashState::Stopping) return;
   dash->UpdateDashState(DashState::Slamming);
   SlamSpinEvent();
@@ -141,13 +171,13 @@ void CabinetManager::DashSpinButtonClickedHandler() {
 // At the maximum bet the button spins.
 void CabinetManager::DashMaxBetButtonClickedHandler() {
   if (!dash->ButtonIsAvailable(MaxBet)) return GameControlInvokedEvent(MaxBet);
-  if (dash->IsMaxBet()) return StartSpinEvent();
+  if (dash->IsMaxBet()) return StartSpin();
   dash->SetBetAsMax();
 }
 
 void CabinetManager::DashWinRollupCompleteHandler(bool interrupted) {
   WinRollupCompleteEvent(interrupted);
-  StartNextAutoSpin();
+  GoOnWithAutoPlay();
 }
 
 // What a game takes over
@@ -155,7 +185,7 @@ void CabinetManager::DashWinRollupCompleteHandler(bool interrupted) {
 void CabinetManager::SetGameControlledAutoPlay(std::optional<bool> enable, bool performSpinImmediately) {
   dash->SetGameControlledAutoPlay(enable);
   const bool isShown = dash->VisualState() == Foundation::ComponentState::Shown;
-  if (performSpinImmediately && isShown && !WinAnimationPlaying()) StartNextAutoSpin();
+  if (performSpinImmediately && isShown) GoOnWithAutoPlay();
   GameControlledAutoPlayEvent(enable.value_or(false));
 }
 
@@ -210,7 +240,7 @@ void CabinetManager::ServerErrorHandler(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
   if (!Integration::IsSpin(command)) return;
   dash->StopAutoPlay();
-  dash->UpdateDashState(DashState::Enabled);
+  SetDashState(DashState::Enabled);
   dash->HandleSpinError();
 }
 

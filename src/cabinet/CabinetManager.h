@@ -8,7 +8,7 @@
 namespace Vorq::Cabinet {
 
 // Builds the cabinet and decides what follows from a click on the dash. All else it hands on to the parts that know.
-class CabinetManager : public Object, public virtual ICabinetManager {
+class CabinetManager : public Component, public virtual ICabinetManager {
  public:
   void Init() override;
   bool IsInitialized() const override { return isInitialized; }
@@ -20,7 +20,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   void ShowCabinet() override;
   void HideCabinet() override;
   void EnableDash(bool allowSpinStart) override;
-  void DisableDash() override { dash->UpdateDashState(DashController::DashState::Disabled); }
+  void DisableDash() override { SetDashState(DashController::DashState::Disabled); }
   bool IsDashEnabled() const override { return dash && dash->State() == DashController::DashState::Enabled; }
   void DisableNonSpinButtons() override { dash->DisableNonSpinButtons(); }
   void EnablePopups() override { dash->EnablePopups(); }
@@ -46,7 +46,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   void UpdateIncrementButtonSkin() override { dash->UpdateIncrementButtonSkin(); }
   void UpdateDecrementButtonSkin() override { dash->UpdateDecrementButtonSkin(); }
 
-  void SpinSequenceStarted() override { dash->UpdateDashState(DashController::DashState::Spinning); }
+  void SpinSequenceStarted() override { SetDashState(DashController::DashState::Spinning); }
   void AllDataReceived() override { dash->AllDataReceived(); }
   void StopAutoPlay() override { dash->StopAutoPlay(); }
 
@@ -91,8 +91,12 @@ class CabinetManager : public Object, public virtual ICabinetManager {
 
  private:
   DashWinMeter& Meter() const { return *dash->winMeter; }
+  void SetDashState(DashController::DashState state);
+  void StartSpin();
   bool CanAutoSpin() const;
+  void GoOnWithAutoPlay();
   void StartNextAutoSpin();
+  Routine AutoSpin(bool wasOpen);
 
   // Setting up
   void CoreBundlesLoadedHandler(const std::string& groupName, bool success);
@@ -111,7 +115,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   void DashWinRollupCompleteHandler(bool interrupted);
   void DashSpinButtonClickedHandler();
   void DashMaxBetButtonClickedHandler();
-  void DashShownHandler(Foundation::IVisualComponent&) { StartNextAutoSpin(); }
+  void DashShownHandler(Foundation::IVisualComponent&) { GoOnWithAutoPlay(); }
 
   // Server and games
   void ServerMessageHandler(const INetworkData& message);
@@ -123,6 +127,7 @@ class CabinetManager : public Object, public virtual ICabinetManager {
   const Owned<Cabinet::PanelLayoutManager> panelLayoutManager = Make<Cabinet::PanelLayoutManager>();
   const Owned<Cabinet::GamePanelManager> gamePanelManager = Make<Cabinet::GamePanelManager>();
   Ref<DashController> dash;
+  RoutineHandle nextAutoSpin;
   bool isInitialized = false;
   std::vector<INetworkData> earlyMessages;  // on a slow line the player is signed in before the dash is there
 };

@@ -23,6 +23,7 @@ class GameLayer : public Component, public virtual Integration::IGameLayer {
   bool Unload() override;
   bool AreAssetsAvailable(const std::string& availableGame) const override;
 
+  bool AwaitsPlay() const override { return Loaded() && gameController->AwaitsPlay(); }
   bool PerformPlay(const Integration::CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) override {
     return Loaded() && gameController->PerformPlay(bet, useFreeMinBet);
   }

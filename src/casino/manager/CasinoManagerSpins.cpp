@@ -34,7 +34,10 @@ void CasinoManager::StartSpin(const DashConfiguration& bet) {
   cabinet->SpinSequenceStarted();
   ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(true);
   casinoController->DisableWidgetPanel();
-  games->PerformPlay(bet, false);
+  if (!games->PerformPlay(bet, false)) {
+    ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(false);
+    return cabinet->EnableDash(false);
+  }
   casinoController->SpinSequenceStarted(bet.TotalWager, bet.FreePlay);
 }
 

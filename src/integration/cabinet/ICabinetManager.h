@@ -58,7 +58,8 @@ class ICabinetManager : public Single<ICabinetManager> {
   virtual void ShowCabinet() = 0;
   // Takes both off the screen again.
   virtual void HideCabinet() = 0;
-  // Gives the dash to the player. If auto-play is on and allowed to, it spins at once.
+  // Gives the dash to the player. If auto-play is on and allowed to, it spins in the next frame, when all have done
+  // their part in this one: by then the dash may have been taken again, and the game be busy.
   virtual void EnableDash(bool allowSpinStart) = 0;
   // Takes the dash from the player, for as long as something else has the floor.
   virtual void DisableDash() = 0;

@@ -38,8 +38,10 @@ class IGameController : public virtual IGameControl, public virtual IAllowGameEx
   virtual bool HasFinishedLoading() const = 0;
   virtual std::string GameName() const = 0;
   virtual void Unload() = 0;
-  // Starts the reels, or whatever the current scene plays with, and sends the spin. False when nothing could start: the
-  // server has played all the same. The free minimum bet is offered to players who have run out of coins.
+  // Whether a spin may begin: the last one has been seen to its end, and the player stays where he is.
+  virtual bool AwaitsPlay() const = 0;
+  // Starts the reels, or whatever the current scene plays with, and sends the spin. False when nothing could start:
+  // nothing has been bet then. The free minimum bet is offered to players who have run out of coins.
   virtual bool PerformPlay(const CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) = 0;
   virtual void ShowCurrentScene(bool show) = 0;
   virtual void SetGameLocation(const std::string& current, const std::string& next) = 0;

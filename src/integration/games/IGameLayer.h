@@ -26,6 +26,7 @@ class IGameLayer : public Single<IGameLayer> {
   virtual bool AreAssetsAvailable(const std::string& availableGame) const = 0;
 
   // As IGameController does it.
+  virtual bool AwaitsPlay() const = 0;
   virtual bool PerformPlay(const CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) = 0;
   virtual void ShowCurrentScene(bool show) = 0;
   virtual bool AllowGameExit() const = 0;

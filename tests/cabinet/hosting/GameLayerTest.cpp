@@ -39,6 +39,7 @@ class TestGame : public Component, public virtual IGameController, public virtua
   bool HasFinishedLoading() const override { return true; }
   std::string GameName() const override { return name; }
   void Unload() override { AllScenesUnloaded("BaseGame"); }
+  bool AwaitsPlay() const override { return true; }
   bool PerformPlay(const CabinetInterface::DashConfiguration&, bool) override { return true; }
   void ShowCurrentScene(bool) override {}
   void SetGameLocation(const std::string&, const std::string&) override {}

@@ -25,6 +25,7 @@ class TestGameLayer : public Object, public virtual Integration::IGameLayer {
   bool Load(const std::string&, const std::vector<INetworkData>&) override { return false; }
   bool Unload() override { return false; }
   bool AreAssetsAvailable(const std::string&) const override { return false; }
+  bool AwaitsPlay() const override { return false; }
   bool PerformPlay(const Integration::CabinetInterface::DashConfiguration&, bool) override { return false; }
   void ShowCurrentScene(bool) override {}
   bool AllowGameExit() const override { return true; }

@@ -21,8 +21,11 @@ static const EventRoute<StartSpinAtMinimumBetEvent> freeSpin([](CasinoHub& hub, 
   cabinet->SetBetIndex(0, false, false);
   ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(true);
   cabinet->SpinSequenceStarted();
-  Integration::IGameLayer::Instance()->PerformPlay(cabinet->GetCurrentDashConfiguration(), true);
-  hub.SpinSequenceStarted(0, false);
+  if (Integration::IGameLayer::Instance()->PerformPlay(cabinet->GetCurrentDashConfiguration(), true)) {
+    return hub.SpinSequenceStarted(0, false);
+  }
+  ICasinoModel::Instance()->ApplicationStateModel()->SetSpinActive(false);
+  hub.GoOn();
 });
 
 // The first game of the room that is open to everybody. High rollers go back to the lobby for it.

@@ -57,10 +57,10 @@ void TexturedDashButtonController::SetSkin(ButtonSkinsComponent::MediaName media
   ReskinButton();
 }
 
-void TexturedDashButtonController::ReskinButton(const std::vector<ButtonSkinsComponent>& skins) {
+void TexturedDashButtonController::ReskinButton() {
   if (!skinName.empty()) return Control()->SetButtonSkin(skinName);
   std::vector<MediaContainer> media;
-  for (const ButtonSkinsComponent& each : skins) {
+  for (const ButtonSkinsComponent& each : mediaComponents) {
     media.push_back({std::string(NameOf(each.mediaName)), each.mediaType, each.skinObject});
   }
   Control()->ReSkinDirectControl(media);

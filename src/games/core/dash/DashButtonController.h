@@ -54,15 +54,12 @@ class TexturedDashButtonController : public DashButtonController {
   void Enable(bool enable) override;
   // Changes the art of a state that has some.
   virtual void SetSkin(ButtonSkinsComponent::MediaName mediaName, Ref<Asset> skinObject);
-  virtual void ReskinButton() { ReskinButton(mediaComponents); }
+  virtual void ReskinButton();
   // Without art of the game's the button looks like the dash.
-  void ClearSkin() { ReskinButton({}); }
+  void ClearSkin() { Control()->ReSkinDirectControl({}); }
 
   std::string skinName;  // one that the dash knows; else the game's own art counts
   std::vector<ButtonSkinsComponent> mediaComponents;
-
- private:
-  void ReskinButton(const std::vector<ButtonSkinsComponent>& skins);
 };
 
 // Holds buttons switched off for as long as it is active.

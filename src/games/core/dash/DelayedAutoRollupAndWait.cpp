@@ -74,7 +74,9 @@ void DelayedAutoRollupAndWait::OnSpinButtonPressed() {
   const auto cabinet = ICabinetManager::Instance();
   const bool wasRollingUp = rollingUp;
   ForgetRollup();
-  if (!featureNameForwarder || featureName == featureNameForwarder->defaultFeature) cabinet->StopAutoPlay();
+  // What the game plays by itself costs nothing. Whoever hurries it has not ended his own auto-play.
+  const bool isHome = !featureNameForwarder || featureName == featureNameForwarder->defaultFeature;
+  if (isHome && !cabinet->GetCurrentDashConfiguration().FreePlay) cabinet->StopAutoPlay();
   if (TransitioningAfterRollup()) {
     EnableDash(false);
     cabinet->SlamRollup();

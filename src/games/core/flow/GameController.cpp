@@ -124,11 +124,16 @@ void GameController::HandleServerMessage(const INetworkData& message) {
   if (requestManager->IsMeant(message)) DataForwardingManagerBase::ForwardToAll(message);
 }
 
-bool GameController::PerformPlay(const DashConfiguration& bet, bool useFreeMinBet) {
+bool GameController::AwaitsPlay() const {
   const auto playable = currentGameScene.As<IPlayableGameScene>();
-  const bool plays = playable && playable->PerformPlay();
+  return playable && !IsLeavingScene() && playable->AwaitsPlay();
+}
+
+// He would pay for a spin that he doesn't see, and the server take it for an answer to what the last one has brought.
+bool GameController::PerformPlay(const DashConfiguration& bet, bool useFreeMinBet) {
+  if (!AwaitsPlay() || !currentGameScene.As<IPlayableGameScene>()->PerformPlay()) return false;
   requestManager->SendWager(bet, useFreeMinBet);
-  return plays;
+  return true;
 }
 
 static bool CanSpin() {
@@ -298,13 +303,14 @@ bool GameController::SceneHasControl() const {
   return hasControl && currentGameScene && currentGameScene->HasControl();
 }
 
+bool GameController::IsLeavingScene() const {
+  return transitionController &&
+         (transitionController->TransitionPending() || transitionController->TransitionInProgress());
+}
+
 bool GameController::AllowGameExit() const {
   if (GameRulesController::AnyShowing()) return false;  // they close first
-  if (transitionController &&
-      (transitionController->TransitionPending() || transitionController->TransitionInProgress())) {
-    return false;
-  }
-  return !currentGameScene || currentGameScene->AllowGameExit();
+  return !IsLeavingScene() && (!currentGameScene || currentGameScene->AllowGameExit());
 }
 
 void GameController::RegisterGameControlEvents(bool registering) {
@@ -340,7 +346,8 @@ void GameController::TakeControl(const std::vector<GameControlReason>& reasons) 
     cabinet->DisableDash();
     ICasinoManager::Instance()->EnableCasinoHud(false, false);
   } else {
-    cabinet->SetGameControlledAutoPlay(std::nullopt, false);
+    const bool playsOn = !currentGameScene || currentGameScene.As<IPlayableGameScene>();
+    cabinet->SetGameControlledAutoPlay(playsOn ? std::nullopt : std::optional(false), false);  // as on the way there
     // A scene may pass the player on to another, which then takes control: here, if it has come in already.
     Ref<IGameScene> scene;
     for (auto why = reasons; scene != currentGameScene && !isOnTheWay(); why = {GameControlReason::Transition}) {

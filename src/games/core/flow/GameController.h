@@ -23,6 +23,7 @@ class GameController : public Component, public virtual Integration::IGameContro
   bool HasFinishedLoading() const override { return hasFinishedLoading; }
   std::string GameName() const override { return gameName; }
   void Unload() override;
+  bool AwaitsPlay() const override;
   bool PerformPlay(const Integration::CabinetInterface::DashConfiguration& bet, bool useFreeMinBet) override;
   void ShowCurrentScene(bool show) override;
   void SetGameLocation(const std::string& currentLocation, const std::string& nextLocation) override;
@@ -68,6 +69,7 @@ class GameController : public Component, public virtual Integration::IGameContro
   void SwapScenes();
   void SwapAdditionalScenes();
   void HandleScenePlayElementsComplete();
+  bool IsLeavingScene() const;
   void InvokeSceneControlChanged() { OnSceneControlChanged(SceneHasControl()); }
 
   bool ControlAvailable() const;

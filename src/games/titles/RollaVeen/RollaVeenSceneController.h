@@ -12,6 +12,7 @@ class RollaVeenSceneController : public Shared::SceneControllerBase, public virt
  public:
   void Describe(Fields& fields) override;
 
+  bool AwaitsPlay() const override { return !isPerforming; }
   bool PerformPlay() override;
 
   void TakeControl(const std::vector<Shared::GameControlReason>& reasons) override;

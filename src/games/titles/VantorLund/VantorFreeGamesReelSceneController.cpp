@@ -34,14 +34,13 @@ std::vector<Ref<IReelController>> VantorFreeGamesReelSceneController::ReelContro
 
 // The server knows by itself how the respins go on. Only who comes back in the middle of them tells how they stand.
 bool VantorFreeGamesReelSceneController::PerformPlay() {
+  if (reelController->IsSpinning() || RespinReelController->IsSpinning()) return false;
   auto& sentWithSpin = GameController::Instance()->RequestManager().AdditionalRequestData;
   sentWithSpin.erase(powerHitItem);
   RespinDataForwarder->SetupForNextSpin();
   if (powerhitDataRecieved) sentWithSpin[powerHitItem] = GetRespinPowerhitData();
   powerhitDataRecieved = false;
-  if (!reelController->IsSpinning() && !RespinReelController->IsSpinning()) return ReelSceneController::PerformPlay();
-  playCurrentlyExecuting = true;
-  return false;
+  return ReelSceneController::PerformPlay();
 }
 
 bool VantorFreeGamesReelSceneController::Slam() {

@@ -18,7 +18,9 @@ class DiaryCabinet : public TestCabinet {
     WinRollupCompleteEvent(true);
   }
   void StopAutoPlay() override { autoPlays = false; }
-  DashConfiguration GetCurrentDashConfiguration() const override { return {.AutoPlayEnabled = autoPlays}; }
+  DashConfiguration GetCurrentDashConfiguration() const override {
+    return {.AutoPlayEnabled = autoPlays, .FreePlay = isFree};
+  }
   void SetGameControlledBehavior(ControlCategory, DashButtonType, std::optional<bool> active) override {
     diary += active ? "take " : "release ";
   }
@@ -32,7 +34,7 @@ class DiaryCabinet : public TestCabinet {
   void AllDataReceived() override { diary += "all "; }
   void SetBetIndex(int index, bool, bool) override { diary += "bet" + std::to_string(index) + " "; }
 
-  bool autoPlays = false;
+  bool autoPlays = false, isFree = false;
   std::string diary;
 };
 

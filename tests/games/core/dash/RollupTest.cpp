@@ -46,7 +46,12 @@ TEST_F(RollupTest, OnlyAutoPlayWaitsUntilAWinIsCounted) {
   PressSpin();
   EXPECT_EQ(Diary(), "");
 
-  Dash().autoPlays = true;
+  Dash().autoPlays = Dash().isFree = true;
+  step.PerformDelayAction(done);
+  PressSpin();
+  EXPECT_EQ(Diary(), "off take count release slam on done ");
+  EXPECT_TRUE(Dash().autoPlays) << "he hurries free games, and spins on afterwards";
+
   step.PerformDelayAction(done);
   Diary();
   step.InterruptReset(false);

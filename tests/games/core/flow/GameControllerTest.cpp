@@ -64,8 +64,8 @@ TEST_F(PlayedGame, PlaysSpinAfterSpin) {
   EXPECT_EQ(Cabinet().dash, "spin");
   Play();
   EXPECT_EQ(Diary(), "wins /prepare pre spin play: ");
-  Play();  // the reels spin already
-  EXPECT_EQ(Diary(), "no play: ");
+  EXPECT_FALSE(Game().PerformPlay({}, false)) << "the reels spin already";
+  EXPECT_EQ(Server().TakeRequests(), "") << "nobody pays for what he doesn't see";
   Answer("Base");
   Reels().Stop();
   EXPECT_EQ(Diary(), "stop post wins ");

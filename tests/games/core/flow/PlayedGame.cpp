@@ -72,7 +72,8 @@ void PlayedGame::Open(const std::string& machineInfo) {
 }
 
 void PlayedGame::Play() {
-  TestStep::diary += Game().PerformPlay({}, false) ? "play: " : "no play: ";
+  EXPECT_TRUE(Game().PerformPlay({}, false));
+  TestStep::diary += "play: ";
   Server().TakeRequests();
 }
 

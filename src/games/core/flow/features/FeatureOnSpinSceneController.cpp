@@ -21,9 +21,11 @@ void FeatureOnSpinSceneController::OnCreated() {
   if (feature) feature->onFeatureComplete.Add(this, &FeatureOnSpinSceneController::OnFeatureComplete);
 }
 
-bool FeatureOnSpinSceneController::PerformPlay() {
-  return !(inFeatureCondition && inFeatureCondition->Passes()) && ReelSceneController::PerformPlay();
+bool FeatureOnSpinSceneController::AwaitsPlay() const {
+  return !(inFeatureCondition && inFeatureCondition->Passes()) && ReelSceneController::AwaitsPlay();
 }
+
+bool FeatureOnSpinSceneController::PerformPlay() { return AwaitsPlay() && ReelSceneController::PerformPlay(); }
 
 void FeatureOnSpinSceneController::PostSpinDelayFinished(IDelayElement& step) {
   if (!feature || !featureInitiatedCondition || !featureInitiatedCondition->Passes()) {

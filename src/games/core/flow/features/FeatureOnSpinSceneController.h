@@ -11,6 +11,7 @@ class FeatureOnSpinSceneController : public ReelSceneController {
  public:
   void Describe(Fields& fields) override;
 
+  bool AwaitsPlay() const override;
   bool PerformPlay() override;
 
   void OnPowerHitGameLoaded(const std::string& resumedFeature, const INetworkData& powerhitData,

@@ -18,6 +18,8 @@ class IGameScene : public virtual Integration::IGameControl, public virtual Inte
 // A scene that the spin button plays.
 class IPlayableGameScene : public virtual IGameScene {
  public:
+  // Whether the last play has been seen to its end, with all that it has opened in this scene.
+  virtual bool AwaitsPlay() const = 0;
   // False when it cannot start now.
   virtual bool PerformPlay() = 0;
 };

@@ -36,8 +36,8 @@ void ReelSceneController::OnCreated() {
 
 // The spin
 
-// The game sends the request in any case, so a reply will come even when the reels do not start anew.
 bool ReelSceneController::PerformPlay() {
+  if (std::ranges::any_of(ReelControllers(), [](const auto& reels) { return reels->IsSpinning(); })) return false;
   GameLayerRequestManager& requests = GameController::Instance()->RequestManager();
   if (powerhitRNG) {
     powerhitRNG->SetSeed();
@@ -48,7 +48,6 @@ bool ReelSceneController::PerformPlay() {
     requests.AdditionalRequestData["ExpectedGame"] = Integration::StringData("ExpectedGame", featureName);
   }
   playCurrentlyExecuting = true;
-  if (std::ranges::any_of(ReelControllers(), [](const auto& reels) { return reels->IsSpinning(); })) return false;
   PrepareSpin();
   preSpinFlow->PerformDelayAction({this, &ReelSceneController::PreSpinDelayFinished});
   return true;
@@ -215,7 +214,7 @@ void ReelSceneController::TakeControl(const std::vector<GameControlReason>& reas
   SceneControllerBase::TakeControl(reasons);
   // The line was lost in the middle of a spin. The dash is enabled at its end: another one now would get in its way,
   // and the server would take it as an answer to what this one leads to.
-  if (playCurrentlyExecuting) ICabinetManager::Instance()->DisableDash();
+  if (!AwaitsPlay()) ICabinetManager::Instance()->DisableDash();
   const auto has = [&](GameControlReason reason) { return std::ranges::count(reasons, reason) > 0; };
   const bool waitsForFeature = !startSpinOnPowerhitControl && has(GameControlReason::InitialLoad);
   const bool staysHere = featureNameForwarder && IsHere(featureNameForwarder->NextLocation());

@@ -21,6 +21,7 @@ class ReelSceneController : public SceneControllerBase,
  public:
   void Describe(Fields& fields) override;
 
+  bool AwaitsPlay() const override { return !playCurrentlyExecuting; }
   bool PerformPlay() override;
   // Lands the reels at once. False when they rest.
   virtual bool Slam();

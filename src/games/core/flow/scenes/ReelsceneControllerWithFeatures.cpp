@@ -43,10 +43,12 @@ void ReelsceneControllerWithFeatures::PostSpinDelayFinished(IDelayElement& step)
   playCurrentlyExecuting = false;
   ICasinoManager::Instance()->PauseTournamentPanelUpdates(false);
   InvokeAllPlayElementsFinished();
+  ICasinoManager::Instance()->AllowPopups(false, false);  // they would cover what it shows
   featureController->TransitionToNextFeature();
 }
 
 void ReelsceneControllerWithFeatures::FeaturesComplete(const std::string& lastFeature) {
+  playCurrentlyExecuting = true;  // until the player is back from it
   const auto listed = std::find_if(featureCompleteFlows.begin(), featureCompleteFlows.end(),
                                    [&](const auto& flow) { return flow.featureName == lastFeature; });
   const DelayObject& flow = listed == featureCompleteFlows.end() ? doNotUse : listed->featureCompleteFlow;
@@ -54,9 +56,9 @@ void ReelsceneControllerWithFeatures::FeaturesComplete(const std::string& lastFe
 }
 
 void ReelsceneControllerWithFeatures::FeaturesCompleteFlowFinished(IDelayElement&) {
+  playCurrentlyExecuting = false;
   InvokeAllPlayElementsFinished();
   if (featureNameForwarder && !IsHere(featureNameForwarder->NextLocation())) return;
-  // The scene has disabled them if it took control during the feature, after a popup or a lost line.
   ICasinoManager::Instance()->AllowPopups(!DisablePopups(), false);
   if (IsHere("Base") || IsHere("BaseGame")) ICasinoManager::Instance()->ShowProgressivePanel(std::nullopt);
   if (startWinCycleAfterFeature) winCycleFlow->PerformDelayAction({});

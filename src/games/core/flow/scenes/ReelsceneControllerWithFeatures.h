@@ -17,6 +17,7 @@ class ReelsceneControllerWithFeatures : public ReelSceneController {
 
   void Describe(Fields& fields) override;
 
+  bool AwaitsPlay() const override { return !CurrentFeature() && ReelSceneController::AwaitsPlay(); }
   bool PerformPlay() override;
   bool Slam() override;
   bool AllowGameExit() const override;
