@@ -22,7 +22,7 @@ struct PracticeServer::Servers {
       : content(ContentServer::Of(folder / "content")),
         people(folder / "server/people"),
         game(folder / "server/data", seed) {
-    game.address = fmt::format("http://127.0.0.1:{}", web.Port());
+    game.address = fmt::format("http://127.0.0.1:{}", web->Port());
     game.describeContent = [this] { return content.Describe(game.address + std::string(bundleFolder)); };
     game.send = [this](WebServer::Player player, const std::string& text) {
       if (isSilent) return;
@@ -31,13 +31,13 @@ struct PracticeServer::Servers {
         if (is) command.clear();
         return is;
       };
-      if (isNext(damagedCommand)) return web.Send(player, text.substr(0, text.size() / 2));
-      web.Send(player, isNext(distortion.command) ? Distort(text) : text);
+      if (isNext(damagedCommand)) return web->Send(player, text.substr(0, text.size() / 2));
+      web->Send(player, isNext(distortion.command) ? Distort(text) : text);
     };
-    web.onGet = [this](const std::string& path) { return Download(path); };
-    web.onOpen = [this](WebServer::Player player) { game.Greet(player); };
-    web.onClose = [this](WebServer::Player player) { game.Leave(player); };
-    web.onText = [this](WebServer::Player player, const std::string& text) {
+    web->onGet = [this](const std::string& path) { return Download(path); };
+    web->onOpen = [this](WebServer::Player player) { game.Greet(player); };
+    web->onClose = [this](WebServer::Player player) { game.Leave(player); };
+    web->onText = [this](WebServer::Player player, const std::string& text) {
       try {
         game.Hear(player, text);
       } catch (const std::exception& fault) {
@@ -88,18 +88,18 @@ struct PracticeServer::Servers {
   struct {
     std::string command, path, value;
   } distortion;
-  WebServer web;
+  const std::unique_ptr<WebServer> web = WebServer::Make();
 };
 
 PracticeServer::PracticeServer(const std::filesystem::path& folder, std::uint64_t seed)
     : servers(std::make_unique<Servers>(folder, seed)), poller([this] {
-        servers->web.Poll();
+        servers->web->Poll();
         servers->game.PassTime(0);
       }) {}
 
 PracticeServer::~PracticeServer() = default;
 
-std::string PracticeServer::Url() const { return fmt::format("ws://127.0.0.1:{}", servers->web.Port()); }
+std::string PracticeServer::Url() const { return fmt::format("ws://127.0.0.1:{}", servers->web->Port()); }
 
 std::int64_t PracticeServer::Coins() const {
   const Player* const player = servers->game.LastPlayer();
@@ -129,7 +129,7 @@ void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
 void PracticeServer::DealAlways(const std::string& outcome) { servers->game.usualOutcome = outcome; }
 void PracticeServer::Seed(std::uint64_t seed) { servers->game.random = Engine::Random(seed); }
 void PracticeServer::PassTime(double seconds) {
-  servers->web.Poll();  // who has gone meanwhile misses it
+  servers->web->Poll();  // who has gone meanwhile misses it
   servers->game.PassTime(seconds);
 }
 void PracticeServer::RefuseNext(const std::string& command) { servers->game.refusedCommands.insert(command); }
@@ -148,11 +148,11 @@ void PracticeServer::AdWatched(const std::string& placement, const std::string& 
 }
 void PracticeServer::SetFirstMinutes(int minutes) { servers->game.firstMinutes = minutes * std::int64_t{60'000}; }
 void PracticeServer::SetSilent(bool silent) { servers->isSilent = silent; }
-void PracticeServer::DropConnections() { servers->web.DropAll(); }
+void PracticeServer::DropConnections() { servers->web->DropAll(); }
 
 void PracticeServer::EndSessions(const std::string& reason) {
   servers->game.Announce(reason);
-  servers->web.CloseAll();
+  servers->web->CloseAll();
 }
 
 }  // namespace Practice

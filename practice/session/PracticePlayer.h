@@ -36,10 +36,14 @@ class PracticePlayer {
  public:
   using Seen = std::function<bool()>;
 
+  // A test says so, in which everything is heard at once.
+  static inline bool waitsForTheLine = true;
+
   explicit PracticePlayer(World& world, float frameTime = 1 / 60.0f) : world(world), frameTime(frameTime) {}
 
   void Frame() {
     world.Step(frameTime);
+    if (!waitsForTheLine) return;
     // What comes from the server takes its time, however quickly the app's passes.
     std::this_thread::sleep_for(std::chrono::microseconds(Platform::HttpRequest::AnyUnderway() ? 500 : 50));
   }

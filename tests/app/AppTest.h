@@ -1,9 +1,8 @@
 #pragma once
 
 #include <cstdlib>
-#include <ctime>
-#include <thread>
 
+#include "LineInMemory.h"
 #include "LogTest.h"
 #include "TemporaryFolder.h"
 #include "app/CasinoApp.h"
@@ -20,20 +19,17 @@
 #include "integration/games/IGameLayer.h"
 #include "network/requests/game/ReturnToLobby.h"
 #include "platform/Workers.h"
+#include "platform/device/WallClock.h"
 #include "platform/sound/AudioOutput.h"
 #include "practice/session/Bonuses.h"
 #include "practice/session/Lobby.h"
 
 // The whole app, as a player sees it, on a device that can close it and start it again. The casino behind it goes on
-// meanwhile.
+// meanwhile. Whatever a test does goes the same way each time: nothing in it depends on how quickly something is done.
 class AppTest : public LogTest {
  protected:
   AppTest() {
-    Platform::Workers::isInstant = false;
     Platform::AudioOutput::isSilent = true;
-    // To the noon of a day with the same promotions whenever the test runs: they come back every 3 or every 7 days.
-    static constexpr std::int64_t day = 24 * 60 * 60, cycle = 21 * day, noon = 2 * day + day / 2;
-    server.PassTime(static_cast<double>(cycle - (std::time(nullptr) - noon) % cycle));
     server.SetFirstMinutes(0);  // nobody waits so long for what he tests
   }
   ~AppTest() override {
@@ -78,15 +74,9 @@ class AppTest : public LogTest {
   bool CloseThoseOfThisVisit() {
     const auto casino = Integration::ICasinoManager::Instance();
     const auto isOpen = [&] { return casino->PopupActive() || casino->PopupQueued(); };
-    // They take their time on their way, however quickly the app's passes.
-    const auto anyComes = [&] {
-      if (player->WaitUntil(isOpen, 1.5f)) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(50));
-      return player->WaitUntil(isOpen, 0.2f);
-    };
     server.PassTime(4);  // they come when he has looked around
     int popup = 0;
-    for (; popup < 60 && anyComes(); ++popup) {
+    for (; popup < 60 && player->WaitUntil(isOpen, 1.5f); ++popup) {
       Practice::PutsAside(*player);
       player->Watch(1);
       server.PassTime(1);
@@ -102,7 +92,6 @@ class AppTest : public LogTest {
     Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->BeginVisit();
     Integration::INetworkManager::Send(Integration::ReturnToLobby());
     player->Watch(0.5f);
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
     server.PassTime(4);
     player->Watch(0.5f);
   }
@@ -274,6 +263,17 @@ class AppTest : public LogTest {
     if (!std::getenv("CI")) screen.Save("build/road/" + name + ".png");
   }
 
+  // The server goes by it as well.
+  struct SameEachTime {
+    SameEachTime() {
+      Platform::Workers::isInstant = true;
+      Engine::Random::Shared() = Engine::Random(1);
+      // The noon of a Saturday. Other promotions come back every 3 or every 7 days.
+      static constexpr std::int64_t hour = 60 * 60 * 1000, day = 24 * hour;
+      Platform::WallClock::stoppedAt = (21 * 1000 + 2) * day + 12 * hour;
+    }
+    const LineInMemory line;
+  } const sameEachTime;
   const TemporaryFolder folder;
   Practice::PracticeServer server;
   std::optional<World> world;

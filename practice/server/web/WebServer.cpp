@@ -23,6 +23,8 @@ using asio::ip::tcp;
 static constexpr std::size_t longestText = 1 << 20;  // bytes
 static constexpr std::size_t mostUnread = 4 << 20;   // beyond what the system keeps for the line
 
+namespace {
+
 // A connection that has become a conversation. It lives as long as something is read from it or written to it.
 struct Conversation {
   explicit Conversation(tcp::socket socket) : stream(std::move(socket)) { stream.read_message_max(longestText); }
@@ -33,9 +35,16 @@ struct Conversation {
   bool isLeaving = false;
 };
 
-struct WebServer::Sockets {
-  explicit Sockets(WebServer& server) : server(server) { door.non_blocking(true); }
+class ServerOnSockets final : public WebServer {
+ public:
+  ServerOnSockets() { door.non_blocking(true); }
+  int Port() const override { return door.local_endpoint().port(); }
+  void Poll() override;
+  void Send(Player player, std::string text) override;
+  void CloseAll() override;
+  void DropAll() override;
 
+ private:
   asio::awaitable<void> Welcome(tcp::socket socket);
   asio::awaitable<void> Answer(tcp::socket& socket, const http::request<http::string_body>& request);
   asio::awaitable<void> Listen(Player player, std::shared_ptr<Conversation> conversation);
@@ -44,30 +53,24 @@ struct WebServer::Sockets {
     asio::co_spawn(io, std::move(task), [](std::exception_ptr) {});  // whoever leaves in mid-sentence may do so
   }
 
-  WebServer& server;
   asio::io_context io;
   tcp::acceptor door{io, {asio::ip::address_v4::loopback(), 0}};
   std::map<Player, std::shared_ptr<Conversation>> players;
   Player lastPlayer = 0;
 };
 
-WebServer::WebServer() : sockets(std::make_unique<Sockets>(*this)) {}
-WebServer::~WebServer() = default;
-
-int WebServer::Port() const { return sockets->door.local_endpoint().port(); }
-
-void WebServer::Poll() {
+void ServerOnSockets::Poll() {
   for (beast::error_code error;;) {
-    tcp::socket socket(sockets->io);
-    sockets->door.accept(socket, error);
+    tcp::socket socket(io);
+    door.accept(socket, error);
     if (error) break;
-    sockets->Start(sockets->Welcome(std::move(socket)));
+    Start(Welcome(std::move(socket)));
   }
-  sockets->io.restart();
-  sockets->io.poll();
+  io.restart();
+  io.poll();
 }
 
-asio::awaitable<void> WebServer::Sockets::Welcome(tcp::socket socket) {
+asio::awaitable<void> ServerOnSockets::Welcome(tcp::socket socket) {
   socket.set_option(tcp::no_delay(true));
   for (beast::flat_buffer buffer;;) {
     http::request<http::string_body> request;
@@ -84,11 +87,11 @@ asio::awaitable<void> WebServer::Sockets::Welcome(tcp::socket socket) {
   }
 }
 
-asio::awaitable<void> WebServer::Sockets::Answer(tcp::socket& socket, const http::request<http::string_body>& request) {
+asio::awaitable<void> ServerOnSockets::Answer(tcp::socket& socket, const http::request<http::string_body>& request) {
   std::shared_ptr<const std::string> file;
   http::response<http::span_body<const char>> response(http::status::ok, request.version());
   try {
-    if (request.method() == http::verb::get) file = server.onGet(std::string(request.target()));
+    if (request.method() == http::verb::get) file = onGet(std::string(request.target()));
     if (!file) response.result(http::status::not_found);
   } catch (const std::exception&) {
     response.result(http::status::internal_server_error);
@@ -99,19 +102,19 @@ asio::awaitable<void> WebServer::Sockets::Answer(tcp::socket& socket, const http
   co_await http::async_write(socket, response, use_awaitable);
 }
 
-asio::awaitable<void> WebServer::Sockets::Listen(Player player, std::shared_ptr<Conversation> conversation) {
+asio::awaitable<void> ServerOnSockets::Listen(Player player, std::shared_ptr<Conversation> conversation) {
   players[player] = conversation;
-  server.onOpen(player);
+  onOpen(player);
   beast::error_code error;
   for (beast::flat_buffer buffer; !error; buffer.clear()) {
     co_await conversation->stream.async_read(buffer, asio::redirect_error(use_awaitable, error));
-    if (!error) server.onText(player, beast::buffers_to_string(buffer.data()));
+    if (!error) onText(player, beast::buffers_to_string(buffer.data()));
   }
   players.erase(player);
-  server.onClose(player);
+  onClose(player);
 }
 
-asio::awaitable<void> WebServer::Sockets::Write(std::shared_ptr<Conversation> conversation) {
+asio::awaitable<void> ServerOnSockets::Write(std::shared_ptr<Conversation> conversation) {
   auto& [stream, texts, unread, isLeaving] = *conversation;
   for (; !texts.empty(); texts.pop_front()) {
     co_await stream.async_write(asio::buffer(texts.front()), use_awaitable);
@@ -120,9 +123,9 @@ asio::awaitable<void> WebServer::Sockets::Write(std::shared_ptr<Conversation> co
   if (isLeaving) co_await stream.async_close(websocket::close_code::normal, use_awaitable);
 }
 
-void WebServer::Send(Player player, std::string text) {
-  const auto found = sockets->players.find(player);
-  if (found == sockets->players.end() || found->second->isLeaving) return;
+void ServerOnSockets::Send(Player player, std::string text) {
+  const auto found = players.find(player);
+  if (found == players.end() || found->second->isLeaving) return;
   const auto conversation = found->second;
   conversation->unread += text.size();
   conversation->texts.push_back(std::move(text));
@@ -131,19 +134,25 @@ void WebServer::Send(Player player, std::string text) {
     conversation->isLeaving = true;
     conversation->stream.next_layer().close();
   } else if (conversation->texts.size() == 1) {
-    sockets->Start(sockets->Write(conversation));
+    Start(Write(conversation));
   }
 }
 
-void WebServer::CloseAll() {
-  for (const auto& [player, conversation] : sockets->players) {
+void ServerOnSockets::CloseAll() {
+  for (const auto& [player, conversation] : players) {
     if (std::exchange(conversation->isLeaving, true)) continue;
-    if (conversation->texts.empty()) sockets->Start(sockets->Write(conversation));
+    if (conversation->texts.empty()) Start(Write(conversation));
   }
 }
 
-void WebServer::DropAll() {
-  for (const auto& [player, conversation] : sockets->players) conversation->stream.next_layer().close();
+void ServerOnSockets::DropAll() {
+  for (const auto& [player, conversation] : players) conversation->stream.next_layer().close();
 }
+
+}  // namespace
+
+std::unique_ptr<WebServer> (*WebServer::Make)() = [] {
+  return std::unique_ptr<WebServer>(std::make_unique<ServerOnSockets>());
+};
 
 }  // namespace Practice

@@ -10,10 +10,12 @@ namespace Practice {
 // everything happens in Poll().
 class WebServer {
  public:
-  WebServer();
-  ~WebServer();
-  int Port() const;
-  void Poll();
+  // Tests put another function here.
+  static std::unique_ptr<WebServer> (*Make)();
+  virtual ~WebServer() = default;
+
+  virtual int Port() const = 0;
+  virtual void Poll() = 0;
 
   // The bytes of a file; nothing when there is no such file. What it throws is a failure of the server.
   std::function<std::shared_ptr<const std::string>(const std::string& path)> onGet;
@@ -23,15 +25,11 @@ class WebServer {
   std::function<void(Player player, const std::string& text)> onText;
   std::function<void(Player player)> onClose;
 
-  void Send(Player player, std::string text);
+  virtual void Send(Player player, std::string text) = 0;
   // Takes leave of the players, after all that was sent to them.
-  void CloseAll();
+  virtual void CloseAll() = 0;
   // Breaks the connections to the players.
-  void DropAll();
-
- private:
-  struct Sockets;
-  std::unique_ptr<Sockets> sockets;
+  virtual void DropAll() = 0;
 };
 
 }  // namespace Practice

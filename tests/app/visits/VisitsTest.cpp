@@ -44,7 +44,6 @@ class VisitsTest : public AppTest {
     for (float rest = 0; rest < 3; rest += 0.25f) {
       player->Watch(0.25f);
       server.PassTime(0.25);
-      std::this_thread::sleep_for(std::chrono::milliseconds(20));  // what the server says takes its time
       const auto popups = player->FindAll<PopupLayerComponent>();
       const PopupLayerComponent* const popup = popups.empty() ? nullptr : popups.front();
       if (player->Find("ShowRooms")) {

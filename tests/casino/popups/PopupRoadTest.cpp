@@ -1,4 +1,5 @@
 #include "FromJson.h"
+#include "LineInMemory.h"
 #include "PictureSheet.h"
 #include "WorldTest.h"
 #include "app/CasinoApp.h"
@@ -34,11 +35,11 @@ class TestShop : public CTAPopupController {
 class LoadingNoticeTest : public WorldTest {
  protected:
   LoadingNoticeTest() {
-    Platform::Workers::isInstant = false;
     Screen::Set({1334, 750});
     app.Start();
   }
 
+  const LineInMemory line;
   App::CasinoApp app{{.luck = 1}};
   Practice::PracticePlayer player{World::Instance()};
 };

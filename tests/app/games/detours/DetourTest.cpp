@@ -19,7 +19,6 @@
 class DetourTest : public AppTest, public testing::WithParamInterface<std::string> {
  protected:
   void Open() {
-    Platform::Workers::isInstant = true;  // a copy has no other threads
     Start();
     player.emplace(*world, 0.05f);
     EnterTheLobby();
@@ -139,10 +138,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   static std::string Compare(const Spun& spun, const Spun& usual, const std::set<std::string>& leftOut = {}) {
     return spun.meanwhile.ComparedTo(usual.meanwhile, 3, 12, leftOut) + CompareEnds(spun, usual, leftOut);
   }
-  // An answer may come a frame later, and what moves stands elsewhere then: such a difference is gone the next time.
-  static void Expect(const std::string& where, const std::function<std::string()>& play) {
-    std::string differences = play();
-    for (int again = 0; again < 2 && !differences.empty(); ++again) differences = play();
+  static void ExpectNone(const std::string& differences, const std::string& where) {
     if (!differences.empty()) ADD_FAILURE() << "Not as usual: " << where << "\n" << differences;
   }
 
@@ -192,17 +188,12 @@ TEST_P(DetourTest, EndsAsUsual) {
   for (const auto& outcome : Outcomes()) {
     auto detours = playsAll ? stops : std::vector{stops[turn++ % stops.size()]};
     detours.emplace_back("the rules", readTheRules);
-    std::vector<Spun> usual;
+    const auto usual = Play({outcome, outcome});
     for (const auto& [name, detour] : detours) {
-      const auto play = [&] {
-        if (usual.empty()) usual = Play({outcome, outcome});
-        const auto spins = Play({outcome, outcome}, detour);
-        const std::string next = Compare(spins[1], usual[1]);
-        const std::string all = CompareEnds(spins[0], usual[0]) + (next.empty() ? "" : "The next spin:\n" + next);
-        if (!all.empty()) usual.clear();
-        return all;
-      };
-      Expect(outcome + ", " + name, play);
+      const auto spins = Play({outcome, outcome}, detour);
+      const std::string next = Compare(spins[1], usual[1]);
+      ExpectNone(CompareEnds(spins[0], usual[0]) + (next.empty() ? "" : "The next spin:\n" + next),
+                 outcome + ", " + name);
     }
   }
 }
@@ -218,14 +209,12 @@ TEST_P(DetourTest, StandsAfterAVisitHome) {
     GoHome();
     OpenTheGame(game);
   };
-  const auto play = [&] {
-    const auto usual = Play({loss, next});
-    const auto spins = Play(
-        {loss, next}, [] {}, visitHome);
-    const std::set<std::string> takingTurns = {"Board"};
-    return CompareEnds(spins[0], usual[0], takingTurns) + Compare(spins[1], usual[1], takingTurns);
-  };
-  Expect(loss + ", a visit home, " + next, play);
+  const auto usual = Play({loss, next});
+  const auto spins = Play(
+      {loss, next}, [] {}, visitHome);
+  const std::set<std::string> takingTurns = {"Board"};
+  ExpectNone(CompareEnds(spins[0], usual[0], takingTurns) + Compare(spins[1], usual[1], takingTurns),
+             loss + ", a visit home, " + next);
 }
 
 // Its scene was only hidden since the last time, when another outcome may have left more behind.
@@ -245,11 +234,8 @@ TEST_P(DetourTest, BeginsEachBonusAnew) {
   std::set<std::string> leftOut = {"Coins", "CoinPot", "SidePot", "Tally"};
   if (changing.contains(game)) leftOut.insert(changing.at(game).begin(), changing.at(game).end());
   for (const auto& [features, names] : bonuses) {
-    const auto play = [&] {
-      const auto spins = Play({names.back(), names.front()});
-      return Compare(spins.back(), Play({names.front()}).back(), leftOut);
-    };
-    Expect(names.front() + ", after " + names.back(), play);
+    const auto spins = Play({names.back(), names.front()});
+    ExpectNone(Compare(spins.back(), Play({names.front()}).back(), leftOut), names.front() + ", after " + names.back());
   }
 }
 
