@@ -286,7 +286,13 @@ void Machines::Spin(Player& player, const Json& request) {
 }
 
 void Machines::TellOfJackpot(Player& player, const std::string& id, const Seat::Result& result) {
-  const Json& popup = MachineOf(player, id)["jackpotPopup"];
+  const Machine& machine = MachineOf(player, id);
+  Json popup = machine["jackpotPopup"];
+  for (const auto& [trigger, hits] : result.jackpotHits.Members()) {
+    for (const auto& [jackpot, hit] : hits.Members()) {
+      if (const Json& own = machine["jackpotPopups"][jackpot]) popup = own;
+    }
+  }
   Json hit = {{"machineId", id}, {"suppressPopup", !popup}, {"assetId", popup}, {"byTrigger", result.jackpotHits}};
   hit.Lay(table["shareWins"]);
   player.Event(ServerCommands::ProgressiveJackpotHit, hit);
