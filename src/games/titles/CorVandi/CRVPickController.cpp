@@ -13,7 +13,8 @@ static const Registered<CRVRetriggerScreenController> registeredCRVRetriggerScre
 
 void CRVPickController::Describe(Fields& fields) {
   PickControllerWithIdleButtonsBase::Describe(fields);
-  fields(NAMED(betInfoForwarder, freeGamesTextAreas, creditsTextAreas, jackpotTextAreas));
+  fields(
+      NAMED(betInfoForwarder, freeGamesTextAreas, creditsTextAreas, jackpotTextAreas, contentTextAreas, contentFormat));
 }
 
 void CRVPickController::OnStarted() {
@@ -54,6 +55,11 @@ void CRVPickController::HandlePowerhitData(const INetworkData& data) {
 
 void CRVPickController::CalculateWin() {
   if (!availablePicks.empty()) SetTotalPickSum(availablePicks.front()->PickValue);
+  for (size_t place = 0; place < contentTextAreas.size(); ++place) {
+    const auto content = GetPickValue(static_cast<int>(place));
+    if (!content || !contentTextAreas[place]) continue;
+    contentTextAreas[place]->text = Format(contentFormat, ShortCoins(content->PickValue), content->SpinAward);
+  }
 }
 
 void CRVPickController::Cleanup() {

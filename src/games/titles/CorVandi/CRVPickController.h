@@ -29,6 +29,8 @@ class CRVPickController : public PickControllerWithIdleButtonsBase<CRVPickValue>
 
   Ref<BetInfoForwarder> betInfoForwarder;
   std::vector<Ref<Label>> freeGamesTextAreas, creditsTextAreas, jackpotTextAreas;
+  std::vector<Ref<Label>> contentTextAreas;  // one for each piñata, for what it holds
+  std::string contentFormat = "{0}\n{1}";    // coins, and free games
 
  protected:
   void OnStarted() override;
