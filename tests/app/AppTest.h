@@ -65,9 +65,11 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitFor("TopHud(Clone)"));
     ASSERT_TRUE(player->WaitUntil([&] { return player->Find("LoadingScreen") == nullptr; }));
   }
-  // Presents, offers and news that wait for the player, also for his next visits.
+  // Presents, offers and news that wait for the player, also for his next visits. On every other one he is left in
+  // peace.
   void CloseAllPopups() {
-    for (int visits = 0; visits < 20 && CloseThoseOfThisVisit(); ++visits) {
+    for (int visits = 0, quietOnes = 0; visits < 40 && quietOnes < 2; ++visits) {
+      quietOnes = CloseThoseOfThisVisit() ? 0 : quietOnes + 1;
       if (State()->CurrentScene() == Vorq::Casino::ApplicationScene::Lobby) ComeHomeAgain();
     }
   }
@@ -77,7 +79,7 @@ class AppTest : public LogTest {
     server.PassTime(4);  // they come when he has looked around
     int popup = 0;
     for (; popup < 60 && player->WaitUntil(isOpen, 1.5f); ++popup) {
-      Practice::PutsAside(*player);
+      player->Tap("NotNow") || player->Tap("DiamondsHere") || Practice::PutsAside(*player);
       player->Watch(1);
       server.PassTime(1);
     }
