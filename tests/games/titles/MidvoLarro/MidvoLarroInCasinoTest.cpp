@@ -104,7 +104,7 @@ TEST_F(MidvoLarroInCasinoTest, FollowsTheRainbow) {
   Look("midvo goes on");
   ASSERT_TRUE(AwaitPicks());
   EXPECT_EQ(TextOf("Left/Name"), "SELECT 2 HOLES");
-  EXPECT_EQ(TextOf("Stage/Before"), TextOf("Won/Number") + " FROM BEFORE");
+  EXPECT_EQ(TextOf("Stage/Before"), TextOf("Won/Number") + " ALREADY WON");
   const std::string before = TextOf("Stage/Before");
   Pick(2);
   ASSERT_TRUE(AwaitPicks());
