@@ -145,8 +145,10 @@ void CabinetManager::StartNextAutoSpin() {
 Routine CabinetManager::AutoSpin(bool wasOpen) {
   co_await NextFrame();
   if (wasOpen) dash->UpdateDashState(DashState::Enabled);
-  if (CanAutoSpin() && Integration::IGameLayer::Instance()->AwaitsPlay()) co_return StartSpinEvent();
-  const bool isIdle = dash->State() == DashState::Enabled || dash->State() == DashState::Disabled;
+  const bool awaitsPlay = Integration::IGameLayer::Instance()->AwaitsPlay();
+  if (awaitsPlay && CanAutoSpin()) co_return StartSpinEvent();
+  // Dice give the dash back while its button still says STOP.
+  const bool isIdle = awaitsPlay || dash->State() == DashState::Enabled || dash->State() == DashState::Disabled;
   if (isIdle) EnableDash(false);
 }
 

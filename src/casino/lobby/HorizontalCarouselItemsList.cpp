@@ -187,7 +187,7 @@ void HorizontalCarouselItemsList::GoOnFrom(float wayDone) {
 HorizontalCarouselItemsList::Sight HorizontalCarouselItemsList::InSight() const {
   for (const Tile& tile : tiles) {
     const float middle = contentX + tile.x;
-    if (middle - tile.halfWidth > tileArea.min.x - Tolerance) return {tile.view->Id(), middle};
+    if (middle - tile.halfWidth > tileArea.min.x - Tolerance) return {tile.view->Id(), middle - tileArea.min.x};
   }
   return {};
 }
@@ -195,7 +195,7 @@ HorizontalCarouselItemsList::Sight HorizontalCarouselItemsList::InSight() const 
 void HorizontalCarouselItemsList::GoOnFrom(const Sight& sight) {
   const auto tile = std::ranges::find_if(tiles, [&](const Tile& each) { return each.view->Id() == sight.tile; });
   if (tile == tiles.end()) return;
-  PlaceAt(std::clamp(sight.middle - tile->x, RightRest(), LeftRest()));
+  PlaceAt(std::clamp(tileArea.min.x + sight.middle - tile->x, RightRest(), LeftRest()));
   OnSettled();
 }
 

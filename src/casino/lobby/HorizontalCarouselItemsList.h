@@ -25,7 +25,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   // played last: whoever comes back from a game finds each one where it was.
   struct Sight {
     std::string tile;
-    float middle = 0;
+    float middle = 0;  // from the left edge of the page
   };
   Sight InSight() const;
   void GoOnFrom(const Sight& sight);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/routines/Clock.h"
 #include "engine/scenes/Component.h"
 
 namespace Engine {
@@ -8,6 +9,15 @@ namespace Engine {
 // that taps on and on, it hears that only after a pause, as nobody has read it before:
 //
 //   { "name": "Delete", "template": "ButtonRed", "components": [ { "Engine.AfterPause": {} } ] }
-class AfterPause final : public Component {};
+class AfterPause final : public Component {
+ public:
+  double CameUpAt() const { return cameUpAt; }  // by the real clock
+
+ protected:
+  void OnEnabled() override { cameUpAt = Clock::RealNow(); }
+
+ private:
+  double cameUpAt = 0;
+};
 
 }  // namespace Engine

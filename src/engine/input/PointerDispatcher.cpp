@@ -119,6 +119,7 @@ class Pointer {
     bool isHeard = false;
     Ref<SceneObject> newcomer;
     double firstTouch = -1;  // of the newcomer
+    double began = -1;
   };
   Tapping tapping;
 };
@@ -163,7 +164,7 @@ static Ref<SceneObject> ListAround(const Ref<SceneObject>& hit) {
 
 bool Pointer::IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) {
   const Ref<SceneObject> object = TapReceiver(hit), list = ListAround(object);
-  const bool awaitsPause = object && object->Get<AfterPause>();
+  const AfterPause* const awaitsPause = object ? object->Get<AfterPause>() : nullptr;
   const bool isNextRow = !awaitsPause && list && list == ListAround(tapping.object);
   const double now = Clock::RealNow(), since = now - std::exchange(tapping.lastTouch, now);
   const bool goesOn = since >= 0 && since < (isNextRow ? 0.3 : 0.6) && AreNear(position, tapping.position, 40);
@@ -171,10 +172,12 @@ bool Pointer::IsEcho(const Ref<SceneObject>& hit, glm::vec2 position) {
   const bool isThere = tapping.object && TapReceiver(ObjectAt(tapping.position)) == tapping.object;
   // What is picked through its collider may take the place of the last pick: no offer hides among them.
   const bool isNew = goesOn && object != tapping.object && !isThere && ButtonOf(hit);
-  const bool isLate = isNew && (tapping.isHeard || awaitsPause);  // taps on nothing are meant for whatever comes there
+  // Taps on nothing are meant for whatever comes there, or for what is close by.
+  const bool hasComeUp = awaitsPause && awaitsPause->CameUpAt() > tapping.began;
+  const bool isLate = isNew && (tapping.isHeard || hasComeUp);
   if (isLate && std::exchange(tapping.newcomer, object) != object) tapping.firstTouch = now;
   if (isLate && (awaitsPause || now - tapping.firstTouch < 1)) return true;
-  tapping = {object, position, now, bool(object), {}, -1};
+  tapping = {object, position, now, bool(object), {}, -1, now};
   return false;
 }
 

@@ -246,6 +246,7 @@ TEST_F(CarouselTest, StaysWhereThePlayerIsWhenItsTilesChange) {
 
   lobby->SetActive(false);
   Bring();
+  Frames(1);
   lobby->SetActive(true);
   Frames(3);
   EXPECT_NEAR(PlaceOf(Tile("TrpOstrano7")).x, place.x, 1) << "when he comes back from a game";
