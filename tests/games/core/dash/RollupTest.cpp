@@ -49,7 +49,7 @@ TEST_F(RollupTest, OnlyAutoPlayWaitsUntilAWinIsCounted) {
   Dash().autoPlays = Dash().isFree = true;
   step.PerformDelayAction(done);
   PressSpin();
-  EXPECT_EQ(Diary(), "off take count release slam on done ");
+  EXPECT_EQ(Diary(), "off take count slam release on done ");
   EXPECT_TRUE(Dash().autoPlays) << "he hurries free games, and spins on afterwards";
 
   step.PerformDelayAction(done);
