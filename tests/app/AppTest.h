@@ -83,7 +83,8 @@ class AppTest : public LogTest {
       player->Watch(1);
       server.PassTime(1);
     }
-    EXPECT_FALSE(isOpen());
+    EXPECT_FALSE(isOpen())
+        << Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->ListOfQueuedEventsWithTotalCoins();
     // The walk through the rooms and the word where diamonds are counted are no popups, but come before anything else.
     const bool isAsked = player->Tap("NotNow") || player->Tap("DiamondsHere");
     if (isAsked) player->Watch(1);

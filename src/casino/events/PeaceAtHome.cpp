@@ -66,6 +66,7 @@ bool EventQueueModel::HasToWait(const IEventData& event) const {
   if (welcome == Welcome::AtOnce) return false;
   const auto casino = ICasinoModel::Instance();
   if (casino->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game) return event.ShowInLobby();
+  if (welcome == Welcome::Due) return false;
   if (isFirstStart || IsOfferedAgain(event)) return true;
   if (welcome > Welcome::Gift && casino->ServerTime() < newUntil) return true;
   int before = presentedAtHome;
